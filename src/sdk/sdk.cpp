@@ -24,7 +24,7 @@
 
 namespace {
 
-// In the order in which they are made, and so in which they hear of everything.
+// In order of creation, which is also the order in which the modules receive messages and notices.
 constexpr ModuleClass kModules[] = {
     ModuleOf<GFW_PlayControlVideo>("FrameWork.Scripts.Module.GFW_PlayControlVideo"),
     ModuleOf<GFW_NativeXz>("FrameWork.Scripts.Module.GFW_NativeXz"),

@@ -1,5 +1,5 @@
 #pragma once
-// What a game at a table hears from the table module.
+// Callbacks by which the table module tells a game what happens at its table.
 
 #include "engine/object.h"
 #include "protocol/message.h"
@@ -21,14 +21,14 @@ class IGame {
   virtual void OnTrustee(std::int64_t userId, bool isSign) = 0;
   virtual void OnPlayerReady(std::int64_t userId) = 0;
   virtual void OnPlayerChat(std::int64_t fromUserId, const std::string& chatMsg) = 0;
-  virtual void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg) = 0;  // also after OnPlayerChat
+  virtual void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg) = 0;  // every chat message, after OnPlayerChat
   virtual void OnInteractiveExpr(const msg::Sub<vexosdk::Ans_Pro_Gift>& msg) = 0;
   virtual void OnPlayerLeave(std::int64_t userId) = 0;
-  // The answer to what the player did himself: GFW_Table::PlayerActionIDEnum.
+  // The server's reply to an action of the player. `actionId`: GFW_Table::PlayerActionIDEnum.
   virtual void OnActionResult(std::int32_t actionId, std::int32_t retCode, const std::string& retMsg) = 0;
   virtual void OnGameEnd() = 0;
   virtual void OnKicked(std::int32_t retConde, const std::string& retMsg) = 0;
-  // The game's own messages: Slot2::GAME_CMD_ID. The bytes are only there during the call.
+  // A message of the machine itself. `cmdId`: Slot2::GAME_CMD_ID. `bytes` are valid only during the call.
   virtual void OnGameMessage(std::int32_t cmdId, std::string_view bytes) = 0;
   virtual void OnDissolveRet(std::int32_t retCode, std::int32_t nextTime) = 0;
   virtual void OnNotifyDissolve(std::int32_t result,
@@ -38,11 +38,11 @@ class IGame {
   ~IGame() = default;
 };
 
-// Hears nothing until it registers. A game overrides what it cares about.
+// Base class with empty callbacks: a game overrides those that it needs. They are called after Register.
 class BaseGame : public Object, public IGame {
  public:
-  // The table module speaks to one game at a time. The first to register after the table was entered lets the waiting
-  // messages of the gateway go on.
+  // Makes this the game that receives the callbacks, in place of any other. Also resumes the gateway's messages, which
+  // are paused since the player entered the table.
   void Register();
   void UnRegister();
   GFW_Table* Table() const { return _table; }  // none before Register

@@ -1,6 +1,6 @@
 #pragma once
-// The base of the SDK's services and of the game's nets. A module answers commands of the gateway and the native
-// layer's callbacks, and sends to both. Main thread only.
+// The base of the SDK's modules and of the game's nets. A module handles messages of the gateway and callbacks of the
+// native layer, and sends to both. Main thread only.
 //
 //   class MailNet : public BaseModule {
 //     void RegisterNetProcess() override {
@@ -9,7 +9,7 @@
 //     void OnMailsList(std::string_view bytes) {
 //       const auto mails = NetMsgDeserialize<basehall::Rsp_MailsListMsg>(bytes);
 //
-// MakeModule<MailNet>() makes one, also for the game's container.
+// MakeModule<MailNet>() creates a module, also for the game's container.
 
 #include <any>
 #include <concepts>
@@ -27,7 +27,7 @@
 #include "startup/sdk/module_data_manager.h"
 #include "startup/sdk/module_manager.h"
 
-// Something that a module announces, with a value of one kind:
+// An event that a module publishes, with the type of its value:
 //   static constexpr ModuleEvent<std::string> EVENT_LOGIN_PLATLOGIN{"EVENT_LOGIN_PLATLOGIN"};
 template <class T>
 struct ModuleEvent {
@@ -43,9 +43,9 @@ class BaseModule : public Object, public IModule {
   void OnUpdateDataModel(const std::string&, const std::string&, bool) override {}
   void OnUpdateDataModelFinish(const std::string&, const std::string&, bool) override {}
 
-  // --- The module's events. Their names belong to the class, not to one object of it. ---
+  // --- Events. An event's full name begins with its class: all objects of the class share it. ---
   template <class T, class Call>
-  int AddListenerEvent(const ModuleEvent<T>& event, Call call) {  // the number removes it again
+  int AddListenerEvent(const ModuleEvent<T>& event, Call call) {  // returns a handle for RemoveEvent
     return AddListenerEvent(GetEventName(event.name),
                             [call = std::move(call)](const std::any& value) { call(std::any_cast<const T&>(value)); });
   }
@@ -60,18 +60,18 @@ class BaseModule : public Object, public IModule {
 
  protected:
   // --- What a module may override ---
-  virtual void RegisterNetProcess() {}  // fills SystemDicProcess; may not ask for modules
-  // The gateway refused a command that this module handles.
+  virtual void RegisterNetProcess() {}  // fills SystemDicProcess; must not call Module()
+  // Called when the gateway refuses a command that this module handles.
   virtual void OnErrorMessage(std::int32_t cmdId, std::int32_t errorCode, const std::string& errorMsg) {
     (void)cmdId, (void)errorCode, (void)errorMsg;
   }
   virtual void OnPlatEventLoginBack(std::int32_t code, const std::string& data) { (void)code, (void)data; }
   virtual void OnPlatEventZfBack(std::int32_t code, const std::string& data) { (void)code, (void)data; }
-  // Of a numbered action; `data` is mostly a JSON object.
+  // Called for each notice of the native layer. `code`: platActionID, `data`: mostly a JSON object.
   virtual void OnPlatEventActionBack(std::int32_t code, const std::string& data) { (void)code, (void)data; }
 
   // --- The gateway ---
-  // By SDK command (protocol/command_ids.h). The bytes are only there during the call. A handler that fails is logged.
+  // Handlers by SDK command (protocol/command_ids.h). `bytes` are valid only during the call. Exceptions are logged.
   using NetSystemProcessDelegate = std::function<void(std::string_view bytes)>;
   std::unordered_map<std::int32_t, NetSystemProcessDelegate> SystemDicProcess;
   template <std::derived_from<BaseModule> T>
@@ -82,7 +82,7 @@ class BaseModule : public Object, public IModule {
   static void SendMsg(std::int32_t cmdId, const msg::Message& msg, std::int32_t sceneId = 0);
   static void SendMsg(std::int32_t cmdId, std::string_view msg, std::int32_t sceneId = 0);
   template <class T>
-  static msg::Sub<T> NetMsgDeserialize(std::string_view bytes) {  // none when they are malformed
+  static msg::Sub<T> NetMsgDeserialize(std::string_view bytes) {  // none: malformed bytes
     return msg::Parse<T>(bytes);
   }
 
@@ -105,7 +105,7 @@ class BaseModule : public Object, public IModule {
 
 struct BaseModuleData : IModuleData, Object {};
 
-// A module with data that is kept apart for each domain.
+// A module with data of type T, one object for each domain.
 template <std::derived_from<BaseModuleData> T>
 class BaseTModule : public BaseModule {
  public:

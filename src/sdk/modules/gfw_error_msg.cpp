@@ -13,14 +13,14 @@ void GFW_ErrorMsg::RegisterNetProcess() {
   SystemDicProcess = {{vexosdk::CMD_ID_ERROR_MSG, Handler(&GFW_ErrorMsg::OnError)}};
 }
 
-// The refused command comes before the message.
+// `bytes`: the refused command, then the error message.
 void GFW_ErrorMsg::OnError(std::string_view bytes) {
   const std::int32_t cmdId = SDK::Util::BytesToInt(bytes, 0);
   const auto error = NetMsgDeserialize<vexosdk::ErrorMes>(bytes.substr(sizeof cmdId));
   const auto& listeners = DataModel().cahceListener;
   const auto listener = listeners.find(cmdId);
   if (!error || listener == listeners.end()) return;
-  const ErrorListener call = listener->second;  // it may set another one
+  const ErrorListener call = listener->second;  // a copy, as the listener may replace itself
   if (call) call(error->errorCode, error->errorMsg);
 }
 

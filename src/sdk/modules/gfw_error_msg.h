@@ -1,5 +1,5 @@
 #pragma once
-// Requests that the gateway refuses.
+// Listeners for requests that the gateway refuses.
 
 #include "sdk/modules/base_module.h"
 
@@ -11,7 +11,8 @@ struct GFW_ErrorMsgData : BaseModuleData {
 
 class GFW_ErrorMsg : public BaseTModule<GFW_ErrorMsgData> {
  public:
-  // One for each SDK command, and only in the domain in which it was added.
+  // Calls `action` when the gateway refuses this SDK command, as long as the current domain stays. Replaces the
+  // command's last listener.
   void AddListenerErrorMsg(std::int32_t cmdId, ErrorListener action);
   void RemoveListenerErrorMsg(std::int32_t cmdId) { DataModel().cahceListener.erase(cmdId); }
 

@@ -1,6 +1,6 @@
 #pragma once
-// The game's configuration, which the gateway sends after the login. Everybody gets the section that he cares about, by
-// the name of its field:
+// The game's configuration, which the gateway sends after the login. A subscriber gets one section, by its field's
+// name:
 //
 //   cfg.SubscribeCfg("ttList", [this](const msg::Property& section) {
 //     Read(section.as<std::vector<msg::Sub<vexosdk::TableTypeCfg>>>());
@@ -18,16 +18,16 @@ struct Ans_GetGameV2Cfg;
 struct GFW_GameCfgData : BaseModuleData {
   msg::Sub<vexosdk::Ans_GetGameCfg> gameCfg;
   msg::Sub<vexosdk::Ans_GetGameV2Cfg> gameV2Cfg;
-  std::unordered_map<std::string, Notice<const msg::Property&>> cacheProps;  // who listens, by section
+  std::unordered_map<std::string, Notice<const msg::Property&>> cacheProps;  // subscribers, by section
 };
 
 class GFW_GameCfg : public BaseTModule<GFW_GameCfgData> {
  public:
   using Callback = std::function<void(const msg::Property& section)>;
   enum class FirstCall { WhenItComes, NowIfKnown };
-  // Calls whenever the section comes, for good.
+  // Calls `action` each time that the section arrives, for good. NowIfKnown: also at once, if it has arrived already.
   void SubscribeCfg(const std::string& moduleName, Callback action, FirstCall first = FirstCall::WhenItComes);
-  // None before the first configuration, and for a name that no section has.
+  // The section as it arrived last; none: not yet received, or no such section.
   std::optional<msg::Property> GetGameCfgByModuleName(std::string_view moduleName);
 
  private:

@@ -22,7 +22,7 @@ void GFW_GamePrivate::RegisterNetProcess() {
 }
 
 void GFW_GamePrivate::OnPrivateInfo(std::string_view bytes) {
-  const auto envelope = NetMsgDeserialize<GamePrivateMsg>(bytes);  // using an absent one fails, and that is logged
+  const auto envelope = NetMsgDeserialize<GamePrivateMsg>(bytes);  // none if malformed: the next line throws
   Log->LogDebugFormat(" recv GamePrivat cmdId :{0}", {*envelope->gameCmdID});
   gamePrivateMsgEvent(envelope->gameCmdID, *envelope->paramBytes);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The road of the lobby's messages (PlatEvent::PLAT_CMD_ID): they travel in an envelope of their own.
+// Sends and receives the lobby's messages (PlatEvent::PLAT_CMD_ID), each in an envelope of SDK command 320.
 
 #include "base/shared_notice.h"
 #include "sdk/modules/base_module.h"
@@ -9,11 +9,11 @@ class GFW_GamePrivate : public BaseModule {
   void SendGamePrivate(std::int32_t gameCmdID, std::string_view privateMsg);
   void SendGamePrivate(std::int32_t gameCmdID, const msg::Message& privateMsg);
 
-  // Every message that comes, for everybody. The bytes are only there during the call.
+  // Published for each message: its command and its bytes, which are valid only during the call.
   static inline SharedNotice<std::int32_t, std::string_view> gamePrivateMsgEvent;
 
-  // The messages that may pass a pause of the network which lets SDK command 320 through. They stay until others are
-  // set.
+  // Sets which messages are delivered even while the network is paused, if the pause lets SDK command 320 through
+  // (NetWork::RegIngorePauseCmdId).
   void SetGamePrivateToId(std::vector<std::int32_t> arrGameId) { _arrTopGameID = std::move(arrGameId); }
   bool CheckGamePrivateTopID(std::int32_t cmdId, std::string_view bytes) const;
 

@@ -25,9 +25,9 @@ void GFW_GameWEBMgr::LoginGameWeb() {
   HttpClient::Request({.url = url, .webCallBack = read, .isEncrypt = true});
 }
 
-// What the service tells of the player may be secret: it is not logged.
+// Doesn't log the reply: it may contain the player's secrets.
 void GFW_GameWEBMgr::LoginGameWebBack(bool success, const ordered_json& answer) {
   Log->LogDebugFormat("[SDK]:[GameWEB] -> login result : {0}", {success});
-  const bool told = success && answer.contains("data");
-  gfw_loginGameWebHandle(success, told ? &answer["data"] : nullptr);
+  const bool hasData = success && answer.contains("data");
+  gfw_loginGameWebHandle(success, hasData ? &answer["data"] : nullptr);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The login at the game's web service, which follows every login on the platform.
+// Logs in to the game's web service, after each login on the platform.
 
 #include <nlohmann/json_fwd.hpp>
 
@@ -10,7 +10,7 @@ class GFW_GameWEBMgr : public BaseModule {
  public:
   void LoginGameWeb();
 
-  // Its end: whether it worked, and what the service tells of the player, if anything.
+  // Published when the login ends: success, and the reply's "data" about the player, or none.
   DomainNotice<bool, const nlohmann::ordered_json*> gfw_loginGameWebHandle;
 
  private:

@@ -32,7 +32,7 @@ std::int64_t Now() { return SDK::Timer::GetTimeStamp(false); }
 std::int64_t NowMillis() { return SDK::Timer::GetTimeStamp(true); }
 GFW_Report& Report() { return BaseModule::Module<GFW_Report>(); }
 
-// The phone's id, unless it does not have a real one.
+// The device's ID. If the phone has no real one: the ID in `info`, or else the player's.
 std::string DeviceId(BaseGamePlat& plat, const ordered_json& info) {
   const std::string id = plat.deviceId();
   if (!id.empty() && id != "1" && id != plat.LocalUserId()) return id;
@@ -41,7 +41,7 @@ std::string DeviceId(BaseGamePlat& plat, const ordered_json& info) {
 
 }  // namespace
 
-// What the network says of a lost connection comes in a later frame, when the next login may be under way.
+// Listens for disconnects. They are published a frame late, when the next login may be in progress: hence IsClosed.
 GFW_LoginData::GFW_LoginData() : net_(GameSDK::Net()) {
   onDisConnect_ = net_.disConnectEventBefore.Add([this] {
     if (!net_.IsClosed()) return;
@@ -154,7 +154,7 @@ void GFW_Login::LoginServer() {
 
   Req_Login request;
   request.userID = user.userId;
-  request.expireTime = std::int32_t(user.timeExpire);  // its low 32 bits
+  request.expireTime = std::int32_t(user.timeExpire);  // only its low 32 bits are sent
   request.certStr = Util::JsonData(info, "key", "");
   request.isNewUser = Util::JsonData(info, "isNewUser", false);
   request.nickName = user.nickName;
@@ -222,7 +222,7 @@ void GFW_Login::OnLoginFinish(bool ret, bool isGaming, const std::string& msg, s
     call(ret, GameSDK::GamePlat().PlatUserInfo(), isGaming, msg, code);
 }
 
-// ---- The server's clock ----
+// ---- The server's time ----
 
 std::int64_t GFW_Login::GetServerTime() { return GetSetServerTime(Now()); }
 std::int64_t GFW_Login::GetSetServerTime(std::int64_t curTimeStamp) {

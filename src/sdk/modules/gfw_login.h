@@ -1,14 +1,14 @@
 #pragma once
-// Logs the player in: first on the phone's platform, then at the gateway. Also keeps the server's clock.
+// Logs the player in, first on the phone's platform, then at the gateway. Also provides the server's time.
 
 #include "sdk/modules/base_module.h"
 
 class NetWork;
 struct UserInfo;
 
-// Success, the player, whether a machine is still under way for him, a message, a code: 0 for success, -9998 when there
-// is no connection, -9999 when it broke, -101003 when the platform's login has expired again, others from platform and
-// server.
+// The result of a login. `isGameing`: the player has a game in progress at a machine. `code`: 0: success, -9998: no
+// connection, -9999: disconnected, -101003: the platform's login has expired twice; others come from the platform or
+// the server.
 using LoginFunc =
     std::function<void(bool ret, const UserInfo& userInfo, bool isGameing, const std::string& msg, std::int32_t code)>;
 
@@ -16,9 +16,9 @@ struct GFW_LoginData : BaseModuleData {
   GFW_LoginData();
   void Dispose() override;
 
-  LoginFunc loginBack;  // none when no login is under way
+  LoginFunc loginBack;  // none: no login in progress
   bool isLogin = false;
-  // Unix seconds of the last answer to a login: the server's and the device's.
+  // Time of the last login reply in Unix seconds, by the server's clock and by the device's.
   std::int64_t serverTime = 0, localTime = 0;
 
  private:
@@ -27,32 +27,33 @@ struct GFW_LoginData : BaseModuleData {
 };
 
 struct LoginWay {
-  std::string loginType;        // of the platform; empty: the guest's
-  std::string countryAreaCode;  // empty: as before
+  std::string loginType;        // one of BaseGamePlat::GetLoginTypes; empty: as a guest
+  std::string countryAreaCode;  // empty: unchanged
   bool isGameIntExtra = false;
 };
 
 class GFW_Login : public BaseTModule<GFW_LoginData> {
  public:
-  static constexpr ModuleEvent<std::string> EVENT_LOGIN_PLATLOGIN{"EVENT_LOGIN_PLATLOGIN"};  // the platform's answer
+  // Published with the platform's reply.
+  static constexpr ModuleEvent<std::string> EVENT_LOGIN_PLATLOGIN{"EVENT_LOGIN_PLATLOGIN"};
 
-  // Calls back once, but never when another login begins before. Skips the platform when the player is logged in there.
+  // Logs in and calls `cb` once, unless another login begins before. Skips the platform's part if it is done already.
   void Login(LoginFunc cb, const LoginWay& way = {});
-  void ReLogin(LoginFunc cb);  // also when he is logged in
+  void ReLogin(LoginFunc cb);  // logs in at the gateway again
 
   bool HasLogin() { return DataModel().isLogin; }  // at the gateway
   void SetHasLogin(bool has) { DataModel().isLogin = has; }
 
-  std::int64_t GetServerTime();                              // Unix seconds; the device's before the first login
-  std::int64_t GetSetServerTime(std::int64_t curTimeStamp);  // the same for a moment of the device's clock
+  std::int64_t GetServerTime();  // Unix seconds; by the device's clock until the first login
+  std::int64_t GetSetServerTime(std::int64_t curTimeStamp);  // converts a time of the device's clock to the server's
 
-  // Other ways to log in on the platform. The gateway follows as after Login.
+  // Other ways to log in on the platform. The login at the gateway follows, as in Login.
   void onLoginToPhone(const std::string& phoneNumber, const std::string& code);
   void onLoginSShToPhone(const std::string& phoneNumber, const std::string& pc_lastKey, const std::string& pc_lastTime,
                          const std::string& pc_lastUserId, const std::string& pc_lastUserName);
   void onLoginToPCAccount(const std::string& accountName, const std::string& password);
   using CodeCallBack = std::function<void(bool ret, const std::string& dataStr)>;
-  void getLoginCode(const std::string& pc_phoneNumber, CodeCallBack codeCallBack);  // by text message
+  void getLoginCode(const std::string& pc_phoneNumber, CodeCallBack codeCallBack);  // sends a text message
 
  private:
   void OnInit() override;

@@ -6,8 +6,8 @@ namespace vexosdk {
 struct Ans_NormalReturn;
 }
 
-// Plain results: a code and a text.
+// Decodes plain results, which are a code and a text.
 class GFW_NormalMsg : public BaseModule {
  public:
-  msg::Sub<vexosdk::Ans_NormalReturn> Decode(std::string_view bytes) const;  // none when they are malformed
+  msg::Sub<vexosdk::Ans_NormalReturn> Decode(std::string_view bytes) const;  // none: malformed bytes
 };

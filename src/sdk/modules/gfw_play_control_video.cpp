@@ -15,7 +15,7 @@ using SDK::Util;
 
 namespace {
 
-// A copy that was downloaded is played in place of the shipped file.
+// The path of the downloaded copy, or `path` itself if there is none.
 std::string Downloaded(const std::string& path) {
   if (path.empty()) return path;
   const std::string copy = Folders::Persistent() + "/" + ReplaceAll(path, "android_asset/", "");
@@ -33,7 +33,7 @@ void GFW_PlayControlVideo::playCanControlVideo(std::int32_t type, const std::str
   if (!extraJson.empty()) extra = ForeignJson(extraJson);
   if (!extra.is_object()) throw std::invalid_argument("JSON extraJson Fail " + extraJson);
 
-  // Each request has a session of its own, also when two come within a millisecond.
+  // Counts up to a free session ID, as two requests may come within a millisecond.
   double time = double(SDK::Timer::GetTimeStamp(true));
   std::string session;
   do session = "playCanControl" + TextOf(time++);

@@ -7,17 +7,17 @@
 #include "sdk/modules/domain_notice.h"
 
 struct GFW_QHKeyData : BaseModuleData {
-  std::shared_ptr<nlohmann::ordered_json> CacheQHKey;  // the last good answer; none before
+  std::shared_ptr<nlohmann::ordered_json> CacheQHKey;  // the last successful reply; none before
 };
 
 class GFW_QHKey : public BaseTModule<GFW_QHKeyData> {
  public:
-  void ReqQHKey();  // asks for them; so does every login on the platform
+  void ReqQHKey();  // requests them; also called after each login on the platform
 
-  // As text, an object as its JSON; empty when the server has not told it.
+  // The switch's value as text, an object as JSON; empty: the server hasn't sent it.
   std::string GetQHByKey(const std::string& key);
 
-  // The end of each request: whether it brought them, and the answer, which is none when it did not.
+  // Published after each request: success, and the reply, which is none after a failure.
   DomainNotice<bool, const nlohmann::ordered_json*> gfw_QHKeyHandle;
 
  private:

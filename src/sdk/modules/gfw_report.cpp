@@ -22,7 +22,7 @@ enum EventId {
 
 std::int64_t Now() { return SDK::Timer::GetTimeStamp(false); }
 
-// Before the login, the "userId=123" of the base SDK's query, if it has one.
+// The player's ID. Before the login: "userId=123" from the base SDK's query, or empty.
 std::string UserText() {
   if (const std::int64_t userId = GameSDK::GamePlat().UserID()) return TextOf(userId);
   const BaseVexoGamePlat& base = BaseVexoGamePlat::GetInstance();

@@ -1,5 +1,5 @@
 #pragma once
-// Reports of what the player does: lines of text that the native layer delivers.
+// Reports of what the player does, as lines of text that the native layer sends.
 
 #include <initializer_list>
 #include <nlohmann/json_fwd.hpp>
@@ -9,7 +9,7 @@
 #include "base/texts.h"
 #include "sdk/modules/base_module.h"
 
-// The steps of a login, by the names that are reported.
+// The steps of a login, as they are named in reports.
 namespace SDK_LOGIN_STEP {
 inline constexpr std::string_view req_update_res = "req_update_res";
 inline constexpr std::string_view update_res_ret = "update_res_ret";
@@ -34,21 +34,22 @@ class GFW_Report : public BaseModule {
   }
   void SendCustomEvent(const std::string& module, const std::string& eventName, std::int32_t step);
 
-  void SendLoginStep(std::string_view step, std::initializer_list<TextValue> values = {});  // each step once
+  // Reports each step only once, until the record is cleared.
+  void SendLoginStep(std::string_view step, std::initializer_list<TextValue> values = {});
   void ClearLoginSetpRecode() { step_recode.clear(); }
 
-  // The time played.
+  // Reports of the time played.
   void StartGame();
   void endGame();
   void SendStandStartGame();
-  void SendPlayGame(std::int32_t seconds);  // nothing below one
+  void SendPlayGame(std::int32_t seconds);  // below 1: reports nothing
 
   void SendClickRecommendGame(const std::string& appId, const std::string& icon, const std::string& index);
-  void OnClickRecommendGame(const nlohmann::ordered_json& game);  // its "appId", "icon" and "index"
+  void OnClickRecommendGame(const nlohmann::ordered_json& game);  // needs "appId", "icon" and "index"
   void SendLogReportFail(std::int32_t requestState, const std::string& code);
   void SendQhKeyResult(const std::string& name, std::int32_t result, float duration);
 
  private:
-  std::int64_t _startGameTime = 0;  // Unix seconds; 0 while no time is taken
+  std::int64_t _startGameTime = 0;  // Unix seconds; 0: not playing
   std::unordered_set<std::string> step_recode;
 };

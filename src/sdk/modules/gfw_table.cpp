@@ -11,7 +11,7 @@ using namespace vexosdk;
 
 namespace {
 
-// A request about the current table.
+// Makes a request about this table.
 template <class Request>
 Request AtTable(const TableInfo& table) {
   Request request;
@@ -20,21 +20,21 @@ Request AtTable(const TableInfo& table) {
   return request;
 }
 
-// A handler that hands the message to the game and does nothing else. A malformed one is dropped.
+// Makes a handler that only passes the message on to the game. Malformed messages are dropped.
 template <class Message, class Call>
-auto Tells(GFW_Table& table, Call call) {
+auto PassToGame(GFW_Table& table, Call call) {
   return [&table, call](std::string_view bytes) {
     const auto message = msg::Parse<Message>(bytes);
     if (message && table.Game()) call(*table.Game(), message);
   };
 }
-auto Tells(GFW_Table& table, void (IGame::*call)()) {
+auto PassToGame(GFW_Table& table, void (IGame::*call)()) {
   return [&table, call](std::string_view) {
     if (table.Game()) (*table.Game().*call)();
   };
 }
-auto TellsResult(GFW_Table& table, GFW_Table::PlayerActionIDEnum action) {
-  return Tells<Ans_NormalReturn>(table, [action](IGame& game, const auto& result) {
+auto PassResultToGame(GFW_Table& table, GFW_Table::PlayerActionIDEnum action) {
+  return PassToGame<Ans_NormalReturn>(table, [action](IGame& game, const auto& result) {
     game.OnActionResult(action, result->retCode, result->retMsg);
   });
 }
@@ -161,38 +161,39 @@ bool GFW_Table::CheckGameTopID(std::int32_t, std::string_view bytes) const {
   return envelope && std::ranges::count(_arrTopGameID, *envelope->gameCmdID) != 0;
 }
 
-// ---- What the gateway says ----
+// ---- Messages from the gateway ----
 
 void GFW_Table::RegisterNetProcess() {
   const auto expression =
-      Tells<Ans_Pro_Gift>(*this, [](IGame& game, const auto& gift) { game.OnInteractiveExpr(gift); });
+      PassToGame<Ans_Pro_Gift>(*this, [](IGame& game, const auto& gift) { game.OnInteractiveExpr(gift); });
   SystemDicProcess = {
       {CMD_ID_ENTER_TABLE, Handler(&GFW_Table::OnEnterTable)},
       {CMD_ID_ADD_PLAYER, Handler(&GFW_Table::OnPlayerEnter)},
       {CMD_ID_UPDATE_PLAYER, Handler(&GFW_Table::OnUpdatePlayer)},
       {CMD_ID_PLAYER_LEAVE, Handler(&GFW_Table::OnPlayerLeave)},
       {CMD_ID_GAME_MESSAGE, Handler(&GFW_Table::OnGameMessage)},
-      {CMD_ID_START_GAME, Tells(*this, &IGame::OnGameStart)},
-      {CMD_ID_GAME_END, Tells(*this, &IGame::OnGameEnd)},
-      {CMD_ID_ON_TRUSTEE, Tells<Ans_NotifyTrusteeship>(
+      {CMD_ID_START_GAME, PassToGame(*this, &IGame::OnGameStart)},
+      {CMD_ID_GAME_END, PassToGame(*this, &IGame::OnGameEnd)},
+      {CMD_ID_ON_TRUSTEE, PassToGame<Ans_NotifyTrusteeship>(
                               *this, [](IGame& game, const auto& m) { game.OnTrustee(m->userID, m->sign == 1); })},
       {CMD_ID_PLAT_READY,
-       Tells<Ans_NotifyReady>(*this, [](IGame& game, const auto& m) { game.OnPlayerReady(m->userID); })},
+       PassToGame<Ans_NotifyReady>(*this, [](IGame& game, const auto& m) { game.OnPlayerReady(m->userID); })},
       {CMD_ID_CHAT, Handler(&GFW_Table::OnChat)},
       {CMD_ID_INTERACTIVE_EXPR, expression},
       {CMD_ID_INTERACTIVE_EXPR_EXT, expression},
       {CMD_ID_KICKED,
-       Tells<Ans_NormalReturn>(*this, [](IGame& game, const auto& m) { game.OnKicked(m->retCode, m->retMsg); })},
+       PassToGame<Ans_NormalReturn>(*this, [](IGame& game, const auto& m) { game.OnKicked(m->retCode, m->retMsg); })},
       {CMD_ID_DISSOLVE,
-       Tells<Ans_Dissolve>(*this, [](IGame& game, const auto& m) { game.OnDissolveRet(m->retCode, m->nextNeedTime); })},
+       PassToGame<Ans_Dissolve>(*this,
+                                [](IGame& game, const auto& m) { game.OnDissolveRet(m->retCode, m->nextNeedTime); })},
       {CMD_ID_ON_DISSOLVE,
-       Tells<Ans_NotifyDissolve>(
+       PassToGame<Ans_NotifyDissolve>(
            *this, [](IGame& game, const auto& m) { game.OnNotifyDissolve(m->result, m->dissolveList); })},
-      {CMD_ID_SITE_DOWN, TellsResult(*this, enumPlayerActionSitDown)},
-      {CMD_ID_STAND_UP, TellsResult(*this, enumPlayerActionStandup)},
-      {CMD_ID_LEAVE_TABLE, TellsResult(*this, enumPlayerActionLeave)},
-      {CMD_ID_READY, TellsResult(*this, enumPlayerActionReady)},
-      {CMD_ID_KICKET_USER, TellsResult(*this, enumPlayerActionKickUser)},
+      {CMD_ID_SITE_DOWN, PassResultToGame(*this, enumPlayerActionSitDown)},
+      {CMD_ID_STAND_UP, PassResultToGame(*this, enumPlayerActionStandup)},
+      {CMD_ID_LEAVE_TABLE, PassResultToGame(*this, enumPlayerActionLeave)},
+      {CMD_ID_READY, PassResultToGame(*this, enumPlayerActionReady)},
+      {CMD_ID_KICKET_USER, PassResultToGame(*this, enumPlayerActionKickUser)},
   };
 }
 
@@ -208,7 +209,7 @@ void GFW_Table::OnEnterTable(std::string_view bytes) {
     for (const auto& player : *players)
       if (CreatePlayer(*player)->userID == GameSDK::GamePlat().UserID()) data.isBrokeBack = true;
 
-  // Nothing that happens at the table may get lost before the machine is there to hear it.
+  // Pauses all messages until the machine is there to receive them.
   if (!Game() && !isTakeOver) GameSDK::Net().Pause();
   Log->LogDebug("table -> enter table result");
   DispatchEvent(EVENT_ENTER_TABLE, data.tableInfo);
@@ -245,10 +246,10 @@ void GFW_Table::OnPlayerLeave(std::string_view bytes) {
 }
 
 void GFW_Table::OnChat(std::string_view bytes) {
-  constexpr std::int32_t kNotForTheBubble = 3;
+  constexpr std::int32_t kWithoutBubble = 3;
   const auto chat = NetMsgDeserialize<Ans_Pro_Chat>(bytes);
   if (!chat || !Game()) return;
-  if (chat->type != kNotForTheBubble) Game()->OnPlayerChat(chat->fromUserID, chat->msg);
+  if (chat->type != kWithoutBubble) Game()->OnPlayerChat(chat->fromUserID, chat->msg);
   if (Game()) Game()->OnChatMessage(chat);
 }
 

@@ -11,10 +11,10 @@ struct Ans_TablePlayerInfo;
 
 struct GFW_TableData : BaseModuleData {
   std::int32_t gameId = 0;
-  TableInfoRef tableInfo = std::make_shared<TableInfo>();  // the last one entered, also after leaving it
+  TableInfoRef tableInfo = std::make_shared<TableInfo>();  // the last table entered, even after the player has left it
   Ref<IGame> game;
   bool isSelfInTable = false;
-  bool isBrokeBack = false;  // the game has yet to hear who is there
+  bool isBrokeBack = false;  // the game hasn't got OnPlayerEnter yet for the players at the table
 };
 
 class GFW_Table : public BaseTModule<GFW_TableData> {
@@ -49,12 +49,14 @@ class GFW_Table : public BaseTModule<GFW_TableData> {
 
   const TableInfoRef& GetTableInfo() { return DataModel().tableInfo; }
 
-  // Entering a table holds back the gateway's messages until a game is set; it first hears who is there.
+  // The game at the table. A table entered without a game pauses the gateway's messages until SetGame, which first
+  // calls OnPlayerEnter for all players.
   const Ref<IGame>& Game() { return DataModel().game; }
   void SetGame(Ref<IGame> game);
-  bool isTakeOver = false;  // nothing is held back
+  bool isTakeOver = false;  // entering a table never pauses the gateway's messages
 
-  // The game's messages that may pass a pause of the network which lets SDK command 302 through.
+  // Sets which messages of the game are delivered even while the network is paused, if the pause lets SDK command 302
+  // through (NetWork::RegIngorePauseCmdId).
   void SetGameTopToId(std::vector<std::int32_t> arrGameId) { _arrTopGameID = std::move(arrGameId); }
   bool CheckGameTopID(std::int32_t cmdId, std::string_view bytes) const;
 

@@ -20,12 +20,12 @@ using Json = GFW_User::Json;
 
 namespace {
 
-constexpr std::int32_t kInfoChanged = 2038;  // the native layer's answer
+constexpr std::int32_t kInfoChanged = 2038;  // code of the native layer's reply to a change
 constexpr double kServerTimeOut = 5;
 
 std::int32_t GenderOf(const std::string& letter) { return letter == "F" ? 0 : 1; }
 
-// Checks of what shall change.
+// Return false, and log it, if a new value is invalid.
 bool IsGiven(const std::string& text, const char* otherwise) {
   if (text.empty()) Debuger::LogDebug(otherwise);
   return !text.empty();
@@ -37,7 +37,7 @@ bool IsGender(std::int32_t gender) {
 }
 const char* LetterOf(std::int32_t gender) { return gender == 1 ? "M" : "F"; }
 
-// Gives the texts of a change, but for empty ones, to who takes them.
+// Calls `name`, `icon` and `gender` with the new values; not for empty ones.
 template <class Name, class Icon, class Gender>
 void Apply(const Json& change, Name name, Icon icon, Gender gender) {
   const auto text = [&](const char* key) { return Util::JsonData(change, key, ""); };
@@ -48,7 +48,7 @@ void Apply(const Json& change, Name name, Icon icon, Gender gender) {
 
 }  // namespace
 
-// ---- What the server says ----
+// ---- Messages from the server ----
 
 msg::Sub<Ans_GameInfo> GFW_User::UserGameInfo() { return UserInfo() ? UserInfo()->gameInfo : nullptr; }
 msg::Sub<Ans_BaseInfo> GFW_User::UserBaseInfo() { return UserInfo() ? UserInfo()->baseInfo : nullptr; }
@@ -72,7 +72,7 @@ void GFW_User::OnUserInfo(std::string_view bytes) {
   DispatchEvent(EVENT_USER_INFO, info);
 }
 
-// Comes to nothing before the first user information, or when it is malformed: both are logged.
+// Throws for a malformed message, and before the first user information. The caller logs it.
 void GFW_User::OnUserInfoCHG(std::string_view bytes) {
   const auto notice = NetMsgDeserialize<Ans_UserInfoChg>(bytes);
   const auto held = UserGameInfo();
@@ -166,7 +166,7 @@ void GFW_User::UpdateGameUserInfo(const Json& userInfo, ChangeCallback cb) {
   SendMsg(CMD_ID_USER_UPDATEUSERINFO, request);
 }
 
-// Without somebody who waits for it, a late answer still counts.
+// Reports a failure to the callback. Without one, the change stays pending: a late reply still applies it.
 void GFW_User::OnTimeOut() {
   const ChangeCallback call = std::exchange(userInfoChangeCb, nullptr);
   if (!call) return;

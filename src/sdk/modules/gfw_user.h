@@ -1,5 +1,5 @@
 #pragma once
-// What the server says of the player, and changes of his name, picture and gender.
+// The player's data on the server, and changes of name, picture and gender.
 
 #include <nlohmann/json_fwd.hpp>
 
@@ -24,26 +24,26 @@ class GFW_User : public BaseTModule<GFW_UserData> {
   static constexpr ModuleEvent<msg::Sub<vexosdk::Ans_UserInfoChg>> EVENT_USER_CHG{"EVENT_USER_CHG"};
   static constexpr ModuleEvent<Info> EVENT_USER_UPDATEUSERINFO{"EVENT_USER_UPDATEUSERINFO"};
 
-  // None, 0 and empty until the server has told them after the login.
+  // The player's data: none, 0 or empty until the server sends it after the login.
   const Info& UserInfo() { return DataModel().userInfo; }
   msg::Sub<vexosdk::Ans_GameInfo> UserGameInfo();
   msg::Sub<vexosdk::Ans_BaseInfo> UserBaseInfo();
   std::int64_t Bean();  // the player's coins
   std::string Ipinfo();
 
-  // --- Changes. Success, and what the platform or the server answered. Not called for what is refused at once, nor for
-  // a change that another one follows. ---
+  // --- Changes. The callback gets the platform's or the server's reply. It isn't called for invalid values, nor if
+  // another change begins before the reply. ---
   using Json = nlohmann::ordered_json;
   using ChangeCallback = std::function<void(bool success, const Json& data)>;
-  // On the platform only.
+  // These change the data on the platform only.
   void ReqModifyNickName(const std::string& nickName, ChangeCallback cb = {});
   void ReqModifyGender(std::int32_t gender, ChangeCallback cb = {});  // 0 female, 1 male
   void ReqModifyHeadIndex(const std::string& headUrl, ChangeCallback cb = {});
-  // Then on the server, too.
+  // These change the data on the platform, then on the server.
   void ReqGameModifyNickName(const std::string& nickName, ChangeCallback cb = {});
   void ReqGameModifyGender(std::int32_t gender, ChangeCallback cb = {});
   void ReqGameModifyHeadIndex(const std::string& headUrl, ChangeCallback cb = {});
-  // The same with the texts "NickName", "Icon" and "Gender" ("M" or "F") that shall change.
+  // For several changes at once: `userInfo` may have the texts "NickName", "Icon" and "Gender" ("M" or "F").
   void ModifyUserInfo(const Json& userInfo, ChangeCallback cb = {});
   void ModifyGameUserInfo(const Json& userInfo, ChangeCallback cb = {});
   void UpdateGameUserInfo(const Json& userInfo, ChangeCallback cb = {});  // on the server only
@@ -57,9 +57,9 @@ class GFW_User : public BaseTModule<GFW_UserData> {
   void Modify(const Json& userInfo, ChangeCallback cb, bool isGame);
   void OnTimeOut();
 
-  // The change that is under way on the platform, and the one on the server: only the latest of each counts.
+  // The latest change on the platform, and the latest on the server, until the reply arrives.
   std::shared_ptr<Json> _changeUserInfo, changeOnServer_;
   ChangeCallback _modifyUserInfoCb, userInfoChangeCb;
-  bool isChangeGame = false;  // after the platform comes the server
+  bool isChangeGame = false;  // the change continues on the server
   TimerId timeouthandle;
 };

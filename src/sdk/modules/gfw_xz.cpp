@@ -9,7 +9,7 @@
 
 namespace {
 
-// Asks for all of them at once. Throws IoError when one does not answer.
+// Requests all sizes at the same time. Throws IoError if one can't be found out.
 Task<std::vector<std::int64_t>> GetFileSizes(std::vector<XzItem> items) {
   constexpr double kTimeOut = 100;
   std::vector<WebRequestRef> requests;
@@ -25,13 +25,13 @@ Task<std::vector<std::int64_t>> GetFileSizes(std::vector<XzItem> items) {
 }
 
 Task<> Download(std::vector<XzItem> items, CallbackXz callback, ILog& log) {
-  const auto tell = [&](xzStaue type, std::int32_t ret, const std::string& current = "0", const std::string& all = "0",
-                        const std::string& part = "0") {
+  const auto report = [&](xzStaue type, std::int32_t ret, const std::string& current = "0",
+                          const std::string& all = "0", const std::string& part = "0") {
     if (callback) Guarded("download's callback", [&] { callback(type, ret, current, all, part); });
   };
   const auto refuse = [&] {
-    tell(xzStaue::start, -1);
-    tell(xzStaue::finish, -1);
+    report(xzStaue::start, -1);
+    report(xzStaue::finish, -1);
   };
   std::vector<std::int64_t> sizes;
   try {
@@ -43,9 +43,9 @@ Task<> Download(std::vector<XzItem> items, CallbackXz callback, ILog& log) {
 
   const double all = std::accumulate(sizes.begin(), sizes.end(), 0.0) / 1024 / 1024;
   std::shared_ptr<DownloadAsyncOperation> operation;
-  const auto tellProgress = [&] {
+  const auto reportProgress = [&] {
     const float part = all > 0 ? std::min(1.0f, operation->progress()) : 1.0f;
-    tell(xzStaue::process, 1, FixedText(all * part, 2), FixedText(all, 2), TextOf(part));
+    report(xzStaue::process, 1, FixedText(all * part, 2), FixedText(all, 2), TextOf(part));
   };
   bool failed = false;
   std::vector<DownloadInfo> infos;
@@ -56,15 +56,15 @@ Task<> Download(std::vector<XzItem> items, CallbackXz callback, ILog& log) {
     infos.push_back({.name = item.name, .url = item.url, .path = item.xzPath, .totalSize = sizes[i]});
     infos.back().done_action = [&](DownloadInfo& info) {
       failed = failed || info.result == -1;
-      tellProgress();
+      reportProgress();
     };
   }
-  tell(xzStaue::start, 1);
+  report(xzStaue::start, 1);
   constexpr double kPoll = 0.5;
   constexpr std::int32_t kParallel = 5;
   operation = DownloadAsyncOperation::Start<OrvikWebRequestHandler>(std::move(infos), kParallel);
-  for (co_await Seconds(kPoll); !operation->isDone(); co_await Seconds(kPoll)) tellProgress();
-  failed ? tell(xzStaue::xzFail, -6) : tell(xzStaue::finish, 1);
+  for (co_await Seconds(kPoll); !operation->isDone(); co_await Seconds(kPoll)) reportProgress();
+  failed ? report(xzStaue::xzFail, -6) : report(xzStaue::finish, 1);
 }
 
 }  // namespace

@@ -1,17 +1,17 @@
 #pragma once
-// Downloads beside those of the game's resources.
+// Downloads of files that don't belong to the game's resources.
 
 #include "resources/asset_manager.h"
 #include "sdk/modules/base_module.h"
 
 struct XzItem {
   std::string name, url;
-  std::string xzPath;  // where it is written
+  std::string xzPath;  // where the file is saved
 };
 
 class GFW_Xz : public BaseModule {
  public:
-  // All files or none: the last call is `finish` 1, or `xzFail` -6 when one of them failed. Without files, or when the
-  // server does not tell the size of one, it is `start` and `finish` with -1.
+  // Downloads all items. The callback gets `start` 1, the progress, then `finish` 1, or `xzFail` -6 if a file failed.
+  // Without items, or if the server doesn't send a file's size, it only gets `start` -1 and `finish` -1.
   void StartXzToList(const std::vector<XzItem>& items, CallbackXz callback);
 };

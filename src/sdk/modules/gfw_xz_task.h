@@ -7,20 +7,20 @@
 
 #include "sdk/modules/base_module.h"
 
-// One download at a time.
+// Downloads one file at a time.
 class GFW_NativeXz : public BaseModule {
  public:
-  static constexpr std::int32_t kNative = 3;  // the only kind of download that there is
+  static constexpr std::int32_t kNative = 3;  // the only kind of download
 
   using XzCallBack = std::function<void(std::int32_t state, std::int32_t result, const nlohmann::ordered_json& info)>;
   using XzCallBackFinish =
       std::function<void(bool success, std::int32_t readyState, std::int32_t statusCode, const std::string& path)>;
 
-  // What can't begin, because it is of another kind or one is under way, ends as failed at once.
+  // Starts a download. Calls `finish` with a failure at once if another one is in progress, or `kind` isn't kNative.
   void StartUpdate(std::int32_t kind, const std::string& url, XzCallBack start, XzCallBack progress,
                    XzCallBackFinish finish);
 
-  void GiveUp() { _isCurXz = false; }  // what still comes of the download under way is dropped
+  void GiveUp() { _isCurXz = false; }  // ignores all further events of the current download
 
   void UpdateStart();
   void UpdateProcess(const nlohmann::ordered_json& info);
@@ -38,19 +38,19 @@ class GFW_NativeXz : public BaseModule {
 class GFW_XzTask : public BaseModule {
  public:
   struct XzTask {
-    bool highLv = false;  // goes before all that wait
+    bool highLv = false;  // goes to the front of the queue
     std::string storagePath, dlUrl, filePath, manifestUrl;
     std::int32_t xiaQwType = GFW_NativeXz::kNative;
-    std::string xiaQwUrl;  // what is downloaded
+    std::string xiaQwUrl;  // the file's address
     std::function<void()> cbStart;
     std::function<void(const nlohmann::ordered_json& info)> cbProcess;
     GFW_NativeXz::XzCallBackFinish cbFinish;
   };
   void AddTask(XzTask task);
-  void Run();       // begins the next one, unless one is under way
-  void NextTask();  // doesn't wait for the end of the one under way
+  void Run();       // starts the next task, unless one is in progress
+  void NextTask();  // drops the current task and starts the next one
 
  private:
-  std::deque<XzTask> _taskList;         // those that wait
-  std::shared_ptr<const XzTask> _task;  // under way
+  std::deque<XzTask> _taskList;         // the queue
+  std::shared_ptr<const XzTask> _task;  // in progress
 };

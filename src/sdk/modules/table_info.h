@@ -1,6 +1,5 @@
 #pragma once
-// The table at which the player sits, and who else does. The table module keeps these records up to date; who holds one
-// sees that.
+// The table at which the player sits, and the players there. The table module updates these objects in place.
 
 #include <cstdint>
 #include <memory>
@@ -38,7 +37,7 @@ struct PlayerInfo {
 
   PlayerInfo() = default;
   explicit PlayerInfo(const vexosdk::Ans_TablePlayerInfo& player);
-  void Update(const vexosdk::Ans_TablePlayerInfo& change);  // coins, points, grade and picture; nothing else
+  void Update(const vexosdk::Ans_TablePlayerInfo& change);  // only bean, points, matchPoints, gameGd and picUrl
 
   std::int32_t seatID = 0;
   std::int64_t userID = 0;
@@ -78,9 +77,9 @@ using PlayerInfoRef = std::shared_ptr<PlayerInfo>;
 
 struct TableInfo {
   std::int32_t roomID = 0, tableID = 0, gameID = 0;
-  std::int32_t senceID = 0;  // the machine
+  std::int32_t senceID = 0;  // the machine's ID
   std::string tableName;
   std::int32_t tableType = 0, gameType = 0;
-  std::vector<PlayerInfoRef> players;  // and those who only look on; the player's own record comes first
+  std::vector<PlayerInfoRef> players;  // including onlookers; the player comes first
 };
 using TableInfoRef = std::shared_ptr<TableInfo>;

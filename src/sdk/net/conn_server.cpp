@@ -91,12 +91,12 @@ void ConnServer::SetIP(const Action& cb) {
   ServerShard server;
   if (const auto* debug = ConfigManager::Instance().GetDebugIP(GameSDK::GamePlat().GameId());
       debug && !debug->Empty()) {
-    for (const auto& [ip, port] : *debug) server = {ip, port};  // the last one
+    for (const auto& [ip, port] : *debug) server = {ip, port};  // the last one counts
     Debuger::LogDebug("[SDK]:[CONN Server] -> debug ip " + server.serverip);
   } else if (serverList.empty()) {
     Debuger::LogError("[SDK]:[CONN Server] -> get ip error,ip 为null");
   } else if (serverList.size() == 1) {
-    server = serverList[0];  // and stays, so that the service is not asked again
+    server = serverList[0];  // stays in the list, so that the service isn't asked again
   } else {
     server = serverList[_currIndex++];
     if (_currIndex == serverList.size()) {

@@ -1,5 +1,5 @@
 #pragma once
-// Where the gateways are. The list comes from a web service; each connect gets the next address of it.
+// The addresses of the gateways. A web service sends the list; each connect uses the next address in it.
 
 #include <cstdint>
 #include <functional>
@@ -9,7 +9,7 @@
 #include "engine/object.h"
 
 struct ServerShard {
-  std::string serverip;  // empty: there is no address
+  std::string serverip;  // empty: no address known
   std::int32_t serverport = 0;
 };
 
@@ -17,7 +17,7 @@ class IConnServer {
  public:
   using Action = std::function<void(const ServerShard& server)>;
   virtual ~IConnServer() = default;
-  virtual void GetIP(Action cb) = 0;  // at once, or when the list has come
+  virtual void GetIP(Action cb) = 0;  // calls `cb` at once, or when the list arrives
 };
 
 class ConnServer : public IConnServer, public Object {

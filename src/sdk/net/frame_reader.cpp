@@ -25,7 +25,7 @@ void FrameReader::OnRecvMessage(std::string_view bytes) {
     if (continued) bytes = _bufferRecv += bytes;
     const std::size_t before = bytes.size();
     ret = ParseMessage(bytes, messages);
-    // A long message that comes in small pieces is not copied each time.
+    // Leaves the buffer alone if no message was complete: a long one may arrive in many small pieces.
     if (!continued || bytes.size() != before) _bufferRecv = std::string(bytes);
   } catch (...) {
     LogException(std::current_exception(), "[SDK]:[TCP] -> ParseMessage");
@@ -41,7 +41,7 @@ void FrameReader::OnRecvMessage(std::string_view bytes) {
   if (broken_ || arrived) report_(ret);
 }
 
-// Takes the whole messages off the front of `bytes`.
+// Moves all complete messages from the front of `bytes` into `messages`. Returns 0, or the code for closing.
 std::int32_t FrameReader::ParseMessage(std::string_view& bytes, std::deque<NetMsg>& messages) {
   while (!bytes.empty()) {
     NetMsg message;

@@ -1,5 +1,5 @@
 #pragma once
-// Cuts what a connection receives into messages, on the thread that receives.
+// Splits the bytes that a connection receives into messages, on the receiving thread.
 
 #include <atomic>
 #include <deque>
@@ -12,24 +12,24 @@
 
 // Messages on their way from the receiving thread to the main thread.
 struct Arrivals {
-  // More than this would only wait if the gateway floods us.
+  // Limit for messages not taken yet, in bytes. Only a flood of messages exceeds it.
   static constexpr std::size_t kMostWaiting = 64 << 20;
   static std::size_t Weight(const NetMsg& message) { return sizeof(NetMsg) + message.msgBody.size(); }
 
-  // Puts all of `from` behind `to`; moves none of them when `to` is empty.
+  // Moves all of `from` to the end of `to`. If `to` is empty, the two are swapped, which copies nothing.
   static void Append(std::deque<NetMsg>& to, std::deque<NetMsg>& from);
 
   std::mutex lock;
   std::deque<NetMsg> messages;
-  std::atomic<std::size_t> waiting = 0;  // the weight of all that were received and not taken, here or further on
+  std::atomic<std::size_t> waiting = 0;  // total Weight of all messages not taken yet, here or in TCPClient
 };
 
 class FrameReader {
  public:
   static constexpr std::size_t kMostInflated = 8 << 20;
 
-  // `report` is called on the receiving thread: with 0 when messages arrived, else with the code for closing. Then
-  // nothing more is read.
+  // `report` is called on the receiving thread, with 0: messages have arrived, or the code for closing the connection,
+  // after which nothing more is read.
   FrameReader(std::shared_ptr<Arrivals> arrivals, bool isConnSvr, std::function<void(std::int32_t ret)> report)
       : arrivals_(std::move(arrivals)), _isConnSvr(isConnSvr), report_(std::move(report)) {}
   void OnRecvMessage(std::string_view bytes);
@@ -41,6 +41,6 @@ class FrameReader {
   const std::shared_ptr<Arrivals> arrivals_;
   const bool _isConnSvr;
   const std::function<void(std::int32_t)> report_;
-  std::string _bufferRecv;  // a message that is not whole yet
+  std::string _bufferRecv;  // start of an incomplete message
   bool broken_ = false;
 };

@@ -40,7 +40,7 @@ void HeartBeat::ReqHeart() {
 
 void HeartBeat::OnNetClose() {
   Reset();
-  if (_tcp) _tcp->OnClose(false, 0);  // whoever hears of it may end the client, and this with it
+  if (_tcp) _tcp->OnClose(false, 0);  // a listener may delete the client, and this object with it
 }
 
 void HeartBeat::OnUpdate(float deltaTime) {

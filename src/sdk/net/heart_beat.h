@@ -1,5 +1,5 @@
 #pragma once
-// Keeps a silent connection alive, and closes one that stays silent. Main thread only.
+// Sends heartbeats while a connection is silent, and closes it if there is no reply. Main thread only.
 
 #include "engine/notice.h"
 
@@ -9,7 +9,7 @@ class IHeartBeat {
  public:
   virtual ~IHeartBeat() = default;
   virtual void RegistTCP(TCPClient* tcp) = 0;
-  virtual void OnRecvAlive() = 0;  // whole messages came
+  virtual void OnRecvAlive() = 0;  // messages have arrived
   virtual void SetVisible(bool isAlive) = 0;
   virtual void ReqHeart() = 0;
   virtual void OnNetClose() = 0;
@@ -17,8 +17,8 @@ class IHeartBeat {
 
 class HeartBeat : public IHeartBeat {
  public:
-  static constexpr float ALIVE_TIME_SPACE = 5;  // seconds of silence before each beat
-  static constexpr int ALIVE_TIME_OUT = 3;      // beats without an answer; then the connection is closed
+  static constexpr float ALIVE_TIME_SPACE = 5;  // seconds of silence before each heartbeat
+  static constexpr int ALIVE_TIME_OUT = 3;      // heartbeats without a reply before the connection is closed
 
   ~HeartBeat() override;
   void RegistTCP(TCPClient* tcp) override;

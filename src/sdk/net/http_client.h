@@ -11,8 +11,8 @@ struct HttpClient {
 
   static void initHttpClient();  // once, before the first request
 
-  // The same request, asked for again while it is under way, goes out once, and each caller gets the result. Whether
-  // one that asks for it is really encrypted depends on the settings and on the address.
+  // Sends a request. If the same one is in progress, and not encrypted, both callers get its result. `isEncrypt` has no
+  // effect for some addresses, or if the settings disable it.
   static void Request(Call call);
   static void PostRequest(const std::string& url, const SlotMap<std::string, std::string>& param,
                           WebCallBack webCallBack);

@@ -1,5 +1,5 @@
 #pragma once
-// What the link to the gateway asks of the program around it. Start-up fills it in, tests set what they need.
+// What the connection to the gateway needs from the rest of the program. Set at start-up, or by tests.
 
 #include <functional>
 #include <memory>
@@ -13,13 +13,13 @@ struct LinkHost {
   std::function<std::int32_t()> gameId = [] { return 0; };
   std::function<std::int32_t()> socketType = [] { return 0; };  // 1: TCP, 2: ws, others: wss
 
-  // Raised once a frame with the frame's game seconds.
+  // Published once a frame with the frame's length in game seconds.
   Notice<float> onUpdate;
 
-  // Which waiting messages may pass a pause: by the envelope (command 320 or 302) in the frame's body.
+  // True if a message may be delivered during a pause. `body` is its envelope, of command 320 or 302.
   std::function<bool(std::int32_t cmdId, std::string_view body)> checkGamePrivateTopId, checkGameTopId;
 
-  // Takes the place of the sockets, for a gateway inside the program.
+  // Creates the connection to a gateway inside the program; empty: sockets are used.
   std::function<std::shared_ptr<BaseUDSocket>()> makeSocket;
 };
 

@@ -19,7 +19,8 @@ struct NetListener::Core : std::enable_shared_from_this<Core> {
       self->Next();
     });
   }
-  // Who can't be let in for want of handles waits at the door, and would be announced again at once.
+  // Accepts again after a pause. If the process has no free handle, the connection stays pending, and accepting would
+  // fail again at once.
   void NextLater() {
     constexpr double kPause = 0.1;
     thread.After(kPause, [self = shared_from_this()] {

@@ -23,7 +23,7 @@ void Take(const char*& at, T& value) {
   value = T(bits);
 }
 
-// The fields of a head in the order in which they travel.
+// Calls `each` for the fields of a head, in the order in which they are sent.
 void Walk(auto& head, auto&& each) requires requires { head.mReserve; } {
   each(head.mLen), each(head.mType), each(head.mOption), each(head.mReserve), each(head.mCmd), each(head.mSeq);
 }
@@ -114,7 +114,7 @@ std::optional<std::string> UnZip(std::string_view source, std::size_t atMost) {
   stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(source.data()));
   stream.avail_in = uInt(source.size());
   for (int result = Z_OK; result != Z_STREAM_END;) {
-    // One byte more than allowed shows that there is more.
+    // Allows one byte too many, which shows that the limit is exceeded.
     const std::size_t done = content.size(), room = std::min(std::max(done, source.size() * 4 + 64), atMost + 1 - done);
     if (room == 0) return {};
     content.resize(done + room);

@@ -7,14 +7,14 @@
 #include <string>
 #include <string_view>
 
-// Whatever it calls runs on its one thread, one call after the other.
+// A network thread: runs all callbacks of its connections, one at a time.
 class NetThread {
  public:
   NetThread();
   ~NetThread();
   void Post(std::function<void()> call);
   void After(double seconds, std::function<void()> call);
-  void Stop();  // waits a moment for connections that still have something to send
+  void Stop();  // first waits a second at most for unsent bytes of closed connections
 
   static NetThread& OfTheGame();
 
@@ -25,45 +25,45 @@ class NetThread {
   std::unique_ptr<Core> core_;
 };
 
-// All are called on the connection's thread. Leave out what does not matter.
+// Callbacks of a connection, called on its thread. Each may be empty.
 struct StreamEvents {
   std::function<void()> opened;
   std::function<void(std::string_view bytes)> received;
   std::function<void(std::string_view text)> text;  // a websocket's text message
   std::function<void(std::size_t count)> sent;
-  std::function<void(int code, const std::string& reason)> ended;   // by the other side, in order; TCP can send on
-  std::function<void(int code, const std::string& reason)> failed;  // before or after it opened; nothing follows
+  std::function<void(int code, const std::string& reason)> ended;   // closed by the other side; TCP can still send
+  std::function<void(int code, const std::string& reason)> failed;  // before or after `opened`; nothing follows
 };
 
-// One connection. It may be used from any thread.
+// A connection. All threads may use it.
 struct NetStream {
   static constexpr std::size_t kMostUnsent = 1 << 20;
   static constexpr std::size_t kReadSize = 100000;
-  static constexpr double kClosingTime = 1;            // seconds for what was sent before a close
-  static inline std::atomic<double> connectTime = 30;  // seconds; tests have no patience
+  static constexpr double kClosingTime = 1;            // seconds for sending the rest after Close
+  static inline std::atomic<double> connectTime = 30;  // limit in seconds; shorter in tests
 
   virtual ~NetStream() = default;
-  // In order, each as one message of a websocket. False when the other side takes nothing and too much waits already.
+  // Queues the bytes; a websocket sends them as one message. False: more than kMostUnsent bytes are still unsent.
   virtual bool Send(std::string_view bytes) = 0;
-  // No event follows but for one that runs already. What was sent before still goes out.
+  // Closes after the queued bytes are sent. No callback follows, except one that is already running.
   virtual void Close() = 0;
 };
 
 enum class Wire { Tcp, WebSocket, SecureWebSocket };
 
 std::shared_ptr<NetStream> ConnectTcp(NetThread& thread, const std::string& host, int port, StreamEvents events);
-// "ws://host:port/path" or "wss://...", which accepts only a server whose certificate the system trusts.
+// `address`: "ws://host:port/path", or "wss://...", for which the system must trust the server's certificate.
 std::shared_ptr<NetStream> ConnectWebSocket(NetThread& thread, const std::string& address, StreamEvents events);
 
 // Accepts connections on the loopback interface.
 class NetListener {
  public:
-  // Gives the events of a new connection, which may be kept. Called on the thread.
+  // Called on the thread for a new connection, returns the callbacks for it. `stream` may be kept.
   using Accepting = std::function<StreamEvents(std::shared_ptr<NetStream> stream)>;
   struct Certificate {
     std::string chainFile, keyFile;  // PEM
   };
-  // Port 0: any free one. Throws std::runtime_error when the port is taken.
+  // `port` 0: any free one. Throws std::runtime_error if the port is in use.
   NetListener(NetThread& thread, Wire wire, int port, Accepting accepting, const Certificate& certificate = {});
   ~NetListener();
   int Port() const { return port_; }

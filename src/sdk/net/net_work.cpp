@@ -17,13 +17,13 @@ using Debuger::LogDebugFormat;
 
 namespace {
 
-constexpr double kHeldBackStep = 0.05;  // seconds between messages that had to wait
-// Logins: one that waited for a connect is of no use after it.
-constexpr std::int32_t kNotHeldBack[] = {vexosdk::CMD_ID_LOGIN, 137};
+constexpr double kQueueInterval = 0.05;  // seconds between queued messages
+// Queued logins are skipped: after the connect, they are outdated.
+constexpr std::int32_t kSkippedInQueue[] = {vexosdk::CMD_ID_LOGIN, 137};
 
-// Listeners hear of the connection in a later frame.
+// Calls the event's listeners in a later frame.
 template <class Event, class... Args>
-void Announce(const Event& event, Args... args) {
+void PublishLater(const Event& event, Args... args) {
   if (!event.Empty()) Common::RunOnMainThread([&event, args...] { event(args...); });
 }
 
@@ -70,15 +70,16 @@ void NetWork::Send(std::int32_t cmdId, std::string_view msg, std::int32_t sceneI
     Debuger::LogWarningFormat("[SDK]:[Network] -> no room to send, cmdId = {0}", {cmdId});
 }
 
-// One message at a time, so that the gateway is not flooded. What is left when another connect begins waits for that.
+// Sends the queued messages one by one, so that the gateway isn't flooded. Stops if another connect begins, whose
+// result starts this again.
 Task<> NetWork::SendCacheNetMsg() {
   while (!cacheNetMsg.empty() && !IsWaitConnect) {
     const _NetMsg next = std::move(cacheNetMsg.front());
     cacheNetMsg.pop_front();
-    if (std::ranges::count(kNotHeldBack, next.cmdId) != 0) continue;
+    if (std::ranges::count(kSkippedInQueue, next.cmdId) != 0) continue;
     LogDebugFormat("[SDK]:[Network] -> connect CacheNetMsg : {0}", {next.cmdId});
     if (MaySend(next.cmdId)) SendOrConnect(next.cmdId, next.msg, next.senceID);
-    if (_isConnSvr) co_await RealSeconds(kHeldBackStep);
+    if (_isConnSvr) co_await RealSeconds(kQueueInterval);
   }
   LogDebug("[SDK]:[Network] -> CacheNetMsg Clear ");
 }
@@ -89,7 +90,7 @@ TCPClient& NetWork::TCP() {
   if (_tcp) return *_tcp;
   auto& onUpdate = VexoSDK::Instance().onUpdate;
   onUpdate_ = onUpdate.Add([this](float) { OnUpdate(); });
-  // The heartbeat's turn comes after that of the messages.
+  // Comes after the messages' listener, so that a heartbeat takes this frame's messages into account.
   [[maybe_unused]] static const int beats = onUpdate.Add([](float seconds) { linkHost.onUpdate(seconds); });
   _tcp = std::make_unique<TCPClient>(std::make_unique<HeartBeat>());
   _tcp->NetConnEvent.Add([this](bool ret) { OnConnectServer(ret); });
@@ -104,7 +105,7 @@ void NetWork::ConnectServer(ConnectBack cb) {
 
   if (!_connServer) _connServer = std::make_unique<ConnServer>();
   _connServer->GetIP([this](const ServerShard& server) {
-    if (!IsWaitConnect) return;  // closed meanwhile
+    if (!IsWaitConnect) return;  // closed in the meantime
     const bool found = !server.serverip.empty();
     BaseModule::Module<GFW_Report>().SendLoginStep(SDK_LOGIN_STEP::get_conn_ret,
                                                    {found ? 0 : -1, SDK::Timer::GetTimeStamp(true)});
@@ -122,15 +123,15 @@ void NetWork::OnConnectServer(bool ret) {
   _isConnSvr = ret;
   sending_ = SendCacheNetMsg();
   if (const ConnectBack back = std::exchange(_connserverBack, nullptr)) back(ret);
-  Announce(connectEvent, ret);
+  PublishLater(connectEvent, ret);
 }
 
 void NetWork::Close() {
   CloseDataPack();
   if (_tcp) _tcp->Close(true);
   LogDebug("[SDK]:[Network] -> server disconnect");
-  Announce(disConnectEventBefore);
-  Announce(disConnectEvent);
+  PublishLater(disConnectEventBefore);
+  PublishLater(disConnectEvent);
 }
 
 void NetWork::Reset() {
@@ -175,7 +176,7 @@ void NetWork::OnUpdate() {
   OnDataBackIgnorePause();
 }
 
-// Any handler may pause it, close it or end it.
+// Delivers all messages. Checks each time, as any handler may pause, close or dispose the connection.
 void NetWork::DataPack() {
   while (_isRun && _tcp) {
     const auto message = _tcp->DequeueMessage();
@@ -184,7 +185,7 @@ void NetWork::DataPack() {
   }
 }
 
-// The commands take turns; the first one without a message ends this frame's round.
+// Delivers messages that are let through during a pause, one of each command in turn, until a command has none.
 void NetWork::OnDataBackIgnorePause() {
   while (_tcp && !_arrIgnorePauseCmdId.empty()) {
     const auto message = TakeIgnored(_arrIgnorePauseCmdId[_curIgnoreIdx]);

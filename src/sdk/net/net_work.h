@@ -1,6 +1,6 @@
 #pragma once
-// The game's one connection to the gateway: GameSDK::Net(). It begins when the login is sent, and nothing brings it
-// back by itself. Main thread only.
+// The game's connection to the gateway: GameSDK::Net(). Sending the login connects it; it never reconnects by itself.
+// Main thread only.
 
 #include <deque>
 #include <functional>
@@ -19,40 +19,40 @@
 
 class NetWork : public BaseSingleCollocation<NetWork> {
  public:
-  // --- Sending. What cannot be sent is dropped, with a log line; while a connect is under way, it waits for that. ---
+  // --- Sending. Messages are queued while connecting, and dropped, with a log line, while disconnected. ---
   void SendMsg(std::int32_t cmdId, std::string_view msg, std::int32_t sceneId);
   void SendMsg(std::int32_t cmdId, const msg::Message& msg, std::int32_t sceneId);
 
   // --- The connection ---
   void Close();
   bool GetCurConnectStatue() const { return _isConnSvr; }
-  bool IsClosed() const { return !_isConnSvr && !IsWaitConnect; }  // and no connect is under way
+  bool IsClosed() const { return !_isConnSvr && !IsWaitConnect; }  // neither connected nor connecting
   Notice<bool> connectEvent;                                       // the result of each connect
-  Notice<> disConnectEventBefore, disConnectEvent;                 // each close, in this order
+  Notice<> disConnectEventBefore, disConnectEvent;                 // each disconnect, in this order
 
   // --- Receiving ---
-  // Every message: its command, its body, and the time at which it came. When the gateway refuses a request, the
-  // command is 0, and the third value is the request's. The bytes are only there during the call.
+  // Published for each message: its command, its body (valid only during the call), 0, and the time of its arrival. For
+  // a refused request, the command is 0, and the third value is the request's command.
   static inline SharedNotice<std::int32_t, std::string_view, std::int32_t, std::int64_t> netMsgEvent;
 
-  // While paused, messages wait, but for those of the commands that are let through. The result of a connect ends a
-  // pause.
+  // Pauses the delivery of messages, except for commands that are let through. The result of a connect ends the pause.
   void Pause();
   void Resume();
   bool GetPauseState() const { return _isRun; }  // false while paused
   void RegIngorePauseCmdId(std::int32_t cmdId);
-  void UnRegIngorePauseCmdId();  // all
+  void UnRegIngorePauseCmdId();  // all of them
 
-  // Messages that have come and wait.
-  void ClearAndIgnore();  // drops them, but for the link's own and the lobby's that may pass a pause
+  // Messages that have arrived and are not delivered yet.
+  // Drops them, except for the connection's own, SetCustomIgnoreCmd's, and the lobby's that may pass a pause.
+  void ClearAndIgnore();
   void Clear();
   void ClearCloseCode();
   bool CheckHasCmdId(std::int32_t cmdId);
-  void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray);  // ClearAndIgnore leaves them
+  void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray);  // commands that ClearAndIgnore keeps
   std::vector<std::int32_t> GetCustomIgnoreCmd() const;
-  const std::deque<NetMsg>* GetQueueGameMsg();  // none before the first connect
+  const std::deque<NetMsg>* GetQueueGameMsg();  // none: never connected yet
 
-  // The flags alone: as after a close, and as before a connect.
+  // These only set the flags: as after a disconnect, and as before the first connect.
   void CloseDataPack() { _isRun = IsWaitConnect = _isConnSvr = false; }
   void Reset();
 
@@ -87,8 +87,8 @@ class NetWork : public BaseSingleCollocation<NetWork> {
     std::string msg;
     std::int32_t senceID;
   };
-  std::deque<_NetMsg> cacheNetMsg;  // wait for a connect
-  std::optional<Task<>> sending_;   // sends them
+  std::deque<_NetMsg> cacheNetMsg;  // queued while connecting
+  std::optional<Task<>> sending_;   // sends the queue
   std::vector<std::int32_t> _arrIgnorePauseCmdId;
   std::size_t _curIgnoreIdx = 0;
 };

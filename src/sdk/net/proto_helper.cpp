@@ -8,10 +8,11 @@
 
 namespace {
 
-// Does one job after the other on a thread of its own.
+// A thread that runs its jobs one after the other.
 class Worker {
  public:
-  // Lives where the result is awaited. When that is given up, the job is dropped or waited for.
+  // A job, owned by the coroutine that awaits the result. If it is destroyed early, it leaves the queue, or waits for
+  // its end if it is running.
   class Job {
    public:
     Job(Worker& worker, std::function<void()> work) : worker_(worker), work_(std::move(work)) { worker.Add(*this); }
@@ -55,7 +56,7 @@ class Worker {
     std::erase(jobs_, &job);
     changed_.wait(guard, [&] { return job.state_ != Job::Running; });
   }
-  // False only while the worker pauses.
+  // Waits for the job's end. False: the worker is paused.
   bool WaitFor(Job& job) {
     std::unique_lock guard(lock_);
     changed_.wait(guard, [&] { return job.state_ == Job::Ended || paused_; });
@@ -86,9 +87,9 @@ class Worker {
 
 Worker encoder, parser;
 
-// The worker has a whole frame for the job. Then the main thread waits for the rest, so that the answer comes at the
-// same point of the game in every run.
-Task<> Done(Worker& worker, std::function<void()> work) {
+// Runs `work` on the worker during a whole frame, then blocks the main thread if that wasn't enough: so the result
+// comes at the same point of the game in every run.
+Task<> RunDuringFrame(Worker& worker, std::function<void()> work) {
   Worker::Job job(worker, std::move(work));
   co_await NextFrame();
   co_await Until([&job] { return job.Over(); });
@@ -100,13 +101,13 @@ namespace NativeProtoHelper {
 
 Task<msg::Any> DeSerializeAsync(const msg::MessageType& type, std::string bytes) {
   msg::Any message;
-  co_await Done(parser, [&] { message = msg::Parse(type, bytes); });
+  co_await RunDuringFrame(parser, [&] { message = msg::Parse(type, bytes); });
   co_return message;
 }
 
 Task<std::optional<std::string>> SerializeAsync(msg::Any message) {
   std::optional<std::string> bytes;
-  co_await Done(encoder, [&] {
+  co_await RunDuringFrame(encoder, [&] {
     try {
       if (message) bytes = msg::Serialize(*message.get());
     } catch (const std::exception& failure) {

@@ -1,5 +1,5 @@
 #pragma once
-// Messages to bytes and back, at once or on two background workers. Main thread only.
+// Encodes and parses messages, at once or on two background threads. Main thread only.
 
 #include <optional>
 #include <string>
@@ -8,25 +8,25 @@
 #include "engine/task.h"
 #include "protocol/message.h"
 
-// One worker encodes, one parses, each in the order in which it was asked. Who waits for a result goes on in the next
-// frame, at the same point of the game in every run.
+// One thread encodes, one parses, each in the order of the calls. The result always arrives in the next frame, at the
+// same point of the game in every run.
 namespace NativeProtoHelper {
 
 Task<msg::Any> DeSerializeAsync(const msg::MessageType& type, std::string bytes);
 Task<std::optional<std::string>> SerializeAsync(msg::Any message);
-void Pause(bool paused);  // what is asked for meanwhile waits
+void Pause(bool paused);  // calls are queued while paused
 
 }  // namespace NativeProtoHelper
 
 namespace ProtoHelper {
 
-// Empty when the message cannot be encoded, or is none.
+// Encodes a message. Empty: it is none, or can't be encoded.
 std::string Serialize(const msg::Message& message) noexcept;
 std::string Serialize(const msg::Any& message) noexcept;
-// Throws instead.
+// Encodes a message, and throws if that fails.
 inline std::string SerializeToByteStr(const msg::Message& message) { return msg::Serialize(message); }
 
-// None when the bytes are malformed. Required fields are not enforced.
+// Parses a message. None: malformed bytes. Missing required fields are accepted.
 inline msg::Any Deserialize(const msg::MessageType& type, std::string_view bytes) { return msg::Parse(type, bytes); }
 template <class T>
 msg::Sub<T> Deserialize(std::string_view bytes) {
@@ -37,7 +37,7 @@ Task<msg::Sub<T>> DeserializeAsync(std::string bytes) {
   const msg::Any message = co_await NativeProtoHelper::DeSerializeAsync(T::kType, std::move(bytes));
   co_return message.as<T>();
 }
-// The message must not change until the bytes are there. None when it cannot be encoded.
+// Encodes a message, which must not change until the result is here. None: it can't be encoded.
 inline Task<std::optional<std::string>> SerializeAsync(msg::Any message) {
   return NativeProtoHelper::SerializeAsync(std::move(message));
 }

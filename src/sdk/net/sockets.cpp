@@ -8,7 +8,7 @@
 
 namespace {
 
-// Brings an event of the connection's thread to the main thread, unless `life` is over by then.
+// Makes a callback that runs `call` on the main thread, unless `life` has expired by then.
 template <class Call>
 auto OnMain(std::weak_ptr<void> life, Call call) {
   return [life = std::move(life), call = std::move(call)](auto... args) {
@@ -44,7 +44,7 @@ bool UDSocket::Connect(const std::string& ip, std::int32_t port) {
   });
   events.received = NetDataRecv;
   events.sent = NetDataSend;
-  // Nothing more: a later write, or the silence, will show that the connection is lost.
+  // Only logs: a later write or the missing heartbeat will show that the connection is closed.
   events.ended = [](int, const std::string&) { Debuger::Log("[SDK]:[UDSocket] -> 接收数据正常退出"); };
   events.failed = OnMain(life_, [this, server](int code, const std::string& reason) {
     if (_isConnect) {

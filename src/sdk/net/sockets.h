@@ -1,6 +1,6 @@
 #pragma once
-// The transports under the link to the gateway. One object serves one connection. Main thread, but for the two
-// functions that say otherwise.
+// Transports for the connection to the gateway. One object serves one connection. Main thread only, except for
+// NetDataRecv and NetDataSend.
 
 #include <functional>
 #include <memory>
@@ -14,17 +14,17 @@ class BaseUDSocket {
   virtual ~BaseUDSocket() = default;
 
   Notice<> ConnectServer;     // connected
-  Notice<> ConnectError;      // the connect failed, or a websocket did later
+  Notice<> ConnectError;      // connecting failed, or a websocket failed later
   Notice<> DisConnectServer;  // disconnected
 
-  // Set them before Connect. They are called on the thread that serves the connection, one call at a time; a last one
-  // may still run when Close returns.
+  // Callbacks on the connection's thread, one call at a time. Set them before Connect. One call may still be running
+  // when Close returns.
   std::function<void(std::string_view bytes)> NetDataRecv;
   std::function<void(std::size_t count)> NetDataSend;
 
-  virtual bool Connect(const std::string& ip, std::int32_t port) = 0;  // false when starting failed
-  virtual void Close() = 0;                                            // what was sent before still goes out
-  virtual bool SendMsg(std::string_view bytes) = 0;                    // true when the connection took them over
+  virtual bool Connect(const std::string& ip, std::int32_t port) = 0;  // false: not even started
+  virtual void Close() = 0;                                            // still sends what is queued
+  virtual bool SendMsg(std::string_view bytes) = 0;                    // true: the bytes are queued
   virtual bool GetIsConnected() const = 0;
 };
 
@@ -44,7 +44,7 @@ class UDSocket : public BaseUDSocket {
   void Forget();
 
   std::shared_ptr<NetStream> _socket;
-  std::shared_ptr<void> life_;  // of the connection: events that come later do not count
+  std::shared_ptr<void> life_;  // expires with the connection, whose later events are ignored
   bool _isConnect = false;
 };
 

@@ -46,9 +46,9 @@ void NetThread::Stop() {
 }
 
 NetThread& NetThread::OfTheGame() {
-  // OpenSSL is cleaned up when the program ends; what comes first here ends last, after the thread that uses it.
+  // Starts OpenSSL first, so that its clean-up at the program's end comes after the thread's end.
   [[maybe_unused]] static const int initialised = OPENSSL_init_ssl(0, nullptr);
-  // The thread ends with the program. Its memory stays: connections may be given back later than that.
+  // The thread stops at the program's end. Its memory is never freed, as connections may be destroyed later.
   static NetThread& thread = *new NetThread;
   static const std::shared_ptr<void> end(nullptr, [](void*) { thread.Stop(); });
   return thread;

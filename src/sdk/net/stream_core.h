@@ -1,5 +1,5 @@
 #pragma once
-// What the streams share. It brings Asio along: only for the files that make streams.
+// The common parts of the streams. Includes Asio: only for files that create streams.
 
 #include <atomic>
 #include <boost/asio.hpp>
@@ -11,7 +11,7 @@
 namespace asio = boost::asio;
 using Failure = boost::system::error_code;
 
-// Their loop has a type of its own here: for loops of any kind Asio's templates take half as long again to compile.
+// An event loop of a fixed type. With Asio's default, which accepts any type, compiling takes half as long again.
 using Loop = asio::io_context::executor_type;
 using TcpSocket = asio::basic_stream_socket<asio::ip::tcp, Loop>;
 using TcpResolver = asio::ip::basic_resolver<asio::ip::tcp, Loop>;
@@ -19,12 +19,12 @@ using TcpResolver = asio::ip::basic_resolver<asio::ip::tcp, Loop>;
 struct NetThread::Core {
   asio::io_context io{1};
   asio::executor_work_guard<asio::io_context::executor_type> work = asio::make_work_guard(io);
-  std::atomic<int> leaving = 0;  // connections that were closed and still have something to send
+  std::atomic<int> leaving = 0;  // closed connections with unsent bytes
   std::thread thread;
 };
 
-// The order of writes, and an end that lets them out. Its functions run on the connection's thread unless said
-// otherwise.
+// A stream that queues its writes, and closes after the last one. Its functions run on the connection's thread unless
+// said otherwise.
 class QueuedStream : public NetStream, public std::enable_shared_from_this<QueuedStream> {
  public:
   explicit QueuedStream(NetThread& thread) : thread_(thread.core()), deadline_(thread_.io) {}
@@ -35,9 +35,9 @@ class QueuedStream : public NetStream, public std::enable_shared_from_this<Queue
   void Close() override;                       // any thread
 
  protected:
-  virtual void Write(const std::string& bytes) = 0;  // then Written
-  virtual void End() = 0;                            // in order, after the last write; then Finish
-  virtual void Drop() = 0;                           // at once: pending operations fail
+  virtual void Write(const std::string& bytes) = 0;  // calls Written afterwards
+  virtual void End() = 0;                            // closes properly, after the last write; calls Finish afterwards
+  virtual void Drop() = 0;                           // closes at once: pending operations fail
 
   void LimitConnecting();
   void Opened();
@@ -46,7 +46,7 @@ class QueuedStream : public NetStream, public std::enable_shared_from_this<Queue
   void Finish();
   bool Closing() const { return state_ >= State::Closing; }
 
-  // A call on a copy: the event may replace the events.
+  // Calls `event`, unless the stream is closing. Takes a copy, as the callback may replace `events_`.
   template <class Call, class... Args>
   void Tell(Call event, Args&&... args) {
     if (!Closing() && event) event(std::forward<Args>(args)...);
@@ -73,6 +73,6 @@ class QueuedStream : public NetStream, public std::enable_shared_from_this<Queue
 
 std::shared_ptr<QueuedStream> AcceptTcp(NetThread& thread, TcpSocket socket);
 std::shared_ptr<QueuedStream> AcceptWebSocket(NetThread& thread, TcpSocket socket);
-// Reads the files at once, and throws when they hold no certificate and key.
+// Accepts TLS connections. Reads the certificate's files at once, and throws if they are invalid.
 std::function<std::shared_ptr<QueuedStream>(NetThread&, TcpSocket)> SecureAcceptor(
     const NetListener::Certificate& certificate);

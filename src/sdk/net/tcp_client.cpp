@@ -12,7 +12,7 @@ using Debuger::LogDebug;
 
 namespace {
 
-// The link's own messages, and the codes by which a failed login and a lost connection are announced.
+// The connection's own messages, and the codes for a failed login and a disconnect.
 constexpr std::int32_t kCloseCode = -99999;
 constexpr std::int32_t kNeverDropped[] = {vexosdk::CMD_ID_LOGIN, vexosdk::CMD_ID_ALIVE, 137, -99998, kCloseCode};
 
@@ -63,7 +63,7 @@ void TCPClient::AddScoket() {
   onConnectError_ = socket.ConnectError.Add([this] { OnConnectError(); });
   onDisConnect_ = socket.DisConnectServer.Add([this] { OnDisConnect(); });
 
-  // What it reports after the connection was given up does not count.
+  // `link` expires with the connection: later reports are ignored.
   link_ = std::make_shared<Link>();
   auto report = [this, link = std::weak_ptr(link_)](std::int32_t ret) {
     const auto alive = link.lock();
@@ -131,7 +131,7 @@ std::int32_t TCPClient::SendMsg(std::int32_t cmdID, std::int32_t reqID, std::uin
 
 std::int32_t TCPClient::SendMessage() {
   if (!_udsocket || !_udsocket->GetIsConnected()) return -1;
-  // What a stalled connection does not take waits for the next call.
+  // Keeps the bytes for the next call if a stalled connection doesn't take them.
   if (!_bufferSend.empty() && (_udsocket->SendMsg(_bufferSend) || !_udsocket->GetIsConnected())) _bufferSend.clear();
   return 1;
 }
@@ -188,7 +188,7 @@ bool TCPClient::CheckHasCmdId(std::int32_t cmdId) {
   return std::ranges::any_of(GetQueueGameMsg(), [&](const NetMsg& m) { return m.msgHead.mCmd == cmdId; });
 }
 
-// From the newest to the oldest; returns the command ids of what was removed.
+// Removes the messages for which `doomed` is true, newest first. Returns their commands.
 template <class Test>
 std::vector<std::int32_t> TCPClient::Remove(Test doomed) {
   GetQueueGameMsg();

@@ -1,6 +1,6 @@
 #pragma once
-// The link to the gateway: whole messages out and in over one transport, TCP or websocket. Main thread only; the bytes
-// are cut into messages on the transport's thread and wait here until somebody takes them.
+// Sends and receives whole messages over TCP or a websocket. Main thread only. The transport's thread splits the
+// received bytes into messages, which are queued here.
 
 #include <atomic>
 #include <deque>
@@ -25,42 +25,43 @@ class TCPClient {
   };
 
   explicit TCPClient(std::unique_ptr<IHeartBeat> heart);
-  ~TCPClient();  // closes from above
+  ~TCPClient();  // calls OnClose(true, 0)
 
   Notice<bool> NetConnEvent;  // the result of a connect
-  Notice<> NetDisEvent;       // the connection ended, and nobody here asked for it
+  Notice<> NetDisEvent;       // disconnected, and not by the game
 
   // --- The connection ---
   void Connect(const std::string& ip, std::int32_t port);
   bool IsConnected();
-  // From above: the game wants it; what is buffered still goes out, and no event is raised. From below: it broke.
-  // `ret` says why in the log: 0, -2 malformed, -3 failure while reading.
+  // Closes the connection. `isUp` true: the game closes it, so buffered bytes are still sent, and NetDisEvent isn't
+  // published; false: the connection broke. `ret` is the reason for the log: 0: none, -2: malformed message,
+  // -3: exception while reading.
   void OnClose(bool isUp, std::int32_t ret);
   void Close(bool isUp) { OnClose(isUp, 0); }
 
   // --- Sending ---
-  // The frame's length, or -1 when there is no transport or no room: then the message is dropped.
+  // Returns the frame's length. -1: no transport, or a full buffer; the message is dropped.
   std::int32_t SendMsg(std::int32_t cmdID, std::int32_t reqID, std::uint8_t option, std::string_view msg,
                        std::int32_t reserveId);
-  std::int32_t SendMessage();  // hands over what is buffered; -1 while not connected
+  std::int32_t SendMessage();  // sends the buffered bytes; -1: not connected
 
-  // --- Received messages, oldest first. They outlive a close. ---
+  // --- Received messages, oldest first. They stay after a disconnect. ---
   std::optional<NetMsg> DequeueMessage();
   std::optional<NetMsg> getRecvPackByCmdId(std::int32_t cmdId);
-  // Only one that may pass a pause by what its envelope carries.
-  std::optional<NetMsg> getRecvPackByCmdIdDelayRemove(std::int32_t cmdId);           // lobby
-  std::optional<NetMsg> getRecvPackByCmdIdDelayRemoveGameTable(std::int32_t cmdId);  // table
+  // Only takes a message that may pass a pause, which depends on the command in its envelope.
+  std::optional<NetMsg> getRecvPackByCmdIdDelayRemove(std::int32_t cmdId);           // of the lobby
+  std::optional<NetMsg> getRecvPackByCmdIdDelayRemoveGameTable(std::int32_t cmdId);  // of the table
   const std::deque<NetMsg>& GetQueueGameMsg();
   std::int32_t GetQueueMsgLen() { return std::int32_t(GetQueueGameMsg().size()); }
   bool CheckHasCmdId(std::int32_t cmdId);
   void Clear();
-  // Drops what waits, but for the link's own messages, the custom ids and, of `cmdId`, what may pass a pause.
+  // Drops the queue, except for the connection's own messages, custom IDs, and those of `cmdId` that may pass a pause.
   void ClearAndIgnore(std::int32_t cmdId);
   void ClearCloseCode();
   void SetCustomIgnoreCmd(std::vector<std::int32_t> ignoreCmdArray) { _customIgnoreArray = std::move(ignoreCmdArray); }
   const std::vector<std::int32_t>& GetCustomIgnoreCmd() const { return _customIgnoreArray; }
 
-  // Incoming messages begin with a proxy head. Counts from the next connect on.
+  // Received messages begin with a proxy head. A change takes effect at the next connect.
   bool isConnSvr = false;
 
  private:
@@ -78,13 +79,13 @@ class TCPClient {
   std::unique_ptr<IHeartBeat> _heartBeat;
   std::shared_ptr<BaseUDSocket> _udsocket;
   int onConnect_ = 0, onConnectError_ = 0, onDisConnect_ = 0;
-  bool isConning = false;  // connected, and not closed from below since
+  bool isConning = false;  // connected; stays true after OnClose(true, ...)
   std::string _bufferSend;
   std::deque<NetMsg> _queueGameMsg;
   std::vector<std::int32_t> _customIgnoreArray;
-  std::shared_ptr<Arrivals> arrivals_;  // what the transport's thread has read
+  std::shared_ptr<Arrivals> arrivals_;  // messages from the transport's thread
   struct Link {
-    std::atomic<bool> reported = false;  // that messages came; the main thread has not heard it yet
+    std::atomic<bool> reported = false;  // the main thread will soon be told of new messages
   };
-  std::shared_ptr<Link> link_;  // as long as the present connection counts
+  std::shared_ptr<Link> link_;  // expires with the connection
 };

@@ -47,8 +47,8 @@ class TcpStream final : public QueuedStream {
     asio::async_write(socket_, asio::buffer(bytes),
                       [self = Shared(this)](Failure failure, std::size_t count) { self->Written(failure, count); });
   }
-  // Closing while something unread has arrived would take back what was sent last: read on until the other side ends
-  // too.
+  // Sends the end, then reads until the other side closes, too: closing with unread bytes would discard what was sent
+  // last.
   void End() override {
     Failure ignored;
     socket_.shutdown(TcpSocket::shutdown_send, ignored);

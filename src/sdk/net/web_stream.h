@@ -1,5 +1,5 @@
 #pragma once
-// A websocket, plain or on TLS. Each of the two has a source of its own: their templates are large.
+// A websocket, plain or over TLS. Each variant has its own source file, as the templates are large.
 
 #include <boost/asio/ssl.hpp>
 #include <boost/beast/core.hpp>
@@ -36,11 +36,11 @@ struct WebAddress {
   }
 };
 
-// Next: a TCP socket, or TLS on one.
+// `Next`: a TCP socket, or TLS over one.
 template <class Next>
 class WebStream final : public QueuedStream {
   static constexpr bool kSecure = !std::is_same_v<Next, TcpSocket>;
-  static constexpr bool kCompressed = false;  // neither side offers it, and its code is large
+  static constexpr bool kCompressed = false;  // neither side offers compression, and its code is large
   using Socket = websocket::stream<Next, kCompressed>;
 
  public:
@@ -65,7 +65,7 @@ class WebStream final : public QueuedStream {
   }
 
  private:
-  // Goes on with `next` unless the step before failed or the stream is being closed.
+  // Makes a handler that calls `next`, unless the operation failed or the stream is closing.
   template <class Call>
   auto Step(Call next) {
     return [self = Shared(this), next = std::move(next)](Failure failure, auto&&... results) mutable {
