@@ -1,5 +1,5 @@
 #pragma once
-// The base SDK's own settings, from the shipped text "Config/BaseVexoSDK". What that lacks keeps its default.
+// The base SDK's settings, from the shipped text "Config/BaseVexoSDK". Missing values keep their defaults.
 
 #include <cstdint>
 #include <map>
@@ -10,12 +10,12 @@
 
 class BaseConfigManager : public TBaseSingleton<BaseConfigManager> {
  public:
-  void OnInit();  // reads them, the first time only
+  void OnInit();  // reads the settings, only once
 
-  std::string GetUrl(const std::string& key) const;             // a pattern; empty when there is none
-  void SetUrl(const std::string& key, const std::string& url);  // throws when the text had no "url"
+  std::string GetUrl(const std::string& key) const;             // a pattern; empty: no such key
+  void SetUrl(const std::string& key, const std::string& url);  // throws if the text has no "url"
 
-  bool IsGameTrusteeResoure = true;  // the game itself clears its downloads after an update
+  bool IsGameTrusteeResoure = true;  // true: the game clears old downloads after an update, not the SDK
   std::int32_t RgType = 0;
   std::string XzPath;          // where resources are downloaded from
   std::int32_t CheckType = 0;  // 0: downloads are not verified; 2: by CRC-32

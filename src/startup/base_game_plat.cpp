@@ -59,7 +59,7 @@ class GamePlatAndroid : public BaseGamePlat {
         Token(), Time(), _curRegionZone);
   }
 
-  // What the native layer would answer for the default user.
+  // The reply that the native layer would send for the default user.
   std::string DebugLogin() const {
     const std::string key = ConfigManager::Instance().GetProDebug("key");
     return ordered_json{{"ret", "1"},
@@ -166,7 +166,7 @@ std::vector<std::string> BaseGamePlat::GetLoginTypes() const {
   return names;
 }
 
-// --- Without a native layer, nothing happens ---
+// --- Default functions, for platforms without a native layer ---
 
 void BaseGamePlat::Login(const std::string&) {}
 void BaseGamePlat::QhAccount() { DoAction(platActionID::actionLogOut); }

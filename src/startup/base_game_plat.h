@@ -1,6 +1,6 @@
 #pragma once
-// The SDK's bridge to the phone's native layer: login, payment, numbered actions, and what is known of app and player.
-// Every answer goes to the listeners of gamePlatEvent. Main thread only.
+// The SDK's bridge to the phone's native layer: login, payment, numbered actions, and the data of app and player.
+// gamePlatEvent publishes the native layer's replies. Main thread only.
 //
 //   GameSDK::GamePlat().DoAction(platActionID::actionShockPhone, "1");
 //   GameSDK::GamePlat().gamePlatEvent.Add(*this, [](const std::string& method, int code, const std::string& msg) { ...
@@ -15,27 +15,27 @@ class BaseGamePlat {
  public:
   virtual ~BaseGamePlat() = default;
 
-  // The only one. A name becomes that of the node that gets the answers, but only when this makes the object.
+  // The only object, created at the first call. That call's `listingName` names the node that gets the replies.
   static BaseGamePlat& GetInstance(const std::string& listingName);
   static const std::string& ListingName() { return _listingName; }
   static void RegisterListing(const std::string& objectName) { _listingName = objectName; }
 
   virtual void Init(std::shared_ptr<SDKPlatCfg> cfg);
 
-  // --- Calls. What they lead to arrives at gamePlatEvent. ---
-  // An empty type is the guest's. Extra data has no road to the native layer.
+  // --- Calls. gamePlatEvent publishes their results. ---
+  // `loginType`: one of GetLoginTypes; empty: as a guest.
   virtual void Login(const std::string& loginType = {});
-  virtual void QhAccount();  // another account
+  virtual void QhAccount();  // switches the account
   virtual void Pay(const std::string& zfInfo);
-  // What the native layer says at once. Action 59, the query text of the web services, is answered here.
+  // Runs a numbered action and returns the immediate reply. Action 59, the web services' query text, is answered here.
   virtual std::string DoAction(std::int32_t id, const std::string& str = {});
-  void accountLogin(const std::string& username, const std::string& password);  // no platform has it
+  void accountLogin(const std::string& username, const std::string& password);  // not supported by any platform
   void phoneLogin(const std::string& phoneNumber, const std::string& code);
   void phoneSshLogin(const std::string& phoneNumber, const std::string& pc_lastKey, const std::string& pc_lastTime,
                      const std::string& pc_lastUserId, const std::string& pc_lastUserName);
 
-  // --- Answers. The method is "login" (also for a switched account), "pay" or "action"; code 1 is success, but for
-  // actions it is their number (plat_action_id.h). ---
+  // --- Replies. Their method is "login" (also after a switch of account), "pay" or "action". Code 1 is success; for an
+  // action, the code is the action's number (plat_action_id.h). ---
   BaseVexoGamePlat::Answer gamePlatEvent;
   void OnCallBack(const std::string& msg);
   void OnLoginBack(std::int32_t code, const std::string& data);
@@ -63,13 +63,13 @@ class BaseGamePlat {
   const std::string& Token() const { return _shareDataModel.Token(); }
   std::int32_t Time() const { return _shareDataModel.Time(); }
   std::string LocalUserId();
-  const nlohmann::ordered_json* GetPlayerInfoByKey(const std::string& key);  // none when the login has no such member
+  const nlohmann::ordered_json* GetPlayerInfoByKey(const std::string& key);  // none: not in the login's reply
   std::vector<std::string> GetLoginTypes() const;
 
   // --- Addresses of the web services ---
-  const std::string& BaseUrl();      // their common query text, made here
-  const std::string& RealBaseUrl();  // the same as the native layer makes it
-  void SetBaseUrl();                 // both anew
+  const std::string& BaseUrl();      // the query text that all requests have, made by the game
+  const std::string& RealBaseUrl();  // the same, made by the native layer
+  void SetBaseUrl();                 // makes both texts again
   void GetDomain();                  // asks the native layer for more domains
   std::string GetUrl(const std::string& key);
   std::string UserService();  // the host for logins by phone number
@@ -77,16 +77,16 @@ class BaseGamePlat {
   std::string GetUrlByBaseInfo(const std::string& key, const std::string& param = {});
   std::string GetRealUrlByBaseInfo(const std::string& key, const std::string& param = {});
 
-  // --- For developers: with 1 and in debug mode, a login succeeds at once as the default user ---
+  // --- For developers. PlatType 1 in debug mode: a login succeeds at once, as DefaultUserId. ---
   std::int32_t PlatType = 102;
   std::string DefaultUserId = "436643";
 
  protected:
   BaseGamePlat();
   virtual std::string NativeAction(std::int32_t id, const std::string& str = {});
-  const PLAT_LOGIN_TYPE& GetLoginType(const std::string& type) const;  // an unknown one is the default
+  const PLAT_LOGIN_TYPE& GetLoginType(const std::string& type) const;  // unknown type: the default
   BaseGamePlatShareData _shareDataModel;
-  std::string _curRegionZone;  // empty when not known
+  std::string _curRegionZone;  // empty: unknown
 
  private:
   BaseGamePlatData& Data();
@@ -100,5 +100,5 @@ class BaseGamePlat {
   void LoginBack(const BaseHttpClient::WebData& data);
 
   static inline std::string _listingName;
-  std::shared_ptr<BaseGamePlatData> _dataModel;  // none until it is used in the current domain
+  std::shared_ptr<BaseGamePlatData> _dataModel;  // none until the first use in the current domain
 };

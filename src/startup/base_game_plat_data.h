@@ -1,5 +1,5 @@
 #pragma once
-// What the SDK's bridge to the native layer knows: of the player, of the current domain, and of all domains.
+// Data of the SDK's bridge to the native layer: for the player, for one domain, and for all domains.
 
 #include <cstdint>
 #include <memory>
@@ -11,19 +11,19 @@
 #include "startup/sdk/module_data_manager.h"
 #include "startup/sdk_plat_cfg.h"
 
-// The player as the platform's login describes him.
+// The player's data from the platform's login.
 struct UserInfo {
   std::int64_t userId = 0;
   std::int32_t gender = 0;  // 0 female, 1 otherwise
   std::int32_t headIndex = 0;
   std::string nickName;
   std::string language;
-  std::string picUrl;  // "1" for none
+  std::string picUrl;  // "1": no picture
   float platBean = 0;
   std::string openId;
   std::int64_t timeExpire = 0;
   std::string deviceToken;
-  std::shared_ptr<nlohmann::ordered_json> info;  // the whole answer; none before the first login
+  std::shared_ptr<nlohmann::ordered_json> info;  // the whole reply; none before the first login
 };
 
 struct BaseGamePlatData : IModuleData {
@@ -49,12 +49,12 @@ class BaseGamePlatShareData {
   UserInfo PlatUserInfo;
   SlotMap<std::string, PLAT_LOGIN_TYPE> LoginTypes = {{"default", {"default", "login", ""}}};
   std::vector<std::string> domains;
-  std::size_t domainNum = 0;  // which of them is taken
+  std::size_t domainNum = 0;  // index of the current one
   bool HasSession = false;
 
-  const std::string& Domain();  // the first that was taken stays
+  const std::string& Domain();  // chosen at the first call, then fixed
 
-  // These keep their first value.
+  // Their setters have no effect once there is a value.
   const std::string& PlatName() const { return _platName; }
   const std::string& Token() const { return _token; }
   std::int32_t Time() const { return _time; }

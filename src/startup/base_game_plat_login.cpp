@@ -1,4 +1,4 @@
-// What the bridge makes of the native layer's answers, above all of those to a login.
+// Handles the native layer's replies, mainly those to a login.
 #include <nlohmann/json.hpp>
 
 #include "base/debuger.h"
@@ -31,7 +31,7 @@ void BaseGamePlat::OnEventBack(std::int32_t code, const std::string& data) {
   if (code != platActionID::eventPlatLoginBy && code != platActionID::event_BindFSB)
     return gamePlatEvent("action", code, data);
 
-  // Both tell of a login, like an answer within the answer.
+  // The data of these two events contains the reply to a login.
   std::int32_t result = 0;
   std::string msg;
   const ordered_json inner = ForeignJson(data);

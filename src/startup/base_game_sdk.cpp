@@ -25,7 +25,7 @@ namespace {
 
 BaseVexoGamePlat& Plat() { return BaseVexoGamePlat::GetInstance(); }
 
-// All downloads. Where they lie among the game's other files, only those that their list names.
+// Deletes all downloads. If their folder also has other files of the game, only those in the list of downloads.
 void ClearDownloads() {
   const std::string folder = GameLauncher::GetAssetBundlePathDir();
   Debuger::Log("清理资源------==========" + folder);
@@ -120,7 +120,7 @@ Task<> BaseGameSDK::CheckResources() {
   co_await GetResourceServices().ChechUpdate(Plat().GameId);
 }
 
-// The launcher has done the same before, by its own texts. What differs between the two counts here.
+// Clears old downloads after an update. The launcher did this before, but by its own configuration, which may differ.
 void BaseGameSDK::UpdateLocalGameVersionToInit() {
   BaseVexoGamePlat& plat = Plat();
   GameManager& versions = GameManager::Instance();
@@ -129,7 +129,7 @@ void BaseGameSDK::UpdateLocalGameVersionToInit() {
   const std::int32_t cached = Util::StringToInt(versions.LoadLocalGameVersion(plat.GameId));
   Debuger::Log("本地版本： " + std::to_string(shipped) + "  缓存版本：" + std::to_string(cached));
   if (shipped > cached) try {
-      // The version comes last: until all is cleared, the downloads count as old.
+      // Saves the version last, so that the next start clears again if this is interrupted.
       if (!BaseConfigManager::Instance().IsGameTrusteeResoure) ClearDownloads();
       versions.UpdateLocalGameVersion(plat.GameId, plat.GameVersion);
     } catch (const std::runtime_error& failure) {
@@ -153,7 +153,7 @@ void BaseGameSDK::onLoginBack(std::int32_t code, const std::string& msg) {
   std::string userId;
   if (!msg.empty()) {
     const auto answer = ForeignJson(msg);
-    if (answer.is_discarded())  // its text would show what was read last, maybe a secret
+    if (answer.is_discarded())  // its own message may quote a secret
       Debuger::LogError("Login  BaseGameSDK ParseLoginMsg Error: no JSON  loginMsg  " + MaskSecrets(msg));
     else
       isLogin = Util::JsonData(answer, "ret", 0) == 1;

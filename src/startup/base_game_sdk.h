@@ -1,6 +1,6 @@
 #pragma once
-// The first layer of the SDK: gives the phone's native layer somebody to answer, reads the settings, checks versions
-// and resources, and calls the game back. Main thread only.
+// The base SDK, which starts before the SDK: creates the receiver for the native layer's replies, reads the settings,
+// checks versions and resources, then calls the game. Main thread only.
 
 #include <functional>
 #include <string>
@@ -13,7 +13,7 @@
 #include "startup/sdk_plat_cfg.h"
 #include "startup/version_file.h"
 
-// On the node to which the native layer answers until the SDK proper takes over.
+// Receives the native layer's replies until the SDK has started.
 class BaseVexoSDKBehaviour : public Component, public NativeListener {
  public:
   void OnWake() override;
@@ -46,20 +46,21 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
  public:
   using Action = std::function<void()>;
 
-  // Calls `action` once the game may go on, or `initFail` when it cannot. Then a later call tries again, and it is the
-  // first call's action that follows. Once all is well, a call only calls back.
+  // Starts the base SDK, then calls `action`, or `initFail` if the game can't start. After a failure, another call
+  // tries again; if that succeeds, the first call's `action` is called. After a success, a call only calls its
+  // `action`.
   void Initialize(const std::string& cfg, bool isLua, Action action, Action initFail = {});
   bool isInit = false;  // Initialize was called
 
   static SDKPlatCfg ParseConfig(std::string_view pro_cfg);
   bool GetIsLua() const { return _isLua; }
-  void CheckExtractResource(Action action);  // calls back once the shipped resources are in place
+  void CheckExtractResource(Action action);  // calls `action` once the shipped resources are copied
   void ReportBugly(const std::string& message, const std::string& trackmsg);
 
   // --- Logins ---
   void onLoginBack(std::int32_t code, const std::string& msg);
   SharedNotice<const std::string&, std::int32_t, const std::string&> gamePlatEvent;  // "login", its code, its message
-  SharedNotice<bool, const std::string&> loginBack;                                  // whether it worked, the user's id
+  SharedNotice<bool, const std::string&> loginBack;                                  // success, and the player's ID
 
   Ref<BaseVexoSDKBehaviour> baseVexosdkObject;
 
@@ -75,5 +76,5 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
   bool _waitPreLoad = true, _isLua = true, isInitSuccess = false;
   bool isLogin = false;
   std::string loginUserId;
-  Action initFail_;  // the last call's
+  Action initFail_;  // of the last call
 };

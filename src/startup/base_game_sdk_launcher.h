@@ -3,7 +3,7 @@
 #include "engine/bundle.h"
 #include "engine/node.h"
 
-// A first scene's component that starts the base SDK by itself, and then loads scenes out of bundles.
+// A component for the first scene: starts the base SDK, then loads scenes from bundles.
 class BaseGameSDKLauncher : public Component {
  public:
   AssetRef<TextAsset> proCfg;
@@ -14,5 +14,5 @@ class BaseGameSDKLauncher : public Component {
   void OnStart() override;
 
  private:
-  static inline BundleRef firstSceneAb;  // the last scene's
+  static inline BundleRef firstSceneAb;  // of the last scene loaded
 };

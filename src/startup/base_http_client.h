@@ -8,6 +8,6 @@ struct BaseHttpClient {
   using WebCallBack = WebRoads::WebCallBack;
   using Call = WebRoads::Call;
 
-  static void initHttpClient();    // once, after the platform bridge
+  static void initHttpClient();    // once, after BaseVexoGamePlat::Init
   static void Request(Call call);  // the result comes in a later frame
 };

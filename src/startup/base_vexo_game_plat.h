@@ -1,6 +1,6 @@
 #pragma once
-// The road to the phone's native layer. It makes the four calls, takes the answers in, and knows what the layer says of
-// the app. The SDK proper has its own bridge on top: base_game_plat.h. Main thread only.
+// The base SDK's bridge to the phone's native layer: makes the calls, receives the replies, and has the app's data. The
+// SDK has its own bridge on top of it, base_game_plat.h. Main thread only.
 
 #include <cstdint>
 #include <optional>
@@ -14,21 +14,21 @@
 
 class BaseVexoGamePlat {
  public:
-  // One answer of the native layer.
+  // A reply of the native layer.
   struct JsonData {
     std::string methodName;  // "login", "switchAccount", "pay", "action"
     std::string data;
-    std::optional<std::int32_t> errorCode;  // 1 is success; of an action, which one it is
+    std::optional<std::int32_t> errorCode;  // 1: success; for an action, its number
     template <class T>
     using Members = MemberTable<&T::methodName, &T::data, &T::errorCode>;
 
-    // None, with an error line, for a damaged text and for one without a code.
+    // Reads a reply. None, with an error line: damaged, or without a code.
     static std::optional<JsonData> Read(const std::string& msg);
   };
-  // What an answer's listeners get: its method, its code, its data.
+  // Publishes a reply: its method, its code, its data.
   using Answer = SharedNotice<const std::string&, std::int32_t, const std::string&>;
 
-  // The only one. A name becomes that of the node that gets the answers, but only when this makes the object.
+  // The only object, created at the first call. That call's `listingName` names the node that gets the replies.
   static BaseVexoGamePlat& GetInstance(const std::string& listingName = {});
   void RegisterListing(const std::string& objectName) { _listingName = objectName; }
   static const std::string& ListingName() { return _listingName; }
@@ -36,17 +36,17 @@ class BaseVexoGamePlat {
   void Init(const SDKPlatCfg& cfg);
 
   void Login();
-  void QhAccount();  // another account
+  void QhAccount();  // switches the account
   void Pay(const std::string& zfInfo);
-  // A numbered action (plat_action_id.h). What the layer says at once; empty when the call fails.
+  // Runs a numbered action (plat_action_id.h) and returns the immediate reply; empty: the call failed.
   std::string DoAction(std::int32_t id, const std::string& str = {});
 
   void OnCallBack(const std::string& msg);
   void OnEventBack(std::int32_t code, const std::string& data);
-  Answer baseVexoCamePlatEvent;  // answers of "action" only
+  Answer baseVexoCamePlatEvent;  // only replies of actions
 
   bool IsOverseas() const { return NativeQuestions::IsOverseas(_curRegionZone); }
-  std::string UserIdInBaseUrl(const std::string& otherwise) const;  // the digits after its "userId="
+  std::string UserIdInBaseUrl(const std::string& otherwise) const;  // the number after BaseUrl's "userId="
 
   std::string AppId, GameVersion;
   std::int32_t GameId = 0;

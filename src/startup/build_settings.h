@@ -1,6 +1,6 @@
 #pragma once
-// Settings of the build: how players reach the makers.
+// Settings of the build, such as the store's ID and the phone number of the support.
 
 #include <string>
 
-std::string BuildSetting(const char* key);  // empty when it isn't set
+std::string BuildSetting(const char* key);  // empty: not set

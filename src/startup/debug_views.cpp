@@ -4,29 +4,29 @@
 #include "engine/scenes.h"
 #include "engine/time.h"
 
-// What lies below can be pressed.
+// Lets presses through to the game below.
 void DebugView::OnWake() {
   for (Graphic* const graphic : node->GetAllBelow<Graphic>(Inactive::Include)) graphic->rayTarget = false;
 }
 
 void DebugView::OnFrame() {
-  constexpr double kPause = 0.5;  // seconds
-  if (Time::RealNow() < shownAt_ + kPause) return;
+  constexpr double kRefreshInterval = 0.5;  // seconds
+  if (Time::RealNow() < shownAt_ + kRefreshInterval) return;
   shownAt_ = Time::RealNow();
   lines->SetText(Text());
 }
 
 std::string IngameDebugConsole::Text() const {
-  constexpr std::size_t kLongest = 90;  // letters of a line
+  constexpr std::size_t kMaxLineLength = 90;  // characters
   std::string text;
-  for (const std::string& line : LatestLines()) text += line.substr(0, kLongest) + "\n";
+  for (const std::string& line : LatestLines()) text += line.substr(0, kMaxLineLength) + "\n";
   return text;
 }
 
 static void Describe(const Node& node, int depth, std::string& text) {
-  constexpr int kDeepest = 4;
-  constexpr std::size_t kMost = 3000;  // letters
-  if (!node.Active() || depth > kDeepest || text.size() > kMost) return;
+  constexpr int kMaxDepth = 4;
+  constexpr std::size_t kMaxTextLength = 3000;  // characters
+  if (!node.Active() || depth > kMaxDepth || text.size() > kMaxTextLength) return;
   text += std::string(std::size_t(depth) * 2, ' ') + node.name + "\n";
   for (const Node* const child : node.Children()) Describe(*child, depth + 1, text);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// What development builds show over the game: the log's latest lines, or the nodes that are there.
+// Views for development builds, shown over the game: the last lines of the log, or the tree of nodes.
 
 #include "engine/element.h"
 #include "engine/ui.h"

@@ -24,15 +24,15 @@ class StartScreen : public Component {
     StartProgress::changed.Add(*this, [this](const StartProgress& now) { Show(now); });
   }
   void Show(const StartProgress& now) {
-    constexpr Color kAtWork{1, 1, 1}, kFailed{1, 0.6f, 0.5f};
+    constexpr Color kRunning{1, 1, 1}, kFailed{1, 0.6f, 0.5f};
     status->SetText(now.text);
-    status->color = now.failed ? kFailed : kAtWork;
+    status->color = now.failed ? kFailed : kRunning;
     BtnAgain->Show(now.again != nullptr);
     node->SetActive(!now.over);
   }
 };
 
-// Takes the phone's own start screen away, keeps the phone awake, and goes.
+// Closes the phone's own start screen, keeps the phone awake, then deletes itself.
 class UIHotter : public Component {
   void OnWake() override {
     constexpr int kAutoDismissDialog = 1123, kAutoLockScreen = 81;
@@ -43,7 +43,7 @@ class UIHotter : public Component {
   }
 };
 
-// Its fields are filled before it wakes.
+// Creates a node with the component T. `fill` sets the component's fields before its OnWake.
 template <class T, class Fill>
 void Put(const char* name, Fill fill) {
   Node* node = Node::Create(name);
@@ -52,7 +52,7 @@ void Put(const char* name, Fill fill) {
   node->SetActive(true);
 }
 
-// Has a camera of its own: the interface is drawn over it, whenever it comes.
+// Adds the login screen's background. With its own camera, it is always drawn behind the interface.
 void PutBackdrop(const AssetRef<TextAsset>& launcherText) {
   const auto screen = Resources::Load<Template>("UILoginEffect");
   Node* root = screen ? screen->Instantiate(nullptr) : Node::Create("UILoginEffect");

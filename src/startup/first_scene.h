@@ -1,5 +1,5 @@
 #pragma once
 
-// Makes the scene "FirstScene" known: the launcher with its texts, what reports the first steps, and a screen that
-// tells the player how the start goes.
+// Registers the scene "FirstScene": the launcher with its configuration, reports of the first steps, and a screen that
+// shows the progress of the start.
 void AddFirstScene();

@@ -49,8 +49,8 @@ Rect AdaptCanvas::GetVisibleSize() const {
 
 bool AdaptCanvas::IsMoreHeight(float width, float height, bool bFixWidth) const {
   const Rect visible = GetVisibleSize();
-  const bool lies = (KeepsWidth() || bFixWidth) && visible.width > visible.height;
-  const float screen = lies ? visible.height / visible.width : visible.width / visible.height;
+  const bool isLandscape = (KeepsWidth() || bFixWidth) && visible.width > visible.height;
+  const float screen = isLandscape ? visible.height / visible.width : visible.width / visible.height;
   return double(width / height - screen) > 0.01;
 }
 

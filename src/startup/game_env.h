@@ -1,5 +1,5 @@
 #pragma once
-// What kind of build this is, and how its first canvas fits the screen.
+// The kind of build, and how the first canvas fits the screen.
 
 #include <string>
 #include <string_view>
@@ -17,13 +17,13 @@ struct GameEnvData {
 class GameEnv : public Component {
  public:
   AssetRef<TextAsset> proCfg;
-  Ref<Component> compReporter;  // shows the log inside the game; of development builds
+  Ref<Component> compReporter;  // the log console, only in development builds
 
   static inline Ref<GameEnv> instance;
   GameEnvData mEnvCfg;
   bool isRelease() const { return mEnvCfg.isRelease; }
   bool isUseAAB() const { return _isUseAAB; }  // bundles come from the store's install-time packs
-  void ChangeEnv();                            // after a change of isRelease
+  void ChangeEnv();                            // shows or hides the log console, after a change of isRelease
 
   void OnWake() override;
 
@@ -40,7 +40,7 @@ class AdaptCanvas : public Component {
   };
   void SetResolution(int width, int height, float matchOnWidthOrHeight);
   Rect GetVisibleSize() const;
-  // Whether the screen is taller than a design of that shape.
+  // True if the screen is taller than a design of these proportions.
   bool IsMoreHeight(float width, float height, bool bFixWidth = false) const;
 
   void OnStart() override;
@@ -49,7 +49,7 @@ class AdaptCanvas : public Component {
   bool KeepsWidth() const;
 };
 
-// Consoles for developers, each made once; none the next time.
+// Create consoles for developers. None: already created, or not shipped.
 namespace DebugManager {
 Component* CreateConsole();
 Component* CreateInspector();

@@ -18,10 +18,10 @@ using SDK::Util;
 
 namespace {
 
-SlotMap<std::string, std::string> platDataPath;  // what GetAssetBundlePath answered
+SlotMap<std::string, std::string> platDataPath;  // cached results of GetAssetBundlePath
 SlotMap<std::string, BundleRef> s_abArray;
 
-// "/a/b" for what is set of the folders' names.
+// The bundles' folder, such as "/a/b", from those names that are set.
 std::string SubPath() {
   std::string path;
   for (const std::string& folder : {GameLauncher::gameName, GameLauncher::gameId, GameLauncher::bundleName,
@@ -125,7 +125,7 @@ Task<> GameLauncher::Launch() {
   StartGame();
 }
 
-// Without this file the game starts all the same, but no version is checked.
+// Reads the game configuration's file. If it is missing, the game starts without a check of versions.
 Task<> GameLauncher::getGameCfgFile() {
   const WebRequestRef request = Web::Get(GetAssetBundlePath(Files::NameOf(gameCfgName)));
   co_await *request;

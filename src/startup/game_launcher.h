@@ -1,6 +1,6 @@
 #pragma once
-// The component on the first scene that runs before all else: it reads what is shipped, clears downloads that are older
-// than the app, loads the first bundles and makes the first screens of them. What it reads holds for the whole process.
+// The first component that runs, in the first scene: reads the shipped configurations, clears downloads that are older
+// than the app, loads the first bundles and opens their screens. Its static values stay for the whole process.
 
 #include <optional>
 #include <string>
@@ -14,35 +14,36 @@ class GameLauncher : public Component {
  public:
   AssetRef<TextAsset> proCfg;  // the product configuration
   AssetRef<TextAsset> gameCfg;
-  std::string gameCfgName;  // the game configuration's file, when none is attached
+  std::string gameCfgName;  // file of the game configuration, if gameCfg is none
   Ref<Node> nCanvas;        // the screens' parent
 
-  // --- What the configurations say ---
-  static inline std::string gameName, gameId, bundleName;  // folders of the bundles, one in the other
-  static inline bool targetName = false;                   // ... and one for the platform
-  static inline std::string GameVersion;                   // the shipped version; empty until it is known
-  static inline bool isTypeDelete = false;                 // an update always clears by type
-  static inline std::int32_t removeTagGameVersion = 0;     // downloads of older versions are cleared whole
+  // --- Values from the configurations ---
+  static inline std::string gameName, gameId, bundleName;  // the bundles' folder is gameName/gameId/bundleName
+  static inline bool targetName = false;                   // ... /PLATFORM, if this is true
+  static inline std::string GameVersion;                   // the shipped version; empty: not read yet
+  static inline bool isTypeDelete = false;                 // an update only clears the types of firstTypeList
+  static inline std::int32_t removeTagGameVersion = 0;     // an update clears all downloads older than this
   static inline std::vector<std::string> firstTypeList = {"0", "10001"};
   static inline std::vector<std::string> beforeHotResoureList;  // bundles that are loaded first
-  static inline SlotMap<std::string, std::string> gameHotCFG;   // bundle to screen
+  static inline SlotMap<std::string, std::string> gameHotCFG;   // bundle name to screen name
   static const std::vector<std::string>& GetLocalFirstTypeList() { return firstTypeList; }
 
-  // Starts with a game configuration of the caller's.
+  // Starts with `text` as the game configuration.
   static void initWithCfgText(const std::string& text);
   static const std::string& GetInitJsonCfg() { return gameCfgInitJsonStr; }
 
-  // --- Where bundles lie. Folders end in "/". ---
+  // --- The bundles' folders, which end in "/", and paths ---
   static std::string GetAssetBundlePathDir();            // downloaded
   static std::string GetAssetBundleSteamAssetPathDir();  // shipped
-  // The downloaded file, or else the shipped one. The first answer for a name holds for the whole process.
+  // The path of the downloaded bundle, or else of the shipped one. The first result for a name stays for the whole
+  // process.
   static std::string GetAssetBundlePath(const std::string& name);
-  static std::string GetPlatformName();                        // empty for a platform without a folder
-  static BundleRef GetAbAssetBundle(const std::string& name);  // of the first bundles; none when it was not loaded
+  static std::string GetPlatformName();                        // of the folder; empty: the platform has none
+  static BundleRef GetAbAssetBundle(const std::string& name);  // only of beforeHotResoureList; none: not loaded
 
-  // --- Clearing after an update: what the list of downloads names, and nothing else. They throw IoError. ---
+  // --- Clearing after an update. Only deletes files in the list of downloads. Throws IoError. ---
   static void deletAllFile();
-  static void deleteTypeFile();  // the types of firstTypeList, and "0"
+  static void deleteTypeFile();  // only the types in firstTypeList, and "0"
 
   void initStart();
   void init();
@@ -61,6 +62,6 @@ class GameLauncher : public Component {
   static inline Ref<GameLauncher> instance;
   static inline bool isInit = false;
   static inline std::string gameCfgInitJsonStr;
-  static inline std::optional<std::string> versionedGameId_;  // of the game configuration, once one was read
-  std::size_t bundleCount = 0;                                // still being loaded
+  static inline std::optional<std::string> versionedGameId_;  // from the game configuration; none: not read yet
+  std::size_t bundleCount = 0;                                // bundles that are still loading
 };

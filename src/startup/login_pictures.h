@@ -1,5 +1,6 @@
 #pragma once
-// Pictures that dress the login screen. Those that are kept lie in the persistent folder, by month or for good.
+// Pictures for the login screen. Saved ones are in the persistent folder, in a folder for each month or a permanent
+// one.
 
 #include <cstdint>
 #include <string>
@@ -13,10 +14,10 @@ namespace LoginPictures {
 std::int32_t HashOf(std::string_view address);  // the same in every run and on every device
 
 enum class Kept { ThisMonth, ForGood };
-std::string GetLocalFilePath(std::string_view picUrl, Kept kept);  // makes the folder
-void CleanupOldExImg();                                            // the folders of earlier months
+std::string GetLocalFilePath(std::string_view picUrl, Kept kept);  // creates the folder
+void CleanupOldExImg();                                            // deletes the folders of earlier months
 
-// None when there is no picture, with a log line for a failed download.
+// Load a picture. None: there is no such picture, or the download failed, which is logged.
 Task<AssetRef<Sprite>> LoadSpriteFromFileAsync(std::string filePath);
 Task<AssetRef<Sprite>> DownloadSpriteAsync(std::string url);
 

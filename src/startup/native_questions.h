@@ -1,5 +1,5 @@
 #pragma once
-// What both bridges to the native layer ask it when they begin.
+// Requests that both bridges to the native layer send when they start.
 
 #include <functional>
 #include <string>
@@ -11,7 +11,7 @@ using Ask = std::function<std::string(std::int32_t action, const std::string& te
 
 void TellGame(const Ask& ask, std::int32_t gameId, const std::string& gameVersion);
 std::vector<std::string> Domains(const Ask& ask);  // of the web services
-std::string Region(const Ask& ask);                // a code such as "US"; empty when not known
+std::string Region(const Ask& ask);                // a code such as "US"; empty: unknown
 inline bool IsOverseas(const std::string& region) { return !region.empty() && region != "CN"; }
 
 }  // namespace NativeQuestions

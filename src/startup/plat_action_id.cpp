@@ -7,7 +7,7 @@ namespace {
 
 constexpr int kCodes = 2057;
 
-// Where an action and an event share a number, the action's name is found: it comes first in the list.
+// All names by number. If an action and an event have the same number, it is the action's, which comes first above.
 template <int... codes>
 constexpr auto NamesOf(std::integer_sequence<int, codes...>) {
   return std::array<std::string_view, kCodes>{describe::NameOf<platActionID::Code(codes)>()...};

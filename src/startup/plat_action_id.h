@@ -1,6 +1,6 @@
 #pragma once
-// The numbers of the native layer's actions. Those named "action" are sent; those named "event" come back as the code
-// of an answer. The two groups overlap.
+// Numbers of the native layer's actions. Those named "action" are sent by the game; those named "event" are received,
+// as a reply's code. Some numbers are in both groups.
 
 #include <string>
 
@@ -156,6 +156,6 @@ struct platActionID {
     eventToHide = 2055,
     eventVideoFinish = 2056,
   };
-  // The name of an action; the number itself when it has none.
+  // The name of an action; its number if it has no name.
   static std::string NameOf(int code);
 };

@@ -22,7 +22,7 @@ void Send(std::string line, Report::Values data) {
   BaseVexoGamePlat::GetInstance().DoAction(platActionID::actionNewReport, line);
 }
 
-// "total|free"
+// Reads "total|free".
 Report::Space ParseSpace(const std::string& info, const char* error) {
   Report::Space space;
   const auto parts = Split(info, '|');

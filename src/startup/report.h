@@ -1,5 +1,5 @@
 #pragma once
-// Report lines for the maker's analytics. The native layer passes them on. Main thread only.
+// Reports for the maker's analytics, which the native layer sends. Main thread only.
 
 #include <cstdint>
 #include <initializer_list>
@@ -10,7 +10,7 @@
 struct Report {
   using Values = std::initializer_list<TextValue>;
 
-  // A step of a download, a size, a failure.
+  // Reports an event with a number, such as a step or a duration.
   static void SendCustomEvent(const std::string& module_, const std::string& eventName, std::int64_t step);
   static void SendCustomEventToNumber(const std::string& module_, const std::string& eventName, std::int64_t step,
                                       std::int64_t number);

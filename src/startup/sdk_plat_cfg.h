@@ -5,7 +5,7 @@
 
 #include "base/reflection/members.h"
 
-// What the product configuration says about the game. What its text lacks keeps these values.
+// The product configuration's values for the game. Missing ones keep these defaults.
 struct SDKPlatCfg {
   std::string appKey;
   std::string appId = "0";
@@ -13,11 +13,11 @@ struct SDKPlatCfg {
   std::string gameVersion = "0";
   std::int32_t gameConfVersion = 0;
   std::string domain;   // of the web services, until the native layer names others
-  std::string channel;  // the same
+  std::string channel;  // until the native layer names another
   std::string userName;
   std::string pwd;
   std::string gameName;
-  std::string sdkVersion = "0";  // of the native layer, once it was asked
+  std::string sdkVersion = "0";  // the native layer's; set by BaseGamePlat::Init
   std::string workSpace;
 
   template <class T>

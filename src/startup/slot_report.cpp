@@ -11,7 +11,7 @@
 
 namespace {
 
-// False when there is one already: then the later object ends.
+// Makes `component` the only one of its class. False: there is one already, so `component` is destroyed.
 template <class T>
 bool BecomeTheOnly(T& component, Ref<T>& instance) {
   if (instance) {

@@ -1,6 +1,6 @@
 #pragma once
-// Reports the player's first steps to the native layer, before the SDK does. Both components stand on the first scene
-// and stay until the SDK has started.
+// Reports the player's first steps to the native layer, as long as the SDK can't. Both components are created in the
+// first scene, and stay until the SDK has started.
 
 #include <functional>
 #include <set>
@@ -25,8 +25,8 @@ class SlotReport : public Component {
 
   AssetRef<TextAsset> gameCfg;
 
-  static SlotReport* Instance() { return _instance.Get(); }  // none once the SDK reports
-  void ReportUserActionNotInit(const ReportData& cfg);       // once
+  static SlotReport* Instance() { return _instance.Get(); }  // none once the SDK has started
+  void ReportUserActionNotInit(const ReportData& cfg);       // reports each action only once
   void SendCustomEvent(const std::string& module, const std::string& eventName, int step);
 
   void OnWake() override;
@@ -46,7 +46,7 @@ class AotReport : public Component {
 
   struct ReportWebData {
     bool isSuccess = false;
-    std::string msg;    // the answer, or why there is none
+    std::string msg;    // the reply, or the error
     std::string param;  // the request's fields as JSON
   };
   using ReportWebCallBack = std::function<void(const ReportWebData&)>;

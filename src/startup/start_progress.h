@@ -1,5 +1,5 @@
 #pragma once
-// What the player is told while the game starts.
+// The progress that the player sees while the game starts.
 
 #include <functional>
 #include <string>
@@ -8,9 +8,9 @@
 
 struct StartProgress {
   std::string text;
-  bool failed = false;               // the start does not go on from here
-  bool over = false;                 // the game itself is to be seen now
-  std::function<void()> again = {};  // tries once more what failed
+  bool failed = false;               // the start has stopped
+  bool over = false;                 // the game has started: hides the progress
+  std::function<void()> again = {};  // tries the failed step again
 
   static void Tell(std::string text) { Set({std::move(text), false}); }
   static void Fail(std::string text) { Set({std::move(text), true}); }

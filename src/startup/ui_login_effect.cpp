@@ -49,18 +49,18 @@ void UILoginEffect::MakeWay() {
   fading_ = StartRoutine(Fade());
 }
 Task<> UILoginEffect::Fade() {
-  constexpr float kOverAll = 100, kFades = 0.2F;
-  constexpr double kDrawn = 0.2;
-  camera->depth = kOverAll;
+  constexpr float kTopDepth = 100, kFadeTime = 0.2F;
+  constexpr double kDrawingTime = 0.2;
+  camera->depth = kTopDepth;
   auto* const group = node->Get<CanvasGroup>();
-  co_await Seconds(kDrawn);
+  co_await Seconds(kDrawingTime);
   group->blocksRays = false;
-  co_await FadeTo(*group, 0, kFades)->Finished();
+  co_await FadeTo(*group, 0, kFadeTime)->Finished();
   Show(false);
 }
 
 void UILoginEffect::OnStart() {
-  BtnServices->Click([] {  // what he told of himself the last time is kept under his id
+  BtnServices->Click([] {  // the player's last contact details are saved under the player's ID
     const std::string key = "ServerCfgHelpShift_" + Preferences::GetText("localUserId");
     BaseVexoGamePlat::GetInstance().DoAction(kShowServices, Preferences::GetText(key));
   });

@@ -1,12 +1,12 @@
 #pragma once
-// What stands behind the login screen. Both survive scene changes.
+// Backgrounds of the login screen. Both stay after a change of scene.
 
 #include <string>
 
 #include "engine/camera.h"
 #include "engine/element.h"
 
-// An animated background, or in its place the picture that the lobby stored last.
+// An animated background, or the picture that the lobby saved last.
 class UILoginEffect : public Component {
   Element<Button> BtnServices{*this, "BtnServices"};
   Element<Image> bg{*this, "bg"};
@@ -14,11 +14,11 @@ class UILoginEffect : public Component {
   Element<Camera> camera{*this, "UICamera"};
 
  public:
-  static UILoginEffect* Instance();  // none when no scene has one
+  static UILoginEffect* Instance();  // none: no scene has one
   Camera* GetCamera() const { return camera.Get(); }
   void Show(bool show);
-  void MakeWay();  // it still covers what comes next, which is drawn meanwhile, and fades
-  // The picture that is kept; when there is none, the one of that address.
+  void MakeWay();  // covers the next screen until it is drawn, then fades out
+  // Shows the saved picture in `image`; if there is none, downloads the one at `picUrl`.
   Task<> LoadOrDownloadNetworkAvatarAsync(std::string picUrl, Ref<Image> image,
                                           std::function<void(const AssetRef<Sprite>&)> callback = {});
 
@@ -32,7 +32,7 @@ class UILoginEffect : public Component {
   static inline Ref<UILoginEffect> mInstance;
 };
 
-// The picture of the app's channel and version, loaded anew at each start.
+// A picture for the app's channel and version, downloaded at each start.
 class UILoginExImg : public Component {
   Element<Image> exImg{*this, "exImg"};
 

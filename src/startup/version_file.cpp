@@ -12,7 +12,7 @@ std::string PathOf(std::int32_t gameId) {
          std::string(VersionFile::GAME_VERSION);
 }
 
-// In one step, so that a kill never leaves half a number.
+// Replaces the file in one step, so that half a number is never left behind.
 void Write(const std::string& path, const std::string& version) {
   Files::MakeFolderOf(path);
   if (!ReplaceFile(path, version)) throw IoError(path + " cannot be written");

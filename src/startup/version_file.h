@@ -1,6 +1,6 @@
 #pragma once
-// The version of the game whose downloads lie in the persistent folder, as plain decimal text in
-// "builtGame/<game id>/gameVersion.json". Nobody fails: what goes wrong is logged, and an unreadable version is "0".
+// The game version for which the persistent folder has downloads, as decimal text in "builtGame/<game
+// id>/gameVersion.json". These functions never throw: errors are logged, and an unreadable version is "0".
 
 #include <cstdint>
 #include <string>
@@ -9,8 +9,8 @@ namespace VersionFile {
 
 constexpr std::string_view GAME_VERSION = "gameVersion.json";
 
-void InitializeLocalGameVersion(std::int32_t gameId, const std::string& gameVersion);  // unless there is one
+void InitializeLocalGameVersion(std::int32_t gameId, const std::string& gameVersion);  // only if the file is missing
 std::string LoadLocalGameVersion(std::int32_t gameId);
-std::string UpdateLocalGameVersion(std::int32_t gameId, const std::string& gameVersion);  // gives the version back
+std::string UpdateLocalGameVersion(std::int32_t gameId, const std::string& gameVersion);  // returns `gameVersion`
 
 }  // namespace VersionFile

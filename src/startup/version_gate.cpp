@@ -31,13 +31,14 @@ FileItems ReadList(const std::string& path) {
   return items;
 }
 
-// The list is written when all its files are gone: whenever the program is killed, the next start finds what is left.
-template <class Goes>
-void Clear(Goes goes) {
+// Deletes the downloads for which `isOld` is true. Writes the new list last: if the program is killed before, the next
+// start still finds the remaining files.
+template <class Test>
+void Clear(Test isOld) {
   const std::string folder = GameLauncher::GetAssetBundlePathDir(), listPath = folder + "files.txt";
   FileItems kept;
   for (const auto& [name, item] : ReadList(listPath)) {
-    if (!goes(item))
+    if (!isOld(item))
       kept.Add(name, item);
     else
       FileUtil::DeleteFile(folder + name);
@@ -79,6 +80,6 @@ void CheckVersion(const std::string& gameId, const std::string& shippedVersion) 
     LogError(std::string("Clearing failed: ") + failure.what());
     if (FileUtil::DirectoryIsExit(folder)) return;  // the next start tries again
   }
-  // Only now: until all is cleared, the downloads count as old.
+  // Saves the version last, so that the next start clears again if this was interrupted.
   VersionFile::UpdateLocalGameVersion(id, std::to_string(shipped));
 }

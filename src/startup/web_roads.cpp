@@ -21,7 +21,7 @@ constexpr double kNativeTimeOut = 30;
 constexpr std::int32_t kNativeRequest = 410;
 constexpr const char* kFailed = "[SDK]:[Http] -> 网络请求失败,url = {0},error = {1}";
 
-// The values of the query, written for the web. One that holds a "=" itself is cut there.
+// URL-encodes the values of the query. A value that has a "=" is cut off there.
 std::string EncodeQuery(const std::string& url) {
   const std::size_t query = url.find('?');
   if (query == url.npos) return url;
@@ -35,7 +35,7 @@ std::string EncodeQuery(const std::string& url) {
   return encoded;
 }
 
-// The first value of a name counts. One that holds a "=" itself is left out.
+// Adds the pairs in `text`, unless the name is there already. Leaves out values that have a "=".
 void AddPairs(ordered_json& pairs, std::string_view text) {
   for (const std::string& piece : Split(text, '&'))
     if (const auto parts = Split(piece, '='); parts.size() == 2) pairs.emplace(parts[0], parts[1]);
@@ -111,7 +111,7 @@ void WebRoads::OnNativeAnswer(const std::string& method, std::int32_t code, cons
     call({.isSuccess = SDK::Util::JsonData(answer, "state", 0) == 1, .msg = SDK::Util::JsonData(answer, "data", "")});
 }
 
-// An answer that got lost must not leave the caller waiting for ever.
+// Calls back with an error if the native layer hasn't replied in time.
 Task<> WebRoads::GiveUp(std::string key) {
   co_await RealSeconds(kNativeTimeOut);
   const WebCallBack call = Take(key);

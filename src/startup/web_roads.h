@@ -1,5 +1,5 @@
 #pragma once
-// The two roads of a web request: the game makes it itself, or the native layer makes it, encrypted. Main thread only.
+// Sends web requests in two ways: directly, or encrypted by the native layer. Main thread only.
 
 #include <functional>
 #include <string>
@@ -14,26 +14,26 @@ class WebRoads {
  public:
   struct WebData {
     bool isSuccess = false;
-    std::string msg;        // the answer's body
-    std::string statedesc;  // why it failed
-    std::string param;      // as the caller gave it; not from the native layer
+    std::string msg;        // the reply's body
+    std::string statedesc;  // the error
+    std::string param;      // the request's `param`; empty after Native
   };
   using WebCallBack = std::function<void(const WebData& data)>;
 
   struct Call {
     std::string url;
-    std::string param;  // "a=1&b=2"; of a POST, its body
+    std::string param;  // "a=1&b=2"; for a POST, its body
     WebCallBack webCallBack;
     std::string type = "GET";  // or "POST"
     std::string contentType;
-    bool isEncrypt = false;  // the native layer shall make it
-    bool isEncode = false;   // the query's values are yet to be written for the web
+    bool isEncrypt = false;  // send it encrypted, by the native layer
+    bool isEncode = false;   // the query's values still have to be URL-encoded
   };
 
-  // The same request, asked for again while it is under way, goes out once, and each caller gets the result.
+  // Sends a request directly. If the same one is in progress, both callers get its result.
   void Plain(const Call& call);
 
-  // The native layer's answers have to be handed in.
+  // Sends a request by the native layer, whose replies have to be passed to OnNativeAnswer.
   void Native(Call call);
   void OnNativeAnswer(const std::string& method, std::int32_t code, const std::string& msg);
 
@@ -44,6 +44,6 @@ class WebRoads {
   Task<> GiveUp(std::string key);
   WebCallBack Take(const std::string& key);
 
-  SlotMap<std::string, std::vector<WebCallBack>> underWay_;  // who asked for the same meanwhile
+  SlotMap<std::string, std::vector<WebCallBack>> underWay_;  // further callers of requests in progress
   SlotMap<std::string, WebCallBack> native_;                 // by address and tag
 };

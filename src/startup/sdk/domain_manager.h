@@ -1,7 +1,6 @@
 #pragma once
-// Which game and which group of servers the SDK serves now. The program could serve several games in one run; state
-// that is kept apart for each of them goes by the domain (a game's id) or by the area (the group that the id belongs
-// to).
+// The game, and its group of servers, that the SDK currently serves. One program could serve several games in turn:
+// each has its own state by domain (the game's ID) or by area (the group to which the game belongs).
 
 #include <string>
 
@@ -12,15 +11,15 @@
 template <class T>
 class Sandbox : public TBaseSingleton<T> {
  public:
-  // The last value, the new one, and whether that is the main one: the first that was ever set.
+  // Publishes the last value, the new one, and whether the new one is the main value, which is the very first.
   using Changed = SharedNotice<const std::string&, const std::string&, bool>;
 
  protected:
-  // The log line gets the new value and the last one.
+  // `logLine`: {0} is the new value, {1} the last one.
   Sandbox(std::string placeholder, const char* logLine)
       : _box(std::move(placeholder)), placeholder_(_box), logLine_(logLine) {}
 
-  // The first value changes nothing that anybody could have, so nobody is told.
+  // Sets the value and publishes the change, but not for the very first value.
   void Set(const std::string& value, const Changed& changed) {
     if (value == _box) return;
     if (_box == placeholder_) _mainBox = value;

@@ -9,7 +9,7 @@
 
 namespace {
 
-// On the SDK's persistent node: its end is the application's.
+// Belongs to the SDK's persistent node, which is only destroyed when the application ends.
 class GameSDKBehaviour : public Component {
   void OnDestroy() override {
     if (sdkParts.endNetwork) sdkParts.endNetwork();

@@ -1,5 +1,5 @@
 #pragma once
-// The SDK as the game sees it.
+// The SDK's main interface for the game.
 //
 //   GameSDK::Instance().Initialize(productText, false, [this] { OpenLogin(); });
 //   GameSDK::ModuleMgr().Module<GFW_User>();
@@ -17,10 +17,10 @@ class NetWork;
 
 class GameSDK : public TSingleton<GameSDK> {
  public:
-  // Starts the SDK, after the base SDK, and calls back once it runs. Once it has started, this only calls back.
+  // Starts the base SDK, then the SDK, then calls `action`. If the SDK has started already, it only calls `action`.
   void Initialize(const std::string& cfg, bool isLua, std::function<void()> action);
 
-  // The native layer's calls; their answers go to GamePlat().gamePlatEvent.
+  // Calls to the native layer. GamePlat().gamePlatEvent publishes the replies.
   void Login();
   void QhAccount();
   void Pay(const std::string& zfInfo);
@@ -34,7 +34,7 @@ class GameSDK : public TSingleton<GameSDK> {
     return VexoSDK::Instance().GetFrameWork<T>();
   }
 
-  static inline SharedNotice<> OnApplicationQuitEvent;  // once
+  static inline SharedNotice<> OnApplicationQuitEvent;  // published once
 
  private:
   friend TSingleton;

@@ -1,5 +1,5 @@
 #pragma once
-// The modules' data, apart for each domain.
+// The modules' data, with separate objects for each domain.
 
 #include <concepts>
 #include <memory>
@@ -12,14 +12,14 @@
 class IModuleData {
  public:
   virtual ~IModuleData() = default;
-  virtual void Dispose() {}  // its domain is gone
+  virtual void Dispose() {}  // called when the data of its domain is dropped
 
-  bool Active = false;  // it is the data of the current domain, and in use
+  bool Active = false;  // belongs to the current domain, and is in use
 };
 
 class ModuleDataManager : public TBaseSingleton<ModuleDataManager> {
  public:
-  // The current domain's object of this class, made when it is first asked for.
+  // The current domain's object of this class, created at the first call.
   template <std::derived_from<IModuleData> T>
   std::shared_ptr<T> GetData() {
     std::shared_ptr<IModuleData>& data = GetDataByDomain()[typeid(T)];
@@ -29,7 +29,7 @@ class ModuleDataManager : public TBaseSingleton<ModuleDataManager> {
   using DomainData = SlotMap<std::type_index, std::shared_ptr<IModuleData>>;
   DomainData& GetDataByDomain() { return _domainDataCache[DomainManager::Instance().Domain()]; }
 
-  void ClearData(const std::string& skipDomain);  // disposes that of all other domains
+  void ClearData(const std::string& skipDomain);  // disposes the data of all other domains
 
  private:
   friend TSingleton;

@@ -20,7 +20,7 @@ ModuleManager::ModuleManager() {
 
 void ModuleManager::__OnInit() { ForAll(&IModule::OnInit); }
 
-// Those that are made meanwhile are up to date already.
+// Leaves out modules that are created during the calls: they are up to date.
 void ModuleManager::ForAll(const std::function<void(IModule&)>& call) {
   for (std::size_t i = 0, count = _moduleList.size(); i < count; ++i) call(*_moduleList[i]);
 }

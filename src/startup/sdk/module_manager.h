@@ -1,5 +1,5 @@
 #pragma once
-// The SDK's services and the game's nets: one object of each class, reached by its class.
+// The SDK's modules and the game's nets, with one object of each class.
 //
 //   GameSDK::ModuleMgr().Module<GFW_Login>().GetServerTime();
 
@@ -18,16 +18,16 @@
 class IModule {
  public:
   virtual ~IModule() = default;
-  // Right after the constructor, when the functions that a class overrides can be called. May not ask for modules.
+  // Called right after the constructor, when virtual functions work. Must not call Module().
   virtual void OnCreated() {}
-  virtual void OnInit() = 0;  // all modules exist by now
-  // The current domain has changed: data that belongs to one is dropped or switched. The second one comes when all
-  // modules have had the first.
+  virtual void OnInit() = 0;  // called when all modules exist
+  // Called after a change of the current domain: drops or switches the domain's data. OnUpdateDataModelFinish follows
+  // after all modules have done that.
   virtual void OnUpdateDataModel(const std::string& lastDomain, const std::string& domain, bool isMain) = 0;
   virtual void OnUpdateDataModelFinish(const std::string& lastDomain, const std::string& domain, bool isMain) = 0;
 };
 
-// All modules are made by this, also those that are not the manager's.
+// Creates a module. All modules are created by this function, even outside of the manager.
 template <std::derived_from<IModule> T>
 std::unique_ptr<T> MakeModule() {
   auto made = std::make_unique<T>();
@@ -37,7 +37,7 @@ std::unique_ptr<T> MakeModule() {
 
 // One row of the table of all modules: ModuleOf<GFW_Login>("FrameWork.Scripts.Module.GFW_Login").
 struct ModuleClass {
-  std::string_view fullName;  // by which the configuration can disable it
+  std::string_view fullName;  // a name by which the configuration can disable it
   const std::type_info* type;
   std::unique_ptr<IModule> (*make)();
 
@@ -51,19 +51,19 @@ constexpr ModuleClass ModuleOf(std::string_view fullName) {
 class IConfig {
  public:
   virtual ~IConfig() = default;
-  virtual const SlotMap<std::string, bool>& GetDisableModule() const = 0;  // by full name; the values don't count
+  virtual const SlotMap<std::string, bool>& GetDisableModule() const = 0;  // by full name; the values are ignored
 };
 
-// Makes all modules of the table (sdk_parts.h) when it is first asked for. Main thread only.
+// Creates all modules of the table (sdk_parts.h) at its first use. Main thread only.
 class ModuleManager : public TBaseSingleton<ModuleManager> {
  public:
-  // The module of exactly this class. One that was disabled is made now.
+  // The module of exactly this class. Creates it if it was disabled.
   template <std::derived_from<IModule> T>
   T& Module() {
     IModule* found = Find(typeid(T));
     return static_cast<T&>(found ? *found : Join(MakeModule<T>()));
   }
-  // The same by the name of its class, "GFW_Login"; none when there is no such class.
+  // The module by its class name, such as "GFW_Login"; none: no such class.
   IModule* GetModule(std::string_view moduleName);
 
   static inline const IConfig* Config = nullptr;
@@ -76,5 +76,5 @@ class ModuleManager : public TBaseSingleton<ModuleManager> {
   IModule& Join(std::unique_ptr<IModule> module);
   void ForAll(const std::function<void(IModule&)>& call);
 
-  std::vector<std::unique_ptr<IModule>> _moduleList;  // in the order in which they were made
+  std::vector<std::unique_ptr<IModule>> _moduleList;  // in order of creation
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Small values that are kept on the device, apart for each domain.
+// Small values that are saved on the device, separately for each domain.
 
 #include <string>
 #include <string_view>
@@ -8,9 +8,10 @@ namespace Prefs {
 
 std::string ConvertKey(std::string_view key);
 void SetItem(std::string_view key, std::string_view value);
-std::string GetItem(std::string_view key, std::string_view value);  // `value` when there is none
+std::string GetItem(std::string_view key, std::string_view value);  // `value` if there is no such item
 void RemoveItem(std::string_view key);
 bool HasItem(std::string_view key);
-void Clear();  // everything: also what belongs to other domains and to other parts of the game
+// Deletes everything, even values of other domains and of other parts of the game.
+void Clear();
 
 }  // namespace Prefs

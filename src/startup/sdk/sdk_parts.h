@@ -1,6 +1,6 @@
 #pragma once
-// What the SDK's core uses of the libraries above it. The program fills this in before the SDK starts; what is missing
-// is left out.
+// What the SDK's core needs from libraries above it. The program sets these before the SDK starts; what isn't set is
+// skipped.
 
 #include <functional>
 #include <span>
@@ -15,18 +15,18 @@ class NetWork;
 class Node;
 
 struct SdkParts {
-  std::span<const ModuleClass> modules;  // in the order in which they are made: the game's nets, then the SDK's own
+  std::span<const ModuleClass> modules;  // in order of creation: the game's nets, then the SDK's own
 
   std::function<NetWork&()> network;
-  std::function<void()> endNetwork;  // closes and disposes it, when the application ends
+  std::function<void()> endNetwork;  // closes and disposes it, at the application's end
 
   std::function<void()> initHttpClient;
-  std::function<void(BaseHttpClient::Call call)> request = BaseHttpClient::Request;  // by the SDK's own client
+  std::function<void(BaseHttpClient::Call call)> request = BaseHttpClient::Request;  // replaced by the SDK's client
 
-  // The server's clock in seconds since 1970; the device's until there is one.
+  // The server's time in Unix seconds; the device's time before the login.
   std::function<std::int64_t()> serverTime = [] { return SDK::Timer::GetTimeStamp(false); };
 
-  std::function<void(Node& root)> addBundleLoader;  // to the SDK's persistent node
+  std::function<void(Node& root)> addBundleLoader;  // adds it to the SDK's persistent node
 
   // Add-on frameworks for scripting, by their full names: each adds its component to the node.
   SlotMap<std::string, std::function<Component*(Node& node)>> frameworks;

@@ -1,6 +1,6 @@
 #pragma once
-// Singletons that exist once for each area or domain. When that changes, Instance() gives the object of the new one;
-// the old object is parked until its value comes back, or disposed when the main value does.
+// Singletons that have one object for each area or domain. After a change, Instance() returns the new area's object.
+// The old area's object is kept until that area comes back, or disposed when the main area does.
 //
 //   class NetWork : public BaseSingleCollocation<NetWork> {
 //     friend TSingleton;
@@ -22,15 +22,15 @@ class ICollocation {
   virtual ~ICollocation() = default;
   virtual CollocationType GetCollocationType() const = 0;
   virtual std::string ClassName() const = 0;
-  virtual std::unique_ptr<ICollocation> DeepClone() const = 0;  // another one as it is when new
-  virtual void CollocationInstance() = 0;                       // Instance() gives this one from now on
+  virtual std::unique_ptr<ICollocation> DeepClone() const = 0;  // a new object, not a copy
+  virtual void CollocationInstance() = 0;                       // makes Instance() return this object
   virtual void SetActive(bool active) = 0;
   virtual void Dispose() = 0;
 };
 
 class SingleCollocation : public TBaseSingleton<SingleCollocation> {
  public:
-  void CollocationObject(ICollocation& instance);  // the first one of its class
+  void CollocationObject(ICollocation& instance);  // registers the first object of a class
 
  private:
   friend TSingleton;
@@ -45,7 +45,7 @@ class SingleCollocation : public TBaseSingleton<SingleCollocation> {
 
   Cache _cacheDomainInstance, _cacheAreaInstance;
   Instances _collocationInstance;
-  std::vector<std::unique_ptr<ICollocation>> clones_;  // also disposed ones: somebody may still hold a reference
+  std::vector<std::unique_ptr<ICollocation>> clones_;  // also disposed ones, as there may still be references to them
 };
 
 template <class T>
@@ -69,7 +69,7 @@ class BaseSingleCollocation : public TBaseSingleton<T>, public ICollocation {
   explicit BaseSingleCollocation(CollocationType type) : Type(type) {
     if (!std::exchange(known_, true)) SingleCollocation::Instance().CollocationObject(*this);
   }
-  virtual void OnDispose() {}  // once
+  virtual void OnDispose() {}  // called once
 
  private:
   static inline bool known_ = false;

@@ -8,11 +8,11 @@
 #include "engine/web.h"
 
 std::string FileHelper::ReadFile(const std::string& file, bool isEncrypt) {
-  constexpr double kPatience = 60;  // seconds at a time; the request itself knows when it has failed
+  constexpr double kWaitTime = 60;  // seconds per try; the request ends by itself
   std::string text;
   try {
     const WebRequestRef request = Web::Get(file);
-    while (!request->Wait(kPatience)) {
+    while (!request->Wait(kWaitTime)) {
     }
     if (request->Failed()) LogError("ReadFile error = " + request->Error());
     text = isEncrypt ? DataModule::ReadFileAndDecrypByByte(request->Body()) : FileUtil::GetUTF8String(request->Body());

@@ -5,13 +5,13 @@
 #include <string_view>
 
 namespace FileHelper {
-// Blocks until the file or address is read: for small files outside of the frame loop. Empty, with an error line, when
-// that fails.
+// Reads a file or a web address, and blocks until that is done: only for small files outside of the frame loop. Empty,
+// with an error line: it failed.
 std::string ReadFile(const std::string& file, bool isEncrypt);
 }  // namespace FileHelper
 
 namespace IniFile {
 using Section = std::map<std::string, std::string>;
-// A section that comes twice holds what stands in the last one. Throws for a value before the first section.
+// Reads an INI text. If a section occurs twice, the last one counts. Throws for a value before the first section.
 std::map<std::string, Section> ReadWholeIni(std::string_view content);
 }  // namespace IniFile

@@ -24,7 +24,7 @@ ThreadManager::WorkerRef ThreadManager::CreateThread(Action action, std::any par
     std::lock_guard lock(_lock);
     threadsList.push_back(worker);
   }
-  // Never joined: a worker that does not listen must not hold up the end of the program.
+  // Detached, so that a worker that ignores `stop` doesn't delay the program's end.
   std::thread([this, worker, action = std::move(action), param = std::move(param)] {
     if (action) Guarded("worker thread", [&] { action(param, worker->stop.get_token()); });
     CloseThread(worker);

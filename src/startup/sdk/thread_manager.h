@@ -1,5 +1,5 @@
 #pragma once
-// Worker threads that are asked to stop when the application ends. They reach the main thread through
+// Worker threads, which are asked to stop when the application ends. They can call the main thread by
 // Common::RunOnMainThread.
 
 #include <any>
@@ -13,7 +13,7 @@
 
 class ThreadManager : public TBaseSingleton<ThreadManager> {
  public:
-  // `stop` tells a worker that goes on and on when to return.
+  // The worker's function. If it runs for long, it has to return when `stop` is requested.
   using Action = std::function<void(const std::any& param, std::stop_token stop)>;
   struct Worker {
     std::stop_source stop;

@@ -32,7 +32,7 @@ void App::SetCfg(std::shared_ptr<SDKPlatCfg> value) {
   Configurations().Add(DomainManager::Instance().Domain(), std::move(value));
 }
 
-// On the scene object "VexoSDK".
+// The component on the node "VexoSDK", which gets the native layer's replies.
 class VexoSDKBehaviour : public Component, public NativeListener {
  public:
   explicit VexoSDKBehaviour(VexoSDK& sdk) : sdk_(sdk) {}

@@ -1,5 +1,5 @@
 #pragma once
-// The SDK's core: its configuration, the domain that it serves, and what it does in each frame.
+// The SDK's core: its configuration, the current domain, and its work in each frame.
 
 #include <functional>
 #include <memory>
@@ -18,7 +18,7 @@ class VexoSDKBehaviour;
 
 // The product configuration of the current domain.
 struct App {
-  static SDKPlatCfg& cfg();                               // an empty one when there is none yet
+  static SDKPlatCfg& cfg();                               // an empty one if there is none yet
   static void SetCfg(std::shared_ptr<SDKPlatCfg> value);  // only the first one of a domain counts
 };
 
@@ -28,26 +28,26 @@ class IFramework {
   using Add = std::function<void(const std::type_info& type, std::shared_ptr<void> object)>;
   virtual ~IFramework() = default;
   virtual void Initialize() = 0;
-  virtual void AddFramework(const Add& add) = 0;  // hands out what others may use of it
+  virtual void AddFramework(const Add& add) = 0;  // calls `add` for each object that others may use
 };
 
 class VexoSDK : public TBaseSingleton<VexoSDK> {
  public:
-  // Calls back also when it fails: the game goes on with the defaults.
+  // Starts the core, then calls `action`, even after a failure: the game continues with the defaults.
   void Initialize(const std::string& cfg, bool isLua, const std::function<void()>& action);
 
   ModuleManager& ModuleMgr();
   BaseGamePlat& GamePlat();
   NetWork& Net();
 
-  // Once a frame, with its game seconds, in the order in which they were added. After them comes what other threads
-  // have for the main thread.
+  // Published once a frame with the frame's length in game seconds. Calls that other threads have posted for the main
+  // thread run after it.
   Notice<float> onUpdate;
 
   void RegisterFrameWork(const std::string& module) { _modules.Add(module, false); }
-  void StartUpFrameWork();  // all that are registered
+  void StartUpFrameWork();  // starts all that are registered
   template <class T>
-  std::shared_ptr<T> GetFrameWork() const {  // none when no framework handed one out
+  std::shared_ptr<T> GetFrameWork() const {  // none: no framework offers one
     return std::static_pointer_cast<T>(_framework.Get(std::type_index(typeid(T))));
   }
 
@@ -59,6 +59,6 @@ class VexoSDK : public TBaseSingleton<VexoSDK> {
   const std::string sdkName = "VexoSDK";
   bool _hasRun = false;
   Ref<VexoSDKBehaviour> vexosdkObject;
-  SlotMap<std::string, bool> _modules;  // whether they were started
+  SlotMap<std::string, bool> _modules;  // by name; true: started
   SlotMap<std::type_index, std::shared_ptr<void>> _framework;
 };
