@@ -37,8 +37,8 @@ std::string Sha1(std::string_view bytes) {
   return digest.Finish();
 }
 
-// The tools that write the files stretch a pass phrase in a way of their own, which no library offers: PBKDF1 with 100
-// rounds, and for what goes beyond one digest a last round with a counter in front.
+// Makes the key from a pass phrase, in the same way as the tools that write the files: PBKDF1 with 100 rounds, and for
+// the bytes beyond the first digest, another last round with a counter in front. No library offers this.
 std::string KeyOf(std::string_view passPhrase) {
   constexpr int kRounds = 100;
   constexpr std::size_t kKeySize = 32;
@@ -65,7 +65,7 @@ std::string Cipher(std::string_view input, std::string_view passPhrase, bool enc
 
 enum class Wanted { Encrypted, Plain };
 
-// The bytes of a file that is of the wanted kind, without the head; none for others.
+// The file's bytes without the head; none: there is no such file, or it isn't of the wanted kind.
 std::optional<std::string> ReadBody(const std::string& path, Wanted wanted) {
   if (!FileUtil::FileIsExit(path)) return {};
   std::string bytes = Files::Read(path);

@@ -1,5 +1,5 @@
 #pragma once
-// Tells who listens how the check of the resources goes on.
+// Publishes the progress of the resource check.
 
 #include <cstdint>
 #include <string>
@@ -15,7 +15,7 @@ class ABFSM : public TSingleton<ABFSM> {
     start,
     process,
     load,
-    finish,  // announced as "finsih"
+    finish,  // published as "finsih"
     unzipstart,
     unzipprocess,
     unzipfinish,
@@ -30,7 +30,7 @@ class ABFSM : public TSingleton<ABFSM> {
   };
   using Values = std::vector<std::string>;
 
-  Notice<ABUpdateState, const std::string&, const Values&> ABFSM_Action;  // the state, its name, what belongs to it
+  Notice<ABUpdateState, const std::string&, const Values&> ABFSM_Action;  // the state, its name, its values
   void SetStatue(ABUpdateState state, const Values& value = {});
 
  private:

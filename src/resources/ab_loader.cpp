@@ -14,7 +14,7 @@ ABLoadEntry* Known(const std::string& name) {
   return entry;
 }
 
-// The bundle behind all that it needs, each once, also when they need one another.
+// Adds the bundle after all bundles that it needs, each only once, even if they need each other.
 void Collect(const std::string& name, std::vector<ABLoadEntry*>& bundles, std::set<std::string>& seen) {
   if (!seen.insert(name).second) return;
   ABLoadEntry* entry = Known(name);
@@ -42,7 +42,7 @@ Task<> LoadFile(ABLoadEntry& entry) {
   if (entry.IsLoadCompleted) co_return;
   struct Loading {
     bool& is;
-    ~Loading() { is = false; }  // also when the request is stopped
+    ~Loading() { is = false; }  // even if the request is stopped
   };
   {
     const Loading loading{entry.IsLoading = true};
@@ -50,7 +50,7 @@ Task<> LoadFile(ABLoadEntry& entry) {
   }
   LogInfo("---Real Load ab: " + entry.ABPath);
   entry.IsLoadCompleted = entry.CacheAsset != nullptr;
-  CloseUnused(entry);  // it may have been unloaded meanwhile
+  CloseUnused(entry);  // it may have been unloaded in the meantime
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #pragma once
-// Bundles with the bundles that they need, loaded once and counted: one reference for each load, until as many unloads
-// have come. Only what ABLoaderVersion knows can be loaded.
+// Loads bundles together with those that they need. Each load adds a reference, each unload removes one, and the last
+// one closes the bundle. Only bundles in ABLoaderVersion can be loaded.
 
 #include <functional>
 #include <memory>
@@ -27,10 +27,10 @@ struct ABLoadEntry {
 
 class ABLoaderVersion : public TSingleton<ABLoaderVersion> {
  public:
-  // Throws std::invalid_argument for a name that is there already.
+  // Adds a bundle. Throws std::invalid_argument if there is one with this name.
   void AddEntry(LoaderSpace rLoaderSpace, const ABVersionEntry& rVersionEntry);
   static std::string GetABPath_With_Space(LoaderSpace rLoaderSpace, const std::string& rABName);
-  ABLoadEntry* TryGetValue(const std::string& rABName);  // none when it is not known
+  ABLoadEntry* TryGetValue(const std::string& rABName);  // none: no such bundle
 
  private:
   friend TSingleton;
@@ -50,19 +50,20 @@ class ABLoader : public Component {
   using Completed = std::function<void(const LoaderRequest&)>;
   using Loading = AsyncOperation<LoaderRequest>;
 
-  static inline Ref<ABLoader> Instance;  // the first one
+  static inline Ref<ABLoader> Instance;  // the first one created
 
-  // `bCompleted` is called once, also when the bundle or the asset is missing. A simulated load reads nothing.
+  // Load bundles or assets. `bCompleted` is called once, even if there is no such bundle or asset. `bIsSimulate`:
+  // nothing is read.
   Loading LoadAssetbundle(const std::string& rAssetbundleName, bool bIsSimulate = false, Completed bCompleted = {});
   Loading LoadAsset(const std::string& rAssetbundleName, const std::string& rAssetName, bool bIsSimulate = false,
                     Completed bCompleted = {});
   Loading LoadAllAssets(const std::string& rAssetbundleName, bool bIsSimulate = false, Completed bCompleted = {});
-  // Makes the scene known; the caller loads it by its name.
+  // Loads the scene's bundle. Then the caller can load the scene by its name.
   Loading LoadScene(const std::string& rAssetbundleName, const std::string& rScenePath, Completed bCompleted = {});
 
-  // What was taken out of a bundle lives on.
+  // Removes a reference. Assets that were loaded from the bundle stay valid.
   void UnloadAsset(const std::string& rAssetbundleName);
-  void UnloadAllLoadedAssetbundles();  // one reference of each that was ever asked for
+  void UnloadAllLoadedAssetbundles();  // removes one reference of each bundle loaded
 
   void OnWake() override;
 

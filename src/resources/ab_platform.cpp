@@ -14,7 +14,7 @@ using Platform = ABPlatform::Platform;
 struct PlatformFacts {
   const char* name;
   bool isEditor;
-  const char* prefix;  // of its files' addresses
+  const char* prefix;  // of the addresses of its files
 };
 constexpr PlatformFacts kPlatforms[] = {
     {"OSX", true, "file:///"}, {"OSX", false, "file:///"}, {"Windows", false, ""},
@@ -25,7 +25,7 @@ const PlatformFacts& Facts(Platform platform) {
   return kPlatforms[std::size_t(platform)];
 }
 
-// With one "/" between them.
+// Joins two paths with a "/" between them.
 std::string Joined(std::string_view first, std::string_view second) {
   return std::string(first) + (first.ends_with('/') ? "" : "/") + std::string(second);
 }

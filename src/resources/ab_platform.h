@@ -1,5 +1,5 @@
 #pragma once
-// Where bundles lie: on the server, and on this device. Folders and addresses of folders end in "/".
+// Paths and addresses of bundles, on the device and on the server. Those of folders end in "/".
 
 #include <cstdint>
 #include <map>
@@ -22,7 +22,7 @@ struct ABServerURL {
   std::string BaseURL;
   std::int32_t UpdateVersion = 0;
   UpdateMode mode{};
-  std::string UpdateURL() const;  // {0} in the base address stands for the version, but not in the fifth mode
+  std::string UpdateURL() const;  // BaseURL with the version for {0}; unchanged in the mode orvikChafenZIpUpdate
 };
 
 class ABPlatform : public TSingleton<ABPlatform> {
@@ -42,7 +42,7 @@ class ABPlatform : public TSingleton<ABPlatform> {
     std::string _version, Path;
   };
 
-  // From now on, all places are those of this game and version. An empty address keeps the server's last one.
+  // Sets the game and version for all paths below. An empty `url` leaves the server's address unchanged.
   void Initialize(std::int32_t gameId, const std::string& version, const std::string& url);
 
   static std::string GetRelativePath(Platform rPlatform);  // "Android_Assetbundles/"
@@ -53,11 +53,11 @@ class ABPlatform : public TSingleton<ABPlatform> {
   std::string GetStreamingUrl(Platform rPlatform) const;
   std::string GetPersistentUrl(Platform rPlatform) const;
   std::string GetServerUrl(Platform rPlatform) const;
-  std::string GetPersistentTmpDir(Platform rPlatform) const;  // while they are downloaded
+  std::string GetPersistentTmpDir(Platform rPlatform) const;  // for unfinished downloads
   std::string GetPersistentTmpDirToVersion(Platform rPlatform) const;
   std::string GetAssetbundleManifestUrl() const;
 
-  // --- Of one file, or the whole folder, on the platform whose bundles the game uses ---
+  // --- The path or address of a file, or of the folder, for the platform whose bundles the game uses ---
   std::string GetStreamingFile_CurPlatform(std::string_view rFileName = {}) const;
   std::string GetPersistentFile_CurPlatform(std::string_view rFileName = {}) const;
   std::string GetStreamingUrl_CurPlatform(std::string_view rFileName = {}) const;
@@ -69,7 +69,7 @@ class ABPlatform : public TSingleton<ABPlatform> {
   static constexpr Platform CurRuntimePlatform = Platform::Android;
   static constexpr Platform GetHotfixPlatform() { return Platform::Android; }
   static constexpr std::int32_t GetCurPlatform() { return 1; }
-  // This game has no editor, so nothing is simulated.
+  // Always false: this game has no editor, so nothing is simulated.
   static constexpr bool IsDevelopeMode() { return false; }
   static constexpr bool IsSumilateMode_Avatar() { return false; }
   static constexpr bool IsSumilateMode_Config() { return false; }
@@ -79,7 +79,7 @@ class ABPlatform : public TSingleton<ABPlatform> {
   ABServerURL ServerURL;
   std::string LastSeverVersion;
   ABModuleInfo ModuleInfo;
-  std::map<std::int32_t, ABModuleInfo> ModulesInfo;  // of all games that were chosen
+  std::map<std::int32_t, ABModuleInfo> ModulesInfo;  // all games that Initialize was called for
 
  private:
   friend TSingleton;

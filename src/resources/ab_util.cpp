@@ -18,7 +18,7 @@ struct Copies {
   int started = 0, ended = 0, arrived = 0;
 };
 
-// Each file arrives in one step: what lay there before is never half of either.
+// Copies a file to a temporary name, then replaces the old one in one step, so that half a file is never left behind.
 void CopyOne(const std::string& source, const std::string& target, std::shared_ptr<Copies> copies) {
   const std::string next = target + ".new";
   LogInfo("正在解包文件:>" + source);
@@ -31,13 +31,13 @@ void CopyOne(const std::string& source, const std::string& target, std::shared_p
 
 std::string Source() { return ABUtil::GetStreamingDir(BaseVexoGamePlat::GetInstance().GameId); }
 
-// Copies the files, and then writes the list that says so, unless one of them is missing.
+// Copies the files, then writes their list. If a file can't be copied, throws IoError instead.
 Task<> Extract(FileItems files, std::string list) {
-  constexpr int kAtOnce = 16;
+  constexpr int kMaxParallel = 16;
   const std::string source = Source(), target = ABUtil::GetPersistentDir();
   const auto copies = std::make_shared<Copies>();
   for (const auto& [name, item] : files) {
-    co_await Until([copies] { return copies->started - copies->ended < kAtOnce; });
+    co_await Until([copies] { return copies->started - copies->ended < kMaxParallel; });
     Files::MakeFolderOf(target + name);
     CopyOne(source + name, target + name, copies);
   }
@@ -56,7 +56,7 @@ Task<std::string> ReadShippedList() {
 
 Task<> ExtractAll() {
   const std::string target = ABUtil::GetPersistentDir();
-  // Where the bundles have no folder of their own, it holds all that the game keeps.
+  // Without a folder of its own, the bundles are among all other saved files, which must stay.
   if (target != AssetDataDefine::PersistentDataPath() + "/") FileUtil::DeleteDire(target, FileUtil::Contents::Delete);
   const std::string list = co_await ReadShippedList();
   co_await Extract(ABExtractResource::ParseXZFilesToData(list), list);

@@ -1,5 +1,5 @@
 #pragma once
-// The folders of the bundles, and the first copy of what is shipped into the folder that can be written.
+// The bundles' folders, and the copying of shipped files into the writable folder at the first start.
 
 #include <cstdint>
 #include <functional>
@@ -14,8 +14,8 @@ struct ABUtil {
   // Each ends in "/".
   static std::string GetPersistentDir();                    // downloaded bundles
   static std::string GetStreamingRealDir();                 // shipped bundles
-  static std::string AppContentPath();                      // all that is shipped
-  static std::string GetStreamingDir(std::int32_t gameId);  // ... for that game; -1: for all
+  static std::string AppContentPath();                      // everything shipped
+  static std::string GetStreamingDir(std::int32_t gameId);  // everything shipped for a game; -1: for all
   static std::string DataPath();
   static std::string GetDefDataPath();
   static void _setDataPath(const std::string& value) { _dataPath = value; }
@@ -26,15 +26,16 @@ struct ABUtil {
   static inline std::string _dataPath;
 };
 
-// `action` is called once, whatever came of it. What is not whole is not listed, and so copied again next time.
+// Copies shipped files into the writable folder. `action` is called once, even after an error. An incomplete copy isn't
+// listed, so the next start repeats it.
 class ABExtractResource : public TSingleton<ABExtractResource> {
  public:
   using Action = std::function<void()>;
-  void CheckExtractResource(Action action);  // copies everything unless that was done before
-  void OnExtractResource(Action action);     // copies everything, in place of all that was there
-  void CheckPresentResource(Action action);  // copies what is shipped in another version than lies there
+  void CheckExtractResource(Action action);  // copies everything, unless that was done before
+  void OnExtractResource(Action action);     // deletes what was there, and copies everything
+  void CheckPresentResource(Action action);  // copies files whose shipped version has changed
 
-  // Lines that would leave the folder are reported and left out.
+  // Reads a list of files. Lines whose path leaves the folder are reported and skipped.
   static FileItems ParseXZFilesToData(const std::string& filesText);
 
  private:

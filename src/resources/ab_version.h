@@ -11,12 +11,12 @@
 
 class ABVersionEntry : public SerializerBinary {
  public:
-  std::string N;                              // its name
-  std::int32_t V = 0;                         // its version
-  std::string M;                              // the MD5 text of its file
-  std::int64_t S = 0;                         // the size of its file
-  std::optional<std::vector<std::string>> D;  // the bundles that it needs
-  std::int32_t I = 0;                         // the extra package that it belongs to
+  std::string N;                              // the bundle's name
+  std::int32_t V = 0;                         // the bundle's version
+  std::string M;                              // MD5 of its file, as text
+  std::int64_t S = 0;                         // size of its file, in bytes
+  std::optional<std::vector<std::string>> D;  // names of the bundles that it needs
+  std::int32_t I = 0;                         // index of its extra package
 
   void Serialize(BinaryWriter& rWriter) const override { SerializeMembers(rWriter, *this); }
   void Deserialize(BinaryReader& rReader) override { DeserializeMembers(rReader, *this); }
@@ -28,21 +28,21 @@ class ABVersion : public SerializerBinary {
  public:
   static constexpr const char *ABVersion_File_Json = "ABVersion.Json", *ABVersion_File_Bin = "ABVersion.Bin",
                               *ABVersion_File_MD5 = "ABVersion_MD5.Bin";
-  // Of an extra package, whose index stands for {0}.
+  // For an extra package; {0} is its index.
   static constexpr const char *ABVersion_File_Json_Add = "ABVersion_{0}.Json",
                               *ABVersion_File_Bin_Add = "ABVersion_{0}.Bin",
                               *ABVersion_File_MD5_Add = "ABVersion_MD5_{0}.Bin";
 
   std::optional<Dict<std::string, std::shared_ptr<ABVersionEntry>>> Entries;
 
-  std::shared_ptr<ABVersionEntry> GetEntry(const std::string& rABName) const;  // none when there is none
+  std::shared_ptr<ABVersionEntry> GetEntry(const std::string& rABName) const;  // none: no such bundle
   void Save(const std::string& rPath) const;                                   // throws IoError
 
   struct LoaderRequest : AsyncRequest<LoaderRequest> {
     std::shared_ptr<ABVersion> Version;
     std::string Url;
   };
-  // Damaged data fails the operation. Without data, Load gives an empty list and Download none.
+  // Read a list. Damaged data fails the operation. Without data, Load returns an empty list, and Download none.
   static AsyncOperation<LoaderRequest> Load(const std::string& rURL);
   static AsyncOperation<LoaderRequest> Download(const std::string& rURL);
 

@@ -1,6 +1,6 @@
 #pragma once
-// How the game reaches its downloadable resources. A module is a set of files that belong together: a machine, a
-// feature of the lobby. What must be downloaded is what the server lists and this device lacks.
+// The game's downloadable resources. A module is a set of files that belong together, such as a machine or a feature of
+// the lobby. Files have to be downloaded if the server lists them and the device doesn't have them.
 //
 //   AssetManager& assets = AssetManager::Instance();
 //   if (assets.ModuleCheckXz(gameId, "10001")) assets.StartModuleXz(gameId, "10001", callback);
@@ -22,16 +22,16 @@ enum class xzStaue : std::int32_t { start, process, unzipprocess, finish, xzLoad
 EnumNames<xzStaue::start, xzStaue::process, xzStaue::unzipprocess, xzStaue::finish, xzStaue::xzLoading, xzStaue::xzFail>
     NamesOf(xzStaue);
 
-// Comes on the main thread: `start`, then the progress, then once `finish` or `xzFail`. A request that has nothing to
-// do may fail at once. `ret` is 1, or says why it failed:
+// Called on the main thread with `start`, then with the progress, and in the end once with `finish` or `xzFail`. If
+// there is nothing to do, `xzFail` may come at once. `ret` is 1, or the reason for the failure:
 //   -1 that file is being downloaded already      -4 the archive could not be unpacked
-//   -2 the server does not list it                -5 the same names were asked for before
+//   -2 the server does not list it                -5 the same names were requested before
 //   -3 nothing is left to download                -6 a file could not be downloaded
-// The sizes are megabytes with two decimals, `processSize` is the part that is done, from 0 to 1.
+// The sizes are in megabytes, with two decimals. `processSize` is the finished part, from 0 to 1.
 using CallbackXz = std::function<void(xzStaue type, std::int32_t ret, const std::string& curSize,
                                       const std::string& allSize, const std::string& processSize)>;
 
-// This one has no resources: nothing must be downloaded.
+// A manager of resources. This base class has none, so nothing has to be downloaded.
 class IAssetManager {
  public:
   using Names = std::vector<std::string>;
@@ -40,36 +40,35 @@ class IAssetManager {
   virtual Task<> SearchUp(std::int32_t) { co_return; }  // reads the lists
   virtual void SkipGameHot(std::int32_t) {}
 
-  virtual bool ModuleCheckXz(std::int32_t, const std::string&) { return false; }    // must be downloaded
-  virtual bool ModuleCheckExit(std::int32_t, const std::string&) { return false; }  // some of it is on this device
-  // While the module is downloading already, the new callback takes the place of the old one.
+  virtual bool ModuleCheckXz(std::int32_t, const std::string&) { return false; }    // has to be downloaded
+  virtual bool ModuleCheckExit(std::int32_t, const std::string&) { return false; }  // partly on the device
+  // Downloads a module. If that is in progress already, the new callback replaces the old one.
   virtual void StartModuleXz(std::int32_t, const std::string&, CallbackXz) {}
   virtual void RemoveModuleRes(std::int32_t, const std::string&) {}
-  // By another list than that of the downloads.
+  // Like RemoveModuleRes, but finds the module's files in another list.
   virtual void RemoveModuleResToTxt(std::int32_t, const std::string&, const std::string&) {}
 
   virtual bool NameCheckXz(std::int32_t, const std::string&) { return false; }
   virtual bool NameCheckExit(std::int32_t, const std::string&) { return false; }
   virtual void StartNameXz(std::int32_t, const std::string&, CallbackXz) {}
   virtual void StartNameListXz(std::int32_t, const Names&, CallbackXz, const std::string&) {}
-  virtual std::int64_t GetNameXzSize(std::int32_t, const std::string&) {
-    return -1;
-  }  // -1: the server has no such file
+  // The file's size in bytes; -1: the server has no such file.
+  virtual std::int64_t GetNameXzSize(std::int32_t, const std::string&) { return -1; }
   virtual void RemoveNameRes(std::int32_t, const std::string&) {}
 
-  // 2: its download was started since the program began; 1: it must be downloaded; 0: neither.
+  // 2: its download has started since the program's start; 1: it has to be downloaded; 0: neither.
   virtual std::int32_t ReplaceCheckCallBack(std::int32_t, const std::string&) { return 0; }
-  virtual const FileItems* GetServerVersion(std::int32_t) { return nullptr; }  // none before the lists were read
+  virtual const FileItems* GetServerVersion(std::int32_t) { return nullptr; }  // none: lists not read yet
 };
 
-// Gives each call to the manager of that game, or else to the default one.
+// Passes each call on to the manager of the game, or else to the default one.
 class AssetManager : public TSingleton<AssetManager> {
  public:
   using Id = std::int32_t;
   using Text = const std::string&;
   static constexpr Id default_ = -1;
 
-  // The first one of a game stays.
+  // Adding a manager has no effect if the game has one already.
   void AddDefaultHotMgr(IAssetManager& assetMgr) { AddHotMgr(default_, assetMgr); }
   void AddHotMgr(Id gameId, IAssetManager& assetMgr) { assetMgrs.try_emplace(gameId, &assetMgr); }
   void RemoveDefaultHotMgr() { RemoveHotMgr(default_); }

@@ -1,5 +1,5 @@
 #pragma once
-// Files of the resource folders: copied, also out of the app itself, digested and verified.
+// Copies and verifies resource files, even those inside the app's package.
 
 #include <cstdint>
 #include <functional>
@@ -31,25 +31,25 @@ class BaseFileUtil : public TSingleton<BaseFileUtil> {
   static std::string BytesCRC32(std::string_view buffer);
   static std::string StreamCRC32(std::istream& stream);
   static std::string FileCRC32(const std::string& filePath);        // throws IoError
-  static std::string FileCRC32Safely(const std::string& filePath);  // empty when it cannot be read
+  static std::string FileCRC32Safely(const std::string& filePath);  // empty: unreadable
   static std::string FileMd5(const std::string& filePath);          // throws IoError
   static std::string FileCRC32SafelyMd5(const std::string& filePath);
   static std::string StreamMd5(std::istream& stream);
   static std::int64_t GetFileSize(const std::string& filePath);  // throws IoError
 
-  // Without isCFR32, it is enough that the file is there.
+  // Verifies a file by its CRC-32; with isCFR32 false, the file only has to exist.
   static EFileVerifyResult FileVerify(const std::string& filePath, const std::string& fileCRC, bool isCFR32);
 
-  // --- Copies through a web request, as files inside of the app need it ---
-  // `callback` gets the request when it is done, whatever came of it: read the result in there.
+  // --- Copies by web request, which can also read files inside the app's package ---
+  // `callback` gets the finished request, even after a failure; the result has to be read during the call.
   using Progress = std::function<void(float fraction)>;
   using Copied = std::function<void(const WebRequest* request)>;
-  // Straight into the file. While a copy of the same source runs, another call only calls back, without a request.
+  // Copies directly into the file. If the same source is being copied already, it only calls `callback` with none.
   void CopyAsyn(const std::string& inPath, const std::string& savePath, Progress progress, Copied callback);
-  // The file is written once all is there, and then in one step; a failed copy leaves what was there.
+  // Writes the file in one step, after all bytes have arrived. A failed copy leaves the old file unchanged.
   void CopyAsynNewFile(const std::string& inPath, const std::string& savePath, Copied callback);
-  void Dispose(const std::string& url);  // ends the copy of that source
-  // The same, while everything else waits.
+  void Dispose(const std::string& url);  // stops the copy of this source
+  // Like these, but block until the copy is finished.
   static void Copy(const std::string& inPath, const std::string& outPath, const Progress& progress,
                    const Copied& callback);
   static void CopyNewFile(const std::string& inPath, const std::string& outPath, const Progress& progress,
@@ -59,5 +59,5 @@ class BaseFileUtil : public TSingleton<BaseFileUtil> {
   friend TSingleton;
   BaseFileUtil() = default;
   void Begin(const std::string& source, WebOptions options, Progress progress, Copied callback);
-  SlotMap<std::string, WebRequestRef> downReqMap;  // the copies under way, by their source
+  SlotMap<std::string, WebRequestRef> downReqMap;  // copies in progress, by source
 };

@@ -20,7 +20,7 @@ void ReportLater(const char* what, const std::string& name) {
   Common::ChildThreadCall([=] { Report::SendCustomEvent(what, name, 0); });
 }
 
-// Where in the file the answer's body begins; none when it isn't the file.
+// The position in the file at which the reply's body begins; none: the reply isn't the file.
 std::optional<std::int64_t> BeginOf(const WebRequest& answer) {
   if (answer.Status() != kPartial) return answer.Status() == 200 ? std::optional(0) : std::nullopt;
   const std::string range = answer.Header("Content-Range");  // "bytes 100-199/200"
@@ -65,13 +65,13 @@ void HttpWebRequestHandler::Cancel() {
 
 bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
   if (!std::exchange(started_, true)) {
-    // A server that knows no ranges sends all of it.
+    // A server without support for ranges sends the whole file: `begin` is 0.
     const auto begin = BeginOf(*request_);
     if (!begin || *begin < 0 || *begin > info.currentSize) return false;
     std::filesystem::resize_file(info.path, std::uintmax_t(*begin));
     info.currentSize = *begin;
   }
-  // More than was listed is not that file.
+  // A file longer than listed is another file.
   if (info.currentSize + std::int64_t(block.size()) > info.totalSize) {
     LogError("More comes than was listed: " + info.name);
     FileUtil::DeleteFile(info.path);
@@ -85,7 +85,7 @@ bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
 
 void HttpWebRequestHandler::OnAnswered() {
   const WebRequestRef answer = std::exchange(request_, nullptr);
-  if (answer->Status() == kNoSuchRange) FileUtil::DeleteFile(info.path);  // what lies here is of another file
+  if (answer->Status() == kNoSuchRange) FileUtil::DeleteFile(info.path);  // the part on the device is of another file
   info.failure = answer->Error();
   if (answer->Failed() || info.currentSize < info.totalSize)
     state = DownloadState::error;

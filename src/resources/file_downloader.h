@@ -1,6 +1,6 @@
 #pragma once
-// Sets of files that are downloaded side by side. What is there of a file, also from an earlier run of the program, is
-// kept, and only the rest is loaded. Main thread only.
+// Downloads sets of files, several at a time. Partly downloaded files are continued, even those of an earlier run of
+// the program. Main thread only.
 //
 //   auto files = DownloadAsyncOperation::Start<OrvikWebRequestHandler>(std::move(infos), 5);
 //   while (!files->isDone()) co_await Seconds(0.5);
@@ -20,18 +20,18 @@ enum class DownloadState : std::int32_t { none, downloading, error, done, checkF
 
 struct DownloadInfo {
   std::string name, url;
-  std::string path;  // where it is stored
+  std::string path;  // where it is saved
   std::int64_t totalSize = 0, currentSize = 0;
   std::int32_t Version = 0;
   std::string MD5, type;
   std::string fileCRC;  // empty: not checked
   std::vector<std::string> Dependencies;
   std::int32_t additionIndex = 0;
-  std::function<void(DownloadInfo&)> done_action;  // once
+  std::function<void(DownloadInfo&)> done_action;  // called once
   std::int64_t startTIme = 0;
-  std::int32_t failTime = 0;  // failed tries; -1 once they were reported
-  std::string failure;        // why the last of them failed
-  std::int32_t result = 0;    // 1: it is there and was checked; -1: what came was wrong each time
+  std::int32_t failTime = 0;  // failed tries; -1: already reported
+  std::string failure;        // the last error
+  std::int32_t result = 0;    // 1: finished and verified; -1: wrong content at each try
 };
 
 class IDownloadHandler {
@@ -44,7 +44,7 @@ class IDownloadHandler {
   virtual void Cancel() = 0;
 };
 
-// Loads one file and looks no further at it.
+// Downloads one file without verifying it.
 class HttpWebRequestHandler : public IDownloadHandler, public std::enable_shared_from_this<HttpWebRequestHandler> {
  public:
   ~HttpWebRequestHandler() override { Cancel(); }
@@ -58,13 +58,13 @@ class HttpWebRequestHandler : public IDownloadHandler, public std::enable_shared
   bool ReceiveData(std::string_view block);
   void OnAnswered();
   WebRequestRef request_;
-  bool started_ = false;  // the answer's body has begun
+  bool started_ = false;  // the first bytes have arrived
 };
 
-// As the base SDK's settings say; a file without a digest counts as right.
+// Verifies a file as the base SDK's settings say. Without a digest, it counts as correct.
 bool CheckFileCorrect(const std::string& path, const std::string& fileCRC);
 
-// Verifies the file as the base SDK's settings say, and loads it anew, at most three times in all.
+// Downloads one file and verifies it as the base SDK's settings say, with three tries at most.
 class OrvikWebRequestHandler : public HttpWebRequestHandler {
  protected:
   void OnCompleted() override;
@@ -87,18 +87,19 @@ class DownloadAsyncOperation {
     return operation;
   }
 
-  // Asking moves it on: each time, at most one transfer begins, or begins again after a failure, without end.
+  // True: all files are finished, or Cancel was called. Has to be called regularly, as each call starts at most one
+  // download. Failed ones are tried again, without limit.
   bool isDone();
   bool keepWaiting() { return !isDone(); }
-  float progress() const { return m_Progress; }  // as it was when that was asked; no number without files
+  float progress() const { return m_Progress; }  // at the last call of isDone; NaN without files
   const std::vector<std::shared_ptr<IDownloadHandler>>& downloadHandles() const { return m_DownloadHandles; }
 
-  // Called each time that isDone finds all files there, and when somebody joins who finds them so.
+  // Called whenever isDone finds all files finished. AddCompleted calls isDone, too.
   using Completed = std::function<void(DownloadAsyncOperation&)>;
   int AddCompleted(Completed call);
   void RemoveCompleted(int number) { m_Completed.Remove(number); }
 
-  void Cancel();  // what was loaded stays
+  void Cancel();  // partly downloaded files stay
 
  private:
   void Schedule();

@@ -24,7 +24,7 @@ std::string GameVersion() {
   return GameLauncher::GameVersion.empty() ? BaseVexoGamePlat::GetInstance().GameVersion : GameLauncher::GameVersion;
 }
 
-// An empty text gives an empty list, and a line in the log that says why.
+// Reads a list. An empty text gives an empty list, and `whyEmpty` is logged.
 using Log = void (*)(const TextValue& why);
 FileItems ReadList(const std::string& text, const std::string& whyEmpty, Log log) {
   if (text.empty()) log(whyEmpty);
@@ -47,7 +47,7 @@ Task<FileItems> ReadShipped(std::string path) {
 Task<> LuaABGx::Initialize() {
   ABFSM& states = ABFSM::Instance();
   states.SetStatue(State::check);
-  // There is none at a first start.
+  // At the first start, this list doesn't exist.
   mPersistentVersion = ReadNow(ABUtil::GetPersistentDir() + "files.txt", "缓存目录不存在 ", Debuger::Log);
   mStreamingVersion = co_await ReadShipped(ABUtil::GetStreamingRealDir() + "files.txt");
   co_await ReadServerList();
@@ -56,17 +56,17 @@ Task<> LuaABGx::Initialize() {
   co_await FrameEnd();
 }
 
-// The list that was kept of the server's serves as long as the app isn't newer.
+// Reads the server's list: the copy saved last, unless the app is newer.
 Task<> LuaABGx::ReadServerList() {
   const std::string version = Preferences::GetText("gamesdk_gxGameInfoLastVersion");
   const std::string url = Preferences::GetText("gamesdk_gxGameInfoUrl");
-  const std::string kept = ABUtil::GetPersistentDir() + kServerCache;
+  const std::string savedList = ABUtil::GetPersistentDir() + kServerCache;
   const std::int32_t gameId = BaseVexoGamePlat::GetInstance().GameId;
-  const bool isCurrent = !version.empty() && !url.empty() && FileUtil::FileIsExit(kept) &&
+  const bool isCurrent = !version.empty() && !url.empty() && FileUtil::FileIsExit(savedList) &&
                          SDK::Util::StringToInt(version) >= SDK::Util::StringToInt(GameVersion());
   if (isCurrent) {
     ABPlatform::Instance().Initialize(gameId, version, url);
-    mServerVersion = ReadNow(kept, "缓存chche目录不存在 ", Debuger::LogError);
+    mServerVersion = ReadNow(savedList, "缓存chche目录不存在 ", Debuger::LogError);
     co_return;
   }
   ABPlatform::Instance().Initialize(
@@ -80,7 +80,7 @@ Task<> LuaABGx::ReadServerList() {
   mServerVersion = co_await ReadShipped(path);
 }
 
-// --- Questions ---
+// --- What is on the device ---
 
 FileItems LuaABGx::GetTypeTDictionary(const FileItems& list, const std::string& type) {
   FileItems items;
@@ -89,7 +89,8 @@ FileItems LuaABGx::GetTypeTDictionary(const FileItems& list, const std::string& 
   return items;
 }
 
-// Downloaded files go before shipped ones, whatever their versions are.
+// Why a file has to be downloaded; empty: it is on the device. A downloaded file takes precedence over a shipped one,
+// whatever their versions.
 std::string LuaABGx::WhyMissing(const FileItem& offered) const {
   const std::pair<const FileItems&, const char*> lists[] = {
       {mPersistentVersion, "缓存资源presentTypeDictionary md5 不匹配"},

@@ -1,6 +1,6 @@
 #pragma once
-// The three resource lists, and the downloads that bring this device to what the server offers. What the list of
-// downloads names is whole at any moment, also when the program is killed.
+// The lists of shipped, downloaded and offered files, and the downloads of missing ones. All files in the list of
+// downloads are complete, even if the program is killed.
 
 #include <cstdint>
 #include <memory>
@@ -20,12 +20,12 @@ class LuaABGx : public TSingleton<LuaABGx> {
   using Names = std::vector<std::string>;
 
   FileItems mStreamingVersion, mPersistentVersion;  // shipped, downloaded
-  std::optional<FileItems> mServerVersion;          // none before it was read
+  std::optional<FileItems> mServerVersion;          // none: not read yet
 
   Task<> Initialize();  // reads the lists
   static void EndFileDownload() { ABFSM::Instance().SetStatue(ABFSM::ABUpdateState::load); }
 
-  // --- Whether something must be downloaded, whether it is here ---
+  // --- isXz...: true if it has to be downloaded; isExit...: true if it is on the device ---
   bool isXzToType(const std::string& type) const;
   bool isExitToType(const std::string& type) const;
   bool IsXzToName(const std::string& name) const;
@@ -42,7 +42,7 @@ class LuaABGx : public TSingleton<LuaABGx> {
   void RemoveModuleResToTxt(const std::string& type, const std::string& fileTxtPath);
   void RemoveNameRes(const std::string& name);
 
-  static constexpr std::int64_t needReportSize = 10 << 20;  // files of this size are reported
+  static constexpr std::int64_t needReportSize = 10 << 20;  // files from this size on are reported
   static constexpr std::int64_t timeOutTIme = 30;           // seconds; downloads that take longer are reported
 
  private:
@@ -51,8 +51,8 @@ class LuaABGx : public TSingleton<LuaABGx> {
 
   Task<> ReadServerList();
   static FileItems GetTypeTDictionary(const FileItems& list, const std::string& type);
-  std::string WhyMissing(const FileItem& offered) const;      // empty when it is here
-  const FileItem* ServerItem(const std::string& name) const;  // none, with an error line, for an unknown name
+  std::string WhyMissing(const FileItem& offered) const;      // empty: it is on the device
+  const FileItem* ServerItem(const std::string& name) const;  // none, with an error line: unknown
 
   struct Request;
   using RequestRef = std::shared_ptr<Request>;
@@ -69,7 +69,7 @@ class LuaABGx : public TSingleton<LuaABGx> {
   bool Install(const std::string& from, const FileItem& item);
   bool WriteToPersistent() const;
 
-  std::vector<RequestRef> requests_;            // under way
-  std::set<std::string> startedModules_;        // since the program began
-  std::set<std::set<std::string>> askedNames_;  // lists of names, but not those that failed
+  std::vector<RequestRef> requests_;            // in progress
+  std::set<std::string> startedModules_;        // since the program's start
+  std::set<std::set<std::string>> askedNames_;  // lists of names requested before, except failed ones
 };

@@ -21,8 +21,8 @@ namespace {
 
 constexpr double kPoll = 0.5;  // seconds
 constexpr std::int32_t kParallel = 5;
-constexpr std::int64_t kUnlisted = 16 << 20;  // bytes that an archive may hold beside the files of its module
-constexpr const char* kArchive = "_zip";      // behind the type of a module
+constexpr std::int64_t kMaxUnlistedSize = 16 << 20;  // bytes in an archive beyond the listed files
+constexpr const char* kArchiveSuffix = "_zip";       // at the end of an archive's type
 
 enum Result {
   kDone = 1,
@@ -40,9 +40,10 @@ std::string TemporaryPath(const std::string& name) {
   return ABPlatform::Instance().GetPersistentTmpFile_CurPlatformToVersion(name);
 }
 
-// The callback may be replaced while it is called, and whatever it does, the downloads go on.
-void Tell(CallbackXz callback, xzStaue type, std::int32_t ret, const std::string& curSize = "0",
-          const std::string& allSize = "0", const std::string& processSize = "0") {
+// Calls a copy of `callback`, which may be replaced meanwhile. Its exceptions are logged, so that the downloads
+// continue.
+void Notify(CallbackXz callback, xzStaue type, std::int32_t ret, const std::string& curSize = "0",
+            const std::string& allSize = "0", const std::string& processSize = "0") {
   if (callback) Guarded("download's callback", [&] { callback(type, ret, curSize, allSize, processSize); });
 }
 
@@ -51,12 +52,13 @@ void ReportSize(const DownloadInfo& info) {
       [name = info.name, took = Now() - info.startTIme] { Report::SendCustomEvent("XzCompelled-Size", name, took); });
 }
 
-// Takes a module out of a list, with its archive, whose file is gone already. Gives its other files.
+// Removes a module and its archive from the list. Returns the module's files, without the archive, which is deleted
+// after unpacking.
 std::vector<std::string> TakeModule(FileItems& list, const std::string& type) {
   std::vector<std::string> files, all;
   for (const auto& [name, item] : list) {
     if (item.Type == type) files.push_back(name);
-    if (item.Type == type || item.Type == type + kArchive) all.push_back(name);
+    if (item.Type == type || item.Type == type + kArchiveSuffix) all.push_back(name);
   }
   for (const std::string& name : all) list.Remove(name);
   return files;
@@ -68,22 +70,22 @@ void DeleteDownloads(const std::vector<std::string>& names) {
 
 }  // namespace
 
-// What somebody asked for, until its last call.
+// A request for downloads, until its last callback.
 struct LuaABGx::Request {
   CallbackXz callback;
-  std::optional<std::string> module;  // none for files by name
+  std::optional<std::string> module;  // none: files by name
   std::string reportName;
-  std::set<std::string> names = {};  // all that were asked for
+  std::set<std::string> names = {};  // all requested names
 
   struct File {
     FileItem item;
-    bool isOwn;  // others belong to an earlier request: this one waits for them
+    bool isOwn;  // false: an earlier request downloads it
   };
   std::vector<File> files = {};
   bool isArchive = false;
-  std::shared_ptr<DownloadAsyncOperation> operation = nullptr;  // of its own files
+  std::shared_ptr<DownloadAsyncOperation> operation = nullptr;  // for the own files
   double allSize = 0, ownSize = 0;
-  double shown = 0;  // the part that is done, as it was last told
+  double shown = 0;  // progress last shown, from 0 to 1
   std::int64_t began = Now();
 
   void Add(const FileItem& item, bool isOwn) {
@@ -97,12 +99,12 @@ struct LuaABGx::Request {
     return std::ranges::any_of(files, [=](const File& file) { return file.item.result == result; });
   }
 
-  void TellProgress() {
+  void ReportProgress() {
     double done = ownSize > 0 ? operation->progress() * ownSize : 0;
     for (const File& file : files)
       if (!file.isOwn && file.item.result == 1) done += double(file.item.Size);
     if (allSize > 0) shown = std::max(shown, std::min(1.0, done / allSize));
-    Tell(callback, xzStaue::process, kDone, Megabytes(shown * allSize), Megabytes(allSize), TextOf(float(shown)));
+    Notify(callback, xzStaue::process, kDone, Megabytes(shown * allSize), Megabytes(allSize), TextOf(float(shown)));
   }
 };
 
@@ -128,9 +130,9 @@ void LuaABGx::StartModuleXz(const std::string& type, CallbackXz callback) {
     running->callback = std::move(callback);
     return;
   }
-  if (!mServerVersion) return Tell(callback, xzStaue::xzFail, kNotOffered);
+  if (!mServerVersion) return Notify(callback, xzStaue::xzFail, kNotOffered);
   const FileItems offered = GetTypeTDictionary(*mServerVersion, type);
-  const FileItems archives = GetTypeTDictionary(*mServerVersion, type + kArchive);
+  const FileItems archives = GetTypeTDictionary(*mServerVersion, type + kArchiveSuffix);
   std::vector<FileItem> missing;
   for (const auto& [name, item] : offered)
     if (!WhyMissing(item).empty()) missing.push_back(item);
@@ -143,9 +145,9 @@ void LuaABGx::StartModuleXz(const std::string& type, CallbackXz callback) {
 }
 
 void LuaABGx::StartNameXz(const std::string& name, CallbackXz callback) {
-  if (IsDownloading(name)) return Tell(callback, xzStaue::xzLoading, kAlreadyDownloading);
+  if (IsDownloading(name)) return Notify(callback, xzStaue::xzLoading, kAlreadyDownloading);
   const FileItem* item = ServerItem(name);
-  if (!item) return Tell(callback, xzStaue::xzFail, kNotOffered);
+  if (!item) return Notify(callback, xzStaue::xzFail, kNotOffered);
   std::vector<FileItem> files;
   if (IsXzToName(name)) files.push_back(*item);
   StartFiles(std::make_shared<Request>(Request{std::move(callback), {}, name}), files);
@@ -154,10 +156,10 @@ void LuaABGx::StartNameXz(const std::string& name, CallbackXz callback) {
 void LuaABGx::StartNameListXz(const Names& nameList, CallbackXz callback, const std::string& moduleName) {
   const std::set<std::string> names(nameList.begin(), nameList.end());
   if (BaseConfigManager::Instance().RgType != 2 && askedNames_.contains(names))
-    return Tell(callback, xzStaue::xzFail, kAskedBefore);
+    return Notify(callback, xzStaue::xzFail, kAskedBefore);
   if (!mServerVersion) {
     LogError("mServerVersion is not exist");
-    return Tell(callback, xzStaue::xzFail, kNotOffered);
+    return Notify(callback, xzStaue::xzFail, kNotOffered);
   }
   askedNames_.insert(names);
   std::vector<FileItem> files;
@@ -213,12 +215,12 @@ void LuaABGx::Begin(const RequestRef& request) {
     };
   }
   request->operation = DownloadAsyncOperation::Start<OrvikWebRequestHandler>(std::move(infos), kParallel);
-  Tell(request->callback, xzStaue::start, kDone);
+  Notify(request->callback, xzStaue::start, kDone);
 }
 
-// Asking for the end is what moves the transfers on.
+// Waits for the end of the downloads, which calling isDone keeps going.
 Task<> LuaABGx::Transfer(RequestRef request) {
-  for (co_await Seconds(kPoll); !request->operation->isDone(); co_await Seconds(kPoll)) request->TellProgress();
+  for (co_await Seconds(kPoll); !request->operation->isDone(); co_await Seconds(kPoll)) request->ReportProgress();
 }
 
 void LuaABGx::OnFileDone(FileItem file, bool isArchive, const std::string& path) {
@@ -228,7 +230,7 @@ void LuaABGx::OnFileDone(FileItem file, bool isArchive, const std::string& path)
     if (wanted == request->files.end()) continue;
     wanted->item.result = file.result;
     if (request->Has(0))
-      request->TellProgress();
+      request->ReportProgress();
     else if (!request->isArchive)
       request->Has(-1) ? End(request, xzStaue::xzFail, kNotDownloaded) : End(request, xzStaue::finish, kDone);
   }
@@ -241,12 +243,12 @@ void LuaABGx::End(const RequestRef& request, xzStaue state, std::int32_t ret) {
     Common::ChildThreadCall([name = request->reportName, took, count = std::int64_t(request->files.size())] {
       Report::SendCustomEventToNumber("XzCompelled-TimeOut", name, took, count);
     });
-  Tell(request->callback, state, ret);
+  Notify(request->callback, state, ret);
 }
 
 // --- Files ---
 
-// In one step: the game finds the old file or the new one. It is listed once it is there.
+// Moves a file to the downloads in one step, then adds it to their list.
 bool LuaABGx::Install(const std::string& from, const FileItem& item) {
   try {
     if (!FileUtil::MoveTo(from, ABUtil::GetPersistentDir() + item.Name)) return false;
@@ -279,29 +281,29 @@ Task<> LuaABGx::FetchArchive(RequestRef request, std::vector<FileItem> members) 
   } catch (const std::exception& failure) {
     LogError(failure.what());
   }
-  // Last of all: whenever the program is killed before this, the next download finds the archive here.
+  // Deleted last: if the program is killed before, the next download finds the archive here.
   FileUtil::DeleteFile(path);
-  if (!isWhole) Tell(request->callback, xzStaue::unzipprocess, -1);
+  if (!isWhole) Notify(request->callback, xzStaue::unzipprocess, -1);
   isWhole ? End(request, xzStaue::finish, kDone) : End(request, xzStaue::xzFail, kNotUnpacked);
 }
 
-// Unpacks beside the bundles, and moves the files to them when all are there.
+// Unpacks into a separate folder, and moves the files to the bundles if all are there and correct.
 Task<bool> LuaABGx::Unpack(RequestRef request, std::string path, std::vector<FileItem> members) {
   const std::string folder = path + ".unpacked/";
   FileUtil::DeleteDire(folder, FileUtil::Contents::Delete);
-  std::int64_t atMost = kUnlisted;
+  std::int64_t atMost = kMaxUnlistedSize;
   for (const FileItem& item : members) atMost += item.Size;
   co_await ZipHelper::UnZipAsync(
       path, folder,
       [request](int finished, int total) {
-        Tell(request->callback, xzStaue::unzipprocess, kDone, "0", "0",
-             FixedText(total > 0 ? double(finished) / total : 1.0, 2));
+        Notify(request->callback, xzStaue::unzipprocess, kDone, "0", "0",
+               FixedText(total > 0 ? double(finished) / total : 1.0, 2));
       },
       {}, atMost);
   bool isWhole = true;
   for (const FileItem& item : members) {
     isWhole = isWhole && FileUtil::FileIsExit(folder + item.Name) && CheckFileCorrect(folder + item.Name, item.CFR32);
-    // What was begun of it as a single file.
+    // Deletes a part downloaded as a single file.
     if (!IsDownloading(item.Name)) FileUtil::DeleteFile(TemporaryPath(item.Name));
   }
   std::vector<std::string> files;
@@ -316,7 +318,7 @@ Task<bool> LuaABGx::Unpack(RequestRef request, std::string path, std::vector<Fil
   co_return WriteToPersistent();
 }
 
-// The list goes first: it names nothing that is gone.
+// Updates the list before it deletes the files, so that all listed files exist.
 void LuaABGx::RemoveModuleRes(const std::string& type) {
   const std::size_t before = mPersistentVersion.Size();
   const std::vector<std::string> files = TakeModule(mPersistentVersion, type);

@@ -3,7 +3,7 @@
 #include "resources/asset_manager.h"
 #include "resources/lua_ab_gx.h"
 
-// The manager that the game uses. LuaABGx does the work.
+// The game's default manager of resources. LuaABGx does the work.
 class LuaRManager : public TSingleton<LuaRManager>, public IAssetManager {
  public:
   using Text = const std::string&;

@@ -1,4 +1,4 @@
 #pragma once
 
-// Joins the resource lists, the downloads and the bundle loader to the libraries below. Before the base SDK starts.
+// Installs the resource lists, the downloads and the bundle loader. Has to be called before the base SDK starts.
 void UseResources();
