@@ -21,10 +21,10 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr int kWorldHunt = 1, kExtraBet = 2;  // what was won
+constexpr int kWorldHunt = 1, kExtraBet = 2;  // types of wins
 constexpr double kNextCheck = 2, kShown = 5, kPause = 1, kBusyPause = 2;
-constexpr std::int64_t kEarly = 20'000, kLate = 30'000;  // around the time that the server names for the player's own
-constexpr std::int64_t kBetweenOthers = 20'000;
+constexpr std::int64_t kEarly = 20'000, kLate = 30'000;  // ms before and after the due time of the player's own wins
+constexpr std::int64_t kOthersInterval = 20'000;
 
 }  // namespace
 
@@ -51,11 +51,11 @@ bool BroadCastSystem::Qualifies(const WinBroadMsgInfo& message, bool last, std::
   if (message.show <= _lastTimeStamp) return false;
   const bool own = message.baseHead && message.baseHead->userID == GetModel<IAccountModel>()->UserID();
   if (own) return now >= message.show - kEarly && now <= message.show + kLate;
-  return last && now >= _lastLocalShowTime + kBetweenOthers;
+  return last && now >= _lastLocalShowTime + kOthersInterval;
 }
 
 void BroadCastSystem::CheckBroadWorldHunt() {
-  Cancel(nextCheck_);  // one check waits at a time
+  Cancel(nextCheck_);  // only one check is scheduled at a time
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * 1000;
   if (_lastTimeStamp == 0) _lastTimeStamp = now;
   for (const Message& message : listMsg)
@@ -90,7 +90,7 @@ bool BroadCastSystem::MayShow(int winType) {
 
 Task<> BroadCastSystem::ShowBroadWorldHunt(Message message) {
   showing_ = true;
-  _lastTimeStamp = message->show;  // taken, whether or not it is shown
+  _lastTimeStamp = message->show;  // counts as used, even if it isn't shown
   if (MachineIsBusy()) {
     co_await RealSeconds(kBusyPause);
   } else {
@@ -104,7 +104,7 @@ Task<> BroadCastSystem::ShowBroadWorldHunt(Message message) {
         _pbUIBroadWorldHunt->SetActive(true);
         _pbUIBroadWorldHunt->scale = {1, 1, 1};
         if (auto* view = _pbUIBroadWorldHunt->Get<IBroadWorldHunt>()) view->UpdateUI(*message);
-        const Ref<Node> boosts = parent->Find("nDouble");  // a machine tells them in the same place
+        const Ref<Node> boosts = parent->Find("nDouble");  // a machine shows its boosts in the same place
         if (boosts) boosts->GetOrAdd<CanvasGroup>()->Set(false);
         co_await RealSeconds(kShown);
         if (_pbUIBroadWorldHunt) _pbUIBroadWorldHunt->SetActive(false);

@@ -10,7 +10,7 @@ struct Rsp_GetBroadcastList;
 struct WinBroadMsgInfo;
 }  // namespace PlatEvent
 
-// What the banner's template carries.
+// The component on the banner's template.
 struct IBroadWorldHunt {
   virtual void UpdateUI(const PlatEvent::WinBroadMsgInfo& message) = 0;
 
@@ -29,14 +29,14 @@ class BroadCastSystem : public AbstractSystem, public IBroadCastSystem {
   void CheckBroadWorldHunt();
   bool Qualifies(const PlatEvent::WinBroadMsgInfo& message, bool last, std::int64_t now);
   Task<> ShowBroadWorldHunt(Message message);
-  Node* FindParent();  // none where no banner may hang
+  Node* FindParent();  // none: no banner can be shown now
   bool MachineIsBusy();
   bool MayShow(int winType);
 
   std::vector<Message> listMsg;
   Ref<Node> _pbUIBroadWorldHunt;
-  std::int64_t _lastTimeStamp = 0;      // when the last message that was taken was due
-  std::int64_t _lastLocalShowTime = 0;  // when the last banner ended
+  std::int64_t _lastTimeStamp = 0;      // due time of the last message used, in ms
+  std::int64_t _lastLocalShowTime = 0;  // end of the last banner, in ms
   bool showing_ = false;
   TimerId nextCheck_;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What the player is told while the resources are checked, on a view that the game may supply.
+// Texts about the progress of the resource check, shown on a view that the game may provide.
 
 #include "base/singleton.h"
 #include "engine/element.h"
@@ -18,7 +18,7 @@ struct ILoadingView {
   virtual void RefreshVersion() = 0;
 };
 
-// Tells the view, when there is one. From its first use on, also what ABFSM announces.
+// Updates the view, if there is one. Once this object exists, the view also shows the progress that ABFSM publishes.
 class GameLoading : public TSingleton<GameLoading> {
  public:
   std::shared_ptr<ILoadingView> LoadingView;
@@ -55,7 +55,7 @@ class GameLoading : public TSingleton<GameLoading> {
 // A question with two answers, hidden until it is asked.
 class LoadingTipsView : public Component {
  public:
-  static inline Ref<LoadingTipsView> Instance;  // the first one
+  static inline Ref<LoadingTipsView> Instance;  // the first one created
   using Call = std::function<void()>;
   void ShowTips(const std::string& content, Call okCb, Call endCb);
   void OnClickOk() { Answer(mOkCb); }

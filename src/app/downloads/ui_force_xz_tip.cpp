@@ -3,14 +3,14 @@
 #include "api/switches.h"
 #include "ui/panels/abstract_view.h"
 
-// There is a newer app. The player may go on without it, unless the server says that it is needed.
+// Tells the player that there is a newer app. The player can continue without it, unless the server requires it.
 class UIForceXZTip : public AbstractView {
   Element<Button> BtnSure{*this, "BtnSure"}, BtnClose{*this, "BtnClose"};
 
   void OnInit() override {
-    constexpr int kNeeded = 1;
+    constexpr int kRequired = 1;
     const auto cfg = GetModel<IQHModel>()->GetForceXZCfg();
-    BtnClose->Show(!cfg || cfg->type != kNeeded);
+    BtnClose->Show(!cfg || cfg->type != kRequired);
   }
   void OnListenButton() override {
     BtnSure->Click([this] { GetSystem<ISDKSystem>()->GoToPlayStore(); });

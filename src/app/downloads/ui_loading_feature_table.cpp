@@ -28,11 +28,12 @@ class UILoadingFeatureTable : public AbstractView {
     downloads->StartXZFeatureTheme(machine, *root, [self = Ref(this)](bool success, bool) {
       if (!self) return;
       if (success) return self->Finish();
-      self->TellFailure();
+      self->ShowFailure();
     });
   }
-  // He stays where he was; at the login, that leads him on into the lobby.
-  void TellFailure() {
+  // Tells the player that the download has failed. The player stays in the last scene; from the login, the lobby
+  // follows.
+  void ShowFailure() {
     UINetTipData tip{.tipType = Define::C_Common::LoginTip, .closeBack = [self = Ref(this)] {
                        if (self) self->CloseSelf();
                      }};

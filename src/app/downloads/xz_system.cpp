@@ -29,9 +29,9 @@ Ref<Tip> PlaceTip(const std::string& name, Node& parent) {
 }  // namespace
 
 bool XZSystem::CheckXZByType(const std::string& type) {
-  constexpr std::size_t kMachine = 5;  // letters of its type
+  constexpr std::size_t kMachineTypeLength = 5;  // length of its type, such as "10017"
   const bool needs = AssetManager::Instance().ModuleCheckXz(Game(), type);
-  if (type.size() == kMachine && GetModel<IQHModel>()->GetShowTS()) return false;
+  if (type.size() == kMachineTypeLength && GetModel<IQHModel>()->GetShowTS()) return false;
   LogInfo("CheckXZByType:" + type + ", isNeedXZ : " + TextOf(needs));
   return needs;
 }
@@ -79,7 +79,7 @@ void XZSystem::OnCallbackXz(const std::string& type, xzStaue state, std::int32_t
   const auto found = downloads_.find(type);
   if (found == downloads_.end()) return;
   const bool success = state == xzStaue::finish, hasEnded = success || state == xzStaue::xzFail;
-  // By the time that others hear of the end, a new download may begin.
+  // Uses a copy, as the listeners below may start a new download.
   const Download download = found->second;
   if (hasEnded) downloads_.erase(found);
   const char* const request = download.isModule      ? "StartXZModule"
@@ -139,7 +139,7 @@ bool XZSystem::GetIsLastXZByType(const std::string& type) const {
   return !_listThemeXZ.empty() && _listThemeXZ.back() == type;
 }
 
-// In the next frame: that the tip comes clears the record.
+// Waits for the next frame, because opening the tip clears the record.
 void XZSystem::StartMachine(const std::string& type, const Ref<XZTip>& tip, Finished callback) {
   if (!tip) return;
   tip->calback = [=, self = Ref(this), callback = std::move(callback)](bool success) {

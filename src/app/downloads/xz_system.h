@@ -6,8 +6,8 @@
 #include "app/downloads/xz_tips.h"
 #include "framework/architecture.h"
 
-// Fetches modules when the player wants them, and beforehand. Of several machines that were pressed, only the last one
-// opens by itself.
+// Downloads modules, on request or in advance. If the player has pressed several machines, only the last one opens by
+// itself.
 class XZSystem : public AbstractSystem, public IXZSystem {
  public:
   std::vector<std::string> MapReports() const override;
@@ -32,14 +32,14 @@ class XZSystem : public AbstractSystem, public IXZSystem {
   void ReportLevelUpUnFinish(const std::string& type) override;
 
  private:
-  // One module under way. Whoever asks for it meanwhile joins.
+  // A download in progress. Further requests for the same module join it.
   struct Download {
     bool isRunning = false;
-    bool isModule = false;     // of a feature, that the player waits for
-    bool isForPlayer = false;  // its end is announced
+    bool isModule = false;     // a feature for which the player waits
+    bool isForPlayer = false;  // its end is published
     bool isReported = false;
     std::vector<Ref<XZTip>> tips;
-    CallbackXz callback;  // of whoever asked last
+    CallbackXz callback;  // of the last request
     std::vector<std::function<void(bool success)>> waiters;
   };
 
@@ -52,7 +52,7 @@ class XZSystem : public AbstractSystem, public IXZSystem {
   std::string GetSize(const std::string& type) const;
 
   std::map<std::string, Download> downloads_;
-  std::vector<std::string> _listThemeXZ;                          // machines that were pressed, the last one last
-  std::map<std::string, std::map<int, std::string>> _mapReports;  // by type and state, with the size
+  std::vector<std::string> _listThemeXZ;  // machines that the player has pressed, the last one last
+  std::map<std::string, std::map<int, std::string>> _mapReports;  // sizes reported, by type and state
   BindableProperty<bool> canClearRecord_;
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-// A window in the dark, for the shader of the tile's material.
+// A round hole in the dark layer, for the shader of the tile's material.
 struct Hole {
   float radius;
   Material::Vector offset;
@@ -17,7 +17,7 @@ struct Hole {
 
 struct Look {
   std::optional<Hole> hole;
-  Vec2 place;  // of the progress picture
+  Vec2 place;  // position of the progress picture
   float scale = 1;
 };
 const Look kLooks[] = {
@@ -77,7 +77,7 @@ void UILobbyXZTip::InitData(const UILobbyXZTipData& data) {
 }
 
 void UILobbyXZTip::ShowPicture(std::string_view name) {
-  constexpr float kRim = 8;  // of its backing
+  constexpr float kRim = 8;  // margin around the picture
   spHot->SetSprite(ResLoader::Allocate(*this)->LoadSync<Sprite>(Define::C_Common::ABDefine::ABXZTip, name));
   spHot->SetNativeSize();
   const Vec2 size = spHot->node->Size();
@@ -118,19 +118,19 @@ void UILobbyFeatureThemeXZTip::OnStart() {
   WaitForMore();
 }
 void UILobbyFeatureThemeXZTip::WaitForMore() {
-  constexpr double kPatience = 10;
-  Cancel(patience_);
-  patience_ = After(*this, kPatience, [this] { Close(false); }, Clocked::Real);
+  constexpr double kTimeOut = 10;
+  Cancel(timeOut_);
+  timeOut_ = After(*this, kTimeOut, [this] { Close(false); }, Clocked::Real);
 }
 
 void UILobbyFeatureThemeXZTip::OnCallbackXz(xzStaue type, const std::string& curSize, const std::string&,
                                             const std::string& processSize) {
   if (type == xzStaue::process) {
     _curProgress = PartOf(processSize);
-    if (std::exchange(came_, curSize) != curSize) WaitForMore();
+    if (std::exchange(receivedSize_, curSize) != curSize) WaitForMore();
   }
   if (type != xzStaue::finish && type != xzStaue::xzFail) return;
-  Cancel(patience_);
+  Cancel(timeOut_);
   _curProgress = 1;
   success_ = type == xzStaue::finish;
 }

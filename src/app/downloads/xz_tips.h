@@ -1,5 +1,5 @@
 #pragma once
-// How a download is shown where the player asked for it.
+// Shows the progress of a download at the place where the player has started it.
 
 #include "engine/element.h"
 #include "engine/frame.h"
@@ -8,27 +8,27 @@
 
 class XZTip : public Component {
  public:
-  // What the download tells. After its end the tip closes by itself, and then says how that was.
+  // Shows a step of the download. After its end, the tip closes by itself, and then calls `calback`.
   virtual void OnCallbackXz(xzStaue type, const std::string& curSize, const std::string& allSize,
                             const std::string& processSize) = 0;
   std::function<void(bool success)> calback;
 
  protected:
-  static float PartOf(const std::string& processSize);  // less than all of it, until the end is told
+  static float PartOf(const std::string& processSize);  // 0.99 at most, as the download reports its end separately
   void Close(bool success);
 
  private:
   virtual void Leave(std::function<void()> left) = 0;
-  bool _isXZ = true;  // until it closes
+  bool _isXZ = true;  // false: closed
 };
 
 struct UILobbyXZTipData {
-  AssetRef<Sprite> sprite;  // of what it lies over
-  int holeType = 0;         // 0 a machine, 1 one on the quest's map, 2 a button, 3 a notice
+  AssetRef<Sprite> sprite;  // the picture of the tile or button below
+  int holeType = 0;         // 0: a machine, 1: a machine on the quest's map, 2: a button, 3: a notice
   bool isBigUI = false;
 };
 
-// Lies darkly over a tile; the dark recedes as the download goes on.
+// Darkens a tile. The dark part shrinks as the download progresses.
 class UILobbyXZTip : public XZTip {
   Element<Image> BtnMask{*this, "BtnMask"}, BtnMask2{*this, "BtnMask2"};
   Element<Node> nHot{*this, "nHot"};
@@ -46,8 +46,8 @@ class UILobbyXZTip : public XZTip {
   void Leave(std::function<void()> left) override;
 };
 
-// A bar on the loading screen of a machine. It never stands still, and never jumps. Nobody can leave that screen: when
-// nothing comes for some seconds, the download has failed for it, though it goes on.
+// A bar on the loading screen of a machine, which moves steadily. The player can't leave that screen: so if no data
+// arrives for 10 s, the tip reports a failure, although the download continues.
 class UILobbyFeatureThemeXZTip : public XZTip {
   Element<Text> Text_{*this, "Text"};
   Element<Image> Fill{*this, "Fill"};
@@ -62,8 +62,8 @@ class UILobbyFeatureThemeXZTip : public XZTip {
   void ShowProgress(float part);
   void Leave(std::function<void()> left) override;
   void WaitForMore();
-  float _curProgress = 0;  // where the bar moves to
-  std::string came_;
-  TimerId patience_;
+  float _curProgress = 0;  // to which the bar moves
+  std::string receivedSize_;
+  TimerId timeOut_;
   bool success_ = false;
 };

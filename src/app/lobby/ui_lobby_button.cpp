@@ -28,14 +28,14 @@ void UILobbyButton::InitItem(const LobbyButton& button, LobbyBtnTypeEnum type) {
   node->name = std::string(known.empty() ? button.name : known);
   for (Node* part : {spFull.Get(), Lock.Get(), Time.Get(), Rank.Get(), progress.Get(), nHotNode.Get()})
     part->SetActive(false);
-  constexpr float kTwoLines = 132;  // high: names beside the machines may have two words
-  if (type != LobbyBtnTypeEnum::Bottom) node->SetHeight(kTwoLines);
+  constexpr float kTwoLineHeight = 132;  // height for captions of two lines
+  if (type != LobbyBtnTypeEnum::Bottom) node->SetHeight(kTwoLineHeight);
   const bool plain = button.id == Set || button.id == SliderBar;
   spDi->Show(!plain && type != LobbyBtnTypeEnum::Bottom);
   Name(std::string(button.name));
   InitRedPoint();
   CheckLock();
-  // Where its time is over, all buttons are made anew, and this one ends.
+  // If the feature's time is over, dress() may create all buttons again, which deletes this one.
   const Ref self(this);
   if (button.dress) button.dress(*this);
   if (self && !hasOwnIcon_) LoadIcon(std::to_string(int(button.id)));
@@ -63,7 +63,7 @@ void UILobbyButton::InitRedPoint() {
   if (button_->waiting || button_->news) AddRedPoint(*BtnItem->node->Find("Corner"), button_->id, {}, 1.1F);
 }
 
-// A level of its own counts for everybody, one on the road of new players while they are led along it.
+// Updates the lock. Levels of a button's own apply to all players, those of the new-player guide only during the guide.
 void UILobbyButton::CheckLock() {
   if (button_->level || GetModel<IQHModel>()->GetNewPlayerGuideShow())
     ChangeState(GetSystem<ILobbySystem>()->GetIsLock(button_->id));
@@ -93,14 +93,15 @@ void UILobbyButton::ShowTime(const std::string& text) {
   TimeTxt->SetText(text);
 }
 
-// --- Its module ---
+// --- The feature's module ---
 
-// Without a connection every download fails at once, so each new try waits longer.
+// Downloads the feature's module if necessary. After each failure in a row, the pause is twice as long: without a
+// connection, downloads fail at once.
 void UILobbyButton::CheckXZModule() {
-  static constexpr double kLongestPause = 60;
+  static constexpr double kMaxPause = 60;
   constexpr int kOverButton = 2;
   if (!GetSystem<ILobbySystem>()->IsNeedXZModule(button_->id, true)) return;
-  nHotNode->SetActive(true);  // the icon itself may be mirrored
+  nHotNode->SetActive(true);  // a separate node, as the icon may be mirrored
   const UILobbyXZThemeData place{.sprite = spIcon->sprite, .holeType = kOverButton, .parent = nHotNode.Get()};
   GetSystem<ILobbySystem>()->StartXZModule(button_->id, place, [self = Ref(this)](bool success, bool) {
     if (!self) return;
@@ -108,7 +109,7 @@ void UILobbyButton::CheckXZModule() {
       self->failures_ = 0;
       return;
     }
-    const double pause = std::min(kLongestPause, std::pow(2, self->failures_++));
+    const double pause = std::min(kMaxPause, std::pow(2, self->failures_++));
     ::After(*self, pause, [self] { self->CheckXZModule(); });
   });
 }

@@ -1,5 +1,5 @@
 #pragma once
-// A feature's button: its icon and caption, a countdown, a lock, a red point. It fetches the feature's module.
+// A feature's button, with icon, caption, countdown, lock and red point. It downloads the feature's module.
 
 #include "api/bases.h"
 #include "api/lobby_button.h"
@@ -12,9 +12,9 @@ enum class LobbyBtnTypeEnum;
 class UILobbyButton : public AbstractMonoController {
  public:
   void InitItem(const LobbyButton& button, Define::C_UILobby::LobbyBtnTypeEnum type);
-  void ChangeFlip();  // the icon looks the other way, where it has one
+  void ChangeFlip();  // mirrors the icon of buttons in ListLeftFlip
 
-  // --- For what features add to theirs (LobbyButton::dress) ---
+  // --- For features that change their own button (LobbyButton::dress) ---
   Element<Node> spFull{*this, "spFull"}, Rank{*this, "Rank"}, up{*this, "Rank/up"}, down{*this, "Rank/down"};
   Element<Node> progress{*this, "progress"};
   Element<Image> fill{*this, "progress/fill"};
@@ -24,11 +24,11 @@ class UILobbyButton : public AbstractMonoController {
     lTip->SetText(name);
     lTip->Show(!name.empty());
   }
-  void LoadIcon(const std::string& name);  // in place of the one that has its number for a name
-  Image& OwnIcon();                        // for whoever has another picture
+  void LoadIcon(const std::string& name);  // instead of the icon with the button's ID as its name
+  Image& OwnIcon();                        // for a feature that sets its own picture
   void CheckLock();
   void ChangeState(bool locked, bool gray = true);
-  // Until that time, in seconds. Below 1: there is nothing to count down.
+  // Counts down to `end`, in Unix seconds. Below 1: hides the countdown.
   void CountDown(std::int64_t end, std::function<void()> finished);
   void ShowTime(const std::string& text);
   void Hide() { node->SetActive(false); }
@@ -41,7 +41,7 @@ class UILobbyButton : public AbstractMonoController {
 
   const LobbyButton* button_ = nullptr;
   bool hasOwnIcon_ = false;
-  int failures_ = 0;  // of downloads, one after the other
+  int failures_ = 0;  // failed downloads in a row
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 
   void OnListenButton() override;

@@ -64,7 +64,7 @@ void LoginSystem::OnInit() {
   });
 }
 
-// --- In and out ---
+// --- Login and logout ---
 
 void LoginSystem::Remember(bool isGuest, const std::string& loginType) {
   mLoginType = loginType;
@@ -75,7 +75,7 @@ void LoginSystem::Remember(bool isGuest, const std::string& loginType) {
 static LoginFunc PublishTo(LoginSystem& system) {
   return [self = Ref<LoginSystem>(&system)](bool ret, const UserInfo& userInfo, bool isGaming, const std::string& msg,
                                             int code) {
-    if (ret) self->GetModel<IUserModel>()->ShowAll();  // the screens of an earlier session are gone
+    if (ret) self->GetModel<IUserModel>()->ShowAll();  // shows coins held back for screens of the last session
     self->SendEvent(LoginResultEvent{
         .ret = ret, .userInfo = std::make_shared<UserInfo>(userInfo), .isGaming = isGaming, .msg = msg, .code = code});
   };
@@ -100,11 +100,11 @@ void LoginSystem::CloseLogin(bool loginAgain) {
   GetModel<IClientState>()->AutoLogin() = loginAgain;
   if (!loginAgain) GetSystem<ISDKSystem>()->ClearPlatCache();
   GameSDK::Net().Close();
-  GameSDK::Net().Clear();  // what still waits there would open panels over the login
+  GameSDK::Net().Clear();  // queued messages would open panels over the login
   GameSDK::GamePlat().SetHasLogin(false);
   GetNet<IPlatNet>()->ClearUnSendMsg();
   if (!loginAgain) {
-    GetModel<IRankModel>()->ClearRankEnd();  // else the next player would collect it
+    GetModel<IRankModel>()->ClearRankEnd();  // otherwise, the next player would collect it
     Preferences::SetText(kLoginType, "");
     Preferences::Save();
   }
@@ -115,7 +115,7 @@ void LoginSystem::CloseLogin(bool loginAgain) {
 void LoginSystem::LoginOut() { CloseLogin(false); }
 void LoginSystem::BackReLogin() { CloseLogin(true); }
 
-// --- What follows a login ---
+// --- After a login ---
 
 void LoginSystem::InitNetData() { Moments::Announce(Moment::NewData); }
 void LoginSystem::InitConfig() { Moments::Announce(Moment::Texts); }
@@ -140,7 +140,7 @@ void LoginSystem::TellVersion() {
 
 int LoginSystem::PlatVersion() { return NumberOr<int>(GetSystem<ISDKSystem>()->GetPlatVersion()); }
 
-// A new player gets a picture and a frame by chance, once.
+// Chooses a random picture and frame for a new player, once.
 void LoginSystem::RandomHeadInfo() {
   constexpr int kFrames = 3;
   const Ref<IProfileModel> profile = GetModel<IProfileModel>();

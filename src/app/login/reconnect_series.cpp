@@ -7,7 +7,7 @@
 #include "api/server_clock.h"
 #include "engine/time.h"
 
-static constexpr double kAttempt = 4;  // seconds of one login
+static constexpr double kAttempt = 4;  // time limit of a login, in seconds
 
 static std::int64_t Now() { return System<IServerClock>()->GetServerTime(); }
 

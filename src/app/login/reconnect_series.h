@@ -1,5 +1,5 @@
 #pragma once
-// A lost connection: one login after the other, until the player is back or too much time has passed.
+// Reconnects after a disconnect: tries one login after the other, until one succeeds or the time is up.
 
 #include <functional>
 
@@ -7,18 +7,18 @@
 
 class ReconnectSeries {
  public:
-  bool platSuccess = false, loginSuccess = false;  // both must come before he is back
+  bool platSuccess = false, loginSuccess = false;  // IsBack needs both
 
-  // `lost`: the connection has ended, but not by the player's wish. `failed`: a new one could not be made.
+  // Calls `lost` after a disconnect, but not after a logout, and `failed` after a failed connect.
   static void Watch(Object& owner, std::function<void()> lost, std::function<void()> failed);
 
   bool Running() const { return isLogin_; }
-  // Begins a login, unless one is on its way; `failed` is called when it takes too long.
+  // Starts a login, unless one is in progress. If it takes too long, `failed` is called.
   void Attempt(Object& owner, std::function<void()> failed);
   bool IsBack() const { return isLogin_ && platSuccess && loginSuccess; }
-  std::int64_t End();  // how many seconds he was away
-  // True, and over for good, after so many seconds: the player is told, and led back to the login. Those in which the
-  // phone lay aside don't count.
+  std::int64_t End();  // returns the seconds since the disconnect
+  // Returns true, and ends all tries, if the player has been waiting for at least `seconds`, not counting time in the
+  // background. The caller must then show the login.
   bool GivesUpAfter(std::int64_t seconds);
 
  private:

@@ -48,15 +48,16 @@ namespace LoginType = Define::C_UILogin::LoginType;
 namespace {
 
 constexpr auto kFirstLand = "FirstLand", kLoginType = "LoginType";
-constexpr double kOverlayAfter = 3, kAttempt = 4;  // seconds
-constexpr std::int64_t kSeries = 12;
-constexpr int kMostTips = 2, kNoSuchPlayer = 4;  // the gateway's code
+constexpr double kOverlayDelay = 3, kAttemptTime = 4;  // seconds
+constexpr std::int64_t kSeriesTime = 12;
+constexpr int kMaxTips = 2, kNoSuchPlayer = 4;  // the latter is the gateway's code
 constexpr int kFirstMachine = 1001, kHuntMachine = 1070;
 constexpr auto kHuntFiles = "10070";
 
-// Those in which the phone lay aside don't count. Never 0.
+// Seconds since the program's start, without the time in the background. Never 0.
 std::int64_t PlayedSeconds() { return 1 + std::int64_t(Time::RealNow()); }
-// The interface is drawn over it by its camera, which takes the place of the main one meanwhile.
+// Shows or hides the login's background. While it is shown, its camera replaces the main one, so that the interface is
+// drawn over it.
 void ShowBackdrop(bool show) {
   UILoginEffect* backdrop = UILoginEffect::Instance();
   const bool isLobbyNext = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LobbyScene";
@@ -76,7 +77,7 @@ UILogin::UILogin() { NeedStopSpin = false; }
 
 void UILogin::OnInit() { GetSystem<ISDKSystem>()->AutoLockScreen("1"); }
 
-// Once more when the login scene comes back before the machine to which it led has closed this panel.
+// Also called for the open panel, if the login scene returns before the machine has closed it.
 void UILogin::OnOpen() {
   platSuccess = loginSuccess = mReqEnterTable = false;
   login->SetActive(false);
@@ -105,7 +106,7 @@ void UILogin::OnListenEvent() {
   });
   Listen<NetConnectEvent>([this](const NetConnectEvent& connect) { connect.ret ? AwaitAnswer() : OnFailure(); });
   Listen<EnterTableEvent>([this](const EnterTableEvent&) {
-    // The server may still seat a player who was in a machine; he begins in the lobby.
+    // The server may return a disconnected player to the last machine. The player leaves it, to start in the lobby.
     if (std::exchange(mReqEnterTable, false)) return;
     TableNet::Instance().ReqLeaveTable(true);
     GameSDK::Net().Resume();
@@ -142,7 +143,7 @@ void UILogin::ShowUIStyle() {
   BtnGoogle->node->SetActive(style == Style::Google);
   BtnApple->node->SetActive(style == Style::Apple);
   SetUsable(true);
-  // The way he came in last time leads.
+  // The player's last way to log in comes first.
   const std::string last = Preferences::GetText(kFirstLand);
   const std::pair<Element<Button>&, std::string_view> ways[] = {{BtnLater, LoginType::guest_88},
                                                                 {BtnFB, LoginType::fb_88},
@@ -158,7 +159,7 @@ void UILogin::SetUsable(bool isOn) {
     (*button)->SetInteractable(isOn);
 }
 
-// --- One attempt: the login's answer and the platform's information must both come ---
+// --- One login, which needs both the login's reply and the platform's information ---
 
 void UILogin::Login(const std::string& type) {
   popNetTipTimes = 0;
@@ -171,7 +172,7 @@ void UILogin::Login(const std::string& type) {
   }
   loginType = type;
   isLogin = true;
-  SetUsable(false);  // on a slow line he would log in once more
+  SetUsable(false);  // prevents a second login while the connection is slow
   LogInfo("登陆的类型 " + type + "Login PlatType:" + std::to_string(GameSDK::GamePlat().PlatType) +
           ",Channel:" + GameSDK::GamePlat().Channel());
   GetSystem<ILoginSystem>()->Login(guest, type);
@@ -189,13 +190,14 @@ void UILogin::OnAnswer(const LoginResultEvent& answer) {
   ShowUIStyle();
 }
 
-// The gateway may never say a word. Those of a series have their seconds already.
+// Limits the time for the platform's information, in case the gateway never replies. Logins in a row have a limit
+// already.
 void UILogin::AwaitAnswer() {
-  if (isLogin && !platSuccess && mCurCutTime == 0) FailAfter(kSeries);
+  if (isLogin && !platSuccess && mCurCutTime == 0) FailAfter(kSeriesTime);
 }
 
-// The first one begins a series of attempts. Each of them has its seconds, also when it fails at once, and what is
-// heard after the last one belongs to none.
+// Tries again after a failed login. Does nothing if no login is in progress, or if its time isn't over: then the timer
+// tries again.
 void UILogin::OnFailure() {
   if (!isLogin || scheduleTimer) return;
   isLogin = false;
@@ -220,7 +222,7 @@ void UILogin::OnPlatInfo() {
 
 void UILogin::ShowOverlaySoon() {
   Cancel(pendingOverlayCall);
-  pendingOverlayCall = ::After(*this, kOverlayAfter, [this] { GetSystem<INetCutSystem>()->ShowLoading(); });
+  pendingOverlayCall = ::After(*this, kOverlayDelay, [this] { GetSystem<INetCutSystem>()->ShowLoading(); });
 }
 
 void UILogin::HideOverlay() {
@@ -228,7 +230,7 @@ void UILogin::HideOverlay() {
   GetSystem<INetCutSystem>()->HideLoading();
 }
 
-// --- In ---
+// --- Entering the game ---
 
 void UILogin::EnterLobby() {
   if (GetModel<IQHModel>()->GetShowTestCfg()) LayerManager::OpenPanel(LayerID::UITestPanel);
@@ -249,7 +251,8 @@ void UILogin::LeaveForLobby() {
   LayerManager::OpenPanel(LayerID::UIForceXZTip, std::move(data));
 }
 
-// The first player of a device chooses once more before later starts log in by themselves.
+// Saves the way to log in. Later starts log in automatically, but only after the device's second login, or on iOS the
+// first.
 void UILogin::RememberLogin() {
   const bool first = Preferences::GetText(kFirstLand).empty();
   Preferences::SetText(kFirstLand, loginType);
@@ -268,7 +271,7 @@ bool UILogin::EnterFirstMachine() {
   const auto play = GetModel<ITablesModel>()->GetPlayCfg(kFirstMachine);
   if (!play || play->sceneInfo.empty()) return false;
   const int scene = play->sceneInfo.front()->sceneID;
-  // Without its table's configuration the machine could not be entered, and the player would stay here for good.
+  // Without the table's configuration, the machine couldn't be entered, and the player would be stuck here.
   if (!GetModel<IGameModel>()->GetSceneCfg(scene)) return false;
   LogInfo("请求进桌: " + std::to_string(scene));
   mReqEnterTable = true;
@@ -279,7 +282,7 @@ bool UILogin::EnterFirstMachine() {
 
 bool UILogin::EnterHuntMachine() {
   if (!GetModel<IWorldHuntModel>()->HasAward()) return false;
-  // A machine that couldn't be downloaded the first time waits for him in the lobby.
+  // If the machine's download has failed before, the lobby opens instead, where the machine can be entered later.
   const bool isInVain = mReqEnterTable && !LayerManager::FindPanel("UILoadingFeatureTable") &&
                         GetSystem<IXZSystem>()->CheckXZByType(kHuntFiles);
   mReqEnterTable = !isInVain;
@@ -294,14 +297,14 @@ void UILogin::GoToLobby() {
 Task<> UILogin::BeginInLobby() {
   GameApp& game = GameApp::Interface();
   game.GetSystem<ISoundSystem>()->PlayHallBgMusic(false);
-  constexpr float kSeen = 1;  // the lobby, before something lies over it
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  constexpr float kLobbyTime = 1;  // seconds in which the lobby is seen before pop-ups open
+  co_await DelayManager::WaitTimeAsync(kLobbyTime);
   PopSceneManager::Instance().LoadLocalValue();
   game.GetSystem<IGiftSystem>()->LoadLocalValue();
   if (game.GetModel<ITestModel>()->RealGame) game.GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
 }
 
-// --- Attempts after a lost connection: one after the other, for some seconds ---
+// --- Logins after a disconnect: one after the other, for some seconds ---
 
 void UILogin::EndAttempt() {
   Cancel(scheduleTimer);
@@ -316,7 +319,7 @@ void UILogin::DoReconnect() {
   isLogin = true;
   if (mCurCutTime == 0) mCurCutTime = PlayedSeconds();
   GetSystem<INetCutSystem>()->ShowLoading();
-  FailAfter(kAttempt);
+  FailAfter(kAttemptTime);
   GetSystem<ILoginSystem>()->AutoLogin();
 }
 
@@ -330,10 +333,10 @@ void UILogin::FailAfter(double seconds) {
 }
 
 void UILogin::OnReconnectFail() {
-  if (mCurCutTime == 0 || PlayedSeconds() - mCurCutTime < kSeries) return DoReconnect();
+  if (mCurCutTime == 0 || PlayedSeconds() - mCurCutTime < kSeriesTime) return DoReconnect();
   LogWarning("网络重连失败,正在重连...");
   EndAttempt();
-  if (popNetTipTimes >= kMostTips) {
+  if (popNetTipTimes >= kMaxTips) {
     popNetTipTimes = 0;
     return ShowUIStyle();
   }

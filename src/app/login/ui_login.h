@@ -5,7 +5,7 @@
 
 struct LoginResultEvent;
 
-// The game's first panel: logs the player in, by a button or by itself, and leaves for the lobby or a machine.
+// The game's first panel. Logs the player in, by a button or automatically, then opens the lobby or a machine.
 class UILogin : public SystemView {
   Element<Node> login{*this, "login"};
   Element<Button> BtnLogin{*this, "login/BtnLogin"};
@@ -51,13 +51,13 @@ class UILogin : public SystemView {
   void OnReconnectFail();
   void EndAttempt();
 
-  bool isLogin = false;       // an attempt is under way
-  bool loginSuccess = false;  // it was answered
-  bool platSuccess = false;   // and the platform's information has come
+  bool isLogin = false;       // a login is in progress
+  bool loginSuccess = false;  // the login has succeeded
+  bool platSuccess = false;   // the platform's information has arrived
   bool hasInit = false;
   std::string loginType;
-  bool mReqEnterTable = false;   // the machine that is being entered was asked for here
-  std::int64_t mCurCutTime = 0;  // device seconds at which the series of attempts began; 0: none
+  bool mReqEnterTable = false;   // this panel has requested the machine that opens
+  std::int64_t mCurCutTime = 0;  // start of the logins in a row, in PlayedSeconds; 0: none
   int popNetTipTimes = 0;
   TimerId scheduleTimer, pendingOverlayCall;
 };

@@ -9,7 +9,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 
-// Offers a guest to bind his account, for a reward.
+// Offers guests a reward for binding their account.
 class UILoginBind : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnFaceLogin{*this, "BtnFaceLogin"},
       BtnAppleLogin{*this, "BtnAppleLogin"}, BtnGoogleLogin{*this, "BtnGoogleLogin"};
@@ -18,7 +18,7 @@ class UILoginBind : public SystemView {
   struct Kind {
     UILoginBindType type;
     Element<Button>& button;
-    int platType;  // as the server counts them
+    int platType;  // the server's number for it
     void (ISDKSystem::*bind)();
   };
   Kind kinds_[3] = {{UILoginBindType::FaceLogin, BtnFaceLogin, 1, &ISDKSystem::BindFaceBook},
@@ -31,7 +31,7 @@ class UILoginBind : public SystemView {
     const std::int64_t coins = cfg ? std::int64_t(*cfg->fbCoin) : 0;
     lAward->SetText(Coins::TransGoldValue(coins, 9));
     const auto stats = GetModel<IPlatModel>()->Section<PlatEvent::UserStatsInfo>();
-    const bool isFirst = !stats || stats->fbBind == 0;  // only that one is rewarded
+    const bool isFirst = !stats || stats->fbBind == 0;  // only the first binding is rewarded
     lFor->Show(isFirst);
     lAward->Show(isFirst);
   }

@@ -1,7 +1,7 @@
 #include "api/sdk_system.h"
 #include "ui/panels/system_view.h"
 
-// Before the first login the player agrees to the terms.
+// Asks the player to accept the terms, before the first login.
 class UILoginService : public AbstractView {
   Element<Button> BtnAgree{*this, "root/BtnAgree"}, BtnPrivacy{*this, "root/BtnPrivacy"};
   Elements<Button> BtnService{*this, "root/BtnService{}", 3};

@@ -33,15 +33,15 @@ using namespace Define::C_Common;
 
 namespace {
 
-constexpr int kStampBook = 6;      // the feature's id among what levels unlock
-constexpr int kFromStarHouse = 5;  // where stamps of rewards are said to come from
+constexpr int kStampBook = 6;      // the feature's ID in roadCfg
+constexpr int kFromStarHouse = 5;  // source of stamps that come with a reward
 constexpr int kStampKinds[] = {GoodsID::NormalStamp, GoodsID::GoldStamp, GoodsID::RainbowStamp};
 
 std::vector<UIAwardItemData> PlainItems(const RewardInfo& info) {
   std::vector<UIAwardItemData> items;
   if (info.coin > 0) items.push_back({.num = *info.coin, .type = int(GoodsInfoType::Gold)});
   if (info.gold > 0) items.push_back({.num = *info.gold, .type = int(GoodsInfoType::Diamond)});
-  // A newer server may have others, which this game can't show.
+  // Leaves out other kinds, which a newer server may send: this game can't show them.
   constexpr int kKinds[] = {int(GoodsInfoType::Prop), int(GoodsInfoType::Gold), int(GoodsInfoType::Diamond),
                             int(GoodsInfoType::ShiWu)};
   for (const auto& goods : info.rewardGoods)
@@ -50,7 +50,7 @@ std::vector<UIAwardItemData> PlainItems(const RewardInfo& info) {
   return items;
 }
 
-// The entry with the same key; a new one, which `make` fills, when there is none.
+// Adds the entries of `from` to `into`: `add` changes the entry with the same key, `make` creates one if there is none.
 template <class T, class Key, class Make, class Add>
 void Merge(std::vector<msg::Sub<T>>& into, const std::vector<msg::Sub<T>>& from, Key key, Make make, Add add) {
   for (const auto& entry : from) {
@@ -128,7 +128,7 @@ auto NotifySystem::MergeReward(const Reward& info1, const Reward& info2) -> Rewa
   if (!info1) return info2;
   if (!info2) return info1;
   RewardInfo merged;
-  // Sums of server numbers may not fit: they wrap, as everywhere.
+  // Sums that are too large for the type wrap around.
   merged.coin = std::int64_t(std::uint64_t(*info1->coin) + std::uint64_t(*info2->coin));
   merged.gold = std::int32_t(std::uint32_t(*info1->gold) + std::uint32_t(*info2->gold));
   merged.stamp = IStampSystem::Joined({info1->stamp, info2->stamp});
@@ -186,7 +186,7 @@ void NotifySystem::AddPropItems(const RewardInfo& info, std::vector<UIAwardItemD
   constexpr int kCoupon = int(PropId::COUPON);
   for (const auto& prop : info.propInfo) {
     const bool coupon = prop->propID == kCoupon;
-    // Coupons are counted, whatever they are worth. Of boosts the time is added up.
+    // Merges coupons by their number, whatever their worth, and boosts by their time.
     const bool isBoost = prop->propID == int(PropId::DOUBLE_EXP) || prop->propID == int(PropId::DOUBLE_COIN);
     const auto known = std::ranges::find_if(items, [&](const UIAwardItemData& item) {
       return item.goodsID == prop->propID && (coupon || item.subPropID == prop->subPropID);

@@ -26,7 +26,7 @@ class NotifySystem : public AbstractSystem, public INotifySystem {
   struct StampCount {
     int goodsID, num;
   };
-  std::vector<StampCount> CountStamps(const PlatEvent::StampPackage& package);  // of each kind that is in it
+  std::vector<StampCount> CountStamps(const PlatEvent::StampPackage& package);  // only the kinds in the package
   bool StampsAreOpen();
   void AddStampItems(const PlatEvent::RewardInfo& info, std::vector<UIAwardItemData>& items);
   void AddPropItems(const PlatEvent::RewardInfo& info, std::vector<UIAwardItemData>& items);

@@ -6,27 +6,27 @@
 
 enum class PopScene;
 
-// What the offer of the first purchase depends on.
+// The conditions for the offer of the first purchase.
 struct FirstGiftState {
   int level = 0;
-  int popLevel = 0;    // the one that pop-ups after a level-up go by
+  int popLevel = 0;    // level for which pop-ups after a level-up are chosen
   int breakIceLv = 0;  // offered from this level on
   int iceAb = 0;
-  int pur = 0;  // 1: something was bought
+  int pur = 0;  // 1: the player has bought something
   int dollar = 0;
   bool openStore = false;
   int createDays = 0;  // the account's age
   std::int64_t gold = 0, lastBet = 0;
-  std::function<bool()> isFirstLoginToday;  // asking uses it up
+  std::function<bool()> isFirstLoginToday;  // true until the day's first login is saved
 };
 
 struct FirstGiftOffer {
   int variant = 0;  // 1, 2 or 3
   int zfSceneID = 0;
-  bool late = false;            // after a moment behind the loading panel
-  bool needsOpenStore = false;  // the server is told that the shop was opened
+  bool late = false;            // shown after a second behind the loading panel
+  bool needsOpenStore = false;  // tells the server that the shop was opened
   bool operator==(const FirstGiftOffer&) const = default;
 };
 
-// None: it isn't offered at that moment.
+// The offer at this occasion; none: nothing is offered.
 std::optional<FirstGiftOffer> OfferFirstGift(PopScene popScene, const FirstGiftState& state);

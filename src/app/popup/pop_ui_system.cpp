@@ -47,14 +47,14 @@ void PopUISystem::OnInit() {
     if (event.rsp && event.rsp->status <= 2) ShowCard(event.rsp).Detach();
   });
   Moments::At(Moment::Day, *this, [] { PopSceneManager::Instance().ResetData(); });
-  Moments::At(Moment::Login, *this, [this] {  // what still waits belongs to the visit before
+  Moments::At(Moment::Login, *this, [this] {  // drops what is left from the last login
     ++visit_;
     popScene = PopScene::None;
-    awaited_.clear();
+    queued_.clear();
   });
 }
 
-// The last turn has brought it, and the next one may have begun.
+// Waits in the pop-up queue: the piece comes with a spin's result, and the next spin may have started.
 Task<> PopUISystem::ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card) {
   const int themeId = GetModel<ITableModel>()->GetCurThemeId();
   const Turn mine = co_await MyTurn(Comes::PopUps, *this);
@@ -64,26 +64,26 @@ Task<> PopUISystem::ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card) {
 
 void PopUISystem::PopSceneUI(PopScene scene) {
   if (scene == PopScene::SpinFinish)
-    PopSceneManager::Instance().PopSceneUI(scene, true);  // within the turn of who asks for it
+    PopSceneManager::Instance().PopSceneUI(scene, true);  // the caller is in the pop-up queue already
   else if (scene == PopScene::EnterTheme)
     return Show(scene, Turn(Comes::PopUps, *this)).Detach();  // the machine waits for their end
   else if (scene == PopScene::CloseShop && Turn::MayOpenAtOnce())
     Show(scene, Turn(Comes::PopUps, *this)).Detach();
   else if (scene == PopScene::Bankruptcy)
-    wasInGame_ = true, Begin(scene).Detach();  // automatic play leaves it the time
+    wasInGame_ = true, Begin(scene).Detach();  // at once, so that auto-spin waits for it
   else
     popScene = scene, wasInGame_ = GetSystem<ISceneSystem>()->IsInGame();
   GetNet<IPlatNet>()->ReqFristGift();
 }
 
-// What else he has got with a purchase is shown first, and would lie over what comes.
+// True if the shop isn't covered, and the rewards of the purchase have been shown.
 static bool IsStoreSeen() {
   const Ref<UIPanel> store = LayerManager::FindPanel("UILobbyShop");
   return !Turn::IsOn() && Turn::MayShowBought() && !IsCovered(store ? store->node : nullptr);
 }
 
-// One series at a time, and not over what the player has opened meanwhile. Whoever has gone elsewhere is spared it,
-// also by logging out.
+// Shows a series when the pop-up queue reaches it, so that it never covers a panel that the player has opened. Drops it
+// if the player has entered or left a machine, or logged out, in the meantime.
 Task<> PopUISystem::Begin(PopScene scene) {
   const Ref<ISceneSystem> scenes = GetSystem<ISceneSystem>();
   const int visit = visit_;
@@ -92,11 +92,11 @@ Task<> PopUISystem::Begin(PopScene scene) {
     if (visit == visit_) co_await Show(scene, Turn(Comes::PopUps, *this));
     co_return;
   }
-  if (!awaited_.insert(scene).second) co_return;
+  if (!queued_.insert(scene).second) co_return;
   const bool wasInGame = wasInGame_;
   Turn mine = co_await MyTurn(Comes::PopUps, *this);
   if (visit != visit_) co_return;
-  awaited_.erase(scene);
+  queued_.erase(scene);
   if (scenes->IsInGame() == wasInGame) co_await Show(scene, std::move(mine));
 }
 

@@ -11,8 +11,8 @@ namespace PlatEvent {
 struct Rsp_OutNewThemeCard;
 }
 
-// Begins the pop-ups of each moment, for most of them once the server has told the state of the first purchase. It also
-// judges the offer of that purchase and three notices after login.
+// Starts the series of pop-ups for each occasion, in most cases after the server has sent the state of the first
+// purchase. Also decides on the offer of that purchase.
 class PopUISystem : public AbstractSystem, public IPopUISystem {
  public:
   void PopSceneUI(PopScene popScene) override;
@@ -26,11 +26,11 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
  private:
   Task<> Begin(PopScene scene);
   Task<> Show(PopScene scene, Turn mine);
-  Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);  // of a machine's jigsaw
+  Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);  // a new piece of a machine's jigsaw
   int IceAb() const;
 
   PopScene popScene = PopScene::None;  // waits for the state of the first purchase
-  bool wasInGame_ = false;             // when that was asked for
-  std::set<PopScene> awaited_;         // their turn
+  bool wasInGame_ = false;             // when the series was requested
+  std::set<PopScene> queued_;          // waiting in the pop-up queue
   int visit_ = 0;                      // counts logins
 };

@@ -3,7 +3,7 @@
 #include "engine/camera.h"
 #include "engine/log.h"
 
-// Comes with each scene and says what its shining things reflect.
+// Sets the texture that shiny objects reflect. Loaded with each scene.
 class ChangeGlobalSetting : public Component {
  public:
   std::string newReflectionMap;  // the texture's name

@@ -1,4 +1,5 @@
 #pragma once
 
-// Makes the scene "LobbyScene" known. Each time it is loaded, after the login or out of a machine, it opens the lobby.
+// Registers the scene "LobbyScene", which opens the lobby: after the login, and each time that the player leaves a
+// machine.
 void AddLobbyScene();

@@ -50,7 +50,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 constexpr std::string_view kLogin = "LoginScene", kLobby = "LobbyScene";
-// What a scene change leaves open.
+// Panels that stay open when the scene changes.
 const LayerManager::PanelNames ignoreCloseUI = {"UILoadingTable", "UILogin", "UITestPanel"};
 
 void ClearEffects() {
@@ -73,7 +73,7 @@ void SceneSystem::AddTargetsToExclude(const TweenKey& idOrTarget) {
   if (std::ranges::count(idsOrTargetsToExclude, idOrTarget) == 0) idsOrTargetsToExclude.push_back(idOrTarget);
 }
 
-// Who logs out on the way into a machine, or out of it, waits for nothing any more.
+// Ends the loading of a machine or the lobby, for a player who logs out.
 void SceneSystem::AbandonMachine() {
   LayerManager::HidePanel("UILoadingTable");
   GetSystem<ISoundSystem>()->SetForbidAllSound(false);
@@ -89,7 +89,7 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
   }
   isLeaving_ = assetName == kLogin;
   CurSceneName = assetName;
-  // Each tells others, and what fails there keeps nobody in the old scene.
+  // A step's listeners may throw: the scene changes all the same.
   const auto end = [](const Call& step) { Guarded("the end of a scene", step); };
   end([] { DelayManager::CancelWaitAsync(); });
   end([] { PopSceneManager::Instance().ForceExitAllPop(); });
@@ -114,7 +114,7 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
                                  load->OnDone(loaded);
                                });
   };
-  // A machine that ends just now ends all waits, and who logs out must arrive.
+  // At 0, doesn't use a timer: a machine that ends now stops all timers, and a logout must not fail.
   if (waitStartTime > 0)
     DelayManager::WaitTime(waitStartTime, load);
   else
@@ -126,7 +126,7 @@ void SceneSystem::SceneLoaded(const std::string& assetName) {
   CurSceneName = assetName;
   if (assetName == kLogin) {
     isLeaving_ = false;
-    AbandonMachine();  // he may have pressed his way out of the machine meanwhile
+    AbandonMachine();  // the player may have pressed BACK in the machine meanwhile
   }
   LayerManager::CloseAllPanelByIgnore(ignoreCloseUI);
   if (assetName != kLogin) LayerManager::CloseAllPanel({"UILogin"});
@@ -171,7 +171,7 @@ void SceneSystem::ResetThemeData() {
   GetSystem<IMachineSystem>()->Reset();
   GetSystem<ISpinFinishSystem>()->Reset();
   GetModel<IFreeGameModel>()->Reset();
-  // Who left amid respins would play the next machine as if they went on there.
+  // Ends respins in which the player has left the machine: they would go on in the next one.
   const Ref<IReSpinGameSystem> respins = GetSystem<IReSpinGameSystem>();
   respins->UpdateFreeTimes(false);
   respins->SetEpicSpin(false);
@@ -186,7 +186,7 @@ Task<> SceneSystem::LoadThemeAB(std::string, Call onDownloadComplete) {
   co_await NextFrame();
 }
 
-// A second press while the first one leads there.
+// True if the player has pressed a machine already, and its loading screen is open.
 static bool IsOnTheWayToMachine() {
   if (!LayerManager::IsShown("UILoadingTable")) return false;
   const auto data = LayerManager::FindPanel("UILoadingTable")->Info()->UIData.As<UILoadingTableData>();
@@ -194,18 +194,18 @@ static bool IsOnTheWayToMachine() {
 }
 
 bool SceneSystem::LoadTheme(const TableInfo& tableInfo, int minPosBet, C_UILobby::LobbyEntryAreaEnum area) {
-  constexpr int kOfTheLobby = -1;
+  constexpr int kFromLobby = -1;
   if (isLeaving_ || IsOnTheWayToMachine()) return false;
   const int theme = IGameModel::TransLocalThemeId(tableInfo.gameType);
   const std::string scene = "Theme" + std::to_string(theme);
-  const AssetData* const there = AssetBundleSettings::GetAssetData(ResSearchKeys(scene));
-  if (!there || there->mAssetType != ResLoadType::ABScene) {
+  const AssetData* const asset = AssetBundleSettings::GetAssetData(ResSearchKeys(scene));
+  if (!asset || asset->mAssetType != ResLoadType::ABScene) {
     LogError("The server offers a machine that is not there: " + scene);
     GetSystem<ISDKSystem>()->ShowToast("Coming soon");
     return false;
   }
   ResetThemeData();
-  if (minPosBet == kOfTheLobby) minPosBet = GetSystem<ILobbySystem>()->GetMinPosBet(tableInfo.gameType);
+  if (minPosBet == kFromLobby) minPosBet = GetSystem<ILobbySystem>()->GetMinPosBet(tableInfo.gameType);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   slot->MinPosBet = minPosBet;
   slot->ThemeArea = area;
@@ -250,11 +250,11 @@ void SceneSystem::OpenFeatureTheme(int themeId) {
 void SceneSystem::BackToLastScene() {
   TableNet::Instance().ReqLeaveTable(true);
   GetSystem<IMachineSystem>()->BackToLobby(true, [this] {
-    if (openState == OpenFeatureSate::Login)  // he hasn't seen yet what waits for him in the lobby
+    if (openState == OpenFeatureSate::Login)  // the lobby's pop-ups after the login are still to come
       DelayManager::WaitTime(1, [this] { GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login); });
     if (openState <= OpenFeatureSate::Lobby) return;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    // The feature's machine has replaced the smallest bet: the lobby knows that of the last one.
+    // Leaves minPosBet to the lobby, which knows it: SlotGameModel has the value of the feature's machine.
     GetArchitecture().SendCommand<EnterTableCommand>(
         EnterTable{.playID = slot->SceneID, .area = slot->Area, .lounge = slot->Lounge});
   });

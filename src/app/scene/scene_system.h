@@ -4,7 +4,7 @@
 #include "framework/architecture.h"
 #include "framework/res_loader.h"
 
-void DrawLoadingTableAhead(int sceneID);  // the screen that leads into that machine
+void DrawLoadingTableAhead(int sceneID);  // draws a machine's loading screen in advance
 
 class SceneSystem : public AbstractSystem, public ISceneSystem {
  public:
@@ -30,7 +30,7 @@ class SceneSystem : public AbstractSystem, public ISceneSystem {
   void OnInit() override {
     Listen<MachineTouchedEvent>([](const MachineTouchedEvent& event) { DrawLoadingTableAhead(event.sceneID); });
   }
-  void CheckHeadFrame();  // one that has run out is taken off
+  void CheckHeadFrame();  // removes the player's frame if it has expired
   void AbandonMachine();
   void SceneLoaded(const std::string& assetName);
   void EnterFeature(int playID);
@@ -38,7 +38,7 @@ class SceneSystem : public AbstractSystem, public ISceneSystem {
   enum class OpenFeatureSate { Login, Lobby, Journey, Theme };  // where the feature machine was opened
   OpenFeatureSate openState = OpenFeatureSate::Lobby;
   bool InFeatureTheme = false;
-  bool isLeaving_ = false;  // the login is being loaded, and nothing else until it is there
+  bool isLeaving_ = false;  // the login is being loaded; no other scene can be until then
   std::string CurSceneName, FeatureLoadingImg;
   std::vector<TweenKey> idsOrTargetsToExclude;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);

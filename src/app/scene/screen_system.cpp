@@ -4,15 +4,15 @@
 #include "framework/ui_root.h"
 
 namespace {
-constexpr int kShort = 720, kPortraitHeight = 1560, kLandscapeWidth = 1280;
+constexpr int kShortSide = 720, kPortraitHeight = 1560, kLandscapeWidth = 1280;
 }  // namespace
 
 void FitPortrait() {
   UIRoot& root = UIRoot::Instance();
-  // On a screen that is wider than high the height is what is scarce.
+  // A landscape screen is always fitted by its height.
   const Rect screen = root.node->LocalRect();
-  const bool byWidth = screen.width <= screen.height && root.IsMoreHeight(kShort, kPortraitHeight, true);
-  root.SetResolution(kShort, kPortraitHeight, byWidth ? 0 : 1);
+  const bool byWidth = screen.width <= screen.height && root.IsMoreHeight(kShortSide, kPortraitHeight, true);
+  root.SetResolution(kShortSide, kPortraitHeight, byWidth ? 0 : 1);
 }
 
 void ScreenSystem::SetScreenOrientation(bool bPortrait) {
@@ -32,6 +32,6 @@ void ScreenSystem::ResetScreenOrientation() {
   if (sdk->GetIsIos()) sdk->ChangeScreenOrientation(!GetIsPortrait());
   if (GetIsPortrait()) return FitPortrait();
   UIRoot& root = UIRoot::Instance();
-  const bool byHeight = root.IsMoreHeight(kLandscapeWidth, kShort, false) && !sdk->GetIsIosIPad();
-  root.SetResolution(kLandscapeWidth, kShort, byHeight ? 1 : 0);
+  const bool byHeight = root.IsMoreHeight(kLandscapeWidth, kShortSide, false) && !sdk->GetIsIosIPad();
+  root.SetResolution(kLandscapeWidth, kShortSide, byHeight ? 1 : 0);
 }

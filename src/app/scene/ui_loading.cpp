@@ -1,4 +1,4 @@
-// "Please wait": stands there while an answer is due.
+// "Please wait": shown until a reply arrives.
 
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/panel_classes.h"
@@ -8,17 +8,17 @@ class UILoading : public AbstractView {
   CanvasGroup* group_ = nullptr;
 
   void OnInit() override {
-    constexpr float kTurn = 1.2F;
+    constexpr float kTurnTime = 1.2F;
     NeedStopSpin = false;
     group_ = node->GetOrAdd<CanvasGroup>();
     group_->alpha = 0;
-    RotateTo(*Ring, {0, 0, -360}, kTurn)->SetEase(Ease::Linear)->SetLoops(-1)->SetRealTime();
+    RotateTo(*Ring, {0, 0, -360}, kTurnTime)->SetEase(Ease::Linear)->SetLoops(-1)->SetRealTime();
   }
-  // He can press nothing at once, but sees it only when the answer takes its time: otherwise it would flash.
+  // Blocks all presses at once, but only becomes visible if the reply takes longer, so that it doesn't flash.
   void OnShow() override {
-    constexpr float kQuick = 0.3F, kFades = 0.2F;
+    constexpr float kDelay = 0.3F, kFadeTime = 0.2F;
     Tweens::Kill(group_);
-    FadeTo(*group_, 1, kFades)->SetDelay(group_->alpha > 0 ? 0 : kQuick)->SetRealTime();
+    FadeTo(*group_, 1, kFadeTime)->SetDelay(group_->alpha > 0 ? 0 : kDelay)->SetRealTime();
   }
   void OnHide() override { group_->alpha = 0; }
 };

@@ -1,4 +1,4 @@
-// Stands over the screen while the game goes into a machine, and back to the lobby.
+// Covers the screen while the game changes to a machine, or back to the lobby.
 
 #include "api/game_config.h"
 #include "api/level_model.h"
@@ -36,12 +36,12 @@
 
 namespace {
 
-constexpr float kSpeed = 0.1F;         // of the bar, parts a second
+constexpr float kSpeed = 0.1F;         // of the bar, per second; 1: the whole bar
 constexpr float kUntilEntered = 0.8F;  // the bar waits here for the table
-constexpr float kLastPart = 0.2F;      // seconds, and one more for a whole bar
+constexpr float kLastPart = 0.2F;      // shortest time for the bar's last part, in seconds
 constexpr double kEnterWithin = 10, kReadyWithin = 40;
 
-// They fill the places that the screen has for them.
+// Loads the machine's pictures into the screen's images, which keep their size.
 void ShowPictures(const UILoadingTableData& data, Image& place, Image& sign) {
   const auto into = [](Image& image) {
     return [image = Ref(&image), edge = image.node->anchorMax,
@@ -64,7 +64,7 @@ void ShowPictures(const UILoadingTableData& data, Image& place, Image& sign) {
 
 }  // namespace
 
-// On a screen that nobody sees: the player's own comes with the machine.
+// Loads and draws the machine's loading screen on a hidden copy, so that the real one opens without delay.
 void DrawLoadingTableAhead(int sceneID) {
   constexpr double kUntilDrawn = 2;
   const auto layout = Resources::Load<Template>("UILoadingTable");
@@ -84,7 +84,7 @@ class UILoadingTable : public AbstractView {
   Element<Image> Bg{*this, "Bg"}, Sign{*this, "Sign"}, Fill{*this, "Fill"}, Curtain{*this, "Curtain"};
 
   static constexpr int kNoMachine = 0;
-  int wanted_ = kNoMachine;  // whose table the player waits for
+  int wanted_ = kNoMachine;  // the machine for whose table the player waits
   bool gaveUp_ = false, isTableEntered_ = false, isMachineReady_ = false;
   TimerId timeOut_;
   RoutineId progress_;
@@ -92,7 +92,7 @@ class UILoadingTable : public AbstractView {
 
   void OnInit() override {
     NeedStopSpin = false;
-    GetSystem<ISceneSystem>()->AddTargetsToExclude(static_cast<const Object*>(node));  // it still fades in
+    GetSystem<ISceneSystem>()->AddTargetsToExclude(static_cast<const Object*>(node));  // it may still be fading in
     node->Get<Comings>()->pageLeaves = 0.25F;
   }
   void OnListenEvent() override {
@@ -114,12 +114,12 @@ class UILoadingTable : public AbstractView {
   void OnShow() override {
     Cancel(timeOut_);
     StopRoutine(progress_);
-    Tweens::Kill(static_cast<const Object*>(Curtain.Get()));  // a way that goes on from the lobby at once
+    Tweens::Kill(static_cast<const Object*>(Curtain.Get()));  // left over if a machine follows the lobby at once
     const auto data = Data<UILoadingTableData>();
     const bool toMachine =
         data->type == LoadingType::TransToMachine || data->type == LoadingType::TransToFeatureMachine;
     isTableEntered_ = isMachineReady_ = !toMachine;
-    // The machine that is left may still sit down again, when the connection is lost just now.
+    // After a disconnect, the machine that is closing may enter a table again: that one is left at once.
     gaveUp_ = !toMachine;
     wanted_ = toMachine ? data->sceneID : kNoMachine;
     Bg->Show(toMachine);
@@ -142,10 +142,11 @@ class UILoadingTable : public AbstractView {
   Task<> LoadToMachine(UILoadingTableData data) {
     ShowProgress(0);
     GetModel<IMissionModel>()->CurThemeID = data.sceneID;
-    // The machine's music waits for its turn.
+    // Keeps the machine's music silent until this screen closes.
     GetSystem<ISoundSystem>()->SetForbidAllSound(true);
     if (const auto mult = GetModel<ILevelModel>()->Mult()) GetModel<ILevelModel>()->PerformMult() = *mult->lvMult;
-    // From the press on: the lobby's would open below this picture, and others wait for the machine's own.
+    // Holds a place in the pop-up queue: the lobby's pop-ups would open below this screen, and others must come after
+    // those of the machine.
     std::optional<Turn> mine(std::in_place, Comes::PopUps, *this);
     LogInfo("加载开始");
     GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::PreloadGameScene);
@@ -166,12 +167,12 @@ class UILoadingTable : public AbstractView {
     Hide();
     GetSystem<ISoundSystem>()->SetForbidAllSound(false);
     mine.reset();
-    // The end of these pop-ups lets the machine begin; without any list of them, nobody else does.
+    // The machine starts when these pop-ups are closed. If there are none, it is started here.
     if (!PopSceneManager::Instance().HasSeries(PopScene::EnterTheme)) co_return SendCommand<HideLoadingTableCommand>();
     GetSystem<IPopUISystem>()->PopSceneUI(PopScene::EnterTheme);
   }
 
-  // The server gave no table.
+  // Called if the server hasn't sent a table in time.
   void GiveUp(int sceneID) {
     StopRoutine(progress_);
     gaveUp_ = true;
@@ -184,14 +185,14 @@ class UILoadingTable : public AbstractView {
     GetSystem<IReportSystem>()->ReportClickAction(report);
     GetArchitecture().SendEvent(NoTableEvent{});
   }
-  // Its scene failed on the way, and would never say that it is ready.
+  // Leaves a machine whose scene has failed to load: it would never become ready.
   void LeaveBroken(const UILoadingTableData& data) {
     LogError(data.sceneName + " does not get ready");
     GetSystem<ISoundSystem>()->SetForbidAllSound(false);
     GameSDK::Net().Resume();
     GetSystem<IMachineSystem>()->ReqLeaveTable(true);
   }
-  // A table for which nobody waits any more. Its machine would have to end the pause of the network.
+  // Leaves a table that came too late. Also ends the network's pause, as there is no machine that would do it.
   void LeaveLateTable() {
     TableNet::Instance().ReqLeaveTable(true);
     GetModel<ITableModel>()->IsInTable(false);
@@ -203,7 +204,7 @@ class UILoadingTable : public AbstractView {
     constexpr float kCurtain = 0.5F, kStart = 0.8F;
     const bool isOwn = data.type == LoadingType::TransToLobbyDiy;
     const auto arrived = [this, finished = data.LoadFinishBack, isOwn] {
-      GameSDK::Net().Resume();  // a machine that was left before it was ready would have ended the pause
+      GameSDK::Net().Resume();  // ends the pause if the machine was left before it could do so
       FadeTo(*Curtain, 0, kCurtain)->SetRealTime()->OnComplete([this] { Hide(); });
       if (finished) finished();
       if (!isOwn) GetSystem<ISoundSystem>()->PlayHallBgMusic(false);

@@ -1,5 +1,5 @@
 #pragma once
-// What travels with the numbered actions of the native layer, as JSON. A missing text is written as null.
+// Parameters and replies of the native layer's numbered actions, as JSON. A missing Text is written as null.
 
 #include <optional>
 #include <string>

@@ -40,13 +40,13 @@ using namespace SDKActionData;
 
 namespace {
 
-// Actions of the native layer, and codes of its answers.
+// Actions of the native layer, and codes of its replies.
 enum ActionId : int {
   ActionShock = 3,
   ActionPlatVer = 9,
   ActionAutoLockScreen = 81,
   ActionClearPlatCache = 112,
-  ActionComment = 123,  // as an answer: log out
+  ActionComment = 123,  // as a reply: log out
   ActionOrientation = 124,
   ActionService = 126,
   ActionInstall = 129,
@@ -78,7 +78,7 @@ T Read(const std::string& text) {
   return GameApp::Interface().GetUtility<IJson>()->Decode<T>(text).value_or(T{});
 }
 
-// What goes wrong while an error is reported is not reported itself.
+// True while an error is being reported: errors in doing so aren't reported.
 thread_local bool reporting = false;
 
 }  // namespace
@@ -129,7 +129,7 @@ void SDKSystem::ShowToast(const std::string& tips) {
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIToast, std::move(data));
 }
 
-// --- Facts ---
+// --- Device and versions ---
 
 bool SDKSystem::GetIsAndroid() const { return Device().platform == Platform::Android; }
 bool SDKSystem::GetIsIos() const {
@@ -171,7 +171,7 @@ void SDKSystem::GoToPlayStore() {
   DoWith(ActionPlayStore, ReqPlayStore{.isApplicationDetails = true, .appleId = BuildSetting("storeId")});
 }
 
-// The login screen does not know the player yet: it sends what was sent the last time.
+// Opens the chat with the support, with the player's data. At the login, the data sent last is used.
 void SDKSystem::ShowService() {
   if (!NeedsNative()) return;
   constexpr std::string_view kKey = Define::S_UIThemeUser::ServerCfgHelpShift;
@@ -235,7 +235,7 @@ void SDKSystem::DelAccount() {
 // --- The device ---
 
 void SDKSystem::ChangeScreenOrientation(bool isLandscape) {
-  // The native layer knows the second word with its blank.
+  // The native layer expects "portrait " with a space at the end.
   if (NeedsNative()) DoWith(ActionOrientation, ReqChangeOrientation{isLandscape ? "landscape" : "portrait "});
 }
 void SDKSystem::AutoLockScreen(const std::string& state) {

@@ -50,5 +50,5 @@ class SDKSystem : public AbstractSystem, public ISDKSystem {
   void OnNativeAnswer(const std::string& methodName, int code, const std::string& text);
   void ShowTerms(int type);
   void Bind(const std::string& bindstyle);
-  bool NeedsNative();  // tells the player when there is no native layer
+  bool NeedsNative();  // false: there is none, which a toast tells the player
 };

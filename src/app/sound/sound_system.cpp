@@ -26,7 +26,7 @@ constexpr HallMusic kHallMusic[] = {{2, C_Audio::LOBBY_BGM_CHRIS},
                                     {3, C_Audio::LOBBY_BGM_CHUNJIE},
                                     {0, C_Audio::LOBBY_BGM}};
 
-// A table-wide game has paused all sound but that of the game's own.
+// Makes `player` audible during a table-wide game, which pauses all other sound.
 AudioSource* Heard(AudioSource* player) {
   if (player && C_Common::IsEnterSocial) player->ignorePause = true;
   return player;
@@ -150,7 +150,7 @@ void SoundSystem::PlaySound(std::string_view soundName, bool, bool loop, float v
   PlayEffect(soundName, loop, volume);
 }
 
-// In real time: the other one stands still while a whole table plays.
+// Measures real time, as a table-wide game stops the game's time.
 void SoundSystem::PlaySoundWithInterval(const std::string& soundName, float interval, bool loop, float volume) {
   const double now = Time::RealNow();
   const auto [last, isNew] = IntervalList.try_emplace(soundName, now);

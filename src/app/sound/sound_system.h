@@ -47,9 +47,9 @@ class SoundSystem : public AbstractSystem, public ISoundSystem {
   void OnInit() override;
   void SetLevel(const AssetRef<AudioMixer>& mixer, std::string_view parameter, float level) const;
 
-  std::map<std::string, double> IntervalList;  // when each was played last
+  std::map<std::string, double> IntervalList;  // when each sound was last played
   float mMinVolume = -15, mMaxVolume = 6;      // decibels
   bool mIsShockOn = true;
-  AssetRef<AudioMixer> musicMixer, soundMixer;  // none until they are loaded
+  AssetRef<AudioMixer> musicMixer, soundMixer;  // none: not loaded yet
   std::string lastMusicName;
 };

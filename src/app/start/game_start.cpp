@@ -24,7 +24,7 @@
 
 namespace {
 
-// Errors that say nothing new.
+// Errors that contain one of these texts aren't reported.
 constexpr std::string_view arrIgnore[] = {"with Shader", "null Playable", "Text2DOutline",
                                           "UIParticle",  "_Stencil",      "UDWebSocket"};
 
@@ -35,7 +35,7 @@ void RunSmoothly() {
   ScreenSettings().runInBackground = true;
 }
 
-// They watch over the device for the whole run, and so are made once.
+// Creates the components that watch over the device, only once, as they stay for the whole run.
 void PutWatches() {
   if (GraphicsQualityManager::Instance) return;
   Node* quality = Node::Create("GraphicsQuality");
@@ -75,13 +75,13 @@ class GameStart : public Component {
     BaseGameSDK::Instance().Initialize(proCfg, false, goOn, [this] { StartRoutine(BeginAgain()); });
   }
 
-  // What kept the game from starting may pass by itself: a network comes back, or a full disk gets room.
+  // Tries again after a second, or when the player presses AGAIN: the network may be back, or the disk may have space.
   Task<> BeginAgain() {
-    constexpr double kNextTry = 1;
-    const auto isAsked = std::make_shared<bool>(false);
-    StartProgress::OfferAgain([isAsked] { *isAsked = true; });
-    const double due = Time::RealNow() + kNextTry;
-    co_await Until([=] { return *isAsked || Time::RealNow() >= due; });
+    constexpr double kRetryDelay = 1;
+    const auto isPressed = std::make_shared<bool>(false);
+    StartProgress::OfferAgain([isPressed] { *isPressed = true; });
+    const double due = Time::RealNow() + kRetryDelay;
+    co_await Until([=] { return *isPressed || Time::RealNow() >= due; });
     Begin();
   }
 
@@ -117,7 +117,7 @@ class GameStart : public Component {
     Tell("555");
   }
 
-  // On whatever thread writes the line.
+  // Called on the thread that writes the line.
   static bool IsReported(LogLevel level, std::string_view text) {
     return level >= LogLevel::Error && std::ranges::none_of(arrIgnore, [text](std::string_view ignored) {
              return text.find(ignored) != text.npos;
@@ -137,6 +137,6 @@ void AddGameStart() {
   Templates::Add<GameBigWinStart>("GameBigWinStart");
   Templates::Add("ChangeGlobalSetting",
                  [](Node& root) { root.GetOrAdd<ChangeGlobalSetting>()->newReflectionMap = "SceneReflection"; });
-  // Where the game is already running, this leads straight to the login.
+  // If the game is running already, this opens the login at once.
   Scenes::Add("LoginScene", [] { Node::Create("GameStart")->Add<GameStart>(); });
 }

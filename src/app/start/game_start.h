@@ -1,7 +1,6 @@
 #pragma once
 
-// The component that takes over from the launcher: it brings up the kits, both halves of the SDK and the game's parts,
-// and opens the login.
-// To the template "GameStart", which the launcher puts on the first screen, and to the scene "LoginScene", to which a
-// logout leads.
+// Registers the component that runs after the launcher: it starts the resource kits, the base SDK, the SDK and the
+// game, then opens the login. It is in the template "GameStart", which the launcher opens, and in the scene
+// "LoginScene", which follows a logout.
 void AddGameStart();

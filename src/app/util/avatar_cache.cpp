@@ -1,4 +1,4 @@
-// Pictures of players that come from the web: each is fetched once and kept as a file.
+// Players' pictures from the web: each is downloaded once and saved as a file.
 
 #include <ctime>
 #include <filesystem>
@@ -19,11 +19,11 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr double kTimeOut = 10;
-// Other players name these addresses: what is larger than any sensible picture is refused.
-constexpr std::size_t kMostBytes = 4u << 20;
-constexpr std::uint64_t kMostPixels = 2048 * 2048;
+// Limits for a picture. Its address comes from another player, so it can't be trusted.
+constexpr std::size_t kMaxBytes = 4u << 20;
+constexpr std::uint64_t kMaxPixels = 2048 * 2048;
 
-// The server's own pictures are kept for good, others for the month.
+// True for the server's own pictures, which are never deleted; others are deleted after the month.
 bool IsPermanent(std::string_view address) { return address.find("app/vmora/server/head") != address.npos; }
 
 std::string MonthFolder() {
@@ -36,13 +36,14 @@ std::string MonthFolder() {
 }
 
 AssetRef<Sprite> ReadHead(const std::string& path, const std::string& bytes) {
-  const auto texture = PixelsOf(bytes) <= kMostPixels ? ReadAsset<Texture>(path, bytes) : nullptr;
+  const auto texture = PixelsOf(bytes) <= kMaxPixels ? ReadAsset<Texture>(path, bytes) : nullptr;
   if (texture) return SpriteOf(*texture);
   LogWarning("Invalid image data at: " + path);
   return {};
 }
 
-// Beside an image: the picture that it was last asked to show. In a list it soon belongs to somebody else.
+// Beside an image: the address of the picture that was requested last. In a list, the image may soon show another
+// player.
 struct AskedPicture : Component {
   std::string url;
 };
@@ -85,19 +86,19 @@ Task<AssetRef<Sprite>> UtilSystem::DownloadAndSaveSpriteAsync(std::string url, s
   WebOptions options;
   options.timeOut = kTimeOut;
   options.sink = [picture](std::string_view block) {
-    if (picture->size() + block.size() > kMostBytes) return false;
+    if (picture->size() + block.size() > kMaxBytes) return false;
     picture->append(block);
     return true;
   };
   const WebRequestRef request = Web::Send(url, std::move(options));
   co_await *request;
   std::error_code ignored;
-  fs::remove(localPath, ignored);  // a damaged one
+  fs::remove(localPath, ignored);  // deletes a damaged copy
   if (request->Failed()) {
     LogWarning("Download failed: " + url.substr(0, url.find('?')) + " | Error: " + request->Error());
     co_return nullptr;
   }
-  // Kept only once it could be read: one that ends the game would do so at each start.
+  // Saves the picture only after reading it: one that crashes the game would otherwise do so at each start.
   const AssetRef<Sprite> sprite = ReadHead(localPath, *picture);
   if (sprite && !ReplaceFile(localPath, *picture)) LogError("File write error: " + localPath);
   co_return sprite;

@@ -24,8 +24,8 @@ void Show(const std::string& name, const std::string& bundle, Image* image, cons
   ReleaseManager::Instance().LoadSprite(name, image, bundle, callback);
 }
 
-// Into the image, at its own size; the callback hears of it either way.
-void Give(const AssetRef<Sprite>& sprite, Image* image, const IUtilSystem::Shown& callback) {
+// Shows the sprite in `image`, in its own size. `callback` is called even if there is no sprite.
+void ShowSprite(const AssetRef<Sprite>& sprite, Image* image, const IUtilSystem::Shown& callback) {
   if (sprite && image) {
     image->SetSprite(sprite);
     image->SetNativeSize();
@@ -60,14 +60,14 @@ void UtilSystem::ShowUserVipImg(int vipLv, Image* image, float scale, Shown call
   const auto sprite = ReleaseManager::Instance().LoadSync<Sprite>(
       std::to_string(vipLv), isNew ? "common_sprites_async_abvip" : "common_sprites_async_abshopvip");
   if (image) image->node->scale = {scale, scale, 1};
-  Give(sprite, image, callback);
+  ShowSprite(sprite, image, callback);
 }
 
 void UtilSystem::ShowUserHeadImg(const std::string& picUrl, const std::string& picUrl2, Image* image, Shown callback) {
   constexpr auto kBundle = "common_sprites_async_abhead";
   constexpr int kNone = -1, kFirst = C_Common::CommonHeadID_MIN;
   if (IsWebAddress(picUrl2) || IsWebAddress(picUrl)) {
-    // Until it has come, a row of a list that is scrolled mustn't show its last player.
+    // Until the picture arrives, shows an empty one: in a scrolled list, the image may have another player's.
     if (image) image->SetSprite(ReleaseManager::Instance().LoadSync<Sprite>("head_-1", kBundle));
     return ShowRemoteImg(IsWebAddress(picUrl2) ? picUrl2 : picUrl, image,
                          [image = Ref<Image>(image), callback = std::move(callback)](const AssetRef<Sprite>& sprite) {
@@ -159,13 +159,13 @@ void UtilSystem::ShowRookieRoadImg(int pluginID, Image* image, Shown callback) {
   LoadButtonSprite(name ? name : std::to_string(pluginID), image, std::move(callback));
 }
 void UtilSystem::LoadButtonSprite(const std::string& assetName, Image* image, Shown callback) {
-  Give(SpriteAtlasManager::Instance().GetSprite("ABButtonModuleRight", assetName), image, callback);
+  ShowSprite(SpriteAtlasManager::Instance().GetSprite("ABButtonModuleRight", assetName), image, callback);
 }
 void UtilSystem::LoadRankLvSprite(const std::string& assetName, Image* image, Shown callback) {
-  Give(SpriteAtlasManager::Instance().GetSprite("ABBadge", assetName), image, callback);
+  ShowSprite(SpriteAtlasManager::Instance().GetSprite("ABBadge", assetName), image, callback);
 }
 void UtilSystem::LoadLobbyRankLvSprite(const std::string& assetName, Image* image, Shown callback) {
-  Give(SpriteAtlasManager::Instance().GetSprite("ABLobbyBadge", assetName), image, callback);
+  ShowSprite(SpriteAtlasManager::Instance().GetSprite("ABLobbyBadge", assetName), image, callback);
 }
 
 void UtilSystem::ShowThemeIcon(int playID, bool bBig, Shown callBack, bool bShowDft) {
@@ -249,7 +249,7 @@ IVideoHelper* UtilSystem::CreateVideo(Node& parent, const std::string& assetName
   return video.Get();
 }
 
-// --- Looks ---
+// --- Visibility and colours ---
 
 void UtilSystem::ToggleVisibility(Node& content, const Node& viewport, int index) {
   for (int i = std::max(index, 0); i < content.ChildCount(); ++i)

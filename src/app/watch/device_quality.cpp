@@ -9,7 +9,7 @@
 namespace {
 
 constexpr auto kUserSetQuality = "UserSetQuality";
-constexpr int kUsualMegahertz = 2000;  // where the device does not tell
+constexpr int kDefaultMegahertz = 2000;  // if the device doesn't report it
 
 float Part(float value, float most) { return std::clamp(value / most, 0.f, 1.f); }
 float Half(bool has) { return has ? 0.5f : 0; }
@@ -21,7 +21,7 @@ namespace DevicePerformanceData {
 bool IsMobilePlatform() { return Device().platform == Platform::Android || Device().platform == Platform::IPhone; }
 
 float CalculateCPUScore() {
-  const int megahertz = Device().processorMegahertz ? Device().processorMegahertz : kUsualMegahertz;
+  const int megahertz = Device().processorMegahertz ? Device().processorMegahertz : kDefaultMegahertz;
   return (Part(float(Device().processorCores), 8) + Part(float(megahertz), 3000)) * 0.5f;
 }
 float CalculateGPUScore() {

@@ -1,5 +1,5 @@
 #pragma once
-// How good the device is, and how much of the picture it gets for that.
+// The device's performance, and the picture quality that follows from it.
 
 #include <string>
 
@@ -10,7 +10,7 @@ namespace DevicePerformanceData {
 
 enum class PerformanceTier { Low, Medium, High, Ultra };
 
-float CalculateCPUScore();  // each from 0 to 1
+float CalculateCPUScore();  // 0 to 1 each
 float CalculateGPUScore();
 float CalculateMemoryScore();
 float CalculateScreenScore();
@@ -23,18 +23,18 @@ bool IsMobilePlatform();
 
 }  // namespace DevicePerformanceData
 
-// There is one for the whole run; later ones end themselves.
+// There is one for the whole run; later ones delete themselves.
 class GraphicsQualityManager : public Component {
  public:
   using QualityLevel = DevicePerformanceData::PerformanceTier;
   static inline Ref<GraphicsQualityManager> Instance;
-  std::string lowQualityAsset = "low", mediumQualityAsset = "medium", highQualityAsset = "high";  // how it is drawn
+  std::string lowQualityAsset = "low", mediumQualityAsset = "medium", highQualityAsset = "high";  // pipelines
 
   QualityLevel GetCurrentQualityLevel() const { return currentQualityLevel; }
   void SetQualityLevel(QualityLevel level);
   void ApplyQualityLevel(QualityLevel level);
   void CycleToNextQualityLevel();
-  const std::string& Pipeline() const { return pipeline_; }  // in use
+  const std::string& Pipeline() const { return pipeline_; }  // the current one
 
  private:
   void OnWake() override;

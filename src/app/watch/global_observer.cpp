@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr std::int64_t kLongAway = 300;  // seconds
+constexpr std::int64_t kMinAwayTime = 300;  // seconds
 constexpr double kOnIos = 3;
 
 bool Reachable() { return Device().reachability != Reachability::None; }
@@ -66,11 +66,11 @@ void GlobalObserver::OnPause(bool paused) {
   if (!paused) CheckNetTip();
 }
 
-// Who was away for long, and over midnight, has to log in anew; who has logged out does so anyway.
+// Asks the player to log in again if the app was in the background for five minutes, over midnight. Not at the login.
 void GlobalObserver::CheckNetTip() {
   if (GetSystem<ISceneSystem>()->IsAtLogin()) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
-  if (_enterBGTime < 1 || now - _enterBGTime < kLongAway) return;
+  if (_enterBGTime < 1 || now - _enterBGTime < kMinAwayTime) return;
   if (!GetSystem<IPlatSystem>()->CheckIsDiffDay(_enterBGTime, now, true) || LayerManager::FindPanel("UINetTip")) return;
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip);
 }
@@ -80,7 +80,7 @@ bool GlobalObserver::GetIsUpd() const {
   return std::ranges::any_of(downloads->MapReports(), [&](const auto& type) { return downloads->GetIsUpd(type); });
 }
 
-// Moments are noted down while a module is being fetched, and reported as soon as the network is there.
+// Reports an event during a download of a module. Without a network, it is reported as soon as there is one.
 void GlobalObserver::Forward(Moment moment) {
   const bool fetching = GetIsUpd(), reachable = Reachable();
   if (!fetching && (!reachable || _arrReport.empty())) return;

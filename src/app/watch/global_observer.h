@@ -2,12 +2,12 @@
 
 #include "api/bases.h"
 
-// Watches whether the device reaches the network, and how long the app was away. While modules are being fetched, their
-// reports hear of it.
+// Watches the device's network, and how long the app is in the background. During downloads of modules, both are added
+// to the downloads' reports.
 class GlobalObserver : public AbstractMonoController {
  public:
   enum Moment { Paused = 3, Resumed, NetworkLost, NetworkBack };
-  bool GetIsUpd() const;  // a module is being fetched
+  bool GetIsUpd() const;  // a module is being downloaded
 
  private:
   void OnStart() override;
@@ -21,8 +21,8 @@ class GlobalObserver : public AbstractMonoController {
     GetArchitecture().SendEvent(event);
   }
 
-  std::vector<Moment> _arrReport;  // moments that wait to be reported
+  std::vector<Moment> _arrReport;  // not reported yet
   bool _isConnect = true;
   double _interTime = 5;
-  std::int64_t _enterBGTime = 0;  // server seconds; 0: it was never away
+  std::int64_t _enterBGTime = 0;  // when the app last went to the background, in server seconds; 0: never
 };

@@ -52,9 +52,9 @@ void MemoryMonitorExample::SetMemoryThreshold(float MB) {
 }
 
 void MemoryMonitorExample::ShowPanel() {
-  constexpr int kOverAll = 10'000;  // the log, too
+  constexpr int kTopOrder = 10'000;  // even over the log
   constexpr Vec2 kSize{300, 200}, kFigures{168, 180}, kButton{112, 52};
-  Node* canvas = AddCanvas("MemoryMonitor", kOverAll);
+  Node* canvas = AddCanvas("MemoryMonitor", kTopOrder);
   canvas->SetParent(node);
   canvas->GetOrAdd<CanvasScaler>();
   Node* box = AddPanel(canvas, "box", kSize)->node;

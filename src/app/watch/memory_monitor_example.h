@@ -4,8 +4,8 @@
 #include "api/memory.h"
 #include "engine/element.h"
 
-// Starts the watch over memory and shows what it sees in a corner of the screen. For those who develop the game.
-// M logs the details, G gives back what nobody holds, T stops and starts the watch.
+// Starts the memory monitor and shows its values in a corner of the screen, for developers. Keys: M logs the details, G
+// frees unused memory, T starts and stops the monitor.
 class MemoryMonitorExample : public AbstractMonoController {
  public:
   float memoryThresholdMB = 1000;

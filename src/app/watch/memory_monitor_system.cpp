@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr std::size_t kMostRecords = 100;
+constexpr std::size_t kMaxRecords = 100;
 constexpr float kMegabyte = 1 << 20;
 
 }  // namespace
@@ -62,7 +62,7 @@ void MemoryMonitorSystem::Note(MemoryWarningLevel level, float usage, EasyEvent<
                              .MemoryUsageMB = usage,
                              .Level = level,
                              .Message = FormatText("Memory {0}: {1:F2}MB", name, usage)});
-  if (_warningRecords.size() > kMostRecords) _warningRecords.erase(_warningRecords.begin());
+  if (_warningRecords.size() > kMaxRecords) _warningRecords.erase(_warningRecords.begin());
   listeners.Trigger(usage);
 }
 

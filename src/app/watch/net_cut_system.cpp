@@ -5,7 +5,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 
-// Lies over everything while the game reconnects. It has no buttons.
+// Covers everything while the game reconnects. It has no buttons.
 class UINetCut : public SystemView {
   Element<Text> tip{*this, "tip"};
 
@@ -25,9 +25,9 @@ void NetCutSystem::ShowLoading() { LayerManager::OpenPanel(Define::C_Layer::Laye
 void NetCutSystem::HideLoading() { UIKit::ClosePanel<UINetCut>(); }
 
 bool NetCutSystem::HasRoom() const {
-  constexpr std::size_t kEnough = 256 << 10;
+  constexpr std::size_t kTrialSize = 256 << 10;
   const std::string trial = Folders::Data() + "/trial";
-  const bool written = ReplaceFile(trial, std::string(kEnough, '\0'));
+  const bool written = ReplaceFile(trial, std::string(kTrialSize, '\0'));
   std::remove(trial.c_str());
   return written;
 }
