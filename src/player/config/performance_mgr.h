@@ -1,6 +1,6 @@
 #pragma once
 
-// How much the device can do, and what that means for the picture. Modes are applied in a web player only.
+// The device's performance, and the picture settings for it. SetPerformanceMode only has an effect in a web player.
 class PerformanceMgr {
  public:
   enum class PerformanceLevel { High, Medium, Low };
@@ -8,6 +8,6 @@ class PerformanceMgr {
   static PerformanceLevel DeterminePerformanceLevel();
   static float GetAverageFrameRate();
   static bool IsIOSPlatform();
-  static void SetPerformanceMode(int level);  // 0 low, 1 medium, 2 high; -1: by the quality level that is set
+  static void SetPerformanceMode(int level);  // 0: low, 1: medium, 2: high, -1: the current quality level
   static void ShowLog();
 };

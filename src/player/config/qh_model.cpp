@@ -18,13 +18,13 @@ using namespace QHModelData;
 
 namespace {
 
-// Moments at which pop-ups may come: each gift counts its showings for each of them.
-constexpr std::size_t kPopMoments = 11;
+// Number of occasions for pop-ups. Each gift has a counter for each of them.
+constexpr std::size_t kPopOccasions = 11;
 
-// Settings that are often absent: reading what the game came with is no news.
+// Settings that the server often doesn't send: using the shipped ones isn't logged.
 constexpr std::string_view mIgnoreList[] = {"CiinZoomCfg", "HallTSCfg"};
 
-// "3_50" gives 3 and 50; a part that is missing or no number gives 0.
+// Reads a part of a text such as "3_50", which was split at "_". 0: it is missing, or no number.
 int Part(const std::vector<std::string>& parts, std::size_t at) {
   return at < parts.size() ? NumberOr<int>(parts[at]) : 0;
 }
@@ -70,7 +70,7 @@ void ReplaceIdByAB(int ab, int oldID, int abID, std::vector<int>& idLst) {
 }
 
 template <class T>
-void Tell(std::string_view name, const T& cfg) {
+void LogConfig(std::string_view name, const T& cfg) {
   LogInfo(std::string(name) + "  === " + ToJson(cfg));
 }
 
@@ -95,7 +95,7 @@ std::string QHModel::ServerText(std::string_view key) {
   return BaseModule::Module<GFW_QHKey>().GetQHByKey(std::string(key));
 }
 
-// A record stands in the text as an object, or as a text that holds its JSON.
+// The shipped setting as JSON. In the file, it is an object, or a text that contains the object's JSON.
 std::optional<std::string> QHModel::LocalText(std::string_view key) {
   if (!mQHConfig) return {};
   const auto found = mQHConfig->find(std::string(key));
@@ -123,7 +123,7 @@ std::optional<T> QHModel::ParseQHJson(std::string_view key) {
 HallButtonModuleCfg QHModel::GetHallButtonModuleCfg() {
   auto cfg = ParseQHJson<HallButtonModuleCfg>(GetShowTS() ? "HallButtonModuleCfg_TS" : "HallButtonModuleCfg")
                  .value_or(HallButtonModuleCfg{});
-  // Notices turn in a circle: before the first stands the last, after the last the first.
+  // Notices scroll in a circle: adds the last one before the first, and the first one after the last.
   for (std::vector<int>& notices : cfg.noticeLst) {
     if (notices.size() < 2) continue;
     const int first = notices.front(), last = notices.back();
@@ -160,7 +160,7 @@ std::optional<SceneGiftCfg> QHModel::SceneGiftCfg() {
   if (!cfg || !cfg->resolveGiftLst.empty()) return cfg;
   for (const std::string& gift : cfg->sceneGiftLst) {
     const auto parts = Split(gift, '_');
-    cfg->resolveGiftLst.push_back({Part(parts, 0), Part(parts, 1), std::vector<int>(kPopMoments)});
+    cfg->resolveGiftLst.push_back({Part(parts, 0), Part(parts, 1), std::vector<int>(kPopOccasions)});
   }
   return cfg;
 }
@@ -177,7 +177,7 @@ CiinZoomCfg QHModel::GetHallZoomCfg() {
 RateUsCfg QHModel::GetRateUsCfg() {
   auto cfg = ParseQHJson<RateUsCfg>("RateUsCfg").value_or(RateUsCfg{});
   ResolveRising(cfg);
-  Tell("RateUsCfg", cfg);
+  LogConfig("RateUsCfg", cfg);
   if (GetShowTS()) cfg.bDKShow = false;
   return cfg;
 }
@@ -185,7 +185,7 @@ RateUsCfg QHModel::GetRateUsCfg() {
 RateStarCfg QHModel::GetRateStarCfg() {
   auto cfg = ParseQHJson<RateStarCfg>("RateStarCfg").value_or(RateStarCfg{});
   ResolveRising(cfg);
-  Tell("RateStarCfg", cfg);
+  LogConfig("RateStarCfg", cfg);
   if (GetShowTS()) cfg.bDKShow = false;
   return cfg;
 }
@@ -193,7 +193,7 @@ RateStarCfg QHModel::GetRateStarCfg() {
 std::optional<ForceXZCfg> QHModel::GetForceXZCfg() {
   auto cfg = ParseQHJson<ForceXZCfg>("ForceXZCfg");
   if (cfg)
-    Tell("ForceXZCfg", *cfg);
+    LogConfig("ForceXZCfg", *cfg);
   else
     LogInfo("ForceXZCfg  === ");
   return cfg;
@@ -205,7 +205,7 @@ AutoSpinCfg QHModel::GetAutoSpinCfg() {
   cfg.loseData = GetAutoSpinItemCfg(cfg.lose);
   cfg.spinData = GetAutoSpinItemCfg(cfg.spin);
   cfg.loseData.step = float(RoundEven(cfg.loseData.step, 1));
-  Tell("AutoSpinCfg", cfg);
+  LogConfig("AutoSpinCfg", cfg);
   return cfg;
 }
 
@@ -231,7 +231,7 @@ AddBetCfg QHModel::GetAddBetCfg() {
   auto cfg = ParseQHJson<AddBetCfg>("AddBetCfg").value_or(AddBetCfg{});
   ResolveFalling(cfg.NewBetCfg);
   ResolveFalling(cfg.OldBetCfg);
-  Tell("AddBetCfg", cfg);
+  LogConfig("AddBetCfg", cfg);
   return cfg;
 }
 
@@ -240,7 +240,7 @@ HallEntryCfg QHModel::GetHallEntryCfg() {
       .value_or(HallEntryCfg{.playLst = {1001, 1002, 1003, 1004, 1005, 1006, 1007}});
 }
 
-// Settings that are handed out as they stand.
+// Settings that are returned unchanged.
 #define PLAIN(getter, key, Cfg) \
   Cfg QHModel::getter() { return ParseQHJson<Cfg>(key).value_or(Cfg{}); }
 #define FIELD(getter, key, Cfg, field) \

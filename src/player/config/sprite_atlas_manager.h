@@ -7,7 +7,7 @@ class SpriteAtlasManager : public Component {
  public:
   static SpriteAtlasManager& Instance();
 
-  AssetRef<Sprite> GetSprite(const std::string& atlasName, const std::string& spriteName);  // none when it is missing
+  AssetRef<Sprite> GetSprite(const std::string& atlasName, const std::string& spriteName);  // none: no such sprite
   void UnloadAtlas(const std::string& atlasName);
   void ReleaseAll();
 

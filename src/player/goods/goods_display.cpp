@@ -49,7 +49,7 @@ std::shared_ptr<LocalItemsCfg> GoodsSystem::GetLocalItemsCfg(const GoodsCfg& dat
   std::shared_ptr<LocalItemsCfg> row;
   std::int64_t num = data.num;
   msg::Any extra;
-  bool tokens = false, moreTokens = false;  // for the challenge, and the boost that brings them
+  bool tokens = false, moreTokens = false;  // challenge tokens, and the boost that brings more of them
   switch (const int type = *data.type) {
     case GoodsCfgType::STAMP: {
       const auto package = msg::Parse<StampPackage>(*data.param);
@@ -114,7 +114,7 @@ std::string GoodsSystem::CountText(const GoodsCfg& data, const LocalItemsCfg& ro
   }
 }
 
-// The picture's name and bundle.
+// Returns the picture's name and bundle.
 std::pair<std::string, std::string> GoodsSystem::IconOf(const LocalItemsCfg& row, int coupon) {
   const std::string bundle = "common_sprites_async_abgoodsnew";
   const int id = row.goodsID;
@@ -163,23 +163,23 @@ void GoodsSystem::ShowGoodsInfo(const GoodsCfg& data, const UIGoodsData& uiData,
 
 Node* GoodsSystem::AddStampStar(Node& parent, int star, int type) {
   constexpr auto kBundle = "common_sprites_async_abstars";
-  constexpr float kApart = 78;
+  constexpr float kDistance = 78;
   Node* stars = parent.Find("star");
   if (!stars) stars = Node::Create("star", &parent);
   ReleaseManager& assets = ReleaseManager::Instance();
   if (type == 0) {
     stars->scale = {0.5f, 0.5f, 1};
-    // On the picture's corner, wherever that is held.
+    // Places the stars on the picture's corner, whatever the picture's pivot.
     constexpr float kCorner = 0.8f;
     const Vec2 size = parent.Size();
     stars->SetLocalPosition({size.x * (kCorner - parent.pivot.x), size.y * (kCorner - parent.pivot.y)});
     assets.LoadSprite(TextOf(star), stars->GetOrAdd<Image>(), kBundle);
     return stars;
   }
-  constexpr int kMost = 10;
-  for (int i = 0; i < std::min(star, kMost); ++i) {
+  constexpr int kMaxStars = 10;
+  for (int i = 0; i < std::min(star, kMaxStars); ++i) {
     Node* image = Node::Create("img", stars);
-    image->SetLocalPosition({float(i) * kApart, 0});
+    image->SetLocalPosition({float(i) * kDistance, 0});
     assets.LoadSprite("1", image->Add<Image>(), kBundle);
   }
   return stars;

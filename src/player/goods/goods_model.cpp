@@ -140,7 +140,7 @@ int GoodsModel::GetUserStampBookCount(int season, int bookID, const Props<StampP
   }));
 }
 
-// The shiny one is the last of each book, as the server lists them.
+// Counts the shiny stamps that the player owns: the last one of each book, in the server's order.
 int GoodsModel::GetUserShinyStampCount(int season) {
   int count = 0;
   for (std::size_t i = kStampsInBook - 1; i < stamps_.size(); i += kStampsInBook)

@@ -22,7 +22,7 @@ using namespace Define::C_Common;
 
 namespace {
 
-// The entry of the same identity; none when the prop is new, and then it has been added.
+// The known entry for the same prop. None: the prop is new, and has been added.
 template <class T, class Same>
 msg::Sub<T> Known(std::vector<msg::Sub<T>>& list, const msg::Sub<T>& changed, Same same) {
   const auto found = std::ranges::find_if(list, [&](const auto& known) { return same(*known, *changed); });
@@ -32,7 +32,7 @@ msg::Sub<T> Known(std::vector<msg::Sub<T>>& list, const msg::Sub<T>& changed, Sa
 }
 
 template <class... Values>
-void Tell(std::string_view kind, std::string_view format, const Values&... values) {
+void LogUpdate(std::string_view kind, std::string_view format, const Values&... values) {
   LogInfo("ParseChangePropInfo Update" + std::string(kind) + ": " + FormatText(format, values...));
 }
 
@@ -92,8 +92,8 @@ void GoodsSystem::UpdateStamp(msg::Sub<StampProp> stamp) {
     known->arrPos = *stamp->arrPos;
   }
   if (stamp->totalNum > before) GetSystem<IStampSystem>()->TakeCopies(*stamp, before);
-  Tell("StampPropList", "stampSeason: {0},stampID: {1}, before: {2}, after: {3}, inc: {4}", *stamp->stampSeason,
-       *stamp->stampID, before, *stamp->totalNum, *stamp->incrNum);
+  LogUpdate("StampPropList", "stampSeason: {0},stampID: {1}, before: {2}, after: {3}, inc: {4}", *stamp->stampSeason,
+            *stamp->stampID, before, *stamp->totalNum, *stamp->incrNum);
 }
 
 void GoodsSystem::UpdateNormal(msg::Sub<NormalProp> prop) {
@@ -103,8 +103,8 @@ void GoodsSystem::UpdateNormal(msg::Sub<NormalProp> prop) {
     before = known->totalNum;
     known->totalNum = *prop->totalNum;
   }
-  Tell("NormalPropList", "propID {0}, before: {1}, after: {2}, inc: {3}", *prop->propID, before, *prop->totalNum,
-       *prop->incrNum);
+  LogUpdate("NormalPropList", "propID {0}, before: {1}, after: {2}, inc: {3}", *prop->propID, before, *prop->totalNum,
+            *prop->incrNum);
 }
 
 void GoodsSystem::UpdateExpiring(msg::Sub<ExpireProp> prop) {
@@ -124,8 +124,8 @@ void GoodsSystem::UpdateExpiring(msg::Sub<ExpireProp> prop) {
   GetModel<IProductModel>()->AddPropExpireInfos(goods->ExpirePropList());
   GetSystem<ILoungeSystem>()->InitLoungePass(false);
   if (prop->propID == int(PropId::COUPON)) GetSystem<IShopSystem>()->CheckGetMaxCoupon();
-  Tell("ExpirePropList", "propID {0},subPropID: {1}, before: {2}, after: {3}, inc: {4}", *prop->propID,
-       *prop->subPropID, before, *prop->totalNum, *prop->incrNum);
+  LogUpdate("ExpirePropList", "propID {0},subPropID: {1}, before: {2}, after: {3}, inc: {4}", *prop->propID,
+            *prop->subPropID, before, *prop->totalNum, *prop->incrNum);
 }
 
 void GoodsSystem::UpdateIslandStamp(msg::Sub<IslandStampProp> stamp) {
@@ -135,8 +135,8 @@ void GoodsSystem::UpdateIslandStamp(msg::Sub<IslandStampProp> stamp) {
     before = known->totalNum;
     known->totalNum = *stamp->totalNum;
   }
-  Tell("IslandStampPropList", "stampID {0}, before: {1}, after: {2}, inc: {3}", *stamp->stampID, before,
-       *stamp->totalNum, *stamp->incrNum);
+  LogUpdate("IslandStampPropList", "stampID {0}, before: {1}, after: {2}, inc: {3}", *stamp->stampID, before,
+            *stamp->totalNum, *stamp->incrNum);
 }
 
 msg::Sub<PropExpireCfg> GoodsSystem::PropExpireInfoToPropExpireCfg(const PropExpireInfo& info) {

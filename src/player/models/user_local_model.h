@@ -9,11 +9,11 @@ struct UserLocalData {
   using Members = MemberTable<&T::bAutoLogin>;
 };
 
-// What the device remembers of its player.
+// The player's data that is saved on the device.
 class UserLocalModel : public AbstractModel, public IUserLocalModel {
  public:
   UserLocalData localData;
-  // A failure is logged, and the record stays as it was.
+  // Load and save `localData`. Errors are logged, and leave it unchanged.
   void DeserializeData();
   void SerializeData();
 

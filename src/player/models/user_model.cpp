@@ -11,7 +11,8 @@
 
 namespace {
 
-// Why the balance changed. The coins of a level and of most rewards are shown by a screen of their own.
+// Reasons for a change of the balance. Coins of a new level, and of most rewards, are shown later, by a screen of their
+// own.
 enum Why { kCollected = -2, kSpin = 1, kLevelUp = 2, kShownLater = 3 };
 
 }  // namespace
@@ -28,10 +29,10 @@ void UserModel::OnInit() {
 void UserModel::Gold(std::int64_t gold) {
   const std::int64_t last = std::exchange(mGold, gold);
   mGold_S0 = GroupedText(mGold);
-  const bool isSeen = ShownGold() != told_ || mGold == last;
+  const bool isSeen = ShownGold() != shownGold_ || mGold == last;
   LogCoins();
   SendEvent(CheckGoldSyncEvent{mGoldChangeType, last, mGold, mAddGold, mReasonGold, isSeen, false});
-  if (isSeen) Tell(mReasonGold);
+  if (isSeen) PublishGold(mReasonGold);
 }
 
 std::int64_t UserModel::ShownGold() const { return std::max<std::int64_t>(mGold - BoundedAdd(rewards_, win_), 0); }
@@ -39,41 +40,41 @@ std::int64_t UserModel::ShownGold() const { return std::max<std::int64_t>(mGold 
 void UserModel::LogCoins() const {
   LogInfo(FormatText("Coins: {0}, shown {1}, held back: win {2}, rewards {3}", mGold, ShownGold(), win_, rewards_));
 }
-void UserModel::Tell(int why) {
-  const std::int64_t last = std::exchange(told_, ShownGold());
-  SendEvent(GoldChangeEvent{.OldGold = last, .NewGold = told_, .Reason = why});
+void UserModel::PublishGold(int why) {
+  const std::int64_t last = std::exchange(shownGold_, ShownGold());
+  SendEvent(GoldChangeEvent{.OldGold = last, .NewGold = shownGold_, .Reason = why});
 }
-void UserModel::TellChange(int why) {
-  if (ShownGold() == told_) return;
+void UserModel::PublishIfChanged(int why) {
+  if (ShownGold() == shownGold_) return;
   LogCoins();
-  Tell(why);
+  PublishGold(why);
 }
 
 void UserModel::Hold(std::int64_t coins) {
   rewards_ = BoundedAdd(rewards_, coins);
-  TellChange(kCollected);
+  PublishIfChanged(kCollected);
 }
 void UserModel::LetGo(std::int64_t coins) {
   surplus_ += std::max<std::int64_t>(coins - rewards_, 0);
   rewards_ = std::max<std::int64_t>(rewards_ - coins, 0);
-  late_ = std::min(late_, rewards_);
-  TellChange(kCollected);
+  oldRewards_ = std::min(oldRewards_, rewards_);
+  PublishIfChanged(kCollected);
 }
 void UserModel::ShowWin() {
   win_ = 0;
-  TellChange(kSpin);
+  PublishIfChanged(kSpin);
 }
 void UserModel::ShowAll() {
-  rewards_ = late_ = win_ = 0;
-  TellChange(kCollected);
+  rewards_ = oldRewards_ = win_ = 0;
+  PublishIfChanged(kCollected);
 }
 
 // What a notice brings is not always to be seen at once: amid a turn nothing is, whatever the server calls its reason.
 void UserModel::HoldBack(std::int64_t coins, int why) {
   const Ref<ISlotGameModel> slot = GetArchitecture().GetModel<ISlotGameModel>();
-  if (why == kSpin && coins < 0) {  // A stake. What nobody has shown in the turn before comes now.
+  if (why == kSpin && coins < 0) {  // A stake: releases the last win, and rewards from before the last stake.
     win_ = 0;
-    late_ = rewards_ -= late_;
+    oldRewards_ = rewards_ -= oldRewards_;
   } else if (coins > 0 && (why == kShownLater || why == kLevelUp)) {
     rewards_ = BoundedAdd(rewards_, coins);
   } else if (coins > 0 && (slot->SpinResult || slot->ReqSpining.Value())) {

@@ -21,7 +21,7 @@ class UserModel : public AbstractModel, public IUserModel {
   void LetGo(std::int64_t coins) override;
   void ShowWin() override;
   void ShowAll() override;
-  std::int64_t Surplus() const { return surplus_; }  // by now: what screens have shown and nobody had held back
+  std::int64_t Surplus() const { return surplus_; }  // coins that screens have shown, but that weren't held back
   const std::string& Gold_S0() const override { return mGold_S0; }
   std::int64_t Diamond() const override { return mDiamond; }
   void Diamond(std::int64_t diamond) override;
@@ -36,14 +36,14 @@ class UserModel : public AbstractModel, public IUserModel {
   void TakeBalances();
   void HoldBack(std::int64_t coins, int why);
   void LogCoins() const;
-  void Tell(int why);
-  void TellChange(int why);
+  void PublishGold(int why);
+  void PublishIfChanged(int why);
 
   GFW_User* mUser = nullptr;
   std::int64_t mGold = 0, mDiamond = 0, mExp = 0;
-  std::int64_t rewards_ = 0, win_ = 0;  // of it are to be seen later
-  std::int64_t late_ = 0;               // of the rewards are older than the turn
-  std::int64_t told_ = 0;               // what the counters say
+  std::int64_t rewards_ = 0, win_ = 0;  // coins held back, to be shown later
+  std::int64_t oldRewards_ = 0;         // part of rewards_ from before the last stake
+  std::int64_t shownGold_ = 0;          // balance shown by the counters
   std::int64_t surplus_ = 0;
   std::string mGold_S0, mDiamond_S0;
   int mReasonGold = -1;

@@ -1,5 +1,5 @@
 #pragma once
-// The base of the game's nets: modules of the SDK that also reach the game's parts.
+// The base of the game's nets, which are SDK modules with access to the game's parts.
 
 #include "api/game_app.h"
 #include "sdk/modules/base_module.h"

@@ -2,7 +2,7 @@
 
 #include "player/net/abstract_net.h"
 
-// The points of achievements. The server may tell them; nothing shows them yet.
+// Requests the points of achievements. Nothing shows them yet.
 class AchieveNet : public AbstractNet {
  public:
   void ReqGetAchievePoint();

@@ -2,7 +2,7 @@
 
 #include "player/net/abstract_net.h"
 
-// Two notices of the SDK's channel. They are read, and nothing follows from them.
+// Receives two notices by the SDK's commands, which have no effect.
 class DailyGivingNet : public AbstractNet {
  public:
   void ReqNewUserNotifyMsg(int coin, int fare);

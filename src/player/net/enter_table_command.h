@@ -7,12 +7,12 @@ namespace Define::C_UILobby {
 enum class LobbyEntryAreaEnum;
 }
 
-// How a machine is entered. The last one is remembered for each player.
+// How to enter a machine. The last choice is saved for each player.
 struct EnterTable {
   int playID = 0;
   bool loadScene = true;
-  int minPosBet = -1;                            // the lowest bet position to begin with; -1: the machine's own
-  Define::C_UILobby::LobbyEntryAreaEnum area{};  // where in the lobby he came from
+  int minPosBet = -1;  // lowest bet position to start with; -1: the lobby's value for the machine
+  Define::C_UILobby::LobbyEntryAreaEnum area{};  // the area of the lobby from which the player comes
   int lounge = 0;                                // 1: as a machine of the lounge
   template <class T>
   using Members =
@@ -29,7 +29,7 @@ class EnterTableCommand final : public AbstractCommand {
   EnterTable table;
 };
 
-// A rank season was settled: the player stands in that division from now on.
+// Ends a rank season: from now on, the player is in division `curDan`.
 struct NotiffyRankJSEndCommond final : AbstractCommand {
   explicit NotiffyRankJSEndCommond(int curDan) : curDan(curDan) {}
   int curDan;
@@ -38,7 +38,7 @@ struct NotiffyRankJSEndCommond final : AbstractCommand {
   void OnExecute() override;
 };
 
-// The machine that he was in last, or another one when that is locked. Nothing in a machine or a quest.
+// Enters the player's last machine, or another one if that is locked. Does nothing in a machine or a quest.
 class EnterLastTableCommand final : public AbstractCommand {
   void OnExecute() override;
 };

@@ -12,8 +12,8 @@ class TableNet : public AbstractNet {
  public:
   static TableNet& Instance() { return Module<TableNet>(); }
 
-  // Also begins to load the machine's scene, unless it is there. Nothing happens for a machine that is not configured.
-  // False when he is on his way to another one, or out of one.
+  // Enters a machine, and also loads its scene if `loadScene` is true. Does nothing if the machine isn't configured.
+  // False: another machine is being entered, the player is logging out, or there is no such scene.
   bool ReqEnterTableEx(int sceneId, bool loadScene, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area);
   void ReqEnterTable(int sceneId, bool autoReady = true, int roomId = -1, int tableId = -1, int seatId = -1,
                      int extend = 0, const std::string& secretKey = {});

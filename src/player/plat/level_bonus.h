@@ -1,5 +1,5 @@
 #pragma once
-// By what the coins of a new level are multiplied: his level, and his VIP tier.
+// Multipliers for the coins of a new level, from the player's level and VIP tier.
 
 #include <string>
 

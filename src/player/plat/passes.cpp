@@ -35,9 +35,9 @@ PassStatus IMissionSystem::UpdatePassStatus(const UserPassInfo& data) {
 }
 
 bool IMissionSystem::IsLevelReceive(const std::vector<std::int64_t>& statusArray, int level) {
-  constexpr int kLevelsInANumber = 63;
-  const std::size_t index = std::size_t(level / kLevelsInANumber);
-  return level >= 0 && index < statusArray.size() && HasBit(statusArray[index], level % kLevelsInANumber);
+  constexpr int kLevelsPerNumber = 63;
+  const std::size_t index = std::size_t(level / kLevelsPerNumber);
+  return level >= 0 && index < statusArray.size() && HasBit(statusArray[index], level % kLevelsPerNumber);
 }
 
 Sub<PassInfo> PlatSystem::GetPassInfoCfg(CPassInfo pass) {
@@ -103,14 +103,14 @@ int PlatSystem::GetAwardCollectNum(CPassInfo pass) {
 // ---- The growth fund ----
 
 void PlatSystem::BuyGrowthFundPass() {
-  constexpr int kAfterPopUp = 200150, kByHimself = 200151;  // what led to the purchase
+  constexpr int kAfterPopUp = 200150, kByPlayer = 200151;  // the purchase's source in reports
   const Ref<IShopSystem> shop = GetSystem<IShopSystem>();
   const auto products = shop->GetShopArr([](const ProductInfo& product) {
     return product.scene == int(ItemSceneID::GrowthFund) && product.showType == 1;
   });
   if (products.empty()) return;
   GetSystem<ITill>()->BuyShopItem(products[0], "GrowthFundPass",
-                                  GetModel<ILobbyModel>()->IsTrigGrowthFund() ? kAfterPopUp : kByHimself);
+                                  GetModel<ILobbyModel>()->IsTrigGrowthFund() ? kAfterPopUp : kByPlayer);
 }
 
 bool PlatSystem::IsGrowthFundPassCollect() {

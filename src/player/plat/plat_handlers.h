@@ -1,13 +1,13 @@
 #pragma once
-// What is asked of the platform, and what becomes of its answers and notices: tables with one row for each id.
+// Handlers for the server's replies and notices in the lobby's envelope: tables with one row for each command.
 //
 //   {GET_MISSION_INFO, Relay<&RspMissionInfoEvent::msg>}            an event carries the message
 //   {RANK_END, Relay<&RankMachineEndEvent::msg, KeepRankEnd>}       after KeepRankEnd(message)
 //   {RANK_POINT_OUT, Announce<RankMachineOutPointEvent, RankMachineOutPoint, KeepPoint>}   the event carries nothing
 //   {GET_RANK_LIST, Handle<TakeRankList>}                             TakeRankList(message) does it all
 //
-// A message that is malformed or lacks a part that is needed ends its handler with a log line. So handlers read what
-// they need before they change anything.
+// If a message is malformed or lacks a necessary part, its handler throws, which is logged. So handlers should read
+// everything they need before they change anything.
 
 #include "api/answers.h"
 #include "engine/log.h"
@@ -17,22 +17,22 @@ namespace PlatEvent {
 struct UserCommonInfo;
 }
 
-void AddPlayerAnswers();  // those that belong to no feature
+void AddPlayerAnswers();  // handlers that belong to no feature
 
-// ---- What handlers are made of ----
+// ---- Building blocks for handlers ----
 
 namespace PlatMessages {
 
 void Ask(int cmdId, const msg::Message& request);
 
-// An optional argument: -1 stands for none.
+// An optional argument of a request; -1: left out.
 inline msg::Field<std::int32_t> Given(int argument) {
   return argument == -1 ? msg::Field<std::int32_t>() : msg::Field<std::int32_t>(argument);
 }
 
 template <class T>
 const msg::Sub<T>& Need(const msg::Sub<T>& part) {
-  (void)*part;  // fails on an absent one
+  (void)*part;  // throws if it is absent
   return part;
 }
 
@@ -50,7 +50,8 @@ T MessageOf(msg::Sub<T> Event::* field);
 template <class Event, class T>
 Event EventOf(msg::Sub<T> Event::* field);
 
-// Functions stand in the tables by their addresses: lambdas themselves, as template arguments, get mixed up when
+// The tables contain addresses of functions. Lambdas as template arguments would get mixed up when several files are
+// linked.
 // several files are linked.
 template <class T, void (*kHandler)(const msg::Sub<T>& msg)>
 void Handle(std::string_view body) {

@@ -37,7 +37,7 @@ using msg::Sub;
 
 namespace {
 
-// The first row whose field has that value; none when there is no such row.
+// The first row with this value in the field; none: no such row.
 template <class T, class Field>
 Sub<T> Find(const std::vector<Sub<T>>& rows, Field T::* field, int value) {
   for (const auto& row : rows)
@@ -45,14 +45,14 @@ Sub<T> Find(const std::vector<Sub<T>>& rows, Field T::* field, int value) {
   return {};
 }
 
-// The section, or an empty one to read from while it has not come.
+// The section, or an empty one if it hasn't arrived yet.
 template <class T>
 const T& Read(const Sub<T>& section) {
   static const T kNone;
   return section ? *section : kNone;
 }
 
-// The only section of that kind.
+// The section of this type. Throws if there is none, or more than one.
 msg::Any SectionOf(const msg::Any& whole, const msg::MessageType& kind) {
   if (!whole) return {};
   const msg::Message& message = *whole.get();
@@ -76,7 +76,7 @@ std::int64_t CoinsOf(const ProductInfo& product) {
   return coins;
 }
 
-constexpr std::size_t kThemePlace = 2;  // among the props that the player uses
+constexpr std::size_t kThemePlace = 2;  // index in propUses
 
 }  // namespace
 
@@ -91,7 +91,7 @@ void PlatModel::Register(IArchitecture& game, PlatModel* model) {
   game.RegisterModel<IClientState>(model);
 }
 
-// What a guide or a banner has left half done was for the last player.
+// Resets guides and banners that the last player left unfinished.
 void PlatModel::OnInit() {
   Moments::At(Moment::Stranger, *this, [this] {
     localUserHuntInfos.clear();
@@ -101,14 +101,14 @@ void PlatModel::OnInit() {
   });
 }
 
-// ---- What the server sent ----
+// ---- Data from the server ----
 
 void PlatModel::SetPlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   mPlatCfg = msg->cfg;
-  baseProductInfo = nullptr;  // its coins are made for him
+  baseProductInfo = nullptr;  // its coins depend on the player
   userInfo = msg->info;
   if (!IsNewVip()) {
-    // The old VIP scheme begins with level 1: this row lets all players be looked up.
+    // The old VIP scheme starts at level 1. An additional row for level 0 allows a lookup for all players.
     VipCfg none{.level = 0, .needExp = 0, .coinMult = 1, .storeCoinMult = 1, .bonusGameMult = 1};
     none.clubPtMult = none.vipPtMult = none.betMult = 1;
     mPlatCfg->vipCfg.insert(mPlatCfg->vipCfg.begin(), std::move(none));
@@ -191,7 +191,7 @@ int PlatModel::GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum pluginID) cons
   const LobbyButton* const button = FindLobbyButton(pluginID);
   const int own = button && button->level ? button->level() : kUnknown;
   if (own != kUnknown) return own;
-  // All others open along the road of new players.
+  // All others open during the new-player guide.
   if ((Read(userInfo).pbStatus & 1) == 0) return kUnknown;
   const auto step = Find(Read(mPlatCfg).roadCfg, &UserNoviceRoadCfg::pluginID, int(pluginID));
   return step ? *step->needLv : kUnknown;

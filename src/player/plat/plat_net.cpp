@@ -34,10 +34,11 @@ void PlatNet::Send(int cmdId, const msg::Message& request) {
 }
 
 void PlatNet::TryMapSendMsg() {
-  // On a connection that still stands, the answer is on its way: asking again could cost the player twice.
+  // Only repeats requests of a lost connection. The reply to others is on its way, and repeating them could charge the
+  // player twice.
   std::vector<Pending> lost;
   std::ranges::copy_if(mapSendMsg, std::back_inserter(lost), &Pending::perhapsLost);
-  std::erase_if(mapSendMsg, &Pending::perhapsLost);  // each is asked again once
+  std::erase_if(mapSendMsg, &Pending::perhapsLost);  // each is repeated only once
   for (const Pending& pending : lost) {
     LogInfo("SendGamePrivate exist cmdId:" + std::to_string(pending.cmdId));
     repeated_.push_back(pending.cmdId);
@@ -50,12 +51,12 @@ void PlatNet::HandlePlatRes(int cmdId, std::string_view body) {
   const auto refusal = cmdId == NOTIFY_EXCEPTION ? msg::Parse<Rsp_Exception>(body) : nullptr;
   const int answered = refusal ? *refusal->cmd : cmdId;
   std::erase_if(mapSendMsg, [&](const Pending& pending) { return pending.cmdId == answered; });
-  // Refused the second time, it was done before the connection was lost: he has done nothing wrong.
+  // If a repeated request is refused, the first one had succeeded: the player sees no error.
   if (std::erase(repeated_, answered) > 0 && refusal)
     return GameApp::Interface().SendEvent(RspRspExceptionEvent{.Msg = refusal});
   if (cmdId == NOTIFY_ENTER_TABLE_FAILED) return LogError("进桌失败");
   const PlatHandler* const handler = FindAnswer(cmdId);
-  if (!handler) return;  // other nets hear it, too
+  if (!handler) return;  // other nets receive it, too
   try {
     handler->handle(body);
   } catch (...) {

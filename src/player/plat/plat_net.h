@@ -3,10 +3,10 @@
 #include "api/plat_net.h"
 #include "framework/architecture.h"
 
-// The channel of the lobby's messages.
+// Sends the lobby's requests, and handles its messages.
 class PlatNet : public AbstractNetEx, public IPlatNet {
  public:
-  PlatNet();  // hears the platform from now on
+  PlatNet();  // receives messages from now on
   void ClearUnSendMsg() override { mapSendMsg.clear(), repeated_.clear(); }
   void TryMapSendMsg() override;
   void Send(int cmdId, const msg::Message& request) override;
@@ -15,12 +15,13 @@ class PlatNet : public AbstractNetEx, public IPlatNet {
   void OnInit() override {}
   void HandlePlatRes(int cmdId, std::string_view body);
 
-  // Requests whose answer the player would miss, in the order in which they were sent.
+  // Requests without a reply that the player would miss, in the order in which they were sent. After a reconnect, they
+  // are sent again.
   struct Pending {
     int cmdId;
     std::string request;
     bool perhapsLost = false;  // the connection has changed since
   };
   std::vector<Pending> mapSendMsg;
-  std::vector<int> repeated_;  // those that were sent again, until they are answered
+  std::vector<int> repeated_;  // commands sent again and not answered yet
 };

@@ -1,4 +1,4 @@
-// What each request says, and under which id it travels.
+// The content and the command of each request.
 
 #include "api/constants.h"
 #include "api/plat_net.h"
@@ -26,9 +26,9 @@ using namespace Define::C_Common;
 
 void IPlatNet::ReqGetPlatInfo() { Send(GET_PLAT_INFO, Req_GetPlatInfo{}); }
 void IPlatNet::RsqGetUserStatsInfo(std::int64_t userID) {
-  constexpr std::int64_t kHimself = 1;
+  constexpr std::int64_t kOwnStats = 1;
   Req_GetUserStatsInfo request;
-  if (userID != kHimself) request.userID = userID;
+  if (userID != kOwnStats) request.userID = userID;
   Send(GET_USER_STATS_INFO, request);
 }
 void IPlatNet::ReqOperClientStatus(ClientStatusType type) {

@@ -65,7 +65,7 @@ bool PlatSystem::CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isS
 }
 
 std::int64_t PlatSystem::GetTomorrowTime() {
-  // The server's clock counts whole hours of its time zone here.
+  // For this, the server only counts whole hours of its time zone.
   const seconds zone = duration_cast<hours>(milliseconds(TimeZone()));
   const auto tomorrow = floor<days>(seconds(GetSystem<IServerClock>()->GetServerTime()) + zone) + days(1);
   const std::int64_t time = (tomorrow - zone).count();
@@ -154,7 +154,8 @@ double PlatSystem::GetTotalStoreAdd(ItemSceneID scene, int type, double price, b
   return RoundEven(GetBaseStoreAdd() * factor, 3);
 }
 
-// In whole thousandths: 4.6 times 5 are 23, and no double holds as many coins as some packs have.
+// Calculates in whole thousandths: 4.6 times 5 is exactly 23, and the largest packs have more coins than a double can
+// store.
 std::int64_t PlatSystem::GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price, bool ignoreCoupon) {
   constexpr std::int64_t kParts = 1000;
   const std::int64_t factor = std::llround(GetTotalStoreAdd(scene, 0, price, ignoreCoupon) * double(kParts));
@@ -201,6 +202,7 @@ int PlatSystem::GetHallSpecialActive() {
   const Choice choice = storage->GetDataByIdOr<Choice>(kKey);
   const bool isOver = choice.state == Choice::kOwnTheme && choice.time < GetSystem<IServerClock>()->GetServerMillTime();
   if (choice.state > Choice::kSeason && !isOver) return OwnTheme();
-  storage->SetDataById(kKey, Choice{.time = end, .state = Choice::kSeason});  // what he chooses now holds until then
+  storage->SetDataById(kKey,
+                       Choice{.time = end, .state = Choice::kSeason});  // the player's next choice is valid until then
   return season;
 }

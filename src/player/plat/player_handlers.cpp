@@ -1,4 +1,4 @@
-// The login, the player's own state, props, wins of table-wide games, and small services of the lobby.
+// Handlers for the login, the player's own state, props, and small services of the lobby.
 
 #include "api/account.h"
 #include "api/active.h"
@@ -91,7 +91,7 @@ void KeepHuntInfo(const Sub<HuntInfo>& hunt) {
   }
 }
 
-// None when the player has no hunts any more.
+// `info` is none if the player has no hunts any more.
 void HandleUserHuntInfo(const Sub<UserHuntInfo>& info) {
   Player().userHuntInfo = info;
   if (!info) return;
@@ -103,7 +103,7 @@ void TakePlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   const PlatCommonCfg& cfg = *msg->cfg;
   const UserCommonInfo& info = *msg->info;
   Model<IPlatModel>()->SetPlatInfo(msg);
-  // The login waits for this message: a feature that fails on its part of it must not keep the player out.
+  // The login waits for this message: an exception in one feature must not stop it.
   SafeCall([&] { Model<IMissionModel>()->NotifyPlusLv() = cfg.passInfo->notifyPlusLv; });
   for (const auto& pass : {cfg.passInfo, cfg.islandPassInfo, cfg.challengePassInfo})
     if (pass) SafeCall([&] { System<IMissionSystem>()->ReadOlderGoods(*pass); });
@@ -185,9 +185,7 @@ void TakePassInfo(const Sub<Rsp_NotifyUserPassInfo>& msg) {
   }
 }
 
-// ---- Wins of table-wide games ----
-
-// ---- The table ----
+// ---- The table of handlers ----
 
 constexpr PlatHandler kHandlers[] = {
     {NOTIFY_USER_DATA_READY_TOO, Handle<OnUserDataReady>},

@@ -6,7 +6,7 @@
 #include "protocol/PlatData/lobby.msg.h"
 
 bool IsTimedBonusDue() {
-  constexpr int kMiniSlot = 4, kWheel = 3;  // so many collected bonuses lead there
+  constexpr int kMiniSlot = 4, kWheel = 3;  // number of collected bonuses that unlock it
   const auto ftInfo = Model<IPlatModel>()->Section<PlatEvent::FixedTimeInfo>();
   if (!ftInfo) return false;
   const auto& bonus = *ftInfo;

@@ -1,3 +1,3 @@
 #pragma once
 
-bool IsTimedBonusDue();  // in the lobby
+bool IsTimedBonusDue();  // a timed bonus of the lobby can be collected

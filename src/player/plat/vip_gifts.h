@@ -1,15 +1,16 @@
 #pragma once
-// What each VIP tier gives: one gift a week to who stands on it, and one when it is reached. And what it costs.
+// The gifts of each VIP tier: one a week for players in the tier, and one for reaching it. Also the price of VIP
+// points.
 
 namespace VipGifts {
 
 enum class State { Locked, Waits, Collected };
 State Weekly(int tier);
 State Welcome(int tier);
-int Waiting(int tier);  // gifts of that tier
-int Waiting();          // of all of them
+int Waiting(int tier);  // unclaimed gifts of the tier
+int Waiting();          // unclaimed gifts of all tiers
 
-// Each dollar brings 100 points. So many are enough for those that he lacks.
+// Dollars for this number of missing points, rounded down. Each dollar brings 100 points.
 constexpr int DollarsFor(int points) { return points / 100; }
 
 }  // namespace VipGifts

@@ -8,9 +8,9 @@ void RedPointTips::OnEnable() {
 }
 
 void RedPointTips::InitView() {
-  constexpr int kMost = 99;
+  constexpr int kMaxNumber = 99;
   const int count = waiting ? waiting() : 0;
-  if (!redObj) redObj = node->Find("RedTips");  // of the button that this one was copied from
+  if (!redObj) redObj = node->Find("RedTips");  // exists already if the button is a copy
   const bool isOn = count > 0 || (isNew && isNew());
   if (!redObj && isOn) redObj = mResLoader->Instantiate("RedTips", node);
   if (!redObj) return;
@@ -21,7 +21,7 @@ void RedPointTips::InitView() {
   if (Node* const number = redObj->Find("RedNum")) number->SetActive(!isPlain);
   if (Node* const plain = redObj->Find("RedNull")) plain->SetActive(isPlain);
   if (auto* const text = redObj->GetBelow<Text>(Inactive::Include))
-    text->SetText(count > kMost ? "..." : std::to_string(count));
+    text->SetText(count > kMaxNumber ? "..." : std::to_string(count));
 }
 
 void RedPointTips::CopyFrom(const Component& other) {

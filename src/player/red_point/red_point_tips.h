@@ -1,5 +1,5 @@
 #pragma once
-// The red point on a button. Nobody tells it anything: it asks how many things wait, once a second while it is seen.
+// The red point on a button. While it is active, it updates itself once a second by the functions below.
 
 #include "api/bases.h"
 #include "api/lobby_button.h"
@@ -9,12 +9,12 @@ class RedPointTips : public AbstractMonoController {
  public:
   enum class PointType { HasNum, NoNum };
   std::function<int()> waiting;
-  std::function<bool()> isNew;  // a mere dot, while nothing waits
-  Vec2 offset;                  // from its own middle
+  std::function<bool()> isNew;  // true: a dot without a number, if nothing is waiting
+  Vec2 offset;                  // from the button's middle
   float scaleSize = 1;
   PointType pointType = PointType::HasNum;
 
-  void InitView();  // asks at once
+  void InitView();  // updates the point at once
   bool IsOn() const { return redObj && redObj->ActiveSelf(); }
 
   void CopyFrom(const Component& other) override;
@@ -29,5 +29,5 @@ class RedPointTips : public AbstractMonoController {
 
 RedPointTips& AddRedPoint(Node& part, std::function<int()> waiting, Vec2 offset,
                           RedPointTips::PointType type = RedPointTips::PointType::HasNum, float scale = 1);
-// That of a feature (api/lobby_button.h).
+// Adds the red point of a feature (api/lobby_button.h).
 RedPointTips& AddRedPoint(Node& part, LobbyButton::Id feature, Vec2 offset, float scale = 1);

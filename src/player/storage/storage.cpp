@@ -47,7 +47,7 @@ void IJson::Report(const std::exception& error, const Failed& errBack) {
 
 namespace {
 
-constexpr std::size_t kMostInflated = 64u << 20;
+constexpr std::size_t kMaxInflated = 64u << 20;
 
 std::string FromBase64(std::string_view text) {
   std::string bytes(text.size() / 4 * 3 + 3, '\0');
@@ -70,7 +70,7 @@ std::string IJson::DecompressData(std::string_view compressedBase64) {
   stream.next_in = reinterpret_cast<Bytef*>(packed.data());
   stream.avail_in = uInt(packed.size());
   int state = Z_OK;
-  while (state == Z_OK && text.size() <= kMostInflated) {
+  while (state == Z_OK && text.size() <= kMaxInflated) {
     stream.next_out = reinterpret_cast<Bytef*>(block);
     stream.avail_out = sizeof block;
     state = inflate(&stream, Z_NO_FLUSH);
