@@ -1,5 +1,6 @@
 #pragma once
-// The precompiled header: what nearly every file needs. Keep libraries, messages and changing headers out of it.
+// The precompiled header, with what nearly every file needs. Don't include libraries, messages or headers that change
+// often.
 
 #include <algorithm>
 #include <any>

@@ -1,6 +1,6 @@
 #pragma once
-// The precompiled header of `ui` and all above it: what screens are made of, in addition to the common one. What
-// changes often stays out of it, too.
+// The precompiled header of `ui` and all libraries above it: what screens need, in addition to common.h. Don't include
+// headers that change often.
 
 #include "common.h"
 

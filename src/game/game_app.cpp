@@ -41,8 +41,8 @@
 #include "ui/feature.h"
 #include "ui/widgets/effect3d/effect3d_system.h"
 
-// All parts of the game, in the order in which they start and hear of events: first the models, then the systems. Those
-// that belong to no feature have a row each; features bring their own (ui/feature.h).
+// Registers all parts of the game. Models start before systems; otherwise, parts start and receive events in this
+// order. Parts of a feature are registered by the feature (ui/feature.h).
 void GameApp::Init() {
   SetPanelClasses(GamePanels());
   RegisterSystem<IStorageSystem>(new StorageSystem);

@@ -6,7 +6,7 @@
 #include "player/net/table_net.h"
 #include "sdk/sdk.h"
 
-// In the order in which they are made, and so in which they hear of everything.
+// In order of creation, which is also the order in which the nets receive messages.
 void UseGameNets() {
   UseSdk({
       ModuleOf<AchieveNet>("RodiRAZ.AchieveNet"),

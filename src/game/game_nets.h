@@ -1,4 +1,4 @@
 #pragma once
 
-// The game's nets, for the SDK's module manager: to be called before the SDK starts.
+// Adds the game's nets to the SDK's modules. Has to be called before the SDK starts.
 void UseGameNets();

@@ -31,6 +31,6 @@ int main(int count, char** arguments) {
 
   SetLogLevel(levels.at(logLevel));
   std::tie(options.width, options.height) = screen;
-  if (!gateway.empty() && options.speed == 0) options.speed = 1;  // another gateway lives in real time
+  if (!gateway.empty() && options.speed == 0) options.speed = 1;  // an external gateway runs in real time
   return RunProgram(options, [&] { StartGame(gateway); });
 }

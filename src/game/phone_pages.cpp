@@ -11,9 +11,9 @@ namespace {
 
 struct Page {
   int action;
-  std::string_view part;  // of the call's text
+  std::string_view part;  // text that the call has to contain
   const char *title, *words;
-  bool leaves = false;  // the game is put aside for it
+  bool leaves = false;  // the game is in the background meanwhile
 };
 constexpr Page kPages[] = {
     {123, "", "RATING", "Here the phone asks how many stars you give."},
@@ -37,14 +37,14 @@ std::string Show(const NativeCall& call) {
       kPages, [&](const Page& row) { return row.action == call.code && text.find(row.part) != text.npos; });
   const auto layout = Resources::Load<Template>("PhonePage");
   if (page == std::end(kPages) || !layout) return {};
-  constexpr int kOverTheGame = 500;  // also while that starts
-  Node* shown = AddCanvas("Phone", kOverTheGame);
+  constexpr int kTopOrder = 500;  // above the game, even while it starts
+  Node* shown = AddCanvas("Phone", kTopOrder);
   layout->Instantiate(shown);
   shown->FindDeep("Title")->Get<Text>()->SetText(page->title);
   shown->FindDeep("Words")->Get<Text>()->SetText(page->words);
   shown->FindDeep("BtnClose")->Get<Button>()->Click([shown = Ref<Node>(shown), leaves = page->leaves] {
     shown->Destroy();
-    if (leaves) Application::SetPaused(true), Application::SetPaused(false);  // he comes back from there
+    if (leaves) Application::SetPaused(true), Application::SetPaused(false);  // the player returns to the game
   });
   return {};
 }

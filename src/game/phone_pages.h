@@ -1,4 +1,4 @@
 #pragma once
 
-// Terms, help and the like are pages that the phone opens; its stand-in shows plain ones.
+// Shows simple stand-ins for pages that a phone would open, such as terms and help.
 void UsePhonePages();

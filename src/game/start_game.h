@@ -2,6 +2,6 @@
 
 #include <string>
 
-// Begins the whole game as a player has it, from its launcher on, within an engine that has its stand-ins. Without an
-// address the gateway is inside. Throws std::invalid_argument for one that is none.
+// Starts the whole game, from its launcher on, in an engine with stand-ins for the phone. `gateway`: its address;
+// empty: the built-in one. Throws std::invalid_argument if it isn't an address.
 void StartGame(const std::string& gateway = {});

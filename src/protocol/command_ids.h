@@ -1,7 +1,7 @@
 #pragma once
-// The ids by which messages travel. Those inside the two envelopes stand in the schemas: PlatEvent::PLAT_CMD_ID (lobby,
-// in GamePrivateMsg) and Slot2::GAME_CMD_ID (tables, in Pro_GameMsg). The ids of the frames themselves, and the few
-// others that no schema names, stand here.
+// Numbers of the messages' commands that no schema lists: those in the header of a frame, and a few others. Schemas
+// list the commands inside the two envelopes: PlatEvent::PLAT_CMD_ID (lobby, in GamePrivateMsg) and Slot2::GAME_CMD_ID
+// (tables, in Pro_GameMsg).
 
 #include <cstdint>
 
@@ -62,7 +62,7 @@ enum MsgCmdID : std::int32_t {
 
 namespace PlatEvent {
 
-// They arrive beside those of PLAT_CMD_ID.
+// Further commands in the lobby's envelope, in addition to PLAT_CMD_ID.
 enum OtherCmdID : std::int32_t {
   NOTIFY_USER_DATA_READY_TOO = 10009,  // handled like NOTIFY_USER_DATA_READY
   NOTIFY_ENTER_TABLE_FAILED = 14050,
@@ -74,7 +74,7 @@ enum OtherCmdID : std::int32_t {
 namespace Slot2 {
 
 enum OtherCmdID : std::int32_t {
-  CMD_ID_ThemeNet_NotifySocialData = 1103,  // of two machines, which drop it
+  CMD_ID_ThemeNet_NotifySocialData = 1103,  // received in two machines, which ignore it
 };
 
 }  // namespace Slot2

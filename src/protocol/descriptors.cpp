@@ -14,7 +14,7 @@ namespace pb = google::protobuf;
 namespace msg {
 namespace {
 
-// Builds a file's descriptors, and those of its imports, when one of them is first asked for; from any thread.
+// Builds the descriptors of a file and its imports at their first use. All threads may use it.
 class Schemas {
  public:
   Schemas() {

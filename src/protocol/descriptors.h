@@ -1,6 +1,6 @@
 #pragma once
-// What libprotobuf knows of the messages, made when it is first asked for. A library of its own, protocol_descriptors:
-// the messages themselves do without libprotobuf.
+// The messages' descriptors for libprotobuf, created at the first call. They are in a separate library,
+// protocol_descriptors, as the messages themselves don't need libprotobuf.
 
 #include "protocol/message.h"
 
@@ -14,11 +14,11 @@ namespace msg {
 const google::protobuf::FileDescriptor& DescriptorOf(const FileType& file);
 const google::protobuf::Descriptor& DescriptorOf(const MessageType& type);
 
-// By the name with its package, "Slot2.Rsp_Spin"; null when there is none.
+// The type by its full name, such as "Slot2.Rsp_Spin"; null: no such type.
 const MessageType* FindType(std::string_view name);
 
-// A message written in Protocol Buffers' text form, `betCoin: 30000 themeInfo { ngWin: 5 }`. Throws
-// std::invalid_argument, which says where and why, when it is none.
+// Parses a message in the text format of Protocol Buffers, such as `betCoin: 30000 themeInfo { ngWin: 5 }`. Throws
+// std::invalid_argument with the place of the first error, and its reason.
 Any FromText(const MessageType& type, std::string_view text);
 
 }  // namespace msg

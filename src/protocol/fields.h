@@ -1,12 +1,12 @@
 #pragma once
-// How the codec and its like reach a message's fields through its field table.
+// Access to a message's fields by their field table, for the codec and similar code.
 
 #include "protocol/message.h"
 
 namespace msg {
 
 struct Access {
-  // What the struct holds at the field: a Value<T>, an Any or a std::vector.
+  // The struct's member for the field: a Value<T>, an Any or a std::vector.
   template <class T, class M>
   static auto& At(M& message, const FieldInfo& field) {
     using Byte = std::conditional_t<std::is_const_v<M>, const char, char>;
@@ -14,7 +14,7 @@ struct Access {
     return *reinterpret_cast<Member*>(reinterpret_cast<Byte*>(&message) + field.offset);
   }
 
-  // Adds so many empty references to a list of messages.
+  // Adds `count` empty references to a list of messages.
   static std::span<Any> Extend(Message& message, const FieldInfo& field, std::size_t count) {
     return field.list->extend(&At<char>(message, field), count);
   }
@@ -49,8 +49,8 @@ decltype(auto) WithType(Kind kind, F&& f) {
   }
 }
 
-// The unknown fields by number, and the values of one number by their kind. They are written with each number where it
-// was first met, and compared in ascending order.
+// The unknown fields, grouped by number, and within a number by wire type. The numbers are in the order of their first
+// occurrence, which is used for writing, or ascending, for comparisons.
 enum class Numbers { AsMet, Ascending };
 std::string Grouped(std::string_view unknownFields, Numbers order);
 

@@ -1,5 +1,5 @@
 // Protocol messages as plain structs. Each schema/NAME.proto becomes "protocol/NAME.msg.h" with one struct per message
-// and its enumerations; this header holds what those structs are made of and what can be done with them.
+// and its enumerations; this header has the types of the structs' members, and the functions for messages.
 //
 //   #include "protocol/ThemeCommon/spins.msg.h"
 //
@@ -8,14 +8,14 @@
 //   std::string body = msg::Serialize(Slot2::Req_Spin{.betCoin = 30000, .speed = 1.5});
 //
 // Good to know:
-// - A header that only holds or passes a message, say a msg::Sub<Slot2::Rsp_Spin>, declares it without its NAME.msg.h:
+// - A header that only stores or passes a message, say a msg::Sub<Slot2::Rsp_Spin>, needs no NAME.msg.h, but declares:
 //   namespace Slot2 { struct Rsp_Spin; }
-// - The messages of large schemas stand in headers by topic: "protocol/PlatData/gems.msg.h".
+// - The messages of large schemas are in headers by topic: "protocol/PlatData/gems.msg.h".
 // - `a.info = b.info` shares the sub-message, and all holders see changes made in place; msg::Clone(*b.info) copies it.
-// - m.wins[3] throws where there are fewer, as m.info->coins does without an info.
-// - `if (m.coin)` asks for the value, `m.coin.has()` for presence; `if (m.info)` asks whether the sub-message is there.
+// - m.wins[3] throws if the list is shorter, and m.info->coins throws if there is no info.
+// - `if (m.coin)` tests the value, `m.coin.has()` tests its presence; `if (m.info)` tests if there is a sub-message.
 // - `*m.coin` gives the plain value where C++ deduces a type: `std::max(*m.coin, x)`, `auto coin = *m.coin`.
-// - Command ids: "protocol/command_ids.h".
+// - Commands: "protocol/command_ids.h".
 #pragma once
 
 #include <concepts>
@@ -39,7 +39,7 @@ class Sub;
 
 const MessageType& TypeOf(const Message& message);
 
-// The part that all messages share. Messages are moved or shared, never copied by value: a copy would share its
+// The base of all messages. They can be moved or shared, but not copied by value, as a copy would share its
 // sub-messages with the original. Use Clone().
 class Message {
  public:
@@ -56,8 +56,8 @@ class Message {
   friend const MessageType& TypeOf(const Message& message) { return *message.type_; }
 
   const MessageType* type_;
-  std::unique_ptr<std::string> unknown_;  // the fields that the schema lacks, as received
-  std::uint32_t holders_ = 0;             // messages belong to one thread, so a plain count does
+  std::unique_ptr<std::string> unknown_;  // fields that are missing in the schema, as received
+  std::uint32_t holders_ = 0;             // a plain counter, as a message belongs to one thread
 };
 
 template <class T>
@@ -133,12 +133,12 @@ class Sub : public Any {
   explicit Sub(const Any& any) noexcept : Any(any) {}
 };
 
-// Thrown by `[]`, `front` and `back` on a place that a list doesn't have.
+// Thrown by `[]`, `front` and `back` for an index beyond the list's end.
 struct AbsentItem : std::runtime_error {
   AbsentItem(std::size_t place, std::size_t size);
 };
 
-// A repeated field: a vector that refuses places beyond its end. Whoever passes it on as a std::vector loses that.
+// A repeated field: a vector that throws for an index beyond its end. A reference to it as a std::vector doesn't.
 template <class T>
 class List : public std::vector<T> {
   using Items = std::vector<T>;
@@ -173,7 +173,7 @@ struct Text {
   constexpr operator std::string_view() const { return {chars, N - 1}; }
 };
 
-// What the codec sees of a Field.
+// The part of a Field that the codec uses.
 template <class T>
 struct Value {
   T value{};
@@ -188,7 +188,7 @@ class Field : public Value<T> {
   Field() : Value<T>{T(Default...), false} {}
   template <std::convertible_to<T> U>
   requires(!std::same_as<std::remove_cvref_t<U>, Field>) Field(U&& value) : Value<T>{T(), true} {
-    this->value = std::forward<U>(value);  // no cast, so that -Wconversion sees what is cut
+    this->value = std::forward<U>(value);  // no cast, so that -Wconversion warns of lost bits
   }
   Field(const Field& other) : Value<T>{other.value, true} {}
   Field(Field&&) noexcept = default;
@@ -216,9 +216,9 @@ class Field : public Value<T> {
   }
 };
 
-// ---- What can be done with a message ----
+// ---- Functions for messages ----
 
-// The message that the bytes encode; none where they are malformed, or of over 20,000 parts.
+// Parses a message; none: malformed bytes, or more than 20,000 parts.
 Any Parse(const MessageType& type, std::string_view bytes) noexcept;
 
 template <class T>
@@ -240,16 +240,16 @@ Sub<T> Clone(const T& message) {
   return copy;
 }
 
-// Same type, same values, same unknown fields. An absent field equals one that holds its default.
+// True if type, values and unknown fields are the same. An absent field equals one with its default value.
 bool Equal(const Message& a, const Message& b);
 
 // Equal messages have the same hash.
 std::size_t Hash(const Message& message);
 
-// One line of JSON for logs, with what secrets the message has: { "cmd": 20017, "code": 5 }
+// One line of JSON for logs, which may contain secrets: { "cmd": 20017, "code": 5 }
 std::string ToText(const Message& message);
 
-// ---- The schema, as the generated code states it ----
+// ---- Types by which the generated code describes the schema ----
 
 enum class Kind : std::uint8_t { Int32, Int64, Bool, Float, Double, String, Bytes, Message };
 

@@ -1,12 +1,12 @@
 #pragma once
-// Where the generated code writes the fields of a message.
+// The buffer into which the generated code writes a message's fields.
 
 #include "protocol/message.h"
 
 namespace msg {
 
-// Written from the back to the front: a part's length is known when its turn comes, so one pass is enough. The position
-// is handed from step to step.
+// Writes from back to front: when a part's length has to be written, it is known already, so one pass is enough. Each
+// function takes the current position, and returns the new one.
 class Output {
  public:
   std::string Serialized(const Message& message);
@@ -49,7 +49,7 @@ class Output {
   char* Write(const Message& message, char* at);
   char* Bytes(std::string_view bytes, char* at);
 
-  // A position with so many free bytes before it.
+  // Returns a position with at least `size` free bytes before it.
   char* Room(char* at, std::size_t size) { return static_cast<std::size_t>(at - begin_) < size ? Grow(at, size) : at; }
   char* Grow(char* at, std::size_t size);
 

@@ -1,6 +1,6 @@
 #pragma once
-// Messages that travel as bytes inside others, where a kind or a name tells which they are. (Where the reader knows it
-// anyway, msg::Parse<T>(bytes) is all it takes.)
+// Messages that are sent as bytes inside others, with a type that depends on a number or name there. (If the type is
+// known, msg::Parse<T>(bytes) is enough.)
 
 #include "protocol/message.h"
 
@@ -10,10 +10,9 @@ struct PropInfo;
 
 enum class ServerPropType : std::int32_t { Stamp = 1, Normal = 2, Expire = 3, IsLandStamp = 4 };
 
-// The StampProp, NormalProp, ExpireProp or IslandStampProp that an inventory entry holds; none when its kind is unknown
-// or its data is malformed.
+// Parses an inventory entry: a StampProp, NormalProp, ExpireProp or IslandStampProp. None: unknown type, or malformed
+// data.
 msg::Any ReadProp(const PlatEvent::PropInfo& entry);
 
-// The type of a table-wide game's play, by its class name: "slot2.TPlaySocial" and the number of the game. Null when
-// there is none.
+// The type of a table-wide game's message, by its class name, such as "slot2.TPlaySocial1"; null: no such type.
 const msg::MessageType* FindPlay(std::string_view className);

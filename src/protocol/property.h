@@ -1,5 +1,5 @@
 #pragma once
-// A message's fields by their names, for those who know no better:
+// Access to a message's fields by name, for code that doesn't know the message's type:
 //
 //   for (const msg::Property& section : msg::Properties(answer)) Publish(section.name(), section);
 //   ...
@@ -12,14 +12,14 @@
 
 namespace msg {
 
-// It points into its message.
+// Refers to a field of a message. The message must outlive this object.
 class Property {
  public:
   Property(const Message& message, const FieldInfo& field) : message_(&message), field_(&field) {}
 
   std::string_view name() const { return field_->name; }
 
-  // The field's plain value, Sub or vector. Throws std::bad_cast when it is of another type.
+  // The field's plain value, Sub or vector. Throws std::bad_cast if the field has another type.
   template <class T>
   const T& as() const {
     return Held<T>::In(*message_, *field_);
@@ -69,7 +69,7 @@ class Property {
   const FieldInfo* field_;
 };
 
-// All of them, in the order of their numbers.
+// All fields, in the order of their numbers.
 inline std::vector<Property> Properties(const Message& message) {
   std::vector<Property> properties;
   for (const FieldInfo& field : TypeOf(message).fields) properties.emplace_back(message, field);

@@ -1,4 +1,4 @@
-// The JSON mapping in one line: 64-bit numbers and the numbers that JSON lacks are texts, bytes are base64.
+// Writes messages as JSON in one line. 64-bit numbers, infinity and NaN are texts, bytes are Base64.
 #include <openssl/evp.h>
 
 #include <algorithm>
@@ -11,7 +11,7 @@
 namespace msg {
 namespace {
 
-// What is no UTF-8 in a text is replaced.
+// Invalid UTF-8 in a text is replaced.
 void Append(std::string& out, const std::string& text, const FieldInfo& field) {
   if (field.kind == Kind::Bytes) {
     std::string digits((text.size() + 2) / 3 * 4 + 1, '\0');

@@ -1,5 +1,5 @@
-// Messages from and to bytes, driven by their field tables. Varints are protozero's; its pbf_reader is not used since
-// it refuses groups and some field numbers (which are to be kept) and cuts 64-bit lengths to 32 bits.
+// Parses and writes messages by their field tables. Varints are protozero's. Its pbf_reader isn't used, as it refuses
+// groups and some field numbers, which have to be kept, and cuts 64-bit lengths to 32 bits.
 #include <protozero/varint.hpp>
 
 #include <algorithm>
@@ -16,10 +16,10 @@ namespace {
 
 static_assert(std::endian::native == std::endian::little, "fixed-size values are copied as they are");
 
-// Unknown groups, one inside the other. The schemas' own messages nest less than ten deep.
+// Limit for unknown groups inside each other. Messages of the schemas are less than ten deep.
 constexpr int kMaxGroups = 100;
-// Sub-messages, and texts in lists: two bytes of input can cost 700 bytes of memory, and more when they are shown. The
-// largest honest message, all that is known of a player, has some 5,000.
+// Limit for sub-messages and texts in lists: two bytes of input can take 700 bytes of memory, and more when they are
+// logged. The largest real message, with all of a player's data, has about 5,000.
 constexpr std::size_t kMaxParts = 20'000;
 
 enum WireType : std::uint32_t { kVarint = 0, kFixed64 = 1, kLength = 2, kStartGroup = 3, kEndGroup = 4, kFixed32 = 5 };
@@ -50,7 +50,7 @@ struct Input {
     return static_cast<std::uint32_t>(tag);
   }
 
-  // Passes the one or two bytes of a tag when they follow once more.
+  // Skips a tag of one or two bytes if the same one follows again; false: it doesn't.
   bool Again(const char* tag, std::ptrdiff_t size) {
     if (end - at <= size || *at != *tag || size > 2 || (size == 2 && at[1] != tag[1])) return false;
     at += size;
@@ -108,7 +108,7 @@ struct Input {
 
 const FieldInfo* Find(std::span<const FieldInfo> fields, std::uint32_t number) {
   if (number - 1 < fields.size() && fields[number - 1].number == number)
-    return &fields[number - 1];  // no gap before it
+    return &fields[number - 1];  // usual: the numbers have no gaps up to here
   const auto it = std::ranges::lower_bound(fields, number, {}, &FieldInfo::number);
   return it != fields.end() && it->number == number ? &*it : nullptr;
 }
@@ -130,10 +130,10 @@ class Parser {
   }
 
  private:
-  // False, with nothing read, when the field does not travel as this wire type.
+  // Reads a field. False, without reading anything: the field has another wire type.
   bool ParseField(Message& message, const FieldInfo& field, std::uint32_t wire, const char* tag, Input& in) {
     const std::ptrdiff_t tagSize = in.at - tag;
-    // How often the field follows at once: a list gets its memory in one piece.
+    // Counts how often the field follows directly, to allocate the list's memory only once.
     const auto run = [&](Input ahead) {
       std::size_t count = 0;
       do ahead.Skip(wire, 0), ++count;
@@ -207,7 +207,7 @@ char* Varint(std::uint64_t value, char* at) {
 }
 
 constexpr std::size_t kTwoVarints = 20;
-constexpr std::ptrdiff_t kKept = 4 << 20;  // bytes of memory that stay for the next message
+constexpr std::ptrdiff_t kMaxKeptMemory = 4 << 20;  // bytes of memory kept for the next message
 
 }  // namespace
 
@@ -267,7 +267,7 @@ char* Output::Grow(char* at, std::size_t size) {
 std::string Output::Serialized(const Message& message) {
   const char* const at = Write(message, end_);
   std::string bytes(at, static_cast<std::size_t>(end_ - at));
-  if (end_ - begin_ > kKept) *this = Output();
+  if (end_ - begin_ > kMaxKeptMemory) *this = Output();
   return bytes;
 }
 
@@ -296,7 +296,7 @@ Any Parse(const MessageType& type, std::string_view bytes) noexcept try {
 }
 
 std::string Serialize(const Message& message) {
-  static thread_local Output out;  // its memory serves every message of the thread
+  static thread_local Output out;  // reuses its memory for all messages of the thread
   return out.Serialized(message);
 }
 

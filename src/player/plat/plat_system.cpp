@@ -202,7 +202,6 @@ int PlatSystem::GetHallSpecialActive() {
   const Choice choice = storage->GetDataByIdOr<Choice>(kKey);
   const bool isOver = choice.state == Choice::kOwnTheme && choice.time < GetSystem<IServerClock>()->GetServerMillTime();
   if (choice.state > Choice::kSeason && !isOver) return OwnTheme();
-  storage->SetDataById(kKey,
-                       Choice{.time = end, .state = Choice::kSeason});  // the player's next choice is valid until then
+  storage->SetDataById(kKey, Choice{.time = end, .state = Choice::kSeason});  // the player's next choice ends then, too
   return season;
 }

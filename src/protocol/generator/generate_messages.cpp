@@ -1,9 +1,9 @@
-// Reads the schemas and writes, for each NAME.proto, NAME.msg.h (one plain struct per message, and the enumerations),
-// and all field tables into so many sources of about the same size; besides them all_schemas.h.
+// Reads the schemas. For each NAME.proto, writes NAME.msg.h, with one plain struct per message, and the enumerations.
+// Writes all field tables into a number of sources (SOURCES), and a list of the schemas into all_schemas.h.
 //
 //   generate_messages OUT SOURCES FILE...
 //
-// In a large schema a message names its topic, and stands in a header of its own then, NAME/gems.msg.h:
+// In a large schema, a message may name its topic. Then it is in the topic's own header, NAME/gems.msg.h:
 //
 //   message WinBoxCfg {  // gems
 #include <google/protobuf/compiler/importer.h>
@@ -47,7 +47,7 @@ std::string Name(const std::string& name) {
 
 std::string Stem(const pb::FileDescriptor* file) { return pb::StripSuffixString(file->name(), ".proto"); }
 
-// SDK_Chat.proto: SDKChatReflection
+// The name of the variable that describes a schema: SDKChatReflection for SDK_Chat.proto.
 std::string Holder(const pb::FileDescriptor* file) {
   std::string name = Stem(file) + "Reflection";
   std::erase(name, '_');
@@ -59,7 +59,7 @@ std::string TypeName(const pb::Descriptor* message, const pb::FileDescriptor* fr
   return message->file()->package() == from->package() ? name : "::" + message->file()->package() + "::" + name;
 }
 
-// The second name of an enumerator: FEATURE_FREE_GAME is FeatureFreeGame too. A message of that name goes first.
+// The second name of an enumerator: FeatureFreeGame for FEATURE_FREE_GAME. Empty: a message has this name.
 std::string SecondName(const pb::EnumValueDescriptor* value) {
   std::string name;
   char last = '_';
@@ -139,8 +139,8 @@ std::vector<const FieldDescriptor*> ByNumber(const pb::Descriptor* message) {
   return fields;
 }
 
-// Refuses what the structs and the codec don't have. That no message can contain itself keeps every walk over one
-// short.
+// Throws if a message uses something that the structs or the codec don't support. No message may contain itself, which
+// limits the depth of messages.
 void Check(const pb::Descriptor* message, std::set<const pb::Descriptor*> around = {}) {
   const std::string name = message->full_name();
   if (!around.insert(message).second) throw std::runtime_error(name + " can contain itself");
@@ -173,7 +173,7 @@ std::string MainHeader(const pb::FileDescriptor* file) { return Stem(file) + ".m
 using Messages = std::vector<const pb::Descriptor*>;
 using Headers = std::map<std::string, Messages>;  // of one schema
 
-// Its own header is there also when all of its messages have a topic, for the enumerations.
+// The schema's headers, with their messages. The main header always exists, as it has the enumerations.
 Headers HeadersOf(const pb::FileDescriptor* file, const std::filesystem::path& schema) {
   Topics topics = TopicsIn(schema);
   Headers headers = {{MainHeader(file), {}}};
@@ -186,7 +186,7 @@ Headers HeadersOf(const pb::FileDescriptor* file, const std::filesystem::path& s
 
 using HeaderOf = std::map<const pb::Descriptor*, std::string>;
 
-// Whoever only holds or passes a message needs no more than its name, and so do the others in its header.
+// Declares a header's messages and those that they contain, so that headers needn't include each other.
 std::string Declarations(const Messages& messages) {
   std::map<std::string, std::set<std::string>> names;
   for (const pb::Descriptor* message : messages) {
@@ -232,7 +232,7 @@ std::string Enumerations(const pb::FileDescriptor* file) {
   return out.str();
 }
 
-// Packages have a second spelling, too.
+// Writes a header. The package also gets an alias with a small first letter.
 std::string Header(const pb::FileDescriptor* file, const std::string& name, const Messages& messages) {
   std::ostringstream out;
   const std::string& package = file->package();
@@ -247,7 +247,7 @@ std::string Header(const pb::FileDescriptor* file, const std::string& name, cons
 
 using Files = std::vector<const pb::FileDescriptor*>;
 
-// A piece of source, in the namespace of its file.
+// A piece of generated source, in the namespace of its schema.
 struct Piece {
   const pb::FileDescriptor* file;
   std::set<std::string> headers;
@@ -264,7 +264,7 @@ Piece EnumNames(const pb::EnumDescriptor* type) {
   return {type->file(), {MainHeader(type->file())}, out.str(), MainHeader(type->file())};
 }
 
-// The field table, and the one step that is quicker as code of its own.
+// A message's field table, and its writing function, which is faster as generated code.
 Piece MessageTable(const pb::Descriptor* message, const HeaderOf& headers) {
   const std::vector<const FieldDescriptor*> fields = ByNumber(message);
   const std::string name = Name(message->name());
@@ -319,8 +319,8 @@ Piece Reflection(const pb::FileDescriptor* file, const HeaderOf& headers) {
   return {file, needed, out.str(), MainHeader(file)};
 }
 
-// All field tables in so many sources. The name of its header tells where each stands, so that a new schema or message
-// changes no other source than its own.
+// Distributes all field tables among `count` sources. The source depends on the name of a message's header, so that a
+// new schema or message only changes one source.
 std::vector<std::string> Sources(const Files& files, const HeaderOf& headers, int count) {
   std::vector<Piece> pieces;
   for (const pb::FileDescriptor* file : files) {
