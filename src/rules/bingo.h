@@ -1,6 +1,6 @@
 #pragma once
-// A bingo card: five columns of five numbers, a 0 where one is marked. Beneath it turns a reel for each column, which
-// stops on one of the column's numbers or on a wild.
+// A bingo card of five columns with five numbers each; 0: marked. Below each column, a reel stops at one of the
+// column's numbers or at a wild.
 
 #include <array>
 #include <cstdint>
@@ -9,9 +9,9 @@
 
 namespace Bingo {
 
-inline constexpr int kSize = 5, kNumbers = 15;  // so many numbers belong to a column: 0 to 14, 15 to 29 ...
+inline constexpr int kSize = 5, kNumbers = 15;  // a column's range of numbers: 0 to 14, 15 to 29 ...
 inline constexpr int kWild = 101;               // marks a cell of its own column
-inline constexpr int kGoldWild = 102;           // marks any cell. Once they are used, both are negative
+inline constexpr int kGoldWild = 102;           // marks any cell; used wilds are negative
 
 // --- Lines ---
 
@@ -31,7 +31,7 @@ inline constexpr auto kLines = [] {  // columns, rows, then both diagonals
 
 inline int& At(Grid& card, Cell cell) { return card[std::size_t(cell.x)][std::size_t(cell.y)]; }
 inline int At(const Grid& card, Cell cell) { return card[std::size_t(cell.x)][std::size_t(cell.y)]; }
-// What comes from outside may be no card at all.
+// True if the grid has a card's size, which data from outside may not have.
 inline bool IsCard(const Grid& card) {
   if (card.size() != kSize) return false;
   for (const auto& column : card)
@@ -52,7 +52,8 @@ inline int Won(const Grid& card) {
 inline bool HasRoom(const Grid& card, int column) { return Missing(card, kLines[std::size_t(column)]) > 0; }
 inline bool IsFull(const Grid& card) { return Won(card) == int(kLines.size()); }
 
-// The wild that is to be placed next: a column's own ones come first, and one without room is none. -1: there is none.
+// The reel with the next wild to place: first each kWild, then each kGoldWild, if there is a free cell for it. -1:
+// none.
 inline int NextWild(const Grid& card, const std::vector<int>& reels) {
   for (int x = 0; x < int(reels.size()) && x < kSize; ++x)
     if (reels[std::size_t(x)] == kWild && HasRoom(card, x)) return x;
@@ -61,17 +62,17 @@ inline int NextWild(const Grid& card, const std::vector<int>& reels) {
   return -1;
 }
 
-// --- Prizes: a part of the card's pool, by the lines that were won. The last one is for the full card. ---
+// --- Prizes: shares of the card's pool, by the number of lines won. The last one is for a full card. ---
 
-// Which of so many prizes; -1: none yet.
+// The index of the prize for this number of lines; -1: no prize yet.
 inline int PrizeFor(int lines, int prizes) {
   return lines == int(kLines.size()) ? prizes - 1 : lines < prizes ? lines - 1 : -1;
 }
-// The share is in ten-thousandths; what was paid for spins adds some percent.
+// The coins of a prize. `share`: in ten-thousandths of the pool; `more`: percent added for paid spins.
 inline std::int64_t Coins(std::int64_t pool, int share, int more) {
   constexpr std::int64_t kUnit = 1'000'000;
   const std::int64_t parts = std::int64_t(100 + more) * share;
-  return pool / kUnit * parts + pool % kUnit * parts / kUnit;  // large pools have no room for more
+  return pool / kUnit * parts + pool % kUnit * parts / kUnit;  // avoids an overflow with large pools
 }
 
 }  // namespace Bingo

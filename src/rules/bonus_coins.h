@@ -1,9 +1,9 @@
 #pragma once
-// Symbols that are worth coins, as most machines number them.
+// The worth of coin symbols, by the numbers that most machines use.
 
 struct BonusCoin {
-  int bets = 0;      // how many bets
-  int jackpot = -1;  // or which one
+  int bets = 0;      // worth in bets
+  int jackpot = -1;  // index of a jackpot; -1: none
 };
 
 // 2001 to 3000 are worth 1 to 1000 bets, 2000 is worth one, and 3001 is the first jackpot.

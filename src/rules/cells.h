@@ -1,10 +1,10 @@
 #pragma once
-// Places on a board, and what stands on them.
+// The cells of a board, and its symbols.
 
 #include <compare>
 #include <vector>
 
-// The reel from the left, the row from the top.
+// `x`: the reel, from the left; `y`: the row, from the top. Both from 0.
 struct Cell {
   int x = 0, y = 0;
   auto operator<=>(const Cell&) const = default;

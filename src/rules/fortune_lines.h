@@ -1,6 +1,6 @@
 #pragma once
-// The small slot of the extra bet has three reels and one row. Each spin takes the lowest symbol away for good, until
-// the highest line is won; then all are back.
+// The small slot of the extra bet, with three reels and one row. Each spin removes the lowest symbol, until the highest
+// line is won; then all symbols are back.
 
 #include <array>
 #include <cstdint>
@@ -11,13 +11,13 @@ namespace FortuneLines {
 inline constexpr int kSymbols = 9, kLines = 10, kFirstBoss = 7;
 
 inline int LowestAt(int level) { return level + 1; }
-// Three alike win their own line, all else the first one.
+// The line won: three equal symbols win their own line, all others the first one.
 inline int LineOf(std::span<const int> items) {
   return items.size() == 3 && items[0] == items[1] && items[1] == items[2] ? items[0] : 0;
 }
 inline int LevelAfter(int level, int line) { return line == kSymbols || level + 1 >= kSymbols ? 0 : level + 1; }
 
-// What each line pays, in tenths of the bet that the points were won at.
+// The pay of each line, in tenths of the bet at which the points were won.
 inline constexpr std::array<std::int64_t, kLines> kPays = {10, 20, 30, 40, 50, 60, 80, 120, 150, 180};
 
 }  // namespace FortuneLines

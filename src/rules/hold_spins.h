@@ -1,6 +1,5 @@
 #pragma once
-// Respins in which symbols stay where they land. Their boards come as a list: that on which they begin, and then one
-// for each respin.
+// Respins in which symbols stay where they land. `boards` has the board at the start, then the board after each respin.
 
 #include <span>
 
@@ -8,13 +7,14 @@
 
 struct HoldRules {
   int spins = 3;
-  // What a landed symbol does: it brings back all spins, or adds one, for the respin or for each symbol, or nothing.
+  // The effect of symbols that land: all spins are back, there is one more spin for the respin, or one for each symbol,
+  // or no effect.
   enum { Refills, AddsOne, AddsOneEach, OnlyStays } landed = Refills;
 };
-// How many are left with board number `shown` on the screen. None on a full board: nothing can turn any more.
+// The respins left while board number `shown` is on the screen. 0 on a full board, where no cell is left to spin.
 int SpinsLeft(std::span<const Grid> boards, int shown, HoldRules rules = {});
 
 int EmptyCells(const Grid& grid);
-// Those that are played, whatever the list goes on with: a full board ends the respins, or already the last spin.
+// Remove the boards that aren't played: those after a full board, or those after the last respin.
 std::vector<Grid> UntilFull(std::vector<Grid> boards);
 std::vector<Grid> UntilOver(std::vector<Grid> boards, HoldRules rules = {});

@@ -65,7 +65,7 @@ std::vector<int> LightRun(int last, int steps, const std::function<double()>& ch
   run.insert(run.end(), std::begin(kHigher), std::end(kHigher));
   const auto lower = [&] { return 1 + int(chance() * kLower); };
   const auto higher = [&] { return kHigher[chance() < 0.5 ? 0 : 1]; };
-  // First they sweep over the lower places, then they tease with the highest.
+  // The light first sweeps, mostly over the lower places. Then it teases: it shows the highest ones more often.
   const auto sweep = [&] {
     const int place = chance() < 0.9 ? lower() : higher();
     return chance() < 0.2 ? last : place;

@@ -1,5 +1,5 @@
 #pragma once
-// Frames that grow around the cells of a free game: of straw, of wood, of bricks. When it ends, each becomes a house
+// Frames around cells in free games, which grow from straw to wood to bricks. At the end, each frame becomes a house
 // with a prize.
 
 #include <algorithm>
@@ -11,7 +11,7 @@ enum FrameKind { kNoFrame, kStraw, kWood, kBricks };  // their levels
 
 constexpr int Raised(int level) { return std::min(level + 1, int(kBricks)); }
 
-// Messages send boards of such numbers column by column.
+// Convert boards of such levels from and to messages, which have them column by column.
 template <class Columns>
 Grid GridOf(const Columns& columns) {
   Grid grid;
@@ -27,7 +27,7 @@ void Write(Columns& columns, const Grid& grid) {
   }
 }
 
-// What a house holds: tenths of the bet, or a jackpot so many times.
+// The prize in a house: tenths of the bet, or a jackpot that is paid `times` times.
 struct HousePrize {
   int tenths = 0;
   int jackpot = -1, times = 1;
@@ -36,19 +36,19 @@ struct HousePrize {
 
 namespace WolfHouses {
 
-// The base game's board has saws and mansions on the cells of its bonus symbols. On a board of six rows each acts also
-// three rows below.
+// On the base game's board, the bonus symbols are saws or mansions. On a board of six rows, each one also acts three
+// rows below.
 constexpr int kBonus = 30, kSuperBonus = 31, kScatter = 32;
-std::vector<Cell> Saws(const Grid& reels);      // the rightmost acts first, and of a reel the highest
-std::vector<Cell> Mansions(const Grid& reels);  // from the left
+std::vector<Cell> Saws(const Grid& reels);  // in the order in which they act: from the right, on a reel from the top
+std::vector<Cell> Mansions(const Grid& reels);  // in order, from the left
 std::vector<int> RowsOf(Cell bringer, int rows);
-Grid AfterSaws(const Grid& reels, int rows);  // the frames that they leave, each to the right edge
+Grid AfterSaws(const Grid& reels, int rows);  // the frames that the saws leave, up to the right edge
 
 HousePrize PrizeOf(int code);
 
 }  // namespace WolfHouses
 
-// A mansion whose rooms hold prizes. Its numbers name them: 3015 is one and a half bets.
+// A mansion with a prize in each room. A prize is a number, such as 3015 for one and a half bets.
 namespace Mansion {
 
 enum Reward { Door = 1, Brush, Hammer, MajorRow = 23, GrandRow, MiniRoom = 201, MinorRoom, MajorRoom, GrandRoom };
@@ -56,10 +56,10 @@ constexpr int kRooms = 24, kMajorRow = 13, kGrandRow = 18, kScatter = 2001, kHat
 constexpr bool IsCoins(int reward) { return reward >= kCoins; }
 
 HousePrize PrizeOf(int reward);       // of a house at the end of free games
-std::vector<int> RowFrom(int first);  // the places of a row of houses, its jackpot last
+std::vector<int> RowFrom(int first);  // the rooms of a row, its jackpot last
 
-// The places that light up, from 1 on, until the light stops: all the lower ones and two of the highest, then `steps`
-// more, which come back to the last place again and again.
+// The places, from 1 on, that light up one after the other: all the lower ones, two of the highest, then `steps` random
+// ones, among which `last` is frequent: there, the light will stop.
 std::vector<int> LightRun(int last, int steps, const std::function<double()>& chance);
 
 }  // namespace Mansion

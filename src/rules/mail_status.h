@@ -2,15 +2,16 @@
 
 #include <cstdint>
 
-// What the bits of a mail's status mean.
+// The bits of a mail's status.
 namespace MailStatus {
 
-enum : std::int32_t { kCanRead = 1, kIsRead = 2, kCanReceive = 4, kIsReceived = 8 };  // received: what lay in it
+// Received: the rewards have been collected.
+enum : std::int32_t { kCanRead = 1, kIsRead = 2, kCanReceive = 4, kIsReceived = 8 };
 
 constexpr bool IsRead(std::int32_t status) { return (status & kIsRead) != 0; }
 constexpr bool CanCollect(std::int32_t status) { return (status & (kCanReceive | kIsReceived)) == kCanReceive; }
 constexpr bool CanDelete(std::int32_t status) { return IsRead(status) && !CanCollect(status); }
 
-constexpr std::int32_t kKeptFor = 30 * 24 * 60 * 60;  // seconds, where a mail doesn't say when it runs out
+constexpr std::int32_t kKeptFor = 30 * 24 * 60 * 60;  // seconds, for a mail without a time of expiry
 
 }  // namespace MailStatus

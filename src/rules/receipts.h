@@ -1,6 +1,6 @@
 #pragma once
-// A server that tells a purchase again until it has been seen numbers it, so that the game shows it once. Others may
-// write anything there.
+// The start of a purchase's number. A server that repeats a purchase's result until the player has seen it sends this
+// number, so that the game shows it only once. Other servers may send any other text.
 
 #include <string_view>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Stamps and their albums: books of nine, of which the ninth is a shiny one.
+// Stamps and their albums. An album has 21 books of nine stamps; the ninth of each is shiny.
 
 #include <algorithm>
 #include <cstdint>
@@ -10,17 +10,17 @@ namespace StampRules {
 inline constexpr int kInBook = 9, kBooks = 21, kAlbum = kBooks * kInBook;
 enum Kind { kCommon = 0, kRoyal = 1, kShiny = 2 };
 
-// In what the star house is paid.
+// The stars that a stamp is worth in the star house.
 constexpr int StarsOf(int kind, int stars) { return kind == kShiny ? 3 * stars : stars; }
 
-// What a shiny stamp brings for the shiny slot: the first copy by its stars, each further one the same.
+// The shiny spins for a new shiny stamp: for the first copy by its stars, for any other `further`.
 template <class List>
 constexpr int SpinsFor(int copies, int stars, const List& first, int further) {
   if (copies > 1) return further;
   return stars >= 1 && std::size_t(stars) <= std::size(first) ? int(first[std::size_t(stars - 1)]) : 0;
 }
 
-// What the goals of the challenge bring that were reached on the way from so many shiny stamps to so many.
+// The shiny spins for those goals of the challenge that lie between `before` and `now` shiny stamps.
 template <class Goals, class Spins>
 constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins& spins) {
   int all = 0;
@@ -29,7 +29,7 @@ constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins
   return all;
 }
 
-// How many to give of each so that they are worth so many stars, the first ones first. `Row` has `stars` and `copies`.
+// The number of copies to give of each stamp, in this order, to reach `stars`. `Row` has `stars` and `copies`.
 template <class Row>
 std::vector<int> ToCover(int stars, const std::vector<Row>& rows) {
   std::vector<int> given;
@@ -41,7 +41,7 @@ std::vector<int> ToCover(int stars, const std::vector<Row>& rows) {
   return given;
 }
 
-// How full a bar is on which the goals stand at equal distances.
+// The filled part of a bar, from 0 to 1, on which the goals have equal distances.
 template <class Goals>
 float PartOf(int count, const Goals& goals) {
   int before = 0;

@@ -1,9 +1,9 @@
 #pragma once
-// Symbols as tall as several cells. Each of their parts has a number of its own, counted from the top.
+// Symbols that are several cells tall. Each part has its own number, from the top.
 
 #include "rules/cells.h"
 
-// What the reels show of one: so many parts below each other, of which the first is the symbol `part`.
+// The visible part of a tall symbol: `rows` cells, from `at` down. The first one is the symbol's part number `part`.
 struct TallPart {
   Cell at;
   int part = 1, rows = 1;

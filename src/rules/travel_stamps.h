@@ -1,6 +1,5 @@
 #pragma once
-// The journey's album. A stamp's number is its page x 100 and its place there, both from 1 on. Four in a row are a
-// group.
+// The journey's album. A stamp's ID is 100 x page + place, both from 1. Four places in a row are a group.
 
 #include <array>
 #include <cstdint>
@@ -8,8 +7,8 @@
 namespace TravelStamps {
 
 constexpr int kPages = 4, kInGroup = 4;
-constexpr std::array<int, kPages> kStamps = {10, 11, 12, 10};  // of each page
-constexpr int kSplinters = 10;                                 // make a wild stamp, which takes any place
+constexpr std::array<int, kPages> kStamps = {10, 11, 12, 10};  // on each page
+constexpr int kSplinters = 10;                                 // needed for a wild stamp, which fits any place
 
 constexpr int PageOf(int stampID) { return stampID / 100 - 1; }
 constexpr int PlaceOf(int stampID) { return stampID % 100 - 1; }
@@ -18,7 +17,7 @@ constexpr int StampAt(int page, int place) { return (page + 1) * 100 + place + 1
 constexpr int GroupsOf(int page) { return (kStamps[std::size_t(page)] + kInGroup - 1) / kInGroup; }
 // The first round has one page.
 constexpr int PagesIn(int round) { return round <= 1 ? 1 : kPages; }
-// Later rounds pay more: so many percent for each.
+// Later rounds pay more: `gain` percent for each round.
 constexpr std::int64_t Raised(std::int64_t coins, int round, int gain) { return coins * (100 + round * gain) / 100; }
 
 }  // namespace TravelStamps

@@ -9,14 +9,14 @@
 namespace {
 
 constexpr int kColumns = 5, kFirstHeight = 2;
-constexpr int kGrowsWith[] = {5, 9, 12, 15, 18, 21};  // gems
+constexpr int kGemsForRow[] = {5, 9, 12, 15, 18, 21};  // needed in all for each further row
 
 int HeightOf(int gems, int rows) {
-  const auto grown = std::ranges::count_if(kGrowsWith, [&](int needed) { return gems >= needed; });
+  const auto grown = std::ranges::count_if(kGemsForRow, [&](int needed) { return gems >= needed; });
   return std::min(kFirstHeight + int(grown), rows);
 }
 
-// On the higher board it has further to grow.
+// The spins for growing to this height. The higher board has more steps.
 int SpinsOf(int newHeight, int rows) {
   constexpr int kLow[] = {3, 2, 1}, kHigh[] = {3, 3, 3, 2, 1, 1};
   const auto step = std::size_t(newHeight - kFirstHeight - 1);
@@ -72,7 +72,7 @@ class Collector {
       }
   }
 
-  // Upwards where there is room, else to the left, else down.
+  // Grows to the upper right if there is room, otherwise to the upper left, the lower left, or the lower right.
   void Grow() {
     const Cell size{std::min(block_.size.x + 1, kColumns), HeightOf(block_.gems, rows_)};
     const bool isWide = block_.size.x == kColumns;
@@ -86,7 +86,7 @@ class Collector {
     steps_.push_back({.what = BlockStep::Grows, .at = block_.at, .size = size, .spins = SpinsOf(size.y, rows_)});
   }
 
-  // Where it stands once it has reached the nearest gem; of several the lowest, then the one furthest to the right.
+  // The block's upper left cell when it has reached the nearest gem; of several, the lowest, then the rightmost.
   std::optional<Cell> WayToNextGem() const {
     std::optional<Cell> way;
     std::tuple<int, int, int> best;
@@ -120,7 +120,7 @@ std::vector<BlockStep> Collect(Block& block, const Grid& board, const std::funct
 GemMeter GemsOf(int gems, int rows) {
   if (HeightOf(gems, rows) == rows) return {};
   int before = 0;
-  for (const int needed : kGrowsWith) {
+  for (const int needed : kGemsForRow) {
     if (gems < needed) return {.has = gems - before, .needs = needed - before};
     before = needed;
   }
@@ -140,7 +140,7 @@ BlockSymbol CashSymbol10054(int symbol) {
 }
 
 BlockSymbol CashSymbol10065(int symbol) {
-  constexpr int kSpin = 5000, kGem = 6000, kTwo = 10000;  // above: two in one cell, the left one times this
+  constexpr int kSpin = 5000, kGem = 6000, kTwo = 10000;  // above it: two prizes in one cell, left x kTwo + right
   if (symbol > kTwo) {
     BlockSymbol both = CashSymbol10065(symbol / kTwo);
     for (const BlockPrize& prize : CashSymbol10065(symbol % kTwo).prizes) both.prizes.push_back(prize);

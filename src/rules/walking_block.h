@@ -1,15 +1,15 @@
 #pragma once
-// A block that stands on a board and collects. It pays the coins that land under it and walks to every gem. With enough
-// gems it grows, which brings more spins. The server plays it to know what it pays, the game to show it.
+// A block on a board, which pays the coins that land under it, and walks to every gem. Gems make it grow, which brings
+// more spins. The server uses these rules to pay, the game to show it.
 
 #include <functional>
 
 #include "rules/cells.h"
 
-// What the block gets for a symbol. One symbol may hold several of them.
+// One of the prizes that the block gets for a symbol.
 struct BlockPrize {
   int tenths = 0;       // of the bet
-  int jackpot = -1;     // the server's number of it
+  int jackpot = -1;     // the server's index; -1: none
   bool isSpin = false;  // one more spin
   bool operator==(const BlockPrize&) const = default;
 };
@@ -19,8 +19,8 @@ struct BlockSymbol {
 };
 
 struct Block {
-  Cell at, size{2, 2};  // from its upper left
-  int gems = 0;         // that it has collected, on all boards so far
+  Cell at, size{2, 2};  // the upper left cell, and the size
+  int gems = 0;         // collected on all boards so far
 
   static Block Begin(int rows) { return {.at = {0, rows - 2}}; }
   bool Covers(Cell cell) const {
@@ -31,23 +31,23 @@ struct Block {
 
 struct BlockStep {
   enum { TakesCoin, TakesGem, Walks, Grows } what{};
-  Cell at;           // of the symbol; otherwise the block's new place
-  Cell size;         // its new size
-  int part = 0;      // of the symbol
-  BlockPrize prize;  // in there
-  int spins = 0;     // that it brings
+  Cell at;           // the symbol's cell, or the block's new upper left one
+  Cell size;         // the block's new size
+  int part = 0;      // index of the symbol's prize
+  BlockPrize prize;  // that prize
+  int spins = 0;     // more spins
   bool operator==(const BlockStep&) const = default;
 };
 
-// All that it does on a board of five columns, in this order. The block is then where that has brought it.
+// All steps of the block on a board of five columns, in this order. Updates `block`.
 std::vector<BlockStep> Collect(Block& block, const Grid& board, const std::function<BlockSymbol(int symbol)>& read);
 
-// For the next size: how many gems it has of how many. Fully grown, it needs none.
+// Gems for the next size: the block has `has` of `needs`. Both are 0 at full size.
 struct GemMeter {
   int has = 0, needs = 0;
 };
 GemMeter GemsOf(int gems, int rows);
 
-// The numbers of the symbols: a coin's or a gem's kind with its worth in tenths of the bet, or its jackpot.
+// Read a symbol's number: coin or gem, with its worth in tenths of the bet, or its jackpot.
 BlockSymbol CashSymbol10054(int symbol);
 BlockSymbol CashSymbol10065(int symbol);

@@ -1,5 +1,5 @@
 #pragma once
-// Gems that spins bring: locked at first, then opening by themselves after a while, one at a time.
+// Gems won by spins. They are locked at first, then open one at a time, which takes a while.
 
 #include <algorithm>
 #include <cstdint>
@@ -13,7 +13,7 @@ inline State StateOf(std::int64_t endTime, std::int64_t now) {  // milliseconds
   return endTime == 0 ? State::Locked : now < endTime ? State::Opening : State::Ready;
 }
 
-// In diamonds, to open it at once. It falls by one with each step of the time that it has been opening.
+// The price, in diamonds, for opening a gem at once. It falls by one with each `step` of the time that has passed.
 inline int PriceOf(int full, std::int64_t lockTime, std::int64_t step, std::int64_t endTime, std::int64_t now) {
   if (endTime == 0 || step <= 0) return full;
   return int(std::clamp<std::int64_t>(full - (now - endTime + lockTime) / step, 0, full));

@@ -1,6 +1,6 @@
 #pragma once
-// The way through the woods: 18 steps, of which four are houses with free games of their own. What the steps before a
-// house bring makes its games better.
+// The way through the woods: 18 steps, of which four are houses with their own free games. The skills won on the steps
+// before a house improve its games.
 
 #include <algorithm>
 #include <array>
@@ -14,11 +14,11 @@ constexpr int kSteps = 18;
 constexpr std::array kHouses = {3, 7, 12, 18};
 constexpr bool IsHouse(int step) { return std::ranges::count(kHouses, step) != 0; }
 
-// What a step can bring for the next house, as the configuration numbers it.
+// The skills for the next house, by their numbers in the configuration.
 enum Skill { TwoSpins = 1, ThreeSpins, MoreWilds, TwoWilds, ThreeWilds, CopyingWilds, DoubleWilds };
 constexpr int kSkills = 7;
 
-// Behind one of five pies lies the step's skill, behind the others so many bets.
+// One of five pies has the step's skill, each other one a number of bets.
 constexpr int kPies = 5, kSkillWon = 1;
 constexpr std::array kBets = {2, 4, 6, 8};
 

@@ -1,5 +1,5 @@
 #pragma once
-// What lies in the safes of the heist, as its server lists it: coins, guards, and a key to a jackpot.
+// The contents of the heist's safes, as the server lists them: coins, guards, and a key to a jackpot.
 
 #include <cstdint>
 #include <span>
@@ -20,7 +20,7 @@ constexpr Find FindOf(std::int64_t entry) {
   return {};
 }
 
-// So many are opened: the second guard ends it.
+// The number of safes that are opened. The second guard ends the heist.
 constexpr int CountOpened(std::span<const std::int64_t> list) {
   int lives = kLives, opened = 0;
   while (lives > 0 && opened < kItems && std::size_t(opened) < list.size())

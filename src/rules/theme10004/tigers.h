@@ -1,6 +1,6 @@
 #pragma once
-// What the tiger machine and its server must agree about: its features, the map's steps, the prizes of the small slot
-// machine.
+// Rules that the tiger machine and its server share: its features, the steps of the map, and the prizes of the small
+// slot machine.
 
 #include <algorithm>
 #include <array>
@@ -9,7 +9,7 @@ namespace Tigers {
 
 constexpr int kTiger = 1, kScatter = 11, kPrincess = 12, kWild = 1001, kFirstCoin = 2001, kLastCoin = 2007;
 constexpr bool IsCoin(int symbol) { return symbol >= kFirstCoin && symbol <= kLastCoin; }
-// She fills the first reel. Its symbols, from the top.
+// True if the princess fills the first reel.
 template <class Symbols>
 bool HasPrincess(const Symbols& firstReel) {
   return !firstReel.empty() && std::ranges::count(firstReel, kPrincess) == std::ssize(firstReel);
@@ -17,17 +17,11 @@ bool HasPrincess(const Symbols& firstReel) {
 
 enum FreeKind { Plain, OfPrincess, OfMap };
 enum BonusKind { Wheel, FullPurse, SmallSlot };
-enum WheelResult {
-  Minor,
-  Major,
-  Grand,
-  ThePurse,
-  PrincessGames,
-  PlainGames
-};  // the jackpots as the server counts them
+// The wheel's results, in the server's order.
+enum WheelResult { Minor, Major, Grand, ThePurse, PrincessGames, PlainGames };
 
 // --- The map ---
-constexpr int kSteps = 33, kBoards = 3, kReels = 5;  // its buildings are played on so many boards
+constexpr int kSteps = 33, kBoards = 3, kReels = 5;  // a building's free games have kBoards boards
 constexpr std::array kBuildings = {3, 7, 12, 18, 25, 33};
 constexpr bool IsBuilding(int step) { return std::ranges::count(kBuildings, step) != 0; }
 enum WildKind { NoWilds, RandomWilds, MovingWilds, MultiplyingWilds, StayingWilds };
@@ -35,8 +29,8 @@ enum WildKind { NoWilds, RandomWilds, MovingWilds, MultiplyingWilds, StayingWild
 // --- The small slot machine ---
 constexpr int kSmallReels = 3, kBell = 23;
 struct SlotPrize {
-  int row, worth;    // of its pay table; in bets, times the server's base bet
-  int outer, inner;  // the symbols that win it
+  int row, worth;    // row of the pay table; worth in base bets
+  int outer, inner;  // the winning symbols, on the outer reels and the inner one
 };
 constexpr std::array<SlotPrize, 8> kPrizes = {{{27, 100'000, 24, 25},
                                                {25, 200'000, 25, 25},

@@ -1,5 +1,5 @@
 #pragma once
-// What the witch's machine and its server must agree about: its orbs, the respins of its columns, the steps of its map.
+// Rules that the witch's machine and its server share: its orbs, the respins of its columns, the steps of its map.
 
 #include <algorithm>
 #include <array>
@@ -10,13 +10,13 @@ namespace Witch {
 
 constexpr int kScatter = 20, kWild = 1001, kFirstOrb = 2001, kLastOrb = 2008;
 constexpr int kReels = 5, kRows = 4, kForFeature = 3;
-constexpr std::array kTenths = {1, 3, 5, 10, 20, 30, 50, 100};  // of the bet, that each orb is worth
+constexpr std::array kTenths = {1, 3, 5, 10, 20, 30, 50, 100};  // worth of each orb, in tenths of the bet
 constexpr bool IsOrb(int symbol) { return symbol >= kFirstOrb && symbol <= kLastOrb; }
 
 inline int OrbsIn(const std::vector<int>& column) { return int(std::ranges::count_if(column, IsOrb)); }
 
-// Each column has three spins of its own, which a new orb renews. Those that begin without any orb only turn when no
-// column has one.
+// Each column has its own three respins, which a new orb renews. A column without orbs at the start only spins if no
+// column has any.
 struct Column {
   static constexpr int kSpins = 3;
   int left = 0;

@@ -1,7 +1,7 @@
 #pragma once
-// A hold-and-spin in levels. A dragon that lands takes all coins into one, and the game goes on a level higher, with
-// all spins again. A super game has one dragon more: it comes when the spins have run out. The server plays it to know
-// what it pays, the game to show it.
+// A hold-and-spin with levels. A dragon that lands merges all coins into one, and the next level starts, with all spins
+// again. A super game has one more dragon, which comes when no spins are left. The server uses these rules to pay, the
+// game to show it.
 
 #include <optional>
 #include <span>
@@ -10,21 +10,22 @@
 
 namespace DragonSpins {
 
-constexpr int kDragon = 2001, kNothing = 3000;  // above: coins, so many tenths of the bet
+constexpr int kDragon = 2001, kNothing = 3000;  // above it: coins, by their tenths of the bet
 constexpr int kSpins = 3, kLastLevel = 5;
 
 constexpr bool IsCoin(int symbol) { return symbol > kNothing; }
 
 struct State {
   int level = 0, left = kSpins;
-  bool hasSuper = false;  // the one dragon more is still to come
+  bool hasSuper = false;  // the additional dragon is still to come
   enum { Spins, GetsDragon, Merges, Ends } next = Spins;
 };
-// Their list has a board for each spin, for each time that the coins become one, and for the dragon of a super game.
+// The state while board number `shown` is on the screen. There is a board for each spin, for each merge of the coins,
+// and for the dragon of a super game.
 State StateAt(std::span<const Grid> boards, int shown, bool isSuper);
 
 std::optional<Cell> DragonOn(const Grid& board);
-Grid Merged(const Grid& board);  // one coin with the worth of all, in the dragon's place
-int Tenths(const Grid& board);   // that all its coins are worth
+Grid Merged(const Grid& board);  // one coin in the dragon's place, with the worth of all
+int Tenths(const Grid& board);   // worth of all its coins
 
 }  // namespace DragonSpins

@@ -1,5 +1,5 @@
 #pragma once
-// Fish on the reels and a line on the last one. Both together, or any fish in free games: they are caught.
+// Fish on the reels, and a fishing line on the last one. Fish are caught if there is a line, and always in free games.
 
 #include <span>
 
@@ -12,7 +12,7 @@ constexpr int kReels = 5, kRows = 4, kLineReel = kReels - 1;
 constexpr int kFirstCoinFish = 2001, kLastCoinFish = 2008;
 constexpr int kFirstFreeFish = 2009, kLastFreeFish = 2012;
 constexpr int kFirstJackpot = 2013, kJackpots = 4;
-constexpr int kLine = 2017, kHookBelow = 1003, kHookAbove = 1004;  // the line's ends, when it hangs down or sticks up
+constexpr int kLine = 2017, kHookBelow = 1003, kHookAbove = 1004;  // the visible end of a line: below or above
 constexpr int kFirstCredit = 2018, kLastCredit = 2022;
 
 constexpr bool IsCoinFish(int symbol) { return symbol >= kFirstCoinFish && symbol <= kLastCoinFish; }
@@ -25,7 +25,7 @@ constexpr int FreeGamesOf(int fish) {
   return fish >= kFirstFreeFish && fish < kLastFreeFish ? 6 + (fish - kFirstFreeFish) * 2 : 0;
 }
 
-// With its hook at the end that is in the window.
+// The reel with a hook at the visible end of its line.
 std::vector<int> WithHook(std::vector<int> reel);
 
 struct Fish {
@@ -33,7 +33,7 @@ struct Fish {
   int symbol = 0;
   bool operator==(const Fish&) const = default;
 };
-// In the order in which they are caught: first those with coins, then jackpots, at last free games.
+// All fish, in the order in which they are caught: first those with coins, then jackpots, then free games.
 std::vector<Fish> FishOn(std::span<const std::vector<int>> reels);
 
 }  // namespace Fishing

@@ -1,6 +1,6 @@
 #pragma once
-// Machine 10010: what its three buckets bring when they are full. Gold buffaloes make other symbols buffaloes, bags are
-// opened at the end of the free games, and more rows are seen.
+// Machine 10010: the effects of its three buckets, when they are full. Gold buffaloes turn other symbols into
+// buffaloes, bags are opened at the end of the free games, and more rows are visible.
 
 #include <algorithm>
 #include <cstdint>
@@ -15,16 +15,16 @@ constexpr int kColours = 3, kFull = 12;
 constexpr int kBuffalo = 1, kWild = 1001, kCoin = 2000, kGoldBuffalo = 2010, kBag = 2011, kGoldBag = 2012;
 constexpr bool IsCoin(int symbol) { return symbol >= kCoin && symbol <= kCoin + kColours; }
 constexpr bool IsBag(int symbol) { return symbol == kBag || symbol == kGoldBag; }
-constexpr int ColourOf(int coin) { return coin - kCoin - 1; }  // -1: a plain one
+constexpr int ColourOf(int coin) { return coin - kCoin - 1; }  // -1: no colour
 
-// The free games' reels have six rows. Without more of them the lower four are seen.
+// The reels of free games have six rows. Without the bucket for more rows, the lower four are visible.
 constexpr int kReels = 5, kRows = 6, kFewRows = 4;
 constexpr int kSeen[kReels] = {4, 5, 6, 5, 4};
 constexpr bool Sees(Cell at, bool hasMoreRows) {
   return at.y >= kRows - (hasMoreRows ? kSeen[std::size_t(at.x)] : kFewRows);
 }
 
-// So many gold buffaloes make the symbols 2, 3, 4 and 5 buffaloes.
+// The number of gold buffaloes that turns the symbols 2, 3, 4 and 5 into buffaloes.
 constexpr int kLevels[] = {4, 7, 13, 15};
 constexpr int LevelOf(int buffaloes) {
   return int(std::ranges::count_if(kLevels, [=](int needed) { return needed <= buffaloes; }));
@@ -33,7 +33,7 @@ constexpr int Become(int symbol, int buffaloes) {
   return symbol > kBuffalo && symbol <= kBuffalo + LevelOf(buffaloes) ? kBuffalo : symbol;
 }
 
-// Bags lie on pages, the green ones first. Each kind has its prizes in the order in which it is opened.
+// Bags are shown on pages, the green ones first. The prizes of each kind are in the order of opening.
 struct Bags {
   int green = 0, gold = 0;
   int Count() const { return green + gold; }
@@ -45,7 +45,7 @@ constexpr Bags PageOf(Bags all, int shown) {
   const int gold = all.gold - std::max(shown - all.green, 0);
   return {green, std::clamp(gold, 0, kMost - green)};
 }
-// Which prize the last one of `opened` holds. These are places on a page that begins behind `shown` bags.
+// The index of the prize in the last bag of `opened`. These are places on the page after `shown` bags.
 inline int PrizeOf(Bags all, int shown, std::span<const int> opened) {
   const Bags page = PageOf(all, shown);
   const auto isGreen = [&](int place) { return place < page.green; };
@@ -54,7 +54,7 @@ inline int PrizeOf(Bags all, int shown, std::span<const int> opened) {
   return isOfGreen ? std::min(shown, all.green) + before : std::max(shown, all.green) + before;
 }
 
-// Which strips serve the features: with all levels reached gold buffaloes are needed no longer.
+// The reel strips for the active features. When all levels are reached, gold buffaloes aren't needed any more.
 constexpr int StripsFor(bool red, bool green, int buffaloes) {
   const bool collects = red && LevelOf(buffaloes) < int(std::size(kLevels));
   return collects && green ? 1011 : green ? 1012 : collects ? 1013 : 1014;

@@ -60,7 +60,7 @@ Game Draw(std::mt19937_64& chance) {
   for (int i = 0; i < kFields; ++i) all[std::size_t(i)] = i;
   for (const int card : game.cards) {
     const Effect::Kind kind = EffectOf(card).kind;
-    // Small fields are multiplied, any are added to.
+    // Only small fields are multiplied.
     const auto reach = kind == Effect::Multiplies ? all.begin() + kFields / 2 : all.end();
     std::ranges::sort(all);
     std::shuffle(all.begin(), reach, chance);
@@ -76,7 +76,7 @@ Game Draw(std::mt19937_64& chance) {
   return game;
 }
 
-// As much as he gives up, in the long run.
+// Draws a multiplier, which is about 1 on average.
 int DrawAgain(std::mt19937_64& chance) {
   constexpr int kDrawn[] = {5, 5, 5, 5, 5, 5, 7, 7, 7, 7, 7, 7, 7, 7, 8, 8, 10, 15, 18, 20, 25, 30};
   return kDrawn[chance() % std::size(kDrawn)];

@@ -1,6 +1,6 @@
 #pragma once
-// The wheel that a table boosts together: each player draws a card that makes some of its fields better, and all are
-// paid by where it stops.
+// A wheel for all players at a table. Each draws a card that improves some fields, and all are paid for the fields at
+// which the wheel stops.
 
 #include <array>
 #include <random>
@@ -12,7 +12,7 @@ namespace StormWheel {
 constexpr int kFields = 10, kCards = 10, kPlayers = 6, kSpins = 3;
 
 struct Effect {
-  enum Kind { Adds, Multiplies, SpinsMore, PaysTwo } kind = Adds;  // the last one: the field below a stop pays, too
+  enum Kind { Adds, Multiplies, SpinsMore, PaysTwo } kind = Adds;  // PaysTwo: the field below the stop pays, too
   int by = 0;
 };
 Effect EffectOf(int card);
@@ -24,19 +24,19 @@ struct Wheel {
 
   void Boost(int card, std::span<const int> fields);
   int TimesAt(int stop) const;
-  int SpinsAt(int stop) const;  // more of them
+  int SpinsAt(int stop) const;  // more spins
 };
 
 struct Game {
   std::vector<int> cards;                // of the players, in their order
-  std::vector<std::vector<int>> fields;  // that each of them boosts
+  std::vector<std::vector<int>> fields;  // improved by each of them
   std::vector<int> others;               // cards that nobody drew
   std::vector<int> stops;
-  int Times() const;  // all that the stops pay
+  int Times() const;  // sum of all stops
 };
 Game Draw(std::mt19937_64& chance);
 
-// Who doesn't take his win may let it be multiplied once more, in tenths.
+// Multipliers, in tenths, for players who risk their win once more.
 constexpr int kAgain[] = {5, 7, 8, 10, 15, 20, 30, 20, 25, 18, 10, 20};
 int DrawAgain(std::mt19937_64& chance);
 

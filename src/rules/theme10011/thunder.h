@@ -1,5 +1,5 @@
 #pragma once
-// What the thunderer's machine and its server read alike: frames around large scatters, and respins in which special
+// Rules that the thunderer's machine and its server share: frames around large scatters, and respins in which special
 // symbols act.
 
 #include <cstdint>
@@ -10,7 +10,7 @@
 namespace Thunder {
 
 constexpr int kColumns = 5, kRows = 8;
-// The server tells more rows of each reel: a nudge brings them in.
+// The server sends more rows of each reel than are visible, for nudges.
 constexpr int kAbove = 6, kTold = 20;
 
 // Coins fill the table's meter: 2101 by one, 2105 by ten. Each one in it is worth a little of the bet to the player.
@@ -23,16 +23,17 @@ constexpr std::int64_t WorthOfCoins(int coins, std::int64_t bet) { return bet * 
 
 // ---- Free games ----
 
-constexpr int kScatter = 2001, kTall = 3;  // cells
+constexpr int kScatter = 2001, kTall = 3;  // kTall: a scatter's height in cells
 
-// Stacks of neighbours that touch the same row share a frame, from the highest to the lowest cell.
+// A frame around a scatter, or around scatters on adjacent reels that have a row in common.
 struct Frame {
   int column = 0, top = 0, rows = 0, width = 1;
   int Cells() const { return rows * width; }
   bool operator==(const Frame&) const = default;
 };
-std::vector<Frame> FramesOf(std::span<const int> tops);  // the first row of each reel's stack; -1: it has none
-constexpr int SpinsOfCell(int stacks) { return stacks >= 5 ? 5 : stacks == 4 ? 2 : 1; }  // each framed one
+std::vector<Frame> FramesOf(std::span<const int> tops);  // `tops`: the first row of each reel's scatter; -1: none
+// The free spins for each framed cell.
+constexpr int SpinsOfCell(int stacks) { return stacks >= 5 ? 5 : stacks == 4 ? 2 : 1; }
 
 // ---- Respins ----
 
@@ -42,21 +43,22 @@ constexpr int kFirstJackpot = 21, kJackpots = 5, kSpread = 26, kRaise = 27, kOpe
 
 constexpr bool IsBonus(int symbol) { return symbol >= kBonus && symbol < kBonus + kLevels; }
 constexpr bool IsSpecial(int symbol) { return symbol >= kFirstJackpot && symbol <= kOpen; }
-int LevelOf(const Grid& board);  // from 0 on, once all that landed there has acted
+int LevelOf(const Grid& board);  // from 0, when all specials on the board have acted
 int OpenRows(const Grid& board);
 
-// A course is a list of boards: the first one, one for each respin, and one more for each symbol that has spread.
+// The boards of the respins: the first one, one for each respin, and one more for each symbol that has spread.
 using Course = std::span<const Grid>;
-std::vector<Cell> Acting(Course course, int shown);  // specials that landed there, in the order in which they act
-void Act(Grid& board, Cell special);                 // jackpots and raises leave the board as it is
+// The specials that have landed on this board, in the order in which they act.
+std::vector<Cell> Acting(Course course, int shown);
+void Act(Grid& board, Cell special);  // jackpots and raises don't change the board
 Grid Acted(Course course, int shown);
 int NextSpin(Course course, int shown);
 struct Spins {
-  int played = 0, all = 3;  // one more for each that brought something
+  int played = 0, all = 3;  // one more for each respin with a new symbol
 };
 Spins SpinsAt(Course course, int shown);
 
-// Lines of 4 or 5 symbols pay, in base bets.
+// The pay of a line with 4 or 5 symbols, in base bets.
 constexpr int kFewest = 4;
 constexpr int PayOf(int count, int level) {
   constexpr int kPays[2][kLevels] = {{150, 180, 240}, {450, 600, 900}};

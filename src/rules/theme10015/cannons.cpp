@@ -17,7 +17,7 @@ Coin CoinOf(int symbol) {
   return {};
 }
 
-// The number's thousand says what it is, and stays.
+// Adds to a coin's worth. The thousands of its number stay, as they are the coin's kind.
 int Raised(int symbol, int tenths) {
   constexpr int kThousand = 1000;
   if (CoinOf(symbol).kind == Coin::None || CoinOf(symbol).jackpot >= 0) return symbol;

@@ -16,7 +16,7 @@ std::vector<Gain> GainsOf(const Town& before, const Turn& turn) {
   if (at >= std::min(before.size(), turn.after.size())) return {};
   const int code = turn.after[at];
   if (code == kCoinSquare) return {{turn.team, turn.square, turn.coin}};
-  // Whoever owns the house is paid, also when others land there.
+  // The owner of the house gains, even if the other team lands there.
   if (code != kCardSquare) return {{code == before[at] ? OwnerOf(code) : turn.team, turn.square, WorthOf(code)}};
   std::vector<Gain> gains;
   for (std::size_t i = 0; i < std::min(before.size(), turn.after.size()); ++i)
@@ -51,7 +51,7 @@ namespace {
 
 using Chance = std::mt19937_64;
 
-// On an empty plot, or on one of the team's own smaller houses.
+// Builds a house of the largest size on an empty plot, or in place of a smaller house of the team.
 void BuildLargest(Town& board, int team, Chance& chance) {
   std::vector<int*> plots;
   for (int& code : board)
@@ -63,7 +63,7 @@ void DrawCard(Turn& turn, Chance& chance) {
   constexpr int kCards = 3;
   const auto grows = [&](int code) { return OwnerOf(code) == turn.team && LevelOf(code) < kLargest; };
   do turn.card = int(chance() % kCards);
-  while (turn.card == OwnGrow && std::ranges::none_of(turn.after, grows));  // it would bring nothing
+  while (turn.card == OwnGrow && std::ranges::none_of(turn.after, grows));  // the card would have no effect
   if (turn.card == OwnGrow)
     for (int& code : turn.after) code += grows(code);
   if (turn.card == OwnTeamGetsOne) BuildLargest(turn.after, turn.team, chance);
@@ -71,17 +71,17 @@ void DrawCard(Turn& turn, Chance& chance) {
     for (const int team : {Red, Blue}) BuildLargest(turn.after, team, chance);
 }
 
-// Red sometimes builds twice, and blue takes over what is red.
+// Plays the square on which a team lands. Red sometimes builds twice, and blue takes over red houses.
 void Land(Turn& turn, Chance& chance) {
   constexpr int kCoins[] = {10, 20, 30, 50};
-  constexpr std::uint64_t kTwiceOneIn = 4;
+  constexpr std::uint64_t kDoubleOdds = 4;
   int& code = turn.after[std::size_t(turn.square)];
   const int owner = OwnerOf(code), level = LevelOf(code);
   if (code == kCardSquare) return DrawCard(turn, chance);
   if (code == kCoinSquare)
     turn.coin = kCoins[chance() % std::size(kCoins)];
   else if (owner < 0 || owner == turn.team)
-    code = HouseOf(turn.team, std::min(level + (turn.team == Red && chance() % kTwiceOneIn == 0 ? 2 : 1), kLargest));
+    code = HouseOf(turn.team, std::min(level + (turn.team == Red && chance() % kDoubleOdds == 0 ? 2 : 1), kLargest));
   else if (turn.team == Blue)
     code = HouseOf(Blue, level);
 }

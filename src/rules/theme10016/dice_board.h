@@ -11,7 +11,7 @@ namespace DiceBoard {
 enum Team { Red, Blue };
 constexpr int kTeams = 2, kSquares = 28, kLargest = 3;
 
-// What stands on each square: an empty plot, red houses of three sizes, blue ones, a card or a coin.
+// The content of each square: an empty plot, red houses of three sizes, blue ones, a card or a coin.
 constexpr int kPlot = 0, kFirstBlue = 101, kCardSquare = 11, kCoinSquare = 21;
 using Town = std::vector<int>;
 Town FirstTown();
@@ -19,18 +19,18 @@ constexpr int LevelOf(int code) {
   return code >= 1 && code <= kLargest ? code : code >= kFirstBlue && code < kFirstBlue + kLargest ? code - 100 : 0;
 }
 constexpr int OwnerOf(int code) { return LevelOf(code) == 0 ? -1 : code >= kFirstBlue ? Blue : Red; }
-constexpr int WorthOf(int code) {  // that a house raises its team's multiplier by
+constexpr int WorthOf(int code) {  // what a house adds to its team's multiplier
   constexpr int kTimes[] = {0, 20, 50, 100};
   return kTimes[LevelOf(code)];
 }
 constexpr int HouseOf(int team, int level) { return level + (team == Blue ? 100 : 0); }
 
-enum Card { EachGetsOne, OwnGrow, OwnTeamGetsOne, NoCard = -1 };  // a house of the largest size
+enum Card { EachGetsOne, OwnGrow, OwnTeamGetsOne, NoCard = -1 };  // ...GetsOne: a house of the largest size
 
 struct Turn {
   int team = Red;
   std::array<int, 2> dice{};
-  int square = 0;  // where it ends
+  int square = 0;  // on which the team lands
   int card = NoCard, coin = 0;
   Town after;
 };
@@ -47,7 +47,7 @@ constexpr int EndGain(int largestHouses) {
 }
 
 struct Game {
-  std::array<int, kTeams> firstRoll{};  // the higher one begins each round, and blue when they are equal
+  std::array<int, kTeams> firstRoll{};  // the higher one starts each round; if equal, blue
   std::vector<Turn> turns;
   int Starts() const { return firstRoll[Red] > firstRoll[Blue] ? Red : Blue; }
   int TimesOf(int team) const;

@@ -1,5 +1,5 @@
 #pragma once
-// What the game and the server read alike at the machine of the dice town: what its symbols are worth.
+// Rules that the dice town's machine and its server share: the worth of its symbols.
 
 #include <cstdint>
 
@@ -10,7 +10,8 @@ namespace DiceTown {
 constexpr int kColumns = 5, kRows = 4;
 constexpr int kWild = 1001, kFirstPot = 11, kPots = 2, kGrand = 2;
 
-// Coins and pots stay where they land. 3001 and up are worth as many tenths of the bet, a pot is a jackpot.
+// Coins and pots stay where they land. 3001 is worth a tenth of the bet, 3002 two tenths, and so on; a pot is a
+// jackpot.
 struct Coin {
   int tenths = 0, jackpot = -1;
 };
@@ -28,8 +29,8 @@ constexpr int TicketsOf(int symbol) {
 }
 constexpr std::int64_t WorthOfTickets(int tickets, std::int64_t bet) { return bet * 3 * tickets / 1000; }
 
-// Reels from the first one on, three at least, that are full of one of the best symbols: one picture covers them. Wilds
-// stand for it; where the first one lies in the corner, the board's last other symbol says for which.
+// One picture covers the first reels, at least three, if they are full of one of the best symbols. Wilds count as this
+// symbol. If the first cell is a wild, the symbol is the last one on the board that isn't a wild.
 struct Merge {
   int symbol = 0, reels = 0;
 };

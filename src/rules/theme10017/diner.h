@@ -1,19 +1,20 @@
 #pragma once
-// What the diner's machine and its server must agree about: classic reels with blanks between their symbols, and a
-// hold-and-spin in which coins, jackpots and persons stay. Each person plays a free game of his own at its end.
+// Rules that the diner's machine and its server share. It has classic reels with blanks between their symbols, and a
+// hold-and-spin in which coins, jackpots and persons stay. At its end, each person plays a special free game.
 
 #include "rules/tall_symbols.h"
 
 namespace Diner {
 
 constexpr int kReels = 3, kRows = 3;
-constexpr int kTripleBar = 3, kBar = 5, kAnyBar = 6;  // bars of several kinds pay as the last one
-constexpr int kWild = 1001, kTripleWild = 1003;       // those between them multiply what they complete
+constexpr int kTripleBar = 3, kBar = 5, kAnyBar = 6;  // kAnyBar: bars of different kinds
+constexpr int kWild = 1001, kTripleWild = 1003;       // kWild to kTripleWild multiply their line by 1 to 3
 constexpr int kShake = 1004, kParts = 3;              // a wild as tall as the reels: its parts from the top
 constexpr int kParty = 1999, kCoin = 2000, kFirstJackpot = 3001, kFirstPerson = 3004;
-constexpr int kToBegin = 3, kGrand = 3;  // a full board wins that jackpot
+constexpr int kToBegin = 3, kGrand = 3;  // kGrand: the jackpot for a full board
 
-// Spins for as long as they win; gets wilds; has two reels alike; spins until he wins, many times over.
+// Each person's free game: spins as long as they win; more wilds; two equal reels; spins until a win, which is
+// multiplied.
 enum PresidentType { OXBELL, FERROW, QUILLET, TAMSKE, kPersons };
 
 constexpr bool IsBar(int symbol) { return symbol >= kTripleBar && symbol <= kBar; }
@@ -23,8 +24,8 @@ constexpr bool Stays(int symbol) { return symbol >= kCoin; }
 
 struct Reward {
   int tenths = 0;    // of the bet
-  int jackpot = -1;  // or the server's number of it
-  int person = -1;   // or whose game
+  int jackpot = -1;  // or the jackpot's index
+  int person = -1;   // or the person whose game is played
   bool operator==(const Reward&) const = default;
 };
 constexpr Reward RewardOf(int symbol) {

@@ -1,15 +1,15 @@
 #pragma once
-// The game that a whole table plays at the diner once all its seats are taken. The server plays it, the game shows it.
+// The table-wide game at the diner, which starts when all seats are taken. The server plays it, the game shows it.
 
 #include <array>
 
 namespace Party {
 
-constexpr int kSeats = 20, kRows = 6, kReels = 5;  // the heads of six seats stand beside the reels, one for each row
+constexpr int kSeats = 20, kRows = 6, kReels = 5;  // beside the reels are the heads of six seats, one for each row
 constexpr int kSymbols = 7, kWild = 1001, kStar = 3100, kFirstSeat = 4000;
 constexpr int kSpins = 10, kMoreSpins = 3, kStars = 3;
 
-// So many stars bring multipliers for all seats, the next time more spins, then multipliers again ...
+// Counts stars. The first three bring multipliers for all seats, the next three more spins, then multipliers again ...
 struct Stars {
   enum Brings { Nothing, Multipliers, Spins };
   int lit = 0;
@@ -22,7 +22,7 @@ struct Stars {
   }
 };
 
-// The ten multipliers come on two reels of five. Each pays two seats.
+// The ten multipliers are on two reels of five. Each one is for two seats.
 constexpr int kMultipliers = 10, kMultiplierRows = 5;
 constexpr std::array<int, 2> SeatsOf(int multiplier) {
   const int first = multiplier < kMultiplierRows ? multiplier : multiplier + kMultiplierRows;

@@ -1,6 +1,6 @@
 #pragma once
-// A pick of many. Some of what comes up brings more picks, some multiplies all that was won, some opens a wheel. The
-// server plays it to know what it pays, the game to show it.
+// A pick game. Tiles bring coins, more picks, multipliers for the whole win, or a wheel. The server uses these rules to
+// pay, the game to show it.
 
 #include <span>
 
@@ -12,8 +12,8 @@ enum Kind { MorePicks, Wheel, Times, Coins };
 constexpr Kind KindOf(int id) { return id > 3000 ? Coins : id == kWheel ? Wheel : id > 10 ? Times : MorePicks; }
 
 struct State {
-  int picks = kPicks;  // that are left
-  int times = 0;       // of the wins, in tenths; all multipliers together, and 0 without any
+  int picks = kPicks;  // left
+  int times = 0;       // sum of all multipliers for the win, in tenths; 0: none
   int wheels = 0;
   bool operator==(const State&) const = default;
 };

@@ -1,6 +1,6 @@
 #pragma once
-// The game that a whole table plays at the wolf's. 25 players stand in a square. The wolf blows away rows and columns,
-// later ones for more; some come back; then those who are left are drawn until one remains.
+// The table-wide game at the wolf's machine. 25 players stand in a square. The wolf blows away rows and columns, and
+// players who stay longer win more. Some come back. In the end, players are drawn until one remains.
 
 #include <array>
 #include <cstdint>
@@ -11,22 +11,22 @@ namespace KnockOut {
 
 constexpr int kSide = 5, kPlayers = kSide * kSide;
 constexpr int kFirstRow = 11, kFirstColumn = 21;  // the server's codes of lines
-constexpr int kWinds = 5;                         // rounds in which he blows; in the first one two lines go
-constexpr int kTop = -1;                          // among those whose credit doubles: the last one's multiplier
-constexpr std::array kTimes = {10, 15, 20, 25, 50, 100, 200};  // by round, then for the drawn ones and for the last
+constexpr int kWinds = 5;                         // rounds in which the wolf blows; the first one removes two lines
+constexpr int kTop = -1;  // in Double: the last player's multiplier, instead of a player's credit
+constexpr std::array kTimes = {10, 15, 20, 25, 50, 100, 200};  // by round, then for players drawn, and for the last one
 
 constexpr bool IsOn(int code, int place) {
   return code >= kFirstColumn ? place % kSide == code - kFirstColumn : place / kSide == code - kFirstRow;
 }
 
-// `times`: what each has won by now, in credits.
+// `times`: what each player has won so far, in credits.
 struct Square {
   std::array<bool, kPlayers> isOut{};
   std::array<std::int64_t, kPlayers> credits, times{};
   std::int64_t top = kTimes.back();
 
   Square() { credits.fill(1); }
-  std::vector<int> Blow(int code, int round);  // who goes with that line
+  std::vector<int> Blow(int code, int round);  // returns the players that it removes
   void Double(std::span<const int> places);
   void Revive(int place) { isOut.at(std::size_t(place)) = false; }
   void DrawOut(int place);

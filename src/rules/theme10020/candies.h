@@ -1,6 +1,6 @@
 #pragma once
-// Candies of three colours fill pumpkins, and each bet has its own. What is in them makes the free games of their
-// colours better: more spins, fewer low symbols, larger jackpots.
+// Candies of three colours fill pumpkins, separately for each bet. Their contents improve the free games of their
+// colour: more spins, fewer low symbols, larger jackpots.
 
 #include <algorithm>
 #include <array>
@@ -9,15 +9,15 @@
 namespace Candies {
 
 enum Colour { Green, Blue, Red, kColours };  // for spins, for symbols, for jackpots
-using Played = std::array<bool, kColours>;   // by the colours of a free game
+using Played = std::array<bool, kColours>;   // the colours of a free game
 
-constexpr int kFirstCandy = 2001, kStack = 2011;  // a stack covers its cells until the reels have landed
+constexpr int kFirstCandy = 2001, kStack = 2011;  // kStack covers its cells until the reels have stopped
 constexpr int kFirstPot = 21, kPots = 6, kFixedPots = 4;
-constexpr std::array kFull = {2, 2, 3, 4, 5, 6};  // so many of its symbols win each jackpot
+constexpr std::array kFull = {2, 2, 3, 4, 5, 6};  // symbols needed for each jackpot
 constexpr int kSpins = 9, kMostCuts = 3, kMostMore = 100'000;
 constexpr int CutsAt(int level) { return std::clamp(level, 0, kMostCuts); }
 
-// By the server's number of a free game.
+// The colours of each kind of free game, by the server's number.
 constexpr Played kKinds[] = {{}, {0, 0, 1}, {0, 1, 0}, {1, 0, 0}, {0, 1, 1}, {1, 0, 1}, {1, 1, 0}, {1, 1, 1}};
 constexpr Played PlayedIn(int kind) { return kind > 0 && kind < int(std::size(kKinds)) ? kKinds[kind] : Played{}; }
 constexpr int KindOf(Played played) { return int(std::ranges::find(kKinds, played) - std::begin(kKinds)); }
@@ -25,8 +25,8 @@ constexpr int KindOf(Played played) { return int(std::ranges::find(kKinds, playe
 struct Pumpkins {
   std::array<int, kColours> levels{};  // 0: empty, 1: some candy, 2: full
   int spins = kSpins;
-  int cuts = 0;                        // symbols that are missing beside the first one
-  std::array<int, kFixedPots> more{};  // bets that a jackpot is worth in addition
+  int cuts = 0;                        // low symbols that are missing, besides the first one
+  std::array<int, kFixedPots> more{};  // bets added to each jackpot
 
   void Empty(Played played) {
     const Pumpkins fresh;
@@ -39,7 +39,8 @@ struct Pumpkins {
   bool operator==(const Pumpkins&) const = default;
 };
 
-// The machine's message has a list for each thing, and in it a row for each bet. The last one counts.
+// Reads the pumpkins for a bet from the machine's message, which has a list for each value, with a row for each bet. If
+// there are several rows for the bet, the last one counts.
 template <class Info>
 Pumpkins PumpkinsAt(const Info& info, std::int64_t bet) {
   Pumpkins found;

@@ -20,7 +20,7 @@ int Mine::LastMissing() const {
   return std::count(begin, end, false) == 1 ? int(std::find(begin, end, false) - isHit.begin()) : -1;
 }
 
-// A bomb hits its whole floor.
+// Marks the cells that are hit. A bomb hits its whole floor.
 void Mine::Land(std::span<const int> cells) {
   for (int cell = 0; cell < kCells; ++cell) {
     const int lands = cells[std::size_t(cell)];
@@ -38,7 +38,7 @@ int Mine::Reached() const {
   return reached;
 }
 
-// Each floor below the top ones brings a spin and its heap of gold.
+// Climbs to this floor. Each floor below kTopFloor brings a spin and its gold.
 void Mine::ClimbTo(int reached) {
   for (; floor < std::min(reached, kTopFloor); ++floor) {
     ++spins;

@@ -1,6 +1,6 @@
 #pragma once
-// The game that a whole table plays in the hamster's mine. Spots of its players land on the cells of three floors, and
-// higher floors pay more. Once each cell of the lowest floor has been hit, they climb on.
+// The table-wide game in the hamster's mine. The players' spots land on the cells of three floors, of which higher ones
+// pay more. When all cells of the lowest floor have been hit, the players climb.
 
 #include <array>
 #include <cstdint>
@@ -10,9 +10,9 @@ namespace LuckMine {
 
 constexpr int kSpots = 30, kCells = 46, kFloors = 8;
 constexpr int kOpenFloors = 3, kSpins = 3;
-constexpr int kTopFloor = 5;  // from there on climbing brings nothing but the gold on top
+constexpr int kTopFloor = 5;  // from this floor on, climbing only brings the gold on top
 
-// What comes to a cell; a spot by its number, from 1 on.
+// What lands on a cell. A spot is its number, from 1.
 enum Lands { kClosed = -1, kBlank = 0, kMoreSpin = 1001, kBomb = 1002 };
 constexpr bool IsSpot(int lands) { return lands >= 1 && lands <= kSpots; }
 
@@ -27,7 +27,7 @@ constexpr int FloorOf(int cell) {
   return floor;
 }
 
-// The heaps of gold that are passed on the way up, and the one on top. All spots share them.
+// The gold on each floor on the way up, and the gold on top. All spots share it.
 constexpr std::array kHeaps = {1500, 1800, 2100, 2400, 2700};
 constexpr int kTopHeap = 30000;
 
@@ -38,11 +38,12 @@ struct Mine {
   bool hadLuck = false, isOnTop = false;
 
   bool IsOver() const { return isOnTop || (spins == 0 && hadLuck); }
-  int End() const { return floor + kOpenFloors < kFloors ? floor + kOpenFloors : kFloors; }  // of the open floors
-  // One player's lucky spins only go where nobody has been.
+  // The first closed floor above the open ones.
+  int End() const { return floor + kOpenFloors < kFloors ? floor + kOpenFloors : kFloors; }
+  // True if a spin may land on this cell. Lucky spins of a single player only land on cells that haven't been hit.
   bool IsInPlay(int cell, bool isLucky) const;
   bool IsWhole(int floor) const;  // all of its cells have been hit
-  int LastMissing() const;        // the only cell of the lowest floor that has not been; -1: there are others
+  int LastMissing() const;        // the lowest floor's only cell not hit yet; -1: none, or several
   void Land(std::span<const int> cells);
   int Reached() const;                                // the lowest floor that is not whole; kFloors: the top
   bool HasRoom() const { return Reached() < End(); }  // for another lucky spin

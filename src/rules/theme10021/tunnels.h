@@ -1,6 +1,6 @@
 #pragma once
-// A mine's tunnels swallow the coins that stand in them. What is above comes down by one cell, and when that is a coin,
-// it goes the same way.
+// Tunnels swallow the coins in their cells. The symbols above fall by one cell, and if the next one is a coin, it is
+// swallowed, too.
 
 #include <vector>
 
@@ -11,5 +11,6 @@ struct MineCoin {
 };
 MineCoin MineCoinOf(int symbol);
 
-// Takes them out of a column, and from the end of what waits above it. One after the other they come back.
+// Removes the coins that the tunnel swallows, and returns them in order. `above`: symbols above the column; the last
+// one falls first.
 std::vector<int> Swallow(std::vector<int>& above, std::vector<int>& column, int tunnelRow);

@@ -1,6 +1,6 @@
 #pragma once
-// Four saucers count the wilds of their colours, for each bet apart, until they bring all of them to the reels: the
-// blue one in a single spin, the others over their free games.
+// Four saucers count the wilds of their colour, separately for each bet, and later bring all of them to the reels: the
+// blue one in a single spin, the others during their free games.
 
 #include <algorithm>
 #include <array>
@@ -13,14 +13,14 @@ namespace Saucers {
 
 enum Colour { Blue, Purple, Red, Gold, kColours };  // in the server's order
 constexpr std::array kWilds = {1001, 1006, 1007, 1008};
-constexpr int kPlanet = 2001, kLastSign = 2004;  // the last reel's signs have the colours of the free games
-constexpr int kPromised = 2;                     // so many of the reels before it with a planet
+constexpr int kPlanet = 2001, kLastSign = 2004;  // signs on the last reel, one for each colour of free games
+constexpr int kPromised = 2;                     // number of earlier reels that need a planet
 
 constexpr bool IsWild(int symbol) { return std::ranges::count(kWilds, symbol) != 0; }
 constexpr int ColourOf(int wild) { return int(std::ranges::find(kWilds, wild) - kWilds.begin()) % kColours; }
 constexpr bool IsSign(int symbol) { return symbol >= kPlanet && symbol <= kLastSign; }
 
-// Whose free games the reels bring; Blue: none.
+// The colour of the free games that the reels start; Blue: none.
 inline Colour GamesOn(const Grid& reels) {
   const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
   if (reels.size() < 2 || std::ranges::count_if(reels.begin(), reels.end() - 1, has) < kPromised) return Blue;
@@ -28,8 +28,8 @@ inline Colour GamesOn(const Grid& reels) {
   return sign == reels.back().end() ? Blue : Colour(std::max(*sign - kPlanet, int(Purple)));
 }
 
-// The machine's message has a list for each colour, and in it a row for each bet. The first one counts for a bet that
-// has none.
+// Reads the counts for a bet from the machine's message, which has a list for each colour, with a row for each bet. For
+// a bet without a row, the first row counts.
 template <class Info>
 std::array<int, kColours> CountsAt(const Info& info, std::int64_t bet) {
   std::array<int, kColours> counts{};

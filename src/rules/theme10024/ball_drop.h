@@ -1,21 +1,21 @@
 #pragma once
-// The game that a whole table plays at the snakes' salon: thirty balls fall one after the other, one for each place.
-// Each ends in a slot, which pays; each second time that a ball hits a mirror, all slots pay double for it.
+// The table-wide game at the snakes' salon: thirty balls fall one after the other, one for each seat. Each ends in a
+// slot, which pays. Every second hit on the same mirror doubles what the ball pays.
 
 #include <array>
 #include <vector>
 
 namespace BallDrop {
 
-constexpr int kBalls = 30, kInRound = 5;  // those of a round begin side by side
+constexpr int kBalls = 30, kInRound = 5;  // kInRound: balls that start side by side
 constexpr std::array kSlots = {50, 75, 125, 200, 125, 75, 50};
 
 constexpr int TimesOf(int hitsLeft, int hitsRight) { return 1 << (hitsLeft / 2 + hitsRight / 2); }
 
-// What a ball touches on its way, as the recorded ways say it.
+// What a ball touches on its way, as it is saved in the recorded ways.
 enum Touches { Nothing, LeftMirror, RightMirror, Doubles, FirstSlot, LastSlot = FirstSlot + 6, Pin };
 
-// Where things are on the board, from its middle. The recorded ways keep to that.
+// Positions on the board, from its middle. They can't be changed without recording all ways again.
 struct Round {
   float x, y, radius;
 };

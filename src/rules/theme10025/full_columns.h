@@ -1,7 +1,7 @@
 #pragma once
-// A hold-and-spin on one board or on two at once. A column that fills up pays and turns again; several that fill up
-// together pay so many times, and from the eleventh on all pay double. The server plays it to know what it pays, the
-// game to show it.
+// A hold-and-spin on one board, or on two at the same time. A full column pays, and its cells spin again. If several
+// are full at once, each pays that many times; from the eleventh full column on, all pay double. The server uses these
+// rules to pay, the game to show it.
 
 #include <array>
 
@@ -15,21 +15,21 @@ constexpr bool Stays(int symbol) { return symbol >= 3000 || (symbol >= kFirstJac
 bool IsFull(const std::vector<int>& column);
 int LastOpen(const std::vector<int>& column);  // the row of its only open cell; -1: there are more, or none
 
-// The course of each board: that on which it begins, and then one for each spin. They turn together.
+// For each board: its state at the start, then after each spin. Both boards spin together.
 using Courses = std::vector<std::vector<Grid>>;
 
 struct Board {
-  int left = kSpins;                               // 0: it stands still from here on
-  std::array<bool, kColumns> isFull{}, wasFull{};  // by this spin; by any until now
-  int times = 0;                                   // that its full columns pay
+  int left = kSpins;                               // 0: the board has stopped
+  std::array<bool, kColumns> isFull{}, wasFull{};  // by this spin; by any spin so far
+  int times = 0;                                   // multiplier of its full columns
   bool winsGrand = false;                          // all its columns have now been full once
 };
 struct State {
   std::vector<Board> boards;
-  int paid = 0;  // columns, with those of this spin
+  int paid = 0;  // columns paid, including this spin
 };
 State StateAt(const Courses& courses, int spin);
-int Spins(const Courses& courses);  // of the one that lasts longer
+int Spins(const Courses& courses);  // of the board that lasts longer
 
 struct Prize {
   int board = 0;
@@ -37,7 +37,7 @@ struct Prize {
   int symbol = 0, times = 1;
   bool operator==(const Prize&) const = default;
 };
-std::vector<Prize> PrizesAt(const Courses& courses, int spin);  // of the columns that it fills
-std::vector<Prize> PrizesAfter(const Courses& courses);         // of what stands there at the end
+std::vector<Prize> PrizesAt(const Courses& courses, int spin);  // of the columns that this spin fills
+std::vector<Prize> PrizesAfter(const Courses& courses);         // of the symbols that are left at the end
 
 }  // namespace FullColumns

@@ -101,7 +101,7 @@ State StateAt(int kind, const Courses& courses, int respins) {
   return state;
 }
 
-// The list of a full board goes on to the end of its respins, too; nobody wants to watch them.
+// A full board's list also has its remaining respins, in which no cell spins: they aren't shown.
 bool GoesOn(const Courses& courses, const State& state) {
   for (std::size_t board = 0; board < kBoards; ++board) {
     const std::vector<Grid>& course = courses[board];

@@ -1,7 +1,7 @@
 #pragma once
-// What the harvest machine and its server must agree about. Two boards stand one above the other, their reels counted
-// through: 0 to 4 above, 5 to 9 below. Coins leave frames, whose cells turn wild later; red ones fly to the same cell
-// of the other board. Six coins on a board begin a respin, which a bell brings to the other board.
+// Rules that the harvest machine and its server share. It has two boards, one above the other, with the reels 0 to 4
+// and 5 to 9. Coins leave frames, whose cells become wild later; red ones fly to the same cell of the other board. Six
+// coins on a board start respins, which a bell also brings to the other board.
 
 #include <array>
 #include <span>
@@ -23,7 +23,7 @@ constexpr bool IsCoin(int symbol) { return symbol >= kCoin || IsJackpot(symbol);
 
 struct Coin {
   int tenths = 0;    // of the bet
-  int jackpot = -1;  // or the server's number of it
+  int jackpot = -1;  // or the jackpot's index
   bool operator==(const Coin&) const = default;
 };
 Coin CoinOf(int symbol);
@@ -33,7 +33,7 @@ Coin CoinOf(int symbol);
 struct Copy {
   Cell from, to;
   int symbol = 0;
-  bool lands = true;  // a basket that brings free games stays where it is
+  bool lands = true;  // false: there is a basket that brings free games
 };
 std::vector<Copy> CopiesOf(const Grid& reels);  // none where there is only one board
 Grid WithCopies(Grid reels);
@@ -44,7 +44,7 @@ inline std::vector<TallPart> TurkeysOn(const Grid& reels) { return TallPartsOn(r
 
 // ---- The respin ----
 
-// Which boards play it: one alone, one that opens the other, or both from the start.
+// Which boards play the respins: one alone, one that opens the other, or both from the start.
 enum Kind { UpperAlone = 1, LowerAlone, UpperFirst, LowerFirst, Together };
 constexpr bool PlaysFirst(int kind, int board) {
   return kind == Together ||
@@ -52,16 +52,16 @@ constexpr bool PlaysFirst(int kind, int board) {
 }
 constexpr bool IsPaid(int kind, int board) { return kind != (board == 0 ? LowerAlone : UpperAlone); }
 
-// Each board's list begins with what stands there before the respin, and has one more for each that it takes part in.
+// For each board: its state before the respins, then after each respin in which it takes part.
 using Courses = std::array<std::vector<Grid>, kBoards>;
 struct Half {
-  int step = 0;         // in its list
-  int left = 0;         // respins; a new coin brings back all three
+  int step = 0;         // index in its list
+  int left = 0;         // respins left; a new coin brings back all three
   bool isOpen = false;  // it plays, or has played
   bool turned = false;  // in the last respin
 };
 using State = std::array<Half, kBoards>;
 State StateAt(int kind, const Courses& courses, int respins);
-bool GoesOn(const Courses& courses, const State& state);  // there is a respin in which something turns
+bool GoesOn(const Courses& courses, const State& state);  // true: another respin follows, with an open cell
 
 }  // namespace Feast

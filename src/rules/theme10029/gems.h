@@ -1,5 +1,5 @@
 #pragma once
-// Gems that touch pay by their number and their colour.
+// Groups of adjacent gems, which pay by their number and colour.
 
 #include <cstdint>
 #include <set>
@@ -7,7 +7,7 @@
 #include "rules/cells.h"
 
 constexpr int kFirstGem = 16, kLastGem = 19;
-constexpr std::size_t kLeastGems = 6;  // that break
+constexpr std::size_t kLeastGems = 6;  // smallest group that breaks
 
 std::int64_t GemPay(std::int64_t bet, int gem, std::size_t count);
 std::vector<std::vector<Cell>> GemGroups(const Grid& board);
@@ -15,9 +15,9 @@ std::vector<std::vector<Cell>> GemGroups(const Grid& board);
 // The sides of a group's cells, on a grid of half cells: the middle of the cell (x, y) is at (2x + 1, 2y + 1).
 struct Side {
   Cell at;
-  bool isInner = false;  // between two of them
+  bool isInner = false;  // between two cells of the group
   bool IsUpright() const { return at.y % 2 != 0; }
   bool operator==(const Side&) const = default;
 };
 std::vector<Side> SidesOf(const std::vector<Cell>& group);
-Cell MiddleOf(const std::vector<Cell>& group);  // the cell that is nearest to it; of several the first
+Cell MiddleOf(const std::vector<Cell>& group);  // the cell nearest to the middle; of several, the first

@@ -3,10 +3,10 @@
 
 #include <span>
 
-// By worth. Three wilds win a jackpot, each kind another one.
+// In order of worth. Three wilds win a jackpot, which depends on their kind.
 enum class SmallWin { None, AnyBar, Bar1, Bar2, Bar3, Any7, Blue7, Red7, Wild1, Wild2, Wild3, Wild4, AnyWild };
 
 SmallWin SmallWinOf(std::span<const int> symbols);
 constexpr bool IsJackpot(SmallWin win) { return win >= SmallWin::Wild1; }
 int TenthsOf(SmallWin win);                                     // of the bet; a jackpot is worth none
-constexpr int JackpotOf(SmallWin win) { return int(win) - 3; }  // the server's number of it
+constexpr int JackpotOf(SmallWin win) { return int(win) - 3; }  // its index in the server's list

@@ -1,6 +1,6 @@
 #pragma once
-// Clovers that do something when they stand in a winning line: on the fourth reel they multiply it, on the fifth they
-// bring a jackpot.
+// Clovers with an effect in a winning line: on the fourth reel they multiply the win, on the fifth they bring a
+// jackpot.
 
 #include <cstdint>
 #include <span>
@@ -10,7 +10,7 @@
 constexpr int kTimesReel = 3, kJackpotReel = 4;
 constexpr int TimesOfClover(int symbol) { return symbol > 1001 && symbol <= 1008 ? symbol - 1000 : 1; }
 constexpr int JackpotOfClover(int symbol) { return symbol > 3000 && symbol <= 3005 ? symbol - 3001 : -1; }
-// Elsewhere they are like any other clover.
+// True if the clover has an effect on its reel.
 constexpr bool IsActive(Cell at, int symbol) {
   return (at.x == kTimesReel && TimesOfClover(symbol) > 1) || (at.x == kJackpotReel && JackpotOfClover(symbol) >= 0);
 }
@@ -21,9 +21,10 @@ struct LineWin {
 };
 struct CloverPrize {
   Cell at;
-  std::int64_t coins = 0;  // that it adds
+  std::int64_t coins = 0;  // added by the clover
   int jackpot = -1;
 };
-// Reel by reel, from the top. `lines`: the row on each reel; `winning`: the cells that count.
+// The prizes of all clovers with an effect, by reel, from the top. `lines`: the row on each reel; `winning`: the cells
+// of winning lines.
 std::vector<CloverPrize> CloverPrizes(const Grid& reels, std::span<const std::vector<int>> lines,
                                       std::span<const LineWin> wins, std::span<const Cell> winning);

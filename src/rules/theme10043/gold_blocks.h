@@ -1,6 +1,6 @@
 #pragma once
-// Pieces of gold that lie on each other melt into one block, with all that stand beside them. The larger it is, the
-// more each of its cells is worth.
+// Pieces of gold above each other melt into one block, together with those beside them. The larger the block, the more
+// each of its cells is worth.
 
 #include "rules/cells.h"
 
@@ -9,7 +9,7 @@ struct GoldBlock {
   int tenths = 0;  // of the bet
   bool operator==(const GoldBlock&) const = default;
 };
-std::vector<GoldBlock> GoldBlocks(const Grid& board);  // 0: no gold
+std::vector<GoldBlock> GoldBlocks(const Grid& board);  // 0 in `board`: no gold
 
-// Messages name these boards row by row, and this turns them either way.
+// Swaps rows and columns, as messages have these boards row by row.
 Grid Transposed(const Grid& grid);

@@ -1,6 +1,6 @@
 #pragma once
 // Four frogs collect for the player: blue free spins, gold jackpots, red a multiplier for wilds, white better sectors
-// on a wheel. The gateway counts by this, and the game shows it.
+// on a wheel. The gateway uses these rules to count, the game to show it.
 
 #include <array>
 
@@ -10,14 +10,15 @@ enum Frog { Blue, Gold, Red, White, kFrogs };
 using Frogs = unsigned;  // a bit each
 constexpr Frogs BitOf(int frog) { return 1U << frog; }
 
-constexpr int kFirstSpins = 9, kFirstTenths = 10, kFirstTimes = 2;  // each begins with
-// White's wheel: of each kind of sector as many as fill the circle.
+constexpr int kFirstSpins = 9, kFirstTenths = 10, kFirstTimes = 2;  // their values at the start
+// The white frog's wheel at the start. The sectors of all kinds together fill the circle.
 constexpr std::array kFirstWheel = {1001, 1002, 5,    1003, 1001, 2001, 1002, 10,   1003, 1001,
                                     15,   1002, 1003, 20,   1001, 2002, 1002, 1003, 30,   1001};
 constexpr int kRaised = 4;                         // jackpots that gold raises, in tenths
-constexpr std::array kMarks = {2, 2, 3, 4, 5, 6};  // that win each jackpot in free games
+constexpr std::array kMarks = {2, 2, 3, 4, 5, 6};  // needed for each jackpot in free games
 
-// Whom a symbol on the reels feeds; a number from 11 on fills a jackpot's marks. Sectors of free games count alike.
+// The frogs that a symbol on the reels feeds. From 11 on, it is a jackpot's mark. Sectors with free games are numbered
+// in the same way.
 constexpr int kFeedsWhite = 8, kFirstMark = 11;
 constexpr Frogs FedBy(int item) {
   constexpr Frogs kFed[] = {0, 0b0001, 0b0010, 0b0100, 0b0011, 0b0101, 0b0110, 0b0111, 0b1000};
@@ -51,7 +52,7 @@ constexpr int SectorWith(Frogs frogs) {
   return sector;
 }
 
-// The wheel of free games: a frog by its number from 1 on, or so many spins more.
+// A result of the free games' wheel: a frog, from 1, or 100 + the number of additional spins.
 constexpr int kMoreSpins = 100;
 
 }  // namespace FrogChoir

@@ -1,6 +1,6 @@
 #pragma once
-// Coloured coins fly into three balloons that burst into free games. There coins fill a bar below each column. The
-// gateway counts by this, and the game shows it.
+// Coloured coins fill three balloons, which burst and start free games. In these, coins fill a bar below each column.
+// The gateway uses these rules to count, the game to show it.
 
 #include <algorithm>
 #include <array>
@@ -12,7 +12,7 @@ enum Color { Green, Red, Purple, kColors };  // more rows, more coins, more spin
 using Colors = unsigned;                     // a bit each
 constexpr Colors BitOf(int color) { return 1U << color; }
 
-// How the server names a free game by its colours, and where it says how large a balloon is.
+// The colours of each free game, by the server's number, and each colour's index in the server's list of levels.
 constexpr std::array<Colors, 8> kGames = {0, 0b001, 0b100, 0b010, 0b101, 0b011, 0b110, 0b111};
 constexpr Colors ColorsOf(int game) { return game > 0 && game < int(kGames.size()) ? kGames[std::size_t(game)] : 0; }
 constexpr int GameOf(Colors colors) { return int(std::ranges::find(kGames, colors) - kGames.begin()); }
@@ -32,24 +32,24 @@ constexpr int NumberOf(int symbol) { return symbol % 1000; }  // tenths of the b
 // --- Wheels ---
 
 constexpr int kStart = 0, kMoreSpins = 2051, kMoreCoins = 2061, kFirstJackpot = 21, kLastJackpot = 26;
-constexpr int kBoost = 100, kTimes = 300;  // 302 doubles
+constexpr int kBoost = 100, kTimes = 300;  // 302: x 2
 constexpr std::array kWheel = {1, 26, 3, 21, 2061, 2, 23, 1, 22, 3, 25, 2051, 2, 24};
 constexpr std::array kFreeWheel = {100, 26, 305, 23, 302, 25, 100, 21, 100, 22, 303, 24};
 constexpr bool IsJackpot(int result) { return result >= kFirstJackpot && result <= kLastJackpot; }
-// The first time such a field brings one, then two ...
+// The sum from a field that brings one the first time, two the second time, and so on.
 constexpr int SumOf(int times) { return times * (times + 1) / 2; }
 
 // --- The bar below a column of the free games ---
 
 struct Column {
   static constexpr int kCoinsOfLevel = 3;
-  int coins = 0, tenths = 0;  // collected, and worth so many of the bet
+  int coins = 0, tenths = 0;  // number of coins collected, and their worth in tenths of the bet
   int Level() const { return std::min(coins / kCoinsOfLevel, 2); }
   int Pips() const { return Level() < 2 ? coins % kCoinsOfLevel : 0; }  // towards the next level
   void Add(int more, int worth) { coins += more, tenths += worth; }
 };
 constexpr int kRows = 10, kFirstRows = 4, kFirstSpins = 8;
-// A red coin bursts into three or six, each worth as much as it.
+// The number of coins into which a red coin bursts. Each is worth as much as the red one.
 constexpr int PartsOf(int value) { return value == 0 ? 1 : 3 * value - 3; }
 
 }  // namespace BalloonFair

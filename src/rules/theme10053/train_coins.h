@@ -1,5 +1,5 @@
 #pragma once
-// What the train's symbols are worth.
+// The worth of the train machine's symbols.
 
 namespace TrainCoins {
 
@@ -9,7 +9,7 @@ constexpr int kToBegin = 6, kSmall = 8, kLights = 6;  // coins, cells around the
 
 constexpr bool IsCoin(int symbol) { return symbol >= kCoin; }
 constexpr int JackpotOf(int symbol) { return symbol >= kFirstJackpot ? symbol - kFirstJackpot : -1; }
-// Of the bet. A plain one is worth one bet, the train what it collects.
+// A coin's worth in tenths of the bet. 0 for the train, which is worth what it collects.
 constexpr int TenthsOf(int symbol) {
   return symbol < kCoin || symbol >= kTrain ? 0 : symbol == kCoin ? 10 : symbol - kCoin;
 }

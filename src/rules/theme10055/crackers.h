@@ -1,30 +1,30 @@
 #pragma once
-// What the crackers' machine and its server must agree about. Crackers of three colours hold coins. When some go off,
-// the coins on the reels begin a hold-and-spin, to which each colour adds something.
+// Rules that the crackers' machine and its server share. Crackers of three colours contain coins. When some of them
+// burst, the coins on the reels start a hold-and-spin, which each of these colours improves.
 
 #include "rules/hold_spins.h"
 
 namespace Crackers {
 
-enum Colour { Purple, Red, Green };  // coins grow; a second board; a fourth spin
+enum Colour { Purple, Red, Green };  // their effects: coins grow; a second board; a fourth spin
 constexpr int kColours = 3, kFirstCracker = 31, kFirstJackpot = 5001;
 
 struct Coin {
   int tenths = 0;    // of the bet
-  int jackpot = -1;  // or the server's number of it
+  int jackpot = -1;  // the jackpot's index in the server's list, or -1
   bool operator==(const Coin&) const = default;
 };
-Coin CoinOf(int symbol);                // also of the one in a cracker
-int ColourOf(int symbol);               // of a cracker; -1 without one
+Coin CoinOf(int symbol);                // also the coin in a cracker
+int ColourOf(int symbol);               // of a cracker; -1: no cracker
 int CrackerWith(int colour, int coin);  // the symbol that shows both
 
-constexpr bool IsCoin(int symbol) { return symbol > 2000 && symbol < kFirstJackpot; }  // without a jackpot
+constexpr bool IsCoin(int symbol) { return symbol > 2000 && symbol < kFirstJackpot; }  // false for jackpots
 
 constexpr HoldRules RulesOf(bool hasGreen) { return {.spins = hasGreen ? 4 : 3}; }
 
 Grid Grown(Grid board, const Grid& by);
 
-// How many lamps a colour's wheel has lit at each level. The first three always are.
+// The number of lamps that are lit on a colour's wheel at each level. The first three always are.
 constexpr int kFull = 8;
 int LampsAt(int colour, int level);
 

@@ -1,6 +1,6 @@
 #pragma once
-// The free games of machine 10056: rosettes and wilds that stand on all reels from the first one on open them, and the
-// player chooses between few spins on high reels and many on low ones.
+// The free games of machine 10056. They start if enough reels in a row, from the first one on, have a rosette or a
+// wild. The player chooses between few spins on high reels and many on low ones.
 
 #include <algorithm>
 #include <array>
@@ -15,7 +15,7 @@ constexpr int kWild = 1001, kGoldWild = 1002;
 constexpr bool IsRosette(int symbol) { return symbol >= kRed && symbol <= kGreen; }
 constexpr bool IsWild(int symbol) { return symbol == kWild || symbol == kGoldWild; }
 
-// On so many reels from the first one on stands a rosette or a wild. None without a rosette among them.
+// The number of reels in a row, from the first one on, with a rosette or a wild. 0 if there is no rosette among them.
 inline int RunOf(const Grid& reels) {
   const auto has = [](const std::vector<int>& reel, auto test) { return std::ranges::any_of(reel, test); };
   const auto end = std::ranges::find_if(
@@ -24,7 +24,7 @@ inline int RunOf(const Grid& reels) {
   return isOpen ? int(end - reels.begin()) : 0;
 }
 
-// Those that the game waits for: all before them hold rosettes or wilds, and there are at least so many.
+// The reels with anticipation: all reels before them have a rosette or a wild, and there are at least `least` of these.
 inline std::vector<bool> LateReels(const Grid& reels, int least) {
   std::vector<bool> late(reels.size());
   for (std::size_t reel = std::size_t(least); reel < reels.size(); ++reel)
@@ -41,13 +41,13 @@ constexpr std::array<int, kChoices> RowsOf(int level) {
   return IsHigh(level) ? std::array{4, 5, 6, 8} : std::array{3, 4, 5, 6};
 }
 
-// The server writes level and rows as one number.
+// The server's number for a level and a choice of rows.
 constexpr int BoardNumber(int level, int choice) { return kChoices * (level - 1) + choice + 1; }
 constexpr int LevelOf(int board) { return std::clamp((board - 1) / kChoices + 1, 1, kLevels); }
 constexpr int ChoiceOf(int board) { return std::max(board - 1, 0) % kChoices; }
 constexpr int RowsOfBoard(int board) { return RowsOf(LevelOf(board))[std::size_t(ChoiceOf(board))]; }
 
-// How high each reel is now; `grown` says it once one has grown.
+// The present height of each reel. `grown`: heights sent by the server, once a reel has grown.
 inline std::vector<int> HeightsOf(int board, const std::vector<int>& grown) {
   std::vector<int> heights(kReels, RowsOfBoard(board));
   for (std::size_t i = 0; i < std::min(grown.size(), heights.size()); ++i)

@@ -1,13 +1,13 @@
 #pragma once
-// What the drums of machine 10059 have brought, by the number that the server sends.
+// The bonus from the drums of machine 10059, by the server's number.
 
 #include <span>
 
 struct DrumBonus {
-  bool coins = false;                                // those on the reels are collected
+  bool coins = false;                                // the coins on the reels are collected
   bool blue = false, green = false;                  // drums with prizes
-  bool jackpots = false;                             // the red one: a pick of them
-  bool FillsGold() const { return coins || green; }  // and free games beat the golden drum
+  bool jackpots = false;                             // the red drum: a pick of jackpots
+  bool FillsGold() const { return coins || green; }  // free games with golden drums follow
   bool operator==(const DrumBonus&) const = default;
 };
 constexpr DrumBonus kDrumBonuses[] = {

@@ -1,5 +1,5 @@
 #pragma once
-// The fifteen prizes above the reels of machine 10062. Each zombie that comes alive makes every glowing flask take one.
+// The fifteen prizes above the reels of machine 10062. Each zombie that comes alive gives one to every glowing flask.
 
 #include <cstdint>
 
@@ -13,12 +13,12 @@ constexpr int kAmounts = int(std::size(kTenths)), kJackpots = 6, kPrizes = kAmou
 constexpr std::int64_t AmountOf(int prize, std::int64_t bet, int times = 1) {
   return bet * kTenths[prize] / 10 * times;
 }
-constexpr int kSteps = 7;  // of the meter: the last one makes free games super ones
+constexpr int kSteps = 7;  // of the meter; the last one turns free games into super ones
 
 constexpr bool IsAlive(int symbol) { return symbol == kAlive; }
-constexpr bool IsFlask(int symbol) { return symbol > kWild; }  // a plain wild takes nothing
+constexpr bool IsFlask(int symbol) { return symbol > kWild; }  // not plain wilds, which take no prize
 
-// By reel, then from the top: both sides list them so.
+// The cells in the order that game and server use: by reel, then from the top.
 inline std::vector<Cell> CellsOf(const Grid& reels, bool (*test)(int symbol)) {
   std::vector<Cell> cells;
   for (int x = 0; x < int(reels.size()); ++x)

@@ -6,10 +6,10 @@ namespace Genies {
 
 namespace {
 
-// By type, from 1 on.
-constexpr std::array<bool, kGenies> kWho[] = {{true, false, false}, {false, true, false}, {false, false, true},
-                                              {true, true, false},  {true, false, true},  {false, true, true},
-                                              {true, true, true}};
+// The genies that take part, by type, from 1.
+constexpr std::array<bool, kGenies> kTypes[] = {{true, false, false}, {false, true, false}, {false, false, true},
+                                                {true, true, false},  {true, false, true},  {false, true, true},
+                                                {true, true, true}};
 
 template <class Call>
 void ForEach(const Grid& board, Call call) {
@@ -23,10 +23,10 @@ int At(const Grid& board, Cell at) {
 
 }  // namespace
 
-bool TakesPart(int type, Genie who) { return type >= 1 && type <= int(std::size(kWho)) && kWho[type - 1][who]; }
-int TypeOf(const std::array<bool, kGenies>& who) {
-  const auto* const type = std::ranges::find(kWho, who);
-  return type == std::end(kWho) ? 0 : int(type - kWho) + 1;
+bool TakesPart(int type, Genie genie) { return type >= 1 && type <= int(std::size(kTypes)) && kTypes[type - 1][genie]; }
+int TypeOf(const std::array<bool, kGenies>& genies) {
+  const auto* const type = std::ranges::find(kTypes, genies);
+  return type == std::end(kTypes) ? 0 : int(type - kTypes) + 1;
 }
 
 // ---- A step ----
@@ -81,7 +81,7 @@ std::vector<Step> StepsOf(const std::vector<Grid>& boards, const std::vector<int
   return steps;
 }
 
-// Whatever comes to a cell without a coin brings all spins back.
+// The spins left at this step. Each new symbol in a cell without a coin brings back all spins.
 int SpinsLeft(const std::vector<Step>& steps, int shown) {
   int left = kSpins;
   for (int i = 1; i <= std::min(shown, int(steps.size()) - 1); ++i) {

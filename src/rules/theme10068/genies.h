@@ -1,7 +1,7 @@
 #pragma once
-// A hold-and-spin with three genies. Coins stay where they land. Who takes part acts after each spin: the left genie
-// sets coins on fire, and those grow with every later spin; the right one doubles coins; the middle one opens three
-// more rows, and of the jackpots that come then each third of a kind wins. Others may join them on the way.
+// A hold-and-spin with three genies. Coins stay where they land. The genies that take part act after each spin: the
+// left one sets coins on fire, which grow with every later spin; the right one doubles coins; the middle one opens
+// three more rows and brings jackpots, of which three of a kind win. Others may join on the way.
 
 #include <array>
 #include <optional>
@@ -15,12 +15,12 @@ constexpr int kReels = 5, kRows = 6, kLowRows = 3, kSpins = 3;
 enum Genie { Left, Middle, Right, kGenies };
 constexpr int kFirstCall = 2001, kFirstJackpot = 21, kJackpots = 5, kGrand = 4, kNoCoin = 3000, kMostCoin = 10'000'000;
 
-// Who takes part is one number.
-bool TakesPart(int type, Genie who);
-int TypeOf(const std::array<bool, kGenies>& who);
-inline int FirstRow(int type) { return TakesPart(type, Middle) ? 0 : kRows - kLowRows; }  // those above are closed
+// `type`: the server's number for the genies that take part.
+bool TakesPart(int type, Genie genie);
+int TypeOf(const std::array<bool, kGenies>& genies);
+inline int FirstRow(int type) { return TakesPart(type, Middle) ? 0 : kRows - kLowRows; }  // rows above are closed
 
-// What stands in a cell: a coin by its tenths of the bet, a call for a genie, a jackpot.
+// The symbol in a cell: a coin, with its worth in tenths of the bet, a call for a genie, or a jackpot.
 constexpr bool IsCoin(int symbol) { return symbol > kNoCoin && symbol < kMostCoin; }
 constexpr int CallOf(int symbol) {
   return symbol >= kFirstCall && symbol < kFirstCall + kGenies ? symbol - kFirstCall : -1;
@@ -33,26 +33,27 @@ constexpr std::int64_t Worth(int symbol, std::int64_t bet) {
 }
 constexpr int Doubled(int symbol, int times) { return kNoCoin + (symbol - kNoCoin) * (1 << times); }
 
-// A spin's board, as the server says it: coins are doubled already.
+// A coin that the right genie has doubled. The server's boards have its doubled worth.
 struct Doubling {
   Cell at;
   int times = 0;
 };
 struct Step {
   Grid board;
-  int type = 0, next = 0;  // who takes part while it lands, and from then on
+  int type = 0, next = 0;  // the genies that take part while the board lands, and afterwards
   std::vector<Doubling> doublings;
-  std::vector<Cell> lit;  // by the left genie's calls, in the order of their cells
+  std::vector<Cell> lit;  // coins that the left genie sets on fire, in this order
 
-  Grid Landing() const;  // before the right genie has acted, and with no jackpot to be seen
-  bool IsFull() const;   // nothing can land any more: that wins the largest jackpot
+  Grid Landing() const;  // the board as it lands: no coins are doubled, jackpots are hidden
+  bool IsFull() const;   // only coins, which wins the largest jackpot
 };
-// The first step is the empty board. Lists that end early end the bonus, or leave out what they lack.
+// All steps, from the server's lists. The first one is the empty board. Lists that are too short end the bonus early,
+// or leave out effects.
 std::vector<Step> StepsOf(const std::vector<Grid>& boards, const std::vector<int>& types,
                           const std::vector<std::vector<Doubling>>& doublings, const std::vector<Cell>& lit);
 int SpinsLeft(const std::vector<Step>& steps, int shown);
 
-// Of each kind three are needed. The largest jackpot is won here once at most.
+// Counts the jackpots' symbols: three of a kind win. The largest jackpot can only be won once here.
 class Tracks {
  public:
   bool Add(int jackpot);  // true: that was the third
@@ -64,7 +65,7 @@ class Tracks {
  private:
   std::array<int, kJackpots> lit_{};
 };
-// All that a step wins, in order.
+// All jackpots that a step wins, in order.
 std::vector<int> JackpotsOf(const Step& step, Tracks& tracks);
 
 }  // namespace Genies

@@ -1,14 +1,14 @@
 #pragma once
-// The free games that a full book of the world hunt opens. Each next book brings one more of the crew along: the first
-// places wilds, the second collects coins, the third raises the wall above the reels, the fourth takes low cards away.
+// The free games for a full book of the world hunt. Each further book adds one of the crew: the first places wilds, the
+// second collects coins, the third opens the rows above the reels, the fourth removes low cards.
 
 namespace HuntGames {
 
 constexpr int kBooks = 4, kReels = 5, kRows = 6;
 constexpr int kWild = 1001;
-constexpr int kLowest = 7, kLast = 10;  // the cards that the fourth takes away
+constexpr int kLowest = 7, kLast = 10;  // the cards that the fourth one removes
 
-constexpr int ClosedRows(int book) { return book < 2 ? 2 : 0; }  // of the rows, on top
+constexpr int ClosedRows(int book) { return book < 2 ? 2 : 0; }  // at the top of the board
 constexpr bool HasCoins(int book) { return book > 0; }
 
 }  // namespace HuntGames

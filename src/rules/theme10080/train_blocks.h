@@ -1,6 +1,6 @@
 #pragma once
-// Cars that land next to each other join into one block. Small blocks pay by themselves; a train comes for each large
-// one. The server numbers a block's upper left cell by its shape; its other cells only say that something is there.
+// Adjacent cars join into one block. Small blocks pay by themselves, large ones are collected by a train. On the
+// server's boards, a block's upper left cell has the number of its shape; its other cells just aren't empty.
 
 #include <array>
 #include <span>
@@ -12,9 +12,9 @@ namespace TrainBlocks {
 struct Shape {
   Cell size;
   int number = 0;
-  int train = 0;  // which kind comes for it; 0: none
+  int train = 0;  // the kind of train that collects it; 0: none
 };
-// The earlier ones go before the later ones.
+// Earlier shapes are preferred.
 constexpr std::array<Shape, 15> kShapes = {{{{7, 3}, 21, 4},
                                             {{6, 3}, 18, 4},
                                             {{5, 3}, 15, 4},
@@ -34,12 +34,12 @@ constexpr std::array<Shape, 15> kShapes = {{{{7, 3}, 21, 4},
 struct CarBlock {
   Cell at;
   Shape shape;
-  int Bets() const { return shape.train == 0 ? shape.size.y : 0; }  // that a small one pays
+  int Bets() const { return shape.train == 0 ? shape.size.y : 0; }  // pay of a small block
 };
 std::vector<CarBlock> BlocksOf(const Grid& board);  // by column, from the top
 Grid Joined(const Grid& filled);                    // numbers the blocks of one board
 
-// Which of the trains comes for each block: of those of its kind the next one. -1: none.
+// The train for each block: the next one of its kind. -1: none.
 std::vector<int> TrainsFor(std::span<const CarBlock> blocks, std::span<const int> kinds);
 
 // A car's load: tenths of the bet, or a jackpot.
