@@ -74,7 +74,7 @@ TEST_F(BesideReels, AToolThatASpinHasFilledStandsInFrontForFiveSeconds) {
 }
 
 TEST_F(BesideReels, ALevelUnlocksWhatItOpensWhileHePlays) {
-  Player::newcomer.level = 13;
+  Player::newcomer.level = 17;
   EnterAMachine("knows the game\nlevels 1\n");
   const auto isClubLocked = [this] {
     OpenTools(game);
@@ -83,13 +83,13 @@ TEST_F(BesideReels, ALevelUnlocksWhatItOpensWhileHePlays) {
   };
   EXPECT_TRUE(isClubLocked());
   game.Tap("ButtonSpin");
-  game.Until([this] { return game.Text("Lvl") == "LV.14"; }, 30);
+  game.Until([this] { return game.Text("Lvl") == "LV.18"; }, 30);
   game.Wait(5);
   EXPECT_FALSE(isClubLocked());
 }
 
-TEST_F(BesideReels, AllThatALevelUnlocksIsOpenBeforeHeIsToldOfEach) {
-  EnterAMachine("road 12\n");
+TEST_F(BesideReels, AllThatLevelsUnlockIsOpenBeforeHeIsToldOfEach) {
+  EnterAMachine("road 12\nlevels 3\n");
   game.Tap("ButtonSpin");
   game.Until("UIRookieUnLock", 20);
   game.Wait(0.5);

@@ -302,7 +302,7 @@ TEST_F(Promises, AVipTierBringsTheClubAllThatItAdds) {
   int told = 0;
   GFW_GamePrivate::gamePrivateMsgEvent.Add(
       listener, [&](std::int32_t id, std::string_view) { told += id == NOTIFY_CLUB_ADD_SCORE; });
-  Books().level = 14;
+  Books().level = 18;
   goods.addVipPoints(Books(), 8'000);
   Module<GFW_GamePrivate>().SendGamePrivate(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kJoin, .clubID = 1'008});
   RunFor(0.1);

@@ -96,12 +96,12 @@ TEST_F(RanksTest, HigherBetsBringMorePointsAndFromTheFifthOnTheDouble) {
 TEST_F(RanksTest, OpensWithItsLevel) {
   SitDown();
   Wish("league 3 9");
-  for (const int level : {13, 14}) {
+  for (const int level : {19, 20}) {
     Books().level = level;
     const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
-    EXPECT_EQ(list.operator->().has(), level == 14);
-    EXPECT_DOUBLE_EQ(store.rankAdd(Books()), level == 14 ? 0.08 : 0);
+    EXPECT_EQ(list.operator->().has(), level == 20);
+    EXPECT_DOUBLE_EQ(store.rankAdd(Books()), level == 20 ? 0.08 : 0);
   }
 }
 

@@ -13,7 +13,7 @@ namespace ClubWorld {
 
 using namespace PlatEvent;
 
-constexpr std::int32_t kUnlockLevel = 14, kPlugin = 10, kCost = 50;
+constexpr std::int32_t kUnlockLevel = 18, kPlugin = 10, kCost = 50;
 constexpr std::int32_t kUp = 3, kDown = 12;
 constexpr std::int32_t kNeeds = 5, kAsksADay = 3;
 constexpr std::int32_t kRoyalTier = 2;            // VIP tier from which players may ask for royal stamps

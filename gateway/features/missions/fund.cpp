@@ -19,7 +19,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr const char* kNote = "growth fund";  // a UserPassInfo
-constexpr std::int32_t kType = 6, kUnlockLevel = 20, kItem = 2301, kScene = 17;
+constexpr std::int32_t kType = 6, kUnlockLevel = 22, kItem = 2301, kScene = 17;
 constexpr std::int32_t kReached[] = {0, 20, 25, 30, 35, 40, 50, 60, 75, 90, 105, 125, 150};
 constexpr std::int64_t kFreeCoins = 100'000, kGoldCoins = 1'000'000, kAtOnce = 3'000'000;
 constexpr std::int32_t kDiamonds = 10, kMilestone = 4;  // each fourth one also brings diamonds

@@ -30,7 +30,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr const char* kNote = "league";  // a Standing
-constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 14;
+constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 20;
 constexpr std::int32_t kDivisions = 15, kRise = 5, kFall = 15, kRewarded = 15;
 constexpr std::int32_t kShownTimes = 10,
                        kDoubleFrom = 4;  // points as they are shown; the bet from which on they double

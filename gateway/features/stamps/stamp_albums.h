@@ -17,7 +17,7 @@ struct UserStampInfo;
 
 class StampAlbums {
  public:
-  static constexpr std::int32_t kUnlockLevel = 12, kSection = 1;
+  static constexpr std::int32_t kUnlockLevel = 14, kSection = 1;
   static constexpr std::int32_t kFirstSpins[] = {1, 1, 2, 2, 3}, kFurtherSpins = 1;               // of the shiny slot
   static constexpr std::int32_t kGoals[] = {5, 9, 13, 17, 21}, kGoalSpins[] = {3, 5, 8, 12, 20};  // of shiny stamps
   static constexpr std::int64_t kBaseCoins = 10'000, kRounds[] = {50'000'000, 80'000'000, 120'000'000};

@@ -22,7 +22,7 @@ using GoodsLists::kMagicStamp, GoodsLists::kMysticStamp;
 namespace {
 
 constexpr const char* kHasGift = "novice gift";
-constexpr std::int32_t kGift = 12, kGiftLevel = 14;  // on the road of new players
+constexpr std::int32_t kGift = 12, kGiftLevel = 16;  // on the road of new players
 enum Wares : std::int32_t { kRandom = -4, kVersatile, kCoins, kFree, kPack = 1, kDream = 2 };
 
 struct Ware {

@@ -327,7 +327,7 @@ TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
   EXPECT_GT(locked, 1);
   game.Tap("Club/BtnItem");
   game.Until("lobbyTl");
-  EXPECT_EQ(game.Text("lobbyTl"), "REACH LEVEL 14\nTO UNLOCK");
+  EXPECT_EQ(game.Text("lobbyTl"), "REACH LEVEL 18\nTO UNLOCK");
   EXPECT_FALSE(game.Sees("lobbyTr") || game.Sees("lobbyTb")) << "it points to one side";
   EXPECT_FALSE(game.Sees("UIClub"));
   game.Tap("MissionUnlockTip/mask");
@@ -337,7 +337,7 @@ TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
   game.Wait(1);
   System<ILobbySystem>()->GoToGuide(Define::C_UILobby::LobbyBtnIDEnum::Club);
   game.Until("gameT");
-  EXPECT_EQ(game.Text("gameT"), "REACH LEVEL 14 TO UNLOCK");
+  EXPECT_EQ(game.Text("gameT"), "REACH LEVEL 18 TO UNLOCK");
 }
 
 TEST_F(BusyLobby, ShowsWhatHeHasAndWhatWaits) {
@@ -378,7 +378,7 @@ TEST_F(BusyLobby, ShowsAtOnceWhatComesToHim) {
 }
 
 TEST_F(BusyLobby, OpensWhatHisNewLevelAllows) {
-  Player::newcomer.level = 13;
+  Player::newcomer.level = 17;
   LogIn();
   game.Until("GameEntry_1000");
   game.Wait(3);
@@ -394,11 +394,9 @@ TEST_F(BusyLobby, OpensWhatHisNewLevelAllows) {
   game.Until("GameEntry_1000");
   game.Wait(4);
   EXPECT_EQ(lobby.Told(),
-            "Rank/BtnItem/Lock: gone\n"
             "Club/BtnItem/Lock: gone\n"
-            "Rank/BtnItem/Corner/RedTips: there\n"
             "Club/BtnItem/Corner/RedTips: there\n"
-            "Lvl: LV.13 -> LV.14\n"
+            "Lvl: LV.17 -> LV.18\n"
             "GlodValue: 1,000,000,000 -> " +
                 GroupedText(AtGateway() * 1000) + "\n");
 }

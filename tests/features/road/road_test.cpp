@@ -22,9 +22,9 @@ struct Road : WholeGame {
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine(events);
   }
-  // It is the last of three that open with its level.
+  // It is the last of three that a spin opens.
   void ComeToTheGift(const std::function<void()>& before = {}) {
-    for (const char* const name : {"Clubs", "Qualifying League", "Gift"}) {
+    for (const char* const name : {"Quest", "Stamp Album", "Gift"}) {
       NothingComes();
       game.Tap("ButtonSpin");
       game.Until("UIRookieUnLock", 20);
@@ -108,7 +108,7 @@ TEST_F(Road, AStepThatWasPassedAtOnceIsToldAndLedInto) {
 
 // Whichever button he presses.
 TEST_F(Road, ItsGiftComesOnce) {
-  Enter("road 14\n");
+  Enter("road 12\nlevels 5\n");
   ComeToTheGift();
   EXPECT_EQ(game.Text("UIAward/Title"), "A GIFT FOR YOU");
   CollectAward();
@@ -123,7 +123,7 @@ TEST_F(Road, ItsGiftComesOnce) {
 // The line has died before he asks for it, and he ends the game.
 TEST_F(Road, ItsGiftComesWithTheNextLoginWhenTheLineHasLostIt) {
   TroubleTheLink();
-  Enter("road 14\n");
+  Enter("road 12\nlevels 5\n");
   ComeToTheGift([this] {
     plan = {.trouble = Trouble::Dead, .frame = 1};
     LetHappen("mail 100\n");
@@ -176,8 +176,8 @@ TEST_F(Road, ShowsWhichLevelOpensWhat) {
   game.Until("UIRookieRoad");
   game.Wait(1);
   EXPECT_EQ(Signs(),
-            "5 World Hunt*; 6 Missions*; 7 Merge Game*; 8 Lounge*; 10 Piggy Bank; 12 Quest; 12 Stamp Album; 14 Clubs; "
-            "14 Qualifying League; 14 Gift; ");
+            "5 World Hunt*; 6 Missions*; 7 Merge Game*; 8 Lounge*; 10 Piggy Bank; 12 Quest; 14 Stamp Album; 16 Gift; "
+            "18 Clubs; 20 Qualifying League; ");
   for (const Node* const sign : game.Find("UIRookieRoad/Way").Children())
     if (FindElement(*sign, "lv"))
       EXPECT_EQ(Shown::Picture(*sign, "Content") == Shown::Picture(game.Find("UIRookieTool"), "Content"),

@@ -406,7 +406,7 @@ TEST_F(Stamps, AreExplainedToWhoReachesThem) {
 
 TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
   constexpr int kGift = 12;
-  Player::newcomer.level = 14;
+  Player::newcomer.level = 16;
   EnterAMachine("");
   ReqCollectNoviceReward(kGift);
   CollectAward();
