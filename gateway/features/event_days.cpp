@@ -1,6 +1,8 @@
 #include "gateway/features/event_days.h"
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/player.h"
 
 namespace EventDays {
 
@@ -20,6 +22,11 @@ std::int64_t AllWeeks(std::int64_t day) { return (day - kFirstMonday) / kWeek; }
 std::int64_t WeekOf(std::int64_t day) { return AllWeeks(day) % kWeeks; }
 
 }  // namespace
+
+bool AreFor(const Player& player, std::int64_t day) {
+  constexpr std::int64_t kFromLevel = 10;
+  return player.level >= kFromLevel && Calendar::DayOf(player.createTime * 1000) < day;
+}
 
 Event OfDay(std::int64_t day) {
   const std::int64_t monday = MondayOf(day);

@@ -9,9 +9,12 @@
 
 #include "api/activities.h"
 
+struct Player;
+
 namespace EventDays {
 
-constexpr std::int64_t kFromLevel = 10;  // until then each level opens something new
+// From level 10 on, and not on the player's first day: until then there is enough that is new.
+bool AreFor(const Player& player, std::int64_t day);
 
 struct Event {
   CLevel activity;

@@ -17,13 +17,13 @@ class DayEvents : public ActivityPart {
     // The game asks for the latter when a day begins while he is here.
     for (const std::int32_t command : {GET_PLAT_INFO, REFRESH_ACTIVE_CFG_DATA})
       Before(command, [this](Player& player) {
-        if (Calendar::hasHolidays && player.level >= EventDays::kFromLevel) BeginDay(player);
+        const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
+        if (Calendar::hasHolidays && EventDays::AreFor(player, today)) BeginDay(player, today);
       });
   }
 
  private:
-  void BeginDay(Player& player) {
-    const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
+  void BeginDay(Player& player, std::int64_t today) {
     Begin(player, EventDays::OfDay(today));
     if (const auto sale = EventDays::SaleOf(today)) Begin(player, *sale);
     if (const auto boost = EventDays::BoostOf(today); boost && IsFirst(player, "boosted on", today))

@@ -19,7 +19,7 @@ namespace {
 
 constexpr const char* kDates = "holiday dates";  // start and end
 constexpr std::int64_t kDay = Calendar::kDay, kLength = 14 * kDay;
-constexpr std::int32_t kUnlockLevel = 10, kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
+constexpr std::int32_t kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
 // With these and sixty to a hundred and twenty spins a day the pass takes one to two weeks.
 constexpr std::int32_t kMissionPoints[] = {10, 10, 10, 20, 30};
 constexpr std::int64_t kForMarble = 5'000;  // as the shop gives for a gold one
@@ -124,7 +124,7 @@ void Holidays::BeginWhenDue(const Player& player) const {
   const std::int64_t today = Calendar::DayOf(Now());
   const auto [first, end] = EventDays::FestAt(today);
   const Dates fest{Calendar::Begin(first), Calendar::Begin(end)};
-  if (Calendar::hasHolidays && player.level >= kUnlockLevel && today >= first && today + kLeast <= end &&
+  if (Calendar::hasHolidays && EventDays::AreFor(player, today) && today >= first && today + kLeast <= end &&
       DatesOf(player).end + kPause * kDay <= fest.start)
     Begin(player, fest);
 }

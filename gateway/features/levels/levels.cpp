@@ -134,7 +134,7 @@ class LevelKeeper : public FeaturePart {
   // It lasts until midnight, and each level counts: a day's spins are enough for it.
   void BeginOnItsDay(const Player& player) {
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
-    if (!Calendar::hasHolidays || player.level < EventDays::kFromLevel || IsInRush(player) ||
+    if (!Calendar::hasHolidays || !EventDays::AreFor(player, today) || IsInRush(player) ||
         EventDays::OfDay(today).activity != CLevel::NewLevelRush ||
         host_.players.Number(player.userID, kRushDay) >= today)
       return;

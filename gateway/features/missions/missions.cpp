@@ -181,14 +181,13 @@ class MissionBoard : public ActivityPart {
     std::ranges::rotate(kinds, kinds.begin() + first);
     const EventDays::Event today = EventDays::OfDay(day);
     const auto* const helpful = std::ranges::find(kHelpful, today.activity, &Helpful::event);
-    if (player.level < EventDays::kFromLevel || today.first != day || helpful == std::end(kHelpful)) return kinds;
+    if (!EventDays::AreFor(player, day) || today.first != day || helpful == std::end(kHelpful)) return kinds;
     const auto kind = std::ranges::find(kinds, helpful->mission, &Kind::event);
     std::rotate(kinds.begin(), kind, kind + 1);
     return kinds;
   }
   static msg::Sub<DailyMission> NewDay(const Player& player, std::int64_t day) {
-    const bool isDoubled =
-        Calendar::hasHolidays && player.level >= EventDays::kFromLevel && EventDays::DoublesMissions(day);
+    const bool isDoubled = Calendar::hasHolidays && EventDays::AreFor(player, day) && EventDays::DoublesMissions(day);
     DailyMission daily{.bigUnlock = 0, .wmProgress = 0, .dSt = 0, .doulbeSt = isDoubled};
     const std::vector<Kind> kinds = KindsOf(player, day);
     for (std::int32_t order = 0; order < kSmallOnes; ++order) {
