@@ -32,7 +32,7 @@ const Egg kEggs[] = {{1,
                       &Player::miniSlotSteps},
                      {2,
                       "goldPrizes",
-                      {360'000, 360'000, 360'000, 360'000, 360'000, 390'000, 600'000},
+                      {360'000, 360'000, 360'000, 360'000, 360'000, 390'000, 420'000},
                       12h,
                       &Player::goldAt,
                       &Player::wheelSteps}};
