@@ -29,7 +29,7 @@ constexpr struct {
     {"it is a prize of stars or tickets, or a win set aside, and he spins too little",
      [] { return std::vector{4, 7, 9, 53}; }},
     {"he has no club, no hunt, and no place in the quest's ranking", [] { return std::vector{21, 33}; }},
-    {"it belongs to other levels than his", [] { return std::vector{25, 26}; }},
+    {"it belongs to other levels than his", [] { return std::vector{26}; }},
     {"no friend has led him here, and he is in the other group of a rush", [] { return std::vector{31, 32}; }},
     {"they take turns with each day on which the game starts, and his goes on", [] { return std::vector{12, 23}; }},
     {"he never knew the old VIP scheme", [] { return std::vector{35}; }}};
@@ -139,7 +139,7 @@ TEST_F(Weeks, BringWhatTheGamePromisesAndLeaveHimInPeace) {
   Calendar::hasHolidays = true;
   std::filesystem::remove(folder + "/switches.json");  // all that the gateway offers
   Player::newcomer = Player();
-  Player::newcomer.level = 14, Player::newcomer.coins = 14'000'000'000;
+  Player::newcomer.level = 44, Player::newcomer.coins = 14'000'000'000;
   LetHappen("");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");

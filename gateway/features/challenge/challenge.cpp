@@ -32,7 +32,7 @@ namespace {
 constexpr std::int32_t kUnlockLevel = 7, kOnTheRoad = 9;
 constexpr std::int32_t kMultis[] = {1, 2, 3, 5, 10};
 constexpr std::int64_t kWeek = 7 * 86'400;
-constexpr std::int32_t kTokens = 12, kWelcome = 20, kInvited = 30;
+constexpr std::int32_t kTokens = 12, kWelcome = 20, kInvited = 100;
 
 struct GemOffer {
   std::int32_t tokens, diamonds;
@@ -231,7 +231,7 @@ PassInfo ChallengeHall::PassConfig(const Player& player, std::int64_t end) const
 
 // `isQuiet`: nothing that he should be shown.
 void ChallengeHall::TellMeter(const Visit& visit, double speed, bool isQuiet) {
-  constexpr std::int32_t kSpinsApart = 60, kTimesADay = 2;
+  constexpr std::int32_t kSpinsApart = 600, kTimesADay = 1;
   const std::int32_t tokens = host_.goods.Count(visit.player, kToken);
   visit.client.Send(Lobby(NOTIFY_SPIN_CHALLENGE), Rsp_NotifySpinChallenge{.speed = speed,
                                                                           .toolNum = tokens,

@@ -120,19 +120,21 @@ class HuntMaster : public FeaturePart {
     for (const std::int64_t tenths : FortuneLines::kPays) fortune.lineCoin.push_back(bet * tenths / 10);
   }
 
-  std::int64_t SeasonEnd() const {
+  // Then the game asks anew whether the player takes part. The extra bet's ranking lasts a week.
+  std::int64_t SeasonEnd(std::int32_t hunt) const {
     using namespace Calendar;
-    return BeginOfWeek(WeekAt(host_.gateway.nowMillis(), kMonday) + 1, kMonday);
+    constexpr std::int64_t kDays = 28;  // of the world hunt
+    const std::int64_t now = host_.gateway.nowMillis();
+    return hunt == kWorldHunt ? EndOfSeason(now, kDays) : BeginOfWeek(WeekAt(now, kMonday) + 1, kMonday);
   }
   UserHuntInfo Standing(const Player& player) {
-    const std::int64_t end = SeasonEnd();
     UserHuntInfo standing;
     for (const std::int32_t hunt : kHunts)
       standing.huntInfos.push_back(
           HuntInfo{.info = hunt == kWorldHunt ? msg::Serialize(Books(player)) : msg::Serialize(Fortune(player)),
                    .huntID = hunt,
                    .open = HasBit(Number(player, kOpen), hunt),
-                   .endTime = end,
+                   .endTime = SeasonEnd(hunt),
                    .unlockLv = kUnlockLevel,
                    .onSt = 1});
     return standing;
@@ -391,7 +393,7 @@ class HuntMaster : public FeaturePart {
   static std::int64_t PointsOf(std::int32_t other) { return 90 - 10 * other; }
   // His week is over: a mail brings what his place was worth, and he begins anew.
   void Settle(const Player& player) {
-    const std::int64_t end = SeasonEnd(), last = host_.players.Number(player.userID, kSeason, end);
+    const std::int64_t end = SeasonEnd(kExtraBet), last = host_.players.Number(player.userID, kSeason, end);
     host_.players.SetNote(player.userID, kSeason, std::to_string(end));
     const bool isOver = Calendar::HasFollowed(end, last);
     const std::int64_t points = isOver ? host_.players.Number(player.userID, kPlayed) : 0;

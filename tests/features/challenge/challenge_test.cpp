@@ -473,11 +473,11 @@ TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
 
 TEST_F(Challenge, InAMachineHeIsInvitedOnceHeHasManyTokens) {
   Player::newcomer.level = 30;
-  EnterAMachine("tokens 50\n");
+  EnterAMachine("tokens 150\n");
   game.Tap("ButtonSpin");
   game.Until("UIBLevelSpinPop", 20);
   const Node& tool = *Node::FindActive("UIThemeTool")->FindDeep("ToolChallenge");
-  EXPECT_EQ(tool.FindDeep("lCurPoint")->Get<Text>()->GetText(), "<color=#FFEA00>50/</color>30");
+  EXPECT_EQ(tool.FindDeep("lCurPoint")->Get<Text>()->GetText(), "<color=#FFEA00>150/</color>100");
   EXPECT_TRUE(tool.FindDeep("btn_play")->ActiveSelf());
   EXPECT_FLOAT_EQ(tool.FindDeep("Progress")->Get<Image>()->fillAmount, 1 / 16.F);
 }

@@ -168,8 +168,8 @@ TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
 
 TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
   LetOffer({27});
-  constexpr std::int64_t kMonday = 20'815, kMinute = 60'000;
-  Time::SetWallMillis(Calendar::Begin(kMonday) - 5 * kMinute);
+  constexpr std::int64_t kMinute = 60'000;
+  Time::SetWallMillis(Calendar::EndOfSeason(Time::WallMillis(), 28) - 5 * kMinute);
   Enter(10);
   Spin();
   EXPECT_FALSE(game.Sees("UIWorldHuntThemeTip"));
@@ -346,14 +346,14 @@ TEST_F(Hunts, CardsOfSeveralSpinsComeByThemselvesOnceThereAreEnough) {
   for (int cards = 1; cards <= 3; ++cards) {
     EXPECT_FALSE(game.Sees("UIWorldHuntMain")) << cards;
     ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
-    LetHappen("hunt points 100\n");
+    LetHappen("hunt points 3400\n");
     game.Wait(1);
     Spin();
   }
   game.Until("UIWorldHuntMain", 20);
 }
 
-TEST_F(Hunts, AnOpenBookClosesWithItsWeek) {
+TEST_F(Hunts, AnOpenBookClosesWithItsSeason) {
   Enter(10);
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIWorldHuntMain);
   game.Until("UIWorldHuntMain/lLeftTime");
@@ -361,9 +361,7 @@ TEST_F(Hunts, AnOpenBookClosesWithItsWeek) {
             "WORLD HUNT, CHINA, 0/8, EGYPT, 0/8, GREECE, 0/8, MAYA, 0/8, CHINA, A full "
             "book wins free games:, 8, Spin to earn points for cards, Duplicate cards add more:, 0/5, FREE SPIN+2, "
             "YOUR POINTS, 0/100, GET CARDS");
-  constexpr std::int64_t kWeek = 7 * 24 * 3'600'000, kFirstMonday = kWeek * 4 / 7;
-  const std::int64_t end = (Time::WallMillis() - kFirstMonday) / kWeek * kWeek + kWeek + kFirstMonday;
-  Time::SetWallMillis(end - 3'000);
+  Time::SetWallMillis(Calendar::EndOfSeason(Time::WallMillis(), 28) - 3'000);
   game.Gone("UIWorldHuntMain", 10);
 }
 
