@@ -236,8 +236,10 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
       const auto isFree = [&] { return CanBePressed(game.Find("ButtonSpin")); };
       do {
         game.Until([&] { return isFree() || (PressOn(), Watch(), false); },
-                   kTableGame);  // he may watch what he has missed
-        game.Wait(1);
+                   kTableGame);          // he may watch what he has missed
+        constexpr double kCounts = 1.5;  // the last win still does
+        const double counted = Time::RealNow() + kCounts;
+        game.Until([&] { return Watch(), Time::RealNow() >= counted; });
       } while (!isFree());
       ExpectTotals(mayBeForgotten);
       if (staysToTheEnd) ExpectRest();

@@ -35,7 +35,7 @@ void Ring::Init(SlotGame& board) {
   constexpr float kApart = 0.2F;  // seconds
   cells_ = &AddCells(board, 3, 3, 1041);
   cells_->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
-  cells_->later = [](Cell at) { return kApart * float(std::ranges::find(kRing, at) - kRing.begin()); };
+  cells_->later = [](Cell at) { return kApart * float(std::ranges::find(kRing, at) - kRing.begin() + 1); };
   cells_->onLanded = [this](Cell, int, Node&) {
     SlotSound::Instance().PlaySoundWithInterval("th10053_feature_scatter", 1);
     CountCoins();
@@ -94,8 +94,7 @@ Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
     co_await WaitTimeAsync(float(shown + kMayBegin - Time::Now()));
   }
   if (first + 1 < int(boards_.size())) Turn(first);
-  co_await WalkBoards(*cells_, boards_, place, {.first = 0.8F, .column = 0},
-                      [this](int shown) { return Landed(shown); });
+  co_await WalkBoards(*cells_, boards_, place, {.column = 0}, [this](int shown) { return Landed(shown); });
   spins->SetActive(false);
 }
 

@@ -147,7 +147,7 @@ TEST_F(TrainWords_10053, TheLastOpenCellGlows) {
 }
 
 TEST_F(TrainWords_10053, ButtonsOfItsOwnStopTheSmallBoardAndHastenTheCoins) {
-  constexpr double kMayLand = 0.7, kLands = 0.5, kAllCoins = 4;  // a spin takes over two seconds, and each coin one
+  constexpr double kMayLand = 0.7, kLands = 1, kAllCoins = 4;  // a spin takes over two seconds, and each coin one
   Wish("small 3");
   game.Tap("ButtonSpin");
   PressOnUntil("sBonusStopButton");
@@ -156,7 +156,7 @@ TEST_F(TrainWords_10053, ButtonsOfItsOwnStopTheSmallBoardAndHastenTheCoins) {
   game.Wait(kMayLand);
   game.Tap("sBonusStopButton");
   game.Until([&] { return !ring.InSpin; }, kLands);
-  EXPECT_FALSE(game.Sees("sBonusStopButton"));
+  game.Gone("sBonusStopButton");
   PressOnUntil("reSpinCollectButton");
   game.Tap("reSpinCollectButton");
   EXPECT_FALSE(game.Sees("reSpinCollectButton"));
