@@ -9,7 +9,7 @@ namespace {
 
 struct Motion {
   const char* animation;
-  int intState = 0;  // of the effects around the robot; 0 leaves them
+  int intState = 0;  // state of the effects around the robot; 0: unchanged
 };
 constexpr int kSetsOff = 1, kComesBack = 11;
 constexpr Motion kEntryMotions[] = {

@@ -1,6 +1,6 @@
 #pragma once
-// Ways into automatic play and out of it: two robots, of which one sleeps, waits or sets off and the other counts the
-// spins that are left, or two plain buttons.
+// Buttons that start and stop automatic play: either two robots, of which the second one shows the remaining spins, or
+// two plain buttons.
 
 #include "api/bases.h"
 #include "engine/animator.h"
@@ -34,7 +34,8 @@ class UIThemeAutoSpinStop : public AbstractMonoController {
   Element<Text> lLeftTime{*this, "lLeftTime"};
 };
 
-// Opens the player's rules for automatic play; while it runs, also its end. For machines that place it themselves.
+// Plain buttons: one opens the settings of automatic play, the other one stops it. For machines that place them
+// themselves.
 class UIThemeAutoSpinEnter : public AbstractMonoController {
  protected:
   void OnListenButton() override;

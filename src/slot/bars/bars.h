@@ -5,11 +5,11 @@
 #include "framework/ui_panel.h"
 
 struct UIBottomNormalNodeData : UIPanelData {
-  AssetRef<Template> BottomUI;      // the bar's body, where a machine has one of its own
-  std::string OnTopOfBottomUIName;  // a template that stands beside it
+  AssetRef<Template> BottomUI;      // a machine's own body for the bar; none: the common one
+  std::string OnTopOfBottomUIName;  // name of a template that is added to the bar; empty: none
 };
 void OpenBottomBar(UIBottomNormalNodeData data);
 void OpenTopBar();
 
-// A panel of tools beside the win meter: whatever the bar opens covers it.
+// Puts a panel of tools beside the win, below everything that the bar opens.
 void PutUnderBottomBar(Node& tools);

@@ -24,7 +24,8 @@ constexpr float kFade = 0.4F, kStays = 3;
 constexpr Define::C_Common::EnumCollectSys kFeatures[] = {Define::C_Common::EnumCollectSys::WorldHunt,
                                                           Define::C_Common::EnumCollectSys::ThreeDExtraBet};
 
-// Each gear that is reached makes a quarter, the one on the way its part of one.
+// Returns how far a bet is along the gears, from 0 to 1. Each gear that it reaches adds a quarter, and the next one a
+// part of a quarter.
 float GearProgress(int place, std::span<const std::int32_t> gears) {
   constexpr float kQuarter = 0.25F;
   float progress = 0;
@@ -48,7 +49,7 @@ void ButtonBar::OnInit() {
 
 void ButtonBar::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) { UpdateBetChange(event.CurBet); });
-  Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {  // with a new level
+  Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {  // the list changes with a new level
     if (isOpen_) ShowCaptions();
   });
   Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { Close(); });
@@ -57,19 +58,19 @@ void ButtonBar::OnListenEvent() {
     UpdateBetChange(shown_[0]);
   });
   Listen<OnShowButtonBarEvent>([this](const OnShowButtonBarEvent&) {
-    if (isOpen_ || shown_[0] == 0) return;  // a slow table hasn't told its bets yet
-    UpdateBetChange(shown_[0]);             // his new level may have opened a hunt
+    if (isOpen_ || shown_[0] == 0) return;  // the server hasn't sent the bets yet
+    UpdateBetChange(shown_[0]);             // a new level may have opened a hunt
     UpdateWish(shown_[0]);
     Open();
   });
   Listen<TopBottomMoveDisappearEvent>([this](const TopBottomMoveDisappearEvent& event) {
     if (!event.IsBottom) return;
-    isAway_ = event.Disappear;
-    if (isAway_) Close();
+    isBarHidden_ = event.Disappear;
+    if (isBarHidden_) Close();
   });
 }
 
-// As high as what it shows.
+// Shows the rows of open features, and fits the panel's height to them.
 void ButtonBar::InitUI() {
   constexpr float kWidth = 489, kTitle = 64, kMeter = 40, kWish = 175;
   float height = kTitle + kMeter + (GetSystem<IWishGemSystem>()->CheckShow() ? kWish : 0);
@@ -95,9 +96,9 @@ void ButtonBar::UpdateBetChange(std::int64_t theBet) {
   std::ranges::copy(now, shown_);
 }
 
-// While it is open, this lets it stay longer.
+// Opens the panel for some seconds. If it is open already, the time starts again.
 void ButtonBar::Open() {
-  if (isAway_ || GetSystem<IGuideSystem>()->IsNeedGuide() || GetModel<ISlotGameModel>()->FeatureNum > 1) return;
+  if (isBarHidden_ || GetSystem<IGuideSystem>()->IsNeedGuide() || GetModel<ISlotGameModel>()->FeatureNum > 1) return;
   if (hide_) hide_->Kill();
   hide_ = Delayed(kStays, [this] { Close(); })->SetTarget(*this);
   ShowCaptions();
@@ -126,7 +127,7 @@ void ButtonBar::Close() {
 void ButtonBar::SetFill(std::int64_t theBet) {
   ShowPlace(theBet);
   if (theBet <= shown_[0]) return;
-  effect->SetActive(false);  // it begins anew
+  effect->SetActive(false);  // restarts the effect
   effect->SetActive(true);
 }
 

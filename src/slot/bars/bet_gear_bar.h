@@ -1,5 +1,5 @@
 #pragma once
-// Shows for some seconds what the player has just changed his bet to, and how far up the list that is.
+// Shows the new bet for some seconds after a change, and its place in the list of bets.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -34,7 +34,7 @@ class ButtonBar : public AbstractMonoController {
   void ShowPlace(std::int64_t bet);
   void UpdateWish(std::int64_t bet);
 
-  bool isOpen_ = false, isAway_ = false;  // away with the whole bar
+  bool isOpen_ = false, isBarHidden_ = false;
   std::int64_t shown_[kRows] = {};
   Ref<Tween> hide_, hideTips_;
 };

@@ -41,7 +41,7 @@ void PutUnderBottomBar(Node& tools) {
   if (Node* const place = bar ? bar->node->FindDeep("Tools") : nullptr) tools.SetParent(place, Keep::Local);
 }
 
-// A machine may bring a body of its own: it has to stand before anything is looked for in it.
+// Puts a machine's own body into the bar, before the elements are looked up in it.
 void UIBottomNormalNode::BeforeInit() {
   const auto data = Data<UIBottomNormalNodeData>();
   if (data->BottomUI) {
@@ -131,7 +131,7 @@ void UIBottomNormalNode::ListenToSpins() {
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
     BettingDisplayStatus& shown = GetSystem<ISlotGameSystem>()->BettingDisplayStatus;
-    if (shown == Normal) shown = Empty;  // an automatic spin had begun
+    if (shown == Normal) shown = Empty;  // it was set for an automatic spin
     SetAutoSpin(false);
     wasFreeSpinRefused_ = GetSystem<IFreeGameSystem>()->InFreeSpin();
   });
@@ -196,7 +196,7 @@ bool UIBottomNormalNode::CanPay() {
   return GetModel<IUserModel>()->Gold() >= GetSystem<IBetSystem>()->GetTotalBet(false);
 }
 
-// True when a request went out.
+// Starts a spin if possible. Returns true if a request was sent.
 bool UIBottomNormalNode::OnButtonSpin() {
   if (!SlotGameNet::Instance || !GetSystem<ISlotGameSystem>()->MayBegin()) return false;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
@@ -238,7 +238,7 @@ bool UIBottomNormalNode::OnButtonSpin() {
   return true;
 }
 
-// In a run of automatic spins the first press ends the run, and the spin plays out.
+// During automatic play, the first press of STOP only ends automatic play. The current spin goes on.
 void UIBottomNormalNode::OnMenuStop() {
   SendCommand<StopButtonClickCommand>();
   if (GetModel<ISlotGameModel>()->IsAutoSpin()) return SetAutoSpin(false);
@@ -248,7 +248,8 @@ void UIBottomNormalNode::OnMenuStop() {
     ChangeBtnAutoSpinState(false);
 }
 
-// Between the steps of a turn's end it may be barred for some frames, which nobody has to see.
+// Disables SPIN while no spin can begin. Waits a moment first, because the steps of a turn's end block it for some
+// frames.
 void UIBottomNormalNode::ShowWhetherItSpins() {
   constexpr float kNotSeen = 0.2F;  // seconds
   if (state_ != BottomButtonState::Spin) return;
@@ -258,7 +259,7 @@ void UIBottomNormalNode::ShowWhetherItSpins() {
 }
 
 void UIBottomNormalNode::OnFrame() {
-  // A touch beside the menu of speeds closes it; its own button does so by itself.
+  // Closes the menu of speeds on a touch beside it. Its own button is left out, because it closes the menu itself.
   if (const auto touches = Input::Touches();
       !touches.empty() && infoFast->Active() && touches.front().phase == TouchPhase::Began) {
     const Vec2 at = touches.front().position;
@@ -267,7 +268,7 @@ void UIBottomNormalNode::OnFrame() {
     if (!isOnButton) infoFast->SetActive(false);
   }
   sinceSpin_ += Time::Delta();
-  // The stop is offered once there is something to stop on.
+  // STOP is shown once the server has sent the result.
   if (state_ == BottomButtonState::ForbidSpin && sinceSpin_ >= AbstractSlotLocalCfg::ReceiveServerToCanCrashStop() &&
       GetSystem<ISlotGameSystem>()->CheckHasSpinBack())
     ChangeButtonState(BottomButtonState::Stop);
@@ -298,7 +299,9 @@ void UIBottomNormalNode::PaceFreeSpins() {
 void UIBottomNormalNode::PaceAutoSpin(const SlotGame& board) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (GetSystem<ISlotGameSystem>()->BettingDisplayStatus != Empty || !slot->IsAutoSpin()) return;
-  if (!autoSpinWait_) {  // a spin has just ended; what helps who can't pay the next one opens by itself
+  // The last spin has just ended. Without enough coins for the next one, automatic play ends; the offer of coins opens
+  // by itself.
+  if (!autoSpinWait_) {
     if (!CanPay()) return SetAutoSpin(false);
     autoSpinWait_ = 0;
     return;

@@ -1,5 +1,5 @@
 #pragma once
-// The player's hand on a machine: spins and stops, sets the bet, and shows what the turn has won.
+// The bar below the reels: spins and stops, changes the bet, and shows the turn's win.
 
 #include "api/slot_kinds.h"
 #include "slot/bars/auto_spin_robots.h"
@@ -20,7 +20,7 @@ class UIBottomNormalNode : public AbstractView {
   void ChangeBetShow(const SlotBetCfg& cfg);
   class ButtonSpin& ButtonSpin() { return *buttonSpin->node->GetOrAdd<class ButtonSpin>(); }
   std::int64_t ShownWin() const { return curTotalWin_; }
-  const Element<Node>& Range() const { return range; }  // tools inside the machine keep out of it
+  const Element<Node>& Range() const { return range; }  // the bar's area, which tools of the machine leave free
 
  private:
   // --- bottom_bar.cpp: spins ---
@@ -43,8 +43,8 @@ class UIBottomNormalNode : public AbstractView {
   void PaceFreeSpins();
   void PaceAutoSpin(const SlotGame& board);
 
-  // --- bottom_bar_auto.cpp: automatic play, speeds, the month card that they may need ---
-  bool IsLocked();  // automatic play and speeds want a month card, and the player has none
+  // --- bottom_bar_auto.cpp: automatic play and speeds, and the month card that both may require ---
+  bool IsLocked();  // true: automatic play and speeds require a month card, and the player has none
   void InitAutoSpinEntry();
   void ChooseAutoSpin();
   void SetAutoSpin(bool on);
@@ -54,7 +54,7 @@ class UIBottomNormalNode : public AbstractView {
   void ToggleSpeeds();
   void UpdateMonthCardMode();
 
-  // --- bottom_bar_bets.cpp: what it shows of bets and free spins ---
+  // --- bottom_bar_bets.cpp: bets, free spins and the bar's buttons ---
   static void SetUsable(Button& button, bool isUsable);
   void ChangeButtonState(BottomButtonState state);
   void BetButtonEnable(bool enabled);
@@ -119,14 +119,14 @@ class UIBottomNormalNode : public AbstractView {
   BottomButtonState state_ = BottomButtonState::Default;
   std::vector<SlotStartSpinCfg> startSpinCfgs_;
   float sinceSpin_ = 0;
-  float barredFor_ = 0;                // how long no spin could begin
-  std::optional<float> autoSpinWait_;  // how long the lines have been on the screen
+  float barredFor_ = 0;                // seconds for which no spin could begin
+  std::optional<float> autoSpinWait_;  // seconds since the last automatic spin ended; none: not counting
   bool isFirstFreeSpinDue_ = false;
-  bool wasFreeSpinRefused_ = false;  // the next try waits as the first one does
-  int startingFreeSpin_ = 0;         // 1: the next one begins, and is counted already
+  bool wasFreeSpinRefused_ = false;  // the next try waits like the first free spin
+  int startingFreeSpin_ = 0;         // 1: a free spin is about to begin, and already counted
 
   bool isMonthCardMode_ = false;
-  Ref<UIThemeAutoSpinEntry> entryRobot_;  // none without that mode
+  Ref<UIThemeAutoSpinEntry> entryRobot_;  // none outside the month card mode
   Ref<UIThemeAutoSpinStop> stopRobot_;
   Ref<Tween> robotSwap_;
 

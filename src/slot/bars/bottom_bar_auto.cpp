@@ -1,4 +1,4 @@
-// Automatic play and the speeds of the reels, and the month card that the server may want for both.
+// Automatic play and the reels' speeds, and the month card that the server may require for both.
 
 #include "api/auto_spin.h"
 #include "api/gifts.h"
@@ -32,7 +32,7 @@ void UIBottomNormalNode::InitAutoSpinEntry() {
   UpdateMonthCardMode();
 }
 
-// The menu has stored how many.
+// Starts automatic play, with the number of spins that the menu has stored; or offers the month card.
 void UIBottomNormalNode::ChooseAutoSpin() {
   const bool isIdle = GetSystem<ISlotGameSystem>()->BettingDisplayStatus == Empty;
   if (isIdle) {
@@ -44,7 +44,7 @@ void UIBottomNormalNode::ChooseAutoSpin() {
     LogInfo("showCard");
     GetSystem<IGiftSystem>()->OpenUIMonthCard(Define::C_Report::ZFSceneID::ThemeMonthCard_Auto, PopScene::None);
   } else if (isIdle) {
-    autoSpinWait_ = std::numeric_limits<float>::max();  // the first one begins at once
+    autoSpinWait_ = std::numeric_limits<float>::max();  // so that the first spin begins at once
     SetAutoSpin(true);
   }
 }
@@ -69,7 +69,7 @@ void UIBottomNormalNode::ChangeLeftTime(int iTimes, bool isLoop) {
   loopSign->SetActive(isLoop);
 }
 
-// The robots change places.
+// Swaps the two robots when automatic play begins or ends.
 void UIBottomNormalNode::ChangeBtnAutoSpinState(bool bAutoSpin) {
   constexpr float kSetOff = 0.7F, kArrive = 1.2F, kComeBack = 0.6F;
   if (!entryRobot_ || !stopRobot_) return;

@@ -1,4 +1,4 @@
-// What the bottom bar shows of bets, free spins and its own buttons.
+// Bets, free spins and buttons of the bottom bar.
 
 #include "api/bets.h"
 #include "api/constants.h"
@@ -53,7 +53,7 @@ void UIBottomNormalNode::BetButtonEnable(bool enabled) {
 
 // --- Bets ---
 
-// Whole up to nine digits, and then in the balance's way: he compares them.
+// Writes up to nine digits in full. Larger amounts are shortened like the balance, so that both can be compared.
 static std::string TextOfStake(std::int64_t coins) { return Coins::TransGoldValue(coins, 9); }
 
 void UIBottomNormalNode::StepBet(int report, void (IBetSystem::*change)()) {
@@ -84,7 +84,7 @@ void UIBottomNormalNode::UpdateShowBet(std::int64_t bet) {
   for (Element<Text>* const plain : {&textBonusTotalBet, &textFreeTotalBet}) (*plain)->SetText(TextOfStake(bet));
 }
 
-// Bets above the machine's usual largest one glow. The first look at a bet shows how it is, without a motion.
+// Lets bets above the machine's normal maximum glow. When the bar opens, the glow appears without its animation.
 void UIBottomNormalNode::UpdateSuperBet(std::int64_t bet) {
   if (std::exchange(lastBet_, bet) == bet) return;
   const SuperBet now = bet > GetModel<ISlotGameModel>()->CurMaxBet ? SuperBet::Shown : SuperBet::Hidden;
@@ -106,7 +106,7 @@ void UIBottomNormalNode::HideSuperBet() {
   superBetEnd_ = Delayed(kSeconds, [this] { superBetAnimation->Show(false); })->SetTarget(*this);
 }
 
-// Features are played at the average of the bets that led to them.
+// Shows a feature's bet, which may be the average of the bets that led to it.
 void UIBottomNormalNode::ChangeBetShow(const SlotBetCfg& cfg) {
   const bool wasAvg = textAvgBet->node->ActiveSelf();
   if (superBet_ == SuperBet::Shown && cfg.isAvg != wasAvg) cfg.isAvg ? HideSuperBet() : ShowSuperBet();
@@ -120,7 +120,7 @@ void UIBottomNormalNode::ShowTotalBet(bool showMain) {
   IUtil::SetAlpha(*textBonusTotalBet, showMain ? 0 : 1);
 }
 
-// --- Which board it shows ---
+// --- Base game or free games ---
 
 void UIBottomNormalNode::HandleServerSpinResult(BettingDisplayStatus state, const SlotBetCfg& cfg) {
   LogInfo("UIBottomNormalNode HandleServerSpinResult eState + " + std::to_string(int(state)));
@@ -201,7 +201,7 @@ void UIBottomNormalNode::SetMoveDisappear(const TopBottomMoveDisappearEvent& eve
   group->interactable = group->blocksRays = !event.Disappear;
 }
 
-// --- The largest bet, which may be more than the player means ---
+// --- MAX BET, with a confirmation if the balance is low ---
 
 void UIBottomNormalNode::OnMenuMaxBet() {
   constexpr const char* kAskedAt = "MaxBetTipShow";

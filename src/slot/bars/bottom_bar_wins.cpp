@@ -13,7 +13,7 @@ namespace {
 constexpr int kDigits = 12;
 }
 
-// A free game that is taken up again has won something before.
+// Shows the turn's win so far, without rolling. After re-entry into free games, it isn't 0.
 void UIBottomNormalNode::ShowTotalWin() {
   curTotalWin_ = realTotalWin_ = GetModel<ISlotGameModel>()->GetTotalWin();
   textTotalWin->SetText(realTotalWin_ > 0 ? Coins::TransGoldValue(realTotalWin_, kDigits) : "");
@@ -32,10 +32,12 @@ void UIBottomNormalNode::AddTotalWinShown(const AddTotalWinEvent& event) {
 }
 
 void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end, float time, bool needFadeMusic) {
-  constexpr std::int64_t kNotWorthIt = 100;
+  constexpr std::int64_t kMinDifference = 100;
   LogInfo("ShowCoinAnimation TransGoldValue:" + std::to_string(start) + ",sGold = " + std::to_string(end));
   realTotalWin_ = end;
-  const bool isCutShort = bool(rolling_);  // the number would stand before its end, and the sound go on
+  // If the last roll is cut short, the new one runs even for a small difference. Otherwise the number would stop before
+  // its end, and the sound would go on.
+  const bool isCutShort = bool(rolling_);
   if (rolling_) rolling_->Kill();
   if (end < 1) {
     curTotalWin_ = 0;
@@ -43,7 +45,7 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
     return Coins::NotifyCoinAnimEnd();
   }
   const std::int64_t way = BoundedSub(end, start);
-  if (!isCutShort && way > -kNotWorthIt && way < kNotWorthIt) return;
+  if (!isCutShort && way > -kMinDifference && way < kMinDifference) return;
   if (winType_ == int(UIBigWinType::SMALL) && time > 0) {
     soundPlays_ = true;
     SlotSound::Instance().PlayRollupSound(UIBigWinType::SMALL, true, needFadeMusic);
@@ -65,7 +67,7 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
       });
 }
 
-// A new spin begins: what still rolls jumps to its end and goes soon after.
+// When a new spin begins, a rolling win jumps to its end, and disappears soon after.
 void UIBottomNormalNode::ShowFastCoinAnimation() {
   constexpr float kStays = 0.5F;
   if (rolling_) rolling_->Kill();

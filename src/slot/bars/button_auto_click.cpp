@@ -5,7 +5,7 @@
 #include "engine/time.h"
 
 namespace {
-bool isArmed = false;  // of several at once only one presses
+bool isArmed = false;  // if several buttons are shown, only one presses itself
 }
 
 ButtonAutoClick::ButtonAutoClick() : isUnscaled_(Define::C_Common::IsEnterSocial) {}
@@ -35,7 +35,7 @@ void ButtonAutoClick::OnFrame() {
 }
 
 void ButtonAutoClick::Arm() {
-  constexpr Color kShade{0, 0, 0, 0.3F};  // it fills, and must not look broken
+  constexpr Color kShade{0, 0, 0, 0.3F};  // light, so that the button doesn't look disabled
   if (std::exchange(isArmed, true)) return;
   button_ = node->Get<Button>();
   if (button_) button_->Click(*this, [this] { DestroyMask(); });
@@ -47,7 +47,7 @@ void ButtonAutoClick::Arm() {
   shade->pivot = target.pivot;
   shade->SetSize(target.Size());
   shade->SetLocalPosition(offsetPos);
-  if (!parent) shade->SetAsFirstSibling();  // the button's word stays to be read
+  if (!parent) shade->SetAsFirstSibling();  // below the button's text
   shade_ = shade->Add<Image>();
   shade_->sprite = look->sprite;
   shade_->rayTarget = false;

@@ -1,6 +1,6 @@
 #pragma once
-// Presses its button by itself after a while, so that a dialog collects also when the player does nothing. Meanwhile a
-// shade fills the button from left to right.
+// Presses its button after some seconds, so that a dialog collects even if the player does nothing. Meanwhile, a shade
+// fills the button from left to right.
 
 #include "api/auto_spin.h"
 #include "api/bases.h"
@@ -14,11 +14,12 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
   Image::FillMethod fillMethod = Image::FillMethod::Horizontal;
   int fillOri = 0;
   bool needMask = true;
-  Ref<Node> maskTarget, parent;  // whose look the shade has, and where it lies; without them the button
+  // The node whose picture the shade copies, and the shade's parent; none: the button.
+  Ref<Node> maskTarget, parent;
   Vec3 offsetPos;
   bool needSocialPause = true;  // a table-wide game stops the countdown
 
-  void DestroyMask();  // ends the countdown
+  void DestroyMask();  // ends the countdown, and removes the shade
 
   void OnFrame() override;
   void OnDisable() override;
@@ -32,5 +33,5 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
   Ref<Image> shade_;
   float time_ = 0;
   State state_ = State::Waiting;
-  bool isUnscaled_;  // made amid a table-wide game, which stops the game's time
+  bool isUnscaled_;  // counts in real time, because a table-wide game has stopped game time
 };

@@ -81,7 +81,7 @@ void BottomTimes::OnListenEvent() {
   Listen<OnNotifyBottomHoldEvent>([this](const OnNotifyBottomHoldEvent&) { Open(); });
 }
 
-// The finger that opened it is still down: what it does in the first moments is no choice.
+// Opens the menu. At first, touches don't choose anything, because the finger that opened the menu is still down.
 void BottomTimes::Open() {
   constexpr float kUntilChoice = 0.6F;
   if (std::exchange(isOpen_, true)) return;

@@ -1,5 +1,5 @@
 #pragma once
-// The press of the spin button: a short one spins, a long one opens the menu of automatic spins.
+// The SPIN button: a short press spins, a long one opens the menu of automatic spins.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -7,7 +7,7 @@
 
 class ButtonSpin : public AbstractMonoController, public PointerDownHandler, public PointerUpHandler {
  public:
-  void SetAllowLongPress(bool allow) { bAllowLongPress_ = allow; }  // guides that point at the button forbid it
+  void SetAllowLongPress(bool allow) { bAllowLongPress_ = allow; }  // false while a guide points at the button
 
   void OnPointerDown(const PointerEvent&) override;
   void OnPointerUp(const PointerEvent&) override;
@@ -20,10 +20,10 @@ class ButtonSpin : public AbstractMonoController, public PointerDownHandler, pub
   bool bAllowLongPress_ = true;
   bool isDown_ = false, isTimed_ = false, isMenuOpen_ = false;
   std::int64_t pressTime_ = 0;  // in milliseconds since 1970
-  std::size_t nextStep_ = 0;    // of what a long press leads to
+  std::size_t nextStep_ = 0;    // next entry of kHoldSteps
 };
 
-// How many spins the game is to play by itself.
+// The menu with the number of automatic spins.
 class BottomTimes : public AbstractMonoController {
  public:
   void OnFrame() override;
@@ -44,5 +44,5 @@ class BottomTimes : public AbstractMonoController {
   void Choose(int index);
 
   bool isOpen_ = false, canClose_ = false;
-  bool isHeld_ = false;  // by the press that opened it
+  bool isHeld_ = false;  // the finger that opened the menu is still down
 };

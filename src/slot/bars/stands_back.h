@@ -4,13 +4,13 @@
 #include "api/slot_kinds.h"
 #include "engine/tween.h"
 
-// What lies beside the reels pales while they turn and during free games, and is away in all other features.
+// Dims the things beside the reels while the reels turn and during free games, and hides them in all other features.
 class StandsBack : public AbstractMonoController {
  protected:
   void OnListenEvent() override;
 
  private:
   void Show(E_FEATURE_GAME state);
-  E_FEATURE_GAME state_{};  // as the last answer said
+  E_FEATURE_GAME state_{};  // from the last reply
   Ref<Tween> comesBack_;
 };

@@ -1,4 +1,4 @@
-// The player's coins and level above a machine, and the way out of it.
+// The bar above a machine: the player's coins and level, and the menu.
 
 #include "api/activities.h"
 #include "api/balance.h"
@@ -51,11 +51,11 @@ using LevelInfo = msg::Sub<PlatEvent::Pro_PointLevelUpInfo>;
 namespace {
 
 constexpr int kDigits = 12;
-constexpr float kRoomOfShop = 120;  // is the coins' while there is none
-constexpr int kSpinConsume = 1;     // why the balance changes
+constexpr float kShopWidth = 120;  // added to the coins' width if there is no shop button
+constexpr int kSpinConsume = 1;    // reason for a new balance: a spin
 enum Goods { kCoins = 2, kVipPoints = 20 };
 
-// By how much the piggy bank is worth more than usual; 0: by nothing.
+// Returns the piggy bank's bonus: 0.5 means that it is worth 50 % more; 0: no bonus.
 double PiggyGain(const PlatEvent::SaveProductInfo& product, double promotion, double coupon) {
   const double gain = (product.breakFirst == 0 && product.breakGain > 0 ? *product.breakGain : 0) + coupon;
   return promotion > 0 ? promotion + gain : gain;
@@ -75,7 +75,7 @@ class UITop_Normal : public AbstractView {
       percent{*this, "Pig/percent"}, nDouble{*this, "nDouble"};
   Element<Text> percentText{*this, "percent/Text"};
 
-  // What a level brings, shown within the bar.
+  // The rewards of a new level, shown inside the bar.
   Element<Node> NormalLvlTips{*this, "NormalLvlTips"}, nEffect{*this, "Pig/nEffect"}, tipCoin{*this, "nGold/Coin"},
       tipVip{*this, "nVip"};
   Element<Text> tipTitle{*this, "nGold/Title"}, tipGold{*this, "nGold/GoldValue"}, tipVipValue{*this, "nVip/VipValue"};
@@ -83,7 +83,7 @@ class UITop_Normal : public AbstractView {
   Ref<UITop_Menu> menu_;
   std::int64_t shownGold_ = 0;
   Ref<Tween> rolling_, barMoves_, pulse_;
-  float level_ = 0;  // how full the level's bar is shown
+  float level_ = 0;  // how full the level's bar is drawn, from 0 to 1
   bool inLvlUp_ = false;
   Ref<Node> bankGuideTip_;
 
@@ -99,7 +99,7 @@ class UITop_Normal : public AbstractView {
     if (FindPanelClass(LayerID::UILobbyShop))
       mResLoader->Instantiate("UILobbyBuy", nBuy.Get());
     else
-      coinPlace->SetWidth(coinPlace->Size().x + kRoomOfShop);
+      coinPlace->SetWidth(coinPlace->Size().x + kShopWidth);
     mResLoader->Instantiate<UITop_User>("UITop_User", nUsers.Get());
     UpdateLevelProgressSprite();
     const bool isFeature = GetSystem<ISceneSystem>()->IsInFeatureTheme();
@@ -121,7 +121,7 @@ class UITop_Normal : public AbstractView {
 
   void OnListenEvent() override {
     Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) { FollowGold(event); });
-    // He may have left a machine before he was told of a level.
+    // A new level may be unseen, if the player left the last machine before it was shown.
     Listen<UpdateExEvent>([this](const UpdateExEvent&) {
       if (!inLvlUp_) StartRoutine(GetSystem<ILevelSystem>()->LvlQueueCount() > 0 ? ShowLevelUps() : UpdateExp(2));
     });
@@ -134,7 +134,7 @@ class UITop_Normal : public AbstractView {
     Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent&) { PigCheck(); });
     Listen<NotiffyShowBankTipEvent>([this](const NotiffyShowBankTipEvent& event) { ShowBankGuideTip(event.show); });
     Listen<UpdateDoubleEvent>([this](const UpdateDoubleEvent&) { UpdateLevelProgressSprite(); });
-    // A table-wide game takes over: what a level brought has been seen long enough.
+    // When a table-wide game begins, the rewards of a new level disappear 2 seconds later.
     Listen<SocialKillEvent>([this](const SocialKillEvent&) {
       constexpr double kStays = 2;
       After(kStays, [this] {
@@ -161,17 +161,19 @@ class UITop_Normal : public AbstractView {
                          ShowGold(BoundedAdd(from, BoundedAmount(double(WrapSub(gold, from)) * part)));
                        },
                        1, seconds);
-    rolling_->SetEase(Ease::Linear)->SetTarget(*this)->SetRealTime();  // a table's game may stop the machine's
+    rolling_->SetEase(Ease::Linear)->SetTarget(*this)->SetRealTime();  // a table-wide game may have stopped game time
   }
 
-  // What he spends and wins takes its time; coins that are kept for a gift are gone at once.
+  // Rolls to the new balance. Stakes and wins take 2 seconds; other losses, such as coins set aside for a gift, are
+  // shown at once.
   void FollowGold(const GoldChangeEvent& event) {
     const bool isOfTurn = event.Reason == kSpinConsume;
     if (event.NewGold < shownGold_ && !isOfTurn) ShowGold(event.NewGold);
     RollTo(event.NewGold, isOfTurn ? 2 : 1);
   }
 
-  // The balance pulses red when it is nearly used up, as far as he has seen: a win is not told before the reels stop.
+  // Lets the balance pulse red if it is below three bets. Uses the shown balance, so that a win isn't given away before
+  // the reels stop.
   void OnFrame() override {
     constexpr int kFewBets = 3;
     constexpr float kHalfPulse = 0.8F;
@@ -212,7 +214,7 @@ class UITop_Normal : public AbstractView {
     ShowLevelText();
   }
 
-  // While the bar moves, the first half of its way shows how full it is.
+  // Moves the level's bar. During the first half of the way, the text shows the percentage instead of the level.
   Tween* MoveBar(float end, float seconds) {
     if (barMoves_) barMoves_->Kill();
     liziRoot->SetInteger("IntState", 1);
@@ -240,7 +242,8 @@ class UITop_Normal : public AbstractView {
     Process->SetFill(part);
   }
 
-  // One after the other, the faster the more there are. Reels turn on meanwhile, but for a level with a panel.
+  // Shows all unseen levels one after the other: the more there are, the faster. Spins go on meanwhile, except when a
+  // level has a panel of its own.
   Task<> ShowLevelUps() {
     constexpr int kAtRest = 11;
     inLvlUp_ = true;
@@ -273,7 +276,8 @@ class UITop_Normal : public AbstractView {
     co_await UpdateExp(1);
   }
 
-  // Levels that raise the largest bet have a panel of their own.
+  // True if the level raises the maximum bet, or the multiplier from level 100 on. Such levels have a panel of their
+  // own.
   bool NeedsPanel(const PlatEvent::Pro_PointLevelUpInfo& level) {
     constexpr int kFirstLevels = 19, kRoundLevel = 5, kMultLevel = 100;
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;
@@ -296,7 +300,7 @@ class UITop_Normal : public AbstractView {
 
   Task<> ShowNormalLvlUp(LevelInfo level, float pace) {
     constexpr int kRewardDigits = 9;
-    constexpr float kIsSeen = 1.5F;  // at that pace
+    constexpr float kIsSeen = 1.5F;  // seconds, divided by the number of levels
     std::int64_t coins = 0;
     for (const auto& goods : level->rewardGoods) {
       if (goods->type == kCoins) coins = goods->num;
@@ -328,7 +332,7 @@ class UITop_Normal : public AbstractView {
     if (auto* const tip = TipNode->GetBelow<ILevelTip>(Inactive::Include)) tip->UpdateUI();
   }
 
-  // --- The rest ---
+  // --- Piggy bank and menus ---
 
   void PigCheck() {
     const Ref<IPlatConfig> plat = GetModel<IPlatConfig>();
@@ -343,7 +347,7 @@ class UITop_Normal : public AbstractView {
     percent->SetActive(best > 0);
     percentText->SetText(std::to_string(std::lround(best * 100)) + "%");
   }
-  // Where the piggy bank is; for a while also after it was left.
+  // Shows or hides the tip that points at the piggy bank. It disappears only 5 seconds later.
   void ShowBankGuideTip(bool show) {
     constexpr double kStays = 5;
     if (show && !bankGuideTip_) {
@@ -364,15 +368,16 @@ class UITop_Normal : public AbstractView {
     return 0;
   }
 
-  // A press anywhere closes it; where the bar has gone, that press was meant for something else.
-  void CloseWhatHangsHere() {
+  // Closes the menu and the level's tip when the bar disappears: otherwise the next press, meant for something else,
+  // would only close them.
+  void CloseMenus() {
     if (menu_) menu_->HideMenu();
     if (auto* const tip = TipNode->GetBelow<ILevelTip>()) tip->Close();
   }
   void SetMoveDisappear(const TopBottomMoveDisappearEvent& event) {
     constexpr int kMove = 1, kFade = 2;
     constexpr float kOut = 300;
-    if (event.Disappear) CloseWhatHangsHere();
+    if (event.Disappear) CloseMenus();
     if (event.Type == kMove) AnchorMoveTo(*node, {0, event.Disappear ? kOut : 0}, event.DisappearTime);
     if (event.Type != kFade) return;
     auto* const group = node->GetOrAdd<CanvasGroup>();

@@ -28,11 +28,11 @@ using enum EnumUserLabel;
 
 namespace {
 
-// In the order of the labels.
+// Templates of the labels' contents, in the order of EnumUserLabel.
 constexpr std::string_view kContents[] = {"UIThemeUser", "UIThemeRank", "UIThemeGroupRank", "UIThemePyramid"};
 
-constexpr float kChosenStays = 5;  // seconds in which no event turns it
-constexpr float kTurnStays = 3;    // beyond what the turn shows, and again after it
+constexpr float kChosenStays = 5;  // seconds for which a chosen label stays, whatever happens
+constexpr float kTurnStays = 3;    // extra seconds for a temporary label, and pause before the next one
 
 }  // namespace
 
@@ -46,7 +46,7 @@ void UITop_User::OnStart() {
     switcher_->ControlLabel(i, wasOpen_[i]);
   }
   for (const EnumUserLabel label : {User, GroupRank})
-    if (IsOpen(label)) Fill(label);  // what they do isn't only for him who sees them
+    if (IsOpen(label)) Fill(label);  // their contents also work while they are hidden
   Pick(FirstOpen());
   Sequence(*this)->AppendInterval(1)->AppendCallback([this] { ShowNewLabels(); })->SetLoops(-1);
   OnListenEvent();
@@ -104,7 +104,7 @@ void UITop_User::Offer(EnumUserLabel label, bool isOffered) {
   if (shown_ == label) Pick(User);
 }
 
-// An activity that begins while the player is at the machine.
+// Shows the label of an activity that has just begun.
 void UITop_User::ShowNewLabels() {
   for (const EnumUserLabel label : {GroupRank, Pyramid}) {
     const bool isOpen = IsOpen(label);
@@ -112,7 +112,7 @@ void UITop_User::ShowNewLabels() {
   }
 }
 
-// --- The one that is shown ---
+// --- The shown label ---
 
 void UITop_User::Fill(EnumUserLabel label) {
   if (PlaceOf(label).ChildCount() > 0) return;
@@ -122,7 +122,7 @@ void UITop_User::Fill(EnumUserLabel label) {
   ShowMultiplier();
 }
 
-// Through the switcher, which may also be asked by the player.
+// Shows a label. The switcher calls this, for the player's taps as well as for Pick.
 void UITop_User::Choose(EnumUserLabel label) {
   Fill(label);
   if (label == shown_) return;
@@ -139,11 +139,11 @@ void UITop_User::Pick(EnumUserLabel label) {
   if (label != Max && label != shown_) switcher_->PickLabel(int(label));
 }
 
-// --- Turns for a while ---
+// --- Temporary labels ---
 
 bool UITop_User::CanTurn() const { return Time::Now() >= freeAt_; }
 
-// What the player chooses meanwhile stays.
+// Shows a label for a while, and then the previous one again. If the player chooses a label meanwhile, that one stays.
 void UITop_User::TurnTo(EnumUserLabel label, float seconds) {
   const EnumUserLabel home = wayBack_ ? home_ : shown_;
   if (wayBack_) wayBack_->Kill();
@@ -174,7 +174,7 @@ void UITop_User::FollowBet() {
 
 // --- The league ---
 
-// A high bet doubles its points.
+// Shows the multiplier of league points: a high bet doubles them.
 void UITop_User::ShowMultiplier() {
   if (!GetModel<IProfileModel>()->GetRankDoubleExist()) return;
   const int mul = GetSystem<ISlotGameSystem>()->GetRankMul();

@@ -1,22 +1,22 @@
 #pragma once
-// The small panel below the coins of a machine. It shows one label at a time: the players at the table, the player's
-// league, his group's match or his pyramid. Some events turn it to another one for a while.
+// The small panel below the coins in a machine. It shows one label at a time: players at the table, league, group match
+// or pyramid. Some events show another label for a while.
 //
-// What a label shows comes from its feature, which adds the component of that template:
+// The content of a label comes from its feature, which registers a component for the label's template:
 //
 //   Templates::Add<UIThemeRank>("UIThemeRank");
 //
-// A label without one never shows.
+// A label without a component is never shown.
 
 #include "api/bases.h"
 #include "api/top_labels.h"
 #include "engine/tween.h"
 #include "ui/widgets/label_helper.h"
 
-// The league's content is one of these.
+// Interface of the league's label.
 struct IRankLabel {
-  virtual void OnBetChange() = 0;  // also when it was made
-  virtual void PlayAnim() = 0;     // points have arrived
+  virtual void OnBetChange() = 0;  // also called after creation
+  virtual void PlayAnim() = 0;     // new points have arrived
 
  protected:
   ~IRankLabel() = default;
@@ -27,7 +27,7 @@ class UITop_User : public AbstractMonoController {
   void OnStart() override;
 
  protected:
-  void OnInit() override {}  // it begins when its parts are awake
+  void OnInit() override {}  // OnStart does it, when all parts exist
   void OnListenEvent() override;
 
  private:
@@ -62,10 +62,10 @@ class UITop_User : public AbstractMonoController {
 
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   Ref<LabelHelperPoint> switcher_;
-  EnumUserLabel shown_ = EnumUserLabel::Max, home_ = EnumUserLabel::Max;  // and where a turn leads back to
+  EnumUserLabel shown_ = EnumUserLabel::Max, home_ = EnumUserLabel::Max;  // home_: shown again after a temporary label
   Ref<Tween> wayBack_, pulse_;
-  double freeAt_ = 0;  // when events may turn it again
+  double freeAt_ = 0;  // until then, events don't change the label
   bool wasOpen_[kLabels] = {};
-  bool pointsCame_ = false;  // they are shown at the end of the spin
+  bool pointsCame_ = false;  // new league points, shown after the spin
   int lastMul_ = -1;
 };

@@ -56,7 +56,7 @@ void UITop_Menu::OnListenButton() {
   });
 }
 
-// The player can leave between spins.
+// Lets the player leave only between spins.
 void UITop_Menu::OnListenEvent() {
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { SetExitDisplay(false); });
   Listen<BottomSpinResultEvent>([this](const BottomSpinResultEvent& event) {

@@ -1,5 +1,5 @@
 #pragma once
-// What drops down from the top bar: the way out of the machine, its rules, settings, help and mail.
+// The menu of the top bar: back to the lobby, rules, settings, help and mail.
 
 #include "api/bases.h"
 #include "engine/animator.h"
@@ -12,7 +12,7 @@ class UITop_Menu : public AbstractMonoController {
     if (isOpen_) SetOpen(false);
   }
   void SetExitDisplay(bool canLeave);
-  static bool IsBetweenTurns();  // so that the player may leave
+  static bool IsBetweenTurns();  // true: the player may leave
   bool CanLeave() const { return Exit->Interactable(); }
 
  protected:

@@ -1,4 +1,4 @@
-// When automatic play shall end by itself, and how fast it runs. The rules are for players with a month card.
+// Settings of automatic play: when it ends by itself, and how fast it is. For players with a month card.
 
 #include "api/auto_spin.h"
 #include "api/gifts.h"
@@ -22,7 +22,7 @@ using QHModelData::AutoSpinItemCfg;
 
 namespace {
 
-// "2", "0.5", "30": as short as single precision allows.
+// Writes a number as short as possible: "2", "0.5", "30".
 std::string ShortNumber(float number) {
   char text[32];
   std::snprintf(text, sizeof text, "%.7g", double(number));
@@ -32,7 +32,7 @@ std::string ShortNumber(float number) {
 }  // namespace
 
 class UIThemeAutoSpin : public SystemView {
-  // One of the three rules: a switch and a slider.
+  // One of the three rules that end automatic play: a switch and a slider.
   struct Rule {
     const char* name;
     AutoSpinItemCfg QHModelData::AutoSpinCfg::* steps;
@@ -105,7 +105,7 @@ class UIThemeAutoSpin : public SystemView {
     for (Rule& rule : rules_) {
       rule.on->Click([this, &rule] { ShowRule(rule, true); });
       rule.off->Click([this, &rule] { ShowRule(rule, false); });
-      // Who moves the slider wants the rule.
+      // Moving the slider switches the rule on.
       rule.slider->Change([this, &rule](float value) {
         LogInfo("Slider" + std::string(rule.name) + ":" + ShortNumber(value));
         ShowRule(rule, true);
@@ -158,7 +158,7 @@ class UIThemeAutoSpin : public SystemView {
     GetSystem<IStorageSystem>()->SetDataById("ThemeAutoSpin", chosen);
     const Ref<IAutoSpinSystem> automatic = GetSystem<IAutoSpinSystem>();
     automatic->AutoSpinData() = chosen;
-    automatic->AutoSpinTotalTimes(0);  // only these rules end it, no number that the menu offered before
+    automatic->AutoSpinTotalTimes(0);  // only these rules end it, not a number chosen in the SPIN button's menu
     GetSystem<ISlotGameSystem>()->SetSelectSpinIndex(selectSpeedIndex_);
     SendCommand<AutoSpinCommnad>(true);
     CloseSelf();
