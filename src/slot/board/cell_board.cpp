@@ -14,9 +14,9 @@
 
 namespace {
 
-constexpr int kFiller = -1;  // where the server has nothing
+constexpr int kFiller = -1;  // replaces the server's 0, an empty cell
 
-// Before and behind what lands only the board's own strips roll by.
+// Hidden rows of fillers: only symbols of the board's own strips roll by before and after the result.
 Slot2::TWheelInfo Fillers(std::size_t reels, int rows) {
   Slot2::TWheelInfo wheel;
   for (std::size_t i = 0; i < reels; ++i)
@@ -156,7 +156,7 @@ Task<> CellBoard::SpinTo(std::function<Grid()> next, Pace pace) {
   if (board_->StartSpin(&starts) != SlotReturnCode::Success) co_return;
   co_await DelayManager::WaitTimeAsync(pace.first);
   while (board_ && board_->InSpin && !mayLand()) co_await NextFrame();
-  if (!board_ || !board_->InSpin) co_return;  // it was cancelled, or he has left
+  if (!board_ || !board_->InSpin) co_return;  // the spin was cancelled, or the player has left
 
   Slot2::TWheelInfo wheel;
   board_->gameResult.FinalValues.clear();
@@ -165,12 +165,12 @@ Task<> CellBoard::SpinTo(std::function<Grid()> next, Pace pace) {
       board_->gameResult.FinalValues.push_back({symbol == 0 ? kFiller : symbol});
       wheel.reels.push_back(Slot2::TReelInfo{.symbols = board_->gameResult.FinalValues.back()});
     }
-  // The callback keeps it until its call is over: this task may end within that.
+  // Shared with the callback, because this task may end during the call.
   const auto stopped = std::make_shared<Promised<bool>>(*this);
   board_->StopSpin({.Wheel = std::move(wheel),
                     .UpWheel = Fillers(board_->Reels.size(), board_->AddTopCount),
                     .DownWheel = Fillers(board_->Reels.size(), board_->AddBelowCount)},
                    false, Stops(pace), [stopped] { stopped->Set(true); });
   co_await *stopped;
-  co_await NextFrame();  // it calls back before its spin is over
+  co_await NextFrame();  // the board calls back just before its spin is over
 }

@@ -1,6 +1,6 @@
 #pragma once
-// A board whose cells are reels of their own: what lands is lifted above it and stays, and only the others turn. It
-// announces no spins: the bars and the counters of spins know nothing of it.
+// A board on which each cell is a reel of its own, for hold-and-spins: a symbol that lands is held above its cell, and
+// only the open cells spin again. The board sends no spin events, so bars and spin counters ignore it.
 
 #include <functional>
 #include <memory>
@@ -16,30 +16,31 @@ class CellBoard : public AbstractMonoController {
   CellBoard();
   ~CellBoard() override;
   struct Pace {
-    // Seconds until they are told where to land, and from there from column to column. `cell` and `open` also pass
-    // before the first one: from cell to cell, and from one that turns to the next one.
+    // In seconds. `first`: from the start until the reels get their result. Then each cell stops later by `column` for
+    // its column, by `cell` for its number, and by `open` for each open cell up to it.
     float first = 0.6F, column = 0.2F, cell = 0, open = 0;
-    float lastCell = 0;  // the only one that still turns takes so much longer
-    float late = 0;      // other boards land before it; a press of stop ends that, too
+    float lastCell = 0;  // added if only one cell is still open
+    // Added to all stops, so that other boards land first. STOP skips it.
+    float late = 0;
   };
 
-  // Before: the board's symbols and sizes, and its layers. `step`: from cell to cell.
+  // Lays out the cells. Set the board's symbols, sizes and layers before. `step`: distance from cell to cell.
   void Lay(SlotGame& board, int columns, int rows, Vec2 step);
-  void Dim();                   // what turns is darker than what is held, and what lands strikes the eye
-  void Show(const Grid& grid);  // 0: nothing is held there
-  void Release();               // nothing is held any more: all cells turn next
-  void Release(Cell at);        // the same for one of them
-  void ShowBelow(Cell at) { ShowWindow(at, true); }  // its reel, though something is held there, or was
+  void Dim();                                        // darkens turning cells, and lets landing symbols flash
+  void Show(const Grid& grid);                       // holds these symbols; 0: an open cell
+  void Release();                                    // releases all held symbols, so that all cells spin next
+  void Release(Cell at);                             // the same for one cell
+  void ShowBelow(Cell at) { ShowWindow(at, true); }  // shows the cell's reel, even below a held symbol
   void HideBelow(Cell at) { ShowWindow(at, false); }
   Task<> Spin(Grid next, Pace pace);
-  Task<> SpinTo(std::function<Grid()> next, Pace pace);  // it is asked when they may land
+  Task<> SpinTo(std::function<Grid()> next, Pace pace);  // `next` is called when the reels may land
   void Hurry() { board_->QuickStop(); }
 
   std::function<void(Cell at, int symbol, Node& held)> onLanded;
-  std::function<void(Cell at)> onEmpty;  // a cell has stopped on nothing
-  std::function<bool(Cell at)> rests;    // it does not turn, though it holds nothing
-  std::function<float(Cell at)> later;   // so many seconds beyond its pace it stops
-  std::function<bool()> mayLand;         // until then a spin goes on: by default while the connection is lost
+  std::function<void(Cell at)> onEmpty;  // a cell has stopped without a symbol to hold
+  std::function<bool(Cell at)> rests;    // true: this open cell doesn't spin
+  std::function<float(Cell at)> later;   // extra seconds until this cell stops
+  std::function<bool()> mayLand;         // false: the spin goes on; default: while disconnected
 
   SlotGame& Board() const { return *board_; }
   HeldCells& Held() { return *held_; }
@@ -50,14 +51,14 @@ class CellBoard : public AbstractMonoController {
   int ReelOf(Cell at) const { return board_->OnReel(at).x; }
   Cell CellOf(int reel) const { return {reel / rows_, reel % rows_}; }
   void ShowWindow(Cell at, bool shown) { sort_->reelsParents.at(std::size_t(ReelOf(at)))->SetActive(shown); }
-  void OnLateFrame() override;  // the reels have moved
+  void OnLateFrame() override;  // runs after the reels have moved
   void Stopped(Cell at);
   std::vector<SlotStopSpinCfg> Stops(Pace pace) const;
 
   Ref<SlotGame> board_;
   Ref<SlotSort> sort_;
   std::unique_ptr<HeldCells> held_;
-  std::unique_ptr<RollingCopies> landing_;  // of a board that is dimmed: bright from the first moment on
+  std::unique_ptr<RollingCopies> landing_;  // bright copies of landing symbols, above a dimmed board
   int columns_ = 0, rows_ = 0;
   Vec2 step_;
 };

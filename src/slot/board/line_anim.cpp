@@ -68,7 +68,7 @@ Node* UILineAnim::CreateSymbol(UILineAnimType type, int x, int y, Vec3 position,
   }
   place = made;
   made->scale = game_->SymbolScale;
-  if (auto* const group = made->Get<CanvasGroup>()) group->alpha = 1;  // it may have paled
+  if (auto* const group = made->Get<CanvasGroup>()) group->alpha = 1;  // it may have been faded
   made->SetPosition(position);
   made->SetRealTime(game_->unscaledTime);
   if (auto* const moving = made->Get<AbstractSlotSymbolAnim>()) {
@@ -84,7 +84,7 @@ Node* UILineAnim::CreateAnim(UILineAnimType type, const ResultSymbol& item, bool
   if (isHideSymbol) {
     game_->ContorlStaticSymbolDisplay(item.x, item.y, false);
     Node* const landed = type == UILineAnimType::Symbol ? nullptr : GetSymbolAnim(item.x, item.y);
-    if (landed) landed->SetActive(false);  // else it stands there behind this one
+    if (landed) landed->SetActive(false);  // otherwise it would be seen behind the new one
   }
   if (beShowWin) {
     made->SetActive(true);
@@ -108,7 +108,7 @@ void UILineAnim::HideSymbolAnim(int x, int y) {
   if (auto* const moving = GetAnimComp(UILineAnimType::Symbol, x, y)) moving->OnHideWin();
 }
 
-// What covers several cells has one frame.
+// Frames a winning cell. A picture of several cells has a single frame.
 void UILineAnim::ShowKuangAnim(int x, int y, Vec3 position, int value) {
   if (const auto* const larger = Larger({x, y})) x = larger->x, y = larger->y, position = larger->node->Position();
   Node* const made = CreateSymbol(UILineAnimType::Kuang, x, y, position, value);
@@ -135,13 +135,13 @@ void UILineAnim::ShowFirstStop(int x, int y, Vec3 position, int value, std::func
   if (!moving) return;
   moving->StartCallBack = std::move(startCallBack);
   moving->CompleteCallBack = [moving, ended = std::move(completeCallBack)] {
-    const auto call = ended;  // removing the event may end this function's own data
+    const auto call = ended;  // a copy, because removing the event may destroy this function
     moving->RemoveAnimationEvent();
     if (call) call();
   };
   moving->AddAnimationEvent();
   moving->OnShowFirstStop();
-  if (moving->CurAniName.empty()) made->SetActive(false);  // the reel's own is seen
+  if (moving->CurAniName.empty()) made->SetActive(false);  // without an animation, the reel's own symbol is seen
 }
 
 // --- Finding and moving ---
@@ -189,7 +189,7 @@ Node* UILineAnim::TakeAnim(int x, int y, UILineAnimType type) {
 void UILineAnim::MoveAnim(int x, int y, UILineAnimType oldType, UILineAnimType newType) {
   Node* const moved = TakeAnim(x, y, oldType);
   if (!moved) return;
-  Drop({x, y}, newType);  // else it would stay there for ever
+  Drop({x, y}, newType);  // otherwise nothing would ever remove it
   Layer(newType).allSymbol.emplace(Cell{x, y}, moved);
   moved->SetParent(Layer(newType).parent.Get());
 }
@@ -212,7 +212,7 @@ Task<> UILineAnim::IterAnimSymbol(UILineAnimType type, std::function<Task<>(Node
     if (object) co_await callback(*object);
 }
 
-// Later columns and lower rows are drawn over earlier ones.
+// Draws later columns and lower rows above earlier ones.
 void UILineAnim::SortAnim(UILineAnimType type) {
   for (const auto& [cell, object] : Layer(type).allSymbol)
     if (object) object->SetAsLastSibling();

@@ -1,6 +1,6 @@
 #pragma once
-// Eight layers above a board, in which symbols move while their cells on the reels are hidden. Each layer has at most
-// one object for each cell.
+// Eight layers above a board, for animated symbols. The reels' own symbols below them are hidden meanwhile. Each layer
+// has at most one object for each cell.
 
 #include <array>
 #include <map>
@@ -23,7 +23,7 @@ enum class UILineAnimType {
 
 struct ResultSymbol {
   int SymbolId = 0, x = 0, y = 0;
-  int localY = 0;  // the cell in the reel's ring
+  int localY = 0;  // index of the cell in the reel's ring
   ::SymbolType SymbolType{};
   Vec3 SymbolPos;
 };
@@ -31,13 +31,15 @@ struct ResultSymbol {
 struct UIOneLineAnim {
   UILineAnimType type{};
   Ref<Node> parent;
-  AssetRef<Template> prefab;  // in place of the symbols' own
+  AssetRef<Template> prefab;  // replaces the symbols' own templates
   std::map<Cell, Ref<Node>> allSymbol;
-  bool isKept = false;           // spins and their wins leave it alone; what stands in a winning cell plays there
-  bool isAside = false;          // that leaves room for the cell's symbol, and this is what plays
-  std::map<Cell, Cell> covered;  // cells of pictures that are larger than one, and where each of those begins
+  // Spins and wins don't clear the layer. Its symbols are animated when their cell wins.
+  bool isKept = false;
+  // The layer's symbols are beside their cells, so a win animates the cell's own symbol.
+  bool isAside = false;
+  std::map<Cell, Cell> covered;  // cells that a larger picture covers, with the picture's first cell
 
-  Cell BeginOf(Cell at) const {  // of the picture that covers it
+  Cell BeginOf(Cell at) const {  // first cell of the picture that covers `at`
     const auto larger = covered.find(at);
     return larger == covered.end() ? at : larger->second;
   }
@@ -48,14 +50,14 @@ class UILineAnim : public Component {
   void Init(SlotGame& board);
   UIOneLineAnim& Layer(UILineAnimType type) { return layers_[std::size_t(type)]; }
 
-  void ClearAll();  // but for what is kept
+  void ClearAll();  // except kept layers
   void ClearType(UILineAnimType type, bool isShowSymbol);
-  void Clear();  // the winning symbols and their frames
+  void Clear();  // clears winning symbols and their frames
   virtual void Spin() { Clear(); }
   void HideType(UILineAnimType type) { Layer(type).parent->SetActive(false); }
   void ShowType(UILineAnimType type) { Layer(type).parent->SetActive(true); }
 
-  // None for a symbol without such a template.
+  // Creates an animated symbol. Returns none if the symbol has no template for this layer.
   Node* CreateAnim(UILineAnimType type, const ResultSymbol& item, bool isHideSymbol, bool beShowWin = true);
   virtual void ShowSymbolAnim(int x, int y, Vec3 position, int value);
   virtual void HideSymbolAnim(int x, int y);
@@ -64,16 +66,16 @@ class UILineAnim : public Component {
   void ShowFirstStop(int x, int y, Vec3 position, int value, std::function<void()> startCallBack,
                      std::function<void()> completeCallBack);
 
-  Node* Seen(Cell at) const;                      // the uppermost symbol there, also one that is larger than the cell
-  AbstractSlotSymbolAnim* Larger(Cell at) const;  // a kept one of several cells, this among them
-  void Drop(Cell at);                             // what moves there, but for what is kept
+  Node* Seen(Cell at) const;                      // topmost visible symbol above the cell; none: only the reel's own
+  AbstractSlotSymbolAnim* Larger(Cell at) const;  // kept symbol of several cells that covers this one; may be none
+  void Drop(Cell at);                             // removes animated symbols from the cell, except kept ones
   void Drop(Cell at, UILineAnimType type);
   Node* GetAnim(int x, int y, UILineAnimType type) const;
   Node* GetSymbolAnim(int x, int y) const { return GetAnim(x, y, UILineAnimType::Symbol); }
   AbstractSlotSymbolAnim* GetAnimComp(UILineAnimType type, int x, int y) const;
-  Node* TakeAnim(int x, int y, UILineAnimType type);  // out of the layer's hands
+  Node* TakeAnim(int x, int y, UILineAnimType type);  // removes it from the layer, but doesn't destroy it
   void MoveAnim(int x, int y, UILineAnimType oldType, UILineAnimType newType);
-  void ChangeAnimParent(UILineAnimType type, const std::map<Cell, Ref<Node>>& allSymbol);  // takes them into a layer
+  void ChangeAnimParent(UILineAnimType type, const std::map<Cell, Ref<Node>>& allSymbol);  // moves them into a layer
   void IterAnimSymbol(UILineAnimType type, const std::function<void(Node&)>& callback);
   Task<> IterAnimSymbol(UILineAnimType type, std::function<Task<>(Node&)> callback);
   void SortAnim(UILineAnimType type);
@@ -85,5 +87,5 @@ class UILineAnim : public Component {
 
   Ref<SlotGame> game_;
   std::array<UIOneLineAnim, std::size_t(UILineAnimType::Max)> layers_;
-  std::map<Cell, Ref<AbstractSlotSymbolAnim>> playing_;  // of the kept ones
+  std::map<Cell, Ref<AbstractSlotSymbolAnim>> playing_;  // kept symbols that are being animated
 };

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Copies that others destroyed meanwhile are found out by their references.
+// The references show whether somebody else has destroyed a copy.
 struct Pools {
   std::uint64_t engine = 0;
   Ref<Node> root;
@@ -19,7 +19,7 @@ struct Pools {
     AssetRef<Template> prefab;
   };
   std::unordered_map<const Node*, Spawned> spawned;
-  std::size_t mostSpawned = 256;  // before those are forgotten that ended with their parents
+  std::size_t mostSpawned = 256;  // above this number, destroyed copies are removed from `spawned`
 };
 
 Pools& The() {
@@ -97,11 +97,11 @@ Node* BEObjectPool::Spawn(const AssetRef<Template>& prefab, Node* parent, Vec3 p
 
 void BEObjectPool::Unspawn(Node* copy) {
   Pools& pools = The();
-  if (!copy || (pools.root && copy->Parent() == pools.root.Get())) return;  // also what was given back already
+  if (!copy || (pools.root && copy->Parent() == pools.root.Get())) return;  // none, or returned before
   const auto found = pools.spawned.find(copy);
   if (found != pools.spawned.end()) {
     const AssetRef<Template> prefab = found->second.prefab;
-    const bool isIt = found->second.copy.Get() == copy;  // and not another object in its old place
+    const bool isIt = found->second.copy.Get() == copy;  // false: a new object at the address of a destroyed copy
     pools.spawned.erase(found);
     const auto pool = pools.idle.find(prefab);
     if (isIt && pool != pools.idle.end()) {

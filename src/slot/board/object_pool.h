@@ -1,5 +1,5 @@
 #pragma once
-// Idle copies of templates, so that symbols and effects come and go without being made anew. They outlive scenes and
+// Reuses copies of templates, so that symbols and effects needn't be created again. Idle copies outlive scenes and
 // machines.
 
 #include "engine/assets.h"
@@ -7,14 +7,14 @@
 
 namespace BEObjectPool {
 
-// Declares a pool; the first size stays. CreateStartupPools fills all that were declared.
+// Declares a pool, which CreateStartupPools fills. If it is declared twice, the first size counts.
 void AddPoolItem(const AssetRef<Template>& prefab, int size);
 void CreateStartupPools();
 void CreatePool(const AssetRef<Template>& prefab, int initialPoolSize);
 
-// An idle copy, or a new one. Place and rotation are seen from the parent. None without a template.
+// Returns an idle copy or a new one; none without a template. Position and rotation are relative to the parent.
 Node* Spawn(const AssetRef<Template>& prefab, Node* parent, Vec3 position = {}, Vec3 rotation = {});
-void Unspawn(Node* copy);  // destroys what came from no pool
+void Unspawn(Node* copy);  // returns a copy to its pool; destroys it if it has none
 void ClearPoolItem(const AssetRef<Template>& prefab);
 
 }  // namespace BEObjectPool

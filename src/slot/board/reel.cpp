@@ -51,7 +51,7 @@ void UISGReel::ResetCol() {
   Place();
 }
 
-// The ring's highest cell stands as many above the current one as there are hidden rows above.
+// Puts all cells in place, from the ring's lowest to its highest one, which is `above_` cells above the current one.
 void UISGReel::Place() {
   const int last = currentIndex_ + above_ + 1;
   for (int i = 0; i < CellCount(); ++i) {
@@ -114,7 +114,7 @@ void UISGReel::ShowCells(bool shown) {
     if (cell.node) cell.node->SetActive(shown);
 }
 
-// Whoever comes later is drawn beneath the others.
+// Draws each cell below the one before it.
 void UISGReel::RefreshCellsZOrder() {
   for (const CellOfReel& cell : cells_)
     if (cell.node) cell.node->SetAsFirstSibling();
@@ -201,7 +201,7 @@ void UISGReel::UpdateCallFunc(float seconds) {
       BeginStop();
     }
   }
-  // What a frame has left after one step goes into the next. A callback may drop all steps and queue others.
+  // The rest of a frame's time goes into the next action. A callback may replace all actions.
   for (double rest = seconds; rest > 0;) {
     if (!curAction_) {
       if (nextAction_ == actions_.size()) break;
@@ -217,7 +217,7 @@ void UISGReel::UpdateCallFunc(float seconds) {
     StopSpin(request->cfg, &request->values, IfAny(request->downWheel), IfAny(request->upWheel));
 }
 
-// Returns what is left of the time.
+// Runs the current action. Returns the time that is left after it.
 double UISGReel::Advance(double seconds) {
   const double left = curAction_->totalTime - currentTime_, used = std::min(seconds, left);
   currentTime_ += used;
@@ -252,7 +252,8 @@ double UISGReel::Travel(double seconds) {
   return (from + curSpeed_) / 2 * gaining + curSpeed_ * (seconds - gaining);
 }
 
-// The lowest cell goes to the top. The one that is about to enter the window gets its symbol.
+// Moves the ring on by one cell: the lowest one goes to the top, and the one that is about to enter the window gets its
+// symbol.
 void UISGReel::Turn() {
   currentIndex_ = Wrapped(currentIndex_ + 1);
   currentY_ += cellHeight_;
@@ -265,7 +266,7 @@ void UISGReel::Turn() {
   Node* const entering = SetSymbol(currentIndex_, value == -1 ? GetRandom() : value);
   if (entering) entering->SetAsFirstSibling();
   if (!toEnter_ || --*toEnter_ > 0 || above_ == 0) return;
-  currentIndex_ = Wrapped(currentIndex_ - 1);  // the last one stays above the window
+  currentIndex_ = Wrapped(currentIndex_ - 1);  // the last cell stays above the window
   currentY_ -= cellHeight_;
 }
 
@@ -334,8 +335,8 @@ void UISGReel::BeginStop() {
   QueueBounce();
 }
 
-// On its way down the current cell leaves the window and all hidden rows below it. Each cell that follows takes the
-// next of the server's symbols, so the column lands in its final order, by downBounce too low.
+// Queues the motion to the stop: the current cell leaves the window and passes all hidden rows below it. Each cell that
+// follows gets the next symbol of the result, so the column lands in its final order, `downBounce` too low.
 void UISGReel::QueueStop() {
   const ReelStopCfg& cfg = *stopConfig_;
   const double above = currentY_ - bottom_, bounce = cfg.downBounce, cells = below_ * cellHeight_;
@@ -395,7 +396,7 @@ void UISGReel::QueueBounce() {
   InsertReelActionCfg(0, 0, 0, true, [this](int) { FinishStop(); });
 }
 
-// What the board is told can start the next spin at once.
+// Puts the reel at rest before it tells the board, which may start the next spin at once.
 void UISGReel::FinishStop() {
   curStatus_ = ReelStatus::stop;
   curSpeed_ = 0;

@@ -1,8 +1,8 @@
 #pragma once
 // One column of a board: a ring of cells that turns, and lands exactly on the server's symbols.
 //
-// Cells are numbered in the ring. At rest the visible row r, from the top, is the cell CurrentIndex() - r; the hidden
-// rows follow below it, and one stands above. All wrap around.
+// Cells are numbered around the ring. At rest, the visible row r, counted from the top, is the cell CurrentIndex() - r.
+// The hidden rows follow below it, and one is above. All numbers wrap around.
 
 #include <functional>
 #include <memory>
@@ -24,23 +24,23 @@ class UISGReel : public Component {
   ServerResultCfg serverResultCfg;
   LocalResultConfig localResultCfg;
 
-  void Init(SlotGame& board, int x);  // fills it with fresh cells
-  void ReturnCells();                 // before it ends: they can be used again
+  void Init(SlotGame& board, int x);  // fills the ring with new cells
+  void ReturnCells();                 // returns the cells to their pools, before the reel is destroyed
 
-  // --- A spin: Spin, StartSpin, frames, StopSpin, frames or FastStop ---
+  // --- A spin: call Spin, StartSpin, StopSpin and perhaps FastStop; UpdateCallFunc moves the reel ---
   void Spin();
   void StartSpin(const ReelStartCfg& spinConfig);
   void StopSpin(std::shared_ptr<ReelStopCfg> reelStopCfg, const std::vector<int>* values,
                 const std::vector<int>* downWheel, const std::vector<int>* upWheel);
-  void FastStop();  // lands at once on the result that was given
+  void FastStop();  // lands at once on the result given to StopSpin
   void UpdateCallFunc(float seconds);
   ReelStatus Status() const { return curStatus_; }
-  void ResetCol();  // back to rest
+  void ResetCol();  // stops at once, with all cells at rest
 
   // --- Symbols without a spin ---
   void ApplyServerResult(const std::vector<int>* values, const std::vector<int>* downWheel,
                          const std::vector<int>* upWheel);
-  void FastResetResult(float downBounce);  // shows the result that was given, so much too low
+  void FastResetResult(float downBounce);  // shows the last result, `downBounce` too low
   void ApplyLocalResult(const std::vector<int>& values, const std::vector<int>& randomValues, bool bUseRandom);
   void ChangeLocalResult(const std::vector<int>& randomValues) {
     localResultCfg.InitResult(localResultCfg.LocalFinalValues, randomValues);
@@ -49,13 +49,13 @@ class UISGReel : public Component {
     localResultCfg.longRandom = std::move(longRandom);
   }
   void SetSymbolRandom();
-  int GetRandom();  // the next filler
+  int GetRandom();  // next filler, a symbol that only rolls by
 
   Node* SetSymbol(int cell, int value);
   Node* ReplaceSymbol(int row, int value) { return SetSymbol(TransformAwardIndex(row), value); }
   void SetSymbolUp(int value, int num = 1);
   void SetSymbolDown(int value, int num);
-  // Rows as these count them: 0 is the top visible one, positive ones above it, negative ones from below the window on.
+  // `index`: 0 is the top visible row, 1 the row above it, -1 the first hidden row below the window.
   Node* GetIconAtIndex(int index) const { return cells_[std::size_t(CellOfIcon(index))].node; }
   void SetIconAtIndex(int index, int key);  // -1: a filler
 
@@ -65,8 +65,8 @@ class UISGReel : public Component {
   Node* RowAt(int row) const { return CellAt(TransformAwardIndex(row)); }
   int ValueAt(int cell) const { return cells_[std::size_t(cell)].value; }
   int CellCount() const { return int(cells_.size()); }
-  Vec3 GetCellPos(int row) const;                                              // in the world, where the row rests
-  void MoveReel(int count, float seconds, std::function<void()> moveEndFunc);  // by one cell, up or down
+  Vec3 GetCellPos(int row) const;  // the row's position at rest, in the world
+  void MoveReel(int count, float seconds, std::function<void()> moveEndFunc);  // by one cell: 1 is down, -1 up
 
   void SymbolScaleReset();
   void SymbolColorReset(Color color);
@@ -74,7 +74,7 @@ class UISGReel : public Component {
   void RefreshCellsZOrder();
   void RefreshCellsZOrderFromBottom();
 
-  // Motions of a machine's own, after those that wait.
+  // Adds a motion of the machine's own after the queued ones.
   void InsertReelActionCfg(float endSpeed, float totalTime, float accelerationTime, bool wait = false,
                            CallBack beginFun = {}, CallBack endFun = {});
 
@@ -96,7 +96,7 @@ class UISGReel : public Component {
 
   int Wrapped(int cell) const { return (cell % CellCount() + CellCount()) % CellCount(); }
   int CellOfIcon(int index) const;
-  double RestOfTop() const;  // where the top visible row stands
+  double RestOfTop() const;  // y of the top visible row at rest
   void DropActions();
   double Advance(double seconds);
   double Travel(double seconds);
@@ -109,10 +109,11 @@ class UISGReel : public Component {
 
   Ref<SlotGame> game_;
   std::vector<CellOfReel> cells_;
-  int currentIndex_ = 0;  // at rest and when landing the top visible row; while turning, the lowest cell above it
-  double currentY_ = 0;   // where that cell stands; all others stand exactly one cell apart
+  // The top visible row, at rest and while landing. While turning: the lowest cell above the window.
+  int currentIndex_ = 0;
+  double currentY_ = 0;  // y of that cell; the others are exactly one cell apart
   int row_ = 0, below_ = 0, above_ = 0;
-  double cellHeight_ = 0, bottom_ = 0;  // of a cell; of the window
+  double cellHeight_ = 0, bottom_ = 0;  // bottom_: y of the window's lower edge
 
   ReelStatus curStatus_ = ReelStatus::stop;
   std::vector<Action> actions_;
@@ -120,9 +121,9 @@ class UISGReel : public Component {
   std::optional<Action> curAction_;
   double currentTime_ = 0, curSpeed_ = 0, acceleration_ = 0, travelled_ = 0;
   bool accelerationing_ = false;
-  std::optional<int> toEnter_;  // cells that are still to enter; unlimited until the reel stops
+  std::optional<int> toEnter_;  // number of cells that still enter before the stop; none: no limit
   std::shared_ptr<ReelStopCfg> stopConfig_;
   bool onDelayStopSchedule_ = false;
   double delayTotalTime_ = 0;
-  std::optional<Request> early_;  // a stop that was asked for before the first frame
+  std::optional<Request> early_;  // a StopSpin that came before the first frame
 };

@@ -1,6 +1,6 @@
 #pragma once
-// How a reel starts and how it stops. Distances are in units of the screen, speeds in units a second, negative ones
-// down; times in seconds.
+// How a reel starts and stops. Distances are in screen units, speeds in units per second (negative: down), times in
+// seconds.
 
 #include <memory>
 #include <vector>
@@ -9,30 +9,30 @@ enum class ReelStatus { start = 1, running, stopping, downbounce, stop, waiting 
 enum class ReelStopType { Ease, Normal, Phyical, Fast, Speed, ReSpin, SubSpeed, SlowDownSpeed };
 
 struct ReelStartCfg {
-  float delay = 0;     // before the bounce; without one, waitSpinTime counts
+  float delay = 0;     // before the bounce; without a bounce, waitSpinTime counts
   float upBounce = 0;  // how far the reel rises first
   float upBounceMaxSpeed = 0;
   float upBounceTime = 0;  // 0: no bounce
   float speedUpTime = 0;
   float maxSpeed = 0;
   float waitSpinTime = 0;
-  bool locked = false;  // the reel stays as it is this time
-  float mulSpeed = 1;   // the player's speed that the values were made for
+  bool locked = false;  // the reel doesn't turn in this spin
+  float mulSpeed = 1;   // the player's speed setting, which the values include already
 };
 
 struct ReelStopCfg {
-  bool clearAction = false;  // stands still until it begins to stop
+  bool clearAction = false;  // the reel stands still until its stop begins
   float stopDelay = 0;
   float maxSpeed = 0, minSpeed = 0;
-  float speedDownTime = 0;  // from the beginning of the stop to its landing
-  float downBounce = 0;     // how far it lands too low
+  float speedDownTime = 0;  // from the start of the stop to the landing
+  float downBounce = 0;     // how far too low the reel lands, before it bounces back
   float downBounceMaxSpeed = 0, downBounceTime = 0;
   float shakeDistance = 0;  // Phyical: speed of the shake; SubSpeed: cells of the slowing run
   ReelStopType stopType = ReelStopType::Normal;
   float mulSpeed = 1;
 };
 
-// One for each reel of a board, in their order. Each spin gets records of its own.
+// One entry for each reel of a board, in order. Make new ones for each spin, because StopSpin changes them.
 struct SlotStartSpinCfg {
   int col = 0;
   float delay = 0;

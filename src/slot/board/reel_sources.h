@@ -1,5 +1,5 @@
 #pragma once
-// Where the symbols of a reel come from: the server's column, a strip of fillers, and weighted stand-ins.
+// Sources of a reel's symbols: the server's column, a strip of fillers, and weighted replacements.
 
 #include <functional>
 #include <optional>
@@ -10,38 +10,38 @@ class UISGReel;
 struct ServerResultCfg {
   std::vector<int> FinalValues;  // the visible rows, from the top
   std::vector<int> DownValues;   // the hidden rows below, the nearest first
-  std::vector<int> UpValues;     // above; only the first counts
-  std::vector<int> ResultCache;  // what is still to enter while the reel stops, taken from the end
+  std::vector<int> UpValues;     // the hidden rows above; only the first one counts
+  std::vector<int> ResultCache;  // symbols that still enter during the stop, taken from the end
 
-  // What is not given is emptied. Without values, the cache of before goes on.
+  // Takes over a result; lists that are null become empty. Without `values`, ResultCache keeps its old symbols.
   void InitResult(const std::vector<int>* values, const std::vector<int>* downWheel, const std::vector<int>* upWheel,
                   bool bShowLog);
   void Reset();
-  // One value for each cell that enters on the way to a stop; where the server gave none, a filler will stand.
+  // Fills ResultCache with a symbol for each cell that enters during the stop; -1, a filler, if the server sent none.
   void FitCache(int rows, int below, bool hasAbove);
 };
 
 struct LocalResultConfig {
-  // Symbols that are several cells high: after one that `check` knows, the next maxL - 1 are replaced.
+  // Fillers that are several cells high: after one for which `check` is true, the next maxL - 1 are replaced.
   struct LongRandom {
     std::function<bool(UISGReel&, int value)> check, endCheck;
     std::function<int(UISGReel&, int symbolID)> replace, endReplace;
     int maxL = 0;
   };
 
-  int LocalRandomIndex = -1;  // of the filler handed out last
+  int LocalRandomIndex = -1;  // index of the last filler
   std::vector<int> LocalFinalValues, LocalRandomValues;
   std::optional<LongRandom> longRandom;
-  int replaceIndex = -1;  // where the long symbol that enters now ends
+  int replaceIndex = -1;  // index after the long symbol that is entering; -1: none
 
   void InitResult(std::vector<int> values, std::vector<int> randomValues);
-  int GetRandom(UISGReel& reel);  // -1 without a strip
+  int GetRandom(UISGReel& reel);  // next filler; -1: there is no strip
 
  private:
   int GetLongReplaceRandom(UISGReel& reel);
 };
 
-// Each time the symbol is to appear, one of these does, by weight.
+// Replaces a symbol on the reels by others, drawn by weight.
 struct ReelReplaceWeight {
   int symbolId = 0;
   std::vector<int> symbolList, weightList;
@@ -49,5 +49,5 @@ struct ReelReplaceWeight {
 
   ReelReplaceWeight() = default;
   ReelReplaceWeight(int symbolId, std::vector<int> symbolList, std::vector<int> weightList);
-  int GetRandomSymbolIdByWeight() const;  // the symbol itself, with a log line, when there is none to choose
+  int GetRandomSymbolIdByWeight() const;  // symbolId, with an error in the log, if the list is empty
 };

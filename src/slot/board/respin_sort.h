@@ -1,19 +1,19 @@
 #pragma once
-// Turns a board of columns into one where each cell is a reel of its own, behind a window of its own, at the places
-// that the cells of the columns had. Set the board's rows and hidden rows first.
+// Rebuilds a board of columns as a board of single cells: each cell becomes a reel of its own, behind its own window,
+// in the same place. Set the board's rows and hidden rows before.
 
 #include "slot/board/slot_game.h"
 
 class RespinSort : public Component {
  public:
   Ref<SlotGame> slotGame;
-  int setDataIndex = 0;                  // the row of each reel that shows through its window, from the top
-  int reelCount = 20, rowCount = 4;      // cells of the grid, and its rows
-  std::vector<std::vector<Vec2>> Reels;  // by column, the places of its cells from the top
+  int setDataIndex = 0;                  // row of each reel that is seen in its window, from the top
+  int reelCount = 20, rowCount = 4;      // number of cells in the grid, and of its rows
+  std::vector<std::vector<Vec2>> Reels;  // positions of the cells, by column, from the top
   Vec2 maskSize;
 
-  void SaveData();  // lays the columns out and notes their places; the board must have no reels yet
-  void Generate();  // the reels of the cells, column by column
+  void SaveData();  // lays out the columns and saves the cells' positions; the board must have no reels yet
+  void Generate();  // creates the cells' reels, column by column
 
  private:
   Node* SpawnMask(int i, Vec2 place, Node& parent) const;

@@ -1,13 +1,14 @@
 #pragma once
-// Bright copies of what is waited for, above a shade that lies over turning reels.
+// Shows bright copies of awaited symbols while they roll by below a shade.
 
 #include "slot/board/slot_game.h"
 
 class RollingCopies {
  public:
-  // `place` lies above the shade; `openOf`: what is seen of a reel, around the board's middle.
+  // `place`: a layer above the shade. `openOf`: the visible part of a reel, relative to the board's centre.
   RollingCopies(SlotGame& board, Node& place, std::function<Rect(int reel)> openOf);
-  void Follow(const std::function<bool(int reel, int symbol)>& isWanted);  // in each frame, after the reels have moved
+  // Call it in each frame, after the reels have moved.
+  void Follow(const std::function<bool(int reel, int symbol)>& isWanted);
 
  private:
   struct Rolling {
@@ -20,5 +21,5 @@ class RollingCopies {
   Ref<Node> place_;
   std::function<Rect(int)> openOf_;
   std::map<int, Ref<Node>> windows_;
-  std::map<Cell, Rolling> rolling_;  // by reel and cell of its ring
+  std::map<Cell, Rolling> rolling_;  // by reel, and cell in its ring
 };

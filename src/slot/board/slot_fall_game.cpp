@@ -9,7 +9,7 @@
 SlotFallGame::Moves SlotFallGame::MovesOf(const Step& step) const {
   Moves moves;
   std::vector<int> reels;
-  for (const Cell cell : step.positions)  // they come from the server
+  for (const Cell cell : step.positions)  // leaves out cells outside the board, which a server may send
     if (slotGame->GetCell(cell.x, cell.y) && std::ranges::find(reels, cell.x) == reels.end()) reels.push_back(cell.x);
   for (const int reel : reels) {
     std::vector<Cell> broken;
@@ -43,7 +43,7 @@ Task<> SlotFallGame::Run(Step step) {
   MoveFunc(moves, step);
 }
 
-// All slides take as long as the last one needs.
+// Lets the cells slide into place. All slides take as long as the last one.
 void SlotFallGame::MoveFunc(const Moves& moves, const Step& step) {
   struct Slide {
     Ref<Node> cell;

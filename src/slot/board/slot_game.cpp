@@ -30,8 +30,8 @@
 
 namespace {
 
-constexpr float kTooLong = 25;          // seconds of one spin
-constexpr unsigned kLeastFrames = 48;   // that the reels turn at least
+constexpr float kTooLong = 25;          // seconds until a spin counts as too long
+constexpr unsigned kLeastFrames = 48;   // for which the reels turn at least
 constexpr int kReelsBetweenStops = 12;  // sixtieths of a second from one reel's stop to the next one's
 
 }  // namespace
@@ -56,7 +56,7 @@ bool SlotGame::IsCovered() const { return ::IsCovered(node); }
 
 FrameWait SlotGame::Arrived() {
   return Until([] {
-    if (Define::C_Common::IsEnterSocial) return true;  // what the whole table watches waits for nobody
+    if (Define::C_Common::IsEnterSocial) return true;  // a table-wide game doesn't wait
     return !LayerManager::IsShown("UILoadingTable") &&
            PopSceneManager::Instance().CheckPopSceneFinish(PopScene::EnterTheme);
   });
@@ -147,7 +147,7 @@ SlotReturnCode SlotGame::StartSpin(const std::vector<SlotStartSpinCfg>* startCfg
 
 SlotReturnCode SlotGame::Spin() {
   if (InSpin) return SlotReturnCode::InSpin;
-  // Who holds a board that announces nothing is its owner, and spins it meanwhile.
+  // A board without events may spin while a phase is held: only its owner holds phases and starts its spins.
   const bool isHeld = CheckInSplashShow();
   if (isHeld && mIsNeedSendCommond) return SlotReturnCode::InSplahShow;
   LogInfo(std::string("StartSpin ") + (InResult ? "False" : "True") +
@@ -223,7 +223,7 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
   BuildLines(result);
   FitResult();
   if (isReEnter) {
-    // The connection may have been lost while it turned.
+    // The board may have been turning when the connection broke.
     InSpin = running_ = stopping_ = false;
     for (const Ref<UISGReel>& reel : Reels) reel->ResetCol();
     FastResetResult(result);
@@ -233,7 +233,7 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
     stopCfgs = GetStopSpinConfig(
         [&](int col) { return rules->GetCommonReelStopCfg(col % 5, SymbolSize, 0, float(kReelsBetweenStops)); });
   stopping_ = true;
-  rotatedTime_ = 0;  // a show over the turning reels may take its time after a late answer
+  rotatedTime_ = 0;  // restarts the time limit: after a late reply, an animation may still need time
   endCallFunc_ = std::move(endCallFunc);
   const auto below = HiddenRows(result.DownWheel, AddBelowCount), above = HiddenRows(result.UpWheel, AddTopCount);
   const auto values = gameResult.FinalValues;
@@ -243,7 +243,7 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
     Reels[i]->StopSpin(stopCfgs[i].action, &values[i], i < below.size() ? &below[i] : nullptr,
                        i < above.size() ? &above[i] : nullptr);
   }
-  CheckDealWithReelStop();  // with all reels locked none of them would tell
+  CheckDealWithReelStop();  // if all reels are locked, none of them calls it
 }
 
 void SlotGame::FastStop() {
@@ -264,7 +264,7 @@ void SlotGame::Refuse() {
   if (!running_ || stopping_) return;
   gameResult.FinalValues = shownBefore_;
   Slot2::TWheelInfo wheel;
-  wheel.reels.emplace_back(Slot2::TReelInfo{});  // only says that there is a result
+  wheel.reels.emplace_back(Slot2::TReelInfo{});  // only to say that there is a result
   StopSpin(CommonSpinResult{.Wheel = std::move(wheel)}, false);
   if (!resultBefore_.empty()) gameResult.FinalValues = resultBefore_;
   FastStop();
@@ -323,7 +323,7 @@ void SlotGame::OnFrame() {
   if (InSpin) {
     rotatedTime_ += seconds;
     if (rotatedTime_ > kTooLong && !bHasNotify) {
-      rotatedTime_ = 0;  // he may come back, and the answer not
+      rotatedTime_ = 0;  // the connection may come back without the reply, so the time starts again
       SendExCommand<SpinTimeOutCommand>();
     }
     return UpdateReelByTime(seconds);
@@ -342,7 +342,8 @@ void SlotGame::UpdateReelByTime(float seconds) {
   for (std::size_t i = 0; i < Reels.size(); ++i) Reels[i]->UpdateCallFunc(seconds);
 }
 
-// After the stop: before the lines, the lines, after the lines. Each passes in a frame unless a machine holds it.
+// Goes through the phases after a stop: before the paylines, paylines, after them. Each takes a frame, unless a machine
+// holds it.
 void SlotGame::StepSplash() {
   if (splashActive_ >= int(SplashType::Max)) {
     InResult = false;
@@ -406,8 +407,8 @@ void SlotGame::ShowAllSymbol(bool shown) {
   for (const Ref<UISGReel>& reel : Reels) reel->ShowCells(shown);
 }
 
-// What stands around "Board1" is the node "Scene1" beside it: another place for free games takes no code.
-// Where no curtain covers it, one place turns into the other.
+// Shows or hides a board's scenery: for "Board1", the node "Scene1" beside it. So free games can have another
+// background without code. If no transition covers the change, one background fades into the other.
 void SlotGame::ShowScene(bool shown) {
   constexpr std::string_view kBoard = "Board";
   constexpr float kFades = 0.4F;
@@ -418,7 +419,7 @@ void SlotGame::ShowScene(bool shown) {
     if (beside->name == scene && beside->ActiveSelf() != shown) shown ? FadeIn(*beside) : FadeOut(*beside, kFades);
 }
 
-// Symbols that came forward before the board was hidden are still there.
+// Hides the reels' symbols below animated ones, which are still there after the board was hidden.
 static void HideBeneath(SlotGame& board, UILineAnim& layers) {
   for (const UILineAnimType type : {UILineAnimType::SymbolAfter1, UILineAnimType::SymbolAfter2})
     if (const UIOneLineAnim& layer = layers.Layer(type); !layer.isKept)

@@ -1,6 +1,6 @@
 #pragma once
-// A board of reels. It decides nothing: it is given the server's result, lands on it reel by reel, shows the wins, and
-// tells each step by an event.
+// A board of reels. It decides nothing: it lands on the server's result reel by reel, shows the wins, and sends an
+// event for each step.
 
 #include <array>
 #include <functional>
@@ -29,7 +29,7 @@ enum class SplashType { None = -1, LineBefore, Line, LineAfter, Max };
 enum class LineWinType { Scale, Animated };
 
 struct WinLine {
-  int LineID = 0;  // 0: a way; -1: the cells of all wins
+  int LineID = 0;  // 0: winning way without a payline; -1: the cells of all wins
   std::vector<Cell> ServerSlots;
   bool isPlaying = false;
 };
@@ -37,61 +37,62 @@ struct WinLine {
 // The visible symbols of each reel, top to bottom.
 struct GameResult {
   std::vector<std::vector<int>> FinalValues;
-  int GetSymbolValue(int x, int y) const;  // 1, with a log line, outside of it
+  int GetSymbolValue(int x, int y) const;  // 1, with an error in the log, outside the board
 };
 
 class SlotGame : public AbstractMonoController {
  public:
   SlotGame();
   ~SlotGame() override;
-  static inline Ref<SlotGame> instance;  // the board that the bars and most machines mean
+  static inline Ref<SlotGame> instance;  // the current board, which bars and most machines use
 
-  // --- What a machine sets on its board, before the reels are made ---
+  // --- Settings, made before the reels are created ---
   int RowCount = 3;
-  int ClosedRows = 0;                      // of these, on top: the server knows nothing of them
+  int ClosedRows = 0;                      // top rows that the server's results don't have
   int AddTopCount = 1, AddBelowCount = 3;  // hidden rows
   int SymbolSize = 160;
   int MarginSize = 25;  // between columns
   Vec2 SymbolSpacing;
   Vec3 SymbolScale{1, 1, 1};
-  bool setInstance = true;  // becomes the current board
+  bool setInstance = true;  // true: this board becomes `instance`
   bool mIsNeedSendCommond = true;
-  bool bShowFirstStop = false;  // special symbols move when they land
-  int cellRows = 0;             // each cell is a reel of its own, so many in a column
+  bool bShowFirstStop = false;  // special symbols are animated when they land
+  int cellRows = 0;             // if each cell is a reel of its own: number of cells in a column; else 0
   ::LineWinType lineWinType = ::LineWinType::Animated;
   float WinShowPeriod = 2;
   std::function<Symbol*(int value)> _symbolDefaultReplaceBack, _symbolNotFindBack;
   Ref<ResLoader> mResLoader;
-  // A board that announces nothing is heard by its owner alone.
+  // Called when a reel has stopped, even if the board sends no events.
   std::function<void(int reel)> onReelStop;
 
   void SymbolAddList(std::vector<Symbol> symbols);
-  void SetReelCount(int count);  // 2 to 50 of them, side by side
+  void SetReelCount(int count);  // creates 2 to 50 reels, side by side
   void RepositionSymbols();
-  // For layouts of another kind.
+  // For other layouts, such as SlotSort.
   UISGReel* AddReel(Node& parent);
-  void RemoveReel();    // the last one; its cells go back to their pool
-  void RebuildReels();  // after a change of rows or sizes
+  void RemoveReel();    // removes the last reel, and returns its cells to their pools
+  void RebuildReels();  // fills the reels again, after a change of rows or sizes
   void SetLineAnimParent(Node& parent);
 
   // --- A spin ---
   bool InSpin = false, InReSpin = false, InResult = false, InSplashShow = false;
-  bool bHasNotify = false;  // nobody has to hear of a spin that takes too long
+  bool bHasNotify = false;  // true: no SpinTimeOutEvent if a spin takes too long
   bool unscaledTime = false;
   bool AtRest() const { return !InSpin && !InResult && !CheckInSplashShow(); }
   bool Spinable() const { return AtRest() && !IsCovered(); }
-  bool IsCovered() const;      // by a panel that stops the game; one on which it lies itself does not count
-  static FrameWait Arrived();  // who comes back amid a feature sees it go on after the machine's own pop-ups
+  bool IsCovered() const;  // true below a panel that stops the game, unless the board is on that panel
+  // Waits until the machine has loaded, and its first pop-ups are closed. After re-entry, features go on only then.
+  static FrameWait Arrived();
   bool CheckInSplashShow() const { return Holds(SplashType::LineBefore) || Holds(SplashType::LineAfter); }
   SlotReturnCode StartSpin(const std::vector<SlotStartSpinCfg>* startCfgs = nullptr);
-  // gameResult is set before. Without configurations the reels stop one after the other.
+  // Lands the reels on a result. Set gameResult before. Without configurations, the reels stop one after the other.
   void StopSpin(const CommonSpinResult& result, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {},
                 std::function<void()> endCallFunc = {});
   void StopSpin(const Slot2::TThemeInfo& game, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {},
                 std::function<void()> endCallFunc = {}, int rowOffset = 0);
   void StopSpin(const Slot2::TFreeGame& game, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {},
                 std::function<void()> endCallFunc = {}, int rowOffset = 0);
-  // Of boards beside the main one. Without wins, none are shown.
+  // For boards beside the main one. `winLines` may be empty.
   void StopSpin(const Slot2::TSlotsReelInfo& game, const std::vector<msg::Sub<Slot2::TWinLines>>& winLines,
                 bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {}, std::function<void()> endCallFunc = {},
                 int rowOffset = 0);
@@ -100,17 +101,17 @@ class SlotGame : public AbstractMonoController {
   void QuickStop() { FastStop(); }
   void FastStop();
   void ReSpinFastStop();
-  // The server refused the spin: all boards that turn land on what they showed before it.
+  // After a refused spin: lands all turning boards on the symbols that they had before.
   static void CancelSpin();
   static bool IsAnyInSpin();
-  float GetExtraDelayTime(float mulSpeed) const;  // until the reels have turned long enough
-  // A machine holds a phase after the stop open, and lets it go on.
+  float GetExtraDelayTime(float mulSpeed) const;  // seconds until the reels have turned for the shortest time
+  // Holds one of the phases after a stop (`isShow`), or lets it go on.
   void SplashChangeState(SplashType type, bool isShow, float delay = 0);
-  void ReleaseSplash();  // none is held any more
-  // A step of a machine that holds phases open. Should it fail, it leaves none held, on whichever board.
+  void ReleaseSplash();  // ends all phases
+  // Runs a step that holds phases. If the step fails, releases all boards.
   static Task<> Held(Task<> step);
 
-  // --- Told by its reels ---
+  // --- Called by the reels ---
   void OnBegStop(int col);
   void OnReelFallBottom(int col);
   void OnReelFastFallBottom(int col);
@@ -122,12 +123,13 @@ class SlotGame : public AbstractMonoController {
 
   // --- Symbols ---
   std::vector<Symbol> Symbols;
-  std::vector<Symbol> Merged;  // one picture for several cells of what is held; no reel shows them
+  std::vector<Symbol> Merged;  // pictures that cover several held cells; never on a reel
   std::vector<Ref<UISGReel>> Reels;
   GameResult gameResult;
-  // Of each reel, what has come down on it and may still complete something; -1: nothing. Without any all may.
+  // For each reel, the promise (machine/anticipation.h) whose symbols have landed on it; -1: none, so its special
+  // symbols aren't animated. If empty, all are.
   std::vector<int> landed;
-  Symbol* GetSymbol(int value);  // the first of the table for an unknown one; none without a table
+  Symbol* GetSymbol(int value);  // an unknown value gets the first symbol; none: there are no symbols
   ResultSymbol GetResultSymbol(int x, int y);
   void IterResultSymbol(const std::function<void(const ResultSymbol&, bool isLast)>& callback);
   void IterResultSymbol(int x, const std::function<void(const ResultSymbol&, bool isLast)>& callback);
@@ -135,13 +137,15 @@ class SlotGame : public AbstractMonoController {
   int GetResultCount(SymbolType type);
   bool CheckHasScatter() { return GetResultCount(SymbolType::Scatter) > 0; }
   int GetLocalY(int x, int y) const;
-  // What is seen in a cell of the window: that which moves above the reel, else the reel's own. None outside of it.
+  // Returns the visible symbol of a cell: the animated one above the reel, or else the reel's own. None outside the
+  // window.
   Node* GetCell(int x, int y) const;
-  Rect SeenOf(int column) const;  // what is open of a reel, or of a column of cells; around the board's middle
-  // The reel and the row that show a cell of the window.
+  // Returns the visible part of a reel, or of a column of cells, relative to the board's centre.
+  Rect SeenOf(int column) const;
+  // Returns the reel and row that show a cell of the window. They differ from the cell if each cell is a reel.
   Cell OnReel(Cell at) const { return cellRows > 0 ? Cell{at.x * cellRows + at.y, 0} : at; }
   void ContorlStaticSymbolDisplay(int x, int y, bool shown);
-  void ReplaceSymbol(int x, int y, int value);  // in the result, too; what moved there is gone
+  void ReplaceSymbol(int x, int y, int value);  // also in gameResult; removes an animated symbol above the cell
 
   // --- Results shown without a spin ---
   void ApplyLocalResult(std::span<const BaseFixReel> fixed, std::span<const BaseRandomReel> random, bool bUseRandom);
@@ -153,7 +157,7 @@ class SlotGame : public AbstractMonoController {
   static int SelectByValueWeight(const std::vector<int>& values, const std::vector<int>& weights);
   std::vector<std::vector<int>> GenUpOrDownWheel(int count) const;
 
-  // --- Stand-ins for symbols, by reel; those of reel 0 serve all that have none ---
+  // --- Replacements of symbols, by reel; those of reel 0 are for reels that have none ---
   void SetReelReplaceWeight(const std::vector<ReelReplaceWeight>& rules, int reel = 0);
   void SetReelReplaceWeights(const std::map<int, std::vector<ReelReplaceWeight>>& byReel);
   void SetReelReplaceWeightAdd(const std::vector<ReelReplaceWeight>& rules, int reel = 0);
@@ -161,7 +165,7 @@ class SlotGame : public AbstractMonoController {
   int GetReplaceWightSymbolId(int value, int reel) const;
 
   // --- Wins ---
-  std::vector<WinLine> Lines;  // with several, one with the cells of all stands first
+  std::vector<WinLine> Lines;  // if there are several, the first one has the cells of all wins
   UILineAnim* LineAnim() const { return lineAnim_.Get(); }
   void ApplyWinLine(std::vector<BaseLineWinConfig> rows);
   const std::vector<BaseLineWinConfig>& GetLineWinConfigs() const { return lineWinConfigs_; }
@@ -172,7 +176,7 @@ class SlotGame : public AbstractMonoController {
   void PauseShowServerLine(bool isResume);
   void ResumeShowServerLine(bool isPlayNext, bool isReset);
   void HideShowServerLine();
-  void ForgetWins();  // with all that moves above the reels
+  void ForgetWins();  // also removes animated symbols
   void PauseWinLineOffset() { canwinOffsetAdd_ = false; }
   void ResumWinLineOffset();
 
@@ -180,10 +184,10 @@ class SlotGame : public AbstractMonoController {
   void Reset();
   void ControlShow(bool isShowSymbol);
   void ControlHide(bool isClearLines);
-  void ControlHide(int reelCount, bool shown);  // cells of the first reels, and all that moves above the board
+  void ControlHide(int reelCount, bool shown);  // shows or hides the first reels' cells, and all animated symbols
   void ShowAllSymbol(bool shown);
   void SetSymbolMask(int mask);
-  void RefreshCellsZOrderFromBottom(int col = -1);  // -1: of all reels
+  void RefreshCellsZOrderFromBottom(int col = -1);  // -1: all reels
 
   void OnWake() override;
   void OnDisable() override { animLayers_.clear(); }
@@ -207,8 +211,8 @@ class SlotGame : public AbstractMonoController {
   void ControlAnimLine(const WinLine& line, bool isShow);
   void HideCell(Node& cell);
   void HideLines();
-  Node* OwnCell(int x, int y) const;  // the reel's
-  // A cell of the window that a reel shows.
+  Node* OwnCell(int x, int y) const;  // the reel's own symbol
+  // The opposite of OnReel: returns the cell of the window that a reel and row show.
   Cell InWindow(Cell on) const { return cellRows > 0 ? Cell{on.x / cellRows, on.x % cellRows} : on; }
   void ShowScene(bool shown);
   template <class Command, class... Args>
@@ -223,26 +227,26 @@ class SlotGame : public AbstractMonoController {
   bool running_ = false, stopping_ = false;
   std::function<void()> endCallFunc_;
   std::array<bool, 3> splashCount_{};  // which phases are held
-  int splashActive_ = -1;              // the phase that is being gone through
+  int splashActive_ = -1;              // the current phase
   float rotatedTime_ = 0;
   unsigned spinReelTimes_ = 0;                                // frames since the reels began to turn
-  std::vector<std::vector<int>> shownBefore_, resultBefore_;  // a refused spin lands on them
+  std::vector<std::vector<int>> shownBefore_, resultBefore_;  // symbols before the spin, in case it is refused
 
   std::vector<BaseLineWinConfig> lineWinConfigs_;
   std::vector<BaseRandomReel> baseRandomReels_;
   std::map<int, std::map<int, ReelReplaceWeight>> dictReplaceWeightReel_;
-  std::vector<Ref<Node>> animLayers_;  // cells that are hidden behind what moves
+  std::vector<Ref<Node>> animLayers_;  // reels' symbols that are hidden behind animated ones
   std::size_t winOffset_ = 0;
   float winShowAge_ = 0;
   bool canwinOffsetAdd_ = true, isPauseShowLine_ = false;
 };
 
-// Becomes the current board only when told to.
+// A board that becomes `instance` only with NeedInstance.
 class SlotGameEx : public SlotGame {
  public:
   bool NeedInstance = false;
 
-  // Only these messages of the game, and its private ones, go on while the connection is paused. It is, from now on.
+  // Pauses the connection, except for these messages of the game and its private ones.
   static void ChangeNet(std::vector<std::int32_t> commands);
 
  protected:

@@ -1,4 +1,4 @@
-// What a board knows of symbols, results and wins.
+// Symbols, results and wins of a board.
 
 #include <algorithm>
 
@@ -50,14 +50,14 @@ int GameResult::GetSymbolValue(int x, int y) const {
 std::vector<std::vector<int>> SlotGame::HiddenRows(const msg::Sub<Slot2::TWheelInfo>& wheel, int count) const {
   constexpr int kFiller = -1;
   if (!wheel || wheel->reels.empty()) return GenUpOrDownWheel(count);
-  if (cellRows > 0 && wheel->reels.size() < Reels.size())  // the server knows columns only
+  if (cellRows > 0 && wheel->reels.size() < Reels.size())  // the server sends columns, not single cells
     return std::vector(Reels.size(), std::vector(std::size_t(count), kFiller));
   return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(wheel, 0, 0);
 }
 
 std::vector<std::vector<int>> SlotGame::GenUpOrDownWheel(int count) const {
   std::vector<std::vector<int>> rows(Reels.size(), std::vector<int>(std::size_t(count)));
-  std::vector<int> plain;  // pictures over several cells don't roll by
+  std::vector<int> plain;  // without pictures that cover several cells
   for (const Symbol& symbol : Symbols)
     if (!IsMerged(symbol.value)) plain.push_back(symbol.value);
   if (plain.empty()) return rows;
@@ -66,8 +66,8 @@ std::vector<std::vector<int>> SlotGame::GenUpOrDownWheel(int count) const {
   return rows;
 }
 
-// Where each cell is a reel of its own, the server's columns are taken apart. Closed rows, which it doesn't know, get
-// symbols that do nothing. What the board has no place for is left out.
+// Fits the server's columns to the reels. If each cell is a reel, splits them into cells. Fills closed rows, which the
+// server doesn't send, with normal symbols. Leaves out what the board has no room for.
 void SlotGame::FitResult() {
   std::vector<std::vector<int>>& columns = gameResult.FinalValues;
   if (cellRows > 0 && columns.size() < Reels.size()) {
@@ -182,7 +182,7 @@ Rect SlotGame::SeenOf(int column) const {
   const Vec2 top = placeOf(ClosedRows), low = placeOf((cellRows > 0 ? cellRows : RowCount) - 1);
   Rect seen{low.x - cell.x / 2, low.y - cell.y / 2, cell.x, top.y - low.y + cell.y};
   const Node& window = *Reels[std::size_t(OnReel({column, 0}).x)]->node->Parent();
-  if (window.Get<RectMask>())  // one of its own may hide the upper rows
+  if (window.Get<RectMask>())  // the reel has a window of its own, which may hide its upper rows
     seen.height = node->FromWorld(window.ToWorld(Vec2{0, window.LocalRect().Top()})).y - seen.y;
   return seen;
 }
@@ -204,7 +204,7 @@ void SlotGame::ReplaceSymbol(int x, int y, int value) {
 ResultSymbol SlotGame::GetResultSymbol(int x, int y) {
   ResultSymbol result{.x = x, .y = y, .localY = GetLocalY(x, y)};
   if (Node* const cell = OwnCell(x, y)) result.SymbolPos = cell->Position();
-  // Before the first result the reels show symbols of the machine's own.
+  // Before the first result, the reels show symbols chosen by the machine.
   const bool isLocal = gameResult.FinalValues.empty() && OwnCell(x, y);
   result.SymbolId = isLocal ? Reels[std::size_t(x)]->ValueAt(result.localY) : gameResult.GetSymbolValue(x, y);
   if (const Symbol* const symbol = GetSymbol(result.SymbolId)) result.SymbolType = symbol->type;
@@ -235,7 +235,7 @@ int SlotGame::GetResultCount(SymbolType type) {
   return count;
 }
 
-// --- Stand-ins ---
+// --- Replacements ---
 
 void SlotGame::SetReelReplaceWeight(const std::vector<ReelReplaceWeight>& rules, int reel) {
   SetReelReplaceWeights({{reel, rules}});
@@ -261,7 +261,7 @@ int SlotGame::GetReplaceWightSymbolId(int value, int reel) const {
   return rule == rules->second.end() ? value : rule->second.GetRandomSymbolIdByWeight();
 }
 
-// --- Lines ---
+// --- Paylines ---
 
 static std::vector<Cell> CellsOf(const Slot2::TWinWays& way) {
   std::vector<Cell> cells;
@@ -294,7 +294,7 @@ float SlotGame::GetShowLineTime() const {
   return count == 0 ? 1.0F : count == 1 ? 2.0F : 4.0F;
 }
 
-// All wins together, then each alone, and again.
+// Shows all wins together, then each one alone, and starts again.
 void SlotGame::ShowServerLine(float seconds) {
   if (winOffset_ < Lines.size() && !Lines[winOffset_].isPlaying) {
     Lines[winOffset_].isPlaying = true;
@@ -352,7 +352,7 @@ void SlotGame::ResumeShowServerLine(bool isPlayNext, bool isReset) {
   winOffset_ = 0;
   InSplashShow = false;
 }
-// Those that are drawn across the symbols.
+// Hides the paylines that are drawn across the symbols.
 void SlotGame::HideLines() {
   if (!Lines.empty()) SendExCommand<ShowLineCommand>(Lines.front().LineID, false);
 }
@@ -363,7 +363,7 @@ void SlotGame::HideShowServerLine() {
   if (!lineAnim_) return;
   lineAnim_->ClearType(UILineAnimType::Symbol, true);
   lineAnim_->ClearType(UILineAnimType::Kuang, true);
-  lineAnim_->Clear();  // kept symbols rest, too
+  lineAnim_->Clear();  // ends the animation of kept symbols, too
 }
 void SlotGame::ResumWinLineOffset() {
   canwinOffsetAdd_ = true;

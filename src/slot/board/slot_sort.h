@@ -1,6 +1,6 @@
 #pragma once
-// Lays a board out in groups of reels, behind one window for each reel or for each group. With one-cell reels this is a
-// board whose cells spin on their own. Every change lays it out anew.
+// Lays out a board in groups of reels, with a window for each reel or for each group. With reels of one cell, each cell
+// spins by itself. Every change updates the layout.
 
 #include "api/bases.h"
 #include "slot/board/slot_game.h"
@@ -11,15 +11,15 @@ class SlotSort : public AbstractMonoController {
   enum class ReelVerticalType { UP_TO_DOWN, DOWN_TO_UP };
   enum class ReelMaskType { BY_REEL, BY_REEL_CELL };
 
-  Ref<SlotGame> slotGame;               // the one on the same node when none is set
+  Ref<SlotGame> slotGame;               // default: the board on the same node
   std::vector<Ref<Node>> reelsParents;  // the windows
-  std::vector<int> reelEveryCellCount;  // reels in each group
+  std::vector<int> reelEveryCellCount;  // number of reels in each group
 
-  void SetReelCount(int value);                      // all in one group
+  void SetReelCount(int value);                      // all reels in one group
   void SetReelCellCount(int value);                  // groups of this size; the last one may be smaller
   void SetReelEveryCellCount(int index, int count);  // the first group gives or takes the difference
-  void AddCell();                                    // a new group takes a reel of the first one ...
-  void ReduceCell();                                 // ... and the last one gives it all back
+  void AddCell();                                    // moves a reel of the first group into a new one
+  void ReduceCell();                                 // moves the last group's reels into the first one
 
   void SetRowCount(int value);
   void SetAddBelowCount(int value);
@@ -29,15 +29,15 @@ class SlotSort : public AbstractMonoController {
   void SetSymbolScaleX(int percent);
   void SetSymbolScaleY(int percent);
 
-  // From centre to centre, between reels and between groups.
+  // Distances between reels or groups, from centre to centre.
   void SetReelHorizontalSpace(int value) { Change(reelHorizontalSpace_, value); }
   void SetReelVerticalSpace(int value) { Change(reelVerticalSpace_, value); }
   void SetReelHorizontalType(ReelHorizontalType value) { Change(reelHorizontalType_, value); }
   void SetReelVerticalType(ReelVerticalType value) { Change(reelVerticalType_, value); }
   void SetReelMaskType(ReelMaskType value) { Change(reelMaskType_, value); }
-  void SetArrangeByCol(bool value) { Change(arrangeByCol_, value); }  // groups are columns, not rows
-  void SetReelParentOffset(int from, int to, Vec2 offset);            // of windows, from their place in the layout
-  // A window that shows only so many of the lowest rows; 0: all.
+  void SetArrangeByCol(bool value) { Change(arrangeByCol_, value); }  // true: groups are columns, not rows
+  void SetReelParentOffset(int from, int to, Vec2 offset);  // moves windows away from their place in the layout
+  // Lets a window show only its lowest rows; 0: all.
   void SetWindowRows(int window, float rows);
 
   void OnWake() override;
@@ -51,7 +51,7 @@ class SlotSort : public AbstractMonoController {
   SlotGame& Board() const { return *slotGame; }
   float Width() const { return float(Board().SymbolSize + int(Board().SymbolSpacing.x)); }
   float Height() const { return float(Board().RowCount * Board().SymbolSize); }
-  float Closed(std::size_t window) const;  // so much of it, from above
+  float Closed(std::size_t window) const;  // height of the hidden part at the window's top
   void Rebuild();
   void Layout();
   void FitParents(std::size_t count);

@@ -1,5 +1,5 @@
 #pragma once
-// What a board stops on, whichever message it came with.
+// A result for a board, independent of the message that brought it.
 
 #include <vector>
 
@@ -15,7 +15,7 @@ struct TWinWays;
 
 struct BaseLineWinConfig;
 
-// The boards of a feature, as its message lists them.
+// Reads the boards of a feature from its message.
 std::vector<Grid> GridsOf(const std::vector<msg::Sub<Slot2::TSlotsReelInfo>>& boards);
 
 struct WinLinesPos {
@@ -28,8 +28,8 @@ struct CommonSpinResult {
   std::vector<WinLinesPos> WinLines;
   std::vector<msg::Sub<Slot2::TWinWays>> WinWays;
 
-  // The cells of the server's lines. A line that the table of lines doesn't have, or cells outside the board, are left
-  // out with a log line.
+  // Adds the cells of the server's winning paylines. A payline that isn't in the configuration is left out, with an
+  // error in the log.
   void AddWinLinesPos(const std::vector<msg::Sub<Slot2::TWinLines>>& winLines,
                       const std::vector<BaseLineWinConfig>& lineWinConfigs, int rowOffset);
 };

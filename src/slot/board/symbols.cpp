@@ -21,7 +21,7 @@ void AbstractSlotSymbol::TagMask(int mask) {
   if (symbolMask) symbolMask->SetActive(mask != 0);
 }
 
-// --- Moving symbols ---
+// --- Animated symbols ---
 
 static constexpr const char *kAlive = "loop", *kStirs = "expect";
 

@@ -1,5 +1,5 @@
 #pragma once
-// What a machine's symbols look like: standing on a reel, and moving above it.
+// A machine's symbols: static on a reel, and animated above it.
 
 #include <functional>
 #include <string>
@@ -15,14 +15,14 @@ class SlotGame;
 enum class SymbolType { Normal, Wild, Wild2X, Wild3X, Scatter, Bonus, WildFC, JPPot, BGScatter };
 
 struct Symbol {
-  int value = 0;  // as the server names it
+  int value = 0;  // the server's number
   SymbolType type = SymbolType::Normal;
-  std::string mPath, mPathAnim, mPathKuang;  // templates: standing, moving, and the frame around it
-  Ref<ResLoader> resLoader;                  // the board's own when none is given
+  std::string mPath, mPathAnim, mPathKuang;  // templates: static symbol, animated symbol, and frame of a win
+  Ref<ResLoader> resLoader;                  // none: the board's own
 
   bool IsWild() const { return type == SymbolType::Wild || type == SymbolType::Wild2X || type == SymbolType::Wild3X; }
   bool IsScatter() const { return type == SymbolType::Scatter; }
-  // Loaded when first asked for; none without a path.
+  // Load their template at the first call; none without a path.
   const AssetRef<Template>& prfab() { return Loaded(mPrefab, mPath, 10); }
   const AssetRef<Template>& prfabAnim() { return Loaded(mPrefabAnim, mPathAnim, 6); }
   const AssetRef<Template>& prfabKuang() { return Loaded(mPrefabKuang, mPathKuang, 6); }
@@ -31,13 +31,13 @@ struct Symbol {
   AssetRef<Template> mPrefab, mPrefabAnim, mPrefabKuang;
 };
 
-// The number of the picture that stands for so many cells of a symbol, among the board's `Merged`.
+// Number of the picture that covers several cells of a symbol, in the board's `Merged`.
 constexpr int MergedSymbol(int symbol, Cell size) {
   return size == Cell{1, 1} ? symbol : symbol * 100 + size.x * 10 + size.y;
 }
-constexpr bool IsMerged(int symbol) { return symbol >= 10000; }  // the server's own numbers have four digits
+constexpr bool IsMerged(int symbol) { return symbol >= 10000; }  // the server's own numbers have at most four digits
 
-// On the template of a symbol that stands on a reel.
+// Component of a static symbol's template.
 class AbstractSlotSymbol : public AbstractMonoController {
  public:
   int SymbolId = 0;
@@ -51,21 +51,21 @@ class AbstractSlotSymbol : public AbstractMonoController {
   virtual void TagMask(int mask);
 };
 
-// On the template of a symbol that moves, or of a frame.
+// Component of the template of an animated symbol, or of a frame.
 class AbstractSlotSymbolAnim : public AbstractMonoController {
  public:
   int x = 0, y = 0, symbolID = 0;
   SymbolType symbolType{};
   Ref<SlotGame> Slot;
-  Ref<Skeleton> skeleton;  // its own, or the first below
+  Ref<Skeleton> skeleton;  // on this node, or the first one below
   std::function<void()> StartCallBack, CompleteCallBack;
   std::string CurAniName;
 
   void OnWake() override;
   virtual void OnInit(int column, int row, int value, SymbolType type);
-  // What brings something jumps when it lands, as long as it may still complete that, and lives until the next spin.
+  // Animates a landed symbol that can still win a feature: it jumps, and then moves until the next spin.
   virtual void OnShowFirstStop();
-  void Await(bool isOn);  // one that lives is livelier while the next reel is late
+  void Await(bool isOn);  // switches such a symbol to a livelier animation during anticipation
   virtual void ShowScatterFreeAnim() {}
   virtual void ShowScatterAnim(const std::string& /*name*/, int /*type*/) {}
   virtual void HideWildFreeAnim() {}
@@ -85,7 +85,7 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
   int localY() const;
   void MoveScreenOut() { node->SetLocalPosition({0, 10000, 0}); }
 
-  // Endless effects of symbols that have no animation of their own. Hiding puts the picture back.
+  // Endless effects for symbols without an animation of their own. The Hide functions reset the picture.
   void CustomShowWinScale(Node& image, float resting, float enlarged);
   void CustomHideWinScale(Node& image, float resting);
   void CustomShowWinFadeNew(Node& image);
@@ -93,7 +93,7 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
   void CustomShowWinFade(Image& image);
   void CustomHideWinFade(Image& image);
 
-  // Sequences that machines run on it; without an id they are numbered.
+  // Sequences that a machine runs on the symbol. Without an ID, they are numbered.
   int AddSequence(Tween& sequence, int id = 0);
   void ClearSequence(bool complete);  // all of them
   void ClearSequence(const Tween& sequence, bool complete);

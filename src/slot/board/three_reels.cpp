@@ -24,7 +24,7 @@ static msg::Sub<Slot2::TWheelInfo> Columns(int rows, const std::function<int(int
 
 Ref<SlotGame> ThreeReels::Make(Node& place, const std::string& symbol, int symbols, const Ref<ResLoader>& loader,
                                int lowest) {
-  const Ref<SlotGame> board = place.GetOrAdd<SlotGameEx>();  // it becomes nobody's current board
+  const Ref<SlotGame> board = place.GetOrAdd<SlotGameEx>();  // never becomes the current board
   board->mIsNeedSendCommond = false;
   board->RowCount = 1;
   board->AddTopCount = 1;
@@ -56,7 +56,7 @@ Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
       .UpWheel = Columns(1, any),
       .DownWheel = Columns(3, any)};
   co_await DelayManager::WaitTimeAsync(kBegins);
-  co_await Until([board] { return !board || !board->InSpin; });  // a pause may have held up its last turn
+  co_await Until([board] { return !board || !board->InSpin; });  // a pause may have delayed the last spin
   if (!board) co_return;
   GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("Regular_slot_star");
   const auto starts = board->GetStartSpinConfig([&](int col) {
@@ -69,7 +69,7 @@ Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
   co_await DelayManager::WaitTimeAsync(spin.isQuick ? 0 : kTurns);
   board->gameResult.FinalValues =
       GameApp::Interface().GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
-  // The last reel keeps him waiting.
+  // Only the last reel waits for `suspense`.
   board->StopSpin(result, false, board->GetStopSpinConfig([&](int col) {
     const float apart = spin.isQuick ? 0 : float(col);
     return ReelStopCfg{

@@ -1,25 +1,26 @@
 #pragma once
-// A small slot of three reels and one row, as bonuses play it inside a panel: it is no machine's, and asks nobody.
+// A small slot with three reels and one row, for bonuses inside a panel. It belongs to no machine, and sends no
+// requests.
 
 #include <array>
 
 #include "slot/board/slot_game.h"
 
 struct ThreeReels {
-  // Symbols 1 to `symbols`, each on a template of its own: "Symbol_BonusSlot_1". Not before the panel has opened, which
-  // makes all boards pause that are there.
+  // Creates the board, with symbols 1 to `symbols` from templates such as "Symbol_BonusSlot_1", whose name begins with
+  // `symbol`. Call it after the panel has opened, because an opening panel pauses all boards that exist by then.
   static Ref<SlotGame> Make(Node& place, const std::string& symbol, int symbols, const Ref<ResLoader>& loader,
                             int lowest = 1);
 
-  std::array<int, 3> items{};    // on which the reels land; 0: any
-  int lowest = 1, highest = 1;   // of the symbols that pass by
-  float suspense = 0;            // seconds that the last reel goes on turning
-  bool isQuick = false;          // for many turns in a row: all is over after 2 seconds
-  std::array<bool, 3> locked{};  // reels that stand still, as they are
+  std::array<int, 3> items{};    // symbols on which the reels land; 0: random
+  int lowest = 1, highest = 1;   // range of the symbols that roll by
+  float suspense = 0;            // extra seconds for the last reel
+  bool isQuick = false;          // for many spins in a row: each is over within 2 seconds
+  std::array<bool, 3> locked{};  // true: this reel doesn't turn
 
-  static void Show(SlotGame& board, const std::array<int, 3>& items);  // at once
+  static void Show(SlotGame& board, const std::array<int, 3>& items);  // shows symbols without a spin
 
-  // Ends when the reels are told to stop: 0.9, 2.1 and 3.3 seconds and the suspense later they stand; quick ones
-  // within 1.7.
+  // Ends when the reels begin to stop. They come to rest 0.9, 2.1 and 3.3 seconds later, the last one after `suspense`
+  // in addition; quick ones within 1.7 seconds.
   static Task<> Spin(Ref<SlotGame> board, ThreeReels spin);
 };
