@@ -1,40 +1,42 @@
 #pragma once
-// What the reels promise while they land. Enough symbols of a kind on those before make a reel late, and light it up.
+// Anticipation: once enough symbols of a kind have landed, the next reels turn longer, with a light.
 
 #include <functional>
 #include <optional>
 #include <span>
 #include <vector>
 
-constexpr float kWithLight = -1;  // those that stand stir at once, and who lands later once he has jumped
+constexpr float kWithLight = -1;  // value of `stirs`: landed symbols react at once, and later ones after their jump
 
 struct Promise {
   std::function<bool(int symbol)> counts;
-  int from = 2, to = 99;   // so many on the reels before
-  unsigned reels = ~0U;    // those that may be late, as bits
-  float seconds = 0;       // that such a reel takes longer, and with it all after it
-  bool keepsPace = false;  // stop doesn't hurry the reels then
-  // What counts for it stirs so long after the reel before a late one has come to rest, until the last one lands.
-  std::optional<float> stirs = {};  // none: it stays calm
-  bool stirsEarly = false;          // from the first reel on, if any will be late
+  int from = 2, to = 99;   // number of such symbols on earlier reels
+  unsigned reels = ~0U;    // reels that may turn longer, as bits
+  float seconds = 0;       // added to such a reel, and to all after it
+  bool keepsPace = false;  // STOP can't stop the reels then
+  // Seconds until the symbols that count react to a reel that turns longer, from the moment when the reel before it has
+  // come to rest. They react until the last reel lands.
+  std::optional<float> stirs = {};  // none: no reaction
+  bool stirsEarly = false;          // already from the first reel on, if any reel will turn longer
 };
 
 struct ReelMarks {
   std::vector<float> delay;
-  std::vector<int> light, sound;  // which promise, for each reel; -1: none
+  // For each reel, the promise that lights it, and the one whose symbols land on it; -1: none.
+  std::vector<int> light, sound;
   bool keepsPace = false;
   std::vector<Promise> promises;
   bool Lit(int reel) const { return reel >= 0 && std::size_t(reel) < light.size() && light[std::size_t(reel)] >= 0; }
-  const Promise* PromiseOf(int reel) const {  // none: it isn't late, or for something that isn't on the reels
+  const Promise* PromiseOf(int reel) const {  // none: not lit, or for a reason without a promise
     const auto promise = Lit(reel) ? std::size_t(light[std::size_t(reel)]) : promises.size();
     return promise < promises.size() ? &promises[promise] : nullptr;
   }
 };
 
-// `reels` from the top; `order` is that in which they stop, from left to right without one. Of several promises that
-// hold for a reel the first one counts, and so does the first whose symbols have landed on it.
+// Works out which reels turn longer. `reels`: their symbols, from the top. `order`: in which they stop; default: from
+// left to right. If several promises apply to a reel, the first one counts.
 ReelMarks Anticipate(const std::vector<std::vector<int>>& reels, std::span<const Promise> promises,
                      std::span<const int> order = {});
 
-// The kind that makes a reel late first is the only one that does.
+// The same, but only for the promise that is the first to make a reel turn longer.
 ReelMarks AnticipateOneKind(const std::vector<std::vector<int>>& reels, std::span<const Promise> promises);

@@ -1,6 +1,6 @@
 #pragma once
-// What only opens from a certain bet on: a meter, a bonus. A press on it raises the bet that far, or explains the
-// thing.
+// Locks a meter or a bonus below a certain bet. A press on the lock raises the bet to it; once open, a press shows a
+// tip.
 
 #include <optional>
 
@@ -8,7 +8,8 @@
 #include "engine/tween.h"
 #include "engine/ui.h"
 
-// Of the machine, "th10058_". Another bet closes and opens it, and its tip comes and goes; each may be silent.
+// Sounds of a lock, for closing and opening, and for its tip. `machine`: their prefix, such as "th10058_". Each sound
+// may be empty.
 struct LockSounds {
   std::string machine, closes, opens, tipComes, tipGoes;
   void Play(const std::string& name) const;
@@ -16,18 +17,18 @@ struct LockSounds {
 
 class BetLock : public AbstractMonoController {
  public:
-  enum Tip { AsItOpens, AsItCloses, OnPress };  // a press shows it in any case, once the thing is open
+  enum Tip { AsItOpens, AsItCloses, OnPress };  // when the tip comes; once open, a press always shows it
   struct Parts {
-    Ref<Node> lock, tip;  // the tip comes, stays for a while and goes; not all have one
+    Ref<Node> lock, tip;  // the tip closes by itself; may be none
     Ref<Button> button;
     LockSounds sounds;
-    float stays = 5;  // seconds, the tip
+    float stays = 5;  // seconds for which the tip is shown
     Tip comes = AsItOpens;
-    bool holds = false;        // the tip stands its time: neither a press nor a spin takes it away
-    bool tellsRaised = false;  // a press that raises the bet shows the tip, too
+    bool holds = false;        // neither a press nor a spin closes the tip early
+    bool tellsRaised = false;  // a press that raises the bet also shows the tip
     bool swings = false;       // the tip comes and goes with a swing
   };
-  // `changed` also hears how it is at first.
+  // `changed` is also called at once, with the first state.
   void Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool isLocked)> changed);
   bool IsLocked() const { return isLocked_.value_or(false); }
   void ShowTip(float delay = 0);
@@ -40,12 +41,13 @@ class BetLock : public AbstractMonoController {
   std::function<std::int64_t()> opensFrom_;
   std::function<void(bool)> changed_;
   std::optional<bool> isLocked_;  // none before Init
-  bool hasTip_ = false;           // or it is on its way
+  bool hasTip_ = false;           // the tip is shown, or will be soon
   Ref<Tween> moving_;
 };
 
-// What a press on a lock does. Whoever has no such bet yet is told so.
+// Raises the bet to `wanted`, or says that the player needs a higher level for it.
 void RaiseBetTo(std::int64_t wanted);
 
-// For what a machine keeps for each bet: called on entering, once the server has told all, and for another bet.
+// For data that a machine keeps for each bet: calls `show` at once, when the machine's data has arrived, and for each
+// new bet.
 void ForEachBet(AbstractMonoController& on, std::function<void(std::int64_t bet, bool isEntering)> show);

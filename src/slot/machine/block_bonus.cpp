@@ -33,7 +33,7 @@ Task<> BlockBonus::Enter(Moment now) {
   const std::int64_t win = Slot().FeatureBaseWin(FeatureBonusGame);
   if (course_.boards.empty() || (now.isReEnter && !IsPlayedAgain())) {
     ShowEnd(win);
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // earlier sounds wouldn't be heard
     PlayMusic();
     const auto missed = NotCollected(Slot().BonusGame->jpWin);
     for (const auto& jackpot : missed) co_await Jackpot(jackpot);
@@ -48,12 +48,12 @@ Task<> BlockBonus::Enter(Moment now) {
   Dress(false);
   const bool isAmidFreeGames = now.from == FeatureFreeGame;
   View().ShowBoard(isAmidFreeGames ? kFreeBoard : 0);
-  if (isAmidFreeGames) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar has counted its spins
+  if (isAmidFreeGames) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar has shown the bonus's spins
   co_await ScreenIsFree();
   View().GoOn(now.isReEnter);
 }
 
-// All that it gathers is worked out, and seen as it has ended; only the jackpots are told one by one.
+// After re-entry: shows the final state of the bonus without playing it. Enter then shows missed jackpots.
 void BlockBonus::ShowEnd(std::int64_t win) {
   ShowTotal(win, false);
   if (course_.boards.empty()) return;
@@ -70,7 +70,7 @@ void BlockBonus::ShowEnd(std::int64_t win) {
 }
 
 Task<> BlockBonus::WalkBoards(bool isReEnter) {
-  constexpr float kLook = 1;  // at what has landed
+  constexpr float kLook = 1;  // seconds to look at the landed symbols
   Begin();
   co_await Introduce(isReEnter);
   co_await Appear();
@@ -86,7 +86,7 @@ Task<> BlockBonus::WalkBoards(bool isReEnter) {
   }
 }
 
-// What lands is lifted above the block; the fillers below it are dim.
+// Shows or hides the layers of the bonus: the block is below landed symbols, and above the dimmed reels.
 void BlockBonus::Dress(bool isOn) {
   layer->SetActive(isOn);
   ground->SetActive(isOn);
@@ -125,14 +125,14 @@ void BlockBonus::Begin() {
   }
 }
 
-// It has come as a small one in the corner.
+// Lets the block grow for the first time. Until then, it is small and in the corner.
 Task<> BlockBonus::Appear() {
   co_await WaitTimeAsync(pace.appears);
   if (!appears.empty()) Play(appears);
   co_await Swell();
 }
 
-// To what `block_` says.
+// Moves and resizes the block to what `block_` says.
 Task<> BlockBonus::Swell() {
   constexpr float kSwells = 1, kSettles = 0.1F;
   Play(grows);
@@ -141,7 +141,7 @@ Task<> BlockBonus::Swell() {
   co_await WaitTimeAsync(kSwells + kSettles);
 }
 
-// ---- What it does on a board ----
+// ---- Collecting on a board ----
 
 void BlockBonus::Landed(Cell at, int symbol, Node& held) {
   constexpr float kFades = 0.6F, kTogether = 0.1F;
@@ -149,13 +149,13 @@ void BlockBonus::Landed(Cell at, int symbol, Node& held) {
   SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : gemLands), kTogether);
   auto* const group = held.GetOrAdd<CanvasGroup>();
   group->alpha = 1;
-  if (!isCoin || block_.Covers(at)) return;  // it counts only under the block
+  if (!isCoin || block_.Covers(at)) return;  // a coin counts only below the block
   FadeTo(*group, 0, kFades);
   cells->ShowBelow(at);
 }
 
 Task<> BlockBonus::Perform(const Grid& board) {
-  constexpr float kRests = 0.5F;  // for each gem that has landed
+  constexpr float kRests = 0.5F;  // seconds for each gem that has landed
   const auto read = [this](int symbol) { return SymbolOf(symbol); };
   int gems = 0;
   for (const std::vector<int>& reel : board)
@@ -186,7 +186,7 @@ Task<> BlockBonus::Take(BlockStep step) {
   const Ref<Node> held = cells->Held().At(step.at);
   const Ref<Node> part = held ? PartOf(*held, step.part) : nullptr;
   const int symbol = course_.boards[std::size_t(shown_)][std::size_t(step.at.x)][std::size_t(step.at.y)];
-  const bool isLast = std::size_t(step.part + 1) == SymbolOf(symbol).prizes.size();  // of what the symbol holds
+  const bool isLast = std::size_t(step.part + 1) == SymbolOf(symbol).prizes.size();  // last prize of this symbol
   if (step.prize.isSpin)
     co_await TakeSpin(part, step.what == BlockStep::TakesGem);
   else
@@ -196,9 +196,9 @@ Task<> BlockBonus::Take(BlockStep step) {
   else if (part)
     part->SetActive(false);
   if (!isLast || !held) co_return;
-  held->SetActive(true);  // it goes back to its pool
+  held->SetActive(true);  // visible again, because it goes back to its pool
   cells->Held().Take(step.at);
-  cells->ShowBelow(step.at);  // once the block has left
+  cells->ShowBelow(step.at);  // seen once the block has moved on
 }
 
 Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
@@ -216,7 +216,7 @@ Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
   co_await Jackpot(jackpot);
 }
 
-// It flies to the bar, which counts the spins.
+// Collects an extra spin, which flies to the spin counter of the bottom bar.
 Task<> BlockBonus::TakeSpin(Ref<Node> part, bool isGem) {
   constexpr float kBefore = 0.3F, kFlight = 0.8F, kRests = 0.2F, kSmall = 0.3F;
   co_await WaitTimeAsync(kBefore);
@@ -246,7 +246,8 @@ void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
   Node* const flying = what->Copy(flights.Get());
   flying->SetPosition(what->Position());
   const float size = what->WorldScale().x / flights->WorldScale().x;
-  AnimAPI::FlyAnimStraight(  // what is thrown to that height would leave the screen
+  // Not in an arc, which would leave the screen at this height.
+  AnimAPI::FlyAnimStraight(
       *flying, {.start = what->Position(), .end = textCollected->node->Position(), .time = kFlight},
       {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlight},
       [self = Ref(this), coins, flying = Ref(flying)] {
@@ -257,7 +258,7 @@ void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
       });
 }
 
-// It fills a place on the way to the next size; a fully grown block needs none.
+// Sends a gem to the meter for the next size. At full size, the block needs no gems.
 Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
   constexpr float kFlight = 0.8F;
   const GemMeter meter = GemsOf(block_.gems++, Rows());
@@ -307,7 +308,7 @@ Task<> BlockBonus::Grow(BlockStep step) {
   if (step.spins > 0) co_await AddSpins(step.spins);
 }
 
-// The gems that it has gathered make it grow.
+// Sends the meter's gems into the block, which grows afterwards.
 Task<> BlockBonus::FeedGems() {
   constexpr float kBetween = 0.1F, kFlight = 0.5F, kSmall = 0.3F;
   const Vec3 end = fed ? fed->Position() : body->Position();
@@ -316,7 +317,7 @@ Task<> BlockBonus::FeedGems() {
     if (!place->ActiveSelf() || !lit->ActiveSelf()) continue;
     Node* const flying = lit->Copy(flights.Get());
     flying->SetPosition(lit->Position());
-    flying->SetSize(lit->Size());  // it filled its place
+    flying->SetSize(lit->Size());  // the copy has another parent, to which it would be stretched
     lit->SetActive(false);
     AnimAPI::FlyAnimStraight(*flying, {.start = lit->Position(), .end = end, .time = kFlight},
                              {.end = {kSmall, kSmall, 1}, .time = kFlight}, [self = Ref(this), flying = Ref(flying)] {
@@ -328,10 +329,10 @@ Task<> BlockBonus::FeedGems() {
   co_await WaitTimeAsync(kFlight);
 }
 
-// ---- What stands around it ----
+// ---- Displays around the board ----
 
 Task<> BlockBonus::AddSpins(int spins) {
-  constexpr float kRead = 0.5F, kSeen = 1;  // until the bar counts them, and from there
+  constexpr float kRead = 0.5F, kSeen = 1;  // seconds until the bar counts the spins, and after that
   spins_ += spins;
   if (!added.empty()) Play(added);
   Play(spins == 1 ? "12_up1" : spins == 2 ? "11_up2" : "10_up3");

@@ -1,9 +1,9 @@
 #pragma once
-// A bonus on a board of cells, where a block collects: rules/walking_block.h says how. The server sends all boards at
-// once; they are shown one after the other, and the last one ends it.
+// A bonus in which a block walks over a board of cells and collects: see rules/walking_block.h. The server sends all
+// boards at once, and they are shown one after the other.
 //
-// The screen has for it: "BlockGround", which lies between the reels and what lands there, with the "Block"; and above,
-// in "BlockLayer", "TextCollected" and the gems that make it grow.
+// The screen needs "BlockGround" with the "Block", a layer between the reels and landed symbols; and above them
+// "BlockLayer", with "TextCollected" and the gems that let the block grow.
 
 #include "rules/walking_block.h"
 #include "slot/board/cell_board.h"
@@ -20,44 +20,47 @@ class BlockBonus : public MachineState {
  protected:
   struct Course {
     std::vector<Grid> boards;
-    std::vector<Cell> places;  // of the block, by the number of its gems
-    int spins = 5;             // at first
+    std::vector<Cell> places;  // the block's positions, by the number of its gems
+    int spins = 5;             // at the beginning
   };
-  // How a machine shows it, in seconds.
+  // Times, in seconds.
   struct Pace {
     CellBoard::Pace spin;
-    float appears = 2;                        // from the board until the block grows for the first time
-    float step = 1;                           // from cell to cell
-    float takes = 0.3F;                       // before what something is worth flies off
-    float coin = 1.033F, gem = 0.3F;          // from there until the next thing happens
-    float coinsJackpot = 0, gemsJackpot = 0;  // or until a jackpot's dialog
-    float gemRests = 0;                       // before it flies to its place
+    float appears = 2;                        // from showing the board until the block grows for the first time
+    float step = 1;                           // for each cell of the block's way
+    float takes = 0.3F;                       // before a collected prize flies off
+    float coin = 1.033F, gem = 0.3F;          // after a coin's or a gem's prize has flown off
+    float coinsJackpot = 0, gemsJackpot = 0;  // then, before a jackpot's dialog
+    float gemRests = 0;                       // before a gem flies to its place
   };
   int boardNumber = 2;  // of `cells`
   Pace pace;
-  std::string sounds;                                                                // begins their names
-  std::string gemLands = "coin_land", throws = "icon_throw", grows = "icon_bigger";  // those names' ends
-  std::string appears, added, eats;                                                  // the same, where there are such
+  std::string sounds;                                                                // prefix of the sounds
+  std::string gemLands = "coin_land", throws = "icon_throw", grows = "icon_bigger";  // sounds, without the prefix
+  std::string appears, added, eats;                                                  // more of them; empty: silent
 
-  virtual Course Read() = 0;  // it may choose the board
+  virtual Course Read() = 0;  // reads the server's boards; may change boardNumber
   virtual BlockSymbol SymbolOf(int symbol) const = 0;
-  virtual Node* PartOf(Node& held, int /*part*/) const { return &held; }  // of a symbol that holds several things
-  virtual Task<> Open() = 0;                                              // until the board may be shown
-  virtual Task<> Introduce(bool /*isReEnter*/) {                          // once the board is shown
+  // The node of one prize, if a symbol has several.
+  virtual Node* PartOf(Node& held, int /*part*/) const { return &held; }
+  virtual Task<> Open() = 0;                      // ends when the board may be shown
+  virtual Task<> Introduce(bool /*isReEnter*/) {  // called when the board is shown
     PlayMusic();
     co_return;
   }
   virtual void PlayMusic() const = 0;
   virtual Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) = 0;
-  virtual Task<> Close(std::int64_t win) = 0;           // until it is paid, and the board may change
-  virtual bool IsPlayedAgain() const { return false; }  // after a return; else it is paid at once
-  virtual void Collected(std::int64_t /*total*/) {}     // so much by now
-  // With so many spins left, this one included.
+  virtual Task<> Close(std::int64_t win) = 0;  // ends when the win is paid and the board may change
+  // True: re-entry plays the bonus again; false: it is paid at once.
+  virtual bool IsPlayedAgain() const { return false; }
+  virtual void Collected(std::int64_t /*total*/) {}  // the collected sum has changed
+  // A spin begins. `left`: number of remaining spins, this one included.
   virtual void SpinBegins(int /*left*/) {}
   virtual void GemFliesHome(int /*left*/) {}
-  // Its gems have reached the block, which grows next; and it has grown. These show what the next size needs.
+  // IsFed is called when the gems have reached the block, before it grows to the size `next`; HasGrown afterwards. Both
+  // can show what the next size needs.
   virtual Task<> IsFed(Cell next, bool isLast) = 0;
-  Ref<Node> fed;  // what they reach in its place
+  Ref<Node> fed;  // the gems fly here instead of to the block
   virtual Task<> HasGrown(bool /*isLast*/) { co_return; }
   void ShowGems();
   void Play(const std::string& sound) const;
@@ -98,6 +101,6 @@ class BlockBonus : public MachineState {
   Block block_;
   int shown_ = 0, spins_ = 0;
   std::int64_t total_ = 0;
-  Ref<Tween> rolling_;  // to it
+  Ref<Tween> rolling_;  // counts the shown sum up
   JackpotWins wins_;
 };

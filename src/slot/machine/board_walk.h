@@ -3,7 +3,7 @@
 #include "slot/board/cell_board.h"
 #include "slot/machine/kept_place.h"
 
-// Spins to one board after the other, from the one that he saw last. A spin counts as seen when it begins. `after`
-// shows what each has changed; the place is its number.
+// Spins through all boards after `place`, which is the last one that the player has seen. A spin counts as seen when it
+// begins. `after` shows what has changed on each board.
 Task<> WalkBoards(CellBoard& cells, std::vector<Grid> boards, KeptPlace<>& place, CellBoard::Pace pace,
                   std::function<Task<>(int shown)> after);

@@ -31,8 +31,8 @@ static SlotGame& BoardOf(const BoardSetup& setup, Node& place, const std::vector
   } else {
     board->RowCount = setup.rows;
     board->ClosedRows = setup.closedRows;
-    // All boards come to rest at about the same speed; with one row below, the lowest would leave before it is out of
-    // sight.
+    // Visible and hidden rows are six together, so that all boards stop at about the same speed. At least two are
+    // hidden: with one, the lowest symbol would disappear while it is still in sight.
     board->AddBelowCount = std::max(2, 6 - setup.rows);
     board->bShowFirstStop = true;
     board->SetReelCount(setup.reels);
@@ -82,7 +82,7 @@ CellBoard& AddCells(SlotGame& board, int columns, int rows, int strips) {
   return *cells;
 }
 
-// What stands around the window promises nothing, and is what rolls by there.
+// Returns random rows for outside the window: normal symbols of each reel's own strip, so that nothing seems to be won.
 static Slot2::TWheelInfo PlainRows(const SlotGame& board, int rows) {
   std::vector<int> plain;
   for (const Symbol& symbol : board.Symbols)
@@ -126,10 +126,10 @@ Task<> SpinAside(SlotGame& board, CommonSpinResult result, std::vector<SlotStart
   if (board.StartSpin(starts.empty() ? nullptr : &starts) != SlotReturnCode::Success) co_return;
   const Ref<SlotGame> turning = &board;
   if (turns > 0) co_await DelayManager::WaitTimeAsync(turns);
-  if (!turning || !turning->InSpin) co_return;  // it was cancelled, or he has left
+  if (!turning || !turning->InSpin) co_return;  // the spin was cancelled, or the player has left
   const auto stopped = std::make_shared<Promised<bool>>(board);
   board.gameResult.FinalValues = board.GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
   board.StopSpin(result, false, std::move(stops), [stopped] { stopped->Set(true); });
   co_await *stopped;
-  co_await NextFrame();  // it calls back before its spin is over
+  co_await NextFrame();  // the board calls back just before its spin is over
 }

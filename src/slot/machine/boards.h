@@ -1,5 +1,5 @@
 #pragma once
-// A machine's boards, made from a table. Their places lie in its screen's layout, as large as the reels.
+// Creates a machine's boards from a table. Their places are nodes in the screen's layout, as large as the reels.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
@@ -8,28 +8,28 @@ class CellBoard;
 
 struct BoardSetup {
   int reels = 5, rows = 3;
-  int closedRows = 0;               // of these, on top: no result has them, and they show fillers
-  int strips = 1001, lines = 1001;  // in the machine's configuration
-  bool isCells = false;             // each cell is a reel of its own: a CellBoard lays them out
+  int closedRows = 0;               // top rows that results don't have; they show fillers
+  int strips = 1001, lines = 1001;  // IDs in the machine's configuration
+  bool isCells = false;             // each cell is a reel of its own, laid out by a CellBoard
 };
-// All are made before the first is shown, for a board that wakes becomes the current one. One that is current stays so.
+// Creates all boards, still hidden. If there is a current board, it stays the current one.
 std::vector<Ref<SlotGame>> BoardsOf(std::span<const BoardSetup> setups, Elements<Node>& places,
                                     const std::vector<Symbol>& symbols);
 
-// Symbols whose number says what they are worth are made when they first come.
+// For symbols whose number contains their worth: `make` creates them when they first appear.
 void MakeOthers(SlotGame& board, std::function<Symbol(int id)> make);
 
-// Fresh reels from the configuration; what had been won on the old ones is forgotten.
+// Loads reel strips and paylines from the configuration, and clears old wins.
 void LoadReels(SlotGame& board, int strips, int lines);
-// Lays a board out in cells that are reels of their own, as large as its symbols. What turns is darker than what is
-// held. `strips`: those of a wheel that says `.isCells` in tools/machines/, for it has one for each cell.
+// Lays out a board whose cells spin by themselves, for hold-and-spins. Turning cells are darker than held symbols.
+// `strips`: a wheel with `.isCells` in tools/machines/, which has a strip for each cell.
 CellBoard& AddCells(SlotGame& board, int columns, int rows, int strips);
 
-// A free game begins with the reels that brought it, or goes on with those before it. On a higher board plain symbols
-// stand above them.
+// Shows a result without a spin, such as the reels that have won free games. If the board has more rows than the
+// result, normal symbols fill the upper ones.
 void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel);
 
-// A spin without a request, of a board beside the current one: the bars and counters hear nothing of it. To spin
-// several together, start their tasks, then await each. After `turns` seconds the reels are told where to land.
+// Spins a board beside the current one, without a request, and without events for bars and counters. To spin several
+// boards together, start all tasks, then await each. `turns`: seconds until the reels get their result.
 Task<> SpinAside(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts = {},
                  std::vector<SlotStopSpinCfg> stops = {}, float turns = 0);

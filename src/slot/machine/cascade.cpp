@@ -37,8 +37,10 @@ Task<> Break(SlotFallGame& board, SlotFallGame::Step step) {
 }
 
 Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWheelInfo> next, Drop drop) {
-  constexpr float kGravity = 9000, kBounce = 72000;           // units per second squared; the spring's, each frame
-  constexpr float kReel = 0.15F, kCell = 0.04F, kEnd = 0.5F;  // seconds from one to the next one, and to the end
+  // Units per second squared; kBounce is the spring's, for each frame.
+  constexpr float kGravity = 9000, kBounce = 72000;
+  // Seconds from reel to reel, from cell to cell, and at the end.
+  constexpr float kReel = 0.15F, kCell = 0.04F, kEnd = 0.5F;
   ShowReels(board, next);
   board.ShowAllSymbol(true);
   std::size_t most = 0;

@@ -1,6 +1,6 @@
 #pragma once
-// A spin in steps: what wins breaks, other symbols fall into the gaps, and may win again. The server has drawn all of
-// them; the machine says how they break and fall.
+// Cascades: winning symbols break, others fall into the gaps, and may win again. The server sends all boards at once;
+// the machine decides how symbols break and fall.
 //
 //   co_await PlayCascade(View().Board(), CascadeIn(*own), {.next = [this](int step) { return BreakAndFall(step); }});
 
@@ -9,11 +9,11 @@
 
 struct CascadeBoard {
   msg::Sub<Slot2::TWheelInfo> wheel;
-  std::vector<msg::Sub<Slot2::TWinWays>> ways;  // that win on it
+  std::vector<msg::Sub<Slot2::TWinWays>> ways;  // winning ways on this board
   std::int64_t win = 0;
 };
 
-// After a return he sees how the last free spin ended; what had won there is gone.
+// For re-entry: returns a free spin as it has ended, with its last board and without wins.
 template <class Own>
 msg::Sub<Slot2::TFreeGame> EndOf(const msg::Sub<Slot2::TFreeGame>& game, const Own& own) {
   auto end = msg::Clone(*game);
@@ -21,7 +21,7 @@ msg::Sub<Slot2::TFreeGame> EndOf(const msg::Sub<Slot2::TFreeGame>& game, const O
   return end;
 }
 
-// As the machines' own messages tell of it: sums, and a board more than wins at most.
+// Reads the boards from a machine's own message. Its wins are running totals, and the last board may be without one.
 template <class Own>
 std::vector<CascadeBoard> CascadeIn(const Own& own) {
   std::vector<CascadeBoard> boards;
@@ -35,21 +35,22 @@ std::vector<CascadeBoard> CascadeIn(const Own& own) {
 }
 
 struct CascadeShow {
-  std::function<Task<>(int step)> next;  // what won on the board `step` breaks, and the next one stands there
-  float lines = 1.6F;                    // seconds that the wins of a board are seen
-  float rolls = 0.6F;                    // in which they join the total
+  std::function<Task<>(int step)> next;  // breaks the wins of board `step`, and shows the next board
+  float lines = 1.6F;                    // seconds for which a board's wins are shown
+  float rolls = 0.6F;                    // seconds in which the total counts them up
 };
-// The lines of the first board play already.
+// Shows all boards with their wins. The first board's paylines must already be shown.
 Task<> PlayCascade(SlotGame& board, std::vector<CascadeBoard> boards, CascadeShow show);
 
-// Symbols slide into the gaps, one after the other over the whole board. Ends when the last one stands.
+// Breaks cells, and lets the symbols above them slide into the gaps, one after the other. Ends when the last one has
+// landed.
 Task<> Break(SlotFallGame& board, SlotFallGame::Step step);
 
-// Each reel lets go by itself, from left to right, and what lands bounces.
+// Another way of falling: reel by reel from the left, with a bounce. `starts` and `lands` are called for each reel.
 struct Drop {
   std::function<void(int reel)> starts, lands;
 };
 Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWheelInfo> next, Drop drop);
 
-// What stood there breaks: pieces with that picture fly apart, in a layer above the board.
+// Lets pieces with the picture `sprite` fly apart, in a layer above the board.
 void Shatter(Node& layer, Vec3 at, const std::string& sprite);

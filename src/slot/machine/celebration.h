@@ -4,13 +4,13 @@
 #include "slot/machine/spin_steps.h"
 #include "ui/delay_manager.h"
 
-// The last spin has brought a bonus, and it lies behind.
+// True after a bonus that the last spin has won.
 inline bool IsBonusOver() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
   return slot->HasBonusGameInSpin && !slot->HasBonusGame;
 }
 
-// A win's display, and before a large one the machine's own effect.
+// Celebrates a win. Before a win from BIG on, shows the machine's own effect.
 inline Task<> Celebrate(MachineView& view, SpinWin win, Display when, float beforeNiceWin) {
   if (win.IsBig())
     co_await view.BigWinEffect();

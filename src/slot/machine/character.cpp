@@ -4,7 +4,7 @@ namespace {
 
 constexpr const char* kIdle = "loop";
 
-// He breathes, hops, dances, and beats his chest.
+// Default animations: breathing, hopping, beating the chest, and dancing.
 AssetRef<ClipSet> Motions() {
   using enum AnimationClip::What;
   static const AssetRef<ClipSet> motions = [] {

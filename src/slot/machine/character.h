@@ -1,5 +1,5 @@
 #pragma once
-// Who stands beside the reels: he idles, does something now and then, and idles again.
+// A figure beside the reels: it plays an animation now and then, and idles in between.
 
 #include <string>
 
@@ -7,9 +7,9 @@
 
 class Character {
  public:
-  explicit Character(Ref<Skeleton> body);  // one without motions of its own gets "loop", "play", "play2" and "play3"
-  void Play(const std::string& motion);    // then he idles again; the last call wins
-  void Repeat(const std::string& motion);  // until he is told something else
+  explicit Character(Ref<Skeleton> body);  // without own animations, it gets "loop", "play", "play2" and "play3"
+  void Play(const std::string& motion);    // once, then it idles; the last call counts
+  void Repeat(const std::string& motion);  // until the next call
   bool IsIdle() const;
 
  private:

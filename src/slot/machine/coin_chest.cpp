@@ -36,7 +36,7 @@ void CoinChest::Init(CoinAt coinAt, Look look) {
 
 Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
   inside_ = 0;
-  std::int64_t before = 0;  // who comes back finds in it what he has seen
+  std::int64_t before = 0;  // after re-entry, the chest has the coins that were already shown
   for (const Prize& prize : prizes | std::views::take(paid.Get())) before += prize.Worth();
   textBox->SetText(Coins::TransGoldValue(before, kDigits));
   box->SetActive(true);
@@ -44,7 +44,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
   mayHurry_ = true;
   co_await PayPrizes(std::move(prizes), paid,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
-                      .pay = [](std::int64_t) {},  // it has been counted as it arrived
+                      .pay = [](std::int64_t) {},  // counted when the coin arrived
                       .passed =
                           [this](const Prize& prize) {
                             if (look_.pales) Pale(coinAt_(prize.at));
@@ -55,7 +55,8 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
 }
 
 Task<> CoinChest::Show(Prize prize) {
-  constexpr float kBoardRests = 0.5F;  // after the jackpot of a full one, which no coin brings
+  // Seconds after the jackpot of a full board, which no coin brings.
+  constexpr float kBoardRests = 0.5F;
   const bool isJackpot = bool(prize.jackpot);
   if (isJackpot && look_.skipsJackpots && MachineState::IsHurried()) {
     SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
@@ -63,7 +64,7 @@ Task<> CoinChest::Show(Prize prize) {
     if (look_.announce) co_await look_.announce(prize.jackpot->jpId);
     const bool isHurried = MachineState::IsHurried();
     co_await ShowJackpot(prize.jackpot);
-    if (isHurried) MachineState::Hurry();  // the press was meant for the others, too
+    if (isHurried) MachineState::Hurry();  // STOP was meant for the next coins, too
     if (look_.seen > 0) co_await WaitTimeAsync(look_.seen);
   }
   Node* const coin = coinAt_(prize.at);
@@ -73,7 +74,7 @@ Task<> CoinChest::Show(Prize prize) {
   co_await MachineState::Pass(coin ? look_.each : kBoardRests);
 }
 
-// Who is in a hurry doesn't see them fly.
+// Lets a coin fly into the chest. After STOP, it doesn't fly.
 Task<> CoinChest::Bring(Node& coin, bool isJackpot) {
   constexpr float kSwells = 0.3F, kBeats = 0.15F;
   if (look_.way == 0) {

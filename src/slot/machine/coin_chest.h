@@ -1,7 +1,6 @@
 #pragma once
-// The end of a hold-and-spin: all coins fly into a chest, one after the other, and the turn's total rolls up to what
-// they are worth. Without a way they are counted where they lie. The screen has "Box" with "TextBox", and "Flights"
-// above the board.
+// The end of a hold-and-spin: all coins fly into a chest one after the other, and then their sum joins the turn's
+// total. If `way` is 0, the coins don't fly. The screen needs "Box" with "TextBox", and "Flights" above the board.
 
 #include "slot/board/cell_board.h"
 #include "slot/machine/flights.h"
@@ -11,21 +10,21 @@
 class CoinChest : public AbstractMonoController {
  public:
   struct Look {
-    std::string fly, hit, jackpotHit, roll;       // sounds; a coin may arrive in silence, a jackpot like a coin
-    float rolls = 15;                             // seconds, and so are these:
-    float opens = 1, rests = 0.5F;                // until the first coin, and after the last one
-    float way = 0.7F, each = 0.7F;                // a coin's way into it, and from there to the next one
-    std::function<Task<>(int jackpot)> announce;  // before its dialog; may be none
-    float seen = 0;                               // after that
-    bool skipsJackpots = false;                   // who is in a hurry isn't told of them either
-    bool pales = false;                           // a coin, once it is in it
+    std::string fly, hit, jackpotHit, roll;       // sounds; empty `hit`: silent; empty `jackpotHit`: like `hit`
+    float rolls = 15;                             // seconds in which the turn's total rolls up
+    float opens = 1, rests = 0.5F;                // seconds until the first coin, and after the last one
+    float way = 0.7F, each = 0.7F;                // seconds of a coin's flight, and until the next coin
+    std::function<Task<>(int jackpot)> announce;  // runs before a jackpot's dialog; may be empty
+    float seen = 0;                               // seconds after that dialog
+    bool skipsJackpots = false;                   // STOP skips jackpots' dialogs, too
+    bool pales = false;                           // coins fade once they are counted
   };
   using CoinAt = std::function<Node*(Cell at)>;
   void Init(CellBoard& cells, Look look);
-  void Init(CoinAt coinAt, Look look);  // of several boards
+  void Init(CoinAt coinAt, Look look);  // for several boards
   Task<> Fill(std::vector<Prize> prizes, KeptPlace<int>& paid);
-  Task<> Total(std::int64_t win);              // the server's sum decides
-  bool MayHurry() const { return mayHurry_; }  // what it shows now can be shortened
+  Task<> Total(std::int64_t win);              // shows the server's sum, and adds it to the turn's total
+  bool MayHurry() const { return mayHurry_; }  // true: STOP can shorten the current animation
   void Hide() { box->SetActive(false); }
 
  private:

@@ -38,7 +38,7 @@ void RingForJackpot() {
   sound.PlaySound(own.empty() ? "common_bell" : own);
 }
 
-// Coins that a press of STOP sends off together share one light, or nobody could read the amount.
+// Flashes a light behind the total. Coins that STOP has sent together share one light, so that the amount can be read.
 void LightUp(const Node& total) {
   constexpr float kFades = 0.4F;
   constexpr Vec2 kSize{280, 280};

@@ -1,5 +1,5 @@
 #pragma once
-// Coins fly from their cells into a total, one after the other. A jackpot among them is told first.
+// Lets coins fly from their cells into a total, one after the other. A jackpot's dialog comes before its coin.
 
 #include "engine/element.h"
 #include "engine/ui.h"
@@ -8,15 +8,15 @@
 struct CoinPayment {
   std::string machine;  // "10032"
   Ref<Node> to;
-  float each = 0.5F, way = 0.3F;       // seconds: from coin to coin, and its flight
-  float rings = 1.2F;                  // for so long before a jackpot's dialog; 0: there is no bell
-  std::function<Node*(Cell at)> coin;  // what flies is its copy
+  float each = 0.5F, way = 0.3F;       // seconds from coin to coin, and of a flight
+  float rings = 1.2F;                  // seconds for which a bell rings before a jackpot's dialog; 0: no bell
+  std::function<Node*(Cell at)> coin;  // the coin in a cell, of which a copy flies
   const char *flies = "bonus_fly", *arrives = "coin_result";  // the machine's sounds; the latter may be empty
-  bool pales = false;                                         // once it is paid
+  bool pales = false;                                         // the coin fades once it is paid
 };
 Task<> ShowPrize(CoinPayment payment, Prize prize);
 void Pale(Node* coin);
-void RingForJackpot();  // the feature's music rests until its dialog has told it
+void RingForJackpot();  // also mutes the feature's music until the jackpot's dialog closes
 
 // A frame over the reels in which a bonus counts up what it pays.
 class PrizeFrame : public AbstractMonoController {
@@ -32,6 +32,6 @@ class PrizeFrame : public AbstractMonoController {
   std::int64_t paid_ = 0;
 };
 
-// The bottom bar's total; of no machine, none.
+// The total in the bottom bar; none outside a machine.
 Node* TotalOfBar();
-void LightUp(const Node& total);  // something has reached it
+void LightUp(const Node& total);  // flashes when something has reached the total

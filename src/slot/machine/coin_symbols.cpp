@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kAmount = "Amount";
 
-// Idle symbols outlive the machine, but not the game.
+// Writes a symbol's worth on it. Idle symbols in their pool do this, too, even after their machine was left.
 void ShowWorth(const Node& symbol, int id, const WorthOf& worthOf) {
   constexpr int kDigits = 3;
   Node* const amount = symbol.FindDeep(kAmount);

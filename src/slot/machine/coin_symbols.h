@@ -1,6 +1,6 @@
 #pragma once
-// Symbols that show what they are worth. The machine says that of each; standing, moving and held ones show it and
-// follow the bet: in free games and bonuses that is the feature's own.
+// Symbols that show their worth, such as coins. The machine's WorthOf returns it for a symbol and a bet. All such
+// symbols follow the bet; in free games and bonuses, that is the feature's own.
 
 #include "slot/board/symbols.h"
 
@@ -8,15 +8,16 @@ struct SymbolLook;
 
 struct CoinWorth {
   std::int64_t coins = 0;
-  int jackpot = -1;  // which one; its picture names it, without an amount
-  int number = 0;    // a plain one in place of coins: points, spins
+  int jackpot = -1;  // number of a jackpot, whose picture has no amount; -1: none
+  int number = 0;    // shown in place of coins: points, spins
 };
 using WorthOf = std::function<CoinWorth(int symbol, std::int64_t bet)>;
 
-// The bet that the game's present state is played with.
+// The bet of the current state: base game, free games or bonus.
 std::int64_t StateBet();
 
-// A machine whose coins do more derives from these, and adds its own in the look's `standing` or `moving`.
+// Components of these symbols. A machine can derive from them, and add its own class in `standing` or `moving` of the
+// look.
 class CoinSymbol : public AbstractSlotSymbol {
  public:
   WorthOf worth;
@@ -35,7 +36,7 @@ class CoinSymbolAnim : public AbstractSlotSymbolAnim {
   void OnListenEvent() override;
 };
 
-// By how much a coin is worth more now: the amount rises from it, on that layer.
+// Shows by how much a coin's worth has grown: the amount rises from the coin, in `layer`.
 void ShowRaise(const Node& coin, Node& layer, std::int64_t coins);
 
 SymbolLook CoinLook(const std::string& machine, SymbolLook look, WorthOf worth);

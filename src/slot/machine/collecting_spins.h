@@ -1,6 +1,5 @@
 #pragma once
-// Spins whose symbols fly into the pots. Nobody waits for them: the pots rise, or open with their features, while the
-// win is counted or shown.
+// Spins whose symbols fly into the pots. The game doesn't wait for them: pots rise or open while the win is counted.
 
 #include "engine/random.h"
 #include "slot/machine/pots_view.h"
@@ -15,9 +14,9 @@ class CollectingSpins : public Spins {
   std::string Sound(const std::string& name) const { return "th" + Theme().Number() + "_" + name; }
   void Play(const std::string& name) const { SlotSound::Instance().PlaySound(Sound(name)); }
 
-  virtual void Lands(int /*symbol*/, int /*reel*/) {}  // it can be heard
-  virtual bool IsSurprise() const { return true; }     // a voice may tell him that he has won a feature
-  bool rings = true;                                   // as the pots open; else the feature does
+  virtual void Lands(int /*symbol*/, int /*reel*/) {}  // called for each landed symbol, for its sound
+  virtual bool IsSurprise() const { return true; }     // true: a voice may announce a won feature
+  bool rings = true;                                   // the bell rings when the pots open; false: with the feature
   std::string LateSound(int) override { return Sound("round_s"); }
 
   void ReelLands(int reel, bool isHurried) override {
@@ -26,7 +25,7 @@ class CollectingSpins : public Spins {
     const auto at = std::size_t(reel);
     if (at >= board.gameResult.FinalValues.size()) return;
     for (const int symbol : board.gameResult.FinalValues[at]) {
-      if (Theme().PotOf(symbol) >= 0 && at < board.landed.size()) board.landed[at] = 0;  // it brings something
+      if (Theme().PotOf(symbol) >= 0 && at < board.landed.size()) board.landed[at] = 0;  // to animate it
       Lands(symbol, reel);
     }
   }

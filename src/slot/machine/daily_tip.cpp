@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* kKept = "LastThemeEnterTip";
 
-// It lies above the bars, which may have news of their own, and goes with its machine.
+// The tip, above the bars. It closes after some seconds, with the next spin, or with its machine.
 class DailyTip : public Component {
  public:
   Ref<MachineView> view;
@@ -20,7 +20,7 @@ class DailyTip : public Component {
  private:
   void OnFrame() override {
     seconds -= Time::Delta();
-    // Reels that turn are not covered.
+    // The tip doesn't cover turning reels.
     if (seconds <= 0 || !view || view->Board().InSpin) node->DestroyLater();
   }
 };

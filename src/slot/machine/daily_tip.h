@@ -1,5 +1,5 @@
 #pragma once
-// Once a day a machine tells whoever comes in what to look for. A tap on that is enough.
+// Shows a machine's tip when the player enters, once a day. A tap closes it.
 
 #include "slot/machine/machine_view.h"
 

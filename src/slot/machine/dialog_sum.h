@@ -3,9 +3,9 @@
 #include "engine/frame.h"
 #include "slot/views/slot_collect_score.h"
 
-// For a dialog's `fill`, where its sum is counted otherwise than usual.
+// Counts up a dialog's sum later, or in another time than usual. For the dialog's `fill`.
 struct SumCount {
-  float waits = 0, lasts = 2;  // seconds; until it begins, its place is empty
+  float waits = 0, lasts = 2;  // seconds before and during the count; before it, the sum is hidden
 };
 inline void CountSum(Node& dialog, std::int64_t win, SumCount count) {
   const Ref<SlotCollectScore> score = dialog.Get<SlotCollectScore>();

@@ -22,7 +22,7 @@ struct UIFeatureDialogData : UIPanelData {
   FeatureDialog dialog;
 };
 
-// Layouts leave out what their look has no room for, so nothing is asked for but the motion and the button.
+// Layouts may leave out parts, so only the animation and the button are required.
 class UIFeatureDialog : public MachineDialog {
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
   FeatureDialog dialog_;
@@ -60,14 +60,15 @@ class UIFeatureDialog : public MachineDialog {
                                                              : "OK");
     TellGame();
     WriteSpins();
-    if (kind == FeatureDialog::More) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar counts what he reads of
+    // The bar counts the new spins while the dialog is open.
+    if (kind == FeatureDialog::More) SendCommand<UpdateBottomFreeGameTimeCommand>();
     if (kind == FeatureDialog::Collect) TellWin();
     if (dialog_.fill) dialog_.fill(*node);
     if (!dialog_.hasButton) MoveDown();
     if (dialog_.passes > 0) After(dialog_.passes, [this] { Leave(); });
   }
 
-  // Into the room that a button would take.
+  // Moves texts down into the free space of a missing button.
   void MoveDown() {
     constexpr float kLower = 80;
     for (const char* const part : {"Awarded", "Prize", "Caption", "Meter", "TextTotalWin"})
@@ -100,7 +101,7 @@ class UIFeatureDialog : public MachineDialog {
     if (Text* const count = TextOf("TextFreeTimes")) count->SetText(std::to_string(dialog_.spins));
     Text* const games = TextOf("FreeGames");
     if (!games || dialog_.spins < 1) return;
-    std::string name = games->GetText();  // of several
+    std::string name = games->GetText();  // in the plural
     if (dialog_.spins == 1 && name.ends_with('S')) name.pop_back();
     if (dialog_.isSuper && !name.starts_with("SUPER")) name = "SUPER " + name;
     games->SetText(name);
@@ -124,8 +125,8 @@ struct UICurtainData : UIPanelData {
 
 class UICurtain : public AbstractView {
   void OnOpen() override {
-    constexpr float kDrawn = 1200;  // so wide is what crosses the screen
-    const float wider = std::max(1.F, ScreenSize().x / PixelsPerUnit() / kDrawn), way = kDrawn * wider;
+    constexpr float kDrawnWidth = 1200;  // width for which the wave is drawn
+    const float wider = std::max(1.F, ScreenSize().x / PixelsPerUnit() / kDrawnWidth), way = kDrawnWidth * wider;
     const auto data = Data<UICurtainData>();
     const Transition& transition = data->transition;
     coveredUntil = Time::RealNow() + transition.covers + transition.leaves;
@@ -148,17 +149,18 @@ class UICurtain : public AbstractView {
 
 }  // namespace
 
-// One at a time: a curtain that comes while the last one still leaves would go with it.
+// Shows one curtain at a time. A new one that comes while the last one is closing would close with it.
 Task<> Cover(Transition transition) {
   constexpr float kGone = 0.1F;
   if (!IsScreenFree()) co_await ScreenIsFree(), co_await DelayManager::WaitTimeAsync(kGone);
   UICurtainData data;
   data.transition = transition;
-  data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);  // nobody waits once the machine is left
+  // The wait ends when the player leaves the machine.
+  data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   const auto covered = data.covered;
   UIKit::OpenPanel<UICurtain>(transition.level, std::move(data), {}, transition.effect);
   co_await *covered;
-  MachineState::TakeTime();  // a press of STOP before it was no answer to what lies behind it
+  MachineState::TakeTime();  // an earlier press of STOP doesn't count for what follows
 }
 
 Task<> ShowDialog(FeatureDialog dialog) {

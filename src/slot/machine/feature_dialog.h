@@ -1,6 +1,6 @@
 #pragma once
-// The dialogs around a feature: it begins, it brings more spins, it was worth so much. One class, a layout for each
-// look: `{"part": "feature", "machine": "theme10058"}` draws one in the machine's colours.
+// Dialogs of a feature: its start, more spins, and its win. All use one class with different layouts. `{"part":
+// "feature", "machine": "theme10058"}` creates a layout in the machine's colours.
 //
 //   co_await ShowDialog({.panel = "UIFreeDialog_10058", .kind = FeatureDialog::Start, .spins = 8});
 
@@ -13,34 +13,35 @@
 
 class Node;
 
-// Covers the screen while the machine sets its next board up. A node "Wave" in it crosses the screen.
+// An effect that covers the screen while the machine changes to another board. A node "Wave" in it crosses the screen.
 struct Transition {
   std::string effect;
-  std::optional<std::string> sound = {};  // none: the house's; an empty one is silent
-  float covers = 1.5F, leaves = 1;        // seconds until the machine goes on, and from there until the screen is free
-  float heard = 0;                        // until its sound begins
+  std::optional<std::string> sound = {};  // none: the common sound; empty: silent
+  float covers = 1.5F, leaves = 1;        // seconds until the machine goes on, and then until the screen is free
+  float heard = 0;                        // seconds until its sound begins
   std::function<void(Node& curtain)> fill = {};
   UILevel level = UILevel::PopUI;
 };
-Task<> Cover(Transition transition);  // without a dialog before it; ends when the machine goes on
+Task<> Cover(Transition transition);  // without a dialog before it; ends when the screen is covered
 
 struct FeatureDialog {
   std::string panel;
   enum Kind { Start = 1, More, Collect } kind = Start;
-  std::string game, picture;  // of a layout that serves several: its name, and the sprite
-  int look = 0;               // and the "IntState" that shows it; none: the kind's
-  int spins = 0;              // none: the layout says what was won
+  std::string game, picture;  // for a layout that several features use: the feature's name and picture
+  int look = 0;               // "IntState" of such a layout's animation; 0: the number of `kind`
+  int spins = 0;              // 0: the layout says what was won
   bool isSuper = false;       // SUPER FREE GAMES
-  std::int64_t win = 0;       // counted up by Collect, which says whether that is the whole turn's
-  std::string press;          // the button's sound; none: the house's
+  // Counted up by Collect, whose caption says whether it is the whole turn's win.
+  std::int64_t win = 0;
+  std::string press;  // the button's sound; empty: the machine's usual one
   bool hasButton = true;
-  std::optional<float> deaf;            // in place of what the machine says of such dialogs: see DialogPace
-  float passes = 0;                     // it leaves by itself after so many seconds; 0: once he has pressed
-  std::optional<float> leaves, goesOn;  // as `deaf`
-  std::function<Task<>()> pays;         // after his press, before it leaves: the server does
+  std::optional<float> deaf;            // replaces the machine's DialogPace::deaf
+  float passes = 0;                     // seconds until it closes by itself; 0: only after a press
+  std::optional<float> leaves, goesOn;  // like `deaf`
+  std::function<Task<>()> pays;         // runs after the press, before it closes: the server pays
   std::optional<Transition> behind;
-  std::function<void(Node& dialog)> fill;  // writes what only this machine tells
+  std::function<void(Node& dialog)> fill;  // writes texts that only this machine has
 };
 Task<> ShowDialog(FeatureDialog dialog);  // ends when the machine goes on, behind the transition if there is one
-Task<> ScreenIsFree();                    // the transition has gone
+Task<> ScreenIsFree();                    // waits until the transition has gone
 bool IsScreenFree();

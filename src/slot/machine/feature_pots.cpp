@@ -24,7 +24,7 @@ void FeaturePots::Show(Levels levels) {
   for (int pot = 0; pot < kPots; ++pot) Rest(pot);
 }
 
-// A copy of each flies, and its first one is heard when it leaves and when it arrives.
+// Lets copies of the symbols fly into their pots. Copies that arrive together share a sound.
 Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
   constexpr float kSmall = 0.4F;
   const auto left = std::make_shared<int>(1);
@@ -81,7 +81,7 @@ void FeaturePots::Open(const std::vector<int>& opened) {
   Wake(opened);
 }
 
-// The fuller it is, the larger it swells, and the more it shakes. What is written below it stays in its place.
+// The fuller a pot, the more it swells and shakes. The texts below it don't move.
 void FeaturePots::Wake(const std::vector<int>& opened) {
   constexpr float kLarge = 1.15F, kLarger = 0.1F, kSwells = 0.3F, kSeen = 2.2F, kSwings = 0.15F, kDegrees = 8;
   for (const int pot : opened) {

@@ -1,6 +1,6 @@
 #pragma once
-// Three pots above the reels. What lands there flies into them, and now and then one of them rises. The server says how
-// far; the fuller a pot is, the sooner its feature comes.
+// Three pots above the reels. Certain symbols fly into them, and now and then a pot's level rises. The server decides
+// on the levels; the fuller a pot is, the sooner its feature comes.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
@@ -10,23 +10,23 @@ class FeaturePots : public AbstractMonoController {
   static constexpr int kPots = 3, kFull = 2;
   using Levels = std::array<int, kPots>;
 
-  std::function<int(int symbol)> potOf;  // into which one it flies; -1: none
-  int full = kFull;                      // so many lamps has each
+  std::function<int(int symbol)> potOf;  // the pot for a symbol; -1: none
+  int full = kFull;                      // number of lamps on each pot, its highest level
   float flight = 0.8F;                   // seconds
-  std::string sounds;                    // begins their names
-  std::string rises;                     // is heard when one does, if it has a name
+  std::string sounds;                    // prefix of the sounds
+  std::string rises;                     // sound of a rising pot; empty: silent
   std::string flies = "coin_fly", arrives = "coin_collection";
 
   void Show(Levels levels);
   const Levels& Shown() const { return levels_; }
-  Task<> Collect(SlotGame& board, int ofReel = -1);  // until all have arrived; -1: of all reels
+  Task<> Collect(SlotGame& board, int ofReel = -1);  // ends when all symbols have arrived; -1: from all reels
   Task<> Rise(Levels levels);
-  // Their features were won. They stay as they are until those are over.
+  // Animates pots whose features were won. They keep their levels until the features are over.
   void Open(const std::vector<int>& pots);
   void Wake(const std::vector<int>& pots);      // the same without a bell
-  void Break(int pot, AssetRef<Sprite> guest);  // he stands there until all of them are shown anew
-  void Gather(const std::vector<int>& pots);    // only these are there, side by side; none: all in their places
-  void Act(int pot);                            // it does something, and goes on as it was
+  void Break(int pot, AssetRef<Sprite> guest);  // replaces a pot by a figure, until the next Show
+  void Gather(const std::vector<int>& pots);    // shows only these, side by side; empty: all, in their places
+  void Act(int pot);                            // plays an animation once
   Node& At(int pot) { return *pots[pot]; }
 
  private:
@@ -35,9 +35,9 @@ class FeaturePots : public AbstractMonoController {
 
   Skeleton& BodyOf(int pot);
   void Take(int pot);
-  void Rest(int pot);  // as its level is
+  void Rest(int pot);  // shows a pot at its level
 
   Levels levels_{};
   std::vector<Vec2> places_;
-  std::array<AssetRef<Sprite>, kPots> whole_;  // of those that have broken
+  std::array<AssetRef<Sprite>, kPots> whole_;  // pictures of pots that were replaced
 };

@@ -14,7 +14,8 @@ Task<> Fly(std::vector<Vec3> from, Flight flight) {
   const auto left = std::make_shared<std::size_t>(from.size());
   const Vec3 end = flight.to->Position();
   const float last = flight.apart * float(from.size() - 1);
-  DelayManager::WaitTime(last + flight.rest + flight.way, {});  // by its waits the machine shows that it goes on
+  // Only for MachineWatch: a running wait means that the machine isn't stuck.
+  DelayManager::WaitTime(last + flight.rest + flight.way, {});
   for (std::size_t i = 0; i < from.size(); ++i) {
     Node* const flying = BEObjectPool::Spawn(flight.what, flight.layer.Get());
     if (!flying) co_return;
@@ -58,10 +59,11 @@ msg::Sub<Slot2::TJpWin> JackpotAtRest(int jackpot, std::int64_t bet) {
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived, float seconds) {
   constexpr float kSmall = 0.6F;
   const UIRoot& root = UIKit::Root();
-  const bool isTables = what.IsBelow(root.GetTransform(UILevel::SocialUI));  // whose game would cover it
+  // A table-wide game would cover a copy in PopUI.
+  const bool isTables = what.IsBelow(root.GetTransform(UILevel::SocialUI));
   Node* const flying = what.Copy(root.GetTransform(isTables ? UILevel::SocialEffectUI : UILevel::PopUI));
   flying->SetActive(true);
-  flying->anchorMin = flying->anchorMax = {0.5F, 0.5F};  // it may have filled its parent
+  flying->anchorMin = flying->anchorMax = {0.5F, 0.5F};  // the original may be stretched to its parent
   flying->SetSize(what.Size());
   flying->SetPosition(from);
   const float size = what.WorldScale().x / flying->Parent()->WorldScale().x;
@@ -71,7 +73,7 @@ void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> 
       [flying = Ref(flying), end = Ref(const_cast<Node*>(&to)), arrived = std::move(arrived)] {
         if (!flying) return;
         flying->DestroyLater();
-        if (!end) return;  // he has left the machine meanwhile
+        if (!end) return;  // the player has left the machine
         if (end.Get() == TotalOfBar()) LightUp(*end);
         if (arrived) arrived();
       });
@@ -82,7 +84,7 @@ Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
   const int before = paid.Get();
   for (int i = 0; i < int(prizes.size()); ++i) {
     const Prize& prize = prizes[std::size_t(i)];
-    // Who leaves while a prize is shown sees it again, but not a jackpot that he has collected.
+    // A prize that was interrupted is shown again after re-entry, but not a collected jackpot.
     const bool isNew = i >= before && !prize.jackpot.isTold;
     if (isNew)
       co_await walk.show(prize);

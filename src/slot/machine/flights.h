@@ -1,5 +1,6 @@
 #pragma once
-// What flies from the reels into a meter, a box or the balance, and the walk that pays a feature's prizes one by one.
+// Symbols that fly from the reels into a meter, a box or the balance; and PayPrizes, which pays a feature's prizes one
+// by one.
 
 #include <functional>
 #include <vector>
@@ -12,46 +13,46 @@
 struct Flight {
   AssetRef<Template> what;
   Ref<Node> layer, to;
-  float rest = 0.3F, way = 0.8F, apart = 0;  // seconds: it swells, flies, and the next one begins so much later
-  float small = 0.4F;                        // its size at the end
+  float rest = 0.3F, way = 0.8F, apart = 0;  // in seconds; `rest`: it swells first; `apart`: delay of the next one
+  float small = 0.4F;                        // size at the end of the flight
   std::function<void(std::size_t which)> arrived;
 };
-Task<> Fly(std::vector<Vec3> from, Flight flight);  // until the last one has arrived
-// A copy of something on the screen, above all panels. It may arrive when its machine has been left.
+Task<> Fly(std::vector<Vec3> from, Flight flight);  // ends when the last one has arrived
+// Lets a copy of something fly across the screen, above all panels. The machine may be left meanwhile.
 constexpr float kCopyFlies = 0.5F;  // seconds
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived = {},
              float seconds = kCopyFlies);
 
 struct WonJackpot : msg::Sub<Slot2::TJpWin> {
-  bool isTold = false;  // he has collected it before he left
+  bool isTold = false;  // collected before re-entry
 };
-// A feature's jackpots. Those of a tier come in the order in which they are shown.
+// A feature's jackpots. If one was won several times, its wins come in the order in which they are shown.
 class JackpotWins {
  public:
   explicit JackpotWins(std::vector<msg::Sub<Slot2::TJpWin>> all = {}) : left_(std::move(all)) {}
-  WonJackpot Next(int jackpot);                            // none when it has no more, or for a negative number
-  WonJackpot NextOrAtRest(int jackpot, std::int64_t bet);  // which it pays when it has no more
+  WonJackpot Next(int jackpot);                            // the next win of this jackpot; none: no more, or no jackpot
+  WonJackpot NextOrAtRest(int jackpot, std::int64_t bet);  // the same, but JackpotAtRest if there are no more
 
  private:
   std::vector<msg::Sub<Slot2::TJpWin>> left_;
   ToldJackpots told_;
 };
 
-// What one pays that stands still, or begins anew: so many bets.
+// Returns the lowest amount of a jackpot, a multiple of the bet.
 msg::Sub<Slot2::TJpWin> JackpotAtRest(int jackpot, std::int64_t bet);
 
 struct Prize {
   Cell at;
   std::int64_t coins = 0;
-  WonJackpot jackpot;  // when it is one
+  WonJackpot jackpot;  // none for coins
   std::int64_t Worth() const;
 };
 
-// Pays from cell to cell. What he has been shown before he left counts at once.
+// Shows a feature's prizes for PayPrizes. Prizes that the player saw before re-entry are only counted.
 struct PrizeWalk {
-  std::function<Task<>(Prize prize)> show;         // its flight, a jackpot's dialog
-  std::function<void(std::int64_t coins)> pay;     // it joins what he sees of his win
-  std::function<void(const Prize& prize)> passed;  // he had seen it before
-  float rests = 0;                                 // seconds from there until the next one is shown
+  std::function<Task<>(Prize prize)> show;         // shows a prize: its flight, or a jackpot's dialog
+  std::function<void(std::int64_t coins)> pay;     // adds a prize to the win that is shown
+  std::function<void(const Prize& prize)> passed;  // replaces `show` for a prize seen before re-entry
+  float rests = 0;                                 // seconds between two prizes
 };
 Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk);

@@ -46,14 +46,14 @@ FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
   return dialog;
 }
 
-// With the dialog, which waits while the last one leaves, or he looks at something else.
+// Plays sounds together with the next dialog, which waits until the last one has closed and no panel covers the game.
 static Task<> Play(const MachineView& machine, std::vector<std::string> sounds) {
   co_await LastHasGone();
   co_await OnceHeIsBack();
   for (const std::string& sound : sounds) SlotSound::Instance().PlaySound(machine.SoundOf(sound));
 }
 
-// A bonus amid them may have left it on.
+// Plays the free games' music, or unmutes it if a bonus has left it on.
 void FreeSpins::PlayMusic() const {
   if (Music().empty()) return;
   const std::string music = View().SoundOf(Music());
@@ -62,7 +62,7 @@ void FreeSpins::PlayMusic() const {
 }
 
 Task<> FreeSpins::Open(Moment) {
-  co_await ScreenIsFree();  // a bonus has come before them
+  co_await ScreenIsFree();  // a bonus may just have ended
   SlotSound::Instance().StopAllLoopMusic();
   co_await Play(View(), usual.begin);
   co_await ShowDialog(DialogOf(FeatureDialog::Start));
@@ -93,11 +93,11 @@ msg::Sub<Slot2::TWheelInfo> FreeSpins::FirstReels() {
 
 Task<> FreeSpins::Enter(Moment now) {
   const bool begins = now.turn == TURN_SPIN_STATUS::Start;
-  const bool isLeft = now.isReEnter && now.from != FeatureBonusGame;  // he comes back to them
+  const bool isLeft = now.isReEnter && now.from != FeatureBonusGame;  // re-entry, not the end of a bonus
   if (begins) {
-    // A spin has brought both: its bonus is over, and its reels say what else there is.
+    // The last spin has won a bonus and free games. After the bonus, the base game is shown again.
     if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // earlier sounds wouldn't be heard
     if (isLeft && usual.opensAgain && usual.bell != Bell::Never) SlotSound::Instance().PlayCommonBell();
     if (!isLeft || usual.opensAgain) co_await Open(now);
     View().ShowBoard(BoardNumber());
@@ -119,7 +119,7 @@ Task<> FreeSpins::Enter(Moment now) {
       co_await CelebrateBonus();
   } else if (now.isReEnter) {
     if (usual.bell == Bell::Always) StartRoutine(Ring());
-    if (const auto& free = Slot().FreeGame)  // the bar has counted before it heard of them
+    if (const auto& free = Slot().FreeGame)  // the bar may have read the numbers before TellSpins
       GetArchitecture().SendEvent(
           PreUpDateFreeEvent{.remain = free->totalFreeSpins - free->freeSpins, .total = free->totalFreeSpins});
     LandAll(now);
@@ -127,7 +127,7 @@ Task<> FreeSpins::Enter(Moment now) {
 }
 
 Task<> FreeSpins::Ring() {
-  co_await SlotGame::Arrived();  // before that, nothing is heard
+  co_await SlotGame::Arrived();  // earlier sounds wouldn't be heard
   SlotSound::Instance().PlayCommonBell(false);
 }
 
@@ -150,7 +150,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> FreeSpins::MissedJackpots() {
   return Slot().FreeGame ? NotCollected(Slot().FreeGame->jpWin) : std::vector<msg::Sub<Slot2::TJpWin>>();
 }
 
-// The total has them already.
+// Takes missed jackpots out of the shown total, and adds each of them again with its dialog.
 Task<> FreeSpins::TellMissedJackpots() {
   const auto missed = MissedJackpots();
   for (const auto& jackpot : missed) TurnTotal::Withhold(jackpot->jpWin);
@@ -174,13 +174,13 @@ Task<> FreeSpins::SpinEnd(Moment now) {
   co_await Lines(now);
   if (now.isReEnter) co_await SlotGame::Arrived();
   co_await AfterLines(now);
-  TakeTime();  // a press of STOP before it was no answer to what follows
+  TakeTime();  // an earlier press of STOP doesn't count for what follows
   if (added > 0) {
     View().Board().HideShowServerLine();
     co_await More(added);
     isMoreTold_.Set(true);
     SendCommand<UpdateBottomFreeGameTimeCommand>();
-    if (AudioKit::MusicName().empty()) PlayMusic();  // a bell has ended it
+    if (AudioKit::MusicName().empty()) PlayMusic();  // a bell may have ended it
   }
   if (Slot().HasBonusGame) {
     View().Board().HideShowServerLine();

@@ -16,13 +16,13 @@ Task<> HoldSpins::Enter(Moment now) {
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   const bool opensAgain = now.isReEnter && usual.opensAgain && !hasBegun_.Get();
   if (opensAgain) {
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // earlier sounds wouldn't be heard
     SlotSound::Instance().PlayCommonBell();
   }
   if (!now.isReEnter || opensAgain) co_await Open();
   hasBegun_.Set(true);
   Begin(now);
-  co_await SlotGame::Arrived();  // it may only be left to pay
+  co_await SlotGame::Arrived();  // also needed if no spin is left, before paying
   if (!now.isReEnter || opensAgain) co_await Pass(usual.begins);
   co_await Ready(place_.Get());
   co_await WalkBoards(*cells, boards_, place_, usual.pace, [this](int shown) { return Ready(shown); });
@@ -44,7 +44,7 @@ void HoldSpins::Begin(Moment now) {
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(""); };
   cells->Show(boards_.at(std::size_t(place_.Get())));
   ShowSpins(SpinsLeft(boards_, place_.Get(), usual.rules));
-  respins->SetActive(!IsOver(place_.Get()));  // else it is only left to pay
+  respins->SetActive(!IsOver(place_.Get()));  // hidden if no spin is left
 }
 
 void HoldSpins::Landed(Cell, int, Node&) {
@@ -62,7 +62,7 @@ Task<> HoldSpins::Ready(int shown) {
   ShowSpins(left);
   respins->SetActive(!IsOver(shown));
   co_await Pass(IsOver(shown) ? usual.ends : usual.rests);
-  if (!IsOver(shown)) ShowSpins(left - 1);  // the one that turns is none of those that are left
+  if (!IsOver(shown)) ShowSpins(left - 1);  // without the spin that begins now
 }
 
 Task<> HoldSpins::End() {

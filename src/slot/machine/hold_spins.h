@@ -1,21 +1,21 @@
 #pragma once
-// A hold-and-spin: what lands stays, and the other cells spin on. The server sends all its boards at once, and they are
-// shown one after the other. A machine says where it plays, how it begins and how it pays:
+// Hold-and-spins: symbols that land stay, and the other cells spin on. The server sends all boards at once, and they
+// are shown one after the other. A machine sets where they are played, how they begin and how they pay:
 //
 //   class DiceRespin : public HoldSpins {
 //    public:
 //     DiceRespin() { usual = {.board = RespinBoard, .music = "respin", .lands = "respin_coin", .collect = {...}}; }
 //
 //    private:
-//     std::vector<Grid> Boards() const override;  // of its own message
+//     std::vector<Grid> Boards() const override;  // from its own message
 //     Task<> Open() override;
 //     Task<> Pay() override;
 //   };
 //
 //   respin->cells = &AddCells(board, 5, 4, 1010);  // slot/machine/boards.h
 //
-// Its screen has a node "Respins", and a text "TextRespins" in it. On the server's side HoldBoards draws the boards
-// (gateway/play/hold_boards.h). The dice of 10016 are a whole one.
+// The screen needs a node "Respins" with a text "TextRespins". On the server's side, HoldBoards creates the boards
+// (gateway/play/hold_boards.h). Machine 10016 is a complete example.
 
 #include "engine/element.h"
 #include "rules/hold_spins.h"
@@ -34,28 +34,30 @@ class HoldSpins : public MachineState {
  protected:
   struct Usual {
     int board = 0;
-    std::string music, lands;  // the machine's own sounds: "respin" is "th10016_respin"
+    std::string music, lands;  // sounds without the prefix: "respin" is "th10016_respin"
     HoldRules rules;
     CellBoard::Pace pace = {.first = 0.6F, .column = 0.25F};
-    float begins = 0.5F, rests = 0.5F;  // seconds before the first spin, but not after a return, and before each
-    float ends = 0.5F;                  // after the last one
-    float plays = 0;                    // from the board's change until the music
-    bool opensAgain = false;            // for who left before he pressed START
-    FeatureDialog collect;              // tells what it was worth
+    float begins = 0.5F, rests = 0.5F;  // seconds before the first spin (not after re-entry), and before each spin
+    float ends = 0.5F;                  // seconds after the last spin
+    float plays = 0;                    // seconds from showing the board until the music
+    bool opensAgain = false;            // re-entry before the first spin runs Open again
+    FeatureDialog collect;              // the last dialog, which shows the win
   } usual;
 
   virtual std::vector<Grid> Boards() const = 0;
-  virtual Task<> Open() = 0;  // what leads there; not after a return
+  virtual Task<> Open() = 0;  // runs before the board is shown; not after re-entry
   virtual void Begin(Moment now);
   virtual void Landed(Cell at, int symbol, Node& held);
-  virtual Task<> Ready(int shown);  // for the next spin, if there is one; also after a return
+  // Called before the first spin, after each one, and after re-entry. `shown`: number of the current board.
+  virtual Task<> Ready(int shown);
   virtual Task<> Pay() = 0;
-  virtual Task<> End();  // what was won joins the total
+  virtual Task<> End();  // adds the win to the turn's total, and shows the last dialog
 
   virtual void ShowSpins(int left);
-  void Say(const std::string& words);  // in place of the spins that are left
+  void Say(const std::string& words);  // shows a text in place of the remaining spins
   bool IsOver(int shown) const { return shown + 1 >= int(boards_.size()); }
-  bool FrameLast(Node& frame);  // it stands round the last open cell; false: there is none, or more
+  // Puts a frame around the last open cell. Returns false unless exactly one cell is open.
+  bool FrameLast(Node& frame);
 
   std::vector<Grid> boards_;
   KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};

@@ -59,11 +59,11 @@ void JackpotBar::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { Follow(event); });
 }
 
-// The machine, which hears of it first, may have gone on by now.
+// Uses the current state instead of the event's: the machine hears the event first, and may have gone on.
 void JackpotBar::Follow(const RspNotifyCommonSpinEvent& event) {
   const E_FEATURE_GAME now = GetSystem<ISlotGameSystem>()->LocalCurStatus();
   const bool isBonus = now == E_FEATURE_GAME::FeatureBonusGame;
-  if (!isBonus && std::exchange(frozen_, false)) BeginAnew(StateBet());
+  if (!isBonus && std::exchange(frozen_, false)) Restart(StateBet());
   if (frozen_) return;
   if (isBonus) {
     const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
@@ -74,7 +74,7 @@ void JackpotBar::Follow(const RspNotifyCommonSpinEvent& event) {
 
 void JackpotBar::Follow(const BetChangeEvent& event) {
   if (event.MaxBet < event.CurBet || GetModel<ISlotGameModel>()->UnLockJPList.empty()) return;
-  if (!frozen_) BeginAnew(StateBet()), Show(StateBet());
+  if (!frozen_) Restart(StateBet()), Show(StateBet());
   Tell(event);
   if (onBet) onBet(event);
 }
@@ -92,7 +92,8 @@ void JackpotBar::LockAt(std::int64_t bet) {
   }
 }
 
-// What is open when he comes in is no news. Of those that take turns in a place only the one there has any.
+// Shows tips and lights for jackpots that a new bet opens or locks, but not on entering. If several jackpots share a
+// place, only the visible one has a tip.
 void JackpotBar::Tell(const BetChangeEvent& event) {
   if (event.IsInit) {
     const SlotSound& sound = SlotSound::Instance();
@@ -111,15 +112,16 @@ void JackpotBar::Tell(const BetChangeEvent& event) {
   tip_->UpdateBet(event.CurBet, opensFrom);
 }
 
-void JackpotBar::BeginAnew(std::int64_t bet) {
+void JackpotBar::Restart(std::int64_t bet) {
   bet_ = bet;
   LockAt(bet);
   GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, scores_, std::vector(rows_.size(), true));
 }
 
-// A machine may raise those that are fixed: only another bet begins them anew. Free games may have one of their own.
+// Updates the amounts for a bet; free games may have a bet of their own. Fixed jackpots restart only for another bet,
+// because a machine may have raised them.
 void JackpotBar::Show(std::int64_t bet) {
-  if (bet != bet_) BeginAnew(bet);
+  if (bet != bet_) Restart(bet);
   std::vector<Ref<SlotJPScoreChange>> climbing;
   std::vector<bool> locked;
   for (std::size_t i = 0; i < rows_.size(); ++i)
@@ -136,20 +138,20 @@ std::size_t JackpotBar::RowOf(int jackpot) const {
 
 void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown) {
   frozen_ = true;
-  BeginAnew(bet);
+  Restart(bet);
   for (std::size_t row = 0; row < rows_.size(); ++row)
     if (!rows_[row].isFixed && !locked_[row]) scores_[row]->Hold();
   for (std::size_t i = 0; i < shown.size(); ++i) {
     const std::size_t row = RowOf(int(i));
     const bool climbs = row < rows_.size() && !rows_[row].isFixed && !locked_[row];
     if (climbs && IsCollected(int(i)))
-      scores_[row]->SetDefaultValue();  // it has begun anew
+      scores_[row]->SetDefaultValue();  // reset after it was won
     else if (climbs && shown[i]->jpWin > 0)
       scores_[row]->Hold(shown[i]->jpWin);
   }
 }
 
-// One that its bet doesn't open stands at its lowest.
+// A jackpot that the bonus's bet doesn't open has its lowest amount.
 std::vector<std::int64_t> JackpotBar::InBonus() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto game = slot->BonusGame;

@@ -1,7 +1,7 @@
 #pragma once
-// The jackpots above a machine's reels. Their amounts climb with the bet; those that it does not reach are locked and
-// stand still, and a press on one raises the bet to where it opens. Another bet that opens or closes some may say so by
-// a tip, a light and a sound. During a bonus all stand at what it can win, at its own bet.
+// The jackpots above a machine's reels. Their amounts depend on the bet, and grow with time. A jackpot that the bet
+// doesn't open is locked and doesn't grow; a press on it raises the bet. Tips, lights and sounds can show what a new
+// bet opens or locks. During a bonus, the bar shows what the bonus can win, at the bonus's own bet.
 //
 //   jackpots = jpNode->Add<JackpotBar>();  // its layout has the part "jackpots"
 //   jackpots->FillFromScreen({0, 1});
@@ -23,31 +23,34 @@ struct RspNotifyCommonSpinEvent;
 class JackpotBar : public AbstractMonoController {
  public:
   struct Row {
-    int type = -1;  // in the machine's configuration; -1: the one in its place there
+    int type = -1;  // type in the machine's configuration; -1: by the row's position
     Ref<Text> score;
-    Ref<Button> unlock;                   // may be none, and so may these
+    Ref<Button> unlock;                   // may be none, like all nodes below
     Ref<Node> lock;                       // seen while it is locked
-    Ref<Node> opens, closes;              // tips that another bet does so
-    Ref<Node> opensEffect, closesEffect;  // and what lights up with them
-    bool isFixed = false;                 // it is worth a multiple of the bet, and never climbs
+    Ref<Node> opens, closes;              // tips: a new bet has opened it, or locked it
+    Ref<Node> opensEffect, closesEffect;  // lights that flash with the tips
+    bool isFixed = false;                 // a fixed multiple of the bet, which never grows
   };
   void Fill(std::vector<Row> rows);
-  // All of "textJp0", "textJp1" ... below, with "buttonUnLock0", "jpLockMask0", "objectUnlock0", "objectLock0",
-  // "unlockEffect0" and "lockEffect0" where they are there. Those before the first one are the machine's.
+  // Creates a row for each "textJp0", "textJp1" and so on below this node, with "buttonUnLock0", "jpLockMask0",
+  // "objectUnlock0", "objectLock0", "unlockEffect0" and "lockEffect0" if they exist. `first`: the first number; the
+  // machine itself shows jackpots with lower ones.
   void FillFromScreen(std::set<int> fixed = {}, int first = 0);
 
-  // It says how GRAND is won, the last one. Where the bet doesn't open that, it says so instead.
+  // Registers a text that says how GRAND, the last jackpot, is won. While GRAND is locked, the text says that higher
+  // bets unlock it.
   void Promise(Text& text) { promises_.push_back({&text, text.GetText()}); }
 
-  // After each bet that is possible, once the server has said what it opens.
+  // Called after each new bet, once the server has sent which bets open the jackpots.
   std::function<void(const BetChangeEvent& event)> onBet;
   const std::vector<bool>& Locked() const { return locked_; }
 
-  // A bonus that raises them says itself what they are worth until it is over, by the server's numbers.
+  // Shows fixed amounts until the bonus is over. `shown`: amounts of the bonus, by the server's jackpot numbers.
   void Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown);
-  std::vector<std::int64_t> InBonus() const;           // what they show then, for a page that covers them
-  Task<> Announce(int jackpot, float seconds = 1.2F);  // it was won, says the server by its number: its row shines
-  std::function<void(int row)> bringForward;           // where several take turns in a place
+  std::vector<std::int64_t> InBonus() const;  // the amounts during a bonus, for a page that covers the bar
+  // Lets the row of a won jackpot swell. `jackpot`: the server's number.
+  Task<> Announce(int jackpot, float seconds = 1.2F);
+  std::function<void(int row)> bringForward;  // called to show a row, if several share a place
 
  protected:
   void OnListenEvent() override;
@@ -56,10 +59,10 @@ class JackpotBar : public AbstractMonoController {
   void Follow(const BetChangeEvent& event);
   void Follow(const RspNotifyCommonSpinEvent& event);
   void Tell(const BetChangeEvent& event);
-  void LockAt(std::int64_t bet);  // what it doesn't open
-  void BeginAnew(std::int64_t bet);
+  void LockAt(std::int64_t bet);  // locks jackpots that this bet doesn't open
+  void Restart(std::int64_t bet);
   void Show(std::int64_t bet);
-  std::size_t RowOf(int jackpot) const;  // by the server's number; behind the last one: it has none
+  std::size_t RowOf(int jackpot) const;  // row of a server's jackpot number; rows_.size(): none
   void Unlock(std::size_t row);
 
   struct Promised {
@@ -71,16 +74,16 @@ class JackpotBar : public AbstractMonoController {
   std::vector<Ref<SlotJPScoreChange>> scores_;
   std::vector<bool> locked_;
   Ref<JackpotLockTip> tip_;
-  std::int64_t bet_ = 0;  // at which they stand
+  std::int64_t bet_ = 0;  // the bet for these amounts
   bool frozen_ = false;
 };
 
-// How a jackpot's dialog differs from what the machine's entry says of them.
+// How a jackpot's dialog differs from the machine's PlainSetup.
 struct JackpotLook {
   std::string panel = {};  // a layout with the part "jackpot"
-  std::string sound = {};  // the machine's, in place of the usual ones
+  std::string sound = {};  // a sound of the machine, in place of the usual ones
   std::optional<DialogPace> pace = {};
   float passes = 0;  // seconds until it closes without a press; 0: never
 };
-// Shows the dialog of a jackpot that was won, and ends when the player has collected it. The jackpot begins anew.
+// Shows the dialog of a won jackpot, and ends when the player has collected it. Also resets the jackpot.
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, JackpotLook look = {});

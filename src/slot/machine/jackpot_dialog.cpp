@@ -58,7 +58,7 @@ class UIJackpotDialog : public MachineDialog {
     const auto& spin = GetModel<ISlotGameModel>()->SpinResult;
     return spin ? *spin->betCoin : 0;
   }
-  // He sees what one is worth, how many times he has won it, and then all of it.
+  // If the jackpot was won several times: shows a single win first, then the number of wins, and then the sum.
   void Multiply(std::int64_t times) {
     constexpr float kTimesAt = 1.833F, kWholeAt = 2.417F;
     if (Node* const text = node->FindDeep("TimesText")) text->Get<Text>()->SetText("X" + std::to_string(times));
@@ -78,7 +78,7 @@ class UIJackpotDialog : public MachineDialog {
     Reward->SetText(Coins::TransGoldValue(whole, 12));
     PunchScale(*Reward->node, {0.2F, 0.2F, 0}, kGrows, 1);
   }
-  // As the layout says, or as above the reels.
+  // Returns the jackpot's name: from "Tiers" in the layout, or from the jackpots above the reels.
   std::string NameOf(int serveId) const {
     if (const Node* const tiers = node->FindDeep("Tiers")) {
       std::istringstream names(tiers->Get<Text>()->GetText());
@@ -92,7 +92,7 @@ class UIJackpotDialog : public MachineDialog {
     const Node* const tier = UIKit::Root().node->FindDeep("Tier" + std::to_string(place));
     return tier ? tier->Get<Text>()->GetText() : std::string();
   }
-  // A press shows him the whole sum first.
+  // Shows the whole sum if it isn't there yet, and then collects.
   void CloseButton() override {
     constexpr float kSeen = 0.5F;
     FinishCount([this] {
@@ -112,7 +112,7 @@ class UIJackpotDialog : public MachineDialog {
       DelayManager::WaitTime(gone, [fades = fades_] { BringMusicBack(fades); });
       return Leave(pace_);
     }
-    // What comes next may lower the music: by then it is back.
+    // Restores the music before the machine goes on, because the next step may lower it again.
     Leave(pace_, 0, [fades = fades_]() -> Task<> {
       BringMusicBack(fades);
       co_return;
@@ -123,7 +123,7 @@ class UIJackpotDialog : public MachineDialog {
     fades ? sound.PlayFadeToMaxVlomeMusic() : sound.DealMusic_OutMuteLoopMusic();
   }
   bool isWhole_ = false;
-  std::vector<std::string> sounds_;  // they last as long as it stands
+  std::vector<std::string> sounds_;  // stopped when the dialog closes
 };
 
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, JackpotLook look) {

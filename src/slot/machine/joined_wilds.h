@@ -1,15 +1,17 @@
 #pragma once
-// Wilds below each other on a reel that grow into one, for as long as their spin lasts.
+// Joins neighbouring wilds on a reel into one tall wild, until the next spin.
 
 #include "slot/board/held_cells.h"
 
 class JoinedWilds {
  public:
   JoinedWilds(SlotGame& board, int symbol) : cells_(board, UILineAnimType::SymbolAfter3), symbol_(symbol) {}
-  bool Join(const Grid& wilds, bool isSeen);  // not 0 where one joins; false when none has a neighbour
+  // `wilds`: not 0 where a wild can join. Returns false if none has a neighbour.
+  bool Join(const Grid& wilds, bool isSeen);
   void Part() { cells_.Set({}); }
 
-  // Before: the pictures of two and of three, for a board of three rows, and the rows of its table that name them.
+  // Call these two first. They create the pictures of two and of three joined wilds, for a board of three rows, and add
+  // them to the board's symbols.
   static void AddLooks(const std::string& machine, int symbol);
   static void AddTo(SlotGame& board, const std::string& machine, int symbol);
 

@@ -37,7 +37,8 @@ void KeepingSpins::SpinStart() {
   SlotGame& board = View().Board();
   for (const auto& [at, symbol] : held_->All()) {
     Move(at, false);
-    const bool hasLanded = board.gameResult.GetSymbolValue(at.x, at.y) == symbol;  // it stays: none rolls away below it
+    // The coin stays where it has landed. Replaces the reel's own symbol, which would roll away below it.
+    const bool hasLanded = board.gameResult.GetSymbolValue(at.x, at.y) == symbol;
     if (hasLanded) board.Reels[std::size_t(at.x)]->ReplaceSymbol(at.y, board.Symbols.front().value);
   }
 }
@@ -49,7 +50,8 @@ void KeepingSpins::OnListenEvent() {
   });
 }
 
-// The one that has landed stays, and still moves: another one above it would show both.
+// Keeps the coins that have landed on a reel. Their animated symbols move to the kept layer; otherwise old and new ones
+// would both be seen.
 void KeepingSpins::Keep(int reel) {
   SlotGame& board = View().Board();
   const std::vector<int>& symbols = board.gameResult.FinalValues.at(std::size_t(reel));
@@ -72,7 +74,7 @@ float KeepingSpins::LinesFor(Moment now) const {
   return Slot().HasBonusGame ? SecondsOf(beforeBonus) : FreeSpins::LinesFor(now);
 }
 
-// Those that have brought something stand in their cells by then.
+// Moves the coins back into their cells, before a bonus that they have won.
 Task<> KeepingSpins::AfterLines(Moment) {
   if (!Slot().HasBonusGame || View().Board().GetWinLineCount() == 0) co_return;
   for (const auto& [at, symbol] : held_->All()) Move(at, false);

@@ -1,6 +1,6 @@
 #pragma once
-// Free games in which coins stay on the board. While the reels turn they stand in their cells; between spins those of
-// earlier ones make room for the symbols below. A bonus that they bring takes them with it.
+// Free games in which coins stay on the board. While the reels turn, the coins are in their cells. Between spins, coins
+// of earlier spins move aside, so that the symbols below them are seen. A bonus that the coins have won removes them.
 
 #include <optional>
 
@@ -20,17 +20,17 @@ class KeepingSpins : public FreeSpins {
 
  protected:
   struct KeptCoins {
-    std::vector<msg::Sub<Slot2::TPosValInfo>> all, landed;  // the latter in this spin
+    std::vector<msg::Sub<Slot2::TPosValInfo>> all, landed;  // `landed`: only those of this spin
   };
-  virtual KeptCoins Kept() const = 0;  // as the server says
+  virtual KeptCoins Kept() const = 0;  // from the server's reply
   virtual bool Stays(int symbol) const = 0;
-  int HeldBefore() const;  // this spin
+  int HeldBefore() const;  // number of coins from earlier spins
   LinesSeen beforeBonus = {.won = 3, .none = 0};
 
   Task<> BeforeWin(Moment now) override;
   float LinesFor(Moment now) const override;
   Task<> AfterLines(Moment now) override;
-  Task<> ShowKept();  // they have brought something
+  Task<> ShowKept();  // animates the coins when they have won a feature
   void OnListenEvent() override;
 
  private:

@@ -42,7 +42,8 @@ template class KeptPlace<std::vector<int>>;
 
 static KeptPlace<std::vector<int>> Collected() {
   const E_FEATURE_GAME game = GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus();
-  const E_FEATURE_GAME of = std::max(game, E_FEATURE_GAME::FeatureMainGame);  // a turn that is over ends with its reels
+  // After a turn, the base game's jackpots count.
+  const E_FEATURE_GAME of = std::max(game, E_FEATURE_GAME::FeatureMainGame);
   return KeptPlace<std::vector<int>>("CollectedJackpots" + std::to_string(int(of)));
 }
 static int TimesCollected(int jackpot) { return int(std::ranges::count(Collected().Get(), jackpot)); }

@@ -1,5 +1,5 @@
 #pragma once
-// How far he has come in what one answer brought. The device keeps it; for another answer it begins anew.
+// Progress through the last reply's feature, saved on the device. A new reply resets it.
 
 #include <cstdint>
 #include <map>
@@ -12,9 +12,9 @@ namespace Slot2 {
 struct TJpWin;
 }
 
-std::int64_t LastAnswer();  // its time; 0: none
+std::int64_t LastAnswer();  // time of the last reply; 0: none
 
-// Of a number, a bool, or a list of numbers.
+// `T`: a number, a bool, or a list of numbers.
 template <class T = int>
 class KeptPlace {
  public:
@@ -26,15 +26,16 @@ class KeptPlace {
   std::string key_;
 };
 
-// Which of its jackpots he has collected, by the server's numbers. Reels, free games and bonus each count their own.
+// Jackpots of the last reply that the player has collected, by the server's numbers. Base game, free games and bonus
+// are counted separately.
 void KeepCollected(int jackpot);
 bool IsCollected(int jackpot);
 
-// Who leaves after a jackpot and comes back isn't told of it again. A tier may come several times, so they are asked
-// for one by one, in the order in which he is told of them.
+// Tells after re-entry which jackpots were already collected. A jackpot may be won several times, so ask for each win,
+// in the order in which they are shown.
 class ToldJackpots {
  public:
-  bool Next(int jackpot);  // he has collected it before he left
+  bool Next(int jackpot);  // true: this win was collected before re-entry
 
  private:
   std::map<int, int> asked_;

@@ -2,7 +2,7 @@
 
 #include "slot/board/symbols.h"
 
-// Of a picture of several cells: as large as it is, it only swells. The picture is its last child.
+// Animation of a picture that covers several cells: it swells slightly. The picture is the node's last child.
 class LargeAnim : public AbstractSlotSymbolAnim {
   Node& Picture() const { return *node->Children().back(); }
   void OnShowWin() override { CustomShowWinScale(Picture(), 1, 1.06F); }

@@ -9,7 +9,7 @@ constexpr float kFades = 0.2F;
 
 void LateShade::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
   isAwaited_ = std::move(isAwaited);
-  if (std::exchange(isHere_, true)) return Raise(isAwaited_);  // the next reel may be late for something else
+  if (std::exchange(isHere_, true)) return Raise(isAwaited_);  // the next reel may wait for other symbols
   board_ = &board;
   Lay();
   SinkLanded();
@@ -18,7 +18,7 @@ void LateShade::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
 void LateShade::Leave() {
   if (!std::exchange(isHere_, false) || !board_) return;
   Raise([](int) { return true; });
-  FadeTo(*shade_, 0, kFades)->OnComplete([this] {  // the last reel still bounces
+  FadeTo(*shade_, 0, kFades)->OnComplete([this] {  // removed later: the last reel still bounces
     if (isHere_) return;
     board_ = nullptr;
     rolling_ = nullptr;
@@ -27,10 +27,11 @@ void LateShade::Leave() {
   });
 }
 
-// Below what moves, but for its lowest layer. Reels may differ in height.
+// Puts the shade below animated symbols, but above their lowest layer. Each reel has its own part, because reels may
+// differ in height.
 void LateShade::Lay() {
   constexpr Color kDark{0, 0, 0, 0.6F};
-  const float left = shade_ ? shade_->GetOrAdd<CanvasGroup>()->alpha : 0;  // it may come again before it has gone
+  const float left = shade_ ? shade_->GetOrAdd<CanvasGroup>()->alpha : 0;  // opacity of a shade that is still fading
   for (const Ref<Node>& last : {shade_, above_})
     if (last) last->DestroyLater();
   Node& layers = *board_->LineAnim()->node;
@@ -59,7 +60,8 @@ void LateShade::Lay() {
 void LateShade::OnLateFrame() {
   if (!board_) return;
   if (isHere_) SinkLanded();
-  // A late cell is the only one that turns, and what it is waited for hardly rolls by there.
+  // On boards of cells, every rolling symbol stays bright: only the late cell turns, and the awaited symbol rarely
+  // rolls by.
   rolling_->Follow([this](int, int symbol) { return board_->cellRows > 0 || isAwaited_(symbol); });
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Darkens a board while a late reel turns, or while what has brought a feature dances. What it is waited for stays
-// bright, also while it still rolls by.
+// Darkens a board during anticipation, or while the symbols that have won a feature are animated. Awaited symbols stay
+// bright, even while they roll by.
 
 #include "slot/board/rolling_copies.h"
 
@@ -10,13 +10,13 @@ class LateShade : public AbstractMonoController {
   void Leave();
 
  private:
-  void OnLateFrame() override;  // the reels have moved
+  void OnLateFrame() override;  // runs after the reels have moved
   void Lay();
   void SinkLanded();
-  void Raise(const std::function<bool(int symbol)>& which);  // of those that have sunk
+  void Raise(const std::function<bool(int symbol)>& which);  // moves landed symbols above the shade again
 
   bool isHere_ = false;
-  Ref<SlotGame> board_;  // none: it has gone
+  Ref<SlotGame> board_;  // none: there is no shade
   std::function<bool(int)> isAwaited_;
   Ref<Node> shade_, above_;
   std::unique_ptr<RollingCopies> rolling_;

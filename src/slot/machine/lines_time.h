@@ -1,5 +1,5 @@
 #pragma once
-// How long a spin's winning lines are seen before something follows, by the machine's list of times.
+// How long winning paylines are shown before the next step, from the machine's list of times.
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/config/local_cfg.h"
@@ -7,12 +7,12 @@
 #include "slot/machine/spin_steps.h"
 #include "ui/delay_manager.h"
 
-// Some machines have a time for several lines: there `most` is 2.
+// `most`: 2 if the machine has a separate time for several paylines.
 inline float LinesTime(const SlotGame& board, int most = 1) {
   constexpr const char* kKeys[] = {"FG_win_lin0", "FG_win_lin1", "FG_win_lin2"};
   return (*AbstractSlotLocalCfg::instance)[kKeys[std::min(board.GetWinLineCount(), most)]];
 }
-// A win that had its display doesn't wait for them, too.
+// The same, but 0 after a celebrated win.
 inline float SmallWinLinesTime(const MachineView& view, int most) {
   return SpinWin::Of(view.State()).HasDisplay() ? 0 : LinesTime(view.Board(), most);
 }
@@ -23,7 +23,7 @@ inline float LastLinesTime(const SlotGame& board) {
 }
 inline Task<> RestAfterLastSpin(const SlotGame& board) { co_await DelayManager::WaitTimeAsync(LastLinesTime(board)); }
 
-// After any free spin. A win that had its display needs no more of its lines.
+// After any free spin. A celebrated win has a time of its own.
 inline float FreeLinesTime(const SlotGame& board) {
   if (GameApp::Interface().GetModel<ISlotGameModel>()->FreeGame->freeSpins < 1) return LastLinesTime(board);
   const bool hasDisplay = SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay();

@@ -8,7 +8,7 @@
 #include "ui/delay_manager.h"
 #include "ui/panels/open_panels.h"
 
-static double goneAt = 0;  // the last one
+static double goneAt = 0;  // real time at which the last dialog has closed
 
 void MachineDialog::BeforeInit() {
   AbstractView::BeforeInit();
@@ -51,7 +51,7 @@ Task<> LastHasGone() {
 
 Task<> OnceHeIsBack() {
   constexpr float kLook = 0.1F;
-  co_await SlotGame::Arrived();  // before that, nothing is heard
+  co_await SlotGame::Arrived();  // earlier sounds wouldn't be heard
   while (IsCovered() && !Define::C_Common::IsEnterSocial) co_await DelayManager::WaitTimeAsync(kLook);
 }
 
@@ -59,7 +59,7 @@ std::shared_ptr<Promised<bool>> WhileInMachine() { return std::make_shared<Promi
 
 void MachineDialog::Promise(UICloseBack call) {
   promised_ = [call = std::move(call)] {
-    MachineState::TakeTime();  // a press of STOP before it was no answer to what follows
+    MachineState::TakeTime();  // an earlier press of STOP doesn't count for what follows
     call();
   };
 }
@@ -67,7 +67,7 @@ void MachineDialog::GoOn() {
   if (const UICloseBack call = TakePromise()) call();
 }
 
-// It may be closed because the machine is left: then nobody waits any more.
+// Lets the machine go on if something else has closed the dialog, but not if the player is leaving the machine.
 void MachineDialog::BeforeClose() {
   AbstractView::BeforeClose();
   if (!promised_ || isTimed_) return;

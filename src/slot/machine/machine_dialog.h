@@ -1,5 +1,5 @@
 #pragma once
-// A dialog that a machine waits for. It pops in, counts up what was won, and pops out when the player goes on, also in
+// Base class of dialogs that a machine waits for. They pop in, count up a win, and pop out after a press, also during
 // automatic play.
 
 #include "slot/config/local_cfg.h"
@@ -10,10 +10,10 @@ class SlotCollectScore;
 
 class MachineDialog : public AbstractView {
  public:
-  // `firstClosing`: from this "IntState" on it pops out.
+  // `firstClosing`: the lowest "IntState" that closes the dialog.
   explicit MachineDialog(int firstClosing = 20) : firstClosing_(firstClosing) { BShowMask = true; }
 
-  // The machine goes on with it, once: when the dialog says so, or after something else has closed the dialog.
+  // Sets the call that lets the machine go on. It is made once: by GoOn, or after something else has closed the dialog.
   void Promise(UICloseBack call);
 
  protected:
@@ -23,11 +23,12 @@ class MachineDialog : public AbstractView {
   void GoOn();
 
   void CountUp(const Ref<Text>& total, std::int64_t win);
-  void FinishCount(std::function<void()> then);  // `then`: the player has seen the whole total
-  void PassBy(float seconds);                    // it pops out by itself, so that it is gone by then
-  // Once; `kind` counts from the first "IntState" that closes.
+  void FinishCount(std::function<void()> then);  // shows the whole total, and then calls `then`
+  void PassBy(float seconds);                    // closes the dialog by itself, within `seconds`
+  // Closes the dialog, once. `kind`: number of the closing animation, counted from `firstClosing`.
   void PopOut(int kind, UICloseBack then, float seconds = kPopOutTime);
-  // He has pressed. Each in its time, it pops out and the machine goes on, after `before` if there is such a step.
+  // After a press: closes the dialog, and lets the machine go on, each after its time in `pace`. `before` runs just
+  // before the machine goes on.
   void Leave(DialogPace pace, int kind = 0, std::function<Task<>()> before = {});
 
   void BeforeInit() override;
@@ -37,18 +38,19 @@ class MachineDialog : public AbstractView {
   Task<> GoOnAfter(float seconds, std::function<Task<>()> before);
 
   int firstClosing_;
-  bool isLeft_ = false, isTimed_ = false;  // `isTimed_`: the machine goes on in its time, also when this has gone
+  // `isTimed_`: Leave lets the machine go on, even if the dialog is closed before.
+  bool isLeft_ = false, isTimed_ = false;
   UICloseBack promised_;
   Ref<SlotCollectScore> score_;
 };
 
-// What he reads isn't covered by a dialog that comes meanwhile. What a whole table watches waits for nobody.
+// Waits until no panel covers the game, so that a dialog doesn't interrupt the player. A table-wide game doesn't wait.
 Task<> OnceHeIsBack();
-Task<> LastHasGone();  // it may still leave
+Task<> LastHasGone();  // waits until the last dialog has closed
 
-std::shared_ptr<Promised<bool>> WhileInMachine();  // nobody waits once it is left
+std::shared_ptr<Promised<bool>> WhileInMachine();  // the wait ends if the player leaves the machine
 
-// Opens one, and ends when the machine goes on. Without a name the layout is named after the class.
+// Opens a dialog, and ends when the machine goes on. Default layout: the one named after the class.
 template <std::derived_from<MachineDialog> Panel>
 Task<> Shown(IUIData data = {}, std::string name = {}) {
   co_await LastHasGone();

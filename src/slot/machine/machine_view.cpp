@@ -30,7 +30,7 @@ MachineView& MachineState::View() const { return *node->GetAbove<MachineView>();
 ISlotGameModel& MachineState::Slot() const { return *GetModel<ISlotGameModel>(); }
 float MachineState::Pause(const std::string& key) { return (*AbstractSlotLocalCfg::instance)[key]; }
 
-// --- Stop ---
+// --- STOP ---
 
 static bool isHurried = false;
 
@@ -52,7 +52,6 @@ void MachineView::Stop() {
   if (state) state->Stopped();
 }
 
-// The last of the open games comes next. Whoever comes back amid free games plays these first.
 E_FEATURE_GAME NextState(E_FEATURE_GAME from, const std::vector<int>& open, bool hasFreeBegun) {
   const bool isFreeFirst =
       from == FeatureMainGame && hasFreeBegun && std::ranges::count(open, int(FeatureFreeGame)) != 0;
@@ -84,7 +83,7 @@ void MachineView::TapToSpin(Node& mask) {
   mask.GetOrAdd<Button>()->Click([this] { SendCommand<OnNotifyBottomSpinClickCommand>(state_ == FeatureNone, false); });
 }
 
-// --- What the slot core says ---
+// --- Events of the slot ---
 
 void MachineView::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
@@ -94,7 +93,7 @@ void MachineView::OnListenEvent() {
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Board().CancelSpin(); });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { BoardShown(shown_); });
   Listen<SpinEndEvent>([this](const SpinEndEvent& event) {
-    // A refused spin won nothing; in a free game the win before it would count again.
+    // Leaves out a refused spin, which has won nothing: in free games, the win before it would count again.
     if (event.Slot != &Board() || (!event.IsReEnter && !GetModel<ISlotGameModel>()->SpinResult)) return;
     MachineState* const state = state_ == FeatureNone ? nullptr : StateOf(state_);
     if (!state) return;
@@ -120,7 +119,7 @@ void MachineView::OnListenEvent() {
 Task<> MachineView::SeenFor(Node& effect, float seconds) {
   const Ref<Node> shown = &effect;
   FadeIn(*shown);
-  // Its figures come in, and are glad.
+  // Animates the figures in the effect.
   for (Skeleton* const figure : shown->GetAllBelow<Skeleton>())
     if (figure->resting.empty() && figure->Set(0, "appear", false)) figure->Queue(0, "win", true);
   co_await MachineState::Pass(seconds);
@@ -165,8 +164,8 @@ void MachineView::ListenToReels() {
 Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
   now_ = {.isReEnter = event.IsReEnter, .turn = event.TurnState, .from = std::exchange(state_, event.State)};
   if (state_ == FeatureNone) {
-    if (Board().InSpin && !event.isChangeNext) Board().CancelSpin();  // an answer without any game
-    const bool hasPlayed = now_.from > FeatureMainGame;  // he came back to a feature, and its end is one like any other
+    if (Board().InSpin && !event.isChangeNext) Board().CancelSpin();  // the reply has no result for the reels
+    const bool hasPlayed = now_.from > FeatureMainGame;               // a feature after re-entry ends like any other
     co_return co_await EndTurn(event.IsReEnter && !hasPlayed);
   }
   MachineState* const state = StateOf(state_);
@@ -177,8 +176,8 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
 
 // --- Steps ---
 
-// Steps may lead into each other; after the last one the bar goes on. Should one fail, the turn goes on without it. A
-// step has begun by now.
+// Runs a step, which has already started. A step can start others; after the last one, the bar can spin again. If a
+// step fails, the turn goes on without it.
 Task<> MachineView::Tell(Task<> step) {
   if (telling_++ == 0) Board().SplashChangeState(SplashType::LineAfter, true);
   const int wentOn = wentOn_;
@@ -193,7 +192,7 @@ Task<> MachineView::Tell(Task<> step) {
   if (!failure.empty()) {
     LogError("A step of the machine failed: " + failure);
     if (Board().InSpin)
-      Board().CancelSpin();  // and its end leads on
+      Board().CancelSpin();  // the end of this spin leads on
     else if (wentOn == wentOn_ && state != FeatureNone)
       co_await Skip(state, told.isReEnter);
   }
@@ -207,10 +206,11 @@ void MachineView::LeaveStep() {
   Board().SplashChangeState(SplashType::LineAfter, false);
 }
 
-// The server counts what it won as soon as it is collected.
+// Skips a feature that the machine can't show. The server still pays its win.
 Task<> MachineView::Skip(E_FEATURE_GAME feature, bool isReEnter) {
   const auto& free = GetModel<ISlotGameModel>()->FreeGame;
-  if (feature == FeatureFreeGame && free && free->freeSpins > 0 && StateOf(feature)) co_return;  // the bar goes on
+  // Nothing to skip while free spins are left: the bar starts the next one.
+  if (feature == FeatureFreeGame && free && free->freeSpins > 0 && StateOf(feature)) co_return;
   if (feature != FeatureMainGame) {
     LogError("The machine passes over feature " + std::to_string(int(feature)));
     co_await Collected(feature);
@@ -262,7 +262,7 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   if (shown_ != 0) ShowBoard(0);
   const SpinWin win = SpinWin::OfTurn();
-  if (win.HasDisplay()) Announce(BettingDisplayStatus::Normal, FeatureMainGame);  // its free spins are over
+  if (win.HasDisplay()) Announce(BettingDisplayStatus::Normal, FeatureMainGame);  // no free games any more
   co_await Celebrate(*this, win, Display::AtTurnsEnd);
   Announce(BettingDisplayStatus::Empty, FeatureNone);
   SlotSound::Instance().EndMusic();
@@ -271,7 +271,7 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   SendCommand<SpinGuideCommand>(isReEnter);
 }
 
-// --- Reels that promise something ---
+// --- The light of a reel ---
 
 void ReelLight::Show(SlotGame& board, int reel) {
   constexpr float kEdge = 12;

@@ -1,17 +1,17 @@
 #pragma once
-// The main view of every machine, and the states that it can be in. The view follows the slot core: it hands each step
-// of a turn to the current state, and while that is told, the bar begins no spin.
+// The main view of every machine, and its states. The view passes each step of a turn to the current state. While the
+// state runs a step, the bar begins no spin.
 //
 //   class UITheme_10058 : public MachineView {
 //     std::vector<Ref<SlotGame>> MakeBoards() override;            // all of them; the first one is the base game's
-//     MachineState* StateOf(E_FEATURE_GAME feature) override;      // as many as the machine likes
+//     MachineState* StateOf(E_FEATURE_GAME feature) override;      // base game, free games, bonus ...
 //   };
 //
-// A step is a coroutine that reads as what the player sees. No machine touches the phases that follow a stop. The
-// states that most machines have are in reel_spins.h.
+// Each step is a coroutine that does what the player sees, in the same order. Machines don't hold the phases after a
+// stop themselves: the view does. Most machines derive their states from those in reel_spins.h.
 //
-// Stop stops the reels that turn, and does nothing else. A machine in which it skips a part of a show, but never a
-// prize, calls Hurry from Stopped, and that part waits by
+// STOP only stops the turning reels. If it should also skip a part of an animation, but never a prize, the state calls
+// Hurry in Stopped, and waits in that part by
 //
 //   co_await Pass(kSeen);
 
@@ -21,7 +21,7 @@
 #include "slot/board/slot_game.h"
 #include "ui/panels/abstract_view.h"
 
-// The machine's own message in one of the answer's parts. Without one, or with a damaged one, all in it is empty.
+// Reads the machine's own message from a part of the reply. If it is missing or damaged, all its fields are empty.
 template <class T, class Part>
 msg::Sub<T> Own(const msg::Sub<Part>& part) {
   msg::Sub<T> own;
@@ -33,42 +33,45 @@ msg::Sub<T> Own(const msg::Sub<Part>& part) {
 class MachineView;
 struct RspNotifyCommonSpinEvent;
 
-// The base game, a kind of free games, a bonus. It lies on the view's node or below, with elements of its own.
+// A state of the machine: base game, free games, or a bonus. It is on the view's node or below, and can have its own
+// elements.
 class MachineState : public AbstractMonoController {
  public:
   struct Moment {
-    bool isReEnter = false;  // he came back to it: nothing is won, shown or heard twice
+    bool isReEnter = false;  // re-entry: nothing is won, shown or heard again
     TURN_SPIN_STATUS turn{};
-    E_FEATURE_GAME from{};  // the state before
+    E_FEATURE_GAME from{};  // the previous state
   };
-  virtual Task<> Result(Moment now) = 0;                    // an answer: the reels land on it
-  virtual Task<> Enter(Moment now) { return Result(now); }  // the turn goes on with it
+  virtual Task<> Result(Moment now) = 0;                    // a reply has come: the reels land on it
+  virtual Task<> Enter(Moment now) { return Result(now); }  // the turn goes on with this state
   virtual Task<> SpinEnd(Moment) { co_return; }
   virtual void SpinStart() {}
   virtual void ReelLands(int /*reel*/, bool /*isHurried*/) {}
-  virtual bool MayHurry() const { return true; }    // stop may stop the reels
-  virtual void Stopped() {}                         // it was pressed
-  virtual bool Announces() const { return false; }  // the reels turn longer, for the result promises something
+  virtual bool MayHurry() const { return true; }  // true: STOP may stop the reels
+  virtual void Stopped() {}                       // STOP was pressed
+  // True: the reels turn longer, and a preview announces a feature.
+  virtual bool Announces() const { return false; }
 
-  // After Hurry the rest of the step comes at once. The next step takes its time, and so does what follows a spin of
-  // any board, a dialog, a curtain, a tile that he has opened or a wheel in its room.
+  // Waits, unless Hurry was called during this step. The next step isn't shortened, and neither is what follows a spin
+  // of any board, a dialog, a transition, an opened tile, or the turn of a WheelRoom.
   static Task<> Pass(float seconds);
   static bool IsHurried();
   static void Hurry();
-  static void TakeTime();  // a step within a step
+  static void TakeTime();  // ends the effect of Hurry within a step
 
  protected:
   MachineView& View() const;
-  ISlotGameModel& Slot() const;                // what the server last said
+  ISlotGameModel& Slot() const;                // data of the last reply
   static float Pause(const std::string& key);  // seconds, from the machine's configuration
 };
 
-// A light round a reel that may complete something, as large as what is seen of it. There is one at a time.
+// The light around a reel that turns longer, as large as the reel's visible part. There is one at a time.
 class ReelLight {
  public:
   explicit ReelLight(const Prototype<Node>& look) : look_(look) {}
-  void Show(SlotGame& board, int reel);  // of a board of cells a column; one that is there stays where it is
-  bool Hide();                           // false when there is none
+  // `reel`: on a board of cells, a column. Does nothing while the light is shown.
+  void Show(SlotGame& board, int reel);
+  bool Hide();  // false: there was none
 
  private:
   const Prototype<Node>& look_;
@@ -83,36 +86,39 @@ class MachineView : public AbstractView {
   std::span<const Ref<SlotGame>> Boards() const { return boards_; }
   int Shown() const { return shown_; }
   E_FEATURE_GAME State() const { return state_; }
-  bool WasHurried() const { return wasHurried_; }  // the last reel has landed after a press of stop
+  bool WasHurried() const { return wasHurried_; }  // the last reel landed early, because of STOP
   void ShowBoard(int board);
-  void ShowLines();           // the winning lines may play from now on
-  void GoOn(bool isReEnter);  // to the turn's next state, or to its end
-  // The bottom bar shows the state's bet, and what can be pressed in it.
+  void ShowLines();           // lets the winning paylines play
+  void GoOn(bool isReEnter);  // goes to the turn's next state, or to its end
+  // Updates the bottom bar: the state's bet, and the buttons that can be pressed.
   void Announce(BettingDisplayStatus status, E_FEATURE_GAME state);
   virtual ReelLight& LightOf(int /*promise*/) { return light_; }
-  virtual void LightReel(int reel, int promise, bool isOn);  // it is late; where its light stands
+  // Switches the light of a reel that turns longer.
+  virtual void LightReel(int reel, int promise, bool isOn);
 
-  virtual Task<> BigWinEffect();                       // before the display
-  float beforeNiceWin = 0;                             // seconds
-  std::string SoundOf(const std::string& name) const;  // the machine's own: "th10058_" before it
+  virtual Task<> BigWinEffect();                       // the machine's own effect before a big-win celebration
+  float beforeNiceWin = 0;                             // seconds before a nice win is celebrated
+  std::string SoundOf(const std::string& name) const;  // with the machine's prefix, such as "th10058_"
 
  protected:
   virtual std::vector<Ref<SlotGame>> MakeBoards() = 0;
-  virtual MachineState* StateOf(E_FEATURE_GAME feature) = 0;  // it may look into the answer
-  // Also when he has come in: only then is known what the server has kept of pots, carts and lamps.
+  virtual MachineState* StateOf(E_FEATURE_GAME feature) = 0;  // may depend on the reply
+  // Called when a board is shown. Called again on entering, when the server has sent the saved states of pots, carts
+  // and lamps.
   virtual void BoardShown(int /*board*/) {}
-  virtual void AwardEffect();  // a result promises a feature; not after a return
-  virtual void Welcome() {}    // he has come in, and nothing is open
+  virtual void AwardEffect();  // preview of a feature; not after re-entry
+  virtual void Welcome() {}    // the player has entered, and no feature is open
   virtual Task<> EndTurn(bool isReEnter);
-  void TapToSpin(Node& mask);  // a tap there is a press of the spin button; "spinButtonMask" is one
+  void TapToSpin(Node& mask);  // a tap there presses SPIN; done for "spinButtonMask"
   Task<> SeenFor(Node& effect, float seconds);
 
-  // What he sees of his luck; the effects are the screen's "preview" and "bigPrize".
+  // Effects that announce a win: the screen's nodes "preview" and "bigPrize".
   struct Luck {
-    std::vector<std::string> sounds;  // the machine's
-    float seconds = 0;                // none: the machine shows nothing
-    bool isAlone = false;             // the music is silent until the display is over
-    std::optional<float> waits = {};  // the display comes so long after it has begun; none: after it
+    std::vector<std::string> sounds;  // without the machine's prefix
+    float seconds = 0;                // 0: no effect
+    bool isAlone = false;             // mutes the music until the celebration is over
+    // Seconds until the celebration begins; none: after the effect.
+    std::optional<float> waits = {};
   };
   Luck award, bigWin;
 
@@ -138,10 +144,11 @@ class MachineView : public AbstractView {
   int shown_ = -1;
   E_FEATURE_GAME state_{};
   Moment now_;
-  int telling_ = 0;  // steps lead into each other
+  int telling_ = 0;  // number of running steps, because a step can start another one
   int wentOn_ = 0;
   bool areLinesHeld_ = false, wasHurried_ = false;
 };
 
-// A pick comes first, then a bonus, then free games. Who comes back amid free games sees their board before the bonus.
+// Returns the turn's next state: the last feature in the server's list that is still open. After re-entry, free games
+// that have begun come before a bonus.
 E_FEATURE_GAME NextState(E_FEATURE_GAME from, const std::vector<int>& open, bool hasFreeBegun);

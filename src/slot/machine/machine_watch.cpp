@@ -21,10 +21,10 @@
 
 namespace {
 
-constexpr int kPatience = 10, kWhileWaiting = 60;  // seconds
-constexpr int kSecondsATry = 5;                    // who is stuck presses more often
+constexpr int kPatience = 10, kWhileWaiting = 60;  // in seconds; the latter while waiting for the server
+constexpr int kSecondsATry = 5;                    // for each press: a stuck player presses at least this often
 
-// During a turn each dialog of the machine leads on.
+// True while a dialog is shown, because a dialog leads on.
 bool ShowsDialog() {
   return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
     return panel->node->Active() && panel->Info() && panel->Info()->Level >= UILevel::PopUI && !IsGround(*panel);
@@ -44,14 +44,14 @@ std::vector<Ref<Control>> Offered() {
 }  // namespace
 
 void MachineWatch::OnListenEvent() {
-  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) { still_ = 0; });
-  // A press on the reels wishes for a spin, and that is what he can't have.
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) { idleSeconds_ = 0; });
+  // A press that asks for a spin doesn't count as progress, since no spin can begin.
   Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { wishes_ = true; });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { StartRoutine(Watch()); });
 }
 
 void MachineWatch::OnFrame() {
-  isWaited_ = isWaited_ || DelayManager::Pending() > 0;  // coins that fly one after the other leave short pauses
+  wasWaiting_ = wasWaiting_ || DelayManager::Pending() > 0;  // flying coins leave short pauses between waits
   if (Input::PointerPressed()) {
     const Node* const pressed = Input::At(Input::PointerPosition());
     const Ref<Control> control = pressed ? pressed->GetAbove<Control>() : nullptr;
@@ -60,23 +60,25 @@ void MachineWatch::OnFrame() {
   }
   if (!Input::PointerReleased()) return;
   if (leadsOn_ && !std::exchange(wishes_, false))
-    still_ = tries_ = 0;
+    idleSeconds_ = tries_ = 0;
   else
     ++tries_;
 }
 
-// Who came in amid a turn has seen nothing else, so that one press on each has to tell what leads on.
+// After re-entry during a turn, the controls between turns are unknown. So each control counts only for its first
+// press.
 bool MachineWatch::HasTried(const Ref<Control>& control) const {
   return always_.empty() && std::ranges::count(tried_, control) > 0;
 }
-// Such as the tiles of a pick.
+// True if a control may lead on, such as the tiles of a pick.
 bool MachineWatch::OffersMore() const {
   return std::ranges::any_of(offered_, [this](const Ref<Control>& control) {
     return std::ranges::count(always_, control) == 0 && !HasTried(control);
   });
 }
 
-// Between turns the menu, which is made when it is first opened, leads out.
+// True if the player can leave by the menu, which is possible between turns, or if a dialog leads on. The menu doesn't
+// exist before it is first opened.
 bool MachineWatch::HasWayOut() const {
   const Node& panels = *UIKit::Root().GetTransform(UILevel::PopUI);
   const auto* const menu = panels.GetBelow<UITop_Menu>(Inactive::Include);
@@ -85,21 +87,21 @@ bool MachineWatch::HasWayOut() const {
 }
 
 Task<> MachineWatch::Watch() {
-  for (still_ = 0;;) {
+  for (idleSeconds_ = 0;;) {
     co_await RealSeconds(1);
     if (std::vector<Ref<Control>> now = Offered(); now != offered_) {
       offered_ = std::move(now);
       tried_.clear();
-      still_ = 0;
+      idleSeconds_ = 0;
     }
-    if (still_ == 0) tries_ = 0;
+    if (idleSeconds_ == 0) tries_ = 0;
     if (UITop_Menu::IsBetweenTurns()) always_ = offered_;
-    const bool goesOn = std::exchange(isWaited_, false) || Turn::IsOn(Comes::Level);  // a large stake brings many
-    if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) still_ = 0;
-    if (SlotGame::IsAnyInSpin()) continue;  // one that takes too long has a message of its own
+    const bool goesOn = std::exchange(wasWaiting_, false) || Turn::IsOn(Comes::Level);  // a high bet brings many levels
+    if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) idleSeconds_ = 0;
+    if (SlotGame::IsAnyInSpin()) continue;  // a spin that takes too long has a message of its own
     const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value();
     const int patience = isWaiting || always_.empty() ? kWhileWaiting : kPatience;
-    if (++still_ > patience && tries_ >= patience / kSecondsATry && !OffersMore()) break;
+    if (++idleSeconds_ > patience && tries_ >= patience / kSecondsATry && !OffersMore()) break;
   }
   LogError("Nothing goes on in the machine, and nothing leads out; state " +
            std::to_string(int(GetSystem<ISlotGameSystem>()->LocalCurStatus())));

@@ -2,8 +2,7 @@
 
 #include "api/bases.h"
 
-// A machine in which nothing goes on, and out of which nothing leads, whatever the player presses: the game leaves it,
-// whatever the reason is.
+// Detects a machine that is stuck: nothing happens, whatever the player presses. Then the game returns to the lobby.
 class MachineWatch : public AbstractMonoController {
  protected:
   void OnListenEvent() override;
@@ -14,11 +13,12 @@ class MachineWatch : public AbstractMonoController {
   bool HasWayOut() const;
   bool OffersMore() const;
   bool HasTried(const Ref<Control>& control) const;
-  int still_ = 0;                          // seconds without a sign of life
-  int tries_ = 0;                          // presses meanwhile that led to nothing
-  bool isWaited_ = false;                  // for a pause to end, in this second
-  bool leadsOn_ = false, wishes_ = false;  // what the finger is on; it was a wish for a spin
-  // What the machine offers to press, now and between turns; that leads no turn on.
+  int idleSeconds_ = 0;
+  int tries_ = 0;            // presses in this time that had no effect
+  bool wasWaiting_ = false;  // a DelayManager wait was running in this second
+  // leadsOn_: the pressed control may lead on. wishes_: the press asked for a spin.
+  bool leadsOn_ = false, wishes_ = false;
+  // Controls that can be pressed now, and those between turns, which don't lead a turn on.
   std::vector<Ref<Control>> offered_, always_;
-  std::vector<Ref<Control>> tried_;  // since something else was offered
+  std::vector<Ref<Control>> tried_;  // pressed since `offered_` has changed
 };

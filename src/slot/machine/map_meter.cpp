@@ -89,7 +89,7 @@ bool MapMeter::IsFeatureNext() const {
   return slot->HasFreeGame || slot->HasBonusGame;
 }
 
-// The bar moves when the next spin may be under way already: what it shall show is worked out now.
+// Works out the meter's new level at once, because the next spin may have begun when the meter moves.
 Task<> MapMeter::Collect() {
   const std::vector<Vec3> places = Collected();
   StartRoutine(FlyAndFill(places, HasStep() ? 1 : Progress()));
@@ -128,11 +128,11 @@ static bool IsMapOpen() {
       UIKit::Table(), [](const UIPanel* panel) { return dynamic_cast<const StageMap*>(panel) && !panel->Leaving(); });
 }
 
-// However the map goes, the machine goes on.
+// The machine goes on even if something else closes the map.
 Task<> MapMeter::Advance(float delay) {
   ButtonMap->SetInteractable(false);
   co_await WaitTimeAsync(delay);
-  if (!IsMapOpen()) co_await OnceHeIsBack();  // else he sees it move on
+  if (!IsMapOpen()) co_await OnceHeIsBack();  // if the map is open already, the player sees it move on
   const auto arrived = std::make_shared<Promised<bool>>(*this);
   map_ = OpenMap({.advances = true, .arrived = [arrived] { arrived->Set(true); }});
   co_await *arrived;

@@ -1,6 +1,6 @@
 #pragma once
-// The meter above the reels that leads along a machine's map. Symbols fly into it, and when it is full the figure on
-// the map moves on. Below a certain bet it is locked. Its layout has the part "map_meter".
+// The meter above the reels that belongs to a machine's map. Symbols fly into it, and when it is full, the figure on
+// the map moves on. Below a certain bet it is locked. The layout needs the part "map_meter".
 
 #include "engine/element.h"
 #include "engine/skeleton.h"
@@ -9,19 +9,20 @@
 
 class MapMeter : public AbstractMonoController {
  public:
-  Ref<Node> flights;                // a layer above the reels
-  virtual Task<> Collect();         // what the last spin brought flies into it; until the machine goes on
-  Task<> Advance(float delay = 0);  // the map comes, and leads one step on; it stays below what follows
+  Ref<Node> flights;         // a layer above the reels
+  virtual Task<> Collect();  // the last spin's symbols fly in; ends when the machine may go on
+  // Opens the map, and moves the figure one step on. The map stays open below what follows.
+  Task<> Advance(float delay = 0);
   Ref<StageMap> OpenedMap() const { return map_; }
-  Task<> LeaveMap();  // it slides away
-  void CloseMap();    // behind a curtain
+  Task<> LeaveMap();  // slides the map away
+  void CloseMap();    // closes the map at once, behind a transition
 
  protected:
   struct Sounds {
-    std::string flies, arrives, full;  // each may be silent
+    std::string flies, arrives, full;  // each may be empty
     LockSounds lock;
   };
-  // `flying` is the template of what flies, `pictures` the number of those that say what comes next.
+  // `flying`: template of the flying symbols. `pictures`: number of pictures that show the next step.
   MapMeter(Sounds sounds, std::string flying, int pictures)
       : nextLevelImage(*this, "nextLevelImage{}", pictures), sounds_(std::move(sounds)), flying_(std::move(flying)) {}
 
@@ -31,15 +32,17 @@ class MapMeter : public AbstractMonoController {
   static float Filled(const Map& map) {
     return map.mapNeedCredits > 0 ? std::clamp(float(map.mapCredits) / float(map.mapNeedCredits), 0.F, 1.F) : 0;
   }
-  virtual bool HasStep() const = 0;  // the last spin has won a step: the meter is full until the map shows it
+  // True if the last spin has won a step: the meter stays full until the map shows it.
+  virtual bool HasStep() const = 0;
   virtual int NextPicture() const = 0;
   virtual Ref<StageMap> OpenMap(StageMapData data) = 0;
-  virtual float Waits(bool flies) const = 0;  // seconds, the machine; what flies, and the bar, need not be done by then
-  virtual void IsFull();                      // it has just filled up
+  // Seconds until the machine goes on, even if symbols still fly. `flies`: whether any do.
+  virtual float Waits(bool flies) const = 0;
+  virtual void IsFull();  // called when the meter has filled up
   void Dance(float seconds);
   bool IsFeatureNext() const;
-  bool isClosedInTurn = false;  // the map waits until the turn is over
-  float way = 0.8F;             // seconds: of what flies into it
+  bool isClosedInTurn = false;  // the map can't be opened during a turn
+  float way = 0.8F;             // seconds of a symbol's flight
   float tipStays = 5;
   bool tipSwings = false;
 
@@ -58,7 +61,7 @@ class MapMeter : public AbstractMonoController {
 
   void Refresh();
   void FillUpTo(float part);
-  std::vector<Vec3> Collected() const;  // where they have landed
+  std::vector<Vec3> Collected() const;  // positions of landed symbols that count
   Task<> FlyAndFill(std::vector<Vec3> places, float part);
 
   Sounds sounds_;
@@ -66,5 +69,5 @@ class MapMeter : public AbstractMonoController {
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
   AssetRef<Template> template_;
   Ref<BetLock> lock_;
-  Ref<StageMap> map_;  // on which the figure moves
+  Ref<StageMap> map_;  // the map that Advance has opened
 };

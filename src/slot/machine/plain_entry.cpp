@@ -24,7 +24,7 @@ struct IPlainNet {
   ~IPlainNet() = default;
 };
 
-// Tells the slot core what the machine's configuration says of jackpots and pays.
+// Copies jackpots and pays from the machine's configuration into the model.
 class PlainNet : public SlotGameNet, public IPlainNet {
   void HandleMachineInfoMsg(const Slot2::Rsp_NotifyEnterTheme& notice) override {
     const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
@@ -60,7 +60,7 @@ class MachineContent : public AbstractView {
   }
 };
 
-// All that the machine can open: each is there before the player meets it.
+// Returns the names of all screens that the machine can open, so that they are loaded in advance.
 std::set<std::string> ScreensOf(const std::string& number) {
   std::set<std::string> names;
   std::error_code missing;
@@ -139,7 +139,7 @@ void PlainEntryBase::SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_
 }
 
 void PlainEntryBase::OnDestroy() {
-  // Who leaves amid a turn has left it: nothing of it is still to be shown.
+  // The turn ends here: if the player leaves during it, nothing of it is shown later.
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   slot->SpinResult.clear();
   slot->ReqSpining = false;

@@ -1,14 +1,15 @@
 #pragma once
-// The start of a machine that reads its messages where it uses them. It needs no model, system or net of its own:
+// Starts a machine. The machine needs no model, system or net of its own, because it reads its messages where it uses
+// them:
 //
 //   void Add() {                                                  // ui_entry.cpp
 //     AddSymbols("10058", {{1}, {2}, {31, "", "WILD"}});
 //     AddPlainMachine<PlainEntry<UITheme_10058>>("10058", {.jackpot = "jackpot_open"});
 //   }
 //
-// Rows of configuration that only it has: a struct that inherits PlainGame (plain_game.h), and a class that inherits
-// PlainCfg and Takes it. A machine that reaches its jackpots otherwise, or has music by another name, derives from
-// PlainEntry.
+// If a machine has rows of configuration of its own, it needs a struct that inherits PlainGame (plain_game.h), and a
+// class that inherits PlainCfg and calls Take with the struct. If it opens jackpots in another way, or has music with
+// another name, it derives from PlainEntry.
 
 #include <span>
 
@@ -25,39 +26,41 @@ struct PlainGame;
 
 class PlainCfg : public AbstractSlotLocalCfg {
  public:
-  std::string GetLocalThemeLine() const override;  // "30 LINES"; a machine without lines has ways
+  std::string GetLocalThemeLine() const override;  // "30 LINES"; "WAYS" if it has no paylines
 };
 
-// What the bars and the jackpots need to know of a machine. Its sounds are named after it: "win" is "th10058_win".
+// Settings of a machine. Names of sounds are without the prefix: "win" is "th10058_win".
 struct PlainSetup {
   std::string music = "basegame";
-  // The server names the lowest bets that reach the jackpots. Those that it doesn't name are always reached.
+  // Order of the bets in the server's list that open the jackpots. Jackpots without a bet are always open.
   enum class Opens {
-    InOrder,  // of the jackpots
+    InOrder,  // the order of the jackpots
     Sorted,
-    OneMore,  // sorted, with a level more than there are jackpots: where it names fewer, the lowest is always open
+    // Sorted, with one more bet than there are jackpots. If the server sends fewer, the lowest jackpot is always open.
+    OneMore,
     Always
   } opens = Opens::InOrder;
-  int meter = -1;  // the place among them of one that opens something else; -1: none does
-  // While a small and a nice win are counted, and when they are; one may have no sound.
+  int meter = -1;  // position in that list of a bet that opens the meter; -1: none
+  // Sounds while a small win is counted, at its end, while a nice win is counted, and at its end; may be empty.
   std::array<std::string, 4> wins = {"win", "win_end", "nice_win", "nice_win_end"};
-  bool locks = false;  // "jp_lock" and "jp_unlock" are heard when another bet closes and opens a jackpot
-  std::string jackpot = "jackpot_win";           // with each jackpot's dialog
-  std::vector<std::string> jackpots = {};        // and a voice that calls it, by the server's numbers
-  std::vector<std::string> jackpotDialogs = {};  // by these, or one for all; none: "UIJPDialog_10058"
-  DialogTimes dialogTimes = {};                  // of these and all others
-  std::string bell, click;                       // with a feature, and of its dialogs' buttons; none: the house's
+  bool locks = false;                      // plays "jp_lock" and "jp_unlock" when a new bet locks or opens a jackpot
+  std::string jackpot = "jackpot_win";     // with each jackpot's dialog
+  std::vector<std::string> jackpots = {};  // voices that call the jackpots, by the server's numbers
+  // Layouts, by the server's numbers, or one for all; none: "UIJPDialog_10058".
+  std::vector<std::string> jackpotDialogs = {};
+  DialogTimes dialogTimes = {};  // times of all dialogs
+  std::string bell, click;       // sounds of a won feature, and of dialogs' buttons; empty: the common ones
   AutoPause autoPause = {};
 };
 
-// What does not depend on the machine's types.
+// The part of PlainEntry that doesn't depend on the machine's types.
 class PlainEntryBase : public AbstractSlotEntry {
  public:
   std::string number;  // "10058"
   PlainSetup setup;
 
  protected:
-  // Its sounds are named after it. These serve the bars.
+  // Adds the machine's prefix to a sound's name.
   std::string Sound(const std::string& name) const { return "th" + number + "_" + name; }
   std::string BaseBgmName() const override { return Sound(setup.music); }
   virtual void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels);
@@ -84,7 +87,7 @@ class PlainEntry : public PlainEntryBase {
   void OpenView() override { UIKit::OpenPanel<View>(UILevel::Common, {}, {}, "UITheme_" + number); }
 };
 
-// The first machines have sounds of other names, and a meter amid four jackpots.
+// For the oldest machines, whose sounds have other names, and whose meter has a place among the jackpots.
 template <class View, class Cfg = PlainCfg, class Game = PlainGame>
 class EarlyEntry : public PlainEntry<View, Cfg, Game> {
  protected:

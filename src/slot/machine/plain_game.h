@@ -1,5 +1,5 @@
 #pragma once
-// What stands in every machine's "FirstGame".
+// The content of every machine's "FirstGame.json".
 
 #include "api/machine_rows.h"
 

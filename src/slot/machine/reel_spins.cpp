@@ -18,7 +18,7 @@ using enum E_FEATURE_GAME;
 
 // --- The reels land ---
 
-// A machine may look at each cell of a result, and has a place for each reel, so one that doesn't fit is refused.
+// Refuses a result that doesn't fit the reels, because machines access its cells without checks.
 static void NeedFit(const SlotGame& board) {
   const auto& columns = board.gameResult.FinalValues;
   const std::size_t reels = board.Reels.size() / std::size_t(std::max(board.cellRows, 1));
@@ -36,7 +36,8 @@ void ReelSpins::Land(const Game& game, Moment now) {
   NeedFit(board);
   won_ = TurnTotal::Outstanding();
   marks_ = now.isReEnter ? ReelMarks{} : Marks(board.gameResult.FinalValues);
-  if (Announces()) marks_ = {.delay = {}, .light = {}, .sound = marks_.sound};  // all are late by then
+  // With a preview, all reels turn longer anyway.
+  if (Announces()) marks_ = {.delay = {}, .light = {}, .sound = marks_.sound};
   board.landed = marks_.sound;
   coming_ = marks_.sound;
   board.StopSpin(*game, now.isReEnter, Stops(board));
@@ -47,7 +48,7 @@ template void ReelSpins::Land(const msg::Sub<Slot2::TThemeInfo>&, Moment);
 template void ReelSpins::Land(const msg::Sub<Slot2::TFreeGame>&, Moment);
 
 ReelStopCfg ReelSpins::StopOf(int reel, float late) const {
-  constexpr float kFrames = 12;  // from one reel's stop to the next one's
+  constexpr float kFrames = 12;  // sixtieths of a second from one reel's stop to the next one's
   return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(PlaceOf(reel), View().Board().SymbolSize, late, kFrames);
 }
 std::vector<SlotStopSpinCfg> ReelSpins::Stops(SlotGame& board) {
@@ -74,11 +75,11 @@ int ReelSpins::After(int reel) const {
 }
 
 void ReelSpins::SpinStart() {
-  Calm();
+  EndReactions();
   marks_ = {};
   isMuted_ = hasDisplay_ = false;
   heardTogether_.clear();
-  // A jackpot amid free games ends their music with its bell.
+  // Restarts the free games' music if a jackpot's bell has ended it.
   SlotSound& sound = SlotSound::Instance();
   const bool isFree = GetSystem<IMachineSystem>()->LocalCurStatus() == FeatureFreeGame;
   if (isFree && AudioKit::MusicName().empty() && !sound.curFreeBgm.empty())
@@ -89,22 +90,22 @@ void ReelSpins::SpinStart() {
     if (!layers->Layer(type).isKept) layers->ClearType(type, false);
 }
 
-// --- What has landed hopes with the player ---
+// --- Symbols that react to anticipation ---
 
-void ReelSpins::Hope(int landed) {
+void ReelSpins::PlanReactions(int landed) {
   constexpr float kJumps = 1;
-  if (const Promise* const next = marks_.PromiseOf(After(landed))) hopedFor_ = next;
-  for (int reel = 0; !hopedFor_ && reel < std::ssize(marks_.light); ++reel)
-    if (const Promise* const later = marks_.PromiseOf(reel); later && later->stirsEarly) hopedFor_ = later;
-  if (!hopedFor_ || !hopedFor_->stirs) return;
-  const bool isAtOnce = *hopedFor_->stirs == kWithLight;
-  if (isAtOnce) Stir(landed);
+  if (const Promise* const next = marks_.PromiseOf(After(landed))) awaited_ = next;
+  for (int reel = 0; !awaited_ && reel < std::ssize(marks_.light); ++reel)
+    if (const Promise* const later = marks_.PromiseOf(reel); later && later->stirsEarly) awaited_ = later;
+  if (!awaited_ || !awaited_->stirs) return;
+  const bool isAtOnce = *awaited_->stirs == kWithLight;
+  if (isAtOnce) React(landed);
   const float rests = StopOf(landed, 0).downBounceTime;
-  stirring_.push_back(
-      ::After(*this, rests + (isAtOnce ? kJumps : *hopedFor_->stirs), [this, landed] { Stir(landed); }));
+  reactionTimers_.push_back(
+      ::After(*this, rests + (isAtOnce ? kJumps : *awaited_->stirs), [this, landed] { React(landed); }));
 }
 
-// Those that it isn't late for may lie below the shade.
+// Calls `call` for all landed symbols, including those below the shade.
 static void ForEachLanded(const SlotGame& board, const std::function<void(AbstractSlotSymbolAnim&)>& call) {
   UILineAnim* const layers = board.LineAnim();
   if (!layers) return;
@@ -113,18 +114,18 @@ static void ForEachLanded(const SlotGame& board, const std::function<void(Abstra
       if (auto* const moving = landed.Get<AbstractSlotSymbolAnim>()) call(*moving);
     });
 }
-// Who lands meanwhile still jumps.
-void ReelSpins::Stir(int lastReel) {
+// Lets landed symbols of the awaited kind react. Symbols that land later finish their jump first.
+void ReelSpins::React(int lastReel) {
   const SlotGame& board = View().Board();
   ForEachLanded(board, [&](AbstractSlotSymbolAnim& landed) {
     const int reel = board.OnReel({landed.x, landed.y}).x;
-    if (PlaceOf(reel) <= PlaceOf(lastReel) && MayStir(reel) && hopedFor_->counts(landed.symbolID)) landed.Await(true);
+    if (PlaceOf(reel) <= PlaceOf(lastReel) && MayStir(reel) && awaited_->counts(landed.symbolID)) landed.Await(true);
   });
 }
-void ReelSpins::Calm() {
-  for (TimerId& timer : stirring_) Cancel(timer);
-  stirring_.clear();
-  if (std::exchange(hopedFor_, nullptr))
+void ReelSpins::EndReactions() {
+  for (TimerId& timer : reactionTimers_) Cancel(timer);
+  reactionTimers_.clear();
+  if (std::exchange(awaited_, nullptr))
     ForEachLanded(View().Board(), [](AbstractSlotSymbolAnim& landed) { landed.Await(false); });
 }
 
@@ -158,13 +159,13 @@ void ReelSpins::EndLateSound() {
     SlotSound::Instance().StopSound(late);
 }
 
-// A figure at its end says on which reel it is heard, or how many have come by then.
+// Removes the number at the end of a sound's name: a reel, or a number of symbols.
 static std::string WithoutNumber(std::string sound) {
   sound.erase(sound.find_last_not_of("0123456789") + 1);
   return sound;
 }
 
-// Reels that land together are heard once, and so is what has come on them.
+// Plays the sound of a landed reel. Reels that land together after STOP share one sound.
 void ReelSpins::ReelLands(int reel, bool isHurried) {
   const bool wasLit = lit_ >= 0, isOver = isHurried || IsLast(reel);
   Light(reel, false);
@@ -173,12 +174,12 @@ void ReelSpins::ReelLands(int reel, bool isHurried) {
   if (std::size_t(reel) < coming_.size()) coming_[std::size_t(reel)] = -1;
   SlotSound& sound = SlotSound::Instance();
   if (wasLit && lit_ < 0) Darken(false);
-  isOver ? Calm() : Hope(reel);
+  isOver ? EndReactions() : PlanReactions(reel);
   if (IsLast(reel) && std::exchange(isMuted_, false)) sound.DealMusic_OutMuteLoopMusic();
   const int promise = std::size_t(reel) < marks_.sound.size() ? marks_.sound[std::size_t(reel)] : -1;
   const std::string name = promise < 0 ? ReelSound(reel) : LandingSound(promise);
   if (!IsHeard(name)) return;
-  // After a press of STOP a reel itself is only heard where nothing else lands.
+  // After STOP, a reel's plain sound is played only if no special symbols land.
   const bool isMasked =
       !heardTogether_.empty() || std::ranges::any_of(coming_, [](int promise) { return promise >= 0; });
   if (isHurried && ((promise < 0 && isMasked) || !heardTogether_.insert(WithoutNumber(name)).second)) return;
@@ -195,7 +196,7 @@ Task<> ReelSpins::ShowWin(Moment now) {
   const SpinWin win = SpinWin::Of(Celebrated(won_ - later, rest));
   hasDisplay_ = win.HasDisplay();
   hasDisplay_ ? TurnTotal::Join(rest, false) : TurnTotal::JoinSmallWin(rest, rolls);
-  if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the turn's end shows all of it
+  if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the turn's end celebrates the whole win
   co_await Celebrate(View(), win, Display::AtOnce, BeforeNiceWin());
 }
 
@@ -209,7 +210,7 @@ Task<> ReelSpins::Lines(Moment now) {
   if (const float seconds = LinesFor(now); seconds > 0) co_await Pass(seconds);
 }
 bool ReelSpins::Announces() const { return previewDelay > 0 && Slot().AwardPreview(); }
-// A result that promises something keeps its pace until it has landed.
+// False while the reels turn towards a result with a preview, or with a promise that keeps its pace.
 bool ReelSpins::MayHurry() const { return !View().Board().InSpin || (!Announces() && !marks_.keepsPace); }
 
 // --- The base game ---
@@ -249,7 +250,7 @@ Task<> BaseSpins::SpinEnd(Moment now) {
     co_await Lines(now);
     View().Board().HideShowServerLine();
     co_await AfterLines(now);
-    TakeTime();  // a press of STOP before it was no answer
+    TakeTime();  // an earlier press of STOP doesn't count for what follows
     co_await ShowFeature(now);
   }
   View().GoOn(now.isReEnter);

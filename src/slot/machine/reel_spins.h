@@ -1,15 +1,15 @@
 #pragma once
-// The usual turn: a spin of the base game, and the free games that it leads to (free_spins.h). A machine fills in its
-// own steps:
+// The usual turn: a spin of the base game, and the free games that it wins (free_spins.h). A machine overrides single
+// steps:
 //
 //   class BaseSpins_10058 : public BaseSpins {
 //     Task<> BeforeWin(Moment) override { return JoinWilds(View().Board()); }
 //   };
 //
-// The base game's end: BeforeWin, the lines begin, the win joins. When something follows: its display, the lines for a
-// while, AfterLines, ShowFeature. A free spin's end is the same, then More for added spins; a bonus that it brought
-// goes first, also in the last one; at the end Close, and the server pays. A machine with another order overrides
-// SpinEnd.
+// Steps at the end of a base game spin: BeforeWin, the paylines appear, the win joins the total. If a feature follows:
+// the win's celebration, paylines for a while, AfterLines, ShowFeature. A free spin has the same steps, and More for a
+// retrigger; a bonus that it has won is played first, even after the last free spin. Then come Close and the server's
+// payment. For another order, override SpinEnd.
 
 #include <optional>
 
@@ -17,7 +17,7 @@
 #include "slot/machine/anticipation.h"
 #include "slot/machine/machine_view.h"
 
-constexpr const char* kSilent = "-";  // in place of the name of a reel's sound
+constexpr const char* kSilent = "-";  // as the name of a reel's sound: no sound
 
 class ReelSpins : public MachineState {
  public:
@@ -28,70 +28,72 @@ class ReelSpins : public MachineState {
 
  protected:
   using Grid = std::vector<std::vector<int>>;  // the symbols of each reel, from the top
-  float previewDelay = 3;  // a result that promises a feature keeps all reels turning so much longer; 0: none does
-  float rolls = 1;         // seconds in which the bar counts up a small win
-  // Seconds for the winning lines before something follows.
+  // Extra seconds for all reels before a result with a preview; 0: no preview.
+  float previewDelay = 3;
+  float rolls = 1;  // seconds in which the bar counts up a small win
+  // Seconds for which winning paylines are shown before a feature follows.
   struct LinesSeen {
     float won = 3, none = 0.5F;
-    std::optional<float> large = {};  // after a win's display; none: as for any win
+    std::optional<float> large = {};  // after a celebrated win; none: like `won`
   } lines;
 
   virtual ReelMarks Marks(const Grid& /*reels*/) { return {}; }
   virtual std::vector<int> StopOrder() const { return {}; }         // none: from left to right
-  virtual ReelStopCfg StopOf(int reel, float late) const;           // `late`: by the marks, or for a preview
-  virtual std::string LandingSound(int /*promise*/) { return {}; }  // of a reel with symbols that count for it
-  virtual std::string ReelSound(int /*reel*/) { return {}; }        // of any other one; none: the house's
-  virtual std::string LateSound(int /*promise*/) { return {}; }     // from a late reel to the last; none: the house's
+  virtual ReelStopCfg StopOf(int reel, float late) const;           // `late`: extra seconds
+  virtual std::string LandingSound(int /*promise*/) { return {}; }  // of a reel with symbols that count
+  virtual std::string ReelSound(int /*reel*/) { return {}; }        // of any other reel; empty: the common one
+  virtual std::string LateSound(int /*promise*/) { return {}; }     // during anticipation; empty: the common one
   void EndLateSound();
-  virtual bool IsLast(int reel) const;                       // what hoped is calm, and the music back
-  virtual bool MayStir(int /*reel*/) const { return true; }  // what has landed there, while a later one is late
-  virtual Task<> BeforeWin(Moment) { co_return; }            // what landed acts: coins fly, symbols change
+  virtual bool IsLast(int reel) const;                       // true: anticipation ends with this reel
+  virtual bool MayStir(int /*reel*/) const { return true; }  // symbols on this reel may react to anticipation
+  virtual Task<> BeforeWin(Moment) { co_return; }            // for landed symbols that act: coins fly, symbols change
   virtual Task<> AfterLines(Moment) { co_return; }
-  // Of what was won, so much joins the total in a step of its own, at the end of the free games.
+  // Returns a part of the win that joins the total only at the end of the free games.
   virtual std::int64_t PaidLater(Moment) { return 0; }
   template <class Game>
-  void Land(const Game& game, Moment now);  // on what an answer says of them
-  // Says which win decides on a display, and is told by it when something follows: by default all that the spin has
-  // won, also what BeforeWin has joined. `rest` is still to join.
+  void Land(const Game& game, Moment now);  // lands the reels on a reply
+  // Returns the win that decides on the celebration, if a feature follows. Default: the whole spin's win, including
+  // what BeforeWin has added to the total. `rest`: the part that isn't in the total yet.
   virtual std::int64_t Celebrated(std::int64_t all, std::int64_t /*rest*/) const { return all; }
-  // Joins the total; its display waits for the turn's end when nothing follows.
+  // Adds the win to the total, and celebrates it if a feature follows. Otherwise the turn's end celebrates it.
   virtual Task<> ShowWin(Moment now);
-  // Says how many seconds this spin's lines are seen; by default those of `lines`.
+  // Returns for how many seconds this spin's paylines are shown; default: as in `lines`.
   virtual float LinesFor(Moment) const { return SecondsOf(lines); }
-  float SecondsOf(const LinesSeen& seen) const;  // which of them counts for this spin
-  virtual Task<> Lines(Moment now);              // the player sees them
-  // Says how many seconds a nice win rests before its display when something follows; by default as at a turn's end.
+  float SecondsOf(const LinesSeen& seen) const;  // the value in `seen` that applies to this spin
+  virtual Task<> Lines(Moment now);              // shows the paylines for that time
+  // Returns the seconds before a nice win's celebration, if a feature follows; default: as at the turn's end.
   virtual float BeforeNiceWin() const { return View().beforeNiceWin; }
 
  private:
   std::vector<SlotStopSpinCfg> Stops(SlotGame& board);
-  int PlaceOf(int reel) const;  // in the order of the stops
-  int After(int reel) const;    // the one that stops next; behind the last one it is none of them
+  int PlaceOf(int reel) const;  // position in the order of stops
+  int After(int reel) const;    // the reel that stops next; an invalid number after the last one
   void Light(int reel, bool on);
-  void Hope(int landed);
-  void Stir(int lastReel);
-  void Calm();
-  void Darken(bool on);  // all but what is waited for
+  void PlanReactions(int landed);
+  void React(int lastReel);
+  void EndReactions();
+  void Darken(bool on);  // the board, except awaited symbols
   ReelMarks marks_;
-  std::int64_t won_ = 0;               // by the spin
-  int lit_ = -1;                       // the reel that is being waited for
-  const Promise* hopedFor_ = nullptr;  // of these marks
-  std::vector<TimerId> stirring_;
-  std::string lateSound_;  // is heard
+  std::int64_t won_ = 0;              // by this spin
+  int lit_ = -1;                      // the reel that is lit; -1: none
+  const Promise* awaited_ = nullptr;  // the promise in marks_ to which symbols react
+  std::vector<TimerId> reactionTimers_;
+  std::string lateSound_;  // the one that is playing
   bool isMuted_ = false, hasDisplay_ = false;
-  std::vector<int> coming_;  // what each reel that still turns has for a promise, or -1
+  std::vector<int> coming_;  // for each turning reel, the promise whose symbols will land on it; -1: none
   std::set<std::string> heardTogether_;
 };
 
 class BaseSpins : public ReelSpins {
  public:
-  void SpinStart() override;  // with the machine's music
+  void SpinStart() override;  // also starts the machine's music
   Task<> Result(Moment now) override;
   Task<> SpinEnd(Moment now) override;
 
  protected:
   virtual Task<> AfterWin(Moment) { co_return; }
-  virtual Task<> ShowFeature(Moment) { co_return; }  // the bell, the symbols that brought it
-  // What flies off the reels goes on while the win is counted, unless that or a feature would cover where it arrives.
+  virtual Task<> ShowFeature(Moment) { co_return; }  // shows which symbols have won the feature
+  // Runs `flight`, symbols that fly off the reels, while the win is counted. Waits for it if a celebration or a feature
+  // would cover its target.
   Task<> Beside(Task<> flight);
 };

@@ -2,12 +2,12 @@
 
 #include "engine/node.h"
 
-// Where a tap on the reels is one on the spin button. The base game has a place for it; a feature may have more boards,
-// or larger ones, and move them.
+// Fits the area in which a tap presses SPIN to the boards. In the base game, it is as in the layout; a feature may have
+// more or larger boards, and move them.
 class ReelTaps : public Component {
   void OnStart() override;
   void OnFrame() override;
 
-  Rect Boards() const;  // as the place's parent sees them; none: no size
+  Rect Boards() const;  // area of the visible boards, in the parent's units; no size: there are none
   Rect home_;
 };

@@ -12,7 +12,7 @@ ReelWindows::ReelWindows(SlotGame& board) : board_(&board), rows_(board.Reels.si
     window->SetLocalPosition(reel->node->LocalPosition() - Vec3(0, height / 2));
     const Vec3 place = reel->node->Position();
     reel->node->SetParent(window);
-    reel->node->anchorMin = reel->node->anchorMax = {0.5F, 0};  // it stays where it is while the window grows
+    reel->node->anchorMin = reel->node->anchorMax = {0.5F, 0};  // the reel doesn't move while the window grows
     reel->node->SetPosition(place);
     windows_.push_back(window);
   }

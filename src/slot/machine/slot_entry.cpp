@@ -26,8 +26,8 @@
 
 namespace {
 
-constexpr std::int64_t kTryFor = 30;      // seconds
-constexpr std::int64_t kSeatKept = 1199;  // after a longer absence the table is gone
+constexpr std::int64_t kTryFor = 30;      // seconds for which it tries to reconnect
+constexpr std::int64_t kSeatKept = 1199;  // seconds; after a longer absence, the player has no seat any more
 
 Ref<UIPanel> OpenNetTip() { return LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip); }
 
@@ -50,7 +50,7 @@ void AbstractSlotEntry::OnListenEvent() {
   Listen<NotifyThemeErrorEvent>([this](const NotifyThemeErrorEvent& event) {
     if (event.errCode == int(E_ERROR_CODE::ReEnter) && !reconnect_.Running()) SitDownAgain();
   });
-  // The table's messages wait until there is somebody to take them.
+  // The table's messages are held back until the machine can receive them.
   Listen<TableAssetLoadingEndEvent>([this](const TableAssetLoadingEndEvent&) {
     DelayManager::WaitNextFrame([] {
       if (SlotGameNet::Instance) SlotGameNet::Instance->Register();
@@ -60,7 +60,8 @@ void AbstractSlotEntry::OnListenEvent() {
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     GetSystem<INewSlotsPassSystem>()->EnterSlotsReq();
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    SlotSound::Instance().curMainBgm = BaseBgmName();  // the next spin plays it, also after a feature that had waited
+    // Played from the next spin on, even if a feature goes on first.
+    SlotSound::Instance().curMainBgm = BaseBgmName();
     if (slot->HasFreeGame || slot->HasBonusGame || slot->HasPickGame || GetSystem<ISocialSystem>()->HasSocialPlaying())
       return;
     SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic(BaseBgmName());
@@ -73,7 +74,7 @@ std::string AbstractSlotEntry::BaseBgmName() const {
   return "th" + std::to_string((table ? table->senceID % 100 : 0) + 10000) + "_basegame";
 }
 
-// --- The connection is lost ---
+// --- Reconnecting ---
 
 void AbstractSlotEntry::DoReconnect() {
   if (SlotGameNet::Instance) SlotGameNet::Instance->ConnectionLost();
@@ -109,8 +110,8 @@ void AbstractSlotEntry::SitDownAgain() {
       EnterTable{.playID = table->senceID, .loadScene = false, .area = slot->ThemeArea, .lounge = slot->Lounge});
 }
 
-// A connection that was lost on the way here took along what the server says of the machine, and the lobby, which had
-// begun to bring it back, is gone.
+// Enters the table again if the machine's data hasn't come. That happens if the connection breaks on the way to the
+// machine: the lobby, which has begun to reconnect, is gone by then.
 Task<> AbstractSlotEntry::MakeSureOfTable() {
   constexpr int kTries = 3;
   constexpr float kPatience = 3;  // seconds

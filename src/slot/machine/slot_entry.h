@@ -1,6 +1,6 @@
 #pragma once
-// The root of a machine's scene: puts the machine's parts into the container, keeps the player at his table when the
-// connection is lost, and takes all out again at the end.
+// Base class at the root of a machine's scene. Starts the machine's music, receives the table's messages, and returns
+// the player to the table after a disconnect.
 
 #include "api/bases.h"
 #include "app/login/reconnect_series.h"
@@ -22,6 +22,6 @@ class AbstractSlotEntry : public AbstractMonoController {
   Task<> MakeSureOfTable();
 
   ReconnectSeries reconnect_;
-  Ref<UIPanel> lossTip_;  // of a spin that has had no answer; it goes when the connection is back
+  Ref<UIPanel> lossTip_;  // about a spin without a reply; closed after a reconnect
   bool isGaming_ = false;
 };

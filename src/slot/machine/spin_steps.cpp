@@ -21,7 +21,7 @@ IArchitecture& Game() { return GameApp::Interface(); }
 
 // --- Wins ---
 
-// Between two spins he has won at the bet that stands there.
+// Between two spins, the current bet counts.
 SpinWin SpinWin::Of(std::int64_t coins) {
   const auto& result = Game().GetModel<ISlotGameModel>()->SpinResult;
   const std::int64_t bet = result ? *result->betCoin : Game().GetSystem<IBetSystem>()->GetCurBet();
@@ -62,7 +62,7 @@ Task<> Collected(E_FEATURE_GAME feature) {
   if (sign) sign->Destroy();
 }
 
-// --- Between two steps ---
+// --- Symbols that have won a feature ---
 
 void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at)>& which) {
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -72,13 +72,13 @@ void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at
 
 Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds) {
   UILineAnim& layers = *board.LineAnim();
-  // Those of another feature have had their turn.
+  // Clears the symbols of another feature, which were shown before.
   if (!types.empty() && !layers.Layer(SymbolAfter2).isKept) layers.ClearType(SymbolAfter2, true);
   ShowMoving(board, [&types](const ResultSymbol& at) { return types.contains(at.SymbolType); });
   co_await LightBringers(board, seconds);
 }
 
-// Wilds that have grown or stay lie above the shade, but bring nothing.
+// Moves held wilds into another layer. They are above the shade, but haven't won the feature.
 static void MoveWilds(UILineAnim& layers, UILineAnimType to) {
   for (const auto& [at, held] : layers.Layer(SymbolAfter3).allSymbol) {
     const auto* const moving = held ? held->Get<AbstractSlotSymbolAnim>() : nullptr;
@@ -89,9 +89,9 @@ static void MoveWilds(UILineAnim& layers, UILineAnimType to) {
 Task<> LightBringers(SlotGame& board, float seconds) {
   SlotSound::Instance().PlayCommonBell();
   const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
-  shade->Come(board, [](int) { return false; });  // they have come forward already
+  shade->Come(board, [](int) { return false; });  // the symbols are above the shade already
   MoveWilds(*board.LineAnim(), SymbolBefore);
-  // A press of STOP before them was no answer to them.
+  // An earlier press of STOP doesn't count for what follows.
   MachineState::TakeTime();
   co_await MachineState::Pass(seconds);
   if (!shade) co_return;

@@ -1,11 +1,11 @@
 #pragma once
-// Steps of a turn that machines have in common. Their order is each machine's own.
+// Steps of a turn that machines share. Each machine decides on their order.
 
 #include "api/slot_kinds.h"
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
 
-// What was won, and how large that is against the spin's bet.
+// A win, with its size in relation to the spin's bet.
 struct SpinWin {
   std::int64_t coins = 0, bet = 0;
   UIBigWinType size{};
@@ -13,21 +13,23 @@ struct SpinWin {
   bool IsBig() const { return size >= UIBigWinType::BIG; }
 
   static SpinWin Of(std::int64_t coins);
-  static SpinWin Of(E_FEATURE_GAME state);  // of its last spin
+  static SpinWin Of(E_FEATURE_GAME state);  // of this state's last spin
   static SpinWin OfTurn();
 };
 
-enum class Display { AtOnce, AtTurnsEnd };  // the latter: only when nothing else follows in the turn
+enum class Display { AtOnce, AtTurnsEnd };  // AtTurnsEnd: only if nothing else follows in the turn
 Task<> ShowDisplay(SpinWin win, Display when);
 
-// Ends when the server has paid what the feature won.
+// Collects the win of a feature, and ends when the server has paid it.
 Task<> Collected(E_FEATURE_GAME feature);
 
-// Lies over the machine when the server takes its time. Whoever has put it there destroys it with the answer.
+// Shows a turning ring over the machine if a reply takes more than 1.5 seconds. The caller destroys the returned node
+// when the reply has come.
 Ref<Node> WaitSign();
 
-// Symbols come forward and move until the next spin.
+// Animates some of the landed symbols above the reels, until the next spin.
 void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at)>& which);
-// Those that brought a feature do so with a bell.
+// Animates the symbols that have won a feature, with a bell, on a darkened board.
 Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds);
-Task<> LightBringers(SlotGame& board, float seconds);  // the same for those that have come forward already
+// The same for symbols that are animated already.
+Task<> LightBringers(SlotGame& board, float seconds);

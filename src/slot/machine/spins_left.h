@@ -2,5 +2,5 @@
 
 #include "ui/words.h"
 
-// What a hold-and-spin says of its spins.
+// The text for a hold-and-spin's remaining spins: "2 SPINS LEFT", "LAST SPIN".
 inline std::string SpinsLeftWords(int left) { return left == 0 ? "LAST SPIN" : Words::Count(left, "SPIN") + " LEFT"; }

@@ -9,7 +9,7 @@ void StageMap::PlaySound(const std::string& name) const {
   if (!name.empty()) SlotSound::Instance().PlaySound(sounds_.machine + name);
 }
 
-// --- It comes and goes ---
+// --- Opening and closing ---
 
 void StageMap::OnListenButton() {
   BackButton->Click([this] { ClickCloseButton(); });
@@ -20,7 +20,7 @@ void StageMap::OnOpen() {
   if (data->arrived) OnClosed(data->arrived);
   if (std::exchange(isOpen_, true) && !data->advances) return HideSelf();
   Tweens::Kill(node);
-  BackButton->Show(false);  // it doesn't slide, and would lie over the machine
+  BackButton->Show(false);  // the button doesn't slide with the map, and would be seen over the machine
   ObjectAni->vertical = !data->advances;
   FitScreen();
   if (data->advances)
@@ -43,9 +43,9 @@ void StageMap::HideSelf() {
   SlideTo(node->Size().y)->OnComplete([this] { CloseSelf(); });
 }
 
-// --- What is seen of it ---
+// --- Layout ---
 
-// On a wide screen it is larger.
+// Enlarges the map on wide screens.
 void StageMap::FitScreen() {
   constexpr float kDesignedShape = 720.F / 1560, kWidening = 0.4F;
   const Vec2 screen = node->Size();
@@ -57,17 +57,18 @@ void StageMap::FitScreen() {
 }
 
 Vec3 StageMap::FigureAt(int step) {
-  constexpr float kAbove = 60, kBefore = 200;  // the step
+  constexpr float kAbove = 60, kBefore = 200;  // distance of the figure from its step, and from the first step
   const Vec3 first = mapItems[std::max(step, 1) - 1]->LocalPosition();
   return first + Vec3(0, step < 1 ? -kBefore : kAbove);
 }
 
 float StageMap::DrawnDown(int step) {
-  constexpr float kBelow = 520;  // of the screen is below the figure
+  constexpr float kBelow = 520;  // height of the screen below the figure
   return std::max(0.F, FigureAt(step).y - kBelow);
 }
 
-// A wide screen shows less of the way: the figure stands lower on it, so that the next step is seen.
+// Returns the scrolling position for a step. A wide screen shows less of the path: the figure is lower there, so that
+// the next step is seen.
 Vec2 StageMap::ContentAt(int step) {
   const float most = ObjectAni->content->Size().y - ObjectAni->node->Size().y;
   const float figure = FigureAt(step).y, scale = MapNode->scale.y;
@@ -134,6 +135,6 @@ Task<> StageMap::Advance(int step) {
     co_await OpenStep(*mapItems[step - 1], step);
     ShowSteps(step);
   }
-  NeedStopSpin = false;  // or what follows would wait until the map has gone
+  NeedStopSpin = false;  // otherwise the next step would wait until the map has closed
   if (const auto data = Data<StageMapData>(); data->arrived) data->arrived();
 }

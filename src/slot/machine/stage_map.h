@@ -1,41 +1,43 @@
 #pragma once
-// A way from step to step, on which a figure moves on. It leads upwards, and is higher than the screen.
+// A map with a path of steps, on which a figure moves on. The path leads upwards, and is taller than the screen.
 
 #include "engine/element.h"
 #include "engine/skeleton.h"
 #include "ui/panels/abstract_view.h"
 
 struct StageMapData : UIPanelData {
-  bool advances = false;          // the figure moves one step on; the map stays below what comes then
-  std::function<void()> arrived;  // its step has opened, or something has closed the map before
+  // The figure moves one step on, and the map stays open below what follows.
+  bool advances = false;
+  std::function<void()> arrived;  // called when the step has opened, or the map was closed before
 };
 
-struct MapStepEvent {};  // the figure is on its way, or the server has counted the step: the meter begins anew
+struct MapStepEvent {};  // the figure moves, or the server has counted the step: the meter restarts
 
 class StageMap : public AbstractView {
  public:
-  // Of the machine, "th10001_". The map comes and goes, and the figure moves on; each may be silent.
+  // `machine`: prefix of the sounds, such as "th10001_". Each sound may be empty.
   struct Sounds {
     std::string machine, opens, closes, moves;
   };
   StageMap(int steps, Sounds sounds) : mapItems(*this, "map_item{}", steps, 1), sounds_(std::move(sounds)) {}
 
-  void HideSelf();  // it slides away
-  void Refresh();   // with what he has won on it since
+  void HideSelf();  // slides the map away
+  void Refresh();   // updates the steps, after a win on the map
 
  protected:
-  // Steps count from 1; 0 is before the first.
+  // Steps are numbered from 1; 0 is the place before the first one.
   virtual int Reached() = 0;
-  virtual int Next() = 0;                                      // where the figure moves to
-  virtual void ShowStep(Node& step, int number, int reached);  // "state0" of it, and once it is reached, "state1"
-  virtual Task<> OpenStep(Node& step, int number);             // the figure is there; until the machine goes on
-  virtual Vec3 FigureAt(int step);                             // on the map
-  virtual float DrawnDown(int step);  // how far the map is, so that this step and the next are seen
+  virtual int Next() = 0;                                      // the step to which the figure moves
+  virtual void ShowStep(Node& step, int number, int reached);  // shows "state0", or "state1" once the step is reached
+  virtual Task<> OpenStep(Node& step, int number);  // the figure has arrived; ends when the machine may go on
+  virtual Vec3 FigureAt(int step);                  // position on the map
+  // How far the map is scrolled down, so that this step and the next one are seen.
+  virtual float DrawnDown(int step);
 
   struct {
-    float slides = 0.3F;                  // it comes, and goes
+    float slides = 0.3F;                  // the map slides in or out
     float rests = 1;                      // until the figure jumps
-    float scrolls = 0.2F, opens = 0.66F;  // from there until the map follows, and until the step opens
+    float scrolls = 0.2F, opens = 0.66F;  // then until the map scrolls, and until the step opens
   } pace;                                 // seconds
 
   void PlaySound(const std::string& name) const;

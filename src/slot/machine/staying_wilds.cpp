@@ -10,7 +10,7 @@ constexpr const char* kTimes = "Times";
 
 }  // namespace
 
-// A wild that only wins has neither plate nor number.
+// Hides plate and multiplier, which only held wilds have.
 void StayingWildAnim::OnClear() {
   AbstractSlotSymbolAnim::OnClear();
   node->Find(kPlate)->SetActive(false);
@@ -36,7 +36,7 @@ SymbolLook StayingWildLook(SymbolLook look) {
   return look;
 }
 
-// --- On their board ---
+// --- The held wilds ---
 
 void StayingWilds::Show(Cell at) {
   const StayingWild& wild = all_.at(at);
@@ -90,18 +90,18 @@ Task<> StayingWildSpins::Enter(Moment now) {
 
 void StayingWildSpins::SpinStart() {
   FreeSpins::SpinStart();
-  isAnswered_ = false;
+  hasReply_ = false;
   wilds_->Replay("start");
 }
 
 void StayingWildSpins::LandAll(Moment now) {
-  isAnswered_ = true;
+  hasReply_ = true;
   FreeSpins::LandAll(now);
 }
 
 void StayingWildSpins::ReelLands(int reel, bool isHurried) {
   FreeSpins::ReelLands(reel, isHurried);
-  if (isAnswered_ && wilds_->Land(reel) > 0) Stayed(reel);
+  if (hasReply_ && wilds_->Land(reel) > 0) Stayed(reel);
 }
 
 Task<> StayingWildSpins::BeforeWin(Moment now) {

@@ -1,6 +1,6 @@
 #pragma once
-// Wilds that stay where they land while a feature lasts. One that lands on another raises the number on it, which the
-// server multiplies wins with. They lie on a plate over whatever their reels bring, and play when their cells win.
+// Sticky wilds: they stay in their cells until the feature ends. A wild that lands on another one raises its
+// multiplier. They cover their reels on a plate, and are animated when their cells win.
 //
 //   looks.push_back(StayingWildLook({.symbol = 1001}));
 
@@ -12,29 +12,29 @@
 struct SymbolLook;
 
 SymbolLook StayingWildLook(SymbolLook look);
-// The moving one. A machine in which wilds do more derives from it, and adds its own in the look's `moving`.
+// Component of the animated wild. A machine can derive from it, and add its own class in `moving` of the look.
 class StayingWildAnim : public AbstractSlotSymbolAnim {
   void OnClear() override;
 };
 
 struct StayingWild {
   int symbol = 0;
-  int times = 1;  // seen from 2 on
+  int times = 1;  // multiplier, shown from 2 on
 };
 
 class StayingWilds {
  public:
-  // `each`: what a landing raises the number by.
+  // `each`: added to the multiplier when a wild lands.
   explicit StayingWilds(SlotGame& board, int each = 1)
       : each(each), board_(&board), cells_(board, UILineAnimType::SymbolAfter3) {}
   int each;
-  bool countsDown = false;  // the number says for how many more spins a wild stays
+  bool countsDown = false;  // the number on a wild is the number of spins for which it still stays
 
-  int Land(int reel);  // the reel's wilds stay from now on; how many there are
+  int Land(int reel);  // holds the wilds of a reel, and returns their number
   void Raise(Cell at, int symbol);
-  void Set(const std::map<Cell, StayingWild>& all);  // these and no others: after a return
+  void Set(const std::map<Cell, StayingWild>& all);  // holds exactly these: after re-entry
   void Clear() { Set({}); }
-  void Replay(const std::string& motion);  // all of them
+  void Replay(const std::string& motion);  // plays an animation on all of them
   Node* At(Cell at) const { return cells_.At(at); }
   const std::map<Cell, StayingWild>& All() const { return all_; }
 
@@ -46,8 +46,8 @@ class StayingWilds {
   std::map<Cell, StayingWild> all_;
 };
 
-// Free games with them. In each spin a reel's wilds come to stay as it lands. What the server has kept is only asked
-// for when the games begin and after a return; whoever moves them in BeforeWin does so behind this one.
+// Free games with sticky wilds. The wilds of a reel stay from the moment when it lands. The server's list is used only
+// when the free games begin, and after re-entry. An override of BeforeWin that moves wilds must call this class first.
 class StayingWildSpins : public FreeSpins {
  public:
   void StayOn(SlotGame& board, int each = 1) { wilds_.emplace(board, each); }
@@ -57,14 +57,14 @@ class StayingWildSpins : public FreeSpins {
   void ReelLands(int reel, bool isHurried) override;
 
  protected:
-  virtual std::map<Cell, StayingWild> Kept() const = 0;  // as the server says
-  virtual void Stayed(int /*reel*/) {}                   // some of its wilds have come to stay
+  virtual std::map<Cell, StayingWild> Kept() const = 0;  // from the server's reply
+  virtual void Stayed(int /*reel*/) {}                   // new wilds are held on this reel
   StayingWilds& Wilds() { return *wilds_; }
   void LandAll(Moment now) override;
   Task<> BeforeWin(Moment now) override;
   Task<> Close(Moment now) override;
 
  private:
-  bool isAnswered_ = false;  // a refused spin lands on what was there
+  bool hasReply_ = false;  // false: a refused spin, which lands on old symbols
   std::optional<StayingWilds> wilds_;
 };

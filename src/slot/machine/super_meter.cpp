@@ -13,7 +13,7 @@ void SuperMeter::OnInit() {
   gate_->Init(tip_, [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [this](bool) { Show(); });
 }
 
-// While the reels turn they don't tell yet what the spin brings.
+// Updates the lights only after the reels have landed, so that they don't give away what the spin wins.
 void SuperMeter::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (event.State != FeatureMainGame || event.IsReEnter) Show();
@@ -24,17 +24,17 @@ void SuperMeter::Show() {
   if (!gate_) return;
   const int count = lights.Count(), lit = gate_->IsLocked() ? 0 : std::clamp(lit_(), 0, count);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const bool isOpen = slot->HasBonusGame || slot->HasFreeGame || slot->HasPickGame;  // what the last light brings
+  const bool isOpen = slot->HasBonusGame || slot->HasFreeGame || slot->HasPickGame;  // the last light's bonus is open
   const int shown = lit == count && !isOpen ? 0 : lit;
   for (int i = 0; i < count; ++i) lights[i]->SetActive(i < shown);
   if (shown_ == shown) return;
   if (shown_ && shown == *shown_ + 1) {
-    const bool isFull = shown == count;  // the last one wakes all others, and they have room
+    const bool isFull = shown == count;  // the last light animates all others, which then swell less
     const float swells = isFull ? 0.4F : 0.8F;
     for (int i = isFull ? 0 : *shown_; i < shown; ++i) PunchScale(*lights[i], {swells, swells, 0}, 0.8F, 2);
   }
   shown_ = shown;
-  Node& last = *lights[count - 1]->Parent();  // it beats when it is the next one
+  Node& last = *lights[count - 1]->Parent();  // it pulses while only the last light is missing
   Tweens::Kill(&last);
   last.scale = {1, 1, 1};
   if (shown == count - 1) ScaleTo(last, 1.25F, 0.4F)->SetEase(Ease::InOutQuad)->SetLoops(-1, Loop::Yoyo);

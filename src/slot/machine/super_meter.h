@@ -1,16 +1,17 @@
 #pragma once
-// A row of lights, one for each bonus that was won from a certain bet on. The last one makes it a super bonus, and then
-// they begin anew. The screen has "Credit0" and so on, "SuperLock", "SuperButton" and perhaps "SuperTip".
+// A row of lights, one for each bonus that was won with a certain bet or more. The last light makes it a super bonus,
+// and then the row restarts. The screen needs "Credit0" and so on, "SuperLock" and "SuperButton", and may have
+// "SuperTip".
 
 #include "engine/element.h"
 #include "slot/machine/bet_lock.h"
 
 class SuperMeter : public AbstractMonoController {
  public:
-  // `tip`: how it sounds, comes and goes; its nodes are found here.
+  // `lit`: returns the number of lights that are on. `tip`: sounds and times of the lock's tip; its nodes are set here.
   SuperMeter(int lights, std::function<int()> lit, BetLock::Parts tip)
       : lights(*this, "Credit{}", lights), lit_(std::move(lit)), tip_(std::move(tip)) {}
-  void Show();  // as the server says; a new light catches the eye
+  void Show();  // updates the lights, and animates a new one
   void Explain() { gate_->ShowTip(); }
   bool IsLocked() const { return gate_->IsLocked(); }
 

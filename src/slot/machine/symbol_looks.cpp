@@ -34,7 +34,7 @@ class PlainSymbol : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override { SymbolId = value; }
 };
 
-// Around what covers several cells it is as large as that.
+// The frame of a win. Around a picture of several cells, it is as large as the picture.
 class SymbolFrame : public AbstractSlotSymbolAnim {
  public:
   Vec2 size;
@@ -73,7 +73,7 @@ void AddMergedLook(const std::string& machine, int symbol, Cell cells, float cel
     picture->SetAsLastSibling();
     picture->SetSize(size * 0.97F);
     auto* const figure = picture->Add<Skeleton>();
-    figure->keepAspect = size.y < size.x * 1.5F;  // tall ones are drawn as such
+    figure->keepAspect = size.y < size.x * 1.5F;  // tall symbols have tall pictures
     figure->sprite = Resources::Load<Sprite>("theme" + machine + "/symbol_" + std::to_string(symbol));
     figure->rayTarget = false;
   };

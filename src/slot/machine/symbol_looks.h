@@ -1,5 +1,5 @@
 #pragma once
-// The templates of a machine's symbols: standing on a reel, moving above it, and the frame around a winning one.
+// Creates the templates of a machine's symbols: static on a reel, animated above it, and the frame of a win.
 
 #include <functional>
 #include <string>
@@ -8,27 +8,29 @@
 #include "slot/board/symbols.h"
 
 struct SymbolLook {
-  int symbol = 0;                               // in the templates' names
-  const char* sprite = "";                      // none: as the machine's look.json says
-  const char* caption = "";                     // below the middle, across the picture
-  std::function<void(Node&)> standing, moving;  // adds the machine's own components and what else is to be seen
+  int symbol = 0;            // the symbol's number, part of the templates' names
+  const char* sprite = "";   // empty: as in the machine's look.json
+  const char* caption = "";  // across the picture, below its centre
+  // Add the machine's components and further pictures to the static and to the animated template.
+  std::function<void(Node&)> standing, moving;
   float size = 118;
-  const char* picture = "";  // where it is below the moving symbol; empty: on that itself
-  AssetRef<ClipSet> clips;   // of the moving one; none: its motions' names tell how it moves
+  const char* picture = "";  // path of the animated template's node with the picture; empty: its root
+  AssetRef<ClipSet> clips;   // of the animated symbol; none: default animations, by their names
 };
 
 void AddSymbolLook(const std::string& machine, const SymbolLook& look);
-// All of a machine's, with the frame around a winning one. Those that say nothing else only stand and move.
+// Adds all symbols of a machine, and the frame of a win. Without `standing` and `moving`, symbols get the common
+// components.
 void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame = {134, 146});
-// One picture for so many cells of a symbol, for HeldCells: a plate with the symbol on it. Among the board's `Merged`
-// it is MergedSymbol(symbol, cells).
+// Adds a picture that covers several cells of a symbol, for HeldCells: a plate with the symbol on it. Its number in the
+// board's `Merged` is MergedSymbol(symbol, cells).
 void AddMergedLook(const std::string& machine, int symbol, Cell cells, float cell = 140);
-// Over the picture, `y` from its middle.
+// Adds a text above the picture. `y`: from the picture's centre.
 Text* AddSymbolText(Node& on, std::string name, float y, int fontSize);
-// The amount of a symbol that has "#" in the machine's look: over a coin's middle, else below the figure. However small
-// the symbol is, it can be read; short ones like "1.5M" fit.
+// Adds the amount of a symbol that has "#" in the machine's look.json: in the centre of a coin, or at the lower edge of
+// another figure. It is readable even on small symbols; short amounts such as "1.5M" fit.
 Text* AddSymbolAmount(Node& on, const std::string& machine, int symbol, std::string name = "Amount");
 void AddSymbolFrame(const std::string& machine, Vec2 size);
 
-// A row of a board's table of symbols. `look`: the symbol whose templates it shares.
+// Returns an entry for a board's `Symbols`. `look`: the symbol whose templates it uses.
 Symbol SymbolOf(const std::string& machine, int id, SymbolType type, int look);

@@ -35,14 +35,14 @@ using DelayManager::WaitTimeAsync;
 
 namespace {
 
-constexpr int kScene = 2;  // he collects it at the table
+constexpr int kScene = 2;  // in a request for payment: collected at the table
 
 struct UITableWaitingData : UIPanelData {
   int seconds = 0;
   DialogPace leaves;
 };
 
-// All begin at the same moment.
+// The countdown until all players begin together.
 class UITableWaiting : public MachineDialog {
   Element<Text> textSeconds{*this, "TextSeconds"};
 
@@ -66,7 +66,7 @@ class UITablePlayers : public MachineDialog {
   Elements<Node> rows{*this, "Row{}", kRows};
   Element<Button> ok{*this, "OkBtn"};
 
-  // Their wins are shortened alike, so that one sees who has more.
+  // Shortens all wins in the same way, so that they can be compared.
   void OnOpen() override {
     constexpr int kDigits = 6;
     const auto players = Data<UITablePlayersData>()->players;
@@ -119,7 +119,7 @@ void TableMeter::OnListenEvent() {
   neighbour->SetActive(false);
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
     ReadAnswer();
-    if (asked_) asked_();
+    if (repeatRequest_) repeatRequest_();
   });
   Listen<NotifyRefreshCBDataEvent>([this](const NotifyRefreshCBDataEvent&) { ReadAnswer(); });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) {
@@ -129,7 +129,7 @@ void TableMeter::OnListenEvent() {
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { ShowTip(false); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
     const auto& who = event.msg->master;
-    if (!who || who->userID == GetModel<IAccountModel>()->UserID()) return;  // his own fly in
+    if (!who || who->userID == GetModel<IAccountModel>()->UserID()) return;  // the player's own symbols fly in
     filled_ = event.msg->totalCredit;
     Show(true);
     ShowNeighbour(*who);
@@ -161,7 +161,7 @@ void TableMeter::OnListenEvent() {
     Show(false);
   });
   Listen<NotifyThemeErrorEvent>([this](const NotifyThemeErrorEvent& event) {
-    isRefused_ = isRefused_ || event.errCode != int(E_ERROR_CODE::ReEnter);  // after which he is asked again
+    isRefused_ = isRefused_ || event.errCode != int(E_ERROR_CODE::ReEnter);  // the request is sent again then
   });
   Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) {
     const auto isIt = [this](const auto& win) { return game_ && win->triggerTime == game_->triggerTime; };
@@ -174,7 +174,7 @@ void TableMeter::OnListenButton() {
     button->Get<Button>()->Click([this] { ShowTip(!node->FindDeep("TableTip")->ActiveSelf()); });
 }
 
-// What fills it, or that the others play without him. It goes by itself.
+// Shows a tip for 3 seconds: what fills the meter, or that the others are playing without this player.
 void TableMeter::ShowTip(bool isShown) {
   constexpr float kSeen = 3;
   Node* const tip = node->FindDeep("TableTip");
@@ -237,7 +237,7 @@ Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> coun
         landed.emplace_back(cell);
   if (landed.empty()) co_return;
   Task<> rising = Rise(std::move(landed));
-  if (game_) co_return co_await rising;  // he has filled it, and sees that first
+  if (game_) co_return co_await rising;  // the player has filled the meter, and sees that first
   std::move(rising).Detach();
   co_await WaitTimeAsync(setup_.goesOn);
 }
@@ -263,7 +263,7 @@ Task<> TableMeter::Rise(std::vector<Ref<Node>> landed) {
   PunchScale(*textOwn->node, {0.25F, 0.25F, 0}, kSwells, 1);
 }
 
-// Who leaves amid a game can spin elsewhere.
+// Ends a running game when the player leaves, so that spins are possible in the next machine.
 void TableMeter::OnDestroy() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (isPlaying_) slot->WaitingSocial = slot->InSocial = false;
@@ -278,13 +278,13 @@ int TableMeter::PlaceOf(const Slot2::TCbResult& game) const {
   return own == game.users.end() ? -1 : int(own - game.users.begin());
 }
 
-void TableMeter::Take(const Result& game, bool isBack) {
+void TableMeter::Take(const Result& game, bool wasAway) {
   if (!game || isPlaying_ || game->triggerTime == lastGame_ || PlaceOf(*game) < 0) return;
-  if (!game_) isBack_ = isBack;
+  if (!game_) wasAway_ = wasAway;
   game_ = game;
 }
 
-// Takes a game only once it is over: while the table still plays, nobody is paid.
+// Stores a missed game once it is over. While the table still plays it, nobody is paid.
 void TableMeter::TakeMissed(const Result& game) {
   if (game && game->end == 1) Take(game, true);
 }
@@ -295,11 +295,12 @@ bool TableMeter::IsIdle() const {
 }
 
 bool TableMeter::MayInterrupt() const {
-  return setup_.interrupts && isOthers_ && !isBack_ && isIn_ && GetModel<ISlotGameModel>()->SpinResult &&
+  return setup_.interrupts && isOthers_ && !wasAway_ && isIn_ && GetModel<ISlotGameModel>()->SpinResult &&
          !IsCovered() && IsScreenFree();
 }
 
-// Not under a finger that is about to press something else: no other way leads out of the game.
+// Starts a stored game when possible, but not while a finger is down, which may be about to press something else: the
+// player can't leave the game.
 void TableMeter::OnFrame() {
   if (!game_ || isPlaying_ || Input::PointerHeld()) return;
   const bool isIdle = IsIdle();
@@ -308,7 +309,7 @@ void TableMeter::OnFrame() {
   StartRoutine(Play(std::exchange(game_, nullptr), !isIdle));
 }
 
-// The machine must not stand still for ever.
+// Runs a step, and only logs its failure, so that the machine goes on.
 static Task<> Safely(Task<> step) {
   std::string failure;
   try {
@@ -327,10 +328,10 @@ Task<> TableMeter::Play(Result game, bool isAmidSpin) {
   lastGame_ = game->triggerTime;
   answers_.clear();
   won_ = 0;
-  const bool isShown = game->end == 0 && !isBack_;
+  const bool isShown = game->end == 0 && !wasAway_;
   co_await Safely(ShowAndPay(game, isShown));
   if (isShown && setup_.ends) co_await Safely(setup_.ends(won_));
-  asked_ = nullptr;
+  repeatRequest_ = nullptr;
   if (isAmidSpin) {
     SocialSystem::Current().ExitSocial();
     if (!music.empty()) SlotSound::Instance().DealMusic_PlayNormalLoopMusic(music);
@@ -350,12 +351,12 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
     if (!setup_.waiting.empty()) co_await WaitForAll(*game);
     won_ = co_await setup_.play(game);
   } else {
-    won_ = SocialSystem::Current().GetSocailTotalWin(*game);  // none: he left before he chose
+    won_ = SocialSystem::Current().GetSocailTotalWin(*game);  // 0: the player left before choosing
   }
   if (isShown || setup_.endsMissed) TellEnd();
-  filled_ = 0, credits_ = 0;  // the others fill it again as soon as he is paid
+  filled_ = 0, credits_ = 0;  // the others fill the meter again after the payment
   Show(false);
-  // His press pays: who is torn away before it finds the dialog here again.
+  // The press in the dialog leads to the payment. If the player is disconnected before, the dialog comes again.
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
@@ -369,7 +370,7 @@ void TableMeter::TellEnd() const {
   SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IAccountModel>()->UserID(), filled_);
 }
 
-// The ranking may still be leaving: the dialog is heard when it comes.
+// Shows the player's win. Its sounds wait for the dialog, which opens when the ranking has closed.
 Task<> TableMeter::TellWin(std::int64_t won) {
   FeatureDialog collect = setup_.collect;
   collect.kind = FeatureDialog::Collect, collect.win = won;
@@ -387,13 +388,13 @@ Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
   co_await Shown<UITableWaiting>(UITableWaitingData{.seconds = seconds, .leaves = setup_.leaves}, setup_.waiting);
 }
 
-// It is asked again when it is silent, and at last he goes on without it. A refusal is an answer, too.
-Task<bool> TableMeter::Hears(std::function<bool()> hasCome) {
-  constexpr float kLooks = 0.1F, kPatience = 10;  // a neighbour may think for so long
+// Waits for a reply, and sends the request up to three times. Returns false without a reply, or if the server refuses.
+Task<bool> TableMeter::WaitForReply(std::function<bool()> hasCome) {
+  constexpr float kLooks = 0.1F, kPatience = 10;  // seconds; another player may think for so long
   constexpr int kAsks = 3;
   isRefused_ = false;
   for (int asks = 0; asks < kAsks; ++asks) {
-    if (asks > 0 && asked_) asked_();
+    if (asks > 0 && repeatRequest_) repeatRequest_();
     for (float waited = 0; waited < kPatience; waited += kLooks) {
       if (hasCome()) co_return true;
       if (isRefused_) co_return false;
@@ -405,21 +406,21 @@ Task<bool> TableMeter::Hears(std::function<bool()> hasCome) {
 
 Task<std::optional<std::int64_t>> TableMeter::Pay(const Slot2::TCbResult& game) {
   paid_.reset();
-  asked_ = [time = *game.triggerTime] { SlotGameNet::Instance->ReqCbCollectCoin(time, kScene); };
-  asked_();
+  repeatRequest_ = [time = *game.triggerTime] { SlotGameNet::Instance->ReqCbCollectCoin(time, kScene); };
+  repeatRequest_();
   const Ref<Node> sign = WaitSign();
-  co_await Hears([this] { return paid_.has_value(); });
+  co_await WaitForReply([this] { return paid_.has_value(); });
   if (sign) sign->Destroy();
   co_return paid_;
 }
 
 void TableMeter::Choose(int round, int pick) {
-  asked_ = [round, pick] { SlotGameNet::Instance->DoCbPlayerPick(round, pick, 1); };
-  asked_();
+  repeatRequest_ = [round, pick] { SlotGameNet::Instance->DoCbPlayerPick(round, pick, 1); };
+  repeatRequest_();
 }
 
 Task<TableMeter::Result> TableMeter::Answer() {
-  if (!co_await Hears([this] { return !answers_.empty(); })) co_return nullptr;
+  if (!co_await WaitForReply([this] { return !answers_.empty(); })) co_return nullptr;
   Result answer = answers_.front();
   answers_.pop_front();
   co_return answer;

@@ -1,14 +1,15 @@
 #pragma once
-// What is seen of a symbol as tall as several cells is one picture, so that it moves as a whole (rules/tall_symbols.h).
-// `pictures`: "turkey_2_3" shows three parts from the second on.
+// Pictures of symbols that are several cells tall (rules/tall_symbols.h). The visible part of a symbol is one picture,
+// so that it moves as a whole. `pictures`: prefix of their names; "turkey_2_3" shows three cells, from the second one
+// on.
 
 #include "slot/board/symbols.h"
 
 struct TallLook {
   const char* pictures = "";
-  int first = 1, parts = 3;  // their numbers
+  int first = 1, parts = 3;  // number of the first cell's symbol, and number of cells
   float cell = 140;
 };
 void AddTallLook(const std::string& machine, const TallLook& look);
-// Before they are held there.
+// Adds the pictures to the board's `Merged`. Call it before symbols are held there.
 void AddTallSymbols(SlotGame& board, const std::string& machine, const TallLook& look, SymbolType type);

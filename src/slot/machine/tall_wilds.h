@@ -1,7 +1,6 @@
 #pragma once
-// Wilds as tall as their reels. One of which only a part has landed slides over the whole reel, and all stay there
-// until they are taken away. The screen has one to copy, the layout's part "tall_wild", and the board's `Merged` its
-// picture.
+// Wilds as tall as their reels. If only a part of one has landed, it slides over the whole reel. They stay until Clear.
+// The screen needs the part "tall_wild", which is copied, and the board's `Merged` needs its picture.
 
 #include "slot/board/held_cells.h"
 
@@ -10,7 +9,7 @@ class TallWilds {
   TallWilds(SlotGame& board, Node& strip, int symbol)
       : board_(&board), strip_(&strip), symbol_(symbol), cells_(board, UILineAnimType::SymbolAfter3) {}
 
-  // `lowest`: the row in which its lowest part stands, also below the window. Several may slide at once.
+  // `lowest`: the row of the wild's lowest part, perhaps below the window. Several wilds may slide at the same time.
   Task<> Put(int reel, int lowest);
   void Put(int reel);
   void Clear() { cells_.Set({}); }
@@ -24,6 +23,6 @@ class TallWilds {
   HeldCells cells_;
 };
 
-// The row in which the lowest part of one stands; -1: nothing of it is there. Its parts have numbers of their own, of
-// which `last` is the lowest part's.
+// Returns the row of a tall wild's lowest part; -1: there is no wild. Each part has a symbol number of its own; `last`
+// is the lowest part's.
 int LowestPart(const std::vector<int>& column, int last);

@@ -8,7 +8,7 @@
 
 using enum E_FEATURE_GAME;
 
-// A bonus is part of the main game's sum as soon as the server has paid it; until then it counts while it is played.
+// While a bonus is played, its win is added here. Once the server has paid it, it is part of the main game's sum.
 std::int64_t TurnTotal::Outstanding() {
   IArchitecture& game = GameApp::Interface();
   const Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();

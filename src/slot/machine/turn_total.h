@@ -1,18 +1,18 @@
 #pragma once
-// The turn's win as the bottom bar shows it. The server's sums decide what it comes to: what a machine shows in parts
-// joins in parts, in whatever order, and never more than was won. After a return all that he had seen is in there.
+// The turn's win in the bottom bar. A machine adds it in parts, in any order, but never more than the server's total.
+// After re-entry, it includes everything that was shown before.
 
 #include <cstdint>
 
 namespace TurnTotal {
 
-std::int64_t Outstanding();  // won by the last answer, and not shown yet
-// Adds a coin, a jackpot or a bonus; at most what is outstanding. The bar rolls it up in so many seconds, silently.
+std::int64_t Outstanding();  // won in the last reply, but not in the bar yet
+// Adds a coin, a jackpot or a bonus, but at most Outstanding(). The bar rolls up to it in `seconds`, silently.
 void Join(std::int64_t coins, bool rolls = true, float seconds = 0.6F);
-// Adds what winning lines have brought. The bar is heard counting it up.
+// Adds the win of paylines. The bar counts it up with a sound.
 void JoinSmallWin(std::int64_t coins, float seconds);
 void JoinRest(bool rolls = true, float seconds = 0.6F);
-void Withhold(std::int64_t coins);  // after a return: what he has yet to open
-void Restore(std::int64_t coins);   // or what he had won of a bonus that goes on
+void Withhold(std::int64_t coins);  // after re-entry: takes out what is still to be shown
+void Restore(std::int64_t coins);   // after re-entry: adds what was shown of a bonus that goes on
 
 }  // namespace TurnTotal

@@ -2,6 +2,6 @@
 
 class Node;
 
-// A machine's name above its reels, and what a player should know: the children of `tips` are seen by turns. Its layout
-// may have the part "turning_tips".
+// Shows the children of `tips` one after the other: a machine's name above its reels, and tips for the player. The
+// layout may use the part "turning_tips".
 void TakeTurns(Node& tips, float seen = 5, float fades = 0.3F);  // seconds

@@ -22,8 +22,8 @@ void UIPayTable::OnListenButton() {
   Back->Click([this] { CloseSelf(); });
 }
 
-// All amounts are shortened alike, so that the largest fits. Behind them may stand whole bets: then the layout's
-// "Amounts" says how many come before.
+// Writes the amounts, all shortened in the same way, so that the largest one fits. Pays in whole bets can follow: then
+// "Amounts" in the layout is the number of texts before them.
 void UIPayTable::ShowText() {
   const auto style = Data<UIPayTableData>();
   if (const Node* const amounts = node->FindDeep("Amounts")) {
@@ -36,7 +36,7 @@ void UIPayTable::ShowText() {
   for (const std::string& multiple : multiples | std::views::take(style->amounts))
     amounts.push_back(BoundedAmount(NumberOr<double>(multiple) * double(slot->BaseBet)));
   const std::int64_t largest = amounts.empty() ? 0 : std::ranges::max(amounts);
-  const Node* const narrow = node->FindDeep("Widest");  // its layout may leave them less room
+  const Node* const narrow = node->FindDeep("Widest");  // for layouts with less room
   const int widest = narrow ? NumberOr<int>(narrow->Get<Text>()->GetText(), style->widest) : style->widest;
   const int indent = Coins::GetIndent(largest, widest);
   for (std::size_t i = 0; i < std::min(amounts.size(), textList_.size()); ++i)

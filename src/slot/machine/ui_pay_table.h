@@ -1,12 +1,12 @@
 #pragma once
-// What a machine pays: pages that its template supplies. Their amounts follow the machine's base bet.
+// The rule panel of a machine: pages from its template, with amounts for the machine's base bet.
 
 #include "ui/panels/system_view.h"
 
 struct UIPayTableData : UIPanelData {
   int widest = 6;         // digits of the largest amount
-  int amounts = INT_MAX;  // so many texts are multiples of the base bet; the others stand as they are written ...
-  const char* unit = "";  // ... with this behind them
+  int amounts = INT_MAX;  // number of texts that are multiples of the base bet; others are shown as written
+  const char* unit = "";  // added to the others
 };
 
 class UIPayTable : public SystemView {

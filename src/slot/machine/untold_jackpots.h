@@ -1,15 +1,16 @@
 #pragma once
-// The jackpots of a spin of the base game. Whatever follows, the machine doesn't show them to who comes back: what he
-// hasn't collected by then he is told of at his next login.
+// Unseen jackpots of the base game. Whatever follows, the machine doesn't show them after re-entry. Jackpots that the
+// player hasn't collected by then are announced at the next login.
 
 #include <cstdint>
 
 namespace UntoldJackpots {
 
-// An answer has brought them. A machine that leads back to its turn tells of them itself.
+// Saves the jackpots of a new reply. Does nothing if the machine keeps its turn open: then it shows them itself after
+// re-entry.
 void Keep(std::int64_t coins);
-void Saw(std::int64_t coins);  // he has collected one of them
-void SawAll();                 // the turn has come to its end before him
-void HandOver();               // he has left them, and Untold tells of them
+void Saw(std::int64_t coins);  // one of them was collected
+void SawAll();                 // the player has seen the end of the turn
+void HandOver();               // passes them to Untold, which announces them
 
 }  // namespace UntoldJackpots
