@@ -1,15 +1,15 @@
 #pragma once
-// Commands of the machines. Those that only announce something stand beside their events.
+// Commands of the machines. Commands that only send their event are in `events/`.
 
 #include "api/slot_kinds.h"
 #include "framework/command.h"
 #include "slot/events/turn.h"
 
-// Adds a part of the last answer's win to the turn's win, and lets the bottom bar roll it up.
+// Adds a part of the last reply's win to the turn's win, which the bottom bar rolls up.
 struct AddTotalWin {
   AddTotalWinType type{};
   int winType = 0;
-  std::int64_t addWin = 0;  // counts for CUSTOM_WIN; for the others only its size against the bet does
+  std::int64_t addWin = 0;  // amount of a CUSTOM_WIN; for other types, it only decides on rollingTime
   float rollingTime = 0.6F;
   bool isBottomRolling = true, needFadeMusic = true;
 };
@@ -24,12 +24,12 @@ class AddTotalWinCommand : public AbstractCommand {
   AddTotalWin win_;
 };
 
-// Before a spin: the turn's win begins anew, unless a feature is still adding to it.
+// Resets the turn's win before a spin, unless a feature is still open.
 class ClearTotalWinCommand : public AbstractCommand {
   void OnExecute() override;
 };
 
-// Moves the machine on without an answer.
+// Puts the machine into a state without a reply from the server.
 class RspNotifyCommonSpinCommand : public AbstractCommand {
  public:
   explicit RspNotifyCommonSpinCommand(RspNotifyCommonSpinEvent event) : event_(event) {}
@@ -41,7 +41,7 @@ class RspNotifyCommonSpinCommand : public AbstractCommand {
   RspNotifyCommonSpinEvent event_;
 };
 
-// A jackpot was won and begins anew.
+// Resets a jackpot that was won.
 class ReSetJpCommand : public AbstractCommand {
  public:
   explicit ReSetJpCommand(int jpId) : jpId_(jpId) {}

@@ -1,5 +1,5 @@
 #pragma once
-// How a machine shows its wins from BIG on, when it has a way of its own. See `AbstractSlotLocalCfg::BigWins`.
+// A machine's own style of big-win celebrations, from BIG on. See `AbstractSlotLocalCfg::BigWins`.
 
 #include <array>
 #include <string>
@@ -12,20 +12,23 @@ struct BySize {
 };
 
 struct BigWinStyle {
-  std::string panel;   // when it has a layout of its own: "UIBigWin_10019"
-  std::string sounds;  // "th10019_": there is a "th10019_super win_bgm", "th10019_SUPER WIN" and "th10019_big_win_end"
-  // Sounds whose names follow no such rule: by size the music and the call, and what is heard in place of the music as
-  // it closes. Without music of its own it has the house's; without an end its music plays on, unless he taps.
+  std::string panel;  // own layout, such as "UIBigWin_10019"; empty: the common one
+  // Prefix of the sounds: with "th10019_", they are "th10019_super win_bgm", "th10019_SUPER WIN" and
+  // "th10019_big_win_end".
+  std::string sounds;
+  // Sounds with other names: `music` and `calls` by size, and `end`, which replaces the music when the display closes.
+  // Without its own music, the machine has the common one. Without an end, the music goes on, unless the player taps.
   std::array<std::string, 4> music, calls;
   std::string end;
-  BySize until = {4, 8, 12, 16};
-  BySize stands = 1;                         // the whole amount, before that
-  float callsAfter = 0;                      // seconds, the first size
-  float deaf = 1, deafAtEnd = 0;             // a tap counts neither so soon nor in the last seconds
-  float cut = 0.8F;                          // after that it is gone, and the game goes on
-  BySize leaves = {0.2F, 0.2F, 0.2F, 1.4F};  // after the last second
-  float rests = 0;                           // once it has gone, before the game goes on
-  // It grows with its count: so many bets after so many seconds, and then the next size. None: it counts evenly.
+  BySize until = {4, 8, 12, 16};             // seconds that the display lasts
+  BySize stands = 1;                         // seconds at the end of `until` in which the amount is final
+  float callsAfter = 0;                      // seconds until the first size is called
+  float deaf = 1, deafAtEnd = 0;             // seconds at the start and at the end in which taps don't count
+  float cut = 0.8F;                          // seconds from a tap until the display has closed
+  BySize leaves = {0.2F, 0.2F, 0.2F, 1.4F};  // seconds after `until`, before it closes
+  float rests = 0;                           // seconds after closing, before the game goes on
+  // Steps of the count: `seconds` later, the amount has reached `bets` bets, and the next size begins. 0: the amount
+  // grows evenly.
   struct Stage {
     int bets = 0;
     float seconds = 0;

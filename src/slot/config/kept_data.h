@@ -1,10 +1,10 @@
 #pragma once
-// What the device keeps for each player and machine.
+// Data saved on the device, for each player and machine.
 
 #include "api/game_app.h"
 #include "api/storage.h"
 
-std::string KeyOfMachine(const std::string& key);  // of the one that he plays
+std::string KeyOfMachine(const std::string& key);  // key for the current machine
 
 template <class T>
 T KeptData(const std::string& key, T otherwise = {}) {

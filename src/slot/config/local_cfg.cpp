@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float kUsualVolume = 0.5F;  // of what has no row
+constexpr float kDefaultVolume = 0.5F;  // of sounds without a row
 
 template <class Map, class Rows, class Key>
 void AddRows(Map& map, const Rows& rows, Key key, const char* what) {
@@ -96,7 +96,7 @@ void AbstractSlotLocalCfg::HandlePayTableMultiple(std::span<const BasePayTableMu
   for (const BasePayTableMultiple& row : rows) rows_->payTable.push_back(row.mul);
 }
 
-// --- Asking ---
+// --- Queries ---
 
 const std::vector<std::string>& AbstractSlotLocalCfg::PayTableMultiple() const { return rows_->payTable; }
 const std::vector<BaseJpMultipleConfig>& AbstractSlotLocalCfg::JpMultipleConfig() const { return rows_->jackpots; }
@@ -146,5 +146,5 @@ void AbstractSlotLocalCfg::SetSoundVolume(const std::string& key, int thousandth
 }
 float AbstractSlotLocalCfg::GetSoundVolume(const std::string& key, bool) const {
   const auto found = rows_->sounds.find(key);
-  return found == rows_->sounds.end() ? kUsualVolume : float(found->second.soundRate) / 1000;
+  return found == rows_->sounds.end() ? kDefaultVolume : float(found->second.soundRate) / 1000;
 }

@@ -1,5 +1,6 @@
 #pragma once
-// A machine's own configuration: strips, lines, times, volumes. Machines derive from it and fill it from their JSON.
+// A machine's configuration: reel strips, paylines, times, volumes. Machines derive from it, and fill it from their
+// JSON.
 
 #include <memory>
 #include <optional>
@@ -13,7 +14,7 @@
 class SlotGame;
 struct BigWinStyle;
 
-// api/machine_rows.h
+// Defined in api/machine_rows.h.
 struct BaseFixReel;
 struct BaseJpMultipleConfig;
 struct BaseLineWinConfig;
@@ -25,25 +26,26 @@ struct BaseSymbolReplaceConfig;
 struct BaseTimeConfig;
 struct BaseUpDownConfig;
 
-// How a dialog comes and goes, in seconds.
+// Times of a dialog, in seconds.
 struct DialogPace {
-  float deaf = 0;               // until its button comes
-  float rests = 0;              // after the press
-  float leaves = 0.667F;        // its way out, from then on
-  std::optional<float> goesOn;  // the machine goes on so long after the press, below what still leaves; none: behind it
+  float deaf = 0;         // until its button appears
+  float rests = 0;        // from the press until it begins to close
+  float leaves = 0.667F;  // closing animation
+  // From the press until the machine goes on, even if the dialog is still closing; none: after it has closed.
+  std::optional<float> goesOn;
 };
 struct DialogTimes {
   DialogPace start, collect, jackpot = {.leaves = 0.75F};
-  bool jackpotFades = false;  // the music, for two seconds; else it is silent at once
+  bool jackpotFades = false;  // true: jackpot dialogs fade the music for 2 seconds; false: they mute it at once
 };
-// From the end of a spin to the next one of automatic play.
+// Pause between automatic spins.
 struct AutoPause {
-  float lines = 3.6F, none = 1;  // seconds, with winning lines and without
+  float lines = 3.6F, none = 1;  // seconds, with winning paylines and without
 };
 
 class AbstractSlotLocalCfg : public AbstractController {
  public:
-  // The one made last; it goes on serving sounds after its machine was left.
+  // The last machine's configuration. Sounds still use it after the player has left the machine.
   static inline std::shared_ptr<AbstractSlotLocalCfg> instance;
   template <class T>
   static std::shared_ptr<T> Make() {
@@ -57,26 +59,27 @@ class AbstractSlotLocalCfg : public AbstractController {
   ~AbstractSlotLocalCfg() override;
   virtual std::vector<BaseLineWinConfig> GetLineWinConfig(int wheelID) const;
   virtual std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int wheelID) const;
-  float GetShowLineTime(const SlotGame& slot) const;  // until the next spin of automatic play
+  float GetShowLineTime(const SlotGame& slot) const;  // seconds until the next automatic spin
   virtual int GetSymbolMult(int symbolId) const;
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
-  virtual std::optional<BigWinStyle> BigWins() const;  // none: as all machines show them
+  virtual std::optional<BigWinStyle> BigWins() const;  // none: the common style
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
-  std::vector<std::string> jackpotDialogs;  // PlainSetup has them
-  DialogTimes dialogTimes;                  // and these
+  std::vector<std::string> jackpotDialogs;  // from PlainSetup, like the next two
+  DialogTimes dialogTimes;
   AutoPause autoPause;
   std::vector<BaseFixReel> GetFixReelList(int wheelID) const;
   std::vector<BaseRandomReel> GetRandomReelList(int wheelID) const;
   const std::vector<std::string>& PayTableMultiple() const;
   const std::vector<BaseJpMultipleConfig>& JpMultipleConfig() const;
 
-  float operator[](const std::string& key) const;  // the time of that name in seconds; 0, with a warning, without one
+  // Returns the time with this name, in seconds; 0, with a warning in the log, if there is none.
+  float operator[](const std::string& key) const;
   void SetWaitTime(const std::string& key, int milliseconds);
   void SetSoundVolume(const std::string& key, int thousandths, bool isMusic);
   float GetSoundVolume(const std::string& key, bool isMusic) const;
-  static float ReceiveServerToCanCrashStop() { return 0.2F; }  // seconds until a spin can be stopped by hand
+  static float ReceiveServerToCanCrashStop() { return 0.2F; }  // seconds until STOP can be pressed
 
-  // The lists that a machine's configuration has.
+  // Takes over all lists that the type of a machine's configuration has.
   template <class Config>
   void Take(const Config& config) {
     if constexpr (requires { config.FixReel; }) HandleFixReelCfg(config.FixReel);
@@ -90,7 +93,7 @@ class AbstractSlotLocalCfg : public AbstractController {
     if constexpr (requires { config.PayTableMultiple; }) HandlePayTableMultiple(config.PayTableMultiple);
   }
 
-  // Lists are appended to, and reels sorted by their place. Of rows with the same key, the first stays.
+  // Add rows to the lists; reels are sorted by their number. If a key comes twice, the first row counts.
   void HandleFixReelCfg(std::span<const BaseFixReel> rows);
   void HandleRandomReelCfg(std::span<const BaseRandomReel> rows);
   void HandleLineWinConfig(std::span<const BaseLineWinConfig> rows);
@@ -106,6 +109,6 @@ class AbstractSlotLocalCfg : public AbstractController {
   virtual void OnInit() {}
 
  private:
-  struct Rows;  // as they were handled
+  struct Rows;  // all rows that were taken over
   std::unique_ptr<Rows> rows_;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What is told of automatic play.
+// Events of automatic play.
 
 #include "framework/command.h"
 
@@ -15,5 +15,5 @@ struct NormalAutoSpinTimesEvent {
   bool isLoop = false;
 };
 
-// Commands that only announce it.
+// Commands that only send their event.
 using AutoSpinCommnad = Publish<AutoSpinEvent>;

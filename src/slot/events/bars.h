@@ -1,5 +1,5 @@
 #pragma once
-// What the bars tell, and what they are told.
+// Events from and to the bars.
 
 #include <cstdint>
 
@@ -58,7 +58,7 @@ struct TopBottomMoveDisappearEvent {
   int Type = 0;
   bool IsBottom = false, IsTop = false;
 };
-// They leave the machine to itself, or come back.
+// Moves both bars out of the screen, or back.
 inline TopBottomMoveDisappearEvent BothBars(bool away, float seconds = 0.3F) {
   return {.Disappear = away, .DisappearTime = seconds, .Type = 1, .IsBottom = true, .IsTop = true};
 }
@@ -70,7 +70,7 @@ struct ChangeUserParentEvent {
   Ref<Node> nUser;
 };
 
-// Commands that only announce it.
+// Commands that only send their event.
 using ButtomAddGoldCommnad = Publish<BottomAddGoldEvent>;
 using ButtomButtonChangeCommnad = Publish<BottomButtonChangeEvent>;
 using ButtomStopCommand = Publish<BottomStopEvent>;

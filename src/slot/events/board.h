@@ -1,5 +1,5 @@
 #pragma once
-// What a board of reels tells.
+// Events of a board of reels.
 
 #include <vector>
 
@@ -34,7 +34,7 @@ struct SpinEndEvent {
   bool IsReEnter = false;
   Ref<SlotGame> Slot;
 };
-struct ReelsRestEvent {};  // of any board, also of one that announces nothing else
+struct ReelsRestEvent {};  // from every board, even if it sends no other events
 struct SplashShowEvent {
   int SplashValue = 0;
 };
@@ -50,7 +50,7 @@ struct ShowLineEvent {
   bool IsShow = false;
 };
 
-// Commands that only announce it.
+// Commands that only send their event.
 using InitStartCfgCommand = Publish<InitStartCfgEvent>;
 using SpinStartCommand = Publish<SpinStartEvent>;
 using ReelStartCommand = Publish<ReelStartEvent>;

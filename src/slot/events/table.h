@@ -1,5 +1,5 @@
 #pragma once
-// The others at the table, and what all play together.
+// Events of the other players at the table, and of table-wide games.
 
 #include <cstdint>
 #include <string>
@@ -81,7 +81,7 @@ struct SpecialSoundEvent {
   float time = 0;
 };
 
-// Commands that only announce it.
+// Commands that only send their event.
 using ClickSocialGuideCommand = Publish<ClickSocialGuideEvent>;
 using SocialKillCommon = Publish<SocialKillEvent>;
 using NotiffyCBPlayingCommond = Publish<NotiffyCBPlayingEvent>;

@@ -1,5 +1,5 @@
 #pragma once
-// What is told of a turn: the answers, and their end.
+// Events of a turn: the server's replies, and its end.
 
 #include "framework/command.h"
 #include "protocol/message.h"
@@ -39,7 +39,7 @@ struct SpinGuideEvent {
 };
 struct ResumeSpinEvent {};
 
-// Commands that only announce it.
+// Commands that only send their event.
 using SpinGuideCommand = Publish<SpinGuideEvent>;
 using RspCommonCommand = Publish<RspCommonEvent>;
 using SpinFinishCommand = Publish<SpinFinishEvent>;

@@ -1,5 +1,5 @@
 #pragma once
-// What is told of bets and wins.
+// Events of bets and wins.
 
 #include <cstdint>
 
@@ -40,7 +40,7 @@ struct FlyToBottomCoinEvent {
   std::int64_t coin = 0;
 };
 
-// Commands that only announce it.
+// Commands that only send their event.
 using BetChangeCommand = Publish<BetChangeEvent>;
 using NottfiyBottomWinCommond = Publish<NottfiyBigWinShowEvent>;
 using ShowBigWinCommand = Publish<ShowBigWinEvent>;

@@ -18,7 +18,7 @@ void AddRows(Map& map, const Rows& rows, Key key, Value value) {
       LogWarning("error repeat key " + std::to_string(row.*key));
 }
 
-// All of it in single precision, so that every player sees the same amount.
+// Amounts are calculated in single precision, so that every player sees the same ones.
 template <class Row>
 void DrawOffset(Row& row) {
   row.random_min = Random::Float(1, row.incre_random * 1000 + 1) / 1000;

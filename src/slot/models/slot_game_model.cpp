@@ -25,12 +25,12 @@ void SlotGameModel::OnInit() {
   ThemeArea = Define::C_UILobby::LobbyEntryAreaEnum::Normal;
   OnReset();
   Moments::At(Moment::Stranger, *this, [this] {
-    CurMaxBet = LastMaxBet = 0;  // else his largest bet would seem to have changed
+    CurMaxBet = LastMaxBet = 0;  // otherwise the next player's maximum bet would seem to have changed
     IsMaxBetChange = false;
     LevelUpChangeMaxBetCache.clear();
     SelectSpinIndex = -1;
     betList_.clear();
-    Lounge = 0;  // or a hunt would lead him into one of its machines
+    Lounge = 0;  // otherwise a hunt could lead the next player into a lounge's machine
   });
 }
 
@@ -43,12 +43,12 @@ void SlotGameModel::OnReset() {
   UnLockJPList.clear();
   Lines = 0;
   UnLockBgCoin = 0;
-  // Its screen is built before the server has said what goes on in it.
+  // Clears the last machine's data: the new screen is built before the server has sent its own.
   SpinResult.clear(), MainGame.clear(), FreeGame.clear(), BonusGame.clear(), PickGame.clear(), MapInfo.clear();
   CBGame.clear();
   HasFreeGame = HasBonusGame = HasPickGame = HasFreeGameInSpin = HasBonusGameInSpin = HasPickGameInSpin = false;
   FeatureNum = 0;
-  totalWin_ = 0;  // he was paid where he won it
+  totalWin_ = 0;  // already paid in the last machine
   MinPosBet = 1;
 }
 
@@ -75,7 +75,7 @@ float SlotGameModel::SpinSpeed() const {
   return ListSpinSpeed[std::size_t(std::clamp(SelectSpinIndex, 0, int(ListSpinSpeed.size()) - 1))];
 }
 
-// --- What the server said of the machine ---
+// --- Data of the machine ---
 
 void SlotGameModel::SetSlotMachineInfo(const Slot2::Rsp_NotifyEnterTheme& notice) {
   SetBaseMaxBet(notice.baseMaxBet, notice.normalMinBet);
@@ -113,7 +113,7 @@ void SlotGameModel::SetBaseMaxBet(std::int64_t baseMaxBet, std::int64_t normalMi
   LevelUpChangeMaxBetCache.emplace_back(LastMaxBet, CurMaxBet);
 }
 
-// An empty list leaves the old one.
+// Takes over the server's list of bets. An empty list is ignored.
 void SlotGameModel::UpdateBetList(const std::vector<std::int64_t>& serverList) {
   if (serverList.empty()) return LogError("The server sent no bets.");
   BetAllList = serverList;

@@ -1,5 +1,5 @@
 #pragma once
-// The small data of machines: counters of features, and the table.
+// Small models of machines: counters of features, and the table.
 
 #include "api/auto_spin.h"
 #include "api/bases.h"

@@ -26,7 +26,8 @@ std::vector<int> SymbolsOf(const msg::Sub<Game>& game) {
   return all;
 }
 
-// A feature that he has collected since may be left out, and so may what a free spin leaves as it was.
+// Compares the symbols of two replies. An empty list matches any other: the server may leave out a collected feature,
+// or reels that a free spin hasn't changed.
 bool IsAlike(const std::vector<int>& one, const std::vector<int>& other) {
   return one.empty() || other.empty() || one == other;
 }
@@ -39,7 +40,7 @@ void GiveTime(Slot2::Rsp_Spin& answer, bool isReEnter) {
   const auto last = KeptData<TimedAnswer>(kKey);
   TimedAnswer now{.reels = SymbolsOf(answer.themeInfo), .freeReels = SymbolsOf(answer.freeGame)};
   const bool isSame = isReEnter && IsAlike(now.reels, last.reels) && IsAlike(now.freeReels, last.freeReels);
-  now.time = isSame ? last.time  // 0: of a turn before the game remembered any
+  now.time = isSame ? last.time  // 0: the reply is older than the first saved one
                     : std::max(GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime(), last.time + 1);
   answer.curMill = now.time;
   KeepData(kKey, now);

@@ -6,11 +6,11 @@ namespace Slot2 {
 struct Rsp_Spin;
 }
 
-// By its time the game tells one answer from another. Not each server says it: then the game does, and remembers it, so
-// that the same answer has the same time when he comes back to it.
+// Sets a reply's time, by which the game tells replies apart, if the server hasn't set it. The game saves this time, so
+// that the same reply has it again after re-entry.
 void GiveTime(Slot2::Rsp_Spin& answer, bool isReEnter);
 
-// The server takes a turn for over when nothing follows the base game. While that still has something to show, the
-// machine keeps it open: who leaves comes back to it.
+// If no feature follows the base game, the server considers the turn over. While the machine still has something to
+// show, it keeps the turn open, so that the player can come back to it.
 void KeepTurnOpen(bool isOpen);
-bool IsTurnOpen(std::int64_t answer);  // by its time
+bool IsTurnOpen(std::int64_t answer);  // `answer`: time of the turn's reply

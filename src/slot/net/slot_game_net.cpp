@@ -35,30 +35,32 @@ using enum Slot2::GAME_CMD_ID;
 
 namespace {
 
-constexpr int kSpin = 3001, kCollect = 3002, kPick = 3003;  // lost ones cost the player
-constexpr int kFirstCommon = 5002, kLastCommon = 5007;      // ... or the table
+// Requests that would cost the player coins if they were lost.
+constexpr int kSpin = 3001, kCollect = 3002, kPick = 3003;
+constexpr int kFirstCommon = 5002, kLastCommon = 5007;  // requests of table-wide games
 
-// Some servers list each jackpot; those without coins were not won.
+// Removes jackpots without coins: some servers list all jackpots, even if they weren't won.
 template <class Part>
 const msg::Sub<Part>& WithWonJackpots(const msg::Sub<Part>& part) {
   if (part) std::erase_if(part->jpWin, [](const auto& jackpot) { return jackpot->jpWin < 1; });
   return part;
 }
 
-// What needn't be said: a bonus is played at the spin's bet, and its jackpots are won in it.
+// Fills in fields that the server may leave out: the bonus's bet, by default the spin's, and its win, by default its
+// jackpots.
 void FillIn(Slot2::TBonusGame& game, std::int64_t spinBet) {
   if (game.bet == 0) game.bet = spinBet;
-  if (!game.bonusWin.has())  // 0 when free games pay it
+  if (!game.bonusWin.has())  // 0 if free games pay it
     for (const auto& jackpot : game.jpWin) game.bonusWin = BoundedAdd(game.bonusWin, jackpot->jpWin);
 }
 
-// What the machine itself tells stays when an answer leaves it out.
+// Keeps the machine's own data if the reply has none.
 template <class Part>
 void KeepOwn(const msg::Sub<Part>& now, const msg::Sub<Part>& before, bool isTold) {
   if (before && !isTold) now->msgBytes = before->msgBytes;
 }
 
-// What a collected feature adds to all that the turn has paid, also where the answer doesn't tell of the turn.
+// Returns the win of a collected feature. It belongs to the turn's sum, even if the reply has no sum.
 std::int64_t Collected(const ISlotGameModel& slot, int collectType) {
   if (collectType == 0) return slot.FeatureTotalWin(FeatureFreeGame);
   return collectType == 1 ? slot.FeatureBaseWin(FeatureBonusGame) : 0;
@@ -70,14 +72,16 @@ std::int64_t Collected(const ISlotGameModel& slot, int collectType) {
 
 void SlotGameNet::Send(int cmdId, const msg::Message& message) {
   if (cmdId >= kSpin && cmdId <= kPick)
-    unSendMsg_ = {.cmdId = cmdId, .bytes = msg::Serialize(message), .isSent = _table && !isAway_};
-  if (isAway_ && cmdId >= kFirstCommon && cmdId <= kLastCommon) unsent_.push_back({cmdId, msg::Serialize(message)});
-  if (_table && !isAway_) _table->SendGameMessage(cmdId, msg::Serialize(message));
+    unSendMsg_ = {.cmdId = cmdId, .bytes = msg::Serialize(message), .isSent = _table && !isDisconnected_};
+  if (isDisconnected_ && cmdId >= kFirstCommon && cmdId <= kLastCommon)
+    unsent_.push_back({cmdId, msg::Serialize(message)});
+  if (_table && !isDisconnected_) _table->SendGameMessage(cmdId, msg::Serialize(message));
 }
 
-// Each return asks once more at most: a server that has heard it might take a second stake.
+// Sends all waiting requests. The last one is sent only once on each connection: a server that has received it might
+// take a second stake.
 void SlotGameNet::ReqUnSendMsg() {
-  isAway_ = false;
+  isDisconnected_ = false;
   if (!_table) return;
   if (unSendMsg_.cmdId != 0 && !std::exchange(unSendMsg_.isSent, true))
     _table->SendGameMessage(unSendMsg_.cmdId, unSendMsg_.bytes);
@@ -127,12 +131,12 @@ void SlotGameNet::EnterTableExtra() {
 
 void SlotGameNet::ShowErrorTip() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip); }
 
-// --- What the server says ---
+// --- Replies and notices ---
 
 void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
   LogInfo("gamePrivateMsgEvent 302, " + std::to_string(cmdId));
   const SlotUnSendMsg answered = unSendMsg_.cmdId == cmdId ? std::exchange(unSendMsg_, {}) : SlotUnSendMsg{};
-  // What does not parse changes nothing.
+  // A damaged message is ignored.
   const auto take = [&]<class T>(auto handle) {
     if (msg::Sub<T> message = msg::Parse<T>(bytes))
       handle(message);
@@ -147,7 +151,8 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
       return take.operator()<Slot2::Rsp_NotifyEnterTheme>([&](const auto& m) { RspEnterGame(m); });
     case 3001:
       return take.operator()<Slot2::Rsp_Spin>([&](const auto& m) {
-        // After a reconnection the server may say once more what the player has seen, and think that it is the answer.
+        // After a reconnect, the server may repeat a result that the player has seen, as the reply to the next spin.
+        // Then that spin is requested again.
         if (m->curMill != 0 && std::exchange(lastSpinAt_, *m->curMill) == *m->curMill) {
           unSendMsg_ = {.cmdId = answered.cmdId, .bytes = answered.bytes};
           return ReqUnSendMsg();
@@ -200,7 +205,7 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
   }
 }
 
-// A refused request has been answered too: it is not sent again.
+// A refused request counts as answered, and isn't sent again.
 void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
   if (notice.errCode == int(E_ERROR_CODE::Ok)) return;
   constexpr std::pair<E_ERROR_CODE, const char*> kTexts[] = {{E_ERROR_CODE::CoinNotEnough, "Coin Not Enough"},
@@ -210,13 +215,13 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
                                                              {E_ERROR_CODE::ReEnter, "Need To Re-enter The Machine"},
                                                              {E_ERROR_CODE::FeatureError, "Feature Error"}};
   const auto code = E_ERROR_CODE(*notice.errCode);
-  const int refused = notice.cmdId == 0 ? unSendMsg_.cmdId : *notice.cmdId;  // unnamed, it is what waits
-  // The server has lost his seat. He sits down again, and then it hears the request once more.
-  if (code == E_ERROR_CODE::ReEnter && unSendMsg_.cmdId == refused && !std::exchange(isAskedAgain_, true)) {
+  const int refused = notice.cmdId == 0 ? unSendMsg_.cmdId : *notice.cmdId;  // 0: the request that is waiting
+  // The server has lost the player's seat. The player enters the table again, and then the request is repeated.
+  if (code == E_ERROR_CODE::ReEnter && unSendMsg_.cmdId == refused && !std::exchange(isRepeated_, true)) {
     ConnectionLost();
     return SendEvent(NotifyThemeErrorEvent{.errCode = notice.errCode});
   }
-  isAskedAgain_ = false;
+  isRepeated_ = false;
   const auto* const text = std::ranges::find(kTexts, code, &std::pair<E_ERROR_CODE, const char*>::first);
   LogError("HandleSpinError  " + msg::ToText(notice));
   if (unSendMsg_.cmdId == refused) unSendMsg_ = {};
@@ -226,7 +231,7 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
     GetModel<ISlotGameModel>()->ReqSpining = false;
     SendEvent(RspNotifyCommonSpinErrorEvent{.ErrorCode = code});
   }
-  // The machine waits for these answers: he has to enter it anew.
+  // The machine waits for these replies. Without them, the player has to enter it again.
   if (code == E_ERROR_CODE::FeatureError || refused == kCollect || refused == kPick) ShowErrorTip();
 }
 
@@ -246,7 +251,7 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   GiveTime(last, true);
   const bool isPaid = last.featureList == std::vector{int(FeatureMainGame)};
   if (isPaid && IsTurnOpen(last.curMill)) {
-    last.coin = last.coin - last.themeInfo->ngWin;  // which the turn's end adds
+    last.coin = last.coin - last.themeInfo->ngWin;  // the turn's end adds this win
   } else if (isPaid) {
     last.featureList.clear();
     last.finishedFeatures.clear();
@@ -254,8 +259,8 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   }
   slot->FeatureNum = int(last.featureList.size());
   HandleMachineInfoMsg(*notice);
-  // He came back to the machine, or only to the server, which may not have heard his last request. But a turn that is
-  // not over goes on first.
+  // After a reconnect within the machine, its last request is repeated, because it may be lost. If the player has
+  // entered the machine again, an unfinished turn comes first.
   const bool isStillHere = local != FeatureNone || slot->SpinResult;
   if (!isStillHere && last.curFeature != 0) unSendMsg_ = {};
   if (unSendMsg_.cmdId != kSpin) lastSpinAt_ = last.curMill;
@@ -263,7 +268,7 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   ReqUnSendMsg();
   EnterTableExtra();
   if (local == FeatureFreeGame && last.curFeature != int(FeatureFreeGame) && !isCollected) return ShowErrorTip();
-  if (isStillHere || unSendMsg_.cmdId == kSpin) return;  // or his reels still turn, and wait for the answer
+  if (isStillHere || unSendMsg_.cmdId == kSpin) return;  // the machine goes on, or its reels wait for the reply
 
   if (isInGame_) slot->ClearTotalWin();  // of the last turn, which is over
   const TURN_SPIN_STATUS turn = RspCommonSpin(notice->lastSpin, true);
@@ -298,7 +303,7 @@ TURN_SPIN_STATUS SlotGameNet::RspCommonSpin(const Spin& spin, bool isReEnter) {
   slot->ReqSpining = false;
   slot->SpinResult = spin;
   slot->LastBet = spin->betCoin;
-  if (!isReEnter) isAskedAgain_ = false;
+  if (!isReEnter) isRepeated_ = false;
   if (isReEnter) {
     if (system->LocalCurStatus() != FeatureNone) return TURN_SPIN_STATUS::Start;
     if (spin->curFeature != 0) spin->curFeature = int(FeatureMainGame);
@@ -308,7 +313,7 @@ TURN_SPIN_STATUS SlotGameNet::RspCommonSpin(const Spin& spin, bool isReEnter) {
       const std::int64_t won =
           BoundedAdd(spin->themeInfo ? *spin->themeInfo->ngWin : 0, spin->freeGame ? *spin->freeGame->fgWin : 0);
       slot->AddTotalWin(won);
-      SendEvent(ClearTotalWinEvent{});  // the bar may show it already
+      SendEvent(ClearTotalWinEvent{});  // the bar may already show the win
       SendEvent(AddTotalWinEvent{.AddTotalWinType = AddTotalWinType::CUSTOM_WIN, .AddWin = won, .WinType = -1});
     }
   }
@@ -362,7 +367,7 @@ void SlotGameNet::UpdateFeatureFreeGame(const msg::Sub<Slot2::TFreeGame>& part) 
 void SlotGameNet::UpdateFeatureBonusGame(const msg::Sub<Slot2::TBonusGame>& part) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   slot->BonusGame = WithWonJackpots(part);
-  const auto& spin = slot->SpinResult;  // most answers have an empty bonus
+  const auto& spin = slot->SpinResult;  // most replies have an empty bonus
   if (part && spin && std::ranges::count(spin->featureList, int(FeatureBonusGame)) != 0) FillIn(*part, slot->LastBet);
 }
 void SlotGameNet::UpdateFeaturePickGame(const msg::Sub<Slot2::TPickGame>& part) {
@@ -370,7 +375,7 @@ void SlotGameNet::UpdateFeaturePickGame(const msg::Sub<Slot2::TPickGame>& part) 
 }
 void SlotGameNet::UpdateMapInfo(const msg::Sub<Slot2::TMapInfo>& part) { GetModel<ISlotGameModel>()->MapInfo = part; }
 
-// --- Features that end, and decisions in them ---
+// --- Collected features, and picks ---
 
 void SlotGameNet::TakeFeatures(const std::vector<int>& featureList, const std::vector<int>& finished, int curFeature) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
@@ -395,7 +400,7 @@ void SlotGameNet::RspCollectCoin(const msg::Sub<Slot2::Rsp_CollectCoin>& answer)
   }
   if (slot->MainGame && slot->MainGame->ngWin < paid) slot->MainGame->ngWin = paid;
   if (answer->mapInfo) {
-    KeepOwn(answer->mapInfo, slot->MapInfo, answer->mapInfo->msgBytes.has());  // one that begins anew is empty
+    KeepOwn(answer->mapInfo, slot->MapInfo, answer->mapInfo->msgBytes.has());  // an empty map has started again
     UpdateMapInfo(answer->mapInfo);
   }
   if (const CollectCoin call = std::exchange(collectCoin_, nullptr)) call(*answer);

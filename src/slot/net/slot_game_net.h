@@ -1,6 +1,5 @@
 #pragma once
-// Talks with the server about the machine that the player sits at. Each machine derives its own, which also reads the
-// machine's own bytes: an override calls this class first.
+// The messages between game and server about the current machine. An override calls this class first.
 
 #include <functional>
 
@@ -43,7 +42,7 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   void SetArchitecture(IArchitecture& architecture) override { architecture_ = &architecture; }
   void Init() override { isInGame_ = false; }
 
-  // --- Requests. Of spins, collects and picks, the last one without an answer is sent again after a reconnection ---
+  // --- Requests. After a reconnect, the last spin, collect or pick without a reply is sent again ---
   void ReqCommonSpin(std::int64_t betCoin, float speed, bool autoSpin);
   void ReqCollectCoin(int collectType, CollectCoin callBack);
   void ReqDoPick(int featureGame, int pickType, DoPIck callBack);
@@ -56,10 +55,10 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   void DoCbPickStart(int round, int pickTime, std::vector<int> pickIndex);
   void DoCbPlayerPick(int round, int pick, int pickNum);
   void ReqBankruptcyProtection();
-  // A game of the whole table is to be shown, or shown again.
+  // Prepares a table-wide game that will be shown, or shown again (`bReplay`).
   virtual void ParseSocialResult(const msg::Sub<Slot2::TCbResult>& cbResult, int socialID, bool bReplay);
-  void ConnectionLost() { isAway_ = true, unSendMsg_.isSent = false; }  // requests wait
-  void ReqUnSendMsg();                                                  // it is back
+  void ConnectionLost() { isDisconnected_ = true, unSendMsg_.isSent = false; }  // from now on, requests wait
+  void ReqUnSendMsg();  // sends waiting requests after a reconnect
   void ClearUnsSendMsg() { unSendMsg_ = {}, unsent_.clear(); }
 
   // --- The table's module calls these ---
@@ -75,7 +74,7 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
  protected:
   using Spin = msg::Sub<Slot2::Rsp_Spin>;
 
-  // --- Answers ---
+  // --- Replies ---
   virtual void RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& notice);
   virtual TURN_SPIN_STATUS RspCommonSpin(const Spin& spin, bool isReEnter);
   virtual void RspCollectCoin(const msg::Sub<Slot2::Rsp_CollectCoin>& answer);
@@ -84,7 +83,7 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   virtual void HandleMachineInfoMsg(const Slot2::Rsp_NotifyEnterTheme& notice);
   virtual void HandleWinContentMsg(const Slot2::Rsp_RoomBroadcast& broadcast);
 
-  // --- Their parts: the model takes them. A machine decodes its own when `state` is the spin's current feature ---
+  // --- Parts of a reply, for the model. An override reads the machine's own data if `state` is the current feature ---
   virtual void SetIsRenter(bool) {}
   virtual void SetFeatureMainGame(const Spin& spin, E_FEATURE_GAME state);
   virtual void SetFeatureFreeGame(const Spin& spin, E_FEATURE_GAME state);
@@ -98,7 +97,7 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   virtual void UpdateFeaturePickGame(const msg::Sub<Slot2::TPickGame>& part);
   virtual void UpdateMapInfo(const msg::Sub<Slot2::TMapInfo>& part);
 
-  // --- Games that the whole table plays ---
+  // --- Table-wide games ---
   virtual void ParseSocialTCbGame(const msg::Sub<Slot2::TCbGame>& cbGame);
   virtual void ParseSocialNotifyCbSync(const Slot2::Rsp_NotifyCbSync& notice);
   virtual void SetCBGameResult(const msg::Sub<Slot2::Rsp_NotifyCbTrigger>& notice);
@@ -123,11 +122,12 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
 
   IArchitecture* architecture_ = nullptr;
   SlotUnSendMsg unSendMsg_;
-  std::vector<SlotUnSendMsg> unsent_;  // of the table's common game, while the connection was lost
-  std::int64_t lastSpinAt_ = 0;        // the server's milliseconds in the last result that was shown
+  std::vector<SlotUnSendMsg> unsent_;  // requests of table-wide games, made while disconnected
+  std::int64_t lastSpinAt_ = 0;        // server time of the last result that was shown, in milliseconds
   CollectCoin collectCoin_;
   DoPIck doPick_;
-  bool isAway_ = false;
-  bool isAskedAgain_ = false;  // the last request, since the server had lost the seat
-  bool isInGame_ = false;      // the machine's state was taken over once: the player's bet stays from now on
+  bool isDisconnected_ = false;
+  bool isRepeated_ = false;  // the last request was repeated, because the server had lost the seat
+  // The machine's state has come once. From then on, a reconnect keeps the player's bet.
+  bool isInGame_ = false;
 };

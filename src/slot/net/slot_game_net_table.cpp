@@ -1,4 +1,4 @@
-// The others at the table, and the games that all of them play together.
+// The other players at the table, and table-wide games.
 
 #include <algorithm>
 
@@ -70,7 +70,7 @@ void SlotGameNet::OnInteractiveExpr(const msg::Sub<vexosdk::Ans_Pro_Gift>& msg) 
   if (data.fromViewID != -1 && data.toViewID != -1) SendEvent(OnInteractiveExprEvent{data});
 }
 
-// --- Wins of the others ---
+// --- Wins of other players ---
 
 void SlotGameNet::RspNotifyWinContent(const msg::Sub<Slot2::Rsp_RoomBroadcast>& broadcast) {
   const int view = GetModel<IPlayerModel>()->GetViewIDByUserID(broadcast->userID);
@@ -87,16 +87,17 @@ void SlotGameNet::HandleWinContentMsg(const Slot2::Rsp_RoomBroadcast& broadcast)
   GetModel<IPlayerModel>()->OnNotifyWinContent(data);
 }
 
-// --- Games of the whole table ---
+// --- Table-wide games ---
 
-// The configuration of the machine's common game, when this class looks after it.
+// Returns the configuration of the machine's table-wide game; none if this class doesn't handle that kind.
 static msg::Sub<PlatEvent::SocialCfg> CommonGame(const INet& net) {
   constexpr int kByPlayers = 1;
   const auto cfg = net.GetSystem<ISocialSystem>()->GetSocialCfg();
   return cfg && cfg->progressType == kByPlayers ? cfg : nullptr;
 }
 
-// The newest result that is over is shown again. A table where nobody has played yet begins with an empty game.
+// Reads the data of the table-wide game, and prepares the last finished game for a replay. A new table has no data yet,
+// which counts as an empty game.
 void SlotGameNet::ParseSocialTCbGame(const msg::Sub<Slot2::TCbGame>& cbGame) {
   const auto cfg = CommonGame(*this);
   if (!cfg) return;
@@ -136,7 +137,7 @@ void SlotGameNet::ParseSocialNotifyCbSync(const Slot2::Rsp_NotifyCbSync& notice)
   if (!cfg) return;
   const Ref<ISocialModel> social = GetModel<ISocialModel>();
   const auto& running = social->SocialGameType1;
-  // A fresh table's game does not say yet how many it needs.
+  // On a new table, the server doesn't send yet how many players are needed.
   const int needed = running && running->needProgress > 0 ? *running->needProgress : *cfg->needProgress;
   if (running && int(running->socialUsers.size()) < needed) return running->socialUsers.push_back(notice.master);
   social->CBUserCacheList.push_back(notice.master);
