@@ -1,6 +1,5 @@
 #pragma once
-// What the player has picked at the machine so far. It is kept on the device, so that a pick which was interrupted
-// shows the same items when it goes on.
+// The player's picks so far, saved on the device: after an interruption, the pick goes on with the same items.
 
 #include <string>
 #include <vector>
@@ -10,16 +9,16 @@
 #include "base/json/json_text.h"
 
 struct JackpotChooseData {
-  std::vector<int> clickPos, clickType;  // of each pick, in their order
+  std::vector<int> clickPos, clickType;  // of each pick, in order
   template <class T>
   using Members = MemberTable<&T::clickPos, &T::clickType>;
 };
 
 namespace Picked {
 
-std::string Key();  // of the machine that is open
+std::string Key();  // key for the current machine
 
-// Machines may keep records of their own kind there.
+// `T`: a machine can save a type of its own there.
 template <class T = JackpotChooseData>
 T Load() {
   return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<T>(Key());

@@ -1,9 +1,9 @@
 #pragma once
-// The base of panels in which the player uncovers items one after the other. What each pick wins is the server's; this
-// keeps the grid, what is uncovered, and the taps, which survive an interruption.
+// Base class of panels in which the player opens items one after the other. The server decides what each pick wins;
+// this class has the grid, the open items, and the picks, which are saved.
 //
-// A machine's panel sets the templates before it is shown, overrides the reveal and the way to the next tap with its
-// own animations, and calls StartPickGame.
+// A machine's panel sets the templates before it is shown, overrides ChangeClickSymbol and ChangeNextClick for its own
+// animations, and calls StartPickGame.
 
 #include "slot/picks/jackpot_choose.h"
 #include "slot/picks/put_game.h"
@@ -15,14 +15,14 @@ class PickGame : public AbstractView {
   enum class PickType { INIT, WAIT_CLICK, CLICK_END, PICK_END };
   static constexpr int PICK_TYPE_START = 0, PICK_TYPE_END = 10;
 
-  Ref<PutGame> putGame;            // the one below it when none is set
-  AssetRef<Template> beforeClick;  // without one the grid's slots are the closed items
+  Ref<PutGame> putGame;            // default: the first one below this node
+  AssetRef<Template> beforeClick;  // none: the closed items are the grid's slots
   std::vector<AssetRef<Template>> afterClick;
 
   PickType State() const { return pickType_; }
   void SetPickType(PickType type);
   virtual void StartPickGame();
-  void SetRunningTime(float time);  // after PICK_END the pick still runs that long
+  void SetRunningTime(float time);  // seconds for which the pick still runs after PICK_END
   bool CanRun() const { return canRun_; }
 
   void OnEnable() override { InitPickGame(); }

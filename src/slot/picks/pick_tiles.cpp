@@ -78,7 +78,8 @@ Task<int> PickTiles::Next() {
 }
 
 Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
-  KeptPlace<> opening("Opening" + node->name);  // from 1 on; 0: none. Another page may come amid it
+  // The tile that is being opened, from 1 on; 0: none. Saved because it may be interrupted.
+  KeptPlace<> opening("Opening" + node->name);
   Close();
   taps = kept.Get();
   taps.resize(std::min(taps.size(), std::size_t(std::max(count, 0))));
@@ -114,7 +115,7 @@ Task<> PickTiles::Turn(int tile, int which) {
   ++faces;
   Seen();
   if (rests > 0) co_await WaitTimeAsync(rests);
-  MachineState::TakeTime();  // a press of STOP before it was no answer
+  MachineState::TakeTime();  // an earlier press of STOP doesn't count for what follows
   co_await Opened(Tile(tile), which);
 }
 

@@ -1,14 +1,14 @@
 #pragma once
-// Closed tiles, each with something under it, of which the player opens one or several. The server has settled what
-// comes up, and in which order, whatever he taps. The screen calls them "Tile0" and so on; each has a "Closed", an
-// "Open" and a "Glow", as the layout's part "pick_tile" does.
+// A pick in which the player opens one or several closed tiles. The server has decided what comes up, and in which
+// order, whichever tiles are tapped. The tiles are "Tile0" and so on, each with a "Closed", an "Open" and a "Glow",
+// like the layout's part "pick_tile".
 //
 //   class Safes : public PickTiles {
-//     void Draw(Node& open, int which) override;          // what came up as the which-th
-//     Task<> Opened(Node& tile, int which) override;      // and what it does
+//     void Draw(Node& open, int which) override;          // shows prize number `which`
+//     Task<> Opened(Node& tile, int which) override;      // lets the prize act
 //   };
 //   co_await safes->Pick(int(prizes.size()), taps);
-//   co_await safes->ShowOthers(missed);                   // as the numbers after those that were picked
+//   co_await safes->ShowOthers(missed);                   // draws them with the next numbers
 
 #include "engine/element.h"
 #include "slot/machine/kept_place.h"
@@ -17,31 +17,32 @@ class PickTiles : public AbstractMonoController {
  public:
   std::string tapSound;
   float deaf = 0;              // seconds until the first tap counts
-  float opens = 0, rests = 0;  // from a tap until the tile's face is seen, and from there until the next tap counts
-  float fades = 0;             // the closed face, from then on
-  // A tap on another tile while one still opens: nothing, the next one to open, or it opens at once.
+  float opens = 0, rests = 0;  // seconds from a tap until the tile is open, and from there until the next tap counts
+  float fades = 0;             // seconds in which the closed face disappears
+  // What a tap does while another tile opens: nothing, open its tile next, or at once.
   enum class Meanwhile { Nothing, Next, AtOnce } meanwhile = Meanwhile::Nothing;
-  float seen = 2;      // how long the others are shown
-  float shimmers = 0;  // so often one that is closed catches the eye, while he thinks
+  float seen = 2;  // seconds for which ShowOthers shows its tiles
+  // Seconds between two closed tiles that catch the eye while the player thinks; 0: none do.
+  float shimmers = 0;
 
-  // Until so many are open. `taps` keeps which tiles they were: whoever comes back finds these open, and one that had
-  // not done all it does opens by itself.
+  // Lets the player open `count` tiles. `taps` saves which ones: after re-entry, they are open, and a tile that was
+  // interrupted opens again by itself.
   Task<> Pick(int count, KeptPlace<std::vector<int>>& taps);
-  // Under the tiles that stay closed; fainter, for a while.
+  // Shows for a while what is under `count` of the closed tiles, but fainter.
   Task<> ShowOthers(int count);
-  void Close();  // all of them; Pick does it itself
+  void Close();  // closes all tiles; Pick calls it
 
  protected:
   virtual void Draw(Node& open, int which) = 0;
   virtual Task<> Opened(Node& /*tile*/, int /*which*/) { co_return; }  // after the player has tapped it
-  virtual void Seen() {}                                               // one more is open, or those from before
+  virtual void Seen() {}  // another tile is open, or those from before re-entry
   virtual void Waits(bool /*forTap*/) {}
 
-  std::vector<int> taps;  // the tiles that he has tapped, in that order
-  int faces = 0;          // of these, those that are open
+  std::vector<int> taps;  // the tapped tiles, in order
+  int faces = 0;          // how many of them are open
   Node& Tile(int tile) const { return *tiles_[std::size_t(tile)]->node; }
   std::vector<int> Closed() const;
-  static void Fade(Node& tile);  // it counts no longer
+  static void Fade(Node& tile);  // for a tile that doesn't count any more
   void FadeClosed() const;
 
  private:
@@ -53,6 +54,6 @@ class PickTiles : public AbstractMonoController {
   bool IsTaken(int tile) const { return std::ranges::count(taps, tile) != 0; }
 
   std::vector<Ref<Button>> tiles_;
-  std::shared_ptr<Promised<int>> next_;  // while he is asked to tap
-  std::vector<int> waiting_;             // tapped meanwhile
+  std::shared_ptr<Promised<int>> next_;  // while waiting for a tap
+  std::vector<int> waiting_;             // tapped while another tile opened
 };

@@ -10,11 +10,11 @@ class PutGame : public AbstractMonoController {
 
   const std::vector<Ref<Node>>& Slots() const { return slots_; }
   void SetTemplate(AssetRef<Template> slot);
-  void SetTotalNum(int num);    // makes all slots anew
-  void SetArrangeNum(int num);  // slots in a line
+  void SetTotalNum(int num);    // creates all slots again
+  void SetArrangeNum(int num);  // number of slots in a line
   void SetSpace(int row, int col);
   void SetOffset(int x, int y);
-  void SetArrangeByCol(bool byCol);  // lines are columns
+  void SetArrangeByCol(bool byCol);  // true: lines are columns
   void SetStaggered(bool staggered, StaggeredMode mode);
   void RepositionSymbols();
 

@@ -1,5 +1,5 @@
 #pragma once
-// A pick is a loop over taps; what each uncovers is the server's.
+// Parts of a pick, which is a loop over taps. The server decides what each tap uncovers.
 
 #include <string>
 #include <vector>
@@ -7,9 +7,10 @@
 #include "engine/task.h"
 #include "engine/ui.h"
 
-// Which one the player taps; when he doesn't for so many seconds, the first. `sound` is heard in place of the common
-// click.
+// Waits for a tap on one of the items, and returns its number. `sound`: replaces the common click. `byItself`: seconds
+// until the first item counts as tapped; 0: never.
 Task<int> Tapped(std::vector<Ref<Button>> items, std::string sound = {}, float byItself = 0);
 
-// What the items that stayed closed show at the end, in any order. Each kind, from 0 on, lies below equally many.
+// Returns what the closed items show at the end, in random order. There are `kinds` kinds, from 0 on, each under the
+// same number of items.
 std::vector<int> Others(const std::vector<int>& opened, int items, int kinds);

@@ -42,7 +42,7 @@ struct UISocialTriggerData : UIPanelData {
   float seconds = 0;
 };
 
-// Comes in over all that was there, and goes by itself.
+// The sign that a game begins. It covers the screen, and closes by itself.
 class UISocialTrigger : public AbstractView {
   Element<Node> sign{*this, "Sign"};
 
@@ -84,9 +84,9 @@ void CommonGame::OnDestroy() {
   SocialSystem::Current().ExitSocial();
 }
 
-// --- His seat ---
+// --- The player's place ---
 
-// Where the reels' next turn clears it away.
+// Returns a layer that the next spin clears.
 static UILineAnimType LayerOn(const SlotGame& board) {
   using enum UILineAnimType;
   return board.LineAnim()->Layer(SymbolAfter2).isKept ? SymbolAfter1 : SymbolAfter2;
@@ -112,10 +112,10 @@ Task<> CommonGame::TakeSeat(bool isReEnter) {
     co_await FlyIn(*own, symbols);
     seats_->PlaySelfAvatar();
   }
-  if (HasBegun() && !isNeighbours_) co_await Show(false);
+  if (HasBegun() && !isStartedByOther_) co_await Show(false);
 }
 
-// They become his picture, which takes the next place.
+// Turns the symbols into the player's picture, which flies to the next place.
 Task<> CommonGame::FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols) {
   constexpr float kGather = 0.3F, kGrows = 0.4F, kSeen = 2.5F, kWay = 0.4F, kSmall = 0.4F;
   constexpr int kDigits = 3;
@@ -150,13 +150,13 @@ bool CommonGame::HasBegun() const {
   return social->IsTrigger && social->CBPlay && !Define::C_Common::IsEnterSocial;
 }
 
-// What the player does just now goes on to its end. His own spin shows the game itself, unless it has ended before the
-// server says so.
-Task<> CommonGame::Join(bool isNeighbours) {
+// Waits for the end of the player's turn, and shows the game. If the player's own spin has started the game, TakeSeat
+// shows it, except when the spin ends before the server's notice.
+Task<> CommonGame::Join(bool isStartedByOther) {
   if (!HasBegun()) co_return seats_->ResetData();
-  isNeighbours_ = isNeighbours;
+  isStartedByOther_ = isStartedByOther;
   const Turn mine = co_await MyTurn(Comes::TableGame, *this);
-  isNeighbours_ = false;
+  isStartedByOther_ = false;
   if (HasBegun()) co_await Show(false);
 }
 
@@ -189,7 +189,8 @@ Task<> CommonGame::Show(bool isReplay) {
     co_await ShowTableWin(Panel("UISocialReplay"), result);
     co_await LeadOut();
   } catch (...) {
-    failure = std::current_exception();  // the machine must not stand still for ever
+    // Closes the game before passing the error on, so that the machine can continue.
+    failure = std::current_exception();
   }
   rules_.close();
   stage.ExitSocial();
@@ -203,7 +204,7 @@ Task<> CommonGame::LeadOut() {
   if (rules_.curtain) co_await Cover(*rules_.curtain);
 }
 
-// --- When he comes in ---
+// --- On entering ---
 
 Task<> CommonGame::ShowMissed() {
   SocialSystem& stage = SocialSystem::Current();
@@ -214,12 +215,12 @@ Task<> CommonGame::ShowMissed() {
     co_await Show(true);
   else
     stage.ExitSocial();
-  // A bonus that he has come back to goes on.
+  // Continues the music of a bonus after re-entry.
   if (GetModel<ISlotGameModel>()->HasBonusGame && !music.empty() && AudioKit::MusicName().empty())
     SlotSound::Instance().DealMusic_PlayNormalLoopMusic(music);
 }
 
-// That a game is still going on, or what the machine has to offer.
+// Shows that a game is still running, or else the daily tip.
 void CommonGame::TellNews() {
   constexpr const char *kKnown = "SocialProgressTip", *kToldAt = "LastSocialEnterTip";
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();

@@ -1,7 +1,7 @@
 #pragma once
-// A machine's part in the game that its whole table plays: a symbol takes a place for the player, and once all places
-// are taken the machine stands still and shows the game. Its screen has "SeatBoard", "SeatFlier" with "FlierHead" and
-// "FlierCredit", and "EnterTip".
+// A table-wide game in a machine: certain symbols take a place for the player, and once all places are taken, the
+// machine pauses and shows the game. The screen needs "SeatBoard", "SeatFlier" with "FlierHead" and "FlierCredit", and
+// "EnterTip".
 
 #include "protocol/message.h"
 #include "slot/machine/feature_dialog.h"
@@ -15,26 +15,27 @@ struct TCbUser;
 
 class CommonGame : public AbstractMonoController {
  public:
-  // Over the whole screen, and it stays there until it is closed. False when he left it: only one that he sees again
-  // allows that.
+  // Shows the game on the whole screen, until `close` is called. Returns false if the player has left it, which only a
+  // replay allows.
   using Play = Task<bool> (*)(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
   struct Rules {
     std::string machine;  // "10017": in the names of its panels
     int symbol = 0;
-    std::size_t fewest = 1;                      // of them that take a place
-    std::string gather, fly, hit, begins, ends;  // sounds; the last one with his win
-    float dances = 1.2F;                         // seconds: his symbols, until they become his picture
-    float opens = 1, stays = 7;                  // its sign: until the game opens behind it, and until it goes
-    float tip = 3;                               // what he is told once a day stays so long
+    std::size_t fewest = 1;                      // smallest number of symbols that takes a place
+    std::string gather, fly, hit, begins, ends;  // sounds; `ends` comes with the player's win
+    float dances = 1.2F;         // seconds for which the symbols are animated, before they become the player's picture
+    float opens = 1, stays = 7;  // seconds of the game's sign: until the game opens behind it, and until it closes
+    float tip = 3;               // seconds for which the daily tip is shown
     Play play = nullptr;
     void (*close)() = nullptr;
     std::optional<Transition> curtain;  // the game opens and closes behind it
   };
   void Init(Rules rules);
-  Task<> TakeSeat(bool isReEnter);  // for what this spin has brought; and the game, if it was the last place
+  // Takes a place if this spin's symbols allow it; if it is the last one, plays the game.
+  Task<> TakeSeat(bool isReEnter);
 
  protected:
-  // What leads from the sign to the game, and from the player's win back to the machine: the curtain.
+  // The ways from the sign to the game, and from the player's win back to the machine. Default: `curtain`.
   virtual Task<> LeadIn();
   virtual Task<> LeadOut();
 
@@ -44,7 +45,7 @@ class CommonGame : public AbstractMonoController {
   Element<Text> flierCredit{*this, "FlierCredit"};
   Rules rules_;
   Ref<UISocialSaveAvatar> seats_;
-  bool isNeighbours_ = false;  // the game that waits for the end of his turn
+  bool isStartedByOther_ = false;  // another player has started the game that waits for the turn's end
 
   void OnListenEvent() override;
   void OnDestroy() override;
@@ -52,14 +53,14 @@ class CommonGame : public AbstractMonoController {
   MachineView& View() const;
   std::string Panel(const char* name) const { return std::string(name) + "_" + rules_.machine; }
   Task<> FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols);
-  Task<> Join(bool isNeighbours);  // it has begun
-  Task<> ShowMissed();             // one that has ended while he was away
+  Task<> Join(bool isStartedByOther);  // the game begins when the player's turn is over
+  Task<> ShowMissed();                 // shows a game that has ended while the player was away
   void TellNews();
   Task<> Show(bool isReplay);
   bool HasBegun() const;
 };
 
-// The base game's spins there: who has taken a place sees that before anything else follows.
+// The base game of such a machine: a new place is shown before anything else follows.
 class CommonGameSpins : public BaseSpins {
  protected:
   Task<> AfterWin(Moment now) override;

@@ -14,7 +14,8 @@ LabelRows& LabelRows::Put(Node& rows, Node& label, bool isUsual) {
   return *itself;
 }
 
-// The label looks for its elements in the frame in which it comes; the bars come one after the other.
+// Moves the rows into the bottom bar, which may open later. Not in the first frame, in which the label looks up its
+// elements.
 void LabelRows::OnFrame() {
   if (!label_) return node->DestroyLater();
   if (std::exchange(isNew_, false)) return;

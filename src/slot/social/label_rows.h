@@ -1,6 +1,6 @@
 #pragma once
-// What a label of the top bar has no room for below the coins stands between the machine's win and its buttons, as long
-// as that label is the chosen one: who sits at the table, or who is around the player in a ranking.
+// More rows for a label of the top bar, such as the players at the table, or a ranking around the player. They are in
+// the bottom bar, above its buttons, while their label is selected.
 //
 //   LabelRows::Put(*Rows, *node);
 
@@ -8,7 +8,7 @@
 
 class LabelRows : public Component {
  public:
-  // `isUsual`: they are also there while no other label has any.
+  // `isUsual`: also shown while the selected label has no rows.
   static LabelRows& Put(Node& rows, Node& label, bool isUsual = false);
 
  private:

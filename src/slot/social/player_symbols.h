@@ -1,5 +1,5 @@
 #pragma once
-// Symbols that show a player of a table's game: his head, what his place is worth, and whether it is himself.
+// Symbols that show a player of a table-wide game: the picture, the worth of the place, and a mark for this player.
 
 #include "slot/machine/symbol_looks.h"
 

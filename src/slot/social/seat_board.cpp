@@ -23,7 +23,7 @@ static const msg::Sub<Slot2::TSocialGameType1>& Game() {
 }
 
 void UISocialSaveAvatar::OnInit() {
-  low_ = window->Size().y;  // as its layout has it: a row, or nothing
+  low_ = window->Size().y;  // height in the layout: a row, or 0
   AbstractMonoController::OnInit();
 }
 
@@ -59,7 +59,7 @@ void UISocialSaveAvatar::ResetData() {
 
 void UISocialSaveAvatar::PlaySelfAvatar() { Add(); }
 
-// His picture where the others at the table are seen.
+// Returns the picture of a player at the table; none: not visible.
 static const Node* HeadOf(std::int64_t userID) {
   const IArchitecture& game = GameApp::Interface();
   const int seat = game.GetModel<IPlayerModel>()->GetViewIDByUserID(userID);
@@ -71,12 +71,12 @@ static const Node* HeadOf(std::int64_t userID) {
 void UISocialSaveAvatar::Come(std::int64_t userID) {
   constexpr float kFlies = 0.8F;
   const Node* const head = HeadOf(userID);
-  const int his = Game() ? int(Game()->socialUsers.size()) - 1 : total_;
-  if (!head || !node->Active() || his >= total_ || !Fill(his)) return Add();
+  const int newPlace = Game() ? int(Game()->socialUsers.size()) - 1 : total_;
+  if (!head || !node->Active() || newPlace >= total_ || !Fill(newPlace)) return Add();
   const auto arrived = [self = Ref(this)] {
     if (self && Game() && std::size_t(self->taken_) < Game()->socialUsers.size()) self->Add();
   };
-  FlyCopy(*PlaceAt(his).Find("Taken"), head->Position(), NextPlace(), arrived, kFlies);
+  FlyCopy(*PlaceAt(newPlace).Find("Taken"), head->Position(), NextPlace(), arrived, kFlies);
 }
 
 void UISocialSaveAvatar::Add() {
@@ -100,7 +100,7 @@ static void Pulse(Node& node, bool isOn) {
   if (isOn) ScaleTo(node, kLarge, kBeat)->SetLoops(-1, Loop::Yoyo);
 }
 
-// The next ticket or the one after it begins the game: what is free draws his eye, and so does its number.
+// Lets the free places and their number pulse when at most two are left.
 void UISocialSaveAvatar::Breathe() {
   constexpr int kLast = 2;
   const bool isLast = taken_ < total_ && total_ - taken_ <= kLast;
@@ -108,7 +108,7 @@ void UISocialSaveAvatar::Breathe() {
   Pulse(*lLeft->node, isLast);
 }
 
-// Whoever takes a place looks out of the badge for a moment.
+// Shows the picture of the player who has taken a place, for a moment, in the folded badge.
 void UISocialSaveAvatar::Greet() {
   constexpr float kSeen = 2;
   const auto& users = Game()->socialUsers;
@@ -140,7 +140,7 @@ bool UISocialSaveAvatar::Fill(int place) {
   return true;
 }
 
-// Folded it shows the row in which the next one is placed.
+// Returns the scrolling position of the folded list, which shows the row of the next free place.
 float UISocialSaveAvatar::ContentAt() const {
   const int row = std::min(taken_, std::max(total_ - 1, 0)) / kInRow;
   return Size() * float(row);
@@ -149,10 +149,10 @@ float UISocialSaveAvatar::ContentAt() const {
 void UISocialSaveAvatar::Fold(bool isFolded) {
   constexpr float kTime = 0.25F;
   isFolded_ = isFolded;
-  // A tap beside the open list doesn't spin.
+  // While the list is open, a tap beside it doesn't spin.
   if (const Node* const reels = node->GetAbove<MachineView>()->node->FindDeep("spinButtonMask"))
     if (Button* const spins = reels->Get<Button>()) spins->SetInteractable(isFolded);
-  const Node* const told = window->FindDeep("Told");  // what they are for, below them
+  const Node* const told = window->FindDeep("Told");  // an explanation below the places
   const float open = Size() * float((total_ + kInRow - 1) / kInRow) + (told ? told->Size().y : 0);
   const float high = isFolded ? low_ : open;
   back->SetActive(!isFolded);
@@ -164,6 +164,6 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
 }
 
 const Node& UISocialSaveAvatar::NextPlace() const {
-  if (isFolded_ && low_ == 0) return *BtnExpand->node;  // a badge that only counts them
+  if (isFolded_ && low_ == 0) return *BtnExpand->node;  // folded to a badge, which only shows the number
   return total_ < 1 ? *node : *PlaceAt(std::min(taken_, total_ - 1)).Find("spEmpty");
 }

@@ -1,16 +1,16 @@
 #pragma once
-// The places of a table's common game, which its players fill one by one. A row of them is seen, and all when he wants
-// to. Its layout has the part "seat_board".
+// The places of a table-wide game, which players take one by one. One row is shown, and a press shows all. The layout
+// needs the part "seat_board".
 
 #include "api/bases.h"
 #include "engine/element.h"
 
 class UISocialSaveAvatar : public AbstractMonoController {
  public:
-  void InitData();                // as the server says
-  void ResetData();               // the next round
-  void PlaySelfAvatar();          // his own has arrived
-  const Node& NextPlace() const;  // where the next one goes
+  void InitData();                // shows the places from the server's data
+  void ResetData();               // begins the next round
+  void PlaySelfAvatar();          // takes the next place for this player
+  const Node& NextPlace() const;  // the next free place
 
  private:
   static constexpr int kInRow = 5;
@@ -21,10 +21,10 @@ class UISocialSaveAvatar : public AbstractMonoController {
 
   void OnInit() override;
   void OnListenEvent() override;
-  void Come(std::int64_t userID);  // from his seat at the table
+  void Come(std::int64_t userID);  // another player's picture flies in from the seat at the table
   void Add();
   void Show(int place);
-  bool Fill(int place);  // with who has it; false: nobody
+  bool Fill(int place);  // shows the player at this place; false: there is none
   void Greet();
   void Breathe();
   void Fold(bool isFolded);

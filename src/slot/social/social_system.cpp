@@ -42,7 +42,7 @@ SocialSystem& SocialSystem::Current() {
   return static_cast<SocialSystem&>(*GameApp::Interface().GetSystem<ISocialSystem>());
 }
 
-// --- The machine stands still ---
+// --- Pausing the machine ---
 
 void SocialSystem::Pause(bool isPaused) {
   constexpr std::string_view kStay[] = {"UIBottomNormalNode", "UITop_Normal", "UIThemeTool"};
@@ -73,7 +73,7 @@ void SocialSystem::ExitSocial() {
   SendEvent(ExitSocialEvent{});
 }
 
-// --- What the server says of it ---
+// --- Data from the server ---
 
 bool SocialSystem::HasSocialPlaying() const {
   const auto isRecent = [this](const auto& result) {

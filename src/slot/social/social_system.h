@@ -1,18 +1,19 @@
 #pragma once
-// A game that a whole table plays together, as far as it is no machine's. While it is shown the machine below stands
-// still: game time stops, its sounds pause, and its panels are hidden. What begins meanwhile goes by real time.
+// The part of table-wide games that is the same for all machines. While a game is shown, the machine pauses: game time
+// stops, sounds pause, and its panels are hidden. Whatever begins meanwhile uses real time.
 
 #include "api/social.h"
 
 class Image;
 class SlotGame;
 
-void ShowTableUser(const Slot2::TCbUser& user, Image* head);  // in the size that his picture has there
+// Shows a player's picture in `head`, without changing its size.
+void ShowTableUser(const Slot2::TCbUser& user, Image* head);
 
 class SocialModel : public AbstractModel, public ISocialModel {
  public:
   void Reset() override;
-  void ClearSocialUsers();  // those that came while all places were taken begin the next round
+  void ClearSocialUsers();  // begins the next round, with the players who came when all places were taken
 
  private:
   void OnInit() override {}
@@ -24,7 +25,7 @@ class SocialSystem : public AbstractSystem, public ISocialSystem {
 
   void EnterSocial() override;
   void ExitSocial() override;
-  void ChangePopUI(bool isHidden);  // also the bars, behind a game that fills the screen
+  void ChangePopUI(bool isHidden);  // also hides the bars, for a game that fills the screen
 
   bool HasSocialPlaying() const override;
   msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override;

@@ -19,7 +19,7 @@ void TableFaces::OnListenEvent() {
   Listen<OnChatMsgEvent>([this](const OnChatMsgEvent& event) { Show(event.data); });
 }
 
-// The game's time stands still meanwhile.
+// Sends an emoji, at most one in 4 seconds. Uses real time, because game time is stopped.
 void TableFaces::Send(int face) {
   constexpr double kPause = 4;
   if (Time::RealNow() < allowedFrom_) return;

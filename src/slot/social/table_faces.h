@@ -1,6 +1,6 @@
 #pragma once
-// Faces that the players of a table's game show each other: a row of buttons, and a bubble at the head of whoever has
-// pressed one. Its layout is the part "table_faces".
+// Emojis between the players of a table-wide game: a row of buttons, and a bubble at the picture of the player who has
+// sent one. The layout's part is "table_faces".
 
 #include "api/bases.h"
 #include "api/chat.h"
@@ -8,11 +8,11 @@
 
 class TableFaces : public AbstractMonoController {
  public:
-  // `heads`: of those who are seen, by who they are. A machine may send them as words of its own.
+  // `heads`: pictures of the visible players, by user ID. `type`: a machine can use a type of message of its own.
   void Init(std::map<std::int64_t, Ref<Node>> heads, ChatMsgType type = ChatMsgType::Emoji);
 
  private:
-  static constexpr int kOffered[] = {1, 3, 4, 6};  // among the chat's faces
+  static constexpr int kOffered[] = {1, 3, 4, 6};  // indices in kChatFaces
   Elements<Button> buttons{*this, "Face{}", int(std::size(kOffered))};
   Prototype<Node> pbBubble{*this, "pbBubble"};
 
@@ -22,7 +22,7 @@ class TableFaces : public AbstractMonoController {
   void Show(const ChatMsgData& line);
 
   std::map<std::int64_t, Ref<Node>> heads_;
-  std::map<std::int64_t, Ref<Node>> bubbles_;  // that are seen now
+  std::map<std::int64_t, Ref<Node>> bubbles_;  // shown now, by user ID
   ChatMsgType type_ = ChatMsgType::Emoji;
   double allowedFrom_ = 0;
 };

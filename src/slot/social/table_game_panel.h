@@ -1,10 +1,10 @@
 #pragma once
-// A table's common game, over the whole screen. Its course has come whole from the server, and runs by itself. The
-// layout has the part "table_game", and may have "table_faces" with the name "Faces".
+// Base class of a table-wide game's panel, which covers the screen. The server has sent the whole course of the game,
+// and it runs by itself. The layout needs the part "table_game", and may have "table_faces" with the name "Faces".
 //
 //   class UISocial_10019 : public TableGamePanel {
-//     void Begin() override;  // all that stands there
-//     Task<> Run() override;  // until it is over
+//     void Begin() override;  // shows the start
+//     Task<> Run() override;  // plays the game to its end
 //   };
 
 #include "protocol/ThemeCommon/table_games.msg.h"
@@ -27,13 +27,15 @@ class TableGamePanel : public AbstractView {
   }
   const Slot2::TCbUser& UserAt(int seat) const { return *Result().users.at(std::size_t(seat)); }
   bool IsOwn(const Slot2::TCbUser& user) const;
-  void RollOwnWin(std::int64_t to, float seconds = 0.6F);  // what he has won by now
+  void RollOwnWin(std::int64_t to, float seconds = 0.6F);  // updates the win that this player has so far
   std::int64_t OwnWin() const { return own_; }
   Task<> ShowBanner(std::string words, float seconds = 2);  // on the layout's "Banner"
-  // Beside his head, so many of whatever the layout's caption of the players says; those who aren't seen have none.
+  // Shows a number beside a player's picture. What it counts is written in the layout. Players without a picture are
+  // ignored.
   void ShowCount(const Slot2::TCbUser& user, int count);
 
-  // Returns them in the order of their heads: as the server names them, but the player and the first one change places.
+  // Returns the players in the order of their pictures: as the server sends them, but with this player and the first
+  // one swapped.
   virtual std::vector<msg::Sub<Slot2::TCbUser>> Players() const;
   virtual void Begin() = 0;
   virtual Task<> Run() = 0;
@@ -45,7 +47,7 @@ class TableGamePanel : public AbstractView {
   msg::Sub<Slot2::TCbResult> result_;
   msg::Any play_;
   std::int64_t own_ = 0;
-  std::map<std::int64_t, Ref<Node>> heads_;  // of those who are seen
+  std::map<std::int64_t, Ref<Node>> heads_;  // pictures of the visible players, by user ID
 
   void OnListenButton() override;
   void OnOpen() override;
@@ -54,13 +56,15 @@ class TableGamePanel : public AbstractView {
   void AskToLeave();
 };
 
-// False when he has left it. It stays open until it is closed.
+// Opens the panel, and waits for the end of the game; false: the player has left it. The panel stays open until the
+// caller closes it.
 template <class Panel>
 Task<bool> ShowTableGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {
   TableGameData data;
   data.result = std::move(result), data.play = std::move(play);
   data.isReplay = isReplay;
-  data.closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);  // nobody waits once the machine is left
+  // The wait ends when the player leaves the machine.
+  data.closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   const auto closed = data.closed;
   UIKit::OpenPanel<Panel>(UILevel::SocialUI, std::move(data));
   co_return co_await *closed;

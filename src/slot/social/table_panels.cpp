@@ -30,7 +30,7 @@ struct TableResultData : UIPanelData {
   std::shared_ptr<Promised<bool>> closed;
 };
 
-// It may also go because the machine is left: then nobody waits any more.
+// Base class of both panels. The wait for `closed` ends if the player leaves the machine.
 class TablePanel : public AbstractView {
  protected:
   Element<Animator> root{*this, "root"};
@@ -56,7 +56,7 @@ class TablePanel : public AbstractView {
   bool IsSelf(const Slot2::TCbUser& user) const { return user.userID == GetModel<IAccountModel>()->UserID(); }
 
  private:
-  const float leaves_;  // seconds until what follows begins
+  const float leaves_;  // seconds from closing until the next step
 };
 
 class UISocialFinalRank : public TablePanel {
@@ -143,7 +143,7 @@ class UISocialReplay : public TablePanel {
     ButtonReplay->Show(data->mayWatch);
     if (!data->mayWatch) ButtonCollect->node->anchoredPosition.x = 0;
   }
-  // Without an answer he may ask again.
+  // Requests the payment. Without a reply in 2 seconds, the button can be pressed again.
   void Collect() {
     constexpr float kAnswers = 2;
     constexpr int kInMachine = 1, kInTheGame = 2;

@@ -1,5 +1,5 @@
 #pragma once
-// What ends a game of the whole table: who has won how much, and the player's own win.
+// Panels at the end of a table-wide game: the ranking, and the player's win.
 
 #include "engine/task.h"
 #include "protocol/message.h"
@@ -8,11 +8,11 @@ namespace Slot2 {
 struct TCbResult;
 }
 
-// Layouts with the parts "table_ranks" and "table_win".
+// The layouts need the parts "table_ranks" and "table_win".
 Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result);
-// One that he only watches can be left.
+// Asks whether to leave a replay.
 void AskToLeaveReplay(std::function<void()> leave);
-// Ends when he has been paid.
+// Shows the player's win, and ends when it is paid.
 Task<> ShowTableWin(std::string panel, msg::Sub<Slot2::TCbResult> result);
-// The same for one that he has missed. He may watch it before: then it is true, and nothing is paid yet.
+// The same for a game that the player has missed. True: the player wants to watch the game first, and isn't paid yet.
 Task<bool> ShowMissedWin(std::string panel, msg::Sub<Slot2::TCbResult> result);
