@@ -16,17 +16,17 @@ constexpr const char* kReelStop = "reel_stop";
 constexpr const char* kBell = "common_bell";
 constexpr const char* kMusicGroup = "music";
 constexpr const char* kVoices[] = {"", "win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"};
-constexpr float kUsualVolume = 0.5F;
+constexpr float kDefaultVolume = 0.5F;
 constexpr float kFadeStep = 0.1F;
 constexpr float kTogether = 0.05F;  // seconds: what comes at once, such as hurried coins, is heard once
 
 float VolumeOf(const std::string& name, bool isMusic) {
   const auto& cfg = AbstractSlotLocalCfg::instance;
-  return cfg ? cfg->GetSoundVolume(name, isMusic) : kUsualVolume;
+  return cfg ? cfg->GetSoundVolume(name, isMusic) : kDefaultVolume;
 }
 float MusicVolumeNow() { return VolumeOf(AudioKit::MusicName(), true); }
 
-// By a jackpot or a late reel, which let it come back themselves: a small win's count leaves it so.
+// True if a jackpot or anticipation has muted the music. They restore it themselves, so a small win leaves it muted.
 bool IsMuted() { return AudioKit::MusicPlayer()->volume == 0; }
 
 int WinLevel(UIBigWinType type) { return type == UIBigWinType::NONE ? -1 : std::min(int(type), 4); }
@@ -81,7 +81,7 @@ void SlotSound::PlaySoundNoMusic(const std::string& name) {
 // --- Music ---
 
 void SlotSound::PlayMusic(const std::string& name, bool loop) {
-  StopFades();  // they belong to the track before
+  StopFades();  // the last track's fades
   GetSystem<ISoundSystem>()->PlayMusic(name, loop, VolumeOf(name, true));
 }
 void SlotSound::StopMusic() { GetSystem<ISoundSystem>()->StopMusic(); }
@@ -118,7 +118,7 @@ Task<> SlotSound::End() {
 
 void SlotSound::DealMusic_PlayFreeSpinLoopMusic(const std::string& name) {
   curFreeBgm = name;
-  mainGameMusicPlay_ = false;  // else the end of a spin would end it
+  mainGameMusicPlay_ = false;  // otherwise the end of a spin would stop this music
   DealMusic_PlayNormalLoopMusic(name);
 }
 void SlotSound::DealMusic_EnterBonusGame(const std::string& name) {
@@ -146,7 +146,7 @@ void SlotSound::StopFades() {
 void SlotSound::DealMusic_FadeLoopMusic(float duration, float part) {
   if (isLowered_ || (part < 1 && IsMuted())) return;
   StopRoutine(fading_);
-  if (ending_) EndMusic();  // that much later
+  if (ending_) EndMusic();  // restarts the time until the music ends
   fading_ = StartRoutine(Fade(duration, part * MusicVolumeNow()));
 }
 
@@ -177,7 +177,7 @@ void SlotSound::PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMu
     if (level >= 3)
       GetSystem<ISoundSystem>()->PlaySound(sound, true);
     else if (!sound.empty())
-      StopSound(sound), PlaySound(sound, true);  // coins that come one after the other are counted anew
+      StopSound(sound), PlaySound(sound, true);  // the sound starts again with each coin
   }
   if (VoiceLevel(type) > 0) PlaySound(kVoices[VoiceLevel(type)]);
 }

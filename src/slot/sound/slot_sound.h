@@ -1,6 +1,6 @@
 #pragma once
-// The sounds and the music of machines. Volumes come from the machine's configuration; the base game's music plays
-// while the player spins, and gives way to wins and features.
+// Sounds and music of machines. Volumes come from the machine's configuration. The base game's music plays while the
+// player spins, and gives way to wins and features.
 
 #include <map>
 #include <string>
@@ -12,12 +12,13 @@ enum class UIBigWinType;
 
 class SlotSound : public AbstractMonoController, public ISlotSound {
  public:
-  static SlotSound& Instance();  // made anew after the scene that carried it has gone
+  static SlotSound& Instance();  // created again if its scene has ended
 
-  // The machine's own: "rollup01", "rollup01_end", "rollup02", "rollup02_end"; "jp_lock" and "jp_unlock"; "jackpot"
-  // with a jackpot's dialog, and "jackpot0" and so on, which call it; "bell" and "click" in place of the house's.
+  // The machine's own sounds: "rollup01", "rollup01_end", "rollup02" and "rollup02_end" for counting wins; "jp_lock"
+  // and "jp_unlock"; "jackpot" for a jackpot's dialog, and "jackpot0" and so on for the voice that calls it; "bell" and
+  // "click", which replace the common ones.
   std::map<std::string, std::string> ThemeAudioList;
-  std::string Own(const std::string& name) const;  // empty: it has none
+  std::string Own(const std::string& name) const;  // name of the machine's own sound; empty: none
 
   // --- Effects; nothing plays before the first machine ---
   void PlaySound(const std::string& soundName, bool single = false, bool loop = false);
@@ -25,7 +26,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void PlaySoundWithInterval(const std::string& soundName, float interval, bool loop = false);
   void PlayReelStop(const std::string& soundName = {});
   void PlayReelStopWithInterval(const std::string& soundName = {});
-  void PlayCommonBell(bool endsMusic = true);  // the music ends
+  void PlayCommonBell(bool endsMusic = true);  // `endsMusic`: also stops the music
   void PlaySoundNoMusic(const std::string& soundName);
   void StopAllSound();
 
@@ -34,9 +35,9 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void StopMusic();
   void StopAllLoopMusic();
   void DealMusic_PlayNormalLoopMusic(const std::string& soundName);
-  void DealMusic_PlayBaseGameLoopMusic(const std::string& soundName);  // goes on when it plays already
-  void DealMusic_StopNormalLoopMusic();                                // fades out 5 seconds after the last change
-  void EndMusic();  // so does whatever plays: a feature may have left its own
+  void DealMusic_PlayBaseGameLoopMusic(const std::string& soundName);  // goes on if it is playing already
+  void DealMusic_StopNormalLoopMusic();  // fades it out after 5 seconds, unless other music begins
+  void EndMusic();                       // the same for any music: a feature may have left its own
   void DealMusic_PlayFreeSpinLoopMusic(const std::string& soundName);
   void DealMusic_EnterBonusGame(const std::string& soundName);
   void DealMusic_ExitBonusGame(const std::string& soundName);
@@ -45,8 +46,8 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void DealMusic_OutMuteLoopMusic() override;
   void DealMusic_OutLoopMusicFade() override { StopFades(); }
   void DealMusic_SetLoopMusic(float volume);
-  // To a part of the track's own volume, from what is heard now. What is silent isn't lowered, and what a small win's
-  // count has lowered comes back with its end.
+  // Fades from the current volume to a part of the track's own one. Does nothing if the music is muted, or lowered
+  // while a small win is counted.
   void DealMusic_FadeLoopMusic(float duration, float part);
   void PlayFadeToMinVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 0); }
   void PlayFadeToMaxVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 1); }
@@ -65,6 +66,6 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   std::string RollupSound(int level, const char* ending) const;
 
   RoutineId fading_, ending_;
-  bool isLowered_ = false;  // by a small win's count
+  bool isLowered_ = false;  // while a small win is counted
   bool mainGameMusicPlay_ = false;
 };

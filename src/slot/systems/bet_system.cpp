@@ -17,8 +17,9 @@ using Define::C_Common::EnumCollectSys;
 
 void BetSystem::OnInit() {
   OnReset();
-  Moments::At(Moment::Stranger, *this, [this] { OnReset(); });  // a hunt would come back to the last one's bet
-  // A new list keeps the player's bet if it can.
+  // Forgets the bet when another player logs in. Otherwise a hunt would return to it.
+  Moments::At(Moment::Stranger, *this, [this] { OnReset(); });
+  // Keeps the player's bet if the new list has it.
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {
     const auto& list = BetList();
     if (!list.empty()) SetCurBet(list[std::size_t(std::max(0, GetBetIndex(curBet_)))], true);
@@ -54,7 +55,7 @@ std::int64_t BetSystem::GetCurBet() {
 std::int64_t BetSystem::GetMaxBet() { return BetList().empty() ? GetCurBet() : BetList().back(); }
 std::int64_t BetSystem::GetMinBet() const { return BetList().empty() ? 10000 : BetList().front(); }
 
-// Features that play with an average stake name it.
+// Returns the average bet of the current feature, or else the current bet.
 std::int64_t BetSystem::GetAverageBet() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (slot->HasBonusGame && slot->BonusGame) return slot->BonusGame->avgBet.has() ? *slot->BonusGame->bet : GetCurBet();
@@ -65,7 +66,8 @@ std::int64_t BetSystem::GetAverageBet() {
 void BetSystem::SetCurBet(std::int64_t theBet, bool bInit) {
   if (theBet == curBet_ || theBet < 1) return;
   const Ref<IWorldHuntModel> hunt = GetModel<IWorldHuntModel>();
-  // The bet from before a hunt's prize, if this machine has it; the prize itself has one that no machine takes.
+  // After a hunt's prize, returns to the bet from before, if this machine has it. The prize has a bet that no machine
+  // accepts.
   if (hunt->CurBet > 1 && !hunt->InWorldHunt() && GetBetIndex(hunt->CurBet) >= 0) theBet = hunt->CurBet;
   curBet_ = theBet;
   SetCurBetSound();
@@ -73,7 +75,7 @@ void BetSystem::SetCurBet(std::int64_t theBet, bool bInit) {
   NotifyChangeBet(theBet, bInit);
 }
 
-// The higher the bet, the higher the tone.
+// Plays a tone: the higher the bet, the higher the tone.
 void BetSystem::SetCurBetSound() {
   constexpr int kSounds = 22;
   const auto& list = BetList();

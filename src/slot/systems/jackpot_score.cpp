@@ -23,9 +23,9 @@
 
 namespace {
 
-constexpr double kClimb = 0.2;  // a machine's jackpot climbs by this part of its base, then begins anew
+constexpr double kClimb = 0.2;  // a machine's jackpot grows by this part of its base, and then restarts
 constexpr int kWhole = 12;
-constexpr int kWidestBet = 11;  // from that on they are shortened, all alike
+constexpr int kWidestBet = 11;  // above this number of digits, all jackpots are shortened in the same way
 
 }  // namespace
 
@@ -48,7 +48,7 @@ void SlotJPScoreChange::InitJpScoreData(SlotJPScoreData data) {
     nowTime_ = found == resets.end() ? double(Random::Float(0, data_->TotalIncreaseTime)) : double(now - found->second);
   } else if (data_->type == JPSystemType::Theme) {
     const double since = double(now - GetModel<ISlotGameModel>()->GetJpResetTime(data_->JpMul));
-    // The clock knows whole seconds: what climbs already would jump back by a part of one.
+    // The server's clock has only whole seconds: without this check, a growing amount would jump back a little.
     if (nowTime_ < since || nowTime_ >= since + 1) nowTime_ = since;
   }
   current_ = double(data_->InitValue);
@@ -113,7 +113,7 @@ void SlotJPScoreChange::OnFrame() {
   if (const auto call = data_->callback) call(data_->type, *this);
 }
 
-// --- All of them ---
+// --- All jackpots ---
 
 int JackPotSystem::GetJpMultiple(int typeID) const {
   const auto& rows = GetModel<ISlotGameModel>()->JpMultiple;
@@ -193,7 +193,7 @@ void JackPotSystem::StartSystemAnimation(JPSystemType type, SlotJPScoreChange& j
   SlotJPScoreData data = GetJpScoreData(type, 1, 1, 1001);
   data.InitValue = data.baseValue = data.minValue = BoundedMul(jpCoin, percent) / 100;
   data.maxValue = jpCoin;
-  // It counts up to what can be won, and stands there.
+  // Counts up to the highest amount, and stops there.
   data.callback = [](JPSystemType, SlotJPScoreChange& score) { score.SetStartAni(false, false); };
   jpChange.InitJpScoreData(std::move(data));
   jpChange.StartScoreAnimation();

@@ -1,5 +1,5 @@
 #pragma once
-// Jackpots that climb on the screen.
+// Jackpots whose amounts grow on the screen.
 
 #include <functional>
 
@@ -12,18 +12,18 @@ class SlotJPScoreChange;
 enum class JackPotType { Mini = 1, Minor, Major, Maxi, Grand };
 
 struct SlotJPScoreData {
-  float TotalIncreaseTime = 0;  // of one climb; machines' jackpots only
+  float TotalIncreaseTime = 0;  // seconds until the amount restarts; only for machines' jackpots
   float RefreshInter = 0.08F;
   std::int64_t InitValue = 0;
   int JpMul = 0, PlayId = 0;
   std::int64_t baseValue = 0, minValue = 0, maxValue = 0;
   float increSpeed = 0;
   JPSystemType type = JPSystemType::Theme;
-  std::function<void(JPSystemType, SlotJPScoreChange&)> callback;  // it has reached its end
+  std::function<void(JPSystemType, SlotJPScoreChange&)> callback;  // called when the amount has reached its end
   int indentLevel = 0;
 };
 
-// On the text of a jackpot.
+// Component of a jackpot's text.
 class SlotJPScoreChange : public AbstractMonoController {
  public:
   int JPType = 0;
@@ -32,8 +32,8 @@ class SlotJPScoreChange : public AbstractMonoController {
   void StartScoreAnimation();
   void SetStartAni(bool isStarted, bool isInit);
   void SetDefaultValue();
-  void Hold();                    // it stands still where it has come to
-  void Hold(std::int64_t coins);  // or at this
+  void Hold();                    // stops at the current amount
+  void Hold(std::int64_t coins);  // stops at this amount
   void ResetTime();
   void OnFrame() override;
 
@@ -42,13 +42,13 @@ class SlotJPScoreChange : public AbstractMonoController {
 
  private:
   bool IsTheme() const { return data_->type <= JPSystemType::ThemeIcon; }
-  double Climbed() const;      // by this part of its base
-  std::int64_t Worth() const;  // as the server counts it, in whole coins
+  double Climbed() const;      // the part of its base by which the jackpot has grown
+  std::int64_t Worth() const;  // as on the server, in whole coins
   void Show(double amount);
   void ShowClimbed();
 
   std::optional<SlotJPScoreData> data_;
-  double nowTime_ = 0;  // since the jackpot was won last
+  double nowTime_ = 0;  // seconds since the jackpot was last won
   double addScore_ = 0, current_ = 0, sinceRefresh_ = 0;
   bool isStarted_ = false, isInit_ = false;
 };

@@ -29,7 +29,8 @@ int MachineSystem::GetCurLocalThemeId() const {
 
 void MachineSystem::ReqLeaveTable(bool bForce) {
   if (bForce) GetModel<ITableModel>()->IsInTable(false);
-  GetModel<ISlotGameModel>()->IsAutoSpin(false);  // his seat is gone before the screen is covered
+  // No automatic spin may begin any more: the seat is given up before the loading screen covers the machine.
+  GetModel<ISlotGameModel>()->IsAutoSpin(false);
   TableNet::Instance().ReqLeaveTable(true);
   GetSystem<ISDKSystem>()->ReqQHKey();
   GetSystem<IEffect3DSystem>()->UnLoadEffect();
@@ -37,7 +38,8 @@ void MachineSystem::ReqLeaveTable(bool bForce) {
 }
 
 void MachineSystem::BackToLobby(bool openFeatureTheme, std::function<void()> callback) {
-  if (Define::C_Common::IsEnterSocial) GetSystem<ISocialSystem>()->ExitSocial();  // the way there takes game time
+  // Ends a table-wide game first: it has stopped game time, which loading needs.
+  if (Define::C_Common::IsEnterSocial) GetSystem<ISocialSystem>()->ExitSocial();
   if (!openFeatureTheme) GetModel<IWorldHuntModel>()->CurBet = 0;
   const bool isInQuest = GetModel<IQuestModel>()->IsInQuest();
   ++GetModel<ILobbyModel>()->BackToLobbyTimes;

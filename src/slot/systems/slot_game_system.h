@@ -85,6 +85,6 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
 
   E_FEATURE_GAME localCurStatus_{};
   SlotBetCfg slotBetCfg_;
-  std::int64_t jackpotsOf_ = 0;                              // the answer whose wins are being handed out
-  std::map<std::pair<E_FEATURE_GAME, int>, int> handedOut_;  // of each feature, by jackpot
+  std::int64_t jackpotsOf_ = 0;                              // time of the reply whose jackpots are being handed out
+  std::map<std::pair<E_FEATURE_GAME, int>, int> handedOut_;  // number of wins handed out, by feature and jackpot
 };

@@ -57,7 +57,7 @@ constexpr float kSixtieth = 1 / 60.0F;
 
 void SlotGameSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::Untold - 1, *this, UntoldJackpots::HandOver);
-  Moments::At(Moment::Machine, *this, UntoldJackpots::HandOver);  // what he wins there is another turn's
+  Moments::At(Moment::Machine, *this, UntoldJackpots::HandOver);  // wins in a new machine belong to another turn
 }
 
 void SlotGameSystem::LocalCurStatus(E_FEATURE_GAME state) {
@@ -66,7 +66,7 @@ void SlotGameSystem::LocalCurStatus(E_FEATURE_GAME state) {
 }
 
 bool SlotGameSystem::CheckIsSpinFinish() const {
-  // Wherever the main game stands in the list, it would only lead here again.
+  // The main game may be anywhere in the list. It doesn't count, because it would only lead here again.
   const auto& result = GetModel<ISlotGameModel>()->SpinResult;
   return !result ||
          std::ranges::all_of(result->featureList, [](int feature) { return feature == int(FeatureMainGame); });
@@ -116,15 +116,15 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
   slot->SpinResult.clear();
 }
 
-// What the turn has brought shows itself, one after the other, before the next one may begin. While it still waits for
-// others, in the bars, the player may spin on: then it is for both turns.
+// Shows everything that the turn has brought, one after the other, before the next spin can begin. While this waits for
+// other panels, the player can spin on; then it is shown once for both turns.
 Task<> SlotGameSystem::HandOverSpinFinish() {
   if (const int level = GetSystem<ILevelSystem>()->CurLv; level >= 0)
     GetModel<ILevelModel>()->PerformPopLevel() = level;
   SendEvent(HandleSpinFinishEvent{});
   GetSystem<ISpinFinishSystem>()->HandleSpinFinishPopUI();
   if (Turn::IsAwaited(Comes::AfterSpin)) co_return;
-  const Turn mine = co_await MyTurn(Comes::AfterSpin, *SlotGame::instance);  // it ends with the machine
+  const Turn mine = co_await MyTurn(Comes::AfterSpin, *SlotGame::instance);  // until the player leaves the machine
   co_await GetSystem<IThreeDExtraBetSystem>()->CheckSpinFinish();
   GetSystem<IWishGemSystem>()->ShowThemeEntry();
   GetSystem<IPopUISystem>()->PopSceneUI(PopScene::SpinFinish);
@@ -141,7 +141,7 @@ void SlotGameSystem::ChangeBonusLevel() {
   SendEvent(BetChangeEvent{.CurBet = bets->GetCurBet(), .MaxBet = bets->GetMaxBet()});
 }
 
-// --- What may be done now ---
+// --- What the player can do now ---
 
 bool SlotGameSystem::CheckHasSpinBack() const { return !GetModel<ISlotGameModel>()->ReqSpining.Value(); }
 bool SlotGameSystem::CheckCanUnLock() const {
@@ -244,7 +244,7 @@ void SlotGameSystem::ErgodicWheel(const std::function<void(int, int, int)>& once
     for (std::size_t y = 0; y < columns[x].size(); ++y) onceSymbol(int(x), int(y), columns[x][y]);
 }
 
-// --- How fast it all goes ---
+// --- Speeds of the reels ---
 
 ReelStartCfg SlotGameSystem::GetCommonReelStartCfg(int, int cellHeight) const {
   const float speed = GetModel<ISlotGameModel>()->SpinSpeed();
@@ -285,7 +285,7 @@ void SlotGameSystem::SetSelectSpinIndex(int index) {
   GetSystem<IStorageSystem>()->SetDataById("SpinSpeedIndex", index);
 }
 
-// --- Stakes and jackpots ---
+// --- Bets and jackpots ---
 
 SlotBetCfg SlotGameSystem::FeatureSlotBetCfg(E_FEATURE_GAME eState) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();

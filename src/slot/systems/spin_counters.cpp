@@ -73,7 +73,7 @@ const QHModelData::AutoSpinCfg& AutoSpinSystem::Steps() {
 
 LocalAutoSpinData& AutoSpinSystem::AutoSpinData() {
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
-  if (!rules_ || rulesOwner_ != player) {  // another one may have logged in
+  if (!rules_ || rulesOwner_ != player) {  // another player may have logged in
     rulesOwner_ = player;
     const auto start = [](const QHModelData::AutoSpinItemCfg& item) {
       return item.step == 0 ? 0 : item.init / item.step;
@@ -106,7 +106,7 @@ void AutoSpinSystem::StartAutoSpin() {
 }
 
 bool AutoSpinSystem::CheckCanAutoSpin() {
-  // A number from the menu counts here too: it is what the player agreed to spend.
+  // A number of spins from the menu is a limit here, too: the player has agreed to no more.
   if (totalTimes_ > 0 && times_ >= totalTimes_) return false;
   const LocalAutoSpinData& rules = AutoSpinData();
   const float start = float(rules.gold), now = float(GetModel<IUserModel>()->Gold());

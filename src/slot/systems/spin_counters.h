@@ -1,5 +1,5 @@
 #pragma once
-// Spins that cost nothing, and spins that the player leaves to the game.
+// Counters of free spins, respins and automatic spins.
 
 #include "api/auto_spin.h"
 #include "api/bases.h"

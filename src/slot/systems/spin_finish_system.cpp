@@ -34,7 +34,7 @@ constexpr int kAfterWin = 1;
 constexpr int kLeastLevel = 3;  // for hints at higher bets
 constexpr std::int64_t kDay = 86400;
 
-// How often a higher bet was suggested on the day of the last time.
+// How often a higher bet was suggested on the last day with such a hint.
 struct LocalAddBetCfg {
   std::int64_t time = 0;
   int count = 0;
@@ -77,7 +77,7 @@ void SpinFinishSystem::HandleSpinFinishPopUI() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (GetModel<IUserModel>()->Gold() < GetSystem<IBetSystem>()->GetTotalBet(false))
     return GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Bankruptcy);
-  AskWhatHeThinks(level);
+  AskForFeedback(level);
   AskForCard();
 
   if (std::exchange(slot->IsMaxBetChange, false) && level >= kLeastLevel &&
@@ -96,7 +96,7 @@ void SpinFinishSystem::AskForCard() {
 
 // --- Ratings ---
 
-void SpinFinishSystem::AskWhatHeThinks(int level) {
+void SpinFinishSystem::AskForFeedback(int level) {
   if (!rateStarCfg_) rateStarCfg_ = GetModel<IQHModel>()->GetRateStarCfg();
   if (rateStarCfg_->bDKShow && level < rateStarCfg_->upLv)
     AskForStars(level);
@@ -104,7 +104,7 @@ void SpinFinishSystem::AskWhatHeThinks(int level) {
     AskForRating();
 }
 
-// Larger wins make a happier player: the odds of the largest one reached count.
+// Draws whether to ask for a rating: the larger the win, the more likely. The last row that the win reaches counts.
 bool SpinFinishSystem::DrawByWin(const std::vector<QHModelData::RateUsMultCfg>& odds) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (!slot->SpinResult || slot->SpinResult->betCoin <= 0) return false;
@@ -179,7 +179,7 @@ void SpinFinishSystem::ShowAddBetCfg() {
   GetSystem<IGuideSystem>()->ShowAddBet(GuideAddBet::Raise);
 }
 
-// Tells whether the first suggestions after the start were followed.
+// Reports whether the player has followed the first hints at a higher bet.
 void SpinFinishSystem::OnSpinStart() {
   constexpr int kReported = 5;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();

@@ -1,5 +1,5 @@
 #pragma once
-// What may pop up after a turn: the way to more coins, a request for a rating, a higher bet.
+// Panels that may open after a turn: an offer of coins, a request for a rating, a hint at a higher bet.
 
 #include "api/bases.h"
 #include "api/spin_finish.h"
@@ -17,8 +17,8 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
 
  private:
   void OnSpinStart();
-  void AskForCard();  // of a new machine's jigsaw: the turn's feature may have brought one
-  void AskWhatHeThinks(int level);
+  void AskForCard();  // requests a card of a new machine's jigsaw; a feature may have won one
+  void AskForFeedback(int level);
   bool AskForStars(int level);
   bool AskForRating();
   bool DrawByWin(const std::vector<QHModelData::RateUsMultCfg>& odds) const;
@@ -28,7 +28,7 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
   std::optional<QHModelData::RateUsCfg> rateUsCfg_;
   std::optional<QHModelData::RateStarCfg> rateStarCfg_;
   std::optional<QHModelData::AddBetCfg> addBetCfg_;
-  int spinCount_ = 0;          // of the first spins since the start
-  std::int64_t lastBet_ = 0;   // when a higher one was suggested
-  std::int64_t betTimes_ = 0;  // how many stakes the player had when the spin began
+  int spinCount_ = 0;          // counts the first spins since the start
+  std::int64_t lastBet_ = 0;   // the bet at which a higher one was suggested
+  std::int64_t betTimes_ = 0;  // number of bets that the balance allowed when the spin began
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The turn of a machine: a spin with all that follows from it. For machines only; what others ask is in api/machine.h.
+// The turn of a machine: a spin with all that follows from it. Only for machines; other features use api/machine.h.
 
 #include "api/slot_kinds.h"
 #include "engine/math.h"
@@ -26,13 +26,14 @@ struct WinLinesPos;
 struct ISlotGameSystem {
   ::BettingDisplayStatus BettingDisplayStatus = ::BettingDisplayStatus::Empty;
 
-  virtual void Reset() = 0;  // when a machine begins
+  virtual void Reset() = 0;  // called when a machine begins
 
   // --- The turn: a spin with all that follows from it ---
   virtual E_FEATURE_GAME LocalCurStatus() const = 0;
   virtual void LocalCurStatus(E_FEATURE_GAME state) = 0;
-  virtual bool CheckIsSpinFinish() const = 0;  // nothing but the main game is left of the turn
-  virtual bool MayBegin() const = 0;  // the next turn, or a free spin: whatever is still open, no stake is taken
+  virtual bool CheckIsSpinFinish() const = 0;  // true: the turn has no open features any more
+  // True if the next turn, or the next free spin, can begin. While anything is still open, no bet is taken.
+  virtual bool MayBegin() const = 0;
   virtual TURN_SPIN_STATUS GetCurTurnStatus(int curStatus, const std::vector<int>& turnStatus,
                                             const std::vector<int>& finishStatus) const = 0;
   virtual bool CheckUseSpinCoin() const = 0;
@@ -40,21 +41,21 @@ struct ISlotGameSystem {
   virtual void HandleClearCoinModel(bool isReEnter) = 0;
   virtual void ChangeBonusLevel() = 0;
   virtual bool CheckHasSpinBack() const = 0;
-  virtual bool CheckCanUnLock() const = 0;  // a press on a lock may set its bet
+  virtual bool CheckCanUnLock() const = 0;  // true: a press on a lock can raise the bet
   virtual bool CanChangeBet() const = 0;
-  // Whether a bonus game came without its jackpots; it can be collected at once.
+  // True if a bonus game has come without its jackpots. `bCollect`: collects it at once.
   virtual bool CheckExistErrorFeature(E_FEATURE_GAME state, bool bCollect,
                                       std::function<void(const Slot2::Rsp_CollectCoin&)> callback = {}) = 0;
 
   // --- Results for the board ---
-  // The symbols of each reel, top to bottom, hidden rows included.
+  // Returns the symbols of each reel from the top, including hidden rows.
   virtual std::vector<std::vector<int>> HandleCommonSpinResultMsg(const CommonSpinResult& msg) const = 0;
-  // Those of some reels of one wheel; a count of 0 stands for all.
+  // The same for some reels of a wheel. `totalCount`: 0 for all.
   virtual std::vector<std::vector<int>> HandleCommonSpinResultMsg(const msg::Sub<Slot2::TWheelInfo>& wheel,
                                                                   int startIdx, int totalCount) const = 0;
   virtual msg::Sub<Slot2::TWheelInfo> HandleWheelInfo(const msg::Sub<Slot2::TWheelInfo>& wheel, int startIdx,
                                                       int totalCount) const = 0;
-  // Puts one with the cells of all wins in front when there are several.
+  // If there are several, adds an entry with the cells of all wins at the front.
   virtual void HandleLineInfoMsg(std::vector<WinLinesPos>& lines) const = 0;
   virtual void HandleWayInfoMsg(std::vector<msg::Sub<Slot2::TWinWays>>& ways) const = 0;
   virtual void HandleDownWheel(const msg::Sub<Slot2::TWheelInfo>& downWheel,
@@ -68,37 +69,36 @@ struct ISlotGameSystem {
   virtual void InitSelectSpinIndex() = 0;
   virtual void SetSelectSpinIndex(int index) = 0;
 
-  // --- Stakes, jackpots, ranks ---
+  // --- Bets, jackpots, ranks ---
   virtual SlotBetCfg FeatureSlotBetCfg(E_FEATURE_GAME eState) = 0;
   virtual std::int64_t GetDefaultValue(int mul) = 0;
   virtual std::int64_t GetDefaultValueById(int id) = 0;
   virtual msg::Sub<Slot2::TJpWin> GetJPAward(int jpType, const std::vector<msg::Sub<Slot2::TJpWin>>& jpInfo) const = 0;
   virtual std::int64_t GetTotalJackpotWin(E_FEATURE_GAME eState) const = 0;
-  // Each call hands out the next win of it. Each answer's features begin anew.
+  // Returns the next win of this jackpot with each call. A new reply starts again.
   virtual std::int64_t GetJackpotWin(int id, E_FEATURE_GAME eState) = 0;
   virtual int GetBetIndex(std::int64_t curBet = -1) = 0;
   virtual std::int64_t GetRankPoint(bool bNeedMul) = 0;
   virtual int GetRankMul() = 0;
   virtual int GetNextDoublePointIndex() = 0;
 
-  virtual int GetUserIdToAb() const = 0;  // splits the players in two halves: 1 or 0
+  virtual int GetUserIdToAb() const = 0;  // divides the players into two halves: 1 or 0
 
   // --- Wins on the screen ---
-  virtual void ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result) = 0;  // what was bought
+  virtual void ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result) = 0;  // the goods that were bought
   virtual UIBigWinType GetBigWinType(std::int64_t bet, std::int64_t totalWin) const = 0;
   bool GetIsBigWin(std::int64_t bet, std::int64_t totalWin) const {
     return GetBigWinType(bet, totalWin) > UIBigWinType::SMALL;
   }
   virtual Task<> ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) = 0;
 
-  // --- Motion for machines ---
-  // What moves in a layer above the board shrinks into a corner of its cell, and grows back. Without a filter, all of
-  // it.
+  // --- Animations for machines ---
+  // Animated symbols of a layer shrink into a corner of their cells, and grow back. Without a filter, all of them do.
   using SymbolFilter = std::function<bool(int reel, int row, int symbolId)>;
   virtual void SymbolAnimToSmall(UILineAnimType uiLine, Vec2 symbolSize, float scale, float time,
                                  SymbolFilter symbolAction = {}) = 0;
   virtual void SymbolAnimToBig(UILineAnimType uiLine, Vec2 symbolSize, float time, SymbolFilter symbolAction = {}) = 0;
-  // The phone vibrates so many times for `time` seconds, `inter` seconds apart.
+  // Lets the phone vibrate `repeat` times, for `time` seconds each, every `inter` seconds.
   virtual void DoShakeBell(float time, float inter, int repeat) = 0;
 
  protected:

@@ -1,4 +1,4 @@
-// Wins on the screen.
+// Displays of wins, and animations for machines.
 
 #include <cmath>
 
@@ -37,20 +37,20 @@ void SlotGameSystem::ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result)
 }
 
 Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) {
-  constexpr float kRests = 0.1F;  // once a machine's own display has gone
+  constexpr float kRests = 0.1F;  // seconds after a machine's own display has closed
   const UIBigWinType type = GetBigWinType(betCoin, win);
   if (type < UIBigWinType::NICE || (bCheckIsFinish && !CheckIsSpinFinish())) co_return;
   co_await OnceHeIsBack();
   UIBigWinExtraMsg message{.totalWin = win, .baseBet = betCoin};
   if (type == UIBigWinType::NICE) {
-    message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();  // it goes on from what was won before
+    message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();  // continues the turn's earlier wins
     message.starWin = BoundedSub(message.totalWin, win);
     uILevel = UILevel::Common;
   }
   const auto& cfg = AbstractSlotLocalCfg::instance;
   std::optional<BigWinStyle> style = cfg && type >= UIBigWinType::BIG ? cfg->BigWins() : std::nullopt;
   if (style) style->rests = std::max(style->rests, kRests);
-  // The callback keeps it until its call is over: this task may end within that.
+  // Shared with the callback, because this task may end during the call.
   const auto closed = std::make_shared<Promised<bool>>(*this);
   OpenBigWin(uILevel, UIBigWinData{.type = type,
                                    .extraMsg = message,
@@ -60,9 +60,9 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
   co_await *closed;
 }
 
-// --- Motion for machines ---
+// --- Animations for machines ---
 
-// Scales it and moves it by what keeps its corner in place.
+// Scales a symbol, and moves it so that its corner stays in place.
 static void Zoom(Node& moving, Vec2 symbolSize, float scale, float time) {
   const float change = moving.scale.x - scale;
   ScaleTo(moving, scale, time);

@@ -27,7 +27,8 @@ void ThemeToolItem::OnStart() {
   CheckXZModule();
   OnListenButton();
   OnListenEvent();
-  // Several features may open at once. He is told of one after the other, but can use them all.
+  // Several features can open at the same time. They are announced one after the other, but the player can use them
+  // all.
   Listen<CheckRookieEvent>([this](const CheckRookieEvent&) {
     if (isLocked_ && !GetSystem<ILobbySystem>()->GetIsLock(type)) ChangeState(false);
   });
@@ -43,7 +44,7 @@ void ThemeToolItem::ChangeState(bool locked) {
     if (auto* const image = picture->Get<Image>()) image->SetColor(locked ? kGray : Color{});
   if (Node* const lock = node->Find("Lock")) lock->SetActive(locked);
   if (auto* const point = node->Get<RedPointTips>()) point->InitView();
-  if (opens) GetSystem<IThemeToolSystem>()->ResetOrder();  // the column puts it where it belongs
+  if (opens) GetSystem<IThemeToolSystem>()->ResetOrder();  // sorts the column again
 }
 
 void ThemeToolItem::PlayFlyAnim(std::function<void()> callback, float delayTime) {
@@ -52,7 +53,7 @@ void ThemeToolItem::PlayFlyAnim(std::function<void()> callback, float delayTime)
   })->SetTarget(*this);
 }
 
-// Beside the tool, or above the tab of the closed column.
+// Creates a tip beside the tool, or above the tab of the closed column.
 Node* ThemeToolItem::MakeTip(std::string_view name) {
   constexpr float kApart = 12;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
@@ -69,7 +70,7 @@ Node* ThemeToolItem::MakeTip(std::string_view name) {
   return tip.Get();
 }
 
-// --- Its module ---
+// --- The feature's module ---
 
 void ThemeToolItem::CheckXZModule() {
   const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();

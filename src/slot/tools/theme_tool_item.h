@@ -1,10 +1,10 @@
 #pragma once
-// What the column beside the reels is made of: a tool is the button of one feature, with what it shows of it. The
-// feature registers its class under the template's name, and the column finds it by that:
+// The tools in the column beside the reels: each is the button of a feature, and shows something of it. The feature
+// registers its class under the template's name, by which the column finds it:
 //
 //   Templates::Add<ToolMission>("ToolMission");
 //
-// On its template, the first child is its picture, and one named "Lock" shows while the player can't use it yet.
+// In the template, the first child is the picture, and a node "Lock" is shown while the feature is locked.
 
 #include "api/bases.h"
 #include "engine/animator.h"
@@ -15,13 +15,13 @@ namespace Define::C_UILobby {
 enum class LobbyBtnIDEnum;
 }
 
-// A bubble beside a tool, for a while.
+// A tip beside a tool, shown for a while.
 class ThemeToolTips : public AbstractMonoController {
  public:
   Define::C_UILobby::LobbyBtnIDEnum type{};  // of its tool
-  float closeTime = 4;                       // seconds that it stays
+  float closeTime = 4;                       // seconds for which it is shown
 
-  virtual void Show();  // again: its time begins anew
+  virtual void Show();  // another call restarts the time
   void HideTip() { node->SetActive(false); }
 
  private:
@@ -30,15 +30,16 @@ class ThemeToolTips : public AbstractMonoController {
 
 class ThemeToolItem : public AbstractMonoController {
  public:
-  Define::C_UILobby::LobbyBtnIDEnum type{};  // set before it runs
-  float AnimTime = 1.5F;                     // how long it stays in front when its feature has gained something
+  Define::C_UILobby::LobbyBtnIDEnum type{};  // set before OnStart
+  float AnimTime = 1.5F;                     // seconds in front of the others when its feature has gained something
 
   bool IsLocked() const { return isLocked_; }
-  // Its feature has gained something. The callback comes after that time, unless the tool ends before.
+  // Called when the tool's feature has gained something. Calls `callback` after `delayTime`, unless the tool is
+  // destroyed before.
   virtual void PlayFlyAnim(std::function<void()> callback, float delayTime);
 
   void OnWake() final {}
-  void OnStart() final;  // a tool may hide itself here, and still hears of its feature
+  void OnStart() final;  // InitUI may hide the tool, which still receives events
 
  protected:
   virtual void InitUI() = 0;
