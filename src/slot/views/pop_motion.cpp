@@ -5,7 +5,7 @@
 namespace {
 
 constexpr float kIn = 0.45F, kOut = kPopOutTime;  // seconds
-constexpr int kClosingStates = 10;                // a machine has one for each of its jackpots, and more
+constexpr int kClosingStates = 10;  // number of closing "IntState" values: a machine has one for each jackpot, and more
 
 using Keys = std::vector<AnimationClip::Key>;
 using What = AnimationClip::What;
@@ -35,7 +35,7 @@ AssetRef<AnimatorController> PopMotion(int firstClosing) {
 void GivePopMotion(Animator& root, int firstClosing) {
   if (root.clips) return;
   root.SetController(PopMotion(firstClosing));
-  root.OnAnimate();  // it is never seen, or pressed, at its full size before
+  root.OnAnimate();  // at once, so that the dialog is never seen or pressed at full size before
 }
 
 void Breathe(Node& button, bool breathes) {

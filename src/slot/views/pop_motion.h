@@ -1,10 +1,10 @@
 #pragma once
-// How what covers a machine for a while comes and goes: in and out with a little swing.
+// The animations with which dialogs over a machine open and close: in and out, with a little swing.
 
 #include "engine/animator.h"
 
 constexpr float kPopOutTime = 0.35F;  // seconds
 
-// Unless its screen has a motion of its own. From `firstClosing` on, its "IntState" leads out.
+// Adds these animations, unless the screen has its own. An "IntState" from `firstClosing` on closes the dialog.
 void GivePopMotion(Animator& root, int firstClosing);
-void Breathe(Node& button, bool breathes = true);  // while it waits for a press
+void Breathe(Node& button, bool breathes = true);  // pulses while the button waits for a press

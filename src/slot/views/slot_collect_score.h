@@ -1,5 +1,5 @@
 #pragma once
-// Counts a win up in a dialog. A tap jumps to its end.
+// Counts up a win in a dialog. A tap jumps to the end.
 
 #include <functional>
 
@@ -8,13 +8,13 @@
 #include "engine/ui.h"
 
 struct SlotCollectScoreData {
-  Ref<Node> parent;  // of the invisible button that closes the dialog
+  Ref<Node> parent;  // parent of the invisible button for that tap
   Ref<Text> textTotalWin;
   std::int64_t totalWin = 0, oldValue = 0;
   int overPower = 12;
   float totalTime = 2;
   bool bAddClose = false;
-  std::function<void()> closeBack;  // the count was stopped
+  std::function<void()> closeBack;  // called after the tap
 };
 
 class SlotCollectScore : public AbstractMonoController {

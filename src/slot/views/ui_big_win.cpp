@@ -24,8 +24,8 @@ namespace {
 constexpr int kWhole = 12;          // digits that are written out
 constexpr float kNiceTime = 5;      // seconds of counting
 constexpr float kDucked = 0.3F;     // of the music's volume
-constexpr float kName = 3;          // seconds of counting that each name has at least
-constexpr int kClosingStates = 20;  // what the animator's state is raised by
+constexpr float kName = 3;          // seconds of counting for each name, at least
+constexpr int kClosingStates = 20;  // added to the animator's state to close the panel
 
 const BigWinStyle kUsual{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .stands = 1.2F, .cut = 0, .leaves = 0};
 constexpr const char* kNames[] = {"big win", "super win", "mega win", "unlimited win"};  // in the names of sounds
@@ -39,7 +39,7 @@ struct UINiceWin_TextData : UIPanelData {
   std::int64_t coin = 0;
 };
 
-// What a nice win tells lies above the reels, whose lines can be seen meanwhile.
+// Puts the display of a nice win above the reels, so that the paylines can be seen.
 void StandAboveReels(Node& panel, Node& root) {
   constexpr float kSize = 0.8F, kPlateEnds = -75, kRibbonBegins = 250, kApart = 6, kTopBar = 100;
   const SlotGame* const board = SlotGame::instance.Get();
@@ -57,7 +57,7 @@ void StandAboveReels(Node& panel, Node& root) {
   root.SetParent(place, Keep::Local);
 }
 
-// The amount once more, for a moment.
+// Shows the amount of a nice win again, for a moment.
 class UINiceWin_Text : public AbstractView {
   Element<Animator> root{*this, "root"};
   Element<Text> TextTotalWin2{*this, "TextTotalWin2"};
@@ -90,7 +90,7 @@ class UIBigWin : public AbstractView {
   Ref<Tween> count_;
   RoutineId sequence_, sizes_;
 
-  // The next name comes with the amount that earns it.
+  // When the next size is called, and the amount at that time.
   struct Step {
     double at;  // seconds
     std::int64_t amount;
@@ -123,14 +123,14 @@ class UIBigWin : public AbstractView {
     SendCommand<ShowBigWinCommand>(true);
     root->SetInteger("IntState", int(type_));
     const UIBigWinExtraMsg& win = data->extraMsg;
-    if (IsNice()) SendCommand<NottfiyBottomWinCommond>(false);  // it takes the place of the bar's sum
+    if (IsNice()) SendCommand<NottfiyBottomWinCommond>(false);  // the display replaces the bar's sum
     PlanSteps(win);
     sizes_ = StartRoutine(Rise());
     if (win.totalWin < 1) return Write("0");
     sequence_ = StartRoutine(CountUp(win));
   }
 
-  // The shade leaves the upper bar free. Where the machine has sent that away, it reaches up to the edge.
+  // If the machine has hidden the top bar, extends the shade to the upper edge of the screen.
   void ShadeUpperEdge() {
     const Node* const bar = UIKit::Root().node->FindDeep("UITop_Normal");
     Node* const shade = node->FindDeep("Shade");
@@ -159,7 +159,7 @@ class UIBigWin : public AbstractView {
     }
   }
 
-  // Of its own, when it has any.
+  // True if the machine has its own sounds.
   bool HasSounds() const { return !style_.sounds.empty() || !style_.calls.front().empty(); }
   std::string Music() const {
     const std::string& own = style_.music[std::size_t(Above(type_))];
@@ -173,12 +173,12 @@ class UIBigWin : public AbstractView {
   void Call(UIBigWinType size, bool isFirst) {
     if (!HasSounds()) return SlotSound::Instance().PlayRollupSound(size, isFirst, true);
     if (isFirst)
-      GetSystem<ISoundSystem>()->PlaySound(Music(), false, true);  // as loud as the house's
+      GetSystem<ISoundSystem>()->PlaySound(Music(), false, true);  // as loud as the common music
     else
       SlotSound::Instance().StopSound(CallOf(UIBigWinType(int(size) - 1)));
     SlotSound::Instance().PlaySound(CallOf(size));
   }
-  // The house's sounds end with the count, a machine's own as the display closes.
+  // Ends the machine's own sounds, when the display closes. The common ones end with the count.
   void EndOwnSounds() {
     if (!HasSounds() || std::exchange(isSilent_, true)) return;
     const std::string end = style_.end.empty() && !style_.sounds.empty() ? style_.sounds + "big_win_end" : style_.end;
@@ -191,8 +191,8 @@ class UIBigWin : public AbstractView {
   float Own(const BySize& times) const { return times.seconds[std::size_t(Above(type_))]; }
   float Counts() const { return IsNice() ? kNiceTime : Own(style_.until) - Own(style_.stands); }
 
-  // All names have the same time. Where the house calls them, one comes later if the count would have to wait for the
-  // next amount; a machine's own calls wait for nothing, and the amount grows evenly.
+  // Plans when each size is called. All sizes have the same time. The machine's own calls keep to it, and the amount
+  // grows evenly. A common call may come later, if the count needs more time for the next size's amount.
   void PlanSteps(const UIBigWinExtraMsg& win) {
     const int sizes = Above(type_) + 1;
     for (int i = 1; i < sizes && HasSounds(); ++i) {
@@ -257,7 +257,8 @@ class UIBigWin : public AbstractView {
 
   // --- Its end ---
 
-  // A press shows the whole sum, and ends it. One that comes early was meant for something else.
+  // A tap shows the whole sum, and then closes the display. Taps in the first moments don't count: they were meant for
+  // something else.
   void QuickStop() {
     const double seen = Time::RealNow() - shownSince_;
     const bool isDeaf = seen < style_.deaf || (style_.deafAtEnd > 0 && seen > Own(style_.until) - style_.deafAtEnd);
@@ -277,7 +278,7 @@ class UIBigWin : public AbstractView {
     HandOver(IsNice() ? 0 : 0.6F);
   }
 
-  // Once: a tap can meet the end of the count.
+  // Passes the win on to the bars, only once: a tap can come at the end of the count.
   void HandOver(float rollingTime) {
     if (std::exchange(isHandedOver_, true)) return;
     SendCommand<BottomRollingCommand>(rollingTime);
@@ -300,7 +301,7 @@ class UIBigWin : public AbstractView {
   void TellOpener() {
     if (const auto call = std::exchange(Data<UIBigWinData>()->closeBack, nullptr)) call();
   }
-  // However it ends, the coins are the player's and the machine goes on.
+  // However the display ends, the player gets the coins and the machine goes on.
   void OnClose() override {
     HandOver(0);
     if (style_.rests > 0)

@@ -1,6 +1,6 @@
 #pragma once
-// A win of at least twice the bet, counted up over the whole screen. From BIG on, all sizes up to its own follow each
-// other.
+// The big-win celebration: counts up a win of at least twice the bet, over the whole screen. From BIG on, it shows all
+// sizes up to the win's own, one after the other.
 
 #include <cstdint>
 #include <functional>
@@ -10,16 +10,16 @@
 #include "slot/config/big_win_style.h"
 
 struct UIBigWinExtraMsg {
-  std::int64_t totalWin = 0;  // the count ends on it
+  std::int64_t totalWin = 0;  // amount at the end of the count
   std::int64_t baseBet = 0;
-  std::int64_t starWin = 0;  // and begins with this
+  std::int64_t starWin = 0;  // amount at the beginning
 };
 struct UIBigWinData : UIPanelData {
   UIBigWinType type{};
   UIBigWinExtraMsg extraMsg;
   std::function<void()> closeBack;
   bool BCheckIsFinish = false;
-  std::optional<BigWinStyle> style;  // none: as all machines do
+  std::optional<BigWinStyle> style;  // none: the common style
 };
 
 void OpenBigWin(UILevel level, UIBigWinData data);

@@ -6,7 +6,7 @@
 #include "slot/commands.h"
 #include "slot/views/slot_collect_score.h"
 
-// What stands on the effect of each jackpot.
+// The elements in the template of a jackpot's effect.
 class JackpotEffect : public AbstractMonoController {
  public:
   Element<Animator> root{*this};

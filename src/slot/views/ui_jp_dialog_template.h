@@ -1,6 +1,6 @@
 #pragma once
-// A jackpot was won: a dialog that a machine only has to bring effects for. It takes them by the jackpot's id from the
-// machine's own bundle, and collects by itself when the player does nothing.
+// A jackpot's dialog for which a machine only needs effects. It loads them from the machine's bundle, by the jackpot's
+// ID, and collects by itself if the player does nothing.
 
 #include "protocol/message.h"
 #include "ui/panels/abstract_view.h"
@@ -9,7 +9,7 @@ namespace Slot2 {
 struct TJpWin;
 }
 
-enum class UIJPDialogType { NONE, START, MORE, COLLECT };  // only the last counts the coins up
+enum class UIJPDialogType { NONE, START, MORE, COLLECT };  // only COLLECT counts up the coins
 
 struct UIJPDialog_Template1Data : UIPanelData {
   UIJPDialogType type = UIJPDialogType::START;

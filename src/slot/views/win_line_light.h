@@ -1,12 +1,12 @@
 #pragma once
-// The lines that pay, drawn over the reels of a board while their symbols move.
+// Draws the winning paylines over a board's reels.
 
 #include "api/bases.h"
 #include "slot/board/slot_game.h"
 
 class WinLineLight : public AbstractMonoController {
  public:
-  static void AddTo(SlotGame& board);  // below the symbols that move
+  static void AddTo(SlotGame& board);  // below animated symbols
 
  protected:
   void OnListenEvent() override;

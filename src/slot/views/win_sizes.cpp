@@ -11,7 +11,7 @@
 namespace {
 
 struct Size {
-  int bets;  // at least
+  int bets;  // smallest win of this size, in bets
   const char *name, *sign, *rays, *raysBehind;
   int coins;  // a second, added to those of the sizes before
 };
@@ -21,7 +21,7 @@ constexpr Size kSizes[] = {{2, "NICE WIN", "👍", nullptr, nullptr, 0},
                            {30, "MEGA WIN", "💎", "rays_blue", "rays_pink", 18},
                            {50, "UNLIMITED WIN", "👑", "rays_red", "rays_gold", 24}};
 
-constexpr float kGrows = 0.1F, kShrinks = 0.2F;  // of a sum that has been counted
+constexpr float kGrows = 0.1F, kShrinks = 0.2F;  // seconds in which a counted sum swells and shrinks
 constexpr float kFalls = 2.4F;                   // seconds that a coin takes
 
 void Rain(Node& over, const char* name, int perSecond) {
@@ -100,14 +100,14 @@ void ShowWinSize(Node& screen, UIBigWinType type) {
 }
 
 void ShowJackpotSize(Node& screen, double bets) {
-  constexpr double kCoins = 8, kMost = 80;  // for each time that it doubles
+  constexpr double kCoins = 8, kMost = 80;  // for each doubling of the win, and at most
   Flash(screen, 0.6F, 0.6F);
   if (Node* const rain = screen.FindDeep("Rain"))
     Rain(*rain, "Jackpot", int(std::clamp(kCoins * std::log2(std::max(bets, 1.0)), kCoins, kMost)));
 }
 
 void Swell(Node& sum) {
-  constexpr float kSwollen = 1.08F;  // the widest sums leave no more room
+  constexpr float kSwollen = 1.08F;  // the widest sums have no more room
   Sequence(sum)->Append(ScaleTo(sum, kSwollen, kGrows))->Append(ScaleTo(sum, 1, kShrinks)->SetEase(Ease::InOutQuad));
 }
 

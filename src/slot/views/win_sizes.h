@@ -1,16 +1,16 @@
 #pragma once
-// What a big win's size looks like: a name, a sign, rays, and more coins than the size before.
+// The look of each win size: a name, a sign, rays, and more coins than the size before.
 
 #include "api/slot_kinds.h"
 #include "engine/node.h"
 
-int FewestBets(UIBigWinType size);  // that such a win is worth, from NICE on
+int FewestBets(UIBigWinType size);  // smallest win of this size, in bets; from NICE on
 const char* NameOf(UIBigWinType size);
 
-// From now on. Of "Title", "Sign", "Rays", "RaysBehind", "Rain" and "Flash" the screen may lack any.
+// Shows a size from now on. The screen may lack any of "Title", "Sign", "Rays", "RaysBehind", "Rain" and "Flash".
 void ShowWinSize(Node& screen, UIBigWinType size);
-void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // it will be shown soon
-void ShowJackpotSize(Node& screen, double bets);         // a flash, and the more coins the more it is worth
-void Swell(Node& sum);                                   // that has been counted
-void MarkSum(Node& screen);                              // it is the final one
-void FadeWinSize(Node& screen);                          // but for the last coins, which fall to the ground
+void DrawWinSizeAhead(Node& screen, UIBigWinType size);  // draws its pictures in advance
+void ShowJackpotSize(Node& screen, double bets);         // a flash, and more coins for a larger jackpot
+void Swell(Node& sum);                                   // lets a sum that has been counted swell for a moment
+void MarkSum(Node& screen);                              // flashes, and lets the final sum swell
+void FadeWinSize(Node& screen);  // fades everything but the last coins, which fall to the ground

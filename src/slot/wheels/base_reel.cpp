@@ -13,7 +13,7 @@ using enum BaseReel::RotatingState;
 namespace {
 
 constexpr float kSlideBack = 0.36666667F;  // seconds
-constexpr double kExact = 1e-4;            // an icon that is so little beyond its place is in it
+constexpr double kExact = 1e-4;            // an icon that is less than this beyond its place counts as in place
 
 }  // namespace
 
@@ -48,7 +48,7 @@ void BaseReel::Enter(RotatingState state) {
 void BaseReel::Roll() {
   isSpinning_ = true;
   Cancel(timer_);
-  // A table's game may have stopped the machine's time.
+  // A table-wide game may have stopped game time.
   const bool isReal = node->InRealTime();
   timer_ = ::Every(
       *this, 0, [this, isReal] { Step(isReal ? Time::RealDelta() : Time::Delta()); },
@@ -111,7 +111,7 @@ double BaseReel::WayAt(double time) const {
   }
 }
 
-// What a frame has left after one phase goes into the next.
+// The rest of a frame's time goes into the next phase.
 void BaseReel::Step(double seconds) {
   if (icons_.empty() || !icons_.front().node) return Cancel(timer_);
   while (isSpinning_ && seconds >= 0) {
@@ -176,7 +176,7 @@ void BaseReel::UndoOffset() {
 
 // --- Places ---
 
-// The first icon stands at the edge where icons come in, or less than a cell before it.
+// Moves the strip. The first icon is always at the edge where icons come in, or less than a cell before it.
 void BaseReel::Move(double way) {
   lead_ += way;
   const bool isReverse = cfg_.direction == DirectionType::VerticalReverse;

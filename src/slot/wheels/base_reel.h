@@ -39,20 +39,22 @@ class BaseReel : public Component {
     float speedUpTime = 0.5F, rotateTime = 2, maxSpeed = 60;
     float downBounce = 10, speedDownTime = 0.25F, downBounceTime = 0.25F;
     float downStopTime = 0;  // a pause before it bounces back
-    int deltaType = 0;       // Vertical: 1: lands half a cell off and slides back; 2: lands off by any part of that
+    int deltaType = 0;       // Vertical: 1: lands half a cell off, and slides back; 2: the same by a random part
     float addEndPos = 0, addStartPos = 0;
     bool specailHorizontal = false;  // addEndPos counts for Horizontal, too
-    int needAddExtraRoll = 0;        // Horizontal: cells that the stop takes at least
-    float downAcceleration = 0;      // negative; gives the time of the slowing in place of speedDownTime
+    int needAddExtraRoll = 0;        // Horizontal: smallest number of cells until the stop
+    // Negative; determines the time of slowing down, in place of speedDownTime.
+    float downAcceleration = 0;
     DirectionType direction = DirectionType::Vertical;
     int startIndex = 0;  // the icon that comes first
   };
 
   void Init(std::vector<ReelIconCfg> items, ReelCfg data, std::function<void()> onSpinStoped);
-  // Before a spin: takes over a key, an addEndPos that is not 0, and a startIndex from 0 on.
+  // Before a spin: takes over `key` if it isn't empty, `addEndPos` if it isn't 0, and `startIndex` if it isn't
+  // negative.
   void ResetCurData(const ReelCfg* data, std::function<void()> callFunc = {});
   void StartSpin();
-  void PlayIdleAnim(float continueSpeed);  // rolls until it is stopped
+  void PlayIdleAnim(float continueSpeed);  // rolls until StopIdleAnim
   void StopIdleAnim();
 
   RotatingState State() const { return state_; }
@@ -64,7 +66,7 @@ class BaseReel : public Component {
   double Cell() const { return cfg_.direction == DirectionType::Horizontal ? cfg_.cellSize.x : cfg_.cellSize.y; }
   double Home() const { return cfg_.direction == DirectionType::VerticalReverse ? Cell() / 2 : -Cell() / 2; }
   double PhaseTime() const;
-  double WayAt(double time) const;  // since the phase began
+  double WayAt(double time) const;  // distance since the phase began
   void Roll();
   void Step(double seconds);
   void NextPhase();
@@ -76,12 +78,12 @@ class BaseReel : public Component {
   void UndoOffset();
 
   ReelCfg cfg_;
-  std::vector<ReelIconCfg> icons_;  // in the order in which they stand, from the one that came last
+  std::vector<ReelIconCfg> icons_;  // in the order of their places, from the one that came last
   std::function<void()> onSpinStoped_;
   RotatingState state_ = RotatingState::Ready;
   bool isSpinning_ = false;
   TimerId timer_;
-  double lead_ = 0;  // where the first icon stands, counted in the direction of the roll
+  double lead_ = 0;  // position of the first icon, in the direction of the roll
   double phaseTime_ = 0;
   double stopWay_ = 0, stopTime_ = 0, landingOffset_ = 0;
   float continueSpeed_ = 0;

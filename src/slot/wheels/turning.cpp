@@ -30,9 +30,9 @@ void TurnSlowly(Node& face) {
       ->SetLoops(-1);
 }
 
-// It takes a push to reach its speed, and then turns slower and slower. `seconds` are those of the whole turn.
+// Returns the course of a turn, from 0 to 1: a short push, and then slower and slower. `seconds`: for the whole turn.
 static std::function<float(float)> Pushed(float seconds) {
-  // The last fields still pass one by one: a higher power would let it stand almost still before it stops.
+  // With a higher kSlows, the wheel would almost stand still before it stops.
   constexpr float kPush = 0.4F, kSlows = 2.2F;
   const float push = std::min(kPush / seconds, 0.5F);
   const float speed = kSlows / (1 + push * (kSlows / 2 - 1)), way = speed * push / 2;
@@ -49,7 +49,7 @@ void Kick(Node& pointer, float degrees) {
   RotateTo(pointer, {}, kFalls);
 }
 
-// The pointer swings the way that the pegs go.
+// Kicks the pointer in the direction of a peg that passes.
 static void KickAsPegsPass(const Turning& how, float from, float to) {
   constexpr float kSwings = 32;
   const auto passes = [&](float peg) { return std::floor((peg + from) / 360) != std::floor((peg + to) / 360); };
@@ -70,7 +70,7 @@ static Tween* Turn(Node& face, float to, float seconds, const Turning& how) {
 Task<> TurnTo(Node& face, float degrees, Turning how) {
   StandStill(face);
   const Ref<Node> turned = &face;
-  face.rotation.z = std::fmod(face.rotation.z, 360.F);  // it goes on from where it stands
+  face.rotation.z = std::fmod(face.rotation.z, 360.F);  // continues from the current angle
   const float end = -(float(how.turns) * 360 + degrees);
   co_await Turn(face, end - how.beyond, how.seconds, how)->SetEase(Pushed(how.seconds))->Finished();
   if (how.beyond > 0) co_await Turn(*turned, end, how.back, how)->SetEase(Ease::InOutSine)->Finished();

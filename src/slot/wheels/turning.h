@@ -6,19 +6,20 @@
 #include "engine/node.h"
 #include "engine/task.h"
 
-// Of the sector with that result, seen from the pointer. They are listed counter-clockwise from there; of several alike
-// it is any. One that no sector has lands on the first.
+// Returns the angle of a sector with this result, seen from the pointer; if there are several, of a random one; if
+// there is none, of the first sector. `sectors` are listed counter-clockwise from the pointer.
 float AngleOf(std::span<const int> sectors, int result);
 
 struct Turning {
-  float seconds = 6, beyond = 0;  // degrees that it goes too far
-  float back = 0.8F;              // seconds in which it comes back
+  float seconds = 6, beyond = 0;  // beyond: degrees that the wheel turns too far
+  float back = 0.8F;              // seconds in which it turns back
   int turns = 14;
-  Ref<Node> pointer = {};        // above it: each peg that passes kicks it
-  std::vector<float> pegs = {};  // how far it turns until it meets them
+  Ref<Node> pointer = {};        // above the wheel; each peg that passes kicks it
+  std::vector<float> pegs = {};  // degrees until each peg meets the pointer
 };
-Task<> TurnTo(Node& face, float degrees, Turning how = {});     // clockwise
-Task<> CreepBack(Node& face, float degrees, Turning how = {});  // whoever tells himself that it has stood
-void TurnSlowly(Node& face);                                    // until something else turns it, from where it stands
+Task<> TurnTo(Node& face, float degrees, Turning how = {});  // clockwise
+// Turns the wheel back slowly. For callers that have let it turn too far, and do something before it comes back.
+Task<> CreepBack(Node& face, float degrees, Turning how = {});
+void TurnSlowly(Node& face);  // until something else turns the wheel
 void StandStill(Node& face);
-void Kick(Node& pointer, float degrees);  // and it falls back
+void Kick(Node& pointer, float degrees);  // the pointer swings, and falls back

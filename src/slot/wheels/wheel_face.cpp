@@ -17,7 +17,8 @@ Vec2 At(float degrees, float far) {
   return {kMiddle - far * std::sin(Radians(degrees)), kMiddle - far * std::cos(Radians(degrees))};
 }
 
-// Puts a picture onto another, turned counter-clockwise. Other threads draw, too, so nothing is shared.
+// Draws a picture onto another one, turned counter-clockwise. Several threads draw at the same time, so nothing is
+// shared.
 void PutTurned(Bitmap& into, const Bitmap& picture, Vec2 middle, float degrees) {
   if (picture.Empty()) return;
   const float c = std::cos(Radians(degrees)), s = std::sin(Radians(degrees));
@@ -44,7 +45,7 @@ void PutTurned(Bitmap& into, const Bitmap& picture, Vec2 middle, float degrees) 
     }
 }
 
-// Beyond the rim it is cut off.
+// Draws a sector as a triangle, which the rim cuts off.
 void DrawSector(Pen& pen, const WheelSector& sector, float at, bool isDark) {
   constexpr float kBeyond = 2 * kRadius;
   const float half = sector.degrees / 2;

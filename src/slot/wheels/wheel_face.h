@@ -1,5 +1,5 @@
 #pragma once
-// The face of a wheel of fortune as one picture, which turns as cheaply as any. Its sectors may differ in width.
+// Draws the face of a wheel of fortune as a single picture. Its sectors may differ in width.
 
 #include <string>
 #include <vector>
@@ -8,12 +8,12 @@
 
 struct WheelSector {
   float degrees = 36;
-  std::string tone = "blue";         // of the house's colours
-  std::vector<std::string> figures;  // by their names, from the rim inwards
-  std::string words;                 // behind them; on a narrow sector they run along it
+  std::string tone = "blue";         // a colour of the common palette
+  std::vector<std::string> figures;  // names of pictures, from the rim inwards
+  std::string words;                 // after the pictures; on a narrow sector, the text runs along it
 };
-// Drawn at any size; the first sector is at the top, and the next ones follow counter-clockwise.
+// The first sector is at the top, and the next ones follow counter-clockwise.
 AssetRef<Sprite> WheelFace(const std::string& name, std::vector<WheelSector> sectors);
 // How far the wheel turns, clockwise, until the pointer above it shows a sector's middle.
 std::vector<float> AnglesOf(const std::vector<WheelSector>& sectors);
-std::vector<float> PegsOf(const std::vector<WheelSector>& sectors);  // until it meets each peg, between two of them
+std::vector<float> PegsOf(const std::vector<WheelSector>& sectors);  // the same for the pegs between the sectors

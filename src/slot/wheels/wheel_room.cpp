@@ -39,7 +39,7 @@ Task<> WheelRoom::TurnTo(float degrees, float beyond) {
   if (beyond > 0) co_await CreepBack(*face->node, beyond, how);
   shine->SetActive(true);
   co_await WaitTimeAsync(shines);
-  MachineState::TakeTime();  // a press of STOP while it turned was no answer
+  MachineState::TakeTime();  // an earlier press of STOP doesn't count for what follows
 }
 
 void WheelRoom::Say(const std::string& words) {

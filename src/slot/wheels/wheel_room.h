@@ -1,5 +1,5 @@
 #pragma once
-// A wheel that comes before the reels, as large as there is room, and turns there. Its layout is the part "wheel_room".
+// A large wheel of fortune that comes in front of the reels and turns there. The layout's part is "wheel_room".
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -8,16 +8,17 @@
 
 class WheelRoom : public AbstractMonoController {
  public:
-  std::string sounds;  // begins the names of all that is heard of it: "th10051_"
+  std::string sounds;  // prefix of all its sounds, such as "th10051_"
   std::string spins = "wheel_spin", stops = "wheel_stop";
-  std::vector<float> pegs;                                    // of its face
-  static constexpr float kComes = 0.6F;                       // seconds, and so are these:
-  float rests = 0, spinsFor = 5.5F, shines = 1, goes = 0.4F;  // `rests`: until its button comes
+  std::vector<float> pegs;                                    // of its face, from PegsOf
+  static constexpr float kComes = 0.6F;                       // seconds, like the next four
+  float rests = 0, spinsFor = 5.5F, shines = 1, goes = 0.4F;  // `rests`: until the button appears
 
   Task<> ComeIn(AssetRef<Sprite> wheel, const std::string& title);
   void Put(AssetRef<Sprite> wheel) { face->sprite = std::move(wheel); }
-  Task<> Pressed(float byItself = 0);  // the player lets it turn, or after so many seconds it does
-  // And its sector shines. The wheel may go too far, and come back.
+  // Waits for a press on the wheel's button, or until `byItself` seconds are over; 0: no limit.
+  Task<> Pressed(float byItself = 0);
+  // Turns the wheel, and lets the sector shine. `beyond`: degrees that the wheel turns too far, and then back.
   Task<> TurnTo(float degrees, float beyond = 0);
   void Say(const std::string& words);
   Task<> Leave();

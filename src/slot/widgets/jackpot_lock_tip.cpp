@@ -12,7 +12,7 @@ static T* At(const std::vector<Ref<T>>& list, std::size_t index) {
   return index < list.size() ? list[index].Get() : nullptr;
 }
 
-// Lights up whenever it is shown, and is not seen any more.
+// Lets an effect flash once, whenever it is activated.
 static void MakeFlash(Node& effect) {
   static const AssetRef<ClipSet> flash = [] {
     auto made = std::make_shared<ClipSet>();
@@ -51,7 +51,7 @@ void JackpotLockTip::UpdateBet(std::int64_t newBet, const std::vector<std::int64
     if ((newBet < unlockJpList[i]) != (lastBet < unlockJpList[i])) changed.push_back(i);
   }
   if (newBet < lastBet) return Tell(changed, data_.ObjectLock, data_.LockEffect, data_.LockSound);
-  std::ranges::reverse(changed);  // the largest that opens is worth a tip
+  std::ranges::reverse(changed);  // the largest jackpot that opens gets the tip
   Tell(changed, data_.ObjectUnlock, data_.UnlockEffect, data_.UnlockSound);
 }
 

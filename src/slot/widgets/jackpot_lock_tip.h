@@ -9,9 +9,9 @@
 
 class Tween;
 
-enum class LockType { MASK, GREY };  // a cover lies over what is locked, or it loses its colours
+enum class LockType { MASK, GREY };  // locked jackpots are covered, or turn gray
 
-// By jackpot, the smallest first; each list may be shorter, or empty.
+// Each list is by jackpot, beginning with the smallest; it may be shorter, or empty.
 struct JackpotLockTipData {
   std::vector<Ref<Node>> ObjectMask;
   std::vector<Ref<Image>> Bg;
@@ -30,12 +30,12 @@ class JackpotLockTip : public AbstractMonoController {
  public:
   void InitLockTip(JackpotLockTipData data);
   void UpdateBet(std::int64_t newBet, const std::vector<std::int64_t>& unlockJpList);
-  void ShowTip(Node& tip);  // for some seconds; ends the one before it
+  void ShowTip(Node& tip);  // for some seconds; closes the last tip
   void HideTip(Node& tip);
   void SetBgLock(int index, bool isLock);
 
  protected:
-  void OnListenEvent() override;  // the reels need its place
+  void OnListenEvent() override;  // closes the tip when the reels start
 
  private:
   void Tell(const std::vector<std::size_t>& changed, const std::vector<Ref<Node>>& tips,

@@ -3,7 +3,7 @@
 #include "engine/random.h"
 
 ScreenShaker& ScreenShaker::On(Node& target, float time, std::function<void()> callback) {
-  // While another one shakes it, its place is not where it stands.
+  // While another shaker moves the object, its current place isn't its real one.
   const ScreenShaker* const other = target.Get<ScreenShaker>();
   const Vec3 home = other ? other->home_ : target.LocalPosition();
   auto* const shaker = target.Add<ScreenShaker>();
@@ -32,7 +32,7 @@ void ScreenShaker::run() {
 
 void ScreenShaker::Shake() {
   if (time_ >= totalTime_) return Stop();
-  time_ += Time::Delta();  // not the pause: with one it lasts longer
+  time_ += Time::Delta();  // without the pause between two steps, so a pause makes it last longer
   const auto offset = [this](Direction without) {
     return direction_ == without ? 0 : Random::Float(-diffMax_, diffMax_) * Random::Float(0, 1);
   };

@@ -4,7 +4,8 @@
 
 #include "engine/frame.h"
 
-// Shakes an object for a while, puts it back and calls back; when the object ends meanwhile, nobody is called.
+// Shakes an object for a while, puts it back, and calls `callback`. If the object is destroyed before, there is no
+// call.
 //
 //   ScreenShaker::On(*node, 0.5f, [this] { AddWilds(); }).run();
 class ScreenShaker : public Component {
@@ -12,7 +13,7 @@ class ScreenShaker : public Component {
   enum class Direction { Both, Across, UpAndDown };
 
   static ScreenShaker& On(Node& target, float time, std::function<void()> callback = {});
-  ScreenShaker& setMaxAmplitude(float diffMax);  // in units; 0: the usual 8
+  ScreenShaker& setMaxAmplitude(float diffMax);  // in units; 0: the default, 8
   ScreenShaker& setShakerDirection(Direction direction);
   ScreenShaker& setMaxTime(float diffTime);  // between two steps; 0: each frame
   void run();
