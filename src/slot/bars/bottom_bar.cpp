@@ -250,11 +250,11 @@ void UIBottomNormalNode::OnMenuStop() {
 
 // Disables SPIN while no spin can begin. Waits a moment first, because the steps of a turn's end block it for some
 // frames.
-void UIBottomNormalNode::ShowWhetherItSpins() {
+void UIBottomNormalNode::UpdateSpinButton() {
   constexpr float kNotSeen = 0.2F;  // seconds
   if (state_ != BottomButtonState::Spin) return;
-  barredFor_ = GetSystem<ISlotGameSystem>()->MayBegin() ? 0 : barredFor_ + Time::Delta();
-  const bool isUsable = barredFor_ < kNotSeen;
+  blockedFor_ = GetSystem<ISlotGameSystem>()->MayBegin() ? 0 : blockedFor_ + Time::Delta();
+  const bool isUsable = blockedFor_ < kNotSeen;
   if (isUsable != buttonSpin->Interactable()) SetUsable(*buttonSpin, isUsable);
 }
 
@@ -272,7 +272,7 @@ void UIBottomNormalNode::OnFrame() {
   if (state_ == BottomButtonState::ForbidSpin && sinceSpin_ >= AbstractSlotLocalCfg::ReceiveServerToCanCrashStop() &&
       GetSystem<ISlotGameSystem>()->CheckHasSpinBack())
     ChangeButtonState(BottomButtonState::Stop);
-  ShowWhetherItSpins();
+  UpdateSpinButton();
   const Ref<SlotGame> board = SlotGame::instance;
   if (!board || !board->Spinable()) return;
   PaceFreeSpins();

@@ -39,7 +39,7 @@ class UIBottomNormalNode : public AbstractView {
   bool OnButtonSpin();
   bool CanPay();
   void OnMenuStop();
-  void ShowWhetherItSpins();
+  void UpdateSpinButton();
   void PaceFreeSpins();
   void PaceAutoSpin(const SlotGame& board);
 
@@ -119,7 +119,7 @@ class UIBottomNormalNode : public AbstractView {
   BottomButtonState state_ = BottomButtonState::Default;
   std::vector<SlotStartSpinCfg> startSpinCfgs_;
   float sinceSpin_ = 0;
-  float barredFor_ = 0;                // seconds for which no spin could begin
+  float blockedFor_ = 0;               // seconds for which no spin could begin
   std::optional<float> autoSpinWait_;  // seconds since the last automatic spin ended; none: not counting
   bool isFirstFreeSpinDue_ = false;
   bool wasFreeSpinRefused_ = false;  // the next try waits like the first free spin

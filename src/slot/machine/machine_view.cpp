@@ -88,7 +88,7 @@ void MachineView::TapToSpin(Node& mask) {
 void MachineView::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     MachineState::TakeTime();
-    StartRoutine(Tell(Follow(event)));
+    StartRoutine(RunStep(Follow(event)));
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Board().CancelSpin(); });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { BoardShown(shown_); });
@@ -100,7 +100,7 @@ void MachineView::OnListenEvent() {
     now_.isReEnter = event.IsReEnter;
     areLinesHeld_ = true;
     Board().SplashChangeState(SplashType::LineBefore, true);
-    StartRoutine(Tell(state->SpinEnd(now_)));
+    StartRoutine(RunStep(state->SpinEnd(now_)));
   });
   Listen<BottomStopEvent>([this](const BottomStopEvent&) { Stop(); });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
@@ -178,9 +178,9 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
 
 // Runs a step, which has already started. A step can start others; after the last one, the bar can spin again. If a
 // step fails, the turn goes on without it.
-Task<> MachineView::Tell(Task<> step) {
-  if (telling_++ == 0) Board().SplashChangeState(SplashType::LineAfter, true);
-  const int wentOn = wentOn_;
+Task<> MachineView::RunStep(Task<> step) {
+  if (runningSteps_++ == 0) Board().SplashChangeState(SplashType::LineAfter, true);
+  const int wentOn = goOnCalls_;
   const Moment told = now_;
   const E_FEATURE_GAME state = state_;
   std::string failure;
@@ -193,14 +193,14 @@ Task<> MachineView::Tell(Task<> step) {
     LogError("A step of the machine failed: " + failure);
     if (Board().InSpin)
       Board().CancelSpin();  // the end of this spin leads on
-    else if (wentOn == wentOn_ && state != FeatureNone)
+    else if (wentOn == goOnCalls_ && state != FeatureNone)
       co_await Skip(state, told.isReEnter);
   }
-  LeaveStep();
+  EndStep();
 }
 
-void MachineView::LeaveStep() {
-  if (--telling_ > 0) return;
+void MachineView::EndStep() {
+  if (--runningSteps_ > 0) return;
   MachineState::TakeTime();
   ShowLines();
   Board().SplashChangeState(SplashType::LineAfter, false);
@@ -232,12 +232,12 @@ void MachineView::ShowBoard(int board) {
   const bool isOther = std::exchange(shown_, board) != board;
   SlotGame::instance = &Board();
   Board().ControlShow(isOther);
-  if (telling_ > 0) Board().SplashChangeState(SplashType::LineAfter, true);
+  if (runningSteps_ > 0) Board().SplashChangeState(SplashType::LineAfter, true);
   BoardShown(board);
 }
 
 void MachineView::GoOn(bool isReEnter) {
-  ++wentOn_;
+  ++goOnCalls_;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (!slot->SpinResult) return;
   const auto& free = slot->FreeGame;

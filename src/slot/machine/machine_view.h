@@ -128,10 +128,10 @@ class MachineView : public AbstractView {
  private:
   void Stop();
   Task<> Follow(RspNotifyCommonSpinEvent event);
-  Task<> Tell(Task<> step);
+  Task<> RunStep(Task<> step);
   Task<> Show(const Luck& luck, const char* effect);
   Task<> Skip(E_FEATURE_GAME feature, bool isReEnter);
-  void LeaveStep();
+  void EndStep();
   MachineState* Current() {
     return StateOf(state_ == E_FEATURE_GAME::FeatureNone ? E_FEATURE_GAME::FeatureMainGame : state_);
   }
@@ -144,8 +144,8 @@ class MachineView : public AbstractView {
   int shown_ = -1;
   E_FEATURE_GAME state_{};
   Moment now_;
-  int telling_ = 0;  // number of running steps, because a step can start another one
-  int wentOn_ = 0;
+  int runningSteps_ = 0;
+  int goOnCalls_ = 0;
   bool areLinesHeld_ = false, wasHurried_ = false;
 };
 

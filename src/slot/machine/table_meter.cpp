@@ -123,9 +123,9 @@ void TableMeter::OnListenEvent() {
   });
   Listen<NotifyRefreshCBDataEvent>([this](const NotifyRefreshCBDataEvent&) { ReadAnswer(); });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) {
-    if (const auto meter = Told()) TakeMissed(meter->cbResult);
+    if (const auto meter = StateInReply()) TakeMissed(meter->cbResult);
   });
-  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { isIn_ = true; });
+  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { hasEntered_ = true; });
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { ShowTip(false); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
     const auto& who = event.msg->master;
@@ -184,13 +184,13 @@ void TableMeter::ShowTip(bool isShown) {
   tip->FindDeep("OthersPlay")->SetActive(othersPlay_);
 }
 
-msg::Sub<Slot2::TCbType1Game> TableMeter::Told() const {
+msg::Sub<Slot2::TCbType1Game> TableMeter::StateInReply() const {
   const auto& told = GetModel<ISlotGameModel>()->CBGame;
   return told ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*told->msgBytes)) : nullptr;
 }
 
 void TableMeter::ReadAnswer() {
-  const auto meter = Told();
+  const auto meter = StateInReply();
   if (!meter) return;
   needed_ = meter->needCredits, filled_ = meter->curCredits, credits_ = meter->credits;
   Show(false);
@@ -255,7 +255,7 @@ Task<> TableMeter::Rise(std::vector<Ref<Node>> landed) {
   co_await WaitTimeAsync(setup_.way);
   play(setup_.arrives);
   co_await WaitTimeAsync(setup_.rises - setup_.rests - setup_.way);
-  if (const auto meter = Told()) {
+  if (const auto meter = StateInReply()) {
     needed_ = meter->needCredits, credits_ = meter->credits;
     filled_ = std::max<int>(filled_, meter->curCredits);  // others may have added to it since
   }
@@ -291,11 +291,12 @@ void TableMeter::TakeMissed(const Result& game) {
 
 bool TableMeter::IsIdle() const {
   const auto* const view = node->GetAbove<MachineView>();
-  return isIn_ && view && view->State() == E_FEATURE_GAME::FeatureNone && GetSystem<ISlotGameSystem>()->MayBegin();
+  return hasEntered_ && view && view->State() == E_FEATURE_GAME::FeatureNone &&
+         GetSystem<ISlotGameSystem>()->MayBegin();
 }
 
 bool TableMeter::MayInterrupt() const {
-  return setup_.interrupts && isOthers_ && !wasAway_ && isIn_ && GetModel<ISlotGameModel>()->SpinResult &&
+  return setup_.interrupts && isOthers_ && !wasAway_ && hasEntered_ && GetModel<ISlotGameModel>()->SpinResult &&
          !IsCovered() && IsScreenFree();
 }
 

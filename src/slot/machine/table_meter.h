@@ -70,8 +70,8 @@ class TableMeter : public AbstractMonoController {
  private:
   // Stores a game that can begin, if the player takes part in it and hasn't been paid yet.
   void Take(const Result& game, bool wasAway);
-  void TakeMissed(const Result& game);         // stores a game that is over, but not paid yet
-  msg::Sub<Slot2::TCbType1Game> Told() const;  // from the last reply
+  void TakeMissed(const Result& game);                 // stores a game that is over, but not paid yet
+  msg::Sub<Slot2::TCbType1Game> StateInReply() const;  // from the last reply
   void ReadAnswer();
   void Show(bool isSeen);
   void ShowNeighbour(const Slot2::TCbUser& who);
@@ -98,7 +98,7 @@ class TableMeter : public AbstractMonoController {
   std::int64_t lastGame_ = 0;  // trigger time of the last game that was played
   int needed_ = 0, filled_ = 0;
   std::int64_t credits_ = 0, won_ = 0;
-  bool isIn_ = false, isPlaying_ = false;
+  bool hasEntered_ = false, isPlaying_ = false;
   bool othersPlay_ = false;  // a game without this player
   std::deque<Result> answers_;
   std::optional<std::int64_t> paid_;

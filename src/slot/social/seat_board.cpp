@@ -23,7 +23,7 @@ static const msg::Sub<Slot2::TSocialGameType1>& Game() {
 }
 
 void UISocialSaveAvatar::OnInit() {
-  low_ = window->Size().y;  // height in the layout: a row, or 0
+  foldedHeight_ = window->Size().y;  // height in the layout: a row, or 0
   AbstractMonoController::OnInit();
 }
 
@@ -85,7 +85,7 @@ void UISocialSaveAvatar::Add() {
   ++taken_;
   Show(taken_ - 1);
   Breathe();
-  if (low_ == 0) Greet();
+  if (foldedHeight_ == 0) Greet();
   PunchScale(PlaceAt(taken_ - 1), {0.4F, 0.4F, 0}, kPops, 2);
   if (isFolded_)
     DelayManager::WaitTime(kSeen, [self = Ref(this)] {
@@ -154,7 +154,7 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
     if (Button* const spins = reels->Get<Button>()) spins->SetInteractable(isFolded);
   const Node* const told = window->FindDeep("Told");  // an explanation below the places
   const float open = Size() * float((total_ + kInRow - 1) / kInRow) + (told ? told->Size().y : 0);
-  const float high = isFolded ? low_ : open;
+  const float high = isFolded ? foldedHeight_ : open;
   back->SetActive(!isFolded);
   Tweens::Kill(window.Get());
   Tweens::Kill(places.Get());
@@ -164,6 +164,6 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
 }
 
 const Node& UISocialSaveAvatar::NextPlace() const {
-  if (isFolded_ && low_ == 0) return *BtnExpand->node;  // folded to a badge, which only shows the number
+  if (isFolded_ && foldedHeight_ == 0) return *BtnExpand->node;  // folded to a badge, which only shows the number
   return total_ < 1 ? *node : *PlaceAt(std::min(taken_, total_ - 1)).Find("spEmpty");
 }

@@ -34,6 +34,6 @@ class UISocialSaveAvatar : public AbstractMonoController {
 
   int total_ = 0, taken_ = 0;
   bool isFolded_ = true;
-  float low_ = 0;
+  float foldedHeight_ = 0;
   AssetRef<Sprite> ticket_;  // the badge's own picture
 };
