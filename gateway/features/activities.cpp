@@ -11,7 +11,7 @@ std::map<CLevel, Activities::Kind>& Activities::Kinds() {
 }
 
 void Activities::Begin(const Player& player, CLevel kind, std::int64_t end) const {
-  constexpr std::int32_t kRuns = 3 * 86'400, kBehind = 60;  // seconds; a game's clock may be so much behind
+  constexpr std::int32_t kDuration = 3 * 86'400, kClockTolerance = 60;  // in seconds
   const auto known = Kinds().find(kind);
   if (known == Kinds().end()) return;
   const auto all = Load(player);
@@ -20,8 +20,8 @@ void Activities::Begin(const Player& player, CLevel kind, std::int64_t end) cons
   all->cfg.push_back(ActiveCCfg{.type = int(kind), .cfg = known->second.config(player)});
   all->activeData.push_back(ActiveData{.type = int(kind),
                                        .data = known->second.standing(),
-                                       .startTime = Now() - kBehind,
-                                       .endTime = end > 0 ? std::int32_t(end) : Now() + kRuns});
+                                       .startTime = Now() - kClockTolerance,
+                                       .endTime = end > 0 ? std::int32_t(end) : Now() + kDuration});
   all_.Keep(player, *all);
 }
 void Activities::End(const Player& player, CLevel kind) const {
@@ -39,7 +39,7 @@ msg::Sub<Rsp_RefreshActive> Activities::Load(const Player& player) const {
     return isOver;
   });
   if (over.empty()) return all;
-  all_.Keep(player, *all);  // before anything is paid for them
+  all_.Keep(player, *all);  // saved first, so that the ended activities are paid only once
   for (const auto& each : over)
     host_.players.SetNote(player.userID, EndNote(each->type), std::to_string(*each->endTime));
   for (const auto& each : over)
@@ -52,8 +52,8 @@ msg::Sub<ActiveData> Activities::DataOf(const Player& player, CLevel kind) const
   return found == all->activeData.end() ? nullptr : *found;
 }
 bool Activities::IsStillShown(const Player& player, CLevel kind) const {
-  constexpr std::int64_t kAsks = 10;  // seconds
-  return Runs(player, kind) || Now() - LastEnd(player, kind) < kAsks;
+  constexpr std::int64_t kRefresh = 10;  // seconds until the game has asked for the activities again
+  return Runs(player, kind) || Now() - LastEnd(player, kind) < kRefresh;
 }
 std::int64_t Activities::EndOf(const Player& player, CLevel kind) const {
   const auto data = DataOf(player, kind);

@@ -1,7 +1,7 @@
 #pragma once
-// What each of the server's days has of its own. Monday to Thursday bring something that lasts a day; on Friday a large
-// event begins, and Sunday is its last day. It is another one each week, and after six weeks they begin anew. In the
-// last two of them the marble fest runs as well.
+// The calendar of events. Monday to Thursday each have an event for one day. On Friday a large event begins, which
+// lasts until Sunday; it is another one each week, and they repeat after six weeks. In the last two of these weeks, the
+// marble fest runs as well.
 
 #include <chrono>
 #include <cstdint>
@@ -18,16 +18,16 @@ bool AreFor(const Player& player, std::int64_t day);
 
 struct Event {
   CLevel activity;
-  std::int64_t first, end;  // days since 1970, where the server is; `end` is the one after its last
+  std::int64_t first, end;  // days since 1970, in the server's time zone; `end` is the day after the last one
 };
-Event OfDay(std::int64_t day);                  // the day's own
-std::optional<Event> SaleOf(std::int64_t day);  // what the store has beside it
+Event OfDay(std::int64_t day);                  // the event of that day
+std::optional<Event> SaleOf(std::int64_t day);  // the store's sale on that day
 
-// What he is given when he first comes on that day.
+// A gift for players who log in on that day.
 struct Boost {
   std::int32_t prop;
   std::chrono::hours lasts;
-  std::int32_t kind = 0;  // GoodsLists::kFivefold
+  std::int32_t kind = 0;  // 0: double; GoodsLists::kFivefold: five times
 };
 std::optional<Boost> BoostOf(std::int64_t day);
 struct Coupon {
@@ -35,11 +35,11 @@ struct Coupon {
 };
 std::optional<Coupon> CouponOf(std::int64_t day);
 
-bool DoublesMissions(std::int64_t day);  // those of the day bring twice the coins
+bool DoublesMissions(std::int64_t day);  // true if daily missions pay twice the coins
 
 struct Days {
   std::int64_t first, end;
 };
-Days FestAt(std::int64_t day);  // that runs, or the next one
+Days FestAt(std::int64_t day);  // the marble fest that runs on that day, or else the next one
 
 }  // namespace EventDays

@@ -1,5 +1,5 @@
 #pragma once
-// What answers for a feature, for players who are known:
+// The base class of a feature's server side. It answers the requests of players who are logged in:
 //
 //   class VipClub : public FeaturePart {
 //    public:
@@ -11,11 +11,12 @@
 //    private:
 //     void GiveWeekly(GatewayClient& client, Player& player, const Req_CollectVipDaily& request);
 //
-// Passes, rankings and activities are asked for by the same commands. Each feature answers for its own type of them:
+// Passes, rankings and activities have the same commands for all features. Each feature answers only requests of its
+// type:
 //
 //   Answer(GET_RANK_LIST, kRank, &League::TellRanking);
 //
-// What it remembers of a player is a `Kept` message (gateway/kept.h).
+// Save a player's data as a `Kept` message (gateway/kept.h).
 
 #include <map>
 
@@ -28,7 +29,7 @@
 
 class FeaturePart : public GatewayPart {
  public:
-  // False: others are asked.
+  // Returns false if this part doesn't answer the message. Then other parts are asked.
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
     const auto [first, last] = answers_.equal_range(message.id);
     return std::any_of(first, last, [&](const auto& each) { return each.second(client, message); });
@@ -42,7 +43,7 @@ class FeaturePart : public GatewayPart {
  protected:
   explicit FeaturePart(const FeatureHost& host) : host_(host) {}
 
-  // --- What the game asks ---
+  // --- Requests ---
 
   template <class Request, class Call>
   void Answer(MessageId id, Call call) {
@@ -65,14 +66,14 @@ class FeaturePart : public GatewayPart {
   void Answer(std::int32_t command, std::int32_t type, void (Part::*answer)(GatewayClient&, Player&, const Request&)) {
     Answer<Request>(command, type, Bound(answer));
   }
-  // The game knows what each of its requests means by that.
+  // Refuses a request. What `code` means depends on the command.
   static void Refuse(GatewayClient& client, std::int32_t command, std::int32_t code = 2) {
     client.Send(Lobby(PlatEvent::NOTIFY_EXCEPTION), PlatEvent::Rsp_Exception{.cmd = command, .code = code});
   }
 
-  // --- What the platform's answers say of him: all features add to them ---
+  // --- Data that several features add to the same reply ---
 
-  // Both take a function of this part, or a lambda.
+  // Adds what `call` returns to a reply: at login, or to any command. `call` is a member function or a lambda.
   template <class Call>
   void TellAtLogin(Call call) {
     AddToAnswer(PlatEvent::GET_PLAT_INFO, std::move(call));
@@ -89,15 +90,15 @@ class FeaturePart : public GatewayPart {
     });
   }
 
-  // --- What happens ---
+  // --- What players do ---
 
-  // The game asks that, and nobody has answered yet.
+  // Calls `call` when this command is requested, before any reply.
   template <class Call>
   void Before(std::int32_t command, Call call) {
     before_.emplace(Lobby(command), Bound(std::move(call)));
   }
 
-  // gateway/README.md lists what can be wished for.
+  // Calls `call` for an event from next_events.txt. Add the event to the list in gateway/README.md.
   template <class Call>
   void OnWish(const std::string& what, Call call) {
     host_.events.On(what, [this, call = Bound(std::move(call))](GatewayClient& client, const Wish& wish) {
@@ -111,7 +112,7 @@ class FeaturePart : public GatewayPart {
         call(*player, wish.Number());
     });
   }
-  // He has paid for a spin, and doesn't know yet what it brings.
+  // Calls `hear` when a player has paid for a spin. The result isn't known yet.
   template <class Part>
   void OnStake(void (Part::*hear)(GatewayClient&, Player&, const Seat&, std::int64_t bet)) {
     host_.tables.OnStake(
@@ -119,7 +120,7 @@ class FeaturePart : public GatewayPart {
           if (Player* const player = host_.players.Of(client)) call(client, *player, seat, bet);
         }});
   }
-  // What a new spin brings him, what he collects of a bonus, and which feature he chooses.
+  // Calls `hear` with the result of each new spin, and when a player collects a bonus or chooses a feature.
   template <class Part>
   void OnSpin(void (Part::*hear)(GatewayClient&, Player&, const SlotMachine&, const Slot2::Rsp_Spin&)) {
     host_.tables.OnAnswer([this, call = Bound(hear)](GatewayClient& client, const SlotMachine& machine,

@@ -1,6 +1,6 @@
 #pragma once
-// What the game's features ask of its server. Each has a folder here, and no list names it. One of its
-// files ends with
+// The server's side of the game's features. Each feature has a folder here, and no list names it. One of its files ends
+// with
 //
 //   class VipClub : public FeaturePart { ... };  // feature_part.h
 //
@@ -8,10 +8,10 @@
 //   void Add(const FeatureHost& host) { host.gateway.Add<VipClub>(host); }
 //   }
 //
-// Features are asked before the machines. One that belongs to machines answers their further commands here, and adds to
-// their answers by tables.OnAnswer: tablemates/table_games.cpp does.
+// Features are asked before the machines. So a feature can answer further commands of machines, and add to their
+// replies by tables.OnAnswer, as tablemates/table_games.cpp does.
 //
-// What a feature always says in the same way stands beside it, as a conversation: road/road.txt.
+// Replies that are always the same can be a conversation in the same folder, such as road/road.txt.
 
 #include "gateway/events.h"
 #include "gateway/players.h"
@@ -19,7 +19,7 @@
 #include "gateway/tables.h"
 #include "protocol/command_ids.h"
 
-// In the lobby's envelope.
+// The ID of a command in the lobby's envelope.
 constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 
 struct FeatureHost {
@@ -29,7 +29,7 @@ struct FeatureHost {
   Tables& tables;
   Goods& goods;
   Store& store;
-  std::uint64_t seed;  // of its own chance
+  std::uint64_t seed;  // for the feature's random numbers
 };
 
-void AddFeatures(const FeatureHost& host);  // all that there are, in the order of their names
+void AddFeatures(const FeatureHost& host);  // adds all features, sorted by name

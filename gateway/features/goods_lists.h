@@ -1,5 +1,5 @@
 #pragma once
-// Goods as the server's configurations list them, and as its products hold them.
+// Makes goods for configurations and rewards, and for products of the store.
 
 #include <chrono>
 #include <optional>
@@ -17,30 +17,30 @@ struct Rsp_CollectPassAward;
 namespace GoodsLists {
 
 enum Props { kMagicStamp = 1, kDoubleExp, kDoubleCoin, kCoupon = 6, kPigCoupon, kMysticStamp };
-constexpr std::int32_t kFivefold = 5;  // the kind of them that counts five times
+constexpr std::int32_t kFivefold = 5;  // a kind of kDoubleExp and kDoubleCoin, which counts five times
 
 PlatEvent::GoodsCfg Coins(std::int64_t num);
 PlatEvent::GoodsCfg Diamonds(std::int64_t num);
 PlatEvent::GoodsCfg Timed(std::int32_t prop, std::chrono::seconds time);
 PlatEvent::GoodsCfg MysticStamp();
-PlatEvent::GoodsCfg Coupon(std::int32_t percent);  // for the store
-// For his profile: a portrait or a frame. Without a time it is his for good.
+PlatEvent::GoodsCfg Coupon(std::int32_t percent);  // more coins from the store
+// A portrait or a frame for the player's profile. Without a time, it never expires.
 PlatEvent::GoodsCfg Look(std::int32_t prop, std::optional<std::chrono::seconds> lasts = {});
 PlatEvent::GoodsCfg Thing(std::int32_t id, std::int64_t num);
-// A pack: 0 common ones, 1 with more stars, 2 with a shiny one.
+// A pack of stamps. `kind`: 0: common ones, 1: with more stars, 2: with a shiny one.
 PlatEvent::GoodsCfg Stamps(std::int32_t kind, std::int32_t number);
 
-// With so many times the coins.
+// Multiplies goods if they are coins.
 PlatEvent::GoodsCfg Times(PlatEvent::GoodsCfg goods, std::int64_t times);
 
-// What lies in a reward.
+// All goods of a reward.
 std::vector<msg::Sub<PlatEvent::GoodsCfg>> Of(const PlatEvent::RewardInfo& reward);
 
-// What the game hears of a pass that it has collected. It listed the gifts when it asked: coins alone fly from there,
-// and all else is shown once more.
+// The reply to a request for a pass's rewards. The game has listed them before, and lets coins fly from there. Only
+// rewards with more than coins are in the reply, and are shown once more.
 PlatEvent::Rsp_CollectPassAward Collected(std::int32_t pass, PlatEvent::RewardInfo reward);
 
-// --- In a product ---
+// --- Goods of a product ---
 PlatEvent::Pro_GoodsInfo SoldCoins(std::int64_t num);
 PlatEvent::Pro_GoodsInfo SoldDiamonds(std::int64_t num);
 PlatEvent::Pro_GoodsInfo VipPointsFor(double price);

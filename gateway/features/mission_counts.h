@@ -1,5 +1,5 @@
 #pragma once
-// How far spins bring missions, whoever gives them.
+// Counts what spins contribute to missions, for all features that have missions.
 
 #include <algorithm>
 #include <map>
@@ -25,14 +25,14 @@ enum Event {
   kChallengeItems = 16,
   kBonusGames = 17
 };
-constexpr int kToken = 20'001;  // that the challenge uses up
+constexpr int kToken = 20'001;  // ID of the challenge's tokens, whose use counts for missions
 enum Status { kRunning, kDone, kCollected };
 inline bool IsCoins(int event) { return event == kBetCoins || event == kWinCoins; }
 
-// Whatever has won: lines, jackpots, and what only that machine has.
+// What a spin counts for each Event. Its win includes jackpots and the machine's own features.
 std::map<int, std::int64_t> Of(const SlotMachine& machine, const Slot2::Rsp_Spin& spin);
 
-// Also notes it for the game.
+// Adds to a mission's progress. `news` gets the new progress, for the game.
 void Add(PlatEvent::MissionInfo& mission, int kind, std::int64_t count, PlatEvent::Update_UserMissionInfo& news);
 
 }  // namespace MissionCounts

@@ -1,5 +1,5 @@
 #pragma once
-// Players that are invented, who sit at the tables beside the real ones.
+// Invented players, who sit at the tables beside the real ones.
 
 namespace PlatEvent {
 struct Rsp_GetUserStatsInfo;
@@ -18,7 +18,7 @@ inline constexpr std::int64_t kFirstID = 900'000;
 inline std::string Picture(int who) { return std::to_string(11 + who % 10); }
 inline std::int32_t Level(int who) { return 10 + who * 7; }
 
-// What is told of somebody who has spun so often.
+// The profile of an invented player with this number of spins.
 PlatEvent::Rsp_GetUserStatsInfo ProfileAfter(std::int64_t spins, PlatEvent::UserBaseInfo who);
 
 PlatEvent::Rsp_GetUserStatsInfo Profile(int who, std::int32_t likes);

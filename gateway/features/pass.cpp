@@ -17,7 +17,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// The first passes of the game have two tracks with names of their own.
+// For the game's first passes, messages have separate fields for the free and the paid track.
 bool HasNamedTracks(std::int32_t type) { return type <= 3; }
 
 }  // namespace
@@ -33,10 +33,10 @@ Pass::Pass(const FeatureHost& host, const Rules& rules, Place place)
 Pass::Place Pass::InNote(const FeatureHost& host, const std::string& note) {
   const Kept<UserPassInfo> kept(host.players, note);
   return {.load = [kept](const Player& player) { return kept.Known(player); },
-          .keep = [kept](const Player& player, const Pass::His& his) { kept.Keep(player, *his); }};
+          .keep = [kept](const Player& player, const Pass::His& own) { kept.Keep(player, *own); }};
 }
 
-// --- What the game is told ---
+// --- Data for the game ---
 
 Pass::Goods Pass::Rules::GoodsAt(std::int32_t level, std::int32_t track) const {
   constexpr std::int32_t kCoins = 1;
@@ -68,44 +68,44 @@ PassInfo Pass::Rules::Config(std::int64_t start, std::int64_t end) const {
   return pass;
 }
 
-// --- How a player stands ---
+// --- The player's progress ---
 
 Pass::Rules Pass::For(const Player& player) const {
-  Rules his = rules;
+  Rules own = rules;
   if (rules.followsBets)
-    his.times = worth_.Of(player), his.paidTimes = player.packWorth, his.spin = worth_.Spin(player);
-  if (portraitFor) his.portrait = portraitFor(player);
-  return his;
+    own.times = worth_.Of(player), own.paidTimes = player.packWorth, own.spin = worth_.Spin(player);
+  if (portraitFor) own.portrait = portraitFor(player);
+  return own;
 }
 
 Pass::His Pass::Of(const Player& player) const {
   const His kept = place_.load(player);
-  const His his = kept && kept->lv.has() ? kept : His(UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
-  if (his->plusFlag == 0) his->plusFlag = PaidOf(player).StillHis(host_.players.Clock());
-  return his;
+  const His own = kept && kept->lv.has() ? kept : His(UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
+  if (own->plusFlag == 0) own->plusFlag = PaidOf(player).OwnedTracks(host_.players.Clock());
+  return own;
 }
-void Pass::Change(const Player& player, const His& his) const {
-  place_.keep(player, his);
-  Tell(player, his);
+void Pass::Change(const Player& player, const His& own) const {
+  place_.keep(player, own);
+  Tell(player, own);
 }
-void Pass::Tell(const Player& player, const His& his) const {
+void Pass::Tell(const Player& player, const His& own) const {
   if (GatewayClient* const client = host_.goods.ClientOf(player))
-    client->Send(Lobby(NOTIFY_USER_PASS_INFO), Rsp_NotifyUserPassInfo{.type = rules.type, .userPassInfo = his});
+    client->Send(Lobby(NOTIFY_USER_PASS_INFO), Rsp_NotifyUserPassInfo{.type = rules.type, .userPassInfo = own});
 }
-void Pass::Rules::AddPoints(UserPassInfo& his, std::int32_t more) const {
-  his.exp += more;
-  while (his.lv < levels && his.exp >= points(his.lv + 1)) his.lv += 1;
+void Pass::Rules::AddPoints(UserPassInfo& own, std::int32_t more) const {
+  own.exp += more;
+  while (own.lv < levels && own.exp >= points(own.lv + 1)) own.lv += 1;
 }
 void Pass::AddPoints(const Player& player, std::int32_t points) const {
-  const His his = Of(player);
-  rules.AddPoints(*his, points);
-  Change(player, his);
+  const His own = Of(player);
+  rules.AddPoints(*own, points);
+  Change(player, own);
 }
 void Pass::Open(const Player& player, Track track) const {
-  const His his = Of(player);
-  his->plusFlag = his->plusFlag | 1 << (track - 1);
-  KeepPaid(player, {.tracks = *his->plusFlag, .from = host_.players.Clock()});
-  Change(player, his);
+  const His own = Of(player);
+  own->plusFlag = own->plusFlag | 1 << (track - 1);
+  KeepPaid(player, {.tracks = *own->plusFlag, .from = host_.players.Clock()});
+  Change(player, own);
 }
 
 bool Pass::Has(const Player& player, Track track) const { return HasBit(Of(player)->plusFlag, track - 1); }
@@ -133,50 +133,50 @@ Pass::Paid Pass::PaidOf(const Player& player) const {
 void Pass::KeepPaid(const Player& player, const Paid& paid) const {
   host_.players.SetNote(player.userID, paid_, FormatText("{0} {1} {2}", paid.tracks, paid.from, paid.until));
 }
-std::int32_t Pass::Paid::StillHis(std::int64_t clock) const {
+std::int32_t Pass::Paid::OwnedTracks(std::int64_t clock) const {
   constexpr std::int64_t kSeason = 28 * Calendar::kDay;
   return clock >= from && clock < std::min(until, from + kSeason) ? tracks : 0;
 }
 
 void Pass::End(const Player& player, RewardInfo more) const {
-  const His his = Of(player);
-  if (Paid paid = PaidOf(player); his->plusFlag != 0) {
+  const His own = Of(player);
+  if (Paid paid = PaidOf(player); own->plusFlag != 0) {
     paid.until = std::max(paid.until, host_.players.Clock());
     KeepPaid(player, paid);
   }
-  For(player).Take(*his, more);
-  ended_.Keep(player, *his);
+  For(player).Take(*own, more);
+  ended_.Keep(player, *own);
   host_.players.SetNote(player.userID, endedAt_, std::to_string(host_.gateway.nowMillis()));
   Forget(player);
   Change(player, UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
   Mailbox(host_).SendLeft(player, rules.name, more);
 }
 
-// --- What it brings ---
+// --- Rewards ---
 
 namespace {
 
-PassColStatus& StatusOf(UserPassInfo& his, std::int32_t track) {
-  const auto find = [&his](std::int32_t wanted) {
-    return std::ranges::find(his.allColStatus, wanted, [](const auto& each) { return std::int32_t(each->passType); });
+PassColStatus& StatusOf(UserPassInfo& own, std::int32_t track) {
+  const auto find = [&own](std::int32_t wanted) {
+    return std::ranges::find(own.allColStatus, wanted, [](const auto& each) { return std::int32_t(each->passType); });
   };
   for (std::int32_t each = 0; each <= track; ++each)
-    if (find(each) == his.allColStatus.end()) his.allColStatus.push_back(PassColStatus{.passType = each});
+    if (find(each) == own.allColStatus.end()) own.allColStatus.push_back(PassColStatus{.passType = each});
   return **find(track);
 }
 
-// A bit for each level.
-std::int64_t& Collected(std::int32_t type, UserPassInfo& his, std::int32_t track) {
-  auto& bits = !HasNamedTracks(type)  ? StatusOf(his, track).colStatus
-               : track == Pass::kFree ? his.normalStatus
-                                      : his.plusStatus;
+// The collected levels of a track, as bits.
+std::int64_t& Collected(std::int32_t type, UserPassInfo& own, std::int32_t track) {
+  auto& bits = !HasNamedTracks(type)  ? StatusOf(own, track).colStatus
+               : track == Pass::kFree ? own.normalStatus
+                                      : own.plusStatus;
   if (bits.empty()) bits.push_back(0);
   return bits.front();
 }
 
 }  // namespace
 
-bool Pass::Rules::Take(UserPassInfo& his, RewardInfo& reward, std::int32_t level, std::int32_t track) const {
+bool Pass::Rules::Take(UserPassInfo& own, RewardInfo& reward, std::int32_t level, std::int32_t track) const {
   bool isThere = false;
   for (std::int32_t each = kFree; each < tracks; ++each) {
     const bool isHis = each == kFree || HasBit(his.plusFlag, each - 1);
@@ -189,15 +189,15 @@ bool Pass::Rules::Take(UserPassInfo& his, RewardInfo& reward, std::int32_t level
       for (const auto& goods : GoodsAt(reached, each)) AddTo(reward, *goods);
       isThere = true;
     }
-    if (level == kAll) isThere |= TakeEndless(his, reward, each);
+    if (level == kAll) isThere |= TakeEndless(own, reward, each);
   }
   return isThere;
 }
-// What lies behind the last level comes again and again.
-bool Pass::Rules::TakeEndless(UserPassInfo& his, RewardInfo& reward, std::int32_t track) const {
-  if (endless.step < 1 || his.exp < endless.last) return false;
-  PassColStatus& status = StatusOf(his, track);
-  const std::int32_t times = endless.Times(his.exp, status.upStatus);
+// Takes out the rewards after the last level, which come again and again.
+bool Pass::Rules::TakeEndless(UserPassInfo& own, RewardInfo& reward, std::int32_t track) const {
+  if (endless.step < 1 || own.exp < endless.last) return false;
+  PassColStatus& status = StatusOf(own, track);
+  const std::int32_t times = endless.Times(own.exp, status.upStatus);
   const Goods again = GoodsAt(levels + 1, track);
   if (times < 1 || again.empty()) return false;
   for (const auto& thing : again) AddTo(reward, *thing, times);
@@ -206,15 +206,15 @@ bool Pass::Rules::TakeEndless(UserPassInfo& his, RewardInfo& reward, std::int32_
 }
 
 void Pass::Collect(GatewayClient& client, Player& player, const Req_CollectPassAward& request) {
-  const His his = Of(player);
+  const His own = Of(player);
   RewardInfo reward;
-  if (!For(player).Take(*his, reward, request.lv, request.plus))
+  if (!For(player).Take(*own, reward, request.lv, request.plus))
     return client.Send(Lobby(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = COLLECT_PASS_AWARD, .code = 2});
-  place_.keep(player, his);
+  place_.keep(player, own);
   host_.goods.Give(player, reward);
   const bool isCoins = reward.gold == 0 && !reward.stamp && reward.rewardGoods.empty() && reward.propInfo.empty();
   Rsp_CollectPassAward answer{.type = rules.type};
   if (!isCoins || !rules.isListed) answer.rewards = std::move(reward);
   client.Send(Lobby(COLLECT_PASS_AWARD), answer);
-  Tell(player, his);
+  Tell(player, own);
 }

@@ -1,11 +1,11 @@
 #pragma once
-// A pass: points make levels, and each level has a reward on every track that the player owns. A feature says what its
-// pass is like, and where it is kept:
+// A pass: points raise its level, and each level has a reward on every track that the player owns. A feature gives the
+// rules of its pass, and the name under which it is saved:
 //
 //   const Pass pass_{host, {.type = 4, .name = "Quest pass", .levels = 20, .tracks = 3, .points = StarsFor, .goods =
 //                           GoodsOf}, "quest pass"};
 //
-// What is left when it is over comes by mail.
+// When a pass ends, its unclaimed rewards are sent by mail.
 
 #include "gateway/features/season_worth.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -24,79 +24,80 @@ class Pass {
   using His = msg::Sub<PlatEvent::UserPassInfo>;
   enum Track : std::int32_t { kFree, kGold, kDiamond };
   static constexpr std::int32_t kAll = -1;
-  // The free gift of a level.
+  // A portrait as a level's free reward.
   struct Portrait {
     std::int32_t level = 0, prop = 0;
   };
 
   struct Rules {
-    std::int32_t type;    // by which the game knows it
-    const char* name;     // of the mail
-    std::int32_t levels;  // behind the first one, which has no reward
+    std::int32_t type;    // the pass's type in messages
+    const char* name;     // title of its mails
+    std::int32_t levels;  // number of levels after the first one, which has no reward
     std::int32_t tracks = 2;
-    std::int32_t (*points)(std::int32_t level) = nullptr;  // that it needs in all
+    std::int32_t (*points)(std::int32_t level) = nullptr;  // total points for that level
     Goods (*goods)(std::int32_t level, std::int32_t track) = nullptr;
-    std::int32_t greatEvery = 0;  // such levels are drawn larger
+    std::int32_t greatEvery = 0;  // one in this many levels is drawn larger; 0: none
     Portrait portrait = {};
-    EndlessPass endless = {};  // its goods are those of the level behind the last one
-    // The game lists what it collects before it asks, and lets coins fly from there.
+    EndlessPass endless = {};  // comes again and again; its reward is that of the level after the last one
+    // True: the game lists the rewards before it requests them, and lets coins fly from there. So the reply only has
+    // them if there is more than coins.
     bool isListed = true;
-    bool followsBets = false;               // its coins are worth as many spins to each player
-    std::int64_t times = 1, paidTimes = 1;  // what they are multiplied by, and those of the tracks that are sold
-    std::int64_t spin = 1;                  // what one costs him
+    bool followsBets = false;               // true: coins are worth the same number of spins to each player
+    std::int64_t times = 1, paidTimes = 1;  // multipliers of coins, on the free track and on the paid ones
+    std::int64_t spin = 1;                  // coins that a spin is worth
 
     std::int64_t Least() const { return kFreeSpins * spin; }
 
     PlatEvent::PassInfo Config(std::int64_t start = 0, std::int64_t end = 0) const;  // Unix seconds
-    void AddPoints(PlatEvent::UserPassInfo& his, std::int32_t more) const;
-    // Takes that out, for whoever pays it. False: there is nothing.
-    bool Take(PlatEvent::UserPassInfo& his, PlatEvent::RewardInfo& reward, std::int32_t level = kAll,
+    void AddPoints(PlatEvent::UserPassInfo& own, std::int32_t more) const;
+    // Marks rewards as collected and adds them to `reward`, which the caller pays. Returns false if there are none.
+    bool Take(PlatEvent::UserPassInfo& own, PlatEvent::RewardInfo& reward, std::int32_t level = kAll,
               std::int32_t track = kAll) const;
 
     Goods GoodsAt(std::int32_t level, std::int32_t track) const;
 
    private:
-    bool TakeEndless(PlatEvent::UserPassInfo& his, PlatEvent::RewardInfo& reward, std::int32_t track) const;
+    bool TakeEndless(PlatEvent::UserPassInfo& own, PlatEvent::RewardInfo& reward, std::int32_t track) const;
     PlatEvent::PassLevelCfg Row(std::int32_t level) const;
   };
   struct Place {
-    std::function<His(const Player&)> load;  // none: he has not begun it
+    std::function<His(const Player&)> load;  // null: not begun yet
     std::function<void(const Player&, const His&)> keep;
   };
-  static Place InNote(const FeatureHost& host, const std::string& note);  // a UserPassInfo
+  static Place InNote(const FeatureHost& host, const std::string& note);  // saves a UserPassInfo under that name
 
   Pass(const FeatureHost& host, const Rules& rules, Place place);
   Pass(const FeatureHost& host, const Rules& rules, const char* note) : Pass(host, rules, InNote(host, note)) {}
 
   const Rules rules;
-  std::function<Portrait(const Player& player)> portraitFor;  // in each season another one
-  // As they are for him. A season keeps what it has promised: his coins become more with his bets, and never less.
+  std::function<Portrait(const Player& player)> portraitFor;  // if set, gives each season's portrait
+  // The rules with the player's multipliers. These follow the player's bets, but never fall during a season.
   Rules For(const Player& player) const;
 
   His Of(const Player& player) const;
-  void Change(const Player& player, const His& his) const;  // he hears of it when he is here
+  void Change(const Player& player, const His& own) const;  // saves the pass, and sends it if the player is online
   void AddPoints(const Player& player, std::int32_t points) const;
   bool Has(const Player& player, Track track) const;
   void Open(const Player& player, Track track) const;
-  // Coins, when he has got it since he ordered it. When the season has ended since then, he has it in the new one, and
-  // what it would have brought him comes by mail.
+  // Opens a bought track. If the player has got it since the order, the purchase is paid in coins. If the season has
+  // ended since then, the track is open in the new season, and its rewards of the old one are sent by mail.
   void Open(Purchase& purchase, Track track) const;
-  // It begins anew, and what was left in it comes by mail, with `more` that belongs to it.
+  // Ends the season. Sends all unclaimed rewards by mail, together with `more`, and resets the pass.
   void End(const Player& player, PlatEvent::RewardInfo more = {}) const;
-  void Forget(const Player& player) const { worth_.End(player); }  // what it has promised him
+  void Forget(const Player& player) const { worth_.End(player); }  // resets the multipliers
 
-  // The game collects a level on a track, or all.
+  // Answers a request for the reward of one level and track, or for all.
   void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);
 
  private:
-  void Tell(const Player& player, const His& his) const;
+  void Tell(const Player& player, const His& own) const;
 
-  // What he has paid for, by the machine's clock. One that was ahead for a while has ended the season too early: then
-  // he has it in the next one as well.
+  // The tracks that were bought, with times by the computer's clock. If that clock was ahead for a while, the season
+  // has ended too early, and the tracks are also open in the next one.
   struct Paid {
     std::int32_t tracks = 0;
     std::int64_t from = 0, until = 0;
-    std::int32_t StillHis(std::int64_t clock) const;
+    std::int32_t OwnedTracks(std::int64_t clock) const;
   };
   void SendMissed(const Purchase& purchase, Track track) const;
   Paid PaidOf(const Player& player) const;
@@ -104,7 +105,7 @@ class Pass {
 
   const FeatureHost host_;
   const SeasonWorth worth_;
-  const std::string paid_, endedAt_;           // notes
-  const Kept<PlatEvent::UserPassInfo> ended_;  // how he stood at the end of the last season
+  const std::string paid_, endedAt_;           // names of saved numbers
+  const Kept<PlatEvent::UserPassInfo> ended_;  // the player's pass at the end of the last season
   const Place place_;
 };

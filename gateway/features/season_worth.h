@@ -1,17 +1,17 @@
 #pragma once
-// What gifts are worth to a player: they become more with his bets, and none is less than a spin that he plays.
+// The value of gifts. It grows with the player's bets, and is never less than a spin.
 
 #include "gateway/features/features.h"
 
-constexpr std::int64_t kFreeSpins = 3;  // that free coins are worth at least
+constexpr std::int64_t kFreeSpins = 3;  // the least value of free coins, in spins
 
-// What takes him long is worth more of them.
+// A beginner's coins, raised for the player. They are worth at least `spins` spins; use more for gifts that take long.
 inline std::int64_t GiftFor(const Player& player, std::int64_t beginners, std::int64_t spins = 1) {
   return std::max(beginners * player.worth, spins * player.LeastGift());
 }
 
-// Coins that were counted out when something began follow his bets: whoever tells or pays them raises them first. What
-// he has seen never becomes less.
+// Raises a saved amount if it is worth more now. Call this before showing or paying it, so that it follows the player's
+// bets and never falls. Returns true if it has changed.
 template <class Coins>
 bool Raise(Coins&& coins, std::int64_t now) {
   const bool isMore = now > coins;
@@ -19,8 +19,8 @@ bool Raise(Coins&& coins, std::int64_t now) {
   return isMore;
 }
 
-// The same for coins that he is shown ahead: in a season they never become less, so that he is paid what he was
-// promised.
+// The value of rewards that are shown in advance. It never falls during a season, so that the player gets at least what
+// was promised.
 class SeasonWorth {
  public:
   SeasonWorth(const FeatureHost& host, std::string note) : host_(host), note_(std::move(note)) {}
