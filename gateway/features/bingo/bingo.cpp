@@ -1,5 +1,5 @@
-// The bingo cards: each spin draws a number for every column, or a wild that the player places himself. The lines that
-// he has won when all spins are used pay a part of the card's pool.
+// Bingo cards: each spin draws for every column a number, or a wild that the player places. At the end, the completed
+// lines pay a part of the card's pool.
 
 #include "gateway/features/bingo/bingo_cards.h"
 #include "gateway/features/goods_lists.h"
@@ -19,19 +19,19 @@ namespace {
 
 enum Action : std::int32_t { kSpin = 1, kPlace, kPlaceGold, kOpen, kSkip };
 
-// For 1 to 10 lines and for the full card, in ten-thousandths of the pool.
+// Prizes for 1 to 10 lines and for the full card, in ten-thousandths of the pool.
 constexpr std::int32_t kShares[] = {500, 700, 1000, 1300, 1700, 2200, 2800, 3500, 4500, 6000, 10'000};
 constexpr int kPrizes = int(std::size(kShares));
-constexpr std::int32_t kMore = 50;  // percent for each prize, once he has bought spins
+constexpr std::int32_t kMore = 50;  // percent added to the prize if spins were bought for the card
 constexpr std::int32_t kSpinsSold = 30013, kScene = 24;
-// The spins come on top of as many coins as the store sells for that price.
+// Packs of spins, together with as many coins as the store sells for that price.
 struct Offer {
   std::int32_t itemID, spins;
   double price;
   std::int64_t coins;
 };
 constexpr Offer kOffers[] = {{2701, 8, 4.99, 8'000'000}, {2702, 20, 9.99, 18'000'000}};
-constexpr const char* kPays = "bingo pays";  // the card that his next purchase is for
+constexpr const char* kPays = "bingo pays";  // number of the card that gets the next spins bought
 
 LevelRushCfg Cfg() {
   LevelRushCfg cfg{.bingoCfg = LevelRushBingoCfg()};
@@ -47,7 +47,7 @@ LevelRushCfg Cfg() {
 // A card while it is played.
 class Play {
  public:
-  // What each reel shall bring in the next spins: 1 a number that he needs, 2 one that he doesn't, or a wild.
+  // Wished results of the next spins, reel by reel: 1: a number that the card needs, 2: another number; or a wild.
   using Wishes = std::deque<std::vector<std::int64_t>>;
 
   Play(BingoCards::Card& card, Chance& chance, Wishes& wishes)
@@ -85,7 +85,7 @@ class Play {
     return true;
   }
 
-  // All that is left, with each wild where it helps most.
+  // Plays all remaining spins, and places each wild where it helps most.
   void ToTheEnd() {
     while (Wild() >= 0 || CanSpin())
       if (const int reel = Wild(); reel >= 0)
@@ -173,7 +173,7 @@ class BingoTable : public ActivityPart {
   }
 
  private:
-  static constexpr std::int64_t kStake = 100'000;  // of cards that are given away
+  static constexpr std::int64_t kStake = 100'000;  // stake of cards that no level rush has brought
 
   void Act(GatewayClient& client, const Player& player, const LevelRushSend& asked) {
     const auto card = cards_.Load(player, asked.bingoIndex);
@@ -191,7 +191,7 @@ class BingoTable : public ActivityPart {
     Reply(client, CLevel::NewLevelRush, msg::Serialize(*card));
   }
 
-  // Spins that he has left are played for him. A card that was paid before pays nothing more.
+  // Plays the remaining spins for the player and pays the card. A card that was paid before pays nothing.
   void Pay(GatewayClient& client, Player& player, std::int32_t number) {
     RewardInfo reward;
     if (const auto card = cards_.Load(player, number)) {
@@ -205,7 +205,7 @@ class BingoTable : public ActivityPart {
     Award(client, CLevel::NewLevelRush, std::move(reward));
   }
 
-  // The card may have ended before the money came: then he gets another one.
+  // Adds bought spins to their card. If it was paid in the meantime, the player gets a new card.
   void AddSpins(Purchase& purchase, int spins) {
     const Player& player = purchase.player;
     std::int32_t number = purchase.order.card;
@@ -219,7 +219,7 @@ class BingoTable : public ActivityPart {
     card->purchase += 1;
     card->lrData->purchased = *card->purchase;
     cards_.Keep(player, number, *card);
-    // They lie on the card, not among his things.
+    // The spins are on the card, and not among the player's goods.
     std::erase_if(purchase.reward.rewardGoods, [](const auto& goods) { return goods->id == kSpinsSold; });
   }
   static void ShowSpins(Purchase& purchase) {

@@ -1,6 +1,6 @@
 #pragma once
-// The bingo cards that a player has. Each waits in his inbox until it has been played to its end, and is paid then.
-// The game reads of them in the activity that a level rush is, so that one always stands there.
+// The player's bingo cards. Each stays in the inbox until it is finished, and is paid then. The game reads the cards
+// from the activity of the level rush, which therefore always runs.
 
 #include "gateway/features/activities.h"
 #include "gateway/play/chance.h"
@@ -11,29 +11,29 @@ class BingoCards {
  public:
   using Card = PlatEvent::LevelRushRecv;
   static constexpr int kSpins = 20;
-  static constexpr std::int64_t kPool = 100;  // so many times its stake a full card pays
+  static constexpr std::int64_t kPool = 100;  // a full card pays this many times its stake
 
-  // That a rush's card is dealt for.
+  // The stake of a card from a level rush.
   static std::int64_t StakeFor(const Player& player) {
-    constexpr std::int64_t kStake = 20'000, kFirstLine = 5;  // stakes that it pays, which are no less than a spin
+    constexpr std::int64_t kStake = 20'000, kFirstLine = 5;  // the first line pays 5 stakes, and at least a spin
     return std::max(player.SpinsOf(kStake), player.LeastGift() / kFirstLine);
   }
 
   explicit BingoCards(const FeatureHost& host) : host_(host), activities_(host), chance_(host.seed) {}
 
-  // A new one in his inbox; its number.
+  // Puts a new card into the inbox, and returns its number.
   std::int32_t Deal(const Player& player, std::int64_t stake, int spins = kSpins);
 
-  // None when it has been paid, or never was his.
+  // The player's card with that number; null if there is none, or if it was paid.
   msg::Sub<Card> Load(const Player& player, std::int32_t number) const { return Numbered(number).Known(player); }
   void Keep(const Player& player, std::int32_t number, const Card& card) { Numbered(number).Keep(player, card); }
   void End(const Player& player, std::int32_t number);
 
-  // New ones can run out of time. One that he has begun, or bought spins for, stays until it is paid. All follow his
-  // bets.
+  // Removes expired cards, and raises the prizes of the others with the player's bets. A card that the player has begun
+  // or bought spins for is kept for another 30 days, counted from now.
   void Review(const Player& player);
 
-  // Puts them into what he is told of his rush. Without any level to reach the game doesn't read it.
+  // Adds the cards to the data of the level rush. A rush without tasks gets one, since the game would ignore it.
   void AddTo(const Player& player, PlatEvent::UserNewLevelRushInfo& rush) const;
   void Tell(const Player& player);
 
@@ -43,7 +43,7 @@ class BingoCards {
   std::int32_t Now() const { return std::int32_t(host_.gateway.nowMillis() / 1000); }
 
   const FeatureHost host_;
-  const Kept<PlatEvent::UserNewLevelRushInfo> list_{host_.players, "bingo cards"};  // and the latest number
+  const Kept<PlatEvent::UserNewLevelRushInfo> list_{host_.players, "bingo cards"};  // with the last card's number
   Activities activities_;
   Chance chance_;
 };

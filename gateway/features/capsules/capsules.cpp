@@ -1,5 +1,5 @@
-// The capsule machine: who has bought coins may have them multiplied for the same price again. The coins that he bought
-// are his at once; the capsules add to them.
+// The capsule machine: after a purchase of coins, players can pay the same price again to have these coins multiplied.
+// The first coins are paid at once, and the capsules add the rest.
 
 #include <numeric>
 #include <sstream>
@@ -25,13 +25,13 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kWished = "capsule balls";  // their tenths
+constexpr const char* kWished = "capsule balls";  // multipliers that were wished for, in tenths
 constexpr std::int32_t kStore = 1, kScene = 20, kFirstItem = 2001, kFrom = 5, kPoints = 30001;
 enum Group { kHasMachine = 0, kHasNone = 1 };
 
 struct Machine {
-  std::int32_t above, upTo;       // prices
-  std::vector<std::int32_t> one;  // what a ball may hold, in tenths
+  std::int32_t above, upTo;       // prices of the packs that bring this machine
+  std::vector<std::int32_t> one;  // possible multipliers of a ball, in tenths
   std::int32_t balls;
 };
 const Machine kMachines[] = {
@@ -67,7 +67,7 @@ class CapsuleMachine : public FeaturePart {
       told.info->userGachaInfo = InfoOf(player);
       return told;
     });
-    // The next purchase of coins brings these, in tenths.
+    // Sets the multipliers that the next purchase of coins brings, in tenths.
     OnWish("capsule", [this](Player& player, const Wish& wish) {
       std::string balls;
       for (const std::int64_t ball : wish.numbers) balls += std::to_string(ball) + " ";
@@ -112,7 +112,7 @@ class CapsuleMachine : public FeaturePart {
     if (purchase.client) purchase.client->Send(Lobby(GACHA_CHANGE_EFFECT), Rsp_GachaChange{.userGachaInfo = info});
   }
 
-  // The game shows the coins of his purchase, multiplied, and all goods doubled.
+  // Pays the capsules. The game shows the coins of the first purchase, multiplied, and all its goods doubled.
   void Turn(Purchase& purchase) {
     constexpr std::int64_t kOne = 10;
     const auto info = InfoOf(purchase.player);

@@ -1,5 +1,5 @@
-// The challenge: spins bring tokens for a little game of its own, which is another one each week. How many tokens a
-// step costs is the player's choice, and all that the game pays grows with it.
+// The challenge: spins bring tokens for a small game, which is another one each week. Players choose how many tokens a
+// step costs, and all prizes are multiplied by that.
 
 #include <sstream>
 
@@ -39,7 +39,7 @@ struct GemOffer {
 };
 constexpr GemOffer kGemOffers[] = {{15, 20}, {40, 50}, {100, 110}};
 
-// Packs of boosts: for each of the three, from small to large.
+// Packs of boosts, from small to large. Each of the three boosts has these packs.
 struct Pack {
   double price;
   std::int32_t boosts, tokens;
@@ -54,7 +54,7 @@ constexpr std::int32_t kPassType = 3;
 constexpr Pass::Rules kPassRules{.type = kPassType,
                                  .name = "Challenge",
                                  .levels = 20,
-                                 .points = [](std::int32_t level) { return level * 15; },  // tokens that were used
+                                 .points = [](std::int32_t level) { return level * 15; },  // number of used tokens
                                  .goods = [](std::int32_t level, std::int32_t track) -> Pass::Goods {
                                    constexpr std::int64_t kCoins[] = {5'000, 150'000};
                                    if (track == Pass::kGold && level % 5 == 0) return {GoodsLists::Diamonds(level * 2)};
@@ -68,7 +68,7 @@ constexpr Pass::Rules kPassRules{.type = kPassType,
 
 ChallengeHall::ChallengeHall(const FeatureHost& host)
     : FeaturePart(host), rank_(host), pass_(host, kPassRules, kPass), merging_(host.seed), pipes_(host.seed) {
-  TellAtLogin(&ChallengeHall::Told);
+  TellAtLogin(&ChallengeHall::LoginData);
   AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
     constexpr std::int32_t kFirst = 2000, kOrder = 12;  // a banner for each of the games
     Rsp_GetAdvertisement banners;
@@ -119,13 +119,13 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   const bool isNow = known.end > Now();
   const Standing before = known;
   if (!isNow) {
-    // A new period with the other game, for which he chooses anew.
+    // Begins a new period with the other game. The player chooses a multiplier again.
     const bool hadMerge = known.end > 0 && before.game->gameID == kMerge;
     known.game = ChallengeGameInfo{.gameID = hadMerge ? kPipes : kMerge, .multi = 1, .needMulti = kChooses};
     known.chests.clear();
     constexpr std::int64_t kDays = 7;
     std::int64_t end = Calendar::EndOfSeason(Now() * 1000, kDays);
-    // In the west the last hours of a week come again. They belong to the next one.
+    // After a move to a time zone further west, the last hours of a week come again. They belong to the new period.
     if (!Calendar::HasFollowed(end, before.end * 1000)) end = Calendar::EndOfSeason(end, kDays);
     known.end = end / 1000;
     Keep(player, known);
@@ -143,7 +143,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   return known;
 }
 
-// The prizes of a game that he has begun.
+// Raises the prizes of a running game with the player's bets.
 void ChallengeHall::FollowBets(const Player& player, ChallengeGameInfo& game) const {
   if (game.needMulti != kPlays) return;
   const std::int64_t spin = game.multi * Spin(player), final = game.multi * FinalCoins(player);
@@ -154,7 +154,8 @@ void ChallengeHall::FollowBets(const Player& player, ChallengeGameInfo& game) co
   }
 }
 
-// Prizes of the game that he had won, and had only to collect; and his chests, for which there are no keys any more.
+// Returns what is unclaimed at the end of a period: prizes that were won, and the coins of all chests, as there are no
+// more keys for them.
 RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& game, Multis chests) const {
   RewardInfo left;
   for (const std::int32_t kind : game.box)
@@ -187,9 +188,9 @@ RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& 
   return left;
 }
 
-// --- What he is told ---
+// --- Data for the game ---
 
-// The game with what never changes.
+// Returns the game's state together with the parts that never change, such as prices.
 msg::Sub<ChallengeGameInfo> ChallengeHall::Full(const Player& player, const ChallengeGameInfo& game) {
   auto told = msg::Clone(game);
   for (std::size_t i = 0; i < std::size(kChests); ++i)
@@ -208,7 +209,7 @@ msg::Sub<ChallengeGameInfo> ChallengeHall::Full(const Player& player, const Chal
   return told;
 }
 
-Rsp_GetPlatInfo ChallengeHall::Told(const Player& player) {
+Rsp_GetPlatInfo ChallengeHall::LoginData(const Player& player) {
   constexpr std::int32_t kGear = 3;
   const Standing known = Load(player);
   Rsp_GetPlatInfo told;
@@ -229,7 +230,7 @@ PassInfo ChallengeHall::PassConfig(const Player& player, std::int64_t end) const
   return pass;
 }
 
-// `isQuiet`: nothing that he should be shown.
+// Sends the progress towards the next tokens. `isQuiet`: the game doesn't show it with an animation.
 void ChallengeHall::TellMeter(const Visit& visit, double speed, bool isQuiet) {
   constexpr std::int32_t kSpinsApart = 600, kTimesADay = 1;
   const std::int32_t tokens = host_.goods.Count(visit.player, kToken);
@@ -237,7 +238,7 @@ void ChallengeHall::TellMeter(const Visit& visit, double speed, bool isQuiet) {
                                                                           .toolNum = tokens,
                                                                           .upLimitNum = kInvited,
                                                                           .curNum = tokens,
-                                                                          .spinTimes = kSpinsApart,
+                                                                          .spinTimes = kSpinsBetween,
                                                                           .canOpenTimes = kTimesADay,
                                                                           .wasteType = isQuiet});
 }
@@ -271,11 +272,11 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
   Visited(client, player, [this](const Visit& visit) {
     if (++visit.spins < kSpinsForTokens) return TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
     visit.spins = 0;
-    // Who saves them up isn't told each time: the tool counts them.
+    // A player who saves up tokens isn't told each time: the button beside the reels counts them.
     const bool isNews = host_.goods.Count(visit.player, kToken) < kTokens;
     const bool isMore = host_.goods.Count(visit.player, kMoreTokens) > 0;
     if (isMore) host_.goods.Add(visit.player, kMoreTokens, -1);
-    // For the pipes as many again, for the merge board what a step costs him there.
+    // The boost doubles the tokens for the pipes. For the merge board, it adds the price of one step.
     const auto& board = visit.game.mergeGame;
     const std::int32_t more = visit.game.gameID == kPipes ? kTokens : visit.game.multi * (board ? *board->useItem : 1);
     host_.goods.Add(visit.player, kToken, kTokens + (isMore ? more : 0));
@@ -284,11 +285,11 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
 }
 
 std::int64_t ChallengeHall::InChest(const Player& player, std::int32_t multi, std::int64_t coins) const {
-  const std::int64_t his = std::max(coins * Worth(player), Spin(player));
-  return std::llround(double(multi * his) * host_.players.vip(player).chests);
+  const std::int64_t content = std::max(coins * Worth(player), Spin(player));
+  return std::llround(double(multi * content) * host_.players.vip(player).chests);
 }
 
-// Diamonds come with all that he has.
+// Takes diamonds from the player, and sends the new balance. Returns false if there are too few.
 bool ChallengeHall::PayDiamonds(const Visit& visit, std::int32_t price) {
   if (visit.player.diamonds < price) return false;
   visit.player.diamonds -= price;
@@ -345,7 +346,8 @@ int ChallengeHall::UseBoosts(const Visit& visit, std::int32_t boost) {
 
 // --- A game begins ---
 
-// What more tokens for each step would mean he can't know yet: his first game begins without that question.
+// True only once, for a new player. The first game begins without a choice of the multiplier, which the player couldn't
+// understand yet.
 bool ChallengeHall::IsNewHere(const Player& player) {
   constexpr const char* kKnown = "challenge known";
   const bool isNew = (player.pbStatus & 1) && host_.players.Note(player.userID, kKnown).empty();
@@ -354,7 +356,7 @@ bool ChallengeHall::IsNewHere(const Player& player) {
 }
 
 void ChallengeHall::OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
-  constexpr int kEnough = 150;  // tokens for each
+  constexpr int kEnough = 150;  // tokens for each step of the multiplier that is recommended
   if (visit.game.needMulti == kIsPaid) visit.game.needMulti = kChooses;
   if (IsNewHere(visit.player)) return Begin(visit, Req_ChooseMulti{.multi = 1});
   Rsp_ChallengeMulti offer{.finalReward = FinalCoins(visit.player)};
@@ -411,7 +413,8 @@ void ChallengeHall::AddWishes() {
           ChallengeGameInfo{.gameID = std::int32_t(wish.Number() == kPipes), .multi = 1, .needMulti = kChooses};
     });
   });
-  // What the next turn of the pipes' slot brings; a level at whose end he is, or before whose key.
+  // Wishes for the pipes: the result of the slot's next turn; a level that needs one more joint, or whose next joint
+  // reaches the key.
   OnWish("pipe turn", [this](Player&, const Wish& wish) {
     wishedOutcome_ = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kChest));
   });
@@ -429,7 +432,7 @@ void ChallengeHall::AddWishes() {
   };
   wishPipes("pipe level", [](int level, int pipe) { return PipeBoard::JointsOf(level, pipe) - 1; });
   wishPipes("pipe key", [](int level, int pipe) { return std::max(0, PipeBoard::KeyJoint(level, pipe)); });
-  // A level of the merge game at whose last order he is; 7: only the final prize is left.
+  // Puts the merge board to the last order of a level, with all items that it needs; 7: only the final prize is left.
   OnWish("merge level", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {
       visit.game.needMulti = kPlays;

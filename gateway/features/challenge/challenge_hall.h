@@ -1,6 +1,5 @@
 #pragma once
-// Where the challenge is played. Its games stand in merging.cpp and pipes.cpp, all that belongs to both in
-// challenge.cpp.
+// The server's side of the challenge. merging.cpp and pipes.cpp have its two games, and challenge.cpp what they share.
 
 #include "gateway/features/challenge/challenge_rank.h"
 #include "gateway/features/challenge/merge_game.h"
@@ -16,13 +15,14 @@ using namespace PlatEvent;
 
 enum Prop : std::int32_t { kToken = 20001, kMoreTokens, kMoreItems, kJoker };
 enum Game : std::int32_t { kMerge, kPipes };
-// The game's `needMulti`. Who leaves at the final prize finds the game still open, and sees it then.
+// Values of the game's `needMulti`. kIsPaid: the final prize was paid. A player who left before seeing it finds the
+// game still open, and sees the prize then.
 enum Phase : std::int32_t { kPlays, kChooses, kIsPaid };
 constexpr std::int32_t kSpinsForTokens = 16;
 
 struct Chest {
   std::int64_t coins;
-  std::int32_t diamonds;  // to open it without a key
+  std::int32_t diamonds;  // price of opening the chest without a key
 };
 constexpr Chest kChests[] = {{60'000, 10}, {150'000, 20}, {400'000, 45}};
 constexpr std::size_t kMostChests = 4;
@@ -32,14 +32,15 @@ class ChallengeHall : public FeaturePart {
   explicit ChallengeHall(const FeatureHost& host);
 
  private:
-  // By which each of his chests pays, in their order: that of the game which has brought it.
+  // The multipliers of the player's chests, in the chests' order. A chest has the multiplier of the game that brought
+  // it.
   using Multis = std::vector<std::int32_t>;
-  // A player and how he stands; what changes is kept when the request has been answered.
+  // A player and the state of the challenge, while a request is answered. Changes are saved after that.
   struct Visit {
     GatewayClient& client;
     Player& player;
     ChallengeGameInfo& game;
-    std::int64_t& end;    // of the period, in seconds
+    std::int64_t& end;    // end of the period, in Unix seconds
     std::int64_t& spins;  // since the last tokens
     Multis& chests;
   };
@@ -74,24 +75,24 @@ class ChallengeHall : public FeaturePart {
     });
   }
 
-  // --- What he is told ---
+  // --- Data for the game ---
 
   static msg::Sub<ChallengeGameInfo> Full(const Player& player, const ChallengeGameInfo& game);
-  Rsp_GetPlatInfo Told(const Player& player);
+  Rsp_GetPlatInfo LoginData(const Player& player);
   PassInfo PassConfig(const Player& player, std::int64_t end) const;
   void TellMeter(const Visit& visit, double speed, bool isQuiet);
   void TellProgress(const Visit& visit, const Req_GetProgress&);
   void TellPass(const Visit& visit, const Req_ChallengePass&);
   void TellGame(const Visit& visit, const Req_GetChallengeGameInfo&);
   void TellLevel(const Visit& visit) { visit.client.Send(Lobby(NOTIFY_MERGE_MOVE), *visit.game.mergeGame); }
-  void TellBoard(const Visit& visit);  // what a step on the same level may have changed
+  void TellBoard(const Visit& visit);  // sends only what a step on the same level can change
 
   // --- Tokens ---
 
   void CountSpin(GatewayClient& client, Player& player, const Seat&, std::int64_t);
-  std::int64_t Worth(const Player& player) const { return pass_.For(player).times; }  // of a beginner's coins to him
-  std::int64_t Spin(const Player& player) const { return pass_.For(player).spin; }    // what one costs him
-  // The last prize of both games.
+  std::int64_t Worth(const Player& player) const { return pass_.For(player).times; }  // multiplier of all coins
+  std::int64_t Spin(const Player& player) const { return pass_.For(player).spin; }    // coins that a spin is worth
+  // The final prize of both games.
   std::int64_t FinalCoins(const Player& player) const {
     return std::max(MergeTable::kFinalCoins * Worth(player), MergeTable::kFinalSpins * Spin(player));
   }

@@ -32,11 +32,11 @@ RankChallengeCfg ChallengeRank::Config(std::int64_t worth) {
 }
 UserRankDataInfo ChallengeRank::Of(const Player& player, std::int64_t end) const {
   constexpr std::int64_t kDay = 86'400, kDays = 7;
-  const Standing his = Load(player);
+  const Standing standing = Load(player);
   const std::int64_t left = (end - Now() + kDay - 1) / kDay;
   UserRankDataInfo told{.challengeRankDay = std::int32_t(std::clamp<std::int64_t>(kDays + 1 - left, 1, 7)),
-                        .challengeRankDan = std::int32_t(his.tier)};
-  if (his.place > 0) told.rankRewardType.push_back(kType);
+                        .challengeRankDan = std::int32_t(standing.tier)};
+  if (standing.place > 0) told.rankRewardType.push_back(kType);
   return told;
 }
 Rsp_GetRankList ChallengeRank::List(const Player& player, std::int64_t end, std::int64_t tokens) const {
@@ -66,40 +66,41 @@ Rsp_GetRankList ChallengeRank::List(const Player& player, std::int64_t end, std:
 }
 void ChallengeRank::Settle(const Player& player, std::int64_t end, std::int64_t tokens, std::int64_t worth) const {
   if (tokens <= 0) return;
-  Standing his = Load(player);
-  his.worth = worth;
-  his.place = 1;
-  for (std::int32_t i = 0; i < std::ssize(kNames); ++i) his.place += ScoreOf(i, end, end) >= tokens;
-  his.last = his.tier;
-  if (his.place <= kUp) his.tier = std::min<std::int64_t>(his.tier + 1, kTiers);
-  if (his.place > kDown) his.tier = std::max<std::int64_t>(his.tier - 1, 1);
-  Keep(player, his);
+  Standing standing = Load(player);
+  standing.worth = worth;
+  standing.place = 1;
+  for (std::int32_t i = 0; i < std::ssize(kNames); ++i) standing.place += ScoreOf(i, end, end) >= tokens;
+  standing.last = standing.tier;
+  if (standing.place <= kUp) standing.tier = std::min<std::int64_t>(standing.tier + 1, kTiers);
+  if (standing.place > kDown) standing.tier = std::max<std::int64_t>(standing.tier - 1, 1);
+  Keep(player, standing);
 }
 Rsp_CollectRankReward ChallengeRank::Collect(Player& player, std::int64_t end) const {
-  Standing his = Load(player);
+  Standing standing = Load(player);
   Rsp_CollectRankReward answer{.rankType = kType};
-  if (his.place > 0) {
+  if (standing.place > 0) {
     RewardInfo reward;
-    if (his.place <= kPaid)
-      for (const auto& prize : PrizesOf(int(his.last), int(his.place), his.worth)) AddTo(reward, *prize);
+    if (standing.place <= kPaid)
+      for (const auto& prize : PrizesOf(int(standing.last), int(standing.place), standing.worth)) AddTo(reward, *prize);
     host_.goods.Give(player, reward);
     answer.reward = std::move(reward);
-    answer.otherMsg = msg::Serialize(ChallengeRankEnd{
-        .rank = std::int32_t(his.place), .lastDan = std::int32_t(his.last), .curDan = std::int32_t(his.tier)});
-    his.place = 0;
-    Keep(player, his);
+    answer.otherMsg = msg::Serialize(ChallengeRankEnd{.rank = std::int32_t(standing.place),
+                                                      .lastDan = std::int32_t(standing.last),
+                                                      .curDan = std::int32_t(standing.tier)});
+    standing.place = 0;
+    Keep(player, standing);
   }
   answer.userRankRewardInfo = Of(player, end);
   return answer;
 }
-// Whoever has a medal gets more than coins.
+// Returns the prizes for a place. The first three places have a medal, and get diamonds and double experience, too.
 std::vector<msg::Sub<GoodsCfg>> ChallengeRank::PrizesOf(int tier, int place, std::int64_t worth) {
   constexpr std::int64_t kEach = 300'000, kFirst = 300'000, kDiamonds = 20;
-  constexpr int kMedals = 3;
+  constexpr int kMedalPlaces = 3;
   std::vector<msg::Sub<GoodsCfg>> prizes{GoodsLists::Coins(worth * (kEach + kFirst * tier / place))};
-  if (place > kMedals) return prizes;
-  prizes.push_back(GoodsLists::Diamonds(kDiamonds * (kMedals + 1 - place)));
-  prizes.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, std::chrono::minutes(30) * (kMedals + 1 - place)));
+  if (place > kMedalPlaces) return prizes;
+  prizes.push_back(GoodsLists::Diamonds(kDiamonds * (kMedalPlaces + 1 - place)));
+  prizes.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, std::chrono::minutes(30) * (kMedalPlaces + 1 - place)));
   return prizes;
 }
 std::int64_t ChallengeRank::ScoreOf(std::int32_t other, std::int64_t end, std::int64_t now) {
@@ -108,14 +109,14 @@ std::int64_t ChallengeRank::ScoreOf(std::int32_t other, std::int64_t end, std::i
   return 1 + pace * std::clamp<std::int64_t>(now - (end - kWeek), 0, kWeek) / kWeek;
 }
 ChallengeRank::Standing ChallengeRank::Load(const Player& player) const {
-  Standing his;
+  Standing standing;
   std::istringstream kept(host_.players.Note(player.userID, kNote));
-  if (Standing read; kept >> read.tier >> read.last >> read.place) his = read;
-  if (std::int64_t worth = 0; kept >> worth) his.worth = worth;
-  return his;
+  if (Standing read; kept >> read.tier >> read.last >> read.place) standing = read;
+  if (std::int64_t worth = 0; kept >> worth) standing.worth = worth;
+  return standing;
 }
-void ChallengeRank::Keep(const Player& player, const Standing& his) const {
+void ChallengeRank::Keep(const Player& player, const Standing& standing) const {
   std::ostringstream text;
-  text << his.tier << ' ' << his.last << ' ' << his.place << ' ' << his.worth;
+  text << standing.tier << ' ' << standing.last << ' ' << standing.place << ' ' << standing.worth;
   host_.players.SetNote(player.userID, kNote, text.str());
 }

@@ -1,5 +1,6 @@
 #pragma once
-// Who has used most tokens in a period. The player belongs to a tier, and goes up or down with each period's end.
+// The ranking of the challenge, by used tokens. At the end of a period, the best players rise by a tier, and the last
+// ones fall.
 
 #include <algorithm>
 #include <sstream>
@@ -15,7 +16,8 @@ struct UserRankDataInfo;
 
 class ChallengeRank {
  public:
-  static constexpr std::int32_t kType = 104, kTiers = 5, kUp = 5, kDown = 15;  // places, from 0 on
+  // At the end of a period, the first kUp players rise by a tier, and all after kDown fall.
+  static constexpr std::int32_t kType = 104, kTiers = 5, kUp = 5, kDown = 15;
 
   explicit ChallengeRank(const FeatureHost& host) : host_(host) {}
 
@@ -23,30 +25,30 @@ class ChallengeRank {
 
   PlatEvent::UserRankDataInfo Of(const Player& player, std::int64_t end) const;
 
-  // Without any token he is not in it.
+  // Returns the ranking's entries. A player without used tokens isn't among them.
   PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t end, std::int64_t tokens) const;
 
-  // A period is over. What his place brings waits until he asks for it.
+  // Ends a period, and saves the player's place. The prize is paid when the game collects it.
   void Settle(const Player& player, std::int64_t end, std::int64_t tokens, std::int64_t worth) const;
-  // Nothing when none waits.
+  // Pays the prize of the last period. The reply has no reward if none is unclaimed.
   PlatEvent::Rsp_CollectRankReward Collect(Player& player, std::int64_t end) const;
 
  private:
   static constexpr std::int32_t kPaid = 10, kFirstPicture = 9, kPictures = 12;
-  static constexpr std::int64_t kFirstOther = 910'000;  // players that are invented
+  static constexpr std::int64_t kFirstOther = 910'000;  // ID of the first invented player
   static constexpr const char* kNames[] = {"Ada",  "Boris", "Carla", "Dylan", "Elsa",  "Fritz", "Gina",
                                            "Hans", "Ines",  "Jonas", "Karin", "Louis", "Mona",  "Niels",
                                            "Olga", "Pablo", "Quinn", "Rosa",  "Simon"};
-  static constexpr const char* kNote = "challenge rank";  // a Standing
+  static constexpr const char* kNote = "challenge rank";  // name of the saved Standing
 
   static std::vector<msg::Sub<PlatEvent::GoodsCfg>> PrizesOf(int tier, int place, std::int64_t worth);
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
-  // They play all week, each at a pace of his own.
+  // The score of an invented player. It grows all week, for each player at a different pace.
   static std::int64_t ScoreOf(std::int32_t other, std::int64_t end, std::int64_t now);
   struct Standing {
     std::int64_t tier = 1, last = 1, place = 0, worth = 1;
   };
   Standing Load(const Player& player) const;
-  void Keep(const Player& player, const Standing& his) const;
+  void Keep(const Player& player, const Standing& standing) const;
   const FeatureHost host_;
 };

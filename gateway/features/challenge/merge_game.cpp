@@ -11,7 +11,7 @@
 
 using namespace PlatEvent;
 
-// That the level's order in that place pays.
+// The lowest reward of a level's order, by its position.
 static std::int64_t LeastFor(std::size_t order, std::int64_t spin) { return std::int64_t(order + 1) * spin; }
 
 MergeTable::Game MergeTable::New(std::int32_t multi, std::int64_t worth, std::int64_t spin, std::int64_t finalCoins) {
@@ -46,7 +46,7 @@ void MergeTable::BeginLevel(Game& game, int level, std::int64_t times, std::int6
   static const std::vector<std::vector<int>> kOrders[] = {{{2}, {3}, {3, 2}},    {{3}, {4}, {3, 3}},
                                                           {{4}, {4, 3}, {5}},    {{5}, {5, 4}, {4, 4, 3}},
                                                           {{6}, {5, 5}, {6, 4}}, {{6}, {6, 5}, {7}}};
-  constexpr std::int64_t kCoinsForItem = 4'000;  // of the first level
+  constexpr std::int64_t kCoinsForItem = 4'000;  // for each item of level 1 in an order
   game.target.clear();
   if (level > MergeBoard::kLevels) {
     game.lv = 0;
@@ -65,7 +65,7 @@ void MergeTable::BeginLevel(Game& game, int level, std::int64_t times, std::int6
     game.target.push_back(std::move(target));
   }
   if (level == 1) return;
-  // Some things stand in the new room already, and come free when something merges with them.
+  // The cells that this level opens already have two locked items. Merging another item with one unlocks it.
   const std::vector<int> cells = MergeBoard::CellsOf(level - 1);
   for (const std::size_t place : {std::size_t(1), cells.size() - 1}) {
     game.wheel->pos[std::size_t(cells[place])] = Draw(Families(level)) * 100 + 2;
@@ -79,7 +79,7 @@ MergeTable::Refusal MergeTable::Spawn(Game& game) {
       for (const auto& wanted : order->toolANum) families.push_back(wanted->goodsId / 100);
   if (families.empty()) return kWrong;
   const int family = families[std::size_t(Draw(int(families.size())) - 1)];
-  constexpr int kSecondLevel = 4;  // one of so many
+  constexpr int kSecondLevel = 4;  // one of this many new items has level 2
   return Put(game, family * 100 + (Draw(kSecondLevel) == 1 ? 2 : 1));
 }
 MergeTable::Refusal MergeTable::Put(Game& game, int id) {

@@ -1,6 +1,6 @@
 #pragma once
-// The merge game as the server keeps it: six levels, each with orders to fill and more of the board. The player moves
-// and merges by himself and tells the board afterwards, so each step is checked here.
+// The server's side of the merge game: six levels, each with orders to fill and a larger board. The game moves and
+// merges items by itself, and sends the board afterwards, so each step is checked here.
 
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -22,51 +22,54 @@ struct MoveTool2;
 class MergeTable {
  public:
   using Game = PlatEvent::MergeGame;
-  enum Refusal : std::int32_t { kNone = 0, kFull = 13, kWrong = -6 };  // as the game hears of them
+  enum Refusal : std::int32_t { kNone = 0, kFull = 13, kWrong = -6 };  // error codes of the reply
   static constexpr std::int64_t kFinalCoins = 1'500'000, kFinalSpins = 10, kFinalDiamonds = 20;
-  static constexpr int kStampsFrom = 4;  // levels
+  static constexpr int kStampsFrom = 4;  // first level with stamps as a reward
   static constexpr std::int32_t kSplitPrice = 5, kBubblePrice = 8;
 
   explicit MergeTable(std::uint64_t seed) : chance_(seed), items_(ReadItems()) {}
 
-  // `worth`: he gets so many times the coins of a beginner, and with each order more than his spin costs.
+  // Starts a game. `worth`: multiplier of a beginner's coins. `spin`: coins that a spin is worth; each order pays at
+  // least that.
   Game New(std::int32_t multi, std::int64_t worth = 1, std::int64_t spin = 1, std::int64_t finalCoins = kFinalCoins);
-  static void RaisePrizes(Game& game, std::int64_t times, std::int64_t spin, std::int64_t finalCoins);  // that are less
+  // Raises all prizes that are lower than these.
+  static void RaisePrizes(Game& game, std::int64_t times, std::int64_t spin, std::int64_t finalCoins);
 
-  // Beyond the last one only the final prize is left.
+  // Sets the orders of a level. After the last level, only the final prize is left.
   void BeginLevel(Game& game, int level, std::int64_t times, std::int64_t spin);
 
-  // --- What he does ---
+  // --- The player's steps ---
 
-  // Something that an open order can use.
+  // Puts a new item on the board, of a kind that an open order needs.
   Refusal Spawn(Game& game);
   Refusal SpawnJoker(Game& game) { return Put(game, Draw(3) == 1 ? 802 : 801); }
 
-  // To a free cell. What changes is told beside the board, so that it can be seen to fly there.
+  // Puts an item into a free cell. Also lists it in `changeInfo`, so that the game shows how it flies there.
   Refusal Put(Game& game, int id);
 
-  // The level that a merge has reached; 0 when nothing has merged, none when no single step leads to that board.
+  // Checks and saves the board after a move. Returns the level of a merged item; 0: nothing was merged; none: the board
+  // can't result from a single move.
   std::optional<int> Move(Game& game, const PlatEvent::Merge_Wheel& told);
 
   Refusal Split(Game& game, int cell);
 
-  // The order's coins; none when those cells don't hold what it wants.
+  // Fills an order with the items in these cells. Returns the order's coins; none if the items are wrong.
   std::optional<std::int64_t> Deliver(Game& game, int id, const std::vector<std::int32_t>& cells);
   static bool AllDelivered(const Game& game);
 
-  // --- Things for coins: first they become coins, which can be undone until they move ---
+  // --- Selling: an item first becomes coins, which can be undone until they are moved ---
   Refusal Sell(Game& game, int cell);
   Refusal TakeBack(Game& game, int cell);
-  // What it pays; none when it is nothing that pays.
+  // Removes an item that pays, and returns what it pays; none for other items.
   std::optional<PlatEvent::RewardInfo> Collect(Game& game, int cell);
 
-  // --- Bubbles: a second piece for diamonds, or coins when nobody wants it in time ---
+  // --- Bubbles: a further item that costs diamonds, and becomes coins if it isn't bought in time ---
   std::optional<PlatEvent::Bubble> Blow(Game& game, int id, std::int64_t now);
   const PlatEvent::Bubble* BubbleAt(const Game& game, int cell) const;
   void Pop(Game& game, int cell);
-  // That one alone, which its end names: what the player sees of the others is still so.
+  // Ends only the bubble with this end, in Unix seconds, because the game still shows the others.
   void EndBubble(Game& game, std::int64_t end, std::int64_t now);
-  // The player has put them elsewhere, since something stood there.
+  // Moves bubbles to the cells where the game has put them, because their own cells were needed.
   void MoveBubbles(Game& game, const PlatEvent::MoveTool2& told);
 
   int At(const Game& game, int cell) const;
@@ -77,7 +80,7 @@ class MergeTable {
   static int Families(int level) { return std::min(5, 2 + (level - 1) / 2); }
 
   static int CoinLevel(const MergeBoard::Item& item) { return std::clamp(item.level - 1, 1, 5); }
-  // What it brings, or what it can be changed into.
+  // The coins that an item pays, or that it is sold for.
   static std::int64_t CoinsFor(const MergeBoard::Item& item);
 
   bool CanLeave(const Game& game, int cell) const;

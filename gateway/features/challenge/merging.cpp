@@ -43,7 +43,7 @@ void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
   if (request.type != kBoard) return;
   const auto told = msg::Parse<MoveTool1>(*request.data);
   const auto merged = told && told->wheels ? merging_.Move(game, *told->wheels) : std::nullopt;
-  // He is only told of his board when it isn't as he thinks.
+  // The game gets the board only if its own one was wrong.
   if (!merged) {
     const Rsp_MoveTool1 board{.wheel = game.wheel};
     return visit.client.Send(Lobby(MERGE_MOVE_NEW), Rsp_MoveToolNew{.type = kBoard, .data = msg::Serialize(board)});
@@ -51,7 +51,7 @@ void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
   if (*merged > 0) Reward(visit, *merged);
 }
 
-// Some merges bring a bubble, and with a boost the higher ones bring something that pays.
+// Some merges bring a bubble. With a boost, higher merges bring an item that pays coins or diamonds.
 void ChallengeHall::Reward(const Visit& visit, int level) {
   constexpr int kBubbleFrom = 3, kItemsFrom = 5, kBubbles = 8;
   constexpr std::int32_t kThings = 2;
@@ -89,7 +89,7 @@ void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request)
       break;
     case kThing:
       reward = merging_.Collect(game, request.sellPos);
-      if (reward) reward->gold = reward->gold * visit.game.multi;  // its coins are so many already
+      if (reward) reward->gold = reward->gold * visit.game.multi;  // its coins are multiplied already
       break;
     case kBubble:
       if (const Bubble* const bubble = merging_.BubbleAt(game, request.extPos);
@@ -156,7 +156,7 @@ void ChallengeHall::Use(const Visit& visit, const Req_UseProp& request) {
 // --- Chests and keys ---
 
 void ChallengeHall::BringChest(const Visit& visit) {
-  constexpr int kOften = 3;  // one of so many orders
+  constexpr int kOften = 3;  // one of this many orders brings a chest or a key
   if (wishedChest_ == 0 && wishedKey_ == 0 && merging_.Draw(kOften) != 1) return;
   auto& chests = visit.game.box;
   OutChallengeBox news;
@@ -168,14 +168,14 @@ void ChallengeHall::BringChest(const Visit& visit) {
     if (chests.size() < kMostChests)
       chests.push_back(*news.boxType);
     else
-      visit.game.multiLv = *news.boxType;  // it is offered once, outside of his places
+      visit.game.multiLv = *news.boxType;  // offered only once, because all places for chests are taken
     visit.chests.resize(chests.size(), visit.game.multi);
   }
   wishedChest_ = wishedKey_ = 0;
   visit.client.Send(Lobby(OUT_CHALLENGE_BOX_KEY), news);
 }
 
-// One without a place pays as this game does.
+// Removes a chest's multiplier, and returns it. For a chest without a place, that is the multiplier of this game.
 std::int32_t ChallengeHall::TakeMulti(const ChallengeGameInfo& game, Multis& chests, std::size_t place) {
   if (place >= chests.size()) return game.multi;
   const std::int32_t multi = chests[place];

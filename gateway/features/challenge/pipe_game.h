@@ -1,5 +1,6 @@
 #pragma once
-// The pipe game as the server keeps it: a slot of three reels brings joints for three pipes, and other things.
+// The server's side of the pipe game: a slot with three reels brings joints for three pipes, and coins, gifts and
+// chests.
 
 #include <random>
 
@@ -16,26 +17,27 @@ class PipeTable {
  public:
   using Game = PlatEvent::PipeGame;
   static constexpr std::size_t kMostChests = 4;
-  static constexpr int kStampsFrom = 5;  // levels
+  static constexpr int kStampsFrom = 5;  // first level with stamps as a reward
 
   explicit PipeTable(std::uint64_t seed) : chance_(seed) {}
 
-  // A spin is what each level pays at least.
+  // Starts a game. `spin`: coins that a spin is worth; each level pays that.
   static Game New(std::int32_t multi, std::int64_t spin, std::int64_t finalCoins);
-  static void RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins);  // those that are less
+  static void RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins);  // raises lower prizes to these
 
   static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);
-  static bool Lay(Game& game, int pipe);  // true: the joints have reached the key of the level
+  static bool Lay(Game& game, int pipe);  // adds joints; true if they reach the level's key
   static bool IsDone(Game& game);
 
-  // `isSure`: two wild reels, so that it brings something.
+  // Draws the result of a turn. `isSure`: two reels are wild, so that the turn always brings something.
   int Draw(bool isSure);
   int Between(int from, int to) { return std::uniform_int_distribution(from, to)(chance_); }
 
-  // Three alike, or with the wild reels around it; for nothing three that don't fit.
+  // The symbols on the reels: three equal ones, or one between two wilds. For a turn without a win, three different
+  // ones.
   std::vector<std::int32_t> Symbols(int outcome, bool isWild);
 
-  // What coins and gifts hold.
+  // The goods that coins and gifts bring; empty for other results.
   std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times, std::int64_t spin);
 
  private:

@@ -11,7 +11,7 @@ using namespace ChallengeGames;
 
 // --- The pipes ---
 
-// None when he plays another game.
+// The state of the pipes; null if the player isn't in that game.
 msg::Sub<PipeGame> ChallengeHall::Pipes(const Visit& visit) {
   if (visit.game.gameID != kPipes || visit.game.needMulti == kChooses || visit.game.gameMsg->empty()) return {};
   return msg::Parse<PipeGame>(*visit.game.gameMsg);
@@ -56,7 +56,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
 }
 
-// Without a chest to open a key is worth some coins.
+// Adds joints to a pipe. If they reach the key, the player gets it, or coins if there is no chest to open.
 template <class Answer>
 void ChallengeHall::Lay(const Visit& visit, PipeGame& pipes, int pipe, Answer& answer) {
   if (!PipeTable::Lay(pipes, pipe)) return;
@@ -94,7 +94,7 @@ void ChallengeHall::SetPipeMulti(const Visit& visit, const Req_SetPipeGameMulti&
 void ChallengeHall::EndPipes(const Visit& visit, const Req_PipeCollectReward& request) {
   enum { kLevel = 1, kFinal };
   const auto pipes = Pipes(visit);
-  // Who left after the prize of the last level asks for it once more, and gets the final one.
+  // A player who left after the prize of the last level requests it again, and gets the final prize.
   const bool isLast = pipes && HasBit(pipes->lvRewardStatus, PipeBoard::kLevels);
   const std::int32_t type = isLast ? std::int32_t(kFinal) : *request.colType;
   const bool isPaid = visit.game.needMulti == kIsPaid;

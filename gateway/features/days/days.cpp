@@ -1,5 +1,5 @@
-// The server's days: each brings a sign-in with its reward. New accounts have a program of seven days, in which those
-// that he missed are lost; after it he goes through weeks of seven sign-ins, with chests for each so many of them.
+// Daily sign-ins with a reward. New accounts have a program of seven days, where missed days are lost. After it come
+// weeks of seven sign-ins each, with chests for 5, 15 and 30 sign-ins.
 
 #include <chrono>
 
@@ -31,20 +31,21 @@ constexpr int kWeek = 7;
 enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
 constexpr std::int32_t kCoins = 1;
 
-// All coins are those of a beginner: 5 to 60 spins a day.
+// Coins for beginners. A sign-in is worth 5 to 60 spins.
 constexpr std::int64_t kRewards[kWeek] = {150'000, 150'000, 180'000, 200'000, 240'000, 300'000, 450'000};
-constexpr std::int32_t kNoStamps = -1, kStamps[kWeek] = {kNoStamps, kNoStamps, 0, kNoStamps, 0, kNoStamps, 1};  // packs
+// The kind of stamp pack that each day brings.
+constexpr std::int32_t kNoStamps = -1, kStamps[kWeek] = {kNoStamps, kNoStamps, 0, kNoStamps, 0, kNoStamps, 1};
 struct Chest {
   std::int32_t signIns;
   std::int64_t coins;
 };
 constexpr Chest kAllChests[] = {{5, 200'000}, {15, 400'000}, {30, 800'000}};
-constexpr std::int64_t kProgramCoins = 300'000;  // a day; on the last one multiplied by what he collected
+constexpr std::int64_t kProgramCoins = 300'000;  // for each day; the last day pays them once for each earlier sign-in
 constexpr std::int32_t kProgramMulti[kWeek] = {1, 1, 1, 1, 1, 1, 0};
 
 days DayOf(std::int64_t millis) { return days(Calendar::DayOf(millis)); }
 
-// Each year the lobby and the regular gift look like it.
+// A festival that decorates the lobby and the regular gift each year.
 struct Festival {
   EnumSpecialActive look;
   month_day first;
@@ -79,7 +80,7 @@ class SignIns : public FeaturePart {
     Answer<Req_ReceiveSignAward>(SIGN_AWARD, [this](GatewayClient& client, Player& player, const auto& request) {
       SignIn(client, player, request.type == kProgram);
     });
-    TellAtLogin(&SignIns::Told);
+    TellAtLogin(&SignIns::LoginData);
     OnWish("signed", [this](Player& player, const Wish& wish) { SetSigned(player, wish); });
     OnWish("age", [this](Player& player, const Wish& wish) {
       player.createTime = Now() / 1000 - seconds(days(wish.Number())).count();
@@ -95,7 +96,7 @@ class SignIns : public FeaturePart {
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  Rsp_GetPlatInfo Told(const Player& player) {
+  Rsp_GetPlatInfo LoginData(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.timeZone = std::int32_t(Calendar::Zone(Now()))};
     told.cfg->sgGroupCfg = Config(player);
@@ -106,7 +107,8 @@ class SignIns : public FeaturePart {
     return told;
   }
 
-  // They follow his bets as the days do: one for many days mustn't hold less than a day brings.
+  // The coins in a chest. They follow the player's bets like those of the days, so that a chest never holds less than a
+  // day.
   std::int64_t InChest(const Player& player, const Chest& chest) const {
     return std::max(chests_.SpinsOf(player, chest.coins), chests_.ShownOf(player, chest.coins));
   }
@@ -123,7 +125,7 @@ class SignIns : public FeaturePart {
     return {std::move(calendar), std::move(program), std::move(chests)};
   }
 
-  // The days behind him say what they have paid, whatever the next ones are worth by now.
+  // Shows for past days what they have paid, even if the same days would pay more now.
   void ShowPaid(const Player& player, const SignInfo& info, const std::vector<msg::Sub<SignGroupCfg>>& groups) {
     const auto paid = paid_.Of(player);
     const bool isNewWeek = HasBit(info.statusDay, kWeek) && DayOf(*info.successTime) < DayOf(Now());
@@ -201,15 +203,15 @@ class SignIns : public FeaturePart {
     host_.gateway.nowMillis = [clock = host_.gateway.nowMillis, ahead] { return clock() + ahead.count(); };
   }
 
-  // He sees the days of his week and the chests ahead.
+  // Amounts that the player sees in advance. They never fall until they are paid.
   const SeasonWorth week_{host_, "sign-in week"}, chests_{host_, "sign-in chests"};
   const Kept<SignInfo> info_{host_.players, "signIn"};
-  const Kept<SignGroupCfg> paid_{host_.players, "signIn paid"};  // of his latest days
+  const Kept<SignGroupCfg> paid_{host_.players, "signIn paid"};  // coins paid on the latest days
 };
 
 }  // namespace
 
-// In a file of its own.
+// Defined in events.cpp.
 void AddDayEvents(const FeatureHost& host);
 
 namespace Days {

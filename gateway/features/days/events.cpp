@@ -1,4 +1,4 @@
-// Begins what the day has of its own, and what the store has beside it.
+// Starts the events of each day (event_days.h), with their sales, boosts and coupons.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
@@ -14,7 +14,7 @@ namespace {
 class DayEvents : public ActivityPart {
  public:
   explicit DayEvents(const FeatureHost& host) : ActivityPart(host) {
-    // The game asks for the latter when a day begins while he is here.
+    // The game sends the second command when a new day begins while the player is online.
     for (const std::int32_t command : {GET_PLAT_INFO, REFRESH_ACTIVE_CFG_DATA})
       Before(command, [this](Player& player) {
         const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
@@ -31,15 +31,15 @@ class DayEvents : public ActivityPart {
     if (const auto coupon = EventDays::CouponOf(today); coupon && IsFirst(player, "coupon on", today))
       GiveCoupon(host_, player, coupon->prop, coupon->percent);
   }
-  // A level rush begins with its levels (levels.cpp). In the west the last hours of a day come again, and what has
-  // ended with it doesn't.
+  // Starts an event that doesn't run yet. Level rushes begin in levels.cpp instead. After a move to a time zone further
+  // west, the last hours of a day come again, but events that have ended with that day don't.
   void Begin(const Player& player, const EventDays::Event& event) {
     const std::int64_t end = Calendar::Begin(event.end);
     if (event.activity != CLevel::NewLevelRush && !activities_.Runs(player, event.activity) &&
         Calendar::HasFollowed(end, activities_.LastEnd(player, event.activity) * 1000))
       activities_.Begin(player, event.activity, end / 1000);
   }
-  // Each is given once.
+  // True if the player hasn't got this gift today. Also notes that it is given now.
   bool IsFirst(const Player& player, const char* note, std::int64_t today) {
     if (host_.players.Number(player.userID, note) >= today) return false;
     host_.players.SetNote(player.userID, note, std::to_string(today));

@@ -1,5 +1,5 @@
 #pragma once
-// The dream town's best players: a hundred of them, who build all season long.
+// The ranking of the dream town: a hundred invented players, who build all season long.
 
 #include <algorithm>
 
@@ -14,19 +14,19 @@ struct RankDreamTownCfg;
 class DreamRank {
  public:
   static constexpr std::int32_t kType = 103, kOthers = 100;
-  static constexpr std::int64_t kLength = 28 * 86'400'000LL;  // of a season
+  static constexpr std::int64_t kLength = 28 * 86'400'000LL;  // of a season, in milliseconds
   struct Season {
     std::int64_t start = 0, end = 0;  // in milliseconds
   };
 
   static PlatEvent::RankDreamTownCfg Config(std::int64_t worth);
-  static std::int64_t PrizeOf(std::int64_t place);  // for a beginner
+  static std::int64_t PrizeOf(std::int64_t place);  // coins for a beginner
 
-  // From 1 on; 0: without any point he has none.
+  // The player's place, from 1 on; 0: no points yet.
   static std::int32_t PlaceOf(std::int64_t points, const Season& season, std::int64_t now);
   static std::int64_t PointsFor(std::int32_t place, const Season& season, std::int64_t now);
 
-  // His own entry stands at the end, also when he is among the others.
+  // Returns the ranking's entries. The player's own entry is the last one, and also among the others at its place.
   static PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t points, const Season& season,
                                          std::int64_t now);
 
@@ -37,10 +37,10 @@ class DreamRank {
   };
   static constexpr Band kBands[] = {{1, 1, 10'000'000},  {2, 2, 6'000'000},  {3, 3, 4'000'000},  {4, 10, 2'000'000},
                                     {11, 50, 1'000'000}, {51, 100, 400'000}, {101, 101, 300'000}};
-  static constexpr std::int64_t kFirstOther = 920'000;  // players that are invented
+  static constexpr std::int64_t kFirstOther = 920'000;  // ID of the first invented player
   static constexpr std::int32_t kFirstPicture = 9, kPictures = 12;
 
-  // The first of them has most, and all have some from the first day on.
+  // The points of an invented player. The first one has most, and most of them have some from the first day on.
   static std::int64_t PointsOf(std::int32_t other, const Season& season, std::int64_t now);
   static std::string NameOf(std::int32_t other);
 };

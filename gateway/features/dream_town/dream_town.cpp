@@ -1,5 +1,5 @@
-// The dream town. Spins and timers bring boxes, boxes fill the books of six towns, and who has finished all of them
-// climbs the season's rank with every further box.
+// The dream town. Spins and timers bring boxes, and boxes fill the books of six towns. Once all towns are finished,
+// further boxes bring points for the season's ranking.
 
 #include <random>
 
@@ -22,34 +22,34 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kSpins = "dream spins";  // a note
+constexpr const char* kSpins = "dream spins";  // name of a saved number
 constexpr std::int64_t kHour = 3'600'000, kDay = 24 * kHour;
 constexpr std::int64_t kRandomBoxEvery = 4 * kHour, kFreeBoxEvery = kDay;
 
 constexpr std::int32_t kBooks = 6, kStars = 5, kFinished = 6;
 constexpr std::int32_t kFirstBox = 100011, kKinds = 4, kWildBox = 100015;
 struct Box {
-  std::int32_t books, points;  // how many books it fills, and by how much
+  std::int32_t books, points;  // number of books that get points, and the points for each
 };
 constexpr Box kBoxes[kKinds] = {{1, 15}, {2, 20}, {3, 30}, {4, 50}};
 constexpr std::int32_t kWildPoints = 60;
 
-// For each star; then for a wild box, and for a point of the rank.
+// The points that a book needs for each star; then for a wild box, and for a point of the ranking.
 constexpr std::int32_t kExp[] = {20, 40, 60, 90, 120, 80, 80};
 constexpr std::int64_t kStarCoins[kStars] = {40'000, 80'000, 150'000, 250'000, 400'000};
 constexpr std::int64_t kFinalCoins = 10'000'000, kFreeCoins = 6'000, kCrownCoins = 300'000;
 constexpr std::int64_t kCrowns[] = {3, 8, 15, 25, 40, 60};
-constexpr std::int64_t kFurtherCrowns = 25;  // from one to the next
+constexpr std::int64_t kFurtherCrowns = 25;  // points from one crown to the next, after the last of kCrowns
 
 constexpr std::int64_t kSpinsForBox = 12;
-constexpr std::int64_t kMemberLevel = 8;  // that of the lounge
+constexpr std::int64_t kMemberLevel = 8;  // the level that opens the lounge
 
-// At least what a spin costs him, and for the later ones more.
+// The coins for a star: worth a spin or more. Later stars and books bring more.
 std::int64_t StarCoins(std::int32_t book, std::int32_t star, std::int64_t worth, std::int64_t spin) {
   return std::max(worth * kStarCoins[star], spin * (star + 1)) * (2 + book) / 2;
 }
 
-// What boxes do to the books.
+// The results of opened boxes.
 struct Opening {
   std::int64_t worth, spin;
   std::vector<msg::Sub<DreamBookAddPoint>> addPoint, overflow;
@@ -62,7 +62,7 @@ class TownBuilder : public FeaturePart {
  public:
   explicit TownBuilder(const FeatureHost& host)
       : FeaturePart(host), chance_(host.seed), worth_(host, "dream town worth") {
-    TellAtLogin(&TownBuilder::Told);
+    TellAtLogin(&TownBuilder::LoginData);
     OnStake(&TownBuilder::CountSpin);
     Answer(GET_DREAM_TOWN_INFO, &TownBuilder::TellAll);
     Answer(SET_DREAM_TOWN_GUIDE, &TownBuilder::NoteGuide);
@@ -83,7 +83,7 @@ class TownBuilder : public FeaturePart {
   using Town = msg::Sub<UserDreamTownData>;
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  // --- What is kept ---
+  // --- Saved data ---
 
   Town Load(const Player& player) const {
     auto town = town_.Of(player);
@@ -92,11 +92,11 @@ class TownBuilder : public FeaturePart {
     town->bookRFRTime.resize(kBooks);
     return town;
   }
-  // Only its number and its times.
+  // The season with only its number, start and end.
   msg::Sub<DreamTownCfg> SeasonCfg(const Player& player) const {
     const auto kept = season_.Of(player);
     if (kept->season > 0) return kept;
-    // Who comes for the first time finds one that runs, and is not invited to it.
+    // A new player finds a season that is already running, and so isn't invited to it.
     constexpr std::int64_t kRunsFor = 8 * kDay;
     const std::int64_t start = Calendar::Begin(Calendar::DayOf(Now())) - kRunsFor;
     return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + DreamRank::kLength};
@@ -110,7 +110,7 @@ class TownBuilder : public FeaturePart {
     const std::string words = "The season is over. Your place among the best builders: " + std::to_string(place) + '.';
     Mailbox(host_).Send(player, "Build Dream", words, {.coin = worth_.Of(player) * DreamRank::PrizeOf(place)});
   }
-  // A season that has ended goes into his history, and its rank is paid.
+  // If the season has ended: adds it to the player's history, sends its rewards by mail, and begins the next one.
   void Settle(const Player& player) {
     const auto season = SeasonCfg(player);
     if (season->endTime <= Now()) {
@@ -139,15 +139,15 @@ class TownBuilder : public FeaturePart {
         past.bookID.push_back((book + 1) * kPlaces + std::min(town.bookLevel[book], kStars));
     if (!past.bookID.empty()) AddPast(town, std::move(past));
   }
-  // The game has room for the first eight: those are the newest.
+  // Adds a season to the history, the newest first, since the game only has room for the first eight.
   static void AddPast(UserDreamTownData& town, msg::Sub<DreamTownCollection> past) {
     town.history.push_back(std::move(past));
     std::ranges::sort(town.history, std::greater(), [](const auto& each) { return *each->season; });
   }
 
-  // --- What the game is told ---
+  // --- Data for the game ---
 
-  Rsp_GetPlatInfo Told(const Player& player) {
+  Rsp_GetPlatInfo LoginData(const Player& player) {
     const auto cfg = SeasonCfg(player);
     const std::int64_t worth = worth_.Of(player), spin = worth_.Spin(player);
     for (std::int32_t book = 0; book < kBooks; ++book) {
@@ -189,7 +189,7 @@ class TownBuilder : public FeaturePart {
     client.Send(Lobby(SET_DREAM_TOWN_GUIDE), answer);
   }
 
-  // --- Boxes come ---
+  // --- Getting boxes ---
 
   RewardInfo GiveBoxes(Player& player, std::int32_t box, std::int32_t count) {
     RewardInfo reward;
@@ -197,7 +197,7 @@ class TownBuilder : public FeaturePart {
     host_.goods.Give(player, reward);
     return reward;
   }
-  // Good ones are rare, and high bets bring them more often.
+  // Draws a kind of box. Good boxes are rare, and come more often with more `luck`, which high bets bring.
   std::int32_t AnyBox(std::int32_t luck) {
     return kFirstBox + chance_.Draw(std::array{12.0, 5.0 + luck, 2.0 + luck, 0.5 + luck / 2.0});
   }
@@ -224,7 +224,7 @@ class TownBuilder : public FeaturePart {
     answer.userDreamTownData = town;
     client.Send(Lobby(COLLECT_BOOK_RANDOM_BOX), answer);
   }
-  // 0: they aren't due yet.
+  // The coins that a town has ready; 0: not yet.
   std::int64_t TaxesOf(const Player& player, const UserDreamTownData& town, std::int32_t book, std::int64_t now) const {
     const std::int64_t readyAt = town.bookRFRTime[std::size_t(book)];
     if (readyAt == 0 || readyAt > now) return 0;
@@ -249,7 +249,7 @@ class TownBuilder : public FeaturePart {
     client.Send(Lobby(COLLECT_BOOK_FREE_AWARD), answer);
   }
 
-  // --- Boxes are opened ---
+  // --- Opening boxes ---
 
   void OpenBoxes(GatewayClient& client, Player& player, const Req_OpenBookNormalBox& request) {
     Rsp_OpenBookNormalBox answer{.openType = request.openType};
@@ -317,7 +317,8 @@ class TownBuilder : public FeaturePart {
            std::max<std::int64_t>(0, points - last) / kFurtherCrowns;
   }
 
-  // Stars first. A town that has all five brings wild boxes for the others, and once all have them, rank points.
+  // Adds points to a town's book. They bring stars first, and after the fifth star wild boxes for other towns. Once all
+  // towns have five stars, they bring points for the ranking.
   void AddPoints(UserDreamTownData& town, std::int32_t book, std::int32_t points, Opening& opening) {
     std::int32_t &level = town.bookLevel[std::size_t(book)], &exp = town.bookExp[std::size_t(book)];
     const bool hasJustFinished = opening.finalReward.coin > 0;
@@ -380,25 +381,25 @@ class TownBuilder : public FeaturePart {
         town_.Keep(player, *town);
       });
     };
-    OnWish("dream box", [this](Player& player, const Wish& wish) {  // its kind, and how many
+    OnWish("dream box", [this](Player& player, const Wish& wish) {  // kind and number
       const auto box = std::int32_t(kFirstBox + std::clamp<std::int64_t>(wish.Number(0, 1), 1, kKinds + 1) - 1);
       GiveBoxes(player, box, std::int32_t(wish.Number(1, 1)));
     });
     OnWish("dream spin", [this](Player&, const Wish&) { isWished_ = true; });
-    on("dream town", [this](Player&, UserDreamTownData& town, const Wish& wish) {  // its number, and its stars
+    on("dream town", [this](Player&, UserDreamTownData& town, const Wish& wish) {  // number of the town, and its stars
       const auto book = std::size_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, kBooks) - 1);
       town.bookLevel[book] = std::int32_t(std::clamp<std::int64_t>(wish.Number(1), 0, kStars));
       town.bookExp[book] = 0;
       town.bookRFRTime[book] = town.bookLevel[book] > 0 ? Now() : 0;
     });
-    on("dream near", [this](Player&, UserDreamTownData& town, const Wish&) {  // one point is missing to the last star
+    on("dream near", [this](Player&, UserDreamTownData& town, const Wish&) {  // one point before the last star
       town.bookLevel.assign(kBooks, kStars);
       town.bookExp.assign(kBooks, 0);
       town.bookRFRTime.assign(kBooks, Now());
       town.bookLevel[0] = kStars - 1;
       town.bookExp[0] = kExp[kStars - 1] - 1;
     });
-    on("dream rank", [this](Player& player, UserDreamTownData& town, const Wish& wish) {  // all is built; his place
+    on("dream rank", [this](Player& player, UserDreamTownData& town, const Wish& wish) {  // all is built; place
       town.bookLevel.assign(kBooks, kFinished);
       town.bookExp.assign(kBooks, 0);
       town.rankPoint =
@@ -409,7 +410,7 @@ class TownBuilder : public FeaturePart {
       for (std::int64_t& time : town.bookRFRTime) time = std::min(time, Now());
     });
     on("dream guide", [](Player&, UserDreamTownData& town, const Wish& wish) { town.guideBit = wish.Number(); });
-    on("dream past", [this](Player& player, UserDreamTownData& town, const Wish& wish) {  // so many seasons
+    on("dream past", [this](Player& player, UserDreamTownData& town, const Wish& wish) {  // number of seasons
       const auto season = SeasonCfg(player);
       for (std::int32_t past = 0; past < wish.Number(); ++past) {
         UserDreamTownData then{.rankPoint = past * 7};
@@ -427,7 +428,7 @@ class TownBuilder : public FeaturePart {
       season->endTime = Now() + DreamRank::kLength;
       season_.Keep(player, *season);
     });
-    OnWish("dream ends", [this](Player& player, const Wish& wish) {  // in so many seconds
+    OnWish("dream ends", [this](Player& player, const Wish& wish) {  // in seconds
       const auto season = SeasonCfg(player);
       season->endTime = Now() + wish.Number() * 1000;
       season_.Keep(player, *season);

@@ -1,5 +1,5 @@
-// Wish gems. Every so many spins bring one; he keeps up to four, and one after the other opens by itself. Diamonds open
-// one at once.
+// Wish gems. A gem comes after a number of spins. Players keep up to four of them, and open them one after the other,
+// which takes hours, or at once for diamonds.
 
 #include <deque>
 
@@ -22,25 +22,25 @@ using namespace WishGems;
 
 namespace {
 
-// Notes. A gem is worth what the spins that led to it have cost him, not the last one alone.
+// Names of saved numbers. A gem's coins depend on all bets that led to it, and not only on the last one.
 constexpr const char *kSpins = "wish gem spins", *kStakes = "wish gem stakes";
 constexpr std::int32_t kUnlockLevel = 5;
 constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
 constexpr std::int64_t kLockTimes[kLevels] = {kHour, 3 * kHour, 8 * kHour, 12 * kHour};
 constexpr std::int64_t kPriceStep = 6 * kMinute;
 constexpr std::int32_t kPrices[kLevels] = {10, 30, 80, 120};
-constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};  // what it is worth at least
+constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};  // least worth of a gem, in bets
 constexpr std::int32_t kDiamondsIn[kLevels] = {0, 0, 10, 0}, kStampsIn[kLevels] = {0, 0, 0, 3};
-constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};  // from which one on spins bring it
+constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};  // position of the lowest bet that brings this level
 constexpr std::int64_t kSpinsForGem = 200;
-constexpr std::int32_t kOrder[] = {1, 1, 2, 1, 3, 1, 2, 4};  // in which the levels come
+constexpr std::int32_t kOrder[] = {1, 1, 2, 1, 3, 1, 2, 4};  // the levels of a player's gems, in their order
 
 class GemKeeper : public FeaturePart {
  public:
   explicit GemKeeper(const FeatureHost& host) : FeaturePart(host) {
     OnStake(&GemKeeper::CountSpin);
     Before(GET_PLAT_INFO, &GemKeeper::FollowBets);
-    TellAtLogin(&GemKeeper::Told);
+    TellAtLogin(&GemKeeper::LoginData);
     Answer(ACCEPT_PASS_WIN_BOX, &GemKeeper::Take);
     Answer(UNLOCK_WIN_PASS, &GemKeeper::Start);
     Answer(OPEN_WIN_BOX_REWARD, &GemKeeper::Open);
@@ -56,7 +56,7 @@ class GemKeeper : public FeaturePart {
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  Rsp_GetPlatInfo Told(const Player& player) {
+  Rsp_GetPlatInfo LoginData(const Player& player) {
     WinBoxCfg cfg{.descTime = kPriceStep, .descNum = 1, .lockLv = kUnlockLevel, .winBoxAb = 1};
     cfg.betGear.assign(std::begin(kPlaceOfBet), std::end(kPlaceOfBet));
     cfg.lockTime.assign(std::begin(kLockTimes), std::end(kLockTimes));
@@ -72,7 +72,7 @@ class GemKeeper : public FeaturePart {
   static std::int64_t CoinsIn(std::int32_t level, std::int64_t bet, const Player& player) {
     return std::max(bet * level, std::min(bet, player.giftBet) * kBets[level - 1]);
   }
-  // They open hours later, when he may play for more.
+  // Raises the coins in gems with the player's bets, which may grow in the hours until a gem opens.
   void FollowBets(const Player& player) {
     const auto gems = gems_.Of(player);
     bool isMore = false;
@@ -81,7 +81,7 @@ class GemKeeper : public FeaturePart {
     if (isMore) gems_.Keep(player, *gems);
   }
 
-  // Only one waits for his answer. The next follows with the first spin after it.
+  // Counts a spin, and brings a gem when it is due. None comes while the last one is neither taken nor refused.
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
     UserWinBoxInfo gems = std::move(*gems_.Of(player));
@@ -97,7 +97,7 @@ class GemKeeper : public FeaturePart {
     const std::int32_t next = std::min(kOrder[spins / kSpinsForGem % std::size(kOrder)], highest);
     const std::int32_t level = wished_.empty() ? next : std::clamp(wished_.front(), 1, kLevels);
     if (!wished_.empty()) wished_.pop_front();
-    // He is shown with the first one how they open; that one is free.
+    // With the first gem, the game explains how gems open, and so it is free.
     constexpr std::int64_t kKnowsThem = 1 << 16;
     const bool isPresent = !(player.clientSt & kKnowsThem);
     gems.leftBoxData = WinBoxData{.boxLevel = level,
@@ -137,7 +137,7 @@ class GemKeeper : public FeaturePart {
                     .createTime = request.createTime, .boxLevel = request.boxLevel, .userWinBoxInfo = std::move(gems)});
   }
 
-  // A new one can be opened where it lies, too.
+  // Opens a gem, also a new one that wasn't taken yet.
   void Open(GatewayClient& client, Player& player, const Req_OpenWinBox& request) {
     UserWinBoxInfo gems = std::move(*gems_.Of(player));
     const auto held =
@@ -146,14 +146,14 @@ class GemKeeper : public FeaturePart {
     if (!isNew && held == gems.winBoxData.end()) return;
     const msg::Sub<WinBoxData> gem = isNew ? gems.leftBoxData : *held;
     const auto level = std::size_t(gem->boxLevel - 1);
-    // He pays what he was shown, at most the full price.
+    // The price falls with time. The game may show the price from up to one step ago, which is the one that counts.
     const std::int64_t asked = std::clamp(*request.upTime, Now() - kPriceStep, Now());
     const State state = StateOf(gem->endTime, Now());
     const int price = state == State::Ready || (state == State::Opening && gem->openType == 1)
                           ? 0
                           : PriceOf(kPrices[level], kLockTimes[level], kPriceStep, gem->endTime, asked);
     if (player.diamonds < price) return;
-    if (price > 0) {  // this shows the whole balance, so it comes before the gem's coins
+    if (price > 0) {  // TellAll sends the whole balance, so it comes before the gem's coins
       player.diamonds -= price;
       host_.players.Keep(player);
       host_.players.TellAll(client);
@@ -163,7 +163,7 @@ class GemKeeper : public FeaturePart {
     else
       gems.winBoxData.erase(held);
     gems_.Keep(player, gems);
-    constexpr std::int64_t kMore = 51;  // percent: up to half as much again
+    constexpr std::int64_t kMore = 51;  // random extra coins: 0 to 50 percent
     RewardInfo reward{.coin = gem->minCoin * (100 + gem->createTime % kMore) / 100, .gold = kDiamondsIn[level]};
     if (kStampsIn[level] > 0) AddTo(reward, GoodsLists::Stamps(0, kStampsIn[level]));
     Rsp_OpenWinBox answer{.createTime = gem->createTime, .boxLevel = gem->boxLevel, .userWinBoxInfo = std::move(gems)};
@@ -174,7 +174,7 @@ class GemKeeper : public FeaturePart {
   }
 
   const Kept<UserWinBoxInfo> gems_{host_.players, "wish gems"};
-  std::deque<std::int32_t> wished_;  // levels of the next spins' gems
+  std::deque<std::int32_t> wished_;  // wished levels of the next gems
 };
 
 }  // namespace

@@ -1,4 +1,4 @@
-// A pack whose first step is bought; two more come free with the player's next levels.
+// A pack with three steps. The first one is bought, and the others are free once the player has reached further levels.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
@@ -49,7 +49,7 @@ class BoostPack : public FeaturePart {
     Answer<Req_CollectAccelUpAward>(
         COLLECT_ACCEL_UP_AWARD,
         [this](GatewayClient& client, Player& player, const auto& request) { Collect(client, player, request.index); });
-    // So many levels at once. Who is still logging in reaches them with his next spin.
+    // Raises the player by a number of levels. During the login, they only come with the next spin.
     OnWish("levels", [this](GatewayClient& client, Player& player, const Wish& wish) {
       for (std::int64_t i = 0; i < wish.Number(); ++i) player.points += Players::NeedExp(player.level + i);
       if (here_.contains(&client)) host_.players.CheckLevel(client);
@@ -77,7 +77,7 @@ class BoostPack : public FeaturePart {
     purchase.reward.propInfo.push_back(PropExpireInfo{
         .propID = GoodsLists::kDoubleExp, .time = std::int32_t(std::chrono::seconds(kSteps[0].doubleExp).count())});
     const auto info = info_.Of(purchase.player);
-    if (info->accelItemID != 0) return;  // the steps of the one that he has go on
+    if (info->accelItemID != 0) return;  // bought again: the steps of the running pack go on
     info->actiTime += 1;
     info->accelItemID = kItem;
     info->status = 1;
@@ -94,7 +94,7 @@ class BoostPack : public FeaturePart {
         player.level < info->accelLvs[place] || HasBit(info->status, step))
       return;
     info->status = info->status | 1 << step;
-    if (info->status == kAll) info->accelItemID = 0;  // that was the last one
+    if (info->status == kAll) info->accelItemID = 0;  // all steps are collected
     info_.Keep(player, *info);
     RewardInfo reward;
     for (const auto& goods : GoodsOf(kSteps[place], player)) AddTo(reward, *goods);
@@ -104,7 +104,7 @@ class BoostPack : public FeaturePart {
 
   const GiftOffer offer_;
   const Kept<UserAccelInfo> info_{host_.players, "boostPack"};
-  std::set<const GatewayClient*> here_;  // who know their level
+  std::set<const GatewayClient*> here_;  // connections that have got their login data
 };
 
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
-// Whom gifts are offered to: everybody from his account's second day on, and whom a wish offers one: "gift reveal".
+// Decides which players are offered a gift: all from their account's second day on, or after an event like "gift
+// reveal".
 
 #include "gateway/features/features.h"
 
@@ -10,7 +11,7 @@ class GiftOffer {
       if (const Player* const player = host.players.Of(client)) host.players.SetNote(player->userID, wish, "1");
     });
   }
-  // From that level on; with a wish from the first one on.
+  // The level from which on the player gets the offer: `level`, or 1 after the event. On the first day, out of reach.
   std::int32_t Level(const Player& player, std::int32_t level) const {
     constexpr std::int64_t kDay = 86'400;
     constexpr std::int32_t kNever = 1'000'000;

@@ -1,4 +1,4 @@
-// Packs for a special price: for the first purchase, and one that is there every day for those who have bought before.
+// Packs for a special price: one for the first purchase, and a daily one for players who have bought something before.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -24,15 +24,15 @@ namespace {
 // --- The first purchase: offered once a day after a visit to the store ---
 
 constexpr std::int32_t kFirstScene = 6;
-constexpr const char* kOffered = "firstGift";  // the day on which it was offered
+constexpr const char* kOffered = "firstGift";  // name of the saved day of the last offer
 
 struct Pack {
   std::int32_t itemID, showType;
   double price, originPrice;
   std::int64_t coins, diamonds;
 };
-// What its page says is true: 16, 25 or 50 times what the store sells for that price, or 7, 10 or 16 times in the other
-// group.
+// Compared with the store's packs for the same price, these hold 16, 25 or 50 times the coins, as their page says. In
+// the other group it is 7, 10 or 16 times.
 constexpr Pack kPacks[] = {{601, 1, 1.99, 31.99, 48'000'000, 200},     {602, 2, 4.99, 124.99, 200'000'000, 500},
                            {603, 3, 9.99, 499.99, 900'000'000, 1'000}, {604, 4, 1.99, 13.99, 21'000'000, 100},
                            {605, 5, 4.99, 49.99, 80'000'000, 250},     {606, 6, 9.99, 159.99, 288'000'000, 500}};
@@ -65,7 +65,7 @@ class FirstGift : public FeaturePart {
       return told;
     });
     AddToAnswer(GET_TODAY_ADVERTISEMENT, [](const Player&) {
-      constexpr std::int32_t kBanner = 4001;  // the game shows it to those for whom the pack is
+      constexpr std::int32_t kBanner = 4001;  // the game shows it only while the pack can be bought
       Rsp_GetAdvertisement banners;
       banners.ad.push_back(TodayAdvertisement{.adID = kBanner, .group = 1, .order = 1});
       return banners;
@@ -74,10 +74,10 @@ class FirstGift : public FeaturePart {
 
  private:
   std::int64_t Today() const { return Calendar::DayOf(host_.gateway.nowMillis()); }
-  const Groups groups_;  // who see it in two ways
+  const Groups groups_;  // the two groups see different packs
 };
 
-// --- The regular one ---
+// --- The regular gift ---
 
 constexpr std::int32_t kRegularScene = 12, kRegular = 1201;
 constexpr double kRegularPrice = 4.99, kTimes = 3;
@@ -109,7 +109,7 @@ class RegularGift : public FeaturePart {
 
 }  // namespace
 
-// In files of their own.
+// Defined in files of their own.
 void AddBoostPack(const FeatureHost& host);
 void AddMonthCards(const FeatureHost& host);
 void AddRescuePacks(const FeatureHost& host);

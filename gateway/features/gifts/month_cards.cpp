@@ -1,5 +1,5 @@
-// Two cards that run for a month. While one does, each day brings a reward, and machines play by the player's own
-// rules. What he doesn't collect comes by mail: the game may have no page for it.
+// Two cards that are valid for a month. They bring a reward each day, and unlock the settings of automatic play.
+// Uncollected rewards are sent by mail, because the game may have no page for them.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -25,7 +25,7 @@ constexpr std::int64_t kRuns = 30;  // days
 struct Card {
   const char* name;
   double price;
-  std::int32_t times;  // as many coins as the store would give, in all its days
+  std::int32_t times;  // how many times the store's coins for that price, over all days
   std::int64_t atOnce, daily;
 };
 constexpr Card kCards[] = {{"Premium Card", 9.99, 10, 30'000'000, 5'000'000},
@@ -55,7 +55,7 @@ class MonthCards : public FeaturePart {
       SendMissed(player);
       return Rsp_GetPlatInfo();
     });
-    // The first of the two, for so many days.
+    // Gives the first card for a number of days.
     OnWish("month card", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Extend(player, 0, wish.Number(0, kRuns));
       Tell(client, player);
@@ -64,7 +64,8 @@ class MonthCards : public FeaturePart {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  // `collectToday` holds the day on which he collected, until somebody asks.
+  // Loads the player's cards. Here `collectToday` is the day of the last collected reward; ForGame turns it into a
+  // flag.
   msg::Sub<UserMonthCardInfo> Load(const Player& player) {
     auto info = cards_.Of(player);
     for (int kind = int(info->cardInfo.size()); kind < int(std::size(kCards)); ++kind)
@@ -72,13 +73,13 @@ class MonthCards : public FeaturePart {
     for (const auto& card : info->cardInfo) GiveBack(player, *card);
     return info;
   }
-  // The gateway's time stays ahead when the machine's clock was ahead for a while. The days that he has paid for last
-  // by that clock.
+  // Extends a card to all its paid days, which are counted by the computer's clock. The gateway's time never goes back:
+  // if the clock was ahead for a while, this time stays ahead, and the card would end too early.
   void GiveBack(const Player& player, MonthCardInfo& card) const {
     const std::int64_t until = host_.players.Number(player.userID, kUntil + std::to_string(*card.mcType));
     const std::int64_t left = until - host_.players.Clock();
     if (left > card.endTime - card.startTime)
-      KeepEnd(player, card);  // that clock was ahead when he paid, and is not any more
+      KeepEnd(player, card);  // the clock was ahead at the purchase, and isn't any more
     else if (left > 0)
       card.endTime = std::max(*card.endTime, Now() + left);
   }
@@ -87,13 +88,13 @@ class MonthCards : public FeaturePart {
                           std::to_string(card.endTime - Now() + host_.players.Clock()));
   }
   std::int32_t Today() const { return std::int32_t(Calendar::DayOf(Now())); }
-  msg::Sub<UserMonthCardInfo> AsTold(const Player& player) {
+  msg::Sub<UserMonthCardInfo> ForGame(const Player& player) {
     const auto info = Load(player);
     for (const auto& card : info->cardInfo) card->collectToday = card->collectToday >= Today() ? 1 : 0;
     return info;
   }
 
-  // Those of his days until yesterday.
+  // Sends the uncollected rewards of all days until yesterday by mail.
   void SendMissed(const Player& player) {
     const std::int64_t clock = host_.players.Clock();
     const auto info = Load(player);
@@ -107,18 +108,18 @@ class MonthCards : public FeaturePart {
       const std::int64_t until = Calendar::DayOf(std::min(clock, end));
       if (from >= until) continue;
       Settle(player, kind, until);
-      const Card& his = kCards[kind];
-      Mailbox(host_).Send(player, his.name, "Here are the daily rewards you hadn't collected.",
-                          {.coin = (until - from) * his.daily * player.packWorth});
+      const Card& offer = kCards[kind];
+      Mailbox(host_).Send(player, offer.name, "Here are the daily rewards you hadn't collected.",
+                          {.coin = (until - from) * offer.daily * player.packWorth});
     }
   }
-  // All days before that one are paid.
+  // Notes that all days before this one are paid.
   void Settle(const Player& player, int kind, std::int64_t day) {
     host_.players.SetNote(player.userID, kSettled + std::to_string(kind), std::to_string(day));
   }
 
   void Extend(const Player& player, int kind, std::int64_t days) {
-    SendMissed(player);  // a card that has run out begins anew
+    SendMissed(player);  // before an expired card begins again
     const auto info = Load(player);
     MonthCardInfo& card = *info->cardInfo[kind];
     if (card.endTime <= Now()) {
@@ -131,7 +132,7 @@ class MonthCards : public FeaturePart {
   }
 
   void Tell(GatewayClient& client, const Player& player) {
-    Rsp_GetUserMonthCardInfo answer{.userMonthCardInfo = AsTold(player)};
+    Rsp_GetUserMonthCardInfo answer{.userMonthCardInfo = ForGame(player)};
     for (int kind = 0; kind < int(std::size(kCards)); ++kind) {
       MonthCardRewardCfg reward{.mcType = kind};
       reward.goods = {GoodsLists::Coins(kCards[kind].daily * player.packWorth)};
@@ -152,11 +153,12 @@ class MonthCards : public FeaturePart {
     RewardInfo reward{.coin = kCards[kind].daily * player.packWorth};
     host_.goods.Give(player, reward);
     client.Send(Lobby(COLLECT_MONTH_CARD_REWARD),
-                Rsp_ColMonthCard{.mcType = kind, .reward = std::move(reward), .userMonthCardInfo = AsTold(player)});
+                Rsp_ColMonthCard{.mcType = kind, .reward = std::move(reward), .userMonthCardInfo = ForGame(player)});
   }
 
   const Kept<UserMonthCardInfo> cards_{host_.players, "monthCards"};
-  // And which one: by the machine's clock.
+  // Names of saved numbers, followed by the kind of card: its end, and the first day that isn't paid. Both follow the
+  // computer's clock.
   const std::string kUntil = "month card until ", kSettled = "month card settled ";
 };
 

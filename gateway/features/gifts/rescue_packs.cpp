@@ -1,4 +1,5 @@
-// For those without coins: three packs, and all of them for less. Each time they come, they are larger.
+// Packs for players who have run out of coins: three single ones, and all three together for less. They get larger each
+// time the player refuses them.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/gifts/gift_offers.h"
@@ -23,7 +24,7 @@ constexpr std::int32_t kScene = 19, kGears = 3, kFirstItem = 1901, kPoints = 300
 
 struct Pack {
   double price;
-  std::int64_t base;  // coins that the store would give
+  std::int64_t base;  // coins that the store sells for that price
 };
 constexpr Pack kPacks[] = {{1.99, 3'000'000}, {4.99, 7'500'000}, {9.99, 15'000'000}, {13.99, 25'500'000}};
 constexpr double kTimes[kGears] = {2, 2.5, 3};
@@ -66,12 +67,12 @@ class RescuePacks : public FeaturePart {
   std::int32_t GearOf(const Player& player) { return std::int32_t(host_.players.Number(player.userID, kNote, 1)); }
 
   std::vector<msg::Sub<BrokenPackGear>> GearsFor(const Player& player) const {
-    std::vector<msg::Sub<BrokenPackGear>> his;
+    std::vector<msg::Sub<BrokenPackGear>> gears;
     for (const auto& gear : gears_) {
-      his.push_back(msg::Clone(*gear));
-      for (const auto& pack : his.back()->brokenPack) pack->originCoin = pack->originCoin * player.packWorth;
+      gears.push_back(msg::Clone(*gear));
+      for (const auto& pack : gears.back()->brokenPack) pack->originCoin = pack->originCoin * player.packWorth;
     }
-    return his;
+    return gears;
   }
 
   const GiftOffer offer_;

@@ -22,7 +22,7 @@ constexpr std::int32_t kScene = 13, kFrom = 10;
 struct Pack {
   std::int32_t itemID, showType;
   double price, times;
-  std::int64_t base;  // that the store would give
+  std::int64_t base;  // coins that the store sells for that price
 };
 constexpr Pack kPacks[] = {
     {1301, 1, 1.99, 2.5, 3'000'000}, {1302, 2, 4.99, 3, 8'000'000}, {1303, 3, 9.99, 4, 18'000'000}};
@@ -49,7 +49,7 @@ class RevealPack : public FeaturePart {
   }
 
  private:
-  // What he has chosen stays until its time is up.
+  // Returns the pack that the player has revealed. It stays until it expires, and only then another one can be chosen.
   msg::Sub<Rsp_GetLimitedTimePack> Choose(const Player& player, int choice) {
     const std::int64_t now = host_.gateway.nowMillis();
     auto offer = chosen_.Of(player);

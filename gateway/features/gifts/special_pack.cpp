@@ -1,4 +1,4 @@
-// Three packs of which each pays out over three days.
+// Three packs. Each one pays on three days.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -24,7 +24,7 @@ constexpr std::int32_t kScene = 10, kFirstItem = 1001, kFrom = 8, kDays = 3;
 
 struct Pack {
   double price, originPrice;
-  std::int32_t value;  // percent
+  std::int32_t value;  // compared with the store, in percent
   std::int64_t coins[kDays], diamonds;
 };
 constexpr Pack kPacks[] = {{1.99, 11.99, 600, {3'000'000, 5'000'000, 10'000'000}, 50},
@@ -55,8 +55,8 @@ class SpecialPack : public FeaturePart {
           [this, gear](const Player& player) { return InfoOf(player)->awardSt[gear] > 0; });
     }
     Answer(COLLECT_FIRST_PAY_AWARD, &SpecialPack::Collect);
-    TellAtLogin(&SpecialPack::Told);
-    // The next day of each pack can be collected now.
+    TellAtLogin(&SpecialPack::LoginData);
+    // Makes the next day of each pack collectable now.
     OnWish("gift due", [this](GatewayClient& client, Player& player, const Wish&) {
       const auto info = InfoOf(player);
       for (std::int64_t& time : info->canCollectTime) time = 0;
@@ -66,7 +66,7 @@ class SpecialPack : public FeaturePart {
   }
 
  private:
-  Rsp_GetPlatInfo Told(const Player& player) {
+  Rsp_GetPlatInfo LoginData(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg();
     told.cfg->firstPayCfg = FirstPayCfg{.lockLv = offer_.Level(player, kFrom)};
@@ -81,7 +81,7 @@ class SpecialPack : public FeaturePart {
     }
     told.info = UserCommonInfo();
     told.info->firstPayInfo = InfoOf(player);
-    // Whom they are not for hears that nothing is left of them.
+    // For players who don't get the offer, all days are marked as collected.
     auto& days = told.info->firstPayInfo->awardSt;
     if (!offer_.IsFor(player, kFrom))
       for (std::int32_t& day : days) day = day == 0 ? kDays + 1 : day;
@@ -95,7 +95,7 @@ class SpecialPack : public FeaturePart {
     return info;
   }
 
-  // Who has got it since he ordered it gets its first day's coins at once.
+  // Starts a bought pack. If the player has got the same pack since the order, the first day's coins are paid at once.
   void Begin(Purchase& purchase, int gear) {
     const auto info = InfoOf(purchase.player);
     if (info->awardSt[gear] > 0) {

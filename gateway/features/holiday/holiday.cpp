@@ -1,5 +1,4 @@
-// The holiday: its dates, its pass, its ranking, and what spins bring for it. How the marbles are played stands in
-// marbles.cpp.
+// The holiday: its dates, pass, ranking and sales, and what spins bring for it. marbles.cpp has the game of marbles.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -30,7 +29,7 @@ constexpr std::int32_t kPassScene = 22, kGoldPass = 2321, kDiamondPass = 2322;
 class HolidayHost : public FeaturePart {
  public:
   explicit HolidayHost(const FeatureHost& host) : FeaturePart(host), holiday_(host), activities_(host), mailbox_(host) {
-    TellAtLogin(&HolidayHost::Told);
+    TellAtLogin(&HolidayHost::LoginData);
     Before(GET_PLAT_INFO, [this](Player& player) {
       Settle(player);
       holiday_.BeginWhenDue(player);
@@ -51,7 +50,7 @@ class HolidayHost : public FeaturePart {
     OnStake(&HolidayHost::CountSpin);
     Sell(kGoldPass, 101, 9.99, Pass::kGold);
     Sell(kDiamondPass, 201, 19.99, Pass::kDiamond);
-    // It may have ended while he paid for the pass, or for marbles.
+    // If the holiday has ended during a payment, the bought pass or marbles are turned into a mail at once.
     host_.store.onPaid.push_back([this](const Purchase& purchase) {
       if (!holiday_.Runs(purchase.player)) SendLeft(purchase.player);
     });
@@ -61,7 +60,7 @@ class HolidayHost : public FeaturePart {
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  Rsp_GetPlatInfo Told(const Player& player) {
+  Rsp_GetPlatInfo LoginData(const Player& player) {
     Rsp_GetPlatInfo told;
     if (holiday_.Runs(player))
       told.cfg = PlatCommonCfg{.holidayCfg = holiday_.Config(player),
@@ -70,7 +69,7 @@ class HolidayHost : public FeaturePart {
     return told;
   }
 
-  // The sale lasts as long as its place in the holiday.
+  // Starts and ends one of the holiday's sales by its dates.
   void KeepSale(const Player& player, CLevel sale, Holidays::Module module) {
     const Holidays::Dates dates = Holidays::DatesOf(holiday_.DatesOf(player), module);
     if (holiday_.Runs(player) && Now() < dates.start) activities_.Announce(player, sale);
@@ -82,7 +81,7 @@ class HolidayHost : public FeaturePart {
       activities_.End(player, sale);
   }
 
-  // Its look of the lobby can be his for a week longer.
+  // Gives the player the holiday's lobby theme until a week after the end.
   void LendLobby(Player& player) {
     constexpr std::int32_t kLobby = 43'001;
     constexpr std::int64_t kWeek = 7 * 86'400;
@@ -93,11 +92,11 @@ class HolidayHost : public FeaturePart {
     host_.goods.Give(player, lent);
   }
 
-  // --- What he does ---
+  // --- Spins and free boxes ---
 
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     constexpr int kForPoints = 4, kForMarble = 6;
-    constexpr std::int64_t kLeast = 2, kMore = 4;  // the highest bet brings so many more
+    constexpr std::int64_t kLeast = 2, kMore = 4;  // points for the lowest bet, and how many more for the highest one
     if (!holiday_.Runs(player)) return Settle(player);
     const int spins = ++spins_[player.userID];
     if (spins % kForMarble == 0) host_.goods.Add(player, Holidays::kSilverMarble, 1);
@@ -112,14 +111,14 @@ class HolidayHost : public FeaturePart {
   void OpenFreeBox(GatewayClient& client, Player& player, const Req_CollectHolidayFree&) {
     constexpr std::int64_t kAgain = 4 * 3'600'000;
     constexpr std::int32_t kPoints = 10;
-    const auto his = holiday_.Of(player);
-    if (!holiday_.Runs(player) || his->freeCollectTime > Now()) return Refuse(client, COLLECT_HOLIDAY_PASS_REWARD);
-    his->freeCollectTime = Now() + kAgain;
-    holiday_.Keep(player, *his);
+    const auto data = holiday_.Of(player);
+    if (!holiday_.Runs(player) || data->freeCollectTime > Now()) return Refuse(client, COLLECT_HOLIDAY_PASS_REWARD);
+    data->freeCollectTime = Now() + kAgain;
+    holiday_.Keep(player, *data);
     RewardInfo reward;
     reward.rewardGoods.push_back(Pro_GoodsInfo{.id = Holidays::kPassPoint, .type = 1, .num = kPoints});
     client.Send(Lobby(COLLECT_HOLIDAY_PASS_REWARD),
-                Rsp_CollectHolidayFree{.freeCollectTime = *his->freeCollectTime, .rewardInfo = std::move(reward)});
+                Rsp_CollectHolidayFree{.freeCollectTime = *data->freeCollectTime, .rewardInfo = std::move(reward)});
     holiday_.AddPassPoints(player, kPoints);
   }
 
@@ -128,7 +127,7 @@ class HolidayHost : public FeaturePart {
   void Sell(std::int32_t item, std::int32_t showType, double price, Pass::Track track) {
     ProductInfo product{.itemID = item, .showType = showType, .scene = kPassScene, .price = price};
     product.goods.push_back(GoodsLists::VipPointsFor(price));
-    // When it has ended while he paid, mails bring what he has reached.
+    // If the holiday has ended during the payment, the rewards up to the reached level are sent by mail.
     host_.store.Sell(
         std::move(product),
         [this, track](Purchase& purchase) {
@@ -138,7 +137,7 @@ class HolidayHost : public FeaturePart {
         [this, track](const Player& player) { return !holiday_.Runs(player) || holiday_.pass.Has(player, track); });
   }
 
-  // --- It is over: mails bring what his place is worth, and all that he has won and not collected ---
+  // --- The end: mails bring the ranking's prize, and all unclaimed rewards ---
 
   void SendLeft(const Player& player) const { mailbox_.SendLeft(player, "Marble fest", holiday_.TakeLeft(player)); }
   void Settle(const Player& player) {
@@ -174,11 +173,11 @@ class HolidayHost : public FeaturePart {
     });
   }
 
-  static constexpr const char* kPaid = "holiday paid";  // the end of the last one whose ranking was settled
+  static constexpr const char* kPaid = "holiday paid";  // end of the last holiday that was settled
   Holidays holiday_;
   Activities activities_;
   Mailbox mailbox_;
-  std::map<std::int64_t, int> spins_;  // of each player
+  std::map<std::int64_t, int> spins_;  // by player ID
 };
 
 }  // namespace

@@ -12,7 +12,7 @@ using namespace PlatEvent;
 namespace {
 
 struct Band {
-  std::int32_t first, last;  // 0: all that follow
+  std::int32_t first, last;  // 0: no limit
   std::int64_t coins;
   std::int32_t diamonds;
 };
@@ -20,7 +20,7 @@ constexpr Band kBands[] = {{1, 1, 20'000'000, 500}, {2, 2, 12'000'000, 300}, {3,
                            {4, 10, 3'000'000, 80},  {11, 50, 1'000'000, 20}, {51, 100, 500'000, 10},
                            {101, 0, 300'000, 5}};
 
-// They play all the time, each at a pace of his own, the first ones most.
+// Invented players. Their points grow during the whole holiday, and those of the first ones most.
 constexpr std::int32_t kOthers = 120, kListed = 100;
 std::int64_t PointsOf(std::int32_t other, const Holidays::Dates& holiday, std::int64_t now) {
   constexpr std::int64_t kBest = 4'000;
@@ -44,9 +44,9 @@ RankHolidayCfg HolidayRank::Config(std::int64_t worth) {
   return config;
 }
 
-std::int64_t HolidayRank::Points(const UserHolidayData& his) {
+std::int64_t HolidayRank::Points(const UserHolidayData& data) {
   constexpr std::int64_t kForGoldMarble = 5;
-  return his.passInfo->exp + kForGoldMarble * his.cumGoldMarble;
+  return data.passInfo->exp + kForGoldMarble * data.cumGoldMarble;
 }
 
 std::int32_t HolidayRank::PlaceOf(std::int64_t points, const Holidays::Dates& holiday, std::int64_t now) {

@@ -17,12 +17,12 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kDates = "holiday dates";  // start and end
+constexpr const char* kDates = "holiday dates";  // name of the saved start and end
 constexpr std::int64_t kDay = Calendar::kDay, kLength = 14 * kDay;
 constexpr std::int32_t kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
 // With these and sixty to a hundred and twenty spins a day the pass takes one to two weeks.
 constexpr std::int32_t kMissionPoints[] = {10, 10, 10, 20, 30};
-constexpr std::int64_t kForMarble = 5'000;  // as the shop gives for a gold one
+constexpr std::int64_t kForMarble = 5'000;  // coins for an unused marble, as many as the shop gives for a gold one
 
 Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
   constexpr std::int64_t kCoins[kTracks] = {5'000, 200'000, 400'000};
@@ -33,7 +33,7 @@ Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
   return {GoodsLists::Coins(kCoins[track] * level)};
 }
 
-// In cents: what the shop takes for as much in its smallest packs.
+// The value of a track's rewards in cents, by the prices of the store's smallest packs.
 std::int32_t WorthOf(std::int32_t track) {
   constexpr std::int32_t kCoinPacks = 101, kDiamondPacks = 201;
   double cents = 0;
@@ -48,18 +48,18 @@ std::int32_t WorthOf(std::int32_t track) {
 
 Kept<UserHolidayData> Standing(const FeatureHost& host) { return {host.players, "holiday"}; }
 msg::Sub<UserHolidayData> Load(const FeatureHost& host, const Player& player) {
-  auto his = Standing(host).Known(player);
-  if (his && his->passInfo) return his;
+  auto data = Standing(host).Known(player);
+  if (data && data->passInfo) return data;
   UserPassInfo pass{.lv = 0, .exp = 0, .plusFlag = 0};
   for (std::int32_t track = 0; track < kTracks; ++track) {
     PassColStatus status{.passType = track, .upStatus = 0};
     status.colStatus.push_back(0);
     pass.allColStatus.push_back(std::move(status));
   }
-  his = UserHolidayData{
+  data = UserHolidayData{
       .freeCollectTime = 0, .passInfo = std::move(pass), .cumGoldMarble = 0, .goldStatus = 0, .marblePackGear = 1};
-  for (const Holidays::Exchange& exchange : Holidays::kExchanges) his->ownLimitNum.push_back(exchange.limit);
-  return his;
+  for (const Holidays::Exchange& exchange : Holidays::kExchanges) data->ownLimitNum.push_back(exchange.limit);
+  return data;
 }
 
 }  // namespace
@@ -96,13 +96,13 @@ Holidays::Holidays(const FeatureHost& host)
            Pass::Place{.load = [host](const Player& player) { return Load(host, player)->passInfo; },
                        .keep =
                            [host](const Player& player, const Pass::His& kept) {
-                             const auto his = Load(host, player);
-                             his->passInfo = kept;
-                             Standing(host).Keep(player, *his);
+                             const auto data = Load(host, player);
+                             data->passInfo = kept;
+                             Standing(host).Keep(player, *data);
                            }}),
       host_(host) {}
 
-// --- When ---
+// --- Dates ---
 
 Holidays::Dates Holidays::DatesOf(const Player& player) const {
   Dates dates;
@@ -118,7 +118,8 @@ Holidays::Dates Holidays::DatesOf(const Dates& holiday, Module module) {
 void Holidays::SetDates(const Player& player, const Dates& dates) const {
   host_.players.SetNote(player.userID, kDates, std::to_string(dates.start) + ' ' + std::to_string(dates.end));
 }
-// Who reaches its level later than that waits for the next one: it would end before he has got anywhere.
+// Starts the holiday on its day. A player who unlocks it in its last days waits for the next one, because the rest
+// would be too short.
 void Holidays::BeginWhenDue(const Player& player) const {
   constexpr std::int64_t kLeast = 5, kPause = 14;  // days
   const std::int64_t today = Calendar::DayOf(Now());
@@ -141,10 +142,10 @@ void Holidays::Begin(const Player& player, const Dates& dates) const {
     if (const int left = host_.goods.Count(player, thing); left > 0) host_.goods.Add(player, thing, -left);
 }
 
-// --- How he stands ---
+// --- The player's progress ---
 
 msg::Sub<UserHolidayData> Holidays::Of(const Player& player) const { return Load(host_, player); }
-void Holidays::Keep(const Player& player, const UserHolidayData& his) const { Standing(host_).Keep(player, his); }
+void Holidays::Keep(const Player& player, const UserHolidayData& data) const { Standing(host_).Keep(player, data); }
 
 void Holidays::AddPassPoints(const Player& player, std::int32_t points) const {
   if (Runs(player, kPass) && points > 0) pass.AddPoints(player, points);
@@ -159,22 +160,22 @@ std::int32_t Holidays::WonBy(const MarbleSpinResult& shot) {
 }
 RewardInfo Holidays::TakeLeft(const Player& player) const {
   RewardInfo left;
-  const auto his = Of(player);
-  if (his->spinResult) {
-    const std::int32_t won = WonBy(*his->spinResult);
-    his->cumGoldMarble += won;
+  const auto data = Of(player);
+  if (data->spinResult) {
+    const std::int32_t won = WonBy(*data->spinResult);
+    data->cumGoldMarble += won;
     host_.goods.Add(player, kGoldMarble, won);
-    his->spinResult = {};
+    data->spinResult = {};
   }
-  pass.For(player).Take(*his->passInfo, left);
+  pass.For(player).Take(*data->passInfo, left);
   for (std::size_t place = 0; place < kMilestones.size(); ++place) {
     const std::int64_t bit = std::int64_t(2) << place;
-    if (his->cumGoldMarble < kMilestones[place].goldMarbles || (his->goldStatus & bit) != 0) continue;
-    his->goldStatus = his->goldStatus | bit;
+    if (data->cumGoldMarble < kMilestones[place].goldMarbles || (data->goldStatus & bit) != 0) continue;
+    data->goldStatus = data->goldStatus | bit;
     AddTo(left, For(player, kMilestones[place].goods()));
   }
-  Keep(player, *his);
-  // Some of the rewards are marbles themselves.
+  Keep(player, *data);
+  // Some rewards are marbles, which can't be played any more. Coins replace them.
   std::int64_t marbles = 0;
   std::erase_if(left.rewardGoods, [&](const auto& goods) {
     const bool isMarble = goods->id == kSilverMarble;
@@ -190,7 +191,7 @@ RewardInfo Holidays::TakeLeft(const Player& player) const {
   return left;
 }
 
-// --- What it is like ---
+// --- Configuration ---
 
 GoodsCfg Holidays::For(const Player& player, GoodsCfg goods) const {
   constexpr std::int32_t kCoins = 1;

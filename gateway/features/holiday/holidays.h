@@ -1,13 +1,13 @@
 #pragma once
-// The holiday: an event with a pass, a ranking, two sales, marbles that are played, and a shop that takes gold ones.
-// It runs for all at the same time, unless a wish gives one his own dates. How he stands is one message, and whoever
-// changes it says so:
+// The holiday: an event with a pass, a ranking, two sales, a game of marbles, and a shop that takes gold marbles. All
+// players have it at the same time, unless an event in next_events.txt sets other dates. The player's progress is one
+// message; save it after each change:
 //
-//   const auto his = holiday_.Of(player);
-//   his->cumGoldMarble += won;
-//   holiday_.Keep(player, *his);
+//   const auto data = holiday_.Of(player);
+//   data->cumGoldMarble += won;
+//   holiday_.Keep(player, *data);
 //
-// Marbles are things that he owns: host.goods.Add(player, Holidays::kSilverMarble, 3).
+// Marbles are goods of the player: host.goods.Add(player, Holidays::kSilverMarble, 3).
 
 #include "gateway/features/pass.h"
 
@@ -31,39 +31,39 @@ class Holidays {
 
   explicit Holidays(const FeatureHost& host);
 
-  // --- When ---
+  // --- Dates ---
   Dates DatesOf(const Player& player) const;
   static Dates DatesOf(const Dates& holiday, Module module);
   bool Runs(const Player& player) const { return DatesOf(player).Has(Now()); }
   bool Runs(const Player& player, Module module) const { return DatesOf(DatesOf(player), module).Has(Now()); }
   void SetDates(const Player& player, const Dates& dates) const;
-  void BeginWhenDue(const Player& player) const;    // as EventDays says
-  void Begin(const Player& player, int day) const;  // it is at that day, and all that belongs to it is new
+  void BeginWhenDue(const Player& player) const;    // on the dates of event_days.h
+  void Begin(const Player& player, int day) const;  // starts a new holiday, as if it were at that day
 
-  // --- How he stands ---
+  // --- The player's progress ---
   msg::Sub<PlatEvent::UserHolidayData> Of(const Player& player) const;
-  void Keep(const Player& player, const PlatEvent::UserHolidayData& his) const;
+  void Keep(const Player& player, const PlatEvent::UserHolidayData& data) const;
   void AddPassPoints(const Player& player, std::int32_t points) const;
-  void FinishMission(const Player& player, std::int32_t place) const;  // those of the day bring some
-  // All that he has won and not collected, and coins for marbles that he can play no more.
+  void FinishMission(const Player& player, std::int32_t place) const;  // adds the pass points of a daily mission
+  // Takes out all unclaimed rewards, and coins for unused marbles.
   PlatEvent::RewardInfo TakeLeft(const Player& player) const;
   Pass pass;
 
-  // --- What it is like ---
+  // --- Configuration ---
   struct Exchange {
-    std::int32_t price, limit;  // in gold marbles; -1: as often as he likes
+    std::int32_t price, limit;  // price in gold marbles; limit of exchanges, -1: none
     PlatEvent::GoodsCfg (*goods)();
   };
   static const std::vector<Exchange> kExchanges;
   struct Milestone {
-    std::int32_t goldMarbles;  // won in all
+    std::int32_t goldMarbles;  // number of gold marbles won so far
     PlatEvent::GoodsCfg (*goods)();
   };
   static const std::vector<Milestone> kMilestones;
-  // Coins are worth as many spins to each player.
+  // Multiplies coins, so that they are worth the same number of spins to each player.
   PlatEvent::GoodsCfg For(const Player& player, PlatEvent::GoodsCfg goods) const;
-  static constexpr std::int32_t kTimes[] = {2, 3, 5, 10};  // by which a marble's win may be multiplied
-  // What a marble that was shot has won.
+  static constexpr std::int32_t kTimes[] = {2, 3, 5, 10};  // multipliers of a marble's win
+  // The gold marbles that a shot has won.
   static std::int32_t WonBy(const PlatEvent::MarbleSpinResult& shot);
 
   PlatEvent::HolidayCfg Config(const Player& player) const;

@@ -1,5 +1,5 @@
-// The two hunts. Who takes part in one pays more for each spin and collects points: in the world hunt for cards that
-// fill books, with the extra bet for spins of a small slot.
+// The two hunts. Players who take part in one pay more for each spin, and collect points. In the world hunt, points buy
+// cards that fill books. In the extra bet, they buy spins of a small slot.
 
 #include <numeric>
 
@@ -33,24 +33,27 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char *kOpen = "hunts", *kPlayed = "extra bet points", *kSeason = "extra bet season";  // notes
+// Names of saved numbers.
+constexpr const char *kOpen = "hunts", *kPlayed = "extra bet points", *kSeason = "extra bet season";
 enum Hunt : std::int32_t { kWorldHunt = 1, kExtraBet = 2 };
 constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};
 
 constexpr std::int32_t kUnlockLevel = 5, kTool = 18;
 constexpr std::int32_t kWorldPercent = 20, kExtraPercent = 25, kCost = 100;
-constexpr std::int32_t kMoreFrom[] = {1, 2, 3}, kMorePoints = 2;  // from these bets of a machine on, in the world hunt
+// In the world hunt, a higher bet brings more points: kMorePoints for each of these positions in the machine's list of
+// bets that it has reached.
+constexpr std::int32_t kMoreFrom[] = {1, 2, 3}, kMorePoints = 2;
 constexpr std::int32_t kBookCount = 4, kCards = 3, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
-constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // of a book's cards
+constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // stars of the cards in a book
 constexpr std::int32_t kLuckPrice = 5;                                    // diamonds for one more card
-constexpr std::int32_t kMachine = 1070;                                   // that full books lead to
+constexpr std::int32_t kMachine = 1070;                                   // where a full book's free games are played
 constexpr std::int32_t kRank = 105, kSpinPoints = 10, kBossPoints[] = {10, 20, 30};
 struct WeekPrize {
-  std::int32_t rank;  // the last one that it is for
+  std::int32_t rank;  // last place that wins this
   std::int64_t coins;
 };
 constexpr WeekPrize kWeekPrizes[] = {{1, 3'000'000}, {2, 2'000'000}, {3, 1'000'000}, {10, 300'000}};
-constexpr std::int64_t kFirstOther = 900'000;  // players that are invented
+constexpr std::int64_t kFirstOther = 900'000;  // ID of the first invented player
 constexpr std::int32_t kFirstPicture = 10;
 constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Felix", "Greta", "Hugo", "Iris"};
 
@@ -64,7 +67,7 @@ class HuntMaster : public FeaturePart {
     OnSpin(&HuntMaster::FollowFreeGames);
     for (const std::int32_t command : {GET_PLAT_INFO, GET_RANK_LIST})
       Before(command, [this](const Player& player) { Settle(player); });
-    TellAtLogin(&HuntMaster::Told);
+    TellAtLogin(&HuntMaster::LoginData);
     Answer(GET_RANK_LIST, kRank, &HuntMaster::TellRanking);
     Answer(CHANGE_HUNT_SWITCH, &HuntMaster::Switch);
     Answer(GET_USER_HUNT_INFO, &HuntMaster::TellStanding);
@@ -79,7 +82,7 @@ class HuntMaster : public FeaturePart {
       const std::int64_t bet = std::max<std::int64_t>(Books(player).avgBet, 10'000);
       host_.tables.Give(player.userID, kMachine, BookOf(wish), std::int32_t(wish.Number(1, kFreeSpins)), bet);
     });
-    // A week of the extra bet has ended, and he had so many points; before a login.
+    // Ends a week of the extra bet, with this number of points for the player. Before a login.
     OnWish("boss week", [this](Player& player, const Wish& wish) {
       host_.players.SetNote(player.userID, kPlayed, std::to_string(wish.Number()));
       host_.players.SetNote(player.userID, kSeason, "1");
@@ -89,7 +92,7 @@ class HuntMaster : public FeaturePart {
   }
 
  private:
-  // --- What is kept of a player ---
+  // --- Saved data ---
   std::int64_t Number(const Player& player, const char* note) { return host_.players.Number(player.userID, note); }
   bool TakesPart(const Player& player, std::int32_t hunt) {
     return player.level >= kUnlockLevel && HasBit(Number(player, kOpen), hunt);
@@ -101,7 +104,7 @@ class HuntMaster : public FeaturePart {
     books.treaPoint = *books.treaPoint, books.avgBet = *books.avgBet, books.awardIndex = Award(player);
     return books;
   }
-  // The full book whose free games wait in the hunt's machine, or are being played there; -1: none.
+  // The full book whose free games aren't finished yet; -1: none.
   std::int32_t Award(const Player& player) {
     const Seat* const seat = host_.tables.Prize(player.userID, kMachine);
     return seat && seat->IsAmidFreeGame() ? *Own<Slot2::TTreaHuntFreeGame>(seat->last->freeGame).awardIndex : -1;
@@ -112,8 +115,8 @@ class HuntMaster : public FeaturePart {
     if (fortune.lineCoin.empty() || (fortune.pt < kCost && !fortune.result)) SetPrizes(player, fortune);
     return fortune;
   }
-  // They follow his bets until a spin is due: those that he sees then are paid. Before he takes part he sees what his
-  // usual bet would bring.
+  // Sets the prizes of the small slot by the player's average bet, or by the usual bet before the first spin. They only
+  // change until a spin is due, so that the prizes on the screen are the ones that are paid.
   static void SetPrizes(const Player& player, RisingFortuneInfo& fortune) {
     const std::int64_t bet = fortune.bet > 0 ? *fortune.bet : player.proposedBet;
     fortune.lineCoin.clear();
@@ -143,7 +146,7 @@ class HuntMaster : public FeaturePart {
   void TellStanding(GatewayClient& client, Player& player, const Req_GetUserHuntInfo&) {
     client.Send(Lobby(GET_USER_HUNT_INFO), Rsp_GetUserHuntInfo{.userHuntInfo = Standing(player)});
   }
-  Rsp_GetPlatInfo Told(const Player& player) {
+  Rsp_GetPlatInfo LoginData(const Player& player) {
     openings_ = 0;
     TreasureHuntCfg books{.betIncr = kWorldPercent, .openCost = kCost};
     books.showGear.assign(std::begin(kMoreFrom), std::end(kMoreFrom));
@@ -186,18 +189,18 @@ class HuntMaster : public FeaturePart {
     return extra;
   }
 
-  // Each point weighs as much: one spin with a high bet doesn't make dear what many with a low one have gathered.
+  // The average bet of all points. A single spin with a high bet hardly changes it.
   static std::int64_t Mean(std::int64_t before, std::int64_t gathered, std::int64_t bet, std::int64_t points) {
     return before > 0 ? (before * gathered + bet * points) / (gathered + points) : bet;
   }
-  // What his cards have cost him, and what he has left.
+  // All points that count for the average bet: those spent on cards, and the rest.
   static std::int64_t Gathered(const TreaSureHuntInfo& books) {
     std::int64_t cards = 0;
     for (const auto& book : books.codexInfo) cards += std::ssize(book->cardIDs) + book->process;
     return books.treaPoint + cards * kCost / kCards;
   }
 
-  // The game shows them when the reels stand still.
+  // Adds a spin's points. The game shows them once the reels have stopped.
   void Collect(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     const std::int64_t wished = std::exchange(points_, 0);
     const auto tell = [&](std::int32_t hunt, std::int32_t points, std::int32_t total, std::int64_t mean) {
@@ -232,7 +235,7 @@ class HuntMaster : public FeaturePart {
 
   // --- Cards ---
 
-  // Once after each login he may buy one card more; else the cards follow at once.
+  // Offers one more card for diamonds, once after each login. Otherwise the cards follow at once.
   void OfferLuck(GatewayClient& client, Player& player, const Req_CheckOpenHuntLuck&) {
     constexpr int kFirst = 3;
     const bool isOffered = ++openings_ == kFirst;
@@ -240,7 +243,7 @@ class HuntMaster : public FeaturePart {
     if (!isOffered) OpenCards(client, player, false);
   }
 
-  // While free games wait, no other book gets full.
+  // Draws a card. While a book's free games aren't finished, no other book gets full.
   std::int32_t DrawCard(const TreaSureHuntInfo& books) {
     while (true) {
       const std::int32_t card = DrawCard();
@@ -251,7 +254,7 @@ class HuntMaster : public FeaturePart {
   static std::int32_t BookOf(const Wish& wish) {
     return std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, kBookCount - 1));
   }
-  // But for one card, which comes next.
+  // Fills a book except for one card, which comes next.
   void FillBook(const Player& player, std::int32_t number) {
     TreaSureHuntInfo books = Books(player);
     auto& held = books.codexInfo[std::size_t(number)]->cardIDs;
@@ -293,7 +296,7 @@ class HuntMaster : public FeaturePart {
       if (!isNew) book.process += 1;
       if (book.process >= kDoubles) book.process = 0, book.extraSpin += kMoreSpins;
       if (book.cardIDs.size() < kStars.size()) continue;
-      // A full book opens free games, and begins anew.
+      // A full book brings free games, and is emptied.
       host_.tables.Give(player.userID, kMachine, card / 10, kFreeSpins + book.extraSpin, books.avgBet);
       books.awardIndex = card / 10;
       book = TreaCodexInfo{.process = 0, .extraSpin = 0};
@@ -308,14 +311,14 @@ class HuntMaster : public FeaturePart {
   void SpinFortune(GatewayClient& client, Player& player, const Req_RisingFortuneSpin&) {
     RisingFortuneInfo fortune = Fortune(player);
     if (!fortune.result && fortune.pt < fortune.spinCost) return;
-    if (!fortune.result) {  // one that was not collected stays
+    if (!fortune.result) {  // an uncollected result stays
       const std::int32_t lowest = FortuneLines::LowestAt(fortune.sLevel);
       const std::int32_t wished = std::exchange(line_, 0);
       std::vector<std::int32_t> items(3);
       for (std::int32_t& item : items)
         item = wished >= lowest ? wished : lowest + std::int32_t(chance_() % (FortuneLines::kSymbols - lowest + 1));
       const std::int32_t line = FortuneLines::LineOf(items);
-      constexpr std::int64_t kGreater[] = {100'000, 1'000'000, 10'000'000};  // bets from which on a show is greater
+      constexpr std::int64_t kGreater[] = {100'000, 1'000'000, 10'000'000};  // from these bets on, the show is larger
       RisingSpinResult result{.lineID = line,
                               .totalWin = fortune.lineCoin[std::size_t(line)],
                               .gear = std::int32_t(std::ranges::count_if(
@@ -328,7 +331,8 @@ class HuntMaster : public FeaturePart {
       client.Send(Lobby(RISING_FORTUNE_SPIN), Rsp_RisingFortuneSpin{.result = fortune.result});
   }
 
-  // The answer comes before its coins: the game counts up from what he has.
+  // Pays a result of the small slot. The reply is sent before the coins, because the game counts up from the old
+  // balance.
   void CollectFortune(GatewayClient& client, Player& player, const Req_CollectRisingSpin&) {
     RisingFortuneInfo fortune = Fortune(player);
     if (!fortune.result) return;
@@ -346,15 +350,15 @@ class HuntMaster : public FeaturePart {
     host_.players.Pay(client, win, Players::Why::ShownLater);
   }
 
-  // What they have brought so far.
+  // Saves what the hunt's free games have won so far, for OwnWin.
   void FollowFreeGames(GatewayClient&, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     if (machine.gameType != kMachine || !spin.freeGame || spin.freeGame->fgWin <= 0) return;
     const std::int64_t win = spin.freeGame->fgWin;
     ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .mult = std::int32_t(win / spin.betCoin), .winType = kWorldHunt});
   }
 
-  // His own last great win is told soon after he has collected it: the game does so up to 20 seconds ahead of that
-  // time.
+  // The player's last large win, which the game shows as a notice. `show` is set soon after the win was collected,
+  // because the game shows notices up to 20 seconds before that time.
   msg::Sub<WinBroadMsgInfo> OwnWin(const Player& player) {
     constexpr std::int64_t kSoon = 25'000;
     const auto own = Award(player) < 0 ? ownWin_.Known(player) : nullptr;
@@ -367,10 +371,11 @@ class HuntMaster : public FeaturePart {
                              .frame = std::int32_t(player.frame)};
     return own;
   }
-  // Every few minutes somebody else has won a lot, at bets like his: what he reads of he can win himself.
+  // Sends notices of large wins: the player's own one, and every four minutes one of an invented player. Its size fits
+  // the player's bets, so that the player could win as much.
   void Praise(GatewayClient& client, Player& player, const Req_GetBroadcastList&) {
-    constexpr std::int64_t kApart = 4 * 60 * 1000;
-    const std::int64_t number = host_.gateway.nowMillis() / kApart, times = 20 + number % 80;
+    constexpr std::int64_t kInterval = 4 * 60 * 1000;
+    const std::int64_t number = host_.gateway.nowMillis() / kInterval, times = 20 + number % 80;
     const auto who = std::int32_t(number % std::ssize(kNames));
     const bool isOfSlot = number % 2 != 0;
     const std::int64_t inSlot = Fortune(player).lineCoin[std::size_t(FortuneLines::kFirstBoss + number % 3)];
@@ -383,7 +388,7 @@ class HuntMaster : public FeaturePart {
                                                             .frame = 0},
                                        .win = isOfSlot ? inSlot : times * player.proposedBet,
                                        .mult = std::int32_t(times),
-                                       .show = number * kApart,
+                                       .show = number * kInterval,
                                        .winType = isOfSlot ? kExtraBet : kWorldHunt});
     Rsp_GetBroadcastList answer;
     answer.broadInfos.push_back(BroadInfo{.type = 1, .broad = msg::Serialize(wins)});
@@ -391,7 +396,7 @@ class HuntMaster : public FeaturePart {
   }
 
   static std::int64_t PointsOf(std::int32_t other) { return 90 - 10 * other; }
-  // His week is over: a mail brings what his place was worth, and he begins anew.
+  // After the end of a week, sends the ranking's prize by mail, and resets the points.
   void Settle(const Player& player) {
     const std::int64_t end = SeasonEnd(kExtraBet), last = host_.players.Number(player.userID, kSeason, end);
     host_.players.SetNote(player.userID, kSeason, std::to_string(end));
@@ -425,7 +430,7 @@ class HuntMaster : public FeaturePart {
                                              .picUrl2 = player.picUrl2,
                                              .frame = std::int32_t(player.frame),
                                              .rank = 0};
-    // Without points he has no place, for it would bring nothing.
+    // A player without points has no place, because it would bring no prize.
     if (answer.userRankInfo->score > 0) all.push_back(answer.userRankInfo);
     std::ranges::stable_sort(all, std::greater(), [](const auto& entry) { return *entry->score; });
     for (std::size_t i = 0; i < all.size(); ++i) {
@@ -439,13 +444,13 @@ class HuntMaster : public FeaturePart {
   const SeasonWorth worth_;
   const Kept<TreaSureHuntInfo> books_{host_.players, "world hunt"};
   const Kept<RisingFortuneInfo> fortune_{host_.players, "extra bet"};
-  const Kept<WinBroadMsgInfo> ownWin_{host_.players, "hunt win"};  // the last great one
+  const Kept<WinBroadMsgInfo> ownWin_{host_.players, "hunt win"};  // the last large one
   Chance chance_;
   int openings_ = 0;
-  bool isLost_ = false;              // the next answer of the small slot
+  bool isLost_ = false;              // true: the small slot's next reply isn't sent
   std::int64_t points_ = 0;          // wished for the next spin
-  std::vector<std::int32_t> cards_;  // that are drawn next, the last one first
-  std::int32_t line_ = 0;            // and for the next one of the small slot
+  std::vector<std::int32_t> cards_;  // cards that are drawn next, the last one first
+  std::int32_t line_ = 0;            // wished line for the next spin of the small slot; 0: any
 };
 
 }  // namespace

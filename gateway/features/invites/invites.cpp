@@ -1,4 +1,4 @@
-// What the game's pages elsewhere bring, links that lead to the game, and accounts elsewhere to which his is linked.
+// Gifts for visiting the game's pages on other sites, for opening the game by a link, and for linking another account.
 
 #include "engine/native_layer.h"
 #include "gateway/features/feature_part.h"
@@ -16,8 +16,9 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char *kWindows = "invitations shown", *kOnce = "given once", *kLinked = "linked";  // notes
-constexpr std::int64_t kGift = 300'000;                                                            // for a beginner
+// Names of saved numbers.
+constexpr const char *kWindows = "invitations shown", *kOnce = "given once", *kLinked = "linked";
+constexpr std::int64_t kGift = 300'000;  // coins for a beginner
 
 class Invitations : public FeaturePart {
  public:
@@ -40,7 +41,7 @@ class Invitations : public FeaturePart {
           if (coins > 0) host_.players.Pay(client, coins, Players::Why::ShownLater);
           client.Send(Lobby(RECEIVE_ACCOUNT_BIND_AWARD), Rsp_AccountBindAward{.coin = coins, .fbBind = coins > 0});
         });
-    TellAtLogin(&Invitations::Told);
+    TellAtLogin(&Invitations::LoginData);
     AddToAnswer(GET_USER_STATS_INFO,
                 [this](const Player& player) { return Rsp_GetUserStatsInfo{.userStatsInfo = StatsOf(player)}; });
     OnWish("bought", [this](Player& player, const Wish& wish) {
@@ -57,18 +58,18 @@ class Invitations : public FeaturePart {
  private:
   std::int64_t Kept(std::int64_t userID, const char* note) const { return host_.players.Number(userID, note); }
 
-  // In dollars; who has bought anything has more than none.
+  // The total of all purchases is in dollars, rounded up, so that it is never 0 after a purchase.
   UserStatsInfo StatsOf(const Player& player) const {
     return {.fbBind = std::int32_t(Kept(player.userID, kLinked)),
             .totalPurchase = std::int32_t((player.paid + kDollar - 1) / kDollar)};
   }
   static constexpr std::int64_t kDollar = 100;
-  Rsp_GetPlatInfo Told(const Player& player) {
+  Rsp_GetPlatInfo LoginData(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.userStatsCfg = UserStatsCfg{.fbCoin = player.SpinsOf(kGift)}};
     told.info = UserCommonInfo();
     told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = Kept(player.userID, kOnce)};
-    // Who is new here has other things to see first.
+    // New players have other things to see first, so for them the limit of invitations counts as reached.
     constexpr std::int64_t kNew = 30 * 24 * 60 * 60, kEnough = 100;
     const std::int64_t shown =
         host_.gateway.nowMillis() / 1000 - player.createTime < kNew ? kEnough : Kept(player.userID, kWindows);
@@ -87,7 +88,7 @@ class Invitations : public FeaturePart {
     client.Send(Lobby(LIFT_TIME_AWARD), Rsp_LiftTimeAward{.type = type, .coin = coins, .liftTimeSt = given | bit});
   }
 
-  std::int64_t linkCoins_ = 0;  // that the next link is worth
+  std::int64_t linkCoins_ = 0;  // coins for the next link
 };
 
 }  // namespace

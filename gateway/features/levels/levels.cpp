@@ -1,5 +1,5 @@
-// What levels bring, what makes them come faster, and the rush: a reward for each of three levels that are reached in
-// time. One begins every so many levels, in one of its two styles, and one on its day of the week.
+// Rewards for levels, boosts of experience, and level rushes, which reward three levels that are reached in time. A
+// rush begins every 25 levels, in one of two styles, and on its day of the calendar (event_days.h).
 
 #include <optional>
 #include <set>
@@ -27,8 +27,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// From each tenth level on, rewards are worth more.
-constexpr std::int64_t kFast = 100;  // and later from each hundredth
+// Rewards grow with every tenth level, and from kFast on with every hundredth.
+constexpr std::int64_t kFast = 100;
 std::int64_t StepAt(std::int64_t level) { return level < kFast ? 10 : 100; }
 float MultOf(std::int64_t level) {
   const std::int64_t steps = std::min(level, kFast) / 10 + std::max<std::int64_t>(level - kFast, 0) / 100;
@@ -39,7 +39,7 @@ constexpr const char* kRushDay = "level rush day";
 constexpr std::int64_t kFirst = 24, kEvery = 25, kApart = 2, kTargets = 3;
 constexpr std::chrono::seconds kLasts = 2h;
 constexpr std::int64_t kCoins = 100'000, kGrand = 600'000;
-constexpr std::int64_t kLeast = 5;  // spins that all together are worth
+constexpr std::int64_t kLeast = 5;  // least worth of the final reward, in spins
 
 class LevelKeeper : public FeaturePart {
  public:
@@ -54,15 +54,15 @@ class LevelKeeper : public FeaturePart {
     for (const std::int32_t command : {GET_PLAT_INFO, REFRESH_ACTIVE_CFG_DATA})
       Before(command, &LevelKeeper::BeginOnItsDay);
     Before(GET_PLAT_INFO, &LevelKeeper::FollowBets);
-    TellAtLogin(&LevelKeeper::Told);
-    OnWish("boost", [this](Player& player, const Wish& wish) {  // of experience, then of levels' coins
+    TellAtLogin(&LevelKeeper::LoginData);
+    OnWish("boost", [this](Player& player, const Wish& wish) {  // seconds of double experience, then of double coins
       RewardInfo reward;
       for (const std::int32_t prop : {GoodsLists::kDoubleExp, GoodsLists::kDoubleCoin})
         if (const std::int64_t seconds = wish.Number(std::size_t(prop - GoodsLists::kDoubleExp)); seconds > 0)
           reward.propInfo.push_back(PropExpireInfo{.propID = prop, .time = std::int32_t(seconds)});
       host_.goods.Give(player, reward);
     });
-    // Who is still logging in hears of it with all the rest.
+    // During a login, the rush is part of the login data.
     OnWish("rush", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Begin(client, player, wish.Number() == 2);
     });
@@ -81,15 +81,15 @@ class LevelKeeper : public FeaturePart {
     level.mult = MultOf(level.pointLvl);
     const double vip = host_.store.vip ? host_.store.vip(player) : 1;
     const auto& coins = level.rewardGoods.front();
-    const bool isReached = level.pointLvl <= player.level;  // of those to come it is told without boosts
-    // A beginner's coins grow with the level. For whoever plays for more, they are worth as many spins as to him.
+    const bool isReached = level.pointLvl <= player.level;  // for future levels, the game gets amounts without boosts
+    // Coins for beginners grow with the level. For players with higher bets, they are worth the same number of spins.
     const Player now = host_.players.Grown(player);
     const std::int64_t num = std::max(
         {std::int64_t(std::llround(double(coins->num) * level.mult)), now.SpinsOf(coins->num), now.LeastEarned()});
     coins->num = std::llround(double(num) * vip) * (isReached ? Times(player, GoodsLists::kDoubleCoin) : 1);
   }
 
-  Rsp_GetPlatInfo Told(const GatewayClient& client, const Player& player) {
+  Rsp_GetPlatInfo LoginData(const GatewayClient& client, const Player& player) {
     here_.insert(&client);
     Rsp_GetPlatInfo told;
     told.info = UserCommonInfo();
@@ -113,25 +113,26 @@ class LevelKeeper : public FeaturePart {
   static std::int64_t GrandCoins(const Player& player) {
     return std::max(player.SpinsOf(kGrand), player.LeastGift() * kLeast);
   }
-  static std::vector<msg::Sub<LevelRushTask>> TasksFor(const Player& player, std::int64_t apart = kApart) {
+  static std::vector<msg::Sub<LevelRushTask>> TasksFor(const Player& player, std::int64_t step = kLevelStep) {
     std::vector<msg::Sub<LevelRushTask>> tasks;
     for (std::int64_t i = 1; i <= kTargets; ++i) {
-      LevelRushTask task{.reachLevel = std::int32_t(player.level + i * apart)};
+      LevelRushTask task{.reachLevel = std::int32_t(player.level + i * step)};
       task.awards.push_back(GoodsLists::Coins(TaskCoins(player, i)));
       if (i > 1) task.awards.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, i * 15min));
       tasks.push_back(std::move(task));
     }
     return tasks;
   }
-  UserNewLevelRushInfo BeginNew(const Player& player, std::int64_t apart, std::int64_t end) {
+  UserNewLevelRushInfo BeginNew(const Player& player, std::int64_t step, std::int64_t end) {
     UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * BingoCards::StakeFor(player), .expireTime = end};
-    rush.tasks = TasksFor(player, apart);
+    rush.tasks = TasksFor(player, step);
     cards_.AddTo(player, rush);
     activities_.Begin(player, CLevel::NewLevelRush);
     activities_.Change(player, CLevel::NewLevelRush, rush);
     return rush;
   }
-  // It lasts until midnight, and each level counts: a day's spins are enough for it.
+  // Starts the rush of the day, which lasts until midnight. Each of the next three levels has a reward, so that a day's
+  // spins are enough.
   void BeginOnItsDay(const Player& player) {
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     if (!Calendar::hasHolidays || !EventDays::AreFor(player, today) || IsInRush(player) ||
@@ -140,11 +141,11 @@ class LevelKeeper : public FeaturePart {
       return;
     host_.players.SetNote(player.userID, kRushDay, std::to_string(today));
     const std::int64_t midnight = Calendar::NextDay(host_.gateway.nowMillis()) / 1000;
-    BeginNew(player, /*apart=*/1, std::max(midnight, Now() + kLasts.count()));
+    BeginNew(player, /*step=*/1, std::max(midnight, Now() + kLasts.count()));
   }
   void Begin(GatewayClient& client, const Player& player, bool isNewStyle) {
     if (isNewStyle) {
-      UserNewLevelRushInfo rush = BeginNew(player, kApart, Now() + kLasts.count());
+      UserNewLevelRushInfo rush = BeginNew(player, kLevelStep, Now() + kLasts.count());
       if (!here_.contains(&client)) return;
       return client.Send(Lobby(NOTIFY_NEW_LEVEL_RUSH_INIT),
                          Rsp_NewNotifyRushInit{.levelRushInfo = std::move(rush), .first = groups_.Of(player)});
@@ -157,7 +158,7 @@ class LevelKeeper : public FeaturePart {
       client.Send(Lobby(NOTIFY_LEVEL_RUSH_INIT), Rsp_NotifyRushInit{.levelRushInfo = std::move(rush)});
   }
 
-  // Within two hours his bets may have become ten times as high. Levels that he has reached are paid.
+  // Raises the rewards with the player's bets, which may grow tenfold in two hours. Reached levels are paid already.
   static bool RaiseTasks(const Player& player, const std::vector<msg::Sub<LevelRushTask>>& tasks) {
     bool isMore = false;
     for (std::size_t i = 0; i < tasks.size(); ++i)
@@ -176,7 +177,7 @@ class LevelKeeper : public FeaturePart {
     activities_.Change(player, CLevel::NewLevelRush, *rush);
   }
 
-  // How many of them have begun by that level.
+  // The number of rushes that have begun up to a level.
   static std::int64_t RushesAt(std::int64_t level) { return level < kFirst ? 0 : (level - kFirst) / kEvery + 1; }
 
   bool IsInRush(const Player& player) const {
@@ -197,7 +198,8 @@ class LevelKeeper : public FeaturePart {
     if (!runs && rushes > RushesAt(before)) Begin(client, player, rushes % 2 == 0);
   }
 
-  // Several may be reached at once: one notice tells of all. What he got is noted by the last one.
+  // One notice for all levels of a rush that were just reached; none if there are none. Notes the player's level, so
+  // that each reward is paid once.
   template <class Notice, class Rush>
   std::optional<Notice> TakeReached(const Player& player, const Rush& rush) {
     const std::string note = "rush given " + std::to_string(*rush.tasks.back()->reachLevel);
@@ -242,9 +244,9 @@ class LevelKeeper : public FeaturePart {
 
   Activities activities_;
   BingoCards cards_;
-  const Groups groups_;  // one of them sees the rush's own page, the other banners
+  const Groups groups_;  // group 1 sees the rush on a page, group 0 in banners
   const Kept<UserLevelRushInfo> rush_{host_.players, "level rush"};
-  std::set<const GatewayClient*> here_;  // who know their level
+  std::set<const GatewayClient*> here_;  // connections that have got their login data
 };
 
 }  // namespace

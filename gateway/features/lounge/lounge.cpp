@@ -1,4 +1,4 @@
-// The lounge. Who spins collects points for a card; while one lasts he is a member.
+// The lounge. Spins bring points, and points bring a card. Players are members as long as a card is valid.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -23,15 +23,16 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char *kPass = "lounge pass", *kPoints = "lounge points", *kStampDay = "lounge stamps";  // notes
+// Names of saved numbers.
+constexpr const char *kPass = "lounge pass", *kPoints = "lounge points", *kStampDay = "lounge stamps";
 constexpr std::int32_t kNormalProp = 2, kExpireProp = 3, kPassProp = 5, kPointsProp = 100010;
 constexpr std::int32_t kForCard = 1000, kSpins = 50, kPointsForSpins = 20, kPointsForDollar = 5;
-constexpr std::int32_t kWelcomed = 6;  // the bit that says so, of those that the game sets
+constexpr std::int32_t kWelcomed = 6;  // bit of `clientSt` that the game sets after welcoming a member
 constexpr double kMoreExp = 1.2;
 constexpr std::int64_t kLeastBet = 100'000, kCardSeconds = 24 * 60 * 60;
-constexpr std::int32_t kMoreBonus = 50;  // per cent of the lobby's bonuses
+constexpr std::int32_t kMoreBonus = 50;  // percent more for the lobby's bonuses
 
-// What brings points beside spins, by the game's numbers: its list of ways, and the bonus that is one.
+// Other ways to get points. `way` is the number in the game's list, and `bonus` the one in Players::onBonus.
 enum Ways : std::int32_t { kSpinning = 1, kRoundLevels };
 struct BonusWay {
   std::int32_t way, points;
@@ -44,16 +45,16 @@ class LoungeClub : public FeaturePart {
  public:
   explicit LoungeClub(const FeatureHost& host) : FeaturePart(host) {
     Answer<Req_GetUserLoungeInfo>(GET_USER_LOUNGE_INFO, [this](GatewayClient& client, Player& player, const auto&) {
-      AddPoints(player, 0);  // the second card's place may be free by now
+      AddPoints(player, 0);  // there may be room for another card now
       TellStanding(client, player);
     });
     Answer<Req_CheckClientHall>(CHECK_CLIENT_HALL, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(CHECK_CLIENT_HALL), Rsp_CheckClientHall{.sendFlag = IsNew(player)});
       BringStamps(player);
     });
-    // What he has saved brings a card also when the last one ran out while he was away.
+    // Saved points also bring a card if the last one has expired while the player was away.
     Before(GET_PLAT_INFO, [this](const Player& player) { AddPoints(player, 0); });
-    TellAtLogin(&LoungeClub::Told);
+    TellAtLogin(&LoungeClub::LoginData);
     host.players.bonusShares.push_back(
         [this](const Player& player) { return Number(player.userID, kPass) > Now() ? kMoreBonus / 100.0 : 0; });
     host.players.expTimes.push_back(
@@ -106,7 +107,7 @@ class LoungeClub : public FeaturePart {
     client.Send(Lobby(GET_USER_LOUNGE_INFO), answer);
   }
 
-  // The game has yet to welcome him as a member.
+  // True for a member whom the game hasn't welcomed yet.
   bool IsNew(const Player& player) const {
     return Number(player.userID, kPass) > Now() && !HasBit(player.clientSt, kWelcomed);
   }
@@ -121,7 +122,7 @@ class LoungeClub : public FeaturePart {
             .data = msg::Serialize(NormalProp{.propID = kPointsProp, .totalNum = Number(userID, kPoints)})};
   }
 
-  Rsp_GetPlatInfo Told(const Player& player) {
+  Rsp_GetPlatInfo LoginData(const Player& player) {
     constexpr std::int32_t kUnlockLevel = 8, kOnTheRoad = 23;
     LoungeCfg cfg{.unlockLv = kUnlockLevel, .cardPt = kForCard, .betCoin = kLeastBet, .fixMore = kMoreBonus};
     cfg.lonugeAdd = {LonugeAdd{.type = kSpinning, .lgPoint = kPointsForSpins, .count = kSpins},
@@ -138,7 +139,7 @@ class LoungeClub : public FeaturePart {
     return told;
   }
 
-  // His standing follows, with which the lounge's screens look anew.
+  // Sends a change of cards or points. The lounge's data follows, because it makes the game's pages refresh.
   void TellChange(const Player& player, PropInfo prop) {
     constexpr std::int32_t kChanged = 1;
     Rsp_PropInfo change{.type = kChanged};
@@ -149,7 +150,7 @@ class LoungeClub : public FeaturePart {
     TellStanding(*client, player);
   }
 
-  // Who has enough of them gets a card. While one lasts, the next one waits in the second place and follows it.
+  // Adds points, and exchanges them for cards. One more card can wait until the current one expires.
   void AddPoints(const Player& player, std::int32_t more) {
     const std::int32_t before = Number(player.userID, kPoints);
     std::int32_t points = before + more;
@@ -171,7 +172,7 @@ class LoungeClub : public FeaturePart {
     TellChange(player, PassOf(player.userID));
   }
 
-  // Once a day, to members.
+  // Sends members their daily stamps by mail.
   void BringStamps(const Player& player) {
     constexpr std::int32_t kStamps = 3;
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
@@ -182,9 +183,9 @@ class LoungeClub : public FeaturePart {
   }
   void GivePass(const Player& player, std::int64_t seconds) {
     if (Number(player.userID, kPass) <= Now()) {
-      Player& his = host_.players.Known(player.userID);
-      his.clientSt &= ~(std::int64_t(1) << kWelcomed);
-      host_.players.Keep(his);
+      Player& saved = host_.players.Known(player.userID);
+      saved.clientSt &= ~(std::int64_t(1) << kWelcomed);
+      host_.players.Keep(saved);
     }
     host_.players.SetNote(player.userID, kPass, std::to_string(Now() + seconds));
     TellChange(player, PassOf(player.userID));

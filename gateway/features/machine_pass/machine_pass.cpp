@@ -1,7 +1,7 @@
-// The pass of a new machine: missions there, one after the other, bring stars, and stars make its levels. Each has a
-// free reward and one for those who have bought the pass; behind the last one that comes again and again. When all
-// missions are done, the next cycle begins, and what waits in the former ones stays his. Features of that machine bring
-// the cards of a jigsaw.
+// The pass of a new machine. Missions in that machine, one after the other, bring stars, and stars raise the pass's
+// level. Each level has a free reward, and one for players who have bought the pass; the paid reward of the last level
+// comes again and again. After all missions, the next cycle begins, and unclaimed rewards of the cycles before stay.
+// Features of the machine bring cards of a jigsaw.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -33,12 +33,12 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr const char* kCardNote = "machine pass card";  // one is due
+constexpr const char* kCardNote = "machine pass card";  // set while a card is due
 constexpr const char* kPaidNote = "machine pass paid";
 constexpr const char* kName = "Machine pass";
 constexpr std::int32_t kMachine = 1068, kKind = 5;
 
-// --- What there is to do, and what it brings ---
+// --- Missions and rewards ---
 
 struct Task {
   Event event;
@@ -71,7 +71,8 @@ constexpr std::int32_t LevelAt(std::int32_t stars) {
 }
 
 Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
-  // Its first nine levels hold nearly as much as the store's pack for that price, and all of them four times as much.
+  // The paid rewards of the first nine levels hold nearly as many coins as the store's pack for that price, and all
+  // levels four times as many.
   constexpr std::int64_t kFreeCoins = 50'000, kPlusCoins = 300'000, kTop = 15'000'000;
   if (track == Pass::kFree)
     return {level % 5 == 0   ? GoodsLists::Diamonds(level)
@@ -90,11 +91,11 @@ std::vector<msg::Sub<GoodsCfg>> JigsawGoods(std::int64_t worth) {
   return {GoodsLists::Coins(worth * kCoins), GoodsLists::Timed(GoodsLists::kDoubleCoin, 60min)};
 }
 
-// From the second cycle on there is twice as much to do and to win.
+// The multiplier of targets and rewards. From the second cycle on, both are doubled.
 std::int64_t TimesIn(std::size_t cycle) { return cycle == 0 ? 1 : 2; }
 struct Worth {
-  std::int64_t free = 1, paid = 1;  // by what gifts are multiplied, and what costs money
-  std::int64_t spin = 1;            // what one costs him
+  std::int64_t free = 1, paid = 1;  // multipliers of free rewards, and of paid ones
+  std::int64_t spin = 1;            // coins that a spin is worth
 };
 Pass::Rules RulesOf(std::size_t cycle, const Worth& worth) {
   return {.type = kKind,
@@ -116,21 +117,21 @@ NewThemePubCfg PubConfig(std::int64_t worth) {
   return {.themeID = kMachine, .goods = JigsawGoods(worth), .up20Star = kStarsBehind};
 }
 
-// --- How far a player is ---
+// --- The player's progress ---
 
 struct Standing {
   msg::Sub<Rsp_GetNewThemeMission> all;
   Worth worth;
-  UserNewThemeInfo& His() const { return *all->userNewThemeInfo; }
+  UserNewThemeInfo& Info() const { return *all->userNewThemeInfo; }
   std::vector<msg::Sub<UserPassInfo>>& Cycles() const { return all->passInfo->passInfo; }
   std::vector<std::int32_t>& Endless() const { return all->passInfo->up20Status; }
 
   bool IsOwned() const { return Cycles().front()->plusFlag == 1; }
   std::int32_t CardCount() const {
-    return std::int32_t(std::ranges::count_if(His().cardInfo, [](const auto& card) { return card->cardNum > 0; }));
+    return std::int32_t(std::ranges::count_if(Info().cardInfo, [](const auto& card) { return card->cardNum > 0; }));
   }
-  MissionInfo* Mission() const {  // none: all are done
-    for (const auto& mission : His().nmMissionInfo)
+  MissionInfo* Mission() const {  // null: all are done
+    for (const auto& mission : Info().nmMissionInfo)
       if (mission->status == kRunning) return mission.get();
     return nullptr;
   }
@@ -146,23 +147,23 @@ struct Standing {
     Cycles().push_back(std::move(cycle));
     Endless().push_back(0);
 
-    UserNewThemeInfo& his = His();
-    his.nmMissionInfo.clear(), his.passExp.clear(), his.betLimit.clear();
+    UserNewThemeInfo& own = Info();
+    own.nmMissionInfo.clear(), own.passExp.clear(), own.betLimit.clear();
     for (const Task& task : kTasks) {
-      const auto place = std::int32_t(his.nmMissionInfo.size());
+      const auto place = std::int32_t(own.nmMissionInfo.size());
       MissionInfo mission{.eventID = task.event, .missionID = place + 1, .order = place, .status = kRunning};
       mission.target.push_back(std::to_string(times * task.target * (IsCoins(task.event) ? worth.free : 1)));
       mission.progress.push_back("0");
-      his.nmMissionInfo.push_back(std::move(mission));
-      his.passExp.push_back(StarsOf(place));
-      his.betLimit.push_back(task.betLimit);
+      own.nmMissionInfo.push_back(std::move(mission));
+      own.passExp.push_back(StarsOf(place));
+      own.betLimit.push_back(task.betLimit);
     }
-    // A jigsaw that was paid begins anew.
-    if (his.cardInfo.empty() || his.cardColSt == 1) {
-      his.cardInfo.clear();
+    // A jigsaw that was paid is emptied.
+    if (own.cardInfo.empty() || own.cardColSt == 1) {
+      own.cardInfo.clear();
       for (std::int32_t card = 1; card <= kCards; ++card)
-        his.cardInfo.push_back(UserNTCardInfo{.cardID = card, .cardNum = 0});
-      his.cardColSt = 0;
+        own.cardInfo.push_back(UserNTCardInfo{.cardID = card, .cardNum = 0});
+      own.cardColSt = 0;
     }
   }
   void AddStars(std::int32_t stars) const {
@@ -171,16 +172,16 @@ struct Standing {
     now.lv = LevelAt(now.exp);
   }
 
-  // All that he has reached in that cycle. False: there is nothing.
+  // Takes out all unclaimed rewards of a cycle. Returns false if there are none.
   bool Collect(std::size_t cycle, RewardInfo& reward) const {
     if (cycle >= Cycles().size()) return false;
-    UserPassInfo& his = *Cycles()[cycle];
+    UserPassInfo& own = *Cycles()[cycle];
     const Pass::Rules rules = RulesOf(cycle, worth);
-    bool isThere = rules.Take(his, reward);
-    const std::int32_t due = his.lv - std::max(kLevels, Endless()[cycle]);
-    if (his.plusFlag == 1 && due > 0) {
+    bool isThere = rules.Take(own, reward);
+    const std::int32_t due = own.lv - std::max(kLevels, Endless()[cycle]);
+    if (own.plusFlag == 1 && due > 0) {
       for (const auto& goods : rules.GoodsAt(kLevels, Pass::kGold)) AddTo(reward, *goods, due);
-      Endless()[cycle] = his.lv;
+      Endless()[cycle] = own.lv;
       isThere = true;
     }
     return isThere;
@@ -208,7 +209,7 @@ class MachinePasses : public FeaturePart {
     });
     Answer<Req_ColNMCardReward>(COLLECT_NEW_THEME_CARD_REWARD, [this](GatewayClient& client, Player& player,
                                                                       const auto&) { PayJigsaw(client, player); });
-    // Only this machine has a pass: what is bought next is that.
+    // The game says which machine's pass will be bought next. There is only this one, so nothing is saved.
     Answer<Req_CacheNewThemeID>(CACHE_NEW_THEME_ID, [](GatewayClient& client, Player&, const auto& request) {
       client.Send(Lobby(CACHE_NEW_THEME_ID), Rsp_CacheNewThemeID{.themeID = *request.themeID});
     });
@@ -272,18 +273,17 @@ class MachinePasses : public FeaturePart {
   }
 
   bool IsOver(const Standing& pass) const {
-    const std::int64_t end = *pass.His().taskMill;
+    const std::int64_t end = *pass.Info().taskMill;
     return end != 0 && end <= host_.gateway.nowMillis();
   }
-  // What nobody has collected before its end comes by mail, and so does what a jigsaw brings that he never saw
-  // complete.
+  // Sends unclaimed rewards by mail after the pass has ended. A complete jigsaw that wasn't collected is sent at once.
   void Settle(const Player& player) const {
     const Standing pass = Load(player);
     const Mailbox mailbox(host_);
     RewardInfo left, jigsaw;
-    if (pass.CardCount() == kCards && pass.His().cardColSt == 0) {
+    if (pass.CardCount() == kCards && pass.Info().cardColSt == 0) {
       for (const auto& goods : JigsawGoods(pass.worth.free)) AddTo(jigsaw, *goods);
-      pass.His().cardColSt = 1;
+      pass.Info().cardColSt = 1;
       Keep(player, pass);
       mailbox.SendLeft(player, "Jigsaw", jigsaw);
     }
@@ -293,7 +293,7 @@ class MachinePasses : public FeaturePart {
     all_.Forget(player);
     worth_.End(player);
     const Standing next = Load(player);
-    next.His().taskMill = *pass.His().taskMill;  // who pays for it now is too late, until the machine is new again
+    next.Info().taskMill = *pass.Info().taskMill;  // so that the pass can't be bought until the machine is new again
     Keep(player, next);
     mailbox.SendLeft(player, kName, left);
   }
@@ -309,7 +309,7 @@ class MachinePasses : public FeaturePart {
     return pass;
   }
 
-  // --- He plays there ---
+  // --- Playing the machine ---
 
   void Count(GatewayClient& client, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     if (machine.gameType != kMachine || !spin.themeInfo) return;
@@ -318,14 +318,14 @@ class MachinePasses : public FeaturePart {
     const Standing pass = Load(player);
     MissionInfo* const mission = pass.Mission();
     if (!mission || IsOver(pass)) return;
-    const std::int64_t limit = pass.His().betLimit[std::size_t(*mission->order)];
+    const std::int64_t limit = pass.Info().betLimit[std::size_t(*mission->order)];
     if (spin.betCoin <= limit && spin.betCoin < machine.bets.back()) return;
     const auto did = MissionCounts::Of(machine, spin);
     const auto step = did.find(mission->eventID);
     if (step == did.end() || step->second <= 0) return;
     Update_UserMissionInfo news;
     Add(*mission, kKind, step->second, news);
-    if (mission->status == kDone) pass.AddStars(pass.His().passExp[std::size_t(*mission->order)]);
+    if (mission->status == kDone) pass.AddStars(pass.Info().passExp[std::size_t(*mission->order)]);
     Keep(player, pass);
     client.Send(Lobby(MISSION_UPDATE), news);
     if (mission->status == kDone) Tell(client, pass, pass.Cycles().size() - 1);
@@ -351,17 +351,17 @@ class MachinePasses : public FeaturePart {
                 Rsp_ColNewThemePassReward{.themeID = kMachine, .themeOrder = order, .rewards = std::move(reward)});
   }
 
-  // --- Cards: one for each turn with a feature; one that he has is worth coins ---
+  // --- Cards: one for each turn with a feature; duplicates bring coins instead ---
 
   void HandOutCard(GatewayClient& client, Player& player) {
     enum Status { kNew = 1, kCoins = 2, kNone = 3 };
     constexpr std::int64_t kWorth = 20'000;
-    constexpr int kMostlyNew = 3;  // drawn again so many times when he has it
+    constexpr int kMostlyNew = 3;  // how often a duplicate is replaced by the next card
     const Standing pass = Load(player);
     Rsp_OutNewThemeCard answer{.cardID = 0, .status = kNone};
     if (!host_.players.Note(player.userID, kCardNote).empty()) {
       host_.players.SetNote(player.userID, kCardNote, "");
-      const auto& cards = pass.His().cardInfo;
+      const auto& cards = pass.Info().cardInfo;
       std::size_t drawn = chance_() % kCards;
       for (int i = 0; i < kMostlyNew && cards[drawn]->cardNum > 0; ++i) drawn = (drawn + 1) % kCards;
       const bool isNew = cards[drawn]->cardNum == 0;
@@ -376,8 +376,8 @@ class MachinePasses : public FeaturePart {
   }
   void PayJigsaw(GatewayClient& client, Player& player) const {
     const Standing pass = Load(player);
-    if (pass.CardCount() < kCards || pass.His().cardColSt != 0) return Refuse(client, COLLECT_NEW_THEME_CARD_REWARD);
-    pass.His().cardColSt = 1;
+    if (pass.CardCount() < kCards || pass.Info().cardColSt != 0) return Refuse(client, COLLECT_NEW_THEME_CARD_REWARD);
+    pass.Info().cardColSt = 1;
     Keep(player, pass);
     RewardInfo reward;
     for (const auto& goods : JigsawGoods(pass.worth.free)) AddTo(reward, *goods);
@@ -386,7 +386,7 @@ class MachinePasses : public FeaturePart {
                 Rsp_ColNMCardReward{.reward = std::move(reward), .themeInfo = pass.all->userNewThemeInfo});
   }
 
-  // --- Its purchase: the first price holds while the machine is open to nobody else ---
+  // --- Buying the pass: it costs more while only its owners can enter the machine ---
 
   void SellPass() {
     constexpr std::int32_t kFirstItem = 2401, kScene = 16;
@@ -422,11 +422,11 @@ class MachinePasses : public FeaturePart {
     add("machine missions", [](const Standing& pass, std::int32_t count) {
       for (MissionInfo* mission = pass.Mission(); mission && count > 0; mission = pass.Mission(), --count) {
         mission->status = kDone, mission->progress = mission->target;
-        pass.AddStars(pass.His().passExp[std::size_t(*mission->order)]);
+        pass.AddStars(pass.Info().passExp[std::size_t(*mission->order)]);
       }
     });
     add("machine cards", [](const Standing& pass, std::int32_t count) {
-      for (const auto& card : pass.His().cardInfo) card->cardNum = card->cardID <= count;
+      for (const auto& card : pass.Info().cardInfo) card->cardNum = card->cardID <= count;
     });
   }
 

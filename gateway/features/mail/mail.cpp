@@ -1,4 +1,4 @@
-// The inbox. Who comes for the first time finds a gift in it.
+// The inbox. New players find a gift in it.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -24,7 +24,7 @@ class Inbox : public FeaturePart {
     Answer<Req_SimpleMailList>(MessageId{CmdIDSimpleMailListMsg}, [](GatewayClient& client, Player&, const auto&) {
       client.Send({CmdIDSimpleMailListMsg}, Rsp_SimpleMailList{.keepDay = 30});
     });
-    // Always all of them: the client forgets what it had.
+    // Always sends all mails, because the game forgets the ones that it had.
     Answer<Req_MailsListMsg>(MessageId{CmdIDMailsListMsg},
                              [this](GatewayClient& client, Player& player, const auto&) { List(client, player); });
     Answer<Req_MailRead>(MessageId{CmdIDMailReadMsg},
@@ -64,7 +64,7 @@ class Inbox : public FeaturePart {
   }
 
  private:
-  // The days of what waits for him begin now: only then does he know of it.
+  // Sends all mails. Mails with an uncollected gift don't expire, but the game needs a date, which is counted from now.
   void List(GatewayClient& client, const Player& player) {
     const auto mails = mailbox_.Of(player);
     const std::int64_t now = host_.gateway.nowMillis() / 1000;
@@ -77,7 +77,7 @@ class Inbox : public FeaturePart {
     mailbox_.Send(player, "News", "A new machine has opened. Have you seen it?", {}, expireTime);
   }
 
-  // Tells which of them `change` took.
+  // Calls `change` for these mails, and returns the IDs of those for which it returned true.
   std::vector<std::int32_t> Change(const Player& player, const std::vector<std::int32_t>& ids,
                                    const std::function<bool(Mail&)>& change) {
     std::vector<std::int32_t> changed;
@@ -88,9 +88,9 @@ class Inbox : public FeaturePart {
     return changed;
   }
 
-  // --- What lies in them ---
+  // --- Gifts in mails ---
 
-  // The game adds the coins and diamonds that lie beside the package to those that are named here.
+  // Lists a mail's goods. Coins and diamonds are listed as 0, because the game adds their amounts from the mail itself.
   void ShowPackage(GatewayClient& client, Player& player, const PlatEvent::Req_GetMailGoodsCfg& request) {
     PlatEvent::Rsp_GetMailGoodsCfg answer{.mailID = request.mailID};
     const auto mails = mailbox_.Of(player);
@@ -104,7 +104,7 @@ class Inbox : public FeaturePart {
     }
     client.Send(Lobby(PlatEvent::GET_MAIL_GOODS_CFG), answer);
   }
-  // Before it collects the mails themselves, the game asks for what is in their packages.
+  // Gives the player what is in the packages of mails. The game requests this before it collects the mails themselves.
   void OpenPackages(GatewayClient& client, Player& player, const PlatEvent::Req_GivingMailRewardInfo& request) {
     PlatEvent::Rsp_GivingMailRewardInfo answer;
     answer.mailIDs = request.mailIDs;

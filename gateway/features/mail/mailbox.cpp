@@ -10,7 +10,7 @@ using PlatEvent::RewardInfo;
 
 namespace {
 
-constexpr const char* kNewest = "newest mail";  // its number
+constexpr const char* kNewest = "newest mail";  // name of the saved ID
 
 RewardInfo WithoutMoney(const RewardInfo& gift) {
   RewardInfo rest{.stamp = gift.stamp};
@@ -43,19 +43,19 @@ msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
                                   {.coin = player.SpinsOf(kWelcomeGift)}));
     Keep(player, *mails);
   }
-  // What waits for him is not lost while he stays away, unless it says when it ends.
+  // Mails with an uncollected gift are kept while the player is away, unless they have an expiry date.
   std::erase_if(mails->mail, [&](const auto& mail) {
     const bool isKept = mail->expireTime == 0 && MailStatus::CanCollect(mail->status);
     return !isKept && (mail->expireTime != 0 ? *mail->expireTime : *mail->time + MailStatus::kKeptFor) <= Now();
   });
-  mails->empty = mails->mail.empty();  // else a mailbox without mails would be one that was never kept
+  mails->empty = mails->mail.empty();  // else an empty inbox would be saved as nothing, and count as new
   return mails;
 }
 
 void Mailbox::Send(const Player& player, const std::string& title, const std::string& words, const RewardInfo& gift,
                    std::int32_t expireTime) const {
   const auto mails = Of(player);
-  // No number comes again: he may still be deleting the mail that had it.
+  // IDs aren't used again, because the game may still be deleting the mail that had the same one.
   std::int64_t newest = host_.players.Number(player.userID, kNewest);
   for (const auto& each : mails->mail) newest = std::max<std::int64_t>(newest, *each->mailID);
   Mail mail = NewMail(std::int32_t(newest) + 1, Now(), title, words, gift);
@@ -77,7 +77,7 @@ RewardInfo Mailbox::GiftIn(const Player& player, const Mail& mail) const {
   for (const auto& package : mail.packages) {
     if (package->type != kGift || package->num < 1) continue;
     if (const auto gift = GiftOf(mail.mailID).Known(player)) return std::move(*gift);
-    // Older ones say nothing but how many stamps they hold.
+    // Mails from older versions only have the number of their stamps.
     return {.stamp = PlatEvent::StampPackage{.type = 0, .star = 3, .num = std::int32_t(*package->num)}};
   }
   return {};

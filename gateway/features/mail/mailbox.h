@@ -10,21 +10,22 @@
 
 class Mailbox {
  public:
-  // Coins and diamonds lie in a mail as they are. A package holds all else; what that is, is asked by itself.
+  // A mail lists its coins and diamonds. Everything else is in one package, whose content the game requests separately.
   enum Package : std::int32_t { kCoins = 2, kDiamonds = 6, kGift = 70 };
 
   explicit Mailbox(const FeatureHost& host) : host_(host) {}
 
-  // He hears of it when he is here. `expireTime`: Unix seconds; without one it is kept for long.
+  // Sends a mail, and notifies the player if online. `expireTime`: Unix seconds; 0: after the usual time, or never
+  // while a gift isn't collected.
   void Send(const Player& player, const std::string& title, const std::string& words,
             const PlatEvent::RewardInfo& gift = {}, std::int32_t expireTime = 0) const;
-  // What was his when its time was over. Whoever ends something calls this, and pays nothing by himself.
+  // Sends the unclaimed rewards of an event that has ended, if there are any. Use this instead of paying them at once.
   void SendLeft(const Player& player, const std::string& of, const PlatEvent::RewardInfo& left) const;
 
-  // Those that have not run out. The first one is a welcome.
+  // The mails that haven't expired. New players get a first one with a gift.
   msg::Sub<basehall::Rsp_MailsListMsg> Of(const Player& player) const;
   void Keep(const Player& player, const basehall::Rsp_MailsListMsg& mails) const { mails_.Keep(player, mails); }
-  // What is still in its package.
+  // The goods that are still in a mail's package.
   PlatEvent::RewardInfo GiftIn(const Player& player, const basehall::Mail& mail) const;
 
  private:

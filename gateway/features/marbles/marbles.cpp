@@ -1,6 +1,6 @@
-// The holiday's marble game. Silver marbles are played for gold ones: a wheel draws by how much a win is multiplied,
-// and where the ball ends is known before it is shot. Gold marbles are kept for the holiday's shop, and all that were
-// ever won lead to rewards.
+// The holiday's game of marbles. Silver marbles are played for gold ones: a wheel draws the multiplier of a win, and
+// the result is decided before the marble rolls. Gold marbles can be spent in the holiday's shop, and the number of all
+// that were ever won brings further rewards.
 
 #include <random>
 
@@ -29,14 +29,14 @@ enum Refusal : std::int32_t {
   kTooFewSilver = 50,
 };
 
-// How often the wheel stops at each multiplier, and how many holes pay it then.
+// How often the wheel stops at each multiplier, and how many holes win there: `fewest` to `most`.
 struct Draw {
   double often;
   std::int32_t fewest, most;
 };
 constexpr Draw kDraws[] = {{45, 3, 5}, {30, 2, 4}, {18, 2, 3}, {7, 1, 2}};
 static_assert(std::size(kDraws) == std::size(Holidays::kTimes));
-constexpr double kAdded[] = {65, 27, 8};  // how often the ball opens no more holes, one, two
+constexpr double kAdded[] = {65, 27, 8};  // how often the ball opens 0, 1 or 2 more holes
 constexpr std::int32_t kHoles = 8, kMostAtOnce = 99;
 
 constexpr std::int32_t kScene = 23, kFirstPack = 2311, kPacksShown = 3, kSkip = 100'001;
@@ -68,14 +68,14 @@ class MarbleGame : public FeaturePart {
   struct Visit {
     GatewayClient& client;
     Player& player;
-    const msg::Sub<UserHolidayData>& his;
+    const msg::Sub<UserHolidayData>& data;
   };
   template <class Request>
   void AnswerVisit(std::int32_t command, std::int32_t (MarbleGame::*answer)(const Visit&, const Request&)) {
     Answer<Request>(command, [this, command, answer](GatewayClient& client, Player& player, const Request& request) {
-      const auto his = holiday_.Of(player);
+      const auto data = holiday_.Of(player);
       const std::int32_t refusal =
-          holiday_.Runs(player, Holidays::kMarbles) ? (this->*answer)({client, player, his}, request) : kClosed;
+          holiday_.Runs(player, Holidays::kMarbles) ? (this->*answer)({client, player, data}, request) : kClosed;
       if (refusal != 0) Refuse(client, command, refusal);
     });
   }
@@ -96,17 +96,17 @@ class MarbleGame : public FeaturePart {
     return Tell(visit, HOLIDAY_GET_FIRST_SEND, Rsp_HolidaySendMarble{.sendNum = isNew ? kMarbles : 0});
   }
 
-  // Who asks again, after a lost connection, hears the same.
+  // Draws the multiplier. If the game requests it again, after a reconnect, it gets the same one.
   std::int32_t TurnWheel(const Visit& visit, const Req_HolidayMarbleGetMul&) {
-    if (!visit.his->spinResult) {
+    if (!visit.data->spinResult) {
       const std::size_t drawn = DrawMultiplier();
       const Draw& draw = kDraws[drawn];
-      visit.his->spinResult = MarbleSpinResult{
+      visit.data->spinResult = MarbleSpinResult{
           .upMul = Holidays::kTimes[drawn], .initHole = std::uniform_int_distribution(draw.fewest, draw.most)(chance_)};
-      if (wish_ && wish_->numbers.size() > 2) visit.his->spinResult->initHole = std::int32_t(wish_->Number(2));
-      holiday_.Keep(visit.player, *visit.his);
+      if (wish_ && wish_->numbers.size() > 2) visit.data->spinResult->initHole = std::int32_t(wish_->Number(2));
+      holiday_.Keep(visit.player, *visit.data);
     }
-    return Tell(visit, HOLIDAY_MARBLE_GET_MUL, Rsp_HolidayMarbleGetMul{.spinResult = visit.his->spinResult});
+    return Tell(visit, HOLIDAY_MARBLE_GET_MUL, Rsp_HolidayMarbleGetMul{.spinResult = visit.data->spinResult});
   }
   std::size_t DrawMultiplier() {
     if (wish_)
@@ -119,20 +119,21 @@ class MarbleGame : public FeaturePart {
 
   std::int32_t Shoot(const Visit& visit, const Req_HolidayMarbleSpin& request) {
     const std::int32_t stake = request.silverNum;
-    if (!visit.his->spinResult) return kNoResult;
-    MarbleSpinResult& result = *visit.his->spinResult;
+    if (!visit.data->spinResult) return kNoResult;
+    MarbleSpinResult& result = *visit.data->spinResult;
     if (result.useSilverNum == 0) {
       if (stake < 1 || stake > kMostAtOnce || host_.goods.Count(visit.player, Holidays::kSilverMarble) < stake)
         return kTooFewSilver;
       host_.goods.Add(visit.player, Holidays::kSilverMarble, -stake);
       result.useSilverNum = stake, result.lossGoldNum = stake, result.winGoldNum = stake * result.upMul;
       Decide(result);
-      holiday_.Keep(visit.player, *visit.his);
+      holiday_.Keep(visit.player, *visit.data);
     }
     return Tell(visit, HOLIDAY_MARBLE_SPIN,
-                Rsp_HolidayMarbleSpin{.spinResult = visit.his->spinResult, .userHolidayData = visit.his});
+                Rsp_HolidayMarbleSpin{.spinResult = visit.data->spinResult, .userHolidayData = visit.data});
   }
-  // Each hole is as likely as the others. Those that the ball opens itself are open for half of its way.
+  // Decides whether the marble wins. All holes are equally likely. Those that the ball opens itself count half, because
+  // they are closed for half of its way.
   void Decide(MarbleSpinResult& result) {
     const int free = kHoles - 1 - result.initHole;
     const auto added = chance_.Draw(kAdded);
@@ -146,47 +147,48 @@ class MarbleGame : public FeaturePart {
   }
 
   std::int32_t Collect(const Visit& visit, const Req_CollectMarbleSpinReward&) {
-    if (!visit.his->spinResult || visit.his->spinResult->useSilverNum == 0)  // he has it already
-      return Tell(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Rsp_CollectMarbleSpinReward{.userHolidayData = visit.his});
-    const std::int32_t won = Holidays::WonBy(*visit.his->spinResult);
-    visit.his->cumGoldMarble += won;
-    visit.his->spinResult = {};
-    holiday_.Keep(visit.player, *visit.his);
+    if (!visit.data->spinResult || visit.data->spinResult->useSilverNum == 0)  // it is collected already
+      return Tell(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
+                  Rsp_CollectMarbleSpinReward{.userHolidayData = visit.data});
+    const std::int32_t won = Holidays::WonBy(*visit.data->spinResult);
+    visit.data->cumGoldMarble += won;
+    visit.data->spinResult = {};
+    holiday_.Keep(visit.player, *visit.data);
     RewardInfo reward;
     AddTo(reward, GoodsLists::Thing(Holidays::kGoldMarble, won));
     host_.goods.Give(visit.player, reward);
     return Tell(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
-                Rsp_CollectMarbleSpinReward{.rewardInfo = std::move(reward), .userHolidayData = visit.his});
+                Rsp_CollectMarbleSpinReward{.rewardInfo = std::move(reward), .userHolidayData = visit.data});
   }
 
-  // --- What gold marbles bring ---
+  // --- Rewards for gold marbles ---
 
   std::int32_t CollectLevel(const Visit& visit, const Req_CollectGoldMarbleReward& request) {
     const std::int32_t level = request.lv;
     if (level < 1 || level > std::ssize(Holidays::kMilestones)) return kNoResult;
     const auto& milestone = Holidays::kMilestones[std::size_t(level) - 1];
     const std::int64_t bit = std::int64_t(1) << level;
-    if ((visit.his->goldStatus & bit) != 0) return kTaken;
-    if (visit.his->cumGoldMarble < milestone.goldMarbles) return kTooFewGold;
-    visit.his->goldStatus = visit.his->goldStatus | bit;
-    holiday_.Keep(visit.player, *visit.his);
+    if ((visit.data->goldStatus & bit) != 0) return kTaken;
+    if (visit.data->cumGoldMarble < milestone.goldMarbles) return kTooFewGold;
+    visit.data->goldStatus = visit.data->goldStatus | bit;
+    holiday_.Keep(visit.player, *visit.data);
     RewardInfo reward;
     AddTo(reward, holiday_.For(visit.player, milestone.goods()));
     host_.goods.Give(visit.player, reward);
     return Tell(visit, COLLECT_HOLIDAY_GOLD_MARBLE_REWARD,
-                Rsp_CollectGoldMarbleReward{.goldStatus = visit.his->goldStatus, .rewardInfo = std::move(reward)});
+                Rsp_CollectGoldMarbleReward{.goldStatus = visit.data->goldStatus, .rewardInfo = std::move(reward)});
   }
 
   std::int32_t Exchange(const Visit& visit, const Req_exchangeHolidayStore& request) {
     const std::int32_t id = request.id, count = request.num;
     if (id < 1 || id > std::ssize(Holidays::kExchanges) || count < 1 || count > kMostAtOnce) return kAllTaken;
     const auto& offer = Holidays::kExchanges[std::size_t(id) - 1];
-    auto& left = visit.his->ownLimitNum[std::size_t(id) - 1];
+    auto& left = visit.data->ownLimitNum[std::size_t(id) - 1];
     if (left >= 0 && left < count) return kAllTaken;
     if (host_.goods.Count(visit.player, Holidays::kGoldMarble) < count * offer.price) return kTooFewGold;
     host_.goods.Add(visit.player, Holidays::kGoldMarble, -count * offer.price);
     if (left >= 0) left -= count;
-    holiday_.Keep(visit.player, *visit.his);
+    holiday_.Keep(visit.player, *visit.data);
     RewardInfo reward;
     AddTo(reward, holiday_.For(visit.player, offer.goods()), count);
     host_.goods.Give(visit.player, reward);
@@ -199,7 +201,7 @@ class MarbleGame : public FeaturePart {
 
   // --- Packs ---
 
-  // Who buys a dear one is offered dearer ones.
+  // Adds a pack to the store. After buying it, the player is offered more expensive ones.
   void Sell(int place) {
     const Pack& pack = kPacks[place];
     ProductInfo product{.itemID = kFirstPack + place, .scene = kScene, .price = pack.price};
@@ -210,11 +212,11 @@ class MarbleGame : public FeaturePart {
     host_.store.Sell(
         std::move(product),
         [this, place](Purchase& purchase) {
-          const auto his = holiday_.Of(purchase.player);
+          const auto data = holiday_.Of(purchase.player);
           const auto gear = std::min(place + 1, int(std::size(kPacks)) - kPacksShown + 1);
-          if (his->marblePackGear >= gear) return;
-          his->marblePackGear = gear;
-          holiday_.Keep(purchase.player, *his);
+          if (data->marblePackGear >= gear) return;
+          data->marblePackGear = gear;
+          holiday_.Keep(purchase.player, *data);
           if (purchase.client)
             purchase.client->Send(Lobby(HOLIDAY_MARBLE_PACK_GEAR_CHANGE),
                                   Rsp_HolidayMarbleChange{.marblePackGear = gear});

@@ -10,9 +10,11 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char *kNote = "mission pass", *kSeasonNote = "mission pass season";  // a UserPassInfo; its own
-constexpr std::int32_t kSeason = 28, kGreat = 5;                                     // days; levels
-constexpr int kInvited = 20;  // a bit of the player's: he has bought the pass, and needs no invitation to this season
+// Names of the saved UserPassInfo, and of the start of its season.
+constexpr const char *kNote = "mission pass", *kSeasonNote = "mission pass season";
+constexpr std::int32_t kSeason = 28, kGreat = 5;  // length of a season in days; each fifth level has a larger reward
+// Bit of `clientSt` that the game sets when the pass is bought, so that it doesn't invite the player to this season.
+constexpr int kInvited = 20;
 
 struct Offer {
   std::int32_t levels, diamonds;
@@ -33,19 +35,19 @@ Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
   return goods;
 }
 
-bool TakeChest(UserPassInfo& his, RewardInfo& reward, std::int64_t times) {
+bool TakeChest(UserPassInfo& saved, RewardInfo& reward, std::int64_t times) {
   constexpr std::int32_t kStars = 500, kDiamonds = 50;
   constexpr std::int64_t kCoins = 1'000'000;
-  if (his.lv < MissionPass::kLevels || his.exp - StarsFor(MissionPass::kLevels) < (his.chestSt + 1) * kStars)
+  if (saved.lv < MissionPass::kLevels || saved.exp - StarsFor(MissionPass::kLevels) < (saved.chestSt + 1) * kStars)
     return false;
-  his.chestSt += 1;
-  his.exp -= his.chestSt * kStars;
-  AddTo(reward, GoodsLists::Coins(times * kCoins * his.chestSt));
+  saved.chestSt += 1;
+  saved.exp -= saved.chestSt * kStars;
+  AddTo(reward, GoodsLists::Coins(times * kCoins * saved.chestSt));
   AddTo(reward, GoodsLists::Diamonds(kDiamonds));
   return true;
 }
 
-// Each season has the next one.
+// The portrait in the pass, which is another one each season.
 Pass::Portrait PortraitOf(std::int64_t season) {
   constexpr std::int32_t kFirst = 41'001, kCount = 16, kLevel = 18;
   return {.level = kLevel, .prop = kFirst + std::int32_t(Calendar::DayOf(season * 1000) / kSeason % kCount)};
@@ -89,18 +91,18 @@ Pass::His MissionPass::Of(const Player& player) const {
   const std::int64_t season = SeasonStart(), before = host_.players.Number(player.userID, kSeasonNote);
   if (!Calendar::HasFollowed(season * 1000, before * 1000)) return pass_.Of(player);
   if (before != 0) {
-    const Pass::His his = pass_.Of(player);
+    const Pass::His saved = pass_.Of(player);
     RewardInfo chests;
-    while (TakeChest(*his, chests, pass_.For(player).times)) continue;
+    while (TakeChest(*saved, chests, pass_.For(player).times)) continue;
     pass_.End(player, std::move(chests));
   }
   host_.players.SetNote(player.userID, kSeasonNote, std::to_string(season));
-  Player& his = host_.players.Known(player.userID);
-  his.clientSt &= ~(std::int64_t(1) << kInvited);
-  host_.players.Keep(his);
+  Player& saved = host_.players.Known(player.userID);
+  saved.clientSt &= ~(std::int64_t(1) << kInvited);
+  host_.players.Keep(saved);
   return pass_.Of(player);
 }
-bool MissionPass::IsHis(const Player& player) const { return Of(player)->plusFlag != 0; }
+bool MissionPass::IsOwned(const Player& player) const { return Of(player)->plusFlag != 0; }
 void MissionPass::Open(Purchase& purchase) const {
   Of(purchase.player);
   pass_.Open(purchase, Pass::kGold);
@@ -128,9 +130,9 @@ void MissionPass::Collect(GatewayClient& client, Player& player, const Req_Colle
   pass_.Collect(client, player, request);
 }
 bool MissionPass::OpenChest(Player& player, RewardInfo& reward) const {
-  const Pass::His his = Of(player);
-  if (!TakeChest(*his, reward, pass_.For(player).times)) return false;
+  const Pass::His saved = Of(player);
+  if (!TakeChest(*saved, reward, pass_.For(player).times)) return false;
   host_.goods.Give(player, reward);
-  pass_.Change(player, his);
+  pass_.Change(player, saved);
   return true;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The pass of the season: stars that missions bring make its levels.
+// The season's pass. Missions bring stars, and stars raise its level.
 
 #include "gateway/features/pass.h"
 
@@ -11,20 +11,20 @@ class MissionPass {
 
   std::int32_t SeasonStart() const;  // Unix seconds
   std::int32_t SeasonEnd() const;
-  PlatEvent::PassInfo Config(const Player& player) const;  // added to what the game has of it
+  PlatEvent::PassInfo Config(const Player& player) const;  // for the login data
 
   Pass::His Of(const Player& player) const;
-  bool IsHis(const Player& player) const;
+  bool IsOwned(const Player& player) const;
   void Open(Purchase& purchase) const;
   void AddStars(const Player& player, std::int32_t stars) const;
-  void AddLevels(const Player& player, std::int32_t levels) const;  // the stars that he had on his level stay his
-  // One level more, and three larger steps. Near the top the one that leads there costs less, and there is no larger
-  // one.
+  void AddLevels(const Player& player, std::int32_t levels) const;  // the stars beyond the current level are kept
+  // The price of further levels in diamonds: for one, or for 3, 5 or 10 at once. Near the last level, the step that
+  // reaches it costs less, and there are no larger steps; 0: not sold.
   static std::int32_t PriceOf(std::int32_t level, std::int32_t levels);
 
   void Collect(GatewayClient& client, Player& player, const PlatEvent::Req_CollectPassAward& request);
-  // Behind the last level there is a chest again and again, each for more stars than the one before. False: none is
-  // due.
+  // Opens a chest. They come again and again after the last level, and each needs more stars than the one before.
+  // Returns false if none is due.
   bool OpenChest(Player& player, PlatEvent::RewardInfo& reward) const;
 
  private:

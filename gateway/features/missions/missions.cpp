@@ -1,6 +1,6 @@
-// Missions of the day and of the week. The day has three and a greater one behind them, the week has six of three steps
-// each. They bring coins, and stars for the season's pass and for the week's chests. While the legend activity runs,
-// there is one more each day.
+// Daily and weekly missions. Each day has three missions, and a greater one after them. Each week has six, with three
+// steps each. They bring coins, stars for the season's pass, and points for the week's chests. During the legend
+// activity, each day has one more mission.
 
 #include <chrono>
 
@@ -42,14 +42,14 @@ constexpr const char* kDayNote = "missions day";
 constexpr std::int32_t kUnlockLevel = 6, kOnTheRoad = 4;
 constexpr std::int64_t kFirstMonday = 4;  // in days since 1970
 
-enum Page { kDaily = 1, kWeekly = 2, kLegend = 7 };                         // of progress
-enum Asked { kMission = 1, kWeekMission = 2, kChest = 3, kWeekChest = 4 };  // what he collects
+enum Page { kDaily = 1, kWeekly = 2, kLegend = 7 };                         // as the messages about progress name them
+enum Asked { kMission = 1, kWeekMission = 2, kChest = 3, kWeekChest = 4 };  // types of rewards that can be requested
 
 struct Task {
   Event event;
-  std::int64_t target;  // coins are those of a beginner
+  std::int64_t target;  // coins are for a beginner
 };
-// What a day can ask for, as one of three, as the great one, and as the legendary one.
+// A kind of daily mission, with its target as one of the three, as the great one, and as the legendary one.
 struct Kind {
   Event event;
   std::int64_t target, great, legend;
@@ -62,7 +62,7 @@ constexpr Kind kKinds[] = {
 };
 constexpr std::int32_t kSmallOnes = 3;
 
-// What brings him on in an event comes first on the day when it begins.
+// On an event's first day, the first mission is one that also helps in the event.
 struct Helpful {
   CLevel event;
   Event mission;
@@ -87,13 +87,14 @@ constexpr Steps kWeek[] = {
 };
 constexpr std::int32_t kSteps = 3, kStars = 10, kGreatStars = 20, kChestPoints = 10, kGreatPoints = 20;
 constexpr std::int32_t kChestTargets[] = {30, 90, 180};
-// All coins are worth as many spins to each player: one for some ten that it takes to earn them, and five or more.
+// Coins are worth the same number of spins to each player: about a tenth of the spins that the mission takes, and at
+// least five.
 constexpr std::int64_t kChestCoins[] = {150'000, 300'000, 450'000}, kWeekCoins = 900'000;
 constexpr std::int32_t kChestDiamonds[] = {0, 20, 50}, kWeekDiamonds = 100;
 constexpr std::int64_t kCoins = 150'000, kGreatCoins = 300'000, kLegendCoins = 450'000,
                        kStepCoins[kSteps] = {150'000, 300'000, 600'000};
 constexpr auto kDoubleTime = std::chrono::minutes(30);
-constexpr std::int32_t kRoyal = 1, kStamps = 3;  // what the legendary one adds
+constexpr std::int32_t kRoyal = 1, kStamps = 3;  // stamps for the legendary mission
 
 class MissionBoard : public ActivityPart {
  public:
@@ -102,7 +103,7 @@ class MissionBoard : public ActivityPart {
                        return msg::Serialize(ActiveLegendMCfg{.legendMLockLv = kUnlockLevel});
                      }});
     OnCollect(CLevel::Legend, [this](auto& client, Player& player, const auto&) { CollectLegend(client, player); });
-    Before(GET_PLAT_INFO, [this](const Player& player) { Load(player); });  // what was left comes by mail
+    Before(GET_PLAT_INFO, [this](const Player& player) { Load(player); });  // sends unclaimed rewards by mail
     host.players.endMissions = [this](const Player& player) { Load(player); };
     Answer<Req_GetMissionInfo>(
         GET_MISSION_INFO, [this](GatewayClient& client, Player& player, const auto&) { Tell(client, *Load(player)); });
@@ -130,7 +131,7 @@ class MissionBoard : public ActivityPart {
     host.goods.onUsed.push_back([this](const Player& player, int propID, int count) {
       if (propID == kToken) Count(player, {{kChallengeItems, count}});
     });
-    TellAtLogin(&MissionBoard::Told);
+    TellAtLogin(&MissionBoard::LoginData);
     OnWish("missions", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Finish(client, player, int(wish.Number()));
     });
@@ -147,12 +148,12 @@ class MissionBoard : public ActivityPart {
   std::int64_t Today() const { return Calendar::DayOf(host_.gateway.nowMillis()); }
   static std::int64_t WeekOf(std::int64_t day) { return (day - kFirstMonday) / 7; }
 
-  Rsp_GetPlatInfo Told(const Player& player) const {
+  Rsp_GetPlatInfo LoginData(const Player& player) const {
     constexpr std::int64_t kNews = 3 * 86'400;
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.passInfo = pass_.Config(player), .missionUnlockLv = kUnlockLevel};
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
-    // Who knows the missions hears of a new season in its first days.
+    // Players who know the missions are told about a new season during its first three days.
     if (player.level >= kUnlockLevel) {
       IndependentCfg news;
       news.missionPassTime = {pass_.SeasonStart() * std::int64_t(1000), (pass_.SeasonStart() + kNews) * 1000};
@@ -161,7 +162,7 @@ class MissionBoard : public ActivityPart {
     return told;
   }
 
-  // --- What he has to do ---
+  // --- New missions ---
 
   static MissionInfo Make(const Player& player, Task task, std::int32_t order) {
     const std::int64_t target = IsCoins(task.event) ? task.target * (player.proposedBet / Stakes::kFirst) : task.target;
@@ -172,7 +173,8 @@ class MissionBoard : public ActivityPart {
     return mission;
   }
 
-  // No kind comes twice a day, and within two or three days all of them do, each time at other places.
+  // The kinds of missions for a day, in their order. No kind comes twice a day, and all kinds come within two or three
+  // days.
   static std::vector<Kind> KindsOf(const Player& player, std::int64_t day) {
     std::vector<Kind> kinds;
     std::ranges::copy_if(kKinds, std::back_inserter(kinds),
@@ -240,7 +242,7 @@ class MissionBoard : public ActivityPart {
       all->dMission->legendMData = nullptr;
     } else if (!all->dMission->legendMData) {
       const auto kinds = KindsOf(player, day);
-      // Spins alone are enough for it.
+      // The legendary mission is one that spins alone can finish.
       const auto kind = std::ranges::find_if(kinds, [&](const Kind& each) {
         return each.event != kChallengeItems && std::ranges::none_of(all->dMission->missionList, [&](const auto& m) {
                  return m->eventID == each.event;
@@ -258,7 +260,7 @@ class MissionBoard : public ActivityPart {
     return all;
   }
 
-  // The game shows a mission's goods: what it brings in coins is the first of them.
+  // Sends all missions. The game shows their list of goods, so a mission's coins are added to it.
   static void Tell(GatewayClient& client, const Rsp_GetMissionInfo& all) {
     const auto told = msg::Clone(all);
     const auto list = [](const msg::Sub<MissionInfo>& mission) {
@@ -270,8 +272,8 @@ class MissionBoard : public ActivityPart {
     client.Send(Lobby(GET_MISSION_INFO), *told);
   }
 
-  // His bets grow between the day on which he is given a mission and the one on which he collects it: so does what it
-  // brings.
+  // Raises the coins of all uncollected missions with the player's bets, which may have grown since the mission began.
+  // Returns true if anything has changed.
   static bool FollowBets(const Player& player, Rsp_GetMissionInfo& all) {
     bool isMore = false;
     const auto raise = [&](auto&& coins, std::int64_t beginners, std::int64_t times = 1) {
@@ -289,7 +291,7 @@ class MissionBoard : public ActivityPart {
     return isMore;
   }
 
-  // --- What is done when its time is over comes by mail, and its stars count at once ---
+  // --- The end of a day or a week: mails bring unclaimed rewards, and the stars count at once ---
 
   void SendDay(const Player& player, Rsp_GetMissionInfo& all) {
     RewardInfo left;
@@ -318,7 +320,7 @@ class MissionBoard : public ActivityPart {
       for (const auto& goods : GoodsLists::Of(*got.rewardInfo)) ::AddTo(all, *goods);
   }
 
-  // --- What he does ---
+  // --- Progress ---
 
   void CountSpin(GatewayClient&, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     Count(player, MissionCounts::Of(machine, spin));
@@ -336,19 +338,19 @@ class MissionBoard : public ActivityPart {
       if (mission.get() != great.get() || all->dMission->bigUnlock == 1) goOn(mission, kDaily);
     for (const auto& mission : all->wMission->missionList) goOn(mission, kWeekly);
     if (const auto& legend = all->dMission->legendMData) goOn(legend->legendMission, kLegend);
-    // The great one counts from the first spin on, behind its cover. It is done once that opens.
+    // The great mission also makes progress while it is locked, but can only be finished after that.
     const auto ofGreat = did.find(great->eventID);
     const bool isCovered = all->dMission->bigUnlock != 1 && ofGreat != did.end() && ofGreat->second > 0;
     if (isCovered) {
-      Update_UserMissionInfo untold;
-      Add(*great, kDaily, ofGreat->second, untold);
+      Update_UserMissionInfo notSent;
+      Add(*great, kDaily, ofGreat->second, notSent);
       great->status = kRunning;
     }
     if (isCovered || !news.speed.empty()) all_.Keep(player, *all);
     if (news.speed.empty()) return;
     if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(Lobby(MISSION_UPDATE), news);
   }
-  // --- What that brings ---
+  // --- Rewards ---
 
   void Collect(GatewayClient& client, Player& player, const Req_CollectMissionAward& request) {
     const std::int32_t type = request.type, order = request.order;
@@ -368,7 +370,7 @@ class MissionBoard : public ActivityPart {
     AnswerOrRefuse(client, last, COLLECT_MISSION_AWARD, type, order);
   }
 
-  // After a lost connection the game asks again for what it may not have heard.
+  // The last reply with a reward. After a reconnect, the game may request the same reward again, and gets this reply.
   struct Answered {
     std::int32_t command = 0, type = 0, order = 0;
     std::string answer;
@@ -381,7 +383,7 @@ class MissionBoard : public ActivityPart {
       Refuse(client, command);
   }
 
-  // All that the answer names is his before he hears of it.
+  // Gives the player all rewards of a reply, before the reply is sent.
   void Give(GatewayClient& client, Player& player, Rsp_CollectMissionAward& answer) {
     if (answer.coin > 0) host_.players.Pay(client, answer.coin, Players::Why::ShownLater);
     RewardInfo more{.gold = *answer.gold};
@@ -431,7 +433,7 @@ class MissionBoard : public ActivityPart {
     return true;
   }
 
-  // One step, or with -1 all that are done.
+  // Collects one step, or all finished ones if `order` is -1.
   bool CollectWeekly(const Player& player, WeekMission& weekly, std::int32_t order, Rsp_CollectMissionAward& answer) {
     std::int32_t stars = 0;
     for (const auto& mission : weekly.missionList) {
@@ -484,9 +486,9 @@ class MissionBoard : public ActivityPart {
     AnswerOrRefuse(client, last, COLLECT_ACTIVE_REWARD, int(CLevel::Legend), 0);
   }
 
-  // --- The pass is sold, and its levels are ---
+  // --- Selling the pass and its levels ---
 
-  static constexpr std::int32_t kGear = 2;  // of the prices; in the last week of a season the one below it holds
+  static constexpr std::int32_t kGear = 2;  // number of the price list; 1 in the last week of a season
   bool IsLastWeek() const {
     constexpr std::int64_t kWeek = 7 * 86'400;
     return pass_.SeasonEnd() - host_.gateway.nowMillis() / 1000 <= kWeek;
@@ -504,11 +506,11 @@ class MissionBoard : public ActivityPart {
         host_.store.Sell(
             std::move(product),
             [this, kind](Purchase& purchase) {
-              if (pass_.IsHis(purchase.player)) return host_.store.GiveCoins(purchase);
+              if (pass_.IsOwned(purchase.player)) return host_.store.GiveCoins(purchase);
               pass_.Open(purchase);
               if (kind == kWithLevels) pass_.AddLevels(purchase.player, kLevels);
             },
-            [this](const Player& player) { return pass_.IsHis(player); });
+            [this](const Player& player) { return pass_.IsOwned(player); });
       }
   }
   void SellLevels(GatewayClient& client, Player& player, const Req_GoldExchangePass& request) {
@@ -552,12 +554,12 @@ class MissionBoard : public ActivityPart {
   MissionPass pass_;
   const Kept<Rsp_GetMissionInfo> all_{host_.players, "missions"};
   const Holidays holiday_;
-  std::map<std::int64_t, Answered> answered_;  // the last reward of each player
+  std::map<std::int64_t, Answered> answered_;  // by player ID
 };
 
 }  // namespace
 
-// In a file of its own.
+// Defined in fund.cpp.
 void AddFund(const FeatureHost& host);
 
 namespace Missions {

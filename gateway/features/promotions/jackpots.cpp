@@ -1,5 +1,5 @@
-// A jackpot for the day's purchases, which grows with them. With one of the two activities a good spin
-// can be had again, too: its coins are set aside, and come with the next pack.
+// A jackpot that grows with the purchases of a day, for two activities. In one of them, the win of a good spin can also
+// be had once more: it is set aside, and paid with the next pack.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
@@ -15,17 +15,19 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";  // the coins of all so far
-constexpr const char* kCameAgain = "win that came again";                     // until the next one is set aside
+// Names of saved numbers. kJackpots is the total of all jackpots.
+constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";
+constexpr const char* kCameAgain = "win that came again";  // the last win that was paid again
 constexpr CLevel kBoth[] = {CLevel::JPBlast, CLevel::RepeatWin};
-constexpr std::int64_t kCoins = 1'500'000;         // for $0.99
-constexpr std::int32_t kRecommended = 340;         // a pack of the store
-constexpr std::int32_t kGold = 2, kCapsules = 20;  // the latter multiply a pack, with what that has won
+constexpr std::int64_t kCoins = 1'500'000;  // for $0.99
+constexpr std::int32_t kRecommended = 340;  // the pack that pays a win again
+// The type of coins, and the capsules' place of sale. Capsules multiply a pack together with its jackpot.
+constexpr std::int32_t kGold = 2, kCapsules = 20;
 
 struct Tier {
-  double from, upTo;  // bought on one day
-  std::int32_t bets;  // of the highest that his level opens: the dollars are worth no less
-  double worth;       // in dollars
+  double from, upTo;  // purchases of one day in dollars
+  std::int32_t bets;  // least worth of the jackpot, in the highest bets of the player's level
+  double worth;       // the jackpot in dollars
 };
 constexpr Tier kTiers[] = {{1.99, 9.99, 20, 1}, {10, 19.99, 100, 5}, {20, 49.99, 250, 12}, {50, 0, 500, 30}};
 
@@ -44,7 +46,7 @@ class DayJackpots : public ActivityPart {
  public:
   explicit DayJackpots(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
     for (const CLevel kind : kBoth) Activities::Make(kind, {.config = Config});
-    // Before the capsules, which multiply all that a pack has brought.
+    // Must run before the capsules, which multiply everything that a pack has brought.
     host_.store.onPaid.insert(host_.store.onPaid.begin(), [this](Purchase& purchase) { Pay(purchase); });
     host_.store.onOrder.push_back([this](const Player& player, Order& order) {
       if (order.product->scene == kCapsules) return;
@@ -69,7 +71,7 @@ class DayJackpots : public ActivityPart {
   }
 
  private:
-  // What was bought and won belongs to its day.
+  // The player's data of an activity. Purchases and jackpots are reset each day.
   msg::Sub<UserDJData> StandingOf(const Player& player, CLevel kind) {
     const auto standing = activities_.Standing<UserDJData>(player, kind);
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
@@ -91,7 +93,7 @@ class DayJackpots : public ActivityPart {
     activities_.Change(player, CLevel::RepeatWin, *standing);
   }
 
-  // What the day's jackpot is once he has bought for that much.
+  // The jackpot for purchases of `bought` dollars on one day.
   static std::int64_t JackpotFor(const Player& player, double bought) {
     constexpr double kPrice = 0.99, kCent = 0.001;
     std::int64_t coins = 0;
@@ -100,7 +102,7 @@ class DayJackpots : public ActivityPart {
     return coins;
   }
 
-  // What he wins with it beside what he has won today.
+  // Adds a purchase, and returns by how much it raises the day's jackpot.
   static std::int64_t Add(const Player& player, UserDJData& standing, double price) {
     const double before = standing.todayPay;
     standing.todayPay = std::round((before + price) * 100) / 100;
@@ -109,7 +111,7 @@ class DayJackpots : public ActivityPart {
     return coins;
   }
 
-  // Their day may have ended since he ordered it, or begun. What was promised to two orders comes with the first.
+  // Pays at least what the order promised, even on a later day. A jackpot promised to two orders is paid once.
   void Pay(Purchase& purchase) {
     if (purchase.product.scene == kCapsules) return;
     const std::int64_t userID = purchase.player.userID, before = host_.players.Number(userID, kJackpots);
@@ -119,7 +121,8 @@ class DayJackpots : public ActivityPart {
     for (const CLevel kind : kBoth)
       if (const auto standing = StandingOf(purchase.player, kind)) {
         coins += Add(purchase.player, *standing, purchase.product.price);
-        if (standing->stashCoin == again) standing->stashCoin = standing->storeRecomID = 0;  // else it is the next one
+        // Removes the win that was set aside, unless it is another one than at the order.
+        if (standing->stashCoin == again) standing->stashCoin = standing->storeRecomID = 0;
         activities_.Change(purchase.player, kind, *standing);
       }
     coins = std::max(coins, purchase.order.jackpot - before);

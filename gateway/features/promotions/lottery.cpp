@@ -1,5 +1,5 @@
-// The first ticket is a gift, spins and purchases bring others, and for each he picks three numbers of twelve. On the
-// activity's last day three are drawn.
+// The lottery. The first ticket is a gift; spins and purchases bring others. Players choose three of twelve numbers for
+// each ticket. On the activity's last day, three numbers are drawn.
 
 #include <cmath>
 
@@ -18,7 +18,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kDay = "lottery day";  // whose spins are counted
+constexpr const char* kDay = "lottery day";  // name of the saved day, whose spins are counted
 constexpr CLevel kKind = CLevel::Lottery;
 constexpr int kNumbers = 3, kHighest = 12;
 enum Progress { kEarning = 1, kDrawn = 2, kCollected = 3 };
@@ -26,48 +26,48 @@ constexpr std::int32_t kSpins = 50, kDollars = 5;
 constexpr std::int64_t kBet = 20'000, kFor2 = 3'000'000, kFor3 = 30'000'000;
 constexpr std::int64_t kLastDay = 86'400;  // seconds
 
-// As many as are missing to three.
+// Adds random numbers until there are three.
 void AddNumbers(std::vector<std::int32_t>& numbers, Chance& chance) {
   while (numbers.size() < kNumbers) {
     const auto number = std::int32_t(chance() % kHighest) + 1;
     if (std::ranges::count(numbers, number) == 0) numbers.push_back(number);
   }
 }
-// Tickets for which he has picked none take part as well.
-void Draw(UserLLotteryData& his, std::vector<std::int32_t> numbers, std::int64_t worth, Chance& chance) {
+// Draws the winning numbers; `numbers` are wished ones. Tickets that aren't filled in get random numbers.
+void Draw(UserLLotteryData& state, std::vector<std::int32_t> numbers, std::int64_t worth, Chance& chance) {
   AddNumbers(numbers, chance);
-  for (; his.ticketNum > 0; his.ticketNum -= 1) {
+  for (; state.ticketNum > 0; state.ticketNum -= 1) {
     std::vector<std::int32_t> any;
     AddNumbers(any, chance);
     LLotteryData ticket;
     ticket.ticket = {any.begin(), any.end()};
-    his.ticketData.push_back(std::move(ticket));
+    state.ticketData.push_back(std::move(ticket));
   }
-  his.drawnNumbers = {numbers.begin(), numbers.begin() + kNumbers};
-  his.progress = kDrawn;
-  for (const auto& ticket : his.ticketData) {
+  state.drawnNumbers = {numbers.begin(), numbers.begin() + kNumbers};
+  state.progress = kDrawn;
+  for (const auto& ticket : state.ticketData) {
     const auto matches = std::ranges::count_if(
-        ticket->ticket, [&](int number) { return std::ranges::count(his.drawnNumbers, number) > 0; });
+        ticket->ticket, [&](int number) { return std::ranges::count(state.drawnNumbers, number) > 0; });
     ticket->ticketWin = worth * (matches == 3 ? kFor3 : matches == 2 ? kFor2 : 0);
   }
 }
-std::int64_t WonBy(const UserLLotteryData& his) {
+std::int64_t WonBy(const UserLLotteryData& state) {
   std::int64_t coins = 0;
-  for (const auto& ticket : his.ticketData) coins += ticket->ticketWin;
+  for (const auto& ticket : state.ticketData) coins += ticket->ticketWin;
   return coins;
 }
 SeasonWorth Worth(const FeatureHost& host) { return {host, "lottery worth"}; }
 
-// A draw that he never came to see is held all the same.
+// Sends unclaimed wins by mail. If the player hasn't been online on the last day, the numbers are drawn now.
 void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
-  const auto his = msg::Parse<UserLLotteryData>(standing);
-  if (!his || his->progress == kCollected) return;
-  if (his->progress == kEarning) {
+  const auto state = msg::Parse<UserLLotteryData>(standing);
+  if (!state || state->progress == kCollected) return;
+  if (state->progress == kEarning) {
     Chance chance(host.seed);
-    Draw(*his, {}, Worth(host).Of(player), chance);
+    Draw(*state, {}, Worth(host).Of(player), chance);
   }
   Worth(host).End(player);
-  Mailbox(host).SendLeft(player, "Lottery", {.coin = WonBy(*his)});
+  Mailbox(host).SendLeft(player, "Lottery", {.coin = WonBy(*state)});
 }
 
 class TicketLottery : public ActivityPart {
@@ -92,16 +92,16 @@ class TicketLottery : public ActivityPart {
       Reply(client, kKind);
     });
     OnCollect(kKind, [this](GatewayClient& client, Player& player, const auto&) { Collect(client, player); });
-    // Who comes on the last day, or is here when it begins, finds the numbers drawn.
+    // Draws the numbers at the first login on the last day, or when that day begins.
     for (const std::int32_t command : {GET_PLAT_INFO, REFRESH_ACTIVE_CFG_DATA})
       Before(command, [this](const Player& player) {
         if (activities_.EndOf(player, kKind) - host_.gateway.nowMillis() / 1000 < kLastDay) Draw(player, {});
         BeginDay(player);
       });
     OnWish("tickets", [this](const Player& player, const Wish& wish) {
-      if (const auto his = activities_.Standing<UserLLotteryData>(player, kKind)) {
-        his->ticketNum += std::int32_t(wish.Number());
-        activities_.Change(player, kKind, *his);
+      if (const auto state = activities_.Standing<UserLLotteryData>(player, kKind)) {
+        state->ticketNum += std::int32_t(wish.Number());
+        activities_.Change(player, kKind, *state);
       }
     });
     OnWish("draw",
@@ -109,64 +109,64 @@ class TicketLottery : public ActivityPart {
   }
 
  private:
-  // Each day's spins bring one ticket.
+  // Resets the count of spins each day, since each day's spins can bring one ticket.
   void BeginDay(const Player& player) {
-    const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
+    const auto state = activities_.Standing<UserLLotteryData>(player, kKind);
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
-    if (!his || his->progress != kEarning || host_.players.Number(player.userID, kDay) >= today) return;
+    if (!state || state->progress != kEarning || host_.players.Number(player.userID, kDay) >= today) return;
     host_.players.SetNote(player.userID, kDay, std::to_string(today));
-    his->spin = 0;
-    activities_.Change(player, kKind, *his);
+    state->spin = 0;
+    activities_.Change(player, kKind, *state);
   }
   void CountSpin(const Player& player, std::int64_t coins) {
     BeginDay(player);
-    const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
-    if (!his || his->progress != kEarning || coins <= kBet || his->spin >= kSpins) return;
-    his->spin += 1;
-    if (his->spin == kSpins) his->ticketNum += 1;
-    activities_.Change(player, kKind, *his);
+    const auto state = activities_.Standing<UserLLotteryData>(player, kKind);
+    if (!state || state->progress != kEarning || coins <= kBet || state->spin >= kSpins) return;
+    state->spin += 1;
+    if (state->spin == kSpins) state->ticketNum += 1;
+    activities_.Change(player, kKind, *state);
   }
   void CountPurchase(const Purchase& purchase) {
-    const auto his = activities_.Standing<UserLLotteryData>(purchase.player, kKind);
-    if (!his || his->progress != kEarning || purchase.product.scene != 1) return;
-    const auto dollars = std::int32_t(his->pur + std::llround(purchase.product.price));
-    his->ticketNum += dollars / kDollars;
-    his->pur = dollars % kDollars;
-    activities_.Change(purchase.player, kKind, *his);
+    const auto state = activities_.Standing<UserLLotteryData>(purchase.player, kKind);
+    if (!state || state->progress != kEarning || purchase.product.scene != 1) return;
+    const auto dollars = std::int32_t(state->pur + std::llround(purchase.product.price));
+    state->ticketNum += dollars / kDollars;
+    state->pur = dollars % kDollars;
+    activities_.Change(purchase.player, kKind, *state);
   }
 
   void Fill(const Player& player, const Req_ActiveSend& request) {
-    const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
+    const auto state = activities_.Standing<UserLLotteryData>(player, kKind);
     const auto sent = msg::Parse<LuckyLotterySend>(*request.data);
-    if (!his || !sent || his->progress != kEarning) return;
+    if (!state || !sent || state->progress != kEarning) return;
     const auto& numbers = sent->number;
-    for (std::size_t at = 0; at + kNumbers <= numbers.size() && his->ticketNum > 0; at += kNumbers) {
+    for (std::size_t at = 0; at + kNumbers <= numbers.size() && state->ticketNum > 0; at += kNumbers) {
       LLotteryData ticket;
       for (int i = 0; i < kNumbers; ++i)
         if (const int number = numbers[at + i];
             number >= 1 && number <= kHighest && std::ranges::count(ticket.ticket, number) == 0)
           ticket.ticket.push_back(number);
       if (ticket.ticket.size() != kNumbers) continue;
-      his->ticketNum -= 1;
-      his->ticketData.push_back(std::move(ticket));
+      state->ticketNum -= 1;
+      state->ticketData.push_back(std::move(ticket));
     }
-    activities_.Change(player, kKind, *his);
+    activities_.Change(player, kKind, *state);
   }
 
   void Draw(const Player& player, std::vector<std::int32_t> numbers) {
-    const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
-    if (!his || his->progress != kEarning) return;
-    ::Draw(*his, std::move(numbers), Worth(host_).Of(player), chance_);
-    activities_.Change(player, kKind, *his);
+    const auto state = activities_.Standing<UserLLotteryData>(player, kKind);
+    if (!state || state->progress != kEarning) return;
+    ::Draw(*state, std::move(numbers), Worth(host_).Of(player), chance_);
+    activities_.Change(player, kKind, *state);
   }
 
   void Collect(GatewayClient& client, Player& player) {
-    const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
-    if (!his || his->progress != kDrawn) return;
-    RewardInfo reward{.coin = WonBy(*his)};
+    const auto state = activities_.Standing<UserLLotteryData>(player, kKind);
+    if (!state || state->progress != kDrawn) return;
+    RewardInfo reward{.coin = WonBy(*state)};
     if (reward.coin == 0) return;
-    his->progress = kCollected;
-    activities_.Change(player, kKind, *his);
+    state->progress = kCollected;
+    activities_.Change(player, kKind, *state);
     host_.goods.Give(player, reward);
     Award(client, kKind, std::move(reward));
   }

@@ -40,7 +40,7 @@ std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Offer& offer, const Player& player
   if (offer.keys > 0) goods.push_back(GoodsLists::Thing(kKeys, offer.keys));
   return goods;
 }
-// Orders begin at 1.
+// `order` is an offer's position, counted from 1.
 ActiveCEndLessCfg Config(const Player& player) {
   ActiveCEndLessCfg cfg;
   for (int place = 0; place < int(std::size(kOffers)); ++place) {
@@ -88,7 +88,7 @@ class OfferChain : public ActivityPart {
     const auto chain = activities_.Standing<EndlessActiveData>(player, kKind);
     return chain && !chain->orderList.empty() && chain->orderList[0] == order;
   }
-  // An older version gave him what he had paid for only when he took it.
+  // Sends an offer by mail that was paid in an older version, where paid offers had to be collected as well.
   void SendPaid(const Player& player) {
     constexpr const char* kPaid = "paid offer";
     const auto order = int(host_.players.Number(player.userID, kPaid));
@@ -99,11 +99,11 @@ class OfferChain : public ActivityPart {
     for (const auto& goods : GoodsOf(kOffers[order - 1], player)) AddTo(paid, *goods);
     Mailbox(host_).Send(player, "Treasure Trail", "Here is the offer you bought.", paid);
   }
-  // A free one. What costs money comes with its purchase.
+  // Gives the next offer, if it is free. Paid offers come with their purchase.
   void Take(GatewayClient& client, Player& player, int order) {
     if (!IsNext(player, order)) {
       if (const auto chain = activities_.Standing<EndlessActiveData>(player, kKind))
-        activities_.Change(player, kKind, *chain);  // he has not heard of his last one
+        activities_.Change(player, kKind, *chain);  // the game has missed the last change
       return;
     }
     const Offer& offer = kOffers[std::size_t(order) - 1];

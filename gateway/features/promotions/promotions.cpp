@@ -24,7 +24,7 @@ namespace {
 constexpr double kPiggyMore = 1.5, kHolidayPiggyMore = 1.8;
 constexpr std::int32_t kShiWu = 20, kProp = 1, kKeys = 30002;
 
-// Where the wheel may stop, and what that brings.
+// A sector of the wheel, and its prize.
 struct Prize {
   std::int32_t id;
   std::int64_t coins;
@@ -33,7 +33,8 @@ struct Prize {
 constexpr Prize kPrizes[] = {{10, 50'000},       {11, 80'000},   {12, 120'000},   {3007, 0, 100},  {3013, 0, 0, 500},
                              {4001, 0, 0, 0, 1}, {3008, 0, 250}, {21, 1'000'000}, {22, 2'000'000}, {13, 200'000}};
 
-// A sale of all packs, by one number; or of coins, by more for dearer packs. The first that runs counts.
+// Sales. kSales multiply all packs by one number. kBands multiply only coins, and those of expensive packs more. Only
+// one sale counts at a time.
 struct Sale {
   CLevel kind;
   double times;
@@ -69,7 +70,7 @@ std::string ConfigOfWheel() {
   return msg::Serialize(wheel);
 }
 
-// A purchase has brought it: its coins are worth as much as those of packs.
+// Adds a prize of the wheel. Its coins are multiplied like those of packs, because spins come from purchases.
 void AddTo(RewardInfo& reward, const Prize& prize, const Player& player) {
   reward.coin += prize.coins * player.packWorth, reward.gold += prize.diamonds;
   const auto add = [&reward](std::int32_t id, std::int32_t type, std::int32_t count) {
@@ -78,7 +79,7 @@ void AddTo(RewardInfo& reward, const Prize& prize, const Player& player) {
   add(Goods::kVipPoints, kShiWu, prize.vipPoints);
   add(kKeys, kProp, prize.keys);
 }
-// Spins that he still has are made for him.
+// Makes the remaining spins of the wheel for the player, and sends the prizes by mail.
 void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
   const auto wheel = msg::Parse<UserDwData>(standing);
   Chance chance(host.seed);
@@ -106,8 +107,8 @@ class SalesAndWheel : public ActivityPart {
     Answer<Req_RefreshActive>(REFRESH_ACTIVE_CFG_DATA, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(player));
     });
-    // Banners for those that run, the day's own first. The game has some of its own, and none for what is played in
-    // the machines.
+    // Adds banners for the running activities, and first for the event of the day. Some activities have other banners
+    // in the game; those that are played in machines need none.
     AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
       constexpr std::int32_t kFirst = 3000;
       Rsp_GetAdvertisement banners;
@@ -136,7 +137,7 @@ class SalesAndWheel : public ActivityPart {
       return told;
     });
     host_.store.sale = [this](const Player& player, int currency, double price) {
-      // Another one may have begun as the one that he sees ended.
+      // A sale that has just ended is still on the screen, and another one may have begun. The better one counts.
       return std::max(SaleFor(player, currency, price, &Activities::Runs),
                       SaleFor(player, currency, price, &Activities::IsStillShown));
     };
@@ -193,7 +194,7 @@ class SalesAndWheel : public ActivityPart {
 
 }  // namespace
 
-// In files of their own.
+// Defined in files of their own.
 void AddJackpots(const FeatureHost& host);
 void AddLottery(const FeatureHost& host);
 void AddOfferChain(const FeatureHost& host);

@@ -1,5 +1,5 @@
-// The pyramid: spins bring points, points bring levels, and each level has a reward on its free track and one for those
-// who have the golden one.
+// The pyramid: spins bring points, and points raise the level. Each level has a reward on the free track, and another
+// one on the golden track.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
@@ -23,11 +23,11 @@ namespace {
 
 constexpr CLevel kKind = CLevel::Pyramid;
 constexpr std::int32_t kPass = 7, kLevel = 10, kLevels = 20, kShop = 1;
-// What brings how many points: a spin, a win, a large one, a feature.
+// Points for a spin without a win, with a win, with a large win, and with a feature.
 enum Points { kSpin, kWin, kLargeWin, kFeature };
 constexpr std::int32_t kBase[] = {2, 4, 20, 40};
-constexpr std::int64_t kLarge = 10;               // bets
-constexpr std::int64_t kMultipliedFrom = 30'000;  // bets below that count once
+constexpr std::int64_t kLarge = 10;               // in bets
+constexpr std::int64_t kMultipliedFrom = 30'000;  // lower bets count once
 
 std::int32_t ExpFor(std::int32_t level) { return 20 * level * (level + 1); }
 Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
@@ -58,8 +58,8 @@ std::string Begin() {
 void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
   const Pass pass(host, kRules, Pass::Place{});
   RewardInfo left;
-  if (const auto his = msg::Parse<PyramidTreasureData>(standing); his && his->userPassInfo)
-    pass.For(player).Take(*his->userPassInfo, left);
+  if (const auto progress = msg::Parse<PyramidTreasureData>(standing); progress && progress->userPassInfo)
+    pass.For(player).Take(*progress->userPassInfo, left);
   pass.Forget(player);
   Mailbox(host).SendLeft(player, kRules.name, left);
 }
@@ -70,8 +70,8 @@ class Pyramids : public ActivityPart {
       : ActivityPart(host),
         pass_(host, kRules,
               Pass::Place{.load = [this](const Player& player) -> Pass::His {
-                            const auto his = activities_.Standing<PyramidTreasureData>(player, kKind);
-                            return his ? his->userPassInfo : nullptr;
+                            const auto progress = activities_.Standing<PyramidTreasureData>(player, kKind);
+                            return progress ? progress->userPassInfo : nullptr;
                           },
                           .keep =
                               [this](const Player& player, const Pass::His& pass) {
@@ -88,26 +88,26 @@ class Pyramids : public ActivityPart {
     Answer<Req_CollectPassAward>(
         COLLECT_PASS_AWARD, kPass,
         [this](GatewayClient& client, Player& player, const auto& request) { pass_.Collect(client, player, request); });
-    // A pack from the shop opens the golden track, also for the levels that he has.
+    // A pack from the store opens the golden track, also for levels that were reached before.
     host_.store.onPaid.push_back([this](Purchase& purchase) {
-      const auto his = activities_.Standing<PyramidTreasureData>(purchase.player, kKind);
-      if (!his || purchase.product.scene != kShop) return;
-      his->userPassInfo->plusFlag = 1;
-      activities_.Change(purchase.player, kKind, *his);
+      const auto progress = activities_.Standing<PyramidTreasureData>(purchase.player, kKind);
+      if (!progress || purchase.product.scene != kShop) return;
+      progress->userPassInfo->plusFlag = 1;
+      activities_.Change(purchase.player, kKind, *progress);
     });
     OnWish("pyramid",
            [this](GatewayClient& client, Player& player, const Wish& wish) {  // points; 1: also the golden track
-             const auto his = activities_.Standing<PyramidTreasureData>(player, kKind);
-             if (!his) return;
-             his->userPassInfo->plusFlag = std::int32_t(wish.Number(1));
-             AddPoints(client, player, *his, kSpin, std::int32_t(wish.Number()));
+             const auto progress = activities_.Standing<PyramidTreasureData>(player, kKind);
+             if (!progress) return;
+             progress->userPassInfo->plusFlag = std::int32_t(wish.Number(1));
+             AddPoints(client, player, *progress, kSpin, std::int32_t(wish.Number()));
            });
   }
 
  private:
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
-    const auto his = player.level < kLevel ? nullptr : activities_.Standing<PyramidTreasureData>(player, kKind);
-    if (!his) return;
+    const auto progress = player.level < kLevel ? nullptr : activities_.Standing<PyramidTreasureData>(player, kKind);
+    if (!progress) return;
     const std::int64_t win = seat.last->themeInfo->ngWin;
     const Points why = seat.last->featureList.size() > 1 ? kFeature
                        : win >= kLarge * bet             ? kLargeWin
@@ -115,14 +115,14 @@ class Pyramids : public ActivityPart {
                                                          : kSpin;
     const std::vector<std::int64_t> bets = seat.Bets();
     const std::int64_t times = Tables::PyramidTimes(std::ranges::find(bets, bet) - bets.begin());
-    AddPoints(client, player, *his, why, std::int32_t(kBase[why] * (bet < kMultipliedFrom ? 10 : times) / 10));
+    AddPoints(client, player, *progress, why, std::int32_t(kBase[why] * (bet < kMultipliedFrom ? 10 : times) / 10));
   }
-  void AddPoints(GatewayClient& client, const Player& player, PyramidTreasureData& his, Points why,
+  void AddPoints(GatewayClient& client, const Player& player, PyramidTreasureData& progress, Points why,
                  std::int32_t points) {
-    UserPassInfo& pass = *his.userPassInfo;
+    UserPassInfo& pass = *progress.userPassInfo;
     pass.exp = std::min(pass.exp + points, ExpFor(kLevels));
     while (pass.lv < kLevels && pass.exp >= ExpFor(pass.lv + 1)) pass.lv += 1;
-    activities_.Change(player, kKind, his);
+    activities_.Change(player, kKind, progress);
     client.Send(Lobby(PYRAMID_ADD_POINT), Rsp_PyramidAddPoint{.pointType = why,
                                                               .addPoint = points,
                                                               .totalPoint = pass.exp,

@@ -15,11 +15,11 @@ using namespace QuestSteps;
 
 namespace {
 
-constexpr std::int32_t kFirstCase = 30008;  // of the album, the smallest one
+constexpr std::int32_t kFirstCase = 30008;  // ID of the smallest case with stamps for the journey's album
 constexpr std::int64_t kJackpot = 300'000,
                        kSectorCoins[Islands::kSectors] = {20'000, 50'000, 30'000, 80'000, 25'000, 60'000};
 
-// A sector that was won carries the jackpot from then on.
+// Resets the wheel: only its first sector has the jackpot. Each sector that is won gets the jackpot, too.
 void NewWheel(NewIsland& island) {
   island.rouJPInfo.assign(std::size(kSectorCoins), 0);
   island.rouJPInfo[0] = 1;
@@ -45,7 +45,7 @@ void AddAll(RewardInfo& all, const std::optional<RewardInfo>& more) {
     for (const auto& goods : GoodsLists::Of(*more)) AddTo(all, *goods);
 }
 
-// Tells how many stars they bring.
+// Adds the missions of a city, and returns the number of their stars.
 std::int32_t AddMissions(const Player& player, Rsp_NewIslandQuest& cities, std::int32_t city) {
   std::int32_t stars = 0;
   for (MissionInfo& mission : MissionsOf(cities.islandRound, cities.islandID, city, player.proposedBet)) {
@@ -57,7 +57,7 @@ std::int32_t AddMissions(const Player& player, Rsp_NewIslandQuest& cities, std::
 
 }  // namespace
 
-// --- What is kept ---
+// --- Saved data ---
 
 Islands::State Islands::Load(const Player& player) const {
   State journey = journey_.Of(player);
@@ -79,11 +79,11 @@ void Islands::KeepCities(const Player& player, const Rsp_NewIslandQuest& cities)
   Island(cities.islandID).Keep(player, cities);
 }
 
-// --- A round begins ---
+// --- New rounds ---
 
 Islands::State Islands::Begin(const Player& player, std::int32_t round) const {
   State journey = Rsp_NewIslandQuest{.lastIsland = 1, .islandRound = round, .lastCityID = 1};
-  if (const State his = CitiesOf(player, kRookieIsland); !his || his->city.empty())
+  if (const State found = CitiesOf(player, kRookieIsland); !found || found->city.empty())
     BeginIsland(player, round, kRookieIsland);
   std::int32_t before = 0;
   for (std::int32_t id = 1; id <= kIslands; ++id) {
@@ -114,7 +114,7 @@ void Islands::Reach(const Player& player, std::int32_t island) const {
   KeepCities(player, *cities);
 }
 
-// Tells how many stars there are on it.
+// Creates an island with its cities, and returns the number of its stars.
 std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std::int32_t island) const {
   const auto machines = host_.tables.Machines();
   Rsp_NewIslandQuest cities{.islandID = island, .islandRound = round};
@@ -129,7 +129,7 @@ std::int32_t Islands::BeginIsland(const Player& player, std::int32_t round, std:
                  .isCollect = 0,
                  .cityID = id,
                  .cityStarCfg = stars};
-    // The last one's is the wheel.
+    // The last city has no chest, because it has the wheel.
     if (island == kRookieIsland || i + 1 < count) city.goods = {GoodsLists::Coins(ChestCoins(player, island, id))};
     if (i + 1 < count && island != kRookieIsland) city.goods.push_back(GoodsLists::Thing(kFirstCase + i / 2, 1));
     cities.city.push_back(std::move(city));
@@ -146,7 +146,7 @@ std::vector<msg::Sub<MissionInfo>> Islands::Missions(const Rsp_NewIslandQuest& c
   return missions;
 }
 
-// --- What waits there ---
+// --- Rewards ---
 
 bool Islands::IsOpened(const Rsp_NewIslandQuest& cities, std::size_t place) {
   return HasBit(cities.city[place]->isCollect, std::int64_t(place) + 1);
@@ -194,9 +194,9 @@ RewardInfo Islands::TakeAll(const Player& player, std::int32_t island, Chance& c
   if (const State cities = CitiesOf(player, island))
     for (std::size_t place = 0; place < cities->city.size(); ++place) AddAll(all, OpenChest(player, *cities, place));
   const State journey = Load(player);
-  NewIsland& his = *journey->island[std::size_t(island - 1)];
-  for (std::size_t spin = 0; spin < his.islandStarReward.size(); ++spin)
-    AddAll(all, SpinWheel(his, spin, int(chance() % his.rouJPInfo.size())));
+  NewIsland& found = *journey->island[std::size_t(island - 1)];
+  for (std::size_t spin = 0; spin < found.islandStarReward.size(); ++spin)
+    AddAll(all, SpinWheel(found, spin, int(chance() % found.rouJPInfo.size())));
   Keep(player, *journey);
   return all;
 }

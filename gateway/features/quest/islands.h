@@ -1,5 +1,5 @@
 #pragma once
-// How far a player is on his journey: islands, their cities, and what waits there.
+// The player's progress in the journey: the islands, their cities, and unclaimed rewards.
 
 #include "gateway/features/features.h"
 #include "gateway/features/quest/quest_steps.h"
@@ -14,7 +14,7 @@ struct Rsp_NewIslandQuest;
 class Islands {
  public:
   using State = msg::Sub<PlatEvent::Rsp_NewIslandQuest>;
-  static constexpr std::int64_t kBoxCoins = 10'000, kRookieCoins = 300'000;  // more in each next chest or box
+  static constexpr std::int64_t kBoxCoins = 10'000, kRookieCoins = 300'000;  // in the first chest; later ones hold more
 
   static constexpr int kSectors = 6;  // of an island's wheel
 
@@ -25,10 +25,10 @@ class Islands {
     journey_.Keep(player, journey);
   }
   State Begin(const Player& player, std::int32_t round) const;
-  // He has reached that island. Until he has done something there, its tasks follow his bets.
+  // Adapts an island's missions to the player's bets, unless the player has begun one of them.
   void Reach(const Player& player, std::int32_t island) const;
 
-  // Of one island. Without any, he has never been there.
+  // The cities of an island; empty if the island was never created.
   State CitiesOf(const Player& player, std::int32_t island) const;
   void KeepCities(const Player& player, const PlatEvent::Rsp_NewIslandQuest& cities) const;
   static std::vector<msg::Sub<PlatEvent::MissionInfo>> Missions(const PlatEvent::Rsp_NewIslandQuest& cities,
@@ -39,11 +39,11 @@ class Islands {
   static void Open(PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   // By how much chests pay more than those of the first round.
   static double Gain(const PlatEvent::Rsp_NewIslandQuest& journey);
-  // Takes out what is due there. None: it is not.
+  // Take out the reward of a city's chest, or of a spin of the island's wheel; none if it isn't due.
   std::optional<PlatEvent::RewardInfo> OpenChest(const Player& player, PlatEvent::Rsp_NewIslandQuest& cities,
                                                  std::size_t place) const;
   static std::optional<PlatEvent::RewardInfo> SpinWheel(PlatEvent::NewIsland& island, std::size_t spin, int sector);
-  // All of that at once.
+  // Takes out all rewards of an island that are due.
   PlatEvent::RewardInfo TakeAll(const Player& player, std::int32_t island, Chance& chance) const;
 
  private:

@@ -1,6 +1,5 @@
-// The island journey. Each city is a machine with missions of its own. They bring stars: these open the next island,
-// turn its wheel, and make the levels of a pass and a place in the ranking. Who comes back from a city for the first
-// time with stars gets its chest.
+// The journey over islands. Each city is a machine with missions of its own, which bring stars. Stars open the next
+// island, turn its wheel, and count for a pass and a ranking. The first stars in a city open its chest.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -37,16 +36,16 @@ using namespace QuestSteps;
 namespace {
 
 constexpr MessageId kWithMission{302, 3005};
-constexpr const char *kPass = "quest pass", *kSeason = "quest season", *kKnown = "quest known";  // notes
+constexpr const char *kPass = "quest pass", *kSeason = "quest season", *kKnown = "quest known";  // names of saved data
 constexpr std::int32_t kUnlockLevel = 12, kOnTheRoad = 7, kProgress = 4, kSkipTicket = 100001, kDoubleSpin = 100002;
 constexpr std::int32_t kPassType = 4, kPassLevels = 20, kStarsPerLevel = 4, kPassScene = 15, kFirstPass = 711;
-constexpr std::int32_t kPassTicket = 30012, kForFree = 5;  // so many open the gold track
-enum Asked : std::int32_t { kAll = 1, kCitiesOf, kCity, kAnew };
+constexpr std::int32_t kPassTicket = 30012, kForFree = 5;  // tickets that open the gold track
+enum Asked : std::int32_t { kAll = 1, kCitiesOf, kCity, kRestart };
 enum Award : std::int32_t { kChest = 1, kSpinOfWheel };
 
 Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
   constexpr std::int64_t kCoins[] = {20'000, 100'000, 250'000};
-  constexpr std::int32_t kFirstCase = 30008, kGoldCase = 30011;  // of the journey's album
+  constexpr std::int32_t kFirstCase = 30008, kGoldCase = 30011;  // cases with stamps for the journey's album
   constexpr std::int32_t kTicketAt[] = {4, 7, 12, 14, 18};
   if (track == Pass::kFree && std::ranges::count(kTicketAt, level) > 0) return {GoodsLists::Thing(kPassTicket, 1)};
   if (level % 5 != 0) return {GoodsLists::Coins(kCoins[track] * level)};
@@ -94,7 +93,7 @@ class Journey : public FeaturePart {
   void Left(GatewayClient& client) override { playing_.erase(&client); }
   void Overheard(GatewayClient& client, const GatewayMessage& message) override {
     if (message.id == MessageId{vexosdk::CMD_ID_ENTER_TABLE})
-      playing_.erase(&client);  // until he says which city it is
+      playing_.erase(&client);  // until the next message names the city
     if (message.id == kWithMission) HearCity(client, message.body);
     FeaturePart::Overheard(client, message);
   }
@@ -137,8 +136,8 @@ class Journey : public FeaturePart {
     return told;
   }
 
-  // New players have an island of their own for a week, or until its last box is open. 0: there is no end, for a box
-  // that he has won still waits.
+  // The end of the new players' island in milliseconds, a week after the account was created. 0: no end, because a
+  // chest that was won isn't collected yet.
   std::int64_t Deadline(const Player& player) const {
     constexpr std::int64_t kWeek = 7 * 86'400;
     if (const State cities = islands_.CitiesOf(player, kRookieIsland))
@@ -153,17 +152,17 @@ class Journey : public FeaturePart {
     const State cities = islands_.CitiesOf(player, kRookieIsland);
     if (!cities || Islands::IsOpened(*cities, cities->city.size() - 1)) return false;
     if (const std::int64_t end = Deadline(player); end > 0 && Now() * 1000 >= end) return false;
-    // Older versions led to the journey whoever had come far: there he goes on.
+    // Some players were led from this island to the journey by older versions. They stay there.
     const State journey = islands_.CitiesOf(player, 1);
     return std::ranges::all_of(journey->missionInfo, [](const auto& mission) { return mission->progress[0] == "0"; });
   }
 
-  // --- The pass, and what helps on the way ---
+  // --- The pass, and packs with tickets ---
 
   void UnlockForTickets(GatewayClient& client, Player& player, const Req_UnlockGoldPass& request) {
-    const bool isHis = pass_.Has(player, Pass::kGold);  // he may have paid for it, and not heard of that
-    if (request.passType != kPassType || (!isHis && host_.goods.Count(player, kPassTicket) < kForFree)) return;
-    if (!isHis) {
+    const bool isOwned = pass_.Has(player, Pass::kGold);  // true: bought, but the game doesn't know it yet
+    if (request.passType != kPassType || (!isOwned && host_.goods.Count(player, kPassTicket) < kForFree)) return;
+    if (!isOwned) {
       host_.goods.Add(player, kPassTicket, -kForFree);
       pass_.Open(player, Pass::kGold);
     }
@@ -176,17 +175,17 @@ class Journey : public FeaturePart {
                              std::int32_t tickets) {
       ProductInfo product{.itemID = kFirstPass + place, .showType = showType, .scene = kPassScene, .price = price};
       product.goods.push_back(GoodsLists::VipPointsFor(price));
-      const auto isHis = [this, track](Player& player) {
-        CheckSeason(player);  // the last one may have ended while he paid
+      const auto isOwned = [this, track](Player& player) {
+        CheckSeason(player);  // the season may have ended during the payment
         return pass_.Has(player, track);
       };
       host_.store.Sell(
           std::move(product),
-          [this, track, tickets, isHis](Purchase& purchase) {
-            if (!isHis(purchase.player)) host_.goods.Add(purchase.player, kPassTicket, -tickets);
+          [this, track, tickets, isOwned](Purchase& purchase) {
+            if (!isOwned(purchase.player)) host_.goods.Add(purchase.player, kPassTicket, -tickets);
             pass_.Open(purchase, track);
           },
-          isHis);
+          isOwned);
     };
     sell(0, 201, 4.99, Pass::kGold, 0);
     sell(1, 301, 9.99, Pass::kDiamond, 0);
@@ -207,7 +206,7 @@ class Journey : public FeaturePart {
     }
   }
 
-  // --- Answers ---
+  // --- Replies ---
 
   void Tell(GatewayClient& client, Player& player, const Req_NewIslandQuest& request) {
     if (request.type == kCitiesOf) host_.players.SetNote(player.userID, kKnown, "1");
@@ -216,7 +215,7 @@ class Journey : public FeaturePart {
       TellResult(client, player);
     }
     State journey = islands_.Load(player);
-    if (request.type == kAnew && journey->allIslandCityPlayed == 1) {
+    if (request.type == kRestart && journey->allIslandCityPlayed == 1) {
       SendLeft(player);
       journey = islands_.Begin(player, journey->islandRound + 1);
     }
@@ -226,7 +225,7 @@ class Journey : public FeaturePart {
     const std::int32_t id = isNew ? kRookieIsland : isLocked ? *journey->lastIsland : *request.islandID;
     const State cities = islands_.CitiesOf(player, id);
     if (!cities) return;
-    // Beside the reels a new player sees how far he is in the city that is named here.
+    // For new players, this is the city whose progress the game shows beside the reels.
     const auto open = std::ranges::find(cities->city, kOpen, [](const auto& city) { return *city->cityStatus; });
     const std::int32_t lastCity = isNew && open != cities->city.end() ? *(*open)->cityID : *journey->lastCityID;
     Rsp_NewIslandQuest answer{.type = *request.type,
@@ -251,7 +250,8 @@ class Journey : public FeaturePart {
 
   // --- In a machine ---
 
-  // Whoever has seen an island and comes to the machine of its open city by another way gets on there as well.
+  // Counts a spin for a city's missions. A player who has seen an island may also enter the machine of its open city
+  // from elsewhere, and the spins count as well.
   void Count(GatewayClient& client, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     const auto place = playing_.find(&client);
     const bool isVisit = place != playing_.end();
@@ -293,7 +293,7 @@ class Journey : public FeaturePart {
   static void TellMissions(GatewayClient& client, const std::vector<msg::Sub<MissionInfo>>& moved) {
     Update_UserMissionInfo news;
     for (const auto& mission : moved) {
-      // The game counts them itself, and shows what they bring.
+      // The game adds the stars by itself, and needs to know which missions are done.
       MissionSpeed speed{.type = kProgress,
                          .eventID = *mission->eventID,
                          .missionID = *mission->missionID,
@@ -363,7 +363,7 @@ class Journey : public FeaturePart {
     Refuse(client, SKIP_NEW_ISLAND_MISSION);
   }
 
-  // --- What it brings ---
+  // --- Rewards ---
 
   void OpenChest(GatewayClient& client, Player& player, const Req_NewIslandAward& request) {
     Rsp_NewIslandAward answer{.type = kChest, .islandID = *request.islandID, .statusRewardId = *request.rewardID};
@@ -396,7 +396,7 @@ class Journey : public FeaturePart {
 
   // --- Seasons ---
 
-  // Chests and spins of the wheel that he has earned.
+  // Takes out all chests and spins of the wheel that are due.
   RewardInfo Left(const Player& player) {
     RewardInfo left;
     for (std::int32_t island = 1; island <= kIslands; ++island)
@@ -411,7 +411,7 @@ class Journey : public FeaturePart {
     host_.players.SetNote(player.userID, kSeason, std::to_string(now));
     if (last != 0) EndSeason(player);
   }
-  // All begins anew. What his place has won waits until he opens the map.
+  // Ends the season, and resets everything. The ranking's result waits until the player opens the map.
   void EndSeason(const Player& player) {
     if (const std::int32_t stars = pass_.Of(player)->exp; stars > 0) {
       if (const auto before = result_.Known(player); before && before->rankReward)
@@ -432,7 +432,7 @@ class Journey : public FeaturePart {
   // --- Wishes ---
 
   void AddWishes() {
-    // The island of new players is over.
+    // Ends the island of new players.
     OnWish("journey", [this](Player& player, const Wish&) {
       islands_.Load(player);
       const State cities = islands_.CitiesOf(player, kRookieIsland);
@@ -440,12 +440,12 @@ class Journey : public FeaturePart {
         cities->city[place]->cityStatus = kFinished, Islands::Open(*cities, place);
       islands_.KeepCities(player, *cities);
     });
-    // It was restarted, and this is that round.
+    // Restarts the journey in this round.
     OnWish("journey round",
            [this](Player& player, const Wish& wish) { islands_.Begin(player, std::int32_t(wish.Number(0, 2))); });
-    // So many cities of the island that he has reached are finished.
+    // Finishes a number of cities on the player's island.
     OnWish("cities", [this](Player& player, const Wish& wish) { FinishCities(player, std::size_t(wish.Number())); });
-    // One spin is missing to so many missions of each open city.
+    // Leaves one spin missing for a number of missions in each open city.
     OnWish("cities near", [this](Player& player, const Wish& wish) {
       const State cities = islands_.CitiesOf(player, Reached(player));
       if (!cities) return;
@@ -459,7 +459,7 @@ class Journey : public FeaturePart {
     });
     OnWish("pass tickets",
            [this](Player& player, const Wish& wish) { host_.goods.Add(player, kPassTicket, int(wish.Number())); });
-    // A season has ended, and he was at that place.
+    // Ends the season, with the player in this place.
     OnWish("journey ends", [this](Player& player, const Wish& wish) {
       const auto pass = pass_.Of(player);
       pass->exp = QuestRank::StarsFor(std::int32_t(wish.Number(0, 3)));
@@ -495,12 +495,12 @@ class Journey : public FeaturePart {
   Pass pass_;
   Chance chance_;
   std::optional<int> wishedSector_;
-  std::map<const GatewayClient*, Place> playing_;  // the city of the machine in which he sits
+  std::map<const GatewayClient*, Place> playing_;  // the city that each player visits
 };
 
 }  // namespace
 
-// In a file of its own.
+// Defined in travel_stamps.cpp.
 void AddTravelStamps(const FeatureHost& host);
 
 namespace Quest {

@@ -12,20 +12,20 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr std::int64_t kPool = 60'000'000, kFirstOther = 910'000;
-constexpr std::int32_t kBestStars = 90, kStarsApart = 6, kFirstPicture = 10;  // of the others, who are invented
+constexpr std::int32_t kBestStars = 90, kStarStep = 6, kFirstPicture = 10;  // for the other players, who are invented
 constexpr const char* kNames[] = {"Marco", "Ines", "Olaf", "Priya", "Quentin", "Rosa", "Sven",
                                   "Talia", "Umar", "Vera", "Wim",   "Xenia",   "Yuki", "Zora"};
 
 }  // namespace
 
-std::int32_t QuestRank::StarsFor(std::int32_t place) { return kBestStars + 1 - (place - 1) * kStarsApart; }
+std::int32_t QuestRank::StarsFor(std::int32_t place) { return kBestStars + 1 - (place - 1) * kStarStep; }
 
 RankIslandPointCfg QuestRank::Config(std::int64_t worth) {
   RankIslandPointCfg cfg{.prizePool = kPool * worth};
   const struct {
     std::vector<std::int32_t> places;
     double percent;
-    std::int32_t frame = 0;  // around his picture
+    std::int32_t frame = 0;  // picture frame; 0: none
   } tiers[] = {{{1}, 10, 40'011}, {{2}, 6, 40'010}, {{3}, 4, 40'009}, {{4, 10}, 1}, {{11, 20}, 0.5}};
   for (const auto& tier : tiers) {
     RankIslandPointRewardCfg row{.bonusPool = tier.percent};
@@ -40,7 +40,7 @@ Rsp_GetRankList QuestRank::List(const Player& player, std::int64_t stars, std::i
   std::vector<msg::Sub<UserRankPointsInfo>> all;
   for (std::int32_t i = 0; i < std::ssize(kNames); ++i)
     all.push_back(UserRankPointsInfo{.userID = kFirstOther + i,
-                                     .score = kBestStars - i * kStarsApart,
+                                     .score = kBestStars - i * kStarStep,
                                      .nickName = kNames[i],
                                      .picUrl = std::to_string(kFirstPicture + i),
                                      .picUrl2 = "1"});
@@ -51,13 +51,13 @@ Rsp_GetRankList QuestRank::List(const Player& player, std::int64_t stars, std::i
                                                               .picUrl2 = player.picUrl2,
                                                               .frame = std::int32_t(player.frame),
                                                               .rank = 0};
-  if (stars > 0) {  // else he has no place, for it would bring nothing
+  if (stars > 0) {  // without stars, the player has no place
     all.push_back(own);
     std::ranges::stable_sort(all, std::greater<>(), [](const auto& each) { return std::int64_t(*each->score); });
     const auto place = std::ranges::find(all, own.get(), [](const auto& each) { return each.get(); });
-    own->rank = std::int32_t(place - all.begin()) + 1;  // the others' places are those in the list
+    own->rank = std::int32_t(place - all.begin()) + 1;  // the others are numbered by their order in the list
   }
-  all.push_back(own);  // his own stands once more at the end
+  all.push_back(own);  // the last entry is the player's own
   Rsp_GetRankList list{.rankType = kType,
                        .deadLine = end * 1000,
                        .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool * worth})};

@@ -1,5 +1,5 @@
 #pragma once
-// Who has most stars in a season of the journey.
+// The ranking of a season of the journey, by stars.
 
 #include "gateway/players.h"
 #include "protocol/Rank.msg.h"
@@ -12,11 +12,11 @@ namespace QuestRank {
 
 inline constexpr std::int32_t kType = 102;
 
-// Its pool is worth so many times that of a beginner.
+// The prizes. `worth`: multiplier of the pool from which they are paid.
 PlatEvent::RankIslandPointCfg Config(std::int64_t worth);
 PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t stars, std::int64_t end, std::int64_t worth);
-// With what his place has won.
+// The result of a season, with the reward for the player's place.
 PlatEvent::Rsp_RankCommonEnd ResultOf(const Player& player, std::int64_t stars, std::int64_t worth);
-std::int32_t StarsFor(std::int32_t place);  // so many lead there
+std::int32_t StarsFor(std::int32_t place);  // stars that lead to that place
 
 }  // namespace QuestRank

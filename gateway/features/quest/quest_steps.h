@@ -1,5 +1,5 @@
 #pragma once
-// The islands of the journey: which machines their cities are, and what is to be done in each.
+// The islands of the journey, with their cities and missions.
 
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mission_counts.h"
@@ -12,7 +12,7 @@ constexpr std::int32_t kIslands = 4, kCities = 6, kWheelSpins = 6;
 constexpr std::int32_t kRookieIsland = 0, kRookieCities = 3;
 enum Status : std::int32_t { kLocked, kOpen, kFinished };             // of islands and cities
 enum Mission : std::int32_t { kRunning, kDone, kCounted };            // of missions
-enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5 };  // what they count
+enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5 };  // what missions count
 
 constexpr std::int32_t CitiesOf(std::int32_t island) { return island == kRookieIsland ? kRookieCities : kCities; }
 constexpr std::int32_t FirstCity(std::int32_t island) {
@@ -20,7 +20,8 @@ constexpr std::int32_t FirstCity(std::int32_t island) {
 }
 constexpr std::int32_t kLastCity = FirstCity(kIslands) + kCities - 1;
 
-// Each brings its stars: 1, 2 and 3. Later rounds have numbers of their own, for the game keeps the old ones' progress.
+// The missions of a city, which bring 1, 2 and 3 stars. Each round has other IDs, because the game remembers the
+// progress of the old ones.
 std::vector<PlatEvent::MissionInfo> MissionsOf(std::int32_t round, std::int32_t island, std::int32_t city,
                                                std::int64_t bet);
 

@@ -1,5 +1,5 @@
-// The journey's album. Travel cases bring stamps; one that he has already becomes splinters, and ten of these a wild
-// stamp for any place. Groups, pages and whole rounds pay coins.
+// The journey's album. Travel cases bring stamps. Duplicates become splinters, and ten of these a wild stamp for any
+// place. Complete groups and pages pay coins, and more in each round.
 
 #include "rules/travel_stamps.h"
 #include "gateway/features/calendar.h"
@@ -27,7 +27,7 @@ using namespace TravelStamps;
 
 namespace {
 
-constexpr const char* kSeason = "travel season";  // when it began
+constexpr const char* kSeason = "travel season";  // name of the saved start of the season
 constexpr std::int32_t kSplinter = 30006, kWild = 30007, kFirstCase = 30008, kCases = 4, kGoldCase = 3, kRoundGain = 20;
 constexpr std::int64_t kGroupCoins = 100'000, kPageCoins = 500'000, kSpinsOfPage = 5;
 constexpr std::int32_t kAllExplained = 7;
@@ -52,12 +52,12 @@ class Album : public FeaturePart {
                                       standing_.Keep(player, *standing);
                                     });
     TellAtLogin(&Album::AtLogin);
-    // Of that kind of cases, 0 to 3, so many; 4: wild stamps.
+    // Gives cases: their kind, 0 to 3, or 4 for wild stamps; and their number.
     OnWish("cases", [this](Player& player, const Wish& wish) {
       host_.goods.Add(player, wish.Number() == kCases ? kWild : kFirstCase + std::int32_t(wish.Number()),
                       int(wish.Number(1, 1)));
     });
-    // All of a page but its last ones are his; before a login.
+    // Fills a page except for its last stamps. Before a login.
     OnWish("travel page", [this](Player& player, const Wish& wish) {
       const int page = std::clamp(int(wish.Number()), 0, kPages - 1);
       for (int place = 0; place < kStamps[std::size_t(page)] - int(wish.Number(1, 1)); ++place)
@@ -92,8 +92,8 @@ class Album : public FeaturePart {
     return worth_.Gift(player, kPageCoins * (page + 1), kSpinsOfPage);
   }
 
-  // The album goes with the journey's season. What waits in cases stays his, and each stamp of a group that isn't
-  // complete brings its share.
+  // Resets the album when the journey's season ends. Unopened cases stay. Stamps in incomplete groups are paid by mail,
+  // each with its share of the group's coins.
   void CheckSeason(const Player& player) {
     const std::int64_t now = QuestSeason::StartAt(Now()), before = host_.players.Number(player.userID, kSeason);
     if (!Calendar::HasFollowed(now * 1000, before * 1000)) return;
@@ -120,18 +120,18 @@ class Album : public FeaturePart {
     return coins;
   }
 
-  // --- What he has ---
+  // --- The player's stamps ---
 
   msg::Sub<UserIslandStampInfo> Standing(const Player& player) {
     auto standing = standing_.Known(player);
     if (!standing)
       standing = UserIslandStampInfo{
-          .round = 1, .pageRewardStatus = 0, .islandStampGuide = IsLedAlong(player) ? 0 : kAllExplained};
+          .round = 1, .pageRewardStatus = 0, .islandStampGuide = IsGuided(player) ? 0 : kAllExplained};
     standing->groupRewardStatus.resize(kPages);
     return standing;
   }
-  // Who is not has played for long.
-  static bool IsLedAlong(const Player& player) { return (player.pbStatus & 1) != 0; }
+  // True while features are unlocked one by one. Other players already know the game.
+  static bool IsGuided(const Player& player) { return (player.pbStatus & 1) != 0; }
   int Count(const Player& player, int stampID) {
     const auto held = held_.Of(player);
     for (const auto& entry : held->prop)
@@ -178,7 +178,7 @@ class Album : public FeaturePart {
     }
     return found;
   }
-  // Cases that nothing needs any more stay his for the next round.
+  // Opens cases until the album is full. The other ones stay for the next round.
   void Open(GatewayClient& client, Player& player, const Req_OpenIslandStampBag& request) {
     constexpr std::int32_t kReturned = 2;
     const int kind = request.stampBagID - kFirstCase;
@@ -209,7 +209,7 @@ class Album : public FeaturePart {
         Rsp_UseIslandWildStamp{.stampInfo = IslandStampInfo{.stampID = stampID, .num = 1}, .colReward = Pay(player)});
   }
 
-  // --- What is complete is paid at once; the answer names what it is worth in the first round ---
+  // --- Paying complete groups and pages; the reply has the amounts of the first round ---
 
   CollectIslandStampReward Pay(Player& player) {
     const auto standing = Standing(player);

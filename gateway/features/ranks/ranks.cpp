@@ -1,5 +1,5 @@
-// The league. Every spin brings points; a group of twenty is settled each week, its best rise a division and its last
-// fall one. The higher the division, the more coins purchases and the lobby's bonuses bring.
+// The league. Every spin brings points. Each week, the best of a group of twenty players rise by a division, and the
+// last ones fall. In higher divisions, purchases and the lobby's bonuses bring more coins.
 
 #include <set>
 #include <sstream>
@@ -29,11 +29,11 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr const char* kNote = "league";  // a Standing
+constexpr const char* kNote = "league";  // name of the saved Standing
 constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 20;
 constexpr std::int32_t kDivisions = 15, kRise = 5, kFall = 15, kRewarded = 15;
-constexpr std::int32_t kShownTimes = 10,
-                       kDoubleFrom = 4;  // points as they are shown; the bet from which on they double
+// The game shows all points times kShownTimes. From the bet in position kDoubleFrom on, they count twice.
+constexpr std::int32_t kShownTimes = 10, kDoubleFrom = 4;
 constexpr std::int64_t kDay = 86'400, kWeek = 7 * kDay;
 std::int64_t SeasonAt(std::int64_t now) { return Calendar::WeekAt(now * 1000, Calendar::kThursday); }
 std::int64_t StartOf(std::int64_t season) { return Calendar::BeginOfWeek(season, Calendar::kThursday) / 1000; }
@@ -41,21 +41,22 @@ constexpr std::int32_t kFrames[] = {40'004, 40'005}, kFrameFrom[] = {4, 10};
 
 constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Felix", "Greta", "Hugo", "Iris", "Jonas",
                                   "Kira", "Leon",  "Mona", "Nils",  "Olga",  "Pablo", "Quinn", "Rosa", "Sven"};
-constexpr std::int64_t kFirstOther = 910'000;  // players that are invented
+constexpr std::int64_t kFirstOther = 910'000;  // ID of the first invented player
 constexpr std::int32_t kFirstPicture = 10, kPictures = 20;
 
 double MoreBonus(std::int64_t dan) { return double(dan - 1) * 0.02; }
 double MoreInStore(std::int64_t dan) { return double(dan - 1) * 0.01; }
 
-// His group is about as good as he is: half of what it does follows his points, and half what he usually makes.
+// The player's position in the league. The other players are about as good: half of their points follow those of the
+// player, and half the player's usual ones.
 struct Standing {
   std::int64_t season = 0, dan = 1, points = 0;
-  std::int64_t pace = 0;    // the points that he usually makes in a week; 0: nobody knows yet
-  std::int64_t played = 0;  // what the others have made, in thousandths of a point; each has a share of it
-  std::int64_t until = 0;   // seconds; so far they have played
-  bool isWhole = true;      // he could play all week: else it doesn't tell what he usually makes
+  std::int64_t pace = 0;    // the player's usual points in a week; 0: unknown
+  std::int64_t played = 0;  // total points of the other players, in thousandths; each has a share of them
+  std::int64_t until = 0;   // Unix seconds until which the other players have played
+  bool isWhole = true;      // true if the player could play the whole week; else it doesn't count for `pace`
 
-  // Minute by minute, so that it doesn't matter how often somebody looks.
+  // Adds the points of the other players until `now`, minute by minute, so that the number of calls doesn't matter.
   void PlayOn(std::int64_t now) {
     constexpr std::int64_t kMinute = 60, kBehind = 360, kBehindNewcomer = 20, kThousand = 1000, kNearest = 790;
     const std::int64_t start = StartOf(season);
@@ -63,7 +64,7 @@ struct Standing {
       const std::int64_t usual = pace * kThousand * (until - start) / kWeek;
       const std::int64_t aim =
           pace == 0 ? points * kThousand : std::max((usual + points * kThousand) / 2, points * kNearest);
-      // Who is new here shall see them beside him on his first evening.
+      // With a new player, the others keep up faster, so that both are close on the first evening.
       played += std::max<std::int64_t>(aim - played, 0) / (pace == 0 ? kBehindNewcomer : kBehind);
     }
   }
@@ -81,7 +82,7 @@ std::vector<msg::Sub<GoodsCfg>> PrizeOf(std::int32_t place, std::int64_t dan, st
 class League : public FeaturePart {
  public:
   explicit League(const FeatureHost& host) : FeaturePart(host), worth_(host, "league worth") {
-    TellAtLogin(&League::Told);
+    TellAtLogin(&League::LoginData);
     AddToAnswer(GET_USER_STATS_INFO,
                 [this](const Player& player) { return Rsp_GetUserStatsInfo{.userStatsInfo = StatsOf(player)}; });
     Answer(GET_RANK_LIST, kRank, &League::TellRanking);
@@ -89,20 +90,19 @@ class League : public FeaturePart {
     host.store.rankAdd = [this](const Player& player) { return IsOpen(player) ? MoreInStore(Load(player).dan) : 0; };
     host.players.bonusShares.push_back(
         [this](const Player& player) { return IsOpen(player) ? MoreBonus(Load(player).dan) : 0; });
-    OnWish("league", [this](Player& player, const Wish& wish) {  // his place, and his division
-      Standing his = Load(player);
-      his.dan = std::clamp<std::int64_t>(wish.Number(1, his.dan), 1, kDivisions);
-      Place(his, wish.Number());
-      Keep(player, his);
+    OnWish("league", [this](Player& player, const Wish& wish) {  // place and division
+      Standing standing = Load(player);
+      standing.dan = std::clamp<std::int64_t>(wish.Number(1, standing.dan), 1, kDivisions);
+      Place(standing, wish.Number());
+      Keep(player, standing);
     });
-    OnWish("season over",
-           [this](GatewayClient& client, Player& player, const Wish& wish) {  // he has that place at its end
-             Standing his = Load(player);
-             his.season -= 1;
-             Place(his, wish.Number());
-             Keep(player, his);
-             if (here_.contains(&client)) Settle(client, player);
-           });
+    OnWish("season over", [this](GatewayClient& client, Player& player, const Wish& wish) {  // the player's place
+      Standing standing = Load(player);
+      standing.season -= 1;
+      Place(standing, wish.Number());
+      Keep(player, standing);
+      if (here_.contains(&client)) Settle(client, player);
+    });
   }
   void Left(GatewayClient& client) override { here_.erase(&client); }
 
@@ -110,34 +110,35 @@ class League : public FeaturePart {
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
   static bool IsOpen(const Player& player) { return player.level >= kUnlockLevel; }
 
-  // As it stands now, or at his season's end. The others have begun a little before him.
+  // The player's position now, or at the end of a season that isn't settled yet. The other players have a small lead at
+  // first.
   Standing Load(const Player& player) const {
     constexpr std::int64_t kAhead = 15'000;
     const std::int64_t season = SeasonAt(Now());
-    Standing his;
+    Standing standing;
     std::istringstream kept(host_.players.Note(player.userID, kNote));
-    if (!(kept >> his.season >> his.dan >> his.points >> his.pace))
-      his = {.season = season, .played = kAhead, .until = Now(), .isWhole = Now() < StartOf(season) + kDay};
-    else if (!(kept >> his.played >> his.until))
-      his.played = 0, his.until = StartOf(his.season);
-    kept >> his.isWhole;
-    his.PlayOn(Now());
-    return his;
+    if (!(kept >> standing.season >> standing.dan >> standing.points >> standing.pace))
+      standing = {.season = season, .played = kAhead, .until = Now(), .isWhole = Now() < StartOf(season) + kDay};
+    else if (!(kept >> standing.played >> standing.until))
+      standing.played = 0, standing.until = StartOf(standing.season);
+    kept >> standing.isWhole;
+    standing.PlayOn(Now());
+    return standing;
   }
-  void Keep(const Player& player, const Standing& his) {
+  void Keep(const Player& player, const Standing& standing) {
     host_.players.SetNote(player.userID, kNote,
-                          FormatText("{0} {1} {2} {3} {4} {5} {6}", his.season, his.dan, his.points, his.pace,
-                                     his.played, his.until, int(his.isWhole)));
+                          FormatText("{0} {1} {2} {3} {4} {5} {6}", standing.season, standing.dan, standing.points,
+                                     standing.pace, standing.played, standing.until, int(standing.isWhole)));
   }
 
-  // --- What the game is told ---
+  // --- Data for the game ---
 
   msg::Sub<UserStatsInfo> StatsOf(const Player& player) const {
     UserStatsInfo stats;
     stats.userBaseInfo = UserBaseInfo{.rankDan = std::int32_t(Load(player).dan)};
     return stats;
   }
-  Rsp_GetPlatInfo Told(const GatewayClient& client, const Player& player) {
+  Rsp_GetPlatInfo LoginData(const GatewayClient& client, const Player& player) {
     here_.insert(&client);
     const std::int64_t worth = worth_.Of(player), spin = worth_.Spin(player);
     RankMachinePointCfg cfg{.baseRankPoint = kShownTimes, .rankDoubleIndex = kDoubleFrom, .rankDoubleExist = 1};
@@ -170,54 +171,55 @@ class League : public FeaturePart {
     return frame;
   }
 
-  // --- His group ---
+  // --- The player's group ---
 
   void TellRanking(GatewayClient& client, Player& player, const Req_GetRankList&) {
     if (!IsOpen(player)) return;
     Settle(client, player);
-    const Standing his = Load(player);
-    Keep(player, his);
-    Rsp_GetRankList answer{.rankType = kRank, .deadLine = StartOf(his.season + 1) * 1000};
-    answer.rankInfoList = Group(player, his);
+    const Standing standing = Load(player);
+    Keep(player, standing);
+    Rsp_GetRankList answer{.rankType = kRank, .deadLine = StartOf(standing.season + 1) * 1000};
+    answer.rankInfoList = Group(player, standing);
     for (const auto& each : answer.rankInfoList)
       if (each->userID == player.userID) answer.userRankInfo = each;
     client.Send(Lobby(GET_RANK_LIST), answer);
   }
 
-  // Who plays as usual has some of them before him and most behind him. Each season another one is ahead.
-  static std::int64_t PointsOf(std::size_t who, const Standing& his) {
+  // The points of another player. With usual points, the player is behind some of them and ahead of most. Each season
+  // has another order.
+  static std::int64_t PointsOf(std::size_t who, const Standing& standing) {
     constexpr std::int64_t kShares[] = {124, 117, 111, 106, 102, 98, 95, 92, 88, 84,
                                         79,  74,  68,  62,  56,  50, 43, 36, 28};  // percent
     static_assert(std::size(kShares) == std::size(kNames));
-    return his.played * kShares[(who * 7 + std::size_t(his.season) * 11) % std::size(kNames)] / 100'000;
+    return standing.played * kShares[(who * 7 + std::size_t(standing.season) * 11) % std::size(kNames)] / 100'000;
   }
-  // For wishes: he has as many points as who has that place, or some less than all.
-  static void Place(Standing& his, std::int64_t place) {
+  // Gives the player the points for a place, and very few for a place behind all others. Only for events.
+  static void Place(Standing& standing, std::int64_t place) {
     constexpr std::int64_t kEnough = 100'000;  // so that no two are equal
-    his.played = std::max(his.played, kEnough);
+    standing.played = std::max(standing.played, kEnough);
     std::vector<std::int64_t> others;
-    for (std::size_t i = 0; i < std::size(kNames); ++i) others.push_back(PointsOf(i, his));
+    for (std::size_t i = 0; i < std::size(kNames); ++i) others.push_back(PointsOf(i, standing));
     std::ranges::sort(others, std::greater());
     const auto above = std::size_t(std::max<std::int64_t>(place, 1));
-    his.points = above > others.size() ? 1 : others[above - 1];
+    standing.points = above > others.size() ? 1 : others[above - 1];
   }
-  std::vector<msg::Sub<UserRankPointsInfo>> Group(const Player& player, const Standing& his) const {
+  std::vector<msg::Sub<UserRankPointsInfo>> Group(const Player& player, const Standing& standing) const {
     std::vector<msg::Sub<UserRankPointsInfo>> all;
     all.push_back(UserRankPointsInfo{.userID = player.userID,
-                                     .score = his.points,
+                                     .score = standing.points,
                                      .nickName = player.nickName,
                                      .picUrl = player.picUrl,
                                      .picUrl2 = player.picUrl2,
                                      .frame = std::int32_t(player.frame)});
     for (std::size_t i = 0; i < std::size(kNames); ++i)
       all.push_back(UserRankPointsInfo{.userID = kFirstOther + std::int64_t(i),
-                                       .score = PointsOf(i, his),
+                                       .score = PointsOf(i, standing),
                                        .nickName = kNames[i],
                                        .picUrl = std::to_string(kFirstPicture + std::int32_t(i) % kPictures),
                                        .picUrl2 = "1",
                                        .frame = 0});
-    // Who hasn't played yet is behind all others, also when they are about to begin.
-    if (his.points == 0) std::ranges::rotate(all, all.begin() + 1);
+    // A player without points comes last, even if the others have none either.
+    if (standing.points == 0) std::ranges::rotate(all, all.begin() + 1);
     std::ranges::stable_sort(all, std::greater(), [](const auto& each) { return *each->score; });
     for (std::size_t i = 0; i < all.size(); ++i) all[i]->rank = std::int32_t(i + 1);
     return all;
@@ -228,16 +230,17 @@ class League : public FeaturePart {
     const std::vector<std::int64_t> bets = seat.Bets();
     const std::int64_t place = std::ranges::find(bets, bet) - bets.begin();
     const std::int64_t points = (place + 1) * (place >= kDoubleFrom ? 2 : 1);
-    Standing his = Load(player);
-    if (his.season < SeasonAt(Now())) return;  // it has ended, and is settled when he next sees the list
-    his.points += points;
-    Keep(player, his);
-    client.Send(Lobby(RANK_POINT_OUT), RankMachineOutPoint{.point = points, .userPoint = his.points});
+    Standing standing = Load(player);
+    if (standing.season < SeasonAt(Now())) return;  // settled when the player opens the ranking
+    standing.points += points;
+    Keep(player, standing);
+    client.Send(Lobby(RANK_POINT_OUT), RankMachineOutPoint{.point = points, .userPoint = standing.points});
   }
 
   // --- A season's end ---
 
-  // It lasts until the end of the season after this one: who stays in his division keeps it. Only another one is new.
+  // Gives the frame of the player's division until the end of the next season. A player who stays in the division keeps
+  // it without notice; only another frame is part of `reward`.
   void GiveFrame(Player& player, std::int64_t before, std::int64_t now, RewardInfo& reward) {
     const std::int32_t frame = FrameOf(now);
     std::int64_t lasts = Now();
@@ -253,38 +256,39 @@ class League : public FeaturePart {
   }
 
   void Settle(GatewayClient& client, Player& player) {
-    Standing his = Load(player);
-    if (his.season >= SeasonAt(Now())) return;
-    RankMachineEnd notice{.lastDan = std::int32_t(his.dan)};
-    notice.lastRankInfo = Group(player, his);
+    Standing standing = Load(player);
+    if (standing.season >= SeasonAt(Now())) return;
+    RankMachineEnd notice{.lastDan = std::int32_t(standing.dan)};
+    notice.lastRankInfo = Group(player, standing);
     const auto own =
         std::ranges::find(notice.lastRankInfo, player.userID, [](const auto& each) { return *each->userID; });
     const auto place = std::int32_t(own - notice.lastRankInfo.begin()) + 1;
-    const std::int64_t before = his.dan;
-    const bool tookPart = his.points > 0;  // else he keeps his division, and there is nothing to tell
-    if (tookPart && place <= kRise) his.dan = std::min<std::int64_t>(his.dan + 1, kDivisions);
-    if (tookPart && place > kFall) his.dan = std::max<std::int64_t>(his.dan - 1, 1);
+    const std::int64_t before = standing.dan;
+    const bool tookPart = standing.points > 0;  // else the division stays, and there is no notice
+    if (tookPart && place <= kRise) standing.dan = std::min<std::int64_t>(standing.dan + 1, kDivisions);
+    if (tookPart && place > kFall) standing.dan = std::max<std::int64_t>(standing.dan - 1, 1);
     RewardInfo reward;
     if (place <= kRewarded)
       for (const auto& goods : PrizeOf(place, before, worth_.Of(player), worth_.Spin(player))) AddTo(reward, *goods);
     worth_.End(player);
-    his.season = SeasonAt(Now());
-    if (tookPart && his.isWhole) his.pace = his.pace == 0 ? his.points : (his.pace + his.points) / 2;
-    his.points = his.played = 0;
-    his.until = StartOf(his.season);
-    his.isWhole = true;
-    Keep(player, his);
-    GiveFrame(player, before, his.dan, reward);
+    standing.season = SeasonAt(Now());
+    if (tookPart && standing.isWhole)
+      standing.pace = standing.pace == 0 ? standing.points : (standing.pace + standing.points) / 2;
+    standing.points = standing.played = 0;
+    standing.until = StartOf(standing.season);
+    standing.isWhole = true;
+    Keep(player, standing);
+    GiveFrame(player, before, standing.dan, reward);
     if (!tookPart) return;
     notice.rank = place;
-    notice.curDan = std::int32_t(his.dan);
+    notice.curDan = std::int32_t(standing.dan);
     host_.goods.Give(player, reward);
     notice.rankReward = std::move(reward);
     client.Send(Lobby(RANK_END), notice);
   }
 
   const SeasonWorth worth_;
-  std::set<const GatewayClient*> here_;  // who know of the league
+  std::set<const GatewayClient*> here_;  // connections that have got their login data
 };
 
 }  // namespace

@@ -1,4 +1,4 @@
-// What opens to new players level by level stands in road.txt. A wish puts a player just before one of its steps.
+// road.txt says at which level each feature unlocks. The event "road 5" puts the player just before level 5.
 
 #include "gateway/features/features.h"
 #include "gateway/play/wishes.h"

@@ -1,7 +1,7 @@
 #pragma once
-// Coupons that come by themselves: for a day the store's packs, or the pigs, bring so many percent more coins.
+// Free coupons, which are valid for a day: packs of the store, or pigs, bring some percent more coins.
 
 #include "gateway/features/features.h"
 
-// GoodsLists::kCoupon or kPigCoupon. The game announces it at the next login.
+// Gives a coupon; `prop` is GoodsLists::kCoupon or kPigCoupon. The game shows it at the next login.
 void GiveCoupon(const FeatureHost& host, Player& player, std::int32_t prop, std::int32_t percent);

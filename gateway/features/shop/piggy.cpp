@@ -1,5 +1,5 @@
-// The piggy bank: each stake saves coins in two pigs, until they are full. Who opens one gets them, and half as many
-// more for his first one of each kind.
+// The piggy bank: each bet puts coins into two pigs, until they are full. Buying a pig brings its coins, and half as
+// many more for the first one of each kind.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -25,8 +25,8 @@ constexpr std::int32_t kScene = 2, kOfCoins = 1, kNoCoupon = -1;
 struct Pig {
   std::int32_t itemID, big;
   double price;
-  std::int64_t least, most;   // coins in it, for a beginner; it never holds less than a pack for the same price
-  std::int64_t stakesOfCoin;  // so many staked coins save one
+  std::int64_t least, most;   // coins in it, for a beginner; at least as many as in a pack for the same price
+  std::int64_t stakesOfCoin;  // staked coins that bring one coin
   const char* note;
 };
 constexpr Pig kPigs[] = {{401, 1, 2.99, 4'500'000, 9'000'000, 10, "smallPig"},

@@ -36,9 +36,10 @@ enum Things { kPoints = 30001, kKeys = 30002, kDreamBox = 100011 };
 constexpr std::int64_t kFreeCoins = 90'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
 constexpr int kKeysOfChest = 4;
-constexpr std::int64_t kForDreamBox = 8;  // dollars: the dearest pack builds a fifth of the dream towns
+// Dollars for each dream box. So the most expensive pack builds a fifth of the dream towns.
+constexpr std::int64_t kForDreamBox = 8;
 
-// What can be had for points. -1: as often as he likes.
+// Goods that are sold for points. `limit`: number per day, -1: no limit.
 struct Exchange {
   std::int32_t point, limit;
   GoodsCfg (*goods)();
@@ -61,7 +62,7 @@ ProductInfo ProductOf(const StorePack& pack) {
   product.props.push_back(GoodsCfg{.type = isCoins ? kCoins : kDiamonds, .num = pack.amount});
   product.props.push_back(Thing(kPoints, 10 * dollars));
   if (pack.price > 4) product.props.push_back(Thing(kKeys, 1));
-  if (pack.price > 4)  // the dream town leads here for them
+  if (pack.price > 4)  // the dream town sends players here to get boxes
     product.props.push_back(Thing(kDreamBox, (dollars + kForDreamBox - 1) / kForDreamBox));
   if (pack.price > 19) product.props.push_back(GoodsLists::Stamps(pack.price > 49 ? 2 : 1, 3));
   if (pack.price > 9) product.props.push_back(Timed(GoodsLists::kDoubleExp, 3min * dollars));
@@ -79,7 +80,7 @@ class ShopCounter : public FeaturePart {
     host_.store.onPaid.push_back([this](Purchase& purchase) { FillChest(purchase); });
     host_.store.freeCoins = [this](const Player& player) { return FreeCoinsOf(player); };
     host_.store.coupon = [this](const Player& player, int, double) { return CouponOf(player); };
-    TellAtLogin(&ShopCounter::Told);
+    TellAtLogin(&ShopCounter::LoginData);
     Answer(COLLECT_STORE_FREE_COIN, &ShopCounter::GiveFreeCoins);
     Answer(EXCHANGE_STORE, &ShopCounter::TakePoints);
     Answer(EXCHANGE_STORE_REFRESH, &ShopCounter::Refresh);
@@ -96,8 +97,8 @@ class ShopCounter : public FeaturePart {
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  // --- What he is told at the login ---
-  Rsp_GetPlatInfo Told(const Player& player) {
+  // --- Data at login ---
+  Rsp_GetPlatInfo LoginData(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg();
     told.cfg->storeInfo = StoreInfo();
@@ -125,7 +126,7 @@ class ShopCounter : public FeaturePart {
       free->canCollectTime = Now() + milliseconds(kFreePause).count();
       freeKept_.Keep(player, *free);
       free_.End(player);
-      free_.Spin(player);  // while he waits he sees what the next ones bring
+      free_.Spin(player);  // notes the value of the next free coins, which the game already shows
       host_.players.Pay(client, *free->coin, Players::Why::ShownLater);
       for (const auto& hear : host_.players.onBonus) hear(player, Players::kFreeCoins);
     }
@@ -133,7 +134,7 @@ class ShopCounter : public FeaturePart {
   }
 
   // --- Points ---
-  // His limits are those of a day.
+  // The player's data of the store. The limits of sales for points are reset each day.
   msg::Sub<UserStoreDataE> DataOf(const Player& player) {
     auto data = data_.Of(player);
     if (data->refreshTime > Now() / 1000) return data;
@@ -174,7 +175,8 @@ class ShopCounter : public FeaturePart {
     client.Send(Lobby(STORE_OPEN_CHEST), Rsp_OpenStoreChest{.reward = std::move(reward)});
   }
 
-  // For some days a new player's first pack opens it at once, wherever he buys that.
+  // The end of the offer for new players, in milliseconds: their first pack, wherever they buy it, also brings all keys
+  // for the chest. -1: no offer.
   std::int64_t ChestOfferEnd(const Player& player) const {
     constexpr std::int64_t kLength = milliseconds(96h).count(), kNone = -1;
     const std::int64_t end = player.createTime * 1000 + kLength;
@@ -199,9 +201,9 @@ class ShopCounter : public FeaturePart {
   void ChangeCoupon(GatewayClient& client, Player& player, const Req_ChangeCouponTakeEffect& request) {
     const auto data = DataOf(player);
     const auto coupons = host_.goods.Timed(player, GoodsLists::kCoupon);
-    const bool isHis =
+    const bool isOwned =
         std::ranges::any_of(coupons, [&](const auto& each) { return each->subPropID == request.subPropID; });
-    if (isHis) data->couponEffectSubPropID = *request.subPropID;
+    if (isOwned) data->couponEffectSubPropID = *request.subPropID;
     data_.Keep(player, *data);
     client.Send(Lobby(CHANGE_COUPON_TAKE_EFFECT),
                 Rsp_ChangeCouponTakeEffect{.subPropID = *data->couponEffectSubPropID});
@@ -215,7 +217,7 @@ class ShopCounter : public FeaturePart {
 
 }  // namespace
 
-// In a file of its own.
+// Defined in piggy.cpp.
 void AddPiggy(const FeatureHost& host);
 
 namespace Shop {

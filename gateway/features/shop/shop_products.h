@@ -1,13 +1,13 @@
 #pragma once
-// What the store sells: coins and diamonds, the dearest pack last. The first one is what the others' value is compared
-// with. tools/configs writes their pictures into ShopConfig.
+// The store's packs of coins and diamonds, the cheapest first. The value of the others is compared with the first one.
+// tools/configs writes their pictures into ShopConfig.
 
 #include <cstdint>
 
 struct StorePack {
   std::int32_t itemID, showType;
   double price;
-  std::int64_t amount;  // coins, or diamonds from the type 201 on
+  std::int64_t amount;  // diamonds if `showType` is 201 or more, else coins
   const char* icon;
 };
 

@@ -26,7 +26,7 @@ std::vector<std::int32_t> StampAlbums::Seasons(const Player& player) const {
   seasons.push_back(Season(player));
   return seasons;
 }
-std::int64_t StampAlbums::Begin(int quarter) {  // in seconds
+std::int64_t StampAlbums::Begin(int quarter) {  // Unix seconds
   using namespace std::chrono;
   return Calendar::Begin(sys_days(year(quarter / 4) / int(quarter % 4 * 3 + 1) / 1).time_since_epoch().count()) / 1000;
 }
@@ -36,7 +36,7 @@ void StampAlbums::NextSeason(const Player& player) {
 UserStampInfo StampAlbums::Standing(const Player& player) const {
   UserStampInfo standing = std::move(*standing_.Of(player));
   const std::int32_t season = Season(player);
-  // Of a new season nothing is there yet; spins of the shiny slot stay his.
+  // A new season has a new album. Spins of the shiny slot stay.
   if (standing.season != season) standing.seasonRound = 1, standing.seasonReTime = 0;
   standing.section = kSection, standing.season = season, standing.seasonYear = Quarter(player) / 4;
   standing.freeTime = *standing.freeTime, standing.shinyCollect = *standing.shinyCollect;
@@ -46,7 +46,7 @@ UserStampInfo StampAlbums::Standing(const Player& player) const {
 void StampAlbums::Keep(const Player& player, const UserStampInfo& standing) { standing_.Keep(player, standing); }
 std::vector<std::int32_t> StampAlbums::Counts(const Player& player, std::int32_t season) const {
   const auto kept = AlbumOf(season).Of(player);
-  // The number of a season comes again after some: then it is another album.
+  // The numbers of seasons repeat. An album from an earlier season with the same number doesn't count.
   const bool isOfNow = kept->season > Quarter(player) - kSeasons;
   if (!isOfNow || kept->num.size() != StampRules::kAlbum) return {};
   return kept->num;
@@ -135,7 +135,7 @@ void StampAlbums::PayForBooks(Player& player, GatewayClient* client, std::int32_
     }
   if (notice.albumList.empty()) return;
   if (std::ranges::count(now, 0) == 0) {
-    // That of a season that is over isn't filled again.
+    // The album of a past season can't be filled again.
     const bool isNow = season == standing.season;
     const auto round = std::size_t(isNow ? std::clamp(*standing.seasonRound, 1, int(std::size(kRounds))) : 1);
     notice.all = 1, notice.seasonCoins = kRounds[round - 1] * worth;

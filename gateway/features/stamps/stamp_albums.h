@@ -1,6 +1,6 @@
 #pragma once
-// The players' albums of stamps. A season lasts three months. Full books pay, and so does the full album, which can
-// then be filled again, for more.
+// The players' stamp albums. A season lasts three months. Full books pay coins, and so does the full album, which can
+// then be filled again for more coins.
 
 #include <chrono>
 
@@ -18,12 +18,12 @@ struct UserStampInfo;
 class StampAlbums {
  public:
   static constexpr std::int32_t kUnlockLevel = 14, kSection = 1;
-  static constexpr std::int32_t kFirstSpins[] = {1, 1, 2, 2, 3}, kFurtherSpins = 1;               // of the shiny slot
-  static constexpr std::int32_t kGoals[] = {5, 9, 13, 17, 21}, kGoalSpins[] = {3, 5, 8, 12, 20};  // of shiny stamps
+  static constexpr std::int32_t kFirstSpins[] = {1, 1, 2, 2, 3}, kFurtherSpins = 1;
+  static constexpr std::int32_t kGoals[] = {5, 9, 13, 17, 21}, kGoalSpins[] = {3, 5, 8, 12, 20};
   static constexpr std::int64_t kBaseCoins = 10'000, kRounds[] = {50'000'000, 80'000'000, 120'000'000};
-  static constexpr std::int64_t kStarCoins = 50'000;  // for a star of what he has more than once
+  static constexpr std::int64_t kStarCoins = 50'000;  // for each star of a duplicate
   static constexpr std::int64_t BookCoins(int book) { return kBaseCoins * (50 + 10 * book); }
-  // By how much all these are multiplied for him.
+  // The multiplier of all these coins for the player.
   std::int64_t Worth(const Player& player) const {
     return SeasonWorth(host_, "stamps worth " + std::to_string(Quarter(player))).Of(player);
   }
@@ -40,20 +40,20 @@ class StampAlbums {
   explicit StampAlbums(const FeatureHost& host) : host_(host) {}
 
   // --- Seasons ---
-  static constexpr int kSeasons = 5;  // then they begin anew
+  static constexpr int kSeasons = 5;  // then their numbers repeat
   int Quarter(const Player& player) const;
   std::int32_t Season(const Player& player) const { return Quarter(player) % kSeasons + 1; }
-  // The latest season with that number.
+  // The quarter of the latest season with that number.
   int QuarterOf(const Player& player, std::int32_t season) const;
-  // All of which he still has an album, the present one last.
+  // All seasons for which the player has an album. The current one is last.
   std::vector<std::int32_t> Seasons(const Player& player) const;
   static std::int64_t Begin(int quarter);
   void NextSeason(const Player& player);
 
-  // --- What he has ---
+  // --- The player's stamps ---
   PlatEvent::UserStampInfo Standing(const Player& player) const;
   void Keep(const Player& player, const PlatEvent::UserStampInfo& standing);
-  // How many of each, by their places; none when he had no album in that season.
+  // The number of each stamp, by its place in the album; empty if the player had no album in that season.
   std::vector<std::int32_t> Counts(const Player& player, std::int32_t season) const;
   std::vector<std::int32_t> Counts(const Player& player) const;
   static std::vector<msg::Sub<PlatEvent::StampProp>> Props(std::int32_t season,
@@ -61,20 +61,20 @@ class StampAlbums {
   static bool IsFull(const std::vector<std::int32_t>& counts, int book);
   static int Shiny(const std::vector<std::int32_t>& counts);
 
-  // Copies come and go; he hears of it, and of books that are full now.
-  using Changes = std::map<int, int>;  // by place
+  // Adds and removes stamps, pays books that are full now, and notifies the player.
+  using Changes = std::map<int, int>;  // place in the album, and copies to add or remove
   void Change(Player& player, const Changes& changes) { Change(player, Season(player), changes); }
   void Change(Player& player, std::int32_t season, const Changes& changes);
   void KeepCounts(const Player& player, const std::vector<std::int32_t>& counts);
   void KeepCounts(const Player& player, std::int32_t season, const std::vector<std::int32_t>& counts);
   static PlatEvent::PropInfo Prop(const PlatEvent::StampProp& prop);
-  // All stars of what he has more than once.
+  // The number of stars of all duplicates.
   static int Stars(const std::vector<std::int32_t>& counts);
 
   void Pay(Player& player, std::int64_t coins, Players::Why why);
 
  private:
-  static constexpr const char* kAhead = "stamp seasons ahead";  // a note
+  static constexpr const char* kAhead = "stamp seasons ahead";  // name of a saved number
   Kept<PlatEvent::StampSeasonInfo> AlbumOf(std::int32_t season) const {
     return {host_.players, "stamps of season " + std::to_string(season)};
   }

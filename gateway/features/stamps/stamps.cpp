@@ -1,4 +1,4 @@
-// Stamps: what spins and packs bring, the albums' configuration, their rounds, and the seasons gone by.
+// Stamps from spins and packs, the albums' configuration and rounds, and past seasons.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
@@ -20,7 +20,7 @@ using namespace StampRules;
 
 namespace {
 
-constexpr const char* kSpins = "stamp spins";  // a note
+constexpr const char* kSpins = "stamp spins";  // name of a saved number
 constexpr std::int64_t kSpinsForStamps = 40;
 constexpr int kInPack = 3, kRemembered = 100, kFewStamps = 36, kAtFirst = 5, kUsually = 2;
 
@@ -29,7 +29,7 @@ class StampOffice : public FeaturePart {
   explicit StampOffice(const FeatureHost& host) : FeaturePart(host), albums_(host), chance_(host.seed) {
     host.goods.openStamps = [this](Player& player, StampPackage& package) { Open(player, package); };
     OnStake(&StampOffice::CountSpin);
-    TellAtLogin(&StampOffice::Told);
+    TellAtLogin(&StampOffice::LoginData);
     Answer(GET_STAMP_HISTORY, &StampOffice::TellLog);
     Answer(RESET_CUR_SEASON_STAMP, &StampOffice::BeginRound);
     Answer(GET_STAMP_SEASON_RE_COIN, &StampOffice::TellWorth);
@@ -51,7 +51,7 @@ class StampOffice : public FeaturePart {
     OnWish("stamp album", [this](Player& player, const Wish&) { FillBooks(player, 0, kBooks); });
     OnWish("stamp season", [this](Player& player, const Wish&) { albums_.NextSeason(player); });
   }
-  // But for the last of them, which comes next.
+  // Fills books except for one stamp, which comes next.
   void FillBooks(const Player& player, int first, int end) {
     std::vector<std::int32_t> counts = albums_.Counts(player);
     for (int place = first * kInBook; place < std::min(end, kBooks) * kInBook; ++place)
@@ -64,7 +64,7 @@ class StampOffice : public FeaturePart {
 
   // --- Packs ---
 
-  // The stars of a common pack are those of its best stamp at least.
+  // Draws a stamp. The first one of a pack is what the pack promises: one with enough stars, or a shiny one.
   int Draw(const StampPackage& package, bool isFirst) {
     if (!wished_.empty()) {
       const std::int64_t wished = wished_.front();
@@ -83,7 +83,7 @@ class StampOffice : public FeaturePart {
     }
   }
 
-  // A pack says what kind it is and how many it holds. Who cannot see his album yet has them all the same.
+  // Draws the stamps of a pack by its kind and number. Players whose album isn't unlocked yet get them, too.
   void Open(Player& player, StampPackage& package) {
     if (!package.stampList.empty()) return;
     const int number = package.num > 0 ? int(package.num) : kInPack;
@@ -96,7 +96,8 @@ class StampOffice : public FeaturePart {
     albums_.Change(player, drawn);
   }
 
-  // The higher the bet, the likelier one more. An album that is nearly empty gets more at once.
+  // Brings stamps after a number of spins. A nearly empty album gets more of them, and a high bet often brings one
+  // more.
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (player.level < StampAlbums::kUnlockLevel) return;
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
@@ -130,7 +131,7 @@ class StampOffice : public FeaturePart {
     client.Send(Lobby(GET_STAMP_HISTORY), *log_.Of(player));
   }
 
-  // --- The full album begins anew ---
+  // --- The next round of a full album ---
 
   std::int64_t Worth(const Player& player) const {
     return StampAlbums::Stars(albums_.Counts(player)) * StampAlbums::kStarCoins * albums_.Worth(player);
@@ -141,13 +142,13 @@ class StampOffice : public FeaturePart {
   }
   void BeginRound(GatewayClient& client, Player& player, const Req_ResetCurSeasonStamp& request) {
     UserStampInfo standing = albums_.Standing(player);
-    const bool isByHim = request.clickType == 1;
-    if (standing.seasonReTime <= 0 || (!isByHim && Now() < standing.seasonReTime)) return;
+    const bool isByPlayer = request.clickType == 1;
+    if (standing.seasonReTime <= 0 || (!isByPlayer && Now() < standing.seasonReTime)) return;
     const std::int64_t worth = Worth(player);
     standing.seasonRound += 1, standing.seasonReTime = 0;
     albums_.Keep(player, standing);
     albums_.KeepCounts(player, std::vector<std::int32_t>(kAlbum));
-    if (isByHim)
+    if (isByPlayer)
       albums_.Pay(player, worth, Players::Why::ShownLater);
     else
       Mailbox(host_).SendLeft(player, "Stamp album", {.coin = worth});
@@ -182,7 +183,7 @@ class StampOffice : public FeaturePart {
     client.Send(Lobby(GET_CUR_YEAR_STAMP_INFO), Rsp_GetUserHisSeasonStamp{.seasonInfo = std::move(season)});
   }
 
-  // --- What the game is told ---
+  // --- Data for the game ---
 
   static std::string DateOf(std::int64_t seconds) {
     const std::time_t time = seconds;
@@ -216,7 +217,7 @@ class StampOffice : public FeaturePart {
     return cfg;
   }
 
-  Rsp_GetPlatInfo Told(const Player& player) {
+  Rsp_GetPlatInfo LoginData(const Player& player) {
     constexpr std::int32_t kPlugin = 6;
     Rsp_GetPlatInfo told;
     StampSystemCfg cfg{.shinyTimes = StampAlbums::kFurtherSpins};
@@ -226,11 +227,12 @@ class StampOffice : public FeaturePart {
     told.cfg = PlatCommonCfg{.stampUnlockLv = StampAlbums::kUnlockLevel};
     told.cfg->stampSystemCfg = std::move(cfg);
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kPlugin, .needLv = StampAlbums::kUnlockLevel});
-    // Who played before it is told of the new season.
+    // The game tells players about the new season if they have played before it.
     told.cfg->indepCfg = IndependentCfg{.stampSeasonFive = StampAlbums::Begin(albums_.Quarter(player)) * 1000};
     told.info = UserCommonInfo();
     told.info->userStampInfo = albums_.Standing(player);
-    // Also the albums before it: magic stamps can still fill them, and the star house takes their doubles.
+    // Albums of past seasons are sent, too: magic stamps can still fill them, and the star house takes their
+    // duplicates.
     for (const std::int32_t season : albums_.Seasons(player)) {
       const bool isNow = season == albums_.Season(player);
       for (const auto& prop :
@@ -244,12 +246,12 @@ class StampOffice : public FeaturePart {
   const Kept<Rsp_GetStampHistory> log_{host_.players, "stamp log"};
   Chance chance_;
   std::vector<std::int64_t> wished_;  // numbers of the stamps that come next
-  bool isDue_ = false;                // the next spin brings some
+  bool isDue_ = false;                // true: the next spin brings stamps
 };
 
 }  // namespace
 
-// In files of their own.
+// Defined in files of their own.
 void AddStarHouse(const FeatureHost& host);
 void AddStars(const FeatureHost& host);
 
@@ -257,6 +259,6 @@ namespace Stamps {
 void Add(const FeatureHost& host) {
   host.gateway.Add<StampOffice>(host);
   AddStarHouse(host);
-  AddStars(host);  // it counts what the packs of the others hold
+  AddStars(host);  // last, because it counts the stamps in the packs of the others
 }
 }  // namespace Stamps

@@ -1,5 +1,5 @@
-// What stamps are good for beside their albums: the star house takes those that a player has more than once, magic
-// stamps become the ones that he lacks, and shiny ones bring spins of a small slot.
+// Uses of stamps beside the albums: the star house takes duplicates, magic stamps become missing ones, and shiny stamps
+// bring spins of a small slot.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -83,7 +83,7 @@ class StarTrade : public FeaturePart {
 
   // --- Trading ---
 
-  // An answer without a reward: nothing was traded.
+  // Trades stamps for a reward. A reply without one means that nothing was traded.
   void Trade(GatewayClient& client, Player& player, const Req_ExchangeStarHouse& request) {
     Rsp_ExchangeStarHouse answer{.type = *request.type};
     const auto* const ware = std::ranges::find(kWares, *request.type, &Ware::type);
@@ -184,7 +184,8 @@ class StarTrade : public FeaturePart {
     return prize;
   }
 
-  // All at once bring what was won before as well, and he has it at once.
+  // Spins once, and keeps the prize until it is collected; or makes all spins, and pays them together with the kept
+  // prizes.
   void Spin(GatewayClient& client, Player& player, const Req_SpinShiny& request) {
     UserStampInfo standing = albums_.Standing(player);
     if (standing.shinyCollect < 1) return;
@@ -232,9 +233,9 @@ class StarTrade : public FeaturePart {
   }
 
   StampAlbums albums_;
-  const Kept<RewardInfo> won_{host_.players, "shiny prizes"};  // by the small slot; he hasn't collected it
+  const Kept<RewardInfo> won_{host_.players, "shiny prizes"};  // prizes of the small slot that aren't collected yet
   Chance chance_;
-  std::int32_t prize_ = 0;  // that the next spin of the small slot wins
+  std::int32_t prize_ = 0;  // wished prize of the small slot's next spin; 0: any
 };
 
 }  // namespace

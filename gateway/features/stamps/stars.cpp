@@ -1,4 +1,4 @@
-// Stars for playing and for stamps, on two roads with three rewards each.
+// Two activities with three rewards each: stars for playing, and stars for stamps.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
@@ -43,12 +43,12 @@ std::string Config(std::int64_t worth) {
   return msg::Serialize(cfg);
 }
 
-// All that he has reached.
-RewardInfo Take(UserActiveData& his, std::int64_t worth) {
+// Takes out all rewards that were reached.
+RewardInfo Take(UserActiveData& state, std::int64_t worth) {
   RewardInfo reward;
-  for (int level = 1; level <= his.lv; ++level) {
-    if (HasBit(his.status, level)) continue;
-    his.status = his.status | std::int64_t(1) << level;
+  for (int level = 1; level <= state.lv; ++level) {
+    if (HasBit(state.status, level)) continue;
+    state.status = state.status | std::int64_t(1) << level;
     for (const auto& goods : GoodsOf(kRewards[level], worth)) AddTo(reward, *goods);
   }
   return reward;
@@ -56,8 +56,8 @@ RewardInfo Take(UserActiveData& his, std::int64_t worth) {
 template <CLevel kind>
 void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
   const SeasonWorth worth = WorthOf(host, kind);
-  if (const auto his = msg::Parse<UserActiveData>(standing))
-    Mailbox(host).SendLeft(player, kind == kJourney ? "Star journey" : "Star stamps", Take(*his, worth.Of(player)));
+  if (const auto state = msg::Parse<UserActiveData>(standing))
+    Mailbox(host).SendLeft(player, kind == kJourney ? "Star journey" : "Star stamps", Take(*state, worth.Of(player)));
   worth.End(player);
 }
 
@@ -93,21 +93,21 @@ class StarRoads : public ActivityPart {
 
  private:
   void Add(const Player& player, CLevel kind, int stars) {
-    const auto his = activities_.Standing<UserActiveData>(player, kind);
-    if (!his) return;
-    his->exp += stars;
-    his->lv = 0;
+    const auto state = activities_.Standing<UserActiveData>(player, kind);
+    if (!state) return;
+    state->exp += stars;
+    state->lv = 0;
     for (std::size_t i = 1; i < std::size(kRewards); ++i)
-      if (his->exp >= kRewards[i].stars) his->lv = std::int32_t(i);
-    activities_.Change(player, kind, *his);
+      if (state->exp >= kRewards[i].stars) state->lv = std::int32_t(i);
+    activities_.Change(player, kind, *state);
   }
 
-  // When there is nothing, the game has missed how he stands.
+  // Pays all rewards that were reached. If there are none, the game has missed a change, and gets the current state.
   void Collect(GatewayClient& client, Player& player, CLevel kind) {
-    const auto his = activities_.Standing<UserActiveData>(player, kind);
-    if (!his) return;
-    RewardInfo reward = Take(*his, WorthOf(host_, kind).Of(player));
-    activities_.Change(player, kind, *his);
+    const auto state = activities_.Standing<UserActiveData>(player, kind);
+    if (!state) return;
+    RewardInfo reward = Take(*state, WorthOf(host_, kind).Of(player));
+    activities_.Change(player, kind, *state);
     if (reward.coin == 0) return;
     host_.goods.Give(player, reward);
     Award(client, kind, std::move(reward));

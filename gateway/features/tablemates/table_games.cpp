@@ -1,5 +1,5 @@
-// Games that whole tables play together (table_game.h). The neighbours are invented: they leave the last step to the
-// player, unless somebody wishes otherwise.
+// Table-wide games (table_game.h). The other players are invented. They leave the last step of the meter to the player,
+// unless an event says otherwise.
 
 #include "gateway/play/chance.h"
 #include "gateway/play/slot_machine.h"
@@ -54,20 +54,20 @@ class TableGames : public GatewayPart {
   void Left(GatewayClient& client) override { visits_.erase(&client); }
 
  private:
-  // A player at a machine with such a game. Its message for him is all that is kept.
+  // A player at a machine with a table-wide game. Only the message for the game is saved: `credits` or `places`.
   struct Visit {
     const SlotMachine* machine = nullptr;
     const TableGame* game = nullptr;
     std::int32_t number = 0;
-    std::int64_t plays = 0;  // when the game began that he is in
-    std::int64_t bet = 0;    // of his last spin
+    std::int64_t plays = 0;  // start of the game in which the player takes part; 0: none
+    std::int64_t bet = 0;    // bet of the last spin
     TCbType1Game credits;
     TSocialGameType1 places;
     bool HasPlaces() const { return game->meter == TableGame::Meter::Places; }
     std::int32_t Progress() const {
       return HasPlaces() ? std::int32_t(places.socialUsers.size()) : *credits.curCredits;
     }
-    // Those that have not been paid, the newest last. Only a meter of places keeps more than one.
+    // The results that aren't paid yet, the newest last. Only a meter of places can have more than one.
     std::vector<msg::Sub<TCbResult>> Unpaid() const {
       if (HasPlaces()) return places.cbResult;
       return credits.cbResult ? std::vector{credits.cbResult} : std::vector<msg::Sub<TCbResult>>{};
@@ -77,14 +77,14 @@ class TableGames : public GatewayPart {
     const auto visit = visits_.find(&client);
     return visit == visits_.end() ? nullptr : &visit->second;
   }
-  // The neighbours play with bets like it.
+  // The player's last bet. The neighbours play with similar ones.
   static std::int64_t BetOf(const Visit& visit) { return visit.bet > 0 ? visit.bet : visit.machine->defaultBet; }
   static std::string NoteOf(const Visit& visit) { return "table game " + std::to_string(visit.machine->gameType); }
-  static TCbGame Told(const Visit& visit) {
+  static TCbGame GameData(const Visit& visit) {
     return {.msgBytes = visit.HasPlaces() ? msg::Serialize(visit.places) : msg::Serialize(visit.credits)};
   }
   void Keep(const GatewayClient& client, const Visit& visit) {
-    host_.players.SetNote(IdOf(client), NoteOf(visit), *Told(visit).msgBytes);
+    host_.players.SetNote(IdOf(client), NoteOf(visit), *GameData(visit).msgBytes);
   }
   Visit KeptAt(const GatewayClient& client, const SlotMachine& machine);
 
@@ -96,13 +96,14 @@ class TableGames : public GatewayPart {
   void FillUp(GatewayClient& client);
 
   bool IsOver(std::int64_t triggerTime) const {
-    constexpr std::int64_t kLasts = 300'000;  // as long as the game counts it among those that go on
+    constexpr std::int64_t kLasts = 300'000;  // as long as the game shows it as running
     return host_.gateway.nowMillis() - triggerTime >= kLasts;
   }
   bool IsOn(const Visit& visit) const {
     return visit.HasPlaces() ? visit.plays != 0 && !IsOver(visit.plays) : visit.credits.cbResult.has();
   }
-  // It waits for the end of his turn. Until he has chosen, what his free games bring still counts for it.
+  // True while the game waits for the end of the player's turn. Wins of free games still count for it, until the player
+  // has chosen.
   static bool IsToBegin(const Visit& visit) {
     return visit.credits.cbResult && visit.credits.cbResult->usersWin.empty();
   }
@@ -119,7 +120,7 @@ class TableGames : public GatewayPart {
   std::int64_t Settle(GatewayClient& client, Visit& visit, std::int64_t triggerTime);
   void TellWins(GatewayClient& client);
   void PayFromInbox(GatewayClient& client, const Req_CollectSocialWin& request);
-  // At all machines with such a game.
+  // Calls `call` for each machine with a table-wide game, whether the player sits there or not.
   template <class Call>
   void EachVisit(GatewayClient& client, Call call) {
     for (const SlotMachine* const machine : host_.tables.Machines()) {
@@ -131,7 +132,7 @@ class TableGames : public GatewayPart {
     }
   }
 
-  TCbUser Himself(const GatewayClient& client, std::int64_t credit) const {
+  TCbUser Self(const GatewayClient& client, std::int64_t credit) const {
     const Player& player = *host_.players.Of(client);
     return {.userID = player.userID,
             .nickName = player.nickName,
@@ -148,7 +149,7 @@ class TableGames : public GatewayPart {
   const TableSeats seats_;
   Chance chance_;
   std::map<const GatewayClient*, Visit> visits_;
-  std::map<std::int64_t, std::int32_t> rounds_;  // in which each player may choose
+  std::map<std::int64_t, std::int32_t> rounds_;  // by player ID: the round in which the player may choose
   std::int32_t visitors_ = 0;
   bool isSilent_ = false;
 };
@@ -173,7 +174,7 @@ void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
   Visit& visit = visits_[&client] = KeptAt(client, machine);
   visit.number = ++visitors_;
   WaitForNeighbours(client, visit.number);
-  if (!visit.HasPlaces()) BeginSoon(client, visit.number);      // he was gone when the meter was full
+  if (!visit.HasPlaces()) BeginSoon(client, visit.number);      // the meter may have been full when the player left
   if (visit.credits.cbResult) visit.credits.cbResult->end = 1;  // the others have finished it
 }
 
@@ -190,15 +191,16 @@ void TableGames::Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spi
     Keep(client, *visit);
   } else if (added.progress > 0) {
     visit->credits.credits += added.credit;
-    Add(client, *visit, Himself(client, visit->HasPlaces() ? added.credit : *visit->credits.credits), added);
-    // A meter of places has to know before the reels stop; one of credits is told after the answer.
+    Add(client, *visit, Self(client, visit->HasPlaces() ? added.credit : *visit->credits.credits), added);
+    // With a meter of places, the game needs the result before the reels stop; with a meter of credits, after the
+    // reply.
     if (visit->HasPlaces())
       Begin(client, *visit, true);
     else
       BeginSoon(client, visit->number);
     Keep(client, *visit);
   }
-  answer.cbGame = Told(*visit);
+  answer.cbGame = GameData(*visit);
 }
 
 void TableGames::Add(GatewayClient& client, Visit& visit, TCbUser who, TableGame::Added added) {
@@ -243,11 +245,11 @@ void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
     result.users = std::exchange(visit.places.socialUsers, {});
   } else {
     const std::int64_t least = visit.game->LeastCredit(BetOf(visit));
-    result.users.push_back(Himself(client, std::max(*visit.credits.credits, least)));
+    result.users.push_back(Self(client, std::max(*visit.credits.credits, least)));
     for (std::size_t i = 1; i < visit.game->players; ++i)
       result.users.push_back(Neighbour(i, BetOf(visit) * std::int64_t(1 + chance_() % 4) / 2));
   }
-  // One that goes on without him doesn't keep him from taking places for the next.
+  // A game without the player doesn't stop the player from taking places for the next one.
   const std::int64_t self = IdOf(client);
   const bool isIn = std::ranges::any_of(result.users, [self](const auto& user) { return user->userID == self; });
   visit.game->Play(result, chance_);
@@ -280,7 +282,7 @@ void TableGames::Pick(GatewayClient& client, Visit& visit, const Req_CBPlayerPic
   Keep(client, visit);
 }
 
-// ---- What it pays, in the machine or from the inbox ----
+// ---- Paying wins, in the machine or from the inbox ----
 
 std::int64_t TableGames::WinOf(const GatewayClient& client, const TCbResult& result) const {
   const std::int64_t userID = IdOf(client);
@@ -288,13 +290,15 @@ std::int64_t TableGames::WinOf(const GatewayClient& client, const TCbResult& res
   return own == result.usersWin.end() ? 0 : *(*own)->win;
 }
 
-// He has won something, or may still do so by his choice.
+// True if the player has won something, or can still win by choosing.
 bool TableGames::Brings(const GatewayClient& client, const TCbResult& result) const {
-  const auto isHis = [userID = IdOf(client)](const auto& user) { return user->userID == userID && user->credit > 0; };
-  return WinOf(client, result) > 0 || (result.usersWin.empty() && std::ranges::any_of(result.users, isHis));
+  const auto isPlayer = [userID = IdOf(client)](const auto& user) {
+    return user->userID == userID && user->credit > 0;
+  };
+  return WinOf(client, result) > 0 || (result.usersWin.empty() && std::ranges::any_of(result.users, isPlayer));
 }
 
-// Ends with his win. Who has left it before he chose anything gets what the first choice brings.
+// Ends a game, and returns the player's win. If the player has left before choosing, the first choice is made.
 std::int64_t TableGames::Settle(GatewayClient& client, Visit& visit, std::int64_t triggerTime) {
   if (visit.plays == triggerTime) visit.plays = 0;
   const auto unpaid = visit.Unpaid();
@@ -367,9 +371,9 @@ bool TableGames::Received(GatewayClient& client, const GatewayMessage& message) 
       if (const auto request = msg::Parse<Req_CbCollectCoin>(message.body)) Pay(client, *visit, request->triggerTime);
       return true;
     case CMD_REFRESH_CB_DATA:
-      client.Send(message.id, Rsp_RefreshCBData{.cbGame = Told(*visit)});
+      client.Send(message.id, Rsp_RefreshCBData{.cbGame = GameData(*visit)});
       return true;
-    case CMD_CB_PICK_START:  // wants no answer, but before it nobody chooses
+    case CMD_CB_PICK_START:  // needs no reply; players can only choose after it
       if (const auto request = msg::Parse<Req_CBPickStart>(message.body)) rounds_[IdOf(client)] = request->round;
       return true;
     case CMD_CB_PLAYER_PICK:

@@ -5,8 +5,8 @@
 
 #include "gateway/features/features.h"
 
-// Which of the neighbours sit at his table now.
+// Returns the neighbours who sit at the player's table now.
 using TableSeats = std::function<std::vector<int>(const GatewayClient& client)>;
 
-// The games that a whole table plays, in a file of their own.
+// Adds the table-wide games. Defined in table_games.cpp.
 void AddTableGames(const FeatureHost& host, TableSeats seats);

@@ -1,4 +1,4 @@
-// Who else sits at a machine's table. They are invented: they come and go, win, chat, and like who likes them.
+// The other players at a machine's table. They are invented: they come and go, win, chat, and return likes.
 
 #include "base/numbers.h"
 #include "gateway/features/features.h"
@@ -20,7 +20,7 @@ namespace {
 constexpr MessageId kProfile{CMD_ID_PRIVATE, PlatEvent::GET_USER_STATS_INFO};
 constexpr std::int32_t kSeats = 5, kLike = 101;
 constexpr std::int32_t kText = 1, kFace = 2;   // kinds of chat
-constexpr const char* kLikes = "likes given";  // a note: how many each has got from this player
+constexpr const char* kLikes = "likes given";  // name of saved numbers: the player's likes for each neighbour
 
 class TableGuests : public GatewayPart {
   struct Visit;
@@ -45,7 +45,7 @@ class TableGuests : public GatewayPart {
     if (message.id == MessageId{CMD_ID_ENTER_TABLE}) Enter(client);
     if (message.id == MessageId{CMD_ID_LEAVE_TABLE}) visits_.erase(&client);
     if (message.id != kProfile) return;
-    // The platform answers with his own profile; that of a neighbour follows.
+    // The platform replies with the player's own profile. If a neighbour's was requested, it is sent after that.
     const auto request = msg::Parse<PlatEvent::Req_GetUserStatsInfo>(message.body);
     const std::int64_t who = request ? WrapSub<std::int64_t>(request->userID, Neighbours::kFirstID) : -1;
     if (who >= 0 && who < Neighbours::kCount)
@@ -91,17 +91,17 @@ class TableGuests : public GatewayPart {
  private:
   struct Visit {
     std::int32_t number = 0, seconds = 0;
-    std::map<std::int32_t, int> guests;  // by their seats
-    std::multimap<double, Act> plans;    // by the second
+    std::map<std::int32_t, int> guests;  // by seat
+    std::multimap<double, Act> plans;    // by the second of the visit
     std::int64_t nextWin = 0;            // in stakes; 0: any
-    std::int32_t lastWinner = 0;         // his seat
+    std::int32_t lastWinner = 0;         // a seat
   };
 
   void Later(GatewayClient& client, double seconds, Act act) {
     const auto visit = visits_.find(&client);
     if (visit != visits_.end()) visit->second.plans.emplace(visit->second.seconds + seconds, act);
   }
-  // One clock for all plans, which stops when the player leaves.
+  // Carries out the plans that are due, every second until the player leaves.
   void Pass(GatewayClient& client, std::int32_t number) {
     const auto found = visits_.find(&client);
     if (found == visits_.end() || found->second.number != number) return;
@@ -116,13 +116,13 @@ class TableGuests : public GatewayPart {
   double Some(double least, double more) { return least + double(chance_() % 1'000) / 1'000 * more; }
 
   void Enter(GatewayClient& client) {
-    constexpr double kUntilHeSits = 0.5;
+    constexpr double kUntilSeated = 0.5;
     visits_[&client] = {.number = ++count_};
     Later(client, 0, &TableGuests::SitDown);
-    client.After(kUntilHeSits, [this, &client, number = count_] { Pass(client, number); });
+    client.After(kUntilSeated, [this, &client, number = count_] { Pass(client, number); });
   }
   void SitDown(GatewayClient& client, Visit& visit) {
-    // Always the same, for they are also those who play the table's games.
+    // Always the same neighbours, since they also play the table-wide games.
     for (std::int32_t seat = 1; seat < kSeats - 1; ++seat) Come(client, visit, seat, seat);
     Later(client, Some(40, 40), &TableGuests::Change);
     Later(client, Some(30, 60), &TableGuests::Win);
@@ -150,7 +150,7 @@ class TableGuests : public GatewayPart {
     looks.userPropUses.push_back(std::move(wears));
     client.Send({CMD_ID_GAME_MESSAGE, Slot2::CMD_NOTIFY_TUSER_PROP_USES}, looks);
   }
-  // One goes, or another one takes the free seat.
+  // If all seats are taken, a neighbour leaves; else a new one comes.
   void Change(GatewayClient& client, Visit& visit) {
     if (visit.guests.size() == kSeats - 1) {
       const auto leaves = std::next(visit.guests.begin(), std::ptrdiff_t(chance_() % visit.guests.size()));
@@ -184,11 +184,11 @@ class TableGuests : public GatewayPart {
     Say(client, visit);
     Later(client, Some(50, 60), &TableGuests::Chatter);
   }
-  // Or a feature begins, which the others are told as well.
+  // A neighbour has a big win, or begins a feature, and the game shows it.
   void Win(GatewayClient& client, Visit& visit) {
     constexpr std::int64_t kBet = 30'000;
     enum : std::int32_t { kBigWin = 1, kFeature };
-    // The seat of the last one may still show his, and has no room for two.
+    // Chooses another winner than the last one, whose seat may still show that win.
     const auto* winner = &Anyone(visit);
     while (winner->first == visit.lastWinner && visit.guests.size() > 1) winner = &Anyone(visit);
     const auto [seat, who] = *winner;

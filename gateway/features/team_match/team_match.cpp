@@ -16,12 +16,12 @@ namespace {
 constexpr CLevel kKind = CLevel::GroupRank;
 constexpr std::int32_t kLevel = 10;
 constexpr std::int64_t kPlays = 20 * 60'000, kSettles = 10'000, kRests = 3 * 60'000;  // milliseconds
-constexpr std::int64_t kPool = 1'000'000, kSpins = 25;  // of a beginner; what it holds at least
+constexpr std::int64_t kPool = 1'000'000, kSpins = 25;  // coins for a beginner; least worth in spins
 constexpr double kShares[] = {0.4, 0.25, 0.15, 0.12, 0.08};
 constexpr std::int64_t kFirstOther = 920'000, kOthers = 9;
 constexpr std::int32_t kFirstPicture = 12;
 
-// The others play on, each at his pace.
+// The points of an invented player, `passed` milliseconds after the beginning. Each player has another pace.
 std::int64_t PointsOf(std::int64_t who, const TeamMatchData& match, std::int64_t passed) {
   return (60 + who * 45 + match.deadLine / 1000 % 7 * who * 5) * passed / kPlays;
 }
@@ -31,7 +31,7 @@ void Score(const Player& player, TeamMatchData& match, std::int64_t now) {
     if (each->userID != player.userID) each->score = PointsOf(each->userID - kFirstOther, match, passed);
   std::ranges::stable_sort(match.teamMatchInfo, std::greater(), [](const auto& each) { return *each->score; });
 }
-// What his place is worth, once.
+// Returns the player's share of the pool. It is paid only once.
 RewardInfo TakeShare(const Player& player, TeamMatchData& match, std::int64_t now) {
   Score(player, match, now);
   const auto own =
@@ -71,37 +71,37 @@ class TeamMatch : public ActivityPart {
       host_.goods.Give(player, share);
       Award(client, kKind, std::move(share));
     });
-    OnWish("match over",
-           [this](GatewayClient& client, Player& player, const Wish& wish) {  // in so many seconds, on that place
-             const auto match = Current(player);
-             if (!match) return;
-             match->deadLine = Now() + wish.Number(0, 5) * 1000;
-             match->settleTime = match->deadLine + kSettles;
-             match->coolDown = match->settleTime + kRests;
-             match->inRankList = 1;
-             std::vector<std::int64_t> others;
-             for (std::int64_t i = 0; i < kOthers; ++i) others.push_back(PointsOf(i, *match, kPlays));
-             std::ranges::sort(others, std::greater());
-             const auto place = std::size_t(std::clamp<std::int64_t>(wish.Number(1, 1), 1, kOthers));
-             for (const auto& each : match->teamMatchInfo)
-               if (each->userID == player.userID) each->score = others[place - 1] + 1;
-             Score(player, *match, Now());
-             activities_.Change(player, kKind, *match);
-             client.Send(Lobby(TEAM_MATCH_INTO_GROUP), Rsp_teamMatchIntoGroup{.teamMatchData = match});
-           });
+    OnWish("match over", [this](GatewayClient& client, Player& player,
+                                const Wish& wish) {  // seconds until the end; the player's place
+      const auto match = Current(player);
+      if (!match) return;
+      match->deadLine = Now() + wish.Number(0, 5) * 1000;
+      match->settleTime = match->deadLine + kSettles;
+      match->coolDown = match->settleTime + kRests;
+      match->inRankList = 1;
+      std::vector<std::int64_t> others;
+      for (std::int64_t i = 0; i < kOthers; ++i) others.push_back(PointsOf(i, *match, kPlays));
+      std::ranges::sort(others, std::greater());
+      const auto place = std::size_t(std::clamp<std::int64_t>(wish.Number(1, 1), 1, kOthers));
+      for (const auto& each : match->teamMatchInfo)
+        if (each->userID == player.userID) each->score = others[place - 1] + 1;
+      Score(player, *match, Now());
+      activities_.Change(player, kKind, *match);
+      client.Send(Lobby(TEAM_MATCH_INTO_GROUP), Rsp_teamMatchIntoGroup{.teamMatchData = match});
+    });
   }
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
-  // As it stands now; after its rest the next one begins, if it can be settled before the activity ends. None while
-  // that doesn't run. What is left of the last one comes by mail.
+  // The current match. After a pause, the next one begins, if it can end before the activity does. Null without the
+  // activity. If the last match wasn't collected, its share is sent by mail.
   msg::Sub<TeamMatchData> Current(const Player& player) {
     if (!activities_.Runs(player, kKind)) return {};
     auto match = activities_.Standing<TeamMatchData>(player, kKind);
     if (!match || match->teamMatchInfo.empty() || Now() >= match->coolDown) {
       if (activities_.EndOf(player, kKind) * 1000 - Now() < kPlays + kSettles) return {};
-      if (match) SendLeft(host_, player, msg::Serialize(*match));  // he was away when it was settled
+      if (match) SendLeft(host_, player, msg::Serialize(*match));  // its share may be unclaimed
       match = Begin(player);
     }
     Score(player, *match, Now());
@@ -130,7 +130,8 @@ class TeamMatch : public ActivityPart {
     const auto match = Current(player);
     if (!match || Now() >= match->deadLine) return;
     const std::vector<std::int64_t> bets = seat.Bets();
-    // The others play at his level: with the highest bets he is as fast as they can be.
+    // The points depend on the distance to the highest bet. So players who bet as much as they can keep up with the
+    // others at any level.
     constexpr std::int64_t kMost = 7;
     const std::int64_t below = bets.end() - std::ranges::find(bets, bet) - 1;
     const std::int64_t points = std::max<std::int64_t>(std::min(kMost, std::ssize(bets)) - below, 1);

@@ -1,5 +1,5 @@
-// The treasure week. Signing in, the mission of the day and buying bring a key each day; on the last day the player
-// tries them on three chests. One of the seven keys of each kind is the right one.
+// The treasure week. Each day, signing in, the great daily mission and a purchase bring a key each. On the last day,
+// the player tries the keys on three chests. One of the seven keys for each chest is the right one.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -25,18 +25,19 @@ using namespace TreasureKeys;
 
 namespace {
 
-constexpr const char *kWeek = "treasure week",
-                     *kBought = "treasure bought ";  // notes; the last one with a kind, holds the week
+// Names of saved numbers. kBought is followed by a kind of key; its number is the week in which all these keys were
+// bought.
+constexpr const char *kWeek = "treasure week", *kBought = "treasure bought ";
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
 constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611;
 constexpr std::int64_t kForKey = 20'000;
-// For a beginner; without a purchase worth as many spins to each player. What a chest gives without its key is no less
-// than what lies in the one below it.
+// The content of a chest, for a beginner. If no key was the right one, it pays the `consolation`, which is as much as
+// the chest below it holds.
 struct Prize {
   std::int64_t coins, consolation;
   std::int32_t diamonds, stamps;
-  double price;         // of the keys that he lacks
-  std::int64_t bought;  // coins for who has paid for them: more than a pack for the same price
+  double price;         // of the missing keys
+  std::int64_t bought;  // coins after buying the keys: more than in a pack for the same price
 };
 constexpr Prize kPrizes[kKinds] = {{300'000, 150'000, 0, 2, 1.99, 4'000'000},
                                    {600'000, 300'000, 20, 3, 4.99, 10'000'000},
@@ -50,7 +51,7 @@ class TreasureWeek : public FeaturePart {
           Pack(kind), [this, kind](Purchase& purchase) { GiveAll(purchase, kind); },
           [this, kind](const Player& player) { return !LacksKeys(player, Keys(player), kind); });
     host.store.onPaid.push_back([this](Purchase& purchase) { Give(purchase.player, purchase.client, kBuy); });
-    Before(GET_PLAT_INFO, [this](const Player& player) { Keys(player); });  // what was left comes by mail
+    Before(GET_PLAT_INFO, [this](const Player& player) { Keys(player); });  // sends unclaimed rewards by mail
     Answer<Req_GetTreasureUserInfo>(GET_TREASURE_USER_INFO, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(GET_TREASURE_USER_INFO), Standing(player));
     });
@@ -63,7 +64,7 @@ class TreasureWeek : public FeaturePart {
       GiveForMission(player, Calendar::DayOf(Now()) - day);
       endsMissions_ = false;
     });
-    // The game has asked before there was a week for him. He has logged in today, and so has a key.
+    // The game has requested the week before it was unlocked. The player has logged in today, which brings a key.
     host.players.onLevel.push_back([this](GatewayClient& client, const Player& player, std::int64_t before) {
       if (before >= kLevel || player.level < kLevel) return;
       client.Send(Lobby(GET_TREASURE_USER_INFO), Standing(player));
@@ -90,31 +91,31 @@ class TreasureWeek : public FeaturePart {
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
   std::int64_t Number(const Player& player, const char* note) { return host_.players.Number(player.userID, note); }
 
-  // From Sunday on, where the server is.
+  // The start of the week: Sunday in the server's time zone, or as an event has set it.
   std::int64_t Start(const Player& player) {
     const std::int64_t wished = Number(player, kWeek);
     if (wished > 0 && Now() < wished + kDays * kDay) return wished;
     return Calendar::BeginOfWeek(Calendar::WeekAt(Now(), Calendar::kSunday), Calendar::kSunday);
   }
   int Today(const Player& player) { return DayAt(Now(), Start(player)); }
-  // In his first week it begins with the day on which he came: nobody has missed what was before.
+  // The first day that counts. In a new player's first week, it is the day on which the account was created.
   static int FirstDay(const Player& player, std::int64_t start) { return DayAt(player.createTime * 1000, start); }
-  // Nobody can tell it from that of another week or chest.
+  // The day whose key opens the chest. It is random for each player, week and chest.
   static int RightDay(const Player& player, std::int64_t start, std::int32_t kind) {
     const int first = FirstDay(player, start);
     std::seed_seq all{player.userID, start / (kDays * kDay), std::int64_t(kind)};
     return first + int(Chance(all)() % std::uint64_t(kDays - first));
   }
 
-  // `platinumUp` keeps the week that they belong to.
+  // The player's keys of this week. In saved data, `platinumUp` is the start of the week.
   UserTreasureChestInfo Keys(const Player& player) {
     auto kept = keys_.Of(player);
     const std::int64_t start = Start(player);
-    // Another time zone moves his week by some hours, and it stays the same.
+    // After a change of the time zone, the week starts some hours earlier or later, and is still the same one.
     const auto isOver = [&] {
       return kept->keyDayStatus.size() != kDays || std::abs(*kept->platinumUp - double(start)) >= double(kDay);
     };
-    // The mission of its last day may still bring a key.
+    // A mission of the last day may still bring a key.
     if (isOver() && !endsMissions_) host_.players.endMissions(player), kept = keys_.Of(player);
     if (!isOver()) return std::move(*kept);
     UserTreasureChestInfo fresh{.platinumUp = double(start)};
@@ -133,7 +134,7 @@ class TreasureWeek : public FeaturePart {
   static ProductInfo Pack(std::int32_t kind) {
     return {.itemID = kFirstItem + kind, .scene = kScene, .price = kPrizes[kind].price};
   }
-  // On the last day he may buy what he has missed.
+  // The keys as the game gets them. On the last day, missing keys are for sale.
   UserTreasureChestInfo Shown(const Player& player, UserTreasureChestInfo keys) {
     const int today = Today(player);
     keys.platinumUp = kStorePacks[0].price;  // any pack brings a key
@@ -178,8 +179,8 @@ class TreasureWeek : public FeaturePart {
     keys_.Keep(player, keys);
     return true;
   }
-  // Who collects its reward some days later has finished it in time, and finds its key when he next looks: with the
-  // week that is just over, it counts for what lies in the chests.
+  // Gives the key for a daily mission that was finished `passed` days ago, and is collected now. If its week has just
+  // ended, the key still counts for what was left in the chests.
   void GiveForMission(const Player& player, std::int64_t passed) {
     const auto kept = keys_.Of(player);
     const std::int64_t today = (Now() - WeekOf(*kept)) / kDay;
@@ -193,8 +194,9 @@ class TreasureWeek : public FeaturePart {
            std::ranges::any_of(keys.keyDayStatus,
                                [kind](const auto& day) { return day->keyTypeStatus[kind] == kNone; });
   }
-  // While the phone still paid, he may have tried those that he had, or got the others, or another week has begun: then
-  // he gets what keys can't bring him any more.
+  // Gives the player all missing keys. If they can't be used any more, the player gets the chest's content instead.
+  // That happens if, during the payment, the player has tried the other keys or got the missing ones, or a new week has
+  // begun.
   void GiveAll(Purchase& purchase, std::int32_t kind) {
     const Player& player = purchase.player;
     UserTreasureChestInfo keys = Keys(player);
@@ -225,7 +227,7 @@ class TreasureWeek : public FeaturePart {
     AddTo(all, GoodsLists::Stamps(kind == kBuy, prize.stamps));
     return all;
   }
-  // What he would have found, had he tried all his keys in time: the right one first.
+  // The content of all chests that weren't opened, as if the player had tried the keys in time and the right one first.
   RewardInfo InChestsLeft(const Player& player, const UserTreasureChestInfo& keys) {
     RewardInfo left{.coin = 0, .gold = 0};
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {
@@ -276,7 +278,7 @@ class TreasureWeek : public FeaturePart {
       }
     }
     keys_.Keep(player, keys);
-    // The coins come first: the game counts up to them.
+    // The coins are paid before the reply, because the game counts up to the new balance.
     host_.players.Pay(client, reward.coin + answer.keySellCoin, Players::Why::ShownLater);
     RewardInfo more{.gold = *reward.gold, .stamp = reward.stamp};
     host_.goods.Give(player, more);

@@ -1,4 +1,4 @@
-// The VIP club. Who buys climbs in it; each tier has a gift for who reaches it, and one for every week.
+// The VIP club. Purchases raise the player's tier. Each tier has a gift for reaching it, and a weekly one.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/groups.h"
@@ -21,8 +21,8 @@ namespace {
 constexpr MessageId kPoints{vexosdk::CMD_ID_PRIVATE, NOTIFY_VIP_EXP_ADD};
 constexpr std::int64_t kWeek = 7LL * 24 * 60 * 60 * 1000;
 constexpr std::int32_t kCoins = 1;
-constexpr const char* kScheme = "vip scheme";  // a note: which one was wished for
-constexpr std::int32_t kKnowsNewer = 11;       // the bit that says so, of those that the game sets
+constexpr const char* kScheme = "vip scheme";  // name of a saved number: the scheme that an event has set
+constexpr std::int32_t kKnowsNewer = 11;       // bit of `clientSt` that the game sets after showing the newer scheme
 
 struct Tier {
   std::int32_t points;
@@ -54,9 +54,9 @@ class VipClub : public FeaturePart {
   explicit VipClub(const FeatureHost& host) : FeaturePart(host), worth_(host, "vip worth"), groups_(host, "vip group") {
     Answer(COLLECT_VIP_DAILY, &VipClub::GiveWeekly);
     Answer(COLLECT_VIP_UP_REWARD, &VipClub::GiveWelcome);
-    TellAtLogin(&VipClub::Told);
+    TellAtLogin(&VipClub::LoginData);
     host.store.vip = [this](const Player& player) { return *Row(info_.Of(player)->vipLv).coinMult; };
-    // Only the first scheme counts them among its benefits.
+    // Only in the first scheme, higher tiers bring more VIP points.
     host.store.vipPoints = [this](const Player& player) {
       const auto info = InfoOf(player);
       return info->abNew == 0 ? double(*Row(info->vipLv).vipPtMult) : 1;
@@ -80,8 +80,8 @@ class VipClub : public FeaturePart {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  // Half of the players know the first scheme for a week. Then they are told of the newer one, and find there what
-  // their tiers have brought.
+  // The player's data of the club. Half of the players begin in the first scheme. After a week they move to the newer
+  // one, where the gifts of their tiers are unclaimed.
   msg::Sub<UserVipInfo> InfoOf(const Player& player) {
     const auto info = info_.Of(player);
     const bool isInFirst =
@@ -90,11 +90,11 @@ class VipClub : public FeaturePart {
     return info;
   }
 
-  Rsp_GetPlatInfo Told(const Player& player) {
+  Rsp_GetPlatInfo LoginData(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{};
     const auto info = InfoOf(player);
-    const std::int32_t first = info->abNew == 0 ? 1 : 0;  // the first scheme had no tier for everybody
+    const std::int32_t first = info->abNew == 0 ? 1 : 0;  // the first scheme has no tier 0
     for (std::int32_t level = first; level < std::ssize(kTiers); ++level)
       told.cfg->vipCfg.push_back(Row(level, worth_.Spin(player)));
     told.info = UserCommonInfo();
@@ -112,7 +112,7 @@ class VipClub : public FeaturePart {
     info->vipExp = std::max(points, kTiers[tier].points);
     info_.Keep(player, *info);
     notice.vipInfo = info;
-    if (told_.contains(player.userID)) client.Send(kPoints, notice);  // before that the client knows of no tier
+    if (told_.contains(player.userID)) client.Send(kPoints, notice);  // else the game doesn't know the tiers yet
   }
 
   void Add(const Player& player, std::int32_t points) {
@@ -160,7 +160,7 @@ class VipClub : public FeaturePart {
   const SeasonWorth worth_;
   const Groups groups_;
   const Kept<UserVipInfo> info_{host_.players, "vip"};
-  std::set<std::int64_t> told_;  // who have heard how they stand
+  std::set<std::int64_t> told_;  // IDs of players who have got their login data
 };
 
 }  // namespace

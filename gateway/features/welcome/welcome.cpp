@@ -1,5 +1,5 @@
-// The welcome week of a new account: each day brings five more tasks, and their points the levels of a pass. Whoever
-// began to play with the game that has it takes part.
+// The welcome week of a new account: each day brings five more tasks, and their points raise the level of a pass. Older
+// accounts, which were created before this feature existed, don't take part.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -34,11 +34,11 @@ constexpr std::int64_t kTaskCoins = 40'000, kLevelCoins = 300'000;
 
 struct Task {
   Event event;
-  std::int64_t first, more;  // on the first day, and with each further one
+  std::int64_t first, more;  // target on the first day, and what each further day adds
 };
 constexpr Task kAllTasks[kTasks] = {
     {kSpin, 10, 15}, {kWinCoins, 200'000, 400'000}, {kBigWin, 1, 1}, {kBetCoins, 500'000, 700'000}, {kFreeGames, 1, 0}};
-constexpr Task kInTheChallenge{kChallengeItems, 3, 1};  // every other day, in place of stakes
+constexpr Task kInTheChallenge{kChallengeItems, 3, 1};  // on every second day, instead of the task with bets
 
 constexpr Pass::Rules kRules{
     .type = kPass,
@@ -50,17 +50,18 @@ constexpr Pass::Rules kRules{
     .isListed = false,
     .followsBets = true};
 
-std::int64_t CoinsOn(std::int32_t day, const Pass::Rules& his) {
-  return std::max(kTaskCoins * day * his.times, his.Least());
+std::int64_t CoinsOn(std::int32_t day, const Pass::Rules& rules) {
+  return std::max(kTaskCoins * day * rules.times, rules.Least());
 }
-msg::Sub<NewbieDayMissionInfo> TasksOf(std::int32_t day, const Pass::Rules& his) {
+msg::Sub<NewbieDayMissionInfo> TasksOf(std::int32_t day, const Pass::Rules& rules) {
   NewbieDayMissionInfo tasks{.day = day};
   for (std::int32_t i = 0; i < kTasks; ++i) {
     const Task& like = kAllTasks[i].event == kBetCoins && day % 2 == 0 ? kInTheChallenge : kAllTasks[i];
     MissionInfo task{.eventID = like.event, .missionID = day * 100 + i, .depth = 1, .order = i, .status = kRunning};
-    task.target.push_back(std::to_string((like.first + like.more * (day - 1)) * (IsCoins(like.event) ? his.times : 1)));
+    task.target.push_back(
+        std::to_string((like.first + like.more * (day - 1)) * (IsCoins(like.event) ? rules.times : 1)));
     task.progress.push_back("0");
-    task.propList.push_back(GoodsLists::Coins(CoinsOn(day, his)));
+    task.propList.push_back(GoodsLists::Coins(CoinsOn(day, rules)));
     task.propList.push_back(GoodsLists::Thing(kPointsID, kPoints));
     tasks.missionInfo.push_back(std::move(task));
   }
@@ -87,7 +88,7 @@ class WelcomeWeek : public FeaturePart {
                                 week_.Keep(player, *week);
                               }}) {
     Before(GET_PLAT_INFO, &WelcomeWeek::Settle);
-    TellAtLogin(&WelcomeWeek::Told);
+    TellAtLogin(&WelcomeWeek::LoginData);
     OnSpin(&WelcomeWeek::CountSpin);
     host.goods.onUsed.push_back([this](const Player& player, int propID, int count) {
       if (propID == kToken) Count(player, {{kChallengeItems, count}});
@@ -96,7 +97,7 @@ class WelcomeWeek : public FeaturePart {
     Answer<Req_CollectPassAward>(
         COLLECT_PASS_AWARD, kPass,
         [this](GatewayClient& client, Player& player, const auto& request) { pass_.Collect(client, player, request); });
-    // The game hears of it when it logs in.
+    // Restarts the week. The game gets it at login.
     OnWish("welcome day",
            [this](Player& player, const Wish& wish) { Begin(player, int(wish.Number()), wish.Number(1) > 0); });
   }
@@ -119,23 +120,25 @@ class WelcomeWeek : public FeaturePart {
     return week;
   }
 
-  // Days on which he hasn't begun follow his bets, and on the others what is still to be won.
-  void MakeAnew(const Player& player, NewbieTaskInfo& week) {
-    const Pass::Rules his = pass_.For(player);
+  // Raises tasks and rewards with the player's bets. On days on which a task has progress, only uncollected rewards are
+  // raised.
+  void FollowBets(const Player& player, NewbieTaskInfo& week) {
+    const Pass::Rules rules = pass_.For(player);
     for (auto& day : week.dayMissionInfo)
       if (!HasBegun(*day))
-        day = TasksOf(day->day, his);
+        day = TasksOf(day->day, rules);
       else
         for (const auto& task : day->missionInfo)
-          if (task->status != kCollected) Raise(task->propList.front()->num, CoinsOn(day->day, his));
+          if (task->status != kCollected) Raise(task->propList.front()->num, CoinsOn(day->day, rules));
     week_.Keep(player, week);
   }
 
-  // The week is over: finished tasks and reached levels that he hasn't collected come by mail.
+  // After the end of the week, sends the rewards of finished tasks and reached levels by mail. Before that, follows the
+  // player's bets.
   void Settle(const Player& player) {
     const auto week = week_.Known(player);
     if (!week) return;
-    if (Now() < week->endTime) return MakeAnew(player, *week);
+    if (Now() < week->endTime) return FollowBets(player, *week);
     RewardInfo left;
     std::int32_t points = 0;
     for (const auto& day : week->dayMissionInfo)
@@ -151,12 +154,12 @@ class WelcomeWeek : public FeaturePart {
     Mailbox(host_).SendLeft(player, kRules.name, left);
   }
 
-  Rsp_GetPlatInfo Told(const Player& player) {
+  Rsp_GetPlatInfo LoginData(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.newbieTaskCfg = NewbieTaskCfg{.passCfg = pass_.For(player).Config()}};
     told.info = UserCommonInfo();
     told.info->userNewbieTaskInfo = week_.Known(player);
-    // He begins with his first login, and plays a machine before he sees any of it.
+    // The week begins with the first login, although the player plays a machine before seeing any of it.
     if (!told.info->userNewbieTaskInfo && player.totalSpin == 0)
       told.info->userNewbieTaskInfo = Begin(player, 0, false);
     if (told.info->userNewbieTaskInfo) told.info->userNewbieTaskInfo->showChallengeRank = 1;
@@ -190,7 +193,7 @@ class WelcomeWeek : public FeaturePart {
         if (day->day != request.colDay || task->missionID != request.missionID || task->status == kRunning) continue;
         RewardInfo reward{.coin = *task->propList.front()->num};
         reward.rewardGoods.push_back(Pro_GoodsInfo{.id = kPointsID, .type = 1, .num = kPoints});
-        // After a lost connection the game asks again for what it may not have heard.
+        // After a reconnect, the game may request a reward again, and gets the same reply.
         if (task->status == kDone) {
           task->status = kCollected;
           kRules.AddPoints(*week->userPassInfo, kPoints);
@@ -209,7 +212,7 @@ class WelcomeWeek : public FeaturePart {
   }
 
   Pass pass_;
-  const Kept<NewbieTaskInfo> week_{host_.players, "welcome week"};  // none: he has no part in it
+  const Kept<NewbieTaskInfo> week_{host_.players, "welcome week"};  // none: the player doesn't take part
 };
 
 }  // namespace
