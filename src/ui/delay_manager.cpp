@@ -8,7 +8,7 @@ namespace {
 
 constexpr float kNoWait = 0.01f;
 
-// Carries all waits: they end with it, and it ends with its scene or when all waits are cancelled.
+// Runs all waits, and drops them when it is destroyed: with its scene, or by CancelWaitAsync.
 class TaskBehaviour : public Component {
  public:
   Line game, real;

@@ -1,11 +1,11 @@
 #pragma once
-// The game's timer service, through which nearly every sequence is paced:
+// The game's timers, by which nearly all sequences are paced:
 //
 //   co_await DelayManager::WaitTimeAsync(0.3f);
 //   DelayManager::WaitTime(2, [] { ... });
 //
-// Waits of 0.01 s or less end within the call. All pending waits are dropped when a machine ends or a scene is loaded:
-// no callback of theirs runs, no task that awaits one goes on. Guard what may die meanwhile with a Ref.
+// Waits of 0.01 s or less end at once. When a machine ends or a scene is loaded, all pending waits are dropped: their
+// callbacks aren't called, and tasks that wait for them don't go on. Use a Ref for what may be destroyed during a wait.
 
 #include <functional>
 
@@ -19,7 +19,7 @@ struct Handle {
   RoutineId routine;
 };
 
-// Real seconds while a table-wide game has stopped the game's time, else game seconds.
+// Calls `callback` after game seconds, or after real seconds while a table-wide game has stopped the game's time.
 Handle WaitTime(float seconds, std::function<void()> callback);
 Handle WaitNextFrame(std::function<void()> callback);
 void CancelWait(const Handle& handle);

@@ -1,5 +1,5 @@
 #pragma once
-// How a feature plugs itself in. Its folder, src/features/shop/, has a shop.cpp:
+// How a feature adds itself to the game. For example, the folder src/features/shop/ has a shop.cpp:
 //
 //   static constexpr PanelRow kPanels[] = {{LayerID::UILobbyShop, PanelOf<class UILobbyShop>}};
 //
@@ -7,14 +7,14 @@
 //     feature.System<IShopSystem, ShopSystem>();
 //     feature.Model<IShopModel, ShopModel>();
 //     feature.Panels(kPanels);
-//     feature.Answers(ShopAnswers());  // of the platform
+//     feature.Answers(ShopAnswers());  // to replies of the platform
 //     feature.PopUps(kPopUps);
 //     feature.Button({.id = LobbyButton::Id::Shop, .name = "Shop", .open = OpenShop});
 //     feature.Tool<ToolShop>({.id = LobbyButton::Id::Shop, .name = "ToolShop", .place = 23});  // beside the reels
 //   }
 //
-// No list names it: the table of features is made from the folders. When its parts start they listen to events, say at
-// which moments they act (api/moments.h).
+// No list names the features: their table is made from the folders. When a feature's parts start, they register for
+// events and for the moments at which they act (api/moments.h).
 
 #include "api/answers.h"
 #include "api/lobby_button.h"
@@ -54,4 +54,4 @@ class Feature {
   IArchitecture& game_;
 };
 
-void AddFeatures(Feature& feature);  // all that there are, in the order of their names
+void AddFeatures(Feature& feature);  // adds all features, sorted by name

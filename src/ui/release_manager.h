@@ -1,9 +1,9 @@
 #pragma once
-// Single assets by name, held for as long as the scene that runs: shared templates, pictures, feature configurations.
+// Loads single assets by name, and keeps them until the scene ends: shared templates, pictures, feature configurations.
 //
 //   ReleaseManager::Instance().LoadJson("GoodsConfig", {}, [this](const AssetRef<TextAsset>& text) { ... });
 //
-// An empty name does nothing. A missing asset is logged and told to `errCallback`.
+// An empty name does nothing. If an asset is missing, it is logged, and `errCallback` is called.
 
 #include <functional>
 
@@ -18,19 +18,19 @@ class ReleaseManager : public Component {
   template <class T>
   using Loaded = std::function<void(const AssetRef<T>& asset)>;
 
-  static ReleaseManager& Instance();  // made anew after the scene that carried it has gone
+  static ReleaseManager& Instance();  // each scene has its own one
 
   const AssetRef<Shader>& Text2DOutlineShader();
 
-  // The instance is handed over in the next frame.
+  // Creates a copy of the template. `callback` gets it in the next frame.
   void LoadPrefab(std::string_view assetName, Node* parent = nullptr, std::string_view ownerBundleName = {},
                   std::function<void(Node* made)> callback = {}, const Failed& errCallback = {});
-  // At once; also into an image, which takes the picture's size.
+  // Loads a picture at once. The second form also puts it into an image, which takes the picture's size.
   void LoadSprite(std::string_view assetName, std::string_view ownerBundleName, const Loaded<Sprite>& callback,
                   const Failed& errCallback = {}, ResLoader* resLoader = nullptr);
   void LoadSprite(std::string_view assetName, Ref<Image> image, std::string_view ownerBundleName = {},
                   const Loaded<Sprite>& callback = {}, const Failed& errCallback = {}, ResLoader* resLoader = nullptr);
-  // Over several frames, from a texture.
+  // Loads a picture from a texture, over several frames.
   void LoadSpriteAsync(std::string_view assetName, std::string_view ownerBundleName, Loaded<Sprite> callback,
                        Failed errCallback = {});
   void LoadSpriteByTexture(std::string_view assetName, Ref<Image> image, std::string_view ownerBundleName = {},
@@ -51,7 +51,7 @@ class ReleaseManager : public Component {
     return asset;
   }
   template <class T>
-  AssetRef<T> LoadAsset(std::string_view assetName, std::string_view ownerBundleName = {}) {  // none when it fails
+  AssetRef<T> LoadAsset(std::string_view assetName, std::string_view ownerBundleName = {}) {  // null if it fails
     try {
       return mResLoader->LoadSync<T>(ownerBundleName, assetName);
     } catch (const std::exception&) {
@@ -60,7 +60,7 @@ class ReleaseManager : public Component {
   }
   template <class T>
   void LoadAsset(std::string_view assetName, std::string_view ownerBundleName, Loaded<T> callback,
-                 const Failed& errCallback = {}) {  // handed over in the next frame
+                 const Failed& errCallback = {}) {  // calls back in the next frame
     if (assetName.empty()) return;
     auto asset = LoadAsset<T>(assetName, ownerBundleName);
     if (!asset) return Missing("LoadPrefab", assetName, errCallback);

@@ -1,5 +1,5 @@
 #pragma once
-// How times, levels and counts are worded, the same on every screen. Amounts of coins are written by ui/coins/coins.h.
+// Texts for times, levels and counts, the same on all pages. ui/coins/coins.h writes amounts of coins.
 
 #include <chrono>
 #include <cstdint>
@@ -8,8 +8,8 @@
 
 namespace Words {
 
-// "05:07:09", from a day on "1 Day", "2 Days". `afterDays` follows the days only: " left", where nothing in front of
-// it says so.
+// A remaining time: "05:07:09", and from a day on "1 Day", "2 Days". `afterDays` is only added to days, for example "
+// left".
 std::string Left(std::chrono::seconds left, std::string_view afterDays = "");
 std::string Length(std::chrono::seconds length);                 // "30 Mins", "1 Hr", "1.5 Hrs", "30 Days"
 std::string Level(std::int64_t level);                           // "LV.12"

@@ -13,7 +13,7 @@ bool BalanceWatch::MayBeShown() {
 }
 
 void BalanceWatch::OnInit() {
-  constexpr int kPatience = 2;  // so many looks, one a second; some banners come later than their coins
+  constexpr int kPatience = 2;  // seconds; some banners come later than their coins
   AbstractMonoController::OnInit();
   Every(*this, 1, [this] {
     const Ref<IUserModel> user = GetModel<IUserModel>();

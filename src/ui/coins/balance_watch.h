@@ -2,12 +2,12 @@
 
 #include "api/bases.h"
 
-// Rewards show their coins themselves. What never gets to it, because its screen was left or an answer was lost, comes
-// once nothing else goes on.
+// Makes sure that the shown balance catches up. Rewards show their coins themselves. If one never does, because its
+// page was closed or a reply was lost, the coins are shown once nothing else happens.
 class BalanceWatch : public AbstractMonoController {
  public:
   static bool MayBeShown();
-  static std::int64_t Forgotten() { return forgotten_; }  // by now: what no screen has shown
+  static std::int64_t Forgotten() { return forgotten_; }  // total coins that no reward has shown
 
  protected:
   void OnInit() override;

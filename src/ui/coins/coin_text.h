@@ -8,9 +8,10 @@
 
 GoldTranCfg CoinStyle(EGoldShowType type);
 
-// From `overPower` digits on, K, M, B, T and Q shorten it. `scale` multiplies what is shown.
+// Writes an amount. If it has more than `overPower` digits, K, M, B, T or Q shorten it. `scale` multiplies it first.
 std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, int scale = 1);
 
 int DigitsWithSeparators(std::int64_t amount);
-// In units of 1000 to that level: 1 for K. An amount below the unit has its own.
+// Writes an amount in a fixed unit. `indentLevel`: 0: none, 1: K, 2: M and so on. An amount below the unit gets a
+// smaller one.
 std::string CoinTextInUnits(std::int64_t amount, int indentLevel, const GoldTranCfg& style, int scale = 1);

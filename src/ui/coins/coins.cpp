@@ -19,10 +19,10 @@
 
 namespace {
 
-constexpr std::int64_t kCounting = 1001;  // by which the running count of a text is found
-constexpr int kWhole = 12;                // digits that are written out
+constexpr std::int64_t kCounting = 1001;  // ID of the tween that counts in a text
+constexpr int kWhole = 12;                // digits that are written in full
 
-// The display factor; 1 when it is off.
+// The factor by which shown coins are multiplied; 1: off.
 int Scale() {
   const QHModelData::CiinZoomCfg cfg = Model<IQHModel>()->GetHallZoomCfg();
   return cfg.bDKShow ? cfg.scale : 1;
@@ -59,13 +59,13 @@ std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type
   if (indentLevel == 0) return CoinText(std::to_string(amount), CoinStyle(type), overPower);
   return CoinTextInUnits(amount, indentLevel, CoinStyle(type));
 }
-// In units that fit the bet.
+// Writes an amount in the unit that fits the current bet.
 std::string GetNumberIndentSymbol(std::int64_t num) {
   constexpr int kShort = 3;
   return GetNumberIndent(num, GetIndent(System<IBetSystem>()->GetCurBet(), kShort), kWhole, EGoldShowType::Default_1);
 }
 
-// Some players see what the coins are worth in the shop.
+// Writes an amount; for some players as the price that it has in the store.
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
   constexpr int kShort = 3;
   const Ref<IQHModel> switches = Model<IQHModel>();

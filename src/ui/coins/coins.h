@@ -18,20 +18,21 @@ std::string TransGoldByType(const std::string& gold, EGoldShowType type, int ove
                             const GoldTranCfg* extraCfg = nullptr);
 std::string TransGoldValue(std::int64_t gold, int overPower);    // "1,500,000"; with 3 digits "1M"
 std::string TransSymbolValue(std::int64_t gold, int overPower);  // with 3 digits "1.5M"
-double MultiplyGold_1(double gold);                              // as shown
-std::int64_t DivideGold_1(double gold);                          // and back
-// The unit, 1 for K, in which an amount has no more digits and separators than that. A list has one for all its rows.
+double MultiplyGold_1(double gold);                              // the amount as it is shown
+std::int64_t DivideGold_1(double gold);                          // the real amount of a shown one
+// The smallest unit in which an amount has at most `widest` digits and separators; 0: none, 1: K. The rows of a list
+// share one unit.
 int GetIndent(std::int64_t gold, int widest);
 std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower = 12, EGoldShowType type = {});
 std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower);
 std::string GetNumberIndentSymbol(std::int64_t num);
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type);
-// Rolls the text from one amount to the other; one that still rolls there comes to its end first. `indentLevel` -1:
-// the amount chooses its unit (K, M ...) by itself. The callback runs once, also when the text is destroyed.
+// Counts in a text from one amount to another, after finishing a count that is still running there. `indentLevel`: the
+// unit of all amounts; -1: each has its own. `callback` is called once, also if the text is destroyed.
 Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback = {},
                          EGoldShowType type = {}, int overPower = 3, int indentLevel = -1, float time = 1,
                          bool bNeedSep = true);
-// Flies coins or diamonds to a balance, which rolls to its new amount. The callback runs once, whatever happens.
+// Flies coins or diamonds to a balance, which counts up to its new amount. `callback` is called once in any case.
 void ShowCoinFlyAnimation(const CollectObjParams& objParams, Node& parent, std::function<void()> callback = {},
                           bool needShowCoin = true);
 void ShowDiomondAnimation(Text& txt, std::int64_t start, std::int64_t end, float time);

@@ -23,7 +23,8 @@ void ComingDiamonds::Hold(std::int64_t diamonds) {
   held_ = diamonds;
 }
 
-// Whoever tells the whole balance, such as their flight, has brought them. After a new login it is only told once more.
+// The diamonds have arrived once an event has the whole balance as new, for example after their flight. After a new
+// login, an event only repeats the balance, and they are held back again.
 void ComingDiamonds::OnListenEvent() {
   Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
     if (event.NewDiamond != GetModel<IUserModel>()->Diamond()) return;

@@ -2,12 +2,12 @@
 
 #include "api/bases.h"
 
-// Diamonds that a page is to bring. The server has told of them already: until they fly, or the page goes, all counters
-// say what he had before.
+// Holds back diamonds that a page is going to show. They are in the player's balance already, but no counter shows them
+// until they have flown there or the page is closed.
 class ComingDiamonds : public AbstractMonoController {
  public:
   static void On(Node& page, std::int64_t diamonds);
-  static std::int64_t Shown();  // for a counter that opens after such a page
+  static std::int64_t Shown();  // the balance without them, for a counter that opens later
   void OnDestroy() override;
 
  private:

@@ -2,7 +2,7 @@
 
 #include "engine/input.h"
 
-// Drawn later, and not a part of what holds it.
+// True if `upper` is drawn over `lower`.
 static bool LiesOver(const Node& upper, const Node& lower) {
   const Node* side = &upper;
   while (side->Parent() && !lower.IsBelow(side->Parent())) side = side->Parent();

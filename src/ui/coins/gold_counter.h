@@ -2,9 +2,9 @@
 
 #include "engine/node.h"
 
-// Marks where a screen shows the player's coins: there they fly.
+// Marks the place where a page shows the player's coins. Coins fly there.
 class GoldCounter : public Component {
  public:
-  static Ref<GoldCounter> InSight(const Node& from);  // none while something covers them all
+  static Ref<GoldCounter> InSight(const Node& from);  // the uppermost one that isn't covered; null if all are
   Vec3 Place() const;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// How a coin amount is written: groups of three, each with 0, 1 and 2 decimals.
+// Ways to write an amount of coins. Each comes with 0, 1 and 2 decimals.
 enum class EGoldShowType {
   Default,
   Default_1,
@@ -22,8 +22,8 @@ enum class EGoldShowType {
   DefaultAnim_2
 };
 struct GoldTranCfg {
-  int remainPower = 0;     // the most decimals
-  int floorType = -1;      // -1 rounds down, 1 up, 0 to the nearest
-  bool bNotScale = false;  // without the display factor
+  int remainPower = 0;     // maximum number of decimals
+  int floorType = -1;      // -1: rounds down, 1: up, 0: to the nearest
+  bool bNotScale = false;  // true: without the factor for shown coins
   int sepType = 1;         // 1: "," between thousands
 };

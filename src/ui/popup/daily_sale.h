@@ -1,5 +1,6 @@
 #pragma once
-// A sale that is announced after a login, once a day. Those that keep their day under the same key share it.
+// Opens the page of a running sale, once a day, and returns true if it did. `dayOf` is the key of the saved day; sales
+// with the same key share it.
 
 #include "api/activities.h"
 #include "api/game_app.h"

@@ -4,7 +4,7 @@
 
 enum class PopScene;
 
-// How often each gift was shown today at each moment, and how often it may be.
+// How often each gift was shown today, and how often it may be, for each moment.
 class GiftCounts {
  public:
   GiftCounts() = default;
@@ -14,8 +14,8 @@ class GiftCounts {
   void Count(PopScene popScene, int giftId);
   void Reset();
 
-  std::string ToText() const;            // "101_0_2_0;102_1_0_0;": each gift with its numbers
-  void FromText(std::string_view text);  // what is damaged or of unknown gifts is passed over
+  std::string ToText() const;            // "101_0_2_0;102_1_0_0;": each gift's ID with its numbers
+  void FromText(std::string_view text);  // ignores damaged parts and unknown gifts
 
  private:
   using Gift = QHModelData::SceneGiftData;

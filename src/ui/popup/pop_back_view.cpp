@@ -13,9 +13,9 @@ void PopBackView::LeadTo(const std::function<void()>& place, bool isInLobby) {
   StartRoutine(CloseOnceHeIsBack(isInLobby));
 }
 
-// Switched off it would count as gone.
+// Hides the pop-up without switching it off, since an inactive pop-up counts as closed.
 void PopBackView::SetSeen(bool isSeen) {
-  Tweens::Kill(node);  // he may press while it is still coming
+  Tweens::Kill(node);  // the button may be pressed while the pop-up is still opening
   canvasGroup->Set(isSeen);
   NeedStopSpin = isSeen;
   isAside_ = !isSeen;

@@ -9,7 +9,7 @@ class PopBackView : public SystemView {
  public:
   PopScene popScene{};            // the series in which it was shown
   int SceneID = -1;               // its key in that series
-  bool mIsWaitNextFrame = false;  // the next one follows a frame later
+  bool mIsWaitNextFrame = false;  // true: the next pop-up follows a frame later
 
   bool IsAside() const { return isAside_; }  // unseen, while the player is at the place it led to
   bool Leaving() const override { return isAside_ || SystemView::Leaving(); }  // whoever opens its kind gets a new one

@@ -25,10 +25,10 @@ using Define::S_UIThemeUser::PopUISave;
 
 namespace {
 
-// Kept for each player.
+// Today's numbers, as saved on the device for each player.
 struct PopSceneLocalData {
   std::string data;
-  std::int64_t time = 0;  // of the server, in seconds
+  std::int64_t time = 0;  // server time in seconds
   template <class T>
   using Members = MemberTable<&T::data, &T::time>;
 };
@@ -37,7 +37,7 @@ std::string NameOf(const PopUp& popUp) { return FindPanelClass(popUp.panel)->Nam
 
 bool Contains(std::span<const int> list, int value) { return std::ranges::find(list, value) != list.end(); }
 
-// A scene's own number + 1000 stands for its gifts.
+// Replaces the entry 1000 + `scene` by all gifts of that scene.
 std::vector<int> WithGifts(std::span<const int> popUILst, std::span<const int> giftLst, int scene) {
   std::vector<int> all;
   for (const int key : popUILst) {
@@ -56,7 +56,8 @@ PopSceneManager& PopSceneManager::Instance() {
   return instance;
 }
 
-// Not before the first series or the entry into the lobby: until then only the shipped switches are there.
+// Reads the series from the server's switches, when the first series or the lobby begins. Before that, only the
+// switches that come with the game are there.
 void PopSceneManager::ReadSwitches() {
   if (std::exchange(read_, true)) return;
   const Ref<IQHModel> switches = GetModel<IQHModel>();
@@ -87,7 +88,7 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   if (configured == series_.end()) return;
   Series& series = configured->second;
   if (init) series.index = -1;
-  if (series.index == -1) series.showTimes = 0;  // some are begun by those who continue them
+  if (series.index == -1) series.showTimes = 0;  // some series are started with `init` false
   ++series.steps;
   series.popUp = nullptr;
   do {
@@ -124,7 +125,7 @@ bool PopSceneManager::IsExistModule(const PopUp& popUp) const {
          !GetSystem<ILobbySystem>()->IsNeedXZModule(row.xzType, true);
 }
 
-// The series goes on when that pop-up closes. False while it isn't there.
+// Makes the series go on when this pop-up closes. Returns false if the pop-up isn't open.
 bool PopSceneManager::Join(PopScene popScene, Series& series, const PopUp& popUp) {
   Ref<UIPanel> panel = LayerManager::FindPanel(NameOf(popUp));
   if (!panel && !popUp.other.empty()) panel = LayerManager::FindPanel(popUp.other);
@@ -140,7 +141,7 @@ bool PopSceneManager::Join(PopScene popScene, Series& series, const PopUp& popUp
   return true;
 }
 
-// A pop-up that goes without a word, since it is of another kind, hidden or destroyed, must not hold up the others.
+// Continues the series if a pop-up disappears without notice, because it is no PopBackView, or was hidden or destroyed.
 Task<> PopSceneManager::GoOnWithout(PopScene popScene, Series& series) {
   constexpr double kLate = 1;  // seconds
   const Ref<UIPanel> popUp = series.popUp;
@@ -160,7 +161,7 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
     SaveToLocal();
   }
   if (Join(popScene, series, popUp)) return;
-  // Some open a moment after they were promised. One that never does must not hold up the others, nor the next spin.
+  // Some pop-ups open a moment later. If one never does, the series goes on, so that it doesn't hold up the next spin.
   constexpr float kLate = 2;  // seconds
   DelayManager::WaitTime(kLate, [this, popScene, &series, &popUp, index = series.index] {
     if (series.index != index || Join(popScene, series, popUp)) return;
@@ -170,7 +171,7 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
 }
 
 void PopSceneManager::Finish(PopScene popScene, Series& series) {
-  series.index = -1;  // first: whoever hears of the end may lead to another place, which ends all series
+  series.index = -1;  // first, since the end may lead to another page, which ends all series
   if (popScene == PopScene::Login) GetSystem<ISignedSystem>()->SaveFirstLogin();
   if (popScene == PopScene::EnterTheme) SendCommand<HideLoadingTableCommand>();
   SendCommand<PopUIFinishCommond>(popScene);
@@ -190,7 +191,7 @@ void PopSceneManager::ForceExitAllPop() {
   for (auto& [popScene, series] : series_) {
     if (series.index == -1) continue;
     series.index = int(series.popUILst.size());
-    if (!series.popUp) Finish(popScene, series);  // one was promised and has yet to open
+    if (!series.popUp) Finish(popScene, series);  // its next pop-up hasn't opened yet
   }
 }
 
@@ -204,7 +205,7 @@ void PopSceneManager::SaveToLocal() const {
 
 void PopSceneManager::LoadLocalValue() {
   ReadSwitches();
-  gifts_.Reset();  // they may be another player's
+  gifts_.Reset();  // the numbers may belong to another player
   const auto saved = GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<PopSceneLocalData>>(PopUISave);
   if (!saved) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
@@ -215,7 +216,7 @@ void PopSceneManager::LoadLocalValue() {
 }
 
 void PopSceneManager::ResetData() {
-  if (!read_) return;  // all of them are 0
+  if (!read_) return;  // all numbers are 0
   gifts_.Reset();
   SaveToLocal();
 }

@@ -1,6 +1,7 @@
 #pragma once
-// At certain moments the game shows pop-ups one after the other: after login, when the coins run out, back in the
-// lobby. The server says which ones each moment may show and in which order; the features that own them decide.
+// At certain moments the game shows pop-ups one after the other: after login, when the coins run out, or back in the
+// lobby. The server says which pop-ups a moment may show, and in which order. Their features decide whether to show
+// them.
 
 #include <map>
 #include <vector>
@@ -16,26 +17,26 @@ class PopSceneManager : public IController {
   static PopSceneManager& Instance();
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
 
-  void PopSceneUI(PopScene popScene, bool init);  // begins the series, or shows what follows in it
-  bool HasSeries(PopScene popScene);              // the server has a list for it, maybe an empty one
+  void PopSceneUI(PopScene popScene, bool init);  // `init`: starts the series; else shows its next pop-up
+  bool HasSeries(PopScene popScene);              // true if the server has a list for it, even an empty one
   bool CheckPopSceneFinish(PopScene popScene) const;
-  void ForceExitAllPop();  // each series ends with the pop-up that is open
+  void ForceExitAllPop();  // ends all series with their open pop-ups
 
-  // How often each gift was shown today: kept for each player.
+  // Load and reset how often each gift was shown today, which is saved for each player.
   void LoadLocalValue();
   void ResetData();
 
  private:
   struct Series {
-    std::vector<int> giftLst, popUILst;  // which pop-ups are gifts; all of them, in order
-    int ctrlTimes = 0;                   // 1: each gift only so often a day
-    int ctrlGiftNum = 0;                 // gifts in one run
-    int showTimes = 0;                   // of this run
-    int index = -1;                      // where it stands; -1: it doesn't run
-    int steps = 0;                       // so far
-    Ref<UIPanel> popUp;                  // that is open
+    std::vector<int> giftLst, popUILst;  // pop-ups that are gifts; all pop-ups, in order
+    int ctrlTimes = 0;                   // 1: each gift has a limit per day
+    int ctrlGiftNum = 0;                 // maximum number of gifts in one run
+    int showTimes = 0;                   // number of gifts in this run
+    int index = -1;                      // position in `popUILst`; -1: not running
+    int steps = 0;                       // number of steps so far
+    Ref<UIPanel> popUp;                  // the open one
   };
-  enum class Step { Skipped, Waits };  // for the pop-up's close
+  enum class Step { Skipped, Waits };  // Waits: until the pop-up closes
 
   void ReadSwitches();
   Step TryPopUp(PopScene popScene, Series& series, int key);

@@ -1,5 +1,5 @@
 #pragma once
-// Pop-ups that take part in the series of some moments: rows that each feature brings (ui/feature.h).
+// The list of pop-ups for the series of PopSceneManager. Features add their rows (ui/feature.h).
 
 #include <span>
 #include <string_view>
@@ -8,19 +8,19 @@
 
 enum class PopScene;
 
-// The server names it by its key. Whether it is shown at that moment, its feature says: before it answers yes, it has
-// opened it, through LayerManager::OpenPanel.
+// `show` decides whether the pop-up is due at a moment. If so, it opens the pop-up by LayerManager::OpenPanel and
+// returns true.
 struct PopUp {
-  int key;
-  int panel;  // its id in the panel table
+  int key;    // by which the server names the pop-up
+  int panel;  // its ID in the table of panels
   bool (*show)(PopScene at);
-  std::string_view other = {};  // the panel that some players get in place of it
+  std::string_view other = {};  // name of the panel that some players get instead
 };
 
 void AddPopUps(std::span<const PopUp> rows);
-const PopUp* FindPopUp(int key);  // none for an unknown one
+const PopUp* FindPopUp(int key);  // null: unknown
 
-// For a row: a member of that system answers.
+// For `show`: calls a member function of a system, as in AskedOf<IQuestSystem, &QuestSystem::ShowInvitation>.
 template <class System>
 System& OwnerOf(bool (System::*show)(PopScene at));
 template <class Interface, auto kShow>

@@ -16,7 +16,7 @@ constexpr auto kKey = "UntoldAwards";
 
 struct Award {
   std::string title;
-  std::vector<int> bytes;  // of the reward's message
+  std::vector<int> bytes;  // the encoded reward
   bool operator==(const Award&) const = default;
   template <class T>
   using Members = MemberTable<&T::title, &T::bytes>;
@@ -43,7 +43,7 @@ Task<> ShowPage(std::string title, Reward reward) {
 Task<> Tell(Object& owner, std::vector<Award> awards) {
   for (const Award& award : awards) {
     const Turn mine = co_await MyTurn(Comes::PopUps, owner);
-    // He may have only logged out, and its own page has come.
+    // If the player had only logged out, the award's own page may have shown it in the meantime.
     if (std::ranges::count(All(), award) > 0) co_await ShowPage(award.title, award.Given());
   }
 }
@@ -73,7 +73,7 @@ void Untold::Saw(const std::string& title) {
 Task<> Untold::Show(std::string title, Reward reward, Object& place) {
   if (!Keep(title, reward)) co_return;
   const Turn mine = co_await MyTurn(Comes::Award, place);
-  // Meanwhile he may have logged out: it has been shown since, or another player is here.
+  // After a logout in the meantime, the award was shown already, or another player is here.
   if (!mine.IsHis() || std::ranges::count(All(), title, &Award::title) == 0) co_return;
   System<INotifySystem>()->UpdateUserCache(reward);
   co_await ShowPage(title, reward);
@@ -95,7 +95,7 @@ void Untold::Hold(const Reward& reward) {
 
 void Untold::TellAll(Object& owner) {
   std::vector<Award> awards = All();
-  Model<IUserModel>()->ShowAll();  // who has only logged out has them held already
+  Model<IUserModel>()->ShowAll();  // releases coins that are still held since before a logout
   for (const Award& award : awards) Hold(award.Given());
   Tell(owner, std::move(awards)).Detach();
 }

@@ -1,16 +1,17 @@
 #pragma once
-// What the player has won or been given he is told of, once. The server says most of it only once, and he may end the
-// game, or leave the page that asked, before he has seen it.
+// Makes sure that players see every reward, and only once. The server announces most rewards only once, but the player
+// may end the game, or close the page that requested a reward, before seeing it.
 //
-//   Untold::Keep("WISH GEM", reward);  // he has it already
+//   Untold::Keep("WISH GEM", reward);  // the player owns it already
 //   co_await Burst();
-//   Untold::Saw("WISH GEM");  // else it comes at his next login
+//   Untold::Saw("WISH GEM");  // without this, it is shown at the next login
 //
-// `Show` does all three for what has no show of its own. What he has pressed for is shown by the page that he pressed
-// on, and `ShowIfLeft` does so where that is closed by then. How a season has ended stands on a page of its own, which
-// needs the whole message: SeasonEnd.
+// `Show` does all three for rewards without a show of their own. Rewards that the player collects are shown by the page
+// with the button; if that is closed by then, `ShowIfLeft` shows them. The end of a season has its own page, which
+// needs the whole message: `SeasonEnd`.
 //
-// What the server itself keeps until he has seen it needs nothing here: purchases, and the challenge's final prize.
+// Some rewards need none of this, because the server keeps them until the player has seen them: purchases, and the
+// challenge's final prize.
 
 #include "api/parts.h"
 #include "api/storage.h"
@@ -25,24 +26,24 @@ namespace Untold {
 
 using Reward = msg::Sub<PlatEvent::RewardInfo>;
 
-bool Keep(const std::string& title, const Reward& reward);  // false: there is nothing in it
+bool Keep(const std::string& title, const Reward& reward);  // false if the reward is empty
 bool IsKept(const std::string& title, const Reward& reward);
 void Saw(const std::string& title);
-Task<> Show(std::string title, Reward reward, Object& place);  // on the common award page, in its turn
+Task<> Show(std::string title, Reward reward, Object& place);  // on the usual award page, after other pages
 
-bool HasLeft(std::string_view page);  // one that is just closing still hears of it
+bool HasLeft(std::string_view page);  // false while the page is still closing
 bool ShowIfLeft(std::string_view page, const Reward& reward);
 
-void TellAll(Object& owner);      // at a login: as soon as the lobby is there, and nothing else is shown
-void Hold(const Reward& reward);  // he owns these coins already; they are out of sight until he collects them
+void TellAll(Object& owner);      // at login: shows all saved rewards, once nothing else covers the lobby
+void Hold(const Reward& reward);  // takes coins out of the shown balance until they are collected
 
-// What is no award and has a page of its own, such as a new VIP tier: kept until that has closed.
+// News without a reward that has its own page, such as a new VIP tier. It is saved until that page is closed.
 struct News {
   std::string_view key;
 
   void Keep() const { System<IStorageSystem>()->SetDataById(key, 1); }
   void Saw() const { System<IStorageSystem>()->DeleteDataById(key); }
-  bool IsLeft() const { return System<IStorageSystem>()->GetDataByIdOr<int>(key) == 1; }  // also at a login
+  bool IsLeft() const { return System<IStorageSystem>()->GetDataByIdOr<int>(key) == 1; }  // not seen yet
 };
 
 template <class T>
@@ -54,7 +55,7 @@ struct SeasonEnd {
     System<IStorageSystem>()->SetDataById(key, std::vector<int>(bytes.begin(), bytes.end()));
   }
   void Saw() const { System<IStorageSystem>()->DeleteDataById(key); }
-  msg::Sub<T> Left() const {  // at a login
+  msg::Sub<T> Left() const {  // the unseen result; null: none
     const auto bytes = System<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(key);
     const msg::Sub<T> end = bytes.empty() ? nullptr : msg::Parse<T>(std::string(bytes.begin(), bytes.end()));
     if (end) Hold(end->rankReward);
