@@ -6,14 +6,14 @@
 
 namespace AlgorithmHelper {
 
-// Of the first entries, that at `index` included.
+// The sum of the entries from 0 to `index`.
 inline int Sum(std::span<const int> list, int index) {
   int sum = 0;
   for (int i = 0; i <= index && i < int(list.size()); ++i) sum = int(unsigned(sum) + unsigned(list[i]));
   return sum;
 }
 
-// From `left` to `right`, both included. `comparison` tells which comes first: below 0, the first one.
+// Sorts the entries from `left` to `right`. `comparison` returns less than 0 if its first argument comes first.
 template <class T, class Comparison>
 void QuickSort(std::vector<T>& arr, int left, int right, Comparison comparison) {
   left = std::max(left, 0), right = std::min(right, int(arr.size()) - 1);
@@ -23,7 +23,7 @@ void QuickSort(std::vector<T>& arr, int left, int right, Comparison comparison) 
                    [&](const T& a, const T& b) { return comparison(a, b) < 0; });
 }
 
-// In a list that is sorted by its keys; -1 when none has that key.
+// Finds the entry with a key in a list that is sorted by the keys; -1: there is none.
 template <class T, class KeySelector>
 int PerformBinarySearch(const std::vector<T>& list, int target, KeySelector keySelector) {
   const auto found = std::ranges::lower_bound(list, target, {}, keySelector);

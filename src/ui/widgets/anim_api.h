@@ -1,11 +1,11 @@
 #pragma once
-// One call that flies something (a coin, a symbol, a prize) to where it belongs:
+// Flies a node, such as a coin, a symbol or a prize, to its destination:
 //
 //   AnimAPI::FlyAnimArc(*coin, {.start = chest, .end = meter, .time = 0.6f}, {.end = {0.5f, 0.5f, 1}, .time = 0.6f},
 //                       [coin] { coin->Destroy(); });
 //
-// The callback runs once: when all has ended, or when what flies is destroyed on the way. Points are places in the
-// world, scales are local.
+// The callback is called once: at the end, or when the node is destroyed on the way. Points are in the world, and
+// scales are local.
 
 #include <functional>
 #include <vector>
@@ -21,23 +21,23 @@ struct FlyParams {
 };
 struct ScaleParams {
   Vec3 start{1, 1, 1}, mid{1, 1, 1}, end{1, 1, 1};
-  float time = 0, midTime = 0;  // all of it; until `mid`
-  float midContingTime = 0;     // how long it stays like that
+  float time = 0, midTime = 0;  // in all; until `mid`
+  float midContingTime = 0;     // how long it stays at `mid`
 };
 struct BackParams {
   float time = 0;
-  float rate = 0;  // how far it first goes back, as a part of the way
+  float rate = 0;  // how far it first moves back, as a part of the way
 };
 using Call = std::function<void()>;
 
-// First up, then over, with a swing at both ends.
+// In an arc, first up and then across, with a swing at both ends.
 void FlyAnimArc(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams, Call callback = {});
-// Like an S: first away from its end.
+// In an S, first away from the end.
 void FlyAnimArcSS(Node& controlObj, const FlyParams& fly, Call callback = {});
 void FlyAnimArcSS(Node& controlObj, const FlyParams& fly, const ScaleParams& scale, Call callback = {});
 void FlyAnimShapeArc(Node& control, Vec3 c1, Vec3 c2, const FlyParams& fly, Call callback = {});
 
-// Straight on, from where it stands.
+// Straight, from the node's position.
 void FlyAnimStraight(Node& controlObj, const FlyParams& fly, Call callback = {});
 void FlyAnimStraight(Node& controlObj, const FlyParams& fly, const ScaleParams& scale, Call callback = {});
 // To an anchored position.
@@ -46,13 +46,14 @@ void FlyAnimStraightAnchored(Node& controlObj, const FlyParams& fly, const Scale
 void FlyAnimStraightObj(Node& controlObj, const FlyParams& fly, const BackParams& back, const ScaleParams& scaleParams,
                         Call callback = {});
 
-// Thrown up, it falls into its end.
+// Throws the node up, so that it falls onto its end.
 void FlyAnimDiamondThrow(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams, Call callback = {});
 void FlyAnimDiamondThrowByPath(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams,
                                Call callback = {});
 
 std::vector<Vec2> GenerateCircularRandomPoints(Vec2 center, int numberOfPoints, float minRadius, float maxRadius);
-// `pos` and from there `radius` along `dir`, turned by `rotAngle` degrees about `rotAxis`.
+// Returns the point at the distance `radius` from `pos`, in the direction `dir` after a turn by `rotAngle` degrees
+// about `rotAxis`.
 Vec3 GetRotPos(Vec3 dir, Vec3 rotAxis, Vec3 pos, float rotAngle, float radius);
 
 }  // namespace AnimAPI

@@ -2,13 +2,13 @@
 
 #include "engine/animator.h"
 
-// An animator forgets its state when it is hidden; this brings it back each time it is shown.
+// Restores an animator's state each time it is shown, because an animator forgets it when it is hidden.
 class ChangeAnimator : public Component {
  public:
-  Ref<Animator> animator;  // without one: that on its node
+  Ref<Animator> animator;  // null: the one on this node
 
   int INTState1() const { return _intState; }
-  void INTState1(int state) { _intState = state; }  // from the next time on
+  void INTState1(int state) { _intState = state; }  // takes effect when the node is shown again
 
   void OnWake() override;
   void OnEnable() override;
@@ -18,7 +18,7 @@ class ChangeAnimator : public Component {
   int _intState = 0;
 };
 
-// Hears that an animator on its node has left a state.
+// Is notified when the animator on its node leaves a state.
 struct AnimationCompleteHandler {
   virtual void OnAnimationComplete() = 0;
 
@@ -28,7 +28,7 @@ struct AnimationCompleteHandler {
 
 class AnimationStateCallback : public Component {
  public:
-  std::string state;  // which is watched
+  std::string state;  // the state that is watched
 
   void OnLateFrame() override;
   void CopyFrom(const Component& other) override { state = static_cast<const AnimationStateCallback&>(other).state; }

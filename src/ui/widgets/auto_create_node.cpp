@@ -5,14 +5,14 @@
 namespace {
 
 struct Stretch {
-  int end;  // the first tile that no longer belongs to it
+  int end;  // the first tile behind this stretch
   Vec2 AutoCreateNode::* step;
 };
 constexpr Stretch kTrack[] = {{5, &AutoCreateNode::offsetL},   {7, &AutoCreateNode::offsetU},
                               {9, &AutoCreateNode::offsetL},   {14, &AutoCreateNode::offsetU},
                               {19, &AutoCreateNode::offsetRR}, {21, &AutoCreateNode::offsetD},
                               {23, &AutoCreateNode::offsetRR}, {28, &AutoCreateNode::offsetD}};
-constexpr int kBehind = 15;  // tiles that are drawn behind those before them
+constexpr int kBehind = 15;  // number of tiles of which each is drawn behind the one before it
 
 }  // namespace
 

@@ -6,8 +6,8 @@
 class AutoCreateNode : public Component {
  public:
   std::string configStr;
-  Ref<Node> parent, rootObj, normalObj, coinObj, questObj;  // where they go, and what they are copies of
-  Vec2 oriVector{3, -288};                                  // of the first one
+  Ref<Node> parent, rootObj, normalObj, coinObj, questObj;  // the tiles' parent, and the originals to copy
+  Vec2 oriVector{3, -288};                                  // position of the first tile
   Vec2 offsetL{-71, 49}, offsetU{71, 49}, offsetRR{71, -49}, offsetD{-71, -49};
 
   void SpawnNode();

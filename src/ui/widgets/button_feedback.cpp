@@ -46,20 +46,20 @@ void UIButtonScale::OnPointerDown(const PointerEvent& event) {
   bIgnore = true;
   guard_ = After(
       *this, kGuard, [this] { bIgnore = false; }, Define::C_Common::IsEnterSocial ? Clocked::Real : Clocked::Game);
-  Release();  // of another finger
+  Release();  // ends the press of another finger
   finger_ = event.pointer, pressedAt_ = event.position;
   if (IsNeedScaleChange) Shrink(), Dim();
   const std::string sound(SoundOf(ButtonType));
   AudioSource* const click = IsPlaySound ? AudioKit::PlaySound(sound) : nullptr;
-  if (click && Define::C_Common::IsEnterSocial) click->ignorePause = true;  // all else is silent meanwhile
+  if (click && Define::C_Common::IsEnterSocial) click->ignorePause = true;  // all other sounds are paused meanwhile
 }
 
 void UIButtonScale::OnFrame() {
   if (finger_ && !(MayPress() && UnderFinger())) Release();
 }
 
-// Within its size at rest: a button that shrinks does not leave the finger. Nor does one in a list that is scrolled,
-// but then the press ends in no click.
+// True while the finger is within the button's normal size, although a pressed button is smaller. False once the finger
+// scrolls a list, because that press won't be a click.
 bool UIButtonScale::UnderFinger() const {
   constexpr float kScrolls = 10;
   for (const Touch& touch : Input::Touches())
@@ -77,7 +77,7 @@ void UIButtonScale::Shrink() {
   node->scale = shrunk_ = initScale * downScale;
 }
 
-// What can't be seen only catches presses.
+// Dims what can be seen. Invisible graphics only catch presses.
 void UIButtonScale::Dim() {
   for (Graphic* const graphic : IsChangeChild ? node->GetAllBelow<Graphic>() : std::vector{node->Get<Graphic>()})
     if (graphic && graphic->Alpha() > 0) {
@@ -88,7 +88,7 @@ void UIButtonScale::Dim() {
     }
 }
 
-// What somebody else has changed meanwhile stays as it is.
+// Restores scale and colours. What other code has changed in the meantime stays.
 void UIButtonScale::Release() {
   if (!std::exchange(finger_, {})) return;
   if (IsNeedScaleChange && node->scale == shrunk_) node->scale = initScale * upScale;
@@ -112,7 +112,8 @@ void UIButtonScale::CopyFrom(const Component& other) {
 
 // --- All buttons ---
 
-// A page or a curtain that takes presses is no button to look at, and a character moves in its own way.
+// True if a node looks like a button. Whole pages and curtains also take presses, but don't; and characters move in
+// their own way.
 static bool HasFace(const Node& node) {
   if (node.Get<Skeleton>()) return false;
   const Rect place = node.WorldRect();
@@ -131,7 +132,7 @@ static bool IsCross(const Node& node) {
 }
 
 static UIButtonScale& AddFeedback(Node& button) {
-  // Darker, and it would look switched off; paler, and what lies below would shine through.
+  // A darker button would look disabled, and a paler one would show what is below it.
   constexpr float kHeld = 0.75F;
   auto& feedback = *button.Add<UIButtonScale>();
   feedback.downOpacity = 1, feedback.downLight = kHeld;

@@ -1,23 +1,23 @@
 #pragma once
-// What a button does under the finger.
+// How buttons react to a finger.
 
 #include "api/bases.h"
 #include "engine/frame.h"
 #include "engine/ui/controls.h"
 
-enum class UIButtonScaleType { None, Click, Close, Tip };  // its sound
+enum class UIButtonScaleType { None, Click, Close, Tip };  // the button's sound
 
-// Shrinks and pales or darkens while it is held, and sounds. A press that follows another one within 0.2 seconds shows
-// nothing.
+// Makes a button shrink and change its colour while it is held, and plays a sound. A second press within 0.2 seconds
+// has no effect.
 class UIButtonScale : public Component, public PointerDownHandler, public PointerUpHandler {
  public:
   float downScale = 0.9f, upScale = 1;
   float downOpacity = 0.4f, upOpacity = 1;
-  float downLight = 1;  // below 1 it darkens
+  float downLight = 1;  // below 1: darker
   bool IsPlaySound = true;
   UIButtonScaleType ButtonType = UIButtonScaleType::Click;
-  bool IsChangeChild = true;      // so does all that is seen below it
-  bool IsNeedScaleChange = true;  // false: it only sounds
+  bool IsChangeChild = true;      // true: everything visible below the button changes its colour, too
+  bool IsNeedScaleChange = true;  // false: only the sound
 
   void CopyFrom(const Component& other) override;
   void OnWake() override;
@@ -41,25 +41,25 @@ class UIButtonScale : public Component, public PointerDownHandler, public Pointe
   Ref<Button> mBtn;
   bool bIgnore = false;
   TimerId guard_;
-  std::optional<int> finger_;  // that holds it
+  std::optional<int> finger_;  // the finger that holds the button
   Vec2 pressedAt_;
   Vec3 initScale{1, 1, 1}, shrunk_{1, 1, 1};
   std::vector<Held> held_;
 };
 
-// From now on every button that has a face does so, and crosses have the closing sound.
+// From now on, all visible buttons have this feedback, and crosses have the sound for closing.
 void AnswerPresses();
-void KeepOwnSound(Node& button);  // it plays another one than the common click
+void KeepOwnSound(Node& button);  // switches off the common sound, for a button with its own one
 
-// The finger hasn't slid off what it has pressed.
+// True while the finger is still on the node that it has pressed.
 bool IsOn(const Node& pressed, const PointerEvent& event);
 
-// Tells a click from a long press: NotifyBtnPressDownEvent, NotifyBtnShortClickEvent or NotifyBtnLongPressEvent,
-// NotifyBtnPressUpEvent.
+// Distinguishes clicks from long presses. Sends NotifyBtnPressDownEvent, then NotifyBtnShortClickEvent or
+// NotifyBtnLongPressEvent, and NotifyBtnPressUpEvent.
 class UIButtonLongPress : public AbstractMonoController, public PointerDownHandler, public PointerUpHandler {
  public:
   float longPressDuration = 2;  // seconds
-  float clickInterval = 1.5f;   // between two clicks that count
+  float clickInterval = 1.5f;   // minimum time between two clicks
 
   void CopyFrom(const Component& other) override;
   void OnFrame() override;

@@ -19,15 +19,15 @@ class UIColorControl : public Component {
   void Apply();
 
   Color _AddColor{1, 1, 1, 1};
-  float _LightHigh = 0.45f, _LightLow = 0.25f;  // with Gray: where it ends and begins
-  float _LightControl = 0.5f;                   // with AddColor: how much of it
+  float _LightHigh = 0.45f, _LightLow = 0.25f;  // with Gray: where the gray ends and begins
+  float _LightControl = 0.5f;                   // with AddColor: strength
   ::ControlType type = ::ControlType::AddColor;
   Ref<Graphic> graphic;
 };
 
 class UIHsv : public Component {
  public:
-  Color hsv{1, 1, 1, 1};  // the colour whose hue, saturation and brightness it takes
+  Color hsv{1, 1, 1, 1};  // the colour whose hue, saturation and brightness are used
 
   Color Hsv() const { return hsv; }
   void Hsv(Color value) { hsv = value, Apply(); }

@@ -4,13 +4,13 @@
 
 #include "engine/math.h"
 
-// Colours and opacities along a way from 0 to 1, each in the order of its places.
+// Colours and opacities at positions from 0 to 1, sorted by position.
 struct ColorGradient {
   struct Key {
     float at;
-    Color color;  // of an opacity: a
+    Color color;  // for opacities, only `a` counts
   };
-  std::vector<Key> colors, alphas;  // without opacities it is opaque
+  std::vector<Key> colors, alphas;  // no opacities: opaque
 
   // From one colour to another.
   static ColorGradient Between(Color from, Color to) { return {{{0, from}, {1, to}}, {{0, from}, {1, to}}}; }

@@ -3,7 +3,5 @@
 #include "api/panels/sales.h"
 #include "ui/panels/layer_manager.h"
 
-// For who has too few of them to pay a price.
-inline void SellDiamonds() {
-  LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop);
-}
+// Opens the store, for a player with too few diamonds to pay a price.
+inline void SellDiamonds() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); }

@@ -2,14 +2,15 @@
 
 #include "engine/ui/graphic.h"
 
-// Pictures come in all sizes: gives this one the size at which it fills a place of so many units, at that scale.
+// Gives an image the size at which its longer side measures `place` units, at that scale.
 inline void FitPicture(Image& image, float place, float scale) {
   if (!image.sprite || scale <= 0) return;
   const Vec2 size = image.sprite->size;
   image.node->SetSize(size * (place / scale / std::max({size.x, size.y, 1.f})));
 }
 
-// For whoever loads a picture into it, which would take its own size: it fills the place that the image has now.
+// Returns a callback for loading a picture into an image. It restores the present size, which the picture would replace
+// by its own.
 inline auto KeepSize(Image& image) {
   return [image = Ref(&image), edge = image.node->anchorMax, size = image.node->sizeDelta](const AssetRef<Sprite>&) {
     if (!image) return;

@@ -22,7 +22,7 @@ void FreeFall::OnFrame() {
 }
 
 float FreeFall::Step(float y, float seconds) {
-  constexpr float kSlow = 40;  // units a second: it stands
+  constexpr float kSlow = 40;  // units a second; slower movements end
   const auto land = [this] {
     _fallType = Phase::Idle;
     return _endY;

@@ -2,7 +2,7 @@
 
 #include "api/bases.h"
 
-// Drops an element from one height to another. It sinks in a little and springs back.
+// Drops a node from one height to another. It sinks in a little and springs back.
 class FreeFall : public AbstractMonoController {
  public:
   // Heights in units, `gravity` in units per second squared; `bounce`: by how much the spring's force grows each frame.
@@ -13,7 +13,7 @@ class FreeFall : public AbstractMonoController {
 
  private:
   enum class Phase { Idle, Falling, Sinking, SpringingBack };
-  float Step(float y, float seconds);  // the height after that
+  float Step(float y, float seconds);  // returns the height after these seconds
   void End();
 
   Phase _fallType = Phase::Idle;

@@ -2,7 +2,7 @@
 
 #include "api/bases.h"
 
-// Hears of the phases of a spin.
+// Is notified of the phases of a spin.
 struct IGeneralWheelTypeBack {
   virtual void StartSpin() {}
   virtual void StartAddSpeed() {}
@@ -14,26 +14,26 @@ struct IGeneralWheelTypeBack {
   ~IGeneralWheelTypeBack() = default;
 };
 
-// One spin. Lengths are counted in steps of 0.02 seconds.
+// The settings of one spin. A step takes 0.02 seconds.
 struct GeneralWheelType {
   int maxSpeedFps = 0;         // steps that a turn takes at top speed
-  int addSpeedTurnNum = 0;     // turns until it has top speed
+  int addSpeedTurnNum = 0;     // turns until top speed
   int constantSpeedNum = 0;    // whole turns at top speed
   int reduceSpeedTurnNum = 0;  // turns in which it slows down
   int resultRotate = 0;        // degrees at which it stops
-  Ref<Node> wheelGroup;        // what turns
+  Ref<Node> wheelGroup;        // the node that turns
   Ref<IGeneralWheelTypeBack> generalWheelBack;
   bool isAnticlockwise = true;
 };
 
-// The pointer at the rim, which each peg that passes kicks back.
+// The pointer at the rim. Each peg that passes kicks it aside.
 struct GeneralPointerType {
-  Ref<Node> pointer;                                    // at rest it stands at 0 degrees
-  float pointUpAccelerationMin = 800;                   // of its fall back, in degrees per second squared
-  float pointUpTimeMin = 0.08f, pointUpTimeMax = 0.4f;  // of a kick, on a fast wheel and on a slow one
-  float pointUpDisMax = 70, pointUpDisMin = 40;         // how far, in degrees
-  float noCollideRotate = 30;                           // while it is further out, pegs pass below it
-  std::vector<float> collideRotate;                     // the pegs, in degrees, in the order in which they pass
+  Ref<Node> pointer;                                    // at rest, its angle is 0 degrees
+  float pointUpAccelerationMin = 800;                   // of the fall back, in degrees per second squared
+  float pointUpTimeMin = 0.08f, pointUpTimeMax = 0.4f;  // seconds of a kick, on a fast wheel and on a slow one
+  float pointUpDisMax = 70, pointUpDisMin = 40;         // degrees of a kick
+  float noCollideRotate = 30;                           // at larger angles, pegs don't touch it
+  std::vector<float> collideRotate;  // angles of the pegs in degrees, in the order in which they pass
 };
 
 enum class WheelSpinType {
@@ -47,21 +47,21 @@ enum class WheelSpinType {
   SPIN_END
 };
 
-// Spins a prize wheel to the result that its owner knows already:
+// Spins a prize wheel to a given result:
 //
 //   wheel->InitWheel({.maxSpeedFps = 28, .addSpeedTurnNum = 1, .constantSpeedNum = 4, .reduceSpeedTurnNum = 2,
 //                     .resultRotate = angle, .wheelGroup = disc, .generalWheelBack = {this, *this}});
 class GeneralWheel : public AbstractMonoController {
  public:
-  void InitWheel(GeneralWheelType wheel, std::optional<GeneralPointerType> pointer = {});  // begins with the next step
-  void SetWaitTime(float seconds) { _waitTime = seconds; }                                 // it stands still so long
+  void InitWheel(GeneralWheelType wheel, std::optional<GeneralPointerType> pointer = {});  // starts with the next step
+  void SetWaitTime(float seconds) { _waitTime = seconds; }  // the wheel pauses for that time
   void SetWheelSpinType(WheelSpinType type) { _type = type; }
   bool IsSpinning() const { return _isSpin; }
 
   void OnFixedFrame() override;
 
  protected:
-  // The phases; a wheel of its own kind replaces what it does otherwise.
+  // The phases. Derived wheels override what they do differently.
   virtual void StartSpin();
   virtual void StartAddSpeed();
   virtual void AddSpeed();
@@ -77,7 +77,7 @@ class GeneralWheel : public AbstractMonoController {
  private:
   void UpdateWheel();
   void Tell(void (IGeneralWheelTypeBack::*phase)());
-  void Turn(float degrees, float speed);  // `speed` of 1 is the top
+  void Turn(float degrees, float speed);  // `speed`: 1 is top speed
   void CheckPointerMove(float ratio);
   Task<> PointerMove(GeneralPointerType kicked, float speed, float side);
 

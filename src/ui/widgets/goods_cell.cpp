@@ -19,7 +19,7 @@ static std::string LengthOf(std::int64_t seconds) {
   return TextOf(RoundEven(double(seconds) / kMinute, 2)) + "Mins";
 }
 
-// What he can wear is no number.
+// A caption for goods that have no number, such as a frame for the player's portrait; empty for others.
 static std::string CaptionOf(const GoodsCfg& goods, GoodsCell::Boosts boosts) {
   if (goods.type != GoodsCfgType::Prop) return "";
   constexpr int kDay = 86'400;
@@ -36,7 +36,7 @@ void GoodsCell::Show(const GoodsCfg& goods, Boosts boosts) {
   GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = content, .lCount = Info});
   FitPicture(*content, place, content->node->scale.y);
   if (const std::string caption = CaptionOf(goods, boosts); !caption.empty()) Info->SetText(caption);
-  // What a month card lets him do.
+  // Benefits of a month card.
   if (goods.type < 0 && goods.type != GoodsCfgType::MissionPoint)
     Info->SetText(goods.type == GoodsCfgType::Fast ? "SPEED" : "");
 }

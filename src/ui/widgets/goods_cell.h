@@ -7,7 +7,7 @@ namespace PlatEvent {
 struct GoodsCfg;
 }
 
-// A thing that an offer holds: its picture, and how much of it.
+// One kind of goods in an offer: its picture and its number.
 class GoodsCell : public Component {
  public:
   enum class Boosts { Added, Lasting };  // "+30Mins" and "+1.5Hrs", or "30Mins" and "1.5H"
@@ -15,10 +15,10 @@ class GoodsCell : public Component {
   void Show(const PlatEvent::GoodsCfg& goods, Boosts boosts = Boosts::Added);
   void ShowAsCollected(bool collected);
   Ref<Node> Picture() const { return content->node; }
-  // Fills a row of them; those that are not needed are hidden.
+  // Fills a row of cells, and hides those that aren't needed.
   static void Fill(Elements<GoodsCell>& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods,
                    Boosts boosts = Boosts::Added);
-  // The same with a row's children; where they are wider than what is around the row, it shrinks.
+  // The same for the children of `row`. If they are wider than its parent, the row shrinks.
   static void Fill(Node& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
 
  private:

@@ -1,5 +1,5 @@
 #pragma once
-// The grey look of what is locked or cannot be used, on all images or all texts below an object.
+// Makes all images or all texts below a node grey, to show that something is locked or can't be used.
 
 #include "engine/ui.h"
 

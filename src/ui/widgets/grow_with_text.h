@@ -2,8 +2,8 @@
 
 #include "engine/ui/graphic.h"
 
-// Gives the box around a text the height that the text needs, within limits; beyond them the text shrinks. A text that
-// is not stretched with its box has its place from the screen's layout, and stays there.
+// Gives the box around a text the height that the text needs, within limits; beyond them the text shrinks. Only works
+// for texts that are stretched with their box, since others have a fixed place in the layout.
 inline void GrowWithText(const Text& text, std::pair<float, float> limits) {
   const Node& place = *text.node;
   if (place.anchorMin.y != 0 || place.anchorMax.y != 1 || !place.Parent()) return;

@@ -15,7 +15,7 @@ MaterialRef DarkMaterial() {
   return dark;
 }
 
-// How a target lies on the layer.
+// The rectangle of a target, in the layer's coordinates.
 struct Outline {
   Vec2 low, high;
   Vec2 Middle() const { return (low + high) / 2; }
@@ -66,7 +66,7 @@ void GuideMask::CreateRectangleMask(Node* target, float offset, Callback callbac
 }
 
 void GuideMask::CreateCircleMask(Vec2 center, float rad, Node* target, bool BeTransparent) {
-  constexpr float kWider = 1000, kBlur = 35;  // it closes in from there
+  constexpr float kWider = 1000, kBlur = 35;  // the circle is this much larger at first, and then closes
   radius_ = rad;
   Cut(Shape::Circle, kBlur, {center.x, center.y, rad + kWider, 20}, target, BeTransparent);
 }
@@ -130,7 +130,7 @@ bool GuideMask::MakeLayer(bool BeTransparent) {
   }
   Node& root = *filter->node;
   root.Fill();
-  root.SetAsFirstSibling();  // below what explains the control
+  root.SetAsFirstSibling();  // below the nodes that explain the control
   root.GetOrAdd<Button>()->tints = false;
   layer_->material = layer_->material ? layer_->material->Copy() : DarkMaterial();
   layer_->color = {1, 1, 1, BeTransparent ? 0.f : 1.f};
@@ -150,11 +150,11 @@ void GuideMask::CloseGuideMask() {
 }
 
 void GuideMask::PlaceBeside(Node& words, const Node& target) {
-  constexpr float kApart = 90;
+  constexpr float kDistance = 90;
   const Rect screen = words.Parent()->WorldRect(), own = words.WorldRect(), light = target.WorldRect();
   const float half = own.width / 2;
   const float x = std::clamp(light.x + light.width / 2, screen.x + half, screen.x + screen.width - half);
-  const float above = light.y + light.height + kApart + own.height / 2;
+  const float above = light.y + light.height + kDistance + own.height / 2;
   const bool fits = above + own.height / 2 < screen.y + screen.height;
-  words.SetPosition({x, fits ? above : light.y - kApart - own.height / 2, 0});
+  words.SetPosition({x, fits ? above : light.y - kDistance - own.height / 2, 0});
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Darkens the screen but for a hole around the control that the player is to touch: presses reach that control, and
-// nothing else. It stands on the node of the panel that explains the control.
+// Darkens the screen except for a hole around the control that the player should touch. Presses reach only this
+// control. Add it to the node of the panel that explains the control.
 //
 //   node->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(buttonSpin->node, -30);
 
@@ -8,7 +8,7 @@
 #include "engine/input.h"
 #include "engine/ui/graphic.h"
 
-// Lets presses through where its target is.
+// Catches all presses except those on its target.
 class EventPenetrate : public Component, public RayFilter {
  public:
   Ref<Node> target;
@@ -21,26 +21,26 @@ class GuideMask : public AbstractMonoController {
   using Callback = std::function<void()>;
   static inline Ref<GuideMask> Instance;  // the one that was made last
 
-  // Around a control, so much larger than it. Each takes the place of the hole before; the callback runs once the hole
-  // has its size. Without a target the round ones do nothing, and the rectangle catches all presses.
+  // Cuts a hole around a control, larger by `offset`, in place of the last hole. `callback` is called once the hole has
+  // its size. Without a target, the round holes do nothing, and the rectangle catches all presses.
   void CreateCircleMaskoffset(Node* target, float offset, Callback callback = {});
   void CreateCircleMaskPos(Node* target, float offset, float x, float y, Callback callback = {},
                            bool BeTransparent = false);
   void CreateEllipseMaskoffset(Node* target, float offset, Callback callback = {});
   void CreateRectangleMask(Node* target, float offset, Callback callback = {});
-  // At places seen from the middle of the mask's panel.
+  // The same at given positions, seen from the middle of the mask's panel.
   void CreateCircleMask(Vec2 center, float rad, Node* target, bool BeTransparent = false);
   void CreateEllipseMask(Vec2 center, float rad, float rad2, Node* target, bool BeTransparent = false);
   void CreateRectangleMaskRect(Vec2 pos1, Vec2 pos2, Node* target, float offset, bool BeTransparent = false);
 
-  // No hole, and a press anywhere is heard. Black or clear.
+  // Covers the screen without a hole, in black or transparent. `Clickcallback` is called for a press anywhere.
   void CreateMaskClick(Callback Clickcallback, Callback callback, bool black);
 
   void ShowGuideMask(Callback callback, bool BeTransparent = false);
   void SetTargetNil();  // catches all presses from now on
   void CloseGuideMask();
 
-  // What explains the control stands above it, or below where there is no room.
+  // Puts an explanation above a control, or below it if there is no room.
   static void PlaceBeside(Node& words, const Node& target);
 
   void OnFrame() override;
@@ -54,8 +54,8 @@ class GuideMask : public AbstractMonoController {
   bool MakeLayer(bool BeTransparent);
 
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
-  Ref<Graphic> layer_;      // none while nothing is dark
-  float radius_ = 0;        // to which a circle closes
-  bool isOpening_ = false;  // the hole hasn't its size yet
+  Ref<Graphic> layer_;      // null while nothing is dark
+  float radius_ = 0;        // final radius of a circle
+  bool isOpening_ = false;  // true until the hole has its size
   Callback callback_;
 };

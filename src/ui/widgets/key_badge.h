@@ -4,8 +4,8 @@
 #include "api/treasure.h"
 #include "engine/ui/controls.h"
 
-// A purchase brings a key to the treasure's chests: says so on an upper corner of its button. None when that is not
-// true today. Where another button follows, it stands above its own one.
+// Shows on a button's upper corner that its purchase brings a key for the treasure week. Null if it brings none today.
+// AboveRight: above the button, if there is another one beside it.
 enum class KeyCorner { Left, Right, AboveRight };
 inline Node* MarkWithKey(const Button& button, KeyCorner corner = KeyCorner::Right) {
   const bool isAbove = corner == KeyCorner::AboveRight;

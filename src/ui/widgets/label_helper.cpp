@@ -14,7 +14,7 @@ void Dim(Button& arrow, bool dim) { arrow.node->GetOrAdd<CanvasGroup>()->SetAlph
 
 }  // namespace
 
-// --- What all strips have in common ---
+// --- All strips ---
 
 void LabelStrip::InitEntity() { CollectTabs(); }
 

@@ -1,36 +1,36 @@
 #pragma once
-// Rows of tabs of which one is chosen. The panel gives one action for each tab:
+// A row of tabs, one of which is selected. The panel gives an action for each tab:
 //
 //   LabelObj tabs;
 //   tabs.labelClickActions = {[this] { ShowMembers(); }, [this] { ShowChat(); }};
 //   strip->InjectData(tabs);
 //   strip->PickLabel(0);
 //
-// Below the strip "Static" holds the tabs, and each tab has its mark "Active".
+// The strip's node "Static" has the tabs, and each tab has a mark, "Active".
 
 #include "api/bases.h"
 #include "engine/element.h"
 
 struct LabelObj {
   std::vector<std::function<void()>> labelClickActions;  // in the order of the tabs; one may be empty
-  std::vector<std::string> captions;                     // for a screen that has no tabs of its own
+  std::vector<std::string> captions;                     // for a layout without tabs
 };
 
-// What all strips have in common.
+// The base class of all strips.
 class LabelStrip : public AbstractSystemMono {
  public:
   std::vector<Ref<Button>> staticLabel;  // the tabs
   std::vector<Ref<Node>> aliveLabel;     // their marks
 
-  void InjectData(std::any data) override;  // a LabelObj
+  void InjectData(std::any data) override;  // `data`: a LabelObj
   void UpdateEntity() override {}
   virtual void PickLabel(int index) = 0;
   virtual void HideAllLabel();
 
  protected:
   void InitEntity() override;
-  void Choose(int index);     // its mark and its action
-  void RunAction(int index);  // which may close the panel
+  void Choose(int index);     // shows the tab's mark, and calls its action
+  void RunAction(int index);  // may close the panel
   Node* TabAt(int index) const;
   int TabCount() const { return int(staticLabel.size()); }
 
@@ -53,11 +53,11 @@ class LabelHelperPoint : public LabelHelper {
  public:
   bool IsShowPoint = true;
 
-  void PickLabel(int index) override;  // nothing beyond the tabs
-  // Takes a tab in or out. `bAutoChange`: when it is the one that is shown, the first takes its place.
+  void PickLabel(int index) override;  // ignores numbers without a tab
+  // Adds or removes a tab. `bAutoChange`: if the current tab is removed, the first one is shown.
   void ControlLabel(int index, bool active, bool bAutoChange = false) override;
-  int GetNextIndex(int index) const;  // the next tab that takes part, or one beyond the last
-  int GetLastIndex(int index) const;  // the one before it, or -1
+  int GetNextIndex(int index) const;  // the next available tab, or the number of tabs
+  int GetLastIndex(int index) const;  // the previous available tab, or -1
   int GetTotalCount() const { return int(std::ranges::count(taking_, true)); }
   int CurPage() const { return _curPage; }
   void UpdateEntity() override { taking_.resize(staticLabel.size(), true); }
@@ -73,6 +73,6 @@ class LabelHelperPoint : public LabelHelper {
   Element<Button> _buttonLeft{*this, "Left"}, _buttonRight{*this, "Right"};
   Ref<Node> _points;
   std::vector<Ref<Node>> arrListPoint;
-  std::vector<bool> taking_;  // which tabs take part
+  std::vector<bool> taking_;  // which tabs are available
   int _curPage = 0;
 };

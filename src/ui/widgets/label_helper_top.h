@@ -3,18 +3,18 @@
 #include "ui/widgets/label_helper.h"
 
 // The tabs beside a running machine, one above the other, with the arrows "up" and "down" and dots below "point". The
-// third one belongs to the match between groups, and is there only while the player can take part.
+// third tab is for the team match, and is only there while the player can take part in it.
 class LabelHelper_Top : public LabelStrip {
  public:
-  void PickLabel(int index) override;  // LabelHelperPickLabelEvent
-  void BtnClick(int index);            // of an arrow; 0: back, else on
-  void FlushState();                   // the match may have begun
+  void PickLabel(int index) override;  // also sends LabelHelperPickLabelEvent
+  void BtnClick(int index);            // for a press on an arrow; 0: up, else down
+  void FlushState();                   // adds the third tab if the match has begun
   void HideLabel(int index);
   void ControlLabel(int index, bool active);  // shows a tab that is hidden
   int MaxIndex() const { return _maxIndex; }
 
   enum class Level { Counts, Ignored };
-  static bool GroupRankOpen(Level level);  // the player can take part in the match
+  static bool GroupRankOpen(Level level);  // true if the player can take part in the match
 
  protected:
   void InitEntity() override;

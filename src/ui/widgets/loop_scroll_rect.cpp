@@ -46,7 +46,7 @@ void LoopScrollRect::OnFrame() {
   if (step != 0) Drag(std::clamp(step, -_itemHeight, _itemHeight));
 }
 
-// The rows that may leave go first, so that the others find them in their new places.
+// Moves all rows. It begins at the end that rows leave, because the others need to know their new places.
 void LoopScrollRect::Drag(float step) {
   const int count = int(items.size());
   for (int i = 0; i < count; ++i) UpdateValue(step > 0 ? i : count - 1 - i, {0, step});

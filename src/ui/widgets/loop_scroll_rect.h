@@ -1,11 +1,11 @@
 #pragma once
-// A picker without an end: its rows follow the finger, and one that leaves at the top comes back at the bottom with the
-// entry that follows.
+// An endless picker. Its rows follow the finger. A row that leaves at the top comes back at the bottom, with the next
+// entry.
 
 #include "engine/node.h"
 
 struct ILoopScrollRect {
-  virtual void UpdateItemContent(int index, Node& item) = 0;  // shows the entry of that number
+  virtual void UpdateItemContent(int index, Node& item) = 0;  // shows the entry `index` in a row
 
  protected:
   ~ILoopScrollRect() = default;
@@ -14,12 +14,12 @@ struct ILoopScrollRect {
 class LoopScrollRect : public Component {
  public:
   Ref<Node> viewPort, content;
-  Ref<Node> itemPrefab;  // stays hidden; its height is that of all rows
+  Ref<Node> itemPrefab;  // the hidden original of all rows, which sets their height
   int extraCount = 2;    // rows beyond the view
 
   virtual void InitScrollRect(int dataCount, Ref<ILoopScrollRect> scrollRectOperate = {});
-  void InitScrollRectList(int offSet);          // makes the rows; that entry is at the top
-  int GetTargetIndex(Vec3 position) const;      // of the entry at that height in the world
+  void InitScrollRectList(int offSet);          // creates the rows; `offSet`: the entry at the top
+  int GetTargetIndex(Vec3 position) const;      // index of the entry at that height in the world
   void UpdateValue(int i, Vec2 deltaPosition);  // moves a row
 
   void OnFrame() override;
@@ -32,9 +32,9 @@ class LoopScrollRect : public Component {
   void Align();
 
   std::vector<Ref<Node>> items;
-  std::vector<int> itemsIndex;  // the entry that each shows
+  std::vector<int> itemsIndex;  // the entry that each row shows
   float _itemHeight = 1, _visibleHeight = 0, _totalHeight = 0;
   int _visibleCount = 0, _dataCount = 0;
-  std::optional<Vec2> previousPosition;  // while a finger drags
+  std::optional<Vec2> previousPosition;  // the finger's last position, while it drags
   Ref<ILoopScrollRect> _scrollRectOperate;
 };

@@ -7,7 +7,7 @@ void LoopScrollView::InitScrollView(float itemHeight, Ref<ILoopScrollView> scrol
   if (!std::exchange(listening_, true)) scrollRect->onChange.Add(*this, [this](Vec2) { RefreshGestureScrollView(); });
   _itemHeight = std::max(1.f, itemHeight);
   _visibleHeight = scrollRect->node->Size().y;
-  _visibleCount = int(_visibleHeight / _itemHeight) + 2;  // one that comes in and one that goes out
+  _visibleCount = int(_visibleHeight / _itemHeight) + 2;  // two more: for a row that comes in, and for one that leaves
   _scrollViewOperate = std::move(scrollViewOperate);
 }
 
@@ -37,7 +37,7 @@ void LoopScrollView::PlaceRow(Node& row, int index) {
 void LoopScrollView::RefreshGestureScrollView() {
   if (!_bCanRefresh || !_scrollViewOperate) return;
   float y = scrollRect->content->anchoredPosition.y;
-  if (y > _itemHeight) y -= _itemHeight;  // one row above the view is ready
+  if (y > _itemHeight) y -= _itemHeight;  // keeps one row above the view
   int index = std::max(0, int(y / _itemHeight));
   for (const LoopScrollItem& item : std::vector(_items)) {
     if (index >= _sourceListCount || !_scrollViewOperate) return;

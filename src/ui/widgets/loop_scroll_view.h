@@ -1,6 +1,6 @@
 #pragma once
-// A list of equal rows of any length. Only the rows in view exist; its owner makes them and fills them anew as the list
-// moves.
+// A list with any number of equal rows. Only the visible rows exist. The list's owner creates them, and fills them with
+// other entries as the list moves.
 
 #include "engine/ui/scroll_view.h"
 
@@ -10,11 +10,11 @@ struct LoopScrollItem {
 };
 
 struct ILoopScrollView {
-  virtual void UpdateItemContent(int index, const LoopScrollItem& item) = 0;  // shows the entry of that number
-  virtual Node* InitScrollViewList(int index) = 0;                            // makes a row
-  virtual Node* InitOneItem() = 0;                                            // makes one more
-  virtual void DeleteOneItem(Node& item) = 0;                                 // a row is no longer needed
-  virtual void OtherItemAfterDeleteOne(const LoopScrollItem&) {}              // each that stays after an entry has gone
+  virtual void UpdateItemContent(int index, const LoopScrollItem& item) = 0;  // shows the entry `index` in a row
+  virtual Node* InitScrollViewList(int index) = 0;                            // creates a row
+  virtual Node* InitOneItem() = 0;                                            // creates one more row
+  virtual void DeleteOneItem(Node& item) = 0;                     // removes a row that isn't needed any more
+  virtual void OtherItemAfterDeleteOne(const LoopScrollItem&) {}  // called for each remaining row after a removal
 
  protected:
   ~ILoopScrollView() = default;
@@ -22,17 +22,17 @@ struct ILoopScrollView {
 
 class LoopScrollView : public Component {
  public:
-  Ref<ScrollView> scrollRect;  // without one: that on its node
-  int offSetY = 0;             // above the first row
+  Ref<ScrollView> scrollRect;  // null: the one on this node
+  int offSetY = 0;             // space above the first row
 
   virtual void InitScrollView(float itemHeight, Ref<ILoopScrollView> scrollViewOperate);
-  virtual void InitScrollViewList(int sourceListCount);  // all entries are new; the old rows belong to the owner
+  virtual void InitScrollViewList(int sourceListCount);  // shows new entries; the owner removes the old rows
   virtual void MoveIndexToTop(int index);
   virtual void MoveIndexToBottom(int index);
   virtual void MoveToBottomIfNeeded(int index);
   virtual void AddOneItem();     // at the end
   virtual void DeleteOneItem();  // the last one
-  virtual int ResizeContent();   // how many rows it needs
+  virtual int ResizeContent();   // returns the number of rows that are needed
   virtual void RefreshGestureScrollView();
   void Refresh() { RefreshGestureScrollView(); }
   void ChangeRefreshState(bool bCan) { _bCanRefresh = bCan; }  // false: the rows keep what they show

@@ -1,5 +1,5 @@
 #pragma once
-// Switches kept in the bits of one number.
+// Switches in the bits of a number.
 
 #include <cstdint>
 #include <stdexcept>

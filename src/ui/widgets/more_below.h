@@ -2,7 +2,7 @@
 
 #include "engine/element.h"
 
-// An arrow that says that a list goes on: until its end is in sight.
+// Shows an arrow below a list, until the end of the list is visible.
 //
 //   list->node->GetOrAdd<MoreBelow>()->arrow = arr.Get();
 class MoreBelow : public Component {

@@ -2,16 +2,16 @@
 
 #include "engine/ui/controls.h"
 
-// Counts up to a percentage, step by step, and tells when it is full.
+// A progress bar that fills step by step up to a percentage, and calls back when it is full.
 class MyProgressBar : public Component {
  public:
   Ref<Slider> slider;
   Ref<Text> lab_progressText;
   float speed = 1;  // percent a frame
 
-  void Init(std::function<void()> _cb, float _speed = 1);  // empties it
-  void SetProgress(float _v) { allprogress = _v; }         // where it goes, from 0 to 100
-  void SetSlider();                                        // shows where it is
+  void Init(std::function<void()> _cb, float _speed = 1);  // empties the bar
+  void SetProgress(float _v) { allprogress = _v; }         // the goal, from 0 to 100
+  void SetSlider();                                        // shows the current progress
 
   void OnFrame() override;
   void CopyFrom(const Component& other) override;

@@ -5,7 +5,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "ui/panels/layer_manager.h"
 
-// Lists what a pack of the store holds; one that is sold can be bought there.
+// Opens a page that lists the content of a pack. `isSold`: the pack can be bought there.
 inline void ShowPackContents(const IShopSystem::Product& pack, const std::string& name, int zfSceneID, bool isSold) {
   if (!pack) return;
   LayerManager::OpenPanel(

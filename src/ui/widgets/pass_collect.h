@@ -1,6 +1,6 @@
 #pragma once
-// What is due of a pass, to be collected at once. Two bodies: for those who have bought it, and for those who have not,
-// with what they miss. The panel around them knows how it is asked for.
+// Collects all unclaimed rewards of a pass at once. PassCollectPlus is for players who have bought the pass.
+// PassCollect is for the others, and also shows what they miss. The panel around them sends the request.
 
 #include "api/bases.h"
 #include "engine/element.h"

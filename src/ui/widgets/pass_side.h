@@ -1,5 +1,5 @@
 #pragma once
-// One side of a pass's level: up to three gifts, and how they stand. Each can be pressed.
+// One side of a level in a pass: up to three rewards, and their state. Each can be pressed.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -16,7 +16,7 @@ class PassSide : public Component {
     bool isReady = false, isLocked = false, isDone = false;
   };
   void Show(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
-  void Mark(State state);  // what isn't there is neither locked nor done
+  void Mark(State state);  // without rewards, no state is shown
   bool IsEmpty() const { return isEmpty_; }
   void Click(const std::function<void(int index)>& press);
   Node* Gift(int index) { return award->Child(index); }

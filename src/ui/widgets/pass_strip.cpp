@@ -42,7 +42,7 @@ void PassShowAllReward::OnListenButton() {
   showReward->onChange.Add(*this, [this](Vec2) { ShowArrows(); });
 }
 
-// By what is seen at once. A press while it moves has no effect.
+// Scrolls by the visible width. A press during the movement has no effect.
 void PassShowAllReward::Move(float way) {
   constexpr float kMoves = 0.5F;
   if (move_ && move_->Playing()) return;

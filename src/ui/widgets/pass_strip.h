@@ -1,5 +1,5 @@
 #pragma once
-// Rewards in one row. Where there are more than fit, it scrolls, and arrows show that.
+// Rewards in one row. If there is no room for all, the row scrolls, and arrows show that.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -13,7 +13,7 @@ struct GoodsCfg;
 class PassShowAllReward : public AbstractMonoController {
  public:
   void Show(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
-  // By kind, the greatest first.
+  // Sorts the rewards by kind, and the largest ones of each kind first.
   static void Sort(std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
 
  private:

@@ -3,7 +3,7 @@
 #include "engine/tween.h"
 #include "engine/ui.h"
 
-// A tip grows out of its place, stays for so many seconds, and is gone again.
+// Shows a tip for some seconds. It grows at the beginning, and shrinks at the end.
 inline Tween* PopTip(Node& tip, float seconds) {
   constexpr float kMoves = 0.5F;
   tip.SetActive(true);

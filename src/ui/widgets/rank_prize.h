@@ -3,7 +3,7 @@
 #include "engine/element.h"
 #include "ui/widgets/goods_cell.h"
 
-// What a place in a ranking wins: coins, and two other things at most. The part "rank_prize" lays it out.
+// The prize for a place in a ranking: coins, and up to two other goods. Its layout is the part "rank_prize".
 class RankPrize : public Component {
  public:
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;

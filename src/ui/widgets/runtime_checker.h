@@ -2,14 +2,14 @@
 
 #include "engine/node.h"
 
-// Says for a while that something is under way: whoever goes on step by step waits meanwhile.
+// Tells for some seconds that something is running, so that other code can wait for its end.
 class RuntimeChecker : public Component {
  public:
-  static Ref<RuntimeChecker> CreateInstance();  // ends with the scene
+  static Ref<RuntimeChecker> CreateInstance();  // is destroyed with the scene
 
-  void SetRunningTime(float time);  // begins anew
+  void SetRunningTime(float time);  // starts again, for this number of seconds
   bool IsRunning() const { return _isRunning; }
-  void Update(float deltaTime);  // as if so many seconds had passed
+  void Update(float deltaTime);  // lets `deltaTime` seconds pass
 
   void OnWake() override;
   void OnFrame() override;

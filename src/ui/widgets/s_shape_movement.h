@@ -2,17 +2,17 @@
 
 #include "engine/node.h"
 
-// Moves its node along a curve with two control points, a step a frame. A movement that is cut short, by another one
-// or because the node is hidden or destroyed, calls back all the same.
+// Moves its node along a curve with two control points. `callback` is also called if the movement is cut short, by
+// another one or because the node is hidden or destroyed.
 class SShapeMovement : public Component {
  public:
   struct Curve {
     Vec3 startPoint, controlPoint1, controlPoint2, endPoint;
   };
   using Call = std::function<void()>;
-  void StartMovement(const Curve& curve, float duration, Call callback = {});        // the anchored position
-  void StartMovementPos(const Curve& curve, float duration, Call callback = {});     // the place in the world
-  void StartMovementRotate(const Curve& curve, float duration, Call callback = {});  // anchored, its top ahead
+  void StartMovement(const Curve& curve, float duration, Call callback = {});        // moves the anchored position
+  void StartMovementPos(const Curve& curve, float duration, Call callback = {});     // moves the position in the world
+  void StartMovementRotate(const Curve& curve, float duration, Call callback = {});  // anchored, with its top ahead
 
   static Vec3 BezierLerp(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t);
 
@@ -28,6 +28,6 @@ class SShapeMovement : public Component {
 
   float _elapsedTime = 0;
   Vec2 lastPos;      // of the last turning movement
-  int moveTime = 0;  // its steps, of all movements
+  int moveTime = 0;  // its number of steps, over all movements
   Call callback_;
 };

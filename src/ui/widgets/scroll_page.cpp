@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr double kDelay = 0.1;  // until the screen stands
+constexpr double kDelay = 0.1;  // seconds until the layout is ready
 constexpr double kCheck = 1;    // seconds
 constexpr float kAtRest = 0.01f;
 

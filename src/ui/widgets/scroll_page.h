@@ -2,25 +2,25 @@
 
 #include "engine/ui/scroll_view.h"
 
-// On a scroll view: each child of its content is a page, and a swipe leads to the next one. At rest only the page that
-// is seen is active.
+// Makes pages of a scroll view: each child of its content is a page, and a swipe leads to the next one. At rest, only
+// the visible page is active.
 class ScrollPage : public Component {
  public:
-  using ScrollPageChangeEvent = Notice<int, int>;  // how many pages there are, and which one it is
+  using ScrollPageChangeEvent = Notice<int, int>;  // number of pages, and index of the current one
 
   float smooting = 4;  // how fast it moves
   float offSet = 0;    // in pixels: a shorter swipe doesn't turn the page
 
-  void SetPage(int pageIndex, bool bAnim = true);  // it always moves there
+  void SetPage(int pageIndex, bool bAnim = true);  // always with a movement
   void SetNextPage(bool bAnim = true) { SetPage(GetCurrentPageIndex() + 1, bAnim); }
   void SetLastPage(bool bAnim = true) { SetPage(GetCurrentPageIndex() - 1, bAnim); }
   int GetPageCount() const { return int(pages.size()); }
   int GetCurrentPageIndex() const { return currentPageIndex; }
   int AddPageChangeListener(ScrollPageChangeEvent::Call listener) { return mOnPageChanged.Add(std::move(listener)); }
   void RemovePageChangeListener(int listener) { mOnPageChanged.Remove(listener); }
-  void ControlShowPage();  // the current one only
+  void ControlShowPage();  // activates only the current page
   void ControlShowAllPage();
-  void UpdatePages();  // the content's children may have changed
+  void UpdatePages();  // counts the content's children again
   void ChangePage(int pageIndex);
 
   void OnWake() override;
@@ -33,7 +33,7 @@ class ScrollPage : public Component {
   Task<> ShowWhenAtRest();
 
   Ref<ScrollView> scrollRect;
-  std::vector<float> pages;  // where each is, from 0 to 1
+  std::vector<float> pages;  // positions of the pages, from 0 to 1
   int currentPageIndex = 0;
   float targethorizontal = 0;
   bool isDrag = false;

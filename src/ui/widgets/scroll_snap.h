@@ -2,11 +2,11 @@
 
 #include "engine/ui/scroll_view.h"
 
-// After a drag the list stands on a whole row, whose number can be asked for.
+// Makes a list stop at a whole row after a drag. GetTargetIndex tells which one.
 class ScrollSnap : public Component {
  public:
-  Ref<ScrollView> scrollRect;  // without one: that on its node
-  Ref<Node> grid;              // its children are the rows; without one: the list's content
+  Ref<ScrollView> scrollRect;  // null: the one on this node
+  Ref<Node> grid;              // the parent of the rows; null: the list's content
   float itemHeight = 0;
 
   int GetTargetIndex() const { return _targetIndex; }
@@ -19,12 +19,12 @@ class ScrollSnap : public Component {
   int _targetIndex = 0;
 };
 
-// Hands every drag on to a second list as well: one that lies in another moves both.
+// A list inside another one. Dragging it moves both.
 class VerticalPassThroughScrollRect : public ScrollView {
  public:
   Ref<ScrollView> targetScrollRect;
 
-  static bool ShouldPassEventToTarget(const PointerEvent& event) {  // it goes rather up or down
+  static bool ShouldPassEventToTarget(const PointerEvent& event) {  // true for a mostly vertical drag
     return std::abs(event.delta.y) > std::abs(event.delta.x);
   }
 

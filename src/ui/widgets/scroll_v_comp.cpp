@@ -7,7 +7,7 @@
 
 void ScrollVComp::OnWake() { Prepare(); }
 
-// Also when it is filled before it was ever seen.
+// Sets up the list. Init may call this before the list was ever active.
 void ScrollVComp::Prepare() {
   if (_content) return;
   unscaledTime = Define::C_Common::IsEnterSocial;
@@ -75,7 +75,7 @@ void ScrollVComp::Reset() {
 void ScrollVComp::Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBottom) {
   Prepare();
   if (itemCell && itemCell->IsBelow(_content.Get())) {
-    itemCell->SetParent(scrollView->node, Keep::Local);  // so that clearing the list spares it
+    itemCell->SetParent(scrollView->node, Keep::Local);  // so that clearing the list doesn't destroy it
     itemCell->SetActive(false);
   }
   _updateItemCB = std::move(itemCB);
@@ -86,14 +86,14 @@ void ScrollVComp::Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBotto
 void ScrollVComp::_initScrollView(bool fromBottom) {
   _dataLen = _totalCount;
   Reset();
-  // The first row tells how many are needed.
+  // The number of rows depends on the height of the first one.
   for (int i = 0; i < _totalCount && i < MostRows(); ++i) {
     _createItem(fromBottom ? _totalCount - 1 - i : i);
     if (int(_items.size()) <= i) return;
   }
   if (_totalCount > 0) _content->SetHeight(WantedHeight());
   if (fromBottom) return;
-  for (std::size_t i = 0; i < _items.size(); ++i)  // who has scrolled reads on there
+  for (std::size_t i = 0; i < _items.size(); ++i)  // keeps the position to which the player has scrolled
     if (_items[i].node) Recycle(_items[i]);
 }
 
@@ -127,8 +127,8 @@ void ScrollVComp::Update(float deltaTime) {
     if (_items[i].node) Recycle(_items[i]);
 }
 
-// A row far outside the view goes to the other end of the rows, as often as it takes: after a jump, too, all of the
-// view is filled at once.
+// Moves a row far outside the view to the other end of the rows, as often as needed. So the whole view is also filled
+// after a jump.
 void ScrollVComp::Recycle(Row& row) {
   row.node->SetActive(true);
   const float half = scrollView->node->Size().y / 2, buffer = _itemHeight + half + float(spacing);

@@ -3,7 +3,7 @@
 #include "engine/assets.h"
 #include "engine/element.h"
 
-// A list of any length from a few rows, which are filled anew as they come into view:
+// A list of any length that needs only a few rows. They get new content as they come into view:
 //
 //   list->itemCell = row.Original();
 //   list->Init([this](Node& row, int index) { ShowMember(row, members[index]); }, int(members.size()));
@@ -13,20 +13,20 @@ class ScrollVComp : public Component {
   using ScrollItemBack = std::function<void(Node& item, int itemId)>;
 
   AlignMode itemAlignMode = AlignMode::CENTER;
-  AssetRef<Template> pbCell;   // what a row is made of ...
-  Ref<Node> itemCell;          // ... or a part of the screen that it is a copy of
-  Ref<ScrollView> scrollView;  // without one: that on its node or below it
-  Ref<Node> view;              // what is seen of the list; without one: that of the scroll view
-  int spawnCount = 0;          // most rows that it makes; 0: as many as it needs
+  AssetRef<Template> pbCell;   // the template of the rows ...
+  Ref<Node> itemCell;          // ... or a node that is copied for each row
+  Ref<ScrollView> scrollView;  // null: the one on this node or below it
+  Ref<Node> view;              // the visible area of the list; null: the one of the scroll view
+  int spawnCount = 0;          // maximum number of rows; 0: as many as needed
   float updateInterval = 0.2f;
-  int spacing = 6;           // above each row
-  Vec2 offset;               // x: of all rows; y below 0: a margin at the top
-  bool bRemoveChild = true;  // what else is in the list goes with the rows
+  int spacing = 6;           // space above each row
+  Vec2 offset;               // x: offset of all rows; y below 0: margin at the top
+  bool bRemoveChild = true;  // true: clearing the list also destroys everything else in it
 
-  void Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBottom = false);  // or from the last rows on
-  void Refresh();                                                                 // the data changed in place
-  void AddOneItem(bool bAutoMoveBottom = false);  // at the end; goes there when that was nearly in view
-  void AddBottomItem(float heightSc);             // room below the last row, in rows
+  void Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBottom = false);  // true: the last rows first
+  void Refresh();                                 // updates the rows after changes of the data
+  void AddOneItem(bool bAutoMoveBottom = false);  // at the end; scrolls there if the end is nearly visible
+  void AddBottomItem(float heightSc);             // space below the last row, in rows
   void MoveToBottom();                            // in the next frame
   void MoveToTop();
   int GetDataCount(bool bUpdate = false);

@@ -1,10 +1,10 @@
 #pragma once
-// A tab holds two pictures of itself, one for when it is chosen and one for when it isn't.
+// Shows a tab as selected or not. A tab has a node for each of these looks.
 
 #include "engine/node.h"
 
 inline void ShowTabAs(const Node& tab, bool isChosen) {
-  // Screens name them differently. One that has a mere mark only shows and hides that.
+  // Layouts have different names for these nodes. Some only have a mark for the selected tab.
   constexpr std::array<std::pair<std::string_view, std::string_view>, 4> kLooks{
       {{"show", "hide"}, {"enable", "disable"}, {"cur", "Off"}, {"Active", "Off"}}};
   for (const auto& [on, off] : kLooks) {

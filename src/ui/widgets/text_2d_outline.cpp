@@ -9,15 +9,15 @@ constexpr float kNothing = 1e-5f;  // a length
 
 Vec2 Direction(Vec2 way) { return way.Length() > kNothing ? way / way.Length() : Vec2{}; }
 
-// Vertices carry their colours as bytes.
+// Rounds a colour to bytes, which is how vertices store it.
 Color InBytes(Color color) {
   const auto part = [](float value) { return float(RoundEven(std::clamp(value, 0.f, 1.f) * 255)) / 255; };
   return {part(color.r), part(color.g), part(color.b), part(color.a)};
 }
 float TimesInBytes(float a, float b) { return std::floor(a * b * 255 + kNothing) / 255; }
 
-// Makes a triangle, one half of a letter's rectangle, larger by `width` on each side, and its picture with it. The
-// shader learns where the letter itself ends.
+// Makes a triangle, which is half of a letter's rectangle, larger by `width` on each side, with its picture. Also tells
+// the shader where the letter itself ends.
 void Expand(MeshPoint* corners, float width) {
   const auto [left, right] = std::minmax({corners[0].position.x, corners[1].position.x, corners[2].position.x});
   const auto [low, high] = std::minmax({corners[0].position.y, corners[1].position.y, corners[2].position.y});
@@ -106,7 +106,7 @@ void Text2DOutline::ModifyMesh(std::vector<MeshPoint>& triangles) {
     for (MeshPoint& point : shadow) {
       point.position.x += (*ShadowOutlineOffset).x, point.position.y += (*ShadowOutlineOffset).y;
       point.color = color.WithAlpha(BShadowAlphaStand ? color.a : TimesInBytes(color.a, point.color.a));
-      point.uv3.x = -1;  // by this the shader tells it from the text
+      point.uv3.x = -1;  // the shader recognizes the shadow by this
     }
     if (BUseShadowGradient) Colour(shadow, gradient);
   }

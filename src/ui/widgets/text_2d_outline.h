@@ -3,8 +3,8 @@
 #include "engine/ui/graphic.h"
 #include "ui/widgets/color_gradient.h"
 
-// Draws an outline around every letter of the label beside it, on wish also a shadow with an outline of its own, and
-// colours both from top to bottom. A change of a setting is seen at once:
+// Draws an outline around each letter of the label on its node. Optional are a shadow with its own outline, and
+// gradients for both. Changes of the settings take effect at once:
 //
 //   coins->node->GetOrAdd<Text2DOutline>()->OutlineColor = brown;
 class Text2DOutline : public Component, public MeshEffect {
@@ -33,9 +33,9 @@ class Text2DOutline : public Component, public MeshEffect {
   Setting<bool> BUseTextGradient{*this};
   Setting<ColorGradient> TextGradient{*this};
   Setting<bool> BUseShadow{*this};
-  Setting<bool> BShadowAlphaStand{*this};        // the shadow doesn't fade with the text
+  Setting<bool> BShadowAlphaStand{*this};        // true: the shadow doesn't fade with the text
   Setting<ColorGradient> ShadowGradient{*this};  // its first colour is the shadow's
-  Setting<bool> BUseShadowGradient{*this};       // all its colours count
+  Setting<bool> BUseShadowGradient{*this};       // true: all colours of the gradient are used
   Setting<Color> ShadowOutlineColor{*this};
   Setting<Vec2> ShadowOutlineOffset{*this};
   Setting<float> ShadowOutlineWidth{*this};

@@ -1,12 +1,12 @@
 #pragma once
-// Labels that shrink when their text grows long. They follow each change of the text on their own node.
+// Labels that shrink when their text gets long. They follow each change of the text.
 
 #include "engine/notice.h"
 #include "engine/ui.h"
 
 class TextChangeListener : public Component {
  public:
-  Notice<const std::string&> onTextChanged;  // looked for every 0.03 seconds
+  Notice<const std::string&> onTextChanged;  // checked every 0.03 seconds
 
   void OnWake() override;
   void OnFrame() override;
@@ -18,20 +18,20 @@ class TextChangeListener : public Component {
   bool unscaledTime = false;
 };
 
-// By the number of characters.
+// Fits a label by its number of characters.
 class FNTAutoScale : public Component {
  public:
   enum class Align { Left = -1, Center, Right };
-  Ref<Text> fntText;  // none: the one on its own node
+  Ref<Text> fntText;  // null: the one on this node
   int maxLen = 10;    // characters that are shown at full size
   float initialFontScale = 1;
-  bool OpenRelative = false;  // it also keeps its place beside `relativeTrans`
+  bool OpenRelative = false;  // true: the label also keeps its place beside `relativeTrans`
   Ref<Node> relativeTrans;
-  Vec2 len;  // from there
+  Vec2 len;  // distance from there
   Align align = Align::Left;
 
   virtual void OnValueChanged(const std::string& text);
-  void Check();  // by the number of characters, whatever the variant; for who has just set a text
+  void Check();  // fits by the number of characters, also in derived classes; call it after setting a text
   void SetSpacingRelativePositionX(const Node& left, Node& right, float x, float y);
 
   void OnWake() override;
@@ -43,7 +43,7 @@ class FNTAutoScale : public Component {
   void SetScale(float scale);
 };
 
-// The same, but long texts are a little larger.
+// The same, but long texts are larger by `amplifyScale`.
 class FNTAutoAmplifyScale : public FNTAutoScale {
  public:
   float amplifyScale = 1;
@@ -51,7 +51,7 @@ class FNTAutoAmplifyScale : public FNTAutoScale {
   void CopyFrom(const Component& other) override;
 };
 
-// To a width, also by growing.
+// Fits a label to a width, also by enlarging it.
 class FNTAutoSizeScale : public FNTAutoScale {
  public:
   float autoSize = 1;  // in units of the label

@@ -6,8 +6,8 @@
 class TextScroller : public Component {
  public:
   float scrollSpeed = 50;  // units a second
-  float extraOffset = 0;   // further than its end
-  float delayTime = 0;     // before it moves for the first time
+  float extraOffset = 0;   // distance beyond the end of the text
+  float delayTime = 0;     // seconds before the first movement
 
   void OnStart() override;
   void OnFrame() override;

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Lies beside the timer. A label that was hidden tells the time as soon as it is seen again.
+// Updates a hidden label as soon as it is visible again. It is on the timer's node.
 class TicksOnceSeen : public Component {
  public:
   bool isCounting = false;
@@ -18,13 +18,13 @@ class TicksOnceSeen : public Component {
 
 void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::function<void()> finishCb, bool showLeft) {
   constexpr std::int64_t kFirstInMilliseconds = 1'000'000'000'000;
-  Cancel();  // whose end would be told as the new one's
+  Cancel();  // so that the old countdown doesn't end during the new one
   _updateCb = std::move(updateCb);
   _finishCb = std::move(finishCb);
   _endTime = endTime >= kFirstInMilliseconds ? endTime / 1000 : endTime;
   _showLeft = showLeft;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
-  // Not amid this call: who counts down anew for it would do so without end.
+  // Not within this call: if the end starts another countdown, that would never stop.
   if (now >= _endTime) return void(_ended = ::After(*this, 0, [this] { Finish(); }, Clocked::Real));
   _timerPass = Timer::Schedule({*this, &TimeLeftUpdate::OnUpdatePassLeftTime}, 0, true, 1);
   _timerPass->node->SetParent(node, Keep::Local);

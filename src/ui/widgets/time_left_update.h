@@ -6,7 +6,7 @@
 #include "engine/frame.h"
 #include "ui/widgets/timer.h"
 
-// Counts down to a time of the server, once a second while its object is seen. Lies on the label that shows it:
+// Counts down to a server time, once a second while its node is active. Add it to the label that shows the time:
 //
 //   label->node->GetOrAdd<TimeLeftUpdate>()->InitData(info->endTime,
 //       [this](const std::string& text, std::chrono::seconds) { label->SetText(text); }, [this] { CloseSelf(); });
@@ -14,11 +14,11 @@ class TimeLeftUpdate : public AbstractMonoController {
  public:
   using Updated = std::function<void(const std::string& text, std::chrono::seconds left)>;
 
-  // `endTime` in seconds or milliseconds since 1970. `finishCb` runs once, two seconds after that time, or a moment
-  // after this call when it has passed already. `showLeft`: "2 Days left", not "2 Days". Another call replaces the
-  // countdown.
+  // Starts a countdown, in place of the last one. `endTime`: seconds or milliseconds since 1970. `finishCb` is called
+  // once, two seconds after that time, or right after this call if the time has passed. `showLeft`: "2 Days left"
+  // instead of "2 Days".
   void InitData(std::int64_t endTime, Updated updateCb, std::function<void()> finishCb, bool showLeft = false);
-  void Cancel();  // nothing is called any more
+  void Cancel();  // stops the countdown without a callback
   void UpdatePassLeftTime(std::int64_t serverTime, std::int64_t endTime, bool showLeft);
 
   void OnDestroy() override { Cancel(); }
@@ -27,7 +27,7 @@ class TimeLeftUpdate : public AbstractMonoController {
   void OnUpdatePassLeftTime();
   void Finish();
   Ref<Timer> _timerPass;
-  TimerId _ended;  // when that was so at the start
+  TimerId _ended;  // calls `finishCb` if the time had passed at the start
   std::int64_t _endTime = 0;
   Updated _updateCb;
   std::function<void()> _finishCb;

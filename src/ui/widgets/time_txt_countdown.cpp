@@ -13,7 +13,7 @@ void TimeTxtCountdown::UpdateDay() {
   runs_ = true;
   UpdateTimePerform(DaysLeft());
 }
-// Its page was hidden meanwhile, and it with it.
+// Continues after the page was hidden, which has stopped the clock.
 void TimeTxtCountdown::OnEnable() {
   if (runs_) UpdateDay();
 }
@@ -60,7 +60,8 @@ Task<> TimeTxtCountdown::RunClock() {
       co_await Seconds(1);
       continue;
     }
-    // Not amid the call that begins it: no page can close before it is open, and some begin it again at its end.
+    // Not within the call that starts the clock: a page can't close before it is open, and some pages start the clock
+    // again at its end.
     if (!hasRun) co_await NextFrame();
     break;
   }

@@ -6,16 +6,16 @@
 
 enum class CountDownType { LongTime, Day, DateTime };  // to a moment, a weekday, a date
 
-// On a label: the days that an event still runs, and on the last one a clock. Set where it leads to, then call
-// UpdateDay each time the screen opens.
+// A label with the days until the end of an event, and with a clock on the last day. Set the end, and call UpdateDay
+// each time the page opens.
 class TimeTxtCountdown : public AbstractMonoController {
  public:
   CountDownType type = CountDownType::LongTime;
   std::int64_t countdownTime = -1;            // server time in seconds; -1: none
-  int theDay = 0;                             // Sunday is 0, and the next one 7
-  std::chrono::local_days dateTime{};         // where the platform is
-  std::string plusStr = " Left";              // behind the number of days
-  std::function<void()> callback, resetFunc;  // each once, when the clock has run out
+  int theDay = 0;                             // 0: Sunday, 7: next Sunday
+  std::chrono::local_days dateTime{};         // in the server's time zone
+  std::string plusStr = " Left";              // text after the number of days
+  std::function<void()> callback, resetFunc;  // both are called once, when the clock has run out
 
   void UpdateDay();
   void SetPlusDes(std::string text) { plusStr = std::move(text); }

@@ -1,5 +1,5 @@
 #pragma once
-// Timers that are found again by what they call, or by a tag, and that can all be paused. For all else there are the
+// Timers that can be found by their callback or by a tag, and that can all be paused. For everything else, use the
 // engine's After and Every.
 //
 //   Timer::Schedule({*this, &UIPlayer::Blink}, 3, false, 0.5f);      // three times
@@ -18,8 +18,8 @@ class Timer : public Component {
  public:
   using Params = std::vector<std::any>;
 
-  // Two are equal when they name the same method of the same object; any other function equals only its copies. It is
-  // no longer called when the object is gone.
+  // Two callbacks are equal if they have the same method of the same object. Other functions are only equal to their
+  // copies. Nothing is called after the object was destroyed.
   class TimerCallback {
    public:
     TimerCallback() = default;
@@ -54,23 +54,23 @@ class Timer : public Component {
     std::function<void(const Params&)> call_;
   };
 
-  // The first call comes after `delay` seconds, then one every `delay`. `loop`, or a count below 0: endless. It ends
-  // with the scene, unless it is global. While a table-wide game stops the game's time, new timers go by real time.
+  // Calls `cb` every `delay` seconds, `count` times; with `loop` or a count below 0 without end. The timer ends with
+  // the scene, unless `isGlobal`. While a table-wide game stops the game's time, new timers use real time.
   static Ref<Timer> Schedule(TimerCallback cb, int count, bool loop, float delay, bool isGlobal = false,
                              Params param = {});
   static Ref<Timer> ScheduleOnce(TimerCallback cb, float delay, Params param = {}) {
     return Schedule(std::move(cb), 1, false, delay, false, std::move(param));
   }
   static void Unschedule(const Ref<Timer>& timer);
-  static void Unschedule(const TimerCallback& cb);  // all that call it
+  static void Unschedule(const TimerCallback& cb);  // all timers with this callback
   static void UnscheduleWithTag(std::string_view tag);
   static void UnscheduleAll();
-  static void PauseAll();  // until ResumeAll no time passes for any of them
+  static void PauseAll();  // stops the time of all timers until ResumeAll
   static void ResumeAll();
 
   std::string Tag;
 
-  virtual void Update(float deltaTime);  // as if so many seconds had passed
+  virtual void Update(float deltaTime);  // lets `deltaTime` seconds pass
 
   void OnFrame() override;
   void OnDestroy() override;

@@ -20,7 +20,7 @@ struct GoodsAwardData {
 //   tips->Show(true); tips->SetPos(x, y); tips->InjectData(goods); tips->Click(true);
 class TipsGoods : public AbstractSystemMono {
  public:
-  float limitTime = 5;  // seconds, and the one that has begun
+  float limitTime = 5;  // closes after this many whole seconds, and one more
 
   void SetPos(float x, float y) { node->anchoredPosition = {x, y}; }
   void InjectData(std::any data) override;  // a std::vector<GoodsAwardData>; anything else empties it

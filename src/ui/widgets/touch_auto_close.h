@@ -6,7 +6,7 @@
 // Hides its node when the player taps beside the background.
 class TouchAutoClose : public Component {
  public:
-  Ref<Image> Bg;  // without one: the image on its node
+  Ref<Image> Bg;  // null: the image on this node
 
   void OnWake() override {
     if (!Bg) Bg = node->Get<Image>();

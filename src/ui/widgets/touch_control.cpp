@@ -14,7 +14,7 @@ void TouchControl::OnDrag(const PointerEvent& event) {
   isDrag = true;
 }
 void TouchControl::OnPointerUp(const PointerEvent& event) {
-  Tell(UpCallback, event.In(*node));  // which may ask whether it was a drag
+  Tell(UpCallback, event.In(*node));  // the callback may read `isDrag`
   isDrag = false;
 }
 

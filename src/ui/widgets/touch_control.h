@@ -1,5 +1,5 @@
 #pragma once
-// A touch area that tells where in it a finger is, and a button that lies on one without hiding its presses from it.
+// A touch area that reports where a finger is, and a button for such an area, which also passes presses on to it.
 
 #include "engine/ui/controls.h"
 

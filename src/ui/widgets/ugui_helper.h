@@ -1,5 +1,5 @@
 #pragma once
-// Shows and hides an element by its scale: it stays active, keeps its place in a layout, and goes on with its work.
+// Shows and hides a node by its scale. A hidden node stays active, and keeps its place in a layout.
 
 #include "engine/node.h"
 
@@ -11,7 +11,7 @@ inline void SetVisible(Node* target, bool visible) {
 inline void SetVisible(const Component* target, bool visible) {
   if (target) SetVisible(target->node, visible);
 }
-// A Ref or an Element; one that is empty is left alone.
+// For a Ref or an Element. An empty one is ignored.
 template <class Target>
 requires requires(const Target& target) { target.Get(); } void SetVisible(const Target& target, bool visible) {
   SetVisible(target.Get(), visible);

@@ -17,7 +17,8 @@
 
 namespace {
 
-// Whoever presses COLLECT only asks for the reward: it comes from its own picture, where the panel shows one.
+// Finds where the reward flies from. If that is a button, such as COLLECT, the panel's picture of the reward replaces
+// it.
 Ref<Node> RewardOf(const CollectObjParams& params) {
   const bool isCoins = params.type == UICollectCoinType::Coin;
   if (!params.startTrans || !params.startTrans->Get<Button>() || !params.parent) return params.startTrans;
@@ -31,14 +32,14 @@ Ref<Node> RewardOf(const CollectObjParams& params) {
   return pictures.size() == 1 ? Ref(pictures.front()) : params.startTrans;
 }
 
-// All of it runs on tweens, so that it comes to its end also below a panel that was hidden meanwhile.
+// One flight. It only uses tweens, so that it also ends if its panel was hidden in the meantime.
 class UICollectCoin : public AbstractMonoController {
  public:
   void InitData(UICollectCoinData data);
   void OnDestroy() override;
 
  private:
-  static constexpr int kDigits = 12;    // that are written in full
+  static constexpr int kDigits = 12;    // digits that are written in full
   static constexpr float kRest = 0.1F;  // seconds until the first one leaves
 
   bool Coins() const { return params_.type == UICollectCoinType::Coin; }
@@ -49,7 +50,7 @@ class UICollectCoin : public AbstractMonoController {
   void Begin();
   void FlyAll();
   Node* PutAtStart(const Prototype<Node>& look);
-  float WidthOf(const Node& reward) const;  // where they fly
+  float WidthOf(const Node& reward) const;  // in the space of the flight
   void FlyHeap();
   void Burst(Node& reward);
   void Fly(Node& flying, float rests, Vec3 from, Vec3 to);
@@ -68,7 +69,7 @@ class UICollectCoin : public AbstractMonoController {
   CollectObjParams& params_ = data_.objParams;
   Ref<Text> label_;
   Ref<GoldCounter> counter_;
-  Vec2 start_;  // their page may go while some are still to leave
+  Vec2 start_;  // kept, because the page may close before all have left
   bool told_ = false;
 };
 
@@ -76,7 +77,7 @@ void UICollectCoin::InitData(UICollectCoinData data) {
   data_ = std::move(data);
   params_.startTrans = RewardOf(params_);
   if (params_.btn) params_.btn->SetInteractable(false);
-  nCoin->Show(false);  // else it might cover the counter
+  nCoin->Show(false);  // because it might cover the counter
   if (data_.needShowCoin && Coins()) counter_ = GoldCounter::InSight(*node);
   nCoin->Show(data_.needShowCoin && !counter_);
   label_ = !data_.needShowCoin && params_.coinTxt ? params_.coinTxt : GoldValue;
@@ -105,14 +106,14 @@ void UICollectCoin::Begin() {
 }
 
 void UICollectCoin::FlyAll() {
-  constexpr float kApart = 0.1F;  // seconds
+  constexpr float kInterval = 0.1F;  // seconds
   GetSystem<ISoundSystem>()->PlayCollect(int(params_.type));
   if (params_.startTrans && !params_.startTrans->Get<Button>()) Burst(*params_.startTrans);
   if (Coins()) return FlyHeap();
   Tween* const row = Sequence(*node);
   for (int i = 0; i < params_.num; ++i)
     row->AppendCallback([this] { Fly(*PutAtStart(pbDiamond), kRest, params_.startScale, params_.endScale); })
-        ->AppendInterval(kApart);
+        ->AppendInterval(kInterval);
 }
 
 Node* UICollectCoin::PutAtStart(const Prototype<Node>& look) {
@@ -127,7 +128,7 @@ float UICollectCoin::WidthOf(const Node& reward) const {
   return Vec2(Effect->FromWorld({box.Right(), box.Top()}) - Effect->FromWorld({box.x, box.y})).x;
 }
 
-// The reward itself turns into what flies.
+// Makes the reward swell, with a flash, when its coins or diamonds leave.
 void UICollectCoin::Burst(Node& reward) {
   constexpr float kLarge = 1.35F, kSwells = 0.1F, kSettles = 0.3F;
   constexpr float kFlash = 0.45F, kBegins = 0.4F, kLeast = 70, kMost = 200;
@@ -139,14 +140,15 @@ void UICollectCoin::Burst(Node& reward) {
   FadeTo(*flash, 0, kFlash)->SetEase(Ease::InQuad)->OnComplete([flash] { flash->Destroy(); });
 }
 
-// Its coins spring apart, and leave one after the other.
+// Flies a heap of coins. They spread out, and leave one after the other.
 void UICollectCoin::FlyHeap() {
-  constexpr float kApart = 0.05F, kWithinIcon = 0.8F, kGone = 0.3F;  // they would cover the first digits beside it
+  // Coins land at kWithinIcon of their size, because larger ones would cover the digits beside the icon.
+  constexpr float kInterval = 0.05F, kWithinIcon = 0.8F, kGone = 0.3F;
   constexpr float kTogether = 0.2F;
-  constexpr float kWide = 80, kLeast = 0.5F;  // the heap
+  constexpr float kWide = 80, kLeast = 0.5F;  // for the heap
   Node* const heap = PutAtStart(pbCoin);
   heap->scale = params_.startScale;
-  // What is written beside a small reward stays legible.
+  // A small reward gets a small heap, so that the text beside it stays legible.
   if (const Ref<Node>& reward = params_.startTrans; reward && !reward->Get<Button>())
     heap->scale = Vec3{1, 1, 1} * std::clamp(WidthOf(*reward) / kWide, kLeast, params_.startScale.x);
   float rests = kRest;
@@ -155,7 +157,7 @@ void UICollectCoin::FlyHeap() {
     coin->SetLocalPosition(apart * kTogether);
     LocalMoveTo(*coin, apart, kRest)->SetEase(Ease::OutQuad);
     Fly(*coin, rests, coin->scale, params_.endScale * (kWithinIcon / std::max(heap->scale.x, 0.1F)));
-    rests += kApart;
+    rests += kInterval;
   }
   Sequence(*heap)->AppendInterval(rests + params_.time + kGone)->OnComplete([heap] { heap->Destroy(); });
 }
@@ -184,7 +186,7 @@ void UICollectCoin::Fly(Node& flying, float rests, Vec3 from, Vec3 to) {
       ->OnComplete([coin] { coin->Destroy(); });
 }
 
-// The counter feels each of them.
+// Makes the counter jump when a coin or a diamond arrives.
 void UICollectCoin::Jump() {
   constexpr float kHigh = 1.12F, kFalls = 0.12F;
   Swell(counter_ ? *counter_->node : *CoinRec->node, kHigh, 0, kFalls);
@@ -214,7 +216,7 @@ void UICollectCoin::TellBalance() {
     SendCommand<DiamondChangeCommand>(before, Shown());
 }
 
-// Also when what it lies on goes before its time: nobody may wait for it in vain.
+// Updates the balance and calls back in any case, also if the panel is closed too early.
 void UICollectCoin::OnDestroy() {
   if (!told_) {
     Guarded("balance of a cut flight", [this] { TellBalance(); });

@@ -3,18 +3,18 @@
 #include "ui/panels/system_view.h"
 
 struct UICommonRuleData : UIPanelData {
-  int page = 0;  // the one that is shown first
+  int page = 0;  // the page that is shown first
 };
 
-// Pages of help with arrows and a way back. Any screen does whose "GameObject" holds nodes with "Rule" in their names:
-// these are the pages, in their order. "Points" may hold a dot for each, "Point1" ..., with its mark "Light".
+// Help pages with arrows and a button back. In the layout, "GameObject" has nodes with "Rule" in their names, which are
+// the pages. It may also have "Points", with a dot for each page: "Point1" ..., and in each a mark, "Light".
 class UICommonRule : public SystemView {
  public:
   bool IsShowPoint = true;
 
   UICommonRule() { BNeedShowSound = true; }
 
-  void SetPage(int page);  // beyond an end it goes on at the other one
+  void SetPage(int page);  // the first page follows the last one, and the other way round
 
  protected:
   void OnListenButton() override;

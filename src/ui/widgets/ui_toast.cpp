@@ -2,7 +2,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/grow_with_text.h"
 
-// A short message that goes by itself. A new one takes the place of the one that is shown.
+// A short message that closes by itself. A new message replaces it.
 class UIToast : public SystemView {
   static constexpr double kShown = 5;  // seconds
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-// What a pack is worth in percent: the two leading digits say enough, and 1234 gives "1200%".
+// A pack's value in percent, rounded down to two digits: 1234 gives "1200%".
 inline std::string ValueLabel(std::int64_t percent) {
   std::int64_t unit = 1;
   while (percent / unit >= 100) unit *= 10;

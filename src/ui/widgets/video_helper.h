@@ -4,10 +4,10 @@
 #include "engine/effects.h"
 #include "engine/node.h"
 
-// Plays the video on its node as soon as that can be done without a halt.
+// Plays the video on its node as soon as it can run without stopping.
 class VideoHelper : public Component, public IVideoHelper {
  public:
-  void Prepare(std::function<void()> prepared) override;  // each call is answered once, when it plays
+  void Prepare(std::function<void()> prepared) override;  // `prepared` is called once, when the video plays
   void Play();
 
   void OnDestroy() override;

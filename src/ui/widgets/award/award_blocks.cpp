@@ -20,7 +20,7 @@ using Define::C_Common::GoodsInfoType;
 
 namespace {
 
-constexpr int kDigits = 15;  // that are written in full
+constexpr int kDigits = 15;  // digits that are written in full
 
 }  // namespace
 
@@ -44,7 +44,7 @@ void UIAwardTopDefault::UpdateItem(const std::vector<UIAwardItemData>& entries) 
   }
 }
 
-// The multiplier flies into the amount, which then rolls up.
+// The multiplier flies into the amount, which then counts up.
 void UIAwardTopDefault::Multiply(std::int64_t from, int tenths) {
   constexpr float kRead = 2, kFly = 0.25f;
   bg->Show(true);
@@ -85,7 +85,7 @@ void UIAwardCenterVip::UpdateItem(const UIAwardItemData& data) {
   const bool isHighest = !cfg || cfg->vipCfg.empty() || level >= *cfg->vipCfg.back()->level;
   const int here = needed(level), next = isHighest ? here : needed(level + 1);
   Tween* const filling = Sequence(*node)->AppendInterval(kRest);
-  if (before < here) {  // the award brought him to this level
+  if (before < here) {  // the award has brought a new level
     show(level - 1);
     progress->SetFill(part(before, here));
     filling->Append(FillTo(*progress, 1, kFill))->AppendCallback([this, show, level] {

@@ -1,16 +1,16 @@
 #pragma once
-// The upper parts of the award pop-up. Each stands on the template of its name.
+// The upper parts of the award pop-up. Each belongs to the template with its name.
 
 #include "api/bases.h"
 #include "api/notify.h"
 #include "engine/element.h"
 
-// What the capsule machine makes of an amount of coins; `tenths` as in IShopModel::GachaPlayAwardAnim.
+// The coins after the capsule machine has multiplied them. `tenths`: as in IShopModel::GachaPlayAwardAnim.
 constexpr std::int64_t MultipliedCoins(std::int64_t coins, int tenths) {
   return tenths < 1 ? coins : coins / 10 * tenths + coins % 10 * tenths / 10;
 }
 
-// Coins and diamonds. After a play of the capsule machine, the coins are multiplied before the player's eyes.
+// Coins and diamonds. After a play of the capsule machine, the player sees how the coins are multiplied.
 class UIAwardTopDefault : public AbstractMonoController {
  public:
   // At most one entry of each kind, in the order in which they are shown.

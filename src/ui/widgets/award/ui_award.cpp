@@ -17,10 +17,10 @@ using namespace Define::C_Common;
 
 namespace {
 
-// Where the parts stand, by what there is to show.
+// The positions of the parts, which depend on what is shown.
 struct Style {
   float top, topScale;                  // coins and diamonds
-  std::optional<float> center, bottom;  // VIP points, tiles; none: there are none
+  std::optional<float> center, bottom;  // VIP points; tiles. None: not shown
 };
 constexpr Style kStyles[] = {
     {-116, 1, {}, {}},  {-65, 0.8f, {}, {}},   {-65, 0.6f, {}, {}},    // coins and diamonds alone
@@ -29,8 +29,8 @@ constexpr Style kStyles[] = {
     {-31, 1, 200, 100}, {120, 0.8f, 65, -40},  {120, 0.6f, 65, -30},   // with both
 };
 
-constexpr int kMostTiles = 100;                // no player looks at more, and thousands would halt the game
-constexpr float kTileAfterTile = 0.13333334f;  // seconds
+constexpr int kMostTiles = 100;               // nobody looks at more, and thousands would stop the game
+constexpr float kTileInterval = 0.13333334f;  // seconds
 
 bool IsBalance(const UIAwardItemData& data) {
   return data.type == int(GoodsInfoType::Gold) || data.type == int(GoodsInfoType::Diamond);
@@ -42,8 +42,8 @@ bool IsTile(const UIAwardItemData& data) { return !IsBalance(data) && !IsVipPoin
 
 }  // namespace
 
-// What the player has won: he collects it, coins and diamonds fly into his balance, and it closes. The balance itself
-// is the new one already.
+// The page for rewards. When the player presses COLLECT, coins and diamonds fly into the balance, and the page closes.
+// The server has paid them before.
 class UIAward : public SystemView {
  public:
   UIAward() { NeedOpenAnim = BShowMask = true; }
@@ -58,7 +58,7 @@ class UIAward : public SystemView {
 
   static Task<> ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> first);
 
-  bool LeadsToCapsules() const;  // which multiply what it shows
+  bool LeadsToCapsules() const;  // true if the capsule machine comes next, and multiplies these coins
   void MergeBalances();
   void AddParts();
   void AddTile(const UIAwardItemData& data);
@@ -80,13 +80,13 @@ class UIAward : public SystemView {
   Element<Image> Viewport{*this, "nBottom/ScrollView/Viewport"};
   Element<GridLayout> nAwardList{*this, "nBottom/ScrollView/Viewport/nAwardList"};
 
-  const Turn mine_{Comes::Award, *this};  // what else has come opens after it
-  std::shared_ptr<UIAwardData> data_;     // of the one that it shows
+  const Turn mine_{Comes::Award, *this};  // other pages wait until this one is closed
+  std::shared_ptr<UIAwardData> data_;     // the award that is shown
   UIAwardData shown_;
   std::vector<IUIData> next_;
   std::vector<Ref<UIPanel>> ledTo_;      // the pages that this one has opened
   std::vector<UIAwardItemData> mapData;  // coins and diamonds, each added up, in the order of the list
-  std::deque<UIAwardItemData> animQ;     // that have yet to fly
+  std::deque<UIAwardItemData> animQ;     // coins and diamonds that haven't flown yet
   AssetRef<Template> pbAwardItem;
   bool built_ = false;
 };
@@ -102,8 +102,7 @@ void UIAward::OnInit() {
   ShowUIStyle();
 }
 
-// Awards that come while this one is still shown follow it, after the stamps that it brings and the page to which it
-// leads.
+// An award that comes while another one is shown follows it, after that one's stamps and the page to which it leads.
 void UIAward::OnOpen() {
   if (std::exchange(built_, true)) next_.push_back(Info()->UIData);
 }
@@ -117,9 +116,9 @@ Task<> UIAward::ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> f
   for (IUIData& award : awards) LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, std::move(award));
 }
 
-// --- What it shows ---
+// --- Content ---
 
-// The day's jackpot comes before the pack that has won it, and is his already.
+// False for the day's jackpot, which has a title. It is shown before the pack that has won it, and is paid already.
 bool UIAward::LeadsToCapsules() const { return GetModel<IShopModel>()->NotifyGachaChange() && shown_.title.empty(); }
 
 void UIAward::MergeBalances() {
@@ -149,7 +148,7 @@ void UIAward::AddParts() {
 }
 
 void UIAward::AddTile(const UIAwardItemData& data) {
-  constexpr float kFirst = 0.6f, kStep = kTileAfterTile;
+  constexpr float kFirst = 0.6f, kStep = kTileInterval;
   const int index = nAwardList->node->ChildCount();
   const Ref<Node> tile = InstantiateEx(pbAwardItem, nAwardList->node);
   if (!tile) return;
@@ -196,7 +195,7 @@ void UIAward::ShowTiles(bool large, TextAnchor anchor) {
   for (Node* tile : nAwardList->node->Children())
     if (auto* item = tile->Get<UIAwardItem>()) item->UpdateScale(large ? 1.6f : 1);
 
-  // Few large tiles may stand out on both sides; what needs more room than that scrolls.
+  // A few large tiles may extend beyond the view. Smaller ones scroll if they need more room.
   const float room = Viewport->node->Size().y, needs = nAwardList->Preferred().y;
   const bool scrolls = needs > room && !large;
   nAwardList->node->SetHeight(scrolls ? needs : room);
@@ -207,11 +206,11 @@ void UIAward::ShowTiles(bool large, TextAnchor anchor) {
   Viewport->node->GetOrAdd<RectMask>()->SetEnabled(scrolls);
 }
 
-// Where the screen has a "Frame", it closes around what is shown, and all of it stands in the middle.
+// If the layout has a "Frame", fits it to the content, and puts all of it in the middle.
 void UIAward::FitFrame(const Style& style) {
   Node* const frame = FindElement(*node, "Frame");
   if (!frame) return;
-  constexpr float kTop = 125, kVipMiddle = -105, kVip = 50, kAbove = 80, kBelow = 165;  // as in that layout
+  constexpr float kTop = 125, kVipMiddle = -105, kVip = 50, kAbove = 80, kBelow = 165;  // sizes in that layout
   float highest = -1000, lowest = 1000;
   const auto hold = [&](float middle, float half) {
     highest = std::max(highest, middle + half), lowest = std::min(lowest, middle - half);
@@ -224,14 +223,14 @@ void UIAward::FitFrame(const Style& style) {
     const float raised = nAwardList->anchor == TextAnchor::MiddleCenter ? 0 : (room - seen) / 2;
     hold(*style.bottom + ScrollView->node->LocalPosition().y + raised, seen / 2);
   }
-  if (lowest > highest) highest = lowest = 0;  // it holds nothing
+  if (lowest > highest) highest = lowest = 0;  // there is no content
   highest += kAbove, lowest -= kBelow;
   frame->SetHeight(highest - lowest);
   frame->anchoredPosition.y = (highest + lowest) / 2;
   frame->Parent()->anchoredPosition.y = -frame->anchoredPosition.y;
 }
 
-// --- How it ends ---
+// --- Collecting ---
 
 void UIAward::Collect() {
   data_->isCollected = true;

@@ -17,12 +17,12 @@ namespace {
 constexpr std::string_view kHeads = "common_sprites_async_abhead";
 constexpr std::string_view kGoods = "common_sprites_async_abgoodsnew";
 
-// How one award looks.
+// The look of one award.
 struct Look {
   std::string sprite;
   std::string_view bundle = kGoods;
   std::string count, desc;
-  float scale = 0.35f;  // of the icon; 0: as it is
+  float scale = 0.35f;  // scale of the icon; 0: unchanged
 };
 
 std::string Plus(std::int64_t count) { return "+" + std::to_string(count); }
@@ -33,7 +33,7 @@ Look Plain(const char* sprite, const UIAwardItemData& data, const char* desc = "
   return {.sprite = sprite, .bundle = kAwardIcons, .count = Plus(data.num), .desc = desc, .scale = scale};
 }
 
-// Something new among his pictures, frames or lobby themes: the way there gets a red dot.
+// The look of a new portrait, frame or lobby theme. Also marks it as new, so that red dots lead the player there.
 Look NewLook(const UIAwardItemData& data, const char* sprite, std::string_view bundle, const char* count, int place) {
   constexpr const char* kMarks[] = {"NewHead", "NewFrame", "NewTheme"};
   System<IStorageSystem>()->SetDataById(kMarks[place], 1);
@@ -169,7 +169,7 @@ void UIAwardItem::UpdateScale(float scale) {
   spItem->node->scale = {icon, icon, icon};
   for (Text* text : {lCount.Get(), lDesc.Get()}) {
     text->SetSize(text->maxSize = int(texts * 36));
-    text->node->SetSize({106 * scale, 32 * texts});  // what does not fit is written smaller
+    text->node->SetSize({106 * scale, 32 * texts});  // longer texts are written smaller
   }
   lCount->node->anchoredPosition = {0, -67.5f * texts - lower};
   lDesc->node->anchoredPosition = {0, -96 * texts - lower};

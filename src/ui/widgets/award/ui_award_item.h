@@ -4,17 +4,17 @@
 #include "api/notify.h"
 #include "engine/element.h"
 
-// A tile that shows one award: its icon, how much, and what it is. Stands on the template "UIAwardItem".
+// A tile with one award: its icon, its amount and its name. It belongs to the template "UIAwardItem".
 class UIAwardItem : public AbstractMonoController {
  public:
   void UpdateItem(const UIAwardItemData& data);
-  void UpdateSprite(std::string_view spriteName, std::string_view bundleName);  // no name: it stays as it is
+  void UpdateSprite(std::string_view spriteName, std::string_view bundleName);  // without a name, nothing changes
   void UpdateScale(float scale);
 
  private:
   Element<Image> spItem{*this, "spItem"};
   Element<Text> lCount{*this, "lCount"}, lDesc{*this, "lDesc"};
-  Element<Node> frame{*this, "frame"}, mask{*this, "mask"};  // of pictures of players
+  Element<Node> frame{*this, "frame"}, mask{*this, "mask"};  // for portraits
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   float _initScale = 1;
 };

@@ -6,19 +6,19 @@
 
 using Define::C_Common::PropId;
 
-// Shows magic props that have run out, one after the other, and hands each to the stamps.
+// Shows magic stamps that have expired, one after the other, and passes each to the stamps' system.
 class UIAwardPropExprie : public SystemView {
   Element<Node> versatile{*this, "anims/versatile"}, mystic{*this, "anims/mystic"};
   Element<Button> BtnCollect{*this, "BtnCollect"};
 
   std::deque<msg::Sub<PlatEvent::PropExpireInfo>> waiting_;
-  std::vector<std::function<void()>> callbacks_;  // of each time it was opened
+  std::vector<std::function<void()>> callbacks_;  // one for each time the page was opened
   bool shows_ = false;
 
   void OnListenButton() override {
     BtnCollect->Click([this] { waiting_.empty() ? CloseSelf() : ShowNext(); });
   }
-  // Opened once more, it goes on where it stands: no prop is handed over twice.
+  // If the page is opened again, it adds the new props to the others, so that each is passed on only once.
   void OnOpen() override {
     const auto data = Data<UIAwardPropExprieData>();
     waiting_.insert(waiting_.end(), data->propExpireInfos.begin(), data->propExpireInfos.end());

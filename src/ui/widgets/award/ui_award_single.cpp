@@ -1,7 +1,7 @@
 #include "api/notify.h"
 #include "ui/panels/system_view.h"
 
-// One picture, and a button that takes it.
+// A page with one picture, and a button to collect it.
 class UIAwardSingle : public SystemView {
   Element<Image> ShowImg{*this, "ShowImg"};
   Element<Button> BtnCollect{*this, "BtnCollect"};

@@ -5,25 +5,26 @@
 
 enum class BackType {
   Ori,         // to where it was pressed
-  Vertical,    // to the side, at the height that it reached
-  Horizontal,  // to its height, below or above where it was let go
+  Vertical,    // only sideways, at its new height
+  Horizontal,  // only up or down, to its old height
 };
 enum class DragState { None, Pressed, Moving, Flying };
 
-// A short press on the node is a click; held a little longer it follows the finger, and flies back when it is let go.
+// A node that can be clicked and dragged. A short press is a click. After a longer press it follows the finger, and
+// flies back when it is released.
 class AbstractDragControl : public Component, public PointerDownHandler, public PointerUpHandler, public DragHandler {
  public:
   BackType backType = BackType::Ori;
   float NeedPointDownTime = 0.05f;  // seconds until it can be dragged
-  Ref<Node> control;                // what moves; without one: its own node
+  Ref<Node> control;                // the node that moves; null: this one
   bool canControl = true, canClick = true;
-  std::function<void()> callback;  // of a click
+  std::function<void()> callback;  // called for a click
 
   void SetBack(std::function<void()> call) { callback = std::move(call); }
   Vec2 OriPos() const { return oriPos; }
   void OriPos(Vec2 position) { oriPos = position; }
   DragState State() const { return state; }
-  virtual void LimitMoveRange(Vec2&) {}  // keeps the wanted position where it may be
+  virtual void LimitMoveRange(Vec2&) {}  // corrects a position that isn't allowed
 
   void OnWake() override;
   void OnFrame() override;
@@ -40,7 +41,7 @@ class AbstractDragControl : public Component, public PointerDownHandler, public 
   Vec2 InParent(const PointerEvent& event) const;
   void FlyBack();
 
-  Vec2 oriPos, offset;  // where it was pressed; from there to the finger
+  Vec2 oriPos, offset;  // position at the press; the finger's distance from it
   float time = 0;
   DragState state = DragState::None;
   Ref<Tween> flight_;

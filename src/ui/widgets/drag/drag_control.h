@@ -2,14 +2,14 @@
 
 #include "ui/widgets/drag/abstract_drag_control.h"
 
-// Stays on the screen, below the upper and above the lower of two bars.
+// A node that can be dragged on the screen, between an upper and a lower bar.
 class DragControl : public AbstractDragControl {
  public:
-  std::vector<Ref<Node>> rangeObj;  // the upper bar's area, the lower one's
+  std::vector<Ref<Node>> rangeObj;  // the upper and the lower bar
 
-  float OffSetHeight() const { return _offsetHeight; }  // to keep from the lower bar
+  float OffSetHeight() const { return _offsetHeight; }  // distance to the lower bar
   void OffSetHeight(float height) { _offsetHeight = height; }
-  void ResetData();  // the screen or the control has another size
+  void ResetData();  // reads the sizes of the screen and of the node again
 
   void LimitMoveRange(Vec2& pos) override;
   void OnWake() override;
@@ -17,6 +17,6 @@ class DragControl : public AbstractDragControl {
 
  private:
   float BarHeight(std::size_t bar) const;
-  Vec2 screen_, self_;  // their sizes
+  Vec2 screen_, self_;  // sizes of the screen and of the node
   float _offsetHeight = 0;
 };

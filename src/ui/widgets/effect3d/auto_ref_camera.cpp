@@ -18,7 +18,8 @@ void AutoRefCamera::SetCamera(bool add) {
     return !camera || std::ranges::find(_cameraList, camera) != _cameraList.end();
   });
   if (!add) return;
-  // Above the interface, whose backdrop lies beneath the effect, and below what stands above all.
+  // The effect's background is in the interface. So the effect is drawn over the interface, and below what is always on
+  // top.
   const auto interface = std::ranges::find(stack, root.UICamera);
   auto place = interface == stack.end() ? stack.begin() : interface + 1;
   for (const Ref<Camera>& camera : _cameraList) {

@@ -2,11 +2,11 @@
 
 #include "engine/camera.h"
 
-// Draws what its cameras show over the interface, for as long as it lives.
+// Shows the pictures of its cameras over the interface, until it is destroyed.
 class AutoRefCamera : public Component {
  public:
   void SetCamera(bool add);
-  void SetAutoClose(float seconds);  // then it ends by itself
+  void SetAutoClose(float seconds);  // destroys the node after that time
 
   void OnWake() override;
   void OnDestroy() override { SetCamera(false); }

@@ -1,5 +1,5 @@
 #pragma once
-// What the shows consist of.
+// The parts of the 3D shows.
 
 #include <span>
 
@@ -7,8 +7,9 @@
 
 inline constexpr const char* kScoreMove = "UIThreeScoreMove";
 
-// All entries of a show, in the order by which its rows name them; the first is the count. None for an unknown one.
+// All entries of a show. The rows below name them by their position; the first one is the count. Empty for an unknown
+// show.
 std::span<const Effect3DData> Effect3DEntries(EnumEffect3DType type);
 
-// Which of them play at a bet level, from 0 to 3.
+// The entries that play at a bet level, from 0 to 3.
 std::span<const int> Effect3DRow(EnumEffect3DType type, int bet);

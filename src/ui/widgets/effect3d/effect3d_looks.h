@@ -1,4 +1,4 @@
 #pragma once
 
-// The templates of the shows, for as long as there is no art for them: plain pictures that fit.
+// Adds the templates of the 3D shows, with simple pictures as stand-ins for their art.
 void AddEffect3DLooks();

@@ -35,7 +35,7 @@ void Effect3DShow::Do(Tween& timeline, Step step) const {
   });
 }
 
-// The last count takes what the division left over.
+// The amount of the next count. The last one also has the rest of the division.
 std::int64_t Effect3DShow::NextBurst() {
   const std::int64_t amount = --bursts_ > 0 ? burst_ : left_;
   left_ -= amount;
@@ -68,7 +68,7 @@ void Effect3DShow::Play(const Effect3DData& entry) {
   main_->AppendCallback([play = stage_.play, entry] { play(entry); });
 }
 
-// --- The three shows. A count begins with the pause that its effect ends with. ---
+// --- The three shows. A count begins together with the pause at the end of its effect. ---
 
 void Effect3DShow::Bowl(const Effect3DData& entry, int index) {
   if (index != kScore) {

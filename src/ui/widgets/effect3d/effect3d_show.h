@@ -8,7 +8,7 @@
 class Effect3DShow {
  public:
   struct Stage {
-    Ref<Node> score;     // the display that counts
+    Ref<Node> score;     // the display that counts the win
     Ref<Node> coins[2];  // sprays of the golden dragon: in the middle of the show, at its end
     std::function<void(const Effect3DData&)> play;
   };
@@ -18,13 +18,13 @@ class Effect3DShow {
 
  private:
   using Step = std::function<void(IThreeScoreMove& score)>;
-  enum Entry { kScore, kEntrance, kPlay };  // places in the entries that have a meaning
+  enum Entry { kScore, kEntrance, kPlay };  // entries with a special role, by position
 
   void Bowl(const Effect3DData& entry, int index);
   void Toad(const Effect3DData& entry, int index);
   void Dragon(const Effect3DData& entry, int index);
 
-  void Play(const Effect3DData& entry);  // and with the first one after the entrance, the display appears
+  void Play(const Effect3DData& entry);  // also shows the display, with the first effect after the entrance
   void Count(Tween& timeline, float seconds);
   void CountTimes(Tween& timeline);
   void Coins(Tween& timeline, int which, bool shown);
@@ -34,7 +34,7 @@ class Effect3DShow {
   Object& owner_;
   Stage stage_;
   Tween* main_;
-  std::int64_t left_;  // of the win, for the counts to come
+  std::int64_t left_;  // rest of the win, for the next counts
   std::int64_t burst_;
   int bursts_, times_ = 0, played_ = 0;
   float coinStart_ = 0;

@@ -1,6 +1,6 @@
 #pragma once
-// Backgrounds and decorations that cover screens of every shape. Each fits its `bg`, or without one its own element,
-// when it is made, and whenever InitAdapt is called: after the picture was changed, for example.
+// Components that fit backgrounds and decorations to screens of every shape. Each fits `bg`, or its own node if `bg` is
+// null: at the start, and whenever InitAdapt is called, for example after a change of the picture.
 
 #include "engine/node.h"
 
@@ -18,7 +18,7 @@ class AdaptFitter : public Component {
   Vec3 _startScale;
 };
 
-// Gets wider and taller, never smaller than it was.
+// Makes the node wider and taller, but never smaller than at first.
 class AdaptBgComp : public AdaptFitter {
  public:
   bool IsLandScape = true;
@@ -30,16 +30,16 @@ class AdaptBgCompH : public AdaptFitter {
   void InitAdapt() override;
 };
 
-// Grows as a whole.
+// Scales the node as a whole.
 class AdaptBgCompHNewNew : public AdaptFitter {
  public:
-  bool changeX = true, changeY = true;  // which sides have to be covered
+  bool changeX = true, changeY = true;  // the sides of the screen that must be covered
   void InitAdapt() override;
   void CopyFrom(const Component& other) override;
 };
 class AdaptBgCompHNew : public AdaptBgCompHNewNew {};
 
-// Is stretched along the side on which the screen is longer than the design.
+// Stretches the node along the side on which the screen is longer than the design.
 class AdaptBoneComp : public AdaptFitter {
  public:
   bool IsLandScape = true;
@@ -51,7 +51,7 @@ class AdaptBoneCompH : public AdaptFitter {
   void InitAdapt() override;
 };
 
-// Shrinks on devices that are wider than the usual ones.
+// Shrinks the node on devices that are wider than `normalSizeScale`.
 class AdaptSizeScaleCompH : public Component {
  public:
   Vec2 normalSizeScale{720, 1560};

@@ -1,9 +1,9 @@
 #pragma once
-// Lists of elements that a screen fits to the device when it is made, each by the rule of its list.
+// Lists of nodes that are fitted to the device when their page is created. Each list has its own rule.
 
 #include "ui/widgets/fit/mgr_adapt.h"
 
-// On a listed element: how much it follows, and what is added on taller screens.
+// On a listed node: how much it follows the screen's size, and an additional offset on taller screens.
 class AdaptScale : public Component {
  public:
   Vec2 offScale{1, 1};
@@ -17,7 +17,7 @@ class AdaptLists : public Component {
  public:
   using Nodes = std::vector<Ref<Node>>;
   Nodes nodeAdaptLeft, nodeAdaptRight, nodeAdaptTop, nodeAdaptBottom, nodeAdaptWidth, nodeAdaptAutoScale;
-  Nodes nodeAdaptHeight;  // upright screens only
+  Nodes nodeAdaptHeight;  // for upright screens only
   bool _bOpenAdapt = true;
 
   void InitAdapt();

@@ -96,7 +96,7 @@ void AdaptRegistry::Resize(const AdaptObject& object, const ScreenShape& screen)
 
 namespace {
 
-// From the point that its position names.
+// The middle of a node, seen from its pivot.
 Vec3 MiddleOf(const Node& parent) {
   const auto way = [](float pivot, float length) { return pivot == 0.5f ? 0 : pivot == 1 ? -length / 2 : length / 2; };
   return {way(parent.pivot.x, parent.Size().x), way(parent.pivot.y, parent.Size().y)};

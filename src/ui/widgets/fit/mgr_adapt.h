@@ -1,15 +1,15 @@
 #pragma once
-// Screens are laid out for one shape of screen. What is registered here moves outwards, stretches or grows by as much
-// as the screen at hand is wider or taller than that.
+// Fits nodes to the device's screen. All pages are designed for one shape of screen. If the device is wider or taller
+// than that, registered nodes are moved outwards, stretched or enlarged by the difference.
 
 #include "engine/node.h"
 #include "startup/game_env.h"
 
-struct DesignResolution {  // of what lies on its side
+struct DesignResolution {  // for landscape pages
   static constexpr int width = 1280, height = 720;
   static constexpr float scale = 1.7777778f;
 };
-using DesignResolutionH = AdaptCanvas::DesignResolutionH;  // of what stands upright, as the game does
+using DesignResolutionH = AdaptCanvas::DesignResolutionH;  // for portrait pages, which this game has
 
 enum class FitType {
   Default,  // as large as the screen
@@ -18,29 +18,29 @@ enum class FitType {
   Top,
   Bottom,
   Center,          // in the middle of its parent
-  AutoScale,       // grows with the difference
+  AutoScale,       // enlarged by the difference
   Width,           // gets wider by as much as the screen is
   WidthAndBottom,  // as large as the screen, and at its lower edge
   CenterScreen,
   Height  // upright screens only: gets taller by as much as the screen is
 };
 
-struct AdaptObject {  // as it was laid out
+struct AdaptObject {  // a node with its original layout
   Ref<Node> node;
   Vec3 initPos;
   FitType fitType = FitType::Default;
-  Vec2 offScale{1, 1};  // how much of the difference it follows
-  Vec3 offSetVec;       // besides, on taller screens
+  Vec2 offScale{1, 1};  // how much it follows the difference
+  Vec3 offSetVec;       // additional offset on taller screens
   float initWidth = 0, initHeight = 0;
 };
 
-// How the screen at hand differs from the design.
+// How the device's screen differs from the design.
 struct ScreenShape {
-  float aspect;                     // width by height
+  float aspect;                     // width divided by height
   Vec2 visible;                     // in the interface's units
   Vec2 more;                        // how much wider it is at the design's height, and how much taller at its width
-  bool taller;                      // than the design; otherwise it is wider, or of that shape
-  Vec2 Covered(Vec2 design) const;  // what is seen where the design fits in whole
+  bool taller;                      // taller than the design; else wider, or of the same shape
+  Vec2 Covered(Vec2 design) const;  // the visible area if the whole design fits in
 };
 
 class AdaptRegistry {
@@ -48,7 +48,7 @@ class AdaptRegistry {
   enum class Family { Landscape, Portrait };
   explicit AdaptRegistry(Family family) : family_(family) {}
 
-  void Register(Node* obj, FitType fitType, Vec2 offScale = {1, 1}, Vec3 offSetVec = {});  // and fits it
+  void Register(Node* obj, FitType fitType, Vec2 offScale = {1, 1}, Vec3 offSetVec = {});  // also fits the node at once
   void FitNode(const AdaptObject& object) const;
   void FitAllNode();
   void Remove(const Node& obj);

@@ -2,10 +2,10 @@
 
 #include "engine/effects.h"
 
-// The particles below it play only while its place in a list is in view.
+// Plays the particles below a node only while the node is visible in a list.
 class EffectVisibilityController : public Component {
  public:
-  Ref<Node> selfRect;  // what has to be seen; without one: its own node
+  Ref<Node> selfRect;  // the node that must be visible; null: this one
   float checkInterval = 0.2f;
 
   void StartCheck(Node* viewport);
@@ -20,10 +20,10 @@ class EffectVisibilityController : public Component {
   std::vector<Ref<ParticleSystem>> effects;
 };
 
-// Plays in step with other particles.
+// Plays particles in step with others.
 class ParticleSync : public Component {
  public:
-  Ref<ParticleSystem> referenceParticleSystem, myParticleSystem;  // without the second: that on its node
+  Ref<ParticleSystem> referenceParticleSystem, myParticleSystem;  // myParticleSystem: null: the one on this node
 
   void OnWake() override;
   void OnEnable() override;

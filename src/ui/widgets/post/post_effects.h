@@ -1,6 +1,6 @@
 #pragma once
-// Effects over the whole picture, on the camera of the interface. They give their shader its values; what the window
-// shows of them is plain.
+// Effects for the whole picture, on the interface's camera. They set the values of their shader; the window shows a
+// simple version of them.
 //
 //   auto* const wave = UIRoot::Instance().UICamera->node->GetOrAdd<WaterWaveEffect>();
 //   wave->SetStartPos(0, 200, 0.5f, 0.5f);
@@ -14,17 +14,17 @@ class Magnifier;
 class PostEffectBase : public Component {
  public:
   const MaterialRef& _Material() const { return _material; }
-  static MaterialRef GenerateMaterial(const AssetRef<Shader>& shader);  // none, with a log line, without a shader
+  static MaterialRef GenerateMaterial(const AssetRef<Shader>& shader);  // without a shader: null, and a log entry
 
   void OnWake() override;
   void OnLateFrame() override;
 
  protected:
   virtual const char* ShaderName() const = 0;
-  virtual void Write(Material& material) = 0;  // each frame, once it was started
+  virtual void Write(Material& material) = 0;  // called each frame, once the effect was started
   static Material::Vector Flat(Vec2 value) { return {value.x, value.y, 0, 0}; }
 
-  bool needExtraRender = false;  // it was started
+  bool needExtraRender = false;  // true once the effect was started
 
  private:
   AssetRef<Shader> shader;
@@ -47,11 +47,11 @@ class WaterWaveEffect : public PostEffectBase {
   void Write(Material& material) override;
 
  private:
-  float Spread() const;  // how far it has come
+  float Spread() const;  // how far the ring has spread
   void DrawRing();
   Vec2 startPos{0.5f, 0.5f};
   double waveStartTime = 0;
-  Ref<Image> ring_;  // over all else
+  Ref<Image> ring_;  // drawn over all else
 };
 
 enum class ZoomEffectType { Circle, Rect };
@@ -63,7 +63,7 @@ class ZoomEffect : public PostEffectBase {
   void SetZoomCircle(float centerX, float centerY, float zoom, float edge, float radius);
   void SetZoomRect(float centerX, float centerY, float zoom, float edge, float width, float height);
   void ReSetZoom() { size = 0, rectSize = {}; }
-  static Vec2 SetStartPos(float x, float y);  // that point of the world on the screen, from 0 to 1
+  static Vec2 SetStartPos(float x, float y);  // converts a point of the world to the screen, from 0 to 1
 
  protected:
   const char* ShaderName() const override { return "Zoom"; }
@@ -94,6 +94,6 @@ class ZoomRegionEffect : public PostEffectBase {
   void PutGlass();
   float _MagnifyFactor = 0;
   Vec2 _MagnifySize, _NewMagnifySize, _Center;
-  Ref<Magnifier> glass_;  // over all else
+  Ref<Magnifier> glass_;  // drawn over all else
   Ref<Image> rim_;
 };

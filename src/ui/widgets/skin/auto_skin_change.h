@@ -1,5 +1,6 @@
 #pragma once
-// Images and texts that look different while the lounge is shown. Whoever changes that calls UpdateSkin on all of them.
+// Images and texts that look different in the lounge. When the player enters or leaves it, call UpdateSkin on all of
+// them.
 
 #include "api/bases.h"
 #include "engine/ui/graphic.h"
@@ -10,7 +11,7 @@ class AutoSkin : public AbstractMonoController {
  public:
   EnumSkinType DftSkinType = EnumSkinType::Lobby;
 
-  void UpdateSkin(bool bForce = false);  // `bForce`: though it is the same skin
+  void UpdateSkin(bool bForce = false);  // `bForce`: also if the skin is the same
 
   void OnWake() override { UpdateSkin(); }
 
@@ -18,11 +19,11 @@ class AutoSkin : public AbstractMonoController {
   virtual void Change(int skin) = 0;
 
  private:
-  int Skin() const;  // 0: the usual one
+  int Skin() const;  // 0: default
   int _curSkin = 0;
 };
 
-// Takes the picture of the same name out of the skin's atlas.
+// Shows the picture with the same name from the skin's atlas.
 class AutoSkinChange : public AutoSkin {
  public:
   static void AddTo(Image& image, EnumSkinType type);
@@ -36,7 +37,7 @@ class AutoSkinChange : public AutoSkin {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// One colour for each skin. A skin without one leaves it as it is.
+// Has a colour for each skin. A skin without one changes nothing.
 class AutoSkinTextChange : public AutoSkin {
  public:
   std::vector<Color> ArrNormalColor, ArrOutlineColor;
