@@ -179,11 +179,11 @@ std::int64_t& Collected(std::int32_t type, UserPassInfo& own, std::int32_t track
 bool Pass::Rules::Take(UserPassInfo& own, RewardInfo& reward, std::int32_t level, std::int32_t track) const {
   bool isThere = false;
   for (std::int32_t each = kFree; each < tracks; ++each) {
-    const bool isHis = each == kFree || HasBit(his.plusFlag, each - 1);
+    const bool isOwned = each == kFree || HasBit(own.plusFlag, each - 1);
     const bool isAsked = track == kAll || track == each || (level == kAll && track != kFree);
-    if (!isHis || !isAsked) continue;
-    std::int64_t& collected = Collected(type, his, each);
-    for (std::int32_t reached = 1; reached <= std::min(*his.lv, levels); ++reached) {
+    if (!isOwned || !isAsked) continue;
+    std::int64_t& collected = Collected(type, own, each);
+    for (std::int32_t reached = 1; reached <= std::min(*own.lv, levels); ++reached) {
       if ((level != kAll && level != reached) || HasBit(collected, reached)) continue;
       collected |= std::int64_t(1) << reached;
       for (const auto& goods : GoodsAt(reached, each)) AddTo(reward, *goods);

@@ -232,7 +232,7 @@ PassInfo ChallengeHall::PassConfig(const Player& player, std::int64_t end) const
 
 // Sends the progress towards the next tokens. `isQuiet`: the game doesn't show it with an animation.
 void ChallengeHall::TellMeter(const Visit& visit, double speed, bool isQuiet) {
-  constexpr std::int32_t kSpinsApart = 600, kTimesADay = 1;
+  constexpr std::int32_t kSpinsBetween = 600, kTimesADay = 1;
   const std::int32_t tokens = host_.goods.Count(visit.player, kToken);
   visit.client.Send(Lobby(NOTIFY_SPIN_CHALLENGE), Rsp_NotifySpinChallenge{.speed = speed,
                                                                           .toolNum = tokens,

@@ -36,7 +36,7 @@ float MultOf(std::int64_t level) {
 }
 
 constexpr const char* kRushDay = "level rush day";
-constexpr std::int64_t kFirst = 24, kEvery = 25, kApart = 2, kTargets = 3;
+constexpr std::int64_t kFirst = 24, kEvery = 25, kLevelStep = 2, kTargets = 3;
 constexpr std::chrono::seconds kLasts = 2h;
 constexpr std::int64_t kCoins = 100'000, kGrand = 600'000;
 constexpr std::int64_t kLeast = 5;  // least worth of the final reward, in spins

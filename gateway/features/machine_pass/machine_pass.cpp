@@ -299,12 +299,12 @@ class MachinePasses : public FeaturePart {
   }
   Standing Welcome(const Player& player, const Req_GetNewThemeMission& request) const {
     const Standing pass = Load(player);
-    const std::int64_t end = *pass.His().taskMill;
-    pass.His().openMill = *request.openMill;
-    pass.His().taskMill = *request.taskMill;
+    const std::int64_t end = *pass.Info().taskMill;
+    pass.Info().openMill = *request.openMill;
+    pass.Info().taskMill = *request.taskMill;
     // What he has paid for never ends sooner than he was told.
     if ((pass.IsOwned() || IsPaid(player)) && end > host_.gateway.nowMillis())
-      pass.His().taskMill = std::max(end, *request.taskMill);
+      pass.Info().taskMill = std::max(end, *request.taskMill);
     Keep(player, pass);
     return pass;
   }
