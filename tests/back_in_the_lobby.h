@@ -1,5 +1,5 @@
 #pragma once
-// What comes when a player is back from a machine, for tests that don't go there.
+// Opens what comes when a player returns from a machine to the lobby, for tests that don't enter a machine.
 
 #include "api/game_app.h"
 #include "api/pop_scene.h"

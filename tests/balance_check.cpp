@@ -19,14 +19,14 @@ static std::vector<std::string> Said() {
         said.push_back(counter->node->Get<Text>()->GetText());
   return said;
 }
-// Once each time.
+// Returns true once, when `isSo` has held for `patience` seconds. `since`: when that began; 0: it doesn't hold.
 static bool Lasts(double& since, bool isSo, double patience) {
   if (!isSo) return since = 0, false;
   if (since == 0) since = Time::RealNow();
   return Time::RealNow() - since > patience && (since = INFINITY, true);
 }
 
-// Between two looks a screen may come and go, which would still show him coins.
+// Starts the waiting time again if a screen that may show the coins has opened and closed between two looks.
 void BalanceCheck::Follow() {
   if (heldSince_ != 0 && BalanceWatch::MayBeShown()) heldSince_ = 0;
 }
@@ -34,7 +34,7 @@ void BalanceCheck::Follow() {
 void BalanceCheck::Look() {
   constexpr double kRolls = 4, kPatience = 5;  // seconds
   const std::vector<std::string> said = Said();
-  if (said.empty()) {  // no game yet, or a screen hides them all
+  if (said.empty()) {  // no game yet, or a screen hides all counters
     wrongSince_ = heldSince_ = 0;
     return;
   }
@@ -43,12 +43,12 @@ void BalanceCheck::Look() {
   const std::int64_t surplus = coins.Surplus() - std::exchange(surplus_, coins.Surplus());
   const std::int64_t forgotten = BalanceWatch::Forgotten() - std::exchange(forgotten_, BalanceWatch::Forgotten());
   if (isExact && surplus != 0) ADD_FAILURE() << "a screen has shown " << surplus << " coins more than there were";
-  if (isExact && forgotten != 0) ADD_FAILURE() << "no screen has shown him " << forgotten << " coins";
+  if (isExact && forgotten != 0) ADD_FAILURE() << "no screen has shown the player " << forgotten << " coins";
   const std::int64_t shown = user->ShownGold(), held = user->Gold() - shown;
   const std::string expected = Coins::TransGoldValue(shown, 12);
   const bool isRight = std::ranges::count(said, expected) == std::ssize(said);
   if (Lasts(wrongSince_, !isRight && std::exchange(shown_, shown) == shown, kRolls))
     ADD_FAILURE() << "a counter says " << said.front() << " or " << said.back() << ", not " << expected;
   if (Lasts(heldSince_, held > 0 && !BalanceWatch::MayBeShown(), kPatience))
-    ADD_FAILURE() << "nobody shows him " << held << " coins";
+    ADD_FAILURE() << "no screen shows the player " << held << " coins";
 }

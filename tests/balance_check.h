@@ -1,5 +1,5 @@
 #pragma once
-// What the counters say and what screens are still to show are together what the player has.
+// Checks the balance: what the counters show, and what screens have yet to show, is together what the player has.
 
 #include <cstdint>
 
@@ -7,7 +7,7 @@ class BalanceCheck {
  public:
   void Follow();  // each frame
   void Look();
-  bool isExact = false;  // each screen shows just what it was paid for
+  bool isExact = false;  // also check that each screen shows exactly the coins that were paid
 
  private:
   std::int64_t shown_ = 0, surplus_ = 0, forgotten_ = 0;

@@ -9,7 +9,7 @@
 #include "ui/panels/open_panels.h"
 #include "ui/widgets/button_feedback.h"
 
-// They are only sometimes there, or say so by standing still.
+// Parts that may be empty, or may stand still: they are only filled sometimes.
 constexpr std::string_view kMayBe[] = {"UIAwardItem/lDesc",
                                        "UIBottomNormalNode/ButtonSpin",
                                        "UIAwardTopDefault/mult",
@@ -62,7 +62,8 @@ constexpr std::string_view kMayBe[] = {"UIAwardItem/lDesc",
                                        "UIWeeklyMission/Value",
                                        "UIWorldHuntLuckyTip/Text"};
 
-// By the screen or part that it belongs to, whichever machine that is.
+// Names a node by its screen or part, without digits, so that the name is the same at all machines:
+// "UIAwardItem/lDesc".
 static std::string NameOf(const Node& node) {
   const Node* part = &node;
   while (part->Parent() && !part->name.starts_with("UI")) part = part->Parent();
@@ -85,7 +86,7 @@ static bool IsBare(const Image& image) {
   return !image.sprite && std::ranges::none_of(kPlain, isItsName) && image.color.r > kWhite && image.color.g > kWhite &&
          image.color.b > kWhite;
 }
-// Whatever lies over it takes the touch.
+// True for a button that could be touched but does nothing. A button under something else doesn't count.
 static bool IsDead(const Button& button) {
   if (!button.node->Active() || !button.Usable() || !button.onClick.Empty()) return false;
   if (button.node->Get<UIButtonLongPress>() || button.node->name == "GuideSystem") return false;
@@ -93,7 +94,7 @@ static bool IsDead(const Button& button) {
   return hit && (hit == button.node || hit->IsBelow(button.node));
 }
 
-// "1:30:00" or "05:12", not "2026-12-28 05:12".
+// True for a clock that hasn't changed for three seconds: "1:30:00" or "05:12", but not "2026-12-28 05:12".
 bool BareSpots::StandsStill(const Text& text) {
   constexpr double kPatience = 3;
   auto& [words, since] = clocks_[&text];
@@ -109,7 +110,7 @@ void BareSpots::Look() {
   std::map<const Text*, Clock> clocks;
   const auto add = [&](const Component& part, std::string_view what) {
     const std::string name = NameOf(*part.node);
-    // What a machine has of its own comes and goes with what the reels bring.
+    // Skips a machine's own parts: they come and go with the results of the reels.
     if (name.find("_/") != name.npos || std::ranges::count(kMayBe, name) > 0) return;
     now[name + " " + std::string(what)] = 1;
   };

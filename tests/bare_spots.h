@@ -1,6 +1,6 @@
 #pragma once
-// What somebody forgot to fill in: a text without words, a picture without its image, a button that does nothing, a
-// clock that stands still.
+// Finds parts of a page that somebody forgot to fill in: a text without words, a picture without its image, a button
+// that does nothing, a clock that stands still.
 
 #include <map>
 #include <string>
@@ -10,7 +10,7 @@ class Text;
 
 class BareSpots {
  public:
-  void Look();  // now and then
+  void Look();  // twice a second
 
  private:
   bool StandsStill(const Text& text);
@@ -19,5 +19,5 @@ class BareSpots {
     double since = 0;
   };
   std::map<const Text*, Clock> clocks_;
-  std::map<std::string, int> looks_;  // of what is bare now
+  std::map<std::string, int> looks_;  // for how many looks each part has been bare
 };

@@ -19,7 +19,7 @@ static std::string Trimmed(std::string text) {
   return text;
 }
 
-// "fill_level 3% -> fill_level 5%" is known by its place.
+// Shortens "fill_level 3% -> fill_level 5%" to "3% -> 5%".
 static std::string Step(std::string before, std::string after) {
   const std::size_t word = before.find(' ') + 1;
   if (word > 0 && before.find('"') > word && after.starts_with(before.substr(0, word)))
@@ -46,7 +46,7 @@ Changes::Changes(const Driver& game, const std::string& page) : game_(game), pag
 std::string Changes::Told() {
   const Parts before = std::exchange(before_, Read());
   std::map<std::string, const Part*> was, is;
-  std::map<std::string, int> endings;  // and how many places have them
+  std::map<std::string, int> endings;  // endings of places, and how many places have each
   const auto add = [&](const Parts& parts, std::map<std::string, const Part*>& to, const auto& known) {
     for (const Part& part : parts) {
       to[part.place] = &part;
@@ -64,7 +64,7 @@ std::string Changes::Told() {
     return place;
   };
   std::string told;
-  // Who has come or gone as a whole is named once, with the words that came with it.
+  // Names a part that has come or gone as a whole once, with its words.
   const auto tell = [&](const Parts& parts, const auto& others, const char* what, bool withWords) {
     for (std::size_t i = 0; i < parts.size(); ++i) {
       const Part& part = parts[i];

@@ -1,5 +1,5 @@
 #pragma once
-// All that changes on a page with a step, so that nothing else may:
+// Records all that changes on a page during a step, so that a test notices unexpected changes, too:
 //
 //   Changes all(game, "UIClubPassLevel");
 //   game.Tap("BtnCollect");
@@ -11,8 +11,8 @@
 //                         "Step3/Tick: there\n"
 //                         "Step4: there, 600 1B\n");
 //
-// A place is named as briefly as it can be told from the others. Clocks don't count, nor jackpots that climb, nor what
-// others do in a ranking or beside the reels, nor rows that aren't in view.
+// Each place has the shortest name that no other place has. Not recorded: clocks, climbing jackpots, what other players
+// do in rankings or beside the reels, and rows out of view.
 
 #include <string>
 #include <vector>
@@ -21,8 +21,8 @@
 
 class Changes {
  public:
-  Changes(const Driver& game, const std::string& page);  // or a part of one
-  std::string Told();  // since then, or since it was last told; in the order of the page
+  Changes(const Driver& game, const std::string& page);  // `page` may also be a part of a page
+  std::string Told();  // changes since the constructor or the last call, in the order of the page
 
  private:
   struct Part {

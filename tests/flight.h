@@ -1,5 +1,5 @@
 #pragma once
-// Where something comes from and where it goes, in the world; it waits for it, and until it is gone:
+// Waits for a node that flies, until it has gone. Records where it started and ended, in the world:
 //
 //   const Flight star(game, "Energy(Clone)");
 //   EXPECT_TRUE(game.Find("LabelPass").WorldRect().Contains(star.to));

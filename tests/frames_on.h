@@ -1,5 +1,5 @@
 #pragma once
-// The frames that stand on the cells of a board, by their pictures.
+// Returns the names of the frames' pictures on a board, by cell.
 
 #include <map>
 #include <string>

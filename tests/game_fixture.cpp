@@ -28,7 +28,7 @@ int Wanted(const char* name, int otherwise) {
 }
 
 void WholeGame::Tester::Frame() {
-  Web::Settle();  // no frame runs ahead of an answer
+  Web::Settle();  // waits for web replies, so that no frame runs ahead of them
   Engine::Current().RunFrame(1 / pace);
   if (!isJudged) return;
   balance.Follow();
@@ -49,19 +49,19 @@ WholeGame::WholeGame(Who player) {
     Player::newcomer.SkipGuides();
     Player::newcomer.paid = 199, Player::newcomer.coins = 1'000'000;
   }
-  Calendar::hasHolidays = false;  // whose pop-ups would cover what a test looks for
+  Calendar::hasHolidays = false;  // their pop-ups would cover what a test looks for
   Groups::areDrawn = false;
   if (const int seed = Wanted("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
-  // Hours before midnight: some tests play for long, and the next day's reward would cover the lobby. And always on the
-  // first day of the same week: what others have reached in a season grows with the days.
-  constexpr std::int64_t kThursday = 20'811, kAfternoon = 17, kHour = 3'600'000;  // days since 1970, and an hour
+  // Starts in the afternoon: some tests play for hours, and the next day's reward would cover the lobby. Always on the
+  // first day of the same week: other players' points in a season grow with the days.
+  constexpr std::int64_t kThursday = 20'811, kAfternoon = 17, kHour = 3'600'000;  // in days, hours, milliseconds
   Time::SetWallMillis((kThursday * 24 + kAfternoon) * kHour);
-  // Who knows the game has had today's reward.
+  // A player who knows the game has already collected today's reward.
   const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";
   ReplaceFile(Folders::Persistent() + "/next_events.txt", signedToday);
   LetOffer({});
   UseStandIns();
-  // Once it runs, the game takes the log over and reports what fails. What a gateway refuses is no fault of the game.
+  // Once the game runs, it takes over the log and reports its errors here. A refused spin isn't one.
   constexpr int kReport = 408;
   NativeLayer::SetAction(kReport, [this](const NativeCall& call) {
     if (call.text.find("HandleSpinError") != std::string::npos) return "";
@@ -108,7 +108,7 @@ void WholeGame::PlayByItself() {
 
 void WholeGame::CollectAward() {
   game.Until("UIAward");
-  game.Wait(1);  // it has come to its place
+  game.Wait(1);  // the panel has opened
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
 }
@@ -159,7 +159,7 @@ void WholeGame::SetGuest(const std::string& userID) {
 void WholeGame::LetOffer(const std::vector<int>& gifts) {
   const std::string file = Folders::Persistent() + "/switches.json";
   auto all = nlohmann::json::parse(ReadFile(file).value_or("{}"), nullptr, /*allow_exceptions=*/false);
-  if (all.is_discarded()) return;  // damaged on purpose
+  if (all.is_discarded()) return;  // a test has damaged the file on purpose
   all["offers"] = gifts;
   ReplaceFile(file, all.dump());
 }

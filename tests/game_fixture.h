@@ -1,5 +1,5 @@
 #pragma once
-// The whole game as a player has it, from an empty folder on. The driver touches it and looks at it.
+// The whole game, started with an empty data folder. The driver `game` presses its buttons and reads its screen.
 
 #include "balance_check.h"
 #include "bare_spots.h"
@@ -9,13 +9,14 @@
 #include "told_numbers.h"
 #include "turn_rules.h"
 
-// Longer runs by hand: SEED=5 SPINS=1000 ... A seed stands for its chance and its date, so that a run can be repeated.
+// Returns the number in an environment variable, else `otherwise`. For longer runs by hand: SEED=5 SPINS=1000 ... A
+// seed decides random numbers and the date, so that a run can be repeated.
 int Wanted(const char* name, int otherwise);
 
 struct WholeGame : World {
   struct Tester : Driver {
     void Frame() override;
-    bool isJudged = true;  // unless its gateway lies
+    bool isJudged = true;  // false: no checks, while the gateway sends wrong messages on purpose
     StageRules rules;
     TurnRules turns;
     int frames = 0;
@@ -29,36 +30,41 @@ struct WholeGame : World {
   enum class Who { KnowsTheGame, Newcomer };
   explicit WholeGame(Who player = Who::KnowsTheGame);
 
-  // What the game reports as an error fails its test at the end. Who provokes errors names them, and takes them away:
+  // An error that the game reports fails its test at the end. A test that causes errors on purpose names them, which
+  // removes them:
   //   EXPECT_EQ(Reported("no network"), 1U);                  by a few of their words
   //   EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U);      by the request that the gateway refuses
   std::size_t Reported(std::string_view words);
   std::size_t Refused(int command);
   void TearDown() override;
 
-  std::string atFailure;                                // the first one
-  virtual std::string Situation() const { return {}; }  // how things stand
+  std::string atFailure;                                // the situation at the first error
+  virtual std::string Situation() const { return {}; }  // for failure messages
 
-  static std::int64_t AtGateway(const std::string& what = "coins");  // what it has kept of him
-  static std::int64_t Coins();                                       // as the game knows them
-  // What comes next, as in gateway/README.md: "levels 2\n". The gateway hears of it within a second.
+  // Returns a number that the gateway has saved for the player.
+  static std::int64_t AtGateway(const std::string& what = "coins");
+  static std::int64_t Coins();  // the balance that the game knows
+  // Makes events happen, in the words of gateway/README.md: "levels 2\n". The gateway reads them within a second.
   static void LetHappen(const std::string& events);
-  static bool CanBePressed(const Node& node);  // a finger on its middle reaches it
+  static bool CanBePressed(const Node& node);  // false if something covers the node's middle
 
-  // The lobby's column has room for some buttons; the others stand in the bar behind it.
+  // Taps a button of the lobby. The column there has room for some of them; the others are in a bar that opens.
   void TapLobbyButton(const std::string& button);
-  void PlayByItself();  // in a machine; holding SPIN opens the choice of how many
-  void CollectAward();  // what he has won is shown, and leaves when he collects it
-  void CloseVipNews();  // his first purchase has lifted his tier
-  // Else the next pop-up would lie over the place that the first one leads to.
+  void PlayByItself();  // starts automatic play in a machine: holds SPIN, and chooses how many
+  void CollectAward();  // waits for the award panel, and collects it
+  void CloseVipNews();  // closes the news of a new VIP tier, which a first purchase brings
+  // Checks that `place` opens without being covered, and that `popUp` doesn't open once `place` is closed by its
+  // `cross`.
   void SeesFirst(const std::string& place, const std::string& cross, const char* popUp);
-  void ExpectOpened(const std::string& page);       // closes it again
-  void LogOut();                                    // as the phone tells it
-  static void SetGuest(const std::string& userID);  // whom the phone logs in from now on
-  // None comes unless it is named here, by its key, before he logs in: it would cover what a test looks for.
+  void ExpectOpened(const std::string& page);       // and closes the page again
+  void LogOut();                                    // as if the phone's system logged the player out
+  static void SetGuest(const std::string& userID);  // the player whom the phone logs in from now on
+  // Allows these offers to open, by their keys. Call it before the login. All others stay closed: they would cover what
+  // a test looks for.
   static void LetOffer(const std::vector<int>& gifts);
-  // What shall happen to him then, as in gateway/README.md: "age 8\nmidnight 40\n". His calendar waits for tomorrow.
+  // Logs in. `events` happen at the login, in the words of gateway/README.md: "age 8\nmidnight 40\n". Today's reward of
+  // the calendar has already been collected.
   void LogIn(const std::string& events = "");
-  // From there into the first machine, whose next spins bring nothing.
+  // Logs in and enters the first machine, whose next spins win nothing.
   void EnterAMachine(const std::string& events);
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What a guide leaves in the light, and what it says about that: "Total: And the whole page pays even more!"
+// Returns what a guide highlights, and what it says about it: "Total: And the whole page pays even more!"
 
 #include <string>
 

@@ -1,5 +1,5 @@
 #pragma once
-// What a player hears:
+// Checks which sounds are played:
 //
 //   IsHeard("quest_star")                            // just now
 //   const Hears all{"razovo_Bgm", "razovo_spin"};    // from here to the end of the test
@@ -16,7 +16,7 @@
 #include "engine/frame.h"
 #include "framework/audio_kit.h"
 
-// Music and effects, by the names of their clips.
+// Returns the clips that can be heard now, music and effects.
 inline std::set<std::string> HeardNow() {
   std::set<std::string> names;
   for (const AudioSource* const source : AudioKit::MusicPlayer()->node->Parent()->GetAllBelow<AudioSource>())

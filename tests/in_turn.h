@@ -1,5 +1,5 @@
 #pragma once
-// What a player reads in one place, one after the other.
+// The successive texts of one place.
 
 #include <string>
 #include <vector>

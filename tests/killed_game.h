@@ -1,9 +1,9 @@
 #pragma once
-// The program is killed while he plays, and he starts it again with all that it has left on the disk. The test runs
-// twice, first in a process of its own:
+// Kills the program while it plays, and starts it again with the files that it has left. The test's code runs twice,
+// first in a child process, which dies:
 //
 //   struct Killed : DiesFirst, WholeGame {};
-//   TEST_F(Killed, HasKeptHisCoins) {
+//   TEST_F(Killed, KeepsTheBalance) {
 //     if (isFirst) {
 //       LogIn();
 //       Die();
@@ -21,7 +21,7 @@
 class DiesFirst {
  protected:
   DiesFirst() {
-    Folders::Data();  // the same for both
+    Folders::Data();  // both processes use the same folder
     const pid_t first = fork();
     isFirst = first == 0;
     int end = 0;

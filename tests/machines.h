@@ -1,10 +1,11 @@
 #pragma once
-// Tests of all machines find them where the gateway does.
+// All machines, read from the gateway's folder, for tests that play each of them.
 
 #include "engine/folders.h"
 #include "gateway/play/slot_machine.h"
 
-// Their numbers at the server: "1000". Those that are a feature's prize are played by its tests.
+// Returns the machines' numbers at the server: "1000". Leaves out machines that are the prize of a feature, whose tests
+// play them.
 inline std::vector<std::string> AllMachines() {
   std::vector<std::string> numbers;
   for (const std::string& file : SlotMachine::FilesIn(Folders::Content() + "/../gateway/machines"))

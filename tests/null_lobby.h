@@ -1,5 +1,5 @@
 #pragma once
-// A lobby that does nothing, for tests that override the one answer they are about. Other parts: null_parts.h.
+// A lobby that does nothing. Tests override only the function that they need. Other parts: null_parts.h.
 
 #include "api/lobby.h"
 #include "api/switches.h"

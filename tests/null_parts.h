@@ -1,5 +1,5 @@
 #pragma once
-// Parts of the game that do nothing, for tests that override the one answer they are about.
+// Parts of the game that do nothing. Tests override only the function that they need.
 
 #include "api/active.h"
 #include "api/activities.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The column of tools beside the reels, which may be open already.
+// Opens the column of tools beside the reels, unless it is open already.
 
 #include "engine/driver.h"
 

@@ -16,66 +16,66 @@
 
 namespace {
 
-constexpr double kDeadLine = 60;  // seconds until the game has noticed, and is told all anew
+constexpr double kDeadLine = 60;  // seconds until the game has noticed the broken connection, and logged in again
 
 std::vector<Between> AllThatComesBetween() {
   std::vector<Between> all = {
       {"Nothing", "paid 0\n"},
       {"SecondPress", "paid 2\npaid 0\n",
-       [](Paying& he) {
-         for (int i = 0; i < 5; ++i) he.PressAgain(), he.game.Wait(0.6);
+       [](Paying& player) {
+         for (int i = 0; i < 5; ++i) player.PressAgain(), player.game.Wait(0.6);
        }},
       {"SecondLook", "paid 10\npaid 0\n",
-       [](Paying& he) {
-         he.CloseAll();
-         he.Open();
-         he.PressAgain();
-         he.game.Wait(10);
-         he.PressAgain();
+       [](Paying& player) {
+         player.CloseAll();
+         player.Open();
+         player.PressAgain();
+         player.game.Wait(10);
+         player.PressAgain();
        }},
       {"Machine", "paid 40\n",
-       [](Paying& he) {
-         he.CloseAll();
-         he.GoIntoAMachine();
-         he.game.Wait(40);
+       [](Paying& player) {
+         player.CloseAll();
+         player.GoIntoAMachine();
+         player.game.Wait(40);
        }},
       {"WayToAMachine", "paid 2\n",
-       [](Paying& he) {
-         he.CloseAll();
-         he.GoIntoAMachine();
+       [](Paying& player) {
+         player.CloseAll();
+         player.GoIntoAMachine();
        }},
-      {"Logout", "paid 1\n", [](Paying& he) { he.ComeAgain(); }},
+      {"Logout", "paid 1\n", [](Paying& player) { player.ComeAgain(); }},
       {"AnotherPlayer", "paid 20\n",
-       [](Paying& he) {
+       [](Paying& player) {
          WholeGame::SetGuest("654321");
          WholeGame::LetHappen("knows the game\nsigned 2 1 0\n");
-         he.ComeAgain();
-         he.game.Wait(20);
-         he.CloseAll();
+         player.ComeAgain();
+         player.game.Wait(20);
+         player.CloseAll();
          WholeGame::SetGuest("123456");
-         he.ComeAgain();
+         player.ComeAgain();
        }},
       {"LogoutOnceItIsPaid", "paid 0\n",
-       [](Paying& he) {
-         he.game.Wait(0.2);
-         he.ComeAgain();
+       [](Paying& player) {
+         player.game.Wait(0.2);
+         player.ComeAgain();
        }},
       {"Refusal", "cancelled\npaid 0\n",
-       [](Paying& he) {
-         he.game.Wait(1);
-         he.CloseAll();
-         he.Open();
-         he.PressAgain();
+       [](Paying& player) {
+         player.game.Wait(1);
+         player.CloseAll();
+         player.Open();
+         player.PressAgain();
        }},
       {"SilentPhone", "nothing\npaid 0\n",
-       [](Paying& he) {
-         he.game.Wait(2);
-         he.CloseAll();
-         he.Open();
-         he.PressAgain();
+       [](Paying& player) {
+         player.game.Wait(2);
+         player.CloseAll();
+         player.Open();
+         player.PressAgain();
        }},
   };
-  // The first words are what the payment brings. FRAMES=12 tries more of them.
+  // Breaks the connection at one of the gateway's first messages after the payment. FRAMES=12 tries more of them.
   for (const Trouble trouble : {Trouble::Cut, Trouble::Dead})
     for (int frame = 1; frame <= Wanted("FRAMES", 3); ++frame)
       all.push_back({.name = kTroubles[int(trouble)] + std::to_string(frame),
@@ -121,7 +121,7 @@ void Paying::Pay() {
   if (between.trouble >= 0) plan = {.trouble = Trouble(between.trouble), .frame = between.frame + before};
   game.Tap(Offer().price);
   if (between.meanwhile) {
-    constexpr double kPhoneAsks = 0.1;  // its dialog lies over all until then
+    constexpr double kPhoneAsks = 0.1;  // until then, the phone's dialog covers the game
     game.Wait(kPhoneAsks);
     between.meanwhile(*this);
   }
@@ -140,7 +140,7 @@ void Paying::Pay() {
   EXPECT_EQ(AtGateway("paid") - cents, price) << "sold again";
 }
 
-// What leads there may be gone by now, or lie below what he has bought.
+// Opens the offer once more. Skips steps whose button has gone, or is covered by what was bought.
 void Paying::Open() {
   const auto comes = [this](const std::string& step) {
     constexpr double kComes = 6, kLook = 0.1;
@@ -176,7 +176,7 @@ void Paying::GoIntoAMachine() {
   game.Until("ButtonSpin");
 }
 
-// --- What he sees ---
+// --- What the player sees ---
 
 std::vector<UIPanel*> Paying::Pages() {
   std::vector<UIPanel*> pages;
@@ -196,10 +196,11 @@ void Paying::Hear(const UIPanel& award) {
   if (!data || std::ranges::any_of(heard_, [&award](const Ref<UIPanel>& each) { return each && &*each == &award; }))
     return;
   heard_.emplace_back(const_cast<UIPanel*>(&award));
-  const int tenths = GameApp::Interface().GetModel<IShopModel>()->GachaPlayAwardAnim();  // while he looks on
+  // The capsule machine's multiplier in tenths; 0: none.
+  const int tenths = GameApp::Interface().GetModel<IShopModel>()->GachaPlayAwardAnim();
   for (const UIAwardItemData& thing : data->allAwardMsg) {
     if (thing.type == int(Define::C_Common::GoodsInfoType::Gold)) toldCoins_ += thing.num * std::max(10, tenths) / 10;
-    if (thing.goodsID == Define::C_Common::GoodsID::VIP) ++toldPurchases_;  // each purchase brings such points
+    if (thing.goodsID == Define::C_Common::GoodsID::VIP) ++toldPurchases_;  // VIP points, which each purchase brings
   }
 }
 

@@ -1,34 +1,34 @@
 #pragma once
-// He pays, and something comes between. Whatever that is: he is charged for what he wanted and nothing else, has all of
-// it, is told of it once, and what is his for good isn't sold to him again.
+// Tests purchases that are interrupted. The player is charged once, and only for what was wanted, gets all of it, is
+// told of it once, and can't buy a permanent product twice.
 //
 //   const Sold kPack{.name = "Pack", .item = 344, .way = {"BtnBuy"}, .price = "ShopItem/buy"};
-//   struct InTheStore : Paying {};
-//   INSTANTIATE_TEST_SUITE_P(, InTheStore, testing::ValuesIn(Paying::Cases({kPack})), Paying::Name);
-//   TEST_P(InTheStore, HeIsChargedOnceAndToldOnce) { Pay(); }
+//   struct PackPurchases : Paying {};
+//   INSTANTIATE_TEST_SUITE_P(, PackPurchases, testing::ValuesIn(Paying::Cases({kPack})), Paying::Name);
+//   TEST_P(PackPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 #include "framework/ui_panel.h"
 #include "game_fixture.h"
 
 struct Sold {
-  std::string name, events;                 // what it is, and what offers it to him (gateway/README.md)
-  int item = 0;                             // its product
-  std::function<void(WholeGame& he)> open;  // from the lobby, as a player gets there
-  std::string button = {};                  // or by this one of the lobby's column
-  std::vector<std::string> way = {};        // and by these taps, as far as they still lead
-  std::string price;                        // what he presses then
-  bool isOnce = false;                      // it is his for good
-  bool isAwarded = true;                    // else its page shows what it has brought
+  std::string name, events;  // the test's name for it, and the gateway's events that offer it (gateway/README.md)
+  int item = 0;              // the product's ID
+  std::function<void(WholeGame& player)> open;  // opens the offer from the lobby, as a player does
+  std::string button = {};                      // instead of `open`: a button in the lobby's column
+  std::vector<std::string> way = {};            // taps that follow; those whose button has gone are skipped
+  std::string price;                            // the button that buys it
+  bool isOnce = false;                          // true: it can be bought only once
+  bool isAwarded = true;                        // false: its own page shows what was bought
   int level = 20;
-  bool isAskedFor = false;  // the gateway has its word before the phone's payment opens
+  bool isAskedFor = false;  // the gateway gets a request before the phone's payment opens
 };
 
 class Paying;
 struct Between {
-  std::string name, phone;                    // next_payments.txt
-  std::function<void(Paying& he)> meanwhile;  // since he has pressed the price
-  int trouble = -1, frame = 0;                // of the line, and which word of the gateway it meets
-  double quiet = 10;                          // when nothing has come for so long, nothing will
+  std::string name, phone;                        // `phone`: how the phone replies (next_payments.txt)
+  std::function<void(Paying& player)> meanwhile;  // what the player does after the press on the price
+  int trouble = -1, frame = 0;  // what happens to the connection (-1: nothing), and at which message of the gateway
+  double quiet = 10;            // seconds without a new panel, after which none is expected
 };
 
 struct PayingCase {
@@ -39,27 +39,28 @@ void PrintTo(const PayingCase& each, std::ostream* out);
 
 class Paying : public WholeGame, public testing::WithParamInterface<PayingCase> {
  public:
-  // Each, with all that can come between.
+  // Combines each product with each interruption. `can`: false for pairs that are impossible.
   static std::vector<PayingCase> Cases(const std::vector<Sold>& all,
                                        const std::function<bool(const PayingCase&)>& can = {});
   static std::string Name(const testing::TestParamInfo<PayingCase>& info);
 
   void Pay();
 
-  // --- What he does meanwhile ---
-  void Open();        // the offer, once more
-  void PressAgain();  // if he still can
+  // --- What the player does meanwhile ---
+  void Open();        // opens the offer again
+  void PressAgain();  // presses the price again, if that is possible
   void CloseAll();
   void GoIntoAMachine();
   void ComeAgain();               // logs out and in
-  void SeeAll(double quiet = 3);  // what comes, and closes it
+  void SeeAll(double quiet = 3);  // closes all panels that come
 
  protected:
-  virtual bool PressOn(const std::string& /*page*/) { return false; }  // true: he doesn't just close it
+  // True: it has pressed something, and the page isn't to be closed.
+  virtual bool PressOn(const std::string& /*page*/) { return false; }
   std::int64_t toldCoins_ = 0;
 
  private:
-  static std::vector<UIPanel*> Pages();  // that lie open, the uppermost last
+  static std::vector<UIPanel*> Pages();  // open pages, the uppermost last
   void Hear(const UIPanel& award);
   const Sold& Offer() const { return GetParam().sold; }
 

@@ -24,11 +24,12 @@
 #include "ui/panels/turns.h"
 
 RestlessPlayer::RestlessPlayer() {
-  if (Wanted("SEED", 0) != 0) {                                                      // his story has a date of its own
-    constexpr std::int64_t kFirst = 490'000, kTwoYears = 17'520, kHour = 3'600'000;  // from late in 2025 on
+  if (Wanted("SEED", 0) != 0) {  // each seed has its own date
+    // In hours since 1970; the first date is late in 2025.
+    constexpr std::int64_t kFirst = 490'000, kTwoYears = 17'520, kHour = 3'600'000;
     Time::SetWallMillis((kFirst + std::abs(std::int64_t(seed)) * 29 % kTwoYears) * kHour);
   }
-  Player::newcomer.level = Wanted("LEVEL", int(Player::newcomer.level));  // the higher, the more there is to press
+  Player::newcomer.level = Wanted("LEVEL", int(Player::newcomer.level));  // higher levels have more to press
   linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
   TroubleTheLink();
 }
@@ -160,7 +161,7 @@ bool RestlessPlayer::GetsTo(const std::function<bool()>& there, const std::vecto
     if (there()) return true;
     const auto offered = Offered();
     const auto leads = [&](std::string_view name) {
-      // The way out may be barred until he has played on, and the menu covers what he could press.
+      // Opens the menu only now and then: its exit may be locked during a turn, and it covers other buttons.
       if (name == "BtnMenu" && Any(8) != 0) return false;
       const auto found = std::ranges::find_if(
           offered, [name](const Node* node) { return node->name == name || Named(*node) == name; });
@@ -228,11 +229,11 @@ bool RestlessPlayer::IsIdleAt(const std::string& entry) {
   const auto there = [&] {
     if (IsIdle()) return true;
     if (!InLobby()) return false;
-    const std::string button = entry + "/BtnEntry";  // it may lie further down, or he has come past it
+    const std::string button = entry + "/BtnEntry";  // it may be further down in the list, or further up
     for (int i = 0; i < 40 && !(game.Sees(button) && CanBePressed(button)); ++i)
       game.DragAt(ScreenSize() / 2, {0, i < 20 ? 500.F : -500.F});
-    if (game.Sees(entry + "/PassLockBtn")) return true;             // a new one isn't open to everybody
-    if (!game.Sees(button) || !CanBePressed(button)) return false;  // something has popped up meanwhile
+    if (game.Sees(entry + "/PassLockBtn")) return true;             // new machines are locked for some players
+    if (!game.Sees(button) || !CanBePressed(button)) return false;  // a pop-up covers it
     Note("enter " + entry);
     game.Tap(entry + "/BtnEntry");
     return false;
@@ -248,17 +249,17 @@ bool RestlessPlayer::SpinsOnceAt(const std::string& entry) {
   Note("spin");
   try {
     game.Tap("ButtonSpin");
-  } catch (const std::exception&) {  // news may open over the reels just then
+  } catch (const std::exception&) {  // a pop-up may have opened over SPIN
     if (IsIdle()) throw;
     return SpinsOnceAt(entry);
   }
   game.Wait(1);
   const bool isBusy = !IsIdle();
   if (!IsIdleAt(entry)) return false;
-  // A game of the whole table may have begun just as he pressed.
+  // A table-wide game may have begun at the same moment, instead of the spin.
   if (isBusy && AtGateway("totalSpin") == before) return SpinsOnceAt(entry);
   EXPECT_NE(AtGateway("totalSpin"), before) << "the button did not spin\n" << Story();
-  // A reward may follow, at any moment, and wait to be taken. The pyramid shows a dozen gifts one after the other.
+  // Rewards may follow at any moment, and have to be collected. The pyramid shows a dozen gifts, one after the other.
   constexpr int kPatience = 30;
   for (int i = 0; i < kPatience; ++i) {
     if (game.Text("GoldValue") == Written(AtGateway())) return true;
@@ -290,7 +291,8 @@ void RestlessPlayer::AlwaysFindsBackFrom(const Feature& feature) {
       FAIL() << error.what() << "\n" << Told();
     }
     Reported("gateway: ");
-    // When the line is cut amid COLLECT or HELP he may press it again, and is told that he has done so already.
+    // If the connection breaks during COLLECT or HELP, a second press may be refused, because the first one has
+    // counted.
     for (const char* const again :
          {R"("cmd": 20017, "code": 2 )", R"("cmd": 20018, "code": 2 )", R"("cmd": 20072, "code": 47 )"})
       Reported(again);
@@ -316,6 +318,6 @@ std::string RestlessPlayer::Told() const {
     }
   std::string trees;
   for (const auto& [layer, most] : {std::pair("Common", 20000), {"PopUI", 20000}, {"SystemUI", 2000}})
-    if (game.Sees(layer)) trees += game.Tree(layer).substr(0, most);  // a table's game hides the others
+    if (game.Sees(layer)) trees += game.Tree(layer).substr(0, most);  // a table-wide game hides the others
   return Story() + "\n" + covered + covering + " lies in the middle, " + AtMachine() + trees;
 }

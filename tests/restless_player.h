@@ -1,5 +1,5 @@
 #pragma once
-// A player without patience, who presses whatever can be pressed, wherever he is, while the connection fails him.
+// An impatient player, who presses anything that can be pressed, while the connection breaks now and then.
 
 #include <climits>
 #include <deque>
@@ -18,7 +18,7 @@ struct RestlessPlayer : WholeGame {
   std::mt19937 chance{unsigned(seed)};
   std::shared_ptr<BaseUDSocket> link;
   const std::string folder = Folders::Persistent();
-  std::deque<std::string> done;  // of late
+  std::deque<std::string> done;  // the last steps, for failure messages
 
   RestlessPlayer();
   int Any(int below) { return int(chance() % unsigned(below)); }
@@ -31,7 +31,7 @@ struct RestlessPlayer : WholeGame {
 
   static Vec2 Middle(const Node& node);
   static bool IsOnScreen(Vec2 at);
-  // What can be used, each with what a press in its middle meets.
+  // Returns all usable controls, each with the node that a press on its middle hits.
   static std::vector<std::pair<Node*, Node*>> Usable();
   static bool IsCovered(const Node& node, const Node* hit) { return !hit || (hit != &node && !hit->IsBelow(&node)); }
   static std::vector<Node*> Offered();
@@ -42,32 +42,33 @@ struct RestlessPlayer : WholeGame {
   void PressTogether(const Node& one, const Node& other);
   void Hold(const Node& node);
 
-  // For a moment or for days. Phones cut the connection of what they put aside.
+  // Pauses the game, for seconds or days. Phones cut the connection of paused games.
   void PutThePhoneAside();
 
   void DoAnything();
 
-  // Presses what leads on, rather than anything; so does a player who wants to get somewhere.
+  // Presses the first button of `way` that is on the screen, until `there` holds. If none is there, presses any other
+  // now and then. False: it didn't hold within 3,000 seconds.
   bool GetsTo(const std::function<bool()>& there, const std::vector<std::string_view>& way);
   static constexpr std::string_view kOut[] = {"BtnClose",    "btn_close", "closeBtn", "CloseBtn", "btnSure",
                                               "BtnLater",    "BtnLogin",  "Back",     "Exit",     "BtnAutoSpinStop",
                                               "ButtonClose", "Close",     "cha",      "BtnMenu"};
   bool InLobby() const;
   bool CanBePressed(std::string_view name) const;
-  // For more than a moment: some pop-ups there lead into a machine.
+  // Returns to the lobby, and waits there for a moment: some pop-ups lead into a machine.
   bool GetsToTheLobby();
-  // Where a turn is over and the next one can begin.
+  // True in a machine whose turn is over, so that the next one can begin.
   bool IsIdle() const;
   static std::string AtMachine();
-  // He may press his way out again before the turn is over, and then goes in once more.
+  // Enters a machine, and plays until the next turn can begin. Enters again if a press has led out of it.
   bool IsIdleAt(const std::string& entry);
   bool SpinsOnceAt(const std::string& entry);
-  // Rounds in one feature, which `open` opens whenever he is in the lobby. That is there once `lobby` is seen.
+  // A feature to be tested. `open` opens it from the lobby, which is ready when `lobby` is visible.
   struct Feature {
     std::string events;
     std::string_view lobby;
     std::function<void()> open, after = {};       // after each round
-    std::vector<std::string_view> harmless = {};  // refusals that he may provoke, and is told of
+    std::vector<std::string_view> harmless = {};  // refusals that may be reported: the player is told of them
   };
   void AlwaysFindsBackFrom(const Feature& feature);
   static std::string Written(std::int64_t coins);

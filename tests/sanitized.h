@@ -1,4 +1,5 @@
 #pragma once
 
-// The sanitizers look at memory through a pipe, and call it damaged when there are no handles left.
+// True with the sanitizer that needs file handles: it reads memory through a pipe, and reports damage if it can't open
+// one.
 inline constexpr bool kNeedsHandles = __has_feature(undefined_behavior_sanitizer);

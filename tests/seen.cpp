@@ -6,7 +6,7 @@
 
 namespace {
 
-// Nor a field's caret.
+// Removes clocks, and the caret of an input field.
 std::string WithoutClocks(const std::string& words) {
   static const std::regex kClock(R"(\d+(:\d\d)+|\d+[dhms]( \d+[hms])*\b|\|$)");
   return std::regex_replace(words, kClock, "");
@@ -37,7 +37,8 @@ std::string ShownBy(const Node& node) {
   return shown;
 }
 
-// Not a jackpot that wanders or grows, news that pass by, a tip, or what chance has left on reels and tables.
+// False for hidden nodes, and for what changes by itself: climbing jackpots, tickers, tips, and chance results on reels
+// and tables.
 bool CanBeSeen(const Node& node) {
   constexpr std::string_view kOfAMoment[] = {"UILobbyJackpot", "UILobbyNotice", "UIDoubleShow", "nBroadcast",
                                              "BonusBox",       "ReelsParent",   "awardbottom"};
@@ -52,7 +53,7 @@ static void Add(const Node& page, const Node& node, Seen& seen) {
   for (const Node* const child : node.Children()) Add(page, *child, seen);
 }
 
-// Others play on: in a ranking their points grow, by the minute.
+// True if only a number has grown a little: other players' points in a ranking grow by the minute.
 static bool HasGrownALittle(const std::string& before, const std::string& after) {
   static const std::regex kNumber(R"(\d[\d,]*)");
   const auto number = [](const std::string& words) {

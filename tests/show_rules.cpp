@@ -13,7 +13,7 @@
 #include "slot/views/win_sizes.h"
 #include "ui/panels/ui_mask.h"
 
-// The display over the whole screen, not a dialog.
+// Returns the big-win celebration that covers the screen, or null.
 static UIPanel* Display() {
   for (UIPanel* const panel : UIKit::Table())
     if (panel->node->Active() && panel->node->FindDeep("Title") && panel->node->FindDeep("TextTotalWin3")) return panel;
@@ -44,7 +44,7 @@ static int RankOf(const std::string& size) {
   return 0;
 }
 
-// Each size looks and sounds unlike the others, and brings more coins than the one before.
+// Checks that each size of win looks and sounds unlike the others, and rains more coins than the smaller ones.
 void ShowRules::Compare(const Node& screen, const std::string& size) {
   const int rank = RankOf(size);
   Look& look = looks_[size];
@@ -79,7 +79,7 @@ void ShowRules::Follow(const Node& screen, const std::string& size) {
   Compare(screen, size);
 }
 
-// A nice win's sum lights up once more, and goes.
+// Checks that a nice win's sum lights up once more, and then goes.
 void ShowRules::WatchAfterglow() {
   constexpr double kComes = 0.2, kGoes = 2.5;  // seconds
   const std::vector<UIPanel*> panels = UIKit::Table();
@@ -93,7 +93,7 @@ void ShowRules::WatchAfterglow() {
   EXPECT_LT(glows, kGoes) << "a nice win's sum stays";
 }
 
-// What darkens the screen behind a panel comes and goes with it.
+// Checks that the dark mask behind a panel fades together with the panel.
 void ShowRules::WatchMasks() {
   constexpr double kFades = 0.35;  // seconds
   constexpr float kPale = 0.1F;
@@ -112,10 +112,10 @@ void ShowRules::WatchMasks() {
   leaving_ = std::move(leaving);
 }
 
-// As it goes its last coins fall to the ground, and its sum has been marked.
+// Checks the end of a celebration: its last coins fall to the ground, and its sum was highlighted.
 void ShowRules::WatchWin() {
   constexpr float kSwollen = 1.01F, kWhole = 0.95F;
-  constexpr int kSwells = 10;  // frames; it may be closed before that
+  constexpr int kSwells = 10;  // frames; a press may close it earlier
   UIPanel* const display = Display();
   if (shown_.Get() != display) {
     EXPECT_TRUE(isMarked_ || leaves_ < kSwells) << "the sum of " << size_ << " just ends";
@@ -134,7 +134,7 @@ void ShowRules::WatchWin() {
   EXPECT_EQ(CoinsIn(rain), 0) << "it rains on after " << size_;
 }
 
-// Nothing moves any more behind the way out of a machine.
+// Skips the screen that leads out of a machine: nothing moves behind it any more.
 void ShowRules::Watch() {
   if (UIKit::Root().node->FindDeep("UILoadingTable")) return;
   WatchWin();

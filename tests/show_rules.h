@@ -1,5 +1,6 @@
 #pragma once
-// What comes over the whole screen and goes: a large win with its sounds, and the dark behind a panel.
+// Checks what covers the whole screen for a while: big-win celebrations with their sounds, and the dark masks behind
+// panels.
 
 #include <map>
 #include <set>
@@ -14,7 +15,7 @@ class ShowRules {
  private:
   struct Look {
     std::string sign, rays;
-    int coins = 0;  // that rain in a second
+    int coins = 0;  // coins that rain in a second
     std::set<std::string> calls;
   };
   void Follow(const Node& screen, const std::string& size);
@@ -23,11 +24,11 @@ class ShowRules {
   void WatchMasks();
   void Compare(const Node& screen, const std::string& size);
 
-  std::map<std::string, Look> looks_;  // by the size's name
+  std::map<std::string, Look> looks_;  // by the name of the win's size
   Ref<UIPanel> shown_;
   std::string size_;
   double since_ = 0, brightSince_ = 0, glowsSince_ = 0;  // real time
-  std::map<const Node*, double> leaving_;                // what is dark behind panels that go, since when
+  std::map<const Node*, double> leaving_;                // since when each mask belongs to a panel that closes
   bool isCompared_ = false, isMarked_ = false;
-  int leaves_ = 0;  // for so many frames
+  int leaves_ = 0;  // number of frames for which the celebration has been closing
 };

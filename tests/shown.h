@@ -1,11 +1,11 @@
 #pragma once
-// What a player sees of a page, or of a row of one of its lists, wherever that has been scrolled to:
+// Reads the visible parts of a page, or of a row in one of its lists, even if that is scrolled out of view:
 //
 //   const Node& row = game.Find("UIWishGem/place0");
 //   Shown::Words(row, "coins")                      // "From 150M"
 //   Shown::Marks(row, {"none", "gem", "gem/glow"})  // those that are there: "gem gem/glow "
 //
-// A name stands for the nearest part that has it, at any depth; "gem/glow" is below a gem.
+// A name finds the nearest part that has it, at any depth; "gem/glow" is below a part "gem".
 
 #include <initializer_list>
 #include <string>
@@ -17,7 +17,7 @@
 
 namespace Shown {
 
-// None while it isn't to be seen.
+// Returns null while the part is hidden.
 inline const Node* Part(const Node& in, std::string_view name) {
   const Node* const part = FindElement(in, name);
   return part && part->Active() ? part : nullptr;
@@ -29,7 +29,7 @@ inline std::string Marks(const Node& in, std::initializer_list<std::string> name
     if (Is(in, name)) marks += name + " ";
   return marks;
 }
-// Its own text, or the first below it; "" while it isn't to be seen.
+// Returns the part's own text, or the first one below it; "" while it is hidden.
 inline std::string Words(const Node& in, std::string_view name) {
   const Node* const part = Part(in, name);
   const auto* const text = part ? part->GetBelow<Text>() : nullptr;
@@ -40,11 +40,11 @@ inline std::string Picture(const Node& in, std::string_view name) {
   const auto* const image = part ? part->GetBelow<Image>() : nullptr;
   return image && image->sprite ? image->sprite->name : "";
 }
-// In percent.
+// Returns how much of the part's image is filled, in percent.
 inline long Fill(const Node& in, std::string_view name) {
   return std::lround(FindElement(in, name)->Get<Image>()->fillAmount * 100);
 }
-// From the top down.
+// Returns the visible rows, from the top down.
 inline std::vector<const Node*> Rows(const Node& list) {
   std::vector<const Node*> rows;
   for (const Node* const row : list.Children())

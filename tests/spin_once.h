@@ -4,7 +4,7 @@
 #include "engine/folders.h"
 #include "slot/board/slot_game.h"
 
-// In his next spins, at whichever machine: more than a test plays.
+// Makes the next 50 spins win nothing, at any machine.
 inline void NothingComes() {
   constexpr int kSpins = 50;
   std::string spins;
@@ -12,7 +12,8 @@ inline void NothingComes() {
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
 }
 
-// A spin, and so many seconds more when its reels stand. It brings nothing unless something is wished for.
+// Spins, and waits for `more` seconds after the reels have stopped. The spin wins nothing, unless the test has wished
+// for a result.
 inline void SpinOnce(Driver& game, double more = 3) {
   const std::string wishes = Folders::Persistent() + "/next_spins.txt";
   if (!ReadFile(wishes)) ReplaceFile(wishes, "nothing\n");

@@ -18,7 +18,8 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/turns.h"
 
-// Letters stand in for a picture that nobody draws. Those of flags and numbers are supplied from outside.
+// Fails the test if the game asks for a picture that nobody has drawn: letters would stand in for it. Flags and numbers
+// come from outside, and may be missing.
 static void ReportUnknownPictures() {
   SetStandInRule(AssetKind::Sprite, [](const AssetWanted& wanted) {
     constexpr std::string_view kLetters[] = {"common_sprites_async_", "tile_"};
@@ -45,7 +46,7 @@ void Spins::Enter() {
 void Spins::GoIn() {
   game.Until("GameEntry_" + machine);
   game.Gone("UILoadingTable");
-  game.Wait(1);  // today's banners have come, and the tiles stand still
+  game.Wait(1);  // the banners have opened, and the tiles stand still
   for (const char* const news : {"UITreasureFirstGet/BtnClose", "UIThreeDExtraBetPop/cha"})
     if (game.Sees(news)) game.Tap(news), game.Wait(1);
   game.Tap("GameEntry_" + machine + "/BtnEntry");
@@ -72,13 +73,13 @@ void Spins::PressOn() {
         "UIWishGemGet/btn_pass", "UISocialTip/btnClose", "UILobbyShop/btn_close", "UIGrowthFundPassCollect/CloseBtn",
         "UIGrowthFundMain/CloseBtn", "UIWishGem/btn_close", "UIMissionFramework/CloseBtn", "UIEmail/closeBtn"})
     if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
-  // What many turns have earned him elsewhere.
+  // Many turns also earn rewards of other features.
   PressThere("UIAward/BtnCollect");
 }
 
 void Spins::PressThere(const char* button) {
-  constexpr int kApart = 20;  // frames
-  if (game.frames % kApart == 0 && game.Sees(button))
+  constexpr int kFramesBetweenPresses = 20;  // frames
+  if (game.frames % kFramesBetweenPresses == 0 && game.Sees(button))
     game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
 }
 
@@ -87,10 +88,11 @@ void Spins::PressOnUntil(std::string_view name, double seconds) {
 }
 
 void Spins::PressOnUntil(const std::function<bool()>& holds, double seconds) {
-  UntilSinceAnswer([&] { return holds() || (PressOn(), false); }, seconds);  // what he looks for stays
+  // Checks before each press, so that no press closes what the test waits for.
+  UntilSinceAnswer([&] { return holds() || (PressOn(), false); }, seconds);
 }
 
-// However many free games there are, something is always going on.
+// Waits until `holds`, at most `seconds` after the last server reply: a turn may have any number of free games.
 void Spins::UntilSinceAnswer(const std::function<bool()>& holds, double seconds) {
   for (bool isOver = false; !isOver;) {
     const std::int64_t answer = LastAnswer();
@@ -102,7 +104,7 @@ std::string Spins::Written(std::int64_t coins) { return Coins::TransGoldValue(co
 
 void Spins::PlayTurn(const std::string& results) {
   constexpr double kPatience = 60;
-  PressOnUntil([&] { return CanBePressed(game.Find("ButtonSpin")); }, kPatience);  // he may have opened something
+  PressOnUntil([&] { return CanBePressed(game.Find("ButtonSpin")); }, kPatience);  // a panel may still be open
   Wish(results);
   game.Tap("ButtonSpin");
   FinishTurn(false);
@@ -152,7 +154,7 @@ void Spins::Play(int spins, const std::vector<std::string>& results) {
     if (i == spins / 3) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
   }
   game.Wait(3);
-  EXPECT_LE(engine.NodeCount(), nodes + 200);  // pools may still fill; panels left behind would be more
+  EXPECT_LE(engine.NodeCount(), nodes + 200);  // pools may still grow; a panel that was left behind has more nodes
   EXPECT_LE(TimerCount(), timers + 5);
   EXPECT_LE(Tweens::Count(), tweens + 5);
 }

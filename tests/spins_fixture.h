@@ -8,14 +8,15 @@
 
 class BaseUDSocket;
 
-// Its tests are named after its folder: ./check -R 10099 finds them.
+// Returns the number in the machine's folder name: "10099" for "1099". Tests have it in their names, so that ./check -R
+// 10099 finds them.
 inline std::string FolderNumber(const std::string& machine) { return std::to_string(std::stoi(machine) + 9000); }
 
-// A player who spins and taps wherever he likes, while the gateway brings him every kind of result.
+// The whole game with a player in a machine, where the gateway gives the results that a test wishes for.
 struct Spins : WholeGame {
-  std::string machine;  // its number at the server
+  std::string machine;  // the machine's number at the server
   std::mt19937 chance{unsigned(Wanted("SEED", 7))};
-  std::shared_ptr<BaseUDSocket> link;  // to the gateway; it can be cut
+  std::shared_ptr<BaseUDSocket> link;  // the connection to the gateway; Close() cuts it
   const std::string folder = Folders::Persistent();
 
   explicit Spins(std::string number = "1000");
@@ -31,27 +32,28 @@ struct Spins : WholeGame {
 
   void Enter();
   void GoIn();
-  // As when the server ends his visit.
+  // Leaves the machine, as when the server ends the visit.
   void Leave();
   void Wish(const std::string& results) { ASSERT_TRUE(ReplaceFile(folder + "/next_spins.txt", results)); }
 
-  // Nothing of the last turn is left, and the next one can begin.
+  // True when nothing of the last turn is left, and the next one can begin.
   bool IsIdle() const;
-  virtual void Watch() {}                     // a frame of a turn
-  void PressOn();                             // presses what the machine waits for, sooner or later
-  void PressThere(const char* button);        // each third of a second, while it is to be seen
-  void FinishTurn(bool isRestless = false);   // a restless player taps about meanwhile
-  void PlayTurn(const std::string& results);  // a spin that brings them, and all that follows
-  // Presses on until the named place is to be seen, or until that holds; so many seconds after the last answer at most.
+  virtual void Watch() {}                     // called in each frame of a turn
+  void PressOn();                             // presses what the machine waits for, after a random delay
+  void PressThere(const char* button);        // presses the button each third of a second while it is visible
+  void FinishTurn(bool isRestless = false);   // `isRestless`: also taps somewhere else now and then
+  void PlayTurn(const std::string& results);  // plays a spin with these results, and all that follows
+  // Presses on until a part of this name is visible, or until `holds`. Fails `seconds` after the last server reply.
   void PressOnUntil(std::string_view name, double seconds = 300);
   void PressOnUntil(const std::function<bool()>& holds, double seconds = 300);
 
   static std::string Written(std::int64_t coins);
 
-  // What keeps him from pressing what he sees.
+  // Describes what covers the place that should be pressed.
   std::string Covering() const;
 
-  // Spins with any of these results, now and then tapping about. After each, the gateway's balance is shown.
+  // Plays turns with any of these results, and taps somewhere else now and then. Checks the balance on the screen after
+  // each.
   void Play(int spins, const std::vector<std::string>& results);
 
  private:

@@ -14,7 +14,7 @@
 #include "ui/panels/open_panels.h"
 #include "ui/popup/pop_back_view.h"
 
-// The page that he would press in the middle of the reels. A guide asks for the spin itself.
+// Returns the page that covers the middle of the reels, or null. Guides don't count: they ask for the spin itself.
 static const UIPanel* Hiding(const SlotGame& board) {
   const Node* node = Input::At(Input::WorldToScreen(board.node->WorldRect().Center()));
   for (; node && !board.node->IsBelow(node); node = node->Parent()) {
@@ -27,15 +27,14 @@ static const UIPanel* Hiding(const SlotGame& board) {
   return nullptr;
 }
 
-// A win that hasn't joined the total yet would be counted up to it from below zero. Markup that isn't told to be some
-// is shown.
+// Checks that no win or balance is below zero, and that no text shows its markup.
 static void WatchTexts() {
   for (const UIPanel* const panel : UIKit::Table())
     for (const Text* const text : panel->node->GetAllBelow<Text>()) {
       const std::string& words = text->GetText();
       if (text->node->name.starts_with("TextTotalWin") && words.starts_with('-'))
         ADD_FAILURE() << panel->node->name << " shows a win of " << words;
-      // Diamonds that fly begin at the balance without them.
+      // Diamonds that fly count up from the balance without them.
       if (text->node->name == "GoldValue" && words.starts_with('-'))
         ADD_FAILURE() << panel->node->name << " shows a balance of " << words;
       if (!text->style.markup && words.find("</color>") != words.npos)
@@ -43,7 +42,7 @@ static void WatchTexts() {
     }
 }
 
-// A row that shows another player shows the one before no longer.
+// Checks that no place has two faces: a row that is used for another player must drop the previous face.
 static void WatchFaces() {
   for (const UIPanel* const panel : UIKit::Table())
     for (const UserHead* const face : panel->node->GetAllBelow<UserHead>())
@@ -52,7 +51,8 @@ static void WatchFaces() {
           ADD_FAILURE() << panel->node->name << " shows two faces in one place: " << face->node->Parent()->name;
 }
 
-// What a purchase brings is none of them, nor a new VIP tier: the player may buy in one.
+// Names the pop-ups that have opened by themselves. Purchases and new VIP tiers don't count: the player may buy in a
+// pop-up.
 static std::string CameByThemselves() {
   constexpr std::string_view kAlways[] = {"UILvlUp",
                                           "UIPassLevelUp",
@@ -74,16 +74,18 @@ static std::string CameByThemselves() {
   return names;
 }
 
-// The first row that lies beyond the end of its list, or beside one that only moves up and down.
+// Returns the first row that can't be reached: it is beyond the end of its list, or beside a list that only moves up
+// and down.
 static std::string OutOfReach() {
   constexpr float kExact = 2;
   for (const UIPanel* const panel : UIKit::Table())
     for (const ScrollView* const list : panel->node->GetAllBelow<ScrollView>()) {
-      if (!list->content || !list->node->Active() || !list->Enabled()) continue;  // off: nothing is cut
+      // Skips lists that are switched off, because they cut nothing.
+      if (!list->content || !list->node->Active() || !list->Enabled()) continue;
       const Rect view = (list->viewport ? *list->viewport : *list->node).WorldRect(), all = list->content->WorldRect();
       for (const Node* const row : list->content->Children()) {
         const auto* const element = row->Get<LayoutElement>();
-        if (!row->Active() || (element && element->ignored)) continue;  // a line behind them
+        if (!row->Active() || (element && element->ignored)) continue;  // decoration, like a line behind the rows
         const Rect at = row->WorldRect();
         const bool isBelow = list->vertical && at.Bottom() < std::min(all.Bottom(), view.Bottom()) - kExact;
         const bool isBeside = list->horizontal ? at.Right() > std::max(all.Right(), view.Right()) + kExact
@@ -94,7 +96,7 @@ static std::string OutOfReach() {
   return {};
 }
 
-// The first button at a machine that takes his touch while nothing is to be seen of it.
+// Returns the first button at a machine that takes touches although it is invisible.
 static std::string Unseen() {
   constexpr float kNothing = 0.01F;
   for (const UIPanel* const panel : UIKit::Table())

@@ -1,5 +1,5 @@
 #pragma once
-// What holds in every frame, whatever is played.
+// Checks for every frame of every played test.
 
 #include <string>
 #include <vector>
@@ -16,12 +16,12 @@ class StageRules {
   struct Lasting {
     std::string what;
     int looks = 0;
-    bool Comes(std::string now);  // once, when it has stayed for a while
+    bool Comes(std::string now);  // returns true once, when `now` has stayed the same for four looks
   };
   void WatchStakes(const SlotGame& board);
 
   bool wasAsking_ = false;
-  std::vector<UIPanel*> open_;  // in the frame before
+  std::vector<UIPanel*> open_;  // panels that were open in the frame before
   std::string together_;
   Lasting hidden_, unseen_;
   int frames_ = 0;

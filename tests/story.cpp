@@ -10,7 +10,7 @@ static bool IsThere(const Node& node) {
   return true;
 }
 
-// The first of that name; one that is there goes before one that isn't. "Board/Words" is below a board.
+// Returns the first node of that name, visible ones first. "Board/Words" is below a node "Board".
 static const Node* Find(const Node& in, std::string_view name) {
   const std::size_t slash = name.find('/');
   const Node* hidden = nullptr;
@@ -32,7 +32,7 @@ static std::string ShownAt(const std::string& place) {
     for (int i = 0;; ++i) {
       const Node* const one = Find(root, place.substr(0, number) + std::to_string(i) + place.substr(number + 2));
       if (one) row += IsThere(*one) ? 'x' : '.';
-      if (!one && i > 0) return row.empty() ? "-" : row;  // some begin with 1
+      if (!one && i > 0) return row.empty() ? "-" : row;  // some rows begin with number 1
     }
   }
   const Node* const node = Find(root, place);

@@ -1,5 +1,5 @@
 #pragma once
-// What some places say while a machine plays, step by step:
+// Records what some places show while a machine plays, step by step:
 //
 //   Story story{"TextPicks", "TextDiamondsTimes", "Lamp{}"};
 //   FinishTurn();
@@ -7,9 +7,10 @@
 //                           "2 | X1 | x..\n"
 //                           "2 | X2 | x..\n");
 //
-// The first line is how it begins. A step is told once all of them stand still. A place shows its words, or else its
-// picture; "-" while it isn't to be seen. "Lamp{}" stands for a row of them, and says which are there. What comes just
-// before the turn ends may be missing: testing::StartsWith leaves it out.
+// The first line is the state at the beginning. A step is recorded once no place changes any more. A place gives its
+// words, else its picture; "-" while it is hidden. "Lamp{}" stands for a row of numbered nodes: "x" for a visible one,
+// "." for a hidden one. The last step before the turn's end may be missing: use testing::StartsWith if it doesn't
+// matter.
 
 #include <initializer_list>
 #include <string>
@@ -23,7 +24,7 @@ class Story {
   ~Story();
   Story(const Story&) = delete;
   Story& operator=(const Story&) = delete;
-  std::string Told();  // since the beginning, or since it was last told
+  std::string Told();  // steps since the constructor or the last call
 
  private:
   class Eyes;

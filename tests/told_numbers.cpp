@@ -15,7 +15,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/open_panels.h"
 
-// "1,200/3M points": 1200 and 3000000.
+// Returns the numbers in a text: 1200 and 3000000 for "1,200/3M points".
 static std::vector<double> NumbersIn(std::string_view words) {
   constexpr std::string_view kDigits = "0123456789", kThousands = "KMBT";
   std::vector<double> numbers;
@@ -34,7 +34,7 @@ static std::string PathOf(const Node& node) {
   return node.name.starts_with("UI") || !node.Parent() ? node.name : PathOf(*node.Parent()) + "/" + node.name;
 }
 
-// "3/5" or "60%", and nothing else that could mean something else.
+// Returns the part, 0 to 1, that "3/5" or "60%" stand for. None for other texts, which may mean something else.
 static std::optional<double> PartIn(const std::string& words) {
   const auto numbers = NumbersIn(words);
   if (std::ranges::count(words, '/') == 1 && words.find('<') == words.npos && numbers.size() == 2)
@@ -43,7 +43,7 @@ static std::optional<double> PartIn(const std::string& words) {
     return std::clamp(numbers[0] / 100, 0.0, 1.0);
   return std::nullopt;
 }
-// What stands beside it.
+// Returns the text beside a bar that says how full it is, or null.
 static const Text* CountBeside(const Node& bar) {
   const Node* row = bar.Parent();
   for (int up = 0; up < 2 && row; ++up, row = row->Parent())
@@ -53,7 +53,8 @@ static const Text* CountBeside(const Node& bar) {
 }
 
 static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
-  // They show the part of the next token, steps at equal distances, missions that are half done, and a level by width.
+  // These bars show something else than the text beside them: a part of the next token, steps at equal distances, half
+  // missions, or a level by the bar's width.
   constexpr std::string_view kOthers[] = {"lCurPoint", "ProcTxt", "Count", "Lvl"};
   constexpr double kExact = 0.06;  // some bars always show a little
   for (const Image* const bar : panel.GetAllBelow<Image>()) {
@@ -61,13 +62,14 @@ static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
     if (!bar->node->Active() || (!isFilled && !(bar->sprite && bar->sprite->name.starts_with("fill_")))) continue;
     const Text* const count = CountBeside(*bar->node);
     if (!count || std::ranges::count(kOthers, count->node->name) > 0) continue;
-    const double shown = isFilled ? bar->fillAmount : 1;  // what nobody has filled looks full
+    const double shown = isFilled ? bar->fillAmount : 1;  // an image without a fill amount looks full
     if (std::abs(shown - *PartIn(count->GetText())) > kExact)
       wrong.push_back(PathOf(*bar->node) + " shows " + std::to_string(shown) + " of " + count->GetText());
   }
 }
 
-// Nobody is left out between "1", "2", "3", "4-10" and "11+". From above: a long list uses its rows again further down.
+// Checks that a ranking leaves out no place: "1", "2", "3", "4-10", "11+". Reads its rows from the top down, because
+// long lists use rows again further down.
 static void AddWrongPlaces(const Node& list, std::vector<std::string>& wrong) {
   double last = 0;
   std::vector<const Node*> rows(list.Children().begin(), list.Children().end());
@@ -91,7 +93,7 @@ bool ToldNumbers::WasSaid(double number) const {
   return found != said_.end() && Time::RealNow() - found->second < kRemembers;
 }
 
-// Large ones with a few digits: "1M" may be nearly two, "12M" nearly thirteen.
+// True if a screen has shown this amount. Short texts are rounded down: "1M" may be nearly two, "12M" nearly thirteen.
 bool ToldNumbers::WasWritten(double coins) const {
   constexpr double kExact = 0.01;
   const auto isIt = [&](const auto& said) {
@@ -102,8 +104,8 @@ bool ToldNumbers::WasWritten(double coins) const {
   return std::any_of(said_.lower_bound(coins / 2), said_.upper_bound(coins * (1 + kExact)), isIt);
 }
 
-// Spins bring them by the way, and buttons beside the reels count them. A box for the dream town is only shown there,
-// and that to members of the lounge: nobody else can open it yet.
+// True for goods that spins bring without a message: buttons beside the reels count them. There, also a box for the
+// dream town, which only members of the lounge are shown: others can't open it yet.
 static bool ComesByTheWay(int goods, std::int64_t more) {
   using namespace Define::C_Common;
   const bool isBox = goods >= GoodsID::BuidDreamBox_1 && goods <= GoodsID::BuidDreamBox_4;
@@ -112,7 +114,7 @@ static bool ComesByTheWay(int goods, std::int64_t more) {
 }
 
 void ToldNumbers::Follow() {
-  if (said_.empty()) return;  // the game has only begun to start
+  if (said_.empty()) return;  // the game is still starting
   const std::int64_t shown = GameApp::Interface().GetModel<IUserModel>()->ShownGold();
   const std::int64_t more = shown - std::exchange(shown_, shown);
   if (countsCoins && more > 0 && more != shown)
@@ -124,7 +126,7 @@ void ToldNumbers::Follow() {
   for (const auto& [id, count] : has) {
     const auto before = has_.find(id);
     if (before == has_.end() || before->second == count || ComesByTheWay(id, count - before->second)) continue;
-    if (id != kDiamonds && count < before->second) continue;  // a season's end takes what is left of them
+    if (id != kDiamonds && count < before->second) continue;  // the end of a season takes what is left
     changes_.push_back({id == kDiamonds ? "diamonds" : "goods " + std::to_string(id), double(count - before->second),
                         Time::RealNow()});
   }
@@ -140,7 +142,7 @@ void ToldNumbers::Look() {
   std::erase_if(changes_, [this](const Change& change) {
     if (!isTold || (change.what == kCoins ? WasWritten(change.number) : WasSaid(std::abs(change.number)))) return true;
     if (Time::RealNow() - change.since < kPatience) return false;
-    ADD_FAILURE() << "nobody has told him of " << change.number << " " << change.what;
+    ADD_FAILURE() << "no screen has told the player of " << change.number << " " << change.what;
     return true;
   });
 

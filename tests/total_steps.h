@@ -1,5 +1,5 @@
 #pragma once
-// What the bar's total says, while a turn's wins join it one after the other:
+// Records the total in the bottom bar, while a turn's wins join it one after the other:
 //
 //   TotalSteps total;
 //   game.Tap("ButtonSpin");
@@ -32,7 +32,7 @@ class Sums {
 
 class TotalSteps {
  public:
-  InTurn Told() {  // since the turn began, which empties it
+  InTurn Told() {  // totals since the turn began
     InTurn all;
     std::istringstream lines(story_.Told());
     for (std::string line; std::getline(lines, line);)

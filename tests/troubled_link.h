@@ -1,5 +1,5 @@
 #pragma once
-// A link to the gateway on which one of its words goes astray.
+// A connection to the gateway on which one message gets lost, late, doubled or damaged.
 
 #include "engine/frame.h"
 #include "engine/stand_ins.h"
@@ -11,14 +11,14 @@
 enum class Trouble { Cut, Lost, Late, Twice, Garbled, Dead };
 constexpr const char* kTroubles[] = {"cut", "lost", "late", "twice", "garbled", "dead"};
 
-// What happens to which frame from the gateway. Answers to heartbeats come at any time, and don't count.
+// What happens to the gateway's message number `frame`. Replies to heartbeats come at any time, and don't count.
 struct Plan {
   Trouble trouble;
   int frame;
   int heard = 0;
 };
 inline std::optional<Plan> plan;
-// Lines that have died silently: the gateway still believes in them.
+// Connections that broke without a sign: the gateway still believes in them.
 inline std::vector<std::shared_ptr<BaseUDSocket>> dead;
 
 class TroubledSocket : public BaseUDSocket {
@@ -32,7 +32,7 @@ class TroubledSocket : public BaseUDSocket {
     });
     road_->NetDataRecv = [this](std::string_view bytes) { Hear(std::string(bytes)); };
   }
-  ~TroubledSocket() override {  // a test may hold the road for longer
+  ~TroubledSocket() override {  // a test may keep `road_` for longer
     road_->ConnectServer.Clear();
     road_->ConnectError.Clear();
     road_->DisConnectServer.Clear();
@@ -57,7 +57,7 @@ class TroubledSocket : public BaseUDSocket {
         return road_->Close();
       case Trouble::Lost:
         return;
-      case Trouble::Late:  // and with it all that follows
+      case Trouble::Late:  // all later messages wait, too
         late_ = {bytes};
         ::After(
             time_, 5,
@@ -91,7 +91,7 @@ class TroubledSocket : public BaseUDSocket {
   Object time_;
 };
 
-// From now on.
+// From now on, `plan` applies to each new connection.
 inline void TroubleTheLink() {
   Engine::Current().At(FrameStep::Quit, [] { dead.clear(); });
   linkHost.makeSocket = [make = linkHost.makeSocket] { return std::make_shared<TroubledSocket>(make()); };

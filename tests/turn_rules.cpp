@@ -28,25 +28,26 @@ static std::string TextOf(const Node& bar, std::string_view name) {
   return node && node->Active() ? node->Get<Text>()->GetText() : "";
 }
 
-// What he reads at SPIN is what he pays.
+// Checks that a spin costs the bet that the bar shows.
 void TurnRules::WatchStake(bool asks) {
   const std::int64_t coins = GameApp::Interface().GetModel<IUserModel>()->Gold();
   const Ref<IFreeGameSystem> free = GameApp::Interface().GetSystem<IFreeGameSystem>();
   const std::string shown = TextOf(*bar_, "TextTotalBet");
   if (asks && !wasAsking_) stake_ = free->InFreeSpin() || free->InReSpin() || free->InRollSpin() ? "" : shown;
-  if (!GameSDK::Net().GetCurConnectStatue()) stake_.clear();  // he hears of other things, too, once it is back
+  // After a reconnect, the balance changes for other reasons, too.
+  if (!GameSDK::Net().GetCurConnectStatue()) stake_.clear();
   if (!asks && wasAsking_ && Slot().SpinResult && !stake_.empty()) {
-    // Features add less than a bet. More has come or gone in another way.
+    // Features add less than one bet. Larger differences have other reasons.
     const std::int64_t bet = Slot().SpinResult->betCoin, paid = coins_ - *Slot().SpinResult->coin;
     const std::string told = Coins::TransGoldValue(paid, 9);
-    if (paid >= bet && paid < 2 * bet && told != shown_) EXPECT_EQ(stake_, told) << "is the bet he saw";
+    if (paid >= bet && paid < 2 * bet && told != shown_) EXPECT_EQ(stake_, told) << "is the bet that was shown";
   }
   if (!asks) coins_ = coins, shown_ = shown;
 }
 
 constexpr int kNone = -1;
 
-// What is seen in each row of a reel, as far as it isn't further than that from its place.
+// Returns the symbol in each row of a reel. Symbols more than `near` rows away from their place don't count.
 static std::vector<int> RowsOf(const SlotGame& board, std::size_t reel, float near) {
   std::vector<int> rows(std::size_t(board.RowCount), kNone);
   for (int i = 0; i < board.Reels[reel]->CellCount(); ++i) {
@@ -74,7 +75,7 @@ static void WatchRest(const SlotGame& board) {
         << "symbols of reel " << reel << " rest between rows";
 }
 
-// Each reel comes down on what the gateway has told, and rests with no symbol between two rows.
+// Checks that each reel lands on the gateway's result, and that no symbol stops between two rows.
 void TurnRules::WatchReels(const SlotGame& board) {
   if (std::exchange(turned_, board.InSpin) && !board.InSpin) WatchRest(board);
   std::vector<std::size_t> down;
@@ -85,7 +86,8 @@ void TurnRules::WatchReels(const SlotGame& board) {
     if (std::exchange(reels_[x], now) != now && now == kIsDown) down.push_back(x);
   }
   if (down.empty() || !Slot().SpinResult) return;
-  constexpr int kChangeThem[] = {10004, 10019, 10020, 10057};  // others come down there, and turn into these
+  // Reels of these machines land on other symbols, which then turn into the result.
+  constexpr int kChangeThem[] = {10004, 10019, 10020, 10057};
   const Ref<IMachineSystem> machine = GameApp::Interface().GetSystem<IMachineSystem>();
   const E_FEATURE_GAME state = machine->LocalCurStatus();
   msg::Sub<Slot2::TWheelInfo> told;
@@ -102,7 +104,7 @@ void TurnRules::WatchReels(const SlotGame& board) {
   }
 }
 
-// Once all of the turn has been told, the bar says what it has won.
+// Checks that the bar shows what the turn has won, once it is over.
 void TurnRules::WatchWin(bool asks) {
   constexpr int kLooks = 30, kRolls = 8, kDigits = 12;
   if (++frames_ % kLooks != 0) return;
@@ -115,7 +117,7 @@ void TurnRules::WatchWin(bool asks) {
   EXPECT_EQ(won, Coins::TransGoldValue(Slot().GetTotalWin(), kDigits)) << "is the win that the bar shows";
 }
 
-// What is left of automatic play is what he has chosen, without the spins that it has made.
+// Checks how many automatic spins are left: the number that was chosen, without those that have been played.
 void TurnRules::WatchSpinsLeft(bool asks) {
   if (!asks || wasAsking_ || stake_.empty()) return;
   const std::string left = TextOf(*bar_->FindDeep("ButtonStop"), "Text");
@@ -126,18 +128,18 @@ void TurnRules::WatchSpinsLeft(bool asks) {
     EXPECT_FALSE(bar_->FindDeep(bet)->Get<Button>()->Interactable()) << bet << " can be pressed amid a spin";
 }
 
-// The bar counts the free spin that turns.
+// Checks the number of the current free spin in the bar.
 void TurnRules::WatchFreeSpins() {
   const auto& free = Slot().FreeGame;
   const std::string said = TextOf(*bar_, "TextFreeGame");
-  if (!free || said.empty() || *free->freeSpins == *free->totalFreeSpins) return;  // none has begun
-  if (*free->freeSpins == 0) return;                                               // a wish may call the last one early
+  if (!free || said.empty() || *free->freeSpins == *free->totalFreeSpins) return;  // no free spin has begun
+  if (*free->freeSpins == 0) return;  // a test's wish may end the free games early
   EXPECT_EQ(std::atoll(said.c_str()), *free->totalFreeSpins - *free->freeSpins) << said << " free spins";
 }
 
-// What only a turn brings is gone from the reels when the next one begins: lights, shades, frames around wins.
+// Checks that lights, shades and frames around wins have gone from the reels when the next turn begins.
 void TurnRules::WatchLeftOvers(const SlotGame& board) {
-  // In some machines cells are kept from turn to turn, and what moves there.
+  // Some machines keep these from turn to turn: marks on cells, and moving symbols.
   constexpr std::string_view kKept[] = {"Beds", "Frames", "Holes", "Rings", "UILineAnim"};
   std::vector<std::string> names;
   for (const Node* const on : {board.node, board.LineAnim() ? board.LineAnim()->node : nullptr})

@@ -1,5 +1,5 @@
 #pragma once
-// What holds in every turn at every machine, as long as the gateway doesn't lie.
+// Checks for every turn at every machine, unless the gateway sends wrong messages on purpose.
 
 #include <cstdint>
 #include <map>
@@ -23,17 +23,17 @@ class TurnRules {
   void WatchLeftOvers(const SlotGame& board);
 
   bool wasAsking_ = false, turned_ = false;
-  std::vector<int> reels_;  // what each of them does
-  Ref<Node> bar_;           // at the bottom of the machine
+  std::vector<int> reels_;  // the status of each reel
+  Ref<Node> bar_;           // the machine's bottom bar
   std::int64_t coins_ = 0;  // before the spin
-  std::string stake_;       // as the bar has said it; none for a spin that is free
-  std::string shown_;       // as it said it a frame before: he may have pressed two buttons at once
-  std::string won_;         // as it says it now
+  std::string stake_;       // the bet in the bar before the spin; "": a free spin
+  std::string shown_;       // the bet in the bar a frame earlier: two buttons may be pressed at once
+  std::string won_;         // the win in the bar
   int wonStands_ = 0, frames_ = 0;
-  int rests_ = 0;  // frames, since the reels have stopped
+  int rests_ = 0;  // number of frames since the reels stopped
   struct Usual {
-    Ref<Node> board;  // another one may have its place in memory later
+    Ref<Node> board;  // null once it has gone: another board may get its address
     std::string parts;
   };
-  std::map<const Node*, Usual> usual_;  // what lies on a board between two turns
+  std::map<const Node*, Usual> usual_;  // the parts on each board between two turns
 };

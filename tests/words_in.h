@@ -1,5 +1,5 @@
 #pragma once
-// The words that are to be seen in a part of a screen, without their colours: "DAY 1, 150M, +1".
+// Returns the visible words in a part of a screen, without colour tags: "DAY 1, 150M, +1".
 
 #include <regex>
 #include <sstream>

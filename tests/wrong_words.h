@@ -1,6 +1,6 @@
 #pragma once
-// Makes a message say something else that its schema allows as well. It needs no schema: what the wire says of numbers,
-// texts and parts is enough, so that it reaches whatever messages, and messages in messages, there will be.
+// Changes a random field of a message to another value that its schema allows. It needs no schema: the bytes themselves
+// tell numbers from texts and nested messages. So it works for all messages, future ones included.
 
 #include <algorithm>
 #include <cstdint>
@@ -42,7 +42,8 @@ class WrongWords {
     Kind Is() const { return Kind(tag & 7); }
   };
 
-  // As many as a message has room for: copies of copies of copies would fill the memory.
+  // Returns how many copies of a field to add. Limited by the message's size, because copies of copies would fill the
+  // memory.
   std::size_t CopiesOf(const Field& field, std::size_t size) {
     constexpr std::size_t kMany = 300, kRoom = 500'000;
     const std::size_t fitting = (kRoom - std::min(size, kRoom)) / (field.bytes.size() + 1);
@@ -81,7 +82,8 @@ class WrongWords {
     to += char(value);
   }
 
-  // None when the bytes are no message; a text is one now and then, and then is changed as if it were.
+  // Returns the fields of a message. None: the bytes are no message. A few texts look like one, and are changed as if
+  // they were.
   static std::optional<std::vector<Field>> Read(std::string_view rest) {
     std::vector<Field> fields;
     while (!rest.empty()) {
