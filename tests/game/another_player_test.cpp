@@ -1,4 +1,4 @@
-// Who logs in after another player finds nothing of his.
+// A player who logs in after another one finds nothing that belongs to the previous player.
 
 #include "api/account.h"
 #include "api/constants.h"
@@ -19,7 +19,7 @@
 struct AnotherPlayer : WholeGame {
   void LogInAs(const std::string& player) {
     SetGuest(player);
-    LetHappen("signed 2 1 0\n");  // the day's calendars have been opened
+    LetHappen("signed 2 1 0\n");  // today's rewards of the calendar have been collected
     game.Tap("BtnLater");
     game.Until("GameEntry_1000", 60);
     game.Wait(5);
@@ -44,7 +44,7 @@ struct AnotherPlayer : WholeGame {
   }
 };
 
-TEST_F(AnotherPlayer, HasHisOwnBetsPricesAndGuides) {
+TEST_F(AnotherPlayer, HasOwnBetsPricesAndGuides) {
   Player::newcomer.level = 60;
   LogIn();
   game.Until("GameEntry_1000");
@@ -53,7 +53,7 @@ TEST_F(AnotherPlayer, HasHisOwnBetsPricesAndGuides) {
   NothingComes();
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("ButtonSpin", 60);
-  LetHappen("lounge 36\n");  // he would be welcomed there after his next spin
+  LetHappen("lounge 36\n");  // the lounge would greet the player after the next spin
   game.Wait(3);
   LogOut();
 
@@ -65,12 +65,12 @@ TEST_F(AnotherPlayer, HasHisOwnBetsPricesAndGuides) {
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("ButtonSpin", 60);
   SpinOnce(game);
-  EXPECT_FALSE(LayerManager::FindPanel("UIGuideAddBet")) << "his largest bet is no news";
-  EXPECT_FALSE(LayerManager::FindPanel("UILoungeFull")) << "the card was for the other one";
+  EXPECT_FALSE(LayerManager::FindPanel("UIGuideAddBet")) << "this isn't the first time with this largest bet";
+  EXPECT_FALSE(LayerManager::FindPanel("UILoungeFull")) << "the card belongs to the other player";
 }
 
-// He was back from a machine, had opened another page, and logged out there.
-TEST_F(AnotherPlayer, IsNotShownWhatStillWaitedForTheLastOne) {
+// The previous player was back from a machine, had opened another page, and logged out there.
+TEST_F(AnotherPlayer, SeesNoPopUpOfThePreviousPlayer) {
   Player::newcomer.level = 60;
   EnterAMachine("");
   System<IMachineSystem>()->ReqLeaveTable(false);
@@ -83,7 +83,7 @@ TEST_F(AnotherPlayer, IsNotShownWhatStillWaitedForTheLastOne) {
   EXPECT_FALSE(LayerManager::FindPanel("UIGrowthFundMain"));
 }
 
-TEST_F(AnotherPlayer, GetsAPictureByChanceToo) {
+TEST_F(AnotherPlayer, GetsARandomPictureToo) {
   const auto picture = [] { return std::stoi(Model<IAccountModel>()->PicUrl()); };
   LogIn();
   game.Until("GameEntry_1000");
@@ -93,8 +93,8 @@ TEST_F(AnotherPlayer, GetsAPictureByChanceToo) {
   EXPECT_GE(picture(), Define::C_Common::CommonHeadID_MIN);
 }
 
-// One of the same name still waited for its turn.
-TEST_F(AnotherPlayer, IsShownHisOwnPrize) {
+// The previous player's prize, which has the same title, is still in the queue.
+TEST_F(AnotherPlayer, SeesThePrizeOfTheRightPlayer) {
   LogIn();
   game.Until("GameEntry_1000");
   LogOut();

@@ -1,4 +1,4 @@
-// What the game asks once more after a lost connection costs once and is paid once, and its answer is heard after all.
+// A request that the game repeats after a lost connection costs and pays only once, and its reply arrives in the end.
 
 #include "../base/files/temp_folder.h"
 #include "api/answers.h"
@@ -50,7 +50,7 @@ namespace {
 
 constexpr std::int64_t kPlayer = 7;
 
-constexpr const char* kSilence = "no answer";  // some are empty
+constexpr const char* kSilence = "no answer";  // stands for no reply at all; some replies are empty
 
 struct Heard {
   std::map<std::int32_t, std::string> answers;
@@ -86,7 +86,7 @@ LuckyLotterySend Ticket() {
 
 using Belongings = std::map<std::string, Database::Value>;
 
-// A player of level 30 to whom that has happened.
+// A player of level 30, after these events.
 struct Visitor {
   explicit Visitor(const char* events) {
     ReplaceFile(folder / "next_events.txt", events);
@@ -102,7 +102,7 @@ struct Visitor {
     gateway.Answer(*client, {{vexosdk::CMD_ID_LOGIN}, msg::Serialize(vexosdk::Req_Login{.userID = kPlayer})});
     for (const auto& call : std::exchange(heard.later, {})) call();
     Asks({GET_PLAT_INFO, ""});
-    const Slot2::Req_EnterExtra city{.islandID = 1, .cityID = 1};  // of his journey
+    const Slot2::Req_EnterExtra city{.islandID = 1, .cityID = 1};  // where the player's journey is
     gateway.Answer(*client, {{vexosdk::CMD_ID_GAME_MESSAGE, Slot2::CMD_ENTER_EXTRA}, msg::Serialize(city)});
   }
   std::string Asks(const Request& request) {
@@ -129,7 +129,7 @@ struct Visitor {
 
 struct Case {
   const char* events;
-  std::vector<Request> requests;  // the last one is asked again
+  std::vector<Request> requests;  // the last one is repeated
 };
 std::vector<Case> Cases() {
   constexpr int kLottery = 5, kBingo = 9, kPass = 1;
@@ -156,7 +156,7 @@ std::vector<Case> Cases() {
           {marbles, {wheel, shot, won}}};
 }
 
-// Names of what isn't as it was.
+// Returns the names of everything that has changed.
 std::vector<std::string> Changed(const Belongings& before, const Belongings& now) {
   std::vector<std::string> changed;
   for (const auto& [name, value] : now)
@@ -164,7 +164,7 @@ std::vector<std::string> Changed(const Belongings& before, const Belongings& now
   return changed;
 }
 
-TEST(AskedAgain, ALostAnswerCostsNothingAndIsHeardAfterAll) {
+TEST(AskedAgain, ALostReplyCostsNothingAndArrivesInTheEnd) {
   for (const auto& [events, requests] : Cases()) {
     const Request& last = requests.back();
     SCOPED_TRACE(events + std::string(" ") + std::to_string(last.command));
@@ -183,7 +183,7 @@ TEST(AskedAgain, ALostAnswerCostsNothingAndIsHeardAfterAll) {
   }
 }
 
-TEST(AskedAgain, AnotherQuestionHasItsOwnAnswer) {
+TEST(AskedAgain, ADifferentRequestHasItsOwnReply) {
   const auto collects = [](int kind, int reward) {
     return Ask(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = kind, .islandID = 1, .rewardID = reward});
   };
@@ -197,8 +197,8 @@ TEST(AskedAgain, AnotherQuestionHasItsOwnAnswer) {
   EXPECT_FALSE(Changed(had, player.Has()).empty());
 }
 
-// What he presses himself after he has come back is no lost request.
-TEST(AskedAgain, WhoGoesOnPaysAgain) {
+// A press after the reconnect is a new request, not a repeated one.
+TEST(AskedAgain, APressAfterTheReconnectCostsAgain) {
   const Request spin = Ask(PIPE_GAME_START_TURN, Req_PipeStartTurn());
   Visitor player("pipe level 5\ntokens 30\npipe turn 5");
   player.LogIn();
@@ -217,8 +217,8 @@ TEST(AskedAgain, WhoGoesOnPaysAgain) {
   EXPECT_EQ(seen.size(), 3);
 }
 
-// His place is paid with the first word of it. He shall see it, too.
-TEST(AskedAgain, HowASeasonHasEndedIsToldUntilHeHearsIt) {
+// The place is paid with the first notice, but the player must see the result, too.
+TEST(AskedAgain, ASeasonsResultIsSentUntilItArrives) {
   constexpr int kLeague = 101, kAll = 1;
   const struct {
     const char* events;
@@ -246,8 +246,8 @@ TEST(AskedAgain, HowASeasonHasEndedIsToldUntilHeHearsIt) {
   }
 }
 
-// It has paid already.
-TEST(AskedAgain, AFullBookIsToldUntilHeHearsOfIt) {
+// The album's prize has already been paid.
+TEST(AskedAgain, ACompletedBookIsAnnouncedUntilTheNoticeArrives) {
   const Request pack = Ask(EXCHANGE_STAR_HOUSE, Req_ExchangeStarHouse{.type = -1});
   Visitor player("stamp book 0");
   player.LogIn();
@@ -260,8 +260,8 @@ TEST(AskedAgain, AFullBookIsToldUntilHeHearsOfIt) {
   EXPECT_EQ(player.heard.answers[NOTIFY_ALBUM_COLLECT], told);
 }
 
-// Whatever the game marks so has a case above.
-TEST_F(WholeGame, AsksOnlyForWhatTheGatewayKnowsToBeAskedAgain) {
+// Each request that the game repeats has a case above.
+TEST_F(WholeGame, RepeatsOnlyRequestsThatTheGatewayRecognises) {
   game.Until("BtnLogin");
   std::set<int> known;
   for (const Case& each : Cases()) known.insert(each.requests.back().command);

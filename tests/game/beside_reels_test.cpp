@@ -57,7 +57,7 @@ TEST_F(BesideReels, OpenToolsHideNoSymbolWhereThereIsRoomAbove) {
   EXPECT_GE(tools.y, reels.y + reels.height);
 }
 
-TEST_F(BesideReels, AToolThatASpinHasFilledStandsInFrontForFiveSeconds) {
+TEST_F(BesideReels, AToolThatASpinHasFilledIsInFrontForFiveSeconds) {
   Player::newcomer.level = 60;
   EnterAMachine("knows the game\nholiday 4\n");
   if (game.Sees("UIThemeTool/ContentEntry")) game.Tap("UIThemeTool/Arrow");

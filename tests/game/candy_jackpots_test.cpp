@@ -1,4 +1,4 @@
-// What only the machine with the three pumpkins has.
+// The machine with the three pumpkins: candy raises its jackpots.
 
 #include "spins_fixture.h"
 
@@ -7,7 +7,7 @@ struct CandySpins_10020 : Spins {
   std::string Worth(const char* jackpot) const { return game.Find(jackpot).Get<Text>()->GetText(); }
 };
 
-// The bar writes a won jackpot anew, and doesn't know of the candy.
+// The jackpot bar resets a jackpot that was won, and doesn't know what candy has added.
 TEST_F(CandySpins_10020, AJackpotThatWasWonKeepsWhatTheCandyAdds) {
   PlayTurn("level 2 2\nfree game 1\njackpots 3 4\nnothing\n");
   game.Tap("ButtonSpin");

@@ -11,7 +11,7 @@ struct CannonBoards_10015 : Spins {
   int OpenCellsOfRed() { return game.Find("Board1").GetBelow<CellBoard>()->OpenCells(); }
 };
 
-TEST_F(CannonBoards_10015, ABoardThatIsOverKeepsItsCoinsWhenHeComesBack) {
+TEST_F(CannonBoards_10015, AFinishedBoardKeepsItsCoinsAfterReentry) {
   Wish("full respin 1 3");
   game.Tap("ButtonSpin");
   UntilRedIsOver();

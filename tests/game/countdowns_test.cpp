@@ -1,4 +1,4 @@
-// What counts down on a page does so to its own end.
+// Each countdown on a page ends at the right time.
 
 #include "api/activities.h"
 #include "api/game_app.h"
@@ -32,14 +32,14 @@ namespace {
 using namespace Define::C_Layer;
 
 struct Countdowns : WholeGame {
-  // So many hours and almost half of one from now on: "05:29:41".
+  // Returns the time in `hours` and almost half an hour: "05:29:41".
   static std::int64_t In(int hours) {
     constexpr int kAlmost = 29 * 60 + 55;
     return GameApp::Interface().GetSystem<IServerClock>()->GetServerTime() + hours * 3'600 + kAlmost;
   }
 };
 
-TEST_F(Countdowns, EachRunsToTheEndOfWhatItStandsFor) {
+TEST_F(Countdowns, EachRunsToTheEndOfItsFeature) {
   enum Hours { kReveal = 3, kQuest = 5, kAlbum = 7, kMissions = 9, kWelcome = 11, kLegend = 13 };
   Player::newcomer.level = 20;
   LogIn("journey\nactivity 16\nwelcome day 1\ncases 4 1\n");

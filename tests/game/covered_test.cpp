@@ -1,4 +1,4 @@
-// What lies behind a page waits until the player is back.
+// A machine waits while a page covers it.
 
 #include "spins_fixture.h"
 
@@ -29,7 +29,7 @@ TEST_F(Reader, AutomaticPlayTakesNoStakeBehindThePayTable) {
   EXPECT_NE(AtGateway(), before) << "it goes on";
 }
 
-TEST_F(Reader, NoDialogOpensOverWhatHeReads) {
+TEST_F(Reader, NoDialogOpensOverThePayTable) {
   Wish("free game");
   game.Tap("ButtonSpin");
   game.Wait(1);

@@ -1,4 +1,4 @@
-// Each page lets him go.
+// Every page can be closed.
 
 #include "api/panel_id.h"
 #include "game_fixture.h"
@@ -75,9 +75,9 @@ TEST_F(Crosses, EachClosesItsPage) {
              {"UIVersionTip", "BtnClose"}});
 }
 
-TEST_F(Crosses, EachClosesItsPageOfWhatHePlaysWithOthers) {
+TEST_F(Crosses, EachClosesItsPageInGamesWithOtherPlayers) {
   Player::newcomer.level = 30;
-  Player::newcomer.pbStatus |= 1 << 15;  // he knows the league
+  Player::newcomer.pbStatus |= 1 << 15;  // the player has seen the league's guide
   LogIn("club 1\ndream guide 3\ndream past 3\n");
   game.Until("Mission", 60);
   game.Wait(3);

@@ -1,4 +1,4 @@
-// A machine that is not on the device yet.
+// Machines that aren't downloaded yet.
 
 #include "api/game_app.h"
 #include "api/hunts.h"
@@ -27,17 +27,17 @@ TEST_F(WholeGame, APressedMachineIsDownloadedAndOpens) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   game.Until("GameEntry_1000/nLabel4");
-  game.Wait(0.1);  // the banners above it push it down
+  game.Wait(0.1);  // banners that open above it push it down
   game.Tap("GameEntry_1000");
   game.Until("UILobbyXZTip/lProgress");
   game.Until("ButtonSpin");
   EXPECT_EQ(Files::Read(Folders::Persistent() + "/AssetBundles/Android/machine/art").size(), 3u << 20);
 }
 
-// They have led him into the machine of the hunt at the login.
-TEST_F(WholeGame, WhoseFreeGamesCannotBeDownloadedGetsIntoTheLobby) {
+// Free games of the hunt lead into its machine at the login.
+TEST_F(WholeGame, StartsInTheLobbyIfTheHuntsMachineCannotBeDownloaded) {
   OfferMachine("10070");
-  BaseConfigManager::Instance().XzPath = "http://127.0.0.1:1";  // nobody answers there
+  BaseConfigManager::Instance().XzPath = "http://127.0.0.1:1";  // there is no server
   Player::newcomer.level = 30;
   LogIn("hunt games 2 8\n");
   game.Until("UINetTip", 60);
@@ -48,7 +48,7 @@ TEST_F(WholeGame, WhoseFreeGamesCannotBeDownloadedGetsIntoTheLobby) {
   game.Until("UIWorldHuntMain/BtnStart");
 }
 
-TEST_F(WholeGame, WhatIsPaidWhileAMachineIsDownloadedIsSeenAfterwards) {
+TEST_F(WholeGame, APurchaseDuringADownloadIsShownAfterwards) {
   OfferMachine("10070");
   LogIn("vip 4 8000\n");
   game.Until("GameEntry_1000");

@@ -1,4 +1,4 @@
-// What players read of their free games, at the machines that count them in a way of their own.
+// Counters of free games, at the machines that count them in their own way.
 
 #include "spins_fixture.h"
 
@@ -6,7 +6,7 @@ struct LionSpins_10035 : Spins {
   LionSpins_10035() : Spins("1035") {}
 };
 
-TEST_F(LionSpins_10035, ABasketThatWasPlayedBeginsAnew) {
+TEST_F(LionSpins_10035, ABasketStartsAgainOnceItIsPlayed) {
   PlayTurn("flower 1\nfree game 1\n");
   game.Until([this] { return std::stoi(game.Text("TextGames0")) > 8; });  // the flower has fallen into it
   game.Tap("ButtonSpin");
@@ -14,7 +14,7 @@ TEST_F(LionSpins_10035, ABasketThatWasPlayedBeginsAnew) {
   game.Expect("TextGames0", "8");
 }
 
-// The mansion may bring other free games, or end them; until he has seen that, his own go on counting.
+// The mansion may start other free games, or end these. Until the player has seen that, the counter goes on.
 struct MansionSpins_10038 : Spins {
   MansionSpins_10038() : Spins("1038") {}
   int last = 0, highest = 0;
@@ -32,13 +32,13 @@ TEST_F(MansionSpins_10038, FreeGamesAreNeverCountedBack) {
   EXPECT_EQ(highest, 2);
 }
 
-// Three groups that break light a row of lamps, which is told also to who hurries on.
+// Three broken groups light a row of lamps, which adds a spin. Its message is shown even if STOP is pressed.
 struct SleighSpins_10029 : Spins {
   SleighSpins_10029() : Spins("1029") {}
 };
 
-TEST_F(SleighSpins_10029, EachRowOfLampsAddsASpinThatIsSeen) {
-  constexpr int kMost = 6000, kApart = 10;
+TEST_F(SleighSpins_10029, EachRowOfLampsAddsASpinAndShowsIt) {
+  constexpr int kMost = 6000, kFramesBetweenPresses = 10;
   Wish("free game\ngroups 6\ngroups 6\ngroups 6\ngroups 6\n");
   game.Tap("ButtonSpin");
   game.Until("leftButton");
@@ -49,9 +49,9 @@ TEST_F(SleighSpins_10029, EachRowOfLampsAddsASpinThatIsSeen) {
   };
   const int before = spins();
   int told = 0;
-  Ref<Node> seen;  // one follows the other at once
+  Ref<Node> seen;  // the next message follows at once
   for (int i = 0; i < kMost && (seen || std::stoi(game.Text("TextFreeGame")) <= 4); ++i) {
-    if (i % kApart == 0 && game.Sees("ButtonStop")) game.Tap("ButtonStop");
+    if (i % kFramesBetweenPresses == 0 && game.Sees("ButtonStop")) game.Tap("ButtonStop");
     game.Wait(0.05);
     const Ref<Node> now = game.Sees("AddedSpin") ? &game.Find("AddedSpin") : nullptr;
     told += now && now != seen;

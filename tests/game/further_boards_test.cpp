@@ -1,4 +1,4 @@
-// The lions' boards that spin once more above their free games.
+// The lions' extra boards, which spin once more above their free games.
 
 #include "engine/input.h"
 #include "engine/ui/screen.h"
@@ -8,7 +8,7 @@ struct FurtherBoards_10035 : Spins {
   FurtherBoards_10035() : Spins("1035") {}
 };
 
-TEST_F(FurtherBoards_10035, WhoPressesStopAsTheyComeSeesEachLandInTheMiddle) {
+TEST_F(FurtherBoards_10035, LandInTheMiddleEvenIfStopIsPressed) {
   Wish("free game 4\nboards 2\n");
   game.Tap("ButtonSpin");
   PressOnUntil("MoreBoards");

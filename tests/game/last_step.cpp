@@ -5,7 +5,8 @@
 static constexpr const char* kKeys[] = {"ReSpinIndex", "ReSpinByTheme", "ReSpin", "ReSpinCount", "ReSpinRing"};
 static constexpr const char* kTaps = "Picks";
 static constexpr int kFrames = 3;
-static constexpr std::size_t kBefore = 50, kAfter = 10;  // looks; what a tile brings may last for two seconds
+// Numbers of looks; what a tile brings may last for two seconds.
+static constexpr std::size_t kBefore = 50, kAfter = 10;
 
 LastStep::Places LastStep::Kept() {
   Places places{.taps = KeptPlace<std::vector<int>>(kTaps).Get()};

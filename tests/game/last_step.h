@@ -1,5 +1,5 @@
 #pragma once
-// Who leaves a bonus comes back to what its last step had left there, whole:
+// Tests re-entry to a bonus: a player who leaves during a step must find the screen as the step before has left it.
 //
 //   last.Await();
 //   game.Until([&] { return last.HasBegun(); });
@@ -16,17 +16,18 @@ class LastStep {
  public:
   explicit LastStep(std::string ending) : ending_(std::move(ending)) {}
   void Look();   // in each frame
-  void Await();  // the next step
+  void Await();  // waits for the next step
   void Forget() { looks_ = Looks::Away; }
-  bool HasBegun();  // a moment ago; the device forgets it again, as if it had ended at once
-  bool IsSeen() const { return differences_.empty(); }  // again, since then
-  std::string Missing() const;                          // "": nothing
+  // True once the next step has just begun; its saved progress is removed, as if the game had ended before it.
+  bool HasBegun();
+  bool IsSeen() const { return differences_.empty(); }  // true once the screen has looked the same again
+  std::string Missing() const;                          // what still differs; "": nothing
 
  private:
   using Picture = MachineSight::Picture;
   struct Places {
-    std::array<int, 5> steps{};  // how far each kind of bonus has come; that is kept when the next one begins
-    std::vector<int> taps;       // of a pick
+    std::array<int, 5> steps{};  // progress of each kind of bonus, which is kept when the next one begins
+    std::vector<int> taps;       // tiles that were picked
     bool IsBefore(const Places& next) const;
   };
   static Places Kept();
@@ -36,6 +37,6 @@ class LastStep {
   const std::string ending_;
   int frames_ = 0, since_ = 0;
   Places places_{};
-  std::deque<Picture> left_;  // around the moment in which the next step begins
-  Picture differences_;       // the fewest
+  std::deque<Picture> left_;  // looks before and after the moment when the next step begins
+  Picture differences_;       // the smallest number of differences so far
 };

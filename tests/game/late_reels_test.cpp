@@ -1,4 +1,4 @@
-// A reel that is late sounds like what it may bring, and the music waits for it.
+// Anticipation: a late reel has the sound of the feature that it may bring, and the music stops meanwhile.
 
 #include "engine/audio.h"
 #include "engine/time.h"
@@ -37,8 +37,8 @@ INSTANTIATE_TEST_SUITE_P(, LateReels,
                            return FolderNumber(row.param.machine) + "_" + std::to_string(row.index);
                          });
 
-TEST_P(LateReels, SoundLikeWhatTheyMayBring) {
-  constexpr int kSpins = 5;  // more may come than he has wished for, and be heard instead
+TEST_P(LateReels, SoundLikeTheFeatureThatTheyMayBring) {
+  constexpr int kSpins = 5;  // another feature may come by chance, and is heard instead
   std::string heard;
   for (int spin = 0; spin < kSpins && heard != GetParam().sound; ++spin) {
     FinishTurn(false);
@@ -57,55 +57,56 @@ TEST_P(LateReels, SoundLikeWhatTheyMayBring) {
   EXPECT_TRUE(AudioKit::MusicPlayer()->volume > 0 || AudioKit::MusicName().empty());
 }
 
-// What has landed may stir with a late reel, in each machine after a while of its own.
-struct Stirring {
+// During the anticipation, symbols that have landed may move, in each machine after its own delay.
+struct MovingSymbols {
   std::string machine, wish;
-  std::optional<double> after;  // seconds behind the light; none: it stays calm
-  friend void PrintTo(const Stirring& row, std::ostream* out) { *out << row.machine << " " << row.wish; }
+  std::optional<double> after;  // seconds after the light; none: they don't move
+  friend void PrintTo(const MovingSymbols& row, std::ostream* out) { *out << row.machine << " " << row.wish; }
 };
-constexpr double kFromFirst = -1;  // counted from the first that has landed, and not from the light
+constexpr double kFromFirst = -1;  // counted from the first symbol's landing, and not from the light
 
-struct Landed : Spins, testing::WithParamInterface<Stirring> {
+struct Landed : Spins, testing::WithParamInterface<MovingSymbols> {
   Landed() : Spins(GetParam().machine) {}
-  static bool DoAnyStir() {
+  static bool DoAnyMove() {
     const auto all = SlotGame::instance->node->GetAllBelow<AbstractSlotSymbolAnim>();
     return std::ranges::any_of(all, [](const auto* landed) { return landed->CurAniName == "expect"; });
   }
 };
 INSTANTIATE_TEST_SUITE_P(, Landed,
-                         testing::Values(Stirring{"1006", "free game", {}}, Stirring{"1018", "free game", 0},
-                                         Stirring{"1029", "free game", 0.77}, Stirring{"1035", "free game", 0.6},
-                                         Stirring{"1053", "free game", 0.22},
-                                         Stirring{"1032", "free game", kFromFirst}),
+                         testing::Values(MovingSymbols{"1006", "free game", {}}, MovingSymbols{"1018", "free game", 0},
+                                         MovingSymbols{"1029", "free game", 0.77},
+                                         MovingSymbols{"1035", "free game", 0.6},
+                                         MovingSymbols{"1053", "free game", 0.22},
+                                         MovingSymbols{"1032", "free game", kFromFirst}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
-TEST_P(Landed, StirsFromItsTimeUntilTheLastReelLands) {
+TEST_P(Landed, MovesFromItsTimeUntilTheLastReelLands) {
   constexpr int kSpins = 8;
   constexpr double kFrames = 0.06;
-  std::optional<double> lit, stirs;
+  std::optional<double> lit, moves;
   for (int spin = 0; spin < kSpins && !lit; ++spin) {
     FinishTurn(false);
-    stirs = {};
+    moves = {};
     Wish(GetParam().wish);
     game.Tap("ButtonSpin");
     game.Until([&] {
       if (!lit && SlotGame::instance->LineAnim()->node->FindDeep("LateShade")) lit = Time::Now();
-      if (!stirs && DoAnyStir()) stirs = Time::Now();
+      if (!moves && DoAnyMove()) moves = Time::Now();
       return !SlotGame::instance->InSpin;
     });
   }
   ASSERT_TRUE(lit) << "no reel was late";
-  EXPECT_FALSE(DoAnyStir()) << "after all have landed";
-  ASSERT_EQ(stirs.has_value(), GetParam().after.has_value());
+  EXPECT_FALSE(DoAnyMove()) << "after all have landed";
+  ASSERT_EQ(moves.has_value(), GetParam().after.has_value());
   constexpr double kFromLight = 0.77;
   if (GetParam().after == kFromFirst)
-    EXPECT_LT(*stirs - *lit, kFromLight - 2 * kFrames);
-  else if (stirs)
-    EXPECT_NEAR(*stirs - *lit, *GetParam().after, kFrames);
+    EXPECT_LT(*moves - *lit, kFromLight - 2 * kFrames);
+  else if (moves)
+    EXPECT_NEAR(*moves - *lit, *GetParam().after, kFrames);
 }
 
 struct NiceWins : Spins {};
-TEST_F(NiceWins, GiveTheMusicBackAsTheyClose) {
+TEST_F(NiceWins, LetTheMusicGoOnOnceTheyClose) {
   Wish("win 4");
   game.Tap("ButtonSpin");
   game.Until("UIBigWin", 20);

@@ -18,7 +18,7 @@
 #include "slot/machine/pots_view.h"
 
 static bool HasJustBegun() {
-  constexpr float kNow = 0.4F;  // seconds; the dialog before it may still leave
+  constexpr float kNow = 0.4F;  // seconds; the previous dialog may still be closing
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())
     for (const AudioSource::Voice& voice : source->Voices())
@@ -26,7 +26,7 @@ static bool HasJustBegun() {
   return false;
 }
 
-// What a feature begins with says how many games it brings, and what it was worth says nothing of them.
+// Checks that a feature's first dialog says how many free games there are, and that the last one doesn't.
 static void ReadDialog(const Node& panel) {
   const Node *const awarded = panel.FindDeep("Awarded"), *const collect = panel.FindDeep("Collect");
   if (!awarded || !collect) return;
@@ -37,7 +37,7 @@ static void ReadDialog(const Node& panel) {
     EXPECT_EQ(games, std::to_string(*slot->FreeGame->totalFreeSpins)) << panel.name;
 }
 
-// All dialogs of features and of jackpots, and what covers the screen between two boards.
+// True for panels that open with a sound: dialogs of features and jackpots, and transitions between two boards.
 static bool IsHeardAsItComes(const Node& panel) {
   constexpr std::string_view kSilent[] = {"UIReSpinDialog_10043", "UIFreeDialog_10062", "UISuperDialog_10062"};
   constexpr std::string_view kHeardLater[] = {"Effect_Theme10003_CameraShake",
@@ -48,11 +48,12 @@ static bool IsHeardAsItComes(const Node& panel) {
                                               "UIJpDialog_10035"};
   if (Shown::Is(panel, "Collect") && std::ranges::count(kSilent, panel.name) > 0) return false;
   if (std::ranges::count(kHeardLater, panel.name) > 0) return false;
-  if (Shown::Is(panel, "More") && panel.name == "UIFreeDialog_10004") return false;  // its lamps have rung before
-  if (panel.name == "Effect_10056_Curtain") return false;  // the card that leads there has rung before
-  if (panel.name == "Transition_10029") return false;      // back from free games it snows without a sound
+  // Its lamps have already made a sound.
+  if (Shown::Is(panel, "More") && panel.name == "UIFreeDialog_10004") return false;
+  if (panel.name == "Effect_10056_Curtain") return false;  // the card that leads there has already made a sound
+  if (panel.name == "Transition_10029") return false;      // the snow after free games is silent
   const bool isBonusNext = GameApp::Interface().GetModel<ISlotGameModel>()->HasBonusGame;
-  if (panel.name == "UIChangeAnim1_10006" && !isBonusNext) return false;  // it is heard from START on
+  if (panel.name == "UIChangeAnim1_10006" && !isBonusNext) return false;  // its sound begins with START
   return panel.FindDeep("Awarded") || panel.FindDeep("ButtonCollect") || panel.Find("Wave") ||
          Shown::IsJackpotDialog(panel);
 }
@@ -67,13 +68,14 @@ void MachineBlocks::WatchPanels() {
     int& frames = now[panel] = panels_[panel];
     if (frames == 0 && !hasLookedAway && IsHeardAsItComes(*panel))
       EXPECT_TRUE(HasJustBegun()) << panel->name << " comes in silence";
-    if (frames == 0 || Shown::Is(*panel, "ButtonCollect")) ++frames;  // until then it may still count up
+    // Before the button comes, a sum may still count up.
+    if (frames == 0 || Shown::Is(*panel, "ButtonCollect")) ++frames;
     if (frames == kIsUp) ReadDialog(*panel);
   }
   panels_ = std::move(now);
 }
 
-// It may begin with what has been paid already, but not with what was in the last one.
+// Checks that a chest doesn't open with the previous chest's sum. It may open with what has already been paid.
 void MachineBlocks::WatchChest() {
   const Node* const box = UIKit::Root().node->FindDeep("Box");
   const std::string now = box ? Shown::Words(*box, "TextBox") : "";
@@ -95,7 +97,7 @@ static const Node* PartOf(const Node& of, std::initializer_list<const char*> nam
 }
 static bool IsUp(const Node* tip) { return tip && tip->Active() && tip->scale.y > 0.9F; }
 
-// The number in the names of the parts of each.
+// Returns the number in the names of each jackpot's parts.
 static std::vector<std::string> RowsOf(const JackpotBar& bar) {
   int first = 0;
   while (first < 9 && !PartOf(*bar.node, {"textJp", "TextJP"}, std::to_string(first))) ++first;
@@ -104,7 +106,7 @@ static std::vector<std::string> RowsOf(const JackpotBar& bar) {
   return rows;
 }
 
-// Something lies over each jackpot that the bet doesn't open, and a press there raises it.
+// Returns the first mistake: each jackpot that the bet doesn't open looks locked, and a press on it raises the bet.
 static std::string WrongInJackpots() {
   const auto* const bar = UIKit::Root().node->GetBelow<JackpotBar>();
   if (!bar) return "";
@@ -134,7 +136,8 @@ MachineBlocks::Open::Open() {
   for (const BetLock* const lock : UIKit::Root().node->GetAllBelow<BetLock>()) others_.push_back(lock->IsLocked());
 }
 
-// Of jackpots that take turns in a place only the one there says it.
+// Returns the first mistake in the tips on what the bet has opened or closed. Of jackpots that take turns in one place,
+// only the visible one has a tip.
 std::string MachineBlocks::Open::WrongInTips() const {
   const Node& root = *UIKit::Root().node;
   if (const auto* const bar = root.GetBelow<JackpotBar>()) {

@@ -1,6 +1,6 @@
 #pragma once
-// What the blocks that machines are built from say, whichever machine uses them: what a bet locks looks locked, a pot's
-// lamps are those that the server has told of, and a feature's dialogs are heard.
+// Checks the building blocks that machines share: what a bet locks looks locked, a pot has as many lamps as the server
+// says, and a feature's dialogs have sounds.
 
 #include <map>
 #include <string>
@@ -10,15 +10,16 @@
 
 class MachineBlocks {
  public:
-  explicit MachineBlocks(std::string ending) : ending_(std::move(ending)) {}  // of its panels' names
-  void Look();                                                                // in each frame of a turn
-  static std::string WrongAtRest();  // the first thing that isn't as it should be between two turns
+  // How the names of its panels end: "_10099".
+  explicit MachineBlocks(std::string ending) : ending_(std::move(ending)) {}
+  void Look();                       // in each frame of a turn
+  static std::string WrongAtRest();  // the first mistake between two turns, or ""
 
-  // What the bet opens, to be compared with what another one does.
+  // What the current bet opens, to be compared with the next bet.
   class Open {
    public:
     Open();
-    std::string WrongInTips() const;  // which say what has opened or closed since
+    std::string WrongInTips() const;  // the first mistake in the tips on what has changed since
 
    private:
     std::vector<bool> jackpots_, others_;
@@ -30,7 +31,7 @@ class MachineBlocks {
 
   const std::string ending_;
   int frames_ = 0;
-  std::map<const Node*, int> panels_;  // frames since each has come
+  std::map<const Node*, int> panels_;  // for how many frames each has been open
   double lookedAt_ = 0;
   bool isChestOpen_ = false;
   std::string inLastChest_;

@@ -4,9 +4,10 @@
 
 #include "engine/node.h"
 
-// `ending`: the machine's number, "_10099". Around it may stand which of several panels it is.
+// True for the machine's own panels. `ending`: its number, "_10099". The name may say more, before and after it.
 inline bool IsOfMachine(const Node& panel, std::string_view ending) {
   if (ending == "_10011" && panel.name == "UISocial_FinalRank") return true;
-  if (ending == "_10080" && panel.name.starts_with("Effect_10070")) return true;  // its art was begun for another one
+  // Its art was first made for another machine.
+  if (ending == "_10080" && panel.name.starts_with("Effect_10070")) return true;
   return panel.name.find(ending.substr(1)) != std::string::npos;
 }

@@ -45,8 +45,8 @@ static bool IsAnyHeard() {
   return false;
 }
 
-// Some machines' reels do so before a late one, or when all of them promise a feature; the last one, or all, in free
-// games.
+// True if a reel may land without a sound: in some machines before a late reel, if all reels promise a feature, or in
+// free games.
 static bool MayLandUnheard(bool isLast) {
   constexpr int kLastInFreeGames = 10007, kInFreeGames = 10062;
   constexpr int kBeforeALateReel[] = {10023}, kWithAPromise[] = {10032, 10034, 10050};
@@ -58,7 +58,7 @@ static bool MayLandUnheard(bool isLast) {
          (Model<ISlotGameModel>()->AwardPreview() && std::ranges::count(kWithAPromise, machine) > 0);
 }
 
-// By its music, or by what silences that: a late reel's sound, or an omen's.
+// True if music plays, or a long sound that replaces it, like that of a late reel.
 static bool IsAccompanied() {
   constexpr float kLoud = 0.5F, kLong = 0.5F;
   const AudioSource* const music = AudioKit::MusicPlayer();
@@ -81,7 +81,7 @@ static bool IsFramed(const SlotGame& board) {
                                        [](const auto& frame) { return frame.second && frame.second->Active(); });
 }
 
-// They lie on symbols that stand, and go with their board.
+// Checks that win lines are lit only while symbols stand still, and go together with their board.
 void MachineRules::WatchLines() {
   if (std::ranges::count(boards_, SlotGame::instance) == 0) boards_.push_back(SlotGame::instance);
   std::erase_if(boards_, [](const Ref<SlotGame>& board) { return !board; });
@@ -93,15 +93,16 @@ void MachineRules::WatchLines() {
   }
 }
 
-// Each has a number of its own.
+// Checks that each free spin has its own number.
 void MachineRules::WatchFreeSpins() {
   const SlotGame& board = *SlotGame::instance;
   const bool isFree =
       GameApp::Interface().GetSystem<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame;
-  const bool isTurning = isFree && board.InSpin && board.mIsNeedSendCommond;  // not the spin that has won them
+  const bool isTurning = isFree && board.InSpin && board.mIsNeedSendCommond;  // not the spin that won them
   const bool hasEnded = std::exchange(isTurning_, isTurning) && !isTurning;
   if (!isFree) freeSpin_ = {};
-  const bool wasFree = std::exchange(isFree_, isFree);  // they may begin at once when their bringer has ended
+  // Free games may begin as soon as the spin that won them has ended.
+  const bool wasFree = std::exchange(isFree_, isFree);
   if (!isFree || !wasFree || !hasEnded) return;
   const Slot2::TFreeGame& told = *Model<ISlotGameModel>()->FreeGame;
   const FreeSpin now{Shown::Words(*UIKit::Root().node, "TextFreeGame"), *told.freeSpins};
@@ -111,7 +112,8 @@ void MachineRules::WatchFreeSpins() {
   freeSpin_ = now;
 }
 
-// The music rests while a dialog opens or pays a feature, or names a jackpot. One that only adds games leaves it on.
+// Checks that the music stops while a dialog starts or pays a feature, or names a jackpot. A dialog that only adds
+// games leaves it on.
 void MachineRules::WatchDialogs() {
   constexpr int kFades = 60, kFadesSlowly = 130;  // frames
   const auto tells = [](const Node* panel) {
@@ -140,7 +142,7 @@ void MachineRules::WatchDialogs() {
         << voice.clip->name << " plays on while " << (*telling)->name << " tells";
 }
 
-// What belongs to the base game leaves its place to the free games, and the other way round.
+// Checks that parts of the base game are hidden in free games, and the other way round.
 static void WatchParts() {
   struct Part {
     int machine;
@@ -166,7 +168,7 @@ static void WatchParts() {
   }
 }
 
-// Whether it stands or moves, a coin says what it is worth.
+// Checks that each coin shows its worth, also while it moves.
 template <class Coin>
 static void WatchCoins() {
   for (const Coin* const coin : SlotGame::instance->node->GetAllBelow<Coin>()) {
@@ -184,7 +186,7 @@ static void WatchCoins() {
   }
 }
 
-// A board that turns is on the screen, or some of its cells are.
+// Checks that a turning board is on the screen, or at least some of its reels.
 static void WatchPlaces() {
   const Rect screen{0, 0, ScreenSize().x, ScreenSize().y};
   const auto isSeen = [&](const Node& node) {
@@ -203,8 +205,8 @@ static void WatchPlaces() {
   }
 }
 
-// The place for taps on the reels grows with their boards. Whatever else he can press is before it, but for a
-// background.
+// Returns the first button that is covered by the area for taps on the reels, which grows with their boards.
+// Backgrounds may be covered.
 static std::string CoveredByReels() {
   const Node* const reels = UIKit::Root().node->FindDeep("spinButtonMask");
   if (!reels || !reels->Active()) return "";
@@ -219,7 +221,8 @@ static std::string CoveredByReels() {
   return "";
 }
 
-// Whoever begins to choose finds all tiles clear. At the end of a match none of them is just left over.
+// Checks tiles to pick from: none is pale at the beginning, and after a match, none looks as if it could still be
+// tapped.
 void MachineRules::WatchTiles() {
   constexpr int kLooks = 10;
   constexpr float kPale = 0.9F;
@@ -248,8 +251,8 @@ void MachineRules::WatchTiles() {
   tiles_ = std::move(now);
 }
 
-// When the next places may begin the table's game, those that are free draw his eye, and their number does. The one
-// that is taken next is in sight, and whoever takes one looks out of the badge that only counts them.
+// Checks the seats that start a table-wide game. When only two are free, they and their number pulse. The next free
+// seat is in view, and the badge shows the face of each player who takes one.
 void MachineRules::WatchPlacesLeft() {
   constexpr double kBeats = 1.5, kSettles = 0.5, kGreets = 0.3;  // seconds
   constexpr float kLarge = 1.15F, kSame = 0.01F;
@@ -276,19 +279,21 @@ void MachineRules::WatchPlacesLeft() {
   places_.smallest = std::max(places_.smallest, smallest);
   const bool isLast = left > 0 && left <= kLast;
   if (isLast && stands > kBeats) {
-    EXPECT_GT(places_.number, kLarge) << "nobody sees that only " << left << " are missing";
-    EXPECT_GT(places_.smallest, kLarge) << "nobody sees where " << left << " are missing";
+    EXPECT_GT(places_.number, kLarge) << "the number doesn't pulse with " << left << " free seats";
+    EXPECT_GT(places_.smallest, kLarge) << "the last " << left << " free seats don't pulse";
     places_.since = Time::Now(), places_.number = places_.smallest = 0;
   }
-  if (!isLast && stands > kSettles) EXPECT_NEAR(number, 1, kSame) << "the number beats on with " << left;
+  if (!isLast && stands > kSettles)
+    EXPECT_NEAR(number, 1, kSame) << "the number still pulses with free seats: " << left;
   if (icon && !places_.hasGreeted && stands > kGreets && stands < 2 * kGreets) {
-    EXPECT_NE(badge, places_.badge) << "nobody looks out of the badge";
+    EXPECT_NE(badge, places_.badge) << "the badge doesn't show the new player";
     places_.hasGreeted = true;
   }
   const bool isFolded = !seats->node->FindDeep("Back")->ActiveSelf();
-  const bool isStill = std::exchange(places_.high, window.Size().y) == window.Size().y;  // it folds for a moment
+  // The list takes a moment to fold.
+  const bool isStill = std::exchange(places_.high, window.Size().y) == window.Size().y;
   if (left > 0 && isFolded && isStill && window.Size().y > 0 && stands > kSettles + kBeats)
-    EXPECT_TRUE(window.WorldRect().Contains(free.front()->WorldRect().Center())) << "the next place is out of sight";
+    EXPECT_TRUE(window.WorldRect().Contains(free.front()->WorldRect().Center())) << "the next free seat is out of view";
 }
 
 bool IsWithoutSound() {
@@ -296,15 +301,15 @@ bool IsWithoutSound() {
   return machine->GetCurLocalThemeId() == 10065 && machine->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame;
 }
 
-// Where a result promises a feature, its reels may turn without music.
-bool IsHushedByPromise() {
+// True if the reels may turn without music, because the result promises a feature.
+bool MayReelsBeSilent() {
   constexpr int kHushed = 10019;
   return GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId() == kHushed &&
          Model<ISlotGameModel>()->AwardPreview();
 }
 
-// A reel that lands is heard; those of a feature are once they stand. While one is late, a shade lies over what doesn't
-// count for it.
+// Checks each frame. Also: a reel that lands makes a sound, and during the anticipation, a shade covers the symbols
+// that don't count.
 void MachineRules::Watch() {
   if (!SlotGame::instance) return;
   WatchLines();
@@ -332,7 +337,7 @@ void MachineRules::Watch() {
   if (!isSilent && !MayLandUnheard(reels_.back() == kLands)) EXPECT_TRUE(IsAnyHeard()) << "a reel lands in silence";
   EXPECT_EQ(AudioKit::MusicName().empty(), isSilent) << "whether reels turn without music";
   const bool isFirst = reels_[0] == kLands && std::ranges::count(reels_, kLands) == 1;
-  if (isFirst && !isSilent && !IsHushedByPromise())
+  if (isFirst && !isSilent && !MayReelsBeSilent())
     EXPECT_TRUE(wasAccompanied) << AudioKit::MusicName() << " has been silenced";
   if (!shade) return;
   EXPECT_GT(shade->SiblingIndex(), layers->Layer(UILineAnimType::SymbolBefore).parent->SiblingIndex());
@@ -360,7 +365,7 @@ static std::string WrongInBars() {
   return std::abs(top->FindDeep("Process")->Get<Image>()->fillAmount - filled) > 0.02 ? "how full the level is" : "";
 }
 
-// Who has taken a place is seen there, with what he has given.
+// Returns the first mistake in the seats: each player who has taken one is shown there, with the credit.
 static std::string WrongInPlaces() {
   const auto* const seats = UIKit::Root().node->GetBelow<UISocialSaveAvatar>();
   const auto& told = Model<ISocialModel>()->SocialGameType1;
@@ -373,8 +378,8 @@ static std::string WrongInPlaces() {
     if (place.Find("Taken")->ActiveSelf() != (i < taken)) return "whether a place is taken";
     if (i >= taken) continue;
     const Slot2::TCbUser& user = *told->socialUsers[std::size_t(i)];
-    const bool isHis = user.userID == Model<IAccountModel>()->UserID();
-    if (place.FindDeep("spSelf")->ActiveSelf() != isHis) return "whose a place is";
+    const bool isOwn = user.userID == Model<IAccountModel>()->UserID();
+    if (place.FindDeep("spSelf")->ActiveSelf() != isOwn) return "the owner of a seat";
     if (place.FindDeep("lCoin")->Get<Text>()->GetText() != Coins::TransSymbolValue(user.credit, 3)) return "a credit";
   }
   return "";
@@ -386,13 +391,13 @@ static std::string WrongInTablesMeter() {
   const auto told = answer ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*answer->msgBytes)) : nullptr;
   if (!meter || !told || told->needCredits == 0) return "";
   const std::string own = Shown::Words(*meter->node, "TableOwn"), count = Shown::Words(*meter->node, "TableCount");
-  const bool isPaid = own == "0";  // the server says so with his next spin
+  const bool isPaid = own == "0";  // the server says so only with the next spin
   if (!own.empty() && !isPaid && own != Coins::TransSymbolValue(told->credits, 3))
-    return "his part of the table's meter";
+    return "the player's part of the table's meter";
   return count.ends_with(" OF " + std::to_string(*told->needCredits)) ? "" : "how full the table's meter is: " + count;
 }
 
-// A count, a late reel or a wheel that is over.
+// Returns the first sound that still loops after the turn: of a count, a late reel or a wheel.
 static std::string StillHeard() {
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())

@@ -1,5 +1,5 @@
 #pragma once
-// What the sounds, the bars and the places of a table say, whatever machine is played.
+// Checks the sounds, the bars and the seats of a table, at any machine.
 
 #include <map>
 #include <string>
@@ -7,12 +7,12 @@
 
 #include "slot/board/slot_game.h"
 
-bool IsWithoutSound();  // of all free games only those of 10065 are
+bool IsWithoutSound();  // true in the free games of machine 10065, the only ones without sound
 
 class MachineRules {
  public:
   void Watch();                      // in each frame of a turn
-  static std::string WrongAtRest();  // the first thing that isn't as it should be between two turns
+  static std::string WrongAtRest();  // the first mistake between two turns, or ""
 
  private:
   void WatchLines();
@@ -21,25 +21,25 @@ class MachineRules {
   void WatchTiles();
   void WatchPlacesLeft();
 
-  std::vector<int> reels_;             // what each of them does
-  std::vector<Ref<SlotGame>> boards_;  // that he has played on
+  std::vector<int> reels_;             // the status of each reel
+  std::vector<Ref<SlotGame>> boards_;  // boards that the player has played on
   bool isTurning_ = false, isFree_ = false, isAccompanied_ = false;
-  int tells_ = 0;  // frames, since a dialog tells of a feature
+  int tells_ = 0;  // for how many frames a dialog has told of a feature
   struct FreeSpin {
     std::string number;  // "2 / 8"
     int left = -1;
-  } freeSpin_;  // the last one
+  } freeSpin_;  // the previous one
   struct Tiles {
     std::string place;
     int open = 0, closed = 0, pale = 0;
     bool isMatch = false, showsAll = false;
   };
-  std::map<const Component*, Tiles> tiles_;  // that he chooses from
+  std::map<const Component*, Tiles> tiles_;  // tiles to pick from
   struct Places {
     int left = -1;
-    double since = 0;                // the game's time
-    float number = 0, smallest = 0;  // how far what is left has grown
-    float high = 0;                  // the window that shows them
+    double since = 0;                // game time
+    float number = 0, smallest = 0;  // the largest scale of the number, and of the smallest free seat
+    float high = 0;                  // height of the window with the seats
     std::string badge;
     bool hasGreeted = false;
   } places_;

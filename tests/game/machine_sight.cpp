@@ -14,11 +14,11 @@
 #include "slot/systems/jackpot_score.h"
 #include "slot/views/win_line_light.h"
 
-// Reels that have stopped tell of a turn that is over, jackpots climb all the time, and others play at his table.
+// True for parts that a turn leaves behind, or that change by themselves: jackpots that climb, and other players.
 static bool IsOfTheMoment(const Node& node) {
-  constexpr std::string_view kNames[] = {"Tips",      "Greeting",        "nPrincess",  // they leave with his first spin
-                                         "FreeTips",  "UICollect_10013", "TakenOnes",  // the last spin's steps
-                                         "BonusTips", "Flights",         "Wave"};      // a curtain that still leaves
+  constexpr std::string_view kNames[] = {"Tips",      "Greeting",        "nPrincess",  // they go with the first spin
+                                         "FreeTips",  "UICollect_10013", "TakenOnes",  // steps of the last spin
+                                         "BonusTips", "Flights",         "Wave"};  // a transition that is still fading
   return std::ranges::count(kNames, node.name) > 0 || node.name.starts_with("PrizeGlow") ||
          node.Get<SlotJPScoreChange>() || node.Get<UISocialSaveAvatar>() || node.Get<TableMeter>();
 }
@@ -29,7 +29,7 @@ static bool IsSeen(const Node& node, Vec2 scale) {
   return node.ActiveSelf() && (!group || group->alpha > kPale) && std::abs(scale.x * scale.y) > kTiny * kTiny;
 }
 
-// None unless it is nothing else: "15,000,000".
+// Returns the number if the text is nothing else, like "15,000,000"; else 0.
 static std::int64_t CoinsIn(std::string words) {
   std::erase(words, ',');
   return words.find_first_not_of("0123456789") == words.npos ? std::atoll(words.c_str()) : 0;
@@ -54,20 +54,20 @@ void MachineSight::Read(const Node& node, const std::string& path, const Place& 
   const Place place{around.at + Vec2{from.x * around.scale.x, from.y * around.scale.y},
                     {around.scale.x * node.scale.x, around.scale.y * node.scale.y}};
   if (!IsSeen(node, place.scale) || IsOfTheMoment(node)) return;
-  if (reels_ == Reels::Read && node.name == "Disc0") return;  // its marks come with the turn's end
-  if (ending_ == "_10050" && node.name == "JpNode") return;   // three of them take turns in one place
+  if (reels_ == Reels::Read && node.name == "Disc0") return;  // its marks come at the turn's end
+  if (ending_ == "_10050" && node.name == "JpNode") return;   // three jackpots take turns there
   if (node.Get<UISGReel>() || node.Get<UILineAnim>() || node.Get<WinLineLight>()) return;
   if (reels_ != Reels::Skipped && node.Get<SlotGame>())
     ReadBoard(node, path + ":", OpenOf(*node.Get<SlotGame>()), parts);
   const auto* const graphic = node.Get<Graphic>();
   if (graphic && graphic->Enabled() && graphic->Alpha() > kPale) {
     if (const auto* const text = dynamic_cast<const Text*>(graphic); text && !text->GetText().empty()) {
-      constexpr std::int64_t kCoins = 1'000;  // less counts other things
+      constexpr std::int64_t kCoins = 1'000;  // smaller numbers aren't coins
       if (const std::int64_t coins = CoinsIn(text->GetText()); coins > kCoins) sums_[path] = coins;
       parts.push_back({path + " \"" + text->GetText() + "\"", place.at});
     }
     if (const auto* const image = dynamic_cast<const Image*>(graphic)) {
-      const bool isFigure = dynamic_cast<const Skeleton*>(image);  // which moves as it likes
+      const bool isFigure = dynamic_cast<const Skeleton*>(image);  // figures move all the time
       parts.push_back({path + " " + (image->sprite ? image->sprite->name : ""), isFigure ? Vec2{} : place.at,
                        image->type == Image::Type::Filled ? image->fillAmount : 0});
     }
@@ -75,7 +75,7 @@ void MachineSight::Read(const Node& node, const std::string& path, const Place& 
   for (const Node* const child : node.Children()) Read(*child, path + "/" + child->name, place, parts);
 }
 
-// Rows may be closed.
+// Returns a function that says whether a place on the board is visible: rows may be closed.
 MachineSight::Open MachineSight::OpenOf(const SlotGame& board) {
   std::vector<Rect> columns;
   for (int x = 0; x < int(board.Reels.size()) / std::max(board.cellRows, 1); ++x) columns.push_back(board.SeenOf(x));
@@ -85,7 +85,7 @@ MachineSight::Open MachineSight::OpenOf(const SlotGame& board) {
   };
 }
 
-// Whatever shows it: a reel's symbol, or one that moves above it.
+// Reads the symbols on the board's cells, whether they belong to a reel or move above it.
 void MachineSight::ReadBoard(const Node& node, const std::string& path, const Open& open, Parts& parts) {
   if (!node.ActiveSelf() || node.Get<WinLineLight>() || node.name.find("Kuang") != node.name.npos) return;
   const auto* const graphic = node.Get<Graphic>();
@@ -106,7 +106,8 @@ bool MachineSight::IsStill() const {
 }
 
 MachineSight::Picture MachineSight::Last() const {
-  constexpr float kRoughly = 20, kMiddle = 0.3F;  // what stands at a round number is far from the next one
+  // Keeps parts at round positions away from the border between two numbers.
+  constexpr float kRoughly = 20, kMiddle = 0.3F;
   const auto rounded = [](float at) { return " " + std::to_string(std::lround(at / kRoughly + kMiddle)); };
   Picture picture;
   for (const Part& part : last_.back())

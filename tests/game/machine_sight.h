@@ -1,5 +1,5 @@
 #pragma once
-// What a player sees in a machine's panels over some moments, to be compared with what he saw there before.
+// Records what a player sees in a machine's panels over some moments, to be compared with what was there before.
 
 #include <deque>
 #include <functional>
@@ -14,35 +14,36 @@ class SlotGame;
 
 class MachineSight {
  public:
-  // They tell of a turn; once that is over, they stand anyhow. What is held above them stays while they turn.
+  // How reels are recorded. `OnlyHeld`: only symbols that stay above the reels while they turn. Reels that have stopped
+  // belong to a finished turn, so most comparisons skip them.
   enum class Reels { Skipped, OnlyHeld, Read };
-  // `ending`: of its panels' names.
+  // `ending`: how the names of the machine's panels end, "_10099".
   explicit MachineSight(std::string ending, Reels reels = Reels::Skipped) : ending_(std::move(ending)), reels_(reels) {}
   void Look();
-  bool IsSteady() const { return last_.size() == kLooks; }  // he has looked long enough to know what moves
-  bool IsStill() const;                                     // nothing has changed of late
+  bool IsSteady() const { return last_.size() == kLooks; }  // true after enough looks to know what moves
+  bool IsStill() const;                                     // true: nothing has changed in the last looks
   using Picture = std::vector<std::string>;
-  Picture Last() const;  // all that he saw in his last look, in order
-  // What stands still there now and was never seen in the other one: "+ Panel/Counter "3"", and the other way round:
-  // "-".
+  Picture Last() const;  // what the last look saw, sorted
+  // Returns what stands still in one of the two and was never seen in the other: "+ Panel/Counter "3"" is new, "-" has
+  // gone.
   std::string Against(const MachineSight& before) const;
-  std::string SumsLostSince(const MachineSight& before) const;   // which have fallen
-  std::string MusicLostSince(const MachineSight& before) const;  // a feature's own
+  std::string SumsLostSince(const MachineSight& before) const;   // sums of coins that are lower now
+  std::string MusicLostSince(const MachineSight& before) const;  // a feature's own music that no longer plays
 
  private:
   static constexpr std::size_t kLooks = 4;
   struct Part {
-    std::string shows;  // with its path
+    std::string shows;  // picture or text, with its path
     Vec2 at;
     float filled = 0;
     bool operator==(const Part& other) const;  // roughly
   };
   using Parts = std::vector<Part>;
-  struct Place {  // as if nothing was turned: a wheel may stand anywhere
+  struct Place {  // without rotation: a wheel may stop anywhere
     Vec2 at, scale{1, 1};
   };
   void Read(const Node& node, const std::string& path, const Place& around, Parts& parts);
-  using Open = std::function<bool(Vec2)>;  // whether a place on a board is to be seen
+  using Open = std::function<bool(Vec2)>;  // true if a place on a board is visible
   static Open OpenOf(const SlotGame& board);
   void ReadBoard(const Node& node, const std::string& path, const Open& open, Parts& parts);
   std::string MissedBy(const MachineSight& other, const char* sign) const;
@@ -51,6 +52,6 @@ class MachineSight {
   Reels reels_;
   std::deque<Parts> last_;
   Parts ever_;
-  std::map<std::string, std::int64_t> sums_;  // as he read them last
+  std::map<std::string, std::int64_t> sums_;  // sums of coins, as last seen
   std::string music_;
 };

@@ -1,4 +1,4 @@
-// The meters that lead along a machine's map.
+// Meters that fill until the player moves on along a machine's map.
 
 #include "engine/ui.h"
 #include "machines.h"
@@ -11,10 +11,11 @@ struct MapMeters : Spins, testing::WithParamInterface<std::string> {
 INSTANTIATE_TEST_SUITE_P(, MapMeters, testing::Values("1001", "1002", "1004", "1005"),
                          [](const auto& row) { return FolderNumber(row.param); });
 
-// Most spins bring no feature, and fill them all the same. Who comes back sees what the server has counted.
+// Spins without a feature fill the meter, too. After re-entry, it shows what the server has counted.
 TEST_P(MapMeters, FillWithEachSpin) {
-  constexpr int kMost = 60;             // spins, some of which bring nothing for it
-  constexpr float kNearlyFull = 0.95F;  // others may have left it so: a spin without a feature doesn't complete it
+  constexpr int kMost = 60;  // spins, some of which bring nothing for it
+  // On a first visit, the meter may be nearly full. A spin without a feature doesn't complete it.
+  constexpr float kNearlyFull = 0.95F;
   const float before = Shown();
   for (int i = 0; i < kMost && (i == 0 || (Shown() <= before && before < kNearlyFull)); ++i) {
     PlayTurn("nothing");
@@ -28,7 +29,7 @@ TEST_P(MapMeters, FillWithEachSpin) {
   EXPECT_FLOAT_EQ(Shown(), after);
 }
 
-// Who opens the map amid a spin looks at it while the machine waits.
+// A player may open the map during a spin and look at it: the machine waits.
 struct MapsAmidASpin : Spins, testing::WithParamInterface<std::string> {
   MapsAmidASpin() : Spins(GetParam()) {}
 };
@@ -51,7 +52,7 @@ struct AtTheOrchard_10002 : Spins {
   AtTheOrchard_10002() : Spins("1002") {}
 };
 
-// It would tell what the reels still hide, and lie over what they bring.
+// The map would give away the result while the reels still turn, and cover it.
 TEST_F(AtTheOrchard_10002, TheMapWaitsUntilTheTurnIsOver) {
   const auto opens = [&] {
     game.TapAt(Input::WorldToScreen(game.Find("ButtonMap").WorldRect().Center()));

@@ -1,4 +1,4 @@
-// Who leaves the game open sees what a new login would show him.
+// A game that stays open for days shows the same as after a new login.
 
 #include "api/game_app.h"
 #include "api/machine.h"
@@ -20,7 +20,7 @@ struct OpenForDays : WholeGame {
     game.Until("GameEntry_1000", 60);
     game.Wait(15);
   }
-  // But for the day's reward, which he has taken by his next login.
+  // Reads the lobby without the day's reward, which has been collected when the next login is over.
   static Seen Lobby() {
     Seen seen = Look(*LayerManager::FindPanel("UILobby")->node);
     std::erase_if(seen, [](const auto& each) { return each.first.find("/Sign/") != std::string::npos; });
@@ -48,7 +48,7 @@ TEST_F(OpenForDays, TheLobbyFollowsTheCalendar) {
   EXPECT_EQ(Difference(stayed, Lobby()), "");
 }
 
-TEST_F(OpenForDays, WhatALevelHasOpenedIsThereWhenHeLeavesTheMachine) {
+TEST_F(OpenForDays, ANewLevelsFeaturesAreInTheLobbyAfterTheMachine) {
   constexpr int kFirstEvents = 10;
   Player::newcomer.level = kFirstEvents - 1;
   EnterAMachine("");

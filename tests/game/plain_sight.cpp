@@ -10,7 +10,7 @@
 
 static constexpr std::string_view kDigits = "0123456789";
 
-// "3 OF 2"
+// True for "3 OF 2".
 static bool HasTooMany(const std::string& words) {
   const std::size_t of = words.find(" OF ");
   if (of == words.npos || of == 0 || !std::isdigit(words[of - 1]) || !std::isdigit(words[of + 4])) return false;
@@ -33,12 +33,12 @@ void PlainSight::Read(const Text& text) {
   if (before != sums_.end() && now > 0) EXPECT_GE(now, before->second) << name << " falls";
 }
 
-// Things of the same name, "Cell3" and "Cell4".
+// Finds parts of the same name, like "Cell3" and "Cell4", in the same place.
 void PlainSight::FindTwins(const Node& above) {
   constexpr float kFaint = 0.1F, kSmall = 10;  // two pieces may share an edge
   std::map<std::tuple<std::string, long, long>, const Node*> seen;
   for (const Node* const node : above.Children()) {
-    if (!node->ActiveSelf() || node->name == "WinLines") continue;  // drawn in two strokes
+    if (!node->ActiveSelf() || node->name == "WinLines") continue;  // they are drawn in two strokes
     FindTwins(*node);
     const auto* const graphic = node->Get<Graphic>();
     const auto* const group = node->Get<CanvasGroup>();
@@ -71,7 +71,7 @@ void PlainSight::FindStunted(const Node& above) {
 }
 
 void PlainSight::Look() {
-  constexpr int kLooks = 20, kPatience = 10;  // one may come up over another one, which then goes
+  constexpr int kLooks = 20, kPatience = 10;  // a part may fade in over another one, which then goes
   if (++frames_ % kLooks != 0) return;
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children()) {

@@ -1,6 +1,6 @@
 #pragma once
-// What holds for all that a machine shows, whatever the server has said: nothing lies twice in one place, what comes in
-// small grows, no sum of coins falls, and of a number of things no more are done than there are.
+// Checks all that a machine shows, without looking at the server's messages: nothing is twice in one place, what comes
+// in small grows, no sum of coins falls, and no counter says "3 OF 2".
 
 #include <map>
 #include <string>
@@ -10,7 +10,7 @@ class Text;
 
 class PlainSight {
  public:
-  explicit PlainSight(std::string ending) : ending_(std::move(ending)) {}  // of its panels' names
+  explicit PlainSight(std::string ending) : ending_(std::move(ending)) {}  // how the names of its panels end: "_10099"
   void Look();                                                             // in each frame
 
  private:
@@ -20,11 +20,11 @@ class PlainSight {
 
   const std::string ending_;
   int frames_ = 0;
-  std::map<const Text*, std::int64_t> sums_, sumsNow_;  // as he has read them before
-  std::map<std::string, int> twins_, twinsNow_;         // looks since they lie there
+  std::map<const Text*, std::int64_t> sums_, sumsNow_;  // as they were at the last look
+  std::map<std::string, int> twins_, twinsNow_;         // for how many looks two parts have been in one place
   struct Size {
     float scale = 0;
-    int looks = 0;  // since it has had it
+    int looks = 0;  // for how many looks it has had this scale
   };
   std::map<const Node*, Size> small_, smallNow_;
 };

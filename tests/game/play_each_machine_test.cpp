@@ -1,6 +1,6 @@
-// Each machine's features, as a player meets them. What a turn of each shall bring stands in
-// tests/themes/theme10000/turns.txt, in the gateway's wishes, with an empty line between two turns. sounds.txt names
-// what shall be heard in all of them together; "th10056_Expect[12]" is either of two.
+// Plays each machine's features, as a player meets them. tests/themes/theme10000/turns.txt has the turns, in the words
+// of the gateway's wishes, with an empty line between two turns. sounds.txt names the sounds that must be heard in all
+// of them together; "th10056_Expect[12]" stands for either of two.
 
 #include <fnmatch.h>
 
@@ -44,9 +44,9 @@
 
 struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   const bool isTalkative = Wanted("TALK", 0) != 0;
-  const std::string ending = "_" + FolderNumber(machine);  // of its panels' names
-  std::int64_t seenAt = 0;                                 // the last answer
-  double busyAt = 0;  // when something went on by itself; in real time, for the game may stop its own
+  const std::string ending = "_" + FolderNumber(machine);  // how the names of its panels end
+  std::int64_t seenAt = 0;                                 // time of the last spin's reply
+  double busyAt = 0;  // when something last went on by itself; in real time, because the game may stop its clock
 
   EachMachine() : Spins(GetParam()) {}
 
@@ -65,7 +65,8 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   }
 
   static Vec2 Middle(const Node& node) { return Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())); }
-  // But not what hastens a payment: he counts along.
+  // Returns where the machine offers something to press. Leaves out buttons that hasten a payment, because the test
+  // counts along.
   std::vector<Vec2> OfferedBelow(const Node& layer) const {
     constexpr std::string_view kHasten[] = {"spinButtonMask", "reSpinCollectButton"};
     std::vector<Vec2> offered;
@@ -85,20 +86,21 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   WholeSight whole{ending};
   MachineRules rules;
   MachineBlocks blocks{ending};
-  // "45,006,000K" is that many thousands.
+  // Returns the coins in a text; "45,006,000K" is in thousands.
   static std::int64_t CoinsIn(const std::string& text) {
     std::int64_t coins = 0;
     for (const char sign : text)
       if (std::isdigit(static_cast<unsigned char>(sign))) coins = coins * 10 + (sign - '0');
     return coins * (text.ends_with('K') ? 1'000 : text.ends_with('M') ? 1'000'000 : 1);
   }
-  // A jackpot's dialog pays what the row with its name said when it opened. The next one may take its place at once.
+  // Checks that a jackpot's dialog pays what the row of its name said as the dialog opened. The next dialog may open in
+  // the same place at once.
   struct Row {
     std::string name, amount;  // some have no name
   };
   std::vector<Row> rows;
   std::string title, paid;
-  std::int64_t times = 1;  // he has won it
+  std::int64_t times = 1;  // how many times it was won
   const Node* seenDialog = nullptr;
   const Node* JackpotDialog() const {
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
@@ -124,9 +126,10 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     times = of && of->ActiveSelf() ? CoinsIn(of->FindDeep("TimesText")->Get<Text>()->GetText()) : 1;
   }
   void CheckJackpot() {
-    constexpr std::int64_t kClimbs = 3'000'000;  // since the server has drawn it: a wheel comes before
+    // How far a jackpot may climb between the server's draw and its dialog: a wheel may come first.
+    constexpr std::int64_t kClimbs = 3'000'000;
     std::string said;
-    const auto agrees = [&](const Row& row) {  // what is won once more has begun anew
+    const auto agrees = [&](const Row& row) {  // a jackpot that is won twice starts again in between
       said += row.name + " " + row.amount + ", ";
       return (row.name.empty() || title == row.name + " JACKPOT") && CoinsIn(paid) > CoinsIn(row.amount) - kClimbs &&
              CoinsIn(paid) < CoinsIn(row.amount) * times + kClimbs;
@@ -134,7 +137,8 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     EXPECT_TRUE(std::ranges::any_of(rows, agrees)) << title << " paid " << paid << "; the rows said " << said;
     rows.clear();
   }
-  // While reels turn or a jackpot is told he hears something, and no music is a jingle.
+  // Checks that it isn't silent while reels turn or a jackpot's dialog is open, and that no short jingle is used as
+  // music.
   double heardAt = 0;
   std::set<std::string> heard;                            // in all turns
   std::map<E_FEATURE_GAME, std::set<std::string>> music;  // while reels turn
@@ -151,7 +155,8 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
         if (turns && voice.loop && source->HeardVolume(voice) > 0) music[state].insert(voice.clip->name);
         EXPECT_TRUE(!voice.loop || voice.clip->length >= kJingle) << voice.clip->name;
       }
-    const bool isLate = turns && SlotGame::instance->node->FindDeep("LateShade");  // some wait for it in silence
+    // Some machines are silent during the anticipation.
+    const bool isLate = turns && SlotGame::instance->node->FindDeep("LateShade");
     std::string awaited = turns && !isLate && !IsWithoutSound() ? "reels turn" : "";
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
       if (Shown::IsJackpotDialog(*panel) && IsOfMachine(*panel, ending)) awaited = panel->name + " stands";
@@ -170,12 +175,13 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     return unheard;
   }
   void ExpectMusicOfTheirOwn(std::initializer_list<E_FEATURE_GAME> features) {
-    if (ending == "_10002") return;  // its respins are the base game's
+    if (ending == "_10002") return;  // its respins belong to the base game
     for (const E_FEATURE_GAME feature : features)
       for (const std::string& name : music[feature])
         EXPECT_FALSE(music[E_FEATURE_GAME::FeatureMainGame].contains(name)) << name << " in feature " << int(feature);
   }
-  // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.
+  // Presses what the machine's panels offer, after a random delay, and what the board offers once everything stands
+  // still.
   void Watch() override {
     constexpr double kPatience = 10;
     if (staysToTheEnd)
@@ -194,10 +200,10 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     if (!offered.empty()) game.TapAt(offered[std::size_t(Any(int(offered.size())))]);
   }
 
-  // Whoever comes back to a finished turn sees no win any more.
+  // Checks the balance and the turn's total. After re-entry to a finished turn, the total may be gone.
   void ExpectTotals(bool mayBeForgotten) {
     const auto slot = Model<ISlotGameModel>();
-    constexpr double kAreShown = 30;  // seconds in which a table's game may still show what it has paid
+    constexpr double kAreShown = 30;  // seconds for which a table-wide game may still show what it has paid
     EXPECT_EQ(Coins(), AtGateway());
     game.Until([this] { return game.Text("GoldValue") == Written(AtGateway()); }, kAreShown);
     if (mayBeForgotten && slot->GetTotalWin() == 0) return;
@@ -205,7 +211,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     if (slot->GetTotalWin() > 0) game.Expect("TextTotalWin", Written(slot->GetTotalWin()));
   }
 
-  // Each of them rolls and grows to where it then stands.
+  // Bars and meters may roll and grow for a while, before they must be right.
   void ExpectRest() {
     constexpr double kLongest = 15, kLook = 0.2;
     const auto look = [] {
@@ -217,26 +223,27 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     EXPECT_EQ(wrong, "");
   }
 
-  // `play` does what it likes with the turn, which then comes to its end.
+  // Plays each turn of turns.txt. `play` runs after the press on SPIN and may interrupt the turn, which is then
+  // finished.
   template <class Play>
   void PlayEach(Play play, bool mayBeForgotten = false) {
     for (const std::string& turn : Turns()) {
       SCOPED_TRACE(turn);
       Wish(turn);
       const double began = busyAt = Time::RealNow();
-      while (std::filesystem::exists(folder + "/next_spins.txt")) {  // the gateway has not heard him
+      while (std::filesystem::exists(folder + "/next_spins.txt")) {  // the gateway hasn't read the wish yet
         sums.Forget();
         wheels.Compare();
         game.Tap("ButtonSpin");
         play();
         ASSERT_NO_FATAL_FAILURE(FinishTurn(false));
       }
-      // A panel that he has just opened still comes in, and the whole table may begin to play.
+      // A panel may still be opening, and a table-wide game may begin.
       constexpr double kTableGame = 600;
       const auto isFree = [&] { return CanBePressed(game.Find("ButtonSpin")); };
       do {
         game.Until([&] { return isFree() || (PressOn(), Watch(), false); },
-                   kTableGame);          // he may watch what he has missed
+                   kTableGame);          // the replay of a missed game may be offered
         constexpr double kCounts = 1.5;  // the last win still does
         const double counted = Time::RealNow() + kCounts;
         game.Until([&] { return Watch(), Time::RealNow() >= counted; });
@@ -285,14 +292,14 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
     std::vector<bool> locked;
     for (const SlotMachine::Jackpot& jackpot : jackpots) locked.push_back(bet < jackpot.unlockBet);
     EXPECT_EQ(bar->Locked(), locked) << bet;
-    constexpr double kClimbs = 20;  // some take turns in a place
+    constexpr double kClimbs = 20;  // some jackpots take turns in one place
     constexpr std::int64_t kUnit = 1000;
     const std::vector<std::int64_t> before = shown();
     game.Wait(kClimbs);
     const std::vector<std::int64_t> after = shown();
     for (std::size_t i = 0; i < rows; ++i) {
       const SlotMachine::Jackpot& jackpot = lowestFirst[i];
-      const bool isRaised = ending == "_10020" && jackpot.isFixed;  // by what others have gathered there
+      const bool isRaised = ending == "_10020" && jackpot.isFixed;  // by what other players have gathered there
       const std::int64_t least = bet * jackpot.multiple * kUnit, most = isRaised ? after[i] : least / 5 * 6;
       EXPECT_EQ(after[i] > before[i], bet >= jackpot.unlockBet && !jackpot.isFixed) << after[i] << " at " << bet;
       EXPECT_TRUE(after[i] >= least && after[i] <= most) << after[i] << " at " << bet << " for " << least;
@@ -314,14 +321,14 @@ TEST_P(EachMachine, LeavesTheTopBarsBadgeAndTickerTheirPlace) {
 
 TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
-  constexpr int kRounds = 20;  // some things come by chance only
+  constexpr int kRounds = 20;  // some things come only by chance
   std::string missed = "all";
   for (int round = 0; round < kRounds && !missed.empty(); ++round) {
     PlayEach([] {});
     missed = Unheard() + whole.Unseen();
     if (isTalkative) std::fprintf(stderr, "missed in round %d:\n%s", round, missed.c_str());
   }
-  game.Until([] { return AudioKit::MusicName().empty(); }, 15);  // its music ends some time after his last spin
+  game.Until([] { return AudioKit::MusicName().empty(); }, 15);  // the music ends some time after the last spin
   ExpectMusicOfTheirOwn({E_FEATURE_GAME::FeatureFreeGame, E_FEATURE_GAME::FeatureBonusGame});
   sums.Forget();
   EXPECT_EQ(missed, "");
@@ -334,8 +341,8 @@ TEST_P(EachMachine, FallsSilentAfterEachTurn) {
   });
 }
 
-// Each feature comes amid automatic play, which goes on once he has pressed what it asks for.
-TEST_P(EachMachine, SpinsOnByItself) {
+// Each feature comes during automatic play, which goes on once the player has pressed what the feature asks for.
+TEST_P(EachMachine, GoesOnWithAutomaticPlay) {
   constexpr int kLongest = 900;  // seconds
   const auto slot = Model<ISlotGameModel>();
   const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
@@ -343,7 +350,7 @@ TEST_P(EachMachine, SpinsOnByItself) {
   for (const int speed : {0, 2}) {
     System<ISlotGameSystem>()->SetSelectSpinIndex(speed);
     for (const std::string& turn : Turns()) {
-      // Chance may have brought them.
+      // Finishes features that have come by chance.
       PressOnUntil([&] { return Watch(), !slot->HasFreeGame && !slot->HasBonusGame; }, kLongest);
       Wish(turn);
       int wanted = played() + 3;
@@ -352,7 +359,7 @@ TEST_P(EachMachine, SpinsOnByItself) {
         game.Until([&, next = Time::RealNow() + 1] { return PressOn(), Watch(), Time::RealNow() >= next; });
         hadTableGame = hadTableGame || slot->WaitingSocial;
         if (!hadTableGame || slot->IsAutoSpin()) continue;
-        ASSERT_NO_FATAL_FAILURE(FinishTurn(false));  // some of those games end it
+        ASSERT_NO_FATAL_FAILURE(FinishTurn(false));  // some table-wide games end automatic play
         PlayByItself();
         wanted = played() + 3;
         hadTableGame = false;
@@ -371,9 +378,9 @@ TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {
   }
 }
 
-// Each visit lasts a little longer. Every other one ends as the next step of a bonus begins, if it has steps.
-TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
-  constexpr double kStep = 15, kReturns = 25;  // a wheel before it turns again
+// Each visit lasts a little longer. If the bonus has steps, every second visit ends as its next step begins.
+TEST_P(EachMachine, ATurnGoesOnWhereItWasLeft) {
+  constexpr double kStep = 15, kReturns = 25;  // seconds; a wheel waits before it turns again
   constexpr int kInVain = 2;
   LastStep last(ending);
   engine.At(FrameStep::Picture, [&] { last.Look(); });
@@ -407,27 +414,29 @@ static bool IsBehindACurtain() {
   return std::ranges::any_of(panels, [](const Node* panel) { return panel->Active() && panel->Find("Wave"); });
 }
 
-// On any board.
+// True while any reel of any board turns.
 static bool AnyReelTurns() {
   const auto turns = [](const auto& reel) { return reel->Status() != ReelStatus::stop; };
   const auto boards = UIKit::Root().node->GetAllBelow<SlotGame>();
   return std::ranges::any_of(boards, [&](const SlotGame* board) { return std::ranges::any_of(board->Reels, turns); });
 }
 
-// Once amid the free games or the bonus of a turn, and again after a spin that has cleared away what it brought.
-TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
-  constexpr double kApart = 0.1, kLongest = 20, kTurns = 25;  // seconds; what takes turns has shown itself by then
+// Leaves the machine during the free games or the bonus of a turn, and again after a spin that has cleared the board.
+TEST_P(EachMachine, ReentryShowsTheSameScreen) {
+  // Seconds; parts that take turns in one place have all been visible by then.
+  constexpr double kBetweenLooks = 0.1, kLongest = 20, kTurns = 25;
   constexpr int kMost = 5;
   using enum MachineSight::Reels;
-  // Their free games still look different after a return.
+  // The free games of these machines still look different after re-entry.
   constexpr std::string_view kUnlike[] = {"10002", "10024"};
   const bool isAlike = std::ranges::count(kUnlike, ending.substr(1)) == 0;
-  // The bonus of others goes on at once, from a step that he has only half seen.
+  // At these machines, the bonus waits for the player after re-entry. At others, it goes on at once, from a step that
+  // was only half shown.
   constexpr std::string_view kWaits[] = {"10000", "10002", "10006", "10009", "10010", "10013", "10017",
                                          "10018", "10020", "10021", "10023", "10030", "10034", "10038",
                                          "10039", "10052", "10057", "10058", "10062"};
   const bool isAwaited = std::ranges::count(kWaits, ending.substr(1)) > 0;
-  // The one's wheel turns again once he presses; in the other, who was about to join plays already.
+  // After re-entry, the music differs here: one wheel turns again only after a press, and one bonus goes on at once.
   constexpr std::string_view kOtherMusic[] = {"10019", "10068"};
   const bool keepsMusic = std::ranges::count(kOtherMusic, ending.substr(1)) == 0;
   const auto slot = Model<ISlotGameModel>();
@@ -438,7 +447,8 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
   const auto onward = [&] { PressOn(), Watch(); };
   const auto compare = [&](const MachineSight& left, MachineSight now, double seconds) {
     std::string least = "nothing was seen";
-    for (const double end = Time::RealNow() + seconds; !least.empty() && Time::RealNow() < end; game.Wait(kApart)) {
+    for (const double end = Time::RealNow() + seconds; !least.empty() && Time::RealNow() < end;
+         game.Wait(kBetweenLooks)) {
       now.Look();
       const std::string differences = now.IsSteady() ? now.Against(left) : least;
       if (now.IsSteady() && (least.starts_with("nothing") || differences.size() < least.size())) least = differences;
@@ -454,28 +464,29 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
   const auto comeBackToTheBonus = [&] {
     const double end = Time::RealNow() + 3 + Any(10);
     game.Until([&] { return onward(), !isBonus() || Time::RealNow() > end; }, 600);
-    // What a spin of single cells was bringing is held when he is back.
+    // After re-entry, the symbols are held that a spin of single cells was bringing.
     MachineSight left(ending, OnlyHeld);
     const auto isStill = [&] {
       return left.IsStill() && !AnyReelTurns() && !(SlotGame::instance->cellRows > 0 && SlotGame::instance->InSpin);
     };
     for (const double late = Time::RealNow() + kLongest; isBonus() && Time::RealNow() < late && !isStill();)
-      game.Wait(kApart), left.Look();
+      game.Wait(kBetweenLooks), left.Look();
     if (!isBonus() || !isStill() || (!isAwaited && game.Sees("ButtonCollect"))) return;
-    constexpr double kBetweenSpins = 4;  // it stands still then, and goes on by itself
+    constexpr double kBetweenSpins = 4;  // the bonus stands still between two spins, and goes on by itself
     bool waits = isAwaited;
     for (const double end = Time::RealNow() + kBetweenSpins; waits && Time::RealNow() < end; waits = isStill())
-      game.Wait(kApart), left.Look();
-    // A jackpot that he is told of, or draws a key for, is in the total then.
+      game.Wait(kBetweenLooks), left.Look();
+    // Skips dialogs of a jackpot, and the draw of its key: after re-entry, the total already includes it.
     if (!isBonus() || JackpotDialog() || game.Sees("UIPickPageJPDialog" + ending)) return;
-    if (game.Sees("UIDiamondStartDialog_10018")) return;  // he finds the diamonds, which it announces
+    if (game.Sees("UIDiamondStartDialog_10018")) return;  // after re-entry, its diamonds are already there
     Leave();
     GoIn();
     if (waits) return compare(left, MachineSight(ending, OnlyHeld), kTurns);
     std::string lost = "nothing was seen";
     MachineSight now(ending, OnlyHeld);
-    // A respin is seen anew before the wheel that it has begun.
-    for (const double late = Time::RealNow() + kTurns; !lost.empty() && Time::RealNow() < late; game.Wait(kApart))
+    // After re-entry, a respin is shown again before the wheel that it has started.
+    for (const double late = Time::RealNow() + kTurns; !lost.empty() && Time::RealNow() < late;
+         game.Wait(kBetweenLooks))
       now.Look(), lost = now.SumsLostSince(left) + (keepsMusic ? now.MusicLostSince(left) : "");
     EXPECT_EQ(lost, "");
   };
@@ -485,11 +496,11 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     if (IsIdle()) return;
     if (isBonus()) return comeBackToTheBonus();
     const Ref<UIBottomNormalNode> bar = UIKit::Root().node->GetBelow<UIBottomNormalNode>();
-    bar->SetEnabled(false);  // it begins no other spin
+    bar->SetEnabled(false);  // so that no other spin begins
     MachineSight left(ending, Read);
     const double late = Time::RealNow() + kLongest;
     const auto isStill = [&] { return SlotGame::instance->AtRest() && left.IsStill() && !IsBehindACurtain(); };
-    for (; isAmid() && Time::RealNow() < late && !isStill(); game.Wait(kApart)) onward(), left.Look();
+    for (; isAmid() && Time::RealNow() < late && !isStill(); game.Wait(kBetweenLooks)) onward(), left.Look();
     if (!isAmid() || !SlotGame::instance->AtRest()) return bar->SetEnabled(true);
     Leave();
     GoIn();
@@ -505,29 +516,29 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     game.Wait(3);
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
     MachineSight left(ending);
-    for (; !left.IsSteady(); game.Wait(kApart)) left.Look();
+    for (; !left.IsSteady(); game.Wait(kBetweenLooks)) left.Look();
     Leave();
     GoIn();
-    busyAt = Time::RealNow();  // he presses nothing on the board before he has looked at it
+    busyAt = Time::RealNow();  // so that nothing is pressed on the board before it is compared
     FinishTurn(false);
     ExpectRest();
-    System<IBetSystem>()->SetCurBet(bet, false);  // it may be too high for what he has now
+    System<IBetSystem>()->SetCurBet(bet, false);  // it may be more than the player can pay now
     compare(left, MachineSight(ending), kTurns);
   };
   PlayEach(comeBack, true);
 }
 
-// Whatever another one has shown meanwhile.
-TEST_P(EachMachine, EachBetKeepsWhatWasGatheredAtIt) {
-  constexpr double kApart = 0.1, kTurns = 25;  // seconds; what takes turns has shown itself by then
+// Each bet looks the same again after another one was chosen.
+TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
+  constexpr double kBetweenLooks = 0.1, kTurns = 25;  // seconds; parts that take turns have all been visible by then
   constexpr int kMost = 5;
-  // There something is drawn anew with each spin, or gathered at all bets together.
+  // At these machines, something is drawn again for each spin, or gathered at all bets together.
   constexpr std::string_view kOthers[] = {"10006", "10015", "10019", "10052"};
   if (std::ranges::count(kOthers, ending.substr(1)) > 0) return;
   const auto spin = [&](const std::string& wish) { PlayTurn(wish); };
-  const auto afterAnotherBet = [&] {  // what looks different
+  const auto afterAnotherBet = [&] {  // returns what looks different
     MachineSight before(ending);
-    for (; !before.IsSteady(); game.Wait(kApart)) before.Look();
+    for (; !before.IsSteady(); game.Wait(kBetweenLooks)) before.Look();
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
     const std::vector<std::int64_t> bets = System<IBetSystem>()->BetList();
     const auto lower = std::ranges::find_if(bets, [&](std::int64_t each) { return each < bet; });
@@ -536,7 +547,8 @@ TEST_P(EachMachine, EachBetKeepsWhatWasGatheredAtIt) {
     System<IBetSystem>()->SetCurBet(bet, false);
     MachineSight now(ending);
     std::string least = "nothing was seen";
-    for (const double end = Time::RealNow() + kTurns; !least.empty() && Time::RealNow() < end; game.Wait(kApart)) {
+    for (const double end = Time::RealNow() + kTurns; !least.empty() && Time::RealNow() < end;
+         game.Wait(kBetweenLooks)) {
       now.Look();
       const std::string differences = now.IsSteady() ? now.Against(before) : least;
       if (now.IsSteady() && (least.starts_with("nothing") || differences.size() < least.size())) least = differences;
@@ -556,7 +568,7 @@ TEST_P(EachMachine, EachBetKeepsWhatWasGatheredAtIt) {
   PlayEach(gather, true);
 }
 
-// It ends at any moment, and with any word of the gateway.
+// Breaks the connection at any moment, and at any message of the gateway.
 TEST_P(EachMachine, ALostConnectionLosesNothing) {
   TroubleTheLink();
   const auto cut = [&] {
@@ -575,7 +587,8 @@ TEST_P(EachMachine, ALostConnectionLosesNothing) {
       if (Time::RealNow() >= next) link->Close();
       next = Time::RealNow() + 3 + Any(200) / 10.0;
       plan.reset();
-      if (cuts % 3 > 0) plan = Plan{Trouble::Cut, 1 + Any(30)};  // a link that stays bad is given up
+      // Not each time: the game gives up a connection that stays bad.
+      if (cuts % 3 > 0) plan = Plan{Trouble::Cut, 1 + Any(30)};
     }
     plan.reset();
     game.Wait(5);

@@ -14,7 +14,7 @@
 #include "slot/net/slot_game_net.h"
 #include "ui/panels/layer_manager.h"
 
-// The gateway's machines, as the game's own model and net take them.
+// Plays at the gateway's machines with the game's own model and requests.
 TEST_F(WholeGame, PlaysAtTheGatewaysMachines) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
@@ -56,7 +56,7 @@ TEST_F(WholeGame, PlaysAtTheGatewaysMachines) {
   EXPECT_GE(collected, 1);
 }
 
-TEST_F(WholeGame, TheLobbyWaitsForNothingOfATurnThatWasLeft) {
+TEST_F(WholeGame, TheLobbyShowsAllCoinsAfterATurnThatWasLeft) {
   EnterAMachine("");
   const auto user = GameApp::Interface().GetModel<IUserModel>();
   for (const double moment : {0.5, 2.0, 3.0, 4.0}) {
@@ -67,7 +67,7 @@ TEST_F(WholeGame, TheLobbyWaitsForNothingOfATurnThatWasLeft) {
     GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
     game.Until("GameEntry_1000");
     game.Gone("UILoadingTable");
-    user->Hold(5);  // which no screen shows
+    user->Hold(5);  // coins that no screen shows
     game.Until([&] { return user->ShownGold() == user->Gold(); }, 10);
     game.Tap("GameEntry_1000/BtnEntry");
     game.Until("ButtonSpin");
@@ -75,8 +75,8 @@ TEST_F(WholeGame, TheLobbyWaitsForNothingOfATurnThatWasLeft) {
   }
 }
 
-// He has left the window minimised over night.
-TEST_F(WholeGame, WhoComesBackOnAnotherDayLogsInAnew) {
+// The window was minimised over night.
+TEST_F(WholeGame, TheNextDayNeedsANewLogin) {
   constexpr std::int64_t kNight = 8 * 3'600'000;
   EnterAMachine("midnight 60\n");
   Application::SetPaused(true);
@@ -87,7 +87,7 @@ TEST_F(WholeGame, WhoComesBackOnAnotherDayLogsInAnew) {
   game.Until("BtnLater");
 }
 
-TEST_F(WholeGame, WhoLeavesAMachineOnTheWayThereCanEnterTheNextOne) {
+TEST_F(WholeGame, AMachineThatWasLeftWhileLoadingCanBeEnteredAgain) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   for (double moment = 0; moment < 2.5; moment += 1 / 60.0) {

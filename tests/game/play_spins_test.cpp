@@ -51,7 +51,7 @@ TEST_F(Spins, AFreeGameGoesOnWhereItWasLeft) {
   }
 }
 
-// The win of a spin holds its jackpots already.
+// A spin's win already includes its jackpots.
 TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
   Wish("free game\n");
   game.Tap("ButtonSpin");
@@ -71,7 +71,7 @@ struct Train_10053 : Spins {
   Train_10053() : Spins("1053") {}
 };
 
-TEST_F(Train_10053, WhoIsInAHurryStillSeesHisJackpots) {
+TEST_F(Train_10053, StopSkipsNoJackpot) {
   Wish("jackpot 1\n");
   game.Tap("ButtonSpin");
   PressOnUntil("Box");
@@ -84,10 +84,10 @@ TEST_F(Train_10053, WhoIsInAHurryStillSeesHisJackpots) {
   EXPECT_EQ(Coins(), AtGateway());
 }
 
-TEST_F(Spins, ASpinOutlivesTheLossOfItsSeat) {
+TEST_F(Spins, ASpinWorksAfterTheServerHasDroppedThePlayer) {
   Wish("nothing\n");
   const std::int64_t before = AtGateway();
-  TableNet::Instance().ReqLeaveTable(true);  // the server's mistake: the game knows nothing of it
+  TableNet::Instance().ReqLeaveTable(true);  // the server drops the player by mistake, and the game doesn't know
   game.Tap("ButtonSpin");
   game.Wait(1);
   FinishTurn(false);
@@ -95,21 +95,21 @@ TEST_F(Spins, ASpinOutlivesTheLossOfItsSeat) {
   game.Expect("GoldValue", Written(AtGateway()));
 }
 
-// A step that never ends: the board is held, no dialog is open, no answer is due, and the menu has no way out.
-TEST_F(Spins, AMachineThatLeadsNowhereIsLeft) {
+// A step never ends: the board is locked, no dialog is open, no reply is due, and the menu has no exit.
+TEST_F(Spins, AStuckMachineIsLeftAfterSomeTaps) {
   game.Wait(2);
   System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::InSpin;
   SlotGame::instance->SplashChangeState(SplashType::LineAfter, true);
   game.Wait(15);
-  EXPECT_FALSE(game.Sees("GameEntry_1000")) << "he may think, or be away";
+  EXPECT_FALSE(game.Sees("GameEntry_1000")) << "without a press: the player may think, or be away";
   for (int i = 0; i < 3; ++i) game.TapAt({360, 780});
   game.Until("GameEntry_1000", 20);
-  EXPECT_EQ(Reported("Nothing goes on in the machine"), 1U) << "its makers hear of it";
+  EXPECT_EQ(Reported("Nothing goes on in the machine"), 1U) << "the fault is reported";
   Enter();
 }
 
-// What flies is nobody's wait, and may be all that still goes on.
-TEST_F(Spins, WhoIsInAHurryWhileThingsFlyStaysInTheMachine) {
+// Coins that fly lock nothing, but may be all that still goes on: the machine isn't stuck.
+TEST_F(Spins, TapsWhileCoinsFlyDontLeaveTheMachine) {
   game.Wait(2);
   System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::InSpin;
   SlotGame::instance->SplashChangeState(SplashType::LineAfter, true);
@@ -130,8 +130,8 @@ struct NoNetwork : BaseUDSocket {
   bool GetIsConnected() const override { return false; }
 };
 
-// He is told after 25 seconds, and the machine tries for 30.
-TEST_F(Spins, NothingSpinsWhileHeIsToldThatTheConnectionIsLost) {
+// The player is told after 25 seconds, while the machine tries to reconnect for 30.
+TEST_F(Spins, NothingSpinsWhileTheConnectionIsReportedAsLost) {
   const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
   Wish("nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
   PlayByItself();
@@ -148,7 +148,7 @@ TEST_F(Spins, NothingSpinsWhileHeIsToldThatTheConnectionIsLost) {
   EXPECT_EQ(Reported("SpinTimeOutEvent"), 1U);
 }
 
-TEST_F(Spins, SpinLooksAsItCanBePressed) {
+TEST_F(Spins, SpinLooksUsableOnlyWhenItCanBePressed) {
   const Ref<Button> spin = game.Find("ButtonSpin").Get<Button>();
   for (const Comes what : {Comes::Level, Comes::LevelRush, Comes::Award}) {
     const Turn shown(what, *SlotGame::instance);
@@ -166,7 +166,7 @@ struct AtLevel30 {
 struct HighBets : AtLevel30, Spins {};
 
 TEST_F(HighBets, EndAutomaticPlayWhenTheCoinsRunShort) {
-  LetHappen("missions 1\n");  // that waits for him then
+  LetHappen("missions 1\n");  // its pop-up comes at the end of the turn
   Wish("nothing\nnothing\nnothing\nnothing\n");
   System<IBetSystem>()->SetMaxBet();
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
@@ -178,13 +178,13 @@ TEST_F(HighBets, EndAutomaticPlayWhenTheCoinsRunShort) {
   game.Tap("UILobbyShop/btn_close");
   game.Gone("UILobbyShop");
   game.Wait(15);
-  EXPECT_FALSE(game.Sees("UILobbyShop")) << "he has closed it";
-  EXPECT_EQ(AtGateway(), left) << "a stake that he didn't choose";
+  EXPECT_FALSE(game.Sees("UILobbyShop")) << "it was closed before";
+  EXPECT_EQ(AtGateway(), left) << "spins with a bet that nobody chose";
   EXPECT_EQ(System<IBetSystem>()->GetCurBet(), bet);
   EXPECT_FALSE(Model<ISlotGameModel>()->IsAutoSpin());
 }
 
-TEST_F(Spins, WhatHangsAtTheTopBarGoesWithIt) {
+TEST_F(Spins, PanelsAtTheTopBarCloseWithIt) {
   const auto moves = [&](bool away) {
     GameApp::Interface().SendEvent(
         TopBottomMoveDisappearEvent{.Disappear = away, .DisappearTime = 0.2F, .Type = 1, .IsTop = true});
@@ -255,7 +255,7 @@ struct FreeGamesOnEach : Spins, testing::WithParamInterface<const char*> {
 INSTANTIATE_TEST_SUITE_P(, FreeGamesOnEach, testing::Values("1006", "1007", "1011"),
                          [](const auto& row) { return FolderNumber(row.param); });
 
-TEST_P(FreeGamesOnEach, WaitForHimWhoLeftBeforeTheyBegan) {
+TEST_P(FreeGamesOnEach, WaitForAPlayerWhoLeftBeforeTheyBegan) {
   Wish("free game");
   game.Tap("ButtonSpin");
   game.Until("ButtonCollect", 100);
@@ -288,7 +288,7 @@ struct Trains_10080 : Spins {
   Trains_10080() : Spins("1080") {}
 };
 
-// None of the spins wins anything itself.
+// The free spins themselves win nothing.
 TEST_F(Trains_10080, AFreeSpinsBonusIsShownAsItsWin) {
   Wish("pick\nbonus 1\nnothing\nnothing\nnothing\nnothing\n");
   game.Tap("ButtonSpin");
@@ -307,7 +307,7 @@ struct Fireballs_10050 : Spins {
   Fireballs_10050() : Spins("1050") {}
 };
 
-TEST_F(Fireballs_10050, TheSideWheelStopsOnWhatItGives) {
+TEST_F(Fireballs_10050, TheSideWheelStopsOnItsPrize) {
   constexpr int kGiven = 3007;
   constexpr float kInside = 10;
   Wish("free game\nwheel 0 " + std::to_string(kGiven) + "\n");
@@ -320,7 +320,7 @@ TEST_F(Fireballs_10050, TheSideWheelStopsOnWhatItGives) {
   EXPECT_EQ(seen, std::vector{kGiven});
 }
 
-TEST_F(Fireballs_10050, WhatABonusWinsAmidFreeGamesJoinsAtTheirEnd) {
+TEST_F(Fireballs_10050, ABonusWinDuringFreeGamesIsAddedAtTheirEnd) {
   constexpr double kBeforeNextSpinLands = 1.5;
   const auto slot = Model<ISlotGameModel>();
   Wish("free game\nwheel 0 3000\n");
@@ -339,7 +339,7 @@ struct Robots_10057 : Spins {
   Robots_10057() : Spins("1057") {}
 };
 
-TEST_F(Robots_10057, ASpinKeepsItsNumberWhenItBringsMore) {
+TEST_F(Robots_10057, AFreeSpinKeepsItsNumberWhenItAddsSpins) {
   Wish("free 1\nplus 2\n");
   game.Tap("ButtonSpin");
   InTurn shown;
@@ -357,11 +357,11 @@ struct Savanna_10035 : Spins {
   Savanna_10035() : Spins("1035") {}
 };
 
-TEST_F(Savanna_10035, TheLionsAskNothingOfTheMachineBefore) {
+TEST_F(Savanna_10035, ADamagedReplyOfThePreviousMachineDoesNoHarm) {
   Leave();
   const auto slot = Model<ISlotGameModel>();
   slot->HasFreeGame = true;
-  slot->FreeGame.clear();  // as after a damaged answer
+  slot->FreeGame.clear();  // as after a damaged reply
   GoIn();
   game.Until("ButtonSpin");
 }

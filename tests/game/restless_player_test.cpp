@@ -1,4 +1,5 @@
-// He always finds back, and leaves nothing behind. tools/restless plays long runs.
+// A player who presses everything always finds the way back to the lobby, and no objects are left behind.
+// tools/restless plays long runs.
 
 #include "restless_player.h"
 #include "engine/tween.h"
@@ -14,13 +15,13 @@ std::size_t NodesBelow(const Node& node) {
   for (const Node* const child : node.Children()) nodes += 1 + NodesBelow(*child);
   return nodes;
 }
-// Each machine that he meets leaves idle symbols for the next visit.
+// Counts all nodes but idle symbols, which each machine keeps for the next visit.
 std::size_t NodesInUse(const Engine& engine) {
   const Node* const idle = Node::FindActive("ObjectPool");
   return engine.NodeCount() - (idle ? NodesBelow(*idle) : 0);
 }
 
-TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
+TEST_F(RestlessPlayer, AlwaysFindsTheLobbyAndLeavesNoObjectsBehind) {
   const int rounds = Wanted("ROUNDS", kRounds);
   game.pace = seed % 2 == 0 ? 30 : 60;  // not every phone is fast
   const std::vector<std::string> machines = AllMachines();
@@ -34,7 +35,7 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
       ASSERT_TRUE(GetsToTheLobby()) << Told();
       for (int i = 0; i == 0 || (i < 10 && !InLobby()); ++i) {
         game.Wait(5);
-        ASSERT_TRUE(GetsToTheLobby()) << Told();  // a new day has brought something, or an invitation led him away
+        ASSERT_TRUE(GetsToTheLobby()) << Told();  // a new day may have opened something, or an invitation has led away
         game.Wait(3);
       }
       ASSERT_EQ(Coins(), AtGateway()) << Story();
@@ -42,16 +43,16 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
     } catch (const std::exception& error) {
       FAIL() << error.what() << "\n" << Told();
     }
-    Reported("gateway: ");       // not each machine has what he wishes for,
-    Reported("服务器异常消息");  // nor does the gateway take all that comes late
+    Reported("gateway: ");       // machines don't have all features that the player wishes for
+    Reported("服务器异常消息");  // the gateway refuses some requests that come late
     ASSERT_EQ(failures, std::vector<std::string>{}) << Story() << "\n--- when it failed: " << atFailure;
     if (isTalkative)
       std::fprintf(stderr, "== %zu nodes %zu timers %zu tweens %zu waits\n", NodesInUse(engine), TimerCount(),
                    Tweens::Count(), engine.WaitCount());
-    if (round == rounds / 2)  // by then he has been offered all that comes with the days
+    if (round == rounds / 2)  // by then, all offers that come with the days have been shown
       nodes = NodesInUse(engine), timers = TimerCount(), tweens = Tweens::Count(), waits = engine.WaitCount();
   }
-  for (int i = 0; i < 10 && TimerCount() > timers + 5; ++i) game.Wait(3);  // something has just come up, and goes again
+  for (int i = 0; i < 10 && TimerCount() > timers + 5; ++i) game.Wait(3);  // a pop-up may be open for a moment
   EXPECT_LE(NodesInUse(engine), nodes + 100);
   EXPECT_LE(TimerCount(), timers + 5);
   EXPECT_LE(Tweens::Count(), tweens + 5);

@@ -1,4 +1,4 @@
-// Real panels, without any layout of their own: what the rule makes of them can be shown to a player.
+// The game's panels without a layout file: what the layout rule makes of them can be shown to a player.
 
 #include <gtest/gtest.h>
 
@@ -14,14 +14,14 @@
 
 namespace {
 
-constexpr const char* kNumber = "1,234";  // that the game might write into any text
+constexpr const char* kNumber = "1,234";  // an example of what the game may write into a text
 
 struct RulePanels : World {
   Driver player;
   Node* canvas = AddCanvas("Screen");
   RulePanels() {
     UseStandIns();
-    GameApp::Interface();  // it knows the panels
+    GameApp::Interface();  // registers the panels
   }
 
   static std::set<std::string> Names() {
@@ -41,7 +41,7 @@ struct RulePanels : World {
       const std::string& shown = texts[i]->GetText();
       const Rect at = texts[i]->node->WorldRect();
       EXPECT_FALSE(std::regex_search(shown, std::regex("_|\\b(btn|txt|lbl|img|ui)\\b", std::regex::icase))) << shown;
-      const std::string seen = std::regex_replace(shown, std::regex("<[^>]*>"), "");  // without its colours
+      const std::string seen = std::regex_replace(shown, std::regex("<[^>]*>"), "");  // without colour tags
       EXPECT_EQ(texts[i]->VisibleCharacters(), int(seen.size())) << shown;
       EXPECT_TRUE(IsWithin(at, screen)) << shown;
       if (Node* const caption = texts[i]->node->Find("Caption"); caption && shown == kNumber)
@@ -71,7 +71,7 @@ TEST_F(RulePanels, CanBeReadOnEveryScreen) {
       SCOPED_TRACE(name + " " + std::to_string(screen.height));
       const Ref<Node> panel = Templates::StandIn(name)->Instantiate(canvas);
       engine.RunFrame(1.0 / 60);
-      if (!panel) continue;  // without anything to show, some go at once
+      if (!panel) continue;  // some panels close at once if they have nothing to show
       for (Text* text : panel->GetAllBelow<Text>())
         if (text->GetText().empty() && text->node->name != "Caption") text->SetText(kNumber);
       engine.RunFrame(1.0 / 60);

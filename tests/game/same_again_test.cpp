@@ -1,5 +1,5 @@
-// A page shows what the game has kept of him, step by step, and after a login what the server says. Whoever comes back
-// sees what he has left.
+// Pages show what the game has saved for the player: the same after each step, after opening them again, and after a
+// new login.
 
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
@@ -24,18 +24,18 @@ struct Place {
   const char* events;
   Id button;
   int level = 20;
-  const char* panel = nullptr;  // of one without a button
+  const char* panel = nullptr;  // of a feature without a button
 };
 
 struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
-  // What he presses to see a page, from the lobby on. None of that changes anything.
+  // The presses that lead from the lobby to a page. They change nothing.
   using Way = std::vector<std::string>;
   struct Step {
     std::string press;
-    Ref<UIPanel> page;  // that he sees then
+    Ref<UIPanel> page;  // the page that is then open
   };
-  std::vector<Step> steps;  // to where he is
-  std::set<Way> ways;       // that he has found
+  std::vector<Step> steps;  // presses that have led to the current page
+  std::set<Way> ways;       // all ways to pages that were found
   std::map<std::string, double> pressed;
 
   static Ref<UIPanel> Top() {
@@ -53,7 +53,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
       GameApp::Interface().GetSystem<ILobbySystem>()->GoToGuide(GetParam().button);
     game.Wait(2);
   }
-  // All that the server and the phone keep of him, by name.
+  // All that the server and the phone have saved for the player, by name.
   std::map<std::string, std::string> Kept() const {
     std::map<std::string, std::string> kept;
     Database base(folder + "/players.db");
@@ -63,13 +63,14 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
           const auto* const text = std::get_if<std::string>(&value);
           kept[std::get<std::string>(row[0])] += (text ? *text : std::to_string(std::get<std::int64_t>(value))) + " ";
         }
-    kept.erase("league");  // where others play on
+    kept.erase("league");  // other players play on there
     Preferences::Save();
     kept["phone"] = ReadFile(Folders::Data() + "/preferences").value_or("");
     return kept;
   }
 
-  // Whatever he hasn't pressed yet, and the way out last. Another account would have other things.
+  // Returns the button that was pressed least, an exit last. Leaves out buttons that change the account, which would
+  // have other data.
   Node* Chosen() {
     constexpr std::string_view kOther[] = {"BtnFaceLogin", "BtnFaceLogOut", "BtnGoogleLogOut", "BtnDelAccount"};
     constexpr double kOut = 1.5;
@@ -83,7 +84,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     }
     return chosen;
   }
-  // True when that has changed something. Such a thing he likes to do again.
+  // Presses a button, and returns true if that has changed anything. Such buttons are pressed again more often.
   bool PressesSomething() {
     Node* const node = Chosen();
     if (!node) return game.Wait(1), false;
@@ -98,7 +99,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     pressed[path] += hasOnlyLooked ? 1 : 0.4;
     const Ref<UIPanel> now = Top();
     const auto last = std::find_if(steps.rbegin(), steps.rend(), [&](const Step& step) { return step.page == now; });
-    if (now != from && last != steps.rend()) {  // he is back
+    if (now != from && last != steps.rend()) {  // a page further up is open again
       steps.erase(last.base(), steps.end());
       if (path.find("/UIBuildDreamMap/") != path.npos) steps.clear();  // to another town
       return !hasOnlyLooked;
@@ -109,7 +110,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     if (goesOn && steps.back().page == now && steps.size() <= kFar) ways.insert(WayHere());
     return !hasOnlyLooked;
   }
-  // Many places lead to those two, which have their own turn.
+  // True on two pages to which many others lead. They have tests of their own.
   bool IsElsewhere() const {
     constexpr std::string_view kElsewhere[] = {"UINewVipInfo", "UILobbyShop"};
     const Ref<UIPanel> page = Top();
@@ -141,7 +142,8 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     }
     return bool(Top());
   }
-  // Tips come and go, and so does the hint in a field that he presses. Arrows tell how others pass him.
+  // Reads the page without parts that come and go: tips, the hint in a field, and arrows that show how other players
+  // move up.
   Seen WhatStays() {
     constexpr double kTip = 11;
     const Ref<UIPanel> page = Top();
@@ -154,13 +156,13 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     for (const auto& [place, shown] : later) seen.try_emplace(place, kRestless);
     for (auto& [place, shown] : seen)
       if (place.ends_with("/Placeholder") || place.ends_with("/up") || place.ends_with("/down")) shown = kRestless;
-    // What the last turn has brought; prizes that follow his bets; packs that follow what he has bought.
+    // Also ignores news of the last turn, prizes that depend on bets, and packs that depend on purchases.
     for (const std::string_view part : {"/Field/lNews", "/top_lineInfo/", "UIHalloweenGift/Frame/Packs/"})
       for (auto& [place, shown] : seen)
         if (place.find(part) != place.npos) shown = kRestless;
     return seen;
   }
-  // A page opens where something waits, which may be another tab than he has left.
+  // True if another tab of the page looks as before: a page opens at a tab with something unclaimed.
   bool Finds(const Seen& wanted) {
     const Ref<UIPanel> page = Top();
     const auto kept = Kept();
@@ -170,7 +172,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
       const auto says = [&](const char* word) { return text && text->GetText().find(word) != std::string::npos; };
       if (node->IsBelow(page->node) && !says("COLLECT") && !says("$")) tabs.push_back(node);
     }
-    // Some buttons lead elsewhere. What looks different is rather a tab.
+    // Begins with buttons that look different, because these are probably the tabs. Others may lead elsewhere.
     const std::string differences = Difference(wanted, Look(*page->node));
     std::ranges::stable_partition(
         tabs, [&](const Ref<Node>& tab) { return differences.find(PlaceOn(*page->node, *tab)) != differences.npos; });
@@ -185,7 +187,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     return false;
   }
 
-  // What was new to him has been looked at by now.
+  // Removes the marks of new things, which the player has seen by now.
   static Seen WithoutNews(Seen seen) {
     for (const std::string_view mark : {"/NoMaskEffect", "/spNew"})
       std::erase_if(seen, [mark](const auto& part) { return part.first.find(mark) != std::string::npos; });
@@ -196,17 +198,17 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     ASSERT_TRUE(GetsToTheLobby()) << RestlessPlayer::Told();
     steps.clear();
   }
-  // What the page has made of his presses is what it shows to one who comes.
+  // Opens the page again, and checks that it looks the same as after the last press.
   void LooksAgain() {
     if (!Top() || steps.empty() || steps.back().page != Top()) return;
     const Way way = WayHere();
     const std::string name = Top()->node->name;
-    if (name == "UIHalloweenMarble") return;       // a turn may wait for his next press
-    if (name == "UILotty") return;                 // he has yet to say which numbers he takes
-    if (name == "UIHalloweenExchangePop") return;  // or how many
+    if (name == "UIHalloweenMarble") return;       // a turn may wait for the next press
+    if (name == "UILotty") return;                 // numbers may have been chosen, but not confirmed
+    if (name == "UIHalloweenExchangePop") return;  // a quantity may have been chosen, but not confirmed
     if (name == "UIWaterPipeMain" && (game.Text("tv_spin") == "STOP" || !game.Find("btn_spin").Get<Button>()->Usable()))
       return;  // a turn goes on
-    // Below the one is told of the town that he has seen before. The other lies open over a town's list.
+    // Skips a ranking that is above the news of another town, and a menu that covers a town's list.
     if (game.Sees("dreamRank") || game.Sees("btn_menuClose")) return;
     const auto kept = Kept();
     const Seen before = WithoutNews(WhatStays());
@@ -215,7 +217,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     if (!Goes(way) || Top()->node->name != name || Kept() != kept) return;
     const std::string difference = Difference(before, WhatStays());
     if (!difference.empty() && Top() && !Finds(before))
-      ADD_FAILURE() << Told(way) << ", when he looks again:\n" << difference << Story();
+      ADD_FAILURE() << Told(way) << ", when it was opened again:\n" << difference << Story();
   }
   void Play(double seconds) {
     ways = {{""}};
@@ -231,7 +233,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     game.Wait(5);
     Leave();
   }
-  // A purchase comes late: who has pressed that has done more than look.
+  // Returns what each page looks like. Starts again if that has changed anything: a purchase may come late.
   std::map<Way, Seen> LookAround() {
     std::map<Way, Seen> seen;
     for (const Way& way : std::vector(ways.begin(), ways.end())) {
@@ -243,13 +245,13 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
       return LookAround();
     }
     seen[{}] = Look(*LayerManager::FindPanel("UILobby")->node);
-    // Its arrow for the league may be a minute old.
+    // The arrow for the league may be a minute old.
     std::erase_if(seen[{}], [](const auto& part) { return part.first.find("/BtnItem/Rank/") != std::string::npos; });
     return seen;
   }
 };
 
-TEST_P(Returning, SeesWhatHeHasLeft) {
+TEST_P(Returning, SeesTheSamePages) {
   Player::newcomer.level = GetParam().level;
   LogIn(GetParam().events);
   Leave();
@@ -267,7 +269,7 @@ TEST_P(Returning, SeesWhatHeHasLeft) {
     const std::string difference = Difference(seen, found->second);
     EXPECT_EQ(difference, "") << Told(way) << ", after a new start\n" << Story();
   }
-  Reported("服务器异常消息");  // he presses what the gateway refuses, too
+  Reported("服务器异常消息");  // the gateway refuses some presses
 }
 
 constexpr Place kPlaces[] = {

@@ -56,19 +56,19 @@ TEST_F(StartedGame, ReportsErrorsOfAnyThreadOnceAndWithoutSecrets) {
                                         {"errorMessage", "empty reference"}}));
 }
 
-// A row of a list that is scrolled belongs to another player by the time the first one's picture has come.
+// Scrolled lists use their rows again: a picture may arrive when its row already belongs to another player.
 TEST_F(StartedGame, ARowNeverShowsTheFaceOfThePlayerBefore) {
   const WebServer slow([](const WebCall&) { return WebAnswer{.status = 404, .delay = 0.2}; });
   const Ref<IUtilSystem> pictures = GameApp::Interface().GetSystem<IUtilSystem>();
   auto* const face = Node::Create("face")->Add<Image>();
   pictures->ShowUserHeadImg("12", "", face);
-  const std::string his = face->sprite->name;
+  const std::string firstFace = face->sprite->name;
   pictures->ShowUserHeadImg(slow.Address() + "/other.png", "", face);
-  EXPECT_NE(face->sprite->name, his);
+  EXPECT_NE(face->sprite->name, firstFace);
   pictures->ShowUserHeadImg("12", "", face);
   game.Wait(1);
   EXPECT_EQ(slow.Calls().size(), 1);
-  EXPECT_EQ(face->sprite->name, his);
+  EXPECT_EQ(face->sprite->name, firstFace);
 }
 
 TEST_F(StartedGame, ALogoutOfThePhoneLeadsBackToTheLogin) {
@@ -94,12 +94,12 @@ TEST_F(StartedGame, ALogoutOnTheWayIntoAMachineLeadsBackToTheLogin) {
     game.Wait(moment);
     LogOut();
     game.Wait(3);
-    EXPECT_EQ(game.Text("BtnLater"), "Play");  // he is known here
+    EXPECT_EQ(game.Text("BtnLater"), "Play");  // the phone knows the player
     game.Tap("BtnLater");
   }
 }
 
-TEST_F(StartedGame, AnAwardThatWaitsForAnotherDoesntCoverTheLogin) {
+TEST_F(StartedGame, AnAwardInTheQueueDoesNotCoverTheLogin) {
   game.Tap("BtnLogin");
   game.Until("GameEntry_1000");
   game.Wait(3);
@@ -109,8 +109,8 @@ TEST_F(StartedGame, AnAwardThatWaitsForAnotherDoesntCoverTheLogin) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// What a gateway keeps of a player has many parts; one that can't be read must not cost him the others.
-TEST_F(StartedGame, DamagedNotesKeepNobodyOut) {
+// The gateway saves a player's state in many parts. One that can't be read must not cost the others.
+TEST_F(StartedGame, DamagedStateDoesNotPreventTheLogin) {
   Player::newcomer.level = 60;
   game.Tap("BtnLogin");
   for (const char* const damaged : {"7x", "99999999999999999999", "\x0a\xff", ""}) {
@@ -141,7 +141,7 @@ struct NewerVersion {
 };
 struct OutdatedGame : NewerVersion, WholeGame {};
 
-TEST_F(OutdatedGame, IsToldSoAndCanBePlayedAllTheSame) {
+TEST_F(OutdatedGame, SaysSoAndCanStillBePlayed) {
   game.Tap("BtnLogin");
   game.Until("UIForceXZTip");
   EXPECT_FALSE(game.Sees("GameEntry_1000"));

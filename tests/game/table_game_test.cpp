@@ -1,4 +1,4 @@
-// What only the machine with a contest of its whole table has.
+// Table-wide games: the fishing contest, and what other machines have of their own.
 
 #include "api/account.h"
 #include "api/bets.h"
@@ -37,11 +37,11 @@ struct TableGameSpins_10007 : Spins {
     game.Wait(1);
     EXPECT_EQ(AtGateway(), before + won);
     game.Expect("GoldValue", Written(AtGateway()));
-    game.Expect("Meter/TableOwn", "0");  // neighbours may have begun to fill it
+    game.Expect("Meter/TableOwn", "0");  // other players may already fill the next one
   }
 };
 
-TEST_F(TableGameSpins_10007, AFullMeterBeginsItAndItPaysWhatItShows) {
+TEST_F(TableGameSpins_10007, AFullMeterStartsTheGameWhichPaysWhatItShows) {
   Happens("table game");
   SpinFor("credits 2");
   game.Until("UISocial_10007", 60);
@@ -55,9 +55,9 @@ TEST_F(TableGameSpins_10007, AFullMeterBeginsItAndItPaysWhatItShows) {
   FinishTurn(false);
 }
 
-// It is measured by his credit, not by his bet.
+// The win is measured by the player's credit, not by the bet.
 TEST_F(TableGameSpins_10007, AWinOfFewBetsIsCelebrated) {
-  Happens("table game other");  // his credit is small, for he has added none
+  Happens("table game other");  // a small credit, because the player has added none
   game.Until("ButtonOk", 400);
   game.Wait(1);
   game.Tap("ButtonOk");
@@ -74,11 +74,11 @@ TEST_F(TableGameSpins_10007, AFaceIsShownAtItsPlayersHead) {
   game.Until("Faces/pbBubble");
   EXPECT_NEAR(game.Find("Faces/pbBubble").Position().x, game.Find("You0").Position().x, 1);
   game.Gone("Faces/pbBubble");
-  game.Until("Faces/pbBubble", 10);  // somebody answers
+  game.Until("Faces/pbBubble", 10);  // another player answers
   EXPECT_GT(std::abs(game.Find("Faces/pbBubble").Position().x - game.Find("You0").Position().x), 50);
 }
 
-TEST_F(TableGameSpins_10007, WhoLeavesItIsPaidWhenHeComesBack) {
+TEST_F(TableGameSpins_10007, ReentryPaysAGameThatWasLeft) {
   Happens("table game other");
   game.Until("UISocial_10007", 60);
   const std::int64_t before = AtGateway(), won = Won();
@@ -104,7 +104,7 @@ TEST_F(TableGameSpins_10007, ALostConnectionLosesNothing) {
   ExpectPaid(before);
 }
 
-// It belongs to no turn, and is there once.
+// The purse belongs to no turn, and can be collected once.
 TEST_F(TableGameSpins_10007, ThePurseBesideTheReelsIsPaidOnce) {
   const std::int64_t before = AtGateway();
   game.Tap("Purse");
@@ -130,13 +130,13 @@ TEST_F(TableGameSpins_10007, ALargeWinGrowsFromSizeToSize) {
     std::erase(digits, ',');
     return std::stod(digits);
   };
-  const double bet = double(System<IBetSystem>()->GetCurBet()) * 1000;  // as it is written
+  const double bet = double(System<IBetSystem>()->GetCurBet()) * 1000;  // screens show thousands
   EXPECT_NEAR(shown() / bet, 9, 0.3);
   game.Wait(3.1);
   EXPECT_GE(shown() / bet, 12);
 }
 
-// At the salon each cell is a reel of its own.
+// At the salon, each cell is a reel of its own.
 struct SalonSpins_10024 : Spins {
   SalonSpins_10024() : Spins("1024") {}
   static std::size_t BroughtForward() {
@@ -146,7 +146,7 @@ struct SalonSpins_10024 : Spins {
   }
 };
 
-TEST_F(SalonSpins_10024, TicketsThatTookAPlaceGoWithTheNextSpin) {
+TEST_F(SalonSpins_10024, TicketsThatTookASeatLeaveWithTheNextSpin) {
   PlayTurn("tickets 3\nnothing\n");
   EXPECT_EQ(BroughtForward(), 3U);
   game.Tap("ButtonSpin");
@@ -158,8 +158,8 @@ struct SeatBoardSpins_10019 : Spins {
   SeatBoardSpins_10019() : Spins("1019") {}
 };
 
-TEST_F(SeatBoardSpins_10019, ANeighboursGameWaitsForTheEndOfHisTurn) {
-  Wish("tickets 3");  // they take a place for him
+TEST_F(SeatBoardSpins_10019, ANeighboursGameWaitsForTheEndOfTheTurn) {
+  Wish("tickets 3");  // they take a seat for the player
   game.Tap("ButtonSpin");
   FinishTurn(false);
   Wish("free game");
@@ -172,20 +172,20 @@ TEST_F(SeatBoardSpins_10019, ANeighboursGameWaitsForTheEndOfHisTurn) {
   });
 }
 
-TEST_F(SeatBoardSpins_10019, AGameWithoutHimKeepsNoPlacesFromHim) {
+TEST_F(SeatBoardSpins_10019, AGameOfOtherPlayersLeavesTheSeatsOpen) {
   LetHappen("table game other\n");
   game.Wait(3);
   PlayTurn("tickets 3");
-  const auto isHe = [](const auto& user) { return user->userID == Model<IAccountModel>()->UserID(); };
-  EXPECT_TRUE(std::ranges::any_of(Model<ISocialModel>()->SocialGameType1->socialUsers, isHe));
+  const auto isPlayer = [](const auto& user) { return user->userID == Model<IAccountModel>()->UserID(); };
+  EXPECT_TRUE(std::ranges::any_of(Model<ISocialModel>()->SocialGameType1->socialUsers, isPlayer));
 }
 
 struct PartySpins_10017 : Spins {
   PartySpins_10017() : Spins("1017") {}
 };
 
-// It covers the screens of the lobby, which may bring news meanwhile.
-TEST_F(PartySpins_10017, ItsReelsTurnWhateverOpensBelowThem) {
+// The game covers the lobby's screens, where pop-ups may open meanwhile.
+TEST_F(PartySpins_10017, ItsReelsTurnEvenIfAPanelOpensBelowThem) {
   Wish("table game");
   game.Tap("ButtonSpin");
   game.Until("UISocialWheel_10017/PartyReels", 100);

@@ -1,4 +1,4 @@
-// Games that a whole table plays once it has filled a meter with credits.
+// Table-wide games that begin once a meter is full of credits.
 
 #include <filesystem>
 
@@ -36,7 +36,7 @@ struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
       return game.Sees(GetParam().collect);
     });
   }
-  // He presses whatever he is offered, until he can spin again.
+  // Presses all that is offered, until the next turn can begin.
   void PlayOn() {
     constexpr double kLongest = 300;
     PressOnUntil(
@@ -57,8 +57,8 @@ INSTANTIATE_TEST_SUITE_P(
                     TableMeterGame{"1016", "tickets 10 10 10", "UICbMain_10016", "UICbCollect_10016"}),
     [](const auto& row) { return FolderNumber(row.param.machine); });
 
-// One by one, from wherever they lie.
-TEST_P(TableMeterSpins, WhatLandsForItFliesThere) {
+// Symbols for the meter fly to it one by one, from any cell.
+TEST_P(TableMeterSpins, SymbolsForTheMeterFlyThere) {
   constexpr int kLanded = 10;
   std::string wish = GetParam().fill.substr(0, GetParam().fill.find(' '));
   for (int i = 0; i < kLanded; ++i) wish += " 1";
@@ -73,11 +73,11 @@ TEST_P(TableMeterSpins, WhatLandsForItFliesThere) {
   };
   game.Until(fly, 60);
   EXPECT_EQ(most, kLanded);
-  game.Wait(1);  // it rises behind them
+  game.Wait(1);  // the count follows the symbols
   EXPECT_EQ(game.Text("TableCount").substr(0, 6), std::to_string(kLanded) + " OF ");
 }
 
-TEST_P(TableMeterSpins, WhoLeavesTheGameIsPaidWhenHeComesBack) {
+TEST_P(TableMeterSpins, ReentryPaysAGameThatWasLeft) {
   Wish(GetParam().fill);
   game.Tap("ButtonSpin");
   game.Until(GetParam().panel, 60);
@@ -90,8 +90,8 @@ TEST_P(TableMeterSpins, WhoLeavesTheGameIsPaidWhenHeComesBack) {
   EXPECT_GT(AtGateway(), before);
 }
 
-// The press pays.
-TEST_P(TableMeterSpins, WhoIsTornAwayFromHisPrizeFindsItWhenHeComesBack) {
+// Only the press on COLLECT pays.
+TEST_P(TableMeterSpins, ReentryShowsAnUnclaimedPrize) {
   Wish(GetParam().fill);
   game.Tap("ButtonSpin");
   game.Until(GetParam().panel, 60);
@@ -105,7 +105,7 @@ TEST_P(TableMeterSpins, WhoIsTornAwayFromHisPrizeFindsItWhenHeComesBack) {
   EXPECT_GT(AtGateway(), before);
 }
 
-TEST_P(TableMeterSpins, AServerThatFallsSilentEndsIt) {
+TEST_P(TableMeterSpins, AMissingReplyEndsTheGame) {
   PlayTurn("nothing");
   const std::int64_t before = AtGateway();
   Happens("table game lost\ntable game other");
@@ -118,7 +118,7 @@ struct AtTheDiceTown_10016 : Spins {
   AtTheDiceTown_10016() : Spins("1016") {}
 };
 
-// It is measured by his tickets, and the town stands until it has been celebrated.
+// The win is measured by the player's tickets, and the town stays until the win has been celebrated.
 TEST_F(AtTheDiceTown_10016, ThePrizeIsCelebrated) {
   Wish("tickets 10 10 10");
   game.Tap("ButtonSpin");
@@ -131,8 +131,8 @@ TEST_F(AtTheDiceTown_10016, ThePrizeIsCelebrated) {
   EXPECT_FALSE(game.Sees("UICbMain_10016"));
 }
 
-// The meter is hidden meanwhile.
-TEST_F(AtTheDiceTown_10016, ANeighboursTicketAmidAHoldAndSpinBeginsItAfterwards) {
+// The feature hides the meter.
+TEST_F(AtTheDiceTown_10016, ANeighboursGameWaitsForTheEndOfAHoldAndSpin) {
   Wish("respin 1 0 1");
   game.Tap("ButtonSpin");
   game.Until("Respins", 60);
@@ -141,17 +141,17 @@ TEST_F(AtTheDiceTown_10016, ANeighboursTicketAmidAHoldAndSpinBeginsItAfterwards)
   EXPECT_FALSE(Model<ISlotGameModel>()->SpinResult);
 }
 
-// His spin stands still, and is told afterwards.
-struct CalledAwayFromHisSpin : Spins, testing::WithParamInterface<TableMeterGame> {
-  CalledAwayFromHisSpin() : Spins(GetParam().machine) {}
+// A table-wide game interrupts a spin, which is finished afterwards.
+struct InterruptedSpin : Spins, testing::WithParamInterface<TableMeterGame> {
+  InterruptedSpin() : Spins(GetParam().machine) {}
 };
 INSTANTIATE_TEST_SUITE_P(
-    , CalledAwayFromHisSpin,
+    , InterruptedSpin,
     testing::Values(TableMeterGame{"1007", "fish 2003 2001 2009\nwin 1", "UISocial_10007", "theme10007_collect"},
                     TableMeterGame{"1011", "scatters 3\nnothing", "UISocialWheel_10011", "UISocialCollect_10011"}),
     [](const auto& row) { return FolderNumber(row.param.machine); });
 
-TEST_P(CalledAwayFromHisSpin, FinishesItWhenHeIsBack) {
+TEST_P(InterruptedSpin, IsFinishedAfterTheGame) {
   constexpr double kAmidIt = 4, kLongest = 400;
   Wish(GetParam().fill);
   game.Tap("ButtonSpin");
@@ -177,8 +177,8 @@ struct UnderAStorm_10011 : Spins {
   UnderAStorm_10011() : Spins("1011") {}
 };
 
-// The storm has the same curtain.
-TEST_F(UnderAStorm_10011, FreeGamesBeginAlsoWhenItComesAmidTheirCurtain) {
+// The storm begins with the same curtain as the free games.
+TEST_F(UnderAStorm_10011, FreeGamesBeginEvenIfItInterruptsTheirCurtain) {
   constexpr double kUntilHeard = 1, kAmidIt = 0.95, kLongest = 400;
   Wish("free game\nnothing\n");
   game.Tap("ButtonSpin");
@@ -206,8 +206,8 @@ struct AtTheContest_10007 : Spins {
   AtTheContest_10007() : Spins("1007") {}
 };
 
-// Its page leads out after two minutes only.
-TEST_F(AtTheContest_10007, WhoPressesLobbyWhileANeighbourCallsItLeaves) {
+// The contest's page has no exit for two minutes.
+TEST_F(AtTheContest_10007, LobbyLeadsOutEvenIfANeighbourStartsTheGame) {
   constexpr double kHeard = 3;
   PlayTurn("nothing");
   game.Tap("BtnMenu");
@@ -221,8 +221,8 @@ struct AtTwoTables_10019 : Spins {
   AtTwoTables_10019() : Spins("1019") {}
 };
 
-// He left while the reels still turned, and the next machine plays another one.
-TEST_F(AtTwoTables_10019, AGameThatHeLeftBeginsInNoOtherMachine) {
+// The player leaves while the reels still turn, and the next machine has another table-wide game.
+TEST_F(AtTwoTables_10019, AGameThatWasLeftBeginsInNoOtherMachine) {
   Wish("table game");
   game.Tap("ButtonSpin");
   game.Until([] { return Model<ISocialModel>()->IsTrigger; });
@@ -233,7 +233,7 @@ TEST_F(AtTwoTables_10019, AGameThatHeLeftBeginsInNoOtherMachine) {
   Enter();
   PlayTurn("nothing");
 
-  // It waits for him where it was.
+  // The game waits at its own machine.
   const std::int64_t before = AtGateway();
   Leave();
   game.Wait(Define::C_Common::SocialProgressWait / 1000.0);
@@ -242,9 +242,9 @@ TEST_F(AtTwoTables_10019, AGameThatHeLeftBeginsInNoOtherMachine) {
   PressOnUntil([&] { return AtGateway() == before + won; });
 }
 
-struct WhoLeftTheGame : AtTwoTables_10019 {
+struct GameThatWasLeft : AtTwoTables_10019 {
   std::int64_t before = 0, won = 0;
-  WhoLeftTheGame() {
+  GameThatWasLeft() {
     Wish("table game");
     game.Tap("ButtonSpin");
     game.Until("UISocial_10019", 60);
@@ -252,7 +252,7 @@ struct WhoLeftTheGame : AtTwoTables_10019 {
     won = SocialSystem::Current().GetSocailTotalWin(*Model<ISocialModel>()->CBResult);
     Leave();
   }
-  // So many further games, each with the same win.
+  // Saves more games for the player, each with the same win.
   void PlayedBefore(int games) const {
     Database base(folder + "/players.db");
     const std::string note = "table game 1019";
@@ -268,7 +268,7 @@ struct WhoLeftTheGame : AtTwoTables_10019 {
   }
 };
 
-TEST_F(WhoLeftTheGame, IsToldWhileItRunsAndHisTicketsCountMeanwhile) {
+TEST_F(GameThatWasLeft, IsAnnouncedOnReentryAndTicketsCountMeanwhile) {
   GoIn();
   game.Until("UISocialTip");
   game.Tap("UISocialTip/btnClose");
@@ -277,7 +277,7 @@ TEST_F(WhoLeftTheGame, IsToldWhileItRunsAndHisTicketsCountMeanwhile) {
   EXPECT_GT(Model<ISocialModel>()->SocialGameType1->socialUsers.size(), taken);
 }
 
-TEST_F(WhoLeftTheGame, FindsHisWinsInTheInboxOnce) {
+TEST_F(GameThatWasLeft, HasItsWinsInTheInboxOnce) {
   const auto waiting = [] { return Model<ITablesModel>()->TriggerWinsList().size(); };
   ASSERT_EQ(waiting(), 1U);
   game.Wait(Define::C_Common::SocialProgressWait / 1000.0);
@@ -305,7 +305,7 @@ TEST_F(WhoLeftTheGame, FindsHisWinsInTheInboxOnce) {
   EXPECT_FALSE(game.Sees("UISocialReplay_10019"));
 }
 
-TEST_F(WhoLeftTheGame, IsPaidForOneThatHeMissedEachTimeHeComes) {
+TEST_F(GameThatWasLeft, PaysOneMissedGameOnEachVisit) {
   constexpr int kGames = 2;
   game.Wait(600);
   PlayedBefore(kGames - 1);
@@ -323,8 +323,8 @@ TEST_F(WhoLeftTheGame, IsPaidForOneThatHeMissedEachTimeHeComes) {
   }
 }
 
-// The prize's coins still fly, and what he would watch is already gone.
-TEST_F(AtTwoTables_10019, WhoAsksForTheGameAfterItsPrizeGoesOn) {
+// The replay is requested while the prize's coins still fly, when the game has already been removed.
+TEST_F(AtTwoTables_10019, ALateRequestForTheReplayDoesNotBlockTheMachine) {
   constexpr double kIsOver = 600, kAsksAgain = 2.1;
   Wish("table game");
   game.Tap("ButtonSpin");
@@ -354,8 +354,8 @@ std::vector<std::string> MachinesWithATableGame() {
 struct AfterATableGame : Spins, testing::WithParamInterface<std::string> {
   AfterATableGame() : Spins(GetParam()) {}
   static bool IsOn() { return Model<ISlotGameModel>()->WaitingSocial || Define::C_Common::IsEnterSocial; }
-  // His own tickets take all places, or a neighbour's credit fills the meter amid a turn with a big win. News come
-  // together with it.
+  // The player's tickets take all seats, or a neighbour's credit fills the meter during a turn with a big win. Pop-ups
+  // come at the same time.
   void Begin() {
     const std::string news = "levels 1\ngem 3\nstamp spin 9\n";
     const bool hasPlaces = RulesOf(machine)->CommonGame()->meter == TableGame::Meter::Places;
@@ -388,7 +388,7 @@ TEST_P(AfterATableGame, TheReelsTurnAgain) {
     if (!Model<ISlotGameModel>()->IsAutoSpin()) PlayByItself();
     PlayGame();
     if (!Model<ISlotGameModel>()->IsAutoSpin()) {
-      FinishTurn(false);  // the game may have come amid it
+      FinishTurn(false);  // the game may have interrupted a turn
       game.Tap("ButtonSpin");
     }
     game.Until([] { return Model<ISlotGameModel>()->SpinResult.has(); });

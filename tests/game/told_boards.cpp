@@ -24,7 +24,7 @@ static bool Grows(const std::set<Cell>& board, const std::set<Cell>& next) {
   return std::ranges::includes(next, board);
 }
 
-// Each machine has a message of its own for them.
+// Reads the boards from the server's reply. Each machine has its own message for them.
 void ToldBoards::Read() {
   const auto bonus = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame;
   told_.clear(), seen_.clear(), left_.reset();
@@ -44,7 +44,7 @@ void ToldBoards::Read() {
   }
 }
 
-// "LAST SPIN", "2 SPINS LEFT", or the number alone.
+// Returns the number of spins left: from "LAST SPIN", "2 SPINS LEFT", or a number alone.
 static std::optional<int> SpinsLeft(const Text& text) {
   const std::string& words = text.GetText();
   const std::size_t digit = words.find_first_of("0123456789");
@@ -72,13 +72,14 @@ void ToldBoards::Look() {
   seen_.insert(std::move(held));
 }
 
-// What lies there from the first to the last one may be a symbol of several cells. Where some are taken away, a step
-// has several pictures.
+// Compares only cells that were filled after the first board: those from the beginning may be one large symbol. Skips
+// bonuses in which symbols leave their cells, because a step then has several pictures.
 void ToldBoards::Compare() const {
-  constexpr std::string_view kCountMore[] = {"10011", "10053"};  // rows that are yet to open, and the spins of a ring
+  // These also count rows that are still closed, or the spins of a ring.
+  constexpr std::string_view kCountMore[] = {"10011", "10053"};
   if (std::ranges::count(kCountMore, machine_) == 0 && told_.back().size() < size_)
     EXPECT_EQ(left_.value_or(0), 0) << "spins are left, and the respins are over";
-  // By rows, in a ring, as blocks, or below rows that are closed.
+  // These boards are sent in their own order: by rows, in a ring, as blocks, or below closed rows.
   constexpr std::string_view kOwnOrder[] = {"10017", "10043", "10053", "10068", "10080"};
   if (std::ranges::count(kOwnOrder, machine_) > 0) return;
   if (std::ranges::adjacent_find(told_, std::not_fn(Grows)) != told_.end()) return;
@@ -90,5 +91,5 @@ void ToldBoards::Compare() const {
   std::set<std::set<Cell>> seen;
   for (const std::set<Cell>& held : seen_) seen.insert(grown(held));
   for (std::size_t i = 0; i < told_.size(); ++i)
-    EXPECT_TRUE(seen.contains(grown(told_[i]))) << "he didn't see board " << i << " of " << told_.size();
+    EXPECT_TRUE(seen.contains(grown(told_[i]))) << "the player didn't see board " << i << " of " << told_.size();
 }

@@ -1,6 +1,6 @@
 #pragma once
-// A player sees each board of his respins: what the server has told of them stands there at some time. They end when
-// the board is full or no spin is left.
+// Checks respins: each board that the server has sent is on the screen at some time, and they end when the board is
+// full or no spin is left.
 
 #include <optional>
 #include <set>
@@ -22,6 +22,6 @@ class ToldBoards {
   std::vector<std::set<Cell>> told_;  // the cells that hold something
   std::size_t columns_ = 0, rows_ = 0;
   std::set<std::set<Cell>> seen_;
-  std::optional<int> left_;  // spins, as he last read it
+  std::optional<int> left_;  // number of spins left, as last shown
   std::size_t size_ = 0;     // of the board, in cells
 };

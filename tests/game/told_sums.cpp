@@ -18,7 +18,7 @@
 
 namespace {
 
-// "1.5M", and nothing else.
+// Returns 1,500,000 for "1.5M". None: the text says something else.
 std::optional<std::int64_t> AmountIn(std::string text) {
   constexpr std::pair<char, double> kUnits[] = {{'K', 1e3}, {'M', 1e6}, {'B', 1e9}};
   if (text.empty() || text.find_first_not_of("0123456789,.KMB") != text.npos) return {};
@@ -28,19 +28,19 @@ std::optional<std::int64_t> AmountIn(std::string text) {
 }
 std::int64_t AmountIn(const Text& text) { return AmountIn(text.GetText()).value_or(0); }
 
-bool IsBelowZero(const std::string& words) {  // "4-10" is not
+bool IsBelowZero(const std::string& words) {  // "4-10" isn't below zero
   for (std::size_t i = 0; i + 1 < words.size(); ++i)
     if (words[i] == '-' && std::isdigit(words[i + 1]) && (i == 0 || !std::isalnum(words[i - 1]))) return true;
   return false;
 }
-// "SPINS LEFT: 2 OF 3", "2 SPINS LEFT"
+// Returns the number in "SPINS LEFT: 2 OF 3" or "2 SPINS LEFT"; none for other texts.
 std::optional<std::int64_t> SpinsIn(const std::string& words) {
   const std::size_t digit = words.find_first_of("0123456789");
   if (digit == words.npos || words.find("SPIN") == words.npos || words.find(" LEFT") == words.npos) return {};
   return std::atoll(&words[digit]);
 }
 
-// In other machines several join at once.
+// True for sums that grow by one coin at a time. In other machines, several coins join at once.
 bool GrowsCoinByCoin(const Text& sum) {
   constexpr std::string_view kSums[] = {"reward", "TextBox", "TextCollected", "TextCounter", "TextGathered"};
   return std::ranges::count(kSums, sum.node->name) > 0;
@@ -68,9 +68,10 @@ std::int64_t ToldSums::OnTheReels() {
 }
 
 bool ToldSums::IsShown(std::int64_t amount, std::int64_t sum) const {
-  constexpr int kRecently = 360, kJustNow = 120;  // frames; what multiplies coins does it before that
+  constexpr int kRecently = 360, kJustNow = 120;  // for how many frames an amount counts as shown
   constexpr std::int64_t kBillion = 1'000'000'000;
-  // 1,176,000,000 is written as 1.1B, and what joins such a sum seems to be as much too large or too small.
+  // Texts are rounded: 1,176,000,000 is written as 1.1B. So what joins such a sum seems that much too large or too
+  // small.
   const std::int64_t close = std::max(amount / (amount < kBillion ? 100 : 10), sum < kBillion ? 0 : kBillion / 10);
   const auto within = [&](const Seen& seen, int frames) {
     return std::any_of(seen.lower_bound(amount - close), seen.upper_bound(amount + close),
@@ -80,7 +81,7 @@ bool ToldSums::IsShown(std::int64_t amount, std::int64_t sum) const {
 }
 
 void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
-  constexpr std::int64_t kCoins = 1'000;  // less counts other things
+  constexpr std::int64_t kCoins = 1'000;  // smaller numbers aren't coins
   const std::string& words = text.GetText();
   const std::string& name = text.node->name;
   EXPECT_FALSE(IsBelowZero(words)) << name << " says " << words;
@@ -91,7 +92,7 @@ void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
   }
   const auto amount = AmountIn(words);
   const auto before = sums_.find(&text);
-  if (!amount || name == "TableOwn") return;  // which the table's game multiplies
+  if (!amount || name == "TableOwn") return;  // the table-wide game multiplies it
   if (*amount == 0) {
     sums[&text] = steady_[&text] = 0;
     return;
@@ -119,12 +120,12 @@ void ToldSums::ReadJackpots() {
       jackpots_.try_emplace(paid, false);
       all += paid;
     }
-    shown_[all] = frames_;  // "X3 MINOR" stands on one coin
+    shown_[all] = frames_;  // a single coin may say "X3 MINOR"
   };
   add(slot->MainGame), add(slot->FreeGame), add(slot->BonusGame);
 }
 
-// Their own rows say what the next one would win.
+// Marks the jackpots of this amount as shown. The jackpots' own rows don't count: they say what the next win would be.
 void ToldSums::FindJackpot(const Text& text, std::int64_t amount) {
   if (text.node->name.starts_with("textJp") || text.node->name.starts_with("TextJP")) return;
   for (auto& [paid, isRead] : jackpots_) isRead = isRead || std::abs(paid - amount) <= paid / 100;
@@ -132,10 +133,11 @@ void ToldSums::FindJackpot(const Text& text, std::int64_t amount) {
 
 void ToldSums::Forget() {
   counted_ = 0;
-  constexpr std::string_view kAdd[] = {"_10020", "_10025"};  // more to it, and say the sum
+  // These add something to the jackpot, and show only the sum.
+  constexpr std::string_view kAdd[] = {"_10020", "_10025"};
   for (auto& [paid, isRead] : jackpots_)
     EXPECT_TRUE(std::exchange(isRead, true) || std::ranges::count(kAdd, ending_) > 0)
-        << "nobody has told him of a jackpot of " << paid;
+        << "no screen has told the player of a jackpot of " << paid;
 }
 
 void ToldSums::Look() {
@@ -167,7 +169,7 @@ void ToldSums::Look() {
 }
 
 void ToldSums::Compare() const {
-  const bool agrees = std::abs(said_ - sum_) < said_ / 100;                // it may be shortened
-  const bool hasMore = isOfFreeGames_ && said_ > sum_ && said_ == total_;  // what their lines have won
+  const bool agrees = std::abs(said_ - sum_) < said_ / 100;                // the text may be rounded
+  const bool hasMore = isOfFreeGames_ && said_ > sum_ && said_ == total_;  // the line wins of the free games
   EXPECT_TRUE(agrees || hasMore) << sum_ << " were counted up, and the dialog says " << said_;
 }

@@ -21,7 +21,7 @@
 using Symbols = std::set<int>;  // one above the other
 using Board = std::vector<std::vector<Symbols>>;
 static constexpr int kAnyWild = -1;
-static constexpr int KindOf(int coin) { return -(coin / 1000 * 1000); }  // whatever it is worth
+static constexpr int KindOf(int coin) { return -(coin / 1000 * 1000); }  // the same for coins of any worth
 
 static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
   constexpr float kSmall = 0.3F;
@@ -30,7 +30,7 @@ static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
   return symbol.Active() && symbol.scale.x > kSmall && std::abs(way.x) < near && std::abs(way.y) < near;
 }
 
-// Of a picture that covers several cells both its own number and the symbol's.
+// Returns the symbols at a cell. A picture over several cells counts as its own number, and as the symbol's.
 static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   constexpr int kCells = 100;
   const Cell on = board.OnReel(at);
@@ -65,7 +65,8 @@ static Board SeenOn(SlotGame& board, bool tellsClosed) {
   return seen;
 }
 
-// A board may have more rows than the server tells, above or below, and lie beside another one.
+// True if the board shows these symbols. It may have more rows than the server sends, above or below, and lie beside
+// another board.
 static bool Shows(const Board& seen, const Grid& told, std::size_t left, bool fromBelow) {
   for (std::size_t x = 0; x < told.size(); ++x) {
     const std::vector<Symbols>& column = seen[left + x];
@@ -90,7 +91,7 @@ static bool HasWild(const Board& seen, const Grid& told) {
 
 // --- What is told ---
 
-// Several boards may be told as one.
+// Adds a board of symbols. The server may send several boards as one.
 void ToldWheels::Add(const std::string& name, const Grid& symbols) {
   constexpr std::size_t kReels = 5;
   const std::size_t width = symbols.size() % kReels == 0 ? kReels : symbols.size();
@@ -120,7 +121,8 @@ void ToldWheels::AddWild(const std::string& name, Cell at) {
 void ToldWheels::Read(const msg::Message& message, const std::string& name) {
   const msg::MessageType& type = msg::TypeOf(message);
   if (&type == &Slot2::TWheelInfo::kType) {
-    if (!name.ends_with("/wheel") && !name.ends_with("/reelInfoList")) return;  // what lies on the symbols
+    // Other wheels tell what is on top of the symbols.
+    if (!name.ends_with("/wheel") && !name.ends_with("/reelInfoList")) return;
     Grid symbols;
     for (const auto& reel : static_cast<const Slot2::TWheelInfo&>(message).reels) symbols.push_back(reel->symbols);
     return Add(name, symbols);
@@ -145,7 +147,7 @@ void ToldWheels::Read(const msg::Message& message, const std::string& name) {
   }
 }
 
-// The machine's own message for a part of the answer is named like that.
+// Reads the machine's own message in a part of the reply. `part`: how the name of its type ends.
 void ToldWheels::ReadOwn(const std::string& bytes, const std::string& name, const std::string& part) {
   for (const msg::FileType* const file : kAllSchemas) {
     if (file->name.find("Theme1" + machine_.substr(2)) == file->name.npos) continue;
@@ -158,7 +160,8 @@ void ToldWheels::ReadOwn(const std::string& bytes, const std::string& name, cons
 void ToldWheels::Read() {
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
   const auto free = slot->FreeGame;
-  const bool hasBegun = free && free->freeSpins != *free->totalFreeSpins;  // before that any reels may stand there
+  // Before the first free spin, any reels may be there.
+  const bool hasBegun = free && free->freeSpins != *free->totalFreeSpins;
   const std::vector<msg::Any> answer{slot->MainGame, hasBegun ? msg::Any(free) : msg::Any(), slot->BonusGame};
   answer_.resize(answer.size());
   for (std::size_t i = 0; i < answer.size(); ++i)
@@ -174,7 +177,8 @@ void ToldWheels::Look() {
 }
 
 void ToldWheels::See() {
-  constexpr std::string_view kTellClosed[] = {"10032", "10050", "10052", "10056"};  // also rows that are yet to open
+  // At these machines, the server also sends closed rows.
+  constexpr std::string_view kTellClosed[] = {"10032", "10050", "10052", "10056"};
   if (std::ranges::all_of(told_, &Told::isSeen)) return;
   for (SlotGame* const board : UIKit::Root().node->GetAllBelow<SlotGame>()) {
     if (board->Reels.empty()) continue;
@@ -186,9 +190,10 @@ void ToldWheels::See() {
 
 void ToldWheels::Compare() {
   constexpr std::string_view kOwnNumbers[] = {
-      "10009", "10010", "10011", "10043", "10068", "10080",  // for what joins or moves, or an order of their own
-      "10035", "10045", "10053", "10055"};                   // for what coins become before they land
-  constexpr std::string_view kOwnPlaces[] = {"10004", "10013", "10028"};  // on several boards, on the way, for each bet
+      "10009", "10010", "10011", "10043", "10068", "10080",  // symbols that join or move, or an order of their own
+      "10035", "10045", "10053", "10055"};                   // coins that change before they land
+  // Wilds on several boards, on the way, or for each bet.
+  constexpr std::string_view kOwnPlaces[] = {"10004", "10013", "10028"};
   See();  // the last symbol may have turned just as the turn was over
   for (Told& told : told_) {
     const bool isOwn =
@@ -196,7 +201,8 @@ void ToldWheels::Compare() {
     if (std::exchange(told.isSeen, true) || isOwn) continue;
     std::string symbols;
     for (const std::vector<int>& reel : told.symbols) symbols += " " + testing::PrintToString(reel);
-    ADD_FAILURE() << "he didn't see " << told.name << symbols;
+    ADD_FAILURE() << "the player didn't see " << told.name << symbols;
   }
-  std::erase_if(told_, [](const Told& told) { return told.isWild; });  // the next turn's may lie there again
+  // The next turn may have a wild in the same place.
+  std::erase_if(told_, [](const Told& told) { return told.isWild; });
 }

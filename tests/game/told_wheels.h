@@ -1,6 +1,6 @@
 #pragma once
-// Each board of symbols that the server tells of stands before the player at some time, symbol by symbol, and so does
-// each wild that it names a place for.
+// Checks that each board of symbols that the server sends is on the screen at some time, symbol by symbol, and so is
+// each wild.
 
 #include <string>
 #include <vector>

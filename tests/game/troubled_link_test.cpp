@@ -1,4 +1,4 @@
-// Whatever happens to the gateway's words, the player gets in and plays, or is told and can go on.
+// Whatever happens to the gateway's messages, the player can log in and play, or is told of the trouble and can go on.
 
 #include "troubled_link.h"
 #include "api/challenge.h"
@@ -33,10 +33,10 @@ struct TroubledLink : WholeGame {
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
   }
   void TearDown() override {
-    Reported("read through an absent"), Reported("unzip error");  // what is garbled
+    Reported("read through an absent"), Reported("unzip error");  // damaged messages
     WholeGame::TearDown();
   }
-  // As a player who presses what he is offered.
+  // Presses what the game offers, until `aim` holds. False: it didn't within 180 seconds.
   bool Reaches(const std::function<bool()>& aim) {
     for (int seconds = 0; seconds < 180; ++seconds) {
       if (aim()) return true;
@@ -94,7 +94,7 @@ TEST_F(TroubledLink, CostsNoCoinInTheMachine) {
   EXPECT_EQ(Coins(), AtGateway());
 }
 
-TEST_F(TroubledLink, LeavesTurningReelsInTheirTurn) {
+TEST_F(TroubledLink, TurnsReelsOnlyDuringATurn) {
   const auto slot = [] { return GameApp::Interface().GetModel<ISlotGameModel>(); };
   const auto canSpin = [&] {
     return SlotGame::instance && SlotGame::instance->AtRest() && !slot()->IsInTurn() && game.Sees("ButtonSpin");
@@ -115,8 +115,8 @@ TEST_F(TroubledLink, LeavesTurningReelsInTheirTurn) {
   }
 }
 
-// He pays for a turn of the pipes, and its answer is lost. The game asks again as soon as it is back.
-TEST_F(TroubledLink, PaysOnceForWhatHeHearsLate) {
+// The player pays for a turn of the pipe game, and the reply is lost. The game repeats its request after the reconnect.
+TEST_F(TroubledLink, ChargesOnceIfTheReplyIsLate) {
   const auto tokens = [] { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20001); };
   LogIn("pipe level 5\ntokens 8\n");
   game.Until("GameEntry_1000");
@@ -136,8 +136,8 @@ TEST_F(TroubledLink, PaysOnceForWhatHeHearsLate) {
   }
 }
 
-// The line dies as the phone takes his money, and nobody offers him the same once more.
-TEST_F(TroubledLink, BringsBingoSpinsThatHeHasPaidFor) {
+// The connection breaks while the phone takes the payment, and the offer doesn't come again.
+TEST_F(TroubledLink, DeliversBingoSpinsThatWerePaid) {
   LogIn("bingo card 1\nbingo spin 2 2 2 2 2\n");
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
   game.Until("GameEntry_1000");
@@ -162,8 +162,8 @@ TEST_F(TroubledLink, BringsBingoSpinsThatHeHasPaidFor) {
   EXPECT_FALSE(game.Sees("UIAward")) << "once more";
 }
 
-// What the game asks as he has paid gets no answer.
-TEST_F(TroubledLink, UnlocksTheGiftsOfAPassThatHeHasPaidFor) {
+// The request that the game sends after the payment gets no reply.
+TEST_F(TroubledLink, UnlocksTheGiftsOfAPassThatWasPaid) {
   Player::newcomer.level = 20;
   LogIn("journey\n");
   game.Until("GameEntry_1000");
@@ -179,7 +179,7 @@ TEST_F(TroubledLink, UnlocksTheGiftsOfAPassThatHeHasPaidFor) {
   game.Gone("level1/track1/lock", 60);
 }
 
-// He looks at the offer once more while he waits for what he has paid for.
+// The player opens the offer again while the purchase is still on its way.
 TEST_F(TroubledLink, SellsNoPassTwice) {
   Player::newcomer.level = 20;
   LogIn("journey\nholiday 1\n");
@@ -188,7 +188,7 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
   const struct {
     int offer;
     const char* price;
-    bool hasOther;  // he may want both
+    bool hasOther;  // the player may buy both
   } passes[] = {{LayerID::UIQuestPassBuy, "BuyBtn_gold", true},
                 {LayerID::UIHalloweenPassBuy, "BuyBtn_gold", true},
                 {LayerID::UIPassBuyPlus, "normalBuy", false}};
@@ -205,7 +205,7 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
     game.Wait(1);
     EXPECT_FALSE(game.Sees(price)) << price;
     EXPECT_EQ(game.Sees("BuyBtn_diamond"), hasOther);
-    for (int news = 0; news < 5; ++news) {  // the award, a key, thanks, and his new VIP tier
+    for (int news = 0; news < 5; ++news) {  // the award, a key, thanks, and a new VIP tier
       LayerManager::CloseAllPanel(UILevel::System);
       game.Wait(2);
     }
@@ -233,7 +233,7 @@ struct ClosedGateway : WholeGame {
   ClosedGateway() {
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return std::make_shared<Link>(make(), *this); };
   }
-  // One attempt in four seconds.
+  // Checks that the game tries to connect every four seconds, and then tells the player.
   void TriesFor(int seconds) {
     tries = 0;
     game.Until("UINetTip", seconds + 6);
@@ -245,7 +245,7 @@ struct ClosedGateway : WholeGame {
   }
 };
 
-TEST_F(ClosedGateway, IsTriedNowAndThenUntilHeIsTold) {
+TEST_F(ClosedGateway, IsTriedEveryFourSecondsUntilThePlayerIsTold) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   TriesFor(12);
@@ -272,7 +272,7 @@ TEST_F(ClosedGateway, IsTriedNowAndThenUntilHeIsTold) {
   EXPECT_EQ(Reported("网络重连失败"), 1U);
 }
 
-// The login leads a newcomer into his first machine.
+// The login leads a new player into a first machine, but the gateway's reply is lost.
 struct NoTable : WholeGame {
   struct Link : TroubledSocket {
     using TroubledSocket::TroubledSocket;
@@ -288,7 +288,7 @@ struct NoTable : WholeGame {
   }
 };
 
-TEST_F(NoTable, LeavesWhoLogsInInTheLobby) {
+TEST_F(NoTable, LeavesANewPlayerInTheLobby) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   game.Until("GameEntry_1000", 60);

@@ -1,9 +1,10 @@
-// A jackpot of the base game. The server has paid it with the spin, and tells of it once.
+// Jackpots of the base game whose dialog the player didn't collect. The server has paid them with the spin, and tells
+// of each once.
 
 #include "spins_fixture.h"
 
 struct LeftJackpot {
-  const char *machine, *before, *wish, *amount;  // before: a turn of its own, or none
+  const char *machine, *before, *wish, *amount;  // `before`: a turn that is played first, or ""
 };
 
 struct UntoldJackpots : Spins, testing::WithParamInterface<LeftJackpot> {
@@ -32,7 +33,7 @@ INSTANTIATE_TEST_SUITE_P(, UntoldJackpots,
                                          LeftJackpot{"1062", "power 9 4\n", "claim 10\n", "Reward"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
-TEST_P(UntoldJackpots, AreToldOnceToWhoWasTornAway) {
+TEST_P(UntoldJackpots, AreShownOnceAfterTheNextLogin) {
   Win();
   const std::string won = game.Text(dialog + "/" + GetParam().amount);
   ComeBack();
@@ -45,7 +46,7 @@ TEST_P(UntoldJackpots, AreToldOnceToWhoWasTornAway) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-TEST_P(UntoldJackpots, AreNotToldAgainToWhoHasCollectedThem) {
+TEST_P(UntoldJackpots, AreNotShownAgainOnceCollected) {
   Win();
   game.Tap(dialog + "/ButtonCollect");
   game.Gone(dialog);
@@ -53,11 +54,11 @@ TEST_P(UntoldJackpots, AreNotToldAgainToWhoHasCollectedThem) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// He has finished free games since that waited for him elsewhere.
+// After the jackpot, the player has finished free games that waited at another machine.
 struct JackpotLeftBehind : Spins {
   JackpotLeftBehind() : Spins("1000") {}
 };
-TEST_F(JackpotLeftBehind, IsToldAlsoAfterATurnElsewhere) {
+TEST_F(JackpotLeftBehind, IsShownEvenAfterATurnElsewhere) {
   Wish("free game\n");
   game.Tap("ButtonSpin");
   PressOnUntil("TextFreeGame");

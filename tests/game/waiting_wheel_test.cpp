@@ -6,7 +6,7 @@ struct WaitingWheel_10025 : Spins {
   WaitingWheel_10025() : Spins("1025") {}
 };
 
-TEST_F(WaitingWheel_10025, TurnsWithNoOtherButton) {
+TEST_F(WaitingWheel_10025, TurnsOnlyByItsOwnButton) {
   constexpr double kLong = 30;
   Wish("wheel 21 2\n");
   game.Tap("ButtonSpin");
@@ -19,7 +19,7 @@ TEST_F(WaitingWheel_10025, TurnsWithNoOtherButton) {
   game.Gone("ButtonWheel", 1);
 }
 
-TEST_F(WaitingWheel_10025, WhoLeavesItsJackpotIsToldOfItAtHisNextLogin) {
+TEST_F(WaitingWheel_10025, AnUnclaimedJackpotIsShownAtTheNextLogin) {
   Wish("wheel 21 2\n");
   game.Tap("ButtonSpin");
   game.Until("ButtonWheel", 60);

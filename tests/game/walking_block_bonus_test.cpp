@@ -19,7 +19,7 @@ struct BlockWalk {
 struct BlockWalks : Spins, testing::WithParamInterface<BlockWalk> {
   BlockWalks() : Spins(GetParam().machine) {}
 
-  std::vector<std::string> stands;  // as each spin began, and how all ended
+  std::vector<std::string> stands;  // the state as each spin began, and at the end
   std::string last;
   int frames = 0;
   bool turned = false;
@@ -61,7 +61,7 @@ struct BlockWalks : Spins, testing::WithParamInterface<BlockWalk> {
     return Describe({.at = first, .size = {last.x - first.x + 1, last.y - first.y + 1}}, gems,
                     game.Text("TextFreeGame"));
   }
-  // By the server's boards.
+  // Returns the states that follow from the server's boards.
   template <class Bonus>
   static std::vector<std::string> Told(BlockSymbol (*read)(int)) {
     const auto own = Own<Bonus>(Model<ISlotGameModel>()->BonusGame);
@@ -88,7 +88,7 @@ INSTANTIATE_TEST_SUITE_P(, BlockWalks,
                            return FolderNumber(row.param.machine) + "_" + std::to_string(row.index);
                          });
 
-TEST_P(BlockWalks, WhatIsCountedIsWhatIsWon) {
+TEST_P(BlockWalks, TheCountedCoinsAreTheWin) {
   constexpr double kLongest = 1500;
   const auto written = [&](const char* text) { return game.Find(text).Get<Text>()->GetText(); };
   Wish(GetParam().wish);

@@ -19,14 +19,14 @@ namespace {
 
 constexpr std::int64_t kMinute = 60'000, kDay = 24 * 60 * kMinute;
 
-// Why some of what comes by itself doesn't come to this player within fourteen weeks.
+// Pop-ups that this player doesn't get within fourteen weeks, with the reasons.
 constexpr struct {
   const char* why;
   std::vector<int> (*keys)();
-} kNotForHim[] = {
+} kNotForThisPlayer[] = {
     {"it follows a certain purchase, or a look into the store", [] { return std::vector{2, 6, 10, 49}; }},
     {"the sales take turns, and need more weeks", [] { return std::vector{19, 48, 52, 55}; }},
-    {"it is a prize of stars or tickets, or a win set aside, and he spins too little",
+    {"it is a prize of stars or tickets, or a win set aside, and the player spins too little",
      [] { return std::vector{4, 7, 9, 53}; }},
     {"he has no club, no hunt, and no place in the quest's ranking", [] { return std::vector{21, 33}; }},
     {"it belongs to other levels than his", [] { return std::vector{26}; }},
@@ -34,11 +34,12 @@ constexpr struct {
     {"they take turns with each day on which the game starts, and his goes on", [] { return std::vector{12, 23}; }},
     {"he never knew the old VIP scheme", [] { return std::vector{35}; }}};
 
-// He comes each evening, plays some machines, takes what is his, and buys a pack after a while. Nothing is wished for.
+// A player who comes each evening, plays at some machines, collects all rewards, and buys a pack now and then. The test
+// wishes for no results.
 struct Weeks : RestlessPlayer {
-  std::set<int> came;                  // what has come by itself, by its key
-  std::set<int> tonight;               // what he was offered
-  std::map<std::string, int> pressed;  // on his way
+  std::set<int> came;                  // pop-ups that have opened by themselves, by key
+  std::set<int> tonight;               // offers of this evening
+  std::map<std::string, int> pressed;  // how often each button was pressed
   int waited = 0;
 
   static bool Says(std::string name, std::string_view word) {
@@ -53,7 +54,7 @@ struct Weeks : RestlessPlayer {
       if (IsOffer(popUp->SceneID)) tonight.insert(popUp->SceneID);
     }
   }
-  // What leads on, when he has looked at it for a moment. Features may want something else.
+  // Presses what leads on, after a short look at it. Features may need something else.
   void GoOn() {
     constexpr int kLooks = 3, kPuzzled = 8, kEnough = 6;
     if (++waited < kLooks) return;
@@ -84,7 +85,7 @@ struct Weeks : RestlessPlayer {
         },
         kQuiet);
   }
-  // For half an hour, of which some spins are enough to see.
+  // Plays for half an hour. A few spins are enough for the test.
   void Play(const std::string& machine) {
     constexpr int kSpins = 3, kMinutes = 30;
     game.Tap("GameEntry_" + machine + "/BtnEntry");
@@ -116,12 +117,13 @@ struct Weeks : RestlessPlayer {
     LogOut();
     game.Tap("BtnLater");
   }
-  // Of which the gateway lets only some come in a day.
+  // True for offers, of which the gateway allows only some in a day.
   static bool IsOffer(int key) {
     const auto offers = GameApp::Interface().GetModel<IQHModel>()->SceneGiftCfg();
     return std::ranges::count(offers->resolveGiftLst, key, &QHModelData::SceneGiftData::giftId) > 0;
   }
-  // All that its switches name, but for what only helps those who are out of coins.
+  // Returns the keys of all pop-ups that the server has switched on, but for those that only help players without
+  // coins.
   static std::set<int> Promised() {
     std::set<int> promised;
     const auto sort = GameApp::Interface().GetModel<IQHModel>()->ScenePopSort();
@@ -133,11 +135,11 @@ struct Weeks : RestlessPlayer {
   }
 };
 
-TEST_F(Weeks, BringWhatTheGamePromisesAndLeaveHimInPeace) {
+TEST_F(Weeks, BringAllPromisedPopUpsButFewAtOnce) {
   const int days = Wanted("DAYS", 98), withoutPacks = 15;
   game.pace = 30;
   Calendar::hasHolidays = true;
-  std::filesystem::remove(folder + "/switches.json");  // all that the gateway offers
+  std::filesystem::remove(folder + "/switches.json");  // allows all that the gateway offers
   Player::newcomer = Player();
   Player::newcomer.level = 44, Player::newcomer.coins = 14'000'000'000;
   LetHappen("");
@@ -146,16 +148,16 @@ TEST_F(Weeks, BringWhatTheGamePromisesAndLeaveHimInPeace) {
   const auto missing = [this] {
     std::set<int> keys = Promised();
     std::erase_if(keys, [this](int key) { return came.contains(key); });
-    for (const auto& [why, others] : kNotForHim)
+    for (const auto& [why, others] : kNotForThisPlayer)
       for (const int key : others()) keys.erase(key);
     return keys;
   };
-  for (int day = 0; day < days || (day < 2 * days && !missing().empty()); ++day) {  // some come in few weeks only
+  for (int day = 0; day < days || (day < 2 * days && !missing().empty()); ++day) {  // some come only in a few weeks
     SCOPED_TRACE("day " + std::to_string(day));
     const std::int64_t began = Time::WallMillis();
     ASSERT_NO_FATAL_FAILURE(ComeToTheLobby());
     ASSERT_NO_FATAL_FAILURE(TakeBonuses());
-    EXPECT_LE(tonight.size(), 1U) << "before his first spin: " << testing::PrintToString(tonight);
+    EXPECT_LE(tonight.size(), 1U) << "before the first spin: " << testing::PrintToString(tonight);
     for (const char* const machine : {"1000", "1001", "1002"}) ASSERT_NO_FATAL_FAILURE(Play(machine));
     EXPECT_LE(tonight.size(), 5U) << testing::PrintToString(tonight);
     if (day >= withoutPacks) ASSERT_NO_FATAL_FAILURE(Buy());

@@ -9,7 +9,7 @@
 #include "machine_panels.h"
 #include "slot/board/slot_game.h"
 
-// "Row{}" for "Row3", and for copies of it.
+// Returns "Row{}" for "Row3", and for copies of it.
 static std::string KindOf(const std::string& name) {
   std::string kind;
   for (const char sign : name.substr(0, name.find("(Clone)")))
@@ -48,14 +48,15 @@ void WholeSight::Look() {
         Read(*panel, Where::Elsewhere, true);
 }
 
-// Whether he sees a button, a lock or a tip depends on his bet, or on what he presses.
-static bool IsForHim(const std::string& kind) {
+// True for buttons, locks and tips: whether they are visible depends on the bet, and on what is pressed.
+static bool IsSometimesHidden(const std::string& kind) {
   constexpr std::string_view kParts[] = {"ock", "utton", "Btn", "btn", "Tip", "tip", "Hint", "ingPai", "Notice"};
   return std::ranges::any_of(kParts, [&](std::string_view part) { return kind.find(part) != kind.npos; });
 }
 
 std::string WholeSight::Unseen() const {
-  // On tips and locks, clear, only copied, or there when he comes; large wins, others at his table, and far on a map.
+  // Parts that these turns don't show: on tips and locks, transparent, only copied, or there from the start; large
+  // wins, other players at the table, and far up on a map.
   constexpr std::string_view kElsewhere[] = {
       "Face",          "Shade",    "SuperWords", "Told",         "Tile{}",       "presonClick",
       "Back",          "spCamera", "opening",    "OpeningGreen", "OpeningName",  "OpeningRed",
@@ -64,7 +65,7 @@ std::string WholeSight::Unseen() const {
       "TextFreeMore",  "Parrot",   "BigHost",    "MatchKey{}",   "MatchShade{}", "Words"};
   std::string unseen;
   for (const std::string& kind : all_)
-    if (!seen_.contains(kind) && !IsForHim(kind) && std::ranges::count(kElsewhere, kind) == 0)
-      unseen += "he has never seen " + kind + "\n";
+    if (!seen_.contains(kind) && !IsSometimesHidden(kind) && std::ranges::count(kElsewhere, kind) == 0)
+      unseen += "the player has never seen " + kind + "\n";
   return unseen;
 }

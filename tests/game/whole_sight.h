@@ -1,5 +1,5 @@
 #pragma once
-// Each kind of picture and text on a machine's main screen comes before the player's eyes in one of its turns.
+// Checks that a player sees each kind of picture and text on a machine's main screen in one of its turns.
 
 #include <set>
 #include <string>
@@ -8,9 +8,9 @@ class Node;
 
 class WholeSight {
  public:
-  explicit WholeSight(std::string ending) : ending_(std::move(ending)) {}  // of its panels' names
+  explicit WholeSight(std::string ending) : ending_(std::move(ending)) {}  // how the names of its panels end: "_10099"
   void Look();                                                             // in each frame
-  std::string Unseen() const;                                              // once all has been played
+  std::string Unseen() const;  // kinds that were never visible; call it after all turns
 
  private:
   enum class Where { MainScreen, Reels, Elsewhere };

@@ -1,8 +1,8 @@
-// A gateway that says what could be true, and isn't: any field of any message may have any value, and any message may
-// come at any time. Nothing may crash or freeze for that, and once it speaks the truth again, the player plays on.
+// A gateway that sends wrong messages: any field of any message may have any value, and any message may come at any
+// time. The game must not crash or freeze, and once the messages are right again, the player can play on.
 //
-//   SEED=7 SECONDS=300    another story, and a longer one at each machine; TALK=1 tells it step by step
-//   MINUTES=60            round after round, until so much time has passed; tools/storm plays eight of these at once
+//   SEED=7 SECONDS=300    other random messages, and more time at each machine; TALK=1 prints each step
+//   MINUTES=60            repeats the test for 60 minutes; tools/storm runs eight of these at once
 
 #include <execinfo.h>
 #include <sys/time.h>
@@ -42,7 +42,7 @@
 
 namespace {
 
-// What the game listens to, with the message that it expects.
+// A message that the game listens to, with its type.
 struct Notice {
   int command;
   const msg::MessageType* type;
@@ -60,7 +60,7 @@ constexpr Notice kFromTables[] = {{Slot2::CMD_NOTIFY_ERROR_MSG, &Slot2::Rsp_Noti
                                   {Slot2::CMD_NOTIFY_CB_FINISH, &Slot2::Rsp_NotifyCbEnd::kType, true},
                                   {Slot2::CMD_REFRESH_CB_DATA, &Slot2::Rsp_RefreshCBData::kType, true}};
 
-// A handler that can't read what it gets names the type that it wants.
+// Returns the type that a handler expects: if it can't read a message, it names the type.
 const msg::MessageType* TypeFor(const PlatHandler& handler) {
   try {
     handler.handle("\xff");
@@ -82,17 +82,17 @@ std::vector<Notice> AllNotices() {
   return notices;
 }
 
-// Those of all features, as the gateway's README shows them.
+// Returns the events of all features, which the gateway's README lists.
 std::vector<std::string> AllWishes() {
   const std::string text = ReadFile(Folders::Content() + "/../gateway/README.md").value();
   std::istringstream lines(text.substr(text.find("    signed ")));
   std::vector<std::string> wishes;
   for (std::string line; std::getline(lines, line) && line.starts_with("    ");)
-    if (line[4] != ' ') wishes.push_back(line + "\n");  // the others go on with what a wish means
+    if (line[4] != ' ') wishes.push_back(line + "\n");  // the other lines explain an event
   return wishes;
 }
 
-// What a press that takes so many seconds of the processor is doing goes to the standard error.
+// Prints the stack to the standard error if a press takes `seconds` of processor time.
 void WatchPress(int seconds) {
   std::signal(SIGPROF, [](int) {
     void* frames[100];
@@ -179,11 +179,13 @@ struct WrongGateway : RestlessPlayer {
 
   bool LogsInAnew() {
     NativeLayer::Answer("VexoSDK", "action", 123, "out");
-    if (const auto socket = ear.lock()) socket->Close();  // who has just logged in would not be told anew
+    // After a recent login, the gateway wouldn't send everything again.
+    if (const auto socket = ear.lock()) socket->Close();
     return GetsToTheLobby();
   }
 
-  // The honest player who follows finds his way, spins, and has the coins that the gateway knows of.
+  // Plays at a machine while the gateway sends wrong messages. Afterwards, the player can find the machine and spin,
+  // and has the gateway's balance.
   void StormAt(const std::string& machine) {
     ASSERT_TRUE(GetsToTheLobby()) << Told();
     lies = true, game.isJudged = false;
@@ -192,14 +194,14 @@ struct WrongGateway : RestlessPlayer {
       WatchPress(kFrozen);
       try {
         PlayOn("GameEntry_" + machine);
-      } catch (const DriveFailure&) {  // what he wanted to press has gone
+      } catch (const DriveFailure&) {  // the button has gone
       }
       ASSERT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, kFrozen) << Told();
     }
     WatchPress(0);
     lies = false;
     Note("the truth again");
-    ASSERT_TRUE(LogsInAnew() && LogsInAnew()) << Told();  // at the login he can't log out yet
+    ASSERT_TRUE(LogsInAnew() && LogsInAnew()) << Told();  // a logout isn't possible during the first login
     game.balance = {}, game.isJudged = true, failures.clear();
     ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machine)) << Told();
   }
@@ -217,7 +219,7 @@ TEST_F(WrongGateway, NeitherCrashesNorFreezesTheGame) {
   } while (Clock::now() < end);
 }
 
-// Zipped, such a message has 600 bytes.
+// A message of many gifts, which has only 600 bytes when it is compressed.
 struct ManyGifts : WrongGateway, testing::WithParamInterface<std::size_t> {
   void Say(int command, const msg::Message& message) {
     constexpr double kPatience = 1;  // seconds of the processor
