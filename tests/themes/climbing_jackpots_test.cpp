@@ -1,4 +1,4 @@
-// Above the reels a jackpot climbs from spin to spin, and only one that was won falls.
+// Jackpots above the reels climb from spin to spin. Only a jackpot that was won falls.
 
 #include "spins_fixture.h"
 

@@ -1,5 +1,5 @@
-// Who left where he was told of a jackpot or of more free games, or where a wheel or a door waited for his press, comes
-// back to it.
+// Re-entry at a dialog for a jackpot or more free games, or at a wheel or a door that waits for a press: the player
+// finds it again.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -13,17 +13,17 @@ struct LeftAt {
   const char *machine, *wish, *place;
   friend void PrintTo(const LeftAt& row, std::ostream* out) { *out << row.machine; }
 };
-struct WhoComesBack : Spins, testing::WithParamInterface<LeftAt> {
-  WhoComesBack() : Spins(GetParam().machine) {}
+struct Reentry : Spins, testing::WithParamInterface<LeftAt> {
+  Reentry() : Spins(GetParam().machine) {}
 };
-INSTANTIATE_TEST_SUITE_P(, WhoComesBack,
+INSTANTIATE_TEST_SUITE_P(, Reentry,
                          testing::Values(LeftAt{"1000", "free game\nfree game", "UIFreeDialog_10000/MoreTitle"},
                                          LeftAt{"1038", "house brush", "ButtonEnter"},
                                          LeftAt{"1039", "free game\njackpot 1", "UIPayDialog_10039"},
                                          LeftAt{"1052", "wheel 2 0", "WheelButton"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
-TEST_P(WhoComesBack, FindsWhatHeLeft) {
+TEST_P(Reentry, ShowsTheSameScreen) {
   const auto& [machine, wish, place] = GetParam();
   Wish(wish);
   game.Tap("ButtonSpin");
@@ -33,10 +33,10 @@ TEST_P(WhoComesBack, FindsWhatHeLeft) {
   PressOnUntil(place);
 }
 
-// But not to a jackpot that he has collected.
-struct WhoHasCollected : Spins, testing::WithParamInterface<LeftAt> {
+// After re-entry, a jackpot that was collected isn't shown again.
+struct CollectedJackpot : Spins, testing::WithParamInterface<LeftAt> {
   bool isTold = false;
-  WhoHasCollected() : Spins(GetParam().machine) {}
+  CollectedJackpot() : Spins(GetParam().machine) {}
   void Watch() override {
     isTold = isTold || game.Sees(GetParam().place);
     PressThere("ButtonWheel"), PressThere("wheelButton");
@@ -48,7 +48,7 @@ struct WhoHasCollected : Spins, testing::WithParamInterface<LeftAt> {
     if (Any(20) == 0 && game.Sees(tile)) game.TapAt(Input::WorldToScreen(game.Find(tile).WorldRect().Center()));
   }
 };
-INSTANTIATE_TEST_SUITE_P(, WhoHasCollected,
+INSTANTIATE_TEST_SUITE_P(, CollectedJackpot,
                          testing::Values(LeftAt{"1005", "link 1", "UIJackpot_Collect_10005"},
                                          LeftAt{"1007", "fish 2015 2001", "UIJPDialog_10007"},
                                          LeftAt{"1008", "first respin 21", "UIJPDialog_10008"},
@@ -59,12 +59,12 @@ INSTANTIATE_TEST_SUITE_P(, WhoHasCollected,
                                          LeftAt{"1056", "pick 1", "Effect_Theme10056_Dialog_JP_MINOR"},
                                          LeftAt{"1059", "pick 0 4 1 4 0 4 1 0", "Effect_Theme10059_Dialog_JP_MINI"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
-INSTANTIATE_TEST_SUITE_P(Wheels, WhoHasCollected,
+INSTANTIATE_TEST_SUITE_P(Wheels, CollectedJackpot,
                          testing::Values(LeftAt{"1019", "wheel 9 3", "UIJPDialog_10019"},
                                          LeftAt{"1043", "wheel 22", "UIJpDialog_10043"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
-TEST_P(WhoHasCollected, IsNotToldAgain) {
+TEST_P(CollectedJackpot, IsNotShownAgainAfterReentry) {
   constexpr double kLongest = 120, kButtonComes = 1, kCloses = 0.2;
   const auto& [machine, wish, place] = GetParam();
   const std::string dialog = place;
@@ -81,11 +81,11 @@ TEST_P(WhoHasCollected, IsNotToldAgain) {
   EXPECT_FALSE(isTold);
 }
 
-// Where a bonus or a train begins anew, he is only told of the jackpots that he hasn't collected.
-struct WhoWinsSeveral : Spins, testing::WithParamInterface<LeftAt> {
+// After re-entry, a bonus or a train may start again, but only shows the jackpots that weren't collected.
+struct SeveralJackpots : Spins, testing::WithParamInterface<LeftAt> {
   int told = 0;
   std::string seen;  // "Effect_10070_JP_MINOR"
-  WhoWinsSeveral() : Spins(GetParam().machine) {}
+  SeveralJackpots() : Spins(GetParam().machine) {}
   static std::string Dialog() {
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
       if (Shown::IsJackpotDialog(*panel)) return panel->name;
@@ -96,11 +96,11 @@ struct WhoWinsSeveral : Spins, testing::WithParamInterface<LeftAt> {
     if (std::exchange(seen, now) != now && !now.empty()) ++told;
   }
 };
-INSTANTIATE_TEST_SUITE_P(, WhoWinsSeveral,
+INSTANTIATE_TEST_SUITE_P(, SeveralJackpots,
                          testing::Values(LeftAt{"1065", "bonus 7 0", ""}, LeftAt{"1080", "cargo 1", ""}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
-TEST_P(WhoWinsSeveral, IsToldTheOthersAsHeComesBack) {
+TEST_P(SeveralJackpots, AreShownAfterReentryUnlessCollected) {
   constexpr double kButtonComes = 1;
   Wish(GetParam().wish);
   game.Tap("ButtonSpin");

@@ -1,4 +1,4 @@
-// STOP shortens what follows a free spin, and the next one takes its time.
+// STOP shortens what follows a free spin, but not what follows the next one.
 
 #include "api/machine.h"
 #include "api/slot_kinds.h"
@@ -9,14 +9,14 @@
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 
-struct WhoStopsAFreeSpin : Spins {
-  WhoStopsAFreeSpin() : Spins("1000") {}
+struct StopInAFreeSpin : Spins {
+  StopInAFreeSpin() : Spins("1000") {}
 };
 
-TEST_F(WhoStopsAFreeSpin, SeesWhatTheNextOneBrings) {
+TEST_F(StopInAFreeSpin, DoesNotShortenTheNextOne) {
   constexpr double kMayStop = 3.2, kSaved = 1;
   const auto turns = [] { return SlotGame::IsAnyInSpin(); };
-  const auto shows = [&](bool stops) {  // for so long, until the next one
+  const auto shows = [&](bool stops) {  // returns the seconds until the next free spin
     game.Until([&] { return !turns(); });
     const double since = Time::Now();
     if (stops) game.Wait(kMayStop), game.Tap("ButtonStop");
@@ -31,18 +31,18 @@ TEST_F(WhoStopsAFreeSpin, SeesWhatTheNextOneBrings) {
   EXPECT_LT(stopped + kSaved, shows(false));
 }
 
-// A tap on reels is a press of STOP, also on boards that only a bonus has, or that it moves. The base game's place for
-// it stays as it is.
+// A tap on the reels is a press on STOP, also on boards that only a bonus has, or that it moves. The base game's area
+// for taps stays the same.
 struct Tapped {
   const char *machine, *wish, *board;
 };
-struct WhoTapsAFurtherBoard : Spins, testing::WithParamInterface<Tapped> {
-  WhoTapsAFurtherBoard() : Spins(GetParam().machine) {}
+struct TapOnABonusBoard : Spins, testing::WithParamInterface<Tapped> {
+  TapOnABonusBoard() : Spins(GetParam().machine) {}
 };
-INSTANTIATE_TEST_SUITE_P(, WhoTapsAFurtherBoard, testing::Values(Tapped{"1055", "bonus 2", "Board3"}),
+INSTANTIATE_TEST_SUITE_P(, TapOnABonusBoard, testing::Values(Tapped{"1055", "bonus 2", "Board3"}),
                          [](const auto& tapped) { return std::string(tapped.param.machine); });
 
-TEST_P(WhoTapsAFurtherBoard, StopsIt) {
+TEST_P(TapOnABonusBoard, StopsItsReels) {
   const std::string board = GetParam().board;
   const Rect before = game.Find("spinButtonMask").WorldRect();
   Wish(GetParam().wish);

@@ -1,4 +1,4 @@
-// What the last free spin brings is celebrated as well, before the free games end.
+// A bonus that the last free spin brings is celebrated, too, before the free games end.
 
 #include "api/slot.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -1,11 +1,12 @@
-// What still flies when he chooses another bet changes nothing of what belongs to that one.
+// Coins that still fly when the player chooses another bet change nothing that belongs to that bet.
 
 #include "api/bets.h"
 #include "spins_fixture.h"
 #include "story.h"
 
 struct Flight {
-  const char *machine, *ofOther, *wish, *place;  // the other bet has less there than the wish leaves at this one
+  // `ofOther`: a spin at the other bet. It leaves less at `place` than `wish` leaves at this bet.
+  const char *machine, *ofOther, *wish, *place;
 };
 struct LateFlights : Spins, testing::WithParamInterface<Flight> {
   LateFlights() : Spins(GetParam().machine) {}
@@ -29,7 +30,7 @@ TEST_P(LateFlights, BelongToTheBetThatWasPlayed) {
   game.Wait(3);
   const std::string ofOther = choose(*other);
   choose(played);
-  // What he wins would be paid for longer than something flies.
+  // Spins again after a win, because its payment lasts longer than the flight.
   for (std::int64_t before = 0; before == 0 || Coins() > before - played;) {
     before = Coins();
     PlayTurn(GetParam().wish);

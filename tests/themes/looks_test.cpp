@@ -15,7 +15,7 @@ Bitmap Draw(const std::string& name, int width, int height, float scale) {
   return known ? StandInSprite(name)->art->Draw(width, height, scale) : Bitmap();
 }
 
-// In parts of 255, for each colour of each pixel.
+// Returns the average difference of two pictures' colours, 0 to 255.
 float Difference(const Bitmap& one, const Bitmap& other) {
   std::int64_t sum = 0;
   for (std::size_t i = 0; i < one.pixels.size(); ++i)
@@ -26,7 +26,7 @@ float Difference(const Bitmap& one, const Bitmap& other) {
 
 }  // namespace
 
-// A player tells them apart without their names, which fill the lower part of a sign.
+// Machines can be told apart without their names, which fill the lower part of a sign.
 TEST(Looks, NoTwoMachinesShareASignOrAPlace) {
   constexpr float kLeast = 6;
   std::vector<std::pair<int, std::array<Bitmap, 2>>> seen;
@@ -43,7 +43,7 @@ TEST(Looks, NoTwoMachinesShareASignOrAPlace) {
   EXPECT_GE(seen.size(), 48U);
 }
 
-// What fills the screen must cover it whole on every device: else all that lies behind it is drawn too.
+// A background must cover the whole screen on every device: else everything behind it is drawn, too.
 TEST(Looks, BackgroundsLeaveNoGap) {
   for (const char* name : {"stage_10001", "stage_10001_free", "stage_10001_super", "map_10001", "theme10000/stage_free",
                            "theme10007/stage", "theme10021/stage_3-4-5-4-3", "theme10021/loading"})
@@ -54,8 +54,8 @@ TEST(Looks, BackgroundsLeaveNoGap) {
     }
 }
 
-// What rolls by before they stop.
-TEST(Looks, NoTwoReelsBesideEachOtherTurnAsTwins) {
+// Compares the symbols that roll by before the reels stop.
+TEST(Looks, NeighbouringReelsTurnWithDifferentSymbols) {
   for (const int machine : AllLooks()) {
     const auto file = ReadFile(Folders::Resources() + "/themes/theme" + std::to_string(machine) + "/FirstGame.json");
     ASSERT_TRUE(file) << machine;
@@ -67,7 +67,7 @@ TEST(Looks, NoTwoReelsBesideEachOtherTurnAsTwins) {
   }
 }
 
-// A wild that covers several cells is no small picture on an empty plate.
+// A wild that covers several cells must fill them.
 TEST(Looks, ATallSymbolReachesFromTopToBottom) {
   for (const char* name : {"theme10058/symbol_1001", "theme10053/symbol_1001", "theme10004/symbol_12"})
     for (const int cells : {2, 3, 4}) {
@@ -83,7 +83,7 @@ TEST(Looks, ATallSymbolReachesFromTopToBottom) {
     }
 }
 
-TEST(Looks, ABoardFitsWhateverItsColumnsAndRows) {
+TEST(Looks, ABoardFitsWithAnyNumberOfColumnsAndRows) {
   for (const char* text : {"3x3", "5x3", "6x4", "14x6", "5x10", "3-4-5-4-3", "2-7"}) {
     const auto board = BoardShape::From(text);
     ASSERT_TRUE(board) << text;

@@ -1,4 +1,4 @@
-// The ways of three machines: what he has reached is lit, and he stands there.
+// The maps of three machines: all steps that the player has reached are lit, and the player's mark is at the last one.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -17,14 +17,14 @@ static int StageIn() {
   return Own<Map>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo)->stage;
 }
 struct MapOfMachine {
-  std::string machine, step;  // `step`: a spin that leads to the next one
+  std::string machine, step;  // `step`: a spin that leads to the next step
   int (*stage)();
 };
 
 struct MapsOfMachines : Spins, testing::WithParamInterface<MapOfMachine> {
   MapsOfMachines() : Spins(GetParam().machine) {}
   const std::string map = "UIMap_" + FolderNumber(GetParam().machine);
-  InTurn lit;  // so many steps, one after the other
+  InTurn lit;  // successive numbers of lit steps
 
   std::string Read() const {
     const Node& page = game.Find(map);

@@ -1,4 +1,4 @@
-// Machines with jackpots under twelve tiles: what comes up three times is won.
+// Machines with jackpots under twelve tiles: the jackpot that comes up three times is won.
 
 #include "engine/input.h"
 #include "engine/time.h"
@@ -7,21 +7,21 @@
 #include "spins_fixture.h"
 
 struct MatchCase {
-  std::string machine, wish, jackpot, amounts;  // these are the texts that say what each is worth
+  std::string machine, wish, jackpot, amounts;  // `amounts`: name of the texts with the jackpots' worth
   friend void PrintTo(const MatchCase& match, std::ostream* out) { *out << match.machine << " " << match.wish; }
 };
 
 struct JackpotMatches : Spins, testing::WithParamInterface<MatchCase> {
   static constexpr int kTiles = 12, kAlike = 3;
   static constexpr double kLampsFollow = 0.4;  // seconds after a tile has opened
-  int tapped = 0;                              // tiles that are open, before all others are
+  int tapped = 0;                              // number of open tiles, before all others are shown
   int seen = 0;
   double lampsAt = 0;
   std::string won, title, paid, promised;
 
   JackpotMatches() : Spins(GetParam().machine) {}
-  // As their rows of lamps stand, with the names of their pictures. A machine that was played before may be about to
-  // bring the other match.
+  // The jackpots in the order of their rows of lamps, by the names of their pictures. On a first visit, the machine may
+  // be about to bring the other kind of match.
   bool HasDouble() const { return game.Sees("SuperJackpots"); }
   std::vector<std::string> Jackpots() const {
     if (HasDouble()) return {"MINOR", "MAJOR", "GRAND", "DOUBLE"};
@@ -54,7 +54,7 @@ struct JackpotMatches : Spins, testing::WithParamInterface<MatchCase> {
       if (panel->name.starts_with("UIJPDialog")) ReadDialog(*panel);
     if (!closed.empty() && Any(20) == 0) Tap(*closed[std::size_t(Any(int(closed.size())))]);
   }
-  // Unless a bar that makes room for them still lies over it.
+  // Taps a tile, unless a bar still covers it.
   void Tap(const Node& tile) {
     const Vec2 at = Input::WorldToScreen(tile.WorldRect().Center());
     if (const Node* const hit = Input::At(at); hit && (hit == &tile || hit->IsBelow(&tile))) game.TapAt(at);
@@ -92,7 +92,7 @@ INSTANTIATE_TEST_SUITE_P(, JackpotMatches,
                            return FolderNumber(row.param.machine) + "_" + std::to_string(row.index);
                          });
 
-TEST_P(JackpotMatches, LampsCountWhatComesUpAndThatIsWon) {
+TEST_P(JackpotMatches, LampsCountTheOpenTilesUntilThreeAlikeWin) {
   PlayTurn(GetParam().wish);
   const std::string& jackpot = GetParam().jackpot;
   EXPECT_EQ(won, jackpot);

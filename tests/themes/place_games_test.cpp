@@ -1,5 +1,5 @@
-// The games of a whole table whose places players take: the wolf's square, the hamster's mine and the salon's balls.
-// Each step says what the server has told of it.
+// Table-wide games for which players take seats: the wolf's square, the hamster's mine and the salon's balls. Each step
+// shows what the server has sent.
 
 #include "api/account.h"
 #include "api/slot.h"
@@ -41,7 +41,7 @@ struct PlaceGameSpins : Spins {
     return 0;
   }
 
-  // He has one place, and others begin it.
+  // Takes one seat, and lets other players start the game.
   void PlayTheTablesGame() {
     PlayTurn("tickets 3");
     LetHappen("table game other\n");
@@ -60,9 +60,9 @@ struct PlaceGameSpins : Spins {
     ExpectRanks("UISocial_FinalRank_" + number);
     ExpectWin("UISocialReplay_" + number);
   }
-  // Who has the highest multiplier comes first.
+  // Checks the final ranking: the highest multiplier comes first.
   void ExpectRanks(const std::string& panel) {
-    constexpr double kAll = 2;  // seconds, the best ones first
+    constexpr double kAll = 2;  // seconds until all players are shown, the best ones first
     constexpr std::size_t kPodium = 3;
     game.Wait(kAll);
     auto users = Result().usersWin;
@@ -86,7 +86,7 @@ struct PlaceGameSpins : Spins {
     game.Wait(3);
     const Node& collect = game.Find(panel + "/ButtonCollect");
     EXPECT_EQ(game.Text(panel + "/TextTotalWin"), Written(OwnWin()));
-    EXPECT_FALSE(game.Sees(panel + "/ButtonReplay")) << "he has just seen it";
+    EXPECT_FALSE(game.Sees(panel + "/ButtonReplay")) << "the player has just seen the game";
     EXPECT_NEAR(collect.WorldRect().Center().x, game.Find(panel).WorldRect().Center().x, 1);
   }
   virtual void Look(const Node& page) = 0;  // in each frame
@@ -96,7 +96,7 @@ struct PlaceGameSpins : Spins {
 
 struct WolfsSquare_10019 : PlaceGameSpins {
   WolfsSquare_10019() : PlaceGameSpins("1019") {}
-  std::vector<std::pair<std::string, Lines>> banners;  // with the round that is lit, and how the players stand then
+  std::vector<std::pair<std::string, Lines>> banners;  // each banner with its round, and the players at that time
 
   void Look(const Node& page) override {
     const std::string words = Shown::Words(page, "TextBanner");
@@ -115,7 +115,7 @@ struct WolfsSquare_10019 : PlaceGameSpins {
   }
 };
 
-TEST_F(WolfsSquare_10019, EachRoundSaysWhoIsLeftAndWhatHeIsWorth) {
+TEST_F(WolfsSquare_10019, EachRoundShowsThePlayersLeftAndTheirMultipliers) {
   using namespace KnockOut;
   Story left{"UISocial_10019/TextLeft"}, winner{"WinnerName", "WinnerSum", "WinnerWin"};
   PlayTheTablesGame();
@@ -132,7 +132,7 @@ TEST_F(WolfsSquare_10019, EachRoundSaysWhoIsLeftAndWhatHeIsWorth) {
                       (square.isOut[std::size_t(place)] ? " out" : "") + (IsOwn(UserAt(place)) ? " own" : ""));
     expected.emplace_back(words + Of(" ", round), users);
   };
-  const auto beLucky = [&](int round) {  // before its multiplier lights up
+  const auto beLucky = [&](int round) {  // lucky players are drawn before the round's multiplier lights up
     for (const auto& lucky : play->luckyPlayer) {
       if (lucky->round != round) continue;
       const bool isTop = lucky->multiplierPlayer.front() == kTop;
@@ -183,7 +183,7 @@ struct HamstersMine_10021 : PlaceGameSpins {
   }
 };
 
-TEST_F(HamstersMine_10021, EachSpinSaysWhereItMayGoAndWhatAllHaveWon) {
+TEST_F(HamstersMine_10021, EachSpinShowsTheCellsInPlayAndAllWins) {
   using namespace LuckMine;
   Story counts{"UISocial_10021/TextSpins", "UISocial_10021/TextGold"}, lucky{"LuckyName", "LuckyWin"};
   PlayTheTablesGame();
@@ -204,7 +204,7 @@ TEST_F(HamstersMine_10021, EachSpinSaysWhereItMayGoAndWhatAllHaveWon) {
         if (const int spot = lands[std::size_t(cell)]; IsSpot(spot))
           won += UserAt(spot - 1).credit * kPlan[std::size_t(FloorOf(cell))].times;
       mine.Land(lands);
-      if (std::ranges::count(lands, *play->luckyPlayer) > 0 && mine.HasRoom()) continue;  // he goes on
+      if (std::ranges::count(lands, *play->luckyPlayer) > 0 && mine.HasRoom()) continue;  // the lucky player goes on
     } else {
       std::string all;
       for (int cell = 0; cell < kCells; ++cell)
@@ -234,9 +234,9 @@ TEST_F(HamstersMine_10021, EachSpinSaysWhereItMayGoAndWhatAllHaveWon) {
 
 struct SalonsBalls_10024 : PlaceGameSpins {
   SalonsBalls_10024() : PlaceGameSpins("1024") {}
-  std::map<std::string, Lines> rounds;  // what stands at its players when it is over
-  InTurn balls;                         // whose each one is
-  std::set<std::string> slots;          // what they say as a ball begins
+  std::map<std::string, Lines> rounds;  // for each round, the texts of its players at the end
+  InTurn balls;                         // the owner of each ball
+  std::set<std::string> slots;          // the slots' texts as a ball starts
 
   void Look(const Node& page) override {
     const std::string round = Shown::Words(page, "TextRound"), news = Shown::Words(page, "TextNews");
@@ -256,7 +256,7 @@ struct SalonsBalls_10024 : PlaceGameSpins {
   }
 };
 
-TEST_F(SalonsBalls_10024, EachBallPaysItsPlayerWhatWasTold) {
+TEST_F(SalonsBalls_10024, EachBallPaysWhatTheServerHasSent) {
   using namespace BallDrop;
   PlayTheTablesGame();
   const auto play = Course<Slot2::TPlaySocial4>();

@@ -1,4 +1,4 @@
-// The first spin after he has come in may be refused: then nothing has landed there before.
+// The first spin after entering a machine may be refused, before anything has landed there.
 
 #include "api/bets.h"
 #include "api/user.h"

@@ -1,5 +1,5 @@
-// The lamps that lead to a super bonus: as many burn as the server says, none of them for a bet that can't light any,
-// and none once it is over.
+// Lamps that lead to a super bonus: as many burn as the server says, but none at a bet that can't light them, and none
+// once the bonus is over.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -9,7 +9,7 @@
 struct LampRow {
   const char *machine, *wish;
   std::string lit, dark;
-  const char* super;  // what brings it
+  const char* super;  // a spin that brings the super bonus, or null
   friend void PrintTo(const LampRow& row, std::ostream* out) { *out << row.machine; }
 };
 struct SuperLamps : Spins, testing::WithParamInterface<LampRow> {
@@ -27,7 +27,7 @@ INSTANTIATE_TEST_SUITE_P(, SuperLamps,
                                          LampRow{"1080", "lamps 3", "xxx....", ".......", nullptr}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
-TEST_P(SuperLamps, BurnForWhoBetsEnough) {
+TEST_P(SuperLamps, BurnOnlyAtAHighBet) {
   const auto& [machine, wish, lit, dark, super] = GetParam();
   LetHappen("levels 30\n");  // higher bets light lamps
   Turn("nothing");

@@ -1,5 +1,5 @@
-// The dialogs around the piggy machine's features, the wheel and the jackpots: what a player sees and presses, and when
-// the machine goes on.
+// The piggy machine's dialogs, its wheel and its jackpots: what the player sees and presses, and when the machine goes
+// on.
 
 #include "api/bets.h"
 #include "api/machine_rows.h"
@@ -55,7 +55,7 @@ struct PiggyDialogs_10001 : WholeGame {
     Open(ShowDialog(std::move(dialog)));
   }
   void Collect() {
-    game.Wait(0.5);  // the dialog has popped in
+    game.Wait(0.5);  // the dialog has opened
     game.Tap("ButtonCollect");
   }
 };
@@ -80,7 +80,7 @@ TEST_F(PiggyDialogs_10001, TheMachineGoesOnOnceAndWhileTheScreenIsCovered) {
   }
 }
 
-TEST_F(PiggyDialogs_10001, MoreFreeGamesPassByThemselves) {
+TEST_F(PiggyDialogs_10001, TheDialogForMoreFreeGamesClosesByItself) {
   OpenFree(FeatureDialog::More, 3);
   game.Expect("TextFreeTimes", "3");
   game.Wait(2.8);
@@ -164,7 +164,7 @@ struct PiggyJackpots_10001 : PiggyDialogs_10001 {
   }
 };
 
-TEST_F(PiggyJackpots_10001, APressOnALockedOneRaisesTheBetAsFarAsThePlayerMay) {
+TEST_F(PiggyJackpots_10001, APressOnALockedJackpotRaisesTheBetIfPossible) {
   game.Wait(5);  // the tips have gone
   slot->SpinResult.clear();
   EXPECT_EQ(Locked(), "0111");
@@ -172,7 +172,7 @@ TEST_F(PiggyJackpots_10001, APressOnALockedOneRaisesTheBetAsFarAsThePlayerMay) {
   EXPECT_EQ(bets->GetCurBet(), 150000);
   EXPECT_EQ(Locked(), "0001");
   game.Wait(5);
-  game.Tap("ButtonUnLock3");  // his bets end below it
+  game.Tap("ButtonUnLock3");  // the player can't bet enough for it
   EXPECT_EQ(bets->GetCurBet(), 150000);
   bets->SetCurBet(30000, false);
   EXPECT_EQ(Locked(), "0011");
@@ -185,7 +185,7 @@ TEST_F(PiggyJackpots_10001, APressOnALockedOneRaisesTheBetAsFarAsThePlayerMay) {
   EXPECT_EQ(Locked(), "0111");
 }
 
-// What it shows is what the gateway pays: between the bet's multiple and a fifth more, anew from its last win on.
+// Each jackpot shows what the gateway would pay: a multiple of the bet, and up to a fifth more since its last win.
 TEST_F(PiggyJackpots_10001, EachShowsItsOwnMultipleOfTheBet) {
   const int kMultiples[] = {10, 50, 200, 1000};
   const auto shown = [&](int jackpot) {
@@ -213,7 +213,7 @@ TEST_F(PiggyDialogs_10001, TheWheelLandsOnWhatWasWonAndTheMachineGoesOn) {
     game.Tap("ButtonSpin");
     game.Until("sp");
     EXPECT_LE(face->rotation.z, -14 * 360);
-    // The label below the pointer, upright.
+    // Finds the label at the pointer, which is the highest one.
     const Node* top = nullptr;
     for (int i = 0; i < 4; ++i) {
       const Node& label = game.Find("coin" + std::to_string(i));

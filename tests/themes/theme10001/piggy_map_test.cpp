@@ -45,7 +45,7 @@ struct PiggyMap_10001 : WithContent, BoardFixture, PiggyAnswer {
     co_await meter->LeaveMap();
     story += "on";
   }
-  // Each step of the way: an open box or a dark house is a "+".
+  // Returns a sign for each step on the map: "+" if it was reached, which opens a box or darkens a house.
   std::string Steps() {
     std::string steps;
     for (int step = 1; step <= kMapSteps; ++step) {
@@ -58,7 +58,7 @@ struct PiggyMap_10001 : WithContent, BoardFixture, PiggyAnswer {
   }
 };
 
-TEST_F(PiggyMap_10001, TheMeterShowsHowFarAndWhereTo) {
+TEST_F(PiggyMap_10001, TheMeterShowsTheProgressAndTheNextStep) {
   const struct {
     int credits, needed, stage, picture;
     float filled;
@@ -102,7 +102,7 @@ TEST_F(PiggyMap_10001, APressRaisesTheBetOrExplainsTheMeter) {
   EXPECT_EQ(bets->GetCurBet(), 10000);
 }
 
-// The bar moves when the answer may be gone already.
+// The bar may move when the server's reply has already been replaced.
 TEST_F(PiggyMap_10001, CoinsFillTheMeterWhileTheMachineGoesOn) {
   MakeBoard(5);
   Land({{2001, 1, 2}, {1, 2, 2003}, {1, 2, 3}, {1, 2, 3}, {1, 2, 3}});
@@ -138,17 +138,20 @@ TEST_F(PiggyMap_10001, CoinsFillTheMeterWhileTheMachineGoesOn) {
   }
 }
 
-TEST_F(PiggyMap_10001, TheMapShowsTheWayThatHasBeenGone) {
+TEST_F(PiggyMap_10001, TheMapShowsTheStepsThatWereReached) {
   const struct {
     int stage;
     const char* steps;
     float piggyY, drawnDown;
     int next;  // the building that is next, and the boosters for it
     const char* boosters;
-  } kCases[] = {
-      {0, "------------------", 419, 0, 3, "0"},       {5, "+++++-------------", 1560, 869, 7, "2"},
-      {7, "+++++++-----------", 2020, 1041, 12, "0"},  {12, "++++++++++++------", 3070, 1877, 18, "0"},
-      {17, "+++++++++++++++++-", 3930, 2910, 18, "5"}, {18, "------------------", 419, 0, 3, "0"}};  // all begins anew
+  } kCases[] = {{0, "------------------", 419, 0, 3, "0"},
+                {5, "+++++-------------", 1560, 869, 7, "2"},
+                {7, "+++++++-----------", 2020, 1041, 12, "0"},
+                {12, "++++++++++++------", 3070, 1877, 18, "0"},
+                // At stage 18, the map starts again.
+                {17, "+++++++++++++++++-", 3930, 2910, 18, "5"},
+                {18, "------------------", 419, 0, 3, "0"}};
   for (const auto& c : kCases) {
     Say(Slot2::TPiggyMapInfo{.stage = c.stage});
     OpenMap({});
@@ -189,11 +192,11 @@ TEST_F(PiggyMap_10001, LargerPiggiesAndAwardsAreShownAtTheNextBuilding) {
   EXPECT_FALSE(player.Sees("map_item12/right3")) << "its box is still closed";
 }
 
-// However the map goes, the machine goes on.
+// The machine goes on, however the map is closed.
 TEST_F(PiggyMap_10001, ThePiggyMovesOnAndTheMapCloses) {
   OpenMeter();
   Say(Slot2::TPiggyFreeGame{.mapFg = true});
-  Say(Slot2::TPiggyMapInfo{.stage = 18});  // the last one, whose free game is over
+  Say(Slot2::TPiggyMapInfo{.stage = 18});  // the last step, whose free game is over
   Walk().Detach();
   player.Until("UIMap_10001", 1);
   EXPECT_EQ(Steps(), "+++++++++++++++++-");
@@ -212,7 +215,7 @@ TEST_F(PiggyMap_10001, ThePiggyMovesOnAndTheMapCloses) {
   UIKit::CloseAllPanel();
   EXPECT_EQ(Told(), "on");
 
-  OpenMap({});  // the player looks at it when its turn comes
+  OpenMap({});  // the player has opened the map before the machine does
   Run(0.1);
   Walk().Detach();
   Run(6);

@@ -96,7 +96,7 @@ TEST_F(PiggyReels_10001, TheFreeGameBeginsWithTheSymbolsThatBroughtIt) {
   EXPECT_FALSE(boards[0]->node->Active());
 }
 
-TEST_F(PiggyReels_10001, WinsGoWithTheReelsThatBroughtThem) {
+TEST_F(PiggyReels_10001, WinsDisappearWithTheirReels) {
   const auto above = [&] {
     std::size_t moving = board->node->Find("WinLines")->Children().size();
     for (const Node* const layer : board->LineAnim()->node->Children()) moving += layer->Children().size();
@@ -112,7 +112,7 @@ TEST_F(PiggyReels_10001, WinsGoWithTheReelsThatBroughtThem) {
 }
 
 TEST_F(PiggyReels_10001, CoinsShowTheirWorthAtTheBetThatIsSet) {
-  const auto worths = [&] {  // of all that can be seen
+  const auto worths = [&] {  // texts of all visible coins, with their number
     const Rect window = board->Reels[0]->node->Parent()->WorldRect();
     std::map<std::string, int> texts;
     for (const Text* text : board->node->GetAllBelow<Text>())
@@ -130,7 +130,7 @@ TEST_F(PiggyReels_10001, CoinsShowTheirWorthAtTheBetThatIsSet) {
   EXPECT_EQ(worths(), (std::map<std::string, int>{{"2M", atFirst.at("10M")}, {"500M", atFirst.at("2.5B")}}));
 }
 
-TEST_F(PiggyReels_10001, JackpotsBelowAMovingOneComeBackWhenItEnds) {
+TEST_F(PiggyReels_10001, JackpotsBelowAnAnimatedOneComeBackAtItsEnd) {
   Spin({{10, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 14, 1}});
   RunToTheEnd();
   const auto alpha = [&](int x, int y) { return board->Reels[std::size_t(x)]->RowAt(y)->Get<Image>()->Alpha(); };

@@ -1,4 +1,4 @@
-// What the piggy machine reads out of the answers, without any screen.
+// What the piggy machine reads from the server's replies, without any screen.
 
 #include "piggy_fixture.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -72,7 +72,7 @@ TEST(PiggyPromises_10001, MakeTheLaterReelsSlow) {
   EXPECT_EQ(MarksOf(piggies, 1, true).delay, std::vector<float>(5)) << "there are many in free games";
 }
 
-TEST(PiggyBuildings_10001, BoostersOpenRowsOfTheNearestOnesBoard) {
+TEST(PiggyBuildings_10001, BoostersOpenRowsOfTheNearestBuildingsBoard) {
   using enum SpinBoardType;
   const struct {
     int stage;
@@ -99,7 +99,7 @@ TEST_F(PiggyAnswers_10001, TheLastStepCountsOnlyDuringItsFreeGame) {
     slot->HasFreeGame = c.hasFreeGame;
     EXPECT_EQ(Stage(), c.counts);
   }
-  slot->MapInfo = Slot2::TMapInfo{.msgBytes = "\x28"};  // ends within a number
+  slot->MapInfo = Slot2::TMapInfo{.msgBytes = "\x28"};  // damaged: it ends within a number
   EXPECT_EQ(Stage(), 0);
 }
 

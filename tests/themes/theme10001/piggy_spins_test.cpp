@@ -22,7 +22,7 @@ TEST_F(Piggy_10001, TheBalanceShownIsTheGateways) {
             "map", "wheel 4", "wheel 1", "free game", "stage 3", "stage 7", "stage 12 5"});
 }
 
-// Each building has one; of those that he has passed he sees which help him.
+// The dialog of a building's free games shows one booster more for each building that the player has reached.
 TEST_F(Piggy_10001, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
   for (const auto& [stage, boosters] : {std::pair("stage 3", "xx..."), {"stage 12", "xxxx."}}) {
     Story story{"UISuperFreeDialog_10001/boosterCollect{}"};
@@ -31,7 +31,7 @@ TEST_F(Piggy_10001, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
   }
 }
 
-// He has yet to see the locks.
+// The player must still see the locks open.
 TEST_F(Piggy_10001, StopBeforeADialogDoesNotHurryWhatFollowsIt) {
   Wish("stage 7 4\nnothing\n");
   game.Tap("ButtonSpin");
@@ -46,12 +46,12 @@ TEST_F(Piggy_10001, StopBeforeADialogDoesNotHurryWhatFollowsIt) {
   game.Until(opens, 2);
 }
 
-TEST_F(Piggy_10001, BetsOpenTheMeterAndTheJackpotsUntilHeLeaves) {
+TEST_F(Piggy_10001, TheServerNamesTheBetsThatOpenTheMeterAndTheJackpots) {
   const Ref<ISlotGameModel> slot = Model<ISlotGameModel>();
   slot->BonusLevel({1, 2, 3, 4, 5});
   EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{1, 2, 4, 5}));
   EXPECT_EQ(slot->UnLockBgCoin, 3);
-  slot->BonusLevel({6, 7});  // what it doesn't name is open
+  slot->BonusLevel({6, 7});  // levels that the server doesn't name are open
   EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{6, 7, 0, 0}));
   EXPECT_EQ(slot->UnLockBgCoin, 0);
 }
@@ -61,15 +61,15 @@ TEST_F(Piggy_10001, ReelsPromiseCoinsOrWithTheKeyAJackpot) {
     const char* name;
     std::vector<std::vector<int>> reels;
     int stopAfter;       // the landing at which the player presses stop
-    const char* lights;  // after each landing: of coins, of a jackpot
-    bool consoles;       // "keep going"
+    const char* lights;  // after each landing: the light of coins ("c"), of a jackpot ("j"), or none
+    bool consoles;       // whether "keep going" is shown
   } kCases[] = {
       {"nothing", {{1, 2, 3}, {4, 5, 6}, {1, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "-----", false},
       {"coins", {{2001, 2, 3}, {2001, 5, 6}, {2002, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "--cc-", true},
       {"coins late", {{2001, 2, 3}, {4, 5, 6}, {2001, 2, 3}, {2002, 5, 6}, {1, 2, 3}}, -1, "---c-", true},
       {"the key", {{10, 2, 3}, {2001, 2001, 6}, {2001, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "---j-", false},
       {"coins, cut short", {{2001, 2, 3}, {2001, 5, 6}, {2002, 2, 3}, {4, 5, 6}, {1, 2, 3}}, 2, "--c--", false}};
-  // He hears of the answer before the machine does, and changes its reels.
+  // The test gets each reply before the machine does, and changes its reels.
   Leave();
   std::vector<std::vector<int>> reels;
   GameApp::Interface().RegisterEvent<RspNotifyCommonSpinEvent>(

@@ -1,4 +1,4 @@
-// On the way through the woods: pies, wolves' respins with a strip of jackpots, and what helps in a house.
+// The way through the woods: pies, the wolves' respins with a strip of jackpots, and help for the next house.
 
 #include "rules/theme10002/redcap.h"
 #include "api/slot.h"
@@ -17,13 +17,13 @@
 #include "ui/coins/coins.h"
 
 struct Woods_10002 : Spins {
-  std::string taken, paid;        // the pie that he has chosen; what the dialog says
-  std::set<std::string> pies;     // all of them
+  std::string taken, paid;        // what the chosen pie holds, and what the dialog says
+  std::set<std::string> pies;     // what all pies hold
   InTurn respins;                 // "RESPIN 2 / 5", and whether the first reel rests
-  std::string strip, stripWorth;  // the field that the pointers show
+  std::string strip, stripWorth;  // the strip's field at the pointers, and its worth
   std::string jackpot;
-  std::set<std::string> helps;    // for the next house, as the map shows them
-  std::set<std::string> inHouse;  // as its dialog lists them
+  std::set<std::string> helps;    // help for the next house, on the map
+  std::set<std::string> inHouse;  // the same, in the house's dialog
   InTurn ribbons;                 // "+2 FREE GAMES"
 
   Woods_10002() : Spins("1002") {}
@@ -79,7 +79,7 @@ struct Woods_10002 : Spins {
   }
 };
 
-TEST_F(Woods_10002, APieHoldsWhatItPaysOrWhatHelpsInTheNextHouse) {
+TEST_F(Woods_10002, APieShowsItsPaymentOrHelpForTheNextHouse) {
   for (const int bets : {4, 8}) {
     Spin("pick " + std::to_string(bets));
     const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
@@ -94,7 +94,7 @@ TEST_F(Woods_10002, APieHoldsWhatItPaysOrWhatHelpsInTheNextHouse) {
   EXPECT_TRUE(helps.contains(taken)) << testing::PrintToString(helps);
 }
 
-TEST_F(Woods_10002, RespinsAreCountedAndTheFirstReelRestsAmidThem) {
+TEST_F(Woods_10002, RespinsAreCountedAndTheFirstReelRestsDuringThem) {
   Spin("respin 5 1");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   EXPECT_EQ(respins, (InTurn{"RESPIN 1 / 5", "RESPIN 2 / 5, rests", "RESPIN 3 / 5, rests", "RESPIN 4 / 5, rests",
@@ -113,7 +113,7 @@ TEST_F(Woods_10002, TheRespinsMusicIsBackAfterTheirWin) {
 }
 
 // The way to the first house has two steps before it.
-TEST_F(Woods_10002, WhatTheWayHasBroughtHelpsInTheHouse) {
+TEST_F(Woods_10002, HelpThatWasWonOnTheWayCountsInTheHouse) {
   std::set<std::string> won;
   for (int step = 0; step < 2; ++step) {
     Spin("pick 1");
@@ -126,5 +126,5 @@ TEST_F(Woods_10002, WhatTheWayHasBroughtHelpsInTheHouse) {
   for (const std::string& help : won)
     if (const auto games = help.find(" MORE GAME"); games != help.npos)
       more.push_back("+" + help.substr(0, games) + " FREE GAME" + (help.ends_with('S') ? "S" : ""));
-  EXPECT_THAT(ribbons, testing::IsSupersetOf(more));  // scatters bring others
+  EXPECT_THAT(ribbons, testing::IsSupersetOf(more));  // scatters add more ribbons
 }

@@ -1,4 +1,4 @@
-// The key that a safe holds is for the jackpot that is paid, whichever he tries; the others are for the others.
+// Whichever safe the player tries, its key is for the jackpot that is paid. The other keys are for the other jackpots.
 
 #include "rules/theme10003/heist.h"
 #include "api/slot.h"
@@ -17,11 +17,11 @@
 #include "ui/coins/coins.h"
 
 struct HeistKeys_10003 : Spins {
-  std::set<std::string> keys;  // all that he has seen, as their coins name them
+  std::set<std::string> keys;  // all keys that were shown, by the jackpots on their coins
   std::string fits;
-  InTurn finds;   // in the safes, as he has opened them
-  InTurn sums;    // that he has read above them
-  InTurn guards;  // who were there
+  InTurn finds;   // contents of the safes, in the order of opening
+  InTurn sums;    // successive sums above the safes
+  InTurn guards;  // guards that were there
   std::string place;
 
   HeistKeys_10003() : Spins("1003") {}
@@ -64,7 +64,7 @@ struct HeistKeys_10003 : Spins {
   std::set<int> open_;
 };
 
-TEST_F(HeistKeys_10003, TheOneThatFitsIsForTheJackpotThatIsPaid) {
+TEST_F(HeistKeys_10003, TheKeyThatFitsIsForTheJackpotThatIsPaid) {
   const std::vector<std::string> coins{"coin_MINI", "coin_MINOR", "coin_MAJOR", "coin_GRAND"};
   for (std::size_t jackpot = 0; jackpot < coins.size(); ++jackpot) {
     keys.clear(), fits.clear();
@@ -114,7 +114,7 @@ TEST_F(Promises_10003, EndWithStop) {
   EXPECT_FALSE(game.Sees("preview"));
 }
 
-TEST_F(Promises_10003, AreHeardByWhoComesBackToThem) {
+TEST_F(Promises_10003, AreHeardAgainAfterReentry) {
   Wish("free game");
   game.Tap("ButtonSpin");
   PressOnUntil("UIFreeDialog_10003");
@@ -124,7 +124,7 @@ TEST_F(Promises_10003, AreHeardByWhoComesBackToThem) {
   PressOnUntil("UIFreeDialog_10003");
 }
 
-TEST_F(Promises_10003, APlaceThatHeHasChosenIsFoundAgainWithoutATap) {
+TEST_F(Promises_10003, ReentryOpensTheChosenPlaceWithoutATap) {
   Wish("bonus 30000 0 0");
   game.Tap("ButtonSpin");
   game.Until("ButtonSelect3", 60);

@@ -18,7 +18,7 @@
 #include "ui/coins/coins.h"
 
 struct TigerSlot_10004 : Spins {
-  std::vector<std::string> marked;  // what the rows at the mark say
+  std::vector<std::string> marked;  // texts of the pay table's rows at the mark
 
   TigerSlot_10004() : Spins("1004") {}
   void Watch() override {
@@ -43,9 +43,9 @@ TEST_F(TigerSlot_10004, PaysTheRowThatIsMarked) {
 }
 
 struct TiaraWheel_10004 : Spins {
-  std::string stops;  // what its pointers show in the end
-  std::string worth;  // and what that is worth, of a jackpot
-  InTurn follows;     // dialogs
+  std::string stops;  // the sector at the pointers in the end
+  std::string worth;  // its worth, if it is a jackpot
+  InTurn follows;     // the dialogs that follow
 
   TiaraWheel_10004() : Spins("1004") {}
   void Watch() override {
@@ -90,8 +90,8 @@ TEST_F(TiaraWheel_10004, BringsWhatItStopsAt) {
   }
 }
 
-// One lamp from its first coin on, all four with six.
-TEST_F(TiaraWheel_10004, ThePurseIsAsFullAsItsBetHasMadeIt) {
+// The purse lights its first lamp with its first coin, and all four lamps with six coins.
+TEST_F(TiaraWheel_10004, ThePurseShowsItsCoinsAtThisBet) {
   constexpr int kLit[] = {0, 1, 2, 2, 3, 3, 4, 4};
   const auto expectLamps = [&] {
     const auto told = Own<Slot2::TRirezidoThemeInfo>(Model<ISlotGameModel>()->MainGame)->purseStatus;
@@ -113,10 +113,10 @@ TEST_F(TiaraWheel_10004, ThePurseIsAsFullAsItsBetHasMadeIt) {
   }
 }
 
-// While wilds come to a castle's boards all else is dark, and light again once the reels stand.
+// While wilds fly to a castle's boards, everything else is dark. It is bright again once the reels stand.
 struct TigerCastles_10004 : Spins {
-  std::map<int, float>
-      brightest;  // the darkest symbol, as light as it was between two spins; by the spins that are left
+  // The darkest symbol's largest brightness between two spins, by the number of spins left.
+  std::map<int, float> brightest;
 
   TigerCastles_10004() : Spins("1004") {}
   void Watch() override {
@@ -131,7 +131,7 @@ struct TigerCastles_10004 : Spins {
   }
 };
 
-TEST_F(TigerCastles_10004, AreLightOnceTheReelsStand) {
+TEST_F(TigerCastles_10004, AreBrightOnceTheReelsStand) {
   for (const char* const wish : {"stage 3", "stage 7"}) {
     SCOPED_TRACE(wish);
     brightest.clear();

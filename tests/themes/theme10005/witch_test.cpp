@@ -1,4 +1,4 @@
-// The witch's columns turn by themselves, and a full one wins its jackpot. On her map he draws cards.
+// The witch's columns spin by themselves, and a full one wins its jackpot. On her map, the player draws cards.
 
 #include "rules/theme10005/witch.h"
 #include "api/slot.h"
@@ -20,12 +20,12 @@
 
 struct WitchBonus_10005 : Spins {
   static constexpr std::size_t kReels = 5, kCards = 6;
-  std::vector<std::string> columns{kReels};  // what stood over each, one after the other
-  InTurn counts[kReels];                     // the same, word by word, and how the column looks
+  std::vector<std::string> columns{kReels};  // successive texts over each column
+  InTurn counts[kReels];                     // the same, word by word, with the column's look
   std::vector<std::string> jackpots;
-  std::string books;        // what the one that he has touched held, and the other one
-  std::string card, prize;  // that he has drawn, and what it brought
-  std::string castle;       // what the first one pays then
+  std::string books;        // what the chosen book held, and the other one
+  std::string card, prize;  // the card that was drawn, and what it brought
+  std::string castle;       // what the first castle pays afterwards
 
   WitchBonus_10005() : Spins("1005") {}
   void Spin(const std::string& wish) {
@@ -110,8 +110,8 @@ TEST_F(WitchBonus_10005, EachFullColumnWinsItsOwnJackpot) {
 TEST_F(WitchBonus_10005, ACardBringsWhatItShows) {
   const struct {
     const char *wish, *card;
-    int times;           // of the bet; none: it is for the next castle
-    const char* castle;  // its sign
+    int times;           // of the bet; 0: the card is for the next castle
+    const char* castle;  // the castle's sign
   } kCases[] = {{"card 4", "+2", 0, "X3 "}, {"card 0", "4X", 4, "X3 "}};
   for (const auto& c : kCases) {
     SCOPED_TRACE(c.wish);

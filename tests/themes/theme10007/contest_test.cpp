@@ -1,4 +1,4 @@
-// The fishing contest of a whole table: each step says what the server has told of it.
+// The fishing contest of a whole table: each step shows what the server has sent.
 
 #include "api/account.h"
 #include "api/slot.h"
@@ -19,9 +19,9 @@ using Lines = std::vector<std::string>;  // one for each player
 
 struct TheContest_10007 : Spins {
   static constexpr const char* kPlaces[kPlayers] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
-  std::vector<std::pair<std::string, Lines>> steps;     // as they ended
+  std::vector<std::pair<std::string, Lines>> steps;     // at the end of each step
   std::vector<std::pair<std::string, Lines>> rankings;  // from the first place on
-  std::vector<Lines> turns{kPlayers};                   // that each player had left, one after the other
+  std::vector<Lines> turns{kPlayers};                   // how many turns each player had left, one after the other
   Lines banners, fish;
   Hears sounds;
 
@@ -122,7 +122,7 @@ TEST_F(TheContest_10007, EachStepSaysWhatThePlayersHaveCaught) {
     if (kTurns[turn] == ranks[std::size_t(own)]) caught.push_back("X" + values.back() + "!");
   }
   EXPECT_EQ(fish, values);
-  caught.erase(std::unique(caught.begin(), caught.end()), caught.end());  // he reads the same twice
+  caught.erase(std::unique(caught.begin(), caught.end()), caught.end());  // the same text may be shown twice in a row
   std::erase_if(banners,
                 [](const std::string& words) { return !words.starts_with("YOUR") && !words.starts_with("X"); });
   EXPECT_EQ(banners, caught);

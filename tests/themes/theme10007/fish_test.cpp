@@ -11,9 +11,9 @@
 #include "ui/coins/coins.h"
 
 struct FishCaught_10007 : Spins {
-  std::vector<std::string> caught;  // what he has read of each
-  std::string left;                 // how many were lifted above the reels, one after the other
-  std::int64_t bet = 0;             // that they are worth; free games may follow, and tell of others
+  std::vector<std::string> caught;  // the text of each fish
+  std::string left;                 // successive numbers of fish above the reels
+  std::int64_t bet = 0;             // the fish's worth depends on it; free games may follow, with a bet of their own
 
   FishCaught_10007() : Spins("1007") { coins_ = TextOn("CaughtCoinWords"); }
   static bool IsPale(const Node& fish) {
@@ -51,7 +51,7 @@ TEST_F(FishCaught_10007, EachSaysWhatItBrings) {
   PlayTurn("fish 2009 2015 2001 2008 2013");
   ASSERT_GE(caught.size(), 4U);  // more may come in the free games
   const auto written = [](std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); };
-  // Those of a kind lie anywhere.
+  // Fish of the same kind may be in any order.
   EXPECT_THAT(std::vector(caught.begin(), caught.begin() + 2),
               testing::UnorderedElementsAre(written(bet), written(bet * 50)));
   EXPECT_THAT(std::vector(caught.begin() + 2, caught.begin() + 4),

@@ -1,4 +1,4 @@
-// The ape's respins have helpers: what they make of the coins is what he gets.
+// The ape's respins have helpers. They change the coins before these are paid.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -18,10 +18,10 @@
 #include "ui/coins/coins.h"
 
 struct ApeRespins_10008 : Spins {
-  std::vector<std::string> sums;  // of the fruits that he has cut
-  std::string paid;               // as he has last read it
-  InTurn spins;                   // as they were counted
-  InTurn lamps;                   // so many were lit amid free games
+  std::vector<std::string> sums;  // sums of the fruits that were cut
+  std::string paid;               // the payment, as last shown
+  InTurn spins;                   // successive texts of the spin counter
+  InTurn lamps;                   // successive numbers of lit lamps during free games
 
   ApeRespins_10008() : Spins("1008") {}
   void Watch() override {
@@ -78,7 +78,7 @@ TEST_F(ApeRespins_10008, SpinsAreCountedAsTheyAreAdded) {
       const bool isOpen = std::ranges::any_of(boards[std::size_t(shown)], [](const std::vector<int>& column) {
         return std::ranges::any_of(column, [](int symbol) { return symbol == 0 || Leaves(symbol); });
       });
-      if (!isOpen) break;  // after a full one only the fruits' coin may come
+      if (!isOpen) break;  // after a full board, only the fruits' coin may come
       if (shown + 1 < int(boards.size())) Add(expected, "SPIN " + std::to_string(now.total - now.left + 1) + of);
     }
     EXPECT_EQ(spins, expected);
@@ -99,7 +99,7 @@ TEST_F(ApeRespins_10008, LampsAndTheChestAreAsTheServerSays) {
     game.Wait(3);
     const auto slot = Model<ISlotGameModel>();
     const auto free = Own<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
-    // The one that these games have earned lights up amid them.
+    // The lamp for these free games lights up while they run.
     if (!lamps.empty()) EXPECT_EQ(std::ranges::count(lamps, std::to_string(*free->trFgTimes)), 1);
     lamps.clear();
     const int lit = free->isSFG ? 0 : *free->trFgTimes;  // a super game empties the row
@@ -115,7 +115,7 @@ TEST_F(ApeRespins_10008, AMatchShowsItsJackpotsOnceTheyHaveTheirAmounts) {
   EXPECT_NE(game.Text("MatchAmount0"), "0");
 }
 
-TEST_F(ApeRespins_10008, NothingLiesOverTheReelsOnceTheDialogOfMoreGamesHasLeft) {
+TEST_F(ApeRespins_10008, NothingCoversTheReelsOnceTheDialogForMoreGamesHasClosed) {
   Wish("free game\nfree game");
   game.Tap("ButtonSpin");
   PressOnUntil("UIFreeAddDialog_10008");

@@ -11,8 +11,8 @@
 #include "spins_fixture.h"
 
 struct DollRespins_10009 : Spins {
-  std::vector<std::string> lids;   // which lay there, one after the other
-  std::vector<std::string> spins;  // as they were counted
+  std::vector<std::string> lids;   // successive lids over the closed rows
+  std::vector<std::string> spins;  // successive texts of the spin counter
 
   DollRespins_10009() : Spins("1009") {}
   void Watch() override {
@@ -37,8 +37,8 @@ TEST_F(DollRespins_10009, RowsOpenFromBelowAndSpinsAreAdded) {
     std::vector<std::string> expected = {"012", "01", "0", ""};
     expected.resize(std::size_t(4 - end.closed));
     EXPECT_EQ(lids, expected);
-    // The one that turns is none of those that are left. What lands brings them back, and dolls then add one after the
-    // other.
+    // The current spin no longer counts as left. A symbol that lands brings back all spins, and then each doll adds
+    // one.
     std::vector<std::string> counted;
     const auto add = [&](int left, int total) {
       Add(counted, "SPINS LEFT: " + std::to_string(left) + " OF " + std::to_string(total));
@@ -53,7 +53,7 @@ TEST_F(DollRespins_10009, RowsOpenFromBelowAndSpinsAreAdded) {
   }
 }
 
-// It is silent while reels are late.
+// The music stops during the anticipation.
 TEST_F(DollRespins_10009, MusicIsBackWhileTheLastReelIsStillLit) {
   const auto hasMusic = [] { return IsHeard("th10009_basegame_bg"); };
   const auto turns = [] { return SlotGame::instance->InSpin; };
@@ -63,7 +63,7 @@ TEST_F(DollRespins_10009, MusicIsBackWhileTheLastReelIsStillLit) {
     game.Until([&] { return turns() && hasMusic(); }, 5);
     game.Until([&] { return !turns() || !hasMusic(); }, 10);
     wasSilent = turns();
-    if (!wasSilent) continue;  // the second one has come late
+    if (!wasSilent) continue;  // the second scatter came too late for an anticipation
     game.Until(hasMusic, 10);
     EXPECT_TRUE(game.Sees("tingPai"));
   }

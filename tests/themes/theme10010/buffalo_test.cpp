@@ -16,10 +16,10 @@
 
 struct BuffaloGames_10010 : Spins {
   using Lines = std::vector<std::string>;
-  Lines meters, levels;       // each look that they had, one after the other
-  Lines greenBags, goldBags;  // what he has found, in the order in which he has opened them
-  std::string place;          // where his free games were
-  std::string rows;           // that his reels had there
+  Lines meters, levels;       // successive states of the meters, and of the levels
+  Lines greenBags, goldBags;  // contents, in the order in which the bags were opened
+  std::string place;          // where the free games were
+  std::string rows;           // rows of the reels there
 
   BuffaloGames_10010() : Spins("1010") {}
 
@@ -55,14 +55,15 @@ struct BuffaloGames_10010 : Spins {
             .push_back(tile.FindDeep("reward")->Get<Text>()->GetText());
       if (!isOpen && tile.ActiveSelf() && (!closed || Any(2) == 0)) closed = &tile;
     }
-    constexpr int kApart = 60;  // frames: else two that he taps while a jackpot comes open together
-    if (closed && game.frames % kApart == 0) game.TapAt(Input::WorldToScreen(closed->WorldRect().Center()));
+    // Else two tiles that are tapped during a jackpot's dialog would open together.
+    constexpr int kFramesBetweenTaps = 60;
+    if (closed && game.frames % kFramesBetweenTaps == 0) game.TapAt(Input::WorldToScreen(closed->WorldRect().Center()));
   }
 };
 
-TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsHoldWhatTheyPay) {
+TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsShowWhatTheyPay) {
   PlayTurn("buckets 1 1 0\nbuffaloes 3\nbuffaloes 2\nbuffaloes 4\nbuffaloes 4\nbags 2 1\nbag jackpot 1\n");
-  // They are counted at once, and a new level lights up while it is told.
+  // Buffaloes are counted at once, and a new level lights up during its message.
   const Lines reached = {"0, 0 lit, 4 MORE", "3, 0 lit, 1 MORE", "5, 0 lit, 1 MORE",  "5, 1 lit, 2 MORE",
                          "9, 1 lit, 2 MORE", "9, 2 lit, 4 MORE", "13, 2 lit, 4 MORE", "13, 3 lit, 2 MORE"};
   meters.resize(reached.size()), levels.resize(3);  // more may come with the bags
@@ -79,7 +80,7 @@ TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsHoldWhatTheyPay) {
   EXPECT_EQ(goldBags, Lines(firstGold, prizes.end()));
 }
 
-// They look empty, begun, half full and full; a full one opens free games in a place of its colour.
+// Buckets look empty, begun, half full and full. A full one opens free games in a place of its colour.
 TEST_F(BuffaloGames_10010, BucketsLookAsFullAsTheyAre) {
   const auto play = [&](const std::string& wish) {
     PlayTurn(wish);

@@ -1,4 +1,4 @@
-// The storm's wheel, which a whole table boosts with its cards: all of it is as the server has told.
+// The storm's wheel, which a whole table boosts with its cards: it shows what the server has sent.
 
 #include "api/account.h"
 #include "api/game_app.h"
@@ -19,7 +19,7 @@ using namespace StormWheel;
 
 struct Storm_10011 : Spins {
   using Lines = std::vector<std::string>;
-  // Under what words, and as it ended.
+  // One stop of the wheel: the message above it, and how everything looks at its end.
   struct Step {
     std::string words, wheel, times, win;
     int lit = 0;  // fields that pay
@@ -29,10 +29,10 @@ struct Storm_10011 : Spins {
     }
   };
   std::vector<Step> steps;
-  Lines cards;        // what each was, and whether somebody has drawn it
+  Lines cards;        // each card, and whether a player has drawn it
   std::string again;  // what the last strip has brought
-  InTurn asked;       // what he was told there
-  Lines wins;         // his own, and those of all
+  InTurn asked;       // successive messages there
+  Lines wins;         // the player's own win, and those of all players
   msg::Sub<Slot2::TCbResult> told;
   Hears sounds;
 

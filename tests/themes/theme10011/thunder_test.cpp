@@ -16,18 +16,18 @@
 #include "ui/coins/coins.h"
 
 struct ThunderSpins_10011 : Spins {
-  std::string locked, lit;  // how many rows, and which of the pays, one after the other
-  std::string respins;      // as they were counted last
+  std::string locked, lit;  // successive numbers of locked rows, and of the pay that is lit
+  std::string respins;      // the spin counter, as last shown
   struct Strips {
-    std::string coins, jackpot, dialog;  // what the two strips stop at, and which jackpot he is then told of
+    std::string coins, jackpot, dialog;  // where the two strips stop, and the jackpot in the dialog that follows
     bool operator==(const Strips&) const = default;
     friend void PrintTo(const Strips& strips, std::ostream* out) {
       *out << strips.coins << ", " << strips.jackpot << ", " << strips.dialog;
     }
   };
   std::vector<Strips> won;
-  InTurn games;    // free ones, as they were counted on the reels
-  int framed = 0;  // cells, with a number each
+  InTurn games;    // successive numbers of free games on the reels
+  int framed = 0;  // number of framed cells, each of which has a number
 
   ThunderSpins_10011() : Spins("1011") {}
   static const Node& AtMark(const Node& page, const char* strip) {
@@ -74,7 +74,7 @@ struct ThunderSpins_10011 : Spins {
   bool stands_ = false;
 };
 
-TEST_F(ThunderSpins_10011, WhatHasLandedOpensRowsAndRaisesPays) {
+TEST_F(ThunderSpins_10011, SpecialSymbolsOpenRowsAndRaisePays) {
   using Thunder::kOpen, Thunder::kRaise;
   for (const char* const wish : {"respin 26", "respin 27 28", "respin 28 27 28 27"}) {
     SCOPED_TRACE(wish);
@@ -82,7 +82,7 @@ TEST_F(ThunderSpins_10011, WhatHasLandedOpensRowsAndRaisesPays) {
     PlayTurn(wish);
     game.Wait(3);
     const auto own = Own<Slot2::TZeusBonusGame>(Model<ISlotGameModel>()->BonusGame);
-    std::size_t raised = 0, opened = 0;  // others may have come, too
+    std::size_t raised = 0, opened = 0;  // more may have come by chance
     const std::vector<Grid> course = GridsOf(own->themeRespin);
     for (const std::vector<int>& column : course.back())
       raised += std::size_t(std::ranges::count(column, kRaise)),
@@ -112,7 +112,7 @@ TEST_F(ThunderSpins_10011, StripsStopAtTheCoinsAndTheJackpotThatAreWon) {
   }
 }
 
-TEST_F(ThunderSpins_10011, WhoLeavesAtTheStripsHearsOfHisJackpotWhenHeIsBack) {
+TEST_F(ThunderSpins_10011, ReentryAtTheStripsLeadsToTheJackpotsDialog) {
   Wish("respin 21");
   game.Tap("ButtonSpin");
   PressOnUntil("UIWheel_10011");

@@ -1,4 +1,4 @@
-// What wins breaks, and five steps bring the penguin's free games. A wheel says of which kind they are.
+// Winning symbols break. Five such steps in a spin win the penguin's free games, and a wheel chooses their kind.
 
 #include "api/slot.h"
 #include "protocol/Theme1013.msg.h"
@@ -12,13 +12,13 @@
 
 struct PenguinGames_10013 : Spins, testing::WithParamInterface<int> {
   std::set<std::string> told;  // what the wheel and the dialog have said
-  std::string lights;          // how many were lit, one after the other
+  std::string lights;          // successive numbers of lit lamps
   int litAtWheel = 0;
   struct Reels {
     std::set<int> said, seen;
     bool operator==(const Reels&) const = default;
   };
-  std::map<std::int64_t, Reels> wild;  // that became wild, with each answer
+  std::map<std::int64_t, Reels> wild;  // by server reply: the reels that became wild
 
   PenguinGames_10013() : Spins("1013") {}
   bool IsOnTop(int kind) const {
@@ -63,7 +63,7 @@ TEST_P(PenguinGames_10013, AreOfTheKindThatTheWheelSays) {
   EXPECT_EQ(count > 0, GetParam() == 2);
 }
 
-// Also for who presses STOP while it is conjured.
+// Also if STOP is pressed while the symbol appears.
 TEST_F(PenguinGames_10013, LayTheLargeSymbolBeforeTheReelsLand) {
   const auto turns = [this] { return game.Sees("Scene1") && SlotGame::instance->InSpin; };
   Wish("kind 3\nlarge 2 2\n");

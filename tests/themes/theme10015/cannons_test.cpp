@@ -14,7 +14,7 @@
 struct CannonFrames_10015 : Spins {
   CannonFrames_10015() : Spins("1015") {}
   std::set<std::string> open, locked;  // what the signs beside the boards say
-  InTurn signs[Cannons::kBoards];      // of each board: "2 SPINS REMAINING"
+  InTurn signs[Cannons::kBoards];      // successive signs of each board: "2 SPINS REMAINING"
   float darkest = 0;                   // shade over a board that is locked
   std::string opens;                   // which boards the dialog says are open
 
@@ -51,8 +51,8 @@ TEST_F(CannonFrames_10015, CrackWithTheSecondShotAndTheFourth) {
   }
 }
 
-// Shells of the spin before still fly by then.
-TEST_F(CannonFrames_10015, DoNotTellWhatASpinBringsBeforeItHasLanded) {
+// Shells of the previous spin still fly when the next reply arrives.
+TEST_F(CannonFrames_10015, DoNotGiveAwayASpinsResultBeforeItHasLanded) {
   const auto hasCannon = [] {
     return std::ranges::any_of(SlotGame::instance->gameResult.FinalValues, [](const std::vector<int>& reel) {
       return std::ranges::any_of(reel, [](int symbol) { return Cannons::CannonOf(symbol) >= 0; });
@@ -72,7 +72,7 @@ TEST_F(CannonFrames_10015, DoNotTellWhatASpinBringsBeforeItHasLanded) {
   FinishTurn();
 }
 
-TEST_F(CannonFrames_10015, LockWhatNeitherPlaysNorIsFinished) {
+TEST_F(CannonFrames_10015, LockBoardsThatNeitherPlayNorAreFinished) {
   Play("respin 1");
   Play("full respin 3");
   EXPECT_EQ(open, (std::set<std::string>{"FINISHED", "SPIN REMAINING", "SPINS REMAINING"}));
@@ -81,7 +81,7 @@ TEST_F(CannonFrames_10015, LockWhatNeitherPlaysNorIsFinished) {
   EXPECT_GT(darkest, 0.4F);
 }
 
-// What lands brings a board's spins back, and so does a shot at one that rests.
+// A symbol that lands brings its board's spins back. So does a shot at a board that rests.
 TEST_F(CannonFrames_10015, CountTheSpinsOfTheirBoards) {
   using namespace Cannons;
   for (const char* const wish : {"respin 1", "respin 2 3", "full respin 3"}) {

@@ -1,4 +1,4 @@
-// The dice town's respins: only a full board wins GRAND, and before all else.
+// The dice town's respins: only a full board wins GRAND, which is shown first.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -22,8 +22,8 @@
 #include "spins_fixture.h"
 
 struct DiceRespins_10016 : Spins {
-  std::string first;  // jackpot that he is told of
-  std::string after;  // the music that follows one
+  std::string first;  // the first jackpot that was shown
+  std::string after;  // the music after a jackpot
   bool isTold = false;
 
   DiceRespins_10016() : Spins("1016") {}
@@ -34,8 +34,8 @@ struct DiceRespins_10016 : Spins {
   }
 };
 
-TEST_F(DiceRespins_10016, GrandTakesEachCell) {
-  // Five coins begin it.
+TEST_F(DiceRespins_10016, GrandNeedsAFullBoard) {
+  // The respins start with five coins.
   for (const auto& [wish, open] : {std::pair("respin 14", 1), std::pair("respin 15", 0)}) {
     SCOPED_TRACE(wish);
     first.clear();
@@ -49,7 +49,7 @@ TEST_F(DiceRespins_10016, GrandTakesEachCell) {
 }
 
 struct DiceReels_10016 : Spins {
-  int covered = 0;  // cells, by one picture
+  int covered = 0;  // number of cells under a single picture
 
   DiceReels_10016() : Spins("1016") {}
   void Watch() override {
@@ -75,22 +75,22 @@ TEST_F(DiceReels_10016, AlikeReelsBecomeOnePicture) {
 }
 
 struct DiceTownGame_10016 : Spins {
-  // As it ended.
+  // A turn of the table-wide game, at its end.
   struct Turn {
     std::string round, roll;  // "ROUND 1 OF 3", "RED 3 5"
     int square = -1;          // where its car stands
     std::string town;         // ". r1 b3 card coin"
-    bool hasCard = false;     // somebody has drawn one
+    bool hasCard = false;     // a player has drawn a card
     bool operator==(const Turn&) const = default;
     friend void PrintTo(const Turn& turn, std::ostream* out) {
       *out << turn.round << ", " << turn.roll << ", at " << turn.square << (turn.hasCard ? ", card" : "") << turn.town;
     }
   };
   std::vector<Turn> turns;
-  std::map<std::string, int> times;  // that each team has gained by now
+  std::map<std::string, int> times;  // what each team has gained so far
   std::set<std::string> paid;        // "X 450"
   std::string begins;                // "RED BEGINS"
-  std::set<std::string> badges;      // that stood on squares, beside the hotels' numbers
+  std::set<std::string> badges;      // seen on squares, beside the hotels' numbers
   msg::Sub<Slot2::TRichManCbPlay> told;
   Hears sounds;
 
@@ -163,7 +163,7 @@ struct DiceTownGame_10016 : Spins {
 
  private:
   std::string last_;
-  bool isOver_ = false;  // only the hotels are counted
+  bool isOver_ = false;  // only the hotels are still counted
 };
 
 TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {
@@ -181,7 +181,7 @@ TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {
     const int square = (isRed ? told->redPosList : told->bluePosList).at(i / kTeams);
     std::string town;
     for (const int code : told->totalBuildList[i]->symbols)
-      town += i == 0 && town.empty() ? " start"  // both have yet to leave it
+      town += i == 0 && town.empty() ? " start"  // no car has moved yet
               : code == kPlot        ? " ."
               : code == kCardSquare  ? " chance"
               : code == kCoinSquare  ? " coin"
@@ -200,7 +200,7 @@ TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {
   for (std::size_t i = 0; i < told->totalBuildList.size(); ++i) {
     const Turn& seen = expected[i];
     const Town after(told->totalBuildList[i]->symbols.begin(), told->totalBuildList[i]->symbols.end());
-    if (!seen.hasCard && after[std::size_t(seen.square)] != kCoinSquare)  // what those bring is drawn
+    if (!seen.hasCard && after[std::size_t(seen.square)] != kCoinSquare)  // the gain on a coin square is drawn
       for (const Gain& gain :
            GainsOf(town, {.team = seen.roll.starts_with("RED") ? Red : Blue, .square = seen.square, .after = after}))
         if (gain.times > 0) gains.insert("X" + std::to_string(gain.times));

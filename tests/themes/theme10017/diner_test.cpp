@@ -1,4 +1,4 @@
-// What the diner's respins pay, in the order in which he sees it.
+// What the diner's respins pay, in the order in which it is shown.
 
 #include "rules/theme10017/diner.h"
 #include "api/slot.h"
@@ -16,15 +16,15 @@
 #include "spins_fixture.h"
 
 struct DinerRespins_10017 : Spins {
-  // A dialog as he has last seen it, and the turn's total below it.
+  // A dialog, as last seen, and the turn's total below it.
   struct Told {
     std::string says, total;
     bool operator==(const Told&) const = default;
     friend void PrintTo(const Told& told, std::ostream* out) { *out << told.says << ", " << told.total; }
   };
   std::vector<Told> told;
-  InTurn played;      // what stood above the reels of each game
-  std::string lamps;  // how many were lit, one after the other
+  InTurn played;      // texts above the reels of each game
+  std::string lamps;  // successive numbers of lit lamps
   bool wasOneOpen = false;
 
   DinerRespins_10017() : Spins("1017") {}
@@ -81,14 +81,14 @@ TEST_F(DinerRespins_10017, OnlyAFullBoardWinsTheGrandJackpot) {
     EXPECT_EQ(told.empty() ? "" : told.front().says.substr(0, c.first.size()), c.first);
     EXPECT_EQ(told.empty(), c.first.empty());
   }
-  // The second one of a kind pays what it begins with.
+  // The second jackpot of a kind pays only its start value.
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   ASSERT_EQ(told.size(), 3U);
   EXPECT_EQ(told[1].says, "MINI JACKPOT " + Written(bonus->jpWin.at(1)->jpWin));
   EXPECT_EQ(told[2].says, "MINI JACKPOT " + Written(bonus->bet * 10));
 }
 
-TEST_F(DinerRespins_10017, GuestsPlayAsTheySitAndEachPaysHisOwnGame) {
+TEST_F(DinerRespins_10017, GuestsPlayInTheOrderOfTheirSeatsAndEachPaysOneGame) {
   Spin("respin 3004 3005 3006 3007 3005 2020");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const auto own = Own<Slot2::TDaruvireVevazBonusGame>(bonus);
@@ -120,7 +120,7 @@ TEST_F(DinerRespins_10017, GuestsPlayAsTheySitAndEachPaysHisOwnGame) {
   EXPECT_EQ(game.Text("TextTotalWin"), Written(total));
 }
 
-TEST_F(DinerRespins_10017, RingForWhoComesBackToThem) {
+TEST_F(DinerRespins_10017, RingAgainAfterReentry) {
   Wish("respin 2010 3001 2005");
   game.Tap("ButtonSpin");
   PressOnUntil("UIReSpinDialog_10017");

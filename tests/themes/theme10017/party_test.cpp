@@ -17,11 +17,11 @@
 
 struct TheParty_10017 : Spins {
   using Lines = std::vector<std::string>;
-  std::string seats;  // how many are his
-  Lines spins, news;  // what was said, one after the other
+  std::string seats;  // says how many seats the player has
+  Lines spins, news;  // successive texts
   Lines wins;         // "Cleo 30M X 12 360,000,000"
   Lines banners;
-  std::string stars;  // how many were lit
+  std::string stars;  // successive numbers of lit stars
   std::string ownWin;
   Hears sounds;
 

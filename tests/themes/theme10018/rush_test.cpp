@@ -14,15 +14,16 @@
 #include "story.h"
 #include "ui/coins/coins.h"
 
-constexpr double kDeaf = 2.5;  // jars and diamonds don't hear the first taps
+constexpr double kDeaf = 2.5;  // seconds for which jars and diamonds ignore taps
 
 struct Rush_10018 : Spins {
   Rush_10018() : Spins("1018") {}
   std::string won;
-  float widest = 0;      // that the doors were open
-  std::string atTop[2];  // of the wheel, once it stands: its picture, and its words
+  float widest = 0;      // the largest gap between the doors
+  std::string atTop[2];  // the wheel's top sector once it stands: picture and words
 
-  // Each free game's result, and what stood there in the end; the reels that one wild covers.
+  // Each free game's result from the server, and the symbols on the screen at its end. `covered`: reels under a single
+  // wild.
   std::vector<std::pair<Grid, Grid>> games;
   InTurn covered;
   msg::Sub<Slot2::TFreeGame> last;
@@ -67,7 +68,7 @@ struct Rush_10018 : Spins {
     PlayTurn(wish);
     game.Wait(3);  // doors still move
   }
-  void UseUpLamps() { Play("super game"), games.clear(); }  // others have lit some
+  void UseUpLamps() { Play("super game"), games.clear(); }  // some lamps are lit on a first visit
 };
 
 TEST_F(Rush_10018, BeetlesOpenTheDoorsStepByStepAndTheirGamesCloseThem) {
@@ -99,7 +100,7 @@ TEST_F(Rush_10018, EachFreeGameLightsALampAndSuperOnesUseThemUp) {
   EXPECT_EQ(lamps.Told(), "xxxxx\n.....\n");
 }
 
-TEST_F(Rush_10018, WhoComesBackIsGreetedAndFindsDoorsAndLampsAsTheyWere) {
+TEST_F(Rush_10018, ReentryShowsAGreetingAndTheSameDoorsAndLamps) {
   UseUpLamps(), Play("free game"), Play("door 5");
   const float gap = Gap();
   const std::string lamps = Story{"Doors/Lamp{}"}.Told();
@@ -148,8 +149,8 @@ TEST_F(Rush_10018, TheWheelSaysWhatItHasStoppedAt) {
 
 TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
   const struct {
-    const char *picks, *times;  // more picks come once they have flown there; what the first multiplier has gathered
-    int tenths;                 // of the bet that are won
+    const char *picks, *times;  // successive numbers of picks; the multiplier
+    int tenths;                 // win in tenths of the bet
   } kAfter[] = {{"2\n", "", 15},   {"1\n3\n", "", 15}, {"2\n3\n", "X2", 15},
                 {"2\n", "X2", 25}, {"1\n", "X2", 45},  {"0\n1\n", "X5", 45}};
   Wish("rush 3015 2 20 3010 3020 30 3005");
@@ -174,7 +175,7 @@ TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
   EXPECT_EQ(won, Written(bet * 50 / 10 * 5));
 }
 
-TEST_F(Rush_10018, AJarHoldsWhatItPays) {
+TEST_F(Rush_10018, AJarShowsWhatItPays) {
   for (const int bets : {5, 20}) {
     Wish("treasure " + std::to_string(3000 + bets * 10));
     game.Tap("ButtonSpin");
@@ -189,7 +190,7 @@ TEST_F(Rush_10018, AJarHoldsWhatItPays) {
   }
 }
 
-TEST_F(Rush_10018, AJackpotThatHeHasCollectedIsNotToldAgain) {
+TEST_F(Rush_10018, ACollectedJackpotIsNotShownAgain) {
   constexpr double kButtonComes = 1;
   for (const char* const wish : {"treasure 21", "wheel 22"}) {
     SCOPED_TRACE(wish);

@@ -1,4 +1,4 @@
-// The houses that the wolf blows away after his free games.
+// The houses that the wolf blows away after its free games.
 
 #include "rules/houses.h"
 
@@ -18,18 +18,18 @@
 
 struct WolfsHouses_10019 : Spins {
   WolfsHouses_10019() : Spins("1019") {}
-  std::map<Cell, std::string> built, found;  // their pictures, and what was in them
-  std::string blown;                         // the levels, in the order in which they were opened
+  std::map<Cell, std::string> built, found;  // the houses' pictures, and their prizes
+  std::string blown;                         // the houses' levels, in the order in which they were opened
   Grid levels, prizes;
   std::int64_t bet = 0;
 
-  std::vector<std::map<Cell, std::string>> frames;  // as they stood after each free game
+  std::vector<std::map<Cell, std::string>> frames;  // frames on the screen after each free game
   std::vector<std::map<Cell, std::string>> told;
-  std::set<std::string> extras, toldExtras;  // what scatters have paid
+  std::set<std::string> extras, toldExtras;  // payments of scatters
   msg::Sub<Slot2::TFreeGame> last;
   std::set<bool> isWolfUp;  // while free games turn
 
-  // The next answer comes while the last game's frames still stand.
+  // Compares the frames of a free game when the next reply arrives: they are still on the screen then.
   void WatchFrames() {
     if (!Model<ISlotGameModel>()->HasFreeGame || !game.Sees("TextFreeGame")) return last = nullptr, void();
     for (const Node* const above :
@@ -51,7 +51,7 @@ struct WolfsHouses_10019 : Spins {
       for (int y = 0; y < int(all[std::size_t(x)].size()); ++y)
         if (const int level = all[std::size_t(x)][std::size_t(y)]; level > 0) told.back()[{x, y}] = kPictures[level];
   }
-  std::set<std::string> opening;  // what comes before the first free game, and leaves frames
+  std::set<std::string> opening;  // things that come before the first free game, and leave frames
   void WatchOpening() {
     const auto free = Model<ISlotGameModel>()->FreeGame;
     if (!game.Sees("TextFreeGame") || !free || *free->freeSpins < *free->totalFreeSpins) return;
@@ -62,7 +62,7 @@ struct WolfsHouses_10019 : Spins {
           opening.insert(picture.starts_with("symbol_") ? "hat" : picture);
   }
 
-  InTurn blowing;  // who is to be seen before the houses
+  InTurn blowing;  // whether the wolf and its wind are in front of the houses
   float WolfsHeight() const { return game.Find("Wolf").anchoredPosition.y; }
 
   void Watch() override {
@@ -93,7 +93,7 @@ struct WolfsHouses_10019 : Spins {
   }
 };
 
-TEST_F(WolfsHouses_10019, LookLikeTheirFramesAndHoldWhatWasTold) {
+TEST_F(WolfsHouses_10019, LookLikeTheirFramesAndHoldTheServersPrizes) {
   PlayTurn("free game 1\nframes 4\nframes 4\nframes 4");
   ASSERT_FALSE(levels.empty());
   const char* const kPictures[] = {"", "houses", "houses_2", "houses_3"};
@@ -115,7 +115,7 @@ TEST_F(WolfsHouses_10019, LookLikeTheirFramesAndHoldWhatWasTold) {
   EXPECT_EQ(blowing, gusts);
 }
 
-TEST_F(WolfsHouses_10019, KeepTheirJackpotUntilTheWolfComesAlsoAfterAReturn) {
+TEST_F(WolfsHouses_10019, KeepTheirJackpotUntilTheWolfComesAlsoAfterReentry) {
   const char* const dialog = "UIJPDialog_10019";
   Wish("free game 1\nframes 4\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nhouse 1003");
   game.Tap("ButtonSpin");
@@ -127,7 +127,7 @@ TEST_F(WolfsHouses_10019, KeepTheirJackpotUntilTheWolfComesAlsoAfterAReturn) {
   PressOnUntil(dialog);
 }
 
-TEST_F(WolfsHouses_10019, WhoLeavesAtTheirJackpotIsToldOfItUnlessHeHasCollectedIt) {
+TEST_F(WolfsHouses_10019, ReentryShowsTheirJackpotUnlessItWasCollected) {
   const std::string dialog = "UIJPDialog_10019";
   for (const bool isCollected : {false, true}) {
     SCOPED_TRACE(isCollected);
@@ -201,7 +201,7 @@ TEST_F(WolfsHouses_10019, TheWheelsSayWhichFreeGamesTheyBring) {
   }
 }
 
-TEST_F(WolfsHouses_10019, AfterEachFreeGameTheFramesAreThoseThatWereTold) {
+TEST_F(WolfsHouses_10019, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
   for (const char* const wish : {"free game 2\nframes 3\nmove\nextra 15\nframes 2", "free game 7\nmove\nframes 2"}) {
     SCOPED_TRACE(wish);
     frames.clear(), told.clear(), extras.clear(), toldExtras.clear(), isWolfUp.clear();
@@ -218,7 +218,7 @@ TEST_F(WolfsHouses_10019, AfterEachFreeGameTheFramesAreThoseThatWereTold) {
   }
 }
 
-TEST_F(WolfsHouses_10019, AreBlownAwayAlsoForWhoHasCutTheLastLinesShort) {
+TEST_F(WolfsHouses_10019, AreBlownAwayEvenIfStopSkipsTheLastLines) {
   constexpr double kLines = 2;
   Wish("free game 1\nframes 4\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1");
   game.Tap("ButtonSpin");

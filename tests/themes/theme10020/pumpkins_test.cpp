@@ -29,7 +29,7 @@ struct PumpkinGoods_10020 : Spins {
     for (int i = 0; i < 3; ++i) goods.isFull[std::size_t(i)] = game.Sees("Full" + std::to_string(i));
     return goods;
   }
-  int gone = 0;                         // symbols, as he has seen before the free games
+  int gone = 0;                         // number of missing symbols, as shown before the free games
   std::set<std::string> playing, told;  // pumpkins that are bright while free games turn, and in their dialog
   std::string Bright(const std::string& part) const {
     std::string row;
@@ -46,7 +46,7 @@ struct PumpkinGoods_10020 : Spins {
     for (int i = 0; i < 4; ++i) now += game.Sees("Gone" + std::to_string(i));
     gone = std::max(gone, now);
   }
-  // So many symbols were missing in the last free games. The candy that has brought them may have raised that.
+  // Returns how many symbols were missing in the last free games. The candy that has started them may have added some.
   static int Out() { return Own<Slot2::TDarurEduzFreeGame>(Model<ISlotGameModel>()->FreeGame)->redFGRemoveLv + 1; }
   void Play(const std::string& wish) {
     gone = 0;
@@ -55,7 +55,7 @@ struct PumpkinGoods_10020 : Spins {
   }
 };
 
-TEST_F(PumpkinGoods_10020, OnlyThoseOfThePlayedOneAreUsedUp) {
+TEST_F(PumpkinGoods_10020, OnlyThePlayedPumpkinsGoodsAreUsedUp) {
   Play("level 0 2"), Play("level 1 2"), Play("level 2 2");
   Goods goods = Look();
   EXPECT_EQ(goods.isFull, (std::array{true, true, true}));
@@ -74,7 +74,7 @@ TEST_F(PumpkinGoods_10020, OnlyThoseOfThePlayedOneAreUsedUp) {
   EXPECT_EQ(Look(), goods);
 }
 
-TEST_F(PumpkinGoods_10020, ThoseThatPlayAreBrightAndTheBlueOneTakesSymbolsOut) {
+TEST_F(PumpkinGoods_10020, PlayingPumpkinsAreBrightAndTheBlueOneRemovesSymbols) {
   Play("level 1 2");
   const auto row = [](int count) {
     return std::string(std::size_t(count), 'x') + std::string(std::size_t(4 - count), '.');
@@ -102,7 +102,7 @@ TEST_F(PumpkinGoods_10020, ThoseThatPlayAreBrightAndTheBlueOneTakesSymbolsOut) {
   }
 }
 
-TEST_F(PumpkinGoods_10020, EnoughTreatsWinTheirJackpotAndItIsCountedAnew) {
+TEST_F(PumpkinGoods_10020, EnoughTreatsWinTheirJackpotAndTheCountStartsAgain) {
   Story treats{"Treat4_{}", "Treat0_{}"};
   std::string spins = "free game 1\njackpots 4 3\njackpots 0 1\njackpots 4 2\njackpots 4 1";
   for (int i = 0; i < 20; ++i) spins += "\nnothing";

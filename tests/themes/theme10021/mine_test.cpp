@@ -15,13 +15,14 @@
 struct Mine_10021 : Spins {
   Mine_10021() : Spins("1021") {}
   std::string wheel, dialog;
-  int rows = 0;  // on which he has played last, without those of the base game
+  int rows = 0;  // of the last free games; 0: none
 
   void Play(const std::string& wish) {
     wheel.clear(), dialog.clear(), rows = games = 0;
     PlayTurn(wish);
   }
-  // As the next free game is answered, the tunnels are those that were told, and they have swallowed their coins.
+  // Checks the tunnels when the next free game's reply arrives: they are where the server says, and have swallowed
+  // their coins.
   msg::Sub<Slot2::TFreeGame> last;
   int games = 0, swallowed = 0;
   void CompareTunnels() {
@@ -35,7 +36,7 @@ struct Mine_10021 : Spins {
     const auto own = Own<Slot2::TMineCarFreeGame>(before);
     for (const auto& at : own->curEffGrid) told.push_back({at->x, at->y});
     EXPECT_THAT(Tunnels(), testing::UnorderedElementsAreArray(told));
-    if (games == 1) return;  // none has turned yet
+    if (games == 1) return;  // no reel has turned yet
     Grid reels;
     for (const auto& reel : before->wheel->reels) reels.push_back(reel->symbols);
     for (const Cell at : told) {
@@ -68,7 +69,7 @@ struct Mine_10021 : Spins {
 };
 
 TEST_F(Mine_10021, ATunnelStaysForThreeSpins) {
-  for (int spin = 0; spin < 4; ++spin) Play("nothing");  // those of others are gone
+  for (int spin = 0; spin < 4; ++spin) Play("nothing");  // tunnels from a first visit are gone
   EXPECT_EQ(Tunnels(), std::vector<Cell>{});
   for (const char* const words :
        {"TUNNELS: 3 MORE SPINS", "TUNNELS: 2 MORE SPINS", "TUNNELS: 1 MORE SPIN", "TUNNELS CLOSE NOW"}) {
@@ -100,7 +101,7 @@ TEST_F(Mine_10021, FreeGamesKeepAllTheirTunnels) {
   EXPECT_GE(swallowed, 4);
 }
 
-// The pause before it is for those who come back from free games.
+// There is a pause before the celebration only after free games.
 TEST_F(Mine_10021, ALargeWinOfTheBaseGameIsCelebratedAtOnce) {
   constexpr double kSoon = 1.5;
   Wish("win 12");

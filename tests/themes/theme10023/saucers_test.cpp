@@ -42,8 +42,8 @@ struct SaucerCounts_10023 : Spins {
     return all;
   }
   bool isTurning = false;
-  int landed = 0;                       // free games
-  std::map<Cell, std::string> dropped;  // while the reels turned
+  int landed = 0;                       // number of free games that have landed
+  std::map<Cell, std::string> dropped;  // wilds that came while the reels turned
   void CompareWilds() {
     const bool isFree = game.Sees("TextFreeGame");
     if (isFree && SlotGame::instance->InSpin) dropped = Brought();
@@ -71,7 +71,7 @@ struct SaucerCounts_10023 : Spins {
   }
 };
 
-TEST_F(SaucerCounts_10023, GrowWithWildsAndBeginAnewWhenTheyAreBrought) {
+TEST_F(SaucerCounts_10023, GrowWithWildsAndStartAgainOnceTheyAreDropped) {
   const char* const kBrings[] = {"blue 5", "free game 1 8", "free game 2 9", "free game 3 10"};
   const char* const kPromises[] = {"", "x 8", "x 9", "x 10"};
   for (std::size_t colour = 0; colour < std::size(kBrings); ++colour) {
@@ -95,20 +95,21 @@ TEST_F(SaucerCounts_10023, FreeGamesBelongToOneSaucer) {
     Story dialog{"UIFgDialog_10023/Bringer", "UIFgDialog_10023/Wild"}, glows{"Glow{}"};
     Play("free game " + std::to_string(colour) + " 3");
     EXPECT_THAT(dialog.Told(), testing::StartsWith("- | -\n" + kPictures[colour] + "\n- | -\n"));
-    EXPECT_EQ(shining, (std::set<std::string>{kShines[colour], kAway[colour]}));  // it brings wilds
+    // While a saucer brings wilds, its place is empty.
+    EXPECT_EQ(shining, (std::set<std::string>{kShines[colour], kAway[colour]}));
     EXPECT_EQ(Saucers(), "oooo");
     EXPECT_THAT(glows.Told(), testing::EndsWith("\n....\n"));
   }
 }
 
-TEST_F(SaucerCounts_10023, EachFreeGameBringsSomeUntilNoneIsLeft) {
+TEST_F(SaucerCounts_10023, EachFreeGameDropsWildsUntilNoneIsLeft) {
   Story count{"Count3"};
   Play("free game 3 9");  // in six games
   EXPECT_EQ(landed, 6);
   EXPECT_THAT(count.Told(), testing::EndsWith("\n9\n8\n7\n6\n5\n4\n3\n2\n1\n0\n3\n"));
 }
 
-TEST_F(SaucerCounts_10023, WhoPressesStopCallsItBack) {
+TEST_F(SaucerCounts_10023, StopCallsTheSaucerBack) {
   Wish("blue 8");
   game.Tap("ButtonSpin");
   game.Until("Flyer");
@@ -122,7 +123,7 @@ TEST_F(SaucerCounts_10023, WhoPressesStopCallsItBack) {
   EXPECT_EQ(Counts()[0], own->resetWildNum.at(0));
 }
 
-TEST_F(SaucerCounts_10023, StopDoesNotCallItBackInFreeGames) {
+TEST_F(SaucerCounts_10023, StopDoesNotCallTheSaucerBackInFreeGames) {
   Wish("free game 3 9");
   game.Tap("ButtonSpin");
   PressOnUntil("Flyer");

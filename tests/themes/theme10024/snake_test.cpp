@@ -10,8 +10,8 @@ struct Snake_10024 : Spins {
     for (int i = 0; i < 5; ++i) lights += game.Sees(meter + std::to_string(i)) ? 'x' : '.';
     return lights;
   }
-  InTurn spins;            // what the respin says of them
-  bool isAwaited = false;  // by the middle cell, which lands last
+  InTurn spins;            // successive texts of the respin's counter
+  bool isAwaited = false;  // the middle cell, which lands last, had an anticipation
   void Watch() override {
     isAwaited |= game.Sees("CentreLight") && game.Sees("LateShade");
     if (game.Sees("TextRespins")) Add(spins, game.Text("TextRespins"));
@@ -24,7 +24,7 @@ TEST_F(Snake_10024, FillsTheBagAndTheHatUntilTheyBringTheirGame) {
     spins.clear();
     PlayTurn(wish);
   };
-  play("respin 2 1 0"), play(freeGames);  // others have left something in both
+  play("respin 2 1 0"), play(freeGames);  // both may be partly full on a first visit
   const struct {
     std::string wish, bag, hat;
   } kCases[] = {{"bag 3", "xxx..", "....."},   {"hat 2", "xxx..", "xx..."},  {"both", "xxxx.", "xxx.."},
@@ -35,13 +35,13 @@ TEST_F(Snake_10024, FillsTheBagAndTheHatUntilTheyBringTheirGame) {
     play(c.wish);
     EXPECT_EQ(Lights("BagLight"), c.bag);
     EXPECT_EQ(Lights("HatLight"), c.hat);
-    std::vector<std::string> counted;  // a coin brings none back here
+    std::vector<std::string> counted;  // in these respins, a coin brings no spins back
     if (c.wish.starts_with("respin")) counted = {"3 SPINS LEFT", "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"};
     EXPECT_EQ(spins, counted);
   }
 }
 
-TEST_F(Snake_10024, IsAwaitedInTheMiddleWhenFourCoinsAreThere) {
+TEST_F(Snake_10024, HasAnAnticipationInTheMiddleAfterFourCoins) {
   for (const auto& [wish, waits] : {std::pair("coins 3", false), std::pair("coins 4", true)}) {
     isAwaited = false;
     PlayTurn(wish);

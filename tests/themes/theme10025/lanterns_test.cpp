@@ -19,9 +19,10 @@
 struct Lanterns_10025 : Spins {
   Lanterns_10025() : Spins("1025") {}
 
-  static constexpr int kColumns = 5, kRows = 3, kFirstOfOne = 2, kFirstOfTwo = 3;  // boards
+  // Numbers of the first board, if one or two of them play.
+  static constexpr int kColumns = 5, kRows = 3, kFirstOfOne = 2, kFirstOfTwo = 3;
   struct Board {
-    std::map<Cell, std::string> multiplied;  // what its coins said when it had full columns
+    std::map<Cell, std::string> multiplied;  // texts of its coins while it had full columns
     std::string framed, lit;
     std::set<std::string> gaps;  // columns whose last open cell is marked
   };
@@ -34,7 +35,7 @@ struct Lanterns_10025 : Spins {
 
   static bool IsFull(const std::vector<int>& column) { return std::ranges::count(column, 0) == 0; }
 
-  // The columns in which such a picture stands: "x..x."
+  // Returns the columns with this picture: "x..x."
   static std::string Under(const CellBoard& cells, std::string_view picture) {
     std::string columns(kColumns, '.');
     for (const Node* const mark : cells.node->Children())
@@ -110,10 +111,10 @@ TEST_F(Lanterns_10025, FullColumnsPayTogetherAndAreMarked) {
         for (const std::vector<int>& column : grid) lackOne += std::ranges::count(column, 0) == 1 ? 'x' : '.';
         gaps.insert(lackOne);
       }
-      gaps.insert(".....");  // before and after
+      gaps.insert(".....");  // nothing is marked before and after
       boards[b].gaps.insert(".....");
       EXPECT_EQ(boards[b].gaps, gaps);
-      // GRAND is for all of them.
+      // GRAND needs all columns.
       std::string lacks;
       if (std::ranges::count(full, '.') == 1)
         for (const char column : full) lacks += column == 'x' ? '.' : 'x';
@@ -187,7 +188,7 @@ TEST_F(Lanterns_10025, EachCoinBringsAllRespinsBack) {
   EXPECT_EQ(spins.Told(), "-\n3 SPINS LEFT\n2 SPINS LEFT\n3 SPINS LEFT\n2 SPINS LEFT\n1 SPIN LEFT\nLAST SPIN\n-\n");
 }
 
-TEST_F(Lanterns_10025, WhoComesBackToTheWaitingWheelHearsIt) {
+TEST_F(Lanterns_10025, ReentryToTheWaitingWheelPlaysItsSounds) {
   Wish("wheel 21 2");
   game.Tap("ButtonSpin");
   PressOnUntil([] { return IsHeard("th10025_wheelgame_bgm"); });
@@ -197,10 +198,11 @@ TEST_F(Lanterns_10025, WhoComesBackToTheWaitingWheelHearsIt) {
   FinishTurn();
 }
 
-TEST_F(Lanterns_10025, TheWheelIsAnnouncedAlsoToWhoHasPressedStop) {
+TEST_F(Lanterns_10025, TheWheelIsAnnouncedEvenAfterStop) {
   constexpr double kLands = 0.5;
   Wish("wheel 21 2");
-  for (const char* const press : {"ButtonSpin", "ButtonStop", "ButtonStop"}) {  // its reels, and then their lines
+  for (const char* const press :
+       {"ButtonSpin", "ButtonStop", "ButtonStop"}) {  // STOP ends the reels, and then their win lines
     game.Tap(press);
     game.Wait(kLands);
   }

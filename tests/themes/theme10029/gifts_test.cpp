@@ -13,7 +13,7 @@
 
 struct Gifts_10029 : Spins {
   Gifts_10029() : Spins("1029") {}
-  void Watch() override {  // he opens one after the other
+  void Watch() override {  // opens one box after the other
     if (game.frames % 20 != 0 || !game.Sees("pickNum")) return;
     const auto boxes = game.Find("giftFather").GetAllBelow<Button>();
     const Node& box = *boxes[std::size_t(game.frames / 20) % boxes.size()]->node;
@@ -51,7 +51,7 @@ TEST_F(Gifts_10029, OnlyCoinsCostAPick) {
       ++tokens[std::size_t(gifts[i] - kFirstToken)];
     else
       ++backs;
-    if (i + 1 == gifts.size()) break;  // what follows covers them
+    if (i + 1 == gifts.size()) break;  // the next panel covers the boxes
     double seen = 0;
     PressOnUntil([&] { return ++seen > 4 * game.pace && !game.Sees("UIJpDialog_10029"); });
     EXPECT_EQ(game.Text("pickNum"), std::to_string(picks));
@@ -66,13 +66,13 @@ TEST_F(Gifts_10029, OnlyCoinsCostAPick) {
   FinishTurn(false);
 }
 
-TEST_F(Gifts_10029, StarsBringThemAndGoOutWithThem) {
+TEST_F(Gifts_10029, ThreeStarsBringThemAndGoOut) {
   Story stars{"Stars/Star{}"};
   const auto play = [this](const std::string& wish) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("pick");  // others have lit some
+  play("pick");  // some are lit on a first visit
   stars.Told();
   play("level 1"), play("nothing"), play("level 2"), play("pick");
   EXPECT_EQ(stars.Told(), "x..\nxx.\nxxx\n...\n");
@@ -83,7 +83,8 @@ TEST_F(Gifts_10029, TheChoiceTellsHowManyFreeGamesEachKindHas) {
     Wish("free game");
     game.Tap("ButtonSpin");
     game.Until("leftButton", 60);
-    EXPECT_FALSE(game.Find("rightButton").Get<Button>()->Usable());  // it comes where he has pressed STOP
+    // Disabled at first, because it appears where STOP was pressed.
+    EXPECT_FALSE(game.Find("rightButton").Get<Button>()->Usable());
     const auto offer = Own<Slot2::TChristmasPickGame>(Model<ISlotGameModel>()->PickGame);
     EXPECT_EQ(game.Text("TextLeftSpins"), std::to_string(*offer->norFgSpinTimes));
     EXPECT_EQ(game.Text("TextRightSpins"), std::to_string(*offer->gemFgSpinTimes));

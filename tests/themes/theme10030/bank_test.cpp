@@ -9,7 +9,7 @@ struct Bank_10030 : Spins {
   Bank_10030() : Spins("1030") {}
 };
 
-// It explains itself as soon as a bet has closed it.
+// The tip opens as soon as a bet has locked the bank.
 TEST_F(Bank_10030, APressRaisesTheBetAlsoWhileItsTipIsUp) {
   LetHappen("levels 30\n");
   PlayTurn("nothing\n");

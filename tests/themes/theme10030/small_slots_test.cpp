@@ -19,8 +19,8 @@
 struct SmallSlots_10030 : Spins {
   SmallSlots_10030() : Spins("1030") {}
   static constexpr int kColumns = 5;
-  std::vector<std::string> counted[kColumns];  // what stands above each column, in turn
-  int slots[kColumns] = {};                    // as the server has told them
+  std::vector<std::string> counted[kColumns];  // successive texts above each column
+  int slots[kColumns] = {};                    // their number in each column, as the server says
   bool isRead = false;
 
   int ColumnAt(float x) const {
@@ -91,7 +91,7 @@ TEST_F(SmallSlots_10030, EachFreeGameLightsALampAndTheNinthPutsThemOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("super");  // others have lit some
+  play("super");  // some are lit on a first visit
   Story lamps{"Bank/Lamp{}"};
   play("free game"), play("free game"), play("super");
   EXPECT_EQ(lamps.Told(),

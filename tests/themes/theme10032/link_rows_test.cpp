@@ -19,12 +19,12 @@
 
 struct LinkRows_10032 : Spins {
   LinkRows_10032() : Spins("1032") {}
-  std::vector<std::string> locks;        // as they were when the coins were counted
-  std::set<std::pair<long, long>> paid;  // places that have been
-  std::map<Cell, std::string> coins;     // of the free games, and what they say
+  std::vector<std::string> locks;        // successive locks while the coins were counted
+  std::set<std::pair<long, long>> paid;  // places of the coins that were paid
+  std::map<Cell, std::string> coins;     // texts of the free games' coins
   std::string onWheel;
 
-  void BurnColumn0() {  // others have left some coins in it
+  void BurnColumn0() {  // some coins may be there on a first visit
     PlayTurn("fire 0 7");
   }
   void Watch() override {
@@ -74,7 +74,7 @@ TEST_F(LinkRows_10032, OpenWithEightTwelveSixteenAndTwentyCoins) {
   }
 }
 
-TEST_F(LinkRows_10032, WhatTheirBonusHasWonStandsOnItsColumn) {
+TEST_F(LinkRows_10032, TheWinOfTheirBonusIsShownOnItsColumn) {
   Story column{"ColumnWin0"}, counter{"TextCounter"};
   PlayTurn("fire 0 12");
   const std::int64_t won = Model<ISlotGameModel>()->BonusGame->bonusWin;
@@ -82,7 +82,7 @@ TEST_F(LinkRows_10032, WhatTheirBonusHasWonStandsOnItsColumn) {
   EXPECT_THAT(counter.Told(), testing::EndsWith("\n" + Written(won) + "\n-\n"));
 }
 
-// Each spin costs a heart, and a new coin brings back all three. A full column pays, and begins anew.
+// Each spin costs a heart, and a new coin brings back all three. A full column pays, and starts again.
 TEST_F(LinkRows_10032, AColumnKeepsItsCoinsForThreeSpins) {
   using namespace LockLink;
   const auto hearts = [this] {
@@ -180,8 +180,8 @@ TEST_F(LinkRows_10032, TheWheelOfFreeGamesRaisesEachCoinOfItsColumn) {
   EXPECT_GT(seen, 0);
 }
 
-// A coin that joined the total twice would be an error.
-TEST_F(LinkRows_10032, CoinsOfTheLastWheelCountOnceAlsoForWhoPressesStop) {
+// If a coin were added to the total twice, the game would report an error.
+TEST_F(LinkRows_10032, CoinsOfTheLastWheelCountOnceEvenAfterStop) {
   const auto slot = Model<ISlotGameModel>();
   Wish("free game");
   game.Tap("ButtonSpin");
@@ -209,8 +209,8 @@ TEST_F(LinkRows_10032, TheCellGlowsWhereAColumnLacksItsLastCoin) {
   FinishTurn(false);
 }
 
-// The coins that he has seen paid count at once when he is back.
-TEST_F(LinkRows_10032, WhoLeavesAfterEachJackpotOfFreeGamesIsToldOfEachOnce) {
+// After re-entry, coins that were already paid are in the total at once.
+TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
   constexpr double kButtonComes = 1;
   constexpr int kMost = 20;
   const std::string dialog = "UIJPDialog_10032";

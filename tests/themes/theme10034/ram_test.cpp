@@ -1,4 +1,4 @@
-// The doors before the ram's free reels, and his respins.
+// The doors in front of the ram's free reels, and its respins.
 
 #include "api/slot.h"
 #include "in_turn.h"
@@ -16,7 +16,8 @@
 
 struct Ram_10034 : Spins {
   Ram_10034() : Spins("1034") {}
-  std::vector<std::vector<int>> broken, wild;  // the reels whose doors broke first in each spin, and what was told
+  // For each spin: the reels whose doors broke first, and the server's wild reels.
+  std::vector<std::vector<int>> broken, wild;
   bool isBroken = false;
   InTurn spins;  // what the respins say of themselves
 
@@ -61,7 +62,7 @@ TEST_F(Ram_10034, HasAllRespinsAgainWithEachCoinUntilTheBoardIsFull) {
   }
 }
 
-// The total rests after each of them, and while a jackpot's dialog is there.
+// The total stands still after each coin, and during a jackpot's dialog.
 TEST_F(Ram_10034, EachCoinThatLandsMakesAllOthersPay) {
   constexpr int kGrand = 4;
   for (const char* const wish : {"respin 3", "full respin"}) {
@@ -106,8 +107,8 @@ TEST_F(Ram_10034, EachCoinThatLandsMakesAllOthersPay) {
   }
 }
 
-// Its coins pay anew for who has left amid them.
-TEST_F(Ram_10034, WhoLeavesAfterEachJackpotIsToldOfEachOnce) {
+// After re-entry, the coins are paid again from the first one on.
+TEST_F(Ram_10034, EachJackpotIsShownOnceDespiteReentry) {
   constexpr double kButtonComes = 1;
   const std::string dialog = "UIJPDialog_10034";
   Wish("full respin");

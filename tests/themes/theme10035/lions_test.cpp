@@ -13,7 +13,7 @@
 
 struct LionBoards_10035 : Spins {
   LionBoards_10035() : Spins("1035") {}
-  std::vector<std::pair<std::string, int>> seen, told;  // of each spin that has brought boards
+  std::vector<std::pair<std::string, int>> seen, told;  // each spin that has added boards, with their number
   std::string dialog, announced;
   bool isThere = false;
 
@@ -50,8 +50,8 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("free game 1");  // others have filled it
-  std::string others;   // and may have filled more
+  play("free game 1");  // the basket may be partly full on a first visit
+  std::string others;   // other baskets may be full, too
   for (int basket = 1; basket < Pride::kBaskets; ++basket)
     others += game.Sees("Baskets/Lit" + std::to_string(basket)) ? "x" : ".";
   Story baskets{"TextGames0", "Baskets/Lit{}"}, words{"UIFreeDialog_10035/Basket{}", "UIFreeDialog_10035/Super"};
@@ -65,7 +65,7 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
   play("free game 1");
   EXPECT_THAT(words.Told(), testing::StartsWith("x... | SUPER: EACH HAS A CROWNED LION\n"));
   EXPECT_THAT(baskets.Told(), testing::EndsWith("\n8 | ." + others + "\n"));
-  play("free game 3");  // others may have filled that one
+  play("free game 3");  // that basket may be full on a first visit
   words.Told();
   play("free game 3");
   EXPECT_THAT(words.Told(), testing::StartsWith("..x. | -\n"));

@@ -1,4 +1,4 @@
-// The light in the mansion stops at the room that the server names, and what he has won of a row stays marked.
+// The light in the mansion stops at the room that the server names, and houses of a row that were won stay marked.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -30,7 +30,8 @@ struct MansionWords_10038 : Spins {
 
 TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   constexpr int kLastOfMajorRow = 17;
-  PlayTurn("house major 5");  // its jackpot: all houses stand again, also those that others have won
+  // Wins the jackpot, so that no house of the row is marked, as some may be on a first visit.
+  PlayTurn("house major 5");
   for (const char* const wish : {"house coin", "house major 2"}) {
     SCOPED_TRACE(wish);
     Wish(wish);
@@ -55,8 +56,8 @@ TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   }
 }
 
-// The server takes his turn for over by then.
-TEST_F(MansionWords_10038, WhoLeavesAtItsJackpotIsToldOfItUnlessHeHasCollectedIt) {
+// When the player leaves, the server has already ended the turn.
+TEST_F(MansionWords_10038, ReentryShowsItsJackpotUnlessItWasCollected) {
   const std::string dialog = "UIJPDialog_10038";
   for (const bool isCollected : {false, true}) {
     SCOPED_TRACE(isCollected);
@@ -73,7 +74,7 @@ TEST_F(MansionWords_10038, WhoLeavesAtItsJackpotIsToldOfItUnlessHeHasCollectedIt
     if (!isCollected) EXPECT_THAT(total.Told(), testing::EndsWith("\n" + Written(won) + "\n"));
     Leave();
     GoIn();
-    EXPECT_TRUE(IsIdle()) << "he has seen it";
+    EXPECT_TRUE(IsIdle()) << "the jackpot was shown before";
   }
 }
 
@@ -89,8 +90,8 @@ TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
   }
 }
 
-// It makes room for the bear at the end.
-TEST_F(MansionWords_10038, NightLastsUntilItsGamesBeginAndTheDoorIsOpenInThoseOfTheDoor) {
+// The open door is hidden at the end, when the bear comes.
+TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGames) {
   const char* const night = "x.. | there | -\nx.. | - | -\n";
   for (const auto& [wish, games] :
        {std::pair("house door", night + std::string(".x. | - | there\n.x. | - | -\n.x. | - | there")),
@@ -105,7 +106,7 @@ TEST_F(MansionWords_10038, NightLastsUntilItsGamesBeginAndTheDoorIsOpenInThoseOf
   }
 }
 
-// Those go that he hasn't won yet, one after the other.
+// The houses that weren't won yet go, one after the other.
 TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
   constexpr int kMajorRow = 13, kHouses = 5;
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
@@ -135,7 +136,7 @@ TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
   }
 }
 
-TEST_F(MansionWords_10038, StopLeadsInAndHurriesTheBear) {
+TEST_F(MansionWords_10038, StopSkipsTheWayInAndHurriesTheBear) {
   Wish("house door\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing");
   game.Tap("ButtonSpin");
   game.Until("MansionTip");
@@ -143,12 +144,12 @@ TEST_F(MansionWords_10038, StopLeadsInAndHurriesTheBear) {
   game.Gone("MansionTip", 1);
   game.Until("Blower", 120);
   game.Tap("ButtonStop");
-  game.Gone("Blower", 6);  // he alone would take longer for a single kind of houses
+  game.Gone("Blower", 6);  // without STOP, the bear needs longer for a single kind of houses
   FinishTurn();
 }
 
-// The next answer comes while they still stand.
-TEST_F(MansionWords_10038, AfterEachFreeGameTheFramesAreThoseThatWereTold) {
+// The frames of a free game are still on the screen when the next reply arrives.
+TEST_F(MansionWords_10038, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
   for (const char* const wish : {"hats 5\nframes 3\nframes 2", "house door\nframes 2", "house hammer\nframes 3"}) {
     SCOPED_TRACE(wish);
     Wish(wish);

@@ -19,12 +19,12 @@ struct CloverWords_10039 : Spins {
   }
 };
 
-TEST_F(CloverWords_10039, ItsLinesPayOnceAndThenAsOftenAsItSays) {
+TEST_F(CloverWords_10039, MultipliesTheWinsOfItsLines) {
   for (const int times : {3, 5, 8}) {
     SCOPED_TRACE(times);
     TotalSteps total;
     msg::Sub<Slot2::TThemeInfo> won;
-    do {  // another one may multiply lines of its own
+    do {  // another clover may multiply lines of its own
       Wish("clover " + std::to_string(1000 + times));
       total.Told();
       game.Tap("ButtonSpin");

@@ -1,4 +1,4 @@
-// The coins of the koi, the dragon and the tiger say who they are, and what they are worth once all have acted.
+// The coins of the koi, the dragon and the tiger show whose they are, and what they are worth once all have acted.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -21,7 +21,7 @@
 
 struct KoiWords_10045 : Spins {
   KoiWords_10045() : Spins("1045") {}
-  std::map<int, std::string> OnCoins() const {  // by their numbers
+  std::map<int, std::string> OnCoins() const {  // texts by the coins' numbers
     std::map<int, std::string> words;
     const HeldCells& held = game.Find("Board1").GetBelow<CellBoard>()->Held();
     for (const auto& [at, symbol] : held.All()) words[symbol] = held.At(at)->FindDeep("Amount")->Get<Text>()->GetText();
@@ -29,7 +29,7 @@ struct KoiWords_10045 : Spins {
   }
 };
 
-TEST_F(KoiWords_10045, ADragonDoublesAndATigerGathersWhatTheOthersSay) {
+TEST_F(KoiWords_10045, ADragonDoublesAndATigerGathersTheOtherCoins) {
   Wish("coins 111 121 10010 10005 211 30005 40000");
   game.Tap("ButtonSpin");
   PressOnUntil("Respins");
@@ -45,7 +45,7 @@ TEST_F(KoiWords_10045, ADragonDoublesAndATigerGathersWhatTheOthersSay) {
                               {30005, "DRAGON"},
                               {40000, "TIGER"}}));
   EXPECT_EQ(game.Text("TextCoins"), "7 OF 15 COINS");
-  // The tiger goes from one to the next.
+  // The tiger goes from coin to coin.
   std::vector<std::string> gathers{"TIGER"};
   std::map<int, std::int64_t> worth{{111, mini * 2}, {121, minor * 2}, {10010, bet * 2},
                                     {10005, bet},    {211, mini * 2},  {30005, bet / 2}};
@@ -80,7 +80,7 @@ TEST_F(KoiWords_10045, ADragonDoublesAndATigerGathersWhatTheOthersSay) {
   FinishTurn(false);
 }
 
-TEST_F(KoiWords_10045, TheirDialogNamesThoseWhoCome) {
+TEST_F(KoiWords_10045, TheDialogNamesTheFiguresThatCome) {
   const std::tuple<const char*, const char*, const char*> kCases[] = {
       {"figures 1", "KOI", "x.."}, {"figures 2 3", "DRAGON + TIGER", ".xx"}, {"super", "KOI + DRAGON + TIGER", "xxx"}};
   for (const auto& [wish, names, figures] : kCases) {
@@ -116,8 +116,8 @@ TEST_F(KoiWords_10045, TheChestFillsCoinByCoin) {
   EXPECT_EQ(total.Told(), won.Written());
 }
 
-// The first one is on its way by then.
-TEST_F(KoiWords_10045, StopPutsTheOtherCoinsIntoTheChestWithoutTellingOfTheirJackpots) {
+// When STOP is pressed, the first coin is already on its way.
+TEST_F(KoiWords_10045, StopPutsTheOtherCoinsIntoTheChestWithoutJackpotDialogs) {
   Wish("coins 111 111 121 121");
   game.Tap("ButtonSpin");
   PressOnUntil("TextBox");
@@ -133,7 +133,8 @@ TEST_F(KoiWords_10045, StopPutsTheOtherCoinsIntoTheChestWithoutTellingOfTheirJac
   EXPECT_EQ(told, 1);
 }
 
-// From a certain bet on each of their games lights one, and the last one brings all three. They aren't there meanwhile.
+// From a certain bet on, each feature lights a lamp, and the last lamp brings all three figures. Lamps are hidden
+// during a feature.
 TEST_F(KoiWords_10045, LightsCountTheirGames) {
   const auto bets = System<IBetSystem>();
   bets->SetCurBet(bets->GetMaxBet(), false);
@@ -149,7 +150,7 @@ TEST_F(KoiWords_10045, LightsCountTheirGames) {
             "xxxxxxxxxx\n..........\n");
 }
 
-TEST_F(KoiWords_10045, EachHasItsOwnLevelUntilItsGameEmptiesIt) {
+TEST_F(KoiWords_10045, EachPotHasItsOwnLevelUntilItsGameEmptiesIt) {
   const auto play = [this](const char* wish) {
     PlayTurn(wish);
     game.Wait(3);
@@ -160,14 +161,14 @@ TEST_F(KoiWords_10045, EachHasItsOwnLevelUntilItsGameEmptiesIt) {
   EXPECT_EQ(levels.Told(), "... | ... | ...\nxxx | ... | x..\nxxx | xx. | x..\n");
 }
 
-TEST_F(KoiWords_10045, OnlyThoseWhoseCoinsActAreThere) {
+TEST_F(KoiWords_10045, OnlyFiguresWhoseCoinsActAreThere) {
   Story keepers{"CollectNode/Pot{}"};
   PlayTurn("figures 2 3");
   game.Wait(1);
   EXPECT_EQ(keepers.Told(), "xxx\n.xx\n...\nxxx\n");
 }
 
-TEST_F(KoiWords_10045, StopEndsNoneOfTheirShowAndWhoLeavesTheirDialogFindsTheirCoins) {
+TEST_F(KoiWords_10045, StopSkipsNoFigureAndReentryAtTheDialogShowsTheirCoins) {
   constexpr double kAwakening = 1.5, kOpens = 0.5;
   Wish("figures 1");
   game.Tap("ButtonSpin");

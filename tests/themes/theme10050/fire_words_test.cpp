@@ -54,9 +54,9 @@ TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
   EXPECT_FALSE(game.Sees("FireTop"));
 }
 
-// Its jackpots are in the total then, but nobody tells of them.
-TEST_F(FireWords_10050, StopSendsOffAtOnceWhatAColumnHasYetToPay) {
-  PlayTurn("fire 0 7");  // others have left some coins in it
+// Its jackpots are then in the total, but have no dialog.
+TEST_F(FireWords_10050, StopPaysTheRestOfAColumnAtOnce) {
+  PlayTurn("fire 0 7");  // some coins may be there on a first visit
   Wish("link 0 9021 9021 3005 3005");
   game.Tap("ButtonSpin");
   const auto hasWon = [&] { return !game.Text("TextTotalWin").empty(); };

@@ -1,4 +1,5 @@
-// The frogs' signs say how well the server has fed them, and only those who are called sing in the free games.
+// The frogs' signs show how much they have eaten, as the server says, and only frogs that are called sing in the free
+// games.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -21,12 +22,12 @@ struct FrogWords_10051 : Spins {
   FrogWords_10051() : Spins("1051") {}
 };
 
-TEST_F(FrogWords_10051, SignsFollowWhatTheyHaveEaten) {
+TEST_F(FrogWords_10051, SignsShowHowMuchTheFrogsHaveEaten) {
   for (const char* const wish : {"items 1 2 3 8", "items 7 8", "items 7 8", "items 7 8"}) {
     SCOPED_TRACE(wish);
     Wish(wish);
     game.Tap("ButtonSpin");
-    float size = 0;  // of what lies on the reels for them
+    float size = 0;  // scale of a treat on the reels
     int frames = 0, most = 0;
     game.Until(
         [&] {
@@ -37,7 +38,7 @@ TEST_F(FrogWords_10051, SignsFollowWhatTheyHaveEaten) {
         },
         120);
     EXPECT_LT(most, 10) << "a treat stays small";
-    game.Wait(8);  // the white one's wheel takes its time
+    game.Wait(8);  // the white frog's wheel takes its time
     const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
     const auto record = std::ranges::find_if(
         own->collectInfo, [](const auto& one) { return one->bet == System<IBetSystem>()->GetCurBet(); });
@@ -51,7 +52,7 @@ TEST_F(FrogWords_10051, SignsFollowWhatTheyHaveEaten) {
   }
 }
 
-TEST_F(FrogWords_10051, OnlyThoseWhoAreCalledSing) {
+TEST_F(FrogWords_10051, OnlyFrogsThatAreCalledSing) {
   Wish("frogs 1 3");
   game.Tap("ButtonSpin");
   PressOnUntil("TextFreeGame");
@@ -60,20 +61,20 @@ TEST_F(FrogWords_10051, OnlyThoseWhoAreCalledSing) {
     EXPECT_EQ(game.Sees("Frog" + std::to_string(frog) + "/Glow"), frog == 0 || frog == 2) << frog;
 }
 
-TEST_F(FrogWords_10051, TheirDialogShowsThemAndHowOftenWildsPay) {
+TEST_F(FrogWords_10051, TheDialogShowsTheSingersAndTheWildsMultiplier) {
   for (const auto& [wish, singers] : {std::pair("frogs 2", ".x."), {"frogs 1 3", "x.x"}}) {
     Story story{"UIFreeInDialog_10051/Singer{}", "UIFreeInDialog_10051/Words2"};
     Wish(wish);
     game.Tap("ButtonSpin");
     game.Until("UIFreeInDialog_10051", 60);
-    const std::string times = game.Text("Frog2/Value");  // what has landed with them has counted
+    const std::string times = game.Text("Frog2/Value");  // includes what has landed in the same spin
     FinishTurn(false);
     const std::string wilds = singers[2] == 'x' ? "WILDS " + times : "-";
     EXPECT_THAT(story.Told(), testing::StartsWith(std::string("- | -\n") + singers + " | " + wilds + "\n"));
   }
 }
 
-TEST_F(FrogWords_10051, TheirWheelsSayWhatTheyBring) {
+TEST_F(FrogWords_10051, WheelsNameWhatTheyBring) {
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
   const std::pair<const char*, std::string> kCases[] = {
       {"wheel 5 20 1004", "SPIN THE WHEEL!\nYOU WIN " + Written(5 * bet) + "\nONE MORE SPIN!\nYOU WIN " +
@@ -88,8 +89,8 @@ TEST_F(FrogWords_10051, TheirWheelsSayWhatTheyBring) {
   }
 }
 
-// The next answer comes while they still stand.
-TEST_F(FrogWords_10051, MarksStandUnderTheJackpotsThatTheyBringNearer) {
+// The marks are still on the screen when the next reply arrives.
+TEST_F(FrogWords_10051, MarksCountTowardsTheirJackpots) {
   Wish("marks 0\nfrogs 2\nitems 11 12\nitems 11 13\nitems 12 13 13\nnothing");
   const auto lit = [&] {
     std::vector<int> counts;
@@ -119,7 +120,7 @@ TEST_F(FrogWords_10051, MarksStandUnderTheJackpotsThatTheyBringNearer) {
   EXPECT_GT(all.size(), 2U);
 }
 
-TEST_F(FrogWords_10051, WhatABubbleHeldFliesToWhoEatsIt) {
+TEST_F(FrogWords_10051, ATreatFliesToTheFrogThatEatsIt) {
   for (const auto& [wish, frog] :
        {std::pair("items 1", "Frog0"), {"items 2", "Frog1"}, {"items 3", "Frog2"}, {"items 8", "Frog3"}}) {
     SCOPED_TRACE(wish);
@@ -138,7 +139,7 @@ TEST_F(FrogWords_10051, WhatABubbleHeldFliesToWhoEatsIt) {
   }
 }
 
-TEST_F(FrogWords_10051, GoldRaisesJackpotsAndWhiteHisWheel) {
+TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
   const auto record = [&] {
     const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
@@ -154,14 +155,14 @@ TEST_F(FrogWords_10051, GoldRaisesJackpotsAndWhiteHisWheel) {
     return all;
   };
   const std::vector<std::int64_t> first = amounts();
-  const std::vector<int> raisedTo = record()->jackpotStatus;  // by what he has found there
+  const std::vector<int> raisedTo = record()->jackpotStatus;  // jackpots may be raised on a first visit
   Story story{"More"};
   std::string told = "-\n";
   for (int turn = 0; turn < 4; ++turn) {
     const std::vector<int> before = record()->wheelConfig, tenths = record()->jackpotStatus;
     Wish(turn < 2 ? "items 2 2 2 2 2" : "items 8 8 8 8 8");
     game.Tap("ButtonSpin");
-    std::ptrdiff_t flying = 0;  // one to each that is worth more now
+    std::ptrdiff_t flying = 0;  // treats; one flies to each prize that is raised
     PressOnUntil([&, end = Time::RealNow() + 12] {
       const auto& above = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
       flying = std::max(flying, std::ptrdiff_t(std::ranges::count_if(
@@ -174,7 +175,7 @@ TEST_F(FrogWords_10051, GoldRaisesJackpotsAndWhiteHisWheel) {
     for (std::size_t i = 0; i < first.size(); ++i)
       EXPECT_EQ(amounts()[i], first[i] / raisedTo[i] * record()->jackpotStatus[i]) << i;
     const std::vector<int> now = record()->wheelConfig;
-    std::string better;  // the last one says so
+    std::string better;  // the text for the last raised prize
     for (std::size_t i = 0; i < now.size(); ++i)
       if (now[i] != before[i])
         better =
@@ -186,7 +187,7 @@ TEST_F(FrogWords_10051, GoldRaisesJackpotsAndWhiteHisWheel) {
   EXPECT_EQ(story.Told(), told);
 }
 
-TEST_F(FrogWords_10051, WildsOfRedsGamesSayHowOftenTheyPay) {
+TEST_F(FrogWords_10051, WildsInTheRedFrogsGamesShowTheirMultiplier) {
   constexpr int kWild = 1002;
   InTurn dialog, wilds;
   for (bool hasWilds = false; !hasWilds;) {  // now and then no free game brings any
@@ -206,8 +207,8 @@ TEST_F(FrogWords_10051, WildsOfRedsGamesSayHowOftenTheyPay) {
   EXPECT_EQ(wilds, InTurn{"X8"});
 }
 
-// White glows when he calls for his wheel.
-TEST_F(FrogWords_10051, WhoBringsAGameGlows) {
+// The white frog glows when it calls for its wheel.
+TEST_F(FrogWords_10051, FrogsThatBringAGameGlow) {
   for (const auto& [wish, glow] : {std::pair("wheel 5 1004", "...x\n"), {"frogs 2 3", ".xx.\n"}}) {
     Story story{"Frog{}/Glow"};
     Wish(wish);

@@ -1,4 +1,4 @@
-// Who leaves the ferris wheel comes back to its next turn.
+// Re-entry to the ferris wheel leads to its next turn.
 
 #include "spins_fixture.h"
 

@@ -37,8 +37,8 @@ TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
   });
   EXPECT_EQ(before, Coins::TransSymbolValue(bet * 2, 3));
   EXPECT_EQ(after, Coins::TransSymbolValue(bet * 6, 3));
-  EXPECT_TRUE(isOnWheel) << "he sees it while the wheel says so";
-  // A big win of one game shows it as well.
+  EXPECT_TRUE(isOnWheel) << "the bars grow while the wheel names their multiplier";
+  // A big win in one of the games has the same display.
   PressOnUntil([&] { return game.Sees("Settlement") && game.Sees("bigPrize"); });
   for (int bar = 0; bar < 5; ++bar) {
     EXPECT_EQ(amount(bar), "") << bar;
@@ -92,7 +92,7 @@ TEST_F(FairWords_10052, TheDialogShowsWhichBalloonsHaveBurstAndCountsTheWheelsGa
   }
 }
 
-// The next answer comes while they still stand.
+// The bars are still on the screen when the next reply arrives.
 TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
   const auto seen = [&] {
     std::vector<std::string> bars;
@@ -156,7 +156,7 @@ TEST_F(FairWords_10052, GreenCoinsOpenRowsAndPurpleOnesAddSpins) {
   Wish("burst 4\nland 6002 8003\nland 6001 8001 8001\nland 6003\nlast");
   game.Tap("ButtonSpin");
   InTurn spins;
-  std::vector<long> rows;  // as the frame stands around them
+  std::vector<long> rows;  // by the height of the frame around them
   float high = 0;
   PressOnUntil([&] {
     if (!game.Sees("Frame/Booster")) return !rows.empty();
@@ -182,7 +182,7 @@ TEST_F(FairWords_10052, TheFreeGamesWheelSaysWhatItBrings) {
             "-\nGOOD LUCK!\nALL BARS X2!\n-\nGOOD LUCK!\nALL BARS X5!\n-\nGOOD LUCK!\nBOOST: RICHER COINS!\n-\n");
 }
 
-TEST_F(FairWords_10052, BalloonsAndTheRingStandAsTheServerSays) {
+TEST_F(FairWords_10052, BalloonsAndTheRingFollowTheServer) {
   constexpr std::size_t kPlaces[] = {0, 2, 1};  // of green, red and purple
   const auto lamps = [&] {
     int lit = 0;
@@ -211,7 +211,7 @@ TEST_F(FairWords_10052, BalloonsAndTheRingStandAsTheServerSays) {
   game.Tap("ButtonSpin");
   game.Until([&] { return lamps() == 12; }, 60);
   game.Until("WheelTitle");
-  game.Until([&] { return lamps() == 0; });  // they have lit the large one
+  game.Until([&] { return lamps() == 0; });  // the ring's lamps have lit the large wheel
 }
 
 TEST_F(FairWords_10052, StopEndsTheLastEffectButNotTheCountBeforeIt) {

@@ -48,12 +48,12 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
         if (coin < kTrain)
           EXPECT_EQ(AmountOn(*SlotGame::instance->GetCell(x, y)), Short(bonus->bet * TenthsOf(coin) / 10));
       }
-  // One coin after the other joins the sum, the way around.
+  // The coins join the sum one after the other, along the ring.
   std::int64_t tenths = 0;
   InTurn sums{"0"}, gathered;
   for (const int coin : own->trainRepin.back()->symbols)
     Add(sums, Written(bonus->bet * (tenths += coin == 0 ? 0 : coin - kTrain) / 10));
-  // Each spin takes one of three, and each new coin brings them back.
+  // Each spin uses up one of three, and each new coin brings back all of them.
   InTurn spins{"3 SPINS LEFT"}, counted;
   for (std::size_t next = 1, left = 3; next < own->trainRepin.size(); ++next) {
     const auto empty = [&](std::size_t ring) { return std::ranges::count(own->trainRepin[ring]->symbols, 0); };

@@ -16,7 +16,7 @@
 
 struct StoneWords_10054 : Spins {
   StoneWords_10054() : Spins("1054") {}
-  // Its upper left cell, and how many columns it covers.
+  // Writes the stone's upper left cell, and how many columns it covers.
   static std::string Place(int x, int y, int width) {
     return std::to_string(x) + " " + std::to_string(y) + " " + std::to_string(width);
   }
@@ -35,7 +35,7 @@ TEST_F(StoneWords_10054, ItGrowsWithTheFifthNinthAndTwelfthGem) {
   Wish("gems 12");
   game.Tap("ButtonSpin");
   InTurn needs, spins, brings, stands;
-  std::set<std::string> lit;  // while it still needed so many
+  std::set<std::string> lit;  // lamps, with the number of gems that were still missing
   std::string counter;
   PressOnUntil(
       [&] {
@@ -74,7 +74,7 @@ TEST_F(StoneWords_10054, ItGrowsWithTheFifthNinthAndTwelfthGem) {
   EXPECT_EQ(stands, told);
 }
 
-// The bell rings with what flies, and nothing else comes before them.
+// The bell rings as the symbols fly, and nothing else comes before the feature.
 TEST_F(StoneWords_10054, FeaturesBeginThreeSecondsAfterTheReels) {
   constexpr double kBell = 3, kSame = 0.2;
   constexpr std::pair<const char*, const char*> kCases[] = {{"free game", "UIFGDialog_10054"},
@@ -91,7 +91,7 @@ TEST_F(StoneWords_10054, FeaturesBeginThreeSecondsAfterTheReels) {
   }
 }
 
-// Each tile that he opens shows what comes next, and those that have a like glow.
+// Each tile shows the server's next jackpot as it opens, and tiles with the same one glow.
 TEST_F(StoneWords_10054, TilesOpenUntilThreeAreAlike) {
   Wish("pick 2");
   game.Tap("ButtonSpin");

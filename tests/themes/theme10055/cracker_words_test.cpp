@@ -38,7 +38,7 @@ struct CrackerWords_10055 : Spins, testing::WithParamInterface<CrackerRow> {
         words[at] = amount->Get<Text>()->GetText();
     return words;
   }
-  // Counted up, and then with each spin one less until a coin lands.
+  // Returns the counter's successive texts. It counts up to `all`, and falls with each spin until a coin lands.
   static InTurn Counted(const std::vector<Grid>& boards, int all) {
     InTurn told;
     int left = 0;
@@ -110,7 +110,7 @@ struct SuperCrackers_10055 : Spins {
   SuperCrackers_10055() : Spins("1055") {}
 };
 
-// Of 30, 31 and 30 lamps; three of each are always lit, and all while the wheel goes off.
+// The wheels have 30, 31 and 30 lamps. Three of each are always lit, and all of them once the super bonus is won.
 TEST_F(SuperCrackers_10055, WheelsLightAsManyLampsAsTheirLevelsSay) {
   const auto lit = [&] {
     std::string all;
@@ -124,7 +124,7 @@ TEST_F(SuperCrackers_10055, WheelsLightAsManyLampsAsTheirLevelsSay) {
   };
   for (const auto& [wish, lamps] : {std::pair("wheels 3 7 0", "14 30! 3 "), {"wheels 7 2 5", "29! 11 22 "}}) {
     PlayTurn(wish);
-    Leave();  // only those climb at once whose crackers have landed
+    Leave();  // until then, only wheels whose crackers have landed show their new level
     Enter();
     EXPECT_EQ(lit(), lamps) << wish;
   }
@@ -137,7 +137,7 @@ TEST_F(SuperCrackers_10055, WheelsLightAsManyLampsAsTheirLevelsSay) {
   EXPECT_EQ(lit(), "3 3 3 ");
 }
 
-TEST_F(SuperCrackers_10055, AllColoursAddToThem) {
+TEST_F(SuperCrackers_10055, UseTheFeaturesOfAllColours) {
   Story story{"UIBonusDialog_10055/StartTitle", "UIBonusDialog_10055/Adds{}", "Sign{}"};
   PlayTurn("super");
   game.Wait(1);

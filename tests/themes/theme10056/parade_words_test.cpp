@@ -1,4 +1,4 @@
-// Who chooses a card of the parade gets the free games that it names, and the drum's coins show what they win.
+// The parade's cards bring the free games that they name, and the drum's coins show what they win.
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -47,7 +47,7 @@ TEST_P(ParadeWords_10056, ACardBringsTheSpinsAndRowsThatItNames) {
 }
 
 // Golden rosettes bring higher reels, green ones reels that grow.
-TEST_F(ParadePick_10056, CardsSayWhatTheRosettesBring) {
+TEST_F(ParadePick_10056, CardsNameTheGamesOfTheRosettes) {
   constexpr const char* kNews = "CHOOSE YOUR FREE GAMES";
   const std::string low = "15 3 ROWS 243 WAYS\n10 4 ROWS 1,024 WAYS\n5 5 ROWS 3,125 WAYS\n3 6 ROWS 7,776 WAYS\n",
                     high = "15 4 ROWS 1,024 WAYS\n10 5 ROWS 3,125 WAYS\n5 6 ROWS 7,776 WAYS\n3 8 ROWS 32,768 WAYS\n",
@@ -112,7 +112,7 @@ TEST_F(ParadePick_10056, AMysteryIsDrawnByTwoRoulettes) {
   EXPECT_EQ(rowsShade, lit({{4, ".xxx"}, {5, "x.xx"}, {6, "xx.x"}, {8, "xxx."}}, rows));
 }
 
-// The frame is drawn for the reels as high as they are.
+// The frame around the reels grows with them.
 TEST_F(ParadePick_10056, ReelsGrowWithEachSpin) {
   Wish("choice 3\nrows 4 4 5 5 6\nrows 4 6 8 10 10");
   game.Tap("ButtonSpin");
@@ -184,10 +184,10 @@ TEST_F(ParadePick_10056, OneDrumAfterTheOtherMarchesToTheFront) {
   std::vector<int> fronts{front()};
   for (const double end = Time::RealNow() + 26; Time::RealNow() < end; game.Wait(1))
     if (front() != fronts.back()) fronts.push_back(front());
-  EXPECT_THAT(fronts, testing::ElementsAre(0, 2, 1, 0));  // who is on the right comes next
+  EXPECT_THAT(fronts, testing::ElementsAre(0, 2, 1, 0));  // the drum on the right comes next
 }
 
-// One tier after the other; what cannot be won is dim.
+// The jackpots rise one tier after the other. Jackpots that can't be won are dim.
 TEST_F(ParadePick_10056, TheSuperPickRaisesAllJackpots) {
   const auto isDim = [&](int row) {
     const auto* const group = game.Find("JpNode/Row" + std::to_string(row)).Get<CanvasGroup>();

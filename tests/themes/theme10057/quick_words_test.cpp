@@ -1,4 +1,4 @@
-// So many quick hits win the prize that stands beside their number, and scatters fill the meter of their own colour.
+// The number of quick hits decides which prize they win, and scatters fill the meter of their colour.
 
 #include "api/bets.h"
 #include "api/free_games.h"
@@ -30,7 +30,7 @@ struct QuickWords_10057 : Spins {
   }
 };
 
-TEST_F(QuickWords_10057, TheirNumberNamesThePrize) {
+TEST_F(QuickWords_10057, TheirNumberDecidesThePrize) {
   for (const int hits : {5, 7, 10}) {
     SCOPED_TRACE(hits);
     const std::string number = std::to_string(hits);
@@ -87,7 +87,7 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     for (int colour = 0; colour < 3; ++colour) colours += QuickHits::Has(type, colour) ? 'x' : '.';
     Wish("free " + std::to_string(type));
     game.Tap("ButtonSpin");
-    std::string full = "...";  // whose last lamp has burnt
+    std::string full = "...";  // meters whose last lamp was lit
     PressOnUntil([&] {         // five quick hits may be paid before it
       for (int colour = 0; colour < 3; ++colour)
         if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
@@ -100,7 +100,8 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     EXPECT_EQ(shown("UIFGDialog_10057/Brings"), colours);
     PressOnUntil([&] { return game.Sees("TextFreeGame") && !game.Sees("UIFGDialog_10057"); });
     game.Wait(1);
-    EXPECT_EQ(shown(QuickHits::Has(type, QuickHits::Red) ? "FreeSign" : "FreeTip"), colours);  // a board has its own
+    // A board with the red feature has its own sign.
+    EXPECT_EQ(shown(QuickHits::Has(type, QuickHits::Red) ? "FreeSign" : "FreeTip"), colours);
     const auto own = Own<Slot2::TDider777FreeGame>(Model<ISlotGameModel>()->FreeGame);
     EXPECT_EQ(game.Sees("SuperSign"), own->isSFG == 1);
     FinishTurn(false);
@@ -112,7 +113,7 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
   PressOnUntil("SuperSign");
 }
 
-TEST_F(QuickWords_10057, BlueThrowsThemWhereTheServerSays) {
+TEST_F(QuickWords_10057, BlueThrowsQuickHitsWhereTheServerSays) {
   using Hits = std::map<Cell, std::string>;
   Wish("free 2\ndrop 4\n");
   game.Tap("ButtonSpin");

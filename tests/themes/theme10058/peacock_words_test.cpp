@@ -94,8 +94,8 @@ TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   EXPECT_EQ(story.Told(), told);
 }
 
-// Each press is for what is shown then: the coins' dance, their flights, the total that rolls up.
-TEST_F(PeacockWords_10058, AButtonOfItsOwnSkipsOneStepOfThePaymentAfterTheOther) {
+// Each press skips only the current step: the coins' dance, their flights, or the total that rolls up.
+TEST_F(PeacockWords_10058, EachPressOnItsButtonSkipsOneStepOfThePayment) {
   constexpr double kSoon = 3;  // each of them takes ten seconds or more
   Wish("bonus 6 2 0 0");
   game.Tap("ButtonSpin");

@@ -18,9 +18,9 @@
 #include "themes/theme10059/define.h"
 #include "ui/coins/coins.h"
 
-// What he sees in each step: on the blue drum, on the green one, in the dialog, on the golden drum, and whether he is
-// cheered. "coins" stands for a step for each coin on the reels, "prizes" for one for each prize of the drums: the sum
-// has grown by it.
+// Successive texts of the blue drum, the green drum, the dialog and the golden drum, and whether there is a
+// celebration. "coins" stands for one step for each coin on the reels, and "prizes" for one for each prize of the
+// drums, by which the sum grows.
 const std::string kPrizes =
     "- | - | sum | - | -\n"
     "- | - | prizes | - | -\n"
@@ -34,13 +34,13 @@ const std::string kIntoTheGoldenDrum =
 
 struct DrumSteps {
   const char* wish;
-  std::set<int> drums;  // that swell
+  std::set<int> drums;  // drums that glow
   std::string steps;
   friend void PrintTo(const DrumSteps& beaten, std::ostream* out) { *out << beaten.wish; }
 };
 struct DrumWords_10059 : Spins, testing::WithParamInterface<DrumSteps> {
   DrumWords_10059() : Spins("1059") {}
-  // In tenths of the bet, as the server has told of them.
+  // Returns the worths that the server has sent, in tenths of the bet.
   static std::map<std::string, std::vector<int>> Worths() {
     std::map<std::string, std::vector<int>> worths{{"sum", {0}}};
     for (const auto& reel : Model<ISlotGameModel>()->MainGame->wheel->reels)
@@ -63,7 +63,7 @@ struct DrumWords_10059 : Spins, testing::WithParamInterface<DrumSteps> {
         told += line + "\n";
         continue;
       }
-      const bool isOnDrum = std::ranges::count(word.prefix().str(), '|') < 2;  // which has room for three digits
+      const bool isOnDrum = std::ranges::count(word.prefix().str(), '|') < 2;  // the drums have room for three digits
       for (const int worth : worths.at(word.str())) {
         const std::int64_t coins = Model<ISlotGameModel>()->BonusGame->bet * (sum += worth) / 10;
         told += word.prefix().str() + (isOnDrum ? Coins::TransSymbolValue(coins, 3) : Written(coins)) +
@@ -104,8 +104,8 @@ TEST_P(DrumWords_10059, CountWhatTheServerNames) {
 
 struct GoldenDrums_10059 : Spins {
   GoldenDrums_10059() : Spins("1059") {}
-  std::string lamps = ".....\n";  // as the server has told of them
-  std::string won = "-\n";        // the same
+  std::string lamps = ".....\n";  // as the server says
+  std::string won = "-\n";        // the free games' win, as the server says
   msg::Sub<Slot2::TFreeGame> last;
   void Light(int count) {
     std::string now(std::size_t(count), 'x');
@@ -115,7 +115,7 @@ struct GoldenDrums_10059 : Spins {
   void Watch() override {
     const auto free = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
     if (free && free.get() != last.get()) {
-      if (last) Light(last->freeSpins - 1);  // the one that turns
+      if (last) Light(last->freeSpins - 1);  // the current spin no longer counts as left
       Light(free->freeSpins);
       if (const std::string now = Written(free->fgWin) + "\n"; !won.ends_with("\n" + now)) won += now;
       last = free;
@@ -136,7 +136,7 @@ TEST_F(GoldenDrums_10059, LightAllLampsOfTheFreeGamesAgain) {
   EXPECT_EQ(wins.Told(), won + "-\n");
 }
 
-// One row after the other looks like the next one, and is worth as much.
+// One after the other, each jackpot gets the name and the worth of the next one.
 TEST_F(GoldenDrums_10059, ThreeSignsRaiseAllJackpots) {
   Wish("pick 0 4 1 4 0 4 1 0");
   game.Tap("ButtonSpin");
@@ -168,7 +168,7 @@ TEST_F(GoldenDrums_10059, AWildThatWinsGrowsOverItsReel) {
 }
 
 TEST_F(GoldenDrums_10059, ASymbolThrowsItsSparksIntoItsDrum) {
-  int drum = -1;  // the first that any lands for
+  int drum = -1;  // the first drum for which a spark has landed
   const auto isThrown = [&] {
     for (int i = 0; i < 3; ++i)
       if (game.Sees("Spark" + std::to_string(i) + "(Clone)")) drum = i;

@@ -1,4 +1,4 @@
-// The prizes above the laboratory's reels, and what its flasks say that they have taken.
+// The prizes above the laboratory's reels, and what the flasks below have taken of them.
 
 #include "api/bets.h"
 #include "api/slot.h"
@@ -142,8 +142,8 @@ TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
   EXPECT_EQ(shown, told);
 }
 
-// Also of how often it was raised.
-TEST_F(LabWords_10062, WhoLeavesAtAJackpotIsToldOfAllOfItAsHeComesBack) {
+// The dialog shows the jackpot's multiplier again, too.
+TEST_F(LabWords_10062, ReentryShowsTheWholeJackpotAgain) {
   constexpr double kCounts = 4;
   std::vector<std::string> told;
   Wish("meter 1");

@@ -1,4 +1,4 @@
-// The signs above the dinosaur's walk name what the eggs that broke have brought, and a higher board is there with one.
+// The signs above the dinosaur's walk name what the broken eggs have brought. One of them brings a higher board.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -21,7 +21,7 @@ struct EggRow {
 };
 struct EggWords_10065 : Spins {
   EggWords_10065() : Spins("1065") {}
-  static std::string Telling(const Node& thing) {  // its words, or its picture
+  static std::string Telling(const Node& thing) {  // its words, or its picture's name
     const std::string words = Shown::Words(thing, "Amount");
     return words.empty() ? const_cast<Node&>(thing).Get<Image>()->sprite->name : words;
   }
@@ -43,7 +43,7 @@ TEST_P(EachEgg_10065, SignsNameWhatTheyBring) {
 }
 
 // With the second egg a cell may hold two things, and with the third also jackpots and spins.
-TEST_F(EggWords_10065, WhatLandsSaysWhatItBrings) {
+TEST_F(EggWords_10065, SymbolsThatLandNameWhatTheyBring) {
   using Things = std::map<Cell, std::string>;
   Wish("bonus 6");
   game.Tap("ButtonSpin");
@@ -86,7 +86,7 @@ TEST_F(EggWords_10065, WhatLandsSaysWhatItBrings) {
   EXPECT_EQ(landed, told);
 }
 
-// Where something has faded, or has been taken, its reel is seen.
+// Where a symbol has faded or was taken away, the reel behind it is visible.
 TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
   Wish("bonus 3");
   game.Tap("ButtonSpin");
@@ -111,7 +111,7 @@ TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
   EXPECT_EQ(empty, std::set<Cell>());
 }
 
-// The nests rest in free games, so that only the bell tells him what comes.
+// The nests don't move in free games: only the bell announces the walk.
 TEST_F(EggWords_10065, TheBellAnnouncesAWalkInFreeGames) {
   Wish("free game\nbonus 2\n");
   game.Tap("ButtonSpin");

@@ -1,4 +1,4 @@
-// Genies who are called leave their lamps, and each coin says what all of them have made of it.
+// Genies that are called leave their lamps, and each coin shows its worth after all of them have acted.
 
 #include "api/slot.h"
 #include "engine/ui.h"
@@ -62,8 +62,8 @@ TEST_F(GenieWords_10068, TheirDialogTellsWhatTheyDo) {
   const std::pair<Awake, std::string> kCases[] = {{{true, false, false}, fire},
                                                   {{false, true, true}, jackpots + "\n" + doubled},
                                                   {{true, true, true}, fire + "\n" + jackpots + "\n" + doubled}};
-  for (const auto& [who, deeds] : kCases) {
-    Wish("bonus " + std::to_string(TypeOf(who)));
+  for (const auto& [called, deeds] : kCases) {
+    Wish("bonus " + std::to_string(TypeOf(called)));
     game.Tap("ButtonSpin");
     game.Until("UIBonusDialog_10068/Game", 60);
     game.Expect("UIBonusDialog_10068/Game", deeds);
@@ -110,7 +110,7 @@ TEST_F(GenieWords_10068, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
             "...............\n");
 }
 
-TEST_F(GenieWords_10068, TheirBonusAsksForNoPress) {
+TEST_F(GenieWords_10068, TheBonusNeedsNoPress) {
   constexpr double kLongest = 300;
   Wish("three 1");
   game.Tap("ButtonSpin");
@@ -121,7 +121,7 @@ TEST_F(GenieWords_10068, TheirBonusAsksForNoPress) {
   FinishTurn(false);
 }
 
-TEST_F(GenieWords_10068, AJackpotThatHeHasWonHasBegunAnewWhenHeComesBack) {
+TEST_F(GenieWords_10068, AWonJackpotHasStartedAgainAfterReentry) {
   Wish("three 1");
   game.Tap("ButtonSpin");
   PressOnUntil("Effect_Theme10068_JP_Tanchuang_Minor");

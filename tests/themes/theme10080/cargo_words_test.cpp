@@ -88,7 +88,7 @@ TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
                           "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"}));
 }
 
-TEST_F(CargoWords_10080, TheChoiceNamesTheGamesThatItBringsAndIsAnotherOneWithAllLamps) {
+TEST_F(CargoWords_10080, TheChoiceNamesItsGamesAndIsASuperChoiceWithAllLamps) {
   LetHappen("levels 30\n");  // higher bets light lamps
   PlayTurn("nothing");
   System<IBetSystem>()->SetCurBet(System<IBetSystem>()->GetMaxBet(), false);
