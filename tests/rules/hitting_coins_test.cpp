@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(HittingCoins, WhatLandsTogetherMakesOnlyOlderOnesPay) {
+TEST(HittingCoins, CoinsThatLandTogetherMakeOnlyOlderOnesPay) {
   const Grid boards[] = {{{5, 0}, {0, 5}}, {{5, 0}, {0, 5}}, {{5, 6}, {6, 5}}};
   EXPECT_TRUE(HitsOf(boards, 1).landed.empty());
   const Hits last = HitsOf(boards, 2);

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-TEST(HoldSpins, WhatLandsGivesMoreSpins) {
-  // Nothing, then two at once, then one that is worth more than before, which is no new one.
+TEST(HoldSpins, CoinsThatLandBringSpinsBack) {
+  // Nothing lands; then two coins at once; then a coin's worth rises, which doesn't count as a new coin.
   const std::vector<Grid> boards = {{{7, 0}, {0, 0}}, {{7, 0}, {0, 0}}, {{7, 0}, {5, 5}}, {{9, 0}, {5, 5}}};
   struct {
     HoldRules rules;

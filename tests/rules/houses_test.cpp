@@ -12,7 +12,7 @@ TEST(WolfHouses, SawsRunToTheRightEdge) {
   EXPECT_EQ(AfterSaws(reels, 3), (Grid{{0, 0, 0}, {0, 1, 0}, {0, 1, 0}, {0, 2, 0}, {0, 2, 0}}));
   const Grid high = AfterSaws(reels, 6);
   for (std::size_t x = 0; x < high.size(); ++x) EXPECT_EQ(high[x][4], high[x][1]) << x;
-  // Bricks are the end.
+  // There is no level above bricks.
   EXPECT_EQ(AfterSaws({{30}, {30}, {30}, {30}, {1}}, 1).back().front(), kBricks);
 }
 
@@ -43,7 +43,7 @@ TEST(Mansion, TheLightRunsThroughAllLowerRoomsFirst) {
       EXPECT_TRUE(run[i] >= 1 && run[i] <= Mansion::kRooms);
     }
   }
-  // However unlucky the draws are.
+  // This must hold even if all random numbers are zero.
   const std::vector<int> stuck = Mansion::LightRun(1, 10, [] { return 0.0; });
   for (std::size_t i = 16; i < stuck.size(); ++i) EXPECT_NE(stuck[i], stuck[i - 1]);
 }

@@ -13,7 +13,7 @@ Grid Board(const std::map<Cell, int>& symbols) {
   for (const auto& [at, symbol] : symbols) board[std::size_t(at.x)][std::size_t(at.y)] = symbol;
   return board;
 }
-// So many coins from the lower left on, row by row.
+// Returns a board with this many coins, row by row from the lower left.
 Grid Filled(int coins) {
   Grid board(kColumns, std::vector<int>(kRows));
   for (int i = 0; i < coins; ++i) board[std::size_t(i % kColumns)][std::size_t(kRows - 1 - i / kColumns)] = 3005;
@@ -30,7 +30,7 @@ TEST(LockLink, FramesTellHowFarAColumnIs) {
   EXPECT_EQ(FramesOf(almost), (std::vector<Frame>{{{0, 4}, 1, OneShort}, {{0, 6}, 2, OneShort}}));
   EXPECT_EQ(LastFree(almost, 0), (Cell{0, 5}));
   EXPECT_EQ(LastFree(almost, 1), std::nullopt);
-  // What lies above the column's window doesn't count.
+  // Symbols above the column's window don't count.
   EXPECT_EQ(FramesOf(Board({{{1, 3}, 3001}})), std::vector<Frame>{});
   EXPECT_EQ(FramesOf(Board({{{1, 4}, 3001}, {{1, 5}, 3001}, {{1, 6}, 3001}, {{1, 7}, 3001}})),
             (std::vector<Frame>{{{1, 4}, 4, Full}}));

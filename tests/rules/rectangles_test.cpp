@@ -12,7 +12,7 @@ TEST(Rectangles, TheFirstSizeThatFitsCoversItsCells) {
   } const rows[] = {
       {{{0, 0}, {0, 0}}, {}},
       {{{1, 2}, {3, 4}}, {{{0, 0}, {2, 2}}}},
-      // The upper one of two that overlap, and what is left of the lower one.
+      // Of two that overlap, the upper one is found, and then what is left of the lower one.
       {{{1, 1, 1}, {1, 1, 1}}, {{{0, 0}, {2, 2}}, {{0, 2}, {1, 1}}, {{1, 2}, {1, 1}}}},
       {{{0, 1}, {1, 1, 1}}, {{{1, 0}, {1, 3}}, {{0, 1}, {1, 1}}}},  // columns of unlike heights
   };

@@ -15,7 +15,7 @@ struct Row {
   int rows;
   Block before;
   std::map<Cell, int> board;
-  // A letter for each step, with where it happens or leads to, and the spins that it brings.
+  // A letter for each step, with the cell where it happens or to which it leads, and the spins that it brings.
   std::string steps;
   Block after;
 };
@@ -97,7 +97,7 @@ TEST(WalkingBlock, CollectsWalksAndGrows) {
   }
 }
 
-TEST(WalkingBlock, AWholeBonusBringsSoManySpins) {
+TEST(WalkingBlock, AWholeBonusHasTheRightNumberOfSpins) {
   const auto spins = [](int rows, int gems) {
     Block block = Block::Begin(rows);
     int brought = 0;
@@ -127,7 +127,7 @@ TEST(WalkingBlock, AMeterShowsTheWayToTheNextSize) {
   }
 }
 
-TEST(WalkingBlock, WhatSymbolsHold) {
+TEST(WalkingBlock, SymbolNumbersNameTheirPrizes) {
   using Prizes = std::vector<BlockPrize>;
   struct {
     BlockSymbol (*read)(int);

@@ -77,14 +77,13 @@ struct Bars : WholeGame {
     return GameApp::Interface().GetSystem<T>();
   }
   static std::string Shown(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
-  // The player can spin again, and nothing is under way any more.
+  // True when nothing is under way and the player can spin again.
   bool AtRest() const {
     return SlotGame::instance && SlotGame::instance->Spinable() && !Turn::IsAwaited(Comes::AfterSpin) &&
            !Model<ISlotGameModel>()->HasFreeGame && game.Sees("ButtonSpin") && !game.Sees("UIBigWin") &&
            !game.Sees("UICollectCoin") && !IsCovered();
   }
-  // Free games begin and end with a word that he has to answer, jackpots are collected, and many spins bring him
-  // something else.
+  // Plays until `there` holds: collects free games and jackpots, and closes what opens after many spins.
   void PlayUntil(const std::function<bool()>& there, double seconds = 60) {
     game.Until(
         [&] {
@@ -118,8 +117,8 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
   EXPECT_NE(game.Text("Lvl"), "LV.1") << "levels were reached on the way";
 }
 
-// As when the display of a win closes just then.
-TEST_F(Bars, AWinThatIsToldOnceMoreAsItArrivesIsShownWhole) {
+// This happens if a big-win celebration closes at the same moment.
+TEST_F(Bars, AWinThatIsAnnouncedTwiceIsShownWhole) {
   constexpr std::int64_t kWon = 5000;  // by less than a hundred in each frame
   Enter();
   Model<ISlotGameModel>()->AddTotalWin(kWon);
@@ -130,7 +129,7 @@ TEST_F(Bars, AWinThatIsToldOnceMoreAsItArrivesIsShownWhole) {
   EXPECT_EQ(game.Text("TextTotalWin"), Shown(kWon));
 }
 
-// Each time it is told so, a machine greets the player and asks for its features.
+// A machine that is told twice would greet the player twice, and ask for its features again.
 TEST_F(Bars, AMachineIsToldOnceThatItCanBeSeen) {
   Login();
   int told = 0;
@@ -141,7 +140,7 @@ TEST_F(Bars, AMachineIsToldOnceThatItCanBeSeen) {
   EXPECT_EQ(told, 1);
 }
 
-TEST_F(Bars, AFreeGameThatIsTakenUpAgainShowsWhatItHasWon) {
+TEST_F(Bars, AFreeGameShowsItsWinsAfterReentry) {
   Enter("free game\nwin 3\nnothing\nnothing\n");
   game.Tap("ButtonSpin");
   PlayUntil([] { return Model<ISlotGameModel>()->HasFreeGame && Model<ISlotGameModel>()->GetTotalWin() > 0; });
@@ -162,7 +161,7 @@ TEST_F(Bars, AFreeGameThatIsTakenUpAgainShowsWhatItHasWon) {
   EXPECT_TRUE(IsHeard("th10000_basegame"));
 }
 
-// But a nice win counts on from what was won before it.
+// Only a nice win counts on from what was won before it, so its sum may be larger than its name says.
 TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   constexpr std::pair<const char*, double> kBelow[] = {
       {"NICE WIN", 1e9}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};
@@ -185,7 +184,7 @@ TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   EXPECT_TRUE(seen.contains("UNLIMITED WIN"));
 }
 
-TEST_F(Bars, WhatFreeGamesHaveWonIsCelebratedAfterTheirDialog) {
+TEST_F(Bars, TheWinOfFreeGamesIsCelebratedAfterTheirDialog) {
   Enter("free game\nwin 60\n");
   game.Tap("ButtonSpin");
   PlayUntil([&] { return game.Sees("UIFreeDialog_10000/Collect"); }, 400);
@@ -196,7 +195,7 @@ TEST_F(Bars, WhatFreeGamesHaveWonIsCelebratedAfterTheirDialog) {
   EXPECT_TRUE(game.Find("ButtonAddBet").Get<Button>()->Usable());
 }
 
-// As often a day as the server says: ours once.
+// The server says how often a day: here, once.
 TEST_F(Bars, SuggestAHigherBetAfterAWin) {
   Player::newcomer.level = 5, Player::newcomer.coins = 8'000'000;
   Enter("nothing\nwin 2\nwin 2\n");
@@ -209,7 +208,7 @@ TEST_F(Bars, SuggestAHigherBetAfterAWin) {
   }
 }
 
-TEST_F(Bars, ANiceWinHidesNotItsLinesAndTheHintAfterItNotItsSum) {
+TEST_F(Bars, ANiceWinDoesNotHideItsLinesNorTheNextHintItsSum) {
   Player::newcomer.level = 5, Player::newcomer.coins = 8'000'000;
   Enter("win 2 4\n");
   game.Tap("ButtonSpin");
@@ -226,8 +225,8 @@ TEST_F(Bars, ANiceWinHidesNotItsLinesAndTheHintAfterItNotItsSum) {
   EXPECT_LE(game.Find("UIGuideAddBet/Bubble").WorldRect().Top(), game.Find("InfoTotalWin").WorldRect().Bottom());
 }
 
-// His largest bet isn't measured by that of who played before him, and the reels turn as he is used to.
-TEST_F(Bars, TheNextPlayerHasHisOwnBetsAndSpeed) {
+// The next player's largest bet isn't compared with the previous player's, and the reels turn at the usual speed.
+TEST_F(Bars, TheNextPlayerHasSeparateBetsAndSpeed) {
   Player::newcomer.level = 60;
   Enter();
   System<ISlotGameSystem>()->SetSelectSpinIndex(2);
@@ -239,14 +238,14 @@ TEST_F(Bars, TheNextPlayerHasHisOwnBetsAndSpeed) {
   Player::newcomer.level = 30;
   game.Tap("BtnLater");
   game.Until("GameEntry_1000");
-  EXPECT_LT(System<IBetSystem>()->GetCurBet(), 1) << "after a hunt he would play at it";
+  EXPECT_LT(System<IBetSystem>()->GetCurBet(), 1) << "it would be the bet after a hunt";
   Enter();
   EXPECT_FALSE(Model<ISlotGameModel>()->IsMaxBetChange);
   EXPECT_TRUE(Model<ISlotGameModel>()->LevelUpChangeMaxBetCache.empty());
   EXPECT_EQ(Model<ISlotGameModel>()->SelectSpinIndex, 0);
 }
 
-// A nice win goes on from what was won before it, a larger one begins anew.
+// A nice win counts on from what was won before it, and a larger one starts from zero.
 TEST_F(Bars, AWinIsCountedFromItsBeginning) {
   struct Win {
     std::int64_t bets, before, begins;
@@ -280,7 +279,7 @@ TEST_F(Bars, TheLevelsBarIsGoldenWhileExperienceCountsDouble) {
   EXPECT_EQ(colour(), usual);
 }
 
-TEST_F(Bars, OnePressEndsABigWinButNoEarlyOne) {
+TEST_F(Bars, OnePressEndsABigWinUnlessItIsTooEarly) {
   constexpr double kEarly = 0.6, kShort = 4;  // seconds; it would count for 25
   Enter("free game\nwin 60\n");
   game.Tap("ButtonSpin");
@@ -322,7 +321,7 @@ TEST_F(Bars, ARefusedFreeSpinDoesNotCountTheLastWinAgain) {
   slot->SpinResult = answer;
 }
 
-// Also when the player cannot keep his fingers still.
+// The balance must be right even if the player taps all the time.
 TEST_F(Bars, AnyTapAtAnyTimeLeavesTheBalanceRight) {
   constexpr int kTurns = 100;
   constexpr const char* kPlaces[] = {"ButtonSpin", "ButtonStop",           "spinButtonMask",
@@ -362,13 +361,13 @@ TEST_F(Bars, ALongPressOffersAutomaticSpinsWhichEndByThemselves) {
 
   game.Hold("ButtonSpin", 1.6);
   game.Wait(0.7);
-  game.PressKey("escape");  // he chooses none
+  game.PressKey("escape");  // closes the menu without a choice
   game.Wait(0.7);
   game.Tap("ButtonSpin");
   EXPECT_EQ(spins, 12);
   PlayOut();
 
-  game.Hold("ButtonSpin", 3);  // the menu stays, however late he lets go
+  game.Hold("ButtonSpin", 3);  // the menu stays open, however long the button is held
   game.Wait(0.7);
   game.Tap("BottomTimes/Button5");
   game.Until([&] { return spins == 14; });
@@ -378,7 +377,7 @@ TEST_F(Bars, ALongPressOffersAutomaticSpinsWhichEndByThemselves) {
   EXPECT_EQ(spins, 14) << "the first press of stop ends the run";
 }
 
-TEST_F(Bars, WhoSlidesOffTheSpinButtonKeepsHisStake) {
+TEST_F(Bars, SlidingOffTheSpinButtonStartsNoSpin) {
   Enter("nothing\n");
   const Vec2 at = Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center()), away = at + Vec2{0, 400};
   Input::FeedDown(at);
@@ -391,7 +390,7 @@ TEST_F(Bars, WhoSlidesOffTheSpinButtonKeepsHisStake) {
   EXPECT_TRUE(SlotGame::instance->InSpin);
 }
 
-TEST_F(Bars, AStakeHasToBePaidWhole) {
+TEST_F(Bars, ABetNeedsEnoughCoins) {
   Enter("nothing\n");
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
   Model<IUserModel>()->Gold(bet - 1);
@@ -402,7 +401,7 @@ TEST_F(Bars, AStakeHasToBePaidWhole) {
   EXPECT_TRUE(SlotGame::instance->InSpin);
 }
 
-TEST_F(Bars, TheRedPulseTellsOfNoWinBeforeItIsShown) {
+TEST_F(Bars, TheRedPulseDoesNotGiveAwayAWin) {
   Enter("nothing\n");
   const auto user = Model<IUserModel>();
   const Text& balance = *game.Find("CoinPlace/GoldValue").Get<Text>();
@@ -490,7 +489,7 @@ struct CardMode : QHModel {
   bool GetShowAutoSpinCfg() override { return true; }
 };
 
-TEST_F(Bars, EachStepOfPlayChangesWhatBelongsToItAndNothingElse) {
+TEST_F(Bars, EachStepOfPlayChangesOnlyItsOwnParts) {
   constexpr const char *kTurns =
                            "ButtonReduceBet: usable -> off\n"
                            "ButtonAddBet: usable -> off\n"
@@ -501,12 +500,12 @@ TEST_F(Bars, EachStepOfPlayChangesWhatBelongsToItAndNothingElse) {
                            "ButtonAddBet: off -> usable\n"
                            "ButtonMaxBet: off -> usable\n"
                            "ButtonSpin: there, SPIN HOLD FOR AUTO\n";
-  Player::newcomer.level = 30;  // whose lowest bet is 10M
+  Player::newcomer.level = 30;  // the lowest bet at this level is 10M
   Enter("nothing\nwin 1\nfree game\nnothing\n");
   System<IBetSystem>()->SetMinBet();
   game.Wait(4);  // the bet's bar has closed
   Changes balance(game, "CoinPlace"), level(game, "LvlBtn"), bottom(game, "UIBottomNormalNode");
-  const auto told = [&bottom] {  // without his points in the league
+  const auto told = [&bottom] {  // without the points in the league
     std::istringstream lines(bottom.Told());
     std::string all;
     for (std::string line; std::getline(lines, line);)
@@ -565,8 +564,8 @@ TEST_F(Bars, EachStepOfPlayChangesWhatBelongsToItAndNothingElse) {
                 std::to_string(*Model<ISlotGameModel>()->FreeGame->totalFreeSpins) + " TOTAL BET 10,000,000\n");
 }
 
-// Eight bets and more win all gems.
-TEST_F(Bars, TheBetsBarSaysWhereEachBetStands) {
+// Bets from the eighth one on can win all gems.
+TEST_F(Bars, TheBetsBarShowsThePlaceOfEachBet) {
   Player::newcomer.level = 200;
   Enter("nothing\n");
   const auto& bets = Model<ISlotGameModel>()->BetList();
@@ -600,7 +599,7 @@ TEST_F(Bars, TheBetsBarSaysWhereEachBetStands) {
   EXPECT_FALSE(game.Sees("ButtonBar"));
 }
 
-TEST_F(Bars, ALargeStakeIsAskedForOnceADay) {
+TEST_F(Bars, ALargeBetNeedsAConfirmationOnceADay) {
   Player::newcomer.level = 30;  // it opens such bets
   Enter();
   const Ref<IBetSystem> bets = System<IBetSystem>();
@@ -650,7 +649,7 @@ TEST_F(Bars, RulesOfAutomaticPlayNeedACardAndAreKept) {
   EXPECT_TRUE(game.Sees("BtnSpinOn")) << "a rule is off at first";
   game.Drag("SliderSpin/Handle", {-400, 0});
   EXPECT_EQ(game.Text("lSliderSpin"), "10");
-  EXPECT_TRUE(game.Sees("BtnSpinOff")) << "who moves the slider wants the rule";
+  EXPECT_TRUE(game.Sees("BtnSpinOff")) << "the slider switches the rule on";
   game.Tap("UIThemeAutoSpin/ButtonFast3");
   game.Tap("BtnSure");
   game.Until("BtnAutoSpinStop");
@@ -697,7 +696,7 @@ struct Labels : Bars {
     road.insert(road.begin(), PlatEvent::UserNoviceRoadCfg{.pluginID = kLeague, .needLv = 5});
     Bars::Enter("nothing\n");
   }
-  // All that can be seen of them.
+  // Returns the names of all visible labels.
   static std::string Shown() {
     std::string shown;
     for (const auto* content : Node::FindActive("UITop_Normal")->GetAllBelow<LabelContent>())
@@ -722,7 +721,7 @@ TEST_F(Labels, TurnForAWhileAndBackUnlessThePlayerChooses) {
 
   activities->pyramid = true;
   game.Wait(1.2);
-  EXPECT_EQ(Shown(), "nPyramids") << "it began while he was at the machine";
+  EXPECT_EQ(Shown(), "nPyramids") << "it began while the player was at the machine";
   const NotifyTopTurnEvent turn{.playTime = 1, .label = EnumUserLabel::Rank};
   Tell(turn);
   EXPECT_EQ(Shown(), "nPyramids") << "too soon";
@@ -747,7 +746,7 @@ TEST_F(Labels, TurnForAWhileAndBackUnlessThePlayerChooses) {
   Tell(turn);
   game.Tap("LabelHelper/Left");
   game.Wait(6);
-  EXPECT_EQ(Shown(), "nUsers") << "his choice stays";
+  EXPECT_EQ(Shown(), "nUsers") << "the player's choice stays";
 
   game.Tap("LabelHelper/Right");
   game.Tap("LabelHelper/Right");

@@ -56,7 +56,7 @@ struct BoardFixture : PanelFixture {
     return wheel;
   }
 
-  // What the visible rows show, a word for each reel.
+  // Returns the symbols in the visible rows, a word for each reel.
   std::string Shown() const {
     std::string shown;
     for (const Ref<UISGReel>& reel : board->Reels) {

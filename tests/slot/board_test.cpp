@@ -35,7 +35,7 @@ struct Board : BoardFixture {
     win.count = count;
     return win;
   }
-  // Frames until the player can spin again.
+  // Runs frames until the player can spin again, and returns their number.
   int FramesToSpinable() {
     int frames = 0;
     while (!board->Spinable() && frames < 1000) engine.RunFrame(0.01), ++frames;
@@ -43,7 +43,7 @@ struct Board : BoardFixture {
   }
 };
 
-TEST_F(Board, TellsEachStepOfASpinAndStopsItsReelsOneAfterTheOther) {
+TEST_F(Board, ReportsEachStepOfASpinAndStopsItsReelsOneAfterTheOther) {
   MakeBoard(3);
   HearAll();
   EXPECT_EQ(board->StartSpin(), SlotReturnCode::Success);
@@ -75,7 +75,7 @@ TEST_F(Board, AQuickStopLandsAllReelsAtOnce) {
   EXPECT_EQ(Told(), "stops0 stops1 stops2 end ");
 }
 
-TEST_F(Board, APhaseThatIsHeldKeepsThePlayerWaiting) {
+TEST_F(Board, ALockedPhaseKeepsThePlayerWaiting) {
   MakeBoard(2);
   board->StartSpin();
   Land({{1, 2, 3}, {4, 5, 6}});
@@ -98,7 +98,7 @@ Task<> HoldAndFail(SlotGame& board) {
   throw std::runtime_error("nothing to show");
 }
 
-TEST_F(Board, AStepThatFailsHoldsItNoLonger) {
+TEST_F(Board, AFailedStepUnlocksTheBoard) {
   MakeBoard(2);
   board->StartSpin();
   Land({{1, 2, 3}, {4, 5, 6}});
@@ -109,8 +109,8 @@ TEST_F(Board, AStepThatFailsHoldsItNoLonger) {
   EXPECT_TRUE(board->Spinable());
 }
 
-// The connection was lost in a spin, and the server knows only of the turn before it.
-TEST_F(Board, ATurnThatIsTakenUpAgainEndsTheSpinThatTurns) {
+// After a lost connection during a spin, the server may know only of the turn before.
+TEST_F(Board, AResumedTurnEndsTheSpinThatStillTurns) {
   MakeBoard(2);
   board->StartSpin();
   Run(0.5);
@@ -218,8 +218,8 @@ TEST_F(Board, ShowsAllWinsTogetherThenEachAlone) {
   EXPECT_TRUE(board->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol.empty());
 }
 
-// Sticky symbols play in the wins, and outlast them.
-TEST_F(Board, WhatIsKeptAboveTheReelsWinsItselfAndStays) {
+// Sticky symbols play in wins, and stay after them.
+TEST_F(Board, StickySymbolsPlayInWinsAndStay) {
   struct Playing : AbstractSlotSymbolAnim {
     void OnShowWin() override { isPlaying = true; }
     void OnHideWin() override { isPlaying = false; }
@@ -261,8 +261,8 @@ TEST_F(Board, WhatIsKeptAboveTheReelsWinsItselfAndStays) {
   EXPECT_EQ(held.At({2, 1})->Position(), board->GetCell(2, 1)->Position());
 }
 
-// Neither what has landed there nor the symbol itself, also when the board was away meanwhile.
-TEST_F(Board, NothingStandsBehindASymbolThatComesForward) {
+// A symbol that is lifted hides the reel's symbol and the landed one, also after the board was hidden.
+TEST_F(Board, NothingIsVisibleBehindALiftedSymbol) {
   MakeBoard(1);
   Land({{1, 2, 3}});
   RunToTheEnd();
@@ -279,7 +279,7 @@ TEST_F(Board, NothingStandsBehindASymbolThatComesForward) {
   EXPECT_TRUE(board->Reels[0]->RowAt(0)->ActiveSelf());
 }
 
-// Whoever changes a cell's picture changes the one that the player sees.
+// A change of a cell's picture changes the one that the player sees.
 TEST_F(Board, ACellHasOnePictureAlsoWhenItMovesOrIsReplaced) {
   MakeBoard(2);
   board->StartSpin();
@@ -297,8 +297,8 @@ TEST_F(Board, ACellHasOnePictureAlsoWhenItMovesOrIsReplaced) {
   EXPECT_EQ(board->GetResultSymbol(0, 1).SymbolId, 7);  // a win that crosses it shows no other
 }
 
-// A symbol that brings something lives from its landing on, unless nothing can come of it any more.
-TEST_F(Board, HopefulSymbolsLiveAfterTheyHaveLanded) {
+// After landing, a symbol that may win a feature moves, unless the feature can't be won any more.
+TEST_F(Board, SymbolsThatMayWinAFeatureMoveAfterLanding) {
   MakeBoard(3);
   for (Symbol& symbol : board->Symbols)
     symbol.mPrefabAnim = MakeTemplate("living", [](Node& root) {
@@ -318,8 +318,8 @@ TEST_F(Board, HopefulSymbolsLiveAfterTheyHaveLanded) {
   EXPECT_TRUE(board->Reels[2]->RowAt(0)->ActiveSelf());
 }
 
-// Symbols make room for something in their cells, and are later what they were.
-TEST_F(Board, WhatMovesAboveTheBoardShrinksAndGrowsBack) {
+// Symbols shrink to make room for something in their cells, and grow back later.
+TEST_F(Board, SymbolsAboveTheBoardShrinkAndGrowBack) {
   MakeBoard(2);
   Land({{1, 2, 3}, {4, 5, 6}});
   RunToTheEnd();
@@ -362,7 +362,7 @@ TEST_F(Board, AWinsCellsComeFromTheTableOfLines) {
   }
 }
 
-TEST_F(Board, RowsThatAreClosedAboveMoveWaysAsTheyMoveLines) {
+TEST_F(Board, ClosedRowsAboveMoveWinningWaysLikeLines) {
   MakeBoard(2, 5);
   Slot2::TThemeInfo game;
   game.wheel = Wheel({{1, 2, 3, 4, 5}, {1, 2, 3, 4, 5}});

@@ -43,7 +43,7 @@ TEST_F(AutoClick, APressOfThePlayerEndsIt) {
   EXPECT_FALSE(HasShade(button));
 }
 
-TEST_F(AutoClick, OfSeveralOnlyTheFirstPresses) {
+TEST_F(AutoClick, OnlyTheFirstOfSeveralPresses) {
   ButtonAutoClick& first = Add();
   Run(0.5);
   ButtonAutoClick& second = Add();

@@ -56,7 +56,7 @@ TEST_F(Cells, OnlyOpenCellsTurnAndWhatLandsStaysInItsPlace) {
   EXPECT_EQ(Told(), "");
 }
 
-TEST_F(Cells, HeldOnesDontKeepTheOthersWaiting) {
+TEST_F(Cells, HeldCellsDontDelayTheOthers) {
   const Grid grid{{0, 5}, {6, 7}, {8, 0}};
   std::vector<double> stops;
   cells->onEmpty = [&](Cell) { stops.push_back(Time::Now()); };
@@ -79,7 +79,7 @@ TEST_F(Cells, LandFromColumnToColumnAndFromCellToCell) {
     EXPECT_NEAR(time - stops[Cell{}], 0.5 * at.x + 0.1 * (2 * at.x + at.y), 0.04) << at.x << " " << at.y;
 }
 
-// The bars are told by the same phase that nobody may spin.
+// The phase that locks the board also tells the bars that nobody can spin.
 TEST_F(Cells, TurnWhileTheMachineHoldsTheBoard) {
   cells->Show(kStart);
   board->SplashChangeState(SplashType::LineAfter, true);
@@ -104,7 +104,7 @@ TEST_F(Cells, LandOnlyOnceTheConnectionIsBack) {
   EXPECT_EQ(landed, "10:7 ");
 }
 
-TEST_F(Cells, AWalkGoesOnWhereHeLeftItAndEndsWithTheList) {
+TEST_F(Cells, AWalkGoesOnWhereItWasLeftAndEndsWithTheList) {
   const std::vector<Grid> boards{kStart, {{5, 0}, {7, 0}, {0, 6}}, {{5, 1}, {7, 2}, {3, 6}}, {{5, 1}, {7, 2}, {3, 6}}};
   KeptPlace<> place("walk");
   Answer(1);

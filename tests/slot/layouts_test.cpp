@@ -19,7 +19,7 @@ struct Layouts : BoardFixture {
   }
 };
 
-TEST_F(Layouts, OneCellReelsStandInRowsBehindAWindowEach) {
+TEST_F(Layouts, ReelsOfOneCellAreInRowsWithAWindowEach) {
   SlotSort& sort = Sort(1);
   sort.SetReelCount(9);
   sort.SetReelCellCount(3);
@@ -153,7 +153,7 @@ TEST_F(Falling, OldSymbolsFallIntoTheGapsAndNewOnesFromAboveTheBoard) {
   Run(0.1);
   EXPECT_EQ(Told(), "next ");
   EXPECT_EQ(Shown(), "712 895 333 ");
-  // Each stands where its symbol comes from; what did not move is at home.
+  // Each symbol starts at its old place. Symbols that don't move are already at their place.
   EXPECT_FLOAT_EQ(HeightOf(0, 2), 0);
   EXPECT_FLOAT_EQ(HeightOf(0, 1), 160);
   EXPECT_FLOAT_EQ(HeightOf(0, 0), 320);

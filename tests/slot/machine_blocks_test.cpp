@@ -18,7 +18,7 @@ TEST(Wheel, LandsOnASectorWithItsResult) {
   EXPECT_EQ(found, (std::set<float>{0, 90}));
 }
 
-TEST(Pick, ClosedItemsShowWhatIsLeft) {
+TEST(Pick, ClosedItemsShowTheKindsThatAreLeft) {
   const auto sorted = [](std::vector<int> kinds) {
     std::ranges::sort(kinds);
     return kinds;
@@ -28,7 +28,7 @@ TEST(Pick, ClosedItemsShowWhatIsLeft) {
   EXPECT_EQ(Others({7, 7, 7}, 3, 3).size(), 0U) << "kinds that nobody knows";
 }
 
-TEST(TallWild, ItsPartsTellWhereItsLowestIs) {
+TEST(TallWild, ItsPartsSayWhereItsLowestCellIs) {
   constexpr int kLast = 1003;
   const std::pair<std::vector<int>, int> rows[] = {{{1003, 5, 6}, 0},    {{1002, 1003, 7}, 1}, {{1001, 1002, 1003}, 2},
                                                    {{4, 1001, 1002}, 3}, {{4, 5, 1001}, 4},    {{4, 5, 6}, -1}};

@@ -77,7 +77,7 @@ struct Picks : Grid {
   }
 };
 
-TEST_F(Picks, AnInterruptedPickGoesOnWithWhatWasUncovered) {
+TEST_F(Picks, AnInterruptedPickKeepsItsOpenTiles) {
   Picked::ClearJackpotData();
   Open();
   panel->Tap(5);  // not started yet
@@ -100,7 +100,7 @@ TEST_F(Picks, AnInterruptedPickGoesOnWithWhatWasUncovered) {
   EXPECT_EQ(Picked::Load().clickPos, (std::vector{5, 2, 1}));
   EXPECT_EQ(Picked::Load().clickType, (std::vector{10, 10, 10}));
 
-  // Shown again, it begins anew from the same record.
+  // When it is shown again, it starts again from the same saved picks.
   panel->node->SetActive(false);
   Run(0.02);
   panel->node->SetActive(true);
@@ -154,7 +154,7 @@ struct Tiles : PanelFixture {
   void Tap(int tile) const { safes->node->FindDeep("Tile" + std::to_string(tile))->Get<Button>()->FireClick(); }
 };
 
-TEST_F(Tiles, OpenOneAtATimeAlsoAfterAReturn) {
+TEST_F(Tiles, OpenOneAtATimeAlsoAfterReentry) {
   Enter();
   for (const int tile : {2, 4, 0}) Tap(tile);  // the others while the first one opens
   Run(1.2);
@@ -169,7 +169,7 @@ TEST_F(Tiles, OpenOneAtATimeAlsoAfterAReturn) {
   Run(2);
   EXPECT_EQ(Told(), "Tile3=2 ! Tile0=3 ! ");
   safes->StartRoutine(safes->ShowOthers(1));
-  EXPECT_EQ(Told(), "Tile1=4 ") << "what he has picked stays";
+  EXPECT_EQ(Told(), "Tile1=4 ") << "picked tiles stay";
 }
 
 TEST_F(Tiles, MayOpenOneByOneOrSideBySide) {
@@ -187,7 +187,7 @@ TEST_F(Tiles, MayOpenOneByOneOrSideBySide) {
   EXPECT_EQ(Told(), "Tile2=0 ! Tile4=1 ! Tile0=2 ! ");
 }
 
-TEST_F(Tiles, OfAPageAmidThemWaitForHim) {
+TEST_F(Tiles, WaitForThePlayerOnAPageInBetween) {
   Enter();
   Tap(2);
   Run(0.6);
@@ -207,7 +207,7 @@ struct Taps : PanelFixture {
   int chosen = -1;
 };
 
-TEST_F(Taps, AreHisAlsoInAutomaticPlay) {
+TEST_F(Taps, AreLeftToThePlayerInAutomaticPlay) {
   Run(60);
   EXPECT_EQ(chosen, -1);
   cards[1]->FireClick();

@@ -1,4 +1,4 @@
-// What a feature pays: on its way to the player, and on the jackpots above the reels.
+// Prizes of a feature: on their way to the player, and on the jackpots above the reels.
 
 #include "../ui/panel_fixture.h"
 #include "api/bets.h"
@@ -44,7 +44,7 @@ struct Walk : Prizes {
   }
   Task<> Show(Prize prize) {
     story += prize.jackpot ? "jackpot " : std::to_string(prize.coins) + " ";
-    if (prize.jackpot) co_return co_await DelayManager::WaitTimeAsync(1);  // its dialog waits for him
+    if (prize.jackpot) co_return co_await DelayManager::WaitTimeAsync(1);  // its dialog waits for the player
     co_await MachineState::Pass(1);
   }
   static std::vector<Prize> All() {
@@ -55,7 +55,7 @@ struct Walk : Prizes {
   }
 };
 
-TEST_F(Walk, WhoLeftAmidItGetsTheRestShownAndNothingTwice) {
+TEST_F(Walk, ReentryShowsTheRestAndNothingTwice) {
   std::string passed;
   walk.passed = [&](const Prize& prize) { passed += std::to_string(prize.at.x) + std::to_string(prize.at.y) + " "; };
   auto* const machine = node.Add<AbstractMonoController>();
@@ -65,14 +65,14 @@ TEST_F(Walk, WhoLeftAmidItGetsTheRestShownAndNothingTwice) {
   EXPECT_EQ(Told(), "5 jackpot ");
   sum = 0;
   machine->StartRoutine(PayPrizes(All(), paid, walk));
-  EXPECT_EQ(sum, 5) << "what he had seen whole, at once";
+  EXPECT_EQ(sum, 5) << "the prizes that were shown before, at once";
   Run(5);
   EXPECT_EQ(Told(), "jackpot 7 9 ");
   EXPECT_EQ(sum, 121);
   EXPECT_EQ(passed, "00 ");
 }
 
-TEST_F(Walk, WhoIsInAHurryStillSeesEachPrize) {
+TEST_F(Walk, StopSkipsNoPrize) {
   auto* const machine = node.Add<AbstractMonoController>();
   machine->StartRoutine(PayPrizes(All(), paid, walk));
   Run(0.5);
@@ -84,8 +84,8 @@ TEST_F(Walk, WhoIsInAHurryStillSeesEachPrize) {
   EXPECT_EQ(sum, 121);
 }
 
-// A tier comes three times, and the reels have brought it, too.
-TEST_F(Prizes, WhoLeftIsToldOfEachJackpotOnce) {
+// The same jackpot is won three times, and the reels have won it, too.
+TEST_F(Prizes, EachJackpotIsShownOnceDespiteReentry) {
   const Ref<ISlotGameSystem> game = GameApp::Interface().GetSystem<ISlotGameSystem>();
   const auto told = [] {
     const msg::Sub<Slot2::TJpWin> mini = Slot2::TJpWin{.jpId = 1, .jpWin = 100}, grand = Slot2::TJpWin{.jpId = 4};
@@ -130,7 +130,7 @@ TEST_F(Prizes, FlightsArriveOneAfterTheOtherWhereTheyBelong) {
   EXPECT_EQ(engine.NodeCount(), nodes);
 }
 
-TEST_F(Prizes, NothingArrivesInAMachineThatHeHasLeft) {
+TEST_F(Prizes, NothingArrivesInAMachineThatWasLeft) {
   for (const bool isLeft : {false, true}) {
     Node& total = *Node::Create("total", &node);
     FlyCopy(*Node::Create("coin", &node), {}, total, [&] { story += "arrived "; });
@@ -141,8 +141,8 @@ TEST_F(Prizes, NothingArrivesInAMachineThatHeHasLeft) {
   }
 }
 
-// Two that are multiples of the bet, one that climbs, and one that is locked. Coins are shown in thousands.
-TEST_F(Prizes, JackpotsStandOnWhatABonusCanWinUntilTheTurnGoesOn) {
+// Two jackpots are multiples of the bet, one climbs, and one is locked. Coins are shown in thousands.
+TEST_F(Prizes, JackpotsShowWhatABonusCanWinUntilTheTurnGoesOn) {
   slot->JpMultiple = {{1, 10, 0}, {2, 20, 1}, {4, 100, 2}, {5, 1000, 3}};
   slot->UnLockJPList = {INT64_MAX, INT64_MAX, 1000, 5000};
   std::vector<JackpotBar::Row> rows;
@@ -176,10 +176,10 @@ TEST_F(Prizes, JackpotsStandOnWhatABonusCanWinUntilTheTurnGoesOn) {
   Run(1);
   EXPECT_EQ(shown(), "60,000,000 120,000,000 123,456,000 777,777,000 ");
   EXPECT_EQ(bar->Locked(), std::vector(4, false));
-  GameApp::Interface().SendCommand<ReSetJpCommand>(2);  // he has collected it
-  goOn(E_FEATURE_GAME::FeatureBonusGame);               // and comes back
+  GameApp::Interface().SendCommand<ReSetJpCommand>(2);  // the player has collected it
+  goOn(E_FEATURE_GAME::FeatureBonusGame);               // re-entry
   EXPECT_EQ(shown(), "60,000,000 120,000,000 600,000,000 777,777,000 ");
-  slot->FreeGame = Slot2::TFreeGame{.bet = 5000};  // so do these
+  slot->FreeGame = Slot2::TFreeGame{.bet = 5000};  // free games open all jackpots, too
   goOn(E_FEATURE_GAME::FeatureFreeGame);
   Run(0.2);
   EXPECT_TRUE(shown().starts_with("50,000,000 100,000,000 5")) << shown();

@@ -33,7 +33,7 @@ struct Landing : BoardFixture {
     return cfg;
   }
 
-  // Where a row from the top stands, hidden ones too.
+  // Checks the symbol and the place of a row, counted from the top. Hidden rows count, too.
   void ExpectRow(const UISGReel& reel, int row, int value, const std::string& about) {
     const int cell = reel.TransformAwardIndex(row);
     EXPECT_EQ(reel.ValueAt(cell), value) << "row " << row << about;
@@ -87,7 +87,7 @@ TEST_F(Landing, EveryStopAtEveryPaceEndsExactlyOnTheResult) {
   EXPECT_GT(spins, 2000);
 }
 
-// The server need not name the hidden rows, or names more than there are.
+// The server may send fewer hidden rows than there are, or more.
 TEST_F(Landing, HiddenRowsNeverShiftTheVisibleOnes) {
   MakeBoard(3).mIsNeedSendCommond = false;
   board->StartSpin();
@@ -98,7 +98,7 @@ TEST_F(Landing, HiddenRowsNeverShiftTheVisibleOnes) {
   EXPECT_EQ(Shown(), "123 456 789 ");
 }
 
-TEST_F(Landing, AReelThatIsLockedStaysAndOneToldToRespinTurnsOn) {
+TEST_F(Landing, ALockedReelStaysAndARespinningOneTurnsOn) {
   MakeBoard(3).mIsNeedSendCommond = false;
   board->StartSpin();
   Land({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}});

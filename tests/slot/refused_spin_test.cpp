@@ -40,7 +40,7 @@ TEST_F(WholeGame, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
   game.Tap("UILobbyShop/btn_close");
   game.Gone("UILobbyShop");
   game.Wait(1);
-  bets->SetCurBet(300000, false);  // he was led to one that he can pay
+  bets->SetCurBet(300000, false);  // the game had chosen a bet that the player can pay
   game.Wait(1);
   const std::string before = Shown();
 

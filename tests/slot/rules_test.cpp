@@ -73,7 +73,7 @@ TEST_F(Rules, TheServersBetsBeginAtTheMachinesSmallestAndAreNeverNone) {
   EXPECT_EQ(slot->BetList(), std::vector<std::int64_t>{1000});
 }
 
-// Two players begin the common game of this machine.
+// Two players start this machine's table-wide game.
 struct GameForTwo : AbstractSystem, ISocialSystem {
   bool HasSocialPlaying() const override { return false; }
   msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override {
@@ -84,7 +84,7 @@ struct GameForTwo : AbstractSystem, ISocialSystem {
   void OnInit() override {}
 };
 
-TEST_F(Rules, AFreshTableCountsThePlayersOfItsCommonGame) {
+TEST_F(Rules, ANewTableCountsThePlayersOfItsTableWideGame) {
   GameApp::Interface().RegisterSystem<ISocialSystem>(new GameForTwo);
   const Ref<ISocialModel> social = GameApp::Interface().GetModel<ISocialModel>();
   SlotGameNet net;
@@ -117,7 +117,7 @@ TEST_F(Rules, ATurnStartsGoesOnAndFinishes) {
   }
 }
 
-TEST_F(Rules, ATurnIsOverWhenOnlyTheMainGameIsLeftWhereverItStandsInTheList) {
+TEST_F(Rules, ATurnIsOverWhenOnlyTheMainGameIsLeftInTheList) {
   const struct {
     std::vector<int> features;
     bool isOver;
@@ -192,7 +192,7 @@ struct SomeUser : AccountModel {
   std::int64_t UserID() const override { return id; }
 };
 
-TEST_F(Rules, EachPlayerHasHisOwnRulesOfAutomaticPlay) {
+TEST_F(Rules, EachPlayerHasSeparateRulesOfAutomaticPlay) {
   SomeUser& player = *new SomeUser;
   GameApp::Interface().RegisterModel<IAccountModel>(&player);
   GameApp::Interface().RegisterModel<IQHModel>(new HalfSteps);
@@ -249,7 +249,7 @@ TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
   const Case cases[] = {
       {{{20, 1}, {1, 2}, {1, 20}, {4, 5}, {4, 5}}, {0, 0, 0, 1.5F, 3}, {-1, -1, -1, 0, 0}, {0, -1, 0, -1, -1}},
       {{{20, 1}, {1, 2}, {1, 2}, {4, 5}, {4, 20}}, {0, 0, 0, 0, 0}, {-1, -1, -1, -1, -1}, {0, -1, -1, -1, 0}},
-      // A sixth one leaves nothing to wait for: what was late stays late, without a light.
+      // A sixth scatter leaves nothing to wait for: late reels stay late, but without a light.
       {{{21, 21}, {21, 21}, {21, 21}, {1, 2}, {1, 2}}, {0, 0, 2, 2, 2}, {-1, -1, 1, -1, -1}, {1, 1, 1, -1, -1}},
       {{}, {}, {}, {}}};
   for (const Case& each : cases) {
@@ -272,7 +272,7 @@ TEST(Anticipation, OnlyOneKindIsWaitedFor) {
   EXPECT_EQ(marks.delay, (std::vector{0.F, 0.F, 1.5F, 3.F, 4.5F}));
 }
 
-TEST(MachineView, WhatComesNext) {
+TEST(MachineView, TheOpenFeaturesDecideWhatComesNext) {
   using enum E_FEATURE_GAME;
   struct Case {
     E_FEATURE_GAME from;

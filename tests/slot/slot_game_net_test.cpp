@@ -17,10 +17,10 @@
 
 namespace {
 
-// What the player did in the table's common game while he was away reaches the others once he is back.
+// Messages for the table-wide game that can't be sent without a connection reach the other players after the reconnect.
 struct SlotNet : SdkWorld {};
 
-TEST_F(SlotNet, KeepsWordsForTheCommonGameOverALostConnection) {
+TEST_F(SlotNet, KeepsMessagesForTheTableWideGameOverALostConnection) {
   Login();
   LoginResult();
   SlotGameNet net;
@@ -40,8 +40,8 @@ TEST_F(SlotNet, KeepsWordsForTheCommonGameOverALostConnection) {
   net.UnRegister();
 }
 
-// The server may have heard it and would take a second stake.
-TEST_F(SlotNet, AsksOnceMoreForASpinAfterEachReturn) {
+// The server may already have the spin, and would charge a second bet.
+TEST_F(SlotNet, RepeatsASpinOnceAfterEachReconnect) {
   Login();
   LoginResult();
   SlotGameNet net;
@@ -49,7 +49,7 @@ TEST_F(SlotNet, AsksOnceMoreForASpinAfterEachReturn) {
   net.Register();
   Messages();
   net.ReqCommonSpin(100, 1, false);
-  net.ReqUnSendMsg();  // it was never away
+  net.ReqUnSendMsg();  // the connection was never lost
   RunFor(0.1);
   EXPECT_EQ(Heard(), "302/3001 ");
   for (int i = 0; i < 2; ++i) {
@@ -62,8 +62,8 @@ TEST_F(SlotNet, AsksOnceMoreForASpinAfterEachReturn) {
   net.UnRegister();
 }
 
-// Another server may tell no more of a feature's end than that it has ended.
-TEST_F(SlotNet, ATurnHasPaidWhatWasCollected) {
+// Other servers may only say that a feature has ended, and not what it has paid.
+TEST_F(SlotNet, ATurnsWinIncludesCollectedFeatures) {
   struct Told : SlotGameNet {
     using SlotGameNet::RspCollectCoin;
   } net;
@@ -79,9 +79,9 @@ TEST_F(SlotNet, ATurnHasPaidWhatWasCollected) {
   EXPECT_EQ(paid(), 123);
 }
 
-// Another server lists all jackpots, says of a bonus only these, has no news of a feature's end, and doesn't name what
-// it refuses.
-TEST_F(SlotNet, GoesOnWithWhatItKnows) {
+// Other servers list all jackpots, even those that weren't won, and may send nothing but jackpots with a bonus. They
+// have no news when a feature is collected, and don't name the request that they refuse.
+TEST_F(SlotNet, CopesWithMissingData) {
   SlotGameNet net;
   net.SetArchitecture(GameApp::Interface());
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
@@ -113,9 +113,9 @@ TEST_F(SlotNet, GoesOnWithWhatItKnows) {
   EXPECT_FALSE(slot->ReqSpining.Value());
 }
 
-// Another server gives its answers no time. Each spin begins anew, also when it brings the same, and who comes back
-// goes on where he was.
-TEST_F(SlotNet, APlaceIsThatOfItsAnswerAlsoWithoutATime) {
+// Other servers send no time with their replies. A new spin starts without progress, even with the same result, and
+// re-entry goes on where the player was.
+TEST_F(SlotNet, ProgressBelongsToItsReplyEvenWithoutATime) {
   SlotGameNet net;
   net.SetArchitecture(GameApp::Interface());
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
@@ -141,11 +141,11 @@ TEST_F(SlotNet, APlaceIsThatOfItsAnswerAlsoWithoutATime) {
   EXPECT_EQ(afterReturn(spin(1)), 5);
   EXPECT_EQ(afterSpin(spin(1)), 0);
   place.Set(5);
-  EXPECT_EQ(afterReturn(spin(2)), 0) << "the line was cut before he heard the answer";
+  EXPECT_EQ(afterReturn(spin(2)), 0) << "the connection broke before the reply arrived";
 
   afterSpin(spin(2, 1));
   place.Set(5);
-  EXPECT_EQ(afterReturn(spin(2)), 5) << "he has collected the free games since";
+  EXPECT_EQ(afterReturn(spin(2)), 5) << "the free games have been collected since";
   afterSpin(spin(2, 1));
   place.Set(5);
   EXPECT_EQ(afterReturn(spin(2, 3)), 0) << "the next free spin";

@@ -1,4 +1,4 @@
-// What stands around the reels.
+// Views around the reels.
 
 #include "api/machine_rows.h"
 #include "board_fixture.h"
@@ -11,7 +11,7 @@ namespace {
 
 struct Views : BoardFixture {};
 
-// The lower half of a board is one of its own, and its lines count the reels from there on.
+// The lower half of a board may be a board of its own, whose lines count the reels from there on.
 TEST_F(Views, AWinningLineIsDrawnOverItsOwnReels) {
   MakeBoard(6);
   std::vector<BaseLineWinConfig> lines(1);

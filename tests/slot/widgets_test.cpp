@@ -16,7 +16,7 @@ TEST_F(SlotWidgets, AShakenViewComesBackToItsPlace) {
     Run(0.01);
     farthest = std::max(farthest, std::abs(view.LocalPosition().x - 30));
     EXPECT_EQ(view.LocalPosition().y, 40);
-    if (i == 20) ScreenShaker::On(view, 0.3F, [&] { ++done; }).run();  // in the midst of it
+    if (i == 20) ScreenShaker::On(view, 0.3F, [&] { ++done; }).run();  // during the first shake
     if (i == 20) break;
   }
   EXPECT_GT(farthest, 1);
@@ -56,7 +56,7 @@ struct LockTip : PanelFixture {
   }
 };
 
-TEST_F(LockTip, TellsTheLargestThatOpensAndTheSmallestThatCloses) {
+TEST_F(LockTip, ShowsTheLargestJackpotThatOpensAndTheSmallestThatCloses) {
   struct Case {
     std::int64_t from, to;
     const char *masks, *unlockTips, *unlockEffects, *lockTips, *lockEffects;

@@ -6,7 +6,7 @@
 
 using namespace Witch;
 
-// The spins that each column has left after so many boards; a full one says "F".
+// Returns the spins that each column has left after `shown` boards; "F": the column is full.
 static std::string Left(const std::vector<Grid>& boards, std::size_t shown) {
   std::string left;
   for (const Column& column : ColumnsAt(boards, shown)) left += column.isFull ? "F" : std::to_string(column.left);
@@ -27,6 +27,6 @@ TEST(WitchColumns_10005, TurnThreeTimesAndAgainAfterEachNewOrb) {
   const std::vector<Grid> boards = {board(begin), board(begin), board(more), board(more), board(full), board(full)};
   constexpr const char* kLeft[] = {"30303", "20202", "10301", "00200", "00F00", "00F00"};
   for (std::size_t shown = 0; shown < boards.size(); ++shown) EXPECT_EQ(Left(boards, shown), kLeft[shown]) << shown;
-  // Scatters have begun it: all columns turn.
+  // If scatters have started the feature, all columns spin.
   EXPECT_EQ(Left({board({}), board({{{1, 1}, 2001}})}, 1), "23222");
 }

@@ -15,7 +15,7 @@ TEST(Fishing_10007, TheHookIsAtTheEndOfTheLine) {
                {{1, 2, 3, 4}, {1, 2, 3, 4}}};
   for (const auto& reel : reels) {
     EXPECT_EQ(WithHook(reel.sent), reel.shown);
-    EXPECT_EQ(WithHook(reel.shown), reel.shown);  // who comes back sees the same
+    EXPECT_EQ(WithHook(reel.shown), reel.shown);  // re-entry shows the same
   }
 }
 

@@ -10,8 +10,8 @@ static Grid Board(std::initializer_list<std::pair<Cell, int>> symbols) {
   return board;
 }
 
-// What lands behind closed rows brings no spins back; a doll that opens them brings them back as any other.
-TEST(Dolls_10009, SpinsComeBackWithWhatLandsInOpenRows) {
+// Symbols that land in closed rows bring no spins back. A doll that opens rows does so, like any other.
+TEST(Dolls_10009, SymbolsInOpenRowsBringSpinsBack) {
   const Grid first = Board({{{0, 5}, 3010}, {{1, 4}, 3010}, {{2, 3}, 3010}});
   Grid hidden = first, open = first, added = first;
   hidden[3][2] = 3050;
@@ -26,7 +26,7 @@ TEST(Dolls_10009, SpinsComeBackWithWhatLandsInOpenRows) {
   EXPECT_EQ(TenthsOn(hidden, 2), 80);
 }
 
-TEST(Dolls_10009, EachThatActsHasABoardOfItsOwn) {
+TEST(Dolls_10009, EachActingDollHasABoardOfItsOwn) {
   const Grid first = Board({{{0, 5}, 3010}, {{1, 2}, 3040}});
   Grid landed = first;
   landed[2][4] = GathersOn, landed[3][5] = Doubles, landed[4][5] = Raises, landed[4][4] = Gathers;
@@ -39,7 +39,7 @@ TEST(Dolls_10009, EachThatActsHasABoardOfItsOwn) {
         After(boards.back(), doll, kClosed, doll.symbol == Raises ? std::span(raised) : std::span<const Found>()));
   const Grid expected = Board({{{0, 5}, 3030}, {{1, 2}, 3040}, {{2, 4}, kGatheredOn + 30}, {{4, 4}, kGathered + 30}});
   EXPECT_EQ(boards.back(), expected);
-  // One of them goes on.
+  // One of the dolls acts again in the next spin.
   boards.push_back(expected);
   ASSERT_EQ(ActsOn(expected).size(), 1U);
   boards.push_back(After(expected, ActsOn(expected).front(), kClosed));

@@ -4,7 +4,7 @@
 
 using namespace Buckets;
 
-// Each row: the bags, and what lies on the pages, one after the other.
+// Each row: all bags, and the bags on each page.
 TEST(BucketBags_10010, LieOnPagesOfEightGreenOnesFirst) {
   const std::pair<Bags, std::vector<Bags>> rows[] = {{{3, 2}, {{3, 2}}},         {{10, 5}, {{8, 0}, {2, 5}}},
                                                      {{6, 9}, {{6, 2}, {0, 7}}}, {{0, 9}, {{0, 8}, {0, 1}}},
@@ -17,7 +17,7 @@ TEST(BucketBags_10010, LieOnPagesOfEightGreenOnesFirst) {
   }
 }
 
-// However he opens them, each holds another prize: the green ones those that come first.
+// In any order of opening, each bag holds another prize, and green bags hold the first ones.
 TEST(BucketBags_10010, HoldTheirKindsPrizesInTheOrderOfOpening) {
   struct Row {
     Bags all;

@@ -6,7 +6,7 @@ using namespace Cannons;
 
 namespace {
 
-// Three boards with nothing but these.
+// Returns three boards with only these symbols.
 Grid With(std::vector<std::pair<Cell, int>> symbols) {
   Grid boards(kBoards * kColumns, std::vector<int>(kRows));
   for (const auto& [at, symbol] : symbols) boards[std::size_t(at.x)][std::size_t(at.y)] = symbol;
@@ -39,7 +39,7 @@ TEST(Cannons_10015, AShotWakesABoardThatRests) {
   EXPECT_EQ(Lefts(course, Green, {Red}, shots), (std::vector{0, 3, 2, 1, 0}));
   EXPECT_EQ(Lefts(course, Red, {Red}, shots), (std::vector{3, 3, 2, 1, 0}));
   EXPECT_EQ(Acted(course, 1, shots)[5][0], 2015);
-  EXPECT_EQ(Acted(course, 2, shots)[5][0], 2005);  // that is in the next board by then
+  EXPECT_EQ(Acted(course, 2, shots)[5][0], 2005);  // the next board already includes the shot
 }
 
 TEST(Cannons_10015, AFullBoardRests) {
@@ -54,7 +54,7 @@ TEST(Cannons_10015, AFullBoardRests) {
   EXPECT_TRUE(end.isFull && end.hasTurned && !end.Turns());
 }
 
-// Jackpots and coins that act keep their worth.
+// Jackpots, and coins with an action, keep their worth.
 TEST(Cannons_10015, AGreenCoinPaysThePlainOnesOfItsBoard) {
   const std::vector<std::pair<Cell, int>> old = {{{5, 0}, 2005}, {{6, 0}, 3001}, {{0, 0}, 2005}, {{7, 1}, 5003}};
   auto now = old;

@@ -4,7 +4,7 @@
 
 using namespace Diner;
 
-TEST(Diner_10017, WhatStaysIsWorthCoinsOrAJackpotOrAGuestsGame) {
+TEST(Diner_10017, SymbolsThatStayBringCoinsAJackpotOrAGuestsGame) {
   const std::pair<int, Reward> cases[] = {{kParty, {}},
                                           {2000, {}},
                                           {2001, {.tenths = 1}},

@@ -6,7 +6,7 @@
 
 using namespace DiamondRush;
 
-TEST(DiamondRush_10018, WhatComesUpBringsPicksAndMultiplies) {
+TEST(DiamondRush_10018, DiamondsBringPicksAndMultiply) {
   const std::pair<std::vector<int>, State> rows[] = {
       {{}, {3, 0, 0}},
       {{3015}, {2, 0, 0}},

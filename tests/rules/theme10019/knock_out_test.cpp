@@ -4,10 +4,10 @@
 
 using namespace KnockOut;
 
-TEST(KnockOut_10019, WhoeverGoesWinsOnceAndMoreLater) {
+TEST(KnockOut_10019, PlayersWhoGoLaterWinMore) {
   Square square;
   EXPECT_EQ(square.Blow(kFirstRow + 1, 0), (std::vector{5, 6, 7, 8, 9}));
-  EXPECT_EQ(square.Blow(kFirstColumn + 2, 0), (std::vector{2, 12, 17, 22}));  // one had gone with the row
+  EXPECT_EQ(square.Blow(kFirstColumn + 2, 0), (std::vector{2, 12, 17, 22}));  // one player was already out with the row
   square.Double(std::vector{0, 7, kTop});
   square.Blow(kFirstColumn, 4);
   square.Revive(7);

@@ -15,7 +15,7 @@ TEST(Saucers_10023, TheLastReelSaysWhoseFreeGamesTheyAre) {
   for (const auto& [reels, colour] : cases) EXPECT_EQ(GamesOn(reels), colour);
 }
 
-// Another server has no row for a bet that was never played.
+// Other servers have no row for a bet that was never played.
 TEST(Saucers_10023, TheFirstRowCountsForABetWithoutOne) {
   struct Row {
     std::int64_t bet = 0;

@@ -21,7 +21,7 @@ int Bets(const std::vector<Prize>& prizes) {
 
 }  // namespace
 
-TEST(FullColumns_10025, OneFillsUpPaysAndTurnsAgain) {
+TEST(FullColumns_10025, AFullColumnPaysAndSpinsAgain) {
   const Grid nothing(kColumns, std::vector<int>(kRows));
   Grid begin = nothing, filled = nothing, emptied = nothing;
   begin[0] = {3005, kTen, 0}, begin[2] = {0, 3002, 0};
@@ -38,11 +38,11 @@ TEST(FullColumns_10025, OneFillsUpPaysAndTurnsAgain) {
   EXPECT_EQ(PrizesAfter(courses), (std::vector<Prize>{{0, {2, 1}, 3002}}));
 }
 
-TEST(FullColumns_10025, WhatLandsInAPaidColumnIsNew) {
+TEST(FullColumns_10025, CoinsThatLandInAPaidColumnAreNew) {
   EXPECT_EQ(StateAt({{Columns(0), Columns(0), Columns(1), Columns(1)}}, 3).boards[0].left, kSpins);
 }
 
-TEST(FullColumns_10025, SeveralAtOncePayMoreAndTheEleventhDoublesThem) {
+TEST(FullColumns_10025, SeveralColumnsAtOncePayMoreAndTheEleventhDoublesThem) {
   // 4, 4 and 1 columns, then two at once.
   const Courses courses = {{Columns(4), Columns(4), Columns(1), Columns(2)}};
   EXPECT_EQ(Bets(PrizesAt(courses, 0)), 4 * 12);
@@ -56,6 +56,6 @@ TEST(FullColumns_10025, AllColumnsOfABoardWinGrandOnce) {
   const Prize grand{0, {-1, -1}, kGrand};
   EXPECT_EQ(std::ranges::count(PrizesAt(courses, 0), grand), 1);
   EXPECT_EQ(std::ranges::count(PrizesAt(courses, 1), grand), 0);
-  EXPECT_EQ(StateAt(courses, 1).boards[1].left, 0);  // its list has ended
+  EXPECT_EQ(StateAt(courses, 1).boards[1].left, 0);  // the server's list for this board has ended
   EXPECT_TRUE(PrizesAfter(courses).size() == 0);
 }

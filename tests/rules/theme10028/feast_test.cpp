@@ -16,7 +16,7 @@ Grid With(Grid grid, std::initializer_list<std::pair<Cell, int>> symbols) {
 
 }  // namespace
 
-TEST(Feast_10028, RedCoinsStandOnBothBoardsButNotOnBasketsThatWin) {
+TEST(Feast_10028, RedCoinsAreCopiedToTheOtherBoardExceptOntoWinningBaskets) {
   const Grid reels = With(Empty(2 * kReels), {{{2, 3}, kRed},
                                               {{9, 0}, kRed},
                                               {{0, 1}, kTen},
@@ -25,8 +25,8 @@ TEST(Feast_10028, RedCoinsStandOnBothBoardsButNotOnBasketsThatWin) {
                                               {{8, 0}, kBasket},
                                               {{4, 0}, kBasket}});
   const Grid copied = WithCopies(reels);
-  EXPECT_EQ(copied[7][3], kBlueBasket);  // one of three
-  EXPECT_EQ(copied[4][0], kRed);         // alone on its board
+  EXPECT_EQ(copied[7][3], kBlueBasket);  // stays, because three baskets win
+  EXPECT_EQ(copied[4][0], kRed);         // covered, because it is the only basket on its board
   EXPECT_EQ(CoinsOn(copied, 0), 3);
   EXPECT_EQ(CoinsOn(copied, 1), 1);
   EXPECT_TRUE(CopiesOf(Grid(reels.begin(), reels.begin() + kReels)).empty());
@@ -55,7 +55,7 @@ TEST(Feast_10028, ABellOpensTheOtherBoardAndBringsBackTheSpinsOfBoth) {
   }
 }
 
-TEST(Feast_10028, NobodyWatchesAFullBoardOrAListThatGoesOnWithoutSpins) {
+TEST(Feast_10028, AFullBoardEndsAndSoDoesAListWithMoreBoardsThanSpins) {
   const Grid full(kReels, std::vector<int>(kRows, kTen)), one = With(Empty(), {{{0, 0}, kTen}});
   EXPECT_FALSE(
       GoesOn({{{full, full, full, full}, {one}}}, StateAt(UpperAlone, {{{full, full, full, full}, {one}}}, 0)));

@@ -4,7 +4,7 @@
 
 #include <array>
 
-TEST(SmallSlots_10030, WhatThreeSymbolsWin) {
+TEST(SmallSlots_10030, ThreeSymbolsWinTheRightPrize) {
   using enum SmallWin;
   struct Row {
     std::array<int, 3> symbols;

@@ -4,7 +4,7 @@
 
 TEST(GoldBlocks_10043, TheLargestComeFirstAndCoverAllGold) {
   struct {
-    Grid rows;  // as they are seen
+    Grid rows;  // row by row, as on the screen
     std::vector<std::pair<Cell, Cell>> blocks;
   } const cases[] = {
       {{{1, 1, 0, 1, 1}, {1, 1, 0, 1, 1}, {0, 0, 1, 1, 1}}, {{{3, 0}, {2, 3}}, {{0, 0}, {2, 2}}, {{2, 2}, {1, 1}}}},
@@ -22,7 +22,7 @@ TEST(GoldBlocks_10043, TheLargestComeFirstAndCoverAllGold) {
   }
 }
 
-// Whoever melts gold never loses by it.
+// More gold on the board is never worth less.
 TEST(GoldBlocks_10043, MoreGoldIsWorthMore) {
   const auto worth = [](const Grid& board) {
     int tenths = 0;

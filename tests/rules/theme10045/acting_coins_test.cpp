@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(ActingCoins_10045, EachKindActsOnceOnWhatStandsThereByThen) {
+TEST(ActingCoins_10045, EachKindActsOnceOnTheCoinsThatAreThere) {
   constexpr std::int64_t kBet = 30000;
   struct Case {
     const char* name;
@@ -34,10 +34,10 @@ TEST(ActingCoins_10045, EachKindActsOnceOnWhatStandsThereByThen) {
   }
 }
 
-TEST(ActingCoins_10045, AKoiStopsAtItsOwnPrizeWhereverTheLastOneWas) {
+TEST(ActingCoins_10045, AKoiStopsAtItsOwnPrizeFromAnyStart) {
   EXPECT_EQ(KoiDraws(20030, 0), (std::vector{211, 20025, 20030}));
   EXPECT_EQ(KoiDraws(20040, 20030), (std::vector{20030, 20035, 20040}));
-  EXPECT_EQ(KoiDraws(20025, 20100), (std::vector{211, 20025}));  // behind it: it begins anew
+  EXPECT_EQ(KoiDraws(20025, 20100), (std::vector{211, 20025}));  // the last stop was behind it: starts again
   EXPECT_EQ(KoiDraws(20999, 20100), (std::vector{20999}));       // not on its list
 }
 

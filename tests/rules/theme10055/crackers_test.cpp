@@ -24,6 +24,6 @@ TEST(Crackers_10055, TheirNumberSaysColourAndCoin) {
     }
 }
 
-TEST(Crackers_10055, OnlyWhatIsThereGrows) {
+TEST(Crackers_10055, OnlyCoinsOnTheBoardGrow) {
   EXPECT_EQ(Grown({{2005, 0}, {5001, 2010}}, {{10, 5}, {0, 3}}), (Grid{{2015, 0}, {5001, 2013}}));
 }

@@ -4,7 +4,7 @@
 
 using namespace DrumParade;
 
-TEST(DrumParade_10056, RosettesAndWildsHaveToStandOnAllReelsFromTheFirst) {
+TEST(DrumParade_10056, RosettesAndWildsCountFromTheFirstReelWithoutGaps) {
   const struct {
     Grid reels;
     int run;
@@ -18,7 +18,7 @@ TEST(DrumParade_10056, RosettesAndWildsHaveToStandOnAllReelsFromTheFirst) {
   for (const auto& [reels, run] : kCases) EXPECT_EQ(RunOf(reels), run);
 }
 
-TEST(DrumParade_10056, ReelsAreLateWhileAllBeforeThemPromiseSomething) {
+TEST(DrumParade_10056, ReelsAreLateIfAllBeforeThemMayWin) {
   const struct {
     Grid reels;
     int least;

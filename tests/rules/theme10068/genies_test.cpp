@@ -29,7 +29,7 @@ TEST(Genies_10068, TheSpinsComeBackWithAnythingNew) {
   EXPECT_EQ(steps[2].lit, (std::vector<Cell>{{0, 3}}));
 }
 
-TEST(Genies_10068, DoubledCoinsLandAsTheyWereBefore) {
+TEST(Genies_10068, DoubledCoinsLandWithTheirOldWorth) {
   const Grid board = BoardOf({{{1, 4}, 3040}, {{2, 3}, 3010}, {{0, 5}, 2003}});
   const auto steps = StepsOf({board, board}, {3, 1, 1}, {{}, {{{1, 4}, 2}}}, {});
   EXPECT_EQ(steps[1].Landing(), BoardOf({{{1, 4}, 3010}, {{2, 3}, 3010}, {{0, 5}, 2003}}));
