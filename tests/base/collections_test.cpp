@@ -39,7 +39,7 @@ TEST(Dict, KnowsItsFirstAndLastEntry) {
   EXPECT_EQ(KeysOf(dict), "d");
 }
 
-TEST(Dict, SortsItselfOrStaysAsItWas) {
+TEST(Dict, SortsItselfOrKeepsItsOrder) {
   Dict<std::string, int> dict;
   dict.Add("a", 3);
   dict.Add("b", 1);

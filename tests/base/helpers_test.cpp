@@ -116,7 +116,7 @@ TEST(Texts, SplitAndReplace) {
   EXPECT_EQ(ReplaceAll("a", "", "b"), "a");
 }
 
-TEST(Utf, CleansWhatIsNoText) {
+TEST(Utf, ReplacesInvalidBytes) {
   const struct {
     std::string_view text, clean;
   } cases[] = {{"a恭🎰", "a恭🎰"},
@@ -176,7 +176,7 @@ TEST(SlotMap, GrowsWhileItIsWalked) {
   EXPECT_EQ(map.Find(0), first);
 }
 
-TEST(Secrets, AreMaskedWhereverTheyStand) {
+TEST(Secrets, AreMaskedAnywhereInAText) {
   const struct {
     const char* text;
     const char* masked;

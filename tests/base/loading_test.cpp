@@ -11,7 +11,7 @@
 
 namespace {
 
-// Answers when the test says so.
+// Loads nothing: the test decides when each request gets its reply.
 struct Bundles : ResourceServices {
   std::vector<std::string> asked;
   std::map<std::string, Completed> waiting;

@@ -8,7 +8,7 @@ namespace {
 
 using testing::ElementsAre;
 
-// What reaches the engine's log, each line with its kind in front.
+// Collects the lines in the engine's log, each after the number of its level.
 struct Log : testing::Test {
   std::vector<std::string> lines;
   Log() {
@@ -38,7 +38,7 @@ TEST_F(Log, WritesLinesWithLevelAndName) {
   EXPECT_EQ(heard.size(), 4u);
 }
 
-TEST_F(Log, LevelsHoldBackWhatIsBelowThem) {
+TEST_F(Log, LinesBelowTheLevelAreLeftOut) {
   ILog& module = LogManager::Instance().GetLogger("Module");
   EXPECT_EQ(&module, &LogManager::Instance().GetLogger("Module"));
   Debuger::SetLogType(Debuger::LogType::error);

@@ -24,7 +24,7 @@ Task<> AwaitRoutine(CoroutineRequest<>& request) {
   Tell("resumed");
 }
 
-TEST_F(Routines, AHandlerStaysOneFrameLongerThanItsRoutine) {
+TEST_F(Routines, AHandlerLivesOneFrameLongerThanItsRoutine) {
   CoroutineRequest request;
   AwaitRoutine(request).Detach();
   EXPECT_EQ(Told(), std::vector<std::string>{"start"});
@@ -68,7 +68,7 @@ Task<> AwaitSum(AsyncOperation<Sum> sum) {
   }
 }
 
-TEST_F(Routines, WhoAwaitsARequestHearsHowItEnded) {
+TEST_F(Routines, AnAwaitingTaskGetsTheResultOrTheFailure) {
   const struct {
     int frames;
     Ending ending;
@@ -143,7 +143,7 @@ TEST_F(Routines, WaitsFollowTheFrameAndGameTime) {
 
 struct FrameTimer : World {
   UintyTimer& timer = UintyTimer::Instance();
-  // The seconds at which something was told.
+  // Runs frames. Returns what was told, each with its time in seconds: "tick@2.5".
   std::string Times(int frames, double frame) {
     std::string times;
     for (int i = 1; i <= frames; ++i) {
@@ -166,11 +166,11 @@ TEST_F(FrameTimer, FiresAtItsTimes) {
 TEST_F(FrameTimer, FiresOnceAFrameAndCatchesUp) {
   timer.SetInterval(1, Teller("tick"), 0, 1);
   EXPECT_EQ(Times(1, 2.5), "tick@2.5 ");
-  EXPECT_EQ(Times(3, 0.125), "tick@0.125 ");  // the second that was left over
+  EXPECT_EQ(Times(3, 0.125), "tick@0.125 ");  // the second call that the long frame left over
   EXPECT_EQ(Times(1, 0.125), "tick@0.125 ");
 }
 
-TEST_F(FrameTimer, BearsChangesAndFailuresInItsCalls) {
+TEST_F(FrameTimer, AllowsChangesAndFailuresInItsCalls) {
   int self = 0;
   self = timer.SetInterval(
       1,

@@ -27,7 +27,7 @@ struct Utilities : testing::Test {
   std::size_t Errors() { return std::exchange(errors, {}).size(); }
 };
 
-TEST_F(Utilities, ReadNumbersAndReportWhatIsNone) {
+TEST_F(Utilities, ReadNumbersAndReportInvalidOnes) {
   const struct {
     const char* text;
     int whole, digits;
@@ -105,7 +105,7 @@ TEST(Digests, MatchTheStandardExamples) {
   EXPECT_EQ(HexText(CRC32Algorithm().ComputeHash(stream)), "c2412435");
 }
 
-TEST(Digests, GoOnWhereTheyStood) {
+TEST(Digests, CanBeContinued) {
   const std::string text = "a text that is longer than sixteen bytes";
   for (std::size_t i = 0; i <= text.size(); ++i)
     EXPECT_EQ(CRC32Algorithm::Append(CRC32Algorithm::Compute(text.substr(0, i)), text.substr(i)),
@@ -163,7 +163,7 @@ TEST_F(Utilities, ReadColoursAndEndPoints) {
     EXPECT_THROW(UtilTool::ToIPEndPoint(wrong), std::invalid_argument) << wrong;
 }
 
-TEST_F(Utilities, CallOnlyWhatIsSet) {
+TEST_F(Utilities, CallOnlyFunctionsThatAreSet) {
   EXPECT_EQ(UtilTool::SafeExecute(std::function<int(int)>(), 5), 0);
   EXPECT_EQ(UtilTool::SafeExecute(std::function<int(int)>([](int x) { return x; }), 5), 5);
   UtilTool::SafeExecute(std::function<void()>());
@@ -199,7 +199,7 @@ TEST_F(SceneTools, MakeObjectsInPlace) {
   EXPECT_EQ(added->name, "new");
 }
 
-TEST_F(SceneTools, FindWhatBelongsToAnObject) {
+TEST_F(SceneTools, FindTheComponentsOfAnObject) {
   Node* other = UtilTool::CreateGameObject<Owner, Part>("other", b);
   UtilTool::CreateGameObject<Part>("below", other);
   EXPECT_THAT(UtilTool::GetComponentsInChildrenUtilOrigin<Part>(*a->Get<Owner>()),
@@ -209,7 +209,7 @@ TEST_F(SceneTools, FindWhatBelongsToAnObject) {
   EXPECT_EQ(UtilTool::GetTransformPath(*root), "");
 }
 
-TEST_F(SceneTools, TakeObjectsThatAreGone) {
+TEST_F(SceneTools, AcceptDestroyedObjects) {
   const Ref<Node> gone = b;
   EXPECT_EQ(ObjectExpand::SafeGetComponent<Owner>(gone), nullptr);
   EXPECT_EQ(ObjectExpand::ReceiveComponent<Owner>(gone), b->Get<Owner>());

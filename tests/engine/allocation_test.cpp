@@ -1,4 +1,4 @@
-// A program of its own: it counts every allocation.
+// A program of its own, because it counts every allocation.
 #include <cstdlib>
 #include <new>
 

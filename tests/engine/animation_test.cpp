@@ -26,7 +26,7 @@ AssetRef<ClipSet> Clips() {
   return set;
 }
 
-TEST_F(Animations, AClipMovesWhatItsTracksName) {
+TEST_F(Animations, AClipMovesThePartsInItsTracks) {
   Node* node = Node::Create("chest");
   Node* icon = Node::Create("icon", node);
   Node* late = Node::Create("late", node);
@@ -55,7 +55,7 @@ TEST_F(Animations, AClipMovesWhatItsTracksName) {
   EXPECT_EQ(node->scale.x, 1);
 }
 
-TEST_F(Animations, ACopyPlaysWhatItsOriginalWouldPlay) {
+TEST_F(Animations, ACopyPlaysTheSameClipAsItsOriginal) {
   auto* const player = Node::Create("row")->Add<ClipPlayer>();
   player->clips = Clips(), player->clip = "open", player->speed = 2;
   auto* const copy = player->node->Copy()->Get<ClipPlayer>();
@@ -155,7 +155,7 @@ TEST_F(Animations, TheNameOfAMotionTellsWhetherItsNodeStaysOrGoes) {
   EXPECT_NEAR(endOf("start", {100, 100}), 1, 1e-4);
 }
 
-TEST_F(Animations, ASkeletonGoesBackToWhatItDoesAtRest) {
+TEST_F(Animations, ASkeletonGoesBackToItsRestingAnimation) {
   auto* host = Node::Create("host")->Add<Skeleton>();
   host->resting = "idle";
   host->OnEnable();
@@ -219,7 +219,7 @@ TEST_F(Animations, ASkeletonPlaysAndQueuesAnimationsOnItsTracks) {
   EXPECT_THAT(Told(), ElementsAre("open gone"));
 }
 
-TEST_F(Animations, ACallbackMayReplaceWhatCalledIt) {
+TEST_F(Animations, ACallbackMayReplaceItsOwnAnimation) {
   auto* symbol = Node::Create("symbol")->Add<Skeleton>();
   symbol->Set(0, "play", false)->onComplete = [symbol] {
     symbol->Set(0, "play2", false)->onComplete = [symbol] { symbol->node->Destroy(); };

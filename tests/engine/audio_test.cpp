@@ -13,7 +13,7 @@ using namespace std::string_literals;
 
 namespace {
 
-// What has gone to the loudspeaker. The sound device has a thread of its own, which takes its time.
+// The peak at the loudspeaker, and the number of frames that weren't silent. The sound device's own thread writes them.
 std::atomic<int> peak, frames;
 void Hear(void*, std::uint8_t* stream, int bytes) {
   const std::span samples(reinterpret_cast<const std::int16_t*>(stream), std::size_t(bytes) / 2);
@@ -40,7 +40,7 @@ struct Loudspeaker : World {
     Audio::Close();
   }
 
-  // The same value all the time, so that its loudness can be read.
+  // Returns a clip with a constant value, so that its loudness can be measured.
   static AssetRef<AudioClip> Clip(double seconds) {
     const auto samples = std::uint32_t(seconds * kToneRate);
     std::string wave = "RIFF", data;
@@ -87,7 +87,7 @@ TEST_F(Loudspeaker, IsAsLoudAsTheGameWantsIt) {
   EXPECT_TRUE(Becomes(kLoud / 2 + kLoud / 8)) << "both are heard";
   source->Stop();
   EXPECT_TRUE(Becomes(0));
-  Audio::Close(), Audio::Open();  // the loudspeaker was unplugged
+  Audio::Close(), Audio::Open();  // as if the loudspeaker was unplugged
   Mix_SetPostMix(Hear, nullptr);
   source->Play();
   EXPECT_TRUE(Becomes(kLoud / 2));

@@ -11,7 +11,7 @@
 
 namespace {
 
-// What another start of the program finds: the store is read anew when its folder changes.
+// Acts like a new start of the program: the store reads its file again when its folder changes.
 void StartAgain() {
   const std::string data = Folders::Data();
   Folders::SetData(data + "/elsewhere");
@@ -61,7 +61,7 @@ TEST(Application, TellsEachChangeOnceAndSavesWhenItQuits) {
   auto* stays = Node::Create("stays");
   Application::OnPause(*stays, [&](bool paused) {
     story += paused ? "p" : "r";
-    gone->Destroy();  // its own call must not come any more
+    gone->Destroy();  // its own callback must not be called any more
   });
   Application::OnPause(*gone, [&](bool) { story += "dead"; });
   Application::OnQuit(*stays, [] { throw std::runtime_error("a listener that fails"); });

@@ -46,7 +46,7 @@ TEST_F(EffectsTest, ASilentRunKeepsLengthsPausesAndLoops) {
   EXPECT_FALSE(source->Playing());
 }
 
-TEST_F(EffectsTest, TheGamesLevelsReachWhatIsHeard) {
+TEST_F(EffectsTest, TheGamesLevelsChangeTheVolume) {
   auto mixer = Resources::Load<AudioMixer>("MusicMixer");
   ASSERT_EQ(mixer->FindGroups("Mus"), std::vector<std::string>{"Music"});
   auto* music = Node::Create("music")->Add<AudioSource>();

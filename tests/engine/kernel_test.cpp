@@ -32,7 +32,7 @@ struct Panel : Object {
     int counted = co_await Count(2);
     story += Destroyed() ? "(gone)" : "(open)";
     if (counted == 20) story += "!";
-    other->other = nullptr;  // empty: ends this task, and only this task
+    other->other = nullptr;  // a null reference ends this task, and no other
     story += "never";
   }
   Task<> AtOnce() {
@@ -104,14 +104,14 @@ Task<> WaitForTheDropped(Clock& clock, Panel& panel) {
   story += "never";
 }
 
-TEST_F(Kernel, WhoAwaitsADroppedTaskIsDroppedToo) {
+TEST_F(Kernel, ATaskThatAwaitsADroppedOneIsDroppedToo) {
   auto* machine = new Panel(clock);
   WaitForTheDropped(clock, *machine).Detach();
   EXPECT_EQ(Told(), "cw");
   machine->Destroy();
 }
 
-TEST(AgendaTest, WhatIsDueComesByItsTimeAndThenInTheOrderOfItsCall) {
+TEST(AgendaTest, ItemsComeByTheirTimeAndThenInTheOrderOfTheirCalls) {
   std::mt19937 random(7);
   Agenda agenda;
   std::vector<Agenda::Item> items(500);

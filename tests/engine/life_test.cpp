@@ -1,4 +1,4 @@
-// What callbacks may do to the tree that calls them.
+// Callbacks may change the tree that calls them.
 #include "engine/node.h"
 #include "world.h"
 
@@ -10,7 +10,7 @@ using testing::IsEmpty;
 
 using Life = World;
 
-// Does something in each of its callbacks.
+// Runs a test's function in each of its callbacks.
 struct Actor : Component {
   std::map<std::string, std::function<void(Actor&)>> acts;
   void Act(const std::string& name) {
@@ -65,7 +65,7 @@ TEST_F(Life, AFailingCallbackIsLoggedAndTheOthersGoOn) {
   EXPECT_THAT(failures.back(), HasSubstr("oops"));
 }
 
-TEST(End, NobodyHearsOfWhatCannotBeginAnyMore) {
+TEST(End, ObjectsThatCannotBeginAnyMoreCauseNoErrors) {
   std::vector<std::string> failures;
   SetLogHook([&](LogLevel, const std::string& text, const std::string&) { failures.push_back(text); });
   {
@@ -78,7 +78,7 @@ TEST(End, NobodyHearsOfWhatCannotBeginAnyMore) {
   EXPECT_THAT(failures, IsEmpty());
 }
 
-TEST_F(Life, WhatEndsDuringAFrameIsNotCalledAnyMoreAndWhatBeginsIsCalledInTheNext) {
+TEST_F(Life, DestroyedPartsGetNoCallsAndNewOnesGetThemFromTheNextFrameOn) {
   Actor* first = Make("1");
   Actor* second = Make("2");
   Actor* third = Make("3");
@@ -98,9 +98,8 @@ TEST_F(Life, WhatEndsDuringAFrameIsNotCalledAnyMoreAndWhatBeginsIsCalledInTheNex
   EXPECT_THAT(Told(), ElementsAre("4 start", "4 frame"));
 }
 
-TEST_F(Life, EachCallbackMayTurnTheTreeUpsideDown) {
-  // Whatever one actor does at whatever moment, the others' callbacks stay in pairs and nothing is touched after its
-  // end.
+TEST_F(Life, EachCallbackMayChangeTheWholeTree) {
+  // Whatever one actor does, and whenever, the others' callbacks stay in pairs, and no destroyed object is used.
   const std::vector<std::pair<std::string, std::function<void(Actor&)>>> deeds = {
       {"destroys itself", [](Actor& self) { self.node->Destroy(); }},
       {"destroys its component", [](Actor& self) { self.Destroy(); }},
@@ -140,14 +139,14 @@ TEST_F(Life, EachCallbackMayTurnTheTreeUpsideDown) {
 
       std::map<std::string, int> enabled, lives;
       for (const std::string& line : Told()) {
-        const std::string who = line.substr(0, line.rfind(' '));
-        if (line.ends_with("enable")) enabled[who] += 1;
-        if (line.ends_with("disable")) enabled[who] -= 1;
-        if (line.ends_with("wake")) lives[who] += 1;
-        if (line.ends_with("destroy")) lives[who] -= 1;
-        EXPECT_GE(enabled[who], 0) << line;
+        const std::string actorName = line.substr(0, line.rfind(' '));
+        if (line.ends_with("enable")) enabled[actorName] += 1;
+        if (line.ends_with("disable")) enabled[actorName] -= 1;
+        if (line.ends_with("wake")) lives[actorName] += 1;
+        if (line.ends_with("destroy")) lives[actorName] -= 1;
+        EXPECT_GE(enabled[actorName], 0) << line;
       }
-      for (auto& [who, open] : enabled) EXPECT_EQ(open, 0) << who;
+      for (auto& [actorName, open] : enabled) EXPECT_EQ(open, 0) << actorName;
       EXPECT_EQ(engine.NodeCount(), 0u);
     }
 }

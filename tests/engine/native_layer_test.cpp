@@ -71,7 +71,7 @@ TEST_F(NativeTest, DamagedLinesAreReportedAndTheRestHolds) {
   SetLogHook(nullptr);
 }
 
-TEST_F(NativeTest, AFailingListenerAndAMissingOneStopNothing) {
+TEST_F(NativeTest, FailingAndMissingListenersStopNoOther) {
   NativeLayer::Answer("SDK", "action", 1, "boom");
   NativeLayer::Answer("nobody", "action", 2, "");
   NativeLayer::Answer("SDK", "action", 3, "after");

@@ -124,7 +124,7 @@ TEST_F(Tree, ACopyTakesOverAllAndWakesWhenItIsWhole) {
   EXPECT_EQ(engine.NodeCount(), 4u);
 }
 
-TEST_F(Tree, ScenesTakeTheirNodesWithThemButForThoseThatAreKept) {
+TEST_F(Tree, ScenesTakeTheirNodesWithThemExceptKeptOnes) {
   Scene* lobby = Scene::Create("lobby");
   Scene::SetActive(lobby);
   Ref<Node> tile = Node::Create("tile");

@@ -1,4 +1,4 @@
-// Pictures come from the web as well: a small file can hold one of some gigabytes.
+// Pictures come from the web, too: a small file may unpack to some gigabytes.
 
 #include <SDL_image.h>
 #include <gtest/gtest.h>

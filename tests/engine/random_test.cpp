@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-TEST(RandomTest, TheUpperEndOfWholeNumbersIsNeverReachedAndAllOthersAreAlike) {
+TEST(RandomTest, WholeNumbersAreEvenlySpreadBelowTheUpperEnd) {
   Random::Seed(7);
   std::map<int, int> counts;
   for (int i = 0; i < 60000; ++i) ++counts[Random::Int(-2, 4)];

@@ -39,11 +39,11 @@ TEST_F(ResourcesTest, BuiltInOnesAreFoundByPathAndNeverOutsideTheirFolder) {
   for (const char* path : {"Config/Sdk", "Config/missing", "nowhere/at all", "../secret", "Config/../../secret", ""})
     EXPECT_FALSE(Resources::Load<TextAsset>(path)) << path;
   EXPECT_FALSE(Resources::Load<AudioClip>("Config/Sdk.v2"));
-  EXPECT_EQ(Resources::Load<Sprite>("Pictures/coin")->name, "coin");  // by rule
+  EXPECT_EQ(Resources::Load<Sprite>("Pictures/coin")->name, "coin");  // drawn by rule
   EXPECT_FALSE(Resources::Load<Sprite>("nothing"));
 }
 
-TEST_F(ResourcesTest, ABundleGivesWhatWasPackedFromFileMemoryAndInstallPack) {
+TEST_F(ResourcesTest, ABundleGivesItsAssetsFromFileMemoryAndInstallPack) {
   std::filesystem::create_directory(content + "/in");
   ASSERT_TRUE(ReplaceFile(content + "/in/QHConfig.json", "{\"a\":1}"));
   ASSERT_TRUE(ReplaceFile(content + "/in/raw.bytes", std::string("\0\xff\n", 3)));
@@ -70,7 +70,7 @@ TEST_F(ResourcesTest, ABundleGivesWhatWasPackedFromFileMemoryAndInstallPack) {
     EXPECT_EQ(bundle->Load("RAW"), Finish(LoadAssetAsync(bundle, "raw", AssetKind::Text)));
     EXPECT_EQ(bundle->Load<TextAsset>("raw")->text.size(), 3u);
     EXPECT_EQ(bundle->LoadAll().size(), 2u);
-    EXPECT_TRUE(bundle->Load<Sprite>("coin"));  // by rule
+    EXPECT_TRUE(bundle->Load<Sprite>("coin"));  // drawn by rule
     EXPECT_FALSE(bundle->Load<Sprite>("nothing"));
     bundle->Close();
     EXPECT_FALSE(bundle->Load("raw"));
@@ -99,7 +99,7 @@ TEST_F(ResourcesTest, DamagedBundlesAreRefused) {
     EXPECT_FALSE(Bundle::FromMemory("b", bytes)) << bytes;
 }
 
-TEST_F(ResourcesTest, AnAtlasGivesANewSpriteAtEachTake) {
+TEST_F(ResourcesTest, AnAtlasGivesANewSpriteEachTime) {
   SpriteAtlas atlas;
   auto stored = std::make_shared<Sprite>();
   stored->size = {10, 20};

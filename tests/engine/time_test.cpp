@@ -16,7 +16,7 @@ Task<> Wait(std::string name, FrameWait (*wait)(double), double seconds) {
   Tell(name);
 }
 
-TEST_F(Timing, WaitsEndByTheirClockInTheOrderInWhichTheyWereAskedFor) {
+TEST_F(Timing, WaitsEndByTheirClockInTheOrderOfTheirCalls) {
   Wait("game 0.5", Seconds, 0.5).Detach();
   Wait("real 0.5", RealSeconds, 0.5).Detach();
   Wait("game 0.25", Seconds, 0.25).Detach();
@@ -53,7 +53,7 @@ Task<> AskUntil(int& value, int wanted) {
   Tell(std::to_string(wanted));
 }
 
-TEST_F(Timing, AConditionIsAskedOnceAFrame) {
+TEST_F(Timing, AConditionIsCheckedOnceAFrame) {
   int value = 1;
   AskUntil(value, 1).Detach();
   EXPECT_THAT(Told(), ElementsAre("1"));

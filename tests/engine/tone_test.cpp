@@ -16,7 +16,7 @@ int Loudest(const std::vector<std::int16_t>& samples) {
   return loudest;
 }
 
-// Its power on a phone, which leaves low tones out, in each part of so many seconds.
+// Returns the power of a tune in each part of `seconds`, as heard on a phone, which has no low tones.
 std::vector<double> Loudness(const Heard& heard, double seconds) {
   constexpr double kLow = 0.05;  // 350 Hz
   const std::vector<std::int16_t> samples = Render(TuneOf(heard.name, heard.repeats));
@@ -34,7 +34,7 @@ std::vector<double> Loudness(const Heard& heard, double seconds) {
 
 }  // namespace
 
-// Whatever is played by rule can be heard and isn't distorted, also where a tune's end runs into its beginning.
+// Sounds that are made by rule can be heard and aren't distorted, even where a tune starts again.
 TEST(Tone, EveryKindOfSoundIsHeardAndClean) {
   constexpr int kQuiet = 3000, kDistorted = 32000;
   for (const auto& [name, repeats, volume] : {Heard{"lobby_bgm", true},
@@ -73,8 +73,8 @@ TEST(Tone, EveryKindOfSoundIsHeardAndClean) {
   }
 }
 
-// The parts of a name count, not only the whole: what opens doesn't sound like what closes, and a machine's free games
-// have a quicker tune than its map.
+// Each word in a sound's name counts: opening sounds unlike closing, and a machine's free games have a quicker tune
+// than its map.
 TEST(Tone, SoundsAreLikeTheWordsInTheirNames) {
   const auto firstSlide = [](const char* name) {
     const Tune tune = TuneOf(name);
@@ -90,16 +90,17 @@ TEST(Tone, SoundsAreLikeTheWordsInTheirNames) {
   EXPECT_GT(TuneOf("th1_scatter3").notes.back().hertz, TuneOf("th1_scatter2").notes.back().hertz);
 }
 
-// Machines name their music as they like.
-TEST(Tone, WhatRepeatsIsNoJingle) {
-  constexpr float kSoonTiresome = 20;
+// Music may have any name. It repeats, so it must be long.
+TEST(Tone, RepeatedTunesAreLong) {
+  constexpr float kShortestTune = 20;
   for (const char* name : {"lobby_bgm", "th10000_basegame", "th10016_cb", "th10018_wheelgame", "th10024_bgBgm",
                            "th10058_respin_expect", "th10068_mega win_bgm", "newcommon_bigwin"})
-    EXPECT_GE(TuneOf(name, true).length, kSoonTiresome) << name;
+    EXPECT_GE(TuneOf(name, true).length, kShortestTune) << name;
 }
 
-// The music is muted while a player awaits a reel or has the choice, and while a jackpot's dialog stands.
-TEST(Tone, WhatHeAwaitsIsNeverSilent) {
+// The music is muted during an anticipation, a choice, and a jackpot's dialog: the sounds that replace it must have no
+// gaps.
+TEST(Tone, SoundsThatReplaceTheMusicHaveNoGaps) {
   constexpr double kPart = 0.25, kSilent = 300;
   const std::pair<std::vector<const char*>, double> moments[] = {
       {{"Regular_slot_speed", "th1_symbol_jackpot", "th2_reel_notify2", "th3_free_anti1", "th4_scatter_speedup",
@@ -118,7 +119,7 @@ TEST(Tone, WhatHeAwaitsIsNeverSilent) {
     }
 }
 
-// Each is louder than the one before, at the volumes at which machines play them.
+// Each larger win is louder than the one before, at the volumes at which machines play them.
 TEST(Tone, WinsRise) {
   constexpr double kPart = 5;
   double before = 0;

@@ -16,7 +16,7 @@ struct Tweening : World {
   }
 };
 
-TEST_F(Tweening, AValueMovesOutQuadFromWhatItIsWhenItsTurnComes) {
+TEST_F(Tweening, AValueMovesOutQuadFromItsValueAfterTheDelay) {
   To(10, 1)->SetDelay(0.5f)->OnComplete(Teller("done"));
   engine.RunFor(0.25);
   value = 2;
@@ -157,7 +157,7 @@ TEST_F(Tweening, ADestroyedTargetEndsItsTweenAndLeavesAGapInASequence) {
   EXPECT_THAT(failures, IsEmpty());
 }
 
-TEST_F(Tweening, CallbacksMayEndRestartOrExtendWhatCallsThem) {
+TEST_F(Tweening, CallbacksMayEndRestartOrExtendTheirTween) {
   Tween* sequence = Sequence();
   sequence->AppendCallback([&, sequence] {
     for (int i = 0; i < 20; ++i) sequence->AppendCallback(Teller("added"));
@@ -242,8 +242,8 @@ TEST_F(Tweening, RelativeMovesOfOneNodeAddUp) {
   EXPECT_NEAR(node->LocalPosition().x, 6, 1e-4);
 }
 
-// Each begins at what is, goes over half of the way in half of the time, and ends where it was told.
-TEST_F(Tweening, EachKindMovesWhatItIsNamedAfter) {
+// Each kind starts at the current value, is more than half done after half of the time, and ends at its target.
+TEST_F(Tweening, EachKindMovesThePartInItsName) {
   const Vec3 from{2, 4, 0}, to{6, 10, 0}, half{4, 7, 0};
   Node* const parent = Node::Create("parent");
   parent->SetPosition({100, 0, 0});
@@ -308,7 +308,7 @@ TEST_F(Tweening, EachKindMovesWhatItIsNamedAfter) {
   }
 }
 
-TEST_F(Tweening, WhatShakesComesToRestWhereItWas) {
+TEST_F(Tweening, AShakeEndsWhereItBegan) {
   node->SetLocalPosition({5, 6, 0});
   ShakePosition(*node, 1, {10, 0, 0}, 20);
   float left = 0, right = 0, late = 0;
@@ -326,7 +326,7 @@ TEST_F(Tweening, WhatShakesComesToRestWhereItWas) {
   EXPECT_EQ(node->LocalPosition(), Vec3(5, 6, 0));
 }
 
-TEST_F(Tweening, WhatIsPushedAmidASwingComesToRestAsItWas) {
+TEST_F(Tweening, OverlappingShakesEndWhereTheFirstOneBegan) {
   for (int i = 0; i < 3; ++i) {
     ShakePosition(*node, 1, {10, 0, 0});
     PunchScale(*node, {1, 1, 0}, 1, 1);

@@ -26,7 +26,7 @@ struct WebTest : testing::Test {
     return {.status = 404, .body = "no page"};
   }};
   std::string At(const std::string& path) { return server.Address() + path; }
-  // Frames go on until it is done, as in the game.
+  // Runs frames until the request is done, as in the game.
   void Run(const WebRequestRef& request) {
     for (int i = 0; i < 3000 && !request->Done(); ++i) {
       engine.RunFrame(0.001);
@@ -36,7 +36,7 @@ struct WebTest : testing::Test {
   }
 };
 
-TEST_F(WebTest, AnswersAndFailuresAreToldApart) {
+TEST_F(WebTest, RepliesAndFailuresDiffer) {
   struct Case {
     std::string address;
     WebOptions options;
@@ -109,7 +109,7 @@ TEST_F(WebTest, ABodyThatBreaksOffIsANetworkErrorAndStaysInTheFile) {
   EXPECT_TRUE(nowhere->NetworkError());
 }
 
-// Downloads go to files; what stays in memory has to fit there.
+// Files may be large. Replies stay in memory, so their size is limited.
 TEST_F(WebTest, AFileMayBeLargerThanAnyAnswer) {
   big = std::string((std::size_t(64) << 20) + 1, 'x');
   constexpr double kPatience = 60;  // seconds
@@ -135,7 +135,7 @@ TEST_F(WebTest, ReadsFilesHoweverTheGameWritesTheirAddress) {
   EXPECT_TRUE(missing->NetworkError());
 }
 
-TEST_F(WebTest, WaitBlocksWithoutFramesAndRunsNobodyElsesCalls) {
+TEST_F(WebTest, WaitBlocksWithoutFramesAndRunsNoOtherCallbacks) {
   bool posted = false, other = false;
   auto neighbour = Web::Get(At("/echo"));
   neighbour->OnDone([&] { other = true; });

@@ -1,5 +1,5 @@
 #pragma once
-// An engine for one test, with the log's failures kept for it.
+// An engine for one test, which collects the log's errors.
 
 #include <gmock/gmock.h>
 
@@ -14,7 +14,7 @@ inline auto Teller(std::string line) {
 inline std::vector<std::string> Told() { return std::exchange(told, {}); }
 
 struct World : testing::Test {
-  std::vector<std::string> failures;  // what the log was told, from errors on
+  std::vector<std::string> failures;  // lines of the log, from level Error on
   Engine engine;
 
   World() {

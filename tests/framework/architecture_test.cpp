@@ -91,7 +91,7 @@ TEST(Container, StartsModelsBeforeSystemsAndOneFaultyPartAlone) {
   EXPECT_EQ(Told(), "channel ");
 }
 
-TEST(Container, APartThatLeavesIsUsableUntilTheNextFrameAndHearsNothingAfterwards) {
+TEST(Container, ARemovedPartIsUsableUntilTheNextFrameAndGetsNoMoreEvents) {
   Engine engine;
   Game& game = Game::Interface();
   const Ref<IRules> first = game.GetSystem<IRules>();

@@ -20,7 +20,7 @@ struct Callbacks : testing::Test {
   }
 };
 
-TEST_F(Callbacks, ACallGoesToTheListAsItStoodWhenItBegan) {
+TEST_F(Callbacks, ACallReachesTheListenersThatWereThereAtItsStart) {
   Subscription last;
   bool first = true;
   won.Register(*lobby, [&] {
@@ -76,7 +76,7 @@ TEST_F(Callbacks, AListMayEndWhileItCallsAndBeforeItsOwners) {
   kept.UnRegister();
 }
 
-TEST_F(Callbacks, APropertyTellsChangesOnly) {
+TEST_F(Callbacks, APropertyReportsOnlyChanges) {
   BindableProperty<int> level{1};
   const auto tell = [](int now) { story += std::to_string(now); };
   level.Register(*lobby, tell);
@@ -90,7 +90,7 @@ TEST_F(Callbacks, APropertyTellsChangesOnly) {
 
   BindableProperty<std::vector<bool>> opened;
   opened.Register(*lobby, [] { story += "list "; });
-  opened = std::vector<bool>{};  // a new one, though as empty as the old
+  opened = std::vector<bool>{};  // counts as a change, though both lists are empty
   BindableProperty<std::shared_ptr<int>> message;
   message.Register(*lobby, [](const std::shared_ptr<int>& now) { story += now ? "message " : "none "; });
   message = nullptr;

@@ -24,7 +24,7 @@ struct Plain : Template {
   Node* Instantiate(Node* parent) const override { return Node::Create(name, parent); }
 };
 
-// Without any content: the rules of each kind make what is asked for.
+// There is no content: all assets are made by rule.
 struct Adapters : testing::Test {
   const std::string folder = testing::TempDir() + "adapters_" + std::to_string(::getpid());
   Engine engine;
@@ -76,7 +76,7 @@ TEST_F(Adapters, APanelsTemplateIsHeldAsLongAsThePanel) {
   EXPECT_EQ(ResMgr::Instance().Count(), before);
 }
 
-TEST_F(Adapters, WhatNoBundleHoldsComesFromTheBuiltInResources) {
+TEST_F(Adapters, AssetsWithoutABundleComeFromTheBuiltInResources) {
   Files::MakeFolder(folder + "/resources/configs");
   Files::Write(folder + "/resources/Country.txt", "US");
   Files::Write(folder + "/resources/configs/Country.txt", "US, CA");
@@ -126,7 +126,7 @@ TEST_F(Adapters, SwitchesAndVolumesAreKeptAndHeard) {
   Frames(30);
   Folders::SetData(data + "/elsewhere");
   EXPECT_FALSE(Preferences::Has("KEY_AUDIO_MANAGER_MUSIC_ON"));
-  Folders::SetData(data);  // now what the disk holds is read, as if the program had been killed
+  Folders::SetData(data);  // reads the file again, as after the program was killed
   for (const char* const kind : {"MUSIC", "SOUND", "VOICE"})
     EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_"s + kind + "_ON", 1), 0) << kind;
   for (const auto& [kind, volume] : {std::pair("MUSIC", "0.5"), {"SOUND", "0.25"}, {"VOICE", "0.75"}})

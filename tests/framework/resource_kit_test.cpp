@@ -59,7 +59,7 @@ struct ResourceKit : testing::Test {
   }
 };
 
-TEST_F(ResourceKit, WhatLoadersShareGoesWithTheLastOfThem) {
+TEST_F(ResourceKit, SharedAssetsAreUnloadedWithTheirLastLoader) {
   ResKit::Init();
   const Ref<ResLoader> first = ResLoader::Allocate();
   Object* panel = new Object;
@@ -117,7 +117,7 @@ TEST_F(ResourceKit, BundlesThatNeedEachOtherDontWaitForEver) {
   EXPECT_EQ(story, "1 2 all");
 }
 
-TEST_F(ResourceKit, WhatFailedAtOnceAlsoAnswersInAQueue) {
+TEST_F(ResourceKit, AssetsThatFailedAtOnceAlsoAnswerInAQueue) {
   ResKit::Init();
   const Ref<ResLoader> loader = ResLoader::Allocate();
   EXPECT_FALSE(loader->LoadSync<TextAsset>("nail"));
@@ -153,7 +153,7 @@ TEST_F(ResourceKit, AtMostEightLoadsRunBesideEachOther) {
   EXPECT_EQ(perFrame, (std::vector{8, 2}));
 }
 
-TEST_F(ResourceKit, WhatIsNeededAtOnceDoesNotWaitForALoadUnderWay) {
+TEST_F(ResourceKit, AnImmediateLoadDoesNotWaitForAQueuedOne) {
   ResKit::Init();
   const Ref<ResLoader> patient = ResLoader::Allocate(), hasty = ResLoader::Allocate();
   int answers = 0;
@@ -224,7 +224,7 @@ TEST_F(ResourceKit, APictureComesFromAnyFile) {
   EXPECT_FALSE(errors.empty());
 }
 
-TEST_F(ResourceKit, TheAssetPackHoldsWhatIsNowhereElse) {
+TEST_F(ResourceKit, TheAssetPackHasBundlesThatAreNowhereElse) {
   Files::Write(
       Folders::Content() + "/install.pack",
       PackBundle("install", std::vector<BundleItem>{

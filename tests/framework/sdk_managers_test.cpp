@@ -35,7 +35,7 @@ struct ManagedScenes : World {
   }
 };
 
-TEST_F(ManagedScenes, OneBesideAnotherGoesWithTheWayBack) {
+TEST_F(ManagedScenes, BackClosesAnAdditiveScene) {
   scenes.LoadSceneAsync({.Name = "C", .Mode = LoadSceneMode::Additive}, Teller("loaded"));
   EXPECT_THAT(There(), UnorderedElementsAre("A", "C"));
   EXPECT_THAT(scenes.History(), ElementsAre("A", "C"));
@@ -48,7 +48,7 @@ TEST_F(ManagedScenes, OneBesideAnotherGoesWithTheWayBack) {
   EXPECT_EQ(Told(), (std::vector<std::string>{"loaded", "tried"}));
 }
 
-TEST_F(ManagedScenes, ABridgeIsCrossedBothWays) {
+TEST_F(ManagedScenes, BackSkipsALoadingScene) {
   const auto behind = [](const SceneManager::Load& load) { Tell("to " + load->name); };
   scenes.LoadSceneAsync({.Name = "B"});
   EXPECT_THAT(There(), ElementsAre("B"));
@@ -77,7 +77,7 @@ struct ManagedTextures : World {
   TextureManager& textures = TextureManager::Instance();
 };
 
-TEST_F(ManagedTextures, WhoWaitsIsHiddenUntilThePictureIsThere) {
+TEST_F(ManagedTextures, ANodeIsHiddenUntilItsPictureIsLoaded) {
   Node* const first = Node::Create("first");
   Node* const second = Node::Create("second");
   const auto tell = [](const StTxtResponse& answer) {

@@ -13,7 +13,7 @@ struct SdkWidgets : World {
 struct LongList : SdkWidgets {
   ScrollView* view = AddScrollView(AddCanvas("canvas"), "list", {600, 500});
   UIInfiniteTable* table = nullptr;
-  std::vector<int> shown;  // by the rows' numbers
+  std::vector<int> shown;  // the entry in each row
 
   void Make(int entries) {
     Node* const row = AddText(nullptr, "row", {600, 100}, "row")->node;
@@ -54,7 +54,7 @@ TEST_F(LongList, OnlyRowsToBeSeenExist) {
   EXPECT_EQ(row->LocalPosition().y, -100 * float(std::stoi(row->Get<::Text>()->GetText())) - 50);
 }
 
-TEST_F(LongList, ShrinksAndFillsAnew) {
+TEST_F(LongList, ShrinksAndCanBeFilledAgain) {
   Make(100);
   ScrollToLine(20);
   table->mTempDataCount = 3;
@@ -71,7 +71,7 @@ TEST_F(LongList, ShrinksAndFillsAnew) {
   EXPECT_GE(table->GetItemChildIndexByIndex(0), 0);
 }
 
-TEST_F(LongList, LeftWhileItIsBuiltGoesOnWithIt) {
+TEST_F(LongList, GoesOnWithItsRowsAfterItWasHidden) {
   Make(0);
   table->SetTableDataCount(100);
   Run(0.05);
@@ -85,7 +85,7 @@ TEST_F(LongList, LeftWhileItIsBuiltGoesOnWithIt) {
   EXPECT_THAT(shown, testing::UnorderedElementsAre(0, 1, 2, 3, 4, 5, 6)) << "and what was new meanwhile is shown";
 }
 
-TEST_F(LongList, OpenedFurtherDownShowsWhatIsThere) {
+TEST_F(LongList, ShowsTheRightRowsWhenOpenedFurtherDown) {
   Make(0);
   table->SetTableDataCount(100);
   ScrollToLine(50);
@@ -124,7 +124,7 @@ TEST_F(SdkWidgets, DepthsAreSharedOutAroundTheRoot) {
   EXPECT_EQ(parts[2]->Position().z, 9);
 }
 
-TEST_F(SdkWidgets, WhatFollowsAnEffectIsDrawnAfterIt) {
+TEST_F(SdkWidgets, ImagesAfterAnEffectAreDrawnOverIt) {
   Node* const root = Node::Create("root");
   auto* const sorting = Node::Create("sorting")->Add<UISortingManager_FilterMesh>();
   sorting->m_CanvasObj = root;

@@ -75,7 +75,7 @@ struct Panels : testing::Test {
   ~Panels() override { UIKit::CloseAllPanel(); }
 };
 
-TEST_F(Panels, OneThatIsOpenIsOpenedAgainAndTheLastOneCloses) {
+TEST_F(Panels, AnOpenPanelIsUsedAgainAndCloseTakesTheLastOne) {
   const Ref<UINote> note = UIKit::OpenPanel<UINote>(UILevel::PopUI, UINoteData{.text = "a"});
   EXPECT_EQ(note->node->Parent(), UIKit::Root().PopUI.Get());
   EXPECT_EQ(UIKit::OpenPanel<UINote>(UILevel::Toast, UILongNoteData{{.text = "b"}}), note);
@@ -99,7 +99,7 @@ TEST_F(Panels, OneThatIsOpenIsOpenedAgainAndTheLastOneCloses) {
   EXPECT_EQ(Templated::alive, 0);
 }
 
-TEST_F(Panels, AParkedOneComesBackWithItsLastData) {
+TEST_F(Panels, AParkedPanelComesBackWithItsLastData) {
   UIKit::OpenPanel<UINote>(UILevel::System, UINoteData{.text = "a"});
   const Ref<UINote> other = UIKit::OpenPanel<UINote>(PanelOpenType::Multiple, UILevel::Toast, UINoteData{.text = "b"});
   other->Tell("| ");
@@ -119,7 +119,7 @@ TEST_F(Panels, AParkedOneComesBackWithItsLastData) {
   EXPECT_TRUE(UIKit::GetPanel<UINote>());
 }
 
-TEST_F(Panels, AFailedOneLeavesNothingBehind) {
+TEST_F(Panels, AFailedPanelLeavesNothingBehind) {
   EXPECT_THROW(UIKit::OpenPanel("missing"), std::runtime_error);
   EXPECT_THROW(UIKit::OpenPanel("NoPanelOnIt"), std::runtime_error);
   EXPECT_THROW(UIKit::OpenPanel<UINote>(UILevel::System, UINoteData{.text = "bad"}), std::runtime_error);
@@ -137,7 +137,7 @@ TEST_F(Panels, AFailedOneLeavesNothingBehind) {
   EXPECT_TRUE(dynamic_cast<UIOther*>(UIKit::OpenPanel("ByName").Get()));
 }
 
-TEST_F(Panels, WhatOpensWhileOneClosesIsANewOne) {
+TEST_F(Panels, APanelThatOpensWhileAnotherClosesIsNew) {
   const Ref<UINote> first = UIKit::OpenPanel<UINote>();
   Ref<UINote> next;
   first->OnClosed([&] { next = UIKit::OpenPanel<UINote>(UILevel::Common, UINoteData{.text = "next"}); });
@@ -150,7 +150,7 @@ TEST_F(Panels, WhatOpensWhileOneClosesIsANewOne) {
 
 Task<> OpenSlowly(Ref<UINote>& opened) { opened = co_await UIKit::OpenPanelAsync<UINote>(UILevel::Toast); }
 
-TEST_F(Panels, ASlowOpenJoinsAQuickOne) {
+TEST_F(Panels, ASlowAndAQuickOpenLeadToTheSamePanel) {
   Ref<UINote> slow;
   OpenSlowly(slow).Detach();
   EXPECT_FALSE(slow);
@@ -162,7 +162,7 @@ TEST_F(Panels, ASlowOpenJoinsAQuickOne) {
   EXPECT_EQ(UIKit::Table().size(), 1u);
 }
 
-TEST_F(Panels, TheScreenTellsHowMuchTallerItIs) {
+TEST_F(Panels, TheScreenSaysHowMuchTallerItIsThanTheDesign) {
   struct Row {
     int width, height;
     bool taller;

@@ -8,8 +8,9 @@
 class Node;
 
 struct Exhibit {
-  std::string_view name;      // also of the button that leads to it
-  void (*show)(Node& stage);  // an empty sheet of 700 x 1300, centred; whatever else it opens is closed after it
+  std::string_view name;  // also the name of its button in the list
+  // `stage`: an empty area of 700 x 1300, centred. Panels that it opens are closed after it.
+  void (*show)(Node& stage);
 };
 std::span<const Exhibit> Exhibits();
 

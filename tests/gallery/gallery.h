@@ -1,4 +1,4 @@
 #pragma once
 
-// The list of all exhibits. A button leads to each, "Back" leads back.
+// Opens the list of all exhibits. It has a button for each, and "Back" leads back to it.
 void OpenGallery();

@@ -41,7 +41,7 @@ struct Gallery : testing::TestWithParam<Exhibit> {
   }
   ~Gallery() override { SetLogHook({}); }
 
-  // What slides behind a mask is never seen whole.
+  // True for texts that slide behind a mask: they are never visible as a whole.
   static bool Slides(const Text& text) { return text.node->GetAbove<RectMask>(); }
   static void ExpectWholeTexts(const std::string& when) {
     for (const Text* text : UIKit::Root().node->GetAllBelow<Text>()) {
@@ -55,7 +55,7 @@ struct Gallery : testing::TestWithParam<Exhibit> {
   }
 };
 
-// Whoever adds a widget gets this for nothing: each of its buttons is pressed once.
+// Opens each exhibit and presses each of its buttons once. New widgets are tested, too, once they have an exhibit.
 TEST_P(Gallery, ShowsItsWidgetsWithoutErrorsAndWithWholeTexts) {
   const std::string name(GetParam().name);
   visitor.Tap(name);

@@ -30,7 +30,7 @@ void ShowIdlePanels(Node& stage) {
 
 void ShowThunderPanels(Node& stage) {
   using namespace Theme10011;
-  AbstractSlotLocalCfg::Make<PlainCfg>();  // keeps what was picked
+  AbstractSlotLocalCfg::Make<PlainCfg>();  // stores the picks
   Node* const effects = Node::Create("Effects", &stage);
   AddImage(effects, "Effect_Theme10011_ReSpinCollect", {340, 340}, Resources::Load<Sprite>("glow"))->rayTarget = false;
   effects->Children().front()->SetActive(false);

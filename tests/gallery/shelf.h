@@ -3,7 +3,7 @@
 #include "engine/ui.h"
 #include "engine/ui/names.h"
 
-// Buttons below each other, from the top of a stage.
+// Adds buttons below each other, from the top of a stage.
 struct Shelf {
   Node& stage;
   float y = 500;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* kTabs[] = {"Members", "Chat", "Gifts"};
 
-// Tabs with their marks; beside each other, or all at the same place.
+// Makes a row of tabs with their marks. `distance` 0: all in the same place.
 Node* MakeStrip(Node& stage, float y, float distance) {
   Node* const strip = Node::Create("Strip", &stage);
   strip->SetActive(false);

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kPrizes = 8, kPart = 360 / kPrizes;
 
-// Spins from prize to prize.
+// A wheel that spins from prize to prize.
 class PrizeWheel : public Component, public IGeneralWheelTypeBack {
  public:
   Ref<Node> pointer;

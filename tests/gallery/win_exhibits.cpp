@@ -9,7 +9,7 @@
 
 namespace {
 
-// As much of the machines' display as it takes to see the shows.
+// The part of the machines' display that the win shows need.
 class SampleScore : public Component, public IThreeScoreMove {
  public:
   void OnWake() override {
@@ -48,7 +48,7 @@ void ShowWins(Node& stage) {
   Shelf shelf{stage};
   shelf.Add("TreasureBowl", play(EnumEffect3DType::JuBaoPeng));
   shelf.Add("GoldenToad", play(EnumEffect3DType::JinChan));
-  // It takes longer than a visitor waits for the way back.
-  Node* const patient = Node::Create("Patient", &stage);
-  Shelf{*patient, shelf.y}.Add("GoldenDragon", play(EnumEffect3DType::JinLong));
+  // This show is longer than the test waits, so its button isn't directly on the stage: the test presses only those.
+  Node* const untested = Node::Create("Patient", &stage);
+  Shelf{*untested, shelf.y}.Add("GoldenDragon", play(EnumEffect3DType::JinLong));
 }

@@ -105,7 +105,7 @@ TEST(Message, FieldsReadTheirDefaultsAndKeepPresence) {
   basehall::Mail mail{.content = "", .sendUser = "me"};
   EXPECT_EQ(Hex(msg::Serialize(mail)), "0A 00 52 02 6D 65");
   const basehall::Mail other;
-  mail.title = other.title;  // a write of the value read
+  mail.title = other.title;  // writing the value that was read sets it
   EXPECT_TRUE(mail.title.has());
   EXPECT_EQ(mail.sendUser->size() + mail.content->size(), 2u);
   EXPECT_EQ((msg::Field<std::string, msg::Text{"zh_CN"}>()), "zh_CN");

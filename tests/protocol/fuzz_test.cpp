@@ -1,5 +1,5 @@
-// Mutated encodings of all messages. What parses must survive a round trip; sanitizers see to the rest. The variable
-// FUZZ_INPUTS asks for more inputs.
+// Mutated encodings of all messages. A message that can be parsed must survive a round trip; the sanitizers find all
+// other mistakes. FUZZ_INPUTS=100000 tests more inputs.
 #include <gtest/gtest.h>
 
 #include <cstdlib>

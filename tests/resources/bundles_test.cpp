@@ -34,7 +34,7 @@ struct Loader : OnDevice {
     entry.D = std::move(needs);
     ABLoaderVersion::Instance().AddEntry(LoaderSpace::Persistent, entry);
   }
-  // How often each is in use; a star stands for one that is loaded.
+  // Returns how often each bundle is in use; "*": it is loaded.
   static std::string Uses(std::initializer_list<const char*> names) {
     std::string uses;
     for (const char* name : names) {
@@ -45,11 +45,11 @@ struct Loader : OnDevice {
   }
 };
 
-TEST_F(Loader, WhatABundleNeedsStaysAsLongAsItIsUsed) {
+TEST_F(Loader, ABundlesDependenciesStayAsLongAsTheyAreUsed) {
   Add("machine", {"common", "sounds"});
   Add("lobby", {"common"});
   Add("common");
-  Add("sounds", {"machine"});  // in a circle
+  Add("sounds", {"machine"});  // which needs it, too
   for (const char* name : {"machine", "machine", "lobby"})
     (void)loader.LoadAsset(name, "text", false, [](const ABLoader::LoaderRequest& request) {
       const auto text = std::dynamic_pointer_cast<const TextAsset>(request.Asset);

@@ -39,7 +39,7 @@ struct OnDevice : World {
     Files::MakeFolderOf(path);
     Files::Write(path, content);
   }
-  // Reads the lists, with all that the site has as the server's.
+  // Reads the lists. The server's list has all files of `site`.
   void Check() {
     Put(shipped + "localServerCacheFiles.txt", site.List());
     ReadLists();
@@ -54,7 +54,7 @@ struct OnDevice : World {
     RunUntil([&] { return done; });
   }
 
-  // Frames go by without waiting for the real clock; answers come between them.
+  // Runs frames until it `holds`, without waiting for the real clock. Web replies come between the frames.
   template <class Holds>
   void RunUntil(Holds holds, double frame = 0.1) {
     for (int i = 0; i < 5000 && !holds(); ++i) {
@@ -64,7 +64,7 @@ struct OnDevice : World {
     EXPECT_TRUE(holds());
   }
 
-  // Tells each call but the progress: "start 1", "finish 1".
+  // Records a download's calls, except its progress: "start 1", "finish 1".
   struct Story {
     std::vector<std::string> calls;
     std::string progress;  // of the last call: "0.50/1.00 0.5"
@@ -89,7 +89,7 @@ struct OnDevice : World {
     return story.calls;
   }
 
-  // Each file of the list is there as it is listed.
+  // Checks that all files of the list are on the device, with the right content.
   void ExpectWhole() const {
     const auto list = ReadFile(persistent + "files.txt");
     if (!list) return;
@@ -101,7 +101,7 @@ struct OnDevice : World {
 };
 
 struct Downloads : OnDevice {
-  // What the server does to the answers, on its own thread.
+  // Changes the server's replies, on the server's thread.
   std::function<void(const WebCall&, WebAnswer&)> disturb = [](const WebCall&, WebAnswer&) {};
   std::atomic<std::int64_t> sent = 0;  // bytes of files
   WebServer server{[this](const WebCall& call) {

@@ -7,7 +7,7 @@ namespace {
 
 using testing::ElementsAre;
 
-TEST_F(Downloads, OnlyWhatIsMissingOrStaleIsLoaded) {
+TEST_F(Downloads, OnlyMissingAndStaleFilesAreLoaded) {
   const FileItem stale = site.Add("10001", "machine/reels", "old"), same = site.Add("10001", "machine/sounds", "same");
   Put(persistent + stale.Name, "old");
   Put(persistent + "files.txt", site.List());
@@ -70,7 +70,7 @@ TEST_F(Downloads, AnArchiveBringsAWholeModule) {
   const FileItem reels = site.Add("10001", "machine/reels", "reels"), icon = site.Add("10001", "icon", "icon");
   site.Pack("10001");
   Check();
-  // What is left of an earlier try, file by file, must not get between.
+  // Partial files from an earlier attempt must not disturb the archive.
   Put(ABPlatform::Instance().GetPersistentTmpFile_CurPlatformToVersion("icon"), "half");
   EXPECT_THAT(Module("10001"), ElementsAre("start 1", "finish 1"));
   EXPECT_EQ(server.Calls().size(), 1u);
@@ -107,7 +107,7 @@ TEST_F(Downloads, AnArchiveThatLacksAMemberOrHoldsAnotherBringsNothing) {
   EXPECT_EQ(replace("no archive"), failed);
   EXPECT_FALSE(FileUtil::FileIsExit(persistent + "a"));
   EXPECT_TRUE(gx.mPersistentVersion.Empty());
-  EXPECT_THAT(replace(bytes({"a"})), ElementsAre("start 1", "finish 1"));  // and can be tried again
+  EXPECT_THAT(replace(bytes({"a"})), ElementsAre("start 1", "finish 1"));  // another attempt works
 }
 
 TEST_F(Downloads, DamagedFilesFailTheirRequestAndNoLaterOne) {
@@ -164,7 +164,7 @@ TEST_F(Downloads, RequestsMayWaitForOthers) {
   EXPECT_EQ(server.Calls().size(), 1u);
 }
 
-TEST_F(Downloads, TheNewestCallerOfAModuleHearsTheRest) {
+TEST_F(Downloads, OnlyTheNewestCallerOfAModuleHearsTheRest) {
   site.Add("1", "file", "file");
   Check();
   Story first, second;

@@ -27,7 +27,7 @@ struct Downloader : OnDevice {
       return operation.isDone();
     });
   }
-  // What was reported, without the rest of its line.
+  // Returns the number of reports of this name.
   static int Reports(const std::string& what) {
     return int(std::ranges::count_if(NativeLayer::Calls(), [&](const NativeCall& call) {
       return call.text.find("|" + what + "|file|") != std::string::npos;
@@ -35,7 +35,7 @@ struct Downloader : OnDevice {
   }
 };
 
-TEST_F(Downloader, KeepsWhatIsThereAndEndsWithTheWholeFile) {
+TEST_F(Downloader, ContinuesPartialFilesUntilTheyAreWhole) {
   BaseConfigManager::Instance().CheckType = 2;
   const std::string site = Folders::Data() + "/files";
   Put(site + "/file", content);
@@ -50,7 +50,7 @@ TEST_F(Downloader, KeepsWhatIsThereAndEndsWithTheWholeFile) {
   const struct {
     std::string what, stored;
     decltype(answer) server;
-    Lines ranges;  // that were asked for
+    Lines ranges;  // ranges that the downloader asks for
   } cases[] = {
       {"nothing is there", "", ranges, {"bytes=0-"}},
       {"a part", content.substr(0, 100), ranges, {"bytes=100-2000"}},
@@ -78,8 +78,8 @@ TEST_F(Downloader, KeepsWhatIsThereAndEndsWithTheWholeFile) {
   }
 }
 
-// The server's file is shorter than the list says: what lies here can't be continued, and must not stay for ever.
-TEST_F(Downloader, BeginsAnewWhenTheServerHasNoSuchRange) {
+// The server's file is shorter than the list says. The partial file can't be continued, and must not stay forever.
+TEST_F(Downloader, StartsAgainIfTheServerLacksTheRange) {
   std::string offered = content.substr(0, 500);
   const std::string site = Folders::Data() + "/files";
   Put(site + "/file", offered);

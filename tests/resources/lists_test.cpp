@@ -31,7 +31,7 @@ TEST_F(Lists, LinesAreReadAndWritten) {
   EXPECT_THAT(failures, testing::Contains("Failed to parse size from five"));
 }
 
-TEST_F(Lists, WhatMustBeDownloadedIsToldByNameAndDigest) {
+TEST_F(Lists, NameAndDigestSayWhatMustBeDownloaded) {
   const struct {
     const char *what, *downloaded, *shipped;
     bool module, name;  // must be downloaded
@@ -135,7 +135,7 @@ TEST_F(Extraction, CountsOnlyWhenAllIsThere) {
   EXPECT_EQ(Files::Read(persistent + "files.txt"), site.List());
 }
 
-TEST_F(Extraction, BringsWhatChangedAndKeepsDownloads) {
+TEST_F(Extraction, CopiesChangedFilesAndKeepsDownloads) {
   site.Add("1", "download", "download");
   site.Add("0", "same", "same");
   site.Add("0", "changed", "old");

@@ -42,7 +42,7 @@ TEST_F(DataFiles, AreSingleDes) {
   EXPECT_EQ(EncryptBytesBackBytes(block).substr(8, 8), "\x85\xE8\x13\x54\x0F\x0A\xB4\x05");
 }
 
-TEST_F(DataFiles, TellDamage) {
+TEST_F(DataFiles, ReportDamage) {
   const std::string encrypted = EncryptBytesBackBytes("some text");
   EXPECT_THROW(ReadFileAndDecrypByByteBackByte(encrypted.substr(0, 20)), CipherError);
   EXPECT_THROW(ReadFileAndDecrypByByteBackByte(" vexgame"), CipherError);
@@ -81,7 +81,7 @@ struct Downloads : DataFiles {
   WebServer server{[this](const WebCall& call) { return ServeFile(at / "served", call); }};
 };
 
-TEST_F(Downloads, LeaveAFileOnlyWhenTheyWork) {
+TEST_F(Downloads, LeaveAFileOnlyIfTheySucceed) {
   at.Put("served/a", "text");
   EXPECT_TRUE(DownLoadFile(server.Address() + "/a", at / "new/a"));
   EXPECT_FALSE(DownLoadFile(server.Address() + "/none", at / "new/b"));

@@ -48,7 +48,7 @@ TEST_F(FileTools, DecodeTextsWithAndWithoutMark) {
   }
 }
 
-TEST_F(FileTools, WriteInPlaceOfWhatWasThere) {
+TEST_F(FileTools, ReplaceTheOldContent) {
   WriteToFile(at / "new/folder/a", "long text");
   WriteToFile(at / "new/folder/a", "new");
   EXPECT_TRUE(WriteToFileAppend(at / "new/folder/a", "er"));
@@ -87,7 +87,7 @@ TEST_F(FileTools, CopyByPostfix) {
   EXPECT_FALSE(CopyToByDirectory(at / "none", at / "x", Existing::Replace, "", '|'));
 }
 
-TEST_F(FileTools, ListWhatCounts) {
+TEST_F(FileTools, ListOnlyTheWantedFiles) {
   for (const char* name : {"b", "a.png", "a.meta", ".DS_Store", "skip/c", "sub/d", "x.png/e"}) at.Put(name, "");
   Texts files;
   Recursive(at.path, files, {".png"}, {"skip"});
@@ -115,7 +115,7 @@ TEST_F(FileTools, DeleteFoldersOnlyWithTheirContentsWhenAsked) {
   EXPECT_FALSE(CreateDirectory(at / "new/folder"));
 }
 
-TEST_F(FileTools, UnpackOnlyWhatLiesInFolders) {
+TEST_F(FileTools, UnpackOnlyFilesInFolders) {
   ZipWriter archive(at / "a.zip", 6);
   for (const char* name : {"a.txt", "sub/b.txt", "other/c.txt"}) archive.AddBytes(name, name);
   archive.Close();
@@ -159,7 +159,7 @@ TEST_F(Background, ReadsAndWritesReachTheMainThread) {
   FramesUntil([&] { return elsewhere.load(); });
 }
 
-TEST_F(Background, FailuresReachWhoAwaits) {
+TEST_F(Background, FailuresReachTheAwaitingTask) {
   std::string caught;
   const auto read = [](std::string path, std::string& caught) -> Task<> {
     try {

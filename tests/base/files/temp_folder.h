@@ -7,7 +7,7 @@
 
 #include "base/files/file_util.h"
 
-// A folder that ends with the test.
+// A temporary folder, which is removed at the end of the test.
 struct TempFolder {
   std::string path = std::filesystem::temp_directory_path() / "base_XXXXXX";
   TempFolder() { path = mkdtemp(path.data()); }
@@ -22,7 +22,7 @@ struct TempFolder {
   std::string Get(std::string_view name) const {
     return FileUtil::FileIsExit(*this / name) ? Files::Read(*this / name) : "(none)";
   }
-  // All files below a folder, "a,sub/b", in the order of their names.
+  // Returns the paths of all files below a folder, in alphabetical order: "a,sub/b".
   std::string Names(std::string_view folder = "") const {
     const std::string root = folder.empty() ? path : *this / folder;
     std::set<std::string> names;

@@ -37,7 +37,7 @@ struct Zips : testing::Test {
   }
 };
 
-TEST_F(Zips, PackFoldersWithoutWhatDoesNotBelong) {
+TEST_F(Zips, PackFoldersWithoutMetaFilesAndTheArchiveItself) {
   for (const char* name : {"in/b", "in/a/c", "in/a/c.meta", "in/.svn/x", "in/old.zip"}) at.Put(name, name);
   ZipFileDirectory(at / "in", at / "in/old.zip", Encrypt::No, "", Meta::Skip);
   EXPECT_EQ(NamesIn(at / "in/old.zip"), "b,a/c");
@@ -69,7 +69,7 @@ TEST_F(Zips, KeepSecretsBehindAPassword) {
   EXPECT_EQ(Result + at.Get("out/a"), "1 6secret");
 }
 
-TEST_F(Zips, StopAtTheSizeLimitAndTakeBackWhatTheyWrote) {
+TEST_F(Zips, StopAtTheSizeLimitAndRemoveTheirFiles) {
   const std::string archive = Pack({{"a", "1234"}, {"sub/b", "1234"}, {"c", "1234"}});
   const struct {
     std::int64_t limit;

@@ -55,7 +55,7 @@ TEST(JsonObject, MembersAreFilledByNameWhetherPublicOrNot) {
   EXPECT_EQ(player.mood, Mood::Calm);
 }
 
-TEST(JsonObject, ArraysAndMapsTakeTheTypeThatIsAskedFor) {
+TEST(JsonObject, ArraysAndMapsTakeTheRequestedType) {
   const auto array = JsonParser::Parse("[1,2,3]");
   EXPECT_THAT(array->ToArray<int>(), ElementsAre(1, 2, 3));
   EXPECT_THAT(array->ToList<std::string>(), ElementsAre("1", "2", "3"));
@@ -69,7 +69,7 @@ TEST(JsonObject, ArraysAndMapsTakeTheTypeThatIsAskedFor) {
   EXPECT_FALSE(object->ToObject(TypeOf<std::vector<int>>()));
 }
 
-TEST(JsonObject, WhatHasNoFormIsLogged) {
+TEST(JsonObject, UnsupportedTypesAreLogged) {
   LoggedErrors errors;
   EXPECT_EQ(JsonParser::ToJsonNode(u'x'), nullptr);
   EXPECT_EQ(JsonData("\"q\"").ToObject(TypeOf<char16_t>()).As<std::string>(), "q");
@@ -79,7 +79,7 @@ TEST(JsonObject, WhatHasNoFormIsLogged) {
   EXPECT_ANY_THROW(JsonNode::CastEnum(TypeOf<Mood>(), "x"));
 }
 
-TEST(JsonObject, ATypeCanStandInForAnother) {
+TEST(JsonObject, ATypeCanReplaceAnother) {
   ITypeRedirect::GetRedirectTypeHandler = [](const TypeInfo& type) -> const TypeInfo& {
     return &type == &TypeOf<int>() ? TypeOf<std::string>() : type;
   };

@@ -77,7 +77,7 @@ TEST(JsonText, ARecordComesBackAsItWasWritten) {
   EXPECT_EQ(ToJson(value), kText);
 }
 
-TEST(JsonText, WhatTheTextLacksStaysAndWhatItHasIsReplaced) {
+TEST(JsonText, MissingKeysKeepTheirValuesAndOthersAreReplaced) {
   Everything value;
   value.flags = {true};
   value.area = "EU";
@@ -151,7 +151,7 @@ TEST(JsonText, TheDefaultTextShowsEveryKeyAndCanBeRead) {
   EXPECT_EQ(FromJson<Everything>(text).TimeConfig.size(), 1);
 }
 
-// What no answer can be is refused at once, whatever it would cost to read.
+// Texts that can't be a reply are refused at once, before they cost time or memory.
 TEST(ForeignJson, HasLimits) {
   const auto object = [](int keys) {
     std::string text = "{";

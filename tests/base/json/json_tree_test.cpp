@@ -36,7 +36,7 @@ TEST(JsonTree, ReadsTheRelaxedDialect) {
   }
 }
 
-TEST(JsonTree, RefusesWhatHoldsNoValue) {
+TEST(JsonTree, RefusesTextsWithoutAValue) {
   for (const char* text : {"", "  ", "12", "}", "[1]]]", "{a:1}"})
     EXPECT_THROW(JsonParser::Parse(text), JsonError) << text;
   EXPECT_THROW(JsonParser::Parse(std::string(100'000, '[') + std::string(100'000, ']')), JsonError);
@@ -50,7 +50,7 @@ TEST(JsonTree, LongTextsAreReadInTime) {
   EXPECT_EQ(node->Item("19999")->AsInt(), 19'999);
 }
 
-TEST(JsonTree, PretreatmentTakesOutWhatStandsBetweenTokens) {
+TEST(JsonTree, PretreatmentRemovesSpacesAndCommentsBetweenTokens) {
   EXPECT_EQ(JsonParser("{ \"a b\" : /* c */ \"http://x\" }").PretreatmentProc(), R"({"a b":"http://x"})");
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/log.h"
 
-// What the engine's log gets at error level while this stands.
+// Collects the errors in the engine's log, as long as this object exists.
 struct LoggedErrors : std::vector<std::string> {
   LoggedErrors() {
     SetLogHook([this](LogLevel level, const std::string& text, const std::string&) {

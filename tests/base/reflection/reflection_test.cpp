@@ -77,7 +77,7 @@ TEST(Reflection, MembersAreReadAndWrittenByName) {
   EXPECT_THROW(get("count", Assist::flags_all), MissingMember);  // static, and only instance members are asked for
   EXPECT_THROW(get("Name", Assist::flags_public & ~Assist::kGetProperty), MissingMember);
 
-  // The base class is no first base: its part of the object lies elsewhere.
+  // Animal isn't the first base class, so its part of the object has another address.
   Assist::SetAttrMember(dog, "legs", Assist::flags_all, Boxed(3));
   EXPECT_EQ(dog.As<Animal>().legs, 3);
   Assist::SetAttrMember(dog, "Name", Assist::flags_all, Boxed(std::string("Fifi")));
@@ -123,7 +123,7 @@ TEST(Reflection, FindsTheAncestorNextToABase) {
   EXPECT_EQ(TypeExpand::SearchBaseTo<Puppy>(TypeOf<Puppy>()), nullptr);
 }
 
-TEST(Reflection, AttributesReachDerivedClassesWhenTheyMay) {
+TEST(Reflection, OnlyInheritableAttributesReachDerivedClasses) {
   using Ask = ICustomAttributeProviderExpand;
   const auto texts = [](const AttributeProvider& provider, bool inherit) {
     std::vector<std::string> texts;
@@ -137,7 +137,7 @@ TEST(Reflection, AttributesReachDerivedClassesWhenTheyMay) {
 
   const MemberInfo& age = TypeOf<Dog>().members.back();
   EXPECT_TRUE(Ask::IsApplyAttr<NoteAttribute>(age, false));
-  EXPECT_EQ(AttributeFactory::GetAttribute(age, typeid(LocalNoteAttribute)), nullptr);  // asked again next time
+  EXPECT_EQ(AttributeFactory::GetAttribute(age, typeid(LocalNoteAttribute)), nullptr);  // a failure isn't cached
   const auto made = AttributeFactory::GetAttribute(age, typeid(NoteAttribute));
   ASSERT_TRUE(made);
   EXPECT_NE(made.get(), &kAnimal);

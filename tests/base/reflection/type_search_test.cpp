@@ -63,7 +63,7 @@ TEST(TypeSearch, ListsAllClassesOfAKindInTheirOrder) {
   EXPECT_TRUE(TypeSearchCore::Instance().GetSubClasses(TypeOf<Wheel>()).empty());
 }
 
-TEST(TypeSearch, FindsWhoImplementsAnInterface) {
+TEST(TypeSearch, FindsTheClassesThatImplementAnInterface) {
   EXPECT_THAT(ExternalFunc::GetAllClass<IPart>(), ElementsAre());
   ListTypes();
   EXPECT_THAT(

@@ -106,7 +106,7 @@ TEST(Serializer, PlainValuesHaveTheirExactBytes) {
 
 enum class Mood : std::uint8_t { Calm, Wild = 200 };
 
-// Holds objects of its own kind, written with the name of their class.
+// Has members of its own kind, which are written with the name of their class.
 class Node : public SerializerBinary {
  public:
   Mood mood = Mood::Calm;

@@ -54,7 +54,7 @@ TEST_F(Controls, AClickMayEndItsButtonAndAFailingOneEndsAlone) {
   EXPECT_FALSE(player.Sees("close"));
 }
 
-TEST_F(Controls, OfATogglesGroupOneIsOn) {
+TEST_F(Controls, OnlyOneToggleOfAGroupIsOn) {
   auto* group = canvas->Add<ToggleGroup>();
   Toggle* toggles[3];
   for (int i = 0; i < 3; ++i) {
@@ -65,7 +65,7 @@ TEST_F(Controls, OfATogglesGroupOneIsOn) {
   }
   player.Tap("t0");
   player.Tap("t2");
-  player.Tap("t2");  // the last one stays on
+  player.Tap("t2");  // the toggle that is on stays on
   EXPECT_THAT(Told(), ElementsAre("0+", "0-", "2+"));
   EXPECT_EQ(group->On(), toggles[2]);
   toggles[1]->SetOnQuietly(true);
@@ -138,7 +138,7 @@ TEST_F(Controls, LookPressedAndSwitchedOff) {
   EXPECT_EQ(button->Tint(), Color{});
 }
 
-TEST_F(Controls, AFieldTakesWhatItsContentAllows) {
+TEST_F(Controls, AFieldTakesOnlyCharactersThatItsContentAllows) {
   InputField* field = AddInputField(canvas, "code", {400, 70});
   const auto typed = [&](InputField::Content content, int limit, const char* text) {
     field->content = content, field->limit = limit;
@@ -179,11 +179,11 @@ TEST_F(Controls, TypingGoesOnWhereTheCaretStands) {
   }
 }
 
-TEST_F(Controls, ATextThatHasNoRoomIsCutWhereItEnds) {
+TEST_F(Controls, ATextBeyondTheLimitIsCutAtItsEnd) {
   InputField* field = AddInputField(canvas, "name", {400, 70});
   field->limit = 5;
   player.Type("name", "Añna");
-  std::string pasted;  // long enough for whoever counts all of it for each letter to stand still
+  std::string pasted;  // so long that counting all of it for each letter would take forever
   for (int i = 0; i < 500'000; ++i) pasted += "ñ";
   Input::FeedKey(Key::Home);
   Input::FeedText(pasted);
@@ -193,7 +193,7 @@ TEST_F(Controls, ATextThatHasNoRoomIsCutWhereItEnds) {
   EXPECT_EQ(field->GetText(), "ñññññ");
 }
 
-TEST_F(Controls, WhoHearsWhatIsTypedMayShortenIt) {
+TEST_F(Controls, AListenerMayShortenTheTypedText) {
   InputField* field = AddInputField(canvas, "stake", {400, 70});
   field->onChange.Add([field](const std::string& text) { field->SetTextQuietly(text.substr(0, 3)); });
   player.Type("stake", "12345");
@@ -216,7 +216,7 @@ TEST_F(Controls, ADropdownOffersItsOptions) {
   player.Tap("country");
   player.TapAt({20, 20});
   player.Gone("Peru");
-  EXPECT_THAT(Told(), ElementsAre()) << "he has chosen none";
+  EXPECT_THAT(Told(), ElementsAre()) << "a tap beside the list chooses nothing";
   player.Tap("country");
   player.Tap("country");
   player.Gone("Peru");
@@ -256,7 +256,7 @@ TEST_F(Controls, ACopyRefersToItsOwnParts) {
   EXPECT_EQ(field->text->GetText(), "");
 }
 
-TEST_F(Controls, TweensBeginAtWhatIsShownAndEndWhereTheyShould) {
+TEST_F(Controls, TweensBeginAtTheVisibleValueAndEndAtTheirTarget) {
   Image* const image = AddImage(canvas, "bar", {100, 20});
   image->SetFill(0.8F);
   Slider* const slider = AddSlider(canvas, "volume", {300, 60});

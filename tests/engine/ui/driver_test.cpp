@@ -65,7 +65,7 @@ TEST_F(Driving, CommandsSayWhatIsWrong) {
   for (const Case& c : kCases) EXPECT_EQ(Run(c.line), c.answer) << c.line;
 }
 
-TEST_F(Driving, OfSeveralTheOneThatNothingCoversIsMeant) {
+TEST_F(Driving, ATapMeansTheElementThatNothingCovers) {
   Node* below = Panel("Below", {});
   AddButton(below, "ok", {100, 50})->Click(Teller("below"));
   Node* above = Panel("Above", {});
@@ -89,7 +89,7 @@ TEST_F(Driving, ATapWaitsUntilItCanBeDone) {
   EXPECT_NEAR(Time::Now(), 2, 0.1);
 }
 
-TEST_F(Driving, ATapScrollsToWhatAListHides) {
+TEST_F(Driving, ATapScrollsToAHiddenRow) {
   ScrollView* list = AddScrollView(canvas, "list", {400, 400});
   list->content->Add<VerticalLayout>();
   list->content->Add<ContentFitter>();
@@ -101,7 +101,7 @@ TEST_F(Driving, ATapScrollsToWhatAListHides) {
   EXPECT_THAT(Told(), testing::ElementsAre("row25", "row2", "row29", "row0"));
 }
 
-// Long lists show only what is in their window, from the first move on.
+// Long lists show only the rows in their window, from the first move on.
 TEST_F(Driving, ATapScrollsOnWhenTheListHidesItsGoal) {
   ScrollView* list = AddScrollView(canvas, "list", {400, 400});
   Node& content = *list->content;

@@ -33,7 +33,7 @@ struct Pointer : World {
   }
 };
 
-TEST_F(Pointer, TheUppermostElementHearsAndWhatItIsDeafToGoesUpTheTree) {
+TEST_F(Pointer, TheUppermostElementGetsEventsAndItsParentsGetTheOthers) {
   Node* back = Area("back", {400, 400}, canvas);
   Node* front = Area("front", {200, 200}, canvas);
   AddText(front, "caption", {100, 50}, "text")->rayTarget = true;
@@ -53,7 +53,7 @@ TEST_F(Pointer, ADragIsNoClick) {
   EXPECT_THAT(Told(), ElementsAre("card down", "card begin", "card up", "card end 50"));
 }
 
-TEST_F(Pointer, WhatMovesAwayFromARestingFingerWasPressedUnlessSomethingCoversIt) {
+TEST_F(Pointer, AnElementThatMovesAwayFromAFingerIsClickedUnlessCovered) {
   Node* const button = Area("button", {100, 100}, canvas);
   const auto press = [&](auto meanwhile) {
     Input::FeedDown(middle);
@@ -87,7 +87,7 @@ TEST_F(Pointer, AButtonInAScrollViewGivesTheDragAwayButNotATremblingTap) {
 }
 
 TEST_F(Pointer, APressCloselyBesideASmallButtonIsMeantForIt) {
-  constexpr float kFrom = 20;  // half of it
+  constexpr float kFrom = 20;  // half of its width
   Area("small", {2 * kFrom, 120}, canvas);
   player.TapAt(middle + Vec2{kFrom + 15, 0});
   EXPECT_THAT(Told(), ElementsAre("small down", "small up", "small click"));
@@ -96,7 +96,8 @@ TEST_F(Pointer, APressCloselyBesideASmallButtonIsMeantForIt) {
 
   Area("neighbour", {100, 120}, canvas)->anchoredPosition.x = kFrom + 55;
   player.TapAt(middle + Vec2{kFrom + 10, 0});
-  EXPECT_THAT(Told(), ElementsAre("neighbour down", "neighbour up", "neighbour click")) << "he has met another one";
+  EXPECT_THAT(Told(), ElementsAre("neighbour down", "neighbour up", "neighbour click"))
+      << "the press hits the neighbour itself";
 }
 
 TEST_F(Pointer, APressBesideALargeSurfaceIsNotMeantForIt) {
@@ -105,7 +106,7 @@ TEST_F(Pointer, APressBesideALargeSurfaceIsNotMeantForIt) {
   EXPECT_THAT(Told(), ElementsAre());
 }
 
-TEST_F(Pointer, WhoLooksOnceAFrameSeesEachTouchBeginAndEnd) {
+TEST_F(Pointer, EachTouchBeginsAndEndsInAFrameOfItsOwn) {
   Input::FeedDown({100, 200});
   Input::FeedUp({100, 200});
   Input::FeedDown({300, 200});
@@ -118,7 +119,7 @@ TEST_F(Pointer, WhoLooksOnceAFrameSeesEachTouchBeginAndEnd) {
   EXPECT_EQ(seen, "B+E-B+R.R.");
 }
 
-TEST_F(Pointer, WhatIsCutOffOrInAnInactiveCanvasGroupIsNotMet) {
+TEST_F(Pointer, ClippedElementsAndInactiveGroupsAreNotHit) {
   Node* window = Node::Create("window", canvas);
   window->sizeDelta = {100, 100};
   window->Add<RectMask>();
@@ -126,7 +127,7 @@ TEST_F(Pointer, WhatIsCutOffOrInAnInactiveCanvasGroupIsNotMet) {
   EXPECT_NE(Input::At(middle), nullptr);
   EXPECT_EQ(Input::At(middle + Vec2{100, 0}), nullptr);
   auto* group = window->Add<CanvasGroup>();
-  group->alpha = 0;  // what is transparent still takes presses
+  group->alpha = 0;  // transparent elements still take presses
   EXPECT_NE(Input::At(middle), nullptr);
   group->blocksRays = false;
   EXPECT_EQ(Input::At(middle), nullptr);

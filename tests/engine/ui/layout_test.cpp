@@ -13,7 +13,7 @@ struct Layout : World {
     node->sizeDelta = size;
     return node;
   }
-  // Middles of the children, seen from the parent's upper left corner.
+  // Returns the middle of each child, from the parent's upper left corner.
   std::string Places(Node* parent) {
     engine.RunFrame(1.0 / 60);
     std::string text;
@@ -35,7 +35,7 @@ TEST_F(Layout, ARowFollowsItsChildren) {
   EXPECT_EQ(Places(row), "90,50 200,50 310,50 ");
   row->Child(1)->SetActive(false);
   EXPECT_EQ(Places(row), "145,50 200,50 255,50 ");
-  // What code moves afterwards stays there until something else changes.
+  // A child that code moves afterwards stays there until the layout changes.
   row->Child(0)->anchoredPosition = {20, -50};
   EXPECT_EQ(Places(row), "20,50 200,50 255,50 ");
   layout->stretchWidth = layout->stretchHeight = true;
@@ -54,7 +54,7 @@ TEST_F(Layout, AGridBreaksItsRowsAndAFitterGrowsWithIt) {
 }
 
 // Two boxes in a room of 300 x 200, with 10 between them.
-TEST_F(Layout, AnchorsTellWhereWhatIsLeftOverLies) {
+TEST_F(Layout, AnchorsDecideWhereFreeSpaceIsLeft) {
   const struct {
     TextAnchor anchor;
     const char *row, *column;
@@ -83,7 +83,7 @@ TEST_F(Layout, AnchorsTellWhereWhatIsLeftOverLies) {
   }
 }
 
-TEST_F(Layout, ListsRunAsTheyAreTold) {
+TEST_F(Layout, ListsCanBeReversedAndIgnoreElements) {
   Node* const list = Box(canvas, {320, 200});
   auto* const column = list->Add<VerticalLayout>();
   for (const float high : {20.F, 40.F, 60.F}) Box(list, {100, high});

@@ -31,7 +31,7 @@ struct Pictures : World {
     image->color = color;
     return image;
   }
-  // At a point of the world.
+  // Returns the colour at a point of the world.
   Color At(Vec2 world) { return picture.At(int(180 + world.x / 2), int(390 - world.y / 2)); }
 };
 
@@ -69,8 +69,8 @@ TEST_F(Pictures, OpacitiesMultiplyAndFilledImagesShowAPart) {
   for (Vec2 other : {Vec2{50, -50}, Vec2{50, 50}, Vec2{-50, 50}}) EXPECT_THAT(At(other), Looks(Color{0, 0, 0, 1}));
 }
 
-// Of a square picture, a quarter at each corner, as it is to be seen: upper left, upper right, lower left, lower right.
-TEST_F(Pictures, AFilledImageBeginsWhereItIsToldTo) {
+// `shown`: which quarters of a square image are filled: upper left, upper right, lower left, lower right.
+TEST_F(Pictures, AFilledImageBeginsAtItsOrigin) {
   using enum Image::FillMethod;
   Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
   Image* const image = Plain(canvas, {0, 0}, {200, 200}, kGreen);
@@ -100,8 +100,8 @@ TEST_F(Pictures, AFilledImageBeginsWhereItIsToldTo) {
   }
 }
 
-// A window's frame stays as thin as it is; a picture grows as a whole, and may keep its shape.
-TEST_F(Pictures, WhatIsStretchedKeepsWhatItHasTo) {
+// A window's frame keeps its width when it is stretched. A picture grows as a whole, and may keep its proportions.
+TEST_F(Pictures, StretchedImagesKeepTheirFrameOrTheirProportions) {
   constexpr float kSide = 100, kBorder = 20;
   auto framed = std::make_shared<Sprite>(*MakeSprite("framed", {kSide, kSide}, ArtByRule([](Bitmap& into, float) {
                                                        const int border = into.width / 5;
@@ -129,7 +129,7 @@ TEST_F(Pictures, WhatIsStretchedKeepsWhatItHasTo) {
   EXPECT_THAT(At({0, 140}), Looks(kRed));
 }
 
-TEST_F(Pictures, WhatIsTurnedOrMirroredIsSeenSo) {
+TEST_F(Pictures, ImagesAreDrawnRotatedAndMirrored) {
   // Its upper left quarter is red.
   Image* const flag = Plain(canvas, {0, 0}, {200, 200}, {});
   flag->sprite = MakeSprite("flag", {100, 100}, ArtByRule([](Bitmap& into, float) {
@@ -160,7 +160,7 @@ TEST_F(Pictures, WhatIsTurnedOrMirroredIsSeenSo) {
   }
 }
 
-// A player tells buttons and goods by them.
+// Players recognise buttons and goods by their pictures.
 TEST(NamedPictures, NoTwoLookAlike) {
   constexpr int kSide = 64, kDifferent = kSide * kSide / 60;
   std::vector<std::pair<std::string, Bitmap>> drawn;
@@ -196,8 +196,8 @@ TEST(NamedPictures, NoTwoLookAlike) {
     }
 }
 
-// Else all pictures of the lobby would be drawn anew each time he comes back.
-TEST(Houses, AreKnownAgain) {
+// A palette must get the same number again: else the lobby's pictures would be drawn again on each return.
+TEST(Palettes, KeepTheirNumber) {
   palette::Furnish({});
   const std::uint64_t lobby = palette::HouseNumber();
   palette::Furnish({.own = palette::kRed});
@@ -206,8 +206,8 @@ TEST(Houses, AreKnownAgain) {
   EXPECT_EQ(palette::HouseNumber(), lobby);
 }
 
-// Places in the tree, but for a canvas that has an order of its own.
-TEST_F(Pictures, ACanvasBelowAnotherLiesWhereItsOrderPutsIt) {
+// Canvases are drawn by their place in the tree, unless they have a sorting order of their own.
+TEST_F(Pictures, ACanvasBelowAnotherIsDrawnByItsSortingOrder) {
   Node* const dialog = Node::Create("dialog", canvas);
   auto* const own = dialog->Add<Canvas>();
   Plain(dialog, {0, 0}, {100, 100}, kRed);
@@ -227,7 +227,7 @@ TEST_F(Pictures, ACanvasBelowAnotherLiesWhereItsOrderPutsIt) {
   EXPECT_THAT(At({-20, 0}), Looks(kGreen)) << "nothing is to be seen of it";
 }
 
-TEST_F(Pictures, ACanvasBelowAPlainNodeLiesOverTheScreenLikeAnyOther) {
+TEST_F(Pictures, ACanvasBelowAPlainNodeIsDrawnOverTheScreenLikeAnyOther) {
   Plain(canvas, {0, 0}, {100, 100}, kGreen);
   Node* const higher = AddCanvas("higher", 10);
   higher->SetParent(Node::Create("plain"));
@@ -235,8 +235,8 @@ TEST_F(Pictures, ACanvasBelowAPlainNodeLiesOverTheScreenLikeAnyOther) {
   EXPECT_THAT(At({0, 0}), Looks(kRed));
 }
 
-// A faded screen may hold something that stays.
-TEST_F(Pictures, AGroupFadesAllBelowItButWhatStandsForItself) {
+// A part of a faded screen may stay opaque.
+TEST_F(Pictures, AGroupFadesAllBelowItExceptIndependentGroups) {
   Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
   Node* const faded = Node::Create("faded", canvas);
   faded->Add<CanvasGroup>()->alpha = 0.5F;
@@ -254,7 +254,7 @@ TEST_F(Pictures, AGroupFadesAllBelowItButWhatStandsForItself) {
 }
 
 // A map is much higher than the screen, and begins at its lower end.
-TEST_F(Pictures, WhatIsVeryHighIsSeenToItsEnds) {
+TEST_F(Pictures, VeryHighImagesAreDrawnToTheirEnds) {
   constexpr float kHigh = 60'000;
   Plain(canvas, {0, kHigh / 2 - 100}, {100, kHigh}, kRed);
   EXPECT_THAT(At({0, -90}), Looks(kRed));
@@ -270,13 +270,13 @@ TEST_F(Pictures, AMagnifierEnlargesWhatLiesBelowIt) {
   glass->Add<Magnifier>()->times = 2;
   Plain(canvas, {0, 0}, {10, 10}, kBlue);
   EXPECT_THAT(At({0, 0}), Looks(kBlue));
-  EXPECT_THAT(At({7, 0}), Looks(kGreen));  // what lies above stays as it is
+  EXPECT_THAT(At({7, 0}), Looks(kGreen));  // elements above the magnifier stay as they are
   EXPECT_THAT(At({0, 36}), Looks(kGreen));
   EXPECT_THAT(At({0, 44}), Looks(kRed));
   EXPECT_THAT(At({34, 0}), Looks(kRed));  // beyond the glass
 }
 
-// What is drawn only where something changed must look like what is drawn all over.
+// Drawing only the changed parts must give the same picture as drawing everything.
 TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
   std::mt19937 chance(7);
   const auto random = [&](int most) { return int(chance() % std::uint32_t(most)); };
@@ -289,7 +289,7 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
     images.push_back(image);
   }
   EXPECT_TRUE(picture.Draw());
-  picture.Draw();  // colours that stay get pictures of their own
+  picture.Draw();  // caches the coloured pictures
   EXPECT_FALSE(picture.Draw());
   for (int round = 0; round < 30; ++round) {
     for (int i = 0; i < 3; ++i) {
@@ -315,7 +315,7 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
     picture.Draw();
   }
   Picture whole(360, 780);
-  for (int i = 0; i < 10; ++i) {  // until nothing is left rough
+  for (int i = 0; i < 10; ++i) {  // until no picture is a rough draft any more
     picture.Draw(), whole.Draw();
     Studio::The().FinishUntil(std::chrono::steady_clock::now() + std::chrono::seconds(10));
   }
@@ -359,8 +359,8 @@ TEST(Canvas, BandsOfAPictureFitTogether) {
   }
 }
 
-// A shape that never says how far away it is has to be asked for each pixel.
-TEST(Shapes, WhatIsFarFromTheEdgeIsFilledAtOnceWithoutADifference) {
+// The second shape limits its distance, so that each pixel has to be computed. The result must be the same.
+TEST(Shapes, FillingAreasFarFromTheEdgeAtOnceMakesNoDifference) {
   const Shape shapes[] = {CircleAt({60, 50}, 45), RingAt({60, 50}, 40, 9),
                           PolygonOf({{60, 50}, {60, 4}, {110, 40}, {90, 95}}, 2),
                           AnyOf({LineOf({10, 10}, {100, 30}, 6), CircleAt({30, 80}, 12)}),
@@ -448,7 +448,7 @@ TEST_F(Pictures, LettersHaveTheirEdgeAndTheirShadow) {
   EXPECT_GT(countOf(isBlue), 5);
   for (float x = -250; x < 0; x += 4) EXPECT_FALSE(isBlue(At({x, 0}))) << "its shadow lies at the right";
 
-  // A material has its own.
+  // A material has an outline and a shadow of its own.
   auto material = std::make_shared<Material>();
   material->Set("_OutlineWidth", 16.F), material->Set("_OutlineColor", kBlue), material->Set("_ShadowColor", kRed);
   material->Set("_GradientStartColor", kGreen), material->Set("_GradientEndColor", Color{1, 1, 1, 1});
@@ -494,7 +494,7 @@ TEST_F(Pictures, AWrittenPictureCanBeReadAndShownAgain) {
   EXPECT_FALSE(picture.Save("/nowhere/at/all.png"));
 }
 
-TEST_F(Pictures, NoFrameWaitsForWhatAListHides) {
+TEST_F(Pictures, NoFrameWaitsForHiddenPictures) {
   static std::atomic<bool> isFrameOver, hasWaited;
   isFrameOver = hasWaited = false;
   Image* const hidden = Plain(canvas, {0, -1600}, {100, 100}, {});

@@ -23,7 +23,7 @@ TEST_F(Scrolling, PositionsGoFromTheBottomToTheTop) {
   EXPECT_EQ(view->VerticalPosition(), 0);
 }
 
-TEST_F(Scrolling, AClampedOneStopsAtItsEndsAnElasticOneComesBack) {
+TEST_F(Scrolling, AClampedListStopsAtItsEndsAndAnElasticOneComesBack) {
   player.Drag("list", {0, -200});
   engine.RunFor(1);
   EXPECT_NEAR(view->ContentPosition().y, 0, 1);
@@ -34,7 +34,7 @@ TEST_F(Scrolling, AClampedOneStopsAtItsEndsAnElasticOneComesBack) {
   EXPECT_FLOAT_EQ(view->ContentPosition().y, 1000);
 }
 
-TEST_F(Scrolling, AThrownContentRunsOnUntilItIsStoppedAndTellsEachMove) {
+TEST_F(Scrolling, AThrownListRunsOnUntilItIsStoppedAndReportsEachMove) {
   int moves = 0;
   view->onChange.Add([&](Vec2) { ++moves; });
   view->SetVelocity({0, 600});
@@ -49,7 +49,7 @@ TEST_F(Scrolling, AThrownContentRunsOnUntilItIsStoppedAndTellsEachMove) {
   EXPECT_EQ(moves, 0);
 }
 
-// What lies at the left moves with a finger that goes to the left, and never up or down.
+// A horizontal list follows a finger to the left and the right, but never up or down.
 TEST_F(Scrolling, ARowMovesSidewaysOnly) {
   view->horizontal = true, view->vertical = false;
   view->content->SetHeight(500);
@@ -70,7 +70,7 @@ TEST_F(Scrolling, ARowMovesSidewaysOnly) {
   EXPECT_NEAR(view->ContentPosition().x, start.x - 600, 1) << "its end comes back";
 }
 
-TEST_F(Scrolling, AWheelPushesItOnAndAThrownOneComesToRest) {
+TEST_F(Scrolling, AWheelMovesAListAndAThrownOneComesToRest) {
   const auto turn = [&](float notches) {
     const float before = view->ContentPosition().y;
     Input::FeedWheel(Input::WorldToScreen(view->node->Position()), {0, notches});
@@ -86,7 +86,7 @@ TEST_F(Scrolling, AWheelPushesItOnAndAThrownOneComesToRest) {
   EXPECT_FLOAT_EQ(turn(-4), 500) << "there is no more";
 }
 
-TEST_F(Scrolling, WhoTouchesARunningListStopsIt) {
+TEST_F(Scrolling, ATouchStopsARunningList) {
   int begun = 0, ended = 0;
   view->onBeginDrag.Add([&](const PointerEvent&) { ++begun; });
   view->onEndDrag.Add([&](const PointerEvent&) { ++ended; });

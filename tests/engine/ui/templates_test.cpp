@@ -61,7 +61,7 @@ TEST_F(Screens, AnUnknownScreenIsLaidOutFromItsDeclarationsAndWorks) {
   EXPECT_THAT(Templates::Catalogue(), HasSubstr("UIShop top/lCoins Text\n"));
 }
 
-TEST_F(Screens, AScreenThatLacksAnElementGetsItAndOneThatLostItSaysSo) {
+TEST_F(Screens, MissingElementsAreAddedAndLostOnesReported) {
   Node* screen = Node::Create("UIShop", canvas);
   screen->Fill();
   Button* buy = AddButton(screen, "btnBuy", {300, 80});
@@ -119,7 +119,7 @@ TEST_F(Screens, NothingOverlapsAndNothingIsCutOff) {
 
     std::vector<std::pair<std::string, Rect>> places;
     const auto add = [&](Node* node) {
-      Rect rect = node->WorldRect();  // a hair smaller, for the rounding
+      Rect rect = node->WorldRect();  // a little smaller, because of rounding
       places.emplace_back(node->name, Rect{rect.x + 0.5f, rect.y + 0.5f, rect.width - 1, rect.height - 1});
     };
     for (const ElementBase* element : ElementBase::Of(*view))
@@ -261,7 +261,7 @@ TEST_F(Screens, ADamagedLayoutFileIsRefusedWithTheReason) {
   }
 }
 
-TEST_F(Screens, APartIsToldItsWordsAndTakesChildren) {
+TEST_F(Screens, APartGetsItsValuesAndTakesChildren) {
   const auto layout =
       ReadTemplate("Ask", R"({"part": "question", "title": "SURE?", "words": "All of it?", "yes": "BtnGo",
     "children": [{"name": "more", "kind": "text", "text": "more"}]})");
@@ -274,7 +274,8 @@ TEST_F(Screens, APartIsToldItsWordsAndTakesChildren) {
   EXPECT_FALSE(player.Sees("close"));
 }
 
-// Rows of lists are copies. What is to be seen of each element, in the order of the tree.
+// Returns what each visible element looks like, in the order of the tree. Rows of lists are copies, which must look the
+// same.
 std::vector<std::string> LooksOf(const Node& screen) {
   std::vector<std::string> looks;
   for (Graphic* const graphic : screen.GetAllBelow<Graphic>()) {
@@ -310,8 +311,7 @@ TEST_F(Screens, EveryLayoutThatComesWithTheGameIsReadAndCanBeCopied) {
   EXPECT_GT(layouts, 0);
 }
 
-// What moves within a scroll is placed by its panel.
-// Letters shrink until a text fits into its place, and then can't be read on a phone.
+// Letters shrink until a text fits into its place, but must stay large enough to be read on a phone.
 TEST_F(Screens, NoTextOfALayoutIsTooSmall) {
   constexpr int kLeast = 22;
   namespace fs = std::filesystem;
@@ -340,7 +340,7 @@ TEST_F(Screens, AGridHasMoreColumnsInAWideWindow) {
   }
 }
 
-TEST_F(Screens, WhatFillsTheDesignedScreenFillsAllOthers) {
+TEST_F(Screens, BackgroundsOfTheDesignedScreenFillAllOthers) {
   namespace fs = std::filesystem;
   auto* scaler = canvas->GetOrAdd<CanvasScaler>();
   const auto show = [&](int width, int height, float match) {

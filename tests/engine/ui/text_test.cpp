@@ -58,7 +58,7 @@ TEST_F(Texts, ThePreferredSizeFollowsTheText) {
   EXPECT_NEAR(text->PreferredWidth(), 2 * width, 1);
 }
 
-TEST_F(Texts, StandWhereTheyAreTold) {
+TEST_F(Texts, FollowTheirAnchor) {
   constexpr Vec2 kRoom{400, 200};
   for (int anchor = 0; anchor <= int(TextAnchor::LowerRight); ++anchor) {
     const Typeset set = SetInto(kRoom, "WIN\nHUGE", {.size = 40, .anchor = TextAnchor(anchor)});
@@ -73,14 +73,14 @@ TEST_F(Texts, StandWhereTheyAreTold) {
     EXPECT_NEAR(right, left + set.size.x, 1) << anchor;
     EXPECT_NEAR(high, wantedY[anchor / 3], 2) << anchor;
     EXPECT_NEAR(low, high - set.size.y, 2) << anchor;
-    // The shorter line stands over the longer one's beginning, middle or end.
+    // The shorter line is aligned with the longer one's beginning, middle or end.
     const float first = set.glyphs[0].place.x - set.glyphs[3].place.x,
                 last = set.glyphs[6].place.Right() - set.glyphs[2].place.Right();
     EXPECT_NEAR(first, (first + last) * float(anchor % 3) / 2, 1) << anchor;
   }
 }
 
-TEST_F(Texts, TagsHoldForWhatTheyEnclose) {
+TEST_F(Texts, TagsApplyToTheTextBetweenThem) {
   constexpr Color kRed{1, 0, 0, 1}, kWhite{};
   const Typeset set = SetInto(
       {900, 100}, "a<color=#ff0000>b<size=40>c</size><color=white>d</color>e</color>f<color=\"#ff000080\">g</color>",
@@ -112,7 +112,7 @@ TEST_F(Texts, TagsHoldForWhatTheyEnclose) {
   EXPECT_EQ(SetInto({900, 900}, "1\n2", {.lineSpacing = 2}).size.y, 2 * SetInto({900, 900}, "1\n2", {}).size.y);
 }
 
-TEST_F(Texts, WhatAPlayerHasTypedIsNoMarkup) {
+TEST_F(Texts, TextThatAPlayerHasTypedIsNoMarkup) {
   const std::string name = "<size=400>W</size>";
   Text* text = Make({900, 50}, name);
   const float width = text->PreferredWidth();
