@@ -13,7 +13,7 @@
 
 namespace {
 
-// The test plays the downloads.
+// The test itself acts as the downloader.
 struct DownloadsInGame : PanelFixture, IAssetManager {
   struct Reports : AbstractSystem, IReportSystem {
     std::vector<std::string> events;
@@ -58,8 +58,8 @@ struct DownloadsInGame : PanelFixture, IAssetManager {
   }
 };
 
-TEST_F(DownloadsInGame, OfSeveralMachinesTheLastOneOpens) {
-  LayerManager::OpenPanel(LayerID::UISet)->CloseSelf();  // from now on, the game hears of panels
+TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
+  LayerManager::OpenPanel(LayerID::UISet)->CloseSelf();  // from now on, the game notices open panels
   Node* first = Tile();
   Node* second = Tile();
   system->StartXZTheme("10001", {.parent = first}, Finished("first"));
@@ -82,7 +82,7 @@ TEST_F(DownloadsInGame, OfSeveralMachinesTheLastOneOpens) {
   Run(1);
   EXPECT_EQ(Told(), "10002+ 10001- second+ first-last ");
 
-  // Whoever opens something else meanwhile stays there.
+  // If the player opens a panel meanwhile, no machine opens.
   system->CanClearRecord().SetValue(true);
   system->StartXZTheme("10001", {.parent = first}, Finished("first"));
   Run(0.1);
@@ -93,7 +93,7 @@ TEST_F(DownloadsInGame, OfSeveralMachinesTheLastOneOpens) {
   EXPECT_EQ(Told(), "10001+ first+ ");
 }
 
-TEST_F(DownloadsInGame, EveryoneWhoWaitsForAModuleHearsOfItsEnd) {
+TEST_F(DownloadsInGame, AllCallersHearOfAModulesEnd) {
   Node* tile = Tile();
   system->StartXZModuleInBack("6", Waiter("early"));
   system->StartXZModule("6", {.holeType = 2, .parent = tile}, Finished("player"));
@@ -135,11 +135,11 @@ TEST_F(DownloadsInGame, ALargeTileHasALargerPicture) {
   const Node *const small = picture(false), *const large = picture(true);
   EXPECT_GT(large->Size().x, small->Size().x);
   EXPECT_GT(large->Parent()->Size().x, large->Size().x) << "its backing is seen around it";
-  Run(0.1);  // which begins it
+  Run(0.1);  // the download begins
   End("10001");
 }
 
-TEST_F(DownloadsInGame, TipsShowHowFarItIs) {
+TEST_F(DownloadsInGame, TipsShowTheProgress) {
   Node* tile = Tile();
   system->StartXZTheme("10001", {.parent = tile}, {});
   Run(0.1);
@@ -167,7 +167,7 @@ TEST_F(DownloadsInGame, TipsShowHowFarItIs) {
   EXPECT_EQ(Told(), "feature+last ");
 }
 
-TEST_F(DownloadsInGame, AFeaturesMachineIsEnteredOnceItIsThere) {
+TEST_F(DownloadsInGame, AFeaturesMachineIsEnteredOnceItIsDownloaded) {
   SetPanelClasses(GamePanels());
   const auto isOpen = [] { return bool(LayerManager::FindPanel("UILoadingFeatureTable")); };
   for (const bool isFetched : {true, false}) {
@@ -185,7 +185,7 @@ TEST_F(DownloadsInGame, AFeaturesMachineIsEnteredOnceItIsThere) {
   }
 }
 
-TEST_F(DownloadsInGame, NobodyWaitsForAFeaturesMachineThatNeverComes) {
+TEST_F(DownloadsInGame, AStalledDownloadOfAFeaturesMachineIsReported) {
   SetPanelClasses(GamePanels());
   LayerManager::OpenPanel(LayerID::UILoadingFeatureTable, UILoadingFeatureTableData{.sceneID = 10070});
   const auto isTold = [] { return bool(LayerManager::FindPanel("UINetTip")); };
@@ -197,7 +197,7 @@ TEST_F(DownloadsInGame, NobodyWaitsForAFeaturesMachineThatNeverComes) {
   EXPECT_TRUE(isTold());
 }
 
-TEST(LoadingViews, SayWhatIsChecked) {
+TEST(LoadingViews, SayWhichStepIsRunning) {
   struct View : ILoadingView {
     std::vector<std::string> told;
     void ShowLoading(const std::string& text) override { told.push_back(text); }

@@ -1,4 +1,4 @@
-// The server hears what follows a login in one order, whichever features are there.
+// The requests after a login go out in a fixed order, whichever features are built in.
 
 #include "../ui/panel_fixture.h"
 #include "api/login.h"
@@ -12,7 +12,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// Others may come in between.
+// Requests with a fixed order. Others may go out in between.
 constexpr int kOrdered[] = {GET_USER_ALL_SOCIAL_WIN, GET_MONTH_CARD_INFO, GET_RANK_LIST,          GET_DREAM_TOWN_INFO,
                             GET_RGPACK_INFO,         GET_STORE_INFO,      GET_TREASURE_USER_INFO, GET_NEW_ISLAND_PASS,
                             GET_ISLAND_PASS,         GET_MISSION_INFO,    GET_USER_DOLLAR_PUR,    CHECK_CLIENT_HALL};
@@ -29,7 +29,7 @@ struct AfterLogin : PanelFixture {
 
   AfterLogin() {
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
-    Run(0.02);  // the one before is gone
+    Run(0.02);  // the previous test's network part has gone
     GameApp::Interface().GetModel<IPlatModel>()->UserInfo() = UserCommonInfo{.level = 12};
   }
 };
@@ -45,7 +45,7 @@ TEST_F(AfterLogin, RequestsKeepTheirOrder) {
                                         GET_RANK_LIST, CHECK_CLIENT_HALL}));
 }
 
-TEST_F(AfterLogin, AFeatureActsInItsPlaceAndItsFaultsAreItsOwn) {
+TEST_F(AfterLogin, AFeatureRunsInItsPlaceAndItsErrorStopsNoOther) {
   auto& feature = dynamic_cast<Object&>(*login);
   Moments::At(Moment::Lobby, AtLobby::Mail, feature, [this] { net.sent.push_back(-1); });
   Moments::At(Moment::Lobby, AtLobby::SignIn, feature, [] { throw std::runtime_error("no record"); });

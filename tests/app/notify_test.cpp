@@ -21,7 +21,7 @@
 
 using namespace PlatEvent;
 
-// The game has panels of the same names.
+// Hidden in a namespace, because the game has panels of the same names.
 namespace {
 
 class UIAward : public SystemView {

@@ -55,7 +55,7 @@ TEST_F(Scenery, AChangeLeavesNothingOfTheOldSceneBehind) {
   const Ref<Tween> ended = ScaleTo(*coin, 2, 10), kept = ScaleTo(*cloud, 2, 10);
   kept->SetId("weather");
   scenes.AddTargetsToExclude("weather");
-  AudioKit::SetForbidAllSound(false);  // the loading screen wants silence
+  AudioKit::SetForbidAllSound(false);  // undoes the loading screen's silence
   AudioKit::PlayMusic("tune");
   const Ref<AudioSource> effect = AudioKit::PlaySound("rain", true);
   DelayManager::WaitTime(0.05f, [this] { story += "late "; });
@@ -106,7 +106,7 @@ TEST_F(Scenery, APreparedSceneWaitsForItsOwner) {
   EXPECT_TRUE(prepared->Done());
 }
 
-TEST_F(Scenery, AFrameThatRanOutIsTakenOff) {
+TEST_F(Scenery, AnExpiredFrameIsTakenOff) {
   const auto now = std::int64_t(Time::WallMillis() / 1000);
   auto& plat = *new PlatModel;
   auto& goods = *new GoodsModel;
@@ -129,7 +129,7 @@ struct ToMachines : Scenery {
   struct Lobby : NullLobbySystem {
     int GetMinPosBet(int) override { return 7; }
   };
-  // What the loading screen was opened with. It is taken away.
+  // Returns the data with which the loading screen was opened, and closes it.
   UILoadingTableData Loading() {
     const Ref<UIPanel> panel = LayerManager::FindPanel("UILoadingTable");
     if (!panel) return {};
@@ -142,7 +142,7 @@ struct ToMachines : Scenery {
   ToMachines() { GameApp::Interface().RegisterSystem<ILobbySystem>(new Lobby); }
 };
 
-TEST_F(ToMachines, TheLoadingScreenLearnsWhereItGoes) {
+TEST_F(ToMachines, TheLoadingScreenGetsItsDestination) {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
   const struct {
     int gameType, minPosBet;
@@ -165,7 +165,7 @@ TEST_F(ToMachines, TheLoadingScreenLearnsWhereItGoes) {
   }
 }
 
-TEST_F(ToMachines, NothingLeadsToAMachineTwiceOrToOneThatIsNotThere) {
+TEST_F(ToMachines, AMachineIsLoadedOnceAndAMissingOneNever) {
   TableInfo table;
   table.gameType = 1009;
   EXPECT_FALSE(scenes.LoadTheme(table, 1, High_Hot));
@@ -176,10 +176,10 @@ TEST_F(ToMachines, NothingLeadsToAMachineTwiceOrToOneThatIsNotThere) {
   LayerManager::HidePanel("UILoadingTable");
   EXPECT_TRUE(scenes.LoadTheme(table, 1, High_Hot));
   LayerManager::OpenPanel(LayerID::UILoadingTable, UILoadingTableData{.type = LoadingType::HideAnim});
-  EXPECT_TRUE(scenes.LoadTheme(table, 1, High_Hot)) << "on the way back a machine may call him, too";
+  EXPECT_TRUE(scenes.LoadTheme(table, 1, High_Hot)) << "also while a machine is being left";
 }
 
-TEST_F(ToMachines, WhoLogsOutGetsNowhereElse) {
+TEST_F(ToMachines, ALogoutLeadsOnlyToTheLogin) {
   scenes.LoadSceneAsync("LoginScene", {}, {}, {}, 0);
   LayerManager::OpenPanel(LayerID::UILoadingTable);  // the machine's exit, pressed in the same moment
   Load("LobbyScene");
@@ -189,7 +189,7 @@ TEST_F(ToMachines, WhoLogsOutGetsNowhereElse) {
   EXPECT_EQ(scenes.GetCurSceneName(), "LobbyScene");
 }
 
-// The machine of the hunt is entered out of others, and left to where the player was.
+// The hunt's machine can be entered from another machine, and leads back there.
 TEST_F(ToMachines, AFeaturesMachineLeadsBack) {
   struct Machine : MachineSystem {
     void BackToLobby(bool, std::function<void()> arrived) override { arrived(); }
@@ -205,7 +205,7 @@ TEST_F(ToMachines, AFeaturesMachineLeadsBack) {
   scenes.OpenFeatureTheme(1070);
   EXPECT_EQ(Loading().sceneName, "Theme10070");
   scenes.BackToLastScene();
-  EXPECT_EQ(Loading().sceneName, "") << "he came from the lobby";
+  EXPECT_EQ(Loading().sceneName, "") << "the player came from the lobby";
 
   GameApp::Interface().SendCommand<EnterTableCommand>(EnterTable{.playID = 104, .minPosBet = 3, .area = High_Hot});
   EXPECT_EQ(Loading().sceneName, "Theme10004");

@@ -24,13 +24,13 @@ struct SdkBridge : PanelFixture {
     Device().platform = platform;
     NativeLayer::ForgetCalls();
   }
-  static std::string Called() {  // since the last time
+  static std::string Called() {  // native calls since the last time
     std::string calls;
     for (const NativeCall& call : NativeLayer::Calls()) calls += std::to_string(call.code) + call.text + "\n";
     NativeLayer::ForgetCalls();
     return calls;
   }
-  // The toast that is shown, which is taken away.
+  // Returns the text of the open toast, and closes it.
   std::string Toast() {
     const Ref<UIPanel> toast = LayerManager::FindPanel("UIToast");
     if (!toast) return "";
@@ -85,7 +85,7 @@ TEST_F(SdkBridge, SpeaksTheNativeLayersLanguage) {
   EXPECT_EQ(Called(), "");
 }
 
-TEST_F(SdkBridge, ReadsAnswersAsTheyCome) {
+TEST_F(SdkBridge, ReadsRepliesInAnyForm) {
   const struct {
     const char* answer;
     int privacy;
@@ -116,7 +116,7 @@ TEST_F(SdkBridge, KnowsTablets) {
   }
 }
 
-TEST_F(SdkBridge, PassesOnWhatThePhoneTells) {
+TEST_F(SdkBridge, PassesOnThePhonesNotices) {
   struct Login : LoginSystem {
     std::string& story;
     explicit Login(std::string& story) : story(story) {}
@@ -154,8 +154,8 @@ TEST_F(SdkBridge, PassesOnWhatThePhoneTells) {
   EXPECT_EQ(Told(), "") << "nobody is logged in there";
 }
 
-// Before the login nothing is known of the player: the service hears what it heard the last time.
-TEST_F(SdkBridge, TellsTheServiceWhoAsks) {
+// Before the login, the player is unknown: the service gets the same data as the last time.
+TEST_F(SdkBridge, TellsTheServiceAboutThePlayer) {
   GameApp::Interface().GetSystem<ISceneSystem>()->LoadScene("LoginScene");
   NativeLayer::ForgetCalls();
   sdk->ShowService();

@@ -42,8 +42,8 @@ TEST_F(Sounds, VolumesBecomeDecibels) {
   EXPECT_EQ(Preferences::GetText("KEY_AUDIO_MANAGER_MUSIC_VOLUME"), "0.5");
 }
 
-// Counters and flying coins ask for the same sound many times a second. Game time stands still while a table plays.
-TEST_F(Sounds, OneIsNotRepeatedTooSoon) {
+// Counters and flying coins ask for the same sound many times a second. Game time stops during a table-wide game.
+TEST_F(Sounds, ASoundIsNotRepeatedTooSoon) {
   for (const auto& [name, scale] : {std::pair("coin", 1.F), std::pair("bell", 0.F)}) {
     Time::SetScale(scale);
     std::string played;
@@ -97,7 +97,7 @@ TEST_F(Sounds, MachinesLowerTheirMusic) {
   }
 }
 
-// A machine mutes its music while reels are slowed down, and they stop with a sound.
+// A machine mutes its music during the anticipation, in which reels stop with a sound.
 TEST_F(Sounds, LoweredMusicStaysLowWhileSoundsPlay) {
   sound.PlayMusic("tune", true, 1);
   sound.VolumeGroupAudio(0);
@@ -112,7 +112,7 @@ TEST_F(Sounds, LoweredMusicStaysLowWhileSoundsPlay) {
   EXPECT_NEAR(music.HeardVolume(music.Voices()[0]), std::pow(10.f, -10.5f / 20), 1e-3) << "as the slider says, once";
 }
 
-// It stops all sound but the game's own.
+// The table-wide game stops all sounds but its own.
 TEST_F(Sounds, TheTableWideGameIsHeard) {
   Define::C_Common::IsEnterSocial = true;
   Audio::SetPaused(true);

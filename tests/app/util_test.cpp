@@ -24,7 +24,7 @@ struct Placed : PanelFixture {
   }
 };
 
-TEST_F(Placed, RowsStandAroundTheirMiddle) {
+TEST_F(Placed, RowsAreCentred) {
   Node *a = Box(10), *b = Box(10, 2), *c = Box(30);
   IUtil::SetSpacingRelativePositionX({a, b, c}, 5, 100);
   EXPECT_FLOAT_EQ(a->anchoredPosition.x, 70);

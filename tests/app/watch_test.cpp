@@ -58,7 +58,7 @@ struct Watched : PanelFixture {
   }
 };
 
-TEST_F(Watched, TheNetworkIsLookedAtNowAndThen) {
+TEST_F(Watched, TheNetworkIsCheckedRegularly) {
   EXPECT_EQ(After(Reachability::None, 1), "");
   EXPECT_EQ(After(Reachability::CarrierData), "") << "it came back before anybody looked";
   EXPECT_EQ(After(Reachability::None), "lost cut ");
@@ -66,7 +66,7 @@ TEST_F(Watched, TheNetworkIsLookedAtNowAndThen) {
   EXPECT_EQ(After(Reachability::LocalNetwork), "back ");
 }
 
-TEST_F(Watched, DownloadsLearnWhatHeldThemUp) {
+TEST_F(Watched, DownloadsHearOfPausesAndLostConnections) {
   const auto awayAndBack = [] {
     Application::SetPaused(true);
     Application::SetPaused(false);
@@ -83,7 +83,8 @@ TEST_F(Watched, DownloadsLearnWhatHeldThemUp) {
 }
 
 TEST_F(Watched, ALongAbsenceOverMidnightEndsALogin) {
-  const std::int64_t midnight = GameApp::Interface().GetSystem<IPlatSystem>()->GetTomorrowTime();  // of the server
+  // The server's midnight.
+  const std::int64_t midnight = GameApp::Interface().GetSystem<IPlatSystem>()->GetTomorrowTime();
   const auto isTold = [&](std::int64_t left, std::int64_t back) {
     sdk.now = left;
     Application::SetPaused(true);
@@ -96,7 +97,7 @@ TEST_F(Watched, ALongAbsenceOverMidnightEndsALogin) {
   EXPECT_TRUE(isTold(midnight - 100, midnight + 200));
   LayerManager::CloseAllPanel({"UINetTip"});
   GameApp::Interface().GetSystem<ISceneSystem>()->LoadScene("LoginScene");
-  EXPECT_FALSE(isTold(midnight - 100, midnight + 200)) << "he has logged out";
+  EXPECT_FALSE(isTold(midnight - 100, midnight + 200)) << "the player has logged out";
 }
 
 TEST_F(Watched, TheConnectingScreenComesAndGoes) {
@@ -110,7 +111,7 @@ TEST_F(Watched, TheConnectingScreenComesAndGoes) {
   EXPECT_FALSE(LayerManager::FindPanel("UINetCut"));
 }
 
-TEST_F(Watched, WhoHasNoRoomLeftIsToldSoAndNoLongerOnceThereIsSome) {
+TEST_F(Watched, AFullDeviceIsReportedUntilThereIsRoom) {
   const Ref<INetCutSystem> cut = GameApp::Interface().GetSystem<INetCutSystem>();
   const auto told = [&] {
     cut->ShowLoading();
@@ -186,7 +187,7 @@ DeviceFacts Phone(int cores, int megahertz, int graphics, int memory, float dots
           .dotsPerInch = dots};
 }
 
-TEST(DeviceQuality, GoesByWhatTheDeviceHas) {
+TEST(DeviceQuality, DependsOnTheDevice) {
   Engine engine;
   GraphicsQualityManager& manager = *Node::Create("quality")->Add<GraphicsQualityManager>();
   AutoQualityDetector& detector = *Node::Create("detector")->Add<AutoQualityDetector>();

@@ -63,8 +63,8 @@ TEST_F(Shipped, SettingsHaveEveryKey) {
   EXPECT_EQ(errors, "");
 }
 
-// Rows that readers fall back to must be there.
-TEST_F(Shipped, TablesHaveTheRowsThatOthersLeanOn) {
+// If the game finds no other row, it uses these: they must be there.
+TEST_F(Shipped, TablesHaveTheirDefaultRows) {
   const auto has = [](const auto& rows, auto key, int value) { return std::ranges::count(rows, value, key) == 1; };
   EXPECT_TRUE(has(Text<JackPotConfig>("JackPotConfig").JPThemeCfg, &JPThemeCfg::jp_mul, 10));
   EXPECT_TRUE(has(Text<JackPotConfig>("JackPotConfig").JPSystemCfg, &JPSystemCfg::jp_scene_type, 1));

@@ -44,7 +44,7 @@ TEST(PanelTable, ALaterRowIsDrawnAboveAnEarlierOne) {
   EXPECT_LT(GetLayerCfg(LayerID::UILoading)->zIndex, GetLayerCfg(LayerID::UINetTip)->zIndex);
 }
 
-TEST(PanelTable, AFeaturesOwnPanelLiesBelowWhatItMayOpen) {
+TEST(PanelTable, AFeaturesOwnPanelIsBelowThePanelsThatItMayOpen) {
   using namespace C_Layer;
   const int own = PanelId("UIPuzzle");
   EXPECT_FALSE(GetLayerCfg(own));

@@ -47,7 +47,7 @@ struct Machines : PanelFixture {
     GameApp::Interface().RegisterSystem<ILobbySystem>(&entrance);
     GameApp::Interface().RegisterModel<IQuestModel>(&quest);
   }
-  // The machine that was entered, and the part of the lobby.
+  // Returns the machine that was entered, with the part of the lobby, and forgets it.
   std::pair<int, int> Entered() { return {std::exchange(slot->SceneID, 0), int(std::exchange(slot->Area, {}))}; }
   std::pair<int, int> EnterLast() {
     GameApp::Interface().SendCommand<EnterLastTableCommand>();
@@ -93,12 +93,12 @@ TEST_F(Machines, AreLoadedWhenTheyAreConfigured) {
   EXPECT_EQ(GameApp::Interface().GetModel<IGameModel>()->GeLocalGameType(102), 9999);
 }
 
-TEST_F(Machines, ADamagedMemoryCountsAsNone) {
+TEST_F(Machines, DamagedSavedDataCountsAsNone) {
   Preferences::SetText("EnterTableCommand_-1", R"({"mPlayID":)");
   EXPECT_EQ(EnterLast(), std::pair(101, int(New_Theme)));
 }
 
-TEST_F(Machines, WhoPlaysElsewhereStaysThere) {
+TEST_F(Machines, AreNotEnteredWhileThePlayerIsElsewhere) {
   scene.inGame = true;
   EXPECT_EQ(EnterLast().first, 0);
   scene.inGame = false;

@@ -68,7 +68,7 @@ TEST_F(Goods, ChangesFollowTheWholeState) {
   EXPECT_FALSE(model.GetExpireProp(6, 2)) << "used up";
 }
 
-TEST_F(Goods, WhatHeHasFollowsEachChange) {
+TEST_F(Goods, TheInventoryFollowsEachChange) {
   system->UpdateAllPropInfo(0, {Prop(1, StampProp{.stampSeason = 1, .stampID = 5, .arrPos = 1, .totalNum = 1}),
                                 Prop(1, StampProp{.stampSeason = 2, .stampID = 5, .arrPos = 1, .totalNum = 1}),
                                 Prop(2, NormalProp{.propID = 3, .totalNum = 8}),

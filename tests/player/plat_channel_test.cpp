@@ -67,7 +67,7 @@ TEST_F(Channel, TheLoginBringsThePlayersState) {
 }
 
 TEST_F(Channel, ARequestThatWasLostIsSentAgainOnce) {
-  const auto spins = [this] {  // of marbles, which cost some
+  const auto spins = [this] {  // marble spins, which cost something
     std::string story;
     for (const GatewayMessage& message : Messages())
       if (message.id.inner == HOLIDAY_MARBLE_SPIN)

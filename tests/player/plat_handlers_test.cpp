@@ -1,4 +1,4 @@
-// What becomes of the platform's answers and notices, and what requests say.
+// What the game does with the server's replies and notices, and what its requests contain.
 
 #include "../null_lobby.h"
 #include "../ui/panel_fixture.h"
@@ -68,13 +68,13 @@ struct Platform : PanelFixture {
 
   Platform() {
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
-    Run(0.02);  // the one before is gone
+    Run(0.02);  // the previous test's network part has gone
     plat->UserInfo() = UserCommonInfo{.level = 12};
     GameApp::Interface().GetModel<IProfileModel>()->UserStatsInfo() =
         UserStatsInfo{.userBaseInfo = UserBaseInfo{.userID = 1}};
     GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg() = PlatCommonCfg{};
   }
-  // What the game hears after a message of the platform.
+  // Returns the events that the game sends after a message of the server.
   std::string After(int cmdId, std::string_view body) {
     GFW_GamePrivate::gamePrivateMsgEvent(cmdId, body);
     return Told();
@@ -82,7 +82,7 @@ struct Platform : PanelFixture {
   std::string After(int cmdId, const msg::Message& message) { return After(cmdId, msg::Serialize(message)); }
 };
 
-TEST_F(Platform, RequestsSayOnlyWhatIsGiven) {
+TEST_F(Platform, RequestsContainOnlyTheGivenFields) {
   struct Case {
     std::function<void()> ask;
     const char* sent;
@@ -108,7 +108,7 @@ TEST_F(Platform, RequestsSayOnlyWhatIsGiven) {
             "20086 " + msg::ToText(Req_MoveToolNew{.type = 3, .data = msg::Serialize(MoveTool3{.disappearTS = {5}})}));
 }
 
-TEST_F(Platform, SomeRequestsAreNotedDownAtOnce) {
+TEST_F(Platform, SomeRequestsChangeTheStateBeforeTheirReply) {
   plat->UserInfo()->islandStampInfo = UserIslandStampInfo{};
   ReqSetIslandStampGuide(4);
   ReqStampMagicExchange(StampInfo{.stampID = 3}, 1);
@@ -118,8 +118,8 @@ TEST_F(Platform, SomeRequestsAreNotedDownAtOnce) {
   EXPECT_EQ(GameApp::Interface().GetModel<IWishGemModel>()->GetAwardBoxLv(), 5);
 }
 
-// The network may say anything: nothing of it may end the game.
-TEST_F(Platform, SurvivesWhatItCannotUse) {
+// Any message may come from the network, and none may crash the game.
+TEST_F(Platform, SurvivesUselessMessages) {
   Hear<RspGetUserStatsInfoEvent>([](const auto&) { return "stats"; });
   Hear<RspSaveCouponLoginRewardEvent>([](const auto&) { return "coupon"; });
   Hear<RspGetPlatInfoEvent>([](const auto&) { return "plat"; });
@@ -155,7 +155,7 @@ TEST_F(Platform, AsksForThePlayersStateWhenItIsReady) {
   EXPECT_EQ(net.sent, R"(20002 { }20005 { "userID": "-1" })");
 }
 
-TEST_F(Platform, ABonusIsToldBeforeItsTimersMove) {
+TEST_F(Platform, ABonusIsReportedBeforeItsTimersChange) {
   plat->UserInfo()->ftInfo = FixedTimeInfo{.nextStartTime2 = 5, .progress4 = 1};
   const auto timers = [&] {
     const FixedTimeInfo& bonus = *plat->UserInfo()->ftInfo;

@@ -1,4 +1,4 @@
-// What the platform's model and system make of the player's state.
+// How the platform's model and system read the player's state.
 
 #include "../null_parts.h"
 #include "../ui/panel_fixture.h"
@@ -166,7 +166,7 @@ TEST_F(State, WeighsProductsByTheShopsBase) {
   EXPECT_EQ(Model<IProductModel>()->GetGoldCostRate(product(1, 0.4, 2500)), 1) << "free";
 }
 
-TEST_F(State, AThemeIsKeptAmongFewerProps) {
+TEST_F(State, AThemeStaysIfTheListOfPropsBecomesShorter) {
   LogIn({}, {.userStatsInfo = UserStatsInfo{.propUses = {"4"}}});
   Model<IProfileModel>()->HeadTheme(43001);
   EXPECT_EQ(Model<IProfileModel>()->UserStatsInfo()->propUses, (std::vector<std::string>{"4", "0", "43001"}));
@@ -290,13 +290,13 @@ TEST_F(State, PurchasesGrowWithRankVipAndCoupons) {
   EXPECT_EQ(system->GetTotalStoreAdd(ItemSceneID::GrowthFund, 1, 5), 0);
 }
 
-TEST_F(State, TheLobbyIsDressedForTheSeasonUnlessThePlayerPrefersHisOwn) {
+TEST_F(State, TheLobbyIsDressedForTheSeasonUnlessThePlayerPrefersAnotherTheme) {
   constexpr int kOwn = 43002;
   const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
   constexpr std::string_view kKey = Define::S_UIThemeUser::SpecialActive;
   const std::int64_t now = clock.now * 1000;
   LogIn({}, {.userStatsInfo = UserStatsInfo{.propUses = {"0", "0", std::to_string(kOwn)}}});
-  EXPECT_EQ(system->GetHallSpecialActive(), 0) << "he does not have it any more";
+  EXPECT_EQ(system->GetHallSpecialActive(), 0) << "the player no longer has this theme";
   GameApp::Interface().GetModel<IGoodsModel>()->ExpirePropList() = {ExpireProp{.propID = kOwn, .expireTime = -1}};
   EXPECT_EQ(system->GetHallSpecialActive(), kOwn);
   EXPECT_EQ(storage->GetDataById<SpecialActiveLocalData>(kKey).state, SpecialActiveLocalData::kNone);
@@ -312,7 +312,7 @@ TEST_F(State, TheLobbyIsDressedForTheSeasonUnlessThePlayerPrefersHisOwn) {
   clock.now += 6;
   EXPECT_EQ(system->GetHallSpecialActive(), kOwn) << "the season is over";
   Model<IPlatConfig>()->PlatCfg()->specialActive[0]->endTime = now + 90'000;
-  EXPECT_EQ(system->GetHallSpecialActive(), 2) << "his choice was for the last one";
+  EXPECT_EQ(system->GetHallSpecialActive(), 2) << "the player's choice was for the last season";
   Model<IPlatConfig>()->PlatCfg()->specialActive[0]->endTime = now + 190'000;
   EXPECT_EQ(system->GetHallSpecialActive(), 2);
   EXPECT_EQ(storage->GetDataById<SpecialActiveLocalData>(kKey).time, now + 190'000) << "for the next choice";

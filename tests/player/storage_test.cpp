@@ -41,7 +41,7 @@ TEST_F(Stored, ValuesComeBackAsTheyWere) {
   EXPECT_EQ(Preferences::GetText("record"), R"({"a":1,"b":"x"})");
 }
 
-TEST_F(Stored, EachPlayerHasHisOwn) {
+TEST_F(Stored, EachPlayerHasSeparateValues) {
   storage->SetDataById("bet", 3, 123456);
   storage->SetDataById("bet", 4);  // nobody is logged in
   EXPECT_EQ(storage->GetData<int>("bet_123456"), 3);

@@ -58,7 +58,7 @@ TEST_F(Settings, CompactListsBecomeRecords) {
   EXPECT_EQ(model->GetLimitGiftCfg()->CDLogin, 7'200'000);
 }
 
-TEST_F(Settings, WhoHasTheNewQuestFindsItsButtonInEachList) {
+TEST_F(Settings, PlayersWithTheNewQuestHaveItsButtonInEachList) {
   using enum Define::C_UILobby::LobbyBtnIDEnum;
   const std::string old = std::to_string(int(Journey));
   const auto model = Model(R"({"HallButtonModuleCfg": {"leftLst": [)" + old + R"(], "rightLst": [)" + old +

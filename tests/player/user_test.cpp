@@ -30,7 +30,7 @@ struct Player : PanelFixture {
     Hear<DiamondChangeEvent>([](const auto& e) { return FormatText("diamond:{0}>{1}", e.OldDiamond, e.NewDiamond); });
     Hear<UpdateExEvent>([](const auto& e) { return FormatText("exp:{0}>{1}", e.lastExp, e.exp); });
   }
-  // What the game hears after a message of the gateway.
+  // Returns the events that the game sends after a message of the gateway.
   std::string After(MsgCmdID command, const msg::Message& message) {
     NetWork::netMsgEvent(command, msg::Serialize(message), 0, 0);
     return Told();
@@ -69,7 +69,7 @@ TEST_F(Player, CoinsThatAreShownLaterAreHeldUntilThen) {
   EXPECT_EQ(*sdk.UserBaseInfo()->picUrl, "8");
 }
 
-TEST_F(Player, WhatATurnWinsComesAtItsEnd) {
+TEST_F(Player, ATurnsWinIsShownAtItsEnd) {
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
   AfterLogin(1000, 0, 0);
   slot->ReqSpining = true;

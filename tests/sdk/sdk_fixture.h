@@ -1,5 +1,5 @@
 #pragma once
-// The SDK, started, with web services and a gateway for it. What these say is up to the test.
+// The started SDK, with web services and a gateway, whose replies the test decides.
 
 #include <gtest/gtest.h>
 
@@ -26,7 +26,7 @@ inline void PrintTo(Road road, std::ostream* out) {
 }
 
 struct SdkWorld : World {
-  // Hears what the clients say before anybody answers; only the latest one listens.
+  // Records what clients send, before any other part replies. Only the latest Ear records.
   struct Ear : GatewayPart {
     explicit Ear(SdkWorld& world) : world(world) { world.ear = this; }
     bool Received(GatewayClient&, const GatewayMessage& message) override {
@@ -77,7 +77,7 @@ struct SdkWorld : World {
     Do([&](Gateway&) { messages.swap(heard); });
     return messages;
   }
-  std::string Heard() {  // their commands
+  std::string Heard() {  // returns the commands of the messages
     std::string story;
     for (const GatewayMessage& message : Messages()) story += TextOf(message.id) + ' ';
     return story;
@@ -90,7 +90,8 @@ struct SdkWorld : World {
   void RunFor(double seconds) {
     for (const double end = Time::RealNow() + seconds; Time::RealNow() < end;) Frame();
   }
-  // Game time waits for sockets. False after ten seconds.
+  // Runs frames until the condition holds. With sockets, game time goes slowly, because they need real time. False: it
+  // didn't hold within ten seconds.
   template <class Condition>
   bool Until(Condition holds) {
     for (const double end = Time::RealNow() + 10; !holds();) {
@@ -107,7 +108,7 @@ struct SdkWorld : World {
   }
   NetWork& Net() { return GameSDK::Net(); }
 
-  // Tells how it ends: "login 0".
+  // Logs in. Records the result: "login 0".
   void Login() {
     Module<GFW_Login>().Login([](bool ret, const UserInfo&, bool, const std::string& msg, std::int32_t code) {
       Tell((ret ? "login " : "no login ") + std::to_string(code) + (msg.empty() ? "" : " " + msg));

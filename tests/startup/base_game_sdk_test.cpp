@@ -88,15 +88,15 @@ struct Update {
   const char* name;
   std::string cached, shipped;
   bool gameClears;
-  std::string folder;  // of the bundles, within the persistent folder
-  std::string left;    // of its files
+  std::string folder;  // the bundles' folder, within the persistent one
+  std::string left;    // the files that must stay there
   std::string version;
 };
 void PrintTo(const Update& update, std::ostream* out) { *out << update.name; }
 
 struct BaseSdkUpdate : BaseSdk, testing::WithParamInterface<Update> {};
 
-TEST_P(BaseSdkUpdate, ClearsWhatItShould) {
+TEST_P(BaseSdkUpdate, ClearsTheRightFiles) {
   const Update& update = GetParam();
   Configure(update.gameClears ? "{}" : R"({"isGameTrusteeResoure": false})");
   GameLauncher::bundleName = update.folder;

@@ -22,7 +22,7 @@ struct BaseHttp : Core {
     };
     BaseHttpClient::Request(std::move(call));
   }
-  // "GET /path?query", "POST /path body", sorted.
+  // Returns all served requests, sorted: "GET /path?query", "POST /path body".
   Lines Served() const {
     Lines served;
     for (const WebCall& call : server.Calls())

@@ -15,13 +15,13 @@ struct Core : World {
     NativeLayer::SetAnswers("");
   }
 
-  // A shipped text, "VexoSDK" or "VexoSDK_Module".
+  // Adds a configuration text to the app: "VexoSDK" or "VexoSDK_Module".
   void Ship(const std::string& name, const std::string& text) {
     const std::string path = Folders::Resources() + "/Config/" + name + ".json";
     Files::MakeFolderOf(path);
     Files::Write(path, text);
   }
-  // Without the frames that follow.
+  // Starts the SDK, but runs no frames after it.
   void Begin(const std::string& product = R"({"gameId": 7, "gameVersion": "100"})",
              const std::string& name = "started") {
     GameSDK::Instance().Initialize(product, false, Teller(name));
@@ -33,7 +33,7 @@ struct Core : World {
   }
   BaseGamePlat& Plat() { return GameSDK::GamePlat(); }
 
-  // What the native layer was asked since the last time: "9", "88 text", "login".
+  // Returns what the native layer was asked since the last call: "9", "88 text", "login".
   static std::vector<std::string> Asked() {
     std::vector<std::string> asked;
     for (const NativeCall& call : NativeLayer::Calls())

@@ -207,7 +207,7 @@ TEST_F(Shipped, TheTextsLeadToTheStartOfTheGame) {
   EXPECT_EQ(files, std::vector<std::string>{"gameVersion.json"});
 }
 
-TEST_F(Shipped, WhatIsMissingIsToldInTheWindow) {
+TEST_F(Shipped, AMissingPartIsReportedOnTheScreen) {
   const std::string content = Folders::Data() + "/content";
   Files::MakeFolder(content);
   std::filesystem::create_symlink(Folders::Resources(), content + "/resources");

@@ -79,7 +79,7 @@ struct Launcher : testing::Test {
   }
 };
 
-TEST_F(Launcher, AnUpdateClearsWhatItShould) {
+TEST_F(Launcher, AnUpdateClearsTheRightFiles) {
   GameLauncher::bundleName = "AssetBundles";
   GameLauncher::targetName = true;
   const std::string all = "club files.txt lobby plain serverCacheFiles.txt 10001 unlisted ";
@@ -129,7 +129,7 @@ TEST_F(Launcher, AFirstStartOnlyNotesTheVersion) {
 
 constexpr const char* kGame = R"({"gameId": 7, "gameVersion": 12})";
 
-// Starts the app as it is installed; `look` sees the end.
+// Starts the app as it is installed; `look` checks the end.
 void Start(const std::string& product, const std::function<void()>& look = {}, const std::string& gameFile = {}) {
   Engine engine;
   Node* canvas = Node::Create("canvas");
@@ -188,13 +188,13 @@ TEST_F(Launcher, StartsScreensOfTheFirstBundles) {
         });
   EXPECT_TRUE(StartProgress::Now().failed);
   EXPECT_THAT(errors, testing::Contains("Read " + Folders::Shipped() + "/AssetBundles/Android/gone failed"));
-  // A path holds for the whole process.
+  // A bundle's path stays the same in the whole process.
   Put({{bundles + "start", "newer"}});
   EXPECT_EQ(GameLauncher::GetAssetBundlePath("start"), shipped + "start");
 }
 
 TEST_F(Launcher, ReadsItsGameFromAFile) {
-  Start("{}", {}, "folder/missing.json");  // then no version counts
+  Start("{}", {}, "folder/missing.json");  // without it, there is no version
   EXPECT_EQ(errors, std::vector<std::string>{"gameCfgName 读取失败"});
   EXPECT_TRUE(Read("files").empty());
   Files::MakeFolder(Folders::Shipped());

@@ -66,7 +66,7 @@ TEST_F(SdkCore, EachFrameCallsItsSubscribersAndThenTheOtherThreadsCalls) {
   EXPECT_EQ(Told(), (Lines{"first 0", "queued"}));
 }
 
-TEST(SdkCoreEnd, TheNetworkEndsBeforeItsWorkersAreTold) {
+TEST(SdkCoreEnd, TheNetworkEndsBeforeItsWorkersAreStopped) {
   told.clear();
   {
     Engine engine;
@@ -108,7 +108,7 @@ TEST_F(SdkCore, SettingsOfAreas) {
 
 struct BadSettings : Core, testing::WithParamInterface<const char*> {};
 
-TEST_P(BadSettings, StopTheReadingAndKeepWhatStandsBefore) {
+TEST_P(BadSettings, StopTheReadingAndKeepTheSettingsBefore) {
   Ship("VexoSDK", R"({"version": "5", "socketType": 1, )" + std::string(GetParam()) + "}");
   ConfigManager& config = ConfigManager::Instance();
   EXPECT_ANY_THROW(config.OnInit());

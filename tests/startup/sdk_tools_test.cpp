@@ -29,7 +29,7 @@ struct Settings : World {
   }
 };
 
-TEST_F(Settings, AreReadOnceAndKeepWhatTheTextLacks) {
+TEST_F(Settings, AreReadOnceAndMissingOnesKeepTheirDefaults) {
   BaseConfigManager& settings =
       Read(R"({"url": {"pay": "https://{0}/pay"}, "rgType": "2", "checkType": "x", "isCheckNetWork": true})");
   EXPECT_TRUE(settings.IsCheckNetWork);

@@ -12,7 +12,7 @@ class UIBroken : public SystemView {
   void OnOpen() override { throw std::runtime_error("expected by the test"); }
 };
 
-// The game has panels of the same names.
+// Hidden in a namespace, because the game has panels of the same names.
 namespace {
 
 class UIAward : public SystemView {};

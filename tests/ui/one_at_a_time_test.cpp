@@ -52,7 +52,7 @@ TEST_F(OneRequest, HoldsItsButtonUntilItIsAnsweredOrLost) {
   EXPECT_FALSE(page.ask.End()) << "nothing is awaited any more";
 }
 
-TEST_F(OneRequest, AwaitsWhatTheGameAsksForAgainUntilItIsBack) {
+TEST_F(OneRequest, WaitsForARepeatedRequestUntilTheReconnect) {
   static constexpr PlatHandler kRows[] = {{kRepeated, [](std::string_view) {}, kAskedAgain}};
   AddAnswers(kRows);
   GameApp& game = GameApp::Interface();
@@ -70,7 +70,7 @@ TEST_F(OneRequest, AwaitsWhatTheGameAsksForAgainUntilItIsBack) {
   }
 }
 
-TEST_F(OneRequest, CoversAllThatHeSeesOnlyWhileAnAnswerMayCome) {
+TEST_F(OneRequest, CoversTheScreenOnlyWhileAReplyMayCome) {
   int lost = 0;
   page.wait.lost = [&] { ++lost; };
   const std::pair<const char*, std::function<void()>> cases[] = {

@@ -16,10 +16,10 @@ struct PanelFixture : testing::Test {
     bool inGame = false;
   };
   struct Lobby {
-    Define::C_UILobby::LobbyBtnIDEnum missing{};  // the module that is still to be fetched
+    Define::C_UILobby::LobbyBtnIDEnum missing{};  // the module that isn't downloaded yet
   };
 
-  std::string story;  // what was heard, a word each; also while the engine ends
+  std::string story;  // a word for each event that was heard, also while the engine ends
   Engine engine;
   Scene scene;
   Lobby lobby;
@@ -37,7 +37,7 @@ struct PanelFixture : testing::Test {
     GameApp::Interface().RegisterEvent<Event>(*UIKit::Root().node,
                                               [this, word](const Event& event) { story += word(event) + " "; });
   }
-  static std::string Open() {  // the names of the open panels, from the lowest to the highest
+  static std::string Open() {  // returns the names of the open panels, from the lowest to the highest
     std::string names;
     for (const Node* child : UIKit::Root().SystemUI->Children())
       if (const auto* panel = child->Get<UIPanel>(); panel && panel->Info()) names += child->name + " ";

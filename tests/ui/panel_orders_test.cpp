@@ -11,7 +11,7 @@ namespace {
 
 struct PingEvent {};
 
-// Does at each of its moments what a panel can do, by chance.
+// A panel that does something random at each moment of its life.
 class Wild : public SystemView {
  public:
   static inline int made = 0, alive = 0, hearing = 0;

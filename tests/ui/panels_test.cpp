@@ -71,7 +71,7 @@ TEST_F(Panels, WholePagesRiseAndLeaveAPictureThatFades) {
 
   page->CloseSelf();
   Run(0.05);
-  EXPECT_FALSE(page) << "whoever waits for its end waits no longer than before";
+  EXPECT_FALSE(page) << "the picture that fades doesn't delay the page's end";
   ASSERT_EQ(level.ChildCount(), below + 1);
   EXPECT_FALSE(GroupsOver(*level.Child(below)).blocksRays);
   Run(0.2);
@@ -91,7 +91,7 @@ class UIDialog : public SystemView {
   void CloseButton() override { ++closed; }
 };
 
-TEST_F(Panels, CloseOnceHoweverOftenTheyAreTold) {
+TEST_F(Panels, CloseOnceEvenIfClosedAgain) {
   const Ref<UIDialog> dialog = UIKit::OpenPanel<UIDialog>();
   dialog->close->FireClick();
   dialog->close->FireClick();
@@ -108,7 +108,7 @@ TEST_F(Panels, CloseOnceHoweverOftenTheyAreTold) {
   EXPECT_FALSE(dialog);
 }
 
-TEST_F(Panels, WhatTheirLastCallbackOpensIsNotTheClosingOne) {
+TEST_F(Panels, TheirLastCallbackOpensANewPanel) {
   const Ref<UIDialog> first = UIKit::OpenPanel<UIDialog>();
   Ref<UIDialog> second;
   first->CloseSelf([&] { second = UIKit::OpenPanel<UIDialog>(); });
@@ -132,7 +132,7 @@ TEST_F(Panels, PauseTheMachineWhileTheyAreOpen) {
   EXPECT_EQ(Told(), "resume ");
 }
 
-TEST_F(Panels, CoverWhatTheyAreDrawnOver) {
+TEST_F(Panels, CoverEverythingBelowThem) {
   const Ref<UIDialog> page = UIKit::OpenPanel<UIDialog>(UILevel::PopUI);
   const auto under = [](UILevel level) { return Node::Create("Reels", UIKit::Root().GetTransform(level)); };
   struct Case {

@@ -97,8 +97,8 @@ struct NewUser : SDKSystem {
   bool IsNewUser() const override { return true; }
 };
 
-// Opens what is asked for, unless the test says otherwise.
-int declined = 0, promised = 0;  // panels; the promised one never opens
+// Opens the panel of a pop-up, unless the test says otherwise.
+int declined = 0, promised = 0;  // panels that don't open: `declined` says so, `promised` doesn't
 template <int panel>
 bool Show(PopScene) {
   return panel == promised || (panel != declined && LayerManager::OpenPanel(panel));
@@ -134,7 +134,7 @@ struct Series : PanelFixture {
     switches.sort.ctrlGiftNumLst[i] = perRun;
     switches.sort.ctrlTimesLst[i] = perDay;
   }
-  // Closes one after the other; what was shown, and whether the end was announced.
+  // Plays a series, and closes each panel. Returns their names, and "over" if the end was announced.
   std::string Play(PopScene scene) {
     series.PopSceneUI(scene, true);
     return CloseAll();
@@ -161,7 +161,7 @@ TEST_F(Series, ShowsOneAfterTheOtherAndAnnouncesItsEnd) {
   EXPECT_EQ(switches.asked, 1);
 }
 
-TEST_F(Series, NeverStandsStill) {
+TEST_F(Series, NeverGetsStuck) {
   Configure(PopScene::SpinFinish, {kRank, kSigned, kLimitGift});
   promised = LayerID::UISigned_New;
   EXPECT_EQ(Play(PopScene::SpinFinish), "") << "the first one has nothing to show, and the second one is promised";
@@ -182,8 +182,8 @@ TEST_F(Series, EndsWithTheOpenPopUpWhenItIsForcedTo) {
   EXPECT_EQ(Told(), "over ");
 }
 
-// Else the next one would cover where he has just gone.
-TEST_F(Series, GoesOnWhenHeIsBackFromWhereItHasLedHim) {
+// The next pop-up must not cover the page to which the first one has led.
+TEST_F(Series, GoesOnWhenThePlayerIsBackFromItsPage) {
   Configure(PopScene::Login, {kLimitGift, kSigned});
   series.PopSceneUI(PopScene::Login, true);
   LayerManager::FindPanel("UILimitGift")->node->Get<UILimitGift>()->Press();
@@ -191,7 +191,7 @@ TEST_F(Series, GoesOnWhenHeIsBackFromWhereItHasLedHim) {
   const Ref<UIPanel> place = LayerManager::FindPanel("UIRank");
   ASSERT_TRUE(place);
   EXPECT_FALSE(LayerManager::FindPanel("UISigned_New"));
-  const Ref<UIPanel> next = LayerManager::OpenPanel(LayerID::UILobbyShop);  // from there
+  const Ref<UIPanel> next = LayerManager::OpenPanel(LayerID::UILobbyShop);  // opened from that page
   place->CloseSelf();
   Run(3);
   EXPECT_FALSE(LayerManager::FindPanel("UISigned_New"));
@@ -260,8 +260,8 @@ TEST_F(Series, MostBeginWhenTheFirstPurchaseIsKnown) {
   EXPECT_EQ(Told(), "over 2 ") << "a later request takes the place of an earlier one";
 }
 
-// What the state of the first purchase was asked for may be the lobby's, and he in a machine when the answer comes.
-TEST_F(Series, StayWhereTheyWereAskedFor) {
+// A series for the lobby waits for the state of the first purchase. When that arrives, the player may be in a machine.
+TEST_F(Series, StartOnlyWhereTheyWereRequested) {
   Configure(PopScene::Login, {kSigned});
   GameApp::Interface().GetModel<ISlotGameModel>()->BetList({1});  // reels at rest
   GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);

@@ -28,7 +28,7 @@ TEST_F(SharedAssets, AnswersComeWhenTheyAreDue) {
   Run(0.03);
   EXPECT_EQ(Told(), "made ");
 
-  // What was made may be gone before it is handed over.
+  // An object may be destroyed before it is handed over.
   Node* parent = Node::Create("parent", UIKit::Root().node);
   assets.LoadPrefab("Badge", parent, {}, say("made "), missing);
   parent->Destroy();

@@ -39,7 +39,7 @@ TEST_F(Turns, EndWithTheirPlace) {
   Show(Comes::Tips, place, "tip").Detach();
   Run(1);
   EXPECT_EQ(Told(), "");
-  place->Destroy();  // who waits there is dropped
+  place->Destroy();  // tasks that wait there are dropped
   place = new Place;
   Show(Comes::Tips, place, "new tip").Detach();
   other->Destroy();  // nobody has ended that turn
@@ -47,7 +47,7 @@ TEST_F(Turns, EndWithTheirPlace) {
   EXPECT_EQ(Told(), "new tip / ");
 }
 
-TEST_F(Turns, WaitUntilWhatThePlayerHasOpenedIsClosed) {
+TEST_F(Turns, WaitUntilThePlayersPanelsAreClosed) {
   const auto set = LayerManager::OpenPanel<UISet>(LayerID::UISet);
   Show(Comes::LevelRush, place, "rush").Detach();
   Run(2);

@@ -6,7 +6,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
-TEST(Words, SayWhatIsLeft) {
+TEST(Words, SayHowMuchTimeIsLeft) {
   struct Case {
     std::chrono::seconds left;
     std::string_view after, text;

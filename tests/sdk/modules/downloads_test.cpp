@@ -65,7 +65,7 @@ action 169 > 2001 {"taskId": "{url}"}
   EXPECT_THAT(Told(), ElementsAre("first begins", "0.45", "first in /first", "urgent begins", "0.45",
                                   "urgent in /urgent", "broken failed", "unknown kind failed"));
 
-  // Whoever doesn't wait for an answer goes on, and an answer that comes late is nobody's.
+  // After the time limit, the queue goes on, and a late reply is ignored.
   told.clear();
   NativeLayer::SetAnswers(R"(
 action 169 /silent/ =

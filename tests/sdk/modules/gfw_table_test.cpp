@@ -5,7 +5,7 @@
 
 namespace {
 
-// Tells what it hears.
+// A machine that records what the table tells it.
 struct Machine : BaseGame {
   template <class... Args>
   static void Say(const char* what, Args... args) {
@@ -42,13 +42,13 @@ struct TableTest : SdkWorld {
     table.AddListenerEvent(GFW_Table::EVENT_ENTER_TABLE,
                            [](const TableInfoRef& info) { Tell("table " + info->tableName); });
   }
-  // The gateway's answer to the next request.
+  // Makes the gateway send this reply to a request.
   void Ask(const std::string& answer) {
     Play("when 501 " + answer);
     Net().SendMsg(501, "", 0);
     RunFor(0.1);
   }
-  // What the gateway heard last.
+  // Returns the last request that the gateway has got.
   template <class Request>
   std::string Sent() {
     RunFor(0.1);
@@ -95,7 +95,7 @@ TEST_F(TableTest, APlayerWhoComesAgainIsListedOnce) {
   Machine machine;
   machine.Register();
   Ask("send 210 vexosdk.Ans_Pro_AddTablePlayer { player { userID: 5 } }");
-  EXPECT_EQ(Told(), Lines{});  // the player himself is not at the table yet
+  EXPECT_EQ(Told(), Lines{});  // the player isn't at the table yet
   Ask("send 210 vexosdk.Ans_Pro_AddTablePlayer { player { userID: 123456 } }");
   EXPECT_EQ(Told(), (Lines{"enter True 123456", "enter True 5"}));
   Ask("send 210 vexosdk.Ans_Pro_AddTablePlayer { player { userID: 123456 } }");

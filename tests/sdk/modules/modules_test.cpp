@@ -50,14 +50,14 @@ struct ModulesTest : SdkWorld {
     LoginResult();
     Messages();
   }
-  // The gateway says this.
+  // Makes the gateway send these messages.
   void Hear(const std::string& script) {
     Play("when 501 " + script);
     Net().SendMsg(501, "", 0);
     RunFor(0.1);
     Messages();
   }
-  // The latest text that the phone was handed with this action.
+  // Returns the latest text that the phone got with this action.
   static std::string ToPhone(int action, const std::string& part = "") {
     const auto& calls = NativeLayer::Calls();
     const auto call = std::find_if(calls.rbegin(), calls.rend(), [&](const NativeCall& c) {
@@ -137,7 +137,7 @@ TEST_F(ModulesTest, ThePlayersCoinsFollowTheServer) {
   RunFor(0.1);
   const std::string change = "send 126 vexosdk.Ans_UserInfoChg { chgcoin: 5 coin: 105 points: 2 ";
   Hear(change + "}");
-  EXPECT_EQ(Told(), Lines{});  // of whom?
+  EXPECT_EQ(Told(), Lines{});  // there is no player yet
   Hear(R"(send 102 vexosdk.Ans_Pro_GetUserInfo { baseInfo { ipInfo: "here" } gameInfo { bean: 100 fingerCoin: 3
     goods { goodsType: 1 nowNum: 1 } goods { goodsType: 1 nowNum: 2 } } })");
   EXPECT_EQ(user.Bean(), 100);
@@ -201,7 +201,7 @@ TEST_F(ModulesTest, AChangeWithoutAnAnswerEndsAfterItsOwnTime) {
   EXPECT_EQ(Told().size(), 1);
 }
 
-TEST_F(ModulesTest, SectionsOfTheConfigurationReachWhoAskedForThem) {
+TEST_F(ModulesTest, SectionsOfTheConfigurationReachTheirSubscribers) {
   LogIn();
   auto& cfg = Module<GFW_GameCfg>();
   const auto count = [](const char* name) {

@@ -29,7 +29,7 @@ TEST_F(ConnServerTest, GivesEachGatewayOnceAndThenAsksAgain) {
   EXPECT_EQ(Asked(), 1);
   web.SetGateways({{"d", 4}});
   EXPECT_EQ(Next(), "d:4");
-  EXPECT_EQ(Next(), "d:4");  // the only one serves for ever
+  EXPECT_EQ(Next(), "d:4");  // a single gateway is used again and again
   EXPECT_EQ(Asked(), 2);
 }
 

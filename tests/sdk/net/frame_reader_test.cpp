@@ -8,7 +8,7 @@ using namespace std::string_literals;
 
 namespace {
 
-// What a gateway would send, without a connection.
+// Records the bytes that a gateway sends, without a connection.
 struct Recorder : GatewayRoad {
   explicit Recorder(std::string& bytes) : bytes(bytes) {}
   void Write(std::string_view more) override { bytes += more; }
@@ -60,7 +60,7 @@ TEST(FrameReader, FindsEveryMessageHoweverTheBytesAreSplit) {
   }
 }
 
-TEST(FrameReader, EndsAtWhatIsMalformedAndKeepsWhatCameBefore) {
+TEST(FrameReader, EndsAtAMalformedMessageAndKeepsThoseBefore) {
   std::string bomb;
   {
     std::string bytes;
@@ -91,7 +91,7 @@ TEST(FrameReader, ADamagedCompressedBodyArrivesAsFarAsItGoes) {
   EXPECT_EQ(bodies[2], "a");
 }
 
-// For the sanitizers.
+// The sanitizers find out if it reads or writes where it must not.
 TEST(FrameReader, SurvivesAnyBytes) {
   std::mt19937 random(2);
   for (int run = 0; run < 2000; ++run) {

@@ -54,7 +54,7 @@ TEST_F(HeartBeatTest, AnyMessageKeepsTheLinkAlive) {
     gateway->Clients()[0]->Send({126}, "");
   }
   EXPECT_EQ(Beats(), 0u);
-  engine.RunFor(60, 0.1);  // the answers to its beats do, too
+  engine.RunFor(60, 0.1);  // replies to its heartbeats do so, too
   EXPECT_GE(Beats(), 10u);
   EXPECT_EQ(link.events, "connected ");
 

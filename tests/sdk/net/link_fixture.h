@@ -1,5 +1,5 @@
 #pragma once
-// A game that does nothing but run its frames, for the link to the gateway.
+// A game that only runs its frames, for tests of the connection to the gateway.
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -19,7 +19,7 @@ class LinkFixture : public testing::Test {
   }
   ~LinkFixture() override { linkHost = {}; }
 
-  // Runs frames in real time until it holds; false after ten seconds.
+  // Runs frames in real time until the condition holds. False: it didn't within ten seconds.
   template <class Condition>
   bool Until(Condition holds) {
     const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(10);
@@ -35,7 +35,7 @@ class LinkFixture : public testing::Test {
   int socketType = 1;
 };
 
-// A link, and what it says of itself.
+// A connection that records its events.
 struct TestLink : TCPClient {
   TestLink() : TCPClient(std::make_unique<HeartBeat>()) {
     NetConnEvent.Add([this](bool ret) { events += ret ? "connected " : "failed "; });

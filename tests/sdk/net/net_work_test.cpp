@@ -60,7 +60,7 @@ TEST_P(NetWorkRoads, OnlyTheLoginConnectsAndTheOthersWaitForIt) {
 
 struct NetWorkTest : Link {};
 
-TEST_F(NetWorkTest, WhatHadToWaitGoesOutStepByStep) {
+TEST_F(NetWorkTest, QueuedMessagesGoOutStepByStep) {
   Send({100, 501, 502, 503});
   ASSERT_TRUE(Until([this] { return Net().GetCurConnectStatue(); }));
   Send({504});  // need not wait any more
@@ -97,7 +97,7 @@ struct NetWorkTcp : Link {
   NetWorkTcp() : Link(Road::Tcp) {}
 };
 
-TEST_F(NetWorkTcp, AFailedConnectDropsWhatWaitedAndTheNextOneWorks) {
+TEST_F(NetWorkTcp, AFailedConnectDropsQueuedMessagesAndTheNextOneWorks) {
   const int port = server->Listen(Wire::Tcp);
   web.SetGateways({{"127.0.0.1", 1}, {"127.0.0.1", 1}});  // nobody listens there
   for (int i = 0; i < 2; ++i) {
@@ -144,7 +144,7 @@ TEST_P(NetWorkRoads, ALostConnectionIsAnnouncedAndNotMadeAgain) {
   ASSERT_TRUE(Until([&] { return !(received += Heard()).empty(); }));
 }
 
-TEST_P(NetWorkRoads, APauseHoldsBackMessagesButForThoseLetThrough) {
+TEST_P(NetWorkRoads, APauseHoldsBackAllMessagesExceptAllowedOnes) {
   Play(R"(when 501
     send 601
     send 320/10112
@@ -179,7 +179,7 @@ TEST_F(NetWorkTest, TheCommandsThatPassAPauseTakeTurns) {
     Frame();
     frames += Received() + '|';
   }
-  EXPECT_EQ(frames, "|320 |320 ||");  // each frame ends with the first command that has nothing
+  EXPECT_EQ(frames, "|320 |320 ||");  // a frame ends at the first command that has no message
   Module<GFW_GamePrivate>().SetGamePrivateToId({});
   Net().UnRegIngorePauseCmdId();
   Net().Resume();

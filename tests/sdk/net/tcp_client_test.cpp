@@ -15,8 +15,8 @@
 
 using namespace std::string_literals;
 
-// Who knocks while there are no handles left is let in later, and the gateway does not wear out the processor till
-// then.
+// A client that connects while no file handles are left is accepted later. Until then, the gateway must not use up the
+// processor.
 TEST(NetListenerTest, WaitsQuietlyForAFreeHandle) {
   if (kNeedsHandles) GTEST_SKIP() << "the sanitizers need some";
   GatewayServer server;
@@ -111,7 +111,7 @@ TEST_P(LinkTest, CarriesMessagesBothWaysInOrder) {
   })) << answered;
 }
 
-TEST_P(LinkTest, AClosedLinkStillSendsWhatItHadAndSaysNothing) {
+TEST_P(LinkTest, AClosedLinkStillSendsQueuedMessagesAndReportsNothing) {
   Connect();
   const std::string big(50'000, 'b');
   for (int i = 0; i < 15; ++i) link.SendMsg(207, 0, kOptionPlain, big, 0);
@@ -136,7 +136,7 @@ TEST_P(LinkTest, AMalformedMessageEndsTheLinkAndNothingBeforeItIsLost) {
   ASSERT_TRUE(Until([this] { return link.events == "connected lost "; }));
   EXPECT_FALSE(link.IsConnected());
 
-  // What had arrived outlives the next connect, too.
+  // Messages that have arrived outlive the next connect, too.
   link.events.clear();
   Connect();
   ASSERT_EQ(link.GetQueueMsgLen(), 1);
@@ -150,7 +150,7 @@ TEST_P(LinkTest, HearsThatTheGatewayIsGone) {
     gateway.Clients()[0]->Close();
   });
   if (GetParam() == Road::Tcp) {
-    // TCP tells it only to those who write.
+    // With TCP, only sending shows that the connection is gone.
     ASSERT_TRUE(Until([this] { return link.GetQueueMsgLen() == 1; }));
     EXPECT_EQ(link.events, "connected ");
     EXPECT_TRUE(Until([this] {
@@ -163,7 +163,7 @@ TEST_P(LinkTest, HearsThatTheGatewayIsGone) {
 }
 
 // Each round ends at another point of the connection's life, with messages under way in both directions.
-TEST_P(LinkTest, MayBeClosedConnectedAnewAndGivenUpAtAnyMoment) {
+TEST_P(LinkTest, MayBeClosedReconnectedAndDroppedAtAnyMoment) {
   struct Talkative : GatewayPart {
     void Connected(GatewayClient& client) override { Received(client, {}); }
     bool Received(GatewayClient& client, const GatewayMessage&) override {
@@ -217,7 +217,7 @@ TEST_F(LinkAloneTest, DoesNotWaitForeverForAGatewayThatSaysNothing) {
 }
 
 TEST_F(LinkAloneTest, AGatewayThatStopsReadingCostsMessagesButNoTimeAndNoMemory) {
-  // It accepts, and never reads: the system takes what fits its buffers.
+  // This gateway accepts, but never reads: the system takes what fits into its buffers.
   NetThread thread;
   NetListener deaf(thread, Wire::Tcp, 0, [](std::shared_ptr<NetStream>) {
     return StreamEvents{.opened = [] { std::this_thread::sleep_for(std::chrono::seconds(1)); }};
@@ -258,7 +258,7 @@ class LinkQueueTest : public LinkFixture {
   TestLink link;
 };
 
-TEST_F(LinkQueueTest, GivesOutMessagesByCommandAndByWhatMayPass) {
+TEST_F(LinkQueueTest, GivesOutMessagesByCommandAndByPermission) {
   linkHost.checkGamePrivateTopId = [](std::int32_t, std::string_view body) { return body == "pass"; };
   linkHost.checkGameTopId = [](std::int32_t, std::string_view body) { return body == "table"; };
   Receive({{0, "zero"}, {320, "wait"}, {302, "wait"}, {126, "a"}, {320, "pass"}, {302, "table"}, {126, "b"}});
@@ -272,7 +272,7 @@ TEST_F(LinkQueueTest, GivesOutMessagesByCommandAndByWhatMayPass) {
   EXPECT_EQ(Left(), "0zero 320wait 302wait 126b ");
 }
 
-TEST_F(LinkQueueTest, CleansUpButForTheLinksOwnMessagesAndThoseAskedFor) {
+TEST_F(LinkQueueTest, RemovesAllMessagesExceptItsOwnAndTheRequestedOnes) {
   linkHost.checkGamePrivateTopId = [](std::int32_t, std::string_view body) { return body == "pass"; };
   Receive({{0, ""},
            {320, "pass"},

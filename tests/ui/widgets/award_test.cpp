@@ -259,7 +259,7 @@ TEST_F(Awards, VipPointsFillTheBarAcrossANewLevel) {
   };
   for (const Case& want : {Case{2, 1200, 300, 0.9f, 1, 0.24f},
                            {2, 1200, 100, 0.22f, 0.24f, 0.24f},
-                           // His very first ones.
+                           // The player's first VIP points.
                            {0, 50, 50, 0, 0.5f, 0.5f}}) {
     GameApp::Interface().GetModel<IPlatModel>()->UserInfo() =
         UserCommonInfo{.userVipInfo = UserVipInfo{.vipLv = want.level, .vipExp = want.has}};
@@ -274,7 +274,7 @@ TEST_F(Awards, VipPointsFillTheBarAcrossANewLevel) {
   }
 }
 
-// --- Its smaller kin ---
+// --- Expired props ---
 
 struct ExpiredProps : PanelFixture {
   struct Stamps : NullStampSystem {

@@ -48,7 +48,7 @@ TEST_F(ButtonScale, APressShrinksPalesAndSounds) {
   EXPECT_EQ(Told(), "common_click ");
 }
 
-TEST_F(ButtonScale, WhatOnlyCatchesPressesStaysUnseen) {
+TEST_F(ButtonScale, AnInvisibleButtonStaysInvisible) {
   auto* const image = button->node->Get<Image>();
   image->SetAlpha(0);
   Down(), Up();
@@ -79,7 +79,7 @@ TEST_F(ButtonScale, AFingerThatLeavesLetsGo) {
   EXPECT_EQ(button->node->scale.x, 1);
 }
 
-TEST_F(ButtonScale, OneThatIsSwitchedOffWhileItIsHeldLooksAsBefore) {
+TEST_F(ButtonScale, AButtonThatIsSwitchedOffWhileHeldLooksAsBefore) {
   button->node->GetBelow<::Text>()->SetAlpha(0.5F);
   Down();
   button->SetInteractable(false);
@@ -88,7 +88,7 @@ TEST_F(ButtonScale, OneThatIsSwitchedOffWhileItIsHeldLooksAsBefore) {
   EXPECT_EQ(Alpha(), 0.5F);
 }
 
-TEST_F(ButtonScale, ADisabledOneStaysAsItIs) {
+TEST_F(ButtonScale, ADisabledButtonStaysAsItIs) {
   button->SetInteractable(false);
   Down();
   EXPECT_EQ(button->node->scale.x, 1);
@@ -128,13 +128,13 @@ TEST_F(AllButtons, DarkenAndLetNothingShineThrough) {
   EXPECT_EQ(caption.color, before.WithAlpha(0.5F));
 }
 
-TEST_F(AllButtons, OnesWithACrossHaveTheClosingSound) {
+TEST_F(AllButtons, CloseButtonsHaveTheirOwnSound) {
   AddButton(button->node->Parent(), "BtnClose", {200, 100});
   Down();
   EXPECT_EQ(Told(), "common_close ");
 }
 
-TEST_F(AllButtons, WhatCoversThePageIsNone) {
+TEST_F(AllButtons, AnAreaOverTheWholePageIsNoButton) {
   button->node->SetSize({720, 1560});
   Down();
   EXPECT_EQ(button->node->scale.x, 1);
@@ -156,7 +156,7 @@ struct LongPress : Presses {
   }
 };
 
-TEST_F(LongPress, IsToldFromAClick) {
+TEST_F(LongPress, DiffersFromAClick) {
   Hold(0.1);
   EXPECT_EQ(Told(), "down short up ");
   Hold(0.8);

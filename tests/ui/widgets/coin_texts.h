@@ -4,7 +4,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 
-// Coins as the game writes them: by its configuration they look more than they are.
+// Returns coins as the game writes them: its configuration multiplies them.
 inline std::string Written(std::int64_t coins) {
   return Coins::TransGoldByType(std::to_string(coins), EGoldShowType::Default);
 }

@@ -50,7 +50,7 @@ TEST_F(Collecting, CoinsFlyAsOneAndTheBalanceIsToldWhenTheyArrive) {
   Run(0.15);
   EXPECT_EQ(Told(), "done ");
   EXPECT_FALSE(Effect());
-  EXPECT_FALSE(button->Interactable()) << "whoever keeps it enables it";
+  EXPECT_FALSE(button->Interactable()) << "its owner enables it again";
 }
 
 TEST_F(Collecting, DiamondsThatFollowLeaveFromTheSamePlaceAlsoWhenTheirPageHasGone) {
@@ -74,7 +74,7 @@ TEST_F(Collecting, DiamondsLeaveOneByOneAndThoseLeftOverGoWithTheRest) {
   EXPECT_FALSE(Effect());
 }
 
-TEST_F(Collecting, WhatTheCounterShowsAlreadyIsNotCountedTwice) {
+TEST_F(Collecting, CoinsThatTheCounterAlreadyShowsAreNotCountedTwice) {
   Fly();
   user->LetGo(500);
   Told();
@@ -96,7 +96,7 @@ TEST_F(Collecting, WithoutAPlateTheCallersLabelRolls) {
   EXPECT_EQ(Told(), "gold100-600,-2 done ");
 }
 
-// Whoever collected must not wait for ever, nor be told twice.
+// The caller must not wait forever, and must be called back only once.
 TEST_F(Collecting, EndsOnceWhateverCutsItShort) {
   struct Case {
     const char* what;

@@ -30,7 +30,7 @@ struct WinShows : PanelFixture {
   Ref<IEffect3DSystem> shows = GameApp::Interface().GetSystem<IEffect3DSystem>();
   WinShows() { Templates::Add<Display>("UIThreeScoreMove"); }
 
-  // What the display was told, and how long it took.
+  // Plays a show, and returns its length. `Display::story` then has what the display was told.
   double Play(EnumEffect3DType type, int bet, std::int64_t total) {
     Display::story.clear(), Display::counted = 0, Display::begun = Time::Now();
     double length = 0;
@@ -42,7 +42,7 @@ struct WinShows : PanelFixture {
 };
 
 TEST_F(WinShows, CountTheWholeWinInTheirTime) {
-  Play(EnumEffect3DType::JuBaoPeng, 0, 1);  // what the first one makes stays for the others
+  Play(EnumEffect3DType::JuBaoPeng, 0, 1);  // objects that the first show makes are kept
   const std::size_t nodes = engine.NodeCount();
   for (const auto& [type, lengths] : {std::pair(EnumEffect3DType::JuBaoPeng, std::array{15.1, 15.1, 15.1, 15.1}),
                                       {EnumEffect3DType::JinChan, {24.6, 33.6, 42.6, 51.6}},
@@ -84,7 +84,7 @@ TEST_F(WinShows, EndWithTheNextOneOrTheMachine) {
 }
 
 // A change of scenes ends all motions.
-TEST_F(WinShows, LeaveNothingOverTheScreenWhenTheyAreCutOff) {
+TEST_F(WinShows, LeaveNothingOnTheScreenWhenTheyAreInterrupted) {
   for (const double moment : {2.0, 15.05}) {  // while it counts, and while it fades
     shows->Play3DEffectByType(EnumEffect3DType::JuBaoPeng, 0, 1);
     Run(moment);
@@ -95,7 +95,7 @@ TEST_F(WinShows, LeaveNothingOverTheScreenWhenTheyAreCutOff) {
   }
 }
 
-TEST_F(WinShows, StandBetweenTheInterfaceAndItsTop) {
+TEST_F(WinShows, AreDrawnBetweenTheInterfaceAndItsTopLayer) {
   UIRoot& root = UIRoot::Instance();
   UIRootTop& top = UIRootTop::Instance();
   shows->Play3DEffect({.name = "Effect_JinChan_in", .autoCloseTime = 2});

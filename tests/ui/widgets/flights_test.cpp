@@ -52,7 +52,7 @@ TEST_F(Flights, AllArriveAndTellItOnce) {
   Run(1.1);
 }
 
-TEST_F(Flights, OfWhatIsDestroyedOnTheWayTellItOnceToo) {
+TEST_F(Flights, OfDestroyedNodesTellItOnceToo) {
   for (const Kind& kind : kinds) {
     const Ref<Node> coin = Node::Create("coin");
     done = 0;

@@ -28,7 +28,8 @@ struct Masks : World {
     panel->Fill();
     mask = panel->Add<GuideMask>();
   }
-  // At the corner of the control and in the middle of the other one.
+  // Presses a corner of the highlighted control, and the middle of the other one. Returns how often each was clicked:
+  // "10".
   std::string Press() {
     inside = outside = 0;
     player.TapAt(Input::WorldToScreen(shown->node->ToWorld({98, 48})));
@@ -37,7 +38,7 @@ struct Masks : World {
   }
 };
 
-// The shape that is seen doesn't matter: the whole control can be pressed, and nothing else.
+// The hole may have any shape: the whole control can be pressed, and nothing else.
 TEST_F(Masks, LetPressesThroughToTheirTarget) {
   EXPECT_EQ(Press(), "11");
   mask->CreateRectangleMask(shown->node, -40);

@@ -17,11 +17,11 @@ constexpr int kEntries = 10'000;
 struct Lists : PanelFixture {
   Node* screen = AddCanvas("screen");
   ScrollView& view = *AddScrollView(screen, "view", {300, 400});
-  std::map<Node*, int> shown;  // what each row was filled with
+  std::map<Node*, int> shown;  // the entry in each row
 
-  ~Lists() override { screen->Destroy(); }  // before what its rows are noted in
+  ~Lists() override { screen->Destroy(); }  // before `shown`, to which the rows refer
 
-  // The entries that stand in view, from the top; fails where one is missing or at the wrong place.
+  // Returns the first and the last entry in view. Fails if one is missing, or in the wrong place.
   std::pair<int, int> Seen(float pitch, float gap) {
     const Rect window = view.node->WorldRect();
     std::set<int> seen;
@@ -45,7 +45,7 @@ struct VirtualList : Lists {
     list.itemCell = row;
   }
   void Init(int count, bool fromBottom = false) {
-    shown.clear();  // their rows end
+    shown.clear();  // the rows are removed
     list.Init([this](Node& row, int index) { shown[&row] = index; }, count, fromBottom);
   }
 };
@@ -92,12 +92,12 @@ TEST_F(VirtualList, FollowsNewEntriesOnlyNearTheBottom) {
   EXPECT_EQ(Seen(80, 26), std::pair(0, 2));
 }
 
-TEST_F(VirtualList, FillsItsViewAlsoWhenItIsFilledAnewWhereThePlayerReads) {
+TEST_F(VirtualList, KeepsItsPlaceWhenItIsFilledAgain) {
   Init(100);
   Run(0.5);
   view.SetContentPosition({0, 4000});
   Run(0.5);
-  for (const int count : {101, 30}) {  // shorter than where he is, it ends in view
+  for (const int count : {101, 30}) {  // the shorter list ends above the old position
     Init(count);
     Run(0.5);
     const auto [first, last] = Seen(80, 6);
@@ -229,7 +229,7 @@ TEST_F(Pager, TurnsItsPages) {
   EXPECT_EQ(Active(), "3");
 }
 
-TEST_F(Lists, InAnotherMoveWhereThatEnds) {
+TEST_F(Lists, MoveTheOuterListAtTheirEnd) {
   Node* const place = Node::Create("inner", view.content.Get());
   place->sizeDelta = {200, 800};
   view.content->SetHeight(1000);
@@ -242,7 +242,7 @@ TEST_F(Lists, InAnotherMoveWhereThatEnds) {
   view.movement = ScrollView::Movement::Clamped;
   Driver player;
   view.SetContentPosition({0, 300});
-  player.Drag("view", {0, 60});  // whose middle the other covers
+  player.Drag("view", {0, 60});  // the inner list covers its middle
   EXPECT_GT(view.ContentPosition().y, 330);
   EXPECT_NEAR(inner.ContentPosition().y, 0, 1);
   view.SetContentPosition({0, 600});
@@ -266,8 +266,8 @@ TEST_F(Lists, SnapToWholeRows) {
   }
 }
 
-// The rows are filled anew at its end: nobody may see them jump, and the one that left is used again.
-TEST_F(PanelFixture, ARowThatSlidesOutLeavesItsPlaceToTheNextAndIsWholeAgain) {
+// At its end, the rows are filled again: they must not jump, and the row that slid out is used again.
+TEST_F(PanelFixture, ARowThatSlidesOutMakesRoomForTheNextAndCanBeUsedAgain) {
   Node* const list = Node::Create("list", AddCanvas("screen"));
   list->sizeDelta = {300, 400};
   list->Add<VerticalLayout>()->spacing = 12;

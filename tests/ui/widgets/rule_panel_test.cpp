@@ -18,7 +18,7 @@ struct RulePanel : PanelFixture {
       panel.Add<UICommonRule>();
     });
   }
-  // The names of the pages, lights and buttons that are to be seen.
+  // Returns the names of the visible pages, lights and buttons.
   static std::string Shown() {
     std::string shown;
     const Node& root = *UIKit::Root().node->FindDeep("GameObject");

@@ -88,13 +88,13 @@ TEST_F(DayCountdown, GoesOnWhenItsPageIsSeenAgain) {
   }
 }
 
-TEST_F(DayCountdown, MayBeBegunAgainByWhatItCalls) {
+TEST_F(DayCountdown, MayBeStartedAgainByItsCallback) {
   countdown.countdownTime = Unix(kFriday) - 1;
   countdown.callback = [this] {
     if (++calls < 10) countdown.UpdateDay();
   };
   countdown.UpdateDay();
-  EXPECT_EQ(calls, 0);  // not before what has begun it is done
+  EXPECT_EQ(calls, 0);  // not within the call that starts it
   Run(0.5);
   EXPECT_EQ(calls, 10);
 }
@@ -113,7 +113,7 @@ TEST_F(SmallComponents, ABadgeKeepsItsPlaceOnItsPicture) {
   EXPECT_EQ(badge->node->scale, (Vec3{2, 2, 2}));
 }
 
-TEST_F(SmallComponents, ATouchAreaHearsAlsoWhatItsButtonsTake) {
+TEST_F(SmallComponents, ATouchAreaAlsoGetsTheTouchesOfItsButtons) {
   auto* const area = AddImage(canvas, "area", {400, 400})->node->Add<TouchControl>();
   const auto tell = [this, area](const char* what) {
     return [this, area, what](Vec2 at) {
@@ -136,7 +136,7 @@ TEST_F(SmallComponents, ATouchAreaHearsAlsoWhatItsButtonsTake) {
   EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(SmallComponents, AVideoPlaysWhenItIsReadyAndTellsEachWhoAskedOnce) {
+TEST_F(SmallComponents, AVideoPlaysWhenItIsReadyAndCallsEachCallerOnce) {
   auto* const video = canvas->Add<VideoHelper>();
   canvas->GetOrAdd<VideoPlayer>()->playOnWake = false;
   const auto ready = [this] { story += "ready "; };

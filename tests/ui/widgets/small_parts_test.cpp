@@ -201,7 +201,7 @@ TEST_F(SmallParts, SpreadRingsOverThePicture) {
   EXPECT_FALSE(UIRoot::Instance().node->FindDeep("WaterWave"));
 }
 
-TEST_F(SmallParts, HearThatAStateWasLeft) {
+TEST_F(SmallParts, HearOfTheEndOfAnAnimationState) {
   struct Hearing : Component, AnimationCompleteHandler {
     int times = 0;
     void OnAnimationComplete() override { ++times; }

@@ -62,7 +62,7 @@ TEST_F(Labels, StandBesideAnotherNode) {
   EXPECT_EQ(label->node->pivot, (Vec2{1, 0.5f}));
 }
 
-TEST_F(Labels, TellOfAChangeOnceAndNotOfOneThatIsTakenBack) {
+TEST_F(Labels, ReportAChangeOnceUnlessItIsUndone) {
   Define::C_Common::IsEnterSocial = true;
   label->node->Add<TextChangeListener>()->onTextChanged.Add([this](const std::string& text) { story += text + " "; });
   Define::C_Common::IsEnterSocial = false;

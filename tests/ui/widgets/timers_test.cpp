@@ -31,7 +31,7 @@ struct Timers : PanelFixture {
   }
 };
 
-TEST_F(Timers, CallAsOftenAsTheyWereTold) {
+TEST_F(Timers, CallTheGivenNumberOfTimes) {
   struct Case {
     int count;
     bool loop;
@@ -99,7 +99,7 @@ TEST_F(Timers, AreFoundByTheirCallbackOrTag) {
   EXPECT_TRUE(bell->rung.empty());
 }
 
-TEST_F(Timers, EndWithinTheirOwnCallWithWhatTheyCallAndWithTheScene) {
+TEST_F(Timers, EndInTheirOwnCallWithTheirTargetAndWithTheScene) {
   Timer::Schedule({*bell, &Bell::RingAndStop}, 5, false, 0.1f);
   Run(1);
   EXPECT_EQ(bell->rung.size(), 1u);
@@ -158,7 +158,7 @@ TEST_F(Countdowns, ShowZeroForAMomentAndEndOnce) {
   EXPECT_EQ(Told(), "");
 }
 
-TEST_F(Countdowns, ThatAreOverAtTheStartEndTheOneBefore) {
+TEST_F(Countdowns, ThatAreAlreadyOverEndThePreviousOne) {
   Count(kNow + 1);
   Told();
   Count(kNow);

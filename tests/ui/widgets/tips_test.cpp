@@ -121,7 +121,7 @@ TEST_F(Tips, ALostConnectionLeadsBackToTheLogin) {
   }
 }
 
-TEST_F(Tips, ANoticeTellsItsToggleHoweverItGoes) {
+TEST_F(Tips, ANoticeReportsItsToggleHoweverItIsClosed) {
   const UISocialTipData data{.closeBack = [this](bool on) { story += on ? "on " : "off "; }};
   for (const int presses : {1, 2}) {
     OpenSocialTip(data);

@@ -47,7 +47,7 @@ TEST_F(Spins, StopOnTheirResultInTheStepThatWasPlanned) {
   EXPECT_EQ(owner.story, "spin faster fast slower end ");
 }
 
-TEST_F(Spins, EndWhereTheyShouldFromAnyAngle) {
+TEST_F(Spins, EndAtTheirTargetFromAnyAngle) {
   for (const bool anticlockwise : {true, false})
     for (const int from : {0, 90, -30, 725})
       for (const int to : {0, 90, -125, 1000}) {
@@ -64,7 +64,7 @@ TEST_F(Spins, EndWhereTheyShouldFromAnyAngle) {
       }
 }
 
-TEST_F(Spins, StandStillAsLongAsTheyAreTold) {
+TEST_F(Spins, PauseForTheGivenTime) {
   wheel.InitWheel(Spin(10));
   Steps(100);
   wheel.SetWaitTime(1);
