@@ -46,7 +46,7 @@ struct Gems : WholeGame {
     ::SpinOnce(game, 4);
     EXPECT_EQ(Coins(), before - GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet());
   }
-  void TakeGems(int count) {  // those that his next spins win
+  void TakeGems(int count) {  // gems won by the next spins
     for (int i = 0; i < count; ++i) {
       game.Tap("ButtonSpin");
       game.Until("UIWishGemGet");
@@ -56,7 +56,7 @@ struct Gems : WholeGame {
       game.Wait(5);
     }
   }
-  void TheyHaveOpened(const std::string& events = "") {
+  void MakeGemsReady(const std::string& events = "") {
     LetHappen("gems ready\n" + events);
     game.Wait(2);
     GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
@@ -67,13 +67,13 @@ struct Gems : WholeGame {
   }
 };
 
-TEST_F(Gems, OneIsTakenOpensAndPays) {
+TEST_F(Gems, AGemIsAcceptedOpensAndPays) {
   Enter("gem 1\n");
   Changes tab(game, "UIThemeWishTool/Entry");
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
   game.Wait(0.5);
-  game.Tap("btn_accpet");  // it begins to open at once
+  game.Tap("btn_accpet");  // the gem starts to open at once
   game.Gone("UIWishGemGet");
   game.Until("UIThemeWishTool/flying");
   Vec3 last;
@@ -81,7 +81,7 @@ TEST_F(Gems, OneIsTakenOpensAndPays) {
   const Node& place = game.Find("UIThemeWishTool/item0");
   EXPECT_LT(Distance(Vec2{last.x, last.y}, FindElement(place, "gem")->WorldRect().Center()),
             place.WorldRect().width / 4)
-      << "where it flies";
+      << "the gem flies to its place";
   game.Wait(10);
   EXPECT_EQ(tab.Told(),
             "none: gone\n"
@@ -105,7 +105,7 @@ TEST_F(Gems, OneIsTakenOpensAndPays) {
   SpinOnce();
 }
 
-TEST_F(Gems, WhoDoesNothingIsLedToTheFirstOnesCoins) {
+TEST_F(Gems, TheGuideLeadsToTheFirstGemsCoinsByItself) {
   Enter("gem 3\n", false);
   game.Tap("ButtonSpin");
   for (const auto& [guide, told] : {std::pair("UIWishGemAcceptGuide", "Your spin"),
@@ -118,7 +118,8 @@ TEST_F(Gems, WhoDoesNothingIsLedToTheFirstOnesCoins) {
   }
   CollectAward();
   EXPECT_TRUE(Held().empty());
-  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 100 + 10);  // it was free, and held some
+  // the first gem was free, and contained 10
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 100 + 10);
   game.Wait(1);
   game.Tap("UIWishGem/btn_info");
   game.Until("Rule1/Words");
@@ -129,7 +130,7 @@ TEST_F(Gems, WhoDoesNothingIsLedToTheFirstOnesCoins) {
   SpinOnce();
 }
 
-TEST_F(Gems, AutomaticPlayGoesOnAfterTheLessonOfTheFirstOne) {
+TEST_F(Gems, AutomaticPlayContinuesAfterTheGuide) {
   Enter("gem 3\n", false);
   NothingComes();
   PlayByItself();
@@ -144,8 +145,8 @@ TEST_F(Gems, AutomaticPlayGoesOnAfterTheLessonOfTheFirstOne) {
   game.Until([spins] { return AtGateway("totalSpin") > spins; }, 20);
 }
 
-// A spin would close what he is to be shown.
-TEST_F(Gems, NoSpinBeginsBeforeHeHasSeenWhereTheFirstOneIsKept) {
+// A spin would close the strip that the guide explains.
+TEST_F(Gems, NoSpinStartsBeforeTheGuideHasShownWhereGemsAreKept) {
   Enter("gem 3\n", false);
   game.Tap("ButtonSpin");
   game.Until("UIWishGemAcceptGuide", 20);
@@ -157,7 +158,7 @@ TEST_F(Gems, NoSpinBeginsBeforeHeHasSeenWhereTheFirstOneIsKept) {
   EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->IsInTurn());
 }
 
-TEST_F(Gems, WhatIsOfferedAfterTheFirstOneIsNotShownOverItsGuide) {
+TEST_F(Gems, AnOfferAfterTheFirstGemDelaysTheGuide) {
   LetOffer({11});
   constexpr int kOffered = 15;
   Enter("gem 3\ngift boost\n", false, kOffered);
@@ -172,11 +173,11 @@ TEST_F(Gems, WhatIsOfferedAfterTheFirstOneIsNotShownOverItsGuide) {
   game.Until("UIWishGemThemeGuide", 3);
 }
 
-// Full places, though one of them is ready: the new one can only be opened at once, and all goes on after its award.
-TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
+// All four places are taken, although one gem is ready. Play continues after the new gem's award.
+TEST_F(Gems, AFifthGemCanOnlyBeOpenedAtOnce) {
   Enter("gem 1\ngem 1\ngem 1\ngem 1\n");
   TakeGems(4);
-  TheyHaveOpened("gem 1\n");
+  MakeGemsReady("gem 1\n");
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
   game.Wait(0.5);
@@ -195,8 +196,8 @@ TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
   SpinOnce();
 }
 
-TEST_F(Gems, WhoHasTooFewDiamondsIsLedToTheStore) {
-  diamonds = 9;  // it costs ten
+TEST_F(Gems, TooFewDiamondsLeadToTheStore) {
+  diamonds = 9;  // opening a gem costs ten
   Enter("gem 1\n");
   TakeGems(1);
   game.Tap("item0/BtnCollect");
@@ -213,8 +214,8 @@ TEST_F(Gems, WhoHasTooFewDiamondsIsLedToTheStore) {
   EXPECT_EQ(Held().size(), 1U);
 }
 
-// Only one opens at a time. He takes two, and passes the others on.
-TEST_F(Gems, EachKindSaysWhatItIsWorthAndHowLongItOpens) {
+// Accepts the first two gems, and declines the others. Only one gem opens at a time.
+TEST_F(Gems, EachKindShowsItsValueAndOpeningTime) {
   Enter("gem 1\ngem 2\ngem 3\ngem 4\n");
   std::set<std::string> pictures;
   for (const auto& [kind, coins, time, answer] :
@@ -226,7 +227,7 @@ TEST_F(Gems, EachKindSaysWhatItIsWorthAndHowLongItOpens) {
     game.Until("UIWishGemGet");
     game.Wait(0.5);
     EXPECT_EQ(game.Text("gemType"), kind);
-    EXPECT_EQ(game.Sees("UIWishGemGet/auto"), pictures.empty()) << "only the first one begins by itself";
+    EXPECT_EQ(game.Sees("UIWishGemGet/auto"), pictures.empty()) << "only the first gem starts to open by itself";
     pictures.insert(Shown::Picture(game.Find("UIWishGemGet"), "gem"));
     EXPECT_EQ(game.Text("tv_coin"), coins);
     EXPECT_EQ(game.Text("UIWishGemGet/tip"), std::string("OPEN IN ") + time + ". YOU CAN CHOOSE TO");
@@ -238,7 +239,7 @@ TEST_F(Gems, EachKindSaysWhatItIsWorthAndHowLongItOpens) {
   EXPECT_EQ(Held().size(), 2U);
 }
 
-// A common one opens for an hour. A rare one waits for that.
+// A common gem, which opens for an hour, and a rare one, which can't start before the first one is open.
 struct TwoGems : Gems {
   TwoGems() {
     Enter("gem 1\ngem 2\n");
@@ -263,13 +264,13 @@ TEST_F(TwoGems, TheStripBesideTheReelsTellsTimesAndPricesInTurn) {
   EXPECT_THAT(seen[0], testing::ElementsAre(testing::StartsWith("gem 00:59:"), "gem 10"));
   EXPECT_THAT(seen[1], testing::ElementsAre("gem 3 HOURS", "gem 30"));
   for (const int place : {2, 3}) EXPECT_THAT(seen[place], testing::ElementsAre("nEmpty "));
-  TheyHaveOpened();
+  MakeGemsReady();
   EXPECT_TRUE(game.Sees("UIThemeWishTool/Entry/ready"));
   EXPECT_EQ(look(0), "gem COLLECT");
   EXPECT_EQ(look(1), "gem START");
-  EXPECT_EQ(Picture("UIThemeWishTool/Entry/gem"), Picture("UIThemeWishTool/item1/gem")) << "the tab shows the best one";
+  EXPECT_EQ(Picture("UIThemeWishTool/Entry/gem"), Picture("UIThemeWishTool/item1/gem")) << "the tab shows the best gem";
   SpinOnce();
-  EXPECT_FALSE(game.Sees("UIThemeWishTool/item0")) << "a spin closes it";
+  EXPECT_FALSE(game.Sees("UIThemeWishTool/item0")) << "a spin closes the strip";
 }
 
 TEST_F(TwoGems, ThePageTellsWhatTheyAreWorthAndCost) {
@@ -279,7 +280,7 @@ TEST_F(TwoGems, ThePageTellsWhatTheyAreWorthAndCost) {
   for (const char* const place : {"place2", "place3"}) EXPECT_TRUE(game.Sees(std::string(place) + "/none"));
   EXPECT_NE(Picture("place0/gem/Image"), Picture("place1/gem/Image"));
   Changes all(game, "UIWishGem");
-  TheyHaveOpened();
+  MakeGemsReady();
   EXPECT_EQ(all.Told(),
             "place0/gem/Button/open: gone\n"
             "place1/gem/state: gone\n"
@@ -290,7 +291,7 @@ TEST_F(TwoGems, ThePageTellsWhatTheyAreWorthAndCost) {
             "place1/gem/Button/tv_collect: there, START\n");
 }
 
-TEST_F(TwoGems, WhoWantsOneAtOnceIsToldItsPrice) {
+TEST_F(TwoGems, OpeningAGemAtOnceHasAPrice) {
   OpenThePage();
   game.Tap("place0/gem/Button");
   game.Until("UIWishGemUnlock");
@@ -310,9 +311,9 @@ TEST_F(TwoGems, WhoWantsOneAtOnceIsToldItsPrice) {
   EXPECT_EQ(Picture("UIWishGemUnlock/gem"), Picture("place1/gem/Image"));
 }
 
-TEST_F(TwoGems, TheSecondBeginsToOpenWhenTheFirstHasAndMovesUpToItsPlace) {
+TEST_F(TwoGems, TheSecondGemStartsToOpenAfterTheFirstAndTakesItsPlace) {
   OpenThePage();
-  TheyHaveOpened();
+  MakeGemsReady();
   const std::string common = Picture("place0/gem/Image"), rare = Picture("place1/gem/Image");
   game.Tap("place1/gem/Button");
   game.Wait(1);
@@ -327,7 +328,7 @@ TEST_F(TwoGems, TheSecondBeginsToOpenWhenTheFirstHasAndMovesUpToItsPlace) {
   EXPECT_TRUE(game.Sees("place1/none"));
 }
 
-TEST_F(Gems, OneThatHeLeftIsOfferedAtTheNextMachine) {
+TEST_F(Gems, AGemLeftBehindIsOfferedAtTheNextMachine) {
   Enter("gem 1\n");
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");

@@ -34,8 +34,8 @@ namespace {
 
 struct Gifts : Buyer {
   Gifts() { Player::newcomer.level = 20; }
-  static constexpr std::int64_t kTimes = 5;   // packs bring more to him than to a beginner
-  static constexpr std::uint64_t kLucky = 3;  // the reveal pack doesn't come each time
+  static constexpr std::int64_t kTimes = 5;   // packs pay this many times a beginner's coins at level 20
+  static constexpr std::uint64_t kLucky = 3;  // the reveal pack comes by chance; with this seed it does
   void Comes(const std::string& panel) {
     game.Until(panel);
     game.Wait(1);
@@ -51,8 +51,8 @@ struct Gifts : Buyer {
     }
     return game.Sees(button);
   }
-  // The one that he has chosen is larger, and only that one is lit and for sale. None is cut off, and none lies behind
-  // another one.
+  // Checks that the chosen pack is larger than the others, and that only this pack is highlighted and for sale. No pack
+  // is cut off or covered.
   void ExpectForSale(const std::string& price) {
     const Rect page = LayerManager::FindPanel("UILimitGift")->node->WorldRect();
     float end = page.x, chosen = 0, largest = 0;
@@ -79,14 +79,14 @@ TEST_F(Gifts, AreNotOfferedOnTheFirstDay) {
     EXPECT_FALSE(game.Sees(button)) << button;
 }
 
-// One of the three is revealed, and stays so until it is bought.
+// One of three packs is revealed, and stays on offer until it is bought.
 TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
   System<IGiftSystem>()->OpenUILimitGift(0, PopScene::None);
   Comes("UILimitGift");
   game.Tap("BtnSelect3");
-  game.Tap("BtnSelect1");  // too late
+  game.Tap("BtnSelect1");  // ignored after the first choice
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
   EXPECT_EQ(game.Text("UILimitGift/lTime").substr(0, 4), "03:5");
   EXPECT_EQ(WordsIn(game, "UILimitGift/nItem"),
@@ -108,7 +108,7 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_FALSE(IsOffered("LimitGift"));
 }
 
-TEST_F(Gifts, WhatIsOnlyForHimIsNotOfferedToWhoLogsInAfterHim) {
+TEST_F(Gifts, PersonalOffersAreNotShownToTheNextPlayer) {
   LogIn("vip 4 8000\ngift reveal\ncoupon 25\n");
   System<IGiftSystem>()->OpenUILimitGift(0, PopScene::None);
   Comes("UILimitGift");
@@ -128,7 +128,7 @@ TEST_F(Gifts, WhatIsOnlyForHimIsNotOfferedToWhoLogsInAfterHim) {
   EXPECT_FALSE(FindPopUp(kCoupon)->show(PopScene::Login));
 }
 
-// Its time begins when he has revealed one of its packs.
+// The offer's time starts when the player reveals one of its packs.
 TEST_F(Gifts, APackWhoseTimeHasNotBegunStaysOffered) {
   LogIn("vip 4 8000\n");
   Model<IGiftModel>()->LimitGiftInfo() = PlatEvent::Rsp_GetLimitedTimePack{.deadLine = -1};
@@ -140,7 +140,7 @@ TEST_F(Gifts, APackWhoseTimeHasNotBegunStaysOffered) {
   EXPECT_TRUE(Model<IGiftModel>()->IsShowLimitGift());
 }
 
-TEST_F(Gifts, ARevealedPackThatIsPaidLateIsOfferedNoMore) {
+TEST_F(Gifts, ARevealedPackIsNotOfferedAgainAfterALatePayment) {
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
   System<IGiftSystem>()->OpenUILimitGift(0, PopScene::None);
@@ -155,7 +155,7 @@ TEST_F(Gifts, ARevealedPackThatIsPaidLateIsOfferedNoMore) {
   EXPECT_FALSE(IsOffered("LimitGift"));
 }
 
-TEST_F(Gifts, APackWhoseTimeIsUpMakesRoomForTheNextChoice) {
+TEST_F(Gifts, AnExpiredPackIsFollowedByANewChoice) {
   LogIn("vip 4 8000\n");
   Model<IGiftModel>()->LimitGiftInfo() = PlatEvent::Rsp_GetLimitedTimePack{.deadLine = 1'000};
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbySliderBar);
@@ -169,7 +169,7 @@ TEST_F(Gifts, APackWhoseTimeIsUpMakesRoomForTheNextChoice) {
   EXPECT_TRUE(game.Sees("BtnSelect1"));
 }
 
-TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
+TEST_F(Gifts, APackIsRevealedEvenIfTheReplyIsLost) {
   TroubleTheLink();
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
@@ -179,7 +179,7 @@ TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
   game.Tap("BtnSelect2");
   game.Wait(4);
   EXPECT_FALSE(game.Sees("UILimitGift/lTime"));
-  EXPECT_FALSE(game.Sees("nEffectBao")) << "it covers the way out";
+  EXPECT_FALSE(game.Sees("nEffectBao")) << "the effect would cover the close button";
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
   EXPECT_EQ(Model<IGiftModel>()->LimitGiftInfo()->choose, 1);
   ExpectForSale("$4.99");
@@ -268,31 +268,31 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
     game.Wait(1);
     EXPECT_EQ(Coins(), coins += kTimes * day.coins);
     EXPECT_EQ(all.Told(), day.collected);
-    LetHappen("gift due\n");  // the night is over
+    LetHappen("gift due\n");  // the next day starts
     game.Wait(2);
     EXPECT_EQ(all.Told(), day.nextMorning);
   }
   game.Tap("UIFirstPayGift/btn_close");
   game.Gone("UIFirstPayGift");
-  EXPECT_TRUE(IsOffered("FirstPayGift")) << "there are two others";
+  EXPECT_TRUE(IsOffered("FirstPayGift")) << "two other packs are left";
   EXPECT_EQ(AtGateway(), coins);
 }
 
-// How far he is with each pack: not bought, the day that comes next, or all of it.
-TEST_F(Gifts, ASpecialPackComesToWhoHasSomethingToGain) {
+// `days`: the state of each pack; 0: not bought, 1 to 3: the next day to collect, 4: all collected.
+TEST_F(Gifts, SpecialPacksOpenOnlyForARewardOrAnOffer) {
   LogIn("vip 4 8000\ngift special\n");
   auto& packs = dynamic_cast<FirstPayGiftSystem&>(*System<IFirstPayGiftSystem>());
-  const auto his = Model<IPlatModel>()->Section<PlatEvent::UserFirstPayInfo>();
+  const auto state = Model<IPlatModel>()->Section<PlatEvent::UserFirstPayInfo>();
   const std::int64_t tomorrow = System<IServerClock>()->GetServerMillTime() + 86'400'000;
   const struct {
     std::vector<std::int32_t> days;
     std::vector<std::int64_t> from;
-    int waiting, opens;  // packs; the one that is seen first, -1: none comes
+    int waiting, opens;  // packs with a reward to collect; the pack that is shown, -1: none opens
   } cases[] = {{{2, 0, 0}, {tomorrow, 0, 0}, 0, -1}, {{2, 3, 0}, {tomorrow, 0, 0}, 1, 1},
                {{1, 4, 2}, {0, 0, 0}, 2, 0},         {{4, 4, 3}, {0, 0, 0}, 1, 2},
                {{4, 4, 4}, {0, 0, 0}, 0, -1},        {{0, 2, 0}, {0, tomorrow, 0}, 0, 0}};
   const auto comes = [&](PopScene at) {
-    System<IStorageSystem>()->DeleteDataById(Define::S_UIThemeUser::LAST_LOGIN);  // it is the day's first
+    System<IStorageSystem>()->DeleteDataById(Define::S_UIThemeUser::LAST_LOGIN);  // makes this the day's first login
     if (!packs.ShowOffer(at)) return false;
     Comes("UIFirstPayGift");
     return true;
@@ -303,10 +303,10 @@ TEST_F(Gifts, ASpecialPackComesToWhoHasSomethingToGain) {
   };
   for (int number = 0; const auto& [days, from, waiting, opens] : cases) {
     SCOPED_TRACE(number++);
-    his->awardSt = days, his->canCollectTime = from;
+    state->awardSt = days, state->canCollectTime = from;
     EXPECT_EQ(FirstPayGiftSystem::Waiting(), waiting);
     const bool isForSale = days[0] == 0;
-    if (!isForSale) EXPECT_FALSE(comes(PopScene::BackToLobby)) << "he has bought one";
+    if (!isForSale) EXPECT_FALSE(comes(PopScene::BackToLobby)) << "a pack has been bought";
     ASSERT_EQ(comes(PopScene::Login), opens >= 0);
     if (opens < 0) continue;
     for (int pack = 0; pack < 3; ++pack) EXPECT_EQ(game.Sees("bg_" + std::to_string(pack)), pack == opens) << pack;
@@ -315,13 +315,12 @@ TEST_F(Gifts, ASpecialPackComesToWhoHasSomethingToGain) {
     close();
   }
   for (const bool isShown : {true, true, false}) {
-    ASSERT_EQ(comes(PopScene::BackToLobby), isShown) << "twice is enough";
+    ASSERT_EQ(comes(PopScene::BackToLobby), isShown) << "the offer opens at most twice";
     if (isShown) close();
   }
 }
 
-// The reward of a day that was collected while the panel closed is his, and is seen.
-TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
+TEST_F(Gifts, ARewardCollectedAsThePanelClosesIsShown) {
   LetOffer({12});
   LogIn("vip 4 8000\ngift special\n");
   Comes("UIFirstPayGift");
@@ -334,7 +333,7 @@ TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
   EXPECT_EQ(System<IFirstPayGiftSystem>()->GetFirstPayGiftState(), 1002) << "nothing more today";
 }
 
-TEST_F(Gifts, ASpecialPackLeadsToItsFirstDayAlsoWhenItIsPaidLate) {
+TEST_F(Gifts, ALatePaymentOpensTheSpecialPacksFirstDay) {
   LetOffer({12});
   LogIn("vip 4 8000\ngift special\n");
   Comes("UIFirstPayGift");
@@ -349,7 +348,8 @@ TEST_F(Gifts, ASpecialPackLeadsToItsFirstDayAlsoWhenItIsPaidLate) {
   EXPECT_EQ(Coins(), kBefore + kTimes * 3'000'000);
 }
 
-TEST_F(Gifts, ASpecialPackThatHeHasPaidForIsNotSoldAgainAfterALostLine) {
+// The game's request after the payment gets no reply.
+TEST_F(Gifts, ASpecialPackIsNotSoldAgainAfterADisconnect) {
   LetOffer({12});
   TroubleTheLink();
   LogIn("vip 4 8000\ngift special\n");
@@ -383,7 +383,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   EXPECT_EQ(Coins(), kBefore + kTimes * 10'000'000);
   game.Tap("UISpeedGift/btn_info");
   game.Until("GoodsInfoPopNormal");
-  EXPECT_FALSE(game.Sees("GoodsInfoPopNormal/buy")) << "he has it";
+  EXPECT_FALSE(game.Sees("GoodsInfoPopNormal/buy")) << "the pack is already bought";
   game.Wait(1);
   game.Tap("GoodsInfoPopNormal/btn_close");
   LetHappen("levels 8\n");
@@ -391,7 +391,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
   game.Until("gift_2/Effect");
   game.Wait(0.5);
-  EXPECT_EQ(game.Text("gift_2/btn_collect"), "Free") << "its lock is seen to fall";
+  EXPECT_EQ(game.Text("gift_2/btn_collect"), "Free") << "the lock's animation comes first";
   game.Until([&] { return game.Text("gift_2/btn_collect") == "Collect"; });
   EXPECT_EQ(all.Told(),
             "gift_1/lock: gone\n"
@@ -416,12 +416,12 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   EXPECT_FALSE(game.Sees("gift_0/btn_buy")) << "no price comes back as the page closes";
   Collect();
   game.Gone("UISpeedGift");
-  EXPECT_FALSE(IsOffered("SpeedGift")) << "that was all of it";
+  EXPECT_FALSE(IsOffered("SpeedGift")) << "all steps are collected";
   EXPECT_EQ(Coins(), AtGateway());
 }
 
-// Its banner in the lobby goes as well.
-TEST_F(Gifts, TheFirstPackIsOfferedNoMoreAlsoWhenItIsPaidLate) {
+// Its banner in the lobby disappears, too.
+TEST_F(Gifts, TheFirstPackIsNotOfferedAgainAfterALatePayment) {
   Player::newcomer.paid = 0;
   LogIn("gift group 1\n");
   const auto banner = [] { return UIKit::Root().node->FindDeep("UILobbySubNotice4001"); };
@@ -437,7 +437,7 @@ TEST_F(Gifts, TheFirstPackIsOfferedNoMoreAlsoWhenItIsPaidLate) {
   EXPECT_FALSE(banner());
 }
 
-TEST_F(Gifts, TheFirstPackIsOfferedNoMoreToWhoHasBoughtSomethingElse) {
+TEST_F(Gifts, AnyPurchaseEndsTheOfferOfTheFirstPack) {
   Player::newcomer.paid = 0;
   LogIn("gift group 1\n");
   const auto banner = [] { return UIKit::Root().node->FindDeep("UILobbySubNotice4001"); };
@@ -455,7 +455,6 @@ TEST_F(Gifts, TheFirstPackIsOfferedNoMoreToWhoHasBoughtSomethingElse) {
   EXPECT_FALSE(banner());
 }
 
-// What the game asks as he has paid gets no answer.
 TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   LogIn("vip 4 8000\ngift boost\ngift regular\n");
   game.Tap("GameEntry_1000/BtnEntry");
@@ -492,12 +491,12 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   EXPECT_FALSE(column->node->FindDeep("ToolEmail"));
 }
 
-TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
-  LogIn("vip 4 8000\ngift rescue\ncoupon 25\n");  // with both, half as much again
+TEST_F(Gifts, TooFewCoinsForTheBetBringRescuePacks) {
+  LogIn("vip 4 8000\ngift rescue\ncoupon 25\n");  // the packs pay 50% more with both
   game.Tap("GameEntry_1000/BtnEntry");
   game.Gone("UILoadingTable", 60);
   game.Wait(2);
-  Model<IUserModel>()->Gold(20'000);  // enough for the least stake only
+  Model<IUserModel>()->Gold(20'000);  // enough for the lowest bet only
   game.Tap("ButtonSpin");
   Comes("UIBrokeGift");
   EXPECT_EQ(WordsIn(game, "UIBrokeGift"),
@@ -510,18 +509,19 @@ TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   Collect();
   EXPECT_EQ(AtGateway(), kBefore + kTimes * 22'500'000);
   EXPECT_FALSE(game.Sees("UIBrokeGift"));
-  EXPECT_EQ(Model<IPlatModel>()->Section<PlatEvent::UserBrokenPackInfo>()->brokenGear, 2) << "the next ones are larger";
+  EXPECT_EQ(Model<IPlatModel>()->Section<PlatEvent::UserBrokenPackInfo>()->brokenGear, 2)
+      << "the next packs are larger";
   const std::int64_t before = AtGateway();
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift);
   Comes("UIBrokeGift");
   EXPECT_EQ(game.Text("Pack0/lOri"), "15,000,000K");
-  EXPECT_EQ(game.Text("Pack0/lRate"), "3.8X") << "two and a half times, and half as much again";
+  EXPECT_EQ(game.Text("Pack0/lRate"), "3.8X") << "x2.5, and 50% more";
   game.Tap("BtnAll");
   Collect();
-  EXPECT_EQ(AtGateway() - before, kTimes * (11'250'000 + 28'125'000 + 56'250'000)) << "all three of them";
+  EXPECT_EQ(AtGateway() - before, kTimes * (11'250'000 + 28'125'000 + 56'250'000)) << "all three packs";
 }
 
-// Its panel belongs to a module that the game never gets, so no button leads there.
+// The test opens the panel itself: it belongs to a module that is never downloaded, so no button leads there.
 TEST_F(Gifts, AMonthCardPaysOnceADay) {
   using namespace Define::C_Layer;
   LogIn("vip 4 8000\nmonth card 30\n");
@@ -552,7 +552,7 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   game.Gone("UIMonthCardInfo");
   game.Wait(1);
 
-  // The other one pays beside it.
+  // The other card pays as well.
   constexpr int kSupreme = 802;
   System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kSupreme), "MonthCard", 0);
   Collect();
@@ -570,7 +570,7 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
 
 struct KilledGifts : DiesFirst, Gifts {};
 
-TEST_F(KilledGifts, ARevealedPackThatIsPaidIsFollowedByNoOther) {
+TEST_F(KilledGifts, NoOtherPackIsRevealedAfterAPurchase) {
   if (isFirst) {
     LogIn("vip 4 8000\ngift reveal\n");
     System<IGiftSystem>()->OpenUILimitGift(0, PopScene::Login);
@@ -590,10 +590,11 @@ TEST_F(KilledGifts, ARevealedPackThatIsPaidIsFollowedByNoOther) {
     return game.Sees("UIAward") || HasFailure();
   });
   Collect();
-  EXPECT_FALSE(dynamic_cast<GiftSystem&>(*System<IGiftSystem>()).CheckShowLimitGift(PopScene::Login)) << "it rests";
+  EXPECT_FALSE(dynamic_cast<GiftSystem&>(*System<IGiftSystem>()).CheckShowLimitGift(PopScene::Login))
+      << "the offer pauses after a purchase";
 }
 
-TEST_F(KilledGifts, RescuePacksThatLieOpenAreFollowedByLargerOnes) {
+TEST_F(KilledGifts, OpenRescuePacksAreFollowedByLargerOnes) {
   if (isFirst) {
     LogIn("vip 4 8000\ngift rescue\n");
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift);

@@ -15,7 +15,8 @@ struct Case {
   bool isBought, isOffered, shows;
 };
 
-// After an offer the gift rests: for all moments a while, where it was seen longer, and longest for who has bought it.
+// After an offer, the gift pauses: shortly at all moments, longer at the moment when it was shown, longest after a
+// purchase.
 TEST(LimitGiftTimes, TheGiftRestsAfterAnOffer) {
   constexpr Case kCases[] = {
       {PopScene::Login, 3, false, false, true},        {PopScene::Login, 5, false, true, false},

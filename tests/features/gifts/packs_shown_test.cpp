@@ -1,4 +1,4 @@
-// Each pack brings the coins that its page shows, for the price that stands there.
+// Each pack pays the coins that its page shows, for the price on that page.
 
 #include "api/gifts.h"
 #include "api/panels/sales.h"
@@ -46,7 +46,7 @@ struct Packs : Buyer {
 
 constexpr const char* kHolders[] = {"", "vip 7 1000000\n"};
 
-// It can be bought once, so each of them is another player's.
+// The pack can be bought once, so each of its versions is a test of its own.
 struct FirstPackShown : Packs, testing::WithParamInterface<std::tuple<int, const char*>> {};
 INSTANTIATE_TEST_SUITE_P(, FirstPackShown, testing::Combine(testing::Range(1, 7), testing::ValuesIn(kHolders)));
 
@@ -73,7 +73,7 @@ TEST_P(FirstPackShown, BringsWhatItShows) {
   if (isSecond)
     EXPECT_THAT(game.Text("TimeTips"), testing::StartsWith("Ends in "));
   else
-    EXPECT_FALSE(game.Sees("UIFirstGift/Info")) << "all of it stands there";
+    EXPECT_FALSE(game.Sees("UIFirstGift/Info")) << "the page itself shows everything";
   Buy({isSecond ? "UIFirstGift2" : "UIFirstGift", "CoinTxt", "CurPrice", "Buy"});
 }
 

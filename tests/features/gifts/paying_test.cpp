@@ -1,4 +1,4 @@
-// Whatever comes between a press on the price of a pack and its award.
+// Buys each pack, with any interruption between the press on the price and the award.
 
 #include "paying.h"
 
@@ -14,7 +14,7 @@
 
 namespace {
 
-// --- Packs that come by themselves ---
+// --- Packs that open by themselves ---
 
 void OpenFirstPack(WholeGame&) {
   GameApp::Interface().GetSystem<IPopUISystem>()->ShowFirstGift(1, 0, PopScene::CloseShop);
@@ -23,31 +23,31 @@ void OpenRegularPack(WholeGame&) {
   GameApp::Interface().GetSystem<IGiftSystem>()->OpenUINormalGift(0, PopScene::Login);
 }
 void OpenRescuePacks(WholeGame&) { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift); }
-void OpenRevealPack(WholeGame& he) {
+void OpenRevealPack(WholeGame& test) {
   GameApp::Interface().GetSystem<IGiftSystem>()->OpenUILimitGift(0, PopScene::BackToLobby);
-  he.game.Wait(1);
-  if (he.game.Sees("BtnSelect1")) he.game.Tap("BtnSelect1");  // he has revealed it once
-  he.game.Until("UILimitGift/lTime");
+  test.game.Wait(1);
+  if (test.game.Sees("BtnSelect1")) test.game.Tap("BtnSelect1");  // the pack is revealed only the first time
+  test.game.Until("UILimitGift/lTime");
 }
 
-// --- And others ---
+// --- Other packs ---
 
-// The lobby's banners pass by.
+// Presses the banner without a finger, as the lobby's banners scroll.
 void OpenBanner(WholeGame&) {
   if (const Node* const banner = UIKit::Root().node->FindDeep("UILobbySubNotice4001"))
     banner->FindDeep("BtnEntry")->Get<Button>()->FireClick();
 }
 auto OpenTool(const char* tool) {
-  return [tool](WholeGame& he) {
-    if (he.game.Sees("GameEntry_1000")) {
-      he.game.Tap("GameEntry_1000/BtnEntry");
-      he.game.Gone("UILoadingTable");
-      he.game.Until("UIThemeTool/Arrow");
-      he.game.Wait(1);
+  return [tool](WholeGame& test) {
+    if (test.game.Sees("GameEntry_1000")) {
+      test.game.Tap("GameEntry_1000/BtnEntry");
+      test.game.Gone("UILoadingTable");
+      test.game.Until("UIThemeTool/Arrow");
+      test.game.Wait(1);
     }
-    OpenTools(he.game);
-    he.game.Wait(1);
-    he.game.Tap(tool);
+    OpenTools(test.game);
+    test.game.Wait(1);
+    test.game.Tap(tool);
   };
 }
 
@@ -125,7 +125,8 @@ const std::vector<Sold> kElsewhere = {
 };
 bool IsEnough(const PayingCase& each) {
   constexpr const char* kWays[] = {"Nothing", "SecondLook", "dead1"};
-  if (each.sold.name.ends_with("AtReels") && each.between.name.ends_with("Machine")) return false;  // he sits there
+  // already in a machine
+  if (each.sold.name.ends_with("AtReels") && each.between.name.ends_with("Machine")) return false;
   return std::ranges::count(kWays, each.between.name) > 0 || Wanted("FRAMES", 0) > 0;
 }
 
@@ -136,6 +137,6 @@ struct PacksPaid : Paying {
 };
 INSTANTIATE_TEST_SUITE_P(, PacksPaid, testing::ValuesIn(Paying::Cases(kPacks)), Paying::Name);
 INSTANTIATE_TEST_SUITE_P(Elsewhere, PacksPaid, testing::ValuesIn(Paying::Cases(kElsewhere, IsEnough)), Paying::Name);
-TEST_P(PacksPaid, AreChargedOnceAndToldOnce) { Pay(); }
+TEST_P(PacksPaid, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 }  // namespace

@@ -24,7 +24,7 @@
 namespace {
 
 struct Lounge : WholeGame {
-  void IsWelcomed() {
+  void CloseTheWelcome() {
     game.Until("UILoungeFull");
     game.Wait(0.5);
     game.Tap("UILoungeFull/BtnGo");
@@ -48,7 +48,7 @@ struct Lounge : WholeGame {
     game.Wait(10);
   }
   static std::int64_t MaxBet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetMaxBet(); }
-  // What the lobby's wall and its bars are drawn by.
+  // The pictures of the lobby's background and bars.
   static std::set<const SpriteArt*> Grounds() {
     std::set<const SpriteArt*> grounds;
     for (const Image* const image : UIKit::GetPanel("UILobby")->node->GetAllBelow<Image>())
@@ -61,7 +61,7 @@ struct Lounge : WholeGame {
 TEST_F(Lounge, AMemberMayBetMoreAtItsTables) {
   Player::newcomer.coins = 40'000'000;
   LogIn("lounge 36\n");
-  IsWelcomed();
+  CloseTheWelcome();
   game.Tap("GameEntry_1000/BtnEntry");
   Choose("nCardLounge/BtnSelect");
   EXPECT_EQ(MaxBet(), 3'000'000);
@@ -69,12 +69,12 @@ TEST_F(Lounge, AMemberMayBetMoreAtItsTables) {
   game.Wait(1);
   EXPECT_TRUE(game.Sees("SuperBet/Effect_SuperBet"));
   SpinOnce(game);
-  EXPECT_EQ(failures, std::vector<std::string>{}) << "the server takes that bet";
+  EXPECT_EQ(failures, std::vector<std::string>{}) << "the server accepts that bet";
 }
 
-TEST_F(Lounge, WhoGoesBackToANormalTableHearsOfNoNewBet) {
+TEST_F(Lounge, ANormalTableAnnouncesNoNewHighestBet) {
   LogIn("lounge 36\n");
-  IsWelcomed();
+  CloseTheWelcome();
   game.Tap("GameEntry_1000/BtnEntry");
   Choose("nCardLounge/BtnSelect");
   const std::int64_t most = MaxBet();
@@ -87,25 +87,24 @@ TEST_F(Lounge, WhoGoesBackToANormalTableHearsOfNoNewBet) {
   EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->IsMaxBetChange);
 }
 
-// One card lasts for 36 hours; the second one follows it, and members find stamps in their inbox.
-TEST_F(Lounge, WhoIsWelcomedAtAMachineIsNotWelcomedAgainInTheLobby) {
+TEST_F(Lounge, TheWelcomeAtAMachineIsNotRepeatedInTheLobby) {
   EnterAMachine("");
   LetHappen("points 1020\n");
   game.Wait(2);
   game.Tap("ButtonSpin");
-  IsWelcomed();
+  CloseTheWelcome();
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000");
   game.Wait(6);
   EXPECT_FALSE(game.Sees("UILoungeFull"));
 }
 
-TEST_F(Lounge, WhoEndsTheGameBeforeHeHasReadTheWelcomeSeesItNextTime) {
+TEST_F(Lounge, AnUnreadWelcomeIsShownAtTheNextLogin) {
   LogIn("lounge 36\n");
   game.Until("UILoungeFull");
   LogOut();
   game.Tap("BtnLater");
-  IsWelcomed();
+  CloseTheWelcome();
   LogOut();
   game.Tap("BtnLater");
   game.Until("GameEntry_1000");
@@ -113,10 +112,10 @@ TEST_F(Lounge, WhoEndsTheGameBeforeHeHasReadTheWelcomeSeesItNextTime) {
   EXPECT_FALSE(game.Sees("UILoungeFull"));
 }
 
-// The end of the first one's card and the welcome of the second one are still to be read.
-TEST_F(Lounge, AnotherPlayerHearsOfNoCardButHisOwn) {
+// The first player hasn't read that the card has expired, and the second one hasn't read the welcome.
+TEST_F(Lounge, NewsOfACardAreNotShownToAnotherPlayer) {
   LogIn("lounge ends 12\n");
-  IsWelcomed();
+  CloseTheWelcome();
   game.Until("UILoungeExpire");
   LogInAs("777");
   EXPECT_FALSE(game.Sees("UILoungeExpire"));
@@ -126,7 +125,7 @@ TEST_F(Lounge, AnotherPlayerHearsOfNoCardButHisOwn) {
   EXPECT_FALSE(game.Sees("UILoungeFull"));
 }
 
-TEST_F(Lounge, ItsCardOpensTheDreamTownAlsoWhenTheLineHasLostTheNews) {
+TEST_F(Lounge, ACardUnlocksTheDreamTownEvenIfTheNoticeIsLost) {
   TroubleTheLink();
   Player::newcomer.level = 25;
   LogIn("");
@@ -136,6 +135,7 @@ TEST_F(Lounge, ItsCardOpensTheDreamTownAlsoWhenTheLineHasLostTheNews) {
   game.Gone("BuildDream/BtnItem/Lock");
 }
 
+// The first card lasts 36 hours, and the second one follows it. Members get stamps by mail.
 TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   TroubleTheLink();
   LogIn("lounge 36\npoints 1100\n");
@@ -153,7 +153,7 @@ TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   game.Until("UIEmail");
   game.Wait(1);
   plan = {.trouble = Trouble::Late, .frame = 1};
-  for (int press = 0; press < 2; ++press) {  // he is impatient
+  for (int press = 0; press < 2; ++press) {  // a second press before the reply
     game.TapAt(Input::WorldToScreen(game.Find("collectAll").WorldRect().Center()));
     game.Wait(0.5);
   }
@@ -161,9 +161,9 @@ TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   game.Until("UIStampCollectAward");
 }
 
-TEST_F(Lounge, WhatHeHasSavedBringsACardWhenHeComesBack) {
+TEST_F(Lounge, SavedPointsBringACardAtTheNextLogin) {
   LogIn("lounge 36\npoints 3100\n");
-  IsWelcomed();
+  CloseTheWelcome();
   LogOut();
   Time::SetWallMillis(Time::WallMillis() + 5LL * 86'400'000);
   LetHappen("signed 2 1 0\n");
@@ -177,10 +177,10 @@ TEST_F(Lounge, WhatHeHasSavedBringsACardWhenHeComesBack) {
   EXPECT_TRUE(game.Sees("UILoungeMain/secondTx"));
 }
 
-// In a mail of their own, which can be opened by itself.
-TEST_F(Lounge, AMembersStampsAreShownAsTheyComeOutOfTheirMail) {
+// The stamps are in a mail of their own.
+TEST_F(Lounge, AMembersStampsAreShownWhenTheirMailIsCollected) {
   LogIn("lounge 36\n");
-  IsWelcomed();
+  CloseTheWelcome();
   game.Tap("BtnMail");
   game.Until("UIEmail");
   game.Wait(1);
@@ -199,7 +199,7 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
     return std::stoll(amount) / 1000;
   };
   LogIn("lounge 36\nleague 3 9\nvip 3 3725\n");
-  IsWelcomed();
+  CloseTheWelcome();
   game.Tap("btn_bonus");
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UILobbyBonus/nAdd"), "LOUNGE SPECIAL = 50% MORE COINS! ");
@@ -214,7 +214,7 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
   game.Tap("UILobbyBonusReward/collect");
   game.Gone("UILobbyBonusReward");
   EXPECT_EQ(Coins(), before + total);
-  game.Until([&] { return shown("GlodValue") == Coins(); }, 5);  // they fly there
+  game.Until([&] { return shown("GlodValue") == Coins(); }, 5);  // the coins fly there
 }
 
 TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
@@ -288,9 +288,9 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
   }
 }
 
-TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
+TEST_F(Lounge, TheMachineChosenWithTheArrowIsEntered) {
   LogIn("lounge 36\n");
-  IsWelcomed();
+  CloseTheWelcome();
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("UILoungeSelect");
   game.Wait(0.5);
@@ -301,10 +301,10 @@ TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
   EXPECT_NE(picture(), first);
   Choose("nCardNormal/BtnSelect");
   EXPECT_EQ(GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId(), 10068)
-      << "the first one of the lobby";
+      << "the lobby's first machine";
 }
 
-TEST_F(Lounge, TheNormalTableSaysHowMuchHisLevelMayBetThere) {
+TEST_F(Lounge, TheNormalTableShowsTheHighestBetOfTheLevel) {
   LogIn("lounge 36\n");
   game.Until("GameEntry_1000");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeSelect, UILoungeSelectData{.playID = 1000});
@@ -313,9 +313,9 @@ TEST_F(Lounge, TheNormalTableSaysHowMuchHisLevelMayBetThere) {
   EXPECT_EQ(game.Text("nCardLounge/lMaxBet"), "3,000,000K");
 }
 
-TEST_F(Lounge, ACardThatRunsOutWhileHeChoosesATableOpensTheNormalOne) {
+TEST_F(Lounge, ACardThatExpiresDuringTheChoiceOpensTheNormalTable) {
   LogIn("lounge ends 15\n");
-  IsWelcomed();
+  CloseTheWelcome();
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("UILoungeSelect");
   game.Wait(16);
@@ -328,9 +328,9 @@ TEST_F(Lounge, ACardThatRunsOutWhileHeChoosesATableOpensTheNormalOne) {
   EXPECT_FALSE(GameApp::Interface().GetModel<ILoungeModel>()->IsShowLounge());
 }
 
-TEST_F(Lounge, ItsPageSaysThatTheCardHasRunOut) {
+TEST_F(Lounge, ThePageShowsThatTheCardHasExpired) {
   LogIn("lounge ends 16\n");
-  IsWelcomed();
+  CloseTheWelcome();
   TapLobbyButton("Lounge");
   game.Until("UILoungeMain");
   game.Wait(1);
@@ -342,17 +342,19 @@ TEST_F(Lounge, ItsPageSaysThatTheCardHasRunOut) {
             "Effect_suo: there\n");
 }
 
-TEST_F(Lounge, ACardThatRunsOutEndsItAndPointsBringTheNextOne) {
+TEST_F(Lounge, AnExpiredCardEndsTheMembershipAndPointsBringTheNextCard) {
   LogIn("lounge ends 12\n");
-  IsWelcomed();
+  CloseTheWelcome();
   const auto ofMembers = Grounds();
   game.Until("UILoungeExpire");
   game.Wait(0.5);
   game.Tap("UILoungeExpire/BtnGo");
   game.Gone("UILoungeExpire");
-  for (const SpriteArt* const ground : Grounds()) EXPECT_FALSE(ofMembers.contains(ground)) << "it stays a member's";
+  for (const SpriteArt* const ground : Grounds())
+    EXPECT_FALSE(ofMembers.contains(ground)) << "the members' background is still shown";
   for (const std::string button : {"BuildDream", "Lounge"})
-    EXPECT_EQ(game.Text(button + "/BtnItem/Corner/RedTips/RedNum/Text"), "1") << "a box waits also without a card";
+    EXPECT_EQ(game.Text(button + "/BtnItem/Corner/RedTips/RedNum/Text"), "1")
+        << "an unopened box counts even without a card";
   Changes lobby(game, "UILobby");
   LetHappen("points 1020\n");
   game.Wait(2);

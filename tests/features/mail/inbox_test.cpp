@@ -39,13 +39,13 @@ struct Inbox : WholeGame {
   static const std::string& TextOf(const Node& row, const char* part) {
     return row.FindDeep(part)->Get<Text>()->GetText();
   }
-  // Titles from the top of the list on.
+  // The mails' titles, from the top of the list down.
   std::string Rows() {
     std::string rows;
     for (const Node* row : game.Find("showEmail/Rows").Children()) rows += TextOf(*row, "textUp") + "|";
     return rows;
   }
-  void ComeBackToTheWins() {
+  void ReopenAtTheWins() {
     game.Tap("UIEmail/closeBtn");
     game.Gone("UIEmail");
     game.Tap("BtnMail");
@@ -87,7 +87,7 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   game.Tap("normalEmail/delete");
   game.Until("UIEmailCollect");
   game.Wait(0.5);
-  EXPECT_TRUE(game.Sees("GoodItem/nFinish")) << "it was in it";
+  EXPECT_TRUE(game.Sees("GoodItem/nFinish")) << "the gift is marked as collected";
   EXPECT_FALSE(game.Sees("UIEmailCollect/collect"));
   game.Tap("UIEmailCollect/closeBtn");
   game.Gone("UIEmailCollect");
@@ -110,10 +110,10 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   game.Tap("UIEmail/closeBtn");
   game.Gone("UIEmail");
   game.Wait(1);
-  EXPECT_EQ(game.Text("BtnMail/RedNum"), "3") << "pages that he hasn't visited";
+  EXPECT_EQ(game.Text("BtnMail/RedNum"), "3") << "community pages that haven't been visited";
 }
 
-TEST_F(Inbox, AllGiftsComeTogetherAndWhatWaitsStandsOnTop) {
+TEST_F(Inbox, AllGiftsAreCollectedTogetherAndUnreadMailsAreOnTop) {
   Open("mail 300000\nmail 0\n");
   game.Tap("collectAll");
   CollectAward();
@@ -121,7 +121,7 @@ TEST_F(Inbox, AllGiftsComeTogetherAndWhatWaitsStandsOnTop) {
   EXPECT_THAT(Rows(), testing::StartsWith("News|"));
 }
 
-TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
+TEST_F(Inbox, EachMailShowsItsContentAndItsTimeLeft) {
   Open("mail 500000\nmail 0\nmail ends 5000\n");
   game.Wait(1);
   const struct Case {
@@ -196,7 +196,7 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
   game.Gone("UIFBInvitePop");
   game.Tap("nSystem");
 
-  // With nothing in them they can go, and only they.
+  // Deletes only the mails that are read and have no gift.
   game.Tap("deleteAllRead");
   game.Until("UIEmailDelete");
   game.Wait(0.5);
@@ -214,14 +214,15 @@ TEST_F(Inbox, AWinLeadsToItsOwnMachine) {
   for (const int machine : {1000, 1001})
     GameApp::Interface().GetModel<ITablesModel>()->TriggerWinsList().push_back(
         PlatEvent::TriggerWin{.triggerTime = now - 86'400'000 + machine, .win = 1, .themeID = machine});
-  ComeBackToTheWins();
+  ReopenAtTheWins();
   const auto signs = Shown::Rows(game.Find("UIEmail/ContentSocial"));
   ASSERT_EQ(signs.size(), 2U);
   for (const std::size_t win : {0, 1}) {
     signs[win]->FindDeep("BtnEntry")->Get<Button>()->FireClick();
     game.Wait(0.2);
     ASSERT_TRUE(game.Sees("tipSocialFinish")) << win;
-    EXPECT_NEAR(game.Find("tipSocialFinish").Position().y, signs[win]->Position().y, 1) << "beside it";
+    EXPECT_NEAR(game.Find("tipSocialFinish").Position().y, signs[win]->Position().y, 1)
+        << "the bubble is beside the win";
   }
   game.Tap("tipSocialFinish/BtnView");
   game.Until("ButtonSpin", 60);
@@ -245,7 +246,7 @@ TEST_F(Inbox, AMailDoesNotOpenAsTheInboxCloses) {
   EXPECT_FALSE(game.Sees("UIEmailCollect"));
 }
 
-TEST_F(Inbox, WhatHeHasCollectedIsShownAlsoWhenTheLineHasLostItsAnswer) {
+TEST_F(Inbox, ACollectedGiftIsShownEvenIfTheReplyIsLost) {
   TroubleTheLink();
   Open("");
   game.Wait(1);
@@ -259,8 +260,8 @@ TEST_F(Inbox, WhatHeHasCollectedIsShownAlsoWhenTheLineHasLostItsAnswer) {
   EXPECT_EQ(Coins(), kBefore + kWelcome);
 }
 
-// One runs out while another one's award is on the screen, and the server refuses a collect: nobody is told of coins
-// that he didn't get, and nothing closes.
+// The server refuses the first request. Then a mail expires while another one's award is on the screen, which stays
+// open.
 TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
   Open("mail ends 6\nrefuse 342\n");
   game.Tap("collectAll");
@@ -276,7 +277,7 @@ TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
   EXPECT_EQ(Coins(), kBefore + kWelcome);
 }
 
-TEST_F(Inbox, WhoLeavesItBeforeTheAnswerIsToldWhatHeHasCollected) {
+TEST_F(Inbox, GiftsAreShownEvenIfTheInboxClosesBeforeTheReply) {
   Open("");
   for (const char* const button : {"collectAll", "UIEmail/closeBtn"}) game.Find(button).Get<Button>()->FireClick();
   game.Until("UIAward");
@@ -286,8 +287,8 @@ TEST_F(Inbox, WhoLeavesItBeforeTheAnswerIsToldWhatHeHasCollected) {
   EXPECT_EQ(Coins(), kBefore + kWelcome);
 }
 
-// A member's stamps lie in a package, and are drawn before anything is collected.
-TEST_F(Inbox, WhoLeavesItBeforeHisStampsAreDrawnGetsAllTheSame) {
+// A lounge member's mail has a package of stamps. They are drawn before any gift is collected.
+TEST_F(Inbox, GiftsArePaidEvenIfTheInboxClosesBeforeStampsAreDrawn) {
   Open("lounge 36\n");
   for (const char* const button : {"collectAll", "UIEmail/closeBtn"}) game.Find(button).Get<Button>()->FireClick();
   game.Until("UIAward");
@@ -295,14 +296,14 @@ TEST_F(Inbox, WhoLeavesItBeforeHisStampsAreDrawnGetsAllTheSame) {
   EXPECT_EQ(AtGateway(), kBefore + kWelcome);
 }
 
-// What he can do with a win stands beside it, and goes with it.
-TEST_F(Inbox, ABubbleBesideAWinDoesNotOutliveIt) {
+// The bubble has the buttons for the win.
+TEST_F(Inbox, ABubbleBesideAWinClosesWithIt) {
   constexpr std::int64_t kLasts = Define::C_Common::SocialProgressWait, kLeft = 6'000;
   Open("");
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
   GameApp::Interface().GetModel<ITablesModel>()->TriggerWinsList().push_back(
       PlatEvent::TriggerWin{.triggerTime = now - kLasts + kLeft, .win = 1, .themeID = 1000});
-  ComeBackToTheWins();
+  ReopenAtTheWins();
   game.Tap("UIEmailItemSocial/BtnEntry");
   EXPECT_TRUE(game.Sees("tipSocialProgress"));
   EXPECT_FALSE(game.Sees("nSocialDown/Empty"));

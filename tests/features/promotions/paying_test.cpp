@@ -1,4 +1,4 @@
-// What he pays for while timed activities run, whatever comes between.
+// Buys what is sold during timed promotions, with any interruption between the press on the price and the award.
 
 #include "paying.h"
 #include "api/pop_scene.h"
@@ -6,27 +6,27 @@
 
 namespace {
 
-void OpenStore(WholeGame& he) {
-  he.game.Tap("BtnBuy");
-  he.game.Until("UILobbyShop");
+void OpenStore(WholeGame& test) {
+  test.game.Tap("BtnBuy");
+  test.game.Until("UILobbyShop");
 }
 const Sold kOffer{.name = "Offer",
                   .events = "activity 1\noffers 3\n",
                   .item = 703,
                   .open =
-                      [](WholeGame& he) {
-                        he.game.Tap("UILobbySubNotice3001/BtnEntry");
-                        he.game.Until("UIInfiShop");
+                      [](WholeGame& test) {
+                        test.game.Tap("UILobbySubNotice3001/BtnEntry");
+                        test.game.Until("UIInfiShop");
                       },
                   .price = "Offer0/Btn"};
 const Sold kWinAgain{.name = "WinAgain",
                      .events = "activity 20\nstash 5000000\n",
                      .item = 340,
                      .open =
-                         [](WholeGame& he) {
+                         [](WholeGame& test) {
                            constexpr int kAgain = 53;
                            FindPopUp(kAgain)->show(PopScene::SpinFinish);
-                           he.game.Until("UIRepeatWin");
+                           test.game.Until("UIRepeatWin");
                          },
                      .price = "UIRepeatWin/btn_buy"};
 const Sold kBothJackpots{.name = "BothJackpots",
@@ -35,9 +35,9 @@ const Sold kBothJackpots{.name = "BothJackpots",
                          .open = OpenStore,
                          .price = "ShopItem/buy"};
 
-struct OnDaysWithActivities : Paying {};
-INSTANTIATE_TEST_SUITE_P(, OnDaysWithActivities, testing::ValuesIn(Paying::Cases({kOffer, kWinAgain, kBothJackpots})),
+struct PromotionPurchases : Paying {};
+INSTANTIATE_TEST_SUITE_P(, PromotionPurchases, testing::ValuesIn(Paying::Cases({kOffer, kWinAgain, kBothJackpots})),
                          Paying::Name);
-TEST_P(OnDaysWithActivities, HeIsChargedOnceAndToldOnce) { Pay(); }
+TEST_P(PromotionPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 }  // namespace

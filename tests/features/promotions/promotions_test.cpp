@@ -27,7 +27,8 @@
 namespace {
 
 constexpr int kLevel = 60;
-// By how much packs bring more to him than to a beginner: half as much as the highest bet that is open.
+// How many times a beginner's coins packs pay at this level: half of the ratio between the highest open bet and the
+// first one.
 const std::int64_t kTimes = Stakes::Lowest(Stakes::OpenAt(kLevel)).back() / Stakes::kFirst / 2;
 
 struct Promotions : Buyer {
@@ -35,14 +36,14 @@ struct Promotions : Buyer {
   void Open(int banner, const std::string& panel) {
     const std::string button = "UILobbySubNotice" + std::to_string(banner) + "/BtnEntry";
     game.Until(button);
-    game.Wait(4);  // on some days a purchase brings a key, and that is explained
+    game.Wait(4);  // on some days, a page explains the key that a purchase brings
     if (game.Sees("UITreasureFirstGet")) game.Tap("UITreasureFirstGet/BtnClose");
     game.Tap(button);
     game.Until(panel);
     game.Wait(1);
   }
   static void Buy(int item) { System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(item), "Store", 1); }
-  // What came with the last step, and that the gateway has it as well.
+  // Returns the coins gained since the last call, and checks that the server has the same balance.
   std::int64_t Gained() {
     game.Wait(3);
     EXPECT_EQ(AtGateway(), Coins());
@@ -53,7 +54,7 @@ struct Promotions : Buyer {
   std::int64_t coins_ = kBefore;
 };
 
-TEST_F(Promotions, DontComeToNewPlayers) {
+TEST_F(Promotions, AreNotShownToNewPlayers) {
   Player::newcomer.level = 5;
   LogIn();
   game.Wait(5);
@@ -65,7 +66,7 @@ TEST_F(Promotions, DontComeToNewPlayers) {
   }
 }
 
-// None lasts as long as another.
+// Each promotion has a different time left.
 TEST_F(Promotions, EachPageSaysHowLongItRuns) {
   using namespace Define::C_Layer;
   const struct {
@@ -88,7 +89,7 @@ TEST_F(Promotions, EachPageSaysHowLongItRuns) {
   for (const auto& page : pages) events += FormatText("activity {0} {1}\n", int(page.kind), ++days);
   LogIn(events);
   game.Wait(10);
-  days = 3;  // the last of them has begun
+  days = 3;  // one less, as a part of the first day has passed
   for (const auto& page : pages) {
     LayerManager::OpenPanel(page.panel);
     game.Until(page.name);
@@ -105,15 +106,15 @@ TEST_F(Promotions, EachPageSaysHowLongItRuns) {
   }
 }
 
-TEST_F(Promotions, StandBesideTheChallengeThatIsHis) {
+TEST_F(Promotions, AreShownBesideTheCurrentChallengesBanner) {
   LogIn("vip 4 8000\nactivity 1\nchallenge game 1\n");
   game.Until("UILobbySubNotice3001");
   game.Wait(3);
-  EXPECT_TRUE(game.Sees("UILobbySubNotice2001")) << "of the pipes, not of the merge board";
+  EXPECT_TRUE(game.Sees("UILobbySubNotice2001")) << "the banner of the pipes, not of the merge board";
   EXPECT_FALSE(game.Sees("UILobbySubNotice2000"));
 }
 
-TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
+TEST_F(Promotions, APaidChainOfferIsAwardedEvenWithItsPageClosed) {
   LogIn("vip 4 8000\nactivity 1\n");
   Open(3001, "UIInfiShop");
   game.Tap("Offer0/Btn");
@@ -129,10 +130,10 @@ TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
   Collect();
   EXPECT_EQ(Gained(), kTimes * 8'000'000);
   Open(3001, "UIInfiShop");
-  EXPECT_EQ(game.Text("Offer0/Btn/Text"), "FREE") << "the next one";
+  EXPECT_EQ(game.Text("Offer0/Btn/Text"), "FREE") << "the next offer";
 }
 
-TEST_F(Promotions, APaidOfferThatTheServerStillHoldsIsAskedFor) {
+TEST_F(Promotions, APaidOfferThatIsNotYetCollectedIsRequested) {
   LogIn("vip 4 8000\nactivity 1\noffers 3\nrefuse 20056\n");
   game.Wait(2);
   GameApp::Interface().SendEvent(RspNotifyPayResultEvent{PlatEvent::Rsp_NotifyPayResult{.itemId = 703}});
@@ -140,8 +141,8 @@ TEST_F(Promotions, APaidOfferThatTheServerStillHoldsIsAskedFor) {
   EXPECT_EQ(Refused(PlatEvent::COLLECT_ACTIVE_REWARD), 1U);
 }
 
-// Each has its own colour, which moves up with it.
-TEST_F(Promotions, TheDaysJackpotTakesNoOfferOfTheChain) {
+// Each offer keeps its own colour when it moves up.
+TEST_F(Promotions, TheDailyJackpotUsesUpNoChainOffer) {
   constexpr int kTaken = 3;
   LogIn("vip 4 8000\nactivity 1\nactivity 3\n");
   Open(3001, "UIInfiShop");
@@ -152,10 +153,10 @@ TEST_F(Promotions, TheDaysJackpotTakesNoOfferOfTheChain) {
     Collect();
     game.Wait(4);
   }
-  EXPECT_EQ(colour(), before) << "the third one was bought";
+  EXPECT_EQ(colour(), before) << "only these three offers are used up";
 }
 
-// All eight, in their turn. The next ones are locked until then.
+// Takes all eight offers in turn. Later offers are locked.
 TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
   constexpr struct {
     std::int64_t coins;
@@ -171,7 +172,7 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
     for (int i = 0; i < 3; ++i) {
       const std::string place = "Offer" + std::to_string(i);
       std::string words = WordsIn(game, place);
-      if (words.ends_with(", +1")) words.resize(words.size() - 4);  // the day's key comes with purchases
+      if (words.ends_with(", +1")) words.resize(words.size() - 4);  // purchases also bring the daily key
       const auto& [coins, rest] = kOffers[(offer + i) % kAll];
       EXPECT_EQ(words, (coins > 0 ? Coins::TransSymbolValue(kTimes * coins, 3) + ", " : "") + rest);
       EXPECT_EQ(game.Sees(place + "/Lock"), i > 0);
@@ -188,8 +189,7 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
   }
 }
 
-// What stands at its top when it stops.
-TEST_F(Promotions, TheWheelBringsWhereItStops) {
+TEST_F(Promotions, TheWheelPaysThePrizeAtItsTop) {
   LetOffer({6});
   const Hears all{"clevel_wheel_dream", "clevel_wheel_stop"};
   LogIn("vip 12 9000000\nactivity 4\nspins 1\n");
@@ -203,13 +203,13 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
   std::set<std::string> prizes;
   for (int spins = 8; spins > 0; --spins) {
     game.Expect("btn_spin/Count", std::to_string(spins));
-    EXPECT_FALSE(game.Sees("UIClevel_wheel/Ends")) << "he has spins";
+    EXPECT_FALSE(game.Sees("UIClevel_wheel/Ends")) << "spins are left";
     const std::int64_t diamonds = AtGateway("diamonds");
     game.Tap("btn_spin");
     game.Wait(1);
     EXPECT_FALSE(game.Sees("lizi"));
     game.Until("UIAward");
-    EXPECT_TRUE(game.Sees("UIClevel_wheel/lizi")) << "where it has stopped";
+    EXPECT_TRUE(game.Sees("UIClevel_wheel/lizi")) << "the prize is highlighted";
     const auto& sectors = game.Find("neiquan").Children();
     const auto heightOf = [](const Node* sector) { return sector->GetBelow<Text>()->node->WorldRect().Center().y; };
     const Node& sector = **std::ranges::max_element(sectors, {}, heightOf);
@@ -231,8 +231,8 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
   ExpectOpened("UILobbyShop");
 }
 
-// The wheel has led to the store, and opens over it.
-TEST_F(Promotions, TheWheelTurnsForAPackThatItHasLedTo) {
+// The wheel opens the store, and later opens again above it.
+TEST_F(Promotions, TheWheelTurnsForAPackBoughtThroughIt) {
   LetOffer({6});
   LogIn("vip 12 9000000\nactivity 4\n");
   Open(3004, "UIClevel_wheel");
@@ -248,7 +248,7 @@ TEST_F(Promotions, TheWheelTurnsForAPackThatItHasLedTo) {
   game.Gone("UIClevel_wheel");
 }
 
-TEST_F(Promotions, TheWheelTurnsForEachOfHisSpins) {
+TEST_F(Promotions, TheWheelUsesOneSpinAtATime) {
   LetOffer({6});
   LogIn("vip 12 9000000\nactivity 4\nspins 2\n");
   game.Until("UIClevel_wheel");
@@ -258,7 +258,7 @@ TEST_F(Promotions, TheWheelTurnsForEachOfHisSpins) {
   game.Expect("btn_spin/Count", "1");
 }
 
-TEST_F(Promotions, APaidOfferThatALostLinkKeptFromHimComesByItself) {
+TEST_F(Promotions, APaidOfferIsAwardedByItselfAfterADisconnect) {
   TroubleTheLink();
   LogIn("vip 4 8000\nactivity 1\n");
   Open(3001, "UIInfiShop");
@@ -273,8 +273,8 @@ TEST_F(Promotions, APaidOfferThatALostLinkKeptFromHimComesByItself) {
   EXPECT_EQ(Gained(), kTimes * 8'000'000);
 }
 
-// Wherever the line breaks: each offer comes once, and none is paid for twice.
-TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
+// Whenever the connection breaks, each offer is awarded once, and paid once.
+TEST_F(Promotions, DisconnectsLoseNoChainOffer) {
   const struct {
     std::int64_t coins, cents;
   } kOffers[] = {
@@ -304,7 +304,7 @@ TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
     }
 }
 
-TEST_F(Promotions, ATicketThatWasRefusedCanBePickedAnew) {
+TEST_F(Promotions, ARefusedTicketCanBePickedAgain) {
   LogIn("vip 4 8000\nactivity 5\n");
   Open(3005, "UILotty");
   game.Tap("GoSelect");
@@ -319,7 +319,7 @@ TEST_F(Promotions, ATicketThatWasRefusedCanBePickedAnew) {
   EXPECT_EQ(game.Text("LotteriesLeft"), "0");
 }
 
-TEST_F(Promotions, NumbersThatHePicksStayWhenATeamMatchHasNews) {
+TEST_F(Promotions, PickedNumbersStayWhenATeamMatchIsUpdated) {
   LogIn("activity 5\nactivity 14\ntickets 2\n");
   Open(3005, "UILotty");
   game.Tap("GoSelect");
@@ -347,12 +347,13 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
             "LotteriesLeft: 3 -> 2\n"
             "Same: off -> usable\n"
             "SameAll: off -> usable\n");
-  for (const char* number : {"number3", "number5", "number5", "number11"}) game.Tap(number);  // one is taken back
+  // 5 is picked, and removed again
+  for (const char* number : {"number3", "number5", "number5", "number11"}) game.Tap(number);
   EXPECT_EQ(all.Told(),
             "picked3: there\n"
             "picked11: there\n");
   game.Tap("number7");
-  game.Tap("number1");  // too early: the first is on its way
+  game.Tap("number1");  // too early: the last ticket is still being sent
   game.Wait(2);
   EXPECT_EQ(all.Told(),
             "picked3: gone\n"
@@ -401,7 +402,7 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   game.Tap("BtnLater");
   game.Until("BtnMail");
   game.Wait(10);
-  EXPECT_FALSE(game.Sees("UILottyCollect")) << "he has collected it";
+  EXPECT_FALSE(game.Sees("UILottyCollect")) << "it is already collected";
 }
 
 struct StarRoad {
@@ -464,7 +465,7 @@ TEST_P(StarRoads, BringEachRewardOnce) {
   EXPECT_FALSE(game.Sees(page));
 }
 
-TEST_P(StarRoads, MarkWhatHeHasAlsoWhenTheLineHasLostTheAnswer) {
+TEST_P(StarRoads, MarkAPaidRewardEvenIfTheReplyIsLost) {
   TroubleTheLink();
   LogIn(std::string(GetParam().wish) + "stars 20\n");
   Open(GetParam().banner, GetParam().page);
@@ -473,8 +474,8 @@ TEST_P(StarRoads, MarkWhatHeHasAlsoWhenTheLineHasLostTheAnswer) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// What a spin won is set aside, and comes with one purchase. The day's first jackpot comes with it.
-TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
+// A spin's win is set aside, and paid again with one purchase, which also brings the day's first jackpot.
+TEST_F(Promotions, AWinIsPaidAgainWithTheRecommendedPack) {
   constexpr int kPack = 340, kAgain = 53;
   constexpr std::int64_t kStash = 5'000'000;
   LogIn("vip 4 8000\nactivity 20\nstash " + std::to_string(kStash) + "\n");
@@ -514,8 +515,8 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
   EXPECT_EQ(System<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin)->stashCoin, 0);
 }
 
-// The phone takes its time, and he leaves the offer meanwhile.
-TEST_F(Promotions, WhoHasPaidForAWinIsNotAskedAnyMoreWhetherHeGivesItUp) {
+// The player closes the offer while the payment is pending.
+TEST_F(Promotions, TheQuestionToGiveUpAWinClosesWhenItIsPaid) {
   LogIn("vip 4 8000\nactivity 20\nstash 5000000\n");
   NextPayments("paid 6\n");
   constexpr int kAgain = 53;
@@ -530,8 +531,8 @@ TEST_F(Promotions, WhoHasPaidForAWinIsNotAskedAnyMoreWhetherHeGivesItUp) {
   EXPECT_FALSE(game.Sees("UIRepeatWinCheck"));
 }
 
-// Its table says what so many dollars of one day win, however they were spent.
-TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
+// The jackpot depends on all dollars spent on one day, as the table on its page says.
+TEST_F(Promotions, TheDailyJackpotFollowsItsTable) {
   const auto dollars = [] {
     return double(System<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::JPBlast)->jpWin) * 0.99 /
            double(kTimes * 1'500'000);
@@ -570,8 +571,8 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
   game.Gone("UIJackpotBlast");
 }
 
-// Who has bought something today sees another panel at his next login. The other pop-ups wait for it as well.
-TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
+// After a purchase, the next login opens another panel of the jackpot. Other pop-ups wait for this one, too.
+TEST_F(Promotions, TheDailyJackpotDelaysTheNextPopUp) {
   LetOffer({52});
   PopSceneManager& series = PopSceneManager::Instance();
   LogIn("vip 4 8000\nactivity 20\n");

@@ -1,4 +1,5 @@
-// Who presses anything at all in offers and promotions finds back, and has the coins that the server knows of.
+// Whatever the player presses in offers and promotions, the way back to the lobby stays open, and the game has the
+// server's balance.
 
 #include "api/panels/sales.h"
 #include "api/parts.h"
@@ -30,7 +31,7 @@ TEST_F(RestlessPromotions, AlwaysFindsBack) {
                          const int panel = kPanels[next++ % std::size(kPanels)];
                          if (panel != LayerID::UIRepeatWin)
                            LayerManager::OpenPanel(panel);
-                         else  // as long as a win is set aside for it
+                         else  // opens only while a win is set aside
                            static_cast<CLevelSystem&>(*System<ICLevelSystem>()).ShowRepeatWin(PopScene::BackToLobby);
                        }});
 }

@@ -1,4 +1,4 @@
-// The server's timed activities, as the rest of the game asks for them.
+// The server's timed activities, as other features ask for them.
 
 #include "store_fixture.h"
 

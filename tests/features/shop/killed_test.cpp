@@ -11,31 +11,31 @@
 
 namespace {
 
-enum Moment { AsThePhoneAsks, AsItIsPaid, ASecondLater, AsHeCollectsIt, OnceItIsCollected };
-constexpr const char* kMoments[] = {"AsThePhoneAsks", "AsItIsPaid", "ASecondLater", "AsHeCollectsIt",
+enum Moment { AsThePhoneAsks, AsItIsPaid, ASecondLater, AsItIsCollected, OnceItIsCollected };
+constexpr const char* kMoments[] = {"AsThePhoneAsks", "AsItIsPaid", "ASecondLater", "AsItIsCollected",
                                     "OnceItIsCollected"};
 
 struct Sale {
   const char *name, *events;
-  void (*open)(Buyer& he);
+  void (*open)(Buyer& test);
   const char* price;
   std::int64_t cents;
 };
 constexpr std::int64_t kPack = 9999;
 const Sale kSales[] = {
-    {"Pack", "", [](Buyer& he) { he.OpenStore(); }, "ShopItem/buy", kPack},
-    {"PackWithCapsules", "capsule 12 15 20\n", [](Buyer& he) { he.OpenStore(); }, "ShopItem/buy", kPack},
+    {"Pack", "", [](Buyer& test) { test.OpenStore(); }, "ShopItem/buy", kPack},
+    {"PackWithCapsules", "capsule 12 15 20\n", [](Buyer& test) { test.OpenStore(); }, "ShopItem/buy", kPack},
     {"Pass", "", [](Buyer&) { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPassBuyPlus); }, "normalBuy", 499},
     {"Pig", "pig full\n",
-     [](Buyer& he) {
-       he.OpenStore();
-       he.game.Tap("Label1");
+     [](Buyer& test) {
+       test.OpenStore();
+       test.game.Tap("Label1");
      },
      "BigPig/BuyBtn", 999},
     {"Offer", "activity 1\noffers 3\n",
-     [](Buyer& he) {
-       he.game.Tap("UILobbySubNotice3001/BtnEntry");
-       he.game.Until("UIInfiShop");
+     [](Buyer& test) {
+       test.game.Tap("UILobbySubNotice3001/BtnEntry");
+       test.game.Until("UIInfiShop");
      },
      "Offer0/Btn", 199}};
 
@@ -51,11 +51,11 @@ struct KilledWhilePaying : DiesFirst, Buyer, testing::WithParamInterface<std::tu
     game.Tap(sale.price);
     if (moment != AsThePhoneAsks) game.Until([&] { return AtGateway("paid") > before; });
     if (moment == ASecondLater) game.Wait(1);
-    if (moment >= AsHeCollectsIt) {
+    if (moment >= AsItIsCollected) {
       DeclineCapsules();
       game.Until("UIAward");
       game.Wait(1);
-      moment == AsHeCollectsIt ? game.Tap("UIAward/BtnCollect") : Collect();
+      moment == AsItIsCollected ? game.Tap("UIAward/BtnCollect") : Collect();
     }
     Die();
   }
@@ -66,7 +66,7 @@ struct KilledWhilePaying : DiesFirst, Buyer, testing::WithParamInterface<std::tu
     game.Tap("UIGashaponCheck/btn_close");
     game.Wait(1);
   }
-  // The coins of each award that comes.
+  // Collects all awards that open, and returns the coins of each.
   std::vector<std::int64_t> SeeAll() {
     constexpr int kQuiet = 8;
     std::vector<std::int64_t> all;
@@ -85,7 +85,7 @@ struct KilledWhilePaying : DiesFirst, Buyer, testing::WithParamInterface<std::tu
   }
 };
 
-TEST_P(KilledWhilePaying, HeHasAllOfItAndIsToldOnce) {
+TEST_P(KilledWhilePaying, GetsEverythingAndSeesItOnce) {
   const auto& [sale, moment] = GetParam();
   if (isFirst) PayAndDie(sale, moment);
   ASSERT_TRUE(wasKilled);
@@ -97,7 +97,7 @@ TEST_P(KilledWhilePaying, HeHasAllOfItAndIsToldOnce) {
   EXPECT_EQ(Coins(), AtGateway());
   LogOut();
   game.Tap("BtnLater");
-  EXPECT_EQ(SeeAll(), nothing) << "twice";
+  EXPECT_EQ(SeeAll(), nothing) << "shown twice";
   const std::int64_t paid = AtGateway("paid");
   OpenStore();
   game.Tap("ShopItem/buy");
@@ -106,7 +106,7 @@ TEST_P(KilledWhilePaying, HeHasAllOfItAndIsToldOnce) {
 }
 INSTANTIATE_TEST_SUITE_P(, KilledWhilePaying,
                          testing::Combine(testing::ValuesIn(kSales),
-                                          testing::Values(AsThePhoneAsks, AsItIsPaid, ASecondLater, AsHeCollectsIt,
+                                          testing::Values(AsThePhoneAsks, AsItIsPaid, ASecondLater, AsItIsCollected,
                                                           OnceItIsCollected)),
                          [](const auto& info) {
                            return std::string(std::get<0>(info.param).name) + "_" + kMoments[std::get<1>(info.param)];

@@ -1,4 +1,4 @@
-// What is paid just as he goes elsewhere is told there, or at his next login.
+// A purchase that is paid as the player enters a machine is shown there, or at the next login.
 
 #include "api/shop.h"
 #include "api/till.h"
@@ -24,16 +24,16 @@ struct OnTheWay : Buyer {
   }
 };
 
-// Another message than that of the purchase shows them, and waits for nobody.
-TEST_F(OnTheWay, BingoSpinsAreTold) {
+// Bingo spins have a message of their own, which may arrive at any time.
+TEST_F(OnTheWay, BingoSpinsAreShown) {
   LogIn("vip 4 8000\n");
   Pay(2701);
   game.Tap("GameEntry_1000/BtnEntry");
   ExpectTold();
 }
 
-// The server is asked for the city's machine first.
-TEST_F(OnTheWay, WhatIsPaidOnTheWayToACityIsTold) {
+// The game first requests the city's machine from the server.
+TEST_F(OnTheWay, APurchaseOnTheWayToACityIsShown) {
   LogIn("vip 4 8000\njourney\n");
   game.Tap("Quest/BtnItem");
   game.Until("UIQuestIsland", 30);

@@ -1,4 +1,4 @@
-// Whatever comes between a press on a price and its award.
+// Buys in the store, with any interruption between the press on the price and the award.
 
 #include "paying.h"
 #include "api/panels/sales.h"
@@ -9,39 +9,39 @@
 
 namespace {
 
-void OpenStore(WholeGame& he) {
-  he.game.Tap("BtnBuy");
-  he.game.Until("UILobbyShop");
+void OpenStore(WholeGame& test) {
+  test.game.Tap("BtnBuy");
+  test.game.Until("UILobbyShop");
 }
-void OpenPigs(WholeGame& he) {
-  OpenStore(he);
-  he.game.Tap("Label1");
+void OpenPigs(WholeGame& test) {
+  OpenStore(test);
+  test.game.Tap("Label1");
 }
-void OpenPigsByThemselves(WholeGame& he) {
-  he.TapLobbyButton("PiggyBank");
-  he.game.Until("BigPig/BuyBtn");
-  he.game.Wait(0.5);
+void OpenPigsByThemselves(WholeGame& test) {
+  test.TapLobbyButton("PiggyBank");
+  test.game.Until("BigPig/BuyBtn");
+  test.game.Wait(0.5);
 }
 
 const Sold kSold[] = {
-    // It lifts his VIP tier, and brings a key of the treasure week.
+    // This pack raises the VIP tier, and brings a key of the treasure week.
     {.name = "Pack", .events = "vip 0 0\ntreasure day 2\n", .item = 344, .open = OpenStore, .price = "ShopItem/buy"},
     {.name = "ItsGoods",
      .item = 344,
      .open =
-         [](WholeGame& he) {
-           OpenStore(he);
-           he.game.Tap("ShopItem/info");
-           he.game.Until("GoodsInfoPop");
-           he.game.Wait(0.5);
+         [](WholeGame& test) {
+           OpenStore(test);
+           test.game.Tap("ShopItem/info");
+           test.game.Until("GoodsInfoPop");
+           test.game.Wait(0.5);
          },
      .price = "GoodsInfoPop/buy"},
     {.name = "Diamonds",
      .item = 356,
      .open =
-         [](WholeGame& he) {
+         [](WholeGame& test) {
            LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
-           he.game.Until("UILobbyShop");
+           test.game.Until("UILobbyShop");
          },
      .price = "ShopItem/buy"},
     {.name = "SmallPig", .item = 401, .open = OpenPigs, .price = "SmallPig/BuyBtn"},
@@ -49,7 +49,7 @@ const Sold kSold[] = {
 };
 
 struct InTheStore : Paying {
-  std::map<std::string, int> seen;  // pages that have come by themselves
+  std::map<std::string, int> seen;  // pages that have opened by themselves, and how often
   bool PressOn(const std::string& page) override {
     ++seen[page];
     return false;
@@ -57,29 +57,29 @@ struct InTheStore : Paying {
 };
 INSTANTIATE_TEST_SUITE_P(, InTheStore, testing::ValuesIn(Paying::Cases({std::begin(kSold), std::end(kSold)})),
                          Paying::Name);
-TEST_P(InTheStore, HeIsChargedOnceAndToldOnce) {
+TEST_P(InTheStore, AreChargedOnceAndAwardedOnce) {
   Pay();
   if (GetParam().sold.name != "Pack") return;
   EXPECT_EQ(seen["UIVipLvUp"], 1);
-  // Who comes back after another player finds the key in its chest.
+  // If another player has logged in meanwhile, the key is already in its chest.
   if (GetParam().between.name != "AnotherPlayer") EXPECT_EQ(seen["UITreasureFirstGet"], 1);
 }
 
-// --- Capsules, which multiply a pack that he has just bought, for the same price ---
+// --- Capsules: for the same price again, they multiply a pack that was just bought ---
 
 struct Capsules : Paying {
-  static void SayNo(Paying& he) {
-    he.game.Tap("UIShopGashapon/btn_close");
-    he.game.Until("UIGashaponCheck");
-    he.game.Wait(0.5);
-    he.game.Tap("UIGashaponCheck/btn_close");
+  static void SayNo(Paying& test) {
+    test.game.Tap("UIShopGashapon/btn_close");
+    test.game.Until("UIGashaponCheck");
+    test.game.Wait(0.5);
+    test.game.Tap("UIGashaponCheck/btn_close");
   }
   int looks = 0;
   bool PressOn(const std::string& page) override {
     constexpr int kPatience = 60;
     if (page != "UIShopGashapon") return page == "UIGashaponEnd";
     if (!game.Sees("UIShopGashapon/btn_close"))
-      PressAgain();  // now it draws
+      PressAgain();  // the button draws now
     else if (++looks > kPatience)
       SayNo(*this);
     return true;
@@ -89,20 +89,20 @@ struct Capsules : Paying {
 std::vector<PayingCase> CapsuleCases() {
   const Sold capsules{.name = "Capsules", .price = "UIShopGashapon/btn_buy"};
   std::vector<PayingCase> all;
-  for (const PayingCase& each : Paying::Cases({capsules}))  // but for those that open the offer anew
+  for (const PayingCase& each : Paying::Cases({capsules}))  // without the cases that open the offer again
     if (const Between& one = each.between; one.trouble >= 0 || one.name == "Nothing" || one.name.starts_with("Logout"))
       all.push_back(each);
   all.push_back({capsules, {"LateNo", "paid 3\n", Capsules::SayNo}});
-  all.push_back({capsules, {"LateNoAndMachine", "paid 8\n", [](Paying& he) {
-                              Capsules::SayNo(he);
-                              he.SeeAll();
-                              he.GoIntoAMachine();
+  all.push_back({capsules, {"LateNoAndMachine", "paid 8\n", [](Paying& test) {
+                              Capsules::SayNo(test);
+                              test.SeeAll();
+                              test.GoIntoAMachine();
                             }}});
   return all;
 }
 
 INSTANTIATE_TEST_SUITE_P(, Capsules, testing::ValuesIn(CapsuleCases()), Paying::Name);
-TEST_P(Capsules, AreChargedOnceAndToldOnceWithTheirPack) {
+TEST_P(Capsules, AreChargedOnceAndAwardedOnceWithTheirPack) {
   const Between& between = GetParam().between;
   TroubleTheLink();
   LogIn("vip 4 8000\ncapsule 12 15 20\n");

@@ -1,4 +1,4 @@
-// What is paid for is charged once, and always seen.
+// Purchases are charged once, and their awards are always shown.
 
 #include <nlohmann/json.hpp>
 
@@ -54,7 +54,7 @@ struct Purchases : Buyer {
     game.Until("ButtonSpin");
     game.Wait(2);
   }
-  // He has bought the dearest pack, and they make 4.7 times as many coins of it.
+  // Buys the most expensive pack, and draws its capsules, which multiply its coins by 4.7.
   void DrawCapsules() {
     LogIn("vip 4 8000\ncapsule 12 15 20\n");
     OpenStore();
@@ -72,15 +72,16 @@ struct Purchases : Buyer {
   }
 };
 
-TEST_F(Purchases, WhoPressesAPriceAgainPaysOnce) {
+TEST_F(Purchases, PressingAPriceAgainIsChargedOnce) {
   Player::newcomer.level = 60;
   LogIn("vip 4 8000\nactivity 1\ngift special\n");
-  // One of each scene, but for those where he is offered nothing today.
-  constexpr ItemSceneID kNotForHim[] = {ItemSceneID::FGift, ItemSceneID::InfiShop,      ItemSceneID::TreasureGift,
-                                        ItemSceneID::Gacha, ItemSceneID::HalloweenPass, ItemSceneID::HalloweenMarble};
+  // One product of each place of sale, except the places that have no offer today.
+  constexpr ItemSceneID kWithoutOffer[] = {ItemSceneID::FGift,         ItemSceneID::InfiShop,
+                                           ItemSceneID::TreasureGift,  ItemSceneID::Gacha,
+                                           ItemSceneID::HalloweenPass, ItemSceneID::HalloweenMarble};
   std::map<int, IShopSystem::Product> places;
   for (const auto& product : System<IShopSystem>()->GetShopArr([](const ProductInfo&) { return true; }))
-    if (std::ranges::count(kNotForHim, ItemSceneID(*product->scene)) == 0) places.emplace(*product->scene, product);
+    if (std::ranges::count(kWithoutOffer, ItemSceneID(*product->scene)) == 0) places.emplace(*product->scene, product);
   ASSERT_GT(places.size(), 10U);
   for (const auto& [scene, product] : places) {
     SCOPED_TRACE("scene " + std::to_string(scene));
@@ -103,8 +104,8 @@ TEST_F(Purchases, WhoPressesAPriceAgainPaysOnce) {
   }
 }
 
-// The phone refuses the second order. What the first one brought is told late.
-TEST_F(Purchases, WhoPressesAPriceAgainWhileThePhoneStillPaysIsChargedOnce) {
+// The phone refuses the second order. The award of the first one arrives late.
+TEST_F(Purchases, PressingAPriceAgainDuringThePaymentIsChargedOnce) {
   TroubleTheLink();
   LogIn("vip 4 8000\n");
   NextPayments("paid 2\npaid 0\n");
@@ -118,12 +119,12 @@ TEST_F(Purchases, WhoPressesAPriceAgainWhileThePhoneStillPaysIsChargedOnce) {
   Collect();
   game.Wait(8);
   plan.reset();
-  EXPECT_FALSE(game.Sees("UIAward")) << "twice";
+  EXPECT_FALSE(game.Sees("UIAward")) << "shown twice";
   EXPECT_EQ(Cents() - before, std::llround(product->price * 100));
 }
 
-// He looks at another offer of it while the phone takes its time.
-TEST_F(Purchases, APassThatIsPaidLateIsOfferedNoMore) {
+// Another page that sells the same pass is open while the payment is pending.
+TEST_F(Purchases, APassIsNotOfferedAgainAfterALatePayment) {
   Player::newcomer.level = 20;
   LogIn("vip 4 8000\nholiday 1\n");
   const struct {
@@ -145,15 +146,17 @@ TEST_F(Purchases, APassThatIsPaidLateIsOfferedNoMore) {
     game.Until(offer);
     Collect();
     EXPECT_FALSE(game.Sees(offer)) << price;
-    EXPECT_EQ(game.Sees("BuyBtn_diamond"), other == LayerID::UIHalloweenPassBuy) << "he may want both";
+    EXPECT_EQ(game.Sees("BuyBtn_diamond"), other == LayerID::UIHalloweenPassBuy)
+        << "the diamond pass is still for sale";
     LayerManager::CloseAllPanel(UILevel::System);
     game.Wait(5);
     LayerManager::CloseAllPanel(UILevel::System);
   }
 }
 
-// The same pass has six prices. The line dies as he pays one of them, and nobody has told the game yet.
-TEST_F(Purchases, WhatHeHasOrHasPaidForIsNotSoldAtAnotherPrice) {
+// The same pass has six prices. The connection dies with the payment of one of them, so the game has no confirmation
+// yet.
+TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
   constexpr int kPass = 2201, kWithLevels = 2205;
   Player::newcomer.level = 20;
   TroubleTheLink();
@@ -181,8 +184,8 @@ TEST_F(Purchases, WhatHeHasOrHasPaidForIsNotSoldAtAnotherPrice) {
   EXPECT_EQ(Cents(), paid);
 }
 
-// It is shown to him on his other phone, and never on this one. The next season has a pass of its own.
-TEST_F(Purchases, APassThatHeHasSeenElsewhereIsSoldAgainInTheNextSeason) {
+// The purchase has been shown on another phone, and never on this one. The next season has a pass of its own.
+TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
   constexpr std::int64_t kSeason = 28 * std::int64_t(86'400'000);
   constexpr int kPass = 2201;
   Player::newcomer.level = 20;
@@ -195,7 +198,7 @@ TEST_F(Purchases, APassThatHeHasSeenElsewhereIsSoldAgainInTheNextSeason) {
   Database(Folders::Persistent() + "/players.db").Run("DELETE FROM notes WHERE name = ?", {"purchases"});
   game.Tap("BtnLater");
   game.Until("BtnBuy");
-  game.Wait(61);  // until then it might still be told
+  game.Wait(61);  // until then, the purchase might still be shown
   LogOut();
   Time::SetWallMillis(Time::WallMillis() + kSeason);
   LetHappen("signed 2 1 0\n");
@@ -208,8 +211,8 @@ TEST_F(Purchases, APassThatHeHasSeenElsewhereIsSoldAgainInTheNextSeason) {
   EXPECT_GT(Cents(), before);
 }
 
-// The money is there, and the game hears of it a frame later. He presses in each frame around that, from one on.
-TEST_F(Purchases, WhoPressesAPriceAgainJustWhenThePhoneHasPaidIsChargedOnce) {
+// The game hears of the payment one frame after it. The price is pressed in every frame around that time.
+TEST_F(Purchases, PressingAPriceAsThePaymentEndsIsChargedOnce) {
   constexpr int kPaid = 120, kAround = 9;  // frames
   LogIn("vip 7 0\n");
   const auto product = System<IShopSystem>()->GetShopInfo(339);
@@ -229,8 +232,8 @@ TEST_F(Purchases, WhoPressesAPriceAgainJustWhenThePhoneHasPaidIsChargedOnce) {
   }
 }
 
-// By another server, which leaves the reward out.
-TEST_F(Purchases, ThatAreToldByTheirGoodsAloneAreSeen) {
+// Another server may leave out the reward.
+TEST_F(Purchases, WithoutARewardInTheirNoticeAreShownByTheirGoods) {
   game.isJudged = false;
   LogIn("vip 4 8000\n");
   Rsp_NotifyPayResult pack{.itemId = 339};
@@ -241,7 +244,7 @@ TEST_F(Purchases, ThatAreToldByTheirGoodsAloneAreSeen) {
   Collect();
 }
 
-TEST_F(Purchases, OfBingoSpinsAreSeenOnceWhenAServerTellsThoseByThemselves) {
+TEST_F(Purchases, OfBingoSpinsAreShownOnceIfTheSpinsHaveTheirOwnNotice) {
   constexpr int kOffer = 2701, kThing = 20, kSpins = 30013;
   game.isJudged = false;
   LogIn("vip 4 8000\n");
@@ -258,7 +261,7 @@ TEST_F(Purchases, OfBingoSpinsAreSeenOnceWhenAServerTellsThoseByThemselves) {
 }
 
 // The pack's coins are among its goods then.
-TEST_F(Purchases, CapsulesMultiplyAlsoAPackThatIsToldByItsGoodsAlone) {
+TEST_F(Purchases, CapsulesAlsoMultiplyAPackWithoutARewardInItsNotice) {
   constexpr int kPack = 344, kCapsules = 2006;
   const auto tell = [](int command, const auto& message) { FindAnswer(command)->handle(msg::Serialize(message)); };
   game.isJudged = false;
@@ -277,16 +280,16 @@ TEST_F(Purchases, CapsulesMultiplyAlsoAPackThatIsToldByItsGoodsAlone) {
   EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("5,000,000"));
 }
 
-TEST_F(Purchases, AreSeenOnTheLineThatLives) {
+TEST_F(Purchases, AreShownAfterAReconnect) {
   TroubleTheLink();
   LogIn("vip 4 8000\n");
   plan = {.trouble = Trouble::Dead, .frame = 1};
-  game.Wait(40);  // the game has noticed, and the gateway hasn't
+  game.Wait(40);  // the game has reconnected, and the gateway doesn't know yet that the old connection is dead
   Press(System<IShopSystem>()->GetShopInfo(339));
   game.Until("UIAward", 5);
 }
 
-TEST_F(Purchases, ANewTierComesAfterTheCoinsOfThePig) {
+TEST_F(Purchases, ANewVipTierIsShownAfterThePigsCoins) {
   Player::newcomer.level = 10;
   LogIn("vip 0 0\npig full\n");
   OpenPigs();
@@ -299,8 +302,8 @@ TEST_F(Purchases, ANewTierComesAfterTheCoinsOfThePig) {
   game.Until("UIVipLvUp");
 }
 
-// Both wait until the reels stand still.
-TEST_F(Purchases, ANewTierComesAfterWhatIsPaidInATurn) {
+// Both are shown after the reels have stopped.
+TEST_F(Purchases, ANewVipTierIsShownAfterAPurchaseDuringATurn) {
   LogIn("vip 0 0\n");
   EnterAMachine();
   NextPayments("paid 1\n");
@@ -313,7 +316,7 @@ TEST_F(Purchases, ANewTierComesAfterWhatIsPaidInATurn) {
   game.Until("UIVipLvUp");
 }
 
-TEST_F(Purchases, ANewTierComesAfterWhatHeHasLeftUncollected) {
+TEST_F(Purchases, ANewVipTierIsShownAfterAnUnclaimedAward) {
   LogIn("vip 0 0\n");
   Press(System<IShopSystem>()->GetShopInfo(344));
   game.Until("UIAward");
@@ -340,8 +343,8 @@ TEST_F(Purchases, APigThatBreaksIsNotForSale) {
   game.Until("SmallPig/BuyBtn");
 }
 
-// By another server, which doesn't wait until he is in the lobby.
-TEST_F(Purchases, ThatAreToldAsHeLogsInAreSeenInTheLobby) {
+// Another server may not wait until the player is in the lobby.
+TEST_F(Purchases, AnnouncedDuringTheLoginAreShownInTheLobby) {
   game.isJudged = false;
   const auto tell = [] {
     const Rsp_NotifyPayResult pack{.itemId = 339, .rewardInfo = RewardInfo{.coin = 5'000'000}};
@@ -357,8 +360,8 @@ TEST_F(Purchases, ThatAreToldAsHeLogsInAreSeenInTheLobby) {
   Collect();
 }
 
-// The phone is done while his finger is on the machine's tile.
-TEST_F(Purchases, WhatIsPaidOnHisWayToAMachineIsSeenThere) {
+// The payment ends as the player presses the machine's tile.
+TEST_F(Purchases, PaidOnTheWayToAMachineAreShownThere) {
   LogIn("vip 4 8000\n");
   NextPayments("paid 0\n");
   Press(System<IShopSystem>()->GetShopInfo(339));
@@ -366,7 +369,7 @@ TEST_F(Purchases, WhatIsPaidOnHisWayToAMachineIsSeenThere) {
   Collect();
 }
 
-TEST_F(Purchases, WhatIsBoughtInATurnIsSeenAtOnce) {
+TEST_F(Purchases, MadeDuringATurnAreShownAtOnce) {
   LogIn("vip 4 8000\n");
   EnterAMachine();
   Spin("free game\n");
@@ -383,8 +386,8 @@ TEST_F(Purchases, WhatIsBoughtInATurnIsSeenAtOnce) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// While a pig still breaks, and while reels that nothing covers still turn.
-TEST_F(Purchases, WhatHeHasNotSeenComesWithHisNextLogin) {
+// Logs out while a pig is breaking, then while the reels are spinning.
+TEST_F(Purchases, UnseenAtLogoutAreShownAtTheNextLogin) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\n");
   OpenPigs();
@@ -396,7 +399,7 @@ TEST_F(Purchases, WhatHeHasNotSeenComesWithHisNextLogin) {
   game.Tap("BtnLater");
   Collect();
   game.Wait(10);
-  EXPECT_FALSE(game.Sees("UIAward")) << "twice";
+  EXPECT_FALSE(game.Sees("UIAward")) << "shown twice";
 
   EnterAMachine();
   Spin("free game\n");
@@ -408,11 +411,11 @@ TEST_F(Purchases, WhatHeHasNotSeenComesWithHisNextLogin) {
   game.Tap("BtnLater");
   Collect();
   game.Wait(10);
-  EXPECT_FALSE(game.Sees("UIAward")) << "twice";
+  EXPECT_FALSE(game.Sees("UIAward")) << "shown twice";
 }
 
-// As it opens, and as it lies open.
-TEST_F(Purchases, WhatHeLeavesBeforeHeCollectsItComesWithHisNextLogin) {
+// Logs out as the award opens, then while it is open.
+TEST_F(Purchases, UnclaimedAtLogoutAreShownAtTheNextLogin) {
   LogIn("vip 4 8000\n");
   for (const double looks : {0, 2}) {
     Press(System<IShopSystem>()->GetShopInfo(339));
@@ -423,12 +426,12 @@ TEST_F(Purchases, WhatHeLeavesBeforeHeCollectsItComesWithHisNextLogin) {
     game.Tap("BtnLater");
     Collect();
     game.Wait(8);
-    EXPECT_FALSE(game.Sees("UIAward")) << "twice";
+    EXPECT_FALSE(game.Sees("UIAward")) << "shown twice";
   }
 }
 
-// Of two that wait for him he collects the first one, and leaves at its stamps.
-TEST_F(Purchases, WhatWaitsBehindStampsComesWithHisNextLogin) {
+// Two purchases are pending. The player collects the first one, and logs out at its stamps.
+TEST_F(Purchases, PendingBehindStampsAreShownAtTheNextLogin) {
   Player::newcomer.level = 20;
   LogIn("vip 4 8000\n");
   NextPayments("paid 0\npaid 0\n");
@@ -450,7 +453,7 @@ TEST_F(Purchases, WhatWaitsBehindStampsComesWithHisNextLogin) {
   CollectAward();
 }
 
-// He has left the machine at the first one, and it is offered to him again as he pays for the second.
+// The first pack's capsules are offered again after a login, while the second pack is being paid.
 TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   const auto isOffered = [this](const std::string& price) {
@@ -469,7 +472,7 @@ TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   game.Until([&] { return isOffered("$1.99"); });
 }
 
-// The phone is done with it while he still looks at what an earlier one has won.
+// The payment ends while the award of an earlier pack is open.
 TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
   LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));
@@ -486,8 +489,8 @@ TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
   game.Until([&] { return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == "$1.99"; });
 }
 
-// His stamps are still shown then.
-TEST_F(Purchases, CapsulesThatHeHasCollectedComeNoSecondTime) {
+// The player logs out while the stamps are still shown.
+TEST_F(Purchases, CollectedCapsulesAreNotShownAgain) {
   Player::newcomer.level = 20;
   DrawCapsules();
   Collect();
@@ -497,8 +500,8 @@ TEST_F(Purchases, CapsulesThatHeHasCollectedComeNoSecondTime) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// It opened while they were drawn, and they multiply none of its coins. He leaves as he has collected it.
-TEST_F(Purchases, CapsulesBehindAnotherAwardComeWithHisNextLogin) {
+// The other award opens during the draw, and its coins aren't multiplied. The player logs out after collecting it.
+TEST_F(Purchases, CapsulesBehindAnotherAwardAreShownAtTheNextLogin) {
   DrawCapsules();
   game.Until("UIGashaponEnd");
   System<INotifySystem>()->GetAwardByReward(PlatEvent::RewardInfo{.coin = 1'000});
@@ -522,8 +525,8 @@ TEST_F(Purchases, CapsulesMultiplyTheirPackAlsoBehindAnotherAward) {
   EXPECT_EQ(game.Text("UIAward/value"), "1,692,000,000,000");  // 360 billion, 4.7 times
 }
 
-// Another award has opened over the machine, which closes. He collects that one, and leaves.
-TEST_F(Purchases, APackBehindAnotherAwardComesWithHisNextLogin) {
+// Another award opens over the capsule machine, which closes. The player collects that award, and logs out.
+TEST_F(Purchases, APackBehindAnotherAwardIsShownAtTheNextLogin) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   Press(System<IShopSystem>()->GetShopInfo(344));
   game.Until("UIShopGashapon");
@@ -539,15 +542,15 @@ TEST_F(Purchases, APackBehindAnotherAwardComesWithHisNextLogin) {
   game.Until("UIAward", 30);
 }
 
-// The challenge ends, and takes all pages along.
-TEST_F(Purchases, CapsulesWhoseMachineIsClosedAreSeen) {
+// As at the end of a challenge, which closes all pages.
+TEST_F(Purchases, CapsulesAreShownEvenIfTheirMachineIsClosed) {
   DrawCapsules();
   game.Wait(2);
   CloseAllPages();
   Collect();
 }
 
-// What he buys there is for the pack that it multiplies.
+// A purchase at the capsule machine belongs to the pack that it multiplies.
 TEST_F(Purchases, NoOtherPackIsForSaleAtTheCapsuleMachine) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   Press(System<IShopSystem>()->GetShopInfo(344));
@@ -558,10 +561,10 @@ TEST_F(Purchases, NoOtherPackIsForSaleAtTheCapsuleMachine) {
   EXPECT_EQ(Cents(), before);
 }
 
-// What the bingo card holds back until it is closed tells of them, too.
+// The notice about the capsules waits until the bingo card is closed.
 TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
   Player::newcomer.level = 20;
-  Player::newcomer.clientSt |= 7 << 8;  // its guides
+  Player::newcomer.clientSt |= 7 << 8;  // marks the bingo card's guides as seen
   LogIn("vip 4 8000\ngift capsules\nbingo card 0\n");
   game.Tap("BtnMail");
   game.Until("UIEmail");
@@ -577,8 +580,8 @@ TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
   EXPECT_FALSE(game.Sees("UIShopGashapon"));
 }
 
-// His login offers them, and tells their pack again while he pays.
-TEST_F(Purchases, CapsulesWaitUntilHeHasSeenTheirPack) {
+// The login offers the capsules again. Their pack is shown again while they are being paid.
+TEST_F(Purchases, CapsulesAreShownAfterTheirPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));
   game.Until("UIShopGashapon");
@@ -592,8 +595,8 @@ TEST_F(Purchases, CapsulesWaitUntilHeHasSeenTheirPack) {
   Collect();
 }
 
-// Their receipts have the same number.
-TEST_F(Purchases, WhoComesWhileAPigStillBreaksIsNotShownWhatItBroughtToAnother) {
+// Both players' receipts have the same number.
+TEST_F(Purchases, ThePigOfAnotherPlayerIsNotShown) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\n");
   OpenPigs();
@@ -610,8 +613,8 @@ TEST_F(Purchases, WhoComesWhileAPigStillBreaksIsNotShownWhatItBroughtToAnother) 
   Collect();
 }
 
-// The line dies while the pig breaks, and the gateway doesn't hear that he has seen what was in it.
-TEST_F(Purchases, WhatHeHasSeenOnADeadLineComesNoSecondTime) {
+// The connection dies while the pig breaks, so the server doesn't learn that the award has been shown.
+TEST_F(Purchases, ShownOnADeadConnectionAreNotShownAgain) {
   Player::newcomer.level = 10;
   TroubleTheLink();
   LogIn("vip 4 8000\npig full\n");
@@ -626,7 +629,7 @@ TEST_F(Purchases, WhatHeHasSeenOnADeadLineComesNoSecondTime) {
 }
 
 // A key of the treasure week, a VIP tier and points for the lounge.
-TEST_F(Purchases, WhatElseTheyBringIsSeenAlsoAfterADeadLine) {
+TEST_F(Purchases, SideEffectsAreShownEvenAfterADeadConnection) {
   Player::newcomer.level = 10;
   TroubleTheLink();
   LogIn("vip 0 0\ntreasure day 2\n");
@@ -639,12 +642,12 @@ TEST_F(Purchases, WhatElseTheyBringIsSeenAlsoAfterADeadLine) {
   game.Wait(0.5);
   game.Tap("UITreasureFirstGet/BtnClose");
   game.Until("UIVipLvUp");
-  EXPECT_NE(Shown::Picture(game.Find("Vip"), "spIcon"), "0") << "his tier";
+  EXPECT_NE(Shown::Picture(game.Find("Vip"), "spIcon"), "0") << "the new VIP tier";
   CloseVipNews();
 }
 
-// The phone still asks about the second pack when the gateway tells the first one again, which he has seen.
-TEST_F(Purchases, WhatHeBuysAgainOnADeadLineIsSeenAsWell) {
+// The server sends the first pack again, which has been shown, while the payment of the second one is pending.
+TEST_F(Purchases, ASecondPurchaseOnADeadConnectionIsShown) {
   TroubleTheLink();
   LogIn("vip 4 8000\nactivity 3\n");
   NextPayments("paid 0\npaid 40\n");
@@ -657,12 +660,12 @@ TEST_F(Purchases, WhatHeBuysAgainOnADeadLineIsSeenAsWell) {
   Press(product);
   const auto isPaid = [before = Cents(), product] { return Cents() - before == std::llround(product->price * 100); };
   game.Until([&] { return game.Sees("UIAward") || isPaid(); }, 60);
-  EXPECT_TRUE(isPaid()) << "the first one came once more";
+  EXPECT_TRUE(isPaid()) << "the first pack is shown again";
   Collect();
 }
 
-// For a minute each new line dies, too. The gateway tells him of it some seconds after he is back.
-TEST_F(Purchases, WhatHeHasPaidForIsNotSoldAgainWhenALongOutageEnds) {
+// For a minute, each new connection dies, too. The server announces the purchase some seconds after the last reconnect.
+TEST_F(Purchases, PaidBeforeALongOutageAreNotSoldAgain) {
   constexpr int kOutage = 62;  // seconds
   TroubleTheLink();
   LogIn("vip 4 8000\n");
@@ -684,8 +687,8 @@ TEST_F(Purchases, WhatHeHasPaidForIsNotSoldAgainWhenALongOutageEnds) {
   EXPECT_EQ(Cents() - before, std::llround(product->price * 100));
 }
 
-// Two equal packs that he has paid for in an older version, which gave no receipts.
-TEST_F(Purchases, ThatWaitWithoutAReceiptAreToldOnceEach) {
+// Two equal packs, paid in an older version, which had no receipts.
+TEST_F(Purchases, PendingWithoutAReceiptAreShownOnceEach) {
   LogIn("vip 4 8000\n");
   LogOut();
   const std::string bytes =
@@ -710,8 +713,8 @@ TEST_F(Purchases, ThatWaitWithoutAReceiptAreToldOnceEach) {
   }
 }
 
-// From a server that gives no receipts, and may write something else there: as he comes back, and one after the other.
-TEST_F(Purchases, ThatAreEqualAreToldOnceEach) {
+// A server may send no receipt, or other words instead. Two packs arrive together, as after a login, then another one.
+TEST_F(Purchases, EqualToEachOtherAreShownOnceEach) {
   game.isJudged = false;
   LogIn("vip 4 8000\n");
   for (const char* const info : {"", "success", "receipt 5"}) {
@@ -727,8 +730,8 @@ TEST_F(Purchases, ThatAreEqualAreToldOnceEach) {
   }
 }
 
-// The phone has taken the money, and the server never says so.
-TEST_F(Purchases, ThatAreNeverToldKeepHimFromNoOthers) {
+// The phone has taken the money, but the server never confirms it.
+TEST_F(Purchases, NeverConfirmedDoNotBlockOthers) {
   LogIn("vip 4 8000\n");
   int orders = 0;
   NativeLayer::SetPay([&orders](const NativeCall& order) {
@@ -736,7 +739,7 @@ TEST_F(Purchases, ThatAreNeverToldKeepHimFromNoOthers) {
     NativeLayer::Answer(order.receiver, "pay", 1, order.text);
   });
   const auto shop = System<IShopSystem>();
-  constexpr int kCapsules = 2001;  // which would be on their way until he comes anew
+  constexpr int kCapsules = 2001;  // an order for these stays pending until the next login
   for (const int item : {kCapsules, 339}) {
     Press(shop->GetShopInfo(item));
     game.Wait(65);
@@ -751,8 +754,8 @@ TEST_F(Purchases, ThatAreNeverToldKeepHimFromNoOthers) {
   EXPECT_EQ(orders, 3);
 }
 
-// One that no list knows.
-TEST_F(Purchases, OfAFeaturesOwnPlaceAreShownByIt) {
+// Only the callback can show this purchase: its place of sale exists only in this test.
+TEST_F(Purchases, AtAFeaturesOwnPlaceOfSaleAreShownByIt) {
   constexpr ItemSceneID kPlace{99};
   constexpr int kItem = 9901;
   game.isJudged = false;
@@ -766,7 +769,7 @@ TEST_F(Purchases, OfAFeaturesOwnPlaceAreShownByIt) {
   EXPECT_TRUE(isShown);
 }
 
-TEST_F(Purchases, ThatEndAfterALogoutLeaveTheLoginFree) {
+TEST_F(Purchases, PaidAfterALogoutDoNotCoverTheLogin) {
   LogIn("vip 4 8000\n");
   NextPayments("paid 2\n");
   Press(System<IShopSystem>()->GetShopInfo(339));

@@ -1,4 +1,5 @@
-// Who presses anything at all in the store finds back, and has the coins that the server knows of.
+// Whatever the player presses in the store, the way back to the lobby stays open, and the game has the server's
+// balance.
 
 #include "api/panels/sales.h"
 #include "api/shop.h"
@@ -23,7 +24,7 @@ TEST_F(RestlessStore, AlwaysFindsBack) {
                              data.pickLabel = int(kPages[page++ % 3]);
                              LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, data);
                            },
-                       // A club he strays to may want a higher level; he is told.
+                       // Expected refusal: the player may try to join a club that needs a higher level.
                        .harmless = {R"("cmd": 20061, "code": 40)"}});
 }
 

@@ -20,7 +20,7 @@ struct Buyer : WholeGame {
     game.Until("UILobbyShop");
     game.Wait(1);
   }
-  // How the next purchases end, a line for each.
+  // Sets how the next purchases end, a line for each: "paid 3\ncancelled\n".
   static void NextPayments(const std::string& lines) {
     ReplaceFile(Folders::Persistent() + "/next_payments.txt", lines);
   }

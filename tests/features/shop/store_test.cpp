@@ -29,15 +29,15 @@
 namespace {
 
 struct Store : Buyer {
-  // A pack that brings the offer to multiply it.
+  // Buys a pack, and opens the capsule machine that is offered with it.
   void BuyWithCapsules() {
     LogIn("vip 4 8000\ncapsule 12 15 20\n");
-    game.Wait(2);  // his login has shown what it has to
+    game.Wait(2);  // until the login has shown everything
     OpenStore();
     game.Tap("ShopItem/buy");
     game.Until("UIShopGashapon");
   }
-  // All that he is told, award by award.
+  // Collects this number of awards, and returns the sum of their coins.
   double CollectCoins(int awards) {
     double told = 0;
     for (; awards > 0; --awards) {
@@ -77,8 +77,8 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
             "Key1: there\n");
 }
 
-// $2 buy 3B coins, and dearer packs more for the dollar. His tier adds a fifth, the sale doubles that, and the coupon
-// adds a quarter of it.
+// $2 buy 3B coins, and more expensive packs pay more per dollar. The VIP tier adds 20%. The sale doubles that amount,
+// and the coupon adds 25% of it: 1.2 * (2 + 0.25) = 2.7.
 TEST_F(Store, EachCardSaysWhatItsPackBrings) {
   LogIn("vip 4 8000\ncoupon 25\nactivity 2\nstore points 210\ncapsule 12 15 20\n");
   game.Wait(2);
@@ -87,11 +87,11 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
   constexpr std::int64_t kMillion = 1'000'000;
   const struct {
     int dollars, coins, diamonds;
-    const char* capsule;  // and what it may make of the coins
+    const char* capsule;  // picture and highest multiplier
   } packs[] = {{100, 300, 8'000, "egg_gold 9x"}, {50, 120, 3'500, "egg_pink 7x"}, {20, 40, 1'300, "egg_pink 7x"},
                {10, 18, 600, "egg_pink 7x"},     {5, 8, 280, "egg_blue 4x"},      {2, 3, 100, "egg_blue 4x"}};
   for (const char* const bubble : {"ChestTip", "NewPlayerTip", "BonusBox"})
-    EXPECT_FALSE(game.Sees(bubble)) << "nobody has asked for it";
+    EXPECT_FALSE(game.Sees(bubble)) << "bubbles open only after a press";
   const auto cards = Node::FindActive("Packs")->GetAllBelow<ShopItem>();
   ASSERT_EQ(cards.size(), 2 * std::size(packs));
   for (std::size_t i = 0; i < cards.size(); ++i) {
@@ -130,7 +130,7 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
   EXPECT_EQ(game.Text("lBonus"), "2.4X");
   EXPECT_EQ(game.Find("nVip").Get<Image>()->sprite->name, "4");
 
-  // Ten points and three minutes for a dollar.
+  // The pack's other goods, for example ten exchange tokens for each dollar.
   game.Tap("ShopItem/info");
   game.Until("GoodsInfoPop");
   std::string goods;
@@ -175,14 +175,14 @@ TEST_F(Store, InTheFirstVipSchemeEachTierAddsToTheVipPointsOfPacks) {
   Collect();
   game.Wait(1);
   EXPECT_EQ(game.Text("UILobbyShop/VipExp"), "20000/50000");
-  EXPECT_EQ(game.Text("ShopItem/EXCount"), "+12,500") << "he has reached the next tier";
+  EXPECT_EQ(game.Text("ShopItem/EXCount"), "+12,500") << "the next tier is reached";
 }
 
-TEST_F(Store, NothingIsPaidAndNothingComesWhenThePlayerThinksBetterOfIt) {
+TEST_F(Store, ACancelledPaymentChargesNothingAndBringsNothing) {
   LogIn();
   OpenStore();
   NextPayments("nothing\ncancelled\npaid 3\n");
-  for (const double wait : {2.0, 0.5}) {  // who has cancelled may buy it at once
+  for (const double wait : {2.0, 0.5}) {  // after a cancelled payment, the next one can start at once
     game.Tap("ShopItem/buy");
     game.Wait(wait);
     EXPECT_FALSE(game.Sees("UIAward"));
@@ -194,11 +194,11 @@ TEST_F(Store, NothingIsPaidAndNothingComesWhenThePlayerThinksBetterOfIt) {
   Collect();
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIAward"));
-  EXPECT_EQ(AtGateway(), kBefore + kDearest) << "once";
+  EXPECT_EQ(AtGateway(), kBefore + kDearest) << "paid once";
 }
 
-// Whatever happens to the gateway's words, the pack is his, and he sees it.
-TEST_F(Store, APurchaseOverATroubledLinkIsHisOnce) {
+// Each of the server's messages is lost or late once.
+TEST_F(Store, APurchaseOverABadConnectionIsPaidAndShownOnce) {
   TroubleTheLink();
   LogIn("vip 4 8000\n");
   OpenStore();
@@ -222,17 +222,17 @@ TEST_F(Store, APurchaseOverATroubledLinkIsHisOnce) {
     }
 }
 
-TEST_F(Store, WhatLayInItsChestIsShown) {
+TEST_F(Store, TheContentOfItsChestIsShown) {
   LogIn("vip 4 8000\nkeys 3\n");
   OpenStore();
-  game.Tap("ShopItem/buy");  // it brings the fourth key
+  game.Tap("ShopItem/buy");  // the pack brings the fourth key
   Collect();
   game.Until("ChestOpen");
   Collect();
   EXPECT_EQ(Coins(), AtGateway());
 }
 
-TEST_F(Store, WhoExaminesTheGameFindsAllPacksFromTheCheapestOn) {
+TEST_F(Store, ReviewersSeeAllPacksFromTheCheapestOn) {
   LogIn("vip 4 8000\n");
   Model<IQHModel>()->TSShowTest() = true;
   OpenStore();
@@ -298,7 +298,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   game.Tap("Label0");
   game.Wait(1);
   store.Told();
-  game.Tap("ShopItem/buy");  // it brings the fourth key
+  game.Tap("ShopItem/buy");  // the pack brings the fourth key
   Collect();
   game.Until("ChestOpen");
   Collect();
@@ -313,10 +313,10 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
             "VipExp: 8000/20000 -> 18000/20000\n"
             "Recharge: Recharge $120 more to unlock VIP 5 -> Recharge $20 more to unlock VIP 5\n");
   EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000);
-  EXPECT_EQ(game.Text("FreeCoin"), "126M") << "his new tier brings more free coins";
+  EXPECT_EQ(game.Text("FreeCoin"), "126M") << "the new tier brings more free coins";
   game.Tap("BtnFree");
   game.Wait(0.2);
-  game.Tap("Label3");  // he does not wait until they have flown
+  game.Tap("Label3");  // before the coins have flown
   game.Wait(4);
   EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000 + 126'000);
   game.Tap("Label0");
@@ -331,7 +331,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_EQ(game.Text("GlodValue"), ::Coins::TransGoldValue(Coins(), 12));
 }
 
-TEST_F(Store, AChestThatHeHasLeftForAnotherPageOpensWhenHeIsBack) {
+TEST_F(Store, AChestOpensWhenThePlayerReturnsToItsPage) {
   LogIn("keys 4\n");
   EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "1") << "free coins";
   OpenStore();
@@ -348,12 +348,12 @@ TEST_F(Store, AChestThatHeHasLeftForAnotherPageOpensWhenHeIsBack) {
   EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "1");
 }
 
-TEST_F(Store, WhatIsSoldOutOrTooDearSaysSo) {
+TEST_F(Store, SoldOutAndTooExpensiveOffersSaySo) {
   LogIn("store points 1050\n");
   OpenStore();
   game.Tap("Label3");
   game.Wait(1);
-  game.Drag("OfferList", {0, 70});  // to the last ones
+  game.Drag("OfferList", {0, 70});  // to the last offers
   Changes offers(game, "UILobbyShop/Offers");
   const auto press = [this](int offer) {
     game.TapAt(Input::WorldToScreen(game.Find("Offers").Child(offer)->FindDeep("buy")->WorldRect().Center()));
@@ -385,8 +385,8 @@ TEST_F(Store, WhatIsSoldOutOrTooDearSaysSo) {
   EXPECT_EQ(offers.Told(), "tip: there, Token Shortage\n");
 }
 
-// On a slow line he has left the store before he has it.
-TEST_F(Store, WhatHeHasTakenWhileItClosedIsSoldOutAfterwards) {
+// On a slow connection, the store is closed before the goods arrive.
+TEST_F(Store, AnOfferTakenAsTheStoreClosesIsSoldOutAfterwards) {
   TroubleTheLink();
   LogIn("store points 1050\n");
   const auto press = [this] { game.Find("Offers").Child(5)->FindDeep("buy")->Get<Button>()->FireClick(); };
@@ -412,7 +412,7 @@ TEST_F(Store, WhatHeHasTakenWhileItClosedIsSoldOutAfterwards) {
   EXPECT_FALSE(game.Sees("UIExchangePop"));
 }
 
-TEST_F(Store, GoodsForPointsAreThereAnewOnTheNextDay) {
+TEST_F(Store, GoodsForPointsAreAvailableAgainOnTheNextDay) {
   LogIn("store points 150\nsigned 2 1 0\nmidnight 40\n");
   OpenStore();
   game.Tap("Label3");
@@ -429,7 +429,7 @@ TEST_F(Store, GoodsForPointsAreThereAnewOnTheNextDay) {
   EXPECT_THAT(game.Text("lRefresh"), testing::StartsWith("23:59:"));
 }
 
-TEST_F(Store, HisLeagueAddsToEachPack) {
+TEST_F(Store, TheLeagueAddsToEachPack) {
   Player::newcomer.level = 30;
   LogIn("vip 4 8000\nleague 3 9\n");
   OpenStore();
@@ -444,7 +444,7 @@ TEST_F(Store, HisLeagueAddsToEachPack) {
   EXPECT_EQ(::Coins::GetNumberIndent(Coins() - before, 2), says);
 }
 
-TEST_F(Store, FreeCoinsAreToldAlsoToWhoClosesItBeforeTheAnswer) {
+TEST_F(Store, FreeCoinsAreShownEvenIfTheStoreClosesBeforeTheReply) {
   LogIn();
   OpenStore();
   for (const char* const button : {"BtnFree", "UILobbyShop/btn_close"}) game.Find(button).Get<Button>()->FireClick();
@@ -472,7 +472,7 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
   game.Tap("BtnEntry");
   game.Until("UICouponList");
   game.Wait(0.5);
-  std::string coupons;  // the one in effect first
+  std::string coupons;  // the active one first
   for (const Node* const row : game.Find("UICouponList/Rows").Children())
     if (row->Active())
       coupons += row->FindDeep("lAdd")->Get<Text>()->GetText() + " " +
@@ -508,7 +508,7 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
             "ShopItem#3/root/nCoupon/UICouponFlag/nCouponMul/lCouponMult: 20% -> 10%\n");
 }
 
-TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
+TEST_F(Store, ASaleOfPiggyBanksShowsTheExtraCoins) {
   LetOffer({48});
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\nactivity 17\n");
@@ -519,13 +519,13 @@ TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
   game.Tap("UIPiggySalePop/btn_claim");
   game.Until("BigPig/BuyBtn");
   game.Wait(2);
-  // At his level they hold three times what a beginner's do.
+  // At this level, piggy banks hold three times a beginner's coins.
   for (const auto& [pig, saved, price] :
        {std::tuple{"SmallPig", 27'000'000, "$2.99"}, {"BigPig", 108'000'000, "$9.99"}}) {
     const auto text = [&](const char* part) { return game.Text(std::string(pig) + "/" + part); };
     EXPECT_EQ(text("AddCoin/Text"), ::Coins::TransGoldValue(saved, 14));
     EXPECT_EQ(text("OriCoin/Text"), ::Coins::TransGoldValue(2 * saved, 14));
-    EXPECT_EQ(text("PerecentTxt"), "100%\nMORE") << "half of it for his first one";
+    EXPECT_EQ(text("PerecentTxt"), "100%\nMORE") << "half of it for the first piggy bank of each size";
     EXPECT_EQ(text("BuyBtn/Text"), std::string("OPEN FOR ") + price);
     EXPECT_FALSE(game.Sees(std::string(pig) + "/Percent/Text"));
     EXPECT_EQ(game.Sees(std::string(pig) + "/Best"), saved > 100'000'000);
@@ -533,7 +533,7 @@ TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
   EXPECT_EQ(game.Text("lPercent"), "100%");
 }
 
-// What his first pig says it brings, with the coupon, comes; then it begins anew, and brings no more than others.
+// The first piggy bank pays what it shows, including the coupon. The next one has no bonus for the first purchase.
 TEST_F(Store, AFullPigIsOpened) {
   LetOffer({47});
   Player::newcomer.level = 10;
@@ -565,7 +565,7 @@ TEST_F(Store, AFullPigIsOpened) {
             "Recharge: Recharge $120 more to unlock VIP 5 -> Recharge $110 more to unlock VIP 5\n");
 }
 
-// The strongest coupon is in effect until he takes another one from the drawer.
+// The strongest coupon is active until another one is chosen from the drawer.
 TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   LetOffer({47});
   Player::newcomer.level = 10;
@@ -573,7 +573,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   game.Tap("UIPiggyCouponPop/btn_claim");
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "183,600,000,000"; });
   game.Wait(1.5);
-  EXPECT_TRUE(game.Sees("Coupon/item/has/red")) << "new ones show themselves";
+  EXPECT_TRUE(game.Sees("Coupon/item/has/red")) << "new coupons have a red point";
   game.Wait(4);
   game.Tap("Coupon/Button");
   game.Wait(1);
@@ -598,7 +598,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   EXPECT_EQ(Coins(), kBefore + 172'800'000);
 }
 
-TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
+TEST_F(Store, AnExpiredCouponIsReplacedByTheNext) {
   LetOffer({47});
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
@@ -635,7 +635,7 @@ TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
   game.Tap("Label0");
   game.Tap("Label1");
   game.Wait(1);
-  EXPECT_FALSE(game.Sees("UIPiggyBankGuide")) << "he knows it now";
+  EXPECT_FALSE(game.Sees("UIPiggyBankGuide")) << "the guide opens only once";
 }
 
 // A sale doubles the pack, and the purchase brings a spin of the wheel, which opens by itself.
@@ -650,14 +650,14 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
   game.Until("UIClevel_wheel");
   game.Wait(1);
   EXPECT_EQ(game.Text("btn_spin/Count/Text"), "1");
-  EXPECT_FALSE(game.Sees("UIClevel_wheel/btn_close")) << "his spins come first";
+  EXPECT_FALSE(game.Sees("UIClevel_wheel/btn_close")) << "the wheel can't be closed before its spins are used";
   game.Tap("btn_spin");
   Collect();
   EXPECT_EQ(Coins(), AtGateway());
   game.Gone("UIClevel_wheel");  // by itself, after the last one
 }
 
-TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
+TEST_F(Store, OpensFromACouponBeforeOtherPopUps) {
   LetOffer({34});
   LogIn("coupon 10\n");
   game.Until("UICouponDialog");
@@ -666,7 +666,7 @@ TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
   SeesFirst("UILobbyShop", "btn_close", "UICouponDialog");
 }
 
-// The pack is his, whatever becomes of the offer to multiply it.
+// The pack itself is paid, whether its capsules are bought or not.
 TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   const Hears all{"hall_store",       "hall_store_buy", "gachapom_spin",     "gachapom_roll",
                   "gachapom_awesome", "gachapom_win",   "gachapom_coin_fly", "gachapom_coin_hit"};
@@ -674,15 +674,15 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   BuyWithCapsules();
   EXPECT_EQ(AtGateway(), kBefore + kPack);
   game.Wait(1);
-  EXPECT_FALSE(game.Sees("UILobbyShop")) << "through the machine's screen";
+  EXPECT_FALSE(game.Sees("UILobbyShop")) << "the store must not be visible behind the machine's page";
   EXPECT_EQ(game.Text("UIShopGashapon/lPaid"), "Paid: 360,000,000K are yours");
-  // He may take three, for each of which his coins grow at least by a fifth and at most threefold.
+  // The pack's coins are multiplied by the sum of three capsules, of 1.2 to 3 each.
   for (const auto& [part, text] : {std::pair{"ballTip", "3"}, {"minMult", "3.6X"}, {"maxMult", "9X"}})
     EXPECT_EQ(game.Text(std::string("UIShopGashapon/") + part), text);
   EXPECT_EQ(game.Text("coinTxt"), ::Coins::TransGoldValue(9 * kPack, 9));
   const Node& machine = game.Find("UIShopGashapon");
   EXPECT_EQ("egg_" + Shown::Picture(machine, "machine"), Shown::Picture(machine, "benefitsIcon"));
-  EXPECT_EQ(Shown::Picture(machine, "benefitsIcon"), "egg_gold") << "for the dearest packs";
+  EXPECT_EQ(Shown::Picture(machine, "benefitsIcon"), "egg_gold") << "for the most expensive packs";
   game.Tap("UIShopGashapon/btn_close");
   game.Until("UIGashaponCheck");
   game.Wait(1);
@@ -691,7 +691,8 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(game.Text("UIGashaponCheck/coinTxt"), ::Coins::TransGoldValue(9 * kPack, 9));
   game.Tap("UIGashaponCheck/btn_close");
   game.Until("UIAward");
-  GameApp::Interface().SendEvent(RspGachaCancleEvent{});  // on a slow line it is told again while the question closes
+  // on a slow connection, the cancellation arrives again while the question closes
+  GameApp::Interface().SendEvent(RspGachaCancleEvent{});
   Collect();
   EXPECT_EQ(Coins(), kBefore + kPack);
 
@@ -721,7 +722,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
             "Dan3: there, 2X\n");
   game.Until("UIAward");
   game.Wait(2);
-  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("+13")) << "boxes of his pack, which capsules have not";
+  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("+13")) << "boxes of the pack, which aren't multiplied";
   Collect();
   EXPECT_EQ(AtGateway(), kBefore + kPack + kPack * 47 / 10);
   EXPECT_EQ(Coins(), AtGateway());
@@ -730,7 +731,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
 }
 
 TEST_F(Store, AJackpotComesWithThePackThatHasWonIt) {
-  constexpr double kJackpot = 30 / 0.99 * 1'500'000;  // for who has bought for more than $50
+  constexpr double kJackpot = 30 / 0.99 * 1'500'000;  // for purchases of more than $50
   LogIn("vip 4 8000\nactivity 3\n");
   OpenStore();
   const std::int64_t before = Coins();
@@ -741,7 +742,7 @@ TEST_F(Store, AJackpotComesWithThePackThatHasWonIt) {
   EXPECT_GT(double(Coins() - before), kDearest + kJackpot);
 }
 
-// Cheaper ones bring fewer balls, and less in each.
+// Cheaper packs bring fewer capsules, with lower multipliers.
 TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 10 10 10\n");
   game.Wait(2);
@@ -773,7 +774,7 @@ TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
   }
 }
 
-// He sees his pack first, so the capsules show what they add to it.
+// The pack is shown first, so the capsules show only what they add.
 TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
   BuyWithCapsules();
@@ -802,7 +803,7 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
 
-// Some seconds after a login he is told again what he hasn't seen.
+// Some seconds after a login, the server sends unseen purchases again.
 TEST_F(Store, APackWhoseCapsulesAreStillOfferedIsNotShownTwice) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1);
@@ -821,7 +822,7 @@ TEST_F(Store, CapsulesAreOfferedAfterAnAwardThatIsStillShown) {
   game.Until("UIShopGashapon");
 }
 
-TEST_F(Store, CapsulesThatArePaidAsHeLeavesThemAddToHisPack) {
+TEST_F(Store, CapsulesPaidAsTheirMachineClosesAddToThePack) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
   BuyWithCapsules();
   game.Wait(1);
@@ -832,7 +833,7 @@ TEST_F(Store, CapsulesThatArePaidAsHeLeavesThemAddToHisPack) {
     game.Find(std::string("UIGashaponCheck/") + button).Get<Button>()->FireClick();
   game.Until("UIAward");
   game.Wait(2);
-  EXPECT_FALSE(game.Sees("UIShopGashapon")) << "it would lie below his pack";
+  EXPECT_FALSE(game.Sees("UIShopGashapon")) << "the machine would be below the pack's award";
   Collect();
   game.Until("UIGashaponEnd", 30);
   EXPECT_EQ(game.Text("lTogether"), "Your pack gets 1,332,000M more");
@@ -840,11 +841,11 @@ TEST_F(Store, CapsulesThatArePaidAsHeLeavesThemAddToHisPack) {
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
 
-// Also when it ends amid their award: none of it is lost, and nothing is multiplied twice.
-TEST_F(Store, CapsulesThatHeHasNotSeenToTheirEndComeWithHisNextLogin) {
+// The player logs out during their award. Nothing is lost, and nothing is multiplied twice.
+TEST_F(Store, CapsulesUnseenAtLogoutAreShownAtTheNextLogin) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   game.Wait(2);
-  game.numbers.isTold = false;  // what is in the pack and in the capsules may come as one
+  game.numbers.isTold = false;  // the pack and its capsules may be shown as one award
   System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1);
   game.Until("UIShopGashapon");
   game.Wait(1);
@@ -863,11 +864,11 @@ TEST_F(Store, CapsulesThatHeHasNotSeenToTheirEndComeWithHisNextLogin) {
   EXPECT_EQ(Coins(), AtGateway());
 }
 
-// He leaves twice before he draws, and his second pack is offered capsules of its own before he is told of the first
-// ones: those multiply their own pack, and all four purchases come one after the other.
-TEST_F(Store, CapsulesThatHeHasLeftMultiplyNoOtherPack) {
+// The player logs out twice before drawing. The second pack's capsules are offered before the first ones are shown.
+// Capsules multiply only their own pack, and all four purchases are shown one after the other.
+TEST_F(Store, UndrawnCapsulesMultiplyNoOtherPack) {
   LogIn("vip 4 8000\ngift capsules\n");
-  game.numbers.isTold = false;  // he isn't told of its points before he is back
+  game.numbers.isTold = false;  // the points of a purchase are shown only after the next login
   const std::int64_t before = AtGateway();
   const auto machineSays = [this](const std::string& caption) {
     return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == caption;
@@ -886,8 +887,8 @@ TEST_F(Store, CapsulesThatHeHasLeftMultiplyNoOtherPack) {
   EXPECT_EQ(CollectCoins(4), ::Coins::MultiplyGold_1(double(AtGateway() - before)));
 }
 
-// While he pays for the same ones again, he is told of them. A coupon has doubled his second pack.
-TEST_F(Store, CapsulesThatHeHasLeftAreNotDrawnWithALargerPack) {
+// The first capsules are shown while the same kind is being paid again. A coupon has doubled the second pack.
+TEST_F(Store, UndrawnCapsulesAreNotDrawnWithALargerPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   game.numbers.isTold = false;
   const std::int64_t before = AtGateway();
@@ -916,7 +917,7 @@ TEST_F(Store, CapsulesThatHeHasLeftAreNotDrawnWithALargerPack) {
   EXPECT_EQ(both + more, ::Coins::MultiplyGold_1(double(AtGateway() - before)));
 }
 
-TEST_F(Store, APackWhoseCapsulesHeDoesNotWantComesAgainUntilHeCollectsIt) {
+TEST_F(Store, APackWithDeclinedCapsulesIsShownUntilItIsCollected) {
   BuyWithCapsules();
   game.Tap("UIShopGashapon/btn_close");
   game.Tap("UIGashaponCheck/btn_close");
@@ -926,8 +927,9 @@ TEST_F(Store, APackWhoseCapsulesHeDoesNotWantComesAgainUntilHeCollectsIt) {
   Collect();
 }
 
-// He may have left the game between his purchase and the machine, and said no to it since.
-TEST_F(Store, OffersNoCapsulesForWhatIsLongDecided) {
+// The flag for an offer of capsules may be left over from an earlier purchase, whose capsules were declined after a
+// login.
+TEST_F(Store, OffersNoCapsulesForAnEarlierPurchase) {
   LogIn("vip 4 8000\n");
   Model<IShopModel>()->NotifyGachaChange() = true;
   OpenStore();
@@ -975,11 +977,11 @@ TEST_F(FirstPurchase, OpensTheChestWhileThatIsOffered) {
     if (isFirst) Collect();
     EXPECT_FALSE(game.Sees("NewPlayer"));
   }
-  constexpr std::int64_t kTimes = 2;  // at his level
+  constexpr std::int64_t kTimes = 2;  // at the player's level
   EXPECT_EQ(AtGateway(), kBefore + kTimes * (kDearest * 6 / 5 * 2 + 2'000'000));
 }
 
-// Behind the store waits a pack for it.
+// The welcome pack, for example, which is offered when the store closes.
 TEST_F(FirstPurchase, OpensTheChestAlsoWhenItIsMadeElsewhere) {
   constexpr int kWelcomePack = 601;
   LogIn("vip 4 8000\ngift chest\n");
@@ -1004,7 +1006,7 @@ TEST_F(Store, ShowsTheDearestPacksFirst) {
       text += std::to_string(*product->showType) + " ";
     return text;
   };
-  EXPECT_EQ(shown({103, 101, 102, 201}, 2), "102 101 201 ") << "the dearest ones are for later";
+  EXPECT_EQ(shown({103, 101, 102, 201}, 2), "102 101 201 ") << "the most expensive packs come later";
   EXPECT_EQ(shown({103, 101, 102, 205, 201}, 9), "103 102 101 205 201 ");
   EXPECT_EQ(shown({-105, 101, 301}, 9), "101 -105 ");
 }

@@ -25,7 +25,7 @@ struct Vip : WholeGame {
     game.Tap(button);
     CollectAward();
   }
-  // Whose signs are to be seen: of the lobby's button, his page, and the news.
+  // The VIP tiers on screen: on the lobby's button, the VIP page, and the news of a new tier.
   std::vector<std::string> Signs() {
     std::vector<std::string> tiers;
     for (const char* const sign : {"UILobby/Vip", "UINewVipInfo/nVip", "UIVipLvUp/Icon"})
@@ -67,7 +67,7 @@ TEST_F(Vip, EachTierGivesItsGiftsOnce) {
   }
 }
 
-TEST_F(Vip, EachTierTellsWhatItMakesBetter) {
+TEST_F(Vip, EachTierShowsItsBenefits) {
   Open("vip 3 3725\n");
   EXPECT_EQ(game.Text("lCurVip"), "MY TIER: VIP 3");
   const auto benefits = [this] {
@@ -130,7 +130,7 @@ TEST_F(Vip, EachTierTellsWhatItMakesBetter) {
   EXPECT_FALSE(game.Sees("UINewVipIntroduce/Up"));
 }
 
-TEST_F(Vip, WhoLeavesBeforeAGiftComesIsShownItAllTheSame) {
+TEST_F(Vip, AGiftIsShownEvenIfThePageClosesBeforeTheReply) {
   Open("vip 3 3725\n");
   game.Wait(1);
   for (const char* button : {"BtnAward", "BtnClose"}) game.Find(button).Get<Button>()->FireClick();
@@ -151,7 +151,7 @@ TEST_F(Vip, EachGiftIsCollectedOnce) {
   }
 }
 
-TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
+TEST_F(Vip, AHigherTierIsShownAboveTheOpenPage) {
   Open("vip 8 250000\n");
   game.Wait(1);
   Changes page(game, "UINewVipInfo"), top(game, "UILobbyTop");
@@ -183,10 +183,10 @@ TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
   EXPECT_EQ(top.Told(), "VipValue: VIP 8 -> VIP 9\n");
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
-  EXPECT_EQ(game.Text("Table/lVip"), "9") << "the first one of the second page";
+  EXPECT_EQ(game.Text("Table/lVip"), "9") << "the first tier of the second page";
 }
 
-TEST_F(Vip, WhoLeavesBeforeHeIsToldOfHisTierIsToldWhenHeIsBack) {
+TEST_F(Vip, ANewTierUnseenAtLogoutIsShownAtTheNextLogin) {
   LogIn("vip 3 3725\n");
   game.Wait(2);
   LetHappen("vip 4 8000\n");
@@ -195,7 +195,7 @@ TEST_F(Vip, WhoLeavesBeforeHeIsToldOfHisTierIsToldWhenHeIsBack) {
   for (const bool isNews : {true, false}) {
     game.Tap("BtnLater");
     game.Until("btn_vip");
-    game.Wait(7);  // first comes what has brought it
+    game.Wait(7);  // the tier is shown after what has raised it
     ASSERT_EQ(game.Sees("UIVipLvUp"), isNews);
     if (isNews) game.Tap("UIVipLvUp/Button");
     game.Gone("UIVipLvUp");
@@ -211,7 +211,7 @@ TEST_F(Vip, NothingIsBeyondTheHighestTier) {
   EXPECT_TRUE(game.Find("ScrollViewLeft").WorldRect().Contains(game.Find("Tier11").WorldRect().Center()));
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
-  EXPECT_EQ(game.Text("Table/lVip"), "9") << "his own tier is on the second page";
+  EXPECT_EQ(game.Text("Table/lVip"), "9") << "the player's tier is on the second page";
   game.Tap("UINewVipIntroduce/Back");
   game.Gone("UINewVipIntroduce");
   game.Tap("BtnRecharge");
@@ -245,7 +245,7 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
   EXPECT_TRUE(game.Sees("Page2"));
   game.Tap("UIVipIntroduce/Left");
   EXPECT_TRUE(game.Sees("Page1"));
-  EXPECT_FALSE(game.Sees("UIVipIntroduce/Left")) << "the page before it is for who is shown more";
+  EXPECT_FALSE(game.Sees("UIVipIntroduce/Left")) << "page 0 is switched off in the configuration";
   for (int page = 1; page < 5; ++page) {
     EXPECT_TRUE(game.Sees("Page" + std::to_string(page)));
     EXPECT_EQ(game.Sees("UIVipIntroduce/Right"), page < 4);
@@ -278,7 +278,7 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
             "Benefit4/Mult: 1.1x -> 1.2x\n");
 }
 
-TEST_F(Vip, WhoKnowsTheFirstSchemeIsToldOfTheNewerOne) {
+TEST_F(Vip, PlayersOfTheFirstSchemeAreToldOfTheNewerOne) {
   LetOffer({35});
   Player::newcomer.clientSt = 0;
   LogIn("vip group 1\n");
