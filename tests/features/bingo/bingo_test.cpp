@@ -27,16 +27,16 @@ constexpr std::int64_t kPool = 100 * 100'000, kOneLine = kPool / 20;
 
 struct BingoCard : Buyer {
   BingoCard() {
-    constexpr std::int64_t kGuides = 7 << 8;  // he knows them
+    constexpr std::int64_t kGuides = 7 << 8;  // marks the card's guides as seen
     Player::newcomer.clientSt |= kGuides;
   }
-  // The next spins of the card, reel by reel: "1 2 2 2 2" hits a number of the first column.
+  // Events for the card's next spins, reel by reel: "1 2 2 2 2" hits a number in the first column.
   static std::string Spins(int count, const std::string& reels) {
     std::string spins;
     while (count-- > 0) spins += "bingo spin " + reels + "\n";
     return spins;
   }
-  void ComeBack() {
+  void ReopenCard() {
     LogOut();
     game.Tap("BtnLater");
     game.Until("BtnMail");
@@ -59,7 +59,7 @@ struct BingoCard : Buyer {
     game.Gone("UIRazovoPop");
     game.Wait(1);
   }
-  std::int64_t TakeThePrize() {  // what the counter shows when its coins have arrived
+  std::int64_t TakeThePrize() {  // returns the coin counter once the prize has arrived
     game.Until("UIRazovoPop", 60);
     game.Wait(2);
     const std::string most = game.Text("UIRazovoPop/coinTxt");
@@ -67,7 +67,7 @@ struct BingoCard : Buyer {
     game.Wait(1);
     EXPECT_EQ(WordsIn(game, "UIRazovoPop/getAward"),
               "You can still win up to, " + most + ", TAKE MY PRIZE, SPIN ON, $9.99");
-    EXPECT_EQ(Prizes("UIRazovoPop"), Prizes("UIRazovo")) << "what is lit is what he gets";
+    EXPECT_EQ(Prizes("UIRazovoPop"), Prizes("UIRazovo")) << "the prizes without the purchase's bonus";
     const std::int64_t before = Coins();
     game.Tap("btn_end");
     game.Until("UIRazovoEndPop");
@@ -81,7 +81,7 @@ struct BingoCard : Buyer {
     game.Wait(1);
     return shown;
   }
-  // All prizes as they are written, and the one above them.
+  // All prize rows as displayed, "*" after the current one, then the grand prize above them.
   std::string Prizes(const char* panel) {
     std::string all;
     for (int step = 0; step < 10; ++step) {
@@ -100,8 +100,8 @@ struct BingoCard : Buyer {
         return symbol->name == "symbol_razovo_1" ? Shown::Words(*symbol, "num") : symbol->name;
     return "nothing";
   }
-  // Also where a wild can be placed, which reels wait for that, and how far up the prizes he is. At the end, what was
-  // missing to a line.
+  // Compares the card and the reels on screen with the server's: also the cells where a wild can be placed, and the
+  // current prize. With `isOver`, also the numbers that were missing for a line.
   void ExpectCardShown(bool isOver = false) {
     const std::vector<int> drawn(Model<IRazovoModel>()->RushRecv->lrData->bingoStag);
     const int wild = Bingo::NextWild(Card(), drawn);
@@ -125,7 +125,7 @@ struct BingoCard : Buyer {
                 Shown::Marks(cell, {"bg_selected", "lst", "select", "num", "yellowStar"});
       }
       const std::string place = std::to_string(x);
-      // A wild that has its place looks used.
+      // A placed wild is shown as used.
       told += reel > 0 && reel < Bingo::kWild ? std::to_string(reel) + " "
               : reel != 0                     ? FormatText("symbol_razovo_{0} ", reel > 0 ? reel : 900 - reel)
                                               : "";
@@ -155,14 +155,14 @@ struct BingoCard : Buyer {
   }
 };
 
-// While it lies there, the server's news wait; a logout closes it.
-TEST_F(BingoCard, NewsThatWaitForItsEndDoNotCoverTheLogin) {
+// Panels for the server's notices wait while the card is open. A logout closes the card.
+TEST_F(BingoCard, PendingNoticesDoNotCoverTheLogin) {
   Player::newcomer.level = 60;
   LogIn("bingo card 5\n");
   OpenFromTheInbox();
   ReqNextMult();
   game.Wait(1);
-  ASSERT_FALSE(game.Sees("UIChallengeMutl")) << "its answer waits";
+  ASSERT_FALSE(game.Sees("UIChallengeMutl")) << "it waits while the card is open";
   LogOut();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIChallengeMutl"));
@@ -202,7 +202,7 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   EXPECT_EQ(Prizes("UIRazovoPop"),
             "1 Line 750M* 2 Lines 1,050M 3 Lines 1,500M 4 Lines 1,950M 5 Lines 2,550M 6 Lines 3,300M 7 Lines 4,200M "
             "8 Lines 5,250M 9 Lines 6,750M 10 Lines 9,000M 15,000,000K")
-      << "half as much again for who buys";
+      << "50% more with a purchase";
   EXPECT_TRUE(game.Sees("UIRazovoPop/bg_buy"));
   for (const auto& [text, told] : {std::pair("item_0/num", "+8"),
                                    {"item_0/coins", "+ 8B COINS"},
@@ -237,7 +237,7 @@ TEST_F(BingoCard, WithoutALineItEndsWithoutAPrize) {
   EXPECT_EQ(Coins(), before);
 }
 
-TEST_F(BingoCard, TheNextLineTakesHimAStepUp) {
+TEST_F(BingoCard, ASecondLineRaisesThePrize) {
   const Hears all{"razovo_reward", "razovo_jackpot"};
   LogIn("bingo card 10\n" + Spins(5, "1 2 2 2 2") + Spins(5, "2 1 2 2 2"));
   OpenFromTheInbox();
@@ -280,34 +280,35 @@ TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
             "hold: there, HOLD FOR AUTO\n");
 }
 
-// Two wilds came with the spin; he had placed one.
-TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
+// The spin brings two wilds, and the player leaves after placing one.
+TEST_F(BingoCard, ReentryKeepsPlacedWilds) {
   const Hears all{"razovo_spin", "razovo_wait", "razovo_wild", "razovo_wild_click"};
   LogIn("bingo card 3\n" + Spins(1, "101 1 2 2 102"));
   OpenFromTheInbox();
   game.Tap("btn_spin");
   game.Until("reel_0/select");
   ExpectCardShown();
-  constexpr double kAnswers = 3;  // seconds; without one all is asked for anew, later
+  constexpr double kReplyTime = 3;  // seconds; a lost reply would be requested again only later
   game.Tap("reel_0/select");
-  game.Until("reel_1/select", kAnswers);
+  game.Until("reel_1/select", kReplyTime);
   EXPECT_EQ(Marked(), 2);
   game.Wait(0.5);
   ExpectCardShown();
-  ComeBack();
+  ReopenCard();
   EXPECT_EQ(Marked(), 2);
   EXPECT_EQ(game.Text("spinCounts"), "2");
-  game.TapAt(Input::WorldToScreen(game.Find("btn_spin").WorldRect().Center()));  // not before the wild has its place
+  // without effect until the wild is placed
+  game.TapAt(Input::WorldToScreen(game.Find("btn_spin").WorldRect().Center()));
   game.Wait(3);
   EXPECT_EQ(game.Text("spinCounts"), "2");
-  int last = 4;  // the first one would be the server's own choice
+  int last = 4;  // not the first cell, which the server would choose itself
   while (Card()[1][std::size_t(last)] == 0) --last;
   game.Tap(FormatText("reel_1/item_{0}/select", last));
   game.Wait(1);
   EXPECT_EQ(Marked(), 3);
   ExpectCardShown();
   const Grid marked = Card();
-  ComeBack();
+  ReopenCard();
   EXPECT_EQ(Card(), marked) << "the server has marked another cell";
   ExpectCardShown();
   EXPECT_FALSE(game.Sees("UIRazovo/select"));
@@ -316,7 +317,7 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   EXPECT_EQ(game.Text("spinCounts"), "1");
 }
 
-TEST_F(BingoCard, ANewPlayerIsToldHowItGoes) {
+TEST_F(BingoCard, ANewPlayerGetsTheGuide) {
   Player::newcomer.clientSt &= ~(7 << 8);
   LogIn("bingo card 3\n" + Spins(1, "2 2 2 2 2"));
   OpenFromTheInbox();
@@ -325,10 +326,10 @@ TEST_F(BingoCard, ANewPlayerIsToldHowItGoes) {
   EXPECT_FALSE(game.Sees("UIRazovoSpinGuide/finger"));
   game.Tap("UIRazovoSpinGuide/btn_bg");
   EXPECT_EQ(game.Text("tipTxt"), "Spin the slot to match\nnumbers in the\ncolumn above.");
-  EXPECT_GT(Shown::Fill(game.Find("UIRazovoSpinGuide"), "time"), 90) << "he has time to read it";
+  EXPECT_GT(Shown::Fill(game.Find("UIRazovoSpinGuide"), "time"), 90) << "there is time to read it";
   game.Tap("UIRazovoSpinGuide/btn_bg");
   EXPECT_FALSE(game.Sees("UIRazovoSpinGuide/tip"));
-  game.Wait(9);  // it stays until he does it
+  game.Wait(9);  // the guide stays until the player spins
   const Rect finger = game.Find("UIRazovoSpinGuide/finger").WorldRect(), button = game.Find("btn_spin").WorldRect();
   EXPECT_TRUE(button.Contains(finger.Center() + Vec2{0, finger.height / 3}));
   game.Tap("btn_spin");
@@ -338,7 +339,7 @@ TEST_F(BingoCard, ANewPlayerIsToldHowItGoes) {
 TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
   LogIn();
   auto& seen = Model<IPlatModel>()->Section<PlatEvent::UserIndepInfo>()->clientSt;
-  seen = seen & ~(6 << 8);  // he knows the spins, and no wild
+  seen = seen & ~(6 << 8);  // the guide for spins is seen, those for wilds are not
   LetHappen("bingo card 3\n" + Spins(2, "101 2 2 2 102"));
   game.Wait(1.5);
   OpenFromTheInbox();
@@ -355,7 +356,7 @@ TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
   EXPECT_FALSE(game.Sees("UIRazovoWildGuide"));
 }
 
-TEST_F(BingoCard, SpinsThatComeAsTheirOfferClosesAreToldOnce) {
+TEST_F(BingoCard, SpinsPaidAsTheOfferClosesAreShownOnce) {
   constexpr int kThing = 20, kSpins = 30013;
   game.isJudged = false;
   LogIn("bingo card 1\n" + Spins(1, "2 2 2 2 2"));
@@ -373,8 +374,8 @@ TEST_F(BingoCard, SpinsThatComeAsTheirOfferClosesAreToldOnce) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// And with the day's jackpot, which they have won.
-TEST_F(BingoCard, SpinsThatArePaidOnceHeHasLeftAreToldWithTheirCoins) {
+// The award includes the daily jackpot that the purchase has won.
+TEST_F(BingoCard, SpinsPaidAfterALogoutAreShownWithTheirCoins) {
   LogIn("activity 3\nbingo card 1\n" + Spins(1, "2 2 2 2 2"));
   NextPayments("paid 2\n");
   OpenFromTheInbox();
@@ -391,7 +392,7 @@ TEST_F(BingoCard, SpinsThatArePaidOnceHeHasLeftAreToldWithTheirCoins) {
   EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("9,515,151,000, +500, +8"));
 }
 
-TEST_F(BingoCard, SpinsThatArePaidOnceHeHasLeftBringTheDaysKey) {
+TEST_F(BingoCard, SpinsPaidAfterALogoutBringTheDailyKey) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\ntreasure day 2\nbingo card 0\n");
   NextPayments("paid 2\n");
@@ -412,7 +413,7 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   const std::int64_t before = Coins();
   game.Hold("btn_spin", 2.5);
   game.Until("UIRazovoPop", 60);
-  ExpectCardShown(true);  // one number is missing to his first line
+  ExpectCardShown(true);  // the first line lacks one number
   BuySpins("item_0");
   EXPECT_EQ(game.Text("spinCounts"), "8");
   EXPECT_EQ(game.Text("UIRazovo/coinTxt"), "15,000,000K");
@@ -421,7 +422,7 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   game.Until("lineTip");
   game.Wait(5);
   ExpectCardShown();
-  ComeBack();
+  ReopenCard();
   ExpectCardShown();
   EXPECT_EQ(game.Text("spinCounts"), "7");
   EXPECT_EQ(game.Text("UIRazovo/coinTxt"), "15,000,000K");
@@ -448,8 +449,8 @@ TEST_F(BingoCard, TheLargerOfferBringsTwentySpins) {
   EXPECT_EQ(Coins(), before + 18'000'000);
 }
 
-// The line dies as he looks at them, and comes back.
-TEST_F(BingoCard, BoughtSpinsAreToldOnce) {
+// The connection dies while the award is open, and comes back.
+TEST_F(BingoCard, BoughtSpinsAreShownOnce) {
   TroubleTheLink();
   LogIn("bingo card 1\n" + Spins(1, "2 2 2 2 2"));
   NextPayments("paid 1\n");
@@ -466,7 +467,7 @@ TEST_F(BingoCard, BoughtSpinsAreToldOnce) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-TEST_F(BingoCard, ALevelRushEndsWithOne) {
+TEST_F(BingoCard, ALevelRushEndsWithABingoCard) {
   EnterAMachine("rush 2\n");
   game.Gone("UINewSprintLevelInit", 30);
   LetHappen("levels 6\n");
@@ -478,13 +479,13 @@ TEST_F(BingoCard, ALevelRushEndsWithOne) {
   EXPECT_EQ(game.Text("spinCounts"), "20");
 }
 
-// Some players see the last box open after their spin, and play the card at once. The machine waits for them.
+// For some players, the rush's last box opens after a spin, and the card starts at once. The machine waits for its end.
 TEST_F(BingoCard, IsPlayedBetweenTwoSpins) {
   EnterAMachine("rush group 1\nrush 2\n");
   game.Wait(10);
   if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
-  LetHappen("levels 6\n" + Spins(30, "1 2 2 2 2"));  // a line
+  LetHappen("levels 6\n" + Spins(30, "1 2 2 2 2"));  // completes a line
   game.Wait(1.5);
   game.Tap("ButtonSpin");
   Collect();

@@ -1,4 +1,4 @@
-// More spins for a bingo card, whatever comes between.
+// Buys more spins for a bingo card, with any interruption between the press on the price and the award.
 
 #include "paying.h"
 
@@ -6,12 +6,12 @@
 
 namespace {
 
-void OpenCard(WholeGame& he) {
-  he.game.Tap("BtnMail");
-  he.game.Until("UIEmail");
-  he.game.Tap("normalEmail/BtnPlay");
-  he.game.Until("UIRazovo");
-  he.game.Wait(6);  // its last spin is used up
+void OpenCard(WholeGame& test) {
+  test.game.Tap("BtnMail");
+  test.game.Until("UIEmail");
+  test.game.Tap("normalEmail/BtnPlay");
+  test.game.Until("UIRazovo");
+  test.game.Wait(6);  // no spin is left, so the offer opens
 }
 Sold Spins(const std::string& name, int item, const std::string& price) {
   return {.name = name, .events = "bingo card 0\n", .item = item, .open = OpenCard, .price = price, .isAskedFor = true};
@@ -19,18 +19,18 @@ Sold Spins(const std::string& name, int item, const std::string& price) {
 
 std::vector<PayingCase> AllCases() {
   auto cases = Paying::Cases({Spins("Eight", 2701, "item_0/btn_buy"), Spins("Twenty", 2702, "item_1/btn_buy")});
-  // Their award comes as he leaves the card.
+  // The award opens when the player leaves the card, which would stop the way to a machine.
   std::erase_if(cases, [](const PayingCase& each) { return each.between.name == "WayToAMachine"; });
   return cases;
 }
 
-struct AtABingoCard : Paying {
-  AtABingoCard() {
-    constexpr std::int64_t kGuides = 7 << 8;  // he knows them
+struct BingoPurchases : Paying {
+  BingoPurchases() {
+    constexpr std::int64_t kGuides = 7 << 8;  // marks the card's guides as seen
     Player::newcomer.clientSt |= kGuides;
   }
 };
-INSTANTIATE_TEST_SUITE_P(, AtABingoCard, testing::ValuesIn(AllCases()), Paying::Name);
-TEST_P(AtABingoCard, HeIsChargedOnceAndToldOnce) { Pay(); }
+INSTANTIATE_TEST_SUITE_P(, BingoPurchases, testing::ValuesIn(AllCases()), Paying::Name);
+TEST_P(BingoPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 }  // namespace

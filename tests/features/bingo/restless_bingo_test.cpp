@@ -1,4 +1,5 @@
-// Who presses anything at all on his bingo cards finds back, and has the coins that the server knows of.
+// Whatever the player presses on bingo cards, the way back to the lobby stays open, and the game has the server's
+// balance.
 
 #include "api/mail.h"
 #include "api/panels/game.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The challenge as a player finds it in the lobby: the merge board, or the pipes.
+// Opens the challenge from the lobby: the merge board, or the pipes (`Pipes`).
 
 #include "api/challenge.h"
 #include "api/game_app.h"
@@ -23,7 +23,7 @@ struct Challenge : WholeGame {
     game.Until("UIMergeMain");
     game.Wait(1);
   }
-  // Coins come with it, then thanks.
+  // Buys the pass, collects its coins, and closes the thank-you page.
   void BuyPass(const std::string& button) {
     game.Tap(button);
     CollectAward();
@@ -35,13 +35,13 @@ struct Challenge : WholeGame {
   static std::int64_t Diamonds() { return GameApp::Interface().GetModel<IUserModel>()->Diamond(); }
   static int Tokens() { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20001); }
   static auto& Wheel() { return *GameApp::Interface().GetModel<IBLevelModel>()->WheelData(); }
-  // What lies there, onto what lies here.
+  // Drags the item in the cell `from` onto the cell `to`.
   void Drag(int from, int to) {
     constexpr Vec2 kCell{111.5F, 112.5F};
     game.Drag("Item" + std::to_string(from), kCell * Vec2{float(to % 6 - from % 6), float(from / 6 - to / 6)});
     game.Wait(1);
   }
-  // Two that are alike.
+  // Two cells with the same item; {-1, -1}: none.
   static std::pair<int, int> Pair() {
     for (const int one : Taken())
       for (const int other : Taken())

@@ -1,4 +1,4 @@
-// What the challenge's pages say is what the server has told, and what he gets.
+// The challenge's pages show what the server has sent, and what the player gets.
 
 #include "api/plat.h"
 #include "api/plat_config.h"
@@ -30,7 +30,7 @@ struct ShowingPages : Game {
   static const ChallengeGameInfo& Told() {
     return *GameApp::Interface().GetModel<IPlatModel>()->Section<ChallengeGameInfo>();
   }
-  // Which levels are done, which one is played, and what each pays.
+  // Checks each level's prize, which levels are done, and which one is being played.
   void LevelsLookLike(const char* page, int now, const std::vector<std::int64_t>& coins, int stampsFrom) {
     for (int level = 1; level <= std::ssize(coins); ++level) {
       const std::string row = "Level" + Number(level);
@@ -47,7 +47,7 @@ struct ShowingPages : Game {
 using MergePages = ShowingPages<Challenge>;
 using PipePages = ShowingPages<Pipes>;
 
-TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
+TEST_F(MergePages, ShowTheLevelAsTheServerHasIt) {
   LogIn("merge level 3\nboosts 5\ntokens 40\n");
   OpenBoard();
   const MergeGame& told = *Told().mergeGame;
@@ -60,7 +60,7 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
       {"DiamondTxt", "+20"},  {"Count", "0/4"},
       {"lTier", "1"},         {"CoinFinal", Coins::TransGoldValue(told.levelReward.back()->rewardInfo->coin, 13)}};
   for (const auto& [name, text] : texts) EXPECT_EQ(Shown::Words(board, name), text) << name;
-  // What lies on the board, and where it isn't open yet.
+  // The items on the board, and the cells that are still closed.
   for (int cell = 0; cell < MergeBoard::kCells; ++cell) {
     const Node* const item = board.FindDeep("Item" + Number(cell));
     const int id = told.wheel->pos[std::size_t(cell)];
@@ -71,7 +71,7 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
   EXPECT_FALSE(game.Sees("Order1"));
   EXPECT_TRUE(game.Sees("Order0/collectBtn"));
   ExpectBoardAsTold(game);
-  // A thing, and its family.
+  // An item's details, and the levels of its family.
   const int cell = Taken().front(), id = Wheel().pos[std::size_t(cell)];
   game.Tap("Item" + Number(cell));
   ExpectBoardAsTold(game);
@@ -94,7 +94,7 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
   LevelsLookLike("UIMergeLevel", 3, coins, 4);
 }
 
-TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
+TEST_F(PipePages, ShowTheLevelAsTheServerHasIt) {
   const Hears all{"waterPipe_coin"};
   LogIn("challenge game 1\ntokens 500\nboosts 3\n");
   if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
@@ -104,8 +104,8 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
   game.Wait(0.5);
   for (const int place : {0, 1, 2, 3, 4})
     EXPECT_EQ(Shown::Is(Page("UIChallengeMutl"), "mult" + Number(place) + "/Re"), place == 2)
-        << "500 tokens are for three";
-  EXPECT_FALSE(game.Sees("UIChallengeMutl/Btn")) << "he hasn't chosen yet";
+        << "x3 is recommended for 500 tokens";
+  EXPECT_FALSE(game.Sees("UIChallengeMutl/Btn")) << "nothing is chosen yet";
   game.Tap("mult2");
   EXPECT_TRUE(Shown::Words(Page("UIChallengeMutl"), "final").ends_with(" X 3"));
   for (const int other : {0, 1, 3, 4})
@@ -138,7 +138,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
   LevelsLookLike("UIWaterLvChoose", 1, coins, 5);
   game.Tap("UIWaterLvChoose/btn_close");
   game.Gone("UIWaterLvChoose");
-  // Help, and what he has chosen at the start.
+  // The help, and the multiplier chosen at the start.
   for (const auto& [button, rule] : {std::pair("btn_info", 1), {"Mode", 3}}) {
     game.Tap("UIWaterPipeMain/" + std::string(button));
     game.Until("UIWaterPipeInfo");
@@ -148,7 +148,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
     game.Tap("UIWaterPipeInfo/Back");
     game.Gone("UIWaterPipeInfo");
   }
-  // A joint leads on, or into the other one of its column.
+  // A joint is straight, or a bend towards the other joint in its column.
   for (const int pipe : {1, 2, 3}) {
     std::map<float, int> columns;
     std::vector<const Node*> joints;
@@ -161,7 +161,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
       EXPECT_EQ(has("left") != has("right"), isTurn);
     }
   }
-  // Each turn's news, and what they change.
+  // The news line of each turn, and what the turn changes.
   const std::pair<int, const char*> turns[] = {{1, "2 BLUE PIECES!"}, {2, "2 GREEN PIECES!"}, {3, "2 RED PIECES!"},
                                                {4, " COINS"},         {5, " COINS"},          {7, "A CHEST!"}};
   int tokens = 520;
@@ -189,7 +189,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
       EXPECT_GT(Coins(), before);
       EXPECT_EQ(game.Text("lNews"), Coins::TransGoldValue(Coins() - before, 12) + " COINS");
     }
-    // Three of a kind, or between two wilds, for which he has one boost.
+    // The reels show three equal symbols. In the first turn, the only boost puts a wild on each side instead.
     std::string reels;
     for (const int reel : {0, 1, 2})
       for (const Node* const symbol : game.Find("Reel" + Number(reel)).Children())
@@ -237,8 +237,7 @@ TEST_F(MergePages, HelpSaysWhatAStepCostsAndItsPagesTurn) {
             "Boost your Tavern coins by receiving 5 Tavern coins for meter completion.");
 }
 
-// Nothing is used for nothing: neither a token nor a joker.
-TEST_F(MergePages, AFullBoardTakesNothing) {
+TEST_F(MergePages, AFullBoardUsesNeitherTokensNorJokers) {
   LogIn("challenge game 0\ntokens 20\nboosts 2\n");
   game.Tap("Challenge_Merge/BtnItem");
   game.Until("UIChallengeMutl");
@@ -274,13 +273,13 @@ TEST_F(MergePages, AFullBoardTakesNothing) {
   }
   EXPECT_EQ(Tokens(), 32);
   EXPECT_EQ(jokers(), 1);
-  // A joker makes of each thing the next one; what doesn't fit goes back.
+  // A joker raises any item by one level. An item dropped onto a different one goes back.
   const auto before = Wheel().pos;
   std::vector<int> things = Taken();
   std::erase(things, joker);
   const int onto = things.front();
   const auto isUnlike = [&](int thing) { return before[std::size_t(thing)] != before[std::size_t(onto)]; };
-  if (const auto other = std::ranges::find_if(things, isUnlike); other != things.end()) {  // all may be alike
+  if (const auto other = std::ranges::find_if(things, isUnlike); other != things.end()) {  // all items may be the same
     Drag(onto, *other);
     EXPECT_EQ(Wheel().pos, before);
     ExpectBoardAsTold(game);
@@ -291,8 +290,8 @@ TEST_F(MergePages, AFullBoardTakesNothing) {
   ExpectBoardAsTold(game);
 }
 
-// While it is held over a thing with which it merges, that one is lit.
-TEST_F(MergePages, AThingInChainsComesFreeWhenSomethingMergesWithIt) {
+// The item below is highlighted while a matching one is held over it.
+TEST_F(MergePages, AChainedItemIsFreedByMerging) {
   LogIn("merge level 2\nboosts 5\n");
   OpenBoard();
   ASSERT_FALSE(Wheel().lockPos.empty());
@@ -327,12 +326,12 @@ TEST_F(MergePages, AThingInChainsComesFreeWhenSomethingMergesWithIt) {
   ExpectBoardAsTold(game);
 }
 
-// --- What is bought ---
+// --- Purchases ---
 
 TEST_F(MergePages, APackHoldsWhatItsRowSays) {
   LogIn("vip 3 3725\nmerge level 1\n");
   OpenBoard();
-  game.Tap("AbilityIcon");  // without a token
+  game.Tap("AbilityIcon");  // without a token, this opens the shop
   game.Until("UIChallengeShop");
   game.Wait(0.5);
   const std::pair<const char*, const char*> kinds[] = {
@@ -400,7 +399,7 @@ TEST_F(MergePages, TokensCostTheDiamondsThatTheirOfferNames) {
 
 // --- The ranking and the pass ---
 
-TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
+TEST_F(MergePages, TheRankingShowsPlacesPrizesAndTierChanges) {
   LogIn("merge level 1\n");
   OpenBoard();
   const auto open = [this] {
@@ -442,9 +441,9 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
     ++place;
     const int points = std::stoi(Shown::Words(*row, "points"));
     EXPECT_LE(points, std::exchange(last, points));
-    EXPECT_EQ(Shown::Words(*row, "rank"), place > 3 ? Number(place) : "") << "the first ones have medals";
+    EXPECT_EQ(Shown::Words(*row, "rank"), place > 3 ? Number(place) : "") << "the first three have medals";
     for (int medal = 1; medal <= 3; ++medal) EXPECT_EQ(Shown::Is(*row, "medal" + Number(medal)), medal == place);
-    EXPECT_EQ(Shown::Is(*row, "btn_box"), place <= 3) << "medals bring more than coins";
+    EXPECT_EQ(Shown::Is(*row, "btn_box"), place <= 3) << "the first three win more than coins";
     EXPECT_EQ(Shown::Is(*row, "gift"), place > 3 && place <= 10);
     if (Shown::Is(*row, "di")) own = place;
   }
@@ -461,7 +460,7 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
   EXPECT_FALSE(game.Sees("pop/Goods2"));
 }
 
-TEST_F(MergePages, TheRankingSaysThatItsListIsLateAndAsksAgainAfterACut) {
+TEST_F(MergePages, TheRankingSaysPleaseWaitAndAsksAgainAfterADisconnect) {
   TroubleTheLink();
   LogIn("merge level 1\n");
   OpenBoard();
@@ -480,7 +479,7 @@ TEST_F(MergePages, TheRankingSaysThatItsListIsLateAndAsksAgainAfterACut) {
 
 TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
   LogIn("vip 3 3725\nchallenge pass 50\nmerge level 1\ntokens 7\n");
-  EXPECT_EQ(game.Text("Challenge_Merge/RedNum"), "7") << "his tokens";
+  EXPECT_EQ(game.Text("Challenge_Merge/RedNum"), "7") << "the player's tokens";
   OpenBoard();
   game.Until("UICollectPass_Merge");
   game.Wait(0.5);
@@ -552,7 +551,7 @@ TEST_F(MergePages, ALevelOfThePassMayBringSeveralThings) {
 
 // --- Chests, keys and bubbles ---
 
-TEST_F(PipePages, AKeyOpensItsChestForNothing) {
+TEST_F(PipePages, AKeyOpensItsChestForFree) {
   const Hears all{"WaterPipe_Bgm", "box_unlock",        "challenge_keys",    "common_gift_key",
                   "waterPipe_box", "waterPipe_box_hit", "waterPipe_connect", "waterPipe_fly",
                   "waterPipe_get", "waterPipe_key",     "waterPipe_stop"};
@@ -579,7 +578,7 @@ TEST_F(PipePages, AKeyOpensItsChestForNothing) {
   ExpectPipesAsTold(game);
 }
 
-// A second piece for diamonds; who doesn't want it finds coins in its place.
+// A bubble holds a second item, for diamonds. If it isn't opened in time, coins take its place.
 TEST_F(MergePages, ABubbleOpensForDiamondsOrBurstsIntoCoins) {
   const Hears all{"challenge_click", "challenge_merge", "coin_click", "food_fly", "food_freeze", "food_unlock"};
   LogIn("challenge game 0\ntokens 60\n");
@@ -632,7 +631,7 @@ TEST_F(MergePages, ABubbleOpensForDiamondsOrBurstsIntoCoins) {
   game.Tap("UIMergeMain/CloseBtn");
   game.Gone("UIMergeMain");
   OpenBoard();
-  EXPECT_EQ(Wheel().pos, seen) << "as the server has it";
+  EXPECT_EQ(Wheel().pos, seen) << "the server has the same board";
 }
 
 }  // namespace

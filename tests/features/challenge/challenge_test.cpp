@@ -37,7 +37,7 @@
 
 namespace {
 
-TEST(MergeBoard, WhatBecomesOne) {
+TEST(MergeBoard, TellsWhichItemsMerge) {
   const MergeBoard::Items items(
       {{101, 1, 1}, {104, 1, 4}, {105, 1, 5}, {106, 1, 6}, {901, 8, 1}, {801, 9, 1, true}, {802, 9, 2, true}});
   const struct {
@@ -60,7 +60,7 @@ TEST(MergeBoard, EachCellOpensWithOneLevel) {
   EXPECT_FALSE(MergeBoard::IsOpen(12, 1));
 }
 
-// What he sees of the others is still so until their own end is told.
+// Both bubbles have reached their end, but each needs a request of its own.
 TEST(MergeBoard, EachBubbleEndsAlone) {
   constexpr std::int64_t kNow = 1'000, kOther = 1'091;
   MergeTable table(1);
@@ -86,7 +86,7 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   EXPECT_EQ(Tokens(), 20);
   game.Expect("P2", "3 TIMES");
   game.Expect("P3", "3 TIMES");
-  // At most four kinds come now, so that two of these are alike.
+  // At most four kinds of items appear at this level, so two of the five are the same.
   for (int i = 0; i < 5; ++i) {
     game.Tap("AbilityIcon");
     game.Wait(1.2);
@@ -98,11 +98,11 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   ASSERT_GE(from, 0);
   const int id = Wheel().pos[std::size_t(from)];
   Drag(from, to);
-  const std::size_t left = 4 + Wheel().allBubble.size();  // merging may bring one
+  const std::size_t left = 4 + Wheel().allBubble.size();  // merging may create a bubble
   EXPECT_EQ(Taken().size(), left);
   EXPECT_EQ(Wheel().pos[std::size_t(to)], id + 1);
   ExpectBoardAsTold(game);
-  // The server has seen it as well.
+  // The server has the merged item, too.
   game.Tap("UIMergeMain/CloseBtn");
   game.Gone("UIMergeMain");
   OpenBoard();
@@ -110,7 +110,7 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   EXPECT_EQ(Taken().size(), left);
 }
 
-// Without a question about tokens, of which he knows nothing yet.
+// Without the choice of a multiplier for tokens, which a new player doesn't know yet.
 TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
   Player::newcomer.pbStatus = 1, Player::newcomer.level = 20;
   LogIn("challenge game 0\n");
@@ -120,7 +120,7 @@ TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
   EXPECT_EQ(Tokens(), 19);
 }
 
-TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
+TEST_F(Challenge, TheLastOrderEndsTheLevelAndAllIsPaidOnce) {
   const Hears all{"MergeBgm",      "box_freeze",    "box_move",          "challenge_box", "challenge_collect",
                   "challenge_fly", "challenge_hit", "challenge_levelup", "level_tips",    "levelup_complete"};
   LogIn("merge level 2\nchallenge chest 2\n");
@@ -133,7 +133,7 @@ TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
   Changes levels(game, "UIMergeLevel");
   game.Until("UIAward", 20);
   EXPECT_EQ(levels.Told(), "Level2/Done: there\n");
-  game.Wait(9);  // he takes his time
+  game.Wait(9);  // the page waits for the player
   EXPECT_TRUE(Node::FindActive("UIMergeLevel"));
   game.Tap("BtnCollect");
   game.Gone("UIAward");
@@ -158,11 +158,11 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   game.Tap("Challenge_Merge/BtnItem");
   game.Until("UIMergeMain/FinalCol");
   game.Wait(1);
-  game.Tap("UIMergeMain/CloseBtn");  // nothing disturbs the count
+  game.Tap("UIMergeMain/CloseBtn");  // no press interrupts the counting of the prize
   game.Tap("UIMergeMain/AbilityIcon");
   game.Until("UIMergeLoopCollect");
   const Node& board = game.Find("UIMergeMain/Items");
-  EXPECT_EQ(Shown::Rows(board).size(), 0U) << "all has flown into the prize";
+  EXPECT_EQ(Shown::Rows(board).size(), 0U) << "all items have flown into the prize";
   EXPECT_EQ(game.Text("UIMergeMain/FinalCol/CoinFinCol"), Coins::TransGoldValue(1'500'000, 12));
   EXPECT_EQ(game.Text("UIMergeMain/FinalCol/DiaFinCol"), "20");
   game.Wait(1);
@@ -180,17 +180,17 @@ TEST_F(Challenge, AChestOfTheLastOrderIsOfferedBeforeTheBoardCloses) {
   OpenBoard();
   GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::ChallengeGameInfo>()->box = {1, 1, 1, 1};
   game.Tap("collectBtn");
-  CollectAward();  // of the level
+  CollectAward();  // the level's prize
   game.Until("UIChallengeTreasureCol_Merge");
   game.Wait(1);
   game.Tap("UIChallengeTreasureCol_Merge/CloseBtn");
   game.Until("UIMergeLoopCollect");
 }
 
-TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
+TEST_F(Challenge, AnItemIsSoldAndRestoredAndSplit) {
   LogIn("merge level 1\n");
   OpenBoard();
-  // Two things lie there, of the levels 2 and 3, and he sells the lesser one.
+  // The board has two items, of the levels 2 and 3. The player sells the lower one.
   const int cell = std::ranges::min(Taken(), {}, [](int each) { return Wheel().pos[std::size_t(each)] % 100; });
   const int id = Wheel().pos[std::size_t(cell)];
   const std::string item = "Item" + std::to_string(cell);
@@ -200,7 +200,7 @@ TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
   game.Wait(0.5);
   ExpectBoardAsTold(game);
   EXPECT_TRUE(game.Sees("Tips/Undo"));
-  EXPECT_FALSE(game.Sees("Order0/collectBtn")) << "one of two is missing";
+  EXPECT_FALSE(game.Sees("Order0/collectBtn")) << "one of the order's two items is missing";
   EXPECT_EQ(Wheel().pos[std::size_t(cell)] / 100, 6);
   game.Tap("Tips/Undo");
   game.Wait(0.5);
@@ -209,7 +209,7 @@ TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
   const std::int64_t before = Coins();
   game.Tap("Tips/Sell");
   game.Wait(0.5);
-  game.Tap(item);  // what pays is collected by a second tap
+  game.Tap(item);  // a second tap collects the coins
   game.Wait(3);
   EXPECT_EQ(Coins(), before + 2'000);
   EXPECT_EQ(Taken().size(), 1U);
@@ -226,7 +226,7 @@ TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
   ExpectBoardAsTold(game);
 }
 
-TEST_F(Challenge, ABoardThatNoStepLeadsToIsNotTaken) {
+TEST_F(Challenge, ABoardThatNoMoveCanReachIsRejected) {
   LogIn("merge level 1\n");
   OpenBoard();
   const std::vector<std::int32_t> before = Wheel().pos;
@@ -264,8 +264,8 @@ TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
   game.Until("UIChallengeMutl");
 }
 
-// After a lost connection he is told of the next period, whose game is another one.
-TEST_F(Challenge, APeriodThatEndedWhileHeWasAwayClosesTheGame) {
+// After the reconnect, the server sends the next period, which has another game.
+TEST_F(Challenge, APeriodThatEndedDuringADisconnectClosesTheGame) {
   LogIn("merge level 1\n");
   OpenBoard();
   LetHappen("challenge ends 700000\n");
@@ -276,8 +276,8 @@ TEST_F(Challenge, APeriodThatEndedWhileHeWasAwayClosesTheGame) {
   EXPECT_FALSE(game.Sees("UIMergeMain"));
 }
 
-// The step was taken all the same: he sees it after a while, and can go on.
-TEST_F(Challenge, AStepWhoseAnswerWasLostIsSeenLater) {
+// The server has done the step. The game shows it after a while, and the player can go on.
+TEST_F(Challenge, AStepWithALostReplyIsShownLater) {
   TroubleTheLink();
   LogIn("merge level 1\ntokens 5\n");
   OpenBoard();
@@ -291,17 +291,17 @@ TEST_F(Challenge, AStepWhoseAnswerWasLostIsSeenLater) {
   }
   EXPECT_EQ(Tokens(), 1);
 }
-TEST_F(Challenge, AChestThatCameWhileTheLineWasCutIsInItsPlace) {
+TEST_F(Challenge, AChestWonDuringADisconnectIsShown) {
   TroubleTheLink();
   LogIn("merge level 1\nchallenge chest 2\n");
   OpenBoard();
   plan = {.trouble = Trouble::Cut, .frame = 1};
   game.Tap("collectBtn");
-  CollectAward();  // of the level
+  CollectAward();  // the level's prize
   game.Wait(4);
   game.Expect("UIMergeMain/Count", "1/4");
 }
-TEST_F(Challenge, WhoIsRefusedGoesOnAtOnce) {
+TEST_F(Challenge, ARefusedRequestCanBeRepeatedAtOnce) {
   LogIn("merge level 2\ntokens 5\nrefuse 20038\n");
   OpenBoard();
   const std::size_t before = Taken().size();
@@ -323,9 +323,9 @@ TEST_F(Challenge, WhoIsRefusedGoesOnAtOnce) {
   game.Until("UIMergeLevel", 10);
   LetHappen("refuse 20039\n");
   game.Until("UIAward", 10);
-  EXPECT_EQ(Refused(PlatEvent::MERGE_COLLECT), 1U) << "the level's prize, which he is given the next time";
+  EXPECT_EQ(Refused(PlatEvent::MERGE_COLLECT), 1U) << "the level's prize, which the player gets next time";
 }
-TEST_F(Challenge, APrizeWhoseAnswerWasLostWithTheLineIsToldAllTheSame) {
+TEST_F(Challenge, APrizeIsShownEvenIfADisconnectLosesTheReply) {
   TroubleTheLink();
   LogIn("merge level 2\n");
   OpenBoard();
@@ -340,7 +340,7 @@ TEST_F(Challenge, APrizeWhoseAnswerWasLostWithTheLineIsToldAllTheSame) {
   game.Gone("UIMergeLevel");
   game.Expect("LvTxt", "LEVEL 3/6");
 }
-TEST_F(Pipes, WhoIsRefusedGoesOnAtOnce) {
+TEST_F(Pipes, ARefusedTurnCanBeRepeatedAtOnce) {
   Open("pipe level 1\ntokens 5\nrefuse 20160\n");
   const int tokens = Tokens();
   for (const int left : {tokens, tokens - 1}) {
@@ -351,7 +351,7 @@ TEST_F(Pipes, WhoIsRefusedGoesOnAtOnce) {
   }
   EXPECT_EQ(Refused(PlatEvent::PIPE_GAME_START_TURN), 1U);
 }
-TEST_F(Pipes, ATurnWhoseAnswerWasLostIsSeenLater) {
+TEST_F(Pipes, ATurnWithALostReplyIsShownLater) {
   TroubleTheLink();
   LogIn("challenge game 1\n");
   if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
@@ -362,7 +362,7 @@ TEST_F(Pipes, ATurnWhoseAnswerWasLostIsSeenLater) {
   game.Until("UIWaterPipeMain");
   game.Wait(1);
   const int tokens = Tokens();
-  for (const int turn : {1, 2, 3, 4}) {  // whichever of its answers it is
+  for (const int turn : {1, 2, 3, 4}) {  // loses the first, second and third reply of a turn, then none
     LetHappen("pipe turn 2\n");
     game.Wait(1);
     if (turn < 4) plan = {.trouble = Trouble::Lost, .frame = turn};
@@ -374,11 +374,11 @@ TEST_F(Pipes, ATurnWhoseAnswerWasLostIsSeenLater) {
   EXPECT_EQ(Tokens(), tokens - 4);
 }
 
-// --- Its pass ---
+// --- The challenge pass ---
 
-constexpr std::int64_t kFreeGifts = 2 * 90'000;  // of the first two levels: three spins each
+constexpr std::int64_t kFreeGifts = 2 * 90'000;  // free gifts of the first two levels, each worth three spins
 
-TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
+TEST_F(Challenge, PassLevelsArePaidOnceAndGoldenOnesAfterThePurchase) {
   LogIn("vip 3 3725\nchallenge pass 30\nmerge level 1\n");
   OpenBoard();
   const std::int64_t before = Coins();
@@ -389,17 +389,17 @@ TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
     CollectAward();
     game.Wait(1);
   };
-  collect("UICollectPass_Merge");  // which opens by itself
+  collect("UICollectPass_Merge");  // opens by itself
   EXPECT_EQ(Coins(), before + kFreeGifts);
   BuyPass("BuyBtn");
   const std::int64_t bought = Coins();
   EXPECT_GE(bought, before + 5'000'000);
-  collect("UICollectPassPlus_Merge");  // by itself, too
+  collect("UICollectPassPlus_Merge");  // opens by itself, too
   EXPECT_EQ(Coins(), bought + 3 * 150'000);
 }
 
-// What the page asks as he has paid gets no answer.
-TEST_F(Challenge, ThePassIsSoldOnceAlsoOnADeadLine) {
+// The connection dies with the payment, so the page's next request gets no reply.
+TEST_F(Challenge, ThePassIsSoldOnceEvenIfTheConnectionDies) {
   TroubleTheLink();
   LogIn("vip 3 3725\nmerge level 1\n");
   OpenBoard();
@@ -411,8 +411,8 @@ TEST_F(Challenge, ThePassIsSoldOnceAlsoOnADeadLine) {
   EXPECT_FALSE(game.Sees("BuyBtn"));
 }
 
-// He looks at his gifts while the phone takes its time.
-TEST_F(Challenge, ThePassIsSoldOnceAlsoWhenItIsPaidLate) {
+// The player looks at the free gifts while the payment is pending.
+TEST_F(Challenge, ThePassIsSoldOnceEvenIfThePaymentIsLate) {
   LogIn("vip 3 3725\nchallenge pass 30\nmerge level 1\n");
   OpenBoard();
   game.Until("UICollectPass_Merge");
@@ -430,7 +430,7 @@ TEST_F(Challenge, ThePassIsSoldOnceAlsoWhenItIsPaidLate) {
   game.Until("UICollectPassPlus_Merge");
 }
 
-TEST_F(Challenge, WhatHeHasBoughtStaysWhenThePeriodEnds) {
+TEST_F(Challenge, AnAwardStaysOpenWhenThePeriodEnds) {
   LogIn("vip 3 3725\nmerge level 1\nchallenge ends 25\n");
   OpenBoard();
   game.Tap("PassInfo");
@@ -444,10 +444,10 @@ TEST_F(Challenge, WhatHeHasBoughtStaysWhenThePeriodEnds) {
   CollectAward();
 }
 
-TEST_F(Challenge, WhatIsLeftOfThePassComesByMailAtItsEnd) {
+TEST_F(Challenge, UnclaimedPassRewardsComeByMailAtTheEnd) {
   LogIn("challenge ends 20\nchallenge pass 30\n");
   game.Wait(25);
-  // After the welcome.
+  // The first mail is the welcome.
   const auto& mails = GameApp::Interface().GetModel<IMailModel>()->Mails;
   ASSERT_EQ(mails.Size(), 2);
   const auto* const mail = mails.Find(2);
@@ -458,7 +458,7 @@ TEST_F(Challenge, WhatIsLeftOfThePassComesByMailAtItsEnd) {
 TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
   LogIn("challenge ends 20\nchallenge pass 1000\n");
   const std::int64_t before = Coins(), diamonds = Diamonds();
-  game.Until("UIAward", 40);  // by itself
+  game.Until("UIAward", 40);  // opens by itself
   game.Expect("UIAward/Title", "CHALLENGE: PLACE 1");
   for (int time = 0; time < 2; ++time) {
     GameApp::Interface().GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType::BLevelRank);
@@ -471,7 +471,7 @@ TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
 
 // --- The pipes ---
 
-TEST_F(Challenge, InAMachineHeIsInvitedOnceHeHasManyTokens) {
+TEST_F(Challenge, ManyTokensBringAnInvitationInAMachine) {
   Player::newcomer.level = 30;
   EnterAMachine("tokens 150\n");
   game.Tap("ButtonSpin");
@@ -482,7 +482,7 @@ TEST_F(Challenge, InAMachineHeIsInvitedOnceHeHasManyTokens) {
   EXPECT_FLOAT_EQ(tool.FindDeep("Progress")->Get<Image>()->fillAmount, 1 / 16.F);
 }
 
-TEST_F(Challenge, BesideTheReelsNoClockStandsStillBetweenTwoPeriods) {
+TEST_F(Challenge, NoStoppedClockIsShownBetweenTwoPeriods) {
   Player::newcomer.level = 30;
   EnterAMachine("tokens 5\n");
   const Node& clock = *Node::FindActive("UIThemeTool")->FindDeep("ToolChallenge")->FindDeep("lLeft");
@@ -490,7 +490,7 @@ TEST_F(Challenge, BesideTheReelsNoClockStandsStillBetweenTwoPeriods) {
   GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo->cfg->endTime = 1;
   GameApp::Interface().SendEvent(ChallengePassReset{});
   EXPECT_FALSE(clock.ActiveSelf());
-  game.Until([&] { return clock.ActiveSelf(); }, 15);  // the gateway has told of the next one
+  game.Until([&] { return clock.ActiveSelf(); }, 15);  // the gateway has sent the next period
 }
 
 TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
@@ -511,7 +511,7 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   CollectLevel();
   game.Until("UIWaterLvChoose");
   Changes levels(game, "UIWaterLvChoose");
-  game.Wait(9);  // he takes his time
+  game.Wait(9);  // the page waits for the player
   EXPECT_EQ(levels.Told(),
             "Level3/Now: gone\n"
             "Level3/Done: there\n"
@@ -530,7 +530,7 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   game.Gone("UIWaterPipeMain");
 }
 
-TEST_F(Pipes, WhoEndsTheGameAtAPrizeIsToldOfItNextTime) {
+TEST_F(Pipes, APrizeUnseenAtLogoutIsShownAtTheNextLogin) {
   Open("pipe level 3\ntokens 5\npipe turn 2\n");
   game.Tap("btn_spin");
   game.Until("UIWaterGetLvAward");
@@ -542,7 +542,7 @@ TEST_F(Pipes, WhoEndsTheGameAtAPrizeIsToldOfItNextTime) {
   CollectAward();
 }
 
-TEST_F(Pipes, WhoEndsTheGameAmidATurnIsToldWhatItHasWon) {
+TEST_F(Pipes, TheWinOfATurnUnseenAtLogoutIsShownAtTheNextLogin) {
   Open("pipe level 3\ntokens 5\npipe turn 5\n");
   game.Tap("btn_spin");
   game.Wait(0.5);
@@ -554,7 +554,7 @@ TEST_F(Pipes, WhoEndsTheGameAmidATurnIsToldWhatItHasWon) {
   CollectAward();
 }
 
-TEST_F(Pipes, WhoLeavesAmidATurnIsToldAtOnceWhatItHasWon) {
+TEST_F(Pipes, LeavingDuringATurnShowsItsWinAtOnce) {
   Open("pipe level 3\ntokens 5\npipe turn 5\n");
   const std::int64_t before = Coins();
   game.Tap("btn_spin");
@@ -577,7 +577,7 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   EXPECT_FALSE(game.Sees("UIWaterPipeMain"));
 }
 
-// Also while the slot turns by itself, which then finds that no token is left.
+// Also during automatic play, which then stops because no token is left.
 TEST_F(Pipes, ThePassFollowsAChestsAward) {
   LogIn("pipe key 1\nchallenge pass 400\ntokens 2\npipe turn 7\n");
   game.Tap("Challenge_Merge/BtnItem");
@@ -600,7 +600,7 @@ TEST_F(Pipes, ThePassFollowsAChestsAward) {
   game.Until("UIChallengeShop");
 }
 
-// He leaves before he has said which pipe the joint is for; it waits for him.
+// The player leaves before choosing a pipe for the joint. The choice is still open after re-entry.
 TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
   game.Tap("btn_spin");
@@ -625,7 +625,7 @@ TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[2]->moveStep, 16);
 }
 
-TEST_F(Pipes, BeforeTheFirstGameHeIsToldWhatAStepWillTake) {
+TEST_F(Pipes, TheChoiceOfAMultiplierShowsWhatAStepCosts) {
   LogIn("challenge game 1\n");
   if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
   game.Gone("UIWaterPipePop");
@@ -638,7 +638,7 @@ TEST_F(Pipes, BeforeTheFirstGameHeIsToldWhatAStepWillTake) {
   EXPECT_THAT(game.Text("UIChallengeMutl/info1"), testing::HasSubstr("3X"));
 }
 
-// Panels that both games share are laid out for the merge board.
+// Panels that both games share are designed for the merge board. Here they get other pictures.
 TEST_F(Pipes, SharedPanelsLookLikeThePipes) {
   const auto shows = [this](const char* element, const char* picture) {
     EXPECT_EQ(game.Find(element).Get<Image>()->sprite->art, StandInSprite(picture)->art) << element;
@@ -659,7 +659,7 @@ TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
   Player::newcomer.clientSt &= ~kGuided;
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
   game.Until("UIWaterSpinGuide");
-  // What is told of stands in the light, and the words lie beside it.
+  // Checks that the guide highlights `part`, and that its text doesn't cover it.
   const auto isLit = [this](const std::string& guide, const char* part) {
     const auto* const light = game.Find(guide).GetBelow<EventPenetrate>();
     ASSERT_TRUE(light && light->target);
@@ -715,7 +715,7 @@ TEST_F(Pipes, TheGuideWaitsUntilThePassIsClosed) {
   game.Until("UIWaterSpinGuide");
 }
 
-// He sees beside which joint it lies.
+// The key is shown at its joint.
 TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   Open("pipe key 1\ntokens 5\npipe turn 3\n");
   const std::int64_t before = Coins();
@@ -748,14 +748,14 @@ struct JointPipes : Pipes {
   }
 };
 
-TEST_F(JointPipes, AJointThatHeSendsToTheKeyBringsIt) {
+TEST_F(JointPipes, AJointMovedToTheKeyWinsIt) {
   ChooseTheKey();
   game.Tap("UIWaterCheckChange/btn_sure");
   game.Until("UIChallengeTreasureColKey_Merge", 60);
   EXPECT_EQ(AtGateway(), before + 30'000);
 }
 
-TEST_F(JointPipes, HeGoesOnWhenTheLineHasLostTheAnswerToHisChoice) {
+TEST_F(JointPipes, PlayContinuesWhenTheReplyToTheChoiceIsLost) {
   TroubleTheLink();
   ChooseTheKey();
   plan = {.trouble = Trouble::Cut, .frame = 3};
@@ -767,7 +767,7 @@ TEST_F(JointPipes, HeGoesOnWhenTheLineHasLostTheAnswerToHisChoice) {
   game.Until([tokens] { return Tokens() < tokens; });
 }
 
-// At the price that he reads; what it pays grows with that.
+// The price on screen is charged. It grows with the multiplier, as does the chest's prize.
 TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
   Player::newcomer.diamonds = 1'000;
   Open("pipe level 1\ntokens 100\n");
@@ -793,7 +793,7 @@ TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
   EXPECT_EQ(Diamonds(), diamonds - price);
 }
 
-TEST_F(Pipes, AutomaticPlayWaitsUntilHeHasSaidWhatBecomesOfAFifthChest) {
+TEST_F(Pipes, AutomaticPlayWaitsForTheDecisionOnAFifthChest) {
   const Hears all{"waterPipe_holdauto"};
   LogIn("challenge game 1\ntokens 100\n");
   if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
@@ -839,7 +839,7 @@ TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
   game.Wait(8);
   ASSERT_EQ(Game().pipeBoxData.size(), 1U);
   const std::int64_t before = Coins();
-  game.Gone("Chest0");  // they hide by themselves
+  game.Gone("Chest0");  // the chests hide after a while
   game.Tap("Handle");
   game.Until("Chest0");
   game.Tap("Handle");

@@ -35,7 +35,8 @@ bool IsFree(const Merge_Wheel& wheel, int cell) {
          std::ranges::none_of(wheel.allBubble, [cell](const auto& bubble) { return bubble->pos == cell; });
 }
 
-// The crown is for what can grow no more, the tick for what an order waits for.
+// The marks that an item should have: "HLevel", a crown, at its highest level; "CanCollect", a tick, if an order needs
+// it.
 std::string MarksOf(const Merge_Wheel& wheel, int cell, const std::set<int>& wanted) {
   const int id = wheel.pos[std::size_t(cell)];
   if (std::ranges::count(wheel.lockPos, cell) > 0) return "tlock ";
@@ -64,7 +65,8 @@ void ExpectItems(const Node& page, const Merge_Wheel& wheel, const std::set<int>
   EXPECT_EQ(seen, told);
 }
 
-// Each with what it wants and which of that is there, or else with what it pays. Those that can be filled come first.
+// Checks each order's items, those of them that are on the board ("+"), and its reward. Orders that can be filled come
+// first.
 void ExpectOrders(const Node& page, const MergeGame& game, const Merge_Wheel& wheel) {
   std::multiset<std::string> told, seen;
   for (const auto& order : game.target) {
@@ -93,13 +95,13 @@ void ExpectOrders(const Node& page, const MergeGame& game, const Merge_Wheel& wh
     }
     const std::string marks = Shown::Marks(*row, {"Ready", "collectBtn", "Reward"});
     seen.insert(wants + marks + Shown::Words(*row, "Txt"));
-    EXPECT_FALSE(isLast && marks != "Reward ") << "one that can be filled stands behind one that can't";
+    EXPECT_FALSE(isLast && marks != "Reward ") << "orders that can be filled must come first";
     isLast |= marks == "Reward ";
   }
   EXPECT_EQ(seen, told);
 }
 
-// The chosen thing is explained, with all that can be done with it.
+// Checks the chosen item's name and price, and the buttons for what can be done with it.
 void ExpectTips(const Node& page, const MergeGame& game, const Merge_Wheel& wheel) {
   int chosen = -1;
   for (int cell = 0; cell < MergeBoard::kCells; ++cell)
@@ -133,7 +135,7 @@ void ExpectTexts(const Node& page, const Texts& told) {
   for (const auto& [place, text] : told) seen.emplace_back(place, Shown::Words(page, place));
   EXPECT_EQ(seen, told);
 }
-// Those that he holds, by kind and multiplier, with the diamonds that open them.
+// Checks the player's chests and their prices in diamonds. `held`: kind and multiplier of each chest.
 void ExpectChests(Driver& game, const Node& page, const std::vector<std::pair<int, int>>& held) {
   constexpr std::size_t kPlaces = 4;
   if (!held.empty() && !game.Sees("Chest0")) game.Tap("Handle");
@@ -147,7 +149,7 @@ void ExpectChests(Driver& game, const Node& page, const std::vector<std::pair<in
     const auto [kind, multi] = held[place];
     EXPECT_EQ(Shown::Words(chest, "cost"), std::to_string(Hall().boxConfig[std::size_t(kind) - 1]->needGems * multi));
     EXPECT_EQ(Shown::Words(chest, "Multi"), multi > 1 ? FormatText("{0}X", multi) : "");
-    if (Hall().gameID == 0)  // the pipes show another one
+    if (Hall().gameID == 0)  // the pipes show other pictures
       EXPECT_EQ(chest.Find("Held/Content")->Get<Image>()->sprite->name, FormatText("chest_{0}", kind));
   }
 }
@@ -177,7 +179,7 @@ void ExpectBoardAsTold(Driver& game) {
     closed.insert(Shown::Words(*lock, "lv"));
     const std::vector<int> cells = MergeBoard::CellsOf(Shown::Words(*lock, "lv").back() - '1');
     const Vec2 middle = (placeOf(cells.front()) + placeOf(cells.back())) / 2;
-    EXPECT_LT((lock->WorldRect().Center() - middle).Length(), 1) << "it lies over its own cells";
+    EXPECT_LT((lock->WorldRect().Center() - middle).Length(), 1) << "the lock covers its own cells";
   }
   for (int other = level + 1; other <= MergeBoard::kLevels; ++other) others.insert(FormatText("LEVEL {0}", other));
   EXPECT_EQ(closed, others);
@@ -227,7 +229,7 @@ void ExpectPipesAsTold(Driver& game) {
   std::vector<std::pair<int, int>> chests;
   for (const auto& chest : told.pipeBoxData) chests.emplace_back(*chest->boxType, *chest->boxMul);
   ExpectChests(game, page, chests);
-  // Nothing that flew there is left.
+  // No flying picture is left over.
   std::string parts;
   for (const Node* const part : Shown::Rows(*page.FindDeep("Field")))
     if (part->name != "Key") parts += part->name + " ";

@@ -1,5 +1,5 @@
 #pragma once
-// Whatever has been done in one of the challenge's games: between two steps its screen shows what the server has told.
+// Compare the screen of one of the challenge's games with the server's state, between two steps.
 
 #include "engine/driver.h"
 

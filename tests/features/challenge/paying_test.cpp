@@ -1,4 +1,4 @@
-// Whatever comes between a press on a price of the challenge and its award.
+// Buys the challenge's pass and boosts, with any interruption between the press on the price and the award.
 
 #include "paying.h"
 #include "gateway/player.h"
@@ -12,7 +12,7 @@ const Sold kPass{.name = "Pass",
                  .way = {"PassInfo"},
                  .price = "UIChallengePassInfo_Merge/BuyBtn",
                  .isOnce = true};
-// It opens by itself when some of them wait.
+// The list of gifts opens by itself while some are unclaimed.
 const Sold kPassFromItsGifts{.name = "PassFromItsGifts",
                              .events = "pipe level 1\nchallenge pass 30\n",
                              .item = 1510,
@@ -32,13 +32,13 @@ const Sold kBoostsFromTheirList{.name = "BoostsFromTheirList",
                                 .way = {"Prop1", "UIChallengeShop/Node1/Info"},
                                 .price = "GoodsInfoPopNormal/buy"};
 
-struct OfTheChallenge : Paying {
+struct ChallengePurchases : Paying {
   static constexpr std::int64_t kGuided = 3 << 12;
-  OfTheChallenge() { Player::newcomer.clientSt |= kGuided; }
+  ChallengePurchases() { Player::newcomer.clientSt |= kGuided; }
 };
-INSTANTIATE_TEST_SUITE_P(, OfTheChallenge,
+INSTANTIATE_TEST_SUITE_P(, ChallengePurchases,
                          testing::ValuesIn(Paying::Cases({kPass, kPassFromItsGifts, kBoosts, kBoostsFromTheirList})),
                          Paying::Name);
-TEST_P(OfTheChallenge, HeIsChargedOnceAndToldOnce) { Pay(); }
+TEST_P(ChallengePurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 }  // namespace

@@ -1,4 +1,5 @@
-// Who presses anything at all in the challenge's games finds back, and has the coins that the server knows of.
+// Whatever the player presses in the challenge's games, the way back to the lobby stays open, and the game has the
+// server's balance.
 
 #include "api/challenge.h"
 #include "restless_player.h"

@@ -1,4 +1,4 @@
-// What the lobby's strip tells of, in its order.
+// The banners in the lobby's strips, in their order.
 
 #include "engine/ui.h"
 #include "features/lobby/ui_lobby_notice.h"
@@ -30,7 +30,7 @@ enum Banner {
   kRepeatWin = 3020,
   kSpecialPack = 5001,
   kCoinSale,
-  kOtherCoinSale,  // it changes every three days
+  kOtherCoinSale,  // the sale changes every three days
   kNewMachine = 5005,
   kMachinePass,
   kComingSoon,
@@ -42,7 +42,7 @@ enum Banner {
 
 struct Banners : WholeGame, testing::WithParamInterface<Visit> {};
 
-// It is a Thursday, whose own offer is the trail.
+// The tests' date is a Thursday, when the trail is on offer.
 INSTANTIATE_TEST_SUITE_P(
     , Banners,
     testing::Values(
@@ -52,7 +52,7 @@ INSTANTIATE_TEST_SUITE_P(
               "age 10\nactivity 1\nactivity 4\nactivity 17\nactivity 20\n",
               {kNewMachine, kGoldenSlot, kMachinePass, kComingSoon},
               {kTrail, kSpecialPack, kRepeatWin, kPiggyParty, kOtherCoinSale, kWheel, kChallenge}},
-        Visit{"Events",  // the pyramid is played in the machines
+        Visit{"Events",  // no banner for the pyramid, which is played in the machines
               60,
               "age 13\nactivity 0\nactivity 5\nactivity 15\nactivity 16\n",
               {kNewMachine, kGoldenSlot, kMachinePass, kComingSoon},
@@ -64,8 +64,9 @@ INSTANTIATE_TEST_SUITE_P(
               {kTown, kSpecialPack, kHolidayPig, kCoinSale, kChallenge}}),
     [](const auto& visit) { return std::string(visit.param.name); });
 
-// What is new has a strip of its own. The ends of each are there twice: it turns for ever.
-TEST_P(Banners, TellWhatRunsAndWhatIsNew) {
+// New things have a strip of their own. Each strip repeats its first and last banner at the other end, to scroll
+// endlessly.
+TEST_P(Banners, ShowOffersAndNewThings) {
   Player::newcomer.level = GetParam().level;
   LogIn(GetParam().events);
   game.Until("UILobbySubNotice5005");

@@ -36,7 +36,7 @@ struct SignIn : WholeGame {
       return !game.Sees(panel);
     });
   }
-  // Those of the tiles "Day1" ... or "Chest1" ... that bear a mark.
+  // The numbers of the tiles ("Day1", "Chest1" ...) that show `mark`.
   std::string Marked(const std::string& tile, const std::string& mark) const {
     std::string marked;
     for (char number = '1'; number <= '7'; ++number)
@@ -66,12 +66,12 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   game.Wait(0.1);
   Changes calendar(game, "UISigned_Normal");
   game.Until("UIAward");
-  EXPECT_EQ(Coins(), kBefore + 180'000 + 200'000) << "it is his before he collects it";
+  EXPECT_EQ(Coins(), kBefore + 180'000 + 200'000) << "it is paid before the player collects it";
   CollectAward();
-  CollectAward();  // of the chest
+  CollectAward();  // the chest's award
   game.Until("UISigned_Normal/CloseBtn", 20);
   EXPECT_EQ(calendar.Told(),
-            "Effect: gone\n"  // of the third day
+            "Effect: gone\n"  // the third day's
             "CloseBtn: there\n"
             "Day3/BgFinish: there\n"
             "Day3/FinshImg: there\n"
@@ -82,7 +82,7 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   CloseWhenItCan("UISigned_Normal");
   game.Expect("GlodValue", "1,380,000,000");
 
-  game.Tap("Sign/BtnItem");  // the day is signed: it only shows how he stands
+  game.Tap("Sign/BtnItem");  // today is already signed, so the calendar only opens
   game.Until("UISigned_Normal");
   game.Wait(1);
   game.Tap("Chest2");
@@ -104,8 +104,8 @@ TEST_F(SignIn, StampsOfADayComeWithItsCoins) {
   EXPECT_EQ(game.Find("UIStampCollectAward/Root").Children().size(), 2U);
 }
 
-// With the last day of a week he opens the last chest. The next one is the first of both again.
-TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
+// The week's last day also opens the last chest. The next day starts both again.
+TEST_F(SignIn, TheWeekAndTheChestsStartAgain) {
   LogIn("age 30\nsigned 126 29\n");
   game.Until("UISigned_Normal");
   constexpr const char* kWeek[] = {"150M ", "150M ", "180M 2 ", "200M ", "240M 2 ", "300M ", "450M 2 "};
@@ -142,7 +142,7 @@ TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
   EXPECT_EQ(game.Text("ProcTxt"), "1/30");
 }
 
-TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
+TEST_F(SignIn, EachDayOfANewAccountRaisesTheLastDaysPrize) {
   const Hears all{"novice_sign_fly", "novice_sign_hit", "novice_sign_reward", "sign_finsh"};
   LogIn("age 3\nsigned 10 2\n");
   game.Until("UISigned_New");
@@ -174,9 +174,9 @@ TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
   EXPECT_EQ(game.Text("Day7/Info"), "X3");
 }
 
-TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
+TEST_F(SignIn, TheLastDaysPrizeOfANewAccountIsMultiplied) {
   const Hears all{"sign_fly", "sign_total"};
-  LogIn("age 6\nsigned 10 3\n");  // he came on the days 1 and 3
+  LogIn("age 6\nsigned 10 3\n");  // signed in on the days 1 and 3
   game.Until("UISigned_New");
   EXPECT_EQ(Marked("Day", "FinshImg"), "13");
   EXPECT_EQ(Marked("Day", "MissImg"), "2456");
@@ -190,8 +190,8 @@ TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
   game.Expect("GlodValue", "1,900,000,000");
 }
 
-// He has gone into a machine before it could be shown, and midnight passes there: none of the two days is lost.
-TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
+// The player enters a machine before the calendar opens, and midnight passes there. Neither day's reward is lost.
+TEST_F(SignIn, RewardsOfTwoDaysWaitWhileThePlayerIsInAMachine) {
   LogIn("age 8\nmidnight 25\n");
   game.Until("GameEntry_1000");
   game.Tap("GameEntry_1000/BtnEntry");
@@ -210,8 +210,8 @@ TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
   EXPECT_EQ(Coins(), kBefore + 300'000);
 }
 
-// It is paid as soon as the lobby opens, and said only once.
-TEST_F(SignIn, WhoLeavesBeforeHeHasSeenItIsToldNextTime) {
+// The reward is paid as soon as the lobby opens, and shown only once.
+TEST_F(SignIn, ARewardUnseenAtLogoutIsShownAtTheNextLogin) {
   LogIn("age 30\nsigned 6 4\n");
   game.Until("UISigned_Normal");
   const std::int64_t before = Coins();
@@ -228,7 +228,7 @@ TEST_F(SignIn, WhoLeavesBeforeHeHasSeenItIsToldNextTime) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-TEST_F(SignIn, ADayThatBeginsOverTheOpenCalendarIsShownThere) {
+TEST_F(SignIn, ANewDayIsShownInTheOpenCalendar) {
   LogIn("age 9\nsigned 30 4 0\nmidnight 14\n");
   game.Until("GameEntry_1000");
   game.Wait(1);
@@ -237,9 +237,9 @@ TEST_F(SignIn, ADayThatBeginsOverTheOpenCalendarIsShownThere) {
   const std::string before = game.Text("GlodValue");
   EXPECT_LE(game.Text("RemainTxt"), "00:00:14");
   game.Until("UIAward", 40);
-  EXPECT_EQ(game.Text("GlodValue"), before) << "it has still to come";
+  EXPECT_EQ(game.Text("GlodValue"), before) << "the reward hasn't arrived yet";
   CollectAward();
-  CollectAward();  // of the chest
+  CollectAward();  // the chest's award
   CloseWhenItCan("UISigned_Normal");
   game.Wait(2);
   EXPECT_GT(Coins(), kBefore);

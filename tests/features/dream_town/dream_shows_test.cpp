@@ -74,7 +74,7 @@ struct DreamShows : WholeGame {
   }
 };
 
-// Four at once, and what is left after them; new stars have a page each, and then the callback runs.
+// Shows four towns at a time, then a page for each town with new stars. After that, the callback runs.
 TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   std::vector<msg::Sub<DreamBookAddPoint>> books;
   for (int book = 1; book <= 5; ++book) books.push_back(Points(book, 0, 0, 0, 10));
@@ -160,7 +160,7 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   sounds.Expect({"bld_star_up", "bld_raise_complete"});
 }
 
-// The ranking goes before stars, when its town does.
+// The first town with new stars or ranking points decides which page follows.
 TEST_F(DreamShows, PointsForTheRankingPassItsCrowns) {
   OpenBooks({Points(1, 6, 70, 6, 0), Points(2, 4, 0, 5, 0)});
   game.Until([] { return Node::FindActive("UIBuildDreamOpenBox3") || Node::FindActive("UIBuildDreamOpenBox4"); }, 30);
@@ -204,7 +204,7 @@ struct RankedShows : DreamShows {
       Model().RankLst.push_back(UserRankPointsInfo{
           .userID = i == own ? GameApp::Interface().GetModel<IAccountModel>()->UserID() : 1'000'000 + i,
           .score = 10 * (count - i)});
-    Model().RankLst.push_back(UserRankPointsInfo{});  // his own once more
+    Model().RankLst.push_back(UserRankPointsInfo{});  // the player's own entry, repeated at the end
   }
   static std::vector<std::string> Rows(const std::string& holder) {
     std::vector<std::string> places;
@@ -215,7 +215,7 @@ struct RankedShows : DreamShows {
 };
 
 // The strip shows the best three, and those around the player.
-TEST_F(RankedShows, APlayerSeesHimselfAmongTheBestBuilders) {
+TEST_F(RankedShows, ThePlayerIsShownAmongTheBestBuilders) {
   const struct {
     int players, own;
     const char* holder;
@@ -238,12 +238,12 @@ TEST_F(RankedShows, APlayerSeesHimselfAmongTheBestBuilders) {
     EXPECT_EQ(Rows(each.holder), each.places);
     EXPECT_EQ(Rows("top/userContent"), (std::vector<std::string>{"1", "2", "3"}));
     EXPECT_EQ(strip.node->FindDeep("Content")->anchoredPosition.y, each.way);
-    EXPECT_FALSE(strip.node->FindDeep("bottom")->Find("lock")->ActiveSelf()) << "he has built all";
+    EXPECT_FALSE(strip.node->FindDeep("bottom")->Find("lock")->ActiveSelf()) << "all towns are built";
   }
 }
 
-// New points move him up at once; those of other rankings don't.
-TEST_F(RankedShows, NewPointsMoveHimUp) {
+// Points of other rankings have no effect.
+TEST_F(RankedShows, NewPointsMoveThePlayerUpAtOnce) {
   ListOf(8, 4);
   const auto add = [](int type, std::int64_t points) {
     GameApp::Interface().SendEvent(
@@ -256,15 +256,15 @@ TEST_F(RankedShows, NewPointsMoveHimUp) {
   EXPECT_EQ(game.Text("dreamBuild/rank/rankPoint"), "75");
 }
 
-// What is told of a town takes the place of the boxes, also while the pages turn; on the ranking's page it doesn't.
-TEST_F(RankedShows, BoxesMakeRoomForWhatIsToldOfATown) {
+// Also while the pages turn, but not on the ranking's page.
+TEST_F(RankedShows, ATownsDetailsReplaceTheBoxes) {
   const auto boxes = [] {
     return Node::FindActive("UIBuildDreamMain")->FindDeep("buildBox")->Get<CanvasGroup>()->alpha;
   };
   const auto turnTo = [](int page) { GameApp::Interface().SendEvent(BuildDreamChangePageEvent{.index = page}); };
   turnTo(0);
   game.Tap("btn_town");
-  game.Tap("btn_town");  // too early
+  game.Tap("btn_town");  // too early: ignored
   turnTo(1);
   game.Wait(2);
   EXPECT_TRUE(game.Sees("buildDetail"));
@@ -280,7 +280,7 @@ TEST_F(RankedShows, BoxesMakeRoomForWhatIsToldOfATown) {
   EXPECT_EQ(boxes(), 1);
 }
 
-// Its towns by their numbers, then its ranking.
+// The towns are in the order of their numbers, and the ranking is the last page.
 TEST_F(RankedShows, APastSeasonHasAPageForEachTownAndItsRanking) {
   LayerManager::OpenPanel(
       LayerID::UIBuildDreamExhibitionDetail,

@@ -47,7 +47,7 @@ struct DreamTown : WholeGame {
     game.Until("UIBuildDreamMain");
     game.Wait(1);
   }
-  // Until all that an answer brings has been shown.
+  // Waits until everything that a reply brings has been shown.
   void SeeItThrough() {
     game.Wait(1);
     game.Until([] { return !IsShowing(); }, 120);
@@ -69,7 +69,7 @@ struct DreamTown : WholeGame {
   static int Boxes(int kind) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(100010 + kind); }
 };
 
-TEST_F(DreamTown, ThatHeIsInvitedToIsSeenBeforeAnythingElsePopsUp) {
+TEST_F(DreamTown, OpensFromItsInvitationBeforeOtherPopUps) {
   LetOffer({46});
   LogIn("dream guide 3\ndream begins\n");
   game.Until("UIBuildDreamPop");
@@ -79,7 +79,7 @@ TEST_F(DreamTown, ThatHeIsInvitedToIsSeenBeforeAnythingElsePopsUp) {
   game.Tap("UIBuildDreamPop/btn_daily");
   SeesFirst("UIBuildDreamMain", "btn_close", "UIBuildDreamPop");
   game.Wait(5);
-  EXPECT_FALSE(game.Sees("UIBuildDreamPop")) << "once a day is enough";
+  EXPECT_FALSE(game.Sees("UIBuildDreamPop")) << "the invitation opens once a day";
 }
 
 TEST_F(DreamTown, TheGuideGivesTheFirstBoxAndBoxesBuild) {
@@ -92,7 +92,7 @@ TEST_F(DreamTown, TheGuideGivesTheFirstBoxAndBoxesBuild) {
       game.Wait(0.62);
       const Vec3 box = game.Find("UIBuildDreamGuide2/spIcon").Position(),
                  place = game.Find("buildBox/box_1").Position();
-      EXPECT_LT(std::hypot(box.x - place.x, box.y - place.y), 5) << "it flies to its place";
+      EXPECT_LT(std::hypot(box.x - place.x, box.y - place.y), 5) << "the box flies to its place";
       game.Wait(0.3);
       EXPECT_FALSE(game.Sees("UIBuildDreamGuide2/spIcon"));
     }
@@ -106,9 +106,9 @@ TEST_F(DreamTown, TheGuideGivesTheFirstBoxAndBoxesBuild) {
   EXPECT_EQ(Town().guideBit, 3);
 }
 
-// --- What he presses in vain says why ---
+// --- Buttons without effect ---
 
-TEST_F(DreamTown, WhatHePressesInVainSaysWhy) {
+TEST_F(DreamTown, ButtonsWithoutEffectSayWhy) {
   Changes page(game, "UIBuildDreamMain");
   Enter("dream guide 3\ndream town 2 1\n");
   EXPECT_THAT(page.Told(),
@@ -145,8 +145,8 @@ TEST_F(DreamTown, WhatHePressesInVainSaysWhy) {
   EXPECT_EQ(page.Told(), "detail: gone\ndreamRank/lock: there, Finish all six towns to join the best builders!\n");
 }
 
-// The free one comes at its time, also while he looks on.
-TEST_F(DreamTown, AFreeBoxIsKeptAndTheNextOneCounted) {
+// The next free box arrives in time, also while the page is open.
+TEST_F(DreamTown, AFreeBoxIsKeptAndTheNextOneIsCountedDown) {
   Enter();
   Changes page(game, "UIBuildDreamMain");
   game.Tap("buildBox/box_6");
@@ -173,7 +173,7 @@ TEST_F(DreamTown, AFreeBoxIsKeptAndTheNextOneCounted) {
   EXPECT_FALSE(game.Sees("randomTime"));
 }
 
-// --- Each page says what the server has told ---
+// --- Pages show what the server has sent ---
 
 constexpr const char* kTowns[] = {"Harbor Town", "Flower Valley", "Oasis",       "Snow Village",
                                   "Jungle Camp", "Sky City",      "Crown Square"};
@@ -225,7 +225,7 @@ struct DreamPages : DreamTown {
     EXPECT_FLOAT_EQ(Part("dreamBuild", "progressBg/progress").Get<Image>()->fillAmount, float(points) / float(needed));
     const std::int64_t prize = *town.lvReward[std::size_t(stars)]->num;
     EXPECT_EQ(Says(Part("dreamBuild", "goods/Text")), stars < 5 ? Coins::TransSymbolValue(prize, 3) : "x1");
-    // Its taxes: to be collected, to be waited for, or none.
+    // The town's taxes: ready to collect, not ready yet, or none.
     const std::int64_t readyAt = Town().bookRFRTime[std::size_t(page)], now = Time::WallMillis();
     EXPECT_EQ(Part("dailyTime").ActiveSelf(), readyAt > now);
     for (int look = 1; look <= 3; ++look)
@@ -254,7 +254,7 @@ struct DreamPages : DreamTown {
   }
 };
 
-TEST_F(DreamPages, OfTownsLookAsTheServerHasThem) {
+TEST_F(DreamPages, ShowTheTownsAsTheServerHasThem) {
   Enter(
       "dream guide 3\ndream town 1 2\ndream town 4 5\ndream town 5 4\ndream box 2 3\ndream box 3 1\ndream box 4 "
       "4\ndream box 5 2\n");
@@ -325,7 +325,7 @@ TEST_F(DreamPages, TheMapLeadsToEachTownAndAWildBoxOffersThem) {
   }
 }
 
-TEST_F(DreamPages, BoxesOfWhoHasBuiltAllMoveHimUp) {
+TEST_F(DreamPages, BoxesEarnRankingPointsOnceAllTownsAreBuilt) {
   Enter("dream guide 3\ndream rank 40\ndream box 4 4\n");
   const int before = RankPoints();
   game.Tap("btn_openAll");
@@ -419,8 +419,8 @@ TEST_F(DreamTown, AWildBoxHelpsTheTownThatIsChosen) {
   EXPECT_EQ(Boxes(5), 0);
 }
 
-// Each wild box brings 60 points, and 80 of them another one.
-TEST_F(DreamTown, TheBarOfAFullTownGoesOnWhereItStood) {
+// Each wild box brings 60 points, and every 80 points another wild box.
+TEST_F(DreamTown, TheBarOfAFullTownKeepsItsPoints) {
   Enter("dream guide 3\ndream town 4 5\ndream box 5 2\n");
   for (const char* const points : {"60/80", "40/80"}) {
     game.Tap("buildBox/box_5");
@@ -443,7 +443,7 @@ TEST_F(DreamTown, TheBarOfAFullTownGoesOnWhereItStood) {
   sounds.Expect({"bld_experience_up", "bld_progress_up"});
 }
 
-TEST_F(DreamTown, ABoxThatASpinBringsIsShownThere) {
+TEST_F(DreamTown, ABoxWonWithASpinIsShownInTheMachine) {
   LogIn("dream guide 3\n");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("UILoungeSelect");
@@ -467,7 +467,7 @@ TEST_F(DreamTown, ABoxThatASpinBringsIsShownThere) {
   EXPECT_FALSE(game.Sees("ToolBuildDream/Lock"));
 }
 
-TEST_F(DreamTown, IsLockedInAMachineUntilHeIsAMember) {
+TEST_F(DreamTown, IsLockedInAMachineUntilThePlayerIsAMember) {
   EnterAMachine("");
   OpenTools(game);
   game.Wait(1);
@@ -493,7 +493,8 @@ TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
   EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6, 6));
   game.Tap("UIBuildDreamCollect/Btn");
   game.Gone("UIBuildDreamCollect");
-  game.Until([this] { return game.Sees("nItem0/lExp") && game.Text("nItem0/lExp") == "59/80"; }, 10);  // what was left
+  // points left after the last star
+  game.Until([this] { return game.Sees("nItem0/lExp") && game.Text("nItem0/lExp") == "59/80"; }, 10);
   SeeItThrough();
   EXPECT_EQ(Coins(), before + 10'000'000 + 400'000);
   game.Wait(1);
@@ -510,7 +511,7 @@ TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
             "pass: there, ALL TOWNS ARE BUILT!\n");
 }
 
-TEST_F(DreamTown, WhoLeavesWhileHisTownsGrowHearsOfItNextTime) {
+TEST_F(DreamTown, PrizesUnseenAtLogoutAreShownAtTheNextLogin) {
   Enter("dream guide 3\ndream near\ndream box 5 1\n");
   game.Tap("buildBox/box_5");
   game.Until("UIBuildDreamWildSelect");
@@ -583,7 +584,7 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
             "Hall\n");
 }
 
-TEST_F(DreamTown, TaxesComeWithWhoeverLeavesBeforeTheyArePaid) {
+TEST_F(DreamTown, TaxesAreShownEvenIfThePageClosesBeforeTheReply) {
   Enter("dream guide 3\ndream town 1 2\n");
   const std::int64_t before = Coins();
   for (const char* const button : {"btn_daily", "UIBuildDreamMain/btn_close"})
@@ -592,7 +593,7 @@ TEST_F(DreamTown, TaxesComeWithWhoeverLeavesBeforeTheyArePaid) {
   EXPECT_EQ(Coins(), before + 30'000);
 }
 
-TEST_F(DreamTown, StarsArePaidBeforeTheEyesOfWhoeverLeavesMeanwhile) {
+TEST_F(DreamTown, StarsAreShownEvenIfThePageClosesBeforeTheReply) {
   Enter("dream guide 3\ndream box 4 1\n");
   const std::int64_t before = Coins();
   for (const char* const button : {"btn_openAll", "UIBuildDreamMain/btn_close"})
@@ -632,7 +633,7 @@ TEST_F(DreamTown, ThePageOfPastSeasonsHasRoomForTheNewest) {
   EXPECT_EQ(game.Text("UIBuildDreamExhibitionDetail/lSeason"), "SEASON " + std::to_string(last - 7));
 }
 
-TEST_F(DreamTown, ASeasonThatEndsPutsNobodyIntoATown) {
+TEST_F(DreamTown, ASeasonsEndDoesNotOpenThePage) {
   LogIn("dream guide 3\ndream town 2 5\ndream ends 25\n");
   TapLobbyButton("Lounge");
   game.Until("UILoungeMain");
@@ -643,7 +644,7 @@ TEST_F(DreamTown, ASeasonThatEndsPutsNobodyIntoATown) {
   EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6)) << "the next season has begun";
 }
 
-// What they brought is shown to its end, but belongs to the season before.
+// The boxes' contents are still shown, but count for the old season.
 TEST_F(DreamTown, BoxesThatAreOpenedAtTheSeasonsEndLeaveTheNextOneEmpty) {
   Enter("dream guide 3\ndream box 4 6\ndream ends 25\n");
   game.Tap("btn_openAll");

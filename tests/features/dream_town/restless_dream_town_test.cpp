@@ -1,4 +1,5 @@
-// Who presses anything at all in the dream town finds back, and has the coins that the server knows of.
+// Whatever the player presses in the dream town, the way back to the lobby stays open, and the game has the server's
+// balance.
 
 #include "api/panels/features.h"
 #include "gateway/player.h"

@@ -29,8 +29,8 @@ using namespace PlatEvent;
 namespace {
 
 struct Holiday : WholeGame {
-  static constexpr std::int64_t kFree = 90'000;       // for a level of the pass
-  static constexpr std::int64_t kGold = 3 * 200'000;  // for each of its levels, at his own
+  static constexpr std::int64_t kFree = 90'000;       // free track: coins for each level of the pass
+  static constexpr std::int64_t kGold = 3 * 200'000;  // gold track: coins, times the level of the pass
 
   void LogIn(const std::string& events) {
     Player::newcomer.level = 10;
@@ -54,7 +54,7 @@ struct Holiday : WholeGame {
     game.Tap(panel + "/" + button);
     game.Gone(panel);
     game.Wait(1);
-    if (!game.Sees("UIAward")) return;  // coins alone flew from there
+    if (!game.Sees("UIAward")) return;  // coins alone need no award panel
     CollectAward();
     game.Wait(1);
   }
@@ -62,7 +62,7 @@ struct Holiday : WholeGame {
   void BuyPass(const std::string& button) {
     game.Tap("UIHalloweenPassBuy/" + button);
     CollectAward();
-    // His first purchase has more consequences.
+    // Closes the other panels that a first purchase opens.
     game.Until([] {
       for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})
         if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
@@ -89,8 +89,8 @@ TEST(HolidayRanking, PaysEachPlaceWhatItsListSays) {
   }
 }
 
-// Whoever has as many points as another stands behind him.
-TEST(HolidayRanking, PlacesHimByHisPoints) {
+// The player is placed behind others with the same points.
+TEST(HolidayRanking, SortsThePlayerByPoints) {
   constexpr std::int64_t kDay = 86'400'000;
   const Holidays::Dates dates{100 * kDay, 114 * kDay};
   Player player;
@@ -98,7 +98,7 @@ TEST(HolidayRanking, PlacesHimByHisPoints) {
   const auto pointsOfTheFirst = [&](std::int64_t now) {
     return std::int64_t(HolidayRank::List(player, 0, dates, now).rankInfoList.front()->score);
   };
-  EXPECT_LT(pointsOfTheFirst(dates.start), 10) << "all begin at nothing";
+  EXPECT_LT(pointsOfTheFirst(dates.start), 10) << "all players start without points";
   EXPECT_GT(pointsOfTheFirst(dates.end), 2 * pointsOfTheFirst(dates.start + 5 * kDay));
   for (const std::int64_t now : {dates.start + kDay, dates.end})
     for (const std::int64_t points : {0, 1, 40, 300, 1000, 5000}) {
@@ -109,7 +109,7 @@ TEST(HolidayRanking, PlacesHimByHisPoints) {
         if (i > 0) EXPECT_LE(each.score, list.rankInfoList[i - 1]->score) << i;
         each.userID == 7 ? ++listed : better += each.score >= points;
       }
-      EXPECT_EQ(list.rankInfoList.back()->userID, 7) << "he stands below them once more";
+      EXPECT_EQ(list.rankInfoList.back()->userID, 7) << "the player's own entry is repeated at the end";
       if (listed == 0) continue;
       EXPECT_EQ(listed, 1);
       EXPECT_EQ(list.userRankInfo->rank, better + 1) << points;
@@ -117,7 +117,7 @@ TEST(HolidayRanking, PlacesHimByHisPoints) {
     }
 }
 
-// The piggy sale lasts from the second day to the fourth, that in the store from the fourth to the sixth.
+// The piggy sale lasts from the second day to the fourth, the store's sale from the fourth to the sixth.
 TEST_F(Holiday, EachSaleHasItsDays) {
   struct Day {
     int day;
@@ -181,7 +181,7 @@ TEST_F(Holiday, EachSaleHasItsDays) {
   }
 }
 
-TEST_F(Holiday, ASaleOpensWhileHeLooksAtThePage) {
+TEST_F(Holiday, ASaleStartsWhileThePageIsOpen) {
   constexpr std::int64_t kDay = 86'400'000;
   LogIn("holiday 1\n");
   Time::SetWallMillis(Time::WallMillis() + kDay);
@@ -189,8 +189,8 @@ TEST_F(Holiday, ASaleOpensWhileHeLooksAtThePage) {
   EXPECT_EQ(Shown::Marks(game.Find("UIHalloweenMain/Tile3"), {"nLock", "nUnLock"}), "nUnLock ");
 }
 
-// Forty points a level; 130 are three of them.
-TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
+// A level needs 40 points, so 130 points are three levels.
+TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndTheirState) {
   OpenPass("holiday points 130\n");
   const auto expectLevels = [this](int taken) {
     for (int level = 1; level <= 31; ++level) {
@@ -254,7 +254,7 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
   EXPECT_EQ(WordsIn(game, "UIPassCollect"),
             "YOUR GIFTS, Collect these now, 1.2B, 2.4B, 3.6B, COLLECT, Unlock Event Pass to get these extra "
             "rewards, 1.2B, 600M, 5, UNLOCK GOLD PASS")
-      << "the other track's aren't his";
+      << "the gold track isn't bought";
   const std::int64_t before = Coins();
   game.Tap("UIPassCollect/collectButton");
   game.Gone("UIPassCollect");
@@ -264,11 +264,11 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
   game.Until("UIHalloweenPassBuy");
   game.Wait(1);
   EXPECT_TRUE(game.Sees("UIHalloweenPassBuy/BuyBtn_gold"));
-  EXPECT_FALSE(game.Sees("UIHalloweenPassBuy/BuyBtn_diamond")) << "it is his";
+  EXPECT_FALSE(game.Sees("UIHalloweenPassBuy/BuyBtn_diamond")) << "it is already bought";
   EXPECT_TRUE(game.Sees("bought_diamond"));
 }
 
-// Beside the players his own row stays in sight below, and each place's prize is told behind the other tab.
+// The player's own row stays visible below the list. The other tab lists the prizes.
 TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
   LogIn("holiday 8\nholiday points 50\n");
   game.Tap("Tile2");
@@ -307,7 +307,7 @@ TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
   game.Tap("Tile2");
   game.Until("UIHalloweenRank");
   game.Wait(1);
-  EXPECT_FALSE(game.Sees("UIHalloweenRank/myItem")) << "he stands among the first ones";
+  EXPECT_FALSE(game.Sees("UIHalloweenRank/myItem")) << "the player is among the first rows";
   std::vector<std::string> own;
   int above = std::numeric_limits<int>::max();
   for (const Node* const row : Shown::Rows(*game.Find("list/medal1").Parent()->Parent())) {
@@ -334,8 +334,8 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
   game.Gone("UIHalloweenMain", 60);
   EXPECT_FALSE(game.Sees("UIHalloweenRank"));
   EXPECT_FALSE(GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow());
-  game.Until(
-      [] { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size() == 3; });  // for his level and his place
+  // The mails are the welcome, and the rewards for the pass and the ranking.
+  game.Until([] { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size() == 3; });
   for (const char* const gone : {"UIHalloweenLobbyEntry", "UIHalloweenPromotePig"}) EXPECT_FALSE(game.Sees(gone));
 }
 
@@ -356,7 +356,7 @@ TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
   const Node& line = game.Find("UIHalloweenPassInfo/FillValue");
   const Rect way = line.WorldRect(), badge = game.Find("level3/Level").WorldRect();
   EXPECT_NEAR(way.y + way.height * line.Get<Image>()->fillAmount, badge.Center().y, badge.height / 2)
-      << "it ends at the level that he has just reached";
+      << "the line ends at the level just reached";
   const std::int64_t before = Coins();
   Collect("UIPassCollect", "collectButton");
   EXPECT_EQ(Coins(), before + 3 * kFree);
@@ -368,14 +368,14 @@ TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
             "level2/track0/done: there\n"
             "level1/track0/done: there\n"
             "CollectBtn: usable -> off\n");
-  game.Tap("BtnBoxOpen");  // it is empty for some hours
+  game.Tap("BtnBoxOpen");  // the box stays empty for some hours
   game.Wait(2);
   EXPECT_EQ(page.Told(), "nUnLockTip: there, The next free box comes in\n\n");
 }
 
-TEST_F(Holiday, WhatCameTogetherBehindTheLastLevelIsPaidOnceToWhoBuysATrack) {
+TEST_F(Holiday, PointsBeyondTheLastLevelArePaidOnceWithANewTrack) {
   constexpr std::int64_t kEndless = 31 * kGold;
-  OpenPass("holiday points 1325\n");  // 1200 are the last level, and each 60 more count again
+  OpenPass("holiday points 1325\n");  // the last level needs 1,200 points, and every 60 more pay again
   Collect("UIPassCollect", "collectButton");
   game.Tap("BuyBtn_gold");
   game.Until("UIHalloweenPassBuy");
@@ -395,7 +395,7 @@ TEST_F(Holiday, WhatCameTogetherBehindTheLastLevelIsPaidOnceToWhoBuysATrack) {
   EXPECT_FALSE(game.Find("CollectBtn").Get<Button>()->Interactable());
 }
 
-TEST_F(Holiday, WhoPaysForThePassUntilTheFestIsOverReadsWhyHeGetsCoins) {
+TEST_F(Holiday, APassPaidAfterTheEventBringsCoinsAndAnExplanation) {
   OpenPass("holiday points 130\nholiday ends 30\n");
   game.Tap("BuyBtn_gold");
   game.Until("UIHalloweenPassBuy");
@@ -413,7 +413,7 @@ TEST_F(Holiday, WhoPaysForThePassUntilTheFestIsOverReadsWhyHeGetsCoins) {
   EXPECT_GT(Coins(), before);
 }
 
-TEST_F(Holiday, WhatHeHasBoughtStaysWhenTheFestEnds) {
+TEST_F(Holiday, AnAwardStaysOpenWhenTheEventEnds) {
   OpenPass("holiday ends 25\n");
   game.Tap("BuyBtn_gold");
   game.Until("UIHalloweenPassBuy");
@@ -425,13 +425,13 @@ TEST_F(Holiday, WhatHeHasBoughtStaysWhenTheFestEnds) {
   CollectAward();
 }
 
-// Its pages stay for two seconds more.
-TEST_F(Holiday, WhoPressesAPriceAsTheFestEndsReadsWhyNothingHappens) {
+// The event's pages stay open for two seconds after its end.
+TEST_F(Holiday, APriceSaysThatTheEventHasJustEnded) {
   OpenPass("holiday ends 20\n");
   game.Tap("BuyBtn_gold");
   game.Until("UIHalloweenPassBuy");
-  const Ref<IHalloweenSystem> fest = GameApp::Interface().GetSystem<IHalloweenSystem>();
-  for (double left = 40; left > 0 && fest->CheckIsShow(); left -= 0.1) game.Wait(0.1);
+  const Ref<IHalloweenSystem> holiday = GameApp::Interface().GetSystem<IHalloweenSystem>();
+  for (double left = 40; left > 0 && holiday->CheckIsShow(); left -= 0.1) game.Wait(0.1);
   game.Tap("UIHalloweenPassBuy/BuyBtn_gold");
   game.Until("UIToast");
   EXPECT_EQ(game.Text("UIToast/lTip"), "This event has just ended");
@@ -444,7 +444,7 @@ TEST_F(Holiday, SpinsBringPointsAndMarbles) {
   for (int i = 0; i < 6; ++i) {
     SpinOnce(game);
   }
-  // Each fourth spin brings two, and up to two more for higher bets.
+  // Every fourth spin brings two points, and up to two more for higher bets.
   const Ref<IBetSystem> bets = GameApp::Interface().GetSystem<IBetSystem>();
   EXPECT_EQ(Pass().exp, 2 + std::min(2, bets->GetBetIndex()));
   EXPECT_EQ(

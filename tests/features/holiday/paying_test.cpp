@@ -1,4 +1,4 @@
-// Whatever comes between a press on a price of the fest's pass and its gifts.
+// Buys the holiday's pass, with any interruption between the press on the price and the award.
 
 #include "paying.h"
 
@@ -28,10 +28,10 @@ const Sold kDiamondFromItsList{
     .price = "GoodsInfoPopNormal/buy",
     .isOnce = true};
 
-struct OfTheFestsPass : Paying {};
-INSTANTIATE_TEST_SUITE_P(, OfTheFestsPass,
+struct HolidayPurchases : Paying {};
+INSTANTIATE_TEST_SUITE_P(, HolidayPurchases,
                          testing::ValuesIn(Paying::Cases({kGold, kDiamondFromItsGifts, kDiamondFromItsList})),
                          Paying::Name);
-TEST_P(OfTheFestsPass, HeIsChargedOnceAndToldOnce) { Pay(); }
+TEST_P(HolidayPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 }  // namespace

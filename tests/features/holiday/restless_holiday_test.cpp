@@ -1,4 +1,5 @@
-// Who presses anything at all in the holiday finds back, and has the coins that the server knows of.
+// Whatever the player presses in the holiday, the way back to the lobby stays open, and the game has the server's
+// balance.
 
 #include "features/holiday/panel_ids.h"
 #include "gateway/player.h"

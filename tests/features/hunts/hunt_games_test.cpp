@@ -1,4 +1,4 @@
-// The free games of each book, from a login on: whoever has a full book begins with them.
+// World hunt: the free games of each book. A player with a full book starts with them after the login.
 
 #include "api/game_app.h"
 #include "api/hunts.h"
@@ -19,7 +19,7 @@
 
 namespace {
 
-// The connection may fail just as it goes, and cover it.
+// Presses COLLECT at its place on the screen: a disconnect may just remove the button, or cover it.
 void PressCollect(auto& game) {
   if (game.frames % 30 == 0 && game.Sees("ButtonCollect"))
     game.TapAt(Input::WorldToScreen(game.Find("ButtonCollect").WorldRect().Center()));
@@ -27,8 +27,8 @@ void PressCollect(auto& game) {
 
 struct HuntGames : WholeGame, testing::WithParamInterface<int> {
   const std::string folder = Folders::Persistent();
-  std::shared_ptr<BaseUDSocket> link;  // to the gateway; it can be cut
-  std::int64_t shown = 0;              // the most that the bar has shown
+  std::shared_ptr<BaseUDSocket> link;  // the connection to the gateway, which the test can cut
+  std::int64_t shown = 0;              // the highest total win on screen
 
   HuntGames() {
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
@@ -40,7 +40,7 @@ struct HuntGames : WholeGame, testing::WithParamInterface<int> {
     game.Tap("BtnLogin");
     game.Until("UIFreeStartPop_10070", 60);
   }
-  // Until he is in the lobby, where he has been sent. `each` frame something may happen to him.
+  // Plays until the game has returned to the lobby. Calls `each` in every frame.
   template <class Each>
   void PlayToTheEnd(Each each) {
     const std::int64_t before = AtGateway();
@@ -64,7 +64,7 @@ INSTANTIATE_TEST_SUITE_P(, HuntGames, testing::Range(0, 4));
 TEST_P(HuntGames, PayWhatTheyShow) {
   ToldSums sums("_10070");
   PlainSight sight("_10070");
-  float tallest = 0;  // who steps out still leaves the reels in sight
+  float tallest = 0;  // height of the figure in front, which must not hide the reels
   PlayToTheEnd([&] {
     if (game.Sees("InfoTotalWin")) sums.Look(), sight.Look();
     if (game.Sees("UITheme_10070/Actor"))
@@ -74,13 +74,13 @@ TEST_P(HuntGames, PayWhatTheyShow) {
   EXPECT_LT(tallest, 360);
 }
 
-// Who steps out leaves his place; the wall goes with the third, and the low cards with the fourth.
-TEST_P(HuntGames, EachOfTheCrewDoesHisPart) {
+// A figure that acts leaves an empty place. The third one removes the wall, the fourth one the low cards.
+TEST_P(HuntGames, EachFigureActsInTurn) {
   const int book = GetParam();
   ReplaceFile(folder + "/next_spins.txt", "wilds 6\ncoins 2\nnothing\nnothing\nwin 10\n");
   game.Wait(1);
   const float middle = game.Find("UIFreeStartPop_10070").WorldRect().Center().x;
-  std::map<long, std::vector<float>> rows;  // of the dialog, from below
+  std::map<long, std::vector<float>> rows;  // of the dialog, from the bottom up: the figures' x
   for (int role = 0; role < 4; ++role) {
     const std::string name = "UIFreeStartPop_10070/Role" + std::to_string(role);
     EXPECT_EQ(game.Sees(name), role <= book) << role;
@@ -95,11 +95,11 @@ TEST_P(HuntGames, EachOfTheCrewDoesHisPart) {
   constexpr const char* kFigures[] = {"🐉", "🐪", "🐂", "🐆"};
   std::string told, lid = "-", cards = "-", marks = "-";
   int spin = 1;
-  const auto tell = [&](int who = -1) {
+  const auto tell = [&](int figure = -1) {
     std::string places(std::size_t(book + 1), 'x');
-    if (who >= 0) places[std::size_t(who)] = '.';
-    told += "SPIN " + std::to_string(spin) + " OF 5 | " + (who < 0 ? "-" : kFigures[who]) + " | " + places + " | " +
-            lid + " | " + cards + " | " + marks + "\n";
+    if (figure >= 0) places[std::size_t(figure)] = '.';
+    told += "SPIN " + std::to_string(spin) + " OF 5 | " + (figure < 0 ? "-" : kFigures[figure]) + " | " + places +
+            " | " + lid + " | " + cards + " | " + marks + "\n";
   };
   if (book >= Bull) lid = "THE WALL", tell(Bull), lid = "-", tell(Bull);
   tell();
@@ -119,10 +119,10 @@ TEST_P(HuntGames, EachOfTheCrewDoesHisPart) {
   EXPECT_EQ(games, "WON IN 5 GAMES");
 }
 
-// Before the first spin the reels are mixed, and without the cards that the jaguar has chased away.
+// The reels are mixed before the first spin. After the jaguar's act, they have no low cards.
 TEST_P(HuntGames, BeginWithMixedReels) {
   constexpr int kJaguar = 3, kLowCard = 7, kMost = 3;
-  std::map<int, int> reels;  // on so many each symbol stands again and again
+  std::map<int, int> reels;  // for each symbol, the number of reels that have it more than `kMost` times
   bool hasLowCard = false;
   const auto spins = [&] {
     PressCollect(game);

@@ -1,4 +1,4 @@
-// The panels of both hunts show what the server has told.
+// The panels of both hunts show what the server has sent.
 
 #include "api/account.h"
 #include "api/hunts.h"
@@ -27,7 +27,7 @@ struct HuntPanels : Hunts {
   static const PlatEvent::HuntCfg& Told() {
     return *GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::HuntCfg>();
   }
-  static const PlatEvent::TreaSureHuntInfo& His() {
+  static const PlatEvent::TreaSureHuntInfo& Progress() {
     return *GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo();
   }
   static const PlatEvent::RisingFortuneInfo& Fortune() {
@@ -39,8 +39,8 @@ struct HuntPanels : Hunts {
     game.Wait(1);
   }
   bool CanPress(const char* button) { return game.Find(button).Get<Button>()->Usable(); }
-  // With the points that the next spin brings.
-  void WinInTheSmallSlot() {
+  // Plays the golden slot, with the points of the next spin, and collects its prize.
+  void WinInTheGoldenSlot() {
     TakePart("ToolThreeDExtraBet");
     game.Tap("ButtonSpin");
     game.Until("UIThreeDExtraBetNormalPop", 40);
@@ -52,7 +52,7 @@ struct HuntPanels : Hunts {
 
   void ExpectBook(std::size_t page) {
     const auto& rules = *Told().treaCfg->codex.at(page);
-    const auto& book = *His().codexInfo.at(page);
+    const auto& book = *Progress().codexInfo.at(page);
     const auto cards = Shown::Rows(game.Find("UIWorldHuntMain/nPage"));
     ASSERT_EQ(cards.size(), rules.cards.size());
     constexpr const char* kPictures[] = {"ch_", "aiji_", "xila_", "maya_"};
@@ -76,11 +76,11 @@ TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
   Enter(10, "full book 1\nhunt points 230\n");
   TakePart("ToolWorldHunt");
   Spin();
-  His().codexInfo[3]->process = 2, His().codexInfo[3]->extraSpin = 4;  // as after twelve doubles
+  Progress().codexInfo[3]->process = 2, Progress().codexInfo[3]->extraSpin = 4;  // as after twelve duplicates
   Open(LayerID::UIWorldHuntMain, "UIWorldHuntMain");
   EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "230/100");
   EXPECT_TRUE(CanPress("BtnPoint"));
-  EXPECT_TRUE(game.Sees("UIWorldHuntMain/nFinger")) << "cards wait";
+  EXPECT_TRUE(game.Sees("UIWorldHuntMain/nFinger")) << "there are enough points for cards";
   EXPECT_EQ(game.Text("UIWorldHuntMain/lBet"), "FEATURE BET: 60M");
   std::set<std::string> names;
   for (std::size_t page = 0; page < 4; ++page) {
@@ -104,7 +104,7 @@ TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
   EXPECT_FALSE(game.Sees("UIWorldHuntMain/nFinger"));
 }
 
-TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
+TEST_F(HuntPanels, NewCardsAppearInTheirBooks) {
   Enter(10, "hunt points 450\n");
   TakePart("ToolWorldHunt");
   Spin();
@@ -116,7 +116,7 @@ TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
       game.Find("UIWorldHuntOpen"), [&won](const RspOpenHuntTreasureEvent& event) { won = event.msg; });
   std::optional<Vec3> place;  // of the first card
   for (int turn = 1; turn <= 4; ++turn) {
-    constexpr int kOffer = 3;  // one card more
+    constexpr int kOffer = 3;  // the turn that offers one more card
     const int diamonds = GameApp::Interface().GetModel<IUserModel>()->Diamond();
     won = {};
     EXPECT_EQ(game.Text("UIWorldHuntOpen/lTotalPoint"), std::to_string(550 - 100 * turn));
@@ -135,7 +135,7 @@ TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
     const Vec3 now = game.Find("jiangli1").LocalPosition();
     if (!place) place = now;
     EXPECT_EQ(now.x, place->x);
-    EXPECT_EQ(now.y, place->y) << "those of the last turn flew away";
+    EXPECT_EQ(now.y, place->y) << "the last turn's cards have flown away";
     std::size_t shown = 0, fresh = 0, stars = 0, promised = 0;
     for (int card = 1; card <= 8; ++card)
       if (const std::string name = "jiangli" + std::to_string(card); game.Sees(name)) {
@@ -150,25 +150,25 @@ TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
     EXPECT_EQ(stars, promised);
     EXPECT_EQ(shown, count);
     EXPECT_GE(fresh, won->cards.size());
-    game.Until([this] { return CanPress("BtnExchange") || His().treaPoint < 100; });
+    game.Until([this] { return CanPress("BtnExchange") || Progress().treaPoint < 100; });
     game.Wait(5);
     for (std::size_t book = 0; book < 4; ++book) {
       const Node& row = game.Find("UIWorldHuntOpen/k" + std::to_string(book + 1));
-      EXPECT_EQ(Shown::Words(row, "lNum"), FormatText("{0}/8", His().codexInfo[book]->cardIDs.size()));
-      EXPECT_EQ(Shown::Words(row, "lDup"), FormatText("{0}/5", *His().codexInfo[book]->process));
+      EXPECT_EQ(Shown::Words(row, "lNum"), FormatText("{0}/8", Progress().codexInfo[book]->cardIDs.size()));
+      EXPECT_EQ(Shown::Words(row, "lDup"), FormatText("{0}/5", *Progress().codexInfo[book]->process));
     }
   }
   EXPECT_FALSE(CanPress("BtnExchange")) << "50 points are too few";
 }
 
-TEST_F(HuntPanels, TheSmallSlotShowsWhatItPaysAndWhatItCosts) {
+TEST_F(HuntPanels, TheGoldenSlotShowsItsPrizesAndItsCost) {
   Enter(10, "hunt points 130\nboss 4\n");
-  WinInTheSmallSlot();
+  WinInTheGoldenSlot();
   Open(LayerID::UIThreeDExtraBetSlot, "UIThreeDExtraBetSlot");
   for (std::size_t line = 0; line < Fortune().lineCoin.size(); ++line) {
     const Node& row = game.Find("line_" + std::to_string(line));
     EXPECT_EQ(Shown::Words(row, "mult"), ::Coins::TransGoldValue(Fortune().lineCoin[line], 3));
-    EXPECT_EQ(row.Get<CanvasGroup>()->alpha < 1, line == 1) << "the first spin has taken its symbol: " << line;
+    EXPECT_EQ(row.Get<CanvasGroup>()->alpha < 1, line == 1) << "the first spin has used up its symbol: " << line;
   }
   EXPECT_EQ(game.Text("progressBg/num"), "30/100 points");
   game.Tap("btn_rule");
@@ -201,11 +201,11 @@ TEST_F(HuntPanels, TheSmallSlotShowsWhatItPaysAndWhatItCosts) {
   game.Tap("btn_open");
   game.Gone("UIThreeDExtraBetSlot");
   game.Wait(1);
-  EXPECT_FALSE(game.Sees("UIThreeDExtraBetThemeTip")) << "he takes part";
+  EXPECT_FALSE(game.Sees("UIThreeDExtraBetThemeTip")) << "the player takes part";
 }
 
-// Beside the reels stand the points, and with another bet a bubble tells what it brings.
-TEST_F(HuntPanels, TheButtonsInAMachineTellOfPointsAndBets) {
+// The buttons beside the reels show the points. After a change of the bet, a bubble shows what it brings.
+TEST_F(HuntPanels, TheButtonsInAMachineShowPointsAndBets) {
   Enter(10);
   TakePart("ToolWorldHunt");
   TakePart("ToolThreeDExtraBet");
@@ -220,14 +220,14 @@ TEST_F(HuntPanels, TheButtonsInAMachineTellOfPointsAndBets) {
       EXPECT_TRUE(reels.Contains(label->Position()));
     }
   EXPECT_EQ(flying, (std::map<std::string, int>{{"UIThemeThreeDExBetFly", Fortune().pt},
-                                                {"UIThemeWorldHuntFly", His().treaPoint}}));
+                                                {"UIThemeWorldHuntFly", Progress().treaPoint}}));
   game.Wait(6);
   sounds.Expect({"worldhunt_collection", "worldhunt_hit", "extra3D_collect", "extra3D_fly", "extra3D_hit"});
   OpenTools(game);
   game.Wait(0.5);
   const auto points = [](int all) { return "<color=#FFEA00>" + std::to_string(all) + "</color>/100"; };
-  EXPECT_GT(His().treaPoint, 0);
-  EXPECT_EQ(game.Text("ToolWorldHunt/Points"), points(His().treaPoint));
+  EXPECT_GT(Progress().treaPoint, 0);
+  EXPECT_EQ(game.Text("ToolWorldHunt/Points"), points(Progress().treaPoint));
   EXPECT_EQ(game.Text("ToolThreeDExtraBet/Points"), points(Fortune().pt));
   const auto& steps = Told().treaCfg->showGear;
   for (int press = 0; press < 4; ++press) {
@@ -271,10 +271,10 @@ TEST_F(HuntPanels, TheInvitationLeadsToAMachine) {
 TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
   Enter(10, "boss week 0\nhunt points 100\nboss 4\n");
   Open(LayerID::UIThreeDRank, "UIThreeDRank");
-  EXPECT_EQ(Shown::Rows(game.Find("nRank/Rows")).size(), 9) << "without points he would get no prize";
+  EXPECT_EQ(Shown::Rows(game.Find("nRank/Rows")).size(), 9) << "players without points aren't listed";
   EXPECT_FALSE(game.Sees("myRankItem"));
   game.Tap("UIThreeDRank/btn_close");
-  WinInTheSmallSlot();
+  WinInTheGoldenSlot();
   msg::Sub<PlatEvent::Rsp_GetRankList> list;
   Object owner;
   GameApp::Interface().RegisterEvent<RspGetRankListEvent>(owner, [&list](const RspGetRankListEvent& event) {
@@ -282,7 +282,7 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
   });
   Open(LayerID::UIThreeDRank, "UIThreeDRank");
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(105), 0);
-  game.Wait(1);  // the list comes once more
+  game.Wait(1);  // the list arrives again
   const std::int64_t own = GameApp::Interface().GetModel<IAccountModel>()->UserID();
   const auto players = Shown::Rows(game.Find("nRank/Rows"));
   ASSERT_EQ(players.size(), list->rankInfoList.size());
@@ -290,7 +290,7 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
     ExpectPlayer(*players[i], *list->rankInfoList[i], int(i) + 1, list->rankInfoList[i]->userID == own);
   game.Drag("nRank/Rows", {0, 900});
   game.Wait(1);
-  EXPECT_FALSE(game.Sees("myRankItem")) << "the list shows him, as the last one";
+  EXPECT_FALSE(game.Sees("myRankItem")) << "the list shows the player, in the last row";
   Changes page(game, "UIThreeDRank");
   game.Tap("tabReward");
   game.Wait(0.5);

@@ -27,7 +27,7 @@ struct Hunts : WholeGame {
     game.Until(std::string(tool) + "/BtnOff");
   }
   void Spin() { SpinOnce(game, 4); }
-  // With the next spin; those after it bring nothing.
+  // Gives points for many cards with the next spin. Later spins win nothing.
   void WinManyCards() {
     Enter(10);
     TakePart("ToolWorldHunt");

@@ -27,13 +27,13 @@
 
 namespace {
 
-TEST_F(Hunts, ANewPlayersFirstMachineIsFreeOfThem) {
+TEST_F(Hunts, ANewPlayersFirstMachineHasNoTools) {
   Enter(1);
   for (const char* const tool : {"UIThemeTool/Arrow", "UIThemeWishTool", "UIThemeRank", "UIThemeGroupRank"})
     EXPECT_FALSE(game.Sees(tool)) << tool;
 }
 
-TEST_F(Hunts, WhoTakesPartPaysMoreAndCollectsPoints) {
+TEST_F(Hunts, TakingPartCostsMoreAndEarnsPoints) {
   Enter(10);
   Spin();
   const std::int64_t before = Coins();
@@ -47,12 +47,13 @@ TEST_F(Hunts, WhoTakesPartPaysMoreAndCollectsPoints) {
   EXPECT_GT(points, 0);
   EXPECT_TRUE(GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<WorldHuntLocalData>>(
       "WorldHuntTimes"))
-      << "what the next start goes on with";
+      << "saved for the next start";
   OpenTools(game);
-  game.Expect("ToolWorldHunt/Points", FormatText("<color=#FFEA00>{0}</color>/100", points));  // when they have landed
+  // after the points have landed
+  game.Expect("ToolWorldHunt/Points", FormatText("<color=#FFEA00>{0}</color>/100", points));
 }
 
-TEST_F(Hunts, AnOfferNamesWhatASpinWillCostAlsoWhenTheOtherHuntBeginsBehindIt) {
+TEST_F(Hunts, AnOfferShowsTheCostOfASpinIncludingTheOtherHunt) {
   Enter(10);
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDExtraBetThemeTip);
   game.Until("UIThreeDExtraBetThemeTip");
@@ -69,7 +70,7 @@ TEST_F(Hunts, AnOfferNamesWhatASpinWillCostAlsoWhenTheOtherHuntBeginsBehindIt) {
   EXPECT_EQ(game.Text("TextTotalBet"), "87,000,000");
 }
 
-TEST_F(Hunts, WhoLeavesItIsAskedWhetherHeTakesPart) {
+TEST_F(Hunts, ClosingTheirPagesAsksWhetherToTakePart) {
   Enter(10);
   using namespace Define::C_Layer;
   for (const auto& [panel, name, cross, question] :
@@ -93,18 +94,18 @@ TEST_F(Hunts, WhoLeavesItIsAskedWhetherHeTakesPart) {
   }
 }
 
-TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
+TEST_F(Hunts, TheGoldenSlotPaysAndTheNextSpinCanBegin) {
   Enter(10, "hunt points 100\nboss 4\n");
   TakePart("ToolThreeDExtraBet");
-  game.Tap("ButtonReduceBet");  // to the half of what he usually plays
+  game.Tap("ButtonReduceBet");  // to half of the usual bet
   game.Tap("ButtonSpin");
   game.Until("UIThreeDExtraBetSlot");
-  EXPECT_EQ(game.Text("line_4/mult"), "150M");  // what it promises is paid
+  EXPECT_EQ(game.Text("line_4/mult"), "150M");  // the promised prize, which is paid below
   game.Wait(1);
   EXPECT_FALSE(game.Sees("lineWin"));
   Changes slot(game, "UIThreeDExtraBetSlot");
   game.Wait(2);
-  EXPECT_THAT(slot.Told(), testing::StartsWith("progress: 100% -> ")) << "it charges once more";
+  EXPECT_THAT(slot.Told(), testing::StartsWith("progress: 100% -> ")) << "the bar charges again";
   game.Until("Effect_CF_tingpai");
   EXPECT_THAT(slot.Told(), testing::MatchesRegex("Effect_CF_tingpai: there\n"
                                                  "progress: [0-9]+% -> 100%\n"
@@ -126,14 +127,14 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
   EXPECT_EQ(Coins(), before + line - Stake());
 }
 
-TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
+TEST_F(Hunts, TheGrandPrizeIsAnnouncedAfterItIsCollected) {
   Enter(10, "hunt points 100\nboss 8\n");
   TakePart("ToolThreeDExtraBet");
   game.Tap("ButtonSpin");
-  std::string counted;    // as long as the show goes on
-  std::string announced;  // which of the three
+  std::string counted;    // the last total that the show has counted
+  std::string announced;  // the figures that came, of three
   std::set<const Node*> flying;
-  std::int64_t thrown = 0;  // with all parts, which grow
+  std::int64_t thrown = 0;  // sum of all flying coin parts
   game.Until(
       [&] {
         if (game.Sees("lTotalScore")) counted = game.Text("lTotalScore");
@@ -166,7 +167,7 @@ TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
   sounds.Expect({"extra3D_reward_maker", "extra3D_transition"});
 }
 
-TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
+TEST_F(Hunts, TheNextWeekIsOfferedWithoutLeavingTheMachine) {
   LetOffer({27});
   constexpr std::int64_t kMinute = 60'000;
   Time::SetWallMillis(Calendar::EndOfSeason(Time::WallMillis(), 28) - 5 * kMinute);
@@ -184,7 +185,8 @@ TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
       6);
   game.Tap("ButtonReduceBet");
   game.Until("ToolBetChangeTip/TimeTxt");
-  EXPECT_THAT(game.Text("ToolBetChangeTip/TimeTxt"), testing::StartsWith("END TIME: 00:0")) << "it is its last day";
+  EXPECT_THAT(game.Text("ToolBetChangeTip/TimeTxt"), testing::StartsWith("END TIME: 00:0"))
+      << "it is the event's last day";
   Unfold("ToolWorldHunt");
   game.Tap("ToolWorldHunt/BtnOff");
   game.Gone("ToolWorldHunt/BtnOff");
@@ -193,7 +195,7 @@ TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
   game.Until("UIWorldHuntThemeTip");
 }
 
-TEST_F(Hunts, ALostAnswerOfTheSmallSlotLosesNothing) {
+TEST_F(Hunts, ALostReplyOfTheGoldenSlotLosesNothing) {
   Enter(10, "hunt points 100\nboss 4\nboss lost\n");
   TakePart("ToolThreeDExtraBet");
   game.Tap("ButtonSpin");
@@ -213,7 +215,7 @@ TEST_F(Hunts, ALostAnswerOfTheSmallSlotLosesNothing) {
   EXPECT_EQ(Coins(), before - Stake() + 5 * Bet());
 }
 
-TEST_F(Hunts, APrizeThatHeHasNotCollectedComesWithTheNextMachine) {
+TEST_F(Hunts, AnUnclaimedPrizeIsShownInTheNextMachine) {
   Enter(10, "hunt points 100\nboss 4\n");
   TakePart("ToolThreeDExtraBet");
   game.Tap("ButtonSpin");
@@ -233,7 +235,7 @@ TEST_F(Hunts, APrizeThatHeHasNotCollectedComesWithTheNextMachine) {
   EXPECT_EQ(Coins(), before + 5 * Bet());
 }
 
-// Several tools may have news of one spin.
+// Several tools may show a tip for the same spin.
 TEST_F(Hunts, ATipOfAToolStaysForFourSecondsWhateverTheReelsDo) {
   Enter(10);
   const Ref<Node> tip = Node::Create("A", GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip());
@@ -277,7 +279,7 @@ TEST_F(Hunts, PointsBecomeCards) {
   EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "0/100");
 }
 
-TEST_F(Hunts, AFullBookIsSeenAlsoWhenTheLineHasLostItsLastCard) {
+TEST_F(Hunts, AFullBookIsShownEvenIfTheReplyIsLost) {
   TroubleTheLink();
   Enter(10, "full book 0\nhunt points 100\n");
   TakePart("ToolWorldHunt");
@@ -309,15 +311,15 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   EXPECT_THAT(books.Told(), testing::AllOf(testing::StartsWith("BtnClose: gone\nPage0/lNum: 7/8 -> 8/8\n"),
                                            testing::EndsWith("lTotalPoint: 100/100 -> 0/100\n"
                                                              "BtnPoint: usable -> off\n")))
-      << "though the server's book has begun anew";
+      << "although the server's book is already empty again";
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("nFullMask"));
-  EXPECT_FALSE(game.Sees("BtnStart")) << "first he looks at his book";
+  EXPECT_FALSE(game.Sees("BtnStart")) << "the full book is shown first";
   game.Until("UIWorldHuntMainGuide", 20);
   game.Wait(1.5);
   EXPECT_TRUE(game.Find("BtnStart").WorldRect().Contains(game.Find("UIWorldHuntMainGuide/nFinger").Position()));
   EXPECT_THAT(books.Told(), testing::EndsWith("nFullMask: there, YOUR BOOK IS FULL! FREE GAMES\n"));
-  EXPECT_NE(game.Text("Page0/lNum"), "8/8") << "by now it is seen that it has begun anew";
+  EXPECT_NE(game.Text("Page0/lNum"), "8/8") << "the page now shows the new book";
   sounds.Expect({"worldhunt_light_flow", "worldhunt_vortex", "worldhunt_feature_hit"});
   game.Tap("BtnStart");
   game.Gone("UIWorldHuntMainGuide");
@@ -338,7 +340,7 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   EXPECT_EQ(Coins(), before - Stake());
 }
 
-TEST_F(Hunts, CardsOfSeveralSpinsComeByThemselvesOnceThereAreEnough) {
+TEST_F(Hunts, CardsOpenByThemselvesOnceThereAreEnough) {
   LetOffer({33});
   Enter(10);
   TakePart("ToolWorldHunt");
@@ -365,9 +367,9 @@ TEST_F(Hunts, AnOpenBookClosesWithItsSeason) {
   game.Gone("UIWorldHuntMain", 10);
 }
 
-TEST(WorldCards, TheRarestComeFirstAndWhatIsOnTopLast) {
+TEST(WorldCards, RareCardsComeFirstAndExtraCardsLast) {
   PlatEvent::Rsp_OpenHuntTreasure answer;
-  answer.cards = {1, 2, 7}, answer.repeatCards = {13, 3, 2}, answer.extraCards = {7, 2};  // he has won two of card 2
+  answer.cards = {1, 2, 7}, answer.repeatCards = {13, 3, 2}, answer.extraCards = {7, 2};  // card 2 was won twice
   using WorldCards::Won;
   const auto stars = [](int card) { return card == 13 || card == 2 ? 3 : 1; };
   EXPECT_EQ(WorldCards::Ordered(answer, stars), (std::vector<Won>{{2, 3, Won::New},

@@ -26,7 +26,8 @@ struct Switches {
   explicit Switches(const std::string& text) { ReplaceFile(Folders::Persistent() + "/switches.json", text); }
 };
 
-// The first level needs 11 stars, the third 39, the fourth 56, the last one 600, and each 50 after it are one more.
+// The first level needs 11 stars, the third 39, the fourth 56, the last one 600. Every 50 stars beyond that pay the
+// last gift again.
 struct MachinePass : Switches, WholeGame {
   Hears sounds;
   static constexpr int kMachine = 1068;
@@ -35,7 +36,7 @@ struct MachinePass : Switches, WholeGame {
   explicit MachinePass(const std::string& switches = "{}") : Switches(switches) {
     Player::newcomer.level = 12;
     game.balance.isExact = game.numbers.countsCoins = true;
-    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
   }
   void LogIn(const std::string& events) {
     WholeGame::LogIn(events);
@@ -56,12 +57,12 @@ struct MachinePass : Switches, WholeGame {
     OpenTools(game);
     game.Wait(1);
     GameApp::Interface().GetSystem<IBetSystem>()->SetCurBet(Passes().GetCurMissionBet(kMachine), false);
-    EXPECT_FALSE(game.Sees("ToolNewSlots/lockobj")) << "the bet that it asks for is enough";
+    EXPECT_FALSE(game.Sees("ToolNewSlots/lockobj")) << "the bet that the mission requires is enough";
     game.Tap("ToolNewSlots");
     game.Until("UINewSlotsPass");
-    game.Wait(6);  // he climbs
+    game.Wait(6);  // the player's figure climbs to its level
   }
-  // A first purchase has more consequences.
+  // Buys the pass, and closes the other panels that a first purchase opens.
   void BuyIt() {
     game.Until("UINewSlotsPassBuy");
     game.Wait(1);
@@ -75,7 +76,8 @@ struct MachinePass : Switches, WholeGame {
     game.Gone("UINewSlotsPassBuy");
     game.Wait(2);
   }
-  // So many levels are reached, and those up to the other two are collected. He stands at the last one, in sight.
+  // Checks all levels: `reached` of them are reached; `free` and `plus` of them are collected on the two tracks. The
+  // player's figure is visible at the last level reached.
   void ExpectLevels(int reached, int free, int plus, bool isBought) {
     const auto heightOf = [this](const std::string& part) { return game.Find("UINewSlotsPass/" + part).Position().y; };
     EXPECT_GT(heightOf("Player"), heightOf("level" + std::to_string(reached)));
@@ -118,8 +120,8 @@ struct MachinePass : Switches, WholeGame {
   static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
 };
 
-TEST_F(MachinePass, BeginsAnewAfterSomeWeeksThoughTheGameWasNeverClosed) {
-  constexpr std::int64_t kDay = 86'400'000, kLeft = 6;  // of its time
+TEST_F(MachinePass, RestartsAfterSomeWeeksEvenIfTheGameIsNeverClosed) {
+  constexpr std::int64_t kDay = 86'400'000, kLeft = 6;  // days until the pass ends
   LogIn("");
   EXPECT_FALSE(game.Sees("GameEntry_1068/PassLockBtn"));
   Time::SetWallMillis(Time::WallMillis() + kLeft * kDay);
@@ -128,7 +130,7 @@ TEST_F(MachinePass, BeginsAnewAfterSomeWeeksThoughTheGameWasNeverClosed) {
   game.Until("GameEntry_1068/PassLockBtn", 60);
 }
 
-TEST_F(MachinePass, SpinsThereDoItsMissionsWhichLiftItsLevel) {
+TEST_F(MachinePass, SpinsCompleteMissionsAndRaiseTheLevel) {
   LogIn("machine missions 1\n");
   Enter();
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Win 200M coins in total");
@@ -141,7 +143,7 @@ TEST_F(MachinePass, SpinsThereDoItsMissionsWhichLiftItsLevel) {
        {std::pair("missionDes", "Spin 25 times"), {"missionFillTxt", "0%"}, {"missionStarTxt", "+30"}})
     EXPECT_EQ(game.Text(std::string("ToolNewSlotsTips/") + part), text);
   game.Gone("ToolNewSlotsTips", 5);
-  game.Wait(20);  // it is celebrated
+  game.Wait(20);  // the completed mission is celebrated
   Spin("nothing\n");
   OpenFromTheMachine();
   EXPECT_EQ(game.Text("Board/missionTxt"), "4%");
@@ -151,8 +153,8 @@ TEST_F(MachinePass, SpinsThereDoItsMissionsWhichLiftItsLevel) {
   game.Gone("UINewSlotsPass");
 }
 
-// Its missions bear the numbers of the first round, in which he has won 200M in total.
-TEST_F(MachinePass, ItsSecondRoundBeginsAtNothing) {
+// The second round's missions have the same IDs as those of the first round, in which 200M coins were won.
+TEST_F(MachinePass, TheSecondRoundStartsWithoutProgress) {
   LogIn("");
   Enter();
   const auto spin = [this](int times) {
@@ -160,7 +162,7 @@ TEST_F(MachinePass, ItsSecondRoundBeginsAtNothing) {
   };
   spin(10);
   Spin("win 20\n");
-  game.Wait(15);  // it is celebrated
+  game.Wait(15);  // the completed mission is celebrated
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 25 times");
   LetHappen("machine missions 13\n");
   game.Wait(2);
@@ -171,8 +173,8 @@ TEST_F(MachinePass, ItsSecondRoundBeginsAtNothing) {
 }
 
 // The fifth level needs 75 stars, the sixth 96.
-TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
-  constexpr std::int64_t kFree = 50'000, kLeast = 3 * 30'000, kPlus = 3 * 300'000;  // at his level
+TEST_F(MachinePass, EachLevelShowsItsGiftsAndWhetherTheyAreCollected) {
+  constexpr std::int64_t kFree = 50'000, kLeast = 3 * 30'000, kPlus = 3 * 300'000;  // at the player's level
   LogIn("machine stars 80\nmachine cards 4\n");
   Passes().OpenNewSlotsPass(kMachine);
   game.Until("UINewSlotsPass");
@@ -224,7 +226,7 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
   EXPECT_EQ(Shown::Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Late ");
   const auto all = Shown::Rows(game.Find("plusArea"));
   EXPECT_EQ(all.size(), 20U + 3 + 4) << "coins, some diamonds, and some time of double experience";
-  EXPECT_EQ(Shown::Words(*all.front(), "Info"), "45B") << "the last level's";
+  EXPECT_EQ(Shown::Words(*all.front(), "Info"), "45B") << "the last level's gift";
   before = Coins();
   BuyIt();
   EXPECT_EQ(Coins(), before + 12'000'000);
@@ -240,7 +242,7 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 2);
 }
 
-// The seventh asks for more than 10,000 at its bet.
+// The seventh mission requires a bet above 10,000.
 TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   LogIn("machine missions 6\n");
   Enter();
@@ -276,20 +278,20 @@ TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   EXPECT_TRUE(game.Sees("ToolNewSlots"));
   game.Wait(6);
   const Ref<IThemeToolSystem> column = GameApp::Interface().GetSystem<IThemeToolSystem>();
-  for (const bool isShown : {false, true}) column->ShowThemeTool(isShown);  // it looks when it is seen again
+  for (const bool isShown : {false, true}) column->ShowThemeTool(isShown);  // the column updates when it is shown again
   game.Wait(1);
-  EXPECT_FALSE(game.Sees("ToolNewSlots")) << "its time is over";
+  EXPECT_FALSE(game.Sees("ToolNewSlots")) << "the pass has ended";
 }
 
-// Two levels behind the last one: its gift comes twice more.
-TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
+// The stars reach two levels beyond the last one, whose gift is paid two more times.
+TEST_F(MachinePass, APurchasePaysAllLevelsReachedSoFar) {
   constexpr std::int64_t kFree = 5'640'000, kPlus = 57'000'000 + 3 * 15'000'000;
   LogIn("machine stars 720\n");
   Passes().OpenNewSlotsPass(kMachine);
   game.Until("UINewSlotsPass");
   game.Wait(6);
-  EXPECT_EQ(game.Text("Board/goldTxt"), "45B") << "what each 50 stars more bring";
-  EXPECT_EQ(game.Text("Board/passTxt"), "20/50") << "two of them are full";
+  EXPECT_EQ(game.Text("Board/goldTxt"), "45B") << "the gift for every 50 further stars";
+  EXPECT_EQ(game.Text("Board/passTxt"), "20/50") << "the bar has been filled twice";
   std::int64_t before = Coins();
   game.Tap("level20/right/award/cell0");
   game.Until("UINewSlotsPassCollect");
@@ -303,24 +305,25 @@ TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   before = Coins();
   EXPECT_FALSE(game.Sees("UnLockPassBtn"));
   EXPECT_EQ(game.Text("UINewSlotsPass/level20/left/award/cell0/Info"), Coins::TransSymbolValue(2 * 3 * 15'000'000, 3))
-      << "what lies behind it, at his level";
+      << "the repeated gift, at the player's level";
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 20 + 2);
   game.Tap("level20/left/award/cell0");
   game.Until("UINewSlotsPassCollect");
   game.Wait(1);
   EXPECT_EQ(Shown::Words(*Shown::Rows(game.Find("compUp/Rewards")).front(), "Info"), "90B")
-      << "the last one's, twice more";
+      << "the last level's gift, two more times";
   game.Tap("UINewSlotsPassCollect/collect");
   CollectAward();
   game.Wait(1);
-  EXPECT_EQ(Coins(), before + 3 * kPlus) << "at his level";
-  EXPECT_EQ(Shown::Marks(game.Find("UINewSlotsPass/level20"), {"left/Ready", "left/Done"}), "") << "it comes again";
+  EXPECT_EQ(Coins(), before + 3 * kPlus) << "at the player's level";
+  EXPECT_EQ(Shown::Marks(game.Find("UINewSlotsPass/level20"), {"left/Ready", "left/Done"}), "")
+      << "the last gift can be won again";
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 0);
   game.Tap("UINewSlotsPass/CloseBtn");
   game.Gone("UINewSlotsPass");
 }
 
-TEST_F(MachinePass, WhenAllMissionsAreDoneTheNextPassBeginsAndTheOldOneStaysHis) {
+TEST_F(MachinePass, AfterAllMissionsTheNextPassStartsAndTheOldOneIsKept) {
   LogIn("machine missions 15\n");
   Enter();
   Spin("nothing\n");
@@ -344,7 +347,7 @@ TEST_F(MachinePass, WhenAllMissionsAreDoneTheNextPassBeginsAndTheOldOneStaysHis)
   EXPECT_EQ(Coins(), before + 5'640'000);
   LetHappen("machine stars 650\n");
   game.Wait(2);
-  EXPECT_EQ(game.Text("Board/goldTxt"), "90B") << "what each 50 stars more bring";
+  EXPECT_EQ(game.Text("Board/goldTxt"), "90B") << "the gift for every 50 further stars";
 }
 
 TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
@@ -352,16 +355,16 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   LogIn("machine cards 8\n");
   Enter();
   const auto isNew = [this] { return WinACard(), game.Wait(1.7), game.Sees("UISawPuzzle/progressText"); };
-  while (!isNew()) game.Gone("UISawPuzzle");  // he may draw one that he has
+  while (!isNew()) game.Gone("UISawPuzzle");  // the card may be a duplicate
   const std::int64_t before = Coins();
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "8/9");
-  EXPECT_FALSE(game.Sees("UISawPuzzle/rewardRoot")) << "it brings no coins";
+  EXPECT_FALSE(game.Sees("UISawPuzzle/rewardRoot")) << "a new card brings no coins";
   for (int card = 1; card <= 9; ++card)
     EXPECT_EQ(Shown::Marks(game.Find("UISawPuzzle/Card" + std::to_string(card)), {"showNormal", "showGrey"}),
               card < 9 ? "showNormal " : "showGrey ");
   Rect card;
   for (; game.Sees("NewPuzzle"); game.Wait(0.01)) card = game.Find("NewPuzzle").WorldRect();
-  EXPECT_TRUE(game.Find("UISawPuzzle/Card9").WorldRect().Contains(card.Center())) << "where it has its place";
+  EXPECT_TRUE(game.Find("UISawPuzzle/Card9").WorldRect().Contains(card.Center())) << "the card flies to its place";
   game.Wait(0.8);
   EXPECT_EQ(Shown::Marks(game.Find("UISawPuzzle/Card9"), {"showNormal", "showGrey"}), "showNormal ");
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "9/9");
@@ -374,8 +377,8 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   EXPECT_EQ(game.Text("UISawPuzzle/lHow"), "Further pieces become coins.");
 }
 
-TEST_F(MachinePass, ACardThatHeHasBecomesCoins) {
-  constexpr std::int64_t kSpin = 30'000;  // what one costs him
+TEST_F(MachinePass, ADuplicateCardBecomesCoins) {
+  constexpr std::int64_t kSpin = 30'000;  // coins for a duplicate: the cost of a spin
   LogIn("");
   Enter();
   LetHappen("machine cards 9\n");
@@ -391,7 +394,7 @@ TEST_F(MachinePass, ACardThatHeHasBecomesCoins) {
   EXPECT_EQ(shown(), Coins());
 }
 
-TEST_F(MachinePass, WhoComesBackToAFeatureGetsItsCard) {
+TEST_F(MachinePass, ReentryDuringAFeatureStillBringsItsCard) {
   LogIn("");
   Enter();
   ReplaceFile(files + "/next_spins.txt", "bonus 1\n");
@@ -406,12 +409,12 @@ TEST_F(MachinePass, WhoComesBackToAFeatureGetsItsCard) {
   game.Gone("UISawPuzzle", 10);
 }
 
-TEST_F(MachinePass, WhatWasLeftAtItsEndComesByMail) {
+TEST_F(MachinePass, UnclaimedGiftsComeByMailAtTheEnd) {
   constexpr std::int64_t kWeeks = 5 * 7 * 86'400'000LL;
   LogIn("machine stars 700\n");
   const std::int64_t before = Coins();
   Time::SetWallMillis(Time::WallMillis() + kWeeks);
-  LetHappen("signed 2 1 0\n");  // that day's own reward he has
+  LetHappen("signed 2 1 0\n");  // that day's login reward is already collected
   LogOut();
   game.Tap("BtnLater");
   game.Until("GameEntry_1068", 60);
@@ -440,8 +443,8 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
   BuyIt();
   Enter();
 }
-// He has started the game anew since he pressed the price.
-TEST_F(LockedMachine, OpensAlsoWhenItsPassIsPaidLate) {
+// As after a restart of the game: no page waits for the payment.
+TEST_F(LockedMachine, OpensEvenIfThePassIsPaidLate) {
   LogIn("");
   EXPECT_TRUE(game.Sees("GameEntry_1068/PassLockBtn"));
   GameApp::Interface().GetSystem<ITill>()->BuyShopItem(Passes().Product(kMachine), "", 0);

@@ -1,4 +1,5 @@
-// The new machine's pass, while it opens the machine and later.
+// Buys the pass of a new machine, with any interruption before the award: early, when it also opens the machine, and
+// later.
 
 #include "paying.h"
 #include "api/game_app.h"
@@ -15,56 +16,57 @@ const Sold kEarly = {
 const std::vector<Sold> kLate = {{.name = "Page",
                                   .item = 2402,
                                   .open =
-                                      [](WholeGame& he) {
+                                      [](WholeGame& test) {
                                         GameApp::Interface().GetSystem<INewSlotsPassSystem>()->OpenNewSlotsPass(1068);
-                                        he.game.Until("UINewSlotsPass");
-                                        he.game.Wait(1);
-                                        if (he.game.Sees("UnLockPassBtn")) he.game.Tap("UnLockPassBtn");
+                                        test.game.Until("UINewSlotsPass");
+                                        test.game.Wait(1);
+                                        if (test.game.Sees("UnLockPassBtn")) test.game.Tap("UnLockPassBtn");
                                       },
                                   .price = kPrice,
                                   .isOnce = true},
                                  {.name = "Banner",
                                   .item = 2402,
                                   .open =
-                                      [](WholeGame& he) {
+                                      [](WholeGame& test) {
                                         constexpr auto kBanner = "UILobbySubNotice5006/BtnEntry";
-                                        if (he.game.Sees(kBanner)) he.game.Tap(kBanner);
+                                        if (test.game.Sees(kBanner)) test.game.Tap(kBanner);
                                       },
                                   .price = kPrice,
                                   .isOnce = true}};
 
-// The first words are what he waits for until the phone asks: nothing is paid without them. The banner leads to the
-// same.
+// Leaves out disconnects before the phone asks for the payment: without the server's first replies, nothing is paid.
+// The banner opens the same page, so few cases are enough.
 bool IsPaid(const PayingCase& each) {
   const int asked = each.sold.name == "Page" ? 2 : 1;
   return (each.between.frame == 0 || each.between.frame > asked) &&
          (each.sold.name != "Banner" || each.between.name.starts_with("Second"));
 }
 
-struct OfTheNewMachine : Paying {};
-INSTANTIATE_TEST_SUITE_P(, OfTheNewMachine, testing::ValuesIn(Paying::Cases(kLate, IsPaid)), Paying::Name);
-TEST_P(OfTheNewMachine, HeIsChargedOnceAndToldOnce) { Pay(); }
+struct NewMachinePassPurchases : Paying {};
+INSTANTIATE_TEST_SUITE_P(, NewMachinePassPurchases, testing::ValuesIn(Paying::Cases(kLate, IsPaid)), Paying::Name);
+TEST_P(NewMachinePassPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 struct NewSince {
-  explicit NewSince(std::int64_t day) {  // in seconds, or counted from today on
+  explicit NewSince(std::int64_t day) {  // in seconds, or in days relative to today
     ReplaceFile(Folders::Persistent() + "/switches.json",
                 FormatText(R"({{"NewSlotsLock": {{"LockDay": 3, "TotalTime": 28,
                 "NewSlotsTimes": [{{"ThemeID": 1068, "StartTime": {0}}}]}}}})",
                            day));
   }
 };
-struct OfALockedMachine : NewSince, Paying {
-  OfALockedMachine() : NewSince(-1) {}
+struct LockedMachinePassPurchases : NewSince, Paying {
+  LockedMachinePassPurchases() : NewSince(-1) {}
 };
-INSTANTIATE_TEST_SUITE_P(, OfALockedMachine, testing::ValuesIn(Paying::Cases({kEarly}, IsPaid)), Paying::Name);
-TEST_P(OfALockedMachine, HeIsChargedOnceAndToldOnce) { Pay(); }
+INSTANTIATE_TEST_SUITE_P(, LockedMachinePassPurchases, testing::ValuesIn(Paying::Cases({kEarly}, IsPaid)),
+                         Paying::Name);
+TEST_P(LockedMachinePassPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
-// The pass that he pays for ends before the money comes: he gets what the store sells for that price.
+// The pass ends before the payment arrives. The player gets the coins that the store sells for the same price.
 struct OnItsLastDay : NewSince, WholeGame, testing::WithParamInterface<bool> {
   OnItsLastDay() : NewSince((20'811 - 27) * 86'400) {}
 };
 INSTANTIATE_TEST_SUITE_P(AndAfterANewLogin, OnItsLastDay, testing::Bool());
-TEST_P(OnItsLastDay, MoneyThatComesTooLateBringsCoins) {
+TEST_P(OnItsLastDay, ALatePaymentBringsCoins) {
   constexpr std::int64_t kHours = 8 * 3'600'000, kCoinsForTenDollars = 18'000'000;
   LogIn("vip 4 8000\n");
   game.Until("GameEntry_1068");

@@ -1,4 +1,5 @@
-// Who presses anything at all in the pass of a new machine finds back, and has the coins that the server knows of.
+// Whatever the player presses in the pass of a new machine, the way back to the lobby stays open, and the game has the
+// server's balance.
 
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "restless_player.h"

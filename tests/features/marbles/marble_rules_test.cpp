@@ -52,7 +52,7 @@ TEST(MarbleHoles, OneStaysClosed) {
   EXPECT_EQ(MarbleHoles::GetRandomNumberExcluding({0, 1, 2, 3, 4, 5, 6, 7}), MarbleHoles::kNone);
 }
 
-// For whatever the server can ask, a ball is known that did it.
+// For each result that the server can send, there is a recorded path of the ball.
 TEST(MarblePaths, LeadToEachHoleWithEachNumberOfFullDoublingPoints) {
   using enum HalloweenBallEffectType;
   const auto text = Resources::Load<TextAsset>("HalloweenBallPath_compress");

@@ -73,7 +73,8 @@ struct Marbles : WholeGame {
 
   static const Sprite* PictureOf(const Node& image) { return image.Get<Image>()->sprite.get(); }
 
-  // All that pay the multiplier say so, and bear the wheel's mark of it; the others pay what was played.
+  // Returns the number of open holes. Checks that these show the multiplier, and its picture on the wheel, and that all
+  // others show 1.
   int OpenHoles(int times) {
     const auto& all = Told()->marbleMulti;
     const std::string place = std::to_string(std::ranges::find(all, times) - all.begin());
@@ -108,7 +109,7 @@ struct Marbles : WholeGame {
     const double part = game.Find("filamount").Get<Image>()->fillAmount * double(Told()->goldMarbleReward.size());
     EXPECT_TRUE(part >= reached && part < reached + 1) << part;
   }
-  // After so many of each were taken.
+  // `taken`: for each offer, the number that has been exchanged.
   void ExpectOffersAsTold(std::map<int, int> taken = {}) {
     const auto& rows = game.Find("EXContent").Children();
     ASSERT_EQ(rows.size(), Told()->exchangeCfg.size());
@@ -124,7 +125,7 @@ struct Marbles : WholeGame {
       EXPECT_EQ(rows[i]->FindDeep("buy")->Get<Button>()->Usable(), !isLimited || left > 0);
     }
   }
-  // Three packs, from that one on.
+  // Checks the three packs on the page: those from `first` on, in the store's list.
   void ExpectPacksFrom(std::size_t first) {
     const auto packs = GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr(
         [](const PlatEvent::ProductInfo& product) { return product.scene == int(ItemSceneID::HalloweenMarble); });
@@ -153,11 +154,11 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
                   "halloween_ball_end",         "halloween_ball_reward_hit1",
                   "halloween_ball_reward_hit2", "halloween_candy_fly"};
   LogIn("marbles 50\n");
-  // Multiplier, win, open holes, holes that the ball opens.
+  // The wish has these numbers: multiplier, win, open holes, holes that the ball opens.
   const struct {
     const char* wish;
     int times, holes, added, gold;
-    bool ends;  // in an open hole
+    bool ends;  // the ball ends in an open hole
   } rounds[] = {{"marble 5 1 3 0\n", 5, 3, 0, 10, true},
                 {"marble 10 0 5 2\n", 10, 5, 2, 2, false},
                 {"marble 2 1 1 2\n", 2, 1, 2, 4, true}};
@@ -188,9 +189,9 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     game.Tap("btn_spin");
     for (int wait = 0; wait < 150 && hole.empty(); ++wait) game.Wait(0.1);
     ASSERT_FALSE(hole.empty());
-    EXPECT_EQ(game.Text("award/Text"), std::to_string(Silver())) << "they are played";
+    EXPECT_EQ(game.Text("award/Text"), std::to_string(Silver())) << "the stake is already subtracted";
     EXPECT_EQ(OpenHoles(round.times), round.holes + round.added);
-    EXPECT_EQ(GlowingHoles(), round.added) << "that the ball has opened";
+    EXPECT_EQ(GlowingHoles(), round.added) << "the holes that the ball has opened";
     EXPECT_EQ(game.Sees(hole + "/end"), round.ends) << round.wish;
     EXPECT_TRUE(game.Sees(hole + (round.ends ? "/big" : "/small")));
     EXPECT_FALSE(game.Sees(hole + (round.ends ? "/small" : "/big")));
@@ -219,9 +220,9 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
   }
 }
 
-TEST_F(Marbles, HePlaysAsManyAsHeLikes) {
+TEST_F(Marbles, TheStakeCanBeTypedOrChangedByButtons) {
   LogIn("marbles 20\n");
-  EXPECT_EQ(game.Text("UIHalloweenMarble/timeLabel"), "Ends in 13 Days") << "of fourteen";
+  EXPECT_EQ(game.Text("UIHalloweenMarble/timeLabel"), "Ends in 13 Days") << "the event lasts fourteen days";
   const auto canPress = [this](const char* button) { return game.Find(button).Get<Button>()->Usable(); };
   const struct {
     const char *typed, *stake;
@@ -273,11 +274,11 @@ TEST_F(Marbles, EachButtonLeadsToItsPage) {
   leads("btn_pack", "UIHalloweenGift");
 }
 
-TEST_F(Marbles, WhatWasBegunGoesOnWhenHeComesBack) {
+TEST_F(Marbles, ReentryContinuesTheRound) {
   LogIn("marbles 50\n");
   Wish("marble 5 1 3 0\n");
   game.Tap("btn_spin");
-  game.Wait(2);  // he leaves as soon as the wheel stands
+  game.Wait(2);  // the wheel has just stopped
   const auto comeBack = [this] {
     game.Tap("UIHalloweenMarble/btn_close");
     game.Gone("UIHalloweenMarble");
@@ -294,10 +295,10 @@ TEST_F(Marbles, WhatWasBegunGoesOnWhenHeComesBack) {
   EXPECT_EQ(Silver(), 49);
 }
 
-TEST_F(Marbles, WithoutSilverOnesHeIsOfferedSome) {
+TEST_F(Marbles, WithoutSilverMarblesPacksAreOffered) {
   LogIn("vip 11 9000000\n");  // a purchase leads to no higher tier
   game.Wait(0.5);
-  EXPECT_EQ(Silver(), 0) << "only who is led through the game begins with some";
+  EXPECT_EQ(Silver(), 0) << "only players in the guide start with some";
   TurnWheel();
   game.Tap("btn_spin");
   game.Until("UIHalloweenGift");
@@ -320,7 +321,7 @@ TEST_F(Marbles, WithoutSilverOnesHeIsOfferedSome) {
   game.Gone("UIHalloweenGift");
   game.Expect("award/Text", std::to_string(Silver()));
 
-  constexpr int kCoins = 341;  // paid for before he came here
+  constexpr int kCoins = 341;  // ordered before this page opened
   LayerManager::OpenPanel(LayerID::UIHalloweenGift);
   game.Until("UIHalloweenGift");
   game.Wait(1);
@@ -330,7 +331,7 @@ TEST_F(Marbles, WithoutSilverOnesHeIsOfferedSome) {
   EXPECT_TRUE(game.Sees("UIHalloweenGift"));
 }
 
-TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
+TEST_F(Marbles, GoldMarblesAreExchangedAndEarnRewards) {
   LogIn("marbles 50 700\n");
   game.Tap("btn_shop");
   game.Until("UIHalloweenEXShop");
@@ -386,7 +387,7 @@ TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
   EXPECT_FALSE(game.Sees("progressAwards/item_0/getAward"));
 }
 
-TEST_F(Marbles, ARewardWhoseAnswerWasLostIsShownAsTaken) {
+TEST_F(Marbles, ARewardWithALostReplyIsShownAsCollected) {
   TroubleTheLink();
   LogIn("marbles 50\n");
   Wish("marble 10 1 3 0\n");
@@ -401,7 +402,7 @@ TEST_F(Marbles, ARewardWhoseAnswerWasLostIsShownAsTaken) {
   EXPECT_FALSE(game.Sees("progressAwards/item_0/getAward"));
 }
 
-TEST_F(Marbles, ANewPlayerIsLedToHisFirstShot) {
+TEST_F(Marbles, TheGuideLeadsToTheFirstShot) {
   isNew = true;
   LogIn("");
   game.Until("UIHalloweenFirstStep");
@@ -417,7 +418,7 @@ TEST_F(Marbles, ANewPlayerIsLedToHisFirstShot) {
   EXPECT_TRUE(isToldOf("UIHalloweenSceondStep", "carouselRoot"));
   game.Tap("UIHalloweenSceondStep/Button");
   EXPECT_TRUE(isToldOf("UIHalloweenThirdStep", "Stake"));
-  EXPECT_TRUE(isToldOf("UIHalloweenFourthStep", "UIHalloweenMarble/btn_spin")) << "by itself";
+  EXPECT_TRUE(isToldOf("UIHalloweenFourthStep", "UIHalloweenMarble/btn_spin")) << "this step opens by itself";
   game.Gone("UIHalloweenFourthStep", 10);
   game.Expect("btn_spin/Text", "START");
   game.Tap("btn_spin");

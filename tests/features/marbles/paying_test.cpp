@@ -1,4 +1,4 @@
-// Whatever comes between a press on the price of marbles and their award.
+// Buys packs of marbles, with any interruption between the press on the price and the award.
 
 #include "paying.h"
 #include "api/player_flags.h"
@@ -20,10 +20,10 @@ const Sold kPackFromItsList{
     .way = {"UIHalloweenMain/Tile6", "UIHalloweenMarble/btn_pack", "UIHalloweenGift/Pack0/Info"},
     .price = "GoodsInfoPopNormal/buy"};
 
-struct OfMarbles : Paying {
-  OfMarbles() { Player::newcomer.clientSt |= 1 << int(Define::C_Common::ClientStatusType::UIHalloweenMarble); }
+struct MarblePurchases : Paying {
+  MarblePurchases() { Player::newcomer.clientSt |= 1 << int(Define::C_Common::ClientStatusType::UIHalloweenMarble); }
 };
-INSTANTIATE_TEST_SUITE_P(, OfMarbles, testing::ValuesIn(Paying::Cases({kPack, kPackFromItsList})), Paying::Name);
-TEST_P(OfMarbles, HeIsChargedOnceAndToldOnce) { Pay(); }
+INSTANTIATE_TEST_SUITE_P(, MarblePurchases, testing::ValuesIn(Paying::Cases({kPack, kPackFromItsList})), Paying::Name);
+TEST_P(MarblePurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 }  // namespace

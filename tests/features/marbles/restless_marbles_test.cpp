@@ -1,5 +1,5 @@
-// Who presses anything at all at the marble table finds back, can still play, and has the coins that the server knows
-// of.
+// Whatever the player presses at the marble table, the way back to the lobby stays open, the next round can start, and
+// the game has the server's balance.
 
 #include "api/panels/features.h"
 #include "api/seasonal.h"
@@ -13,7 +13,8 @@ struct RestlessMarbles : RestlessPlayer {};
 TEST_F(RestlessMarbles, AlwaysFindsBack) {
   const auto open = [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenMarble); };
   AlwaysFindsBackFrom({.events = "holiday 1\nmarbles 500 300\n", .lobby = "Mission", .open = open, .after = [&] {
-                         if (!GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow()) return;  // it is over
+                         // the event is over
+                         if (!GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow()) return;
                          open();
                          game.Until([this] { return game.Find("btn_spin").Get<Button>()->Usable(); }, 20);
                          game.Tap("UIHalloweenMarble/btn_close");

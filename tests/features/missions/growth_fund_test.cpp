@@ -13,7 +13,8 @@
 namespace {
 
 struct GrowthFund : WholeGame {
-  // What they bring, on which of his levels, and how the two that he has reached and the others are marked.
+  // Checks each row's gifts and its level, and its marks: `reached` for the two levels that the player has reached,
+  // `later` for the others.
   void ExpectRows(const std::set<std::string>& reached, const std::set<std::string>& later) {
     constexpr const char* kRows[] = {"6B, 100M, 20",  "12B, 200M, 25", "18B, 300M, 30",  "24B, 40, 400M, 35",
                                      "30B, 500M, 40", "36B, 600M, 50", "42B, 700M, 60",  "48B, 80, 800M, 75",
@@ -30,8 +31,8 @@ struct GrowthFund : WholeGame {
   }
 };
 
-// 25 is its second level.
-TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
+// Level 25 is the fund's second step.
+TEST_F(GrowthFund, PaysReachedLevelsAlsoAfterALatePurchase) {
   Player::newcomer.level = 25;
   LogIn();
   game.Until("Mission", 60);
@@ -56,17 +57,17 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   game.Until("UIGrowthFundPassCollect");
   game.Wait(1);
   game.Tap("UIGrowthFundPassCollect/collectButton");
-  game.Gone("UIGrowthFundPassCollect");  // coins alone fly from there
+  game.Gone("UIGrowthFundPassCollect");  // coins alone need no award panel
   EXPECT_EQ(Coins(), before + (1 + 2) * 100'000);
 
-  game.Tap("level1/left/cell0");  // of the fund, which isn't his yet
+  game.Tap("level1/left/cell0");  // this gift needs the fund, which isn't bought yet
   game.Wait(3);
   EXPECT_TRUE(game.Sees("UIGrowthFundMain/BuyBtn"));
 
   Changes tiers(game, "UIGrowthFundMain/Body/Head");
   game.Tap("UIGrowthFundMain/BuyBtn");
   CollectAward();
-  game.Until([] {  // a key of the week comes with it
+  game.Until([] {  // the purchase also brings a key of the treasure week
     if (const Ref<UIPanel> key = LayerManager::FindPanel("UITreasureFirstGet")) key->CloseSelf();
     return bool(LayerManager::FindPanel("UIGrowthFundPassBuyCollect"));
   });
@@ -87,13 +88,13 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   before = Coins();
   game.Tap("UIGrowthFundPassCollectPlus/collect");
   game.Gone("UIGrowthFundPassCollectPlus");
-  constexpr std::int64_t kTimes = 6;  // at his level
+  constexpr std::int64_t kTimes = 6;  // at the player's level
   EXPECT_EQ(Coins(), before + kTimes * (1 + 2) * 1'000'000);
   EXPECT_FALSE(game.Sees("UIGrowthFundMain/BuyBtn"));
 }
 
-// He collects its free gifts in the moment in which it is paid.
-TEST_F(GrowthFund, NamesItsCoinsOnceBesideGiftsOfTheSameMoment) {
+// The player collects the free gifts at the moment of the payment.
+TEST_F(GrowthFund, ShowsItsCoinsOnceBesideGiftsCollectedAtTheSameTime) {
   Player::newcomer.level = 25;
   LogIn("vip 4 8000\n");
   game.Until("Mission", 60);
@@ -109,7 +110,7 @@ TEST_F(GrowthFund, NamesItsCoinsOnceBesideGiftsOfTheSameMoment) {
   game.Until([&] { return AtGateway("paid") > paid; });
   game.Find("UIGrowthFundPassCollect/collectButton").Get<Button>()->FireClick();
   for (const char* const coins : {"18,000,000,000", "300,000,000"}) {
-    game.Until([] {  // a key of the week comes with it, and thanks
+    game.Until([] {  // closes the weekly key's page and the thank-you page
       for (const char* const page : {"UITreasureFirstGet", "UIGrowthFundPassBuyCollect"})
         if (const Ref<UIPanel> open = LayerManager::FindPanel(page)) open->CloseSelf();
       return bool(LayerManager::FindPanel("UIAward"));
@@ -120,14 +121,14 @@ TEST_F(GrowthFund, NamesItsCoinsOnceBesideGiftsOfTheSameMoment) {
   }
 }
 
-TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {
+TEST_F(GrowthFund, OpensByItselfWhenALevelIsReached) {
   Player::newcomer.level = 24, Player::newcomer.points = Players::NeedExp(24) - 1;
   LetOffer({25});
-  EnterAMachine("knows the game\n");  // else he is led to his first island
+  EnterAMachine("knows the game\n");  // without this, the guide to the first island opens
   game.Tap("ButtonSpin");
   game.Until("UIGrowthFundMain", 40);
   game.Wait(0.5);
-  EXPECT_FALSE(game.Sees("level2/Line/progressMask")) << "the line is still to come to it";
+  EXPECT_FALSE(game.Sees("level2/Line/progressMask")) << "the line hasn't reached the level yet";
   game.Until("UIGrowthFundPassCollect");
   EXPECT_EQ(game.Find("level2/Line/progressMask").scale.y, 1);
   game.Wait(0.5);

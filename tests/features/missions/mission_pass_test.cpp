@@ -32,10 +32,10 @@ Ref<T> Model() {
   return GameApp::Interface().GetModel<T>();
 }
 
-// 10 stars are the first level, 22 the second one, 52 the fourth, 1170 the last.
+// Stars needed: 10 for the first level, 22 for the second, 52 for the fourth, 1,170 for the last.
 struct MissionPassPage : WholeGame {
-  static constexpr std::int64_t kPlus = 3 * 150'000;  // for each level of the pass, at his own
-  static constexpr std::int64_t kFree = 90'000;       // for each of the first nine
+  static constexpr std::int64_t kPlus = 3 * 150'000;  // plus track: coins, times the level of the pass
+  static constexpr std::int64_t kFree = 90'000;       // free track: coins for each of the first nine levels
 
   void Open(const std::string& events) {
     Player::newcomer.level = 10;
@@ -49,17 +49,17 @@ struct MissionPassPage : WholeGame {
     game.Until("UIPass");
     game.Wait(1);
   }
-  static UserPassInfo& His() { return *Model<IMissionModel>()->UserPassInfo(); }
+  static UserPassInfo& Progress() { return *Model<IMissionModel>()->UserPassInfo(); }
 
-  // The page, compared with what the gateway has kept.
+  // Compares the page with the server's data.
   void ExpectPage() {
     constexpr int kTop = 30, kForAChest = 500;
     Database base(Folders::Persistent() + "/players.db");
     const auto rows = base.Run("SELECT bytes FROM notes WHERE name = ?", {"mission pass"});
-    const auto his = msg::Parse<UserPassInfo>(std::get<std::string>(rows.at(0).at(0)));
+    const auto pass = msg::Parse<UserPassInfo>(std::get<std::string>(rows.at(0).at(0)));
     const auto starsFor = [](int level) { return level * (9 + level); };
-    const int level = his->lv, stars = his->exp - starsFor(level);
-    const int needed = level < kTop ? starsFor(level + 1) - starsFor(level) : (his->chestSt + 1) * kForAChest;
+    const int level = pass->lv, stars = pass->exp - starsFor(level);
+    const int needed = level < kTop ? starsFor(level + 1) - starsFor(level) : (pass->chestSt + 1) * kForAChest;
     EXPECT_EQ(game.Text("Badge/passNum"), std::to_string(std::min(level + 1, kTop)));
     EXPECT_EQ(game.Text("UIPass/progressNum"), std::to_string(stars) + "/" + std::to_string(needed));
     EXPECT_FLOAT_EQ(game.Find("UIPass/progressMask").Get<Image>()->fillAmount,
@@ -73,16 +73,16 @@ struct MissionPassPage : WholeGame {
       EXPECT_EQ(row.Find("isBig")->ActiveSelf(), each % 5 == 0);
       const struct {
         const char* side;
-        bool isHis;
+        bool isOwned;
         const std::vector<std::int64_t>& collected;
         const std::vector<msg::Sub<GoodsCfg>>& goods;
-      } sides[] = {{"left", his->plusFlag == 1, his->plusStatus, levels[std::size_t(each)]->plusCfg},
-                   {"right", true, his->normalStatus, levels[std::size_t(each)]->normalCfg}};
-      for (const auto& [name, isHis, collected, goods] : sides) {
+      } sides[] = {{"left", pass->plusFlag == 1, pass->plusStatus, levels[std::size_t(each)]->plusCfg},
+                   {"right", true, pass->normalStatus, levels[std::size_t(each)]->normalCfg}};
+      for (const auto& [name, isOwned, collected, goods] : sides) {
         const Node& side = *row.Find(name);
         const bool isDone = !collected.empty() && HasBit(collected[0], each),
-                   isReady = isHis && each <= level && !isDone;
-        EXPECT_EQ(side.Find("Lock")->ActiveSelf(), !isHis) << name;
+                   isReady = isOwned && each <= level && !isDone;
+        EXPECT_EQ(side.Find("Lock")->ActiveSelf(), !isOwned) << name;
         EXPECT_EQ(side.Find("Done")->ActiveSelf(), isDone) << name;
         EXPECT_EQ(side.Find("Ready")->ActiveSelf(), isReady) << name;
         waiting += isReady;
@@ -95,7 +95,7 @@ struct MissionPassPage : WholeGame {
       EXPECT_EQ(game.Text("UIPass/collectButton"), waiting == 1 ? "COLLECT" : "COLLECT ALL");
       game.Expect("LabelPass/RedNum", std::to_string(waiting));
     }
-    EXPECT_EQ(game.Sees("UIPass/unlockButton"), his->plusFlag == 0);
+    EXPECT_EQ(game.Sees("UIPass/unlockButton"), pass->plusFlag == 0);
     EXPECT_EQ(game.Sees("UIPass/buyLevelButton"), level < kTop - 1);
     const std::string chest = WordsIn(game, "passFullBox/Words");
     EXPECT_EQ(chest, level < kTop      ? "Reach the top to unlock mission chest!"
@@ -108,13 +108,13 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   Open("missions stars 52\n");
   ExpectPage();
   const std::int64_t before = Coins();
-  game.Tap("level5/right/award/cell1");  // not yet: he reads what it is
+  game.Tap("level5/right/award/cell1");  // not reached yet: a tip names the gift
   game.Wait(0.5);
   EXPECT_EQ(WordsIn(game, "UIPassTip"), "5 diamond");
   const Rect gift = game.Find("level5/right/award/cell1").WorldRect(), tip = game.Find("UIPassTip").WorldRect();
   EXPECT_GE(tip.y, gift.y + gift.height);
-  EXPECT_LT(tip.y, gift.y + 2 * gift.height) << "just above it";
-  game.Tap("level4/left/award/cell0");  // of the pass that he hasn't bought
+  EXPECT_LT(tip.y, gift.y + 2 * gift.height) << "the tip is just above the gift";
+  game.Tap("level4/left/award/cell0");  // needs the plus pass, which isn't bought
   game.Wait(0.5);
   EXPECT_EQ(WordsIn(game, "UIPassTip"), "1B coins");
   game.Tap("level4/right/award/cell0");
@@ -129,7 +129,7 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   game.Until("UIPassCollect");
   game.Wait(1);
   game.Tap("UIPassCollect/collectButton");
-  game.Gone("UIPassCollect");  // coins alone fly from there
+  game.Gone("UIPassCollect");  // coins alone need no award panel
   EXPECT_EQ(Coins(), before + kFree);
   ExpectPage();
 
@@ -142,9 +142,9 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   ExpectPage();
 }
 
-TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
+TEST_F(MissionPassPage, APurchaseAddsTheGiftsOfLevelsAlreadyReached) {
   constexpr std::int64_t kWeek = 7 * 86'400'000;
-  Time::SetWallMillis(Time::WallMillis() + kWeek);  // in the last one of a season it costs less
+  Time::SetWallMillis(Time::WallMillis() + kWeek);  // leaves the season's last week, in which the pass costs less
   Open("missions stars 22\n");
   game.Tap("UIPass/unlockButton");
   game.Until("UIPassBuyPlus");
@@ -153,7 +153,7 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 10 LEVELS, $19.99");
   game.Tap("normalBuy");
   CollectAward();
-  game.Until([] {  // a key of the week comes with it
+  game.Until([] {  // the purchase also brings a key of the treasure week
     if (const Ref<UIPanel> key = LayerManager::FindPanel("UITreasureFirstGet")) key->CloseSelf();
     return bool(LayerManager::FindPanel("UIPassBuyPlusCollect"));
   });
@@ -174,7 +174,7 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   ExpectPage();
   game.Tap("buyLevelButton");
   game.Until("UIPassBuyLevel");
-  EXPECT_FALSE(game.Sees("UIPassBuyLevel/unlockButton")) << "the plus pass is his";
+  EXPECT_FALSE(game.Sees("UIPassBuyLevel/unlockButton")) << "the plus pass is already bought";
   game.Wait(1);
   game.Tap("UIPassBuyLevel/closeBtn");
   LetHappen("missions stars 60\n");
@@ -183,7 +183,7 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   EXPECT_EQ(WordsIn(game, "UIPassLevelUp"), "PASS LEVEL UP, 5, You have reached a new level!, GREAT");
 }
 
-TEST_F(MissionPassPage, ItsNewsWaitUntilHeHasSeenWhatANewTierBrings) {
+TEST_F(MissionPassPage, ANewPassLevelIsShownAfterANewVipTier) {
   Player::newcomer.level = 10;
   EnterAMachine("");
   LetHappen("missions stars 80\nvip 4 9000\n");
@@ -220,13 +220,13 @@ TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   game.Tap("buyGroup1/buyLevel");
   game.Gone("UIPassBuyLevel");
   game.Wait(3);
-  EXPECT_EQ(His().lv, 6);
-  EXPECT_EQ(His().exp, 90 + 5);
+  EXPECT_EQ(Progress().lv, 6);
+  EXPECT_EQ(Progress().exp, 90 + 5);
   EXPECT_EQ(Model<IUserModel>()->Diamond(), 300 - 125);
   ExpectPage();
 }
 
-TEST_F(MissionPassPage, WhoHasTooFewDiamondsIsLedToTheStore) {
+TEST_F(MissionPassPage, TooFewDiamondsLeadToTheStore) {
   Player::newcomer.diamonds = 100;
   Open("missions stars 15\n");
   game.Tap("buyLevelButton");
@@ -236,8 +236,8 @@ TEST_F(MissionPassPage, WhoHasTooFewDiamondsIsLedToTheStore) {
   game.Until("UILobbyShop");
 }
 
-// The stars that he has on the way count for the next one.
-TEST_F(MissionPassPage, TheNextLevelIsSoldBesideHisOwn) {
+// Stars beyond the current level are kept.
+TEST_F(MissionPassPage, TheNextLevelIsForSaleBesideTheCurrentOne) {
   Open("missions stars 15\n");
   const std::int64_t diamonds = AtGateway("diamonds");
   Changes all(game, "UIMissionFramework");
@@ -263,13 +263,13 @@ TEST_F(MissionPassPage, TheNextLevelIsSoldBesideHisOwn) {
   game.Tap("tipButton");
   game.Wait(1);
   EXPECT_THAT(all.Told(), testing::MatchesRegex("mask: there\ntipDialog: there, Missions earn stars.*"));
-  game.TapAt({20, 20});  // beside it
+  game.TapAt({20, 20});  // beside the tip
   game.Wait(0.5);
   EXPECT_EQ(all.Told(), "mask: gone\ntipDialog: gone\n");
 }
 
-// 190 stars are its tenth level.
-TEST_F(MissionPassPage, OpensAtHisLevelAndTellsTheNextGreatOne) {
+// The tenth level needs 190 stars.
+TEST_F(MissionPassPage, OpensAtTheCurrentLevelAndShowsTheNextLargeGift) {
   Open("missions stars 200\n");
   const auto isSeen = [this](int level) {
     const Node& row = game.Find("level" + std::to_string(level));
@@ -290,34 +290,34 @@ TEST_F(MissionPassPage, SellsNoMoreLevelsThanThereAre) {
   Open("missions stars 860\n");
   game.Tap("UIPass/unlockButton");
   game.Until("UIPassBuyPlus");
-  EXPECT_EQ(His().lv, 25);
+  EXPECT_EQ(Progress().lv, 25);
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, $9.99, $4.99");
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 5 LEVELS, $19.99, $9.99");
   EXPECT_TRUE(game.Sees("UIPass/buyLevelButton"));
   LetHappen("missions stars 400\n");
-  game.Until([] { return His().lv == 30; });
+  game.Until([] { return Progress().lv == 30; });
   EXPECT_FALSE(game.Sees("addBuy"));
   EXPECT_TRUE(game.Sees("normalBuy"));
   EXPECT_FALSE(game.Sees("UIPass/buyLevelButton"));
   EXPECT_TRUE(game.Sees("UIPass/buyLevelButtonFull"));
 }
 
-TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {
+TEST_F(MissionPassPage, AfterTheLastLevelThereIsAChest) {
   Open("missions stars 2000\n");
   const std::int64_t before = Coins();
   const std::int64_t diamonds = AtGateway("diamonds");
-  EXPECT_EQ(His().lv, 30);
-  EXPECT_EQ(game.Text("LabelPass/RedNum"), "31") << "the chest waits like its levels";
+  EXPECT_EQ(Progress().lv, 30);
+  EXPECT_EQ(game.Text("LabelPass/RedNum"), "31") << "the chest counts like the levels";
   game.Tap("passFullBox/box");
   CollectAward();
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 1'000'000);
   EXPECT_EQ(AtGateway("diamonds"), diamonds + 50);
-  EXPECT_EQ(His().chestSt, 1);
+  EXPECT_EQ(Progress().chestSt, 1);
   ExpectPage();
 }
 
-TEST_F(MissionPassPage, WhatIsLeftWhenTheSeasonEndsComesByMail) {
+TEST_F(MissionPassPage, UnclaimedGiftsComeByMailAtTheSeasonsEnd) {
   constexpr std::int64_t kUser = 123'456;
   Database base(Folders::Persistent() + "/players.db");
   const auto keep = [&](const std::string& name, const std::string& note) {
@@ -326,15 +326,15 @@ TEST_F(MissionPassPage, WhatIsLeftWhenTheSeasonEndsComesByMail) {
   keep("mission pass", msg::Serialize(UserPassInfo{.lv = 3, .exp = 36, .plusFlag = 0}));
   keep("mission pass season", "1700000000");
   Open("");
-  EXPECT_EQ(His().lv, 0);
+  EXPECT_EQ(Progress().lv, 0);
   EXPECT_EQ(Coins(), Player::newcomer.coins);
-  const auto* const mail = Model<IMailModel>()->Mails.Find(2);  // after the welcome
+  const auto* const mail = Model<IMailModel>()->Mails.Find(2);  // the first mail is the welcome
   ASSERT_TRUE(mail);
   EXPECT_EQ(*(*mail)->title, "Mission pass");
   EXPECT_EQ((*mail)->packages.at(0)->num, 3 * kFree);
 }
 
-TEST_F(MissionPassPage, ListsWhatIsStillToBeCollected) {
+TEST_F(MissionPassPage, ListsUnclaimedGifts) {
   Open("missions stars 52\n");
   const auto goods = [](int kind, int num) { return GoodsCfg{.type = kind, .num = num}; };
   auto& levels = Model<IPlatConfig>()->PlatCfg()->passInfo->levelCfgs;
@@ -346,7 +346,7 @@ TEST_F(MissionPassPage, ListsWhatIsStillToBeCollected) {
   levels[4]->normalCfg.clear();
   levels[4]->normalGoods = {Pro_GoodsInfo{.id = 100001, .type = 1, .num = 5}, Pro_GoodsInfo{.type = 2, .num = 60}};
   GameApp::Interface().GetSystem<IMissionSystem>()->ReadOlderGoods(*Model<IPlatConfig>()->PlatCfg()->passInfo);
-  His().normalStatus = {1 << 2};
+  Progress().normalStatus = {1 << 2};
   const struct {
     int from, to;
     bool free, plus, sum;

@@ -44,7 +44,7 @@ struct Missions : WholeGame {
     game.Until("UIMissionFramework");
     game.Wait(1);
   }
-  // Returns what the dialog says.
+  // Collects a reward, and returns the dialog's text.
   std::string Collect(const std::string& button) {
     game.Tap(button);
     game.Until("UIMissionAward");
@@ -54,7 +54,7 @@ struct Missions : WholeGame {
     game.Gone("UIMissionAward");
     game.Wait(10);
     const Node& points = game.Find("UIDailyMission/point");
-    EXPECT_FALSE(std::ranges::any_of(points.Children(), &Node::ActiveSelf)) << "all have landed";
+    EXPECT_FALSE(std::ranges::any_of(points.Children(), &Node::ActiveSelf)) << "all points have landed";
     return words;
   }
   void Spin(const std::string& result) {
@@ -65,7 +65,7 @@ struct Missions : WholeGame {
   }
   static PlatEvent::DailyMission& Daily() { return *Model<IMissionModel>()->DailyMission(); }
 
-  // --- What the pages show, compared with what the gateway has kept ---
+  // --- The pages, compared with the server's data ---
 
   static msg::Sub<PlatEvent::Rsp_GetMissionInfo> Kept() {
     Database base(Folders::Persistent() + "/players.db");
@@ -131,7 +131,7 @@ struct Missions : WholeGame {
     }
     const auto chest = [this](const char* name) { return game.Find(name).WorldRect().Center().x; };
     EXPECT_NEAR((chest("Award2") - chest("Award1")) / (chest("Award3") - chest("Award1")), 60.F / 150, 0.01)
-        << "each stands on the bar where it is reached";
+        << "each chest is on the bar where it is reached";
     EXPECT_EQ(game.Text("UIDailyMission/Process"), std::to_string(*daily->wmProgress) + "/180");
   }
   void ExpectWeekly() {
@@ -150,7 +150,7 @@ struct Missions : WholeGame {
       done += mission.depth - 1 + isCollected;
       waits |= mission.status == MissionStatus::kDone;
     }
-    EXPECT_EQ(pictures.size(), 6U) << "each kind has its own";
+    EXPECT_EQ(pictures.size(), 6U) << "each kind of mission has its own picture";
     EXPECT_EQ(game.Text("UIWeeklyMission/Process"), std::to_string(done) + "/18");
     EXPECT_FLOAT_EQ(game.Find("UIWeeklyMission/Fill").Get<Image>()->fillAmount, float(done) / 18);
     EXPECT_EQ(game.Sees("WeekChestGet"), weekly->wSt == 1);
@@ -168,7 +168,7 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   }
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
   LetHappen("missions 5\n");
-  game.Wait(4);  // the cover of the great one goes
+  game.Wait(4);  // the cover of the big mission disappears
   EXPECT_EQ(game.Text("LabelDaily/RedNum"), "3");
   ExpectDaily();
   EXPECT_EQ(Collect("legendItem/Btn"), "MISSION COMPLETE, 450,000,000, 20 CHEST POINTS, 1 ROYAL STAMP, COLLECT");
@@ -220,7 +220,7 @@ TEST_F(Missions, AStarFliesToThePassAndPointsToTheWeeksChests) {
   }
 }
 
-TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
+TEST_F(Missions, ThreeMissionsUnlockTheBigOneAndTheFirstChest) {
   LogIn("missions 3\n");
   const std::int64_t before = Coins();
   Open();
@@ -247,7 +247,7 @@ TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
             "Track/Fill: 11% -> 17%\n"
             "item2/FinishTip: there\n"
             "LabelPass/RedTips/RedNum/Text: 1 -> 2\n")
-      << "a chest waits now in place of the last mission";
+      << "the first chest counts instead of the last mission";
   Collect("Award1");
   EXPECT_EQ(all.Told(),
             "Award1/State: gone\n"
@@ -259,7 +259,7 @@ TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
   game.Gone("UIMissionFramework");
 }
 
-TEST_F(Missions, ThePageOpensOnThoseOfTheDay) {
+TEST_F(Missions, ThePageOpensWithTheDailyMissions) {
   LogIn("missions week 1\n");
   EXPECT_EQ(game.Text("Mission/RedNum"), "6");
   Open();
@@ -268,7 +268,7 @@ TEST_F(Missions, ThePageOpensOnThoseOfTheDay) {
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
 }
 
-TEST_F(Missions, ARewardWhoseAnswerIsLostIsHisAllTheSame) {
+TEST_F(Missions, ARewardWithALostReplyIsPaid) {
   TroubleTheLink();
   LogIn("missions 3\nmissions week 1\n");
   Open();
@@ -286,7 +286,7 @@ TEST_F(Missions, ARewardWhoseAnswerIsLostIsHisAllTheSame) {
   }
 }
 
-TEST_F(Missions, TheOneOfTheDayBringsTheGoldKeyThatItShows) {
+TEST_F(Missions, TheBigMissionBringsTheGoldKeyThatItShows) {
   LogIn("missions 4\n");
   Open();
   EXPECT_TRUE(game.Sees("bigItem/UITreasureAddShop"));
@@ -304,7 +304,7 @@ TEST_F(Missions, TheOneOfTheDayBringsTheGoldKeyThatItShows) {
   game.Gone("UIMissionFramework");
 }
 
-// The server knows better: the page shows what holds, and stays usable.
+// After a refusal, the page shows the server's state again, and stays usable.
 TEST_F(Missions, ARefusedRewardLeavesNothingLocked) {
   LogIn("");
   Open();
@@ -358,7 +358,7 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
   game.Gone("UIMissionFramework");
 }
 
-TEST_F(Missions, HeMayLeaveAPageWhileItsStarsFly) {
+TEST_F(Missions, APageCanBeLeftWhileItsStarsFly) {
   LogIn("missions 3\nmissions week 1\n");
   Open();
   const struct {
@@ -379,7 +379,7 @@ TEST_F(Missions, HeMayLeaveAPageWhileItsStarsFly) {
     game.Wait(0.3);
     EXPECT_TRUE(game.Sees("UIPass")) << c.page;
     game.Wait(3);
-    EXPECT_FALSE(game.Sees("UIMissionFramework/Energy(Clone)")) << c.page;  // all have landed
+    EXPECT_FALSE(game.Sees("UIMissionFramework/Energy(Clone)")) << c.page;  // all stars have landed
     if (game.Sees("UIPassLevelUp")) game.Tap("UIPassLevelUp/closeBtn");
     game.Gone("UIPassLevelUp");
     game.Tap(c.tab);
@@ -426,7 +426,7 @@ TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   game.Gone("UIMissionFramework");
 }
 
-TEST_F(Missions, ANewDayBringsNewOnes) {
+TEST_F(Missions, ANewDayBringsNewMissions) {
   LogIn("missions 3\nmidnight 30\n");
   Open();
   EXPECT_TRUE(game.Sees("item0/Btn"));
@@ -445,7 +445,7 @@ TEST_F(Missions, ASpinCountsOnceItIsOver) {
   EXPECT_EQ(spins(), "1");
 }
 
-TEST_F(Missions, ButtonsBesideTheReelsTellHowFarHeIs) {
+TEST_F(Missions, ButtonsBesideTheReelsShowTheProgress) {
   Player::newcomer.level = 23;
   EnterAMachine("knows the game\n");
   OpenTools(game);
@@ -461,7 +461,7 @@ TEST_F(Missions, ButtonsBesideTheReelsTellHowFarHeIs) {
   EXPECT_THAT(WordsIn(game, "ToolMission"), testing::HasSubstr("4/4"));
 }
 
-TEST_F(Missions, TheButtonBesideTheReelsKnowsWhatACutLineHasLost) {
+TEST_F(Missions, TheButtonBesideTheReelsIsRightEvenIfTheNoticeIsLost) {
   Player::newcomer.level = 24;
   TroubleTheLink();
   EnterAMachine("knows the game\n");
@@ -471,8 +471,8 @@ TEST_F(Missions, TheButtonBesideTheReelsKnowsWhatACutLineHasLost) {
   game.Until([this] { return WordsIn(game, "ToolMission") == "COLLECT, 2"; });
 }
 
-// With the end of the next spin, and not before half of it is done.
-TEST_F(Missions, ATipTellsHowFarTheDaysMissionIs) {
+// Opens at the end of the next spin, from half of the mission on.
+TEST_F(Missions, ATipShowsTheProgressOfADailyMission) {
   constexpr int kWinCoins = 1;
   Player::newcomer.level = 10;
   EnterAMachine("");
@@ -494,7 +494,7 @@ TEST_F(Missions, ATipTellsHowFarTheDaysMissionIs) {
   EXPECT_EQ(WordsIn(game, "MissionTips"), "Daily Mission Completed!");
 }
 
-TEST_F(Missions, AHolidayAddsItsPointsToEachOfTheDay) {
+TEST_F(Missions, AHolidayAddsItsPointsToEachDailyMission) {
   LogIn("activity 16\nmissions 1\nholiday 4\n");
   GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PointMissionID::Daily);
   game.Until("UIMissionFramework");
@@ -508,10 +508,10 @@ TEST_F(Missions, AHolidayAddsItsPointsToEachOfTheDay) {
   };
   EXPECT_EQ(points(), "10 nGood ; 10 nGood ; 10 nGood ; 20 nGood ; 30 nGood ; ");
   Collect("item0/Btn");
-  EXPECT_EQ(points(), " ; 10 nGood ; 10 nGood ; 20 nGood ; 30 nGood ; ") << "he has them now";
+  EXPECT_EQ(points(), " ; 10 nGood ; 10 nGood ; 20 nGood ; 30 nGood ; ") << "they are collected with the mission";
 }
 
-TEST_F(Missions, TheLegendaryOneIsShownToWhoComesForIt) {
+TEST_F(Missions, TheInvitationScrollsToTheLegendaryMission) {
   LogIn("activity 16\n");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIMissionLegendPop);
   game.Until("UIMissionLegendPop");
@@ -525,8 +525,8 @@ TEST_F(Missions, TheLegendaryOneIsShownToWhoComesForIt) {
   EXPECT_LE(own.y + own.height, view.y + view.height);
 }
 
-// It bears the numbers of the one that is done.
-TEST_F(Missions, TheNextStepOfTheWeekBeginsAtNothing) {
+// The next step has the same IDs as the completed one.
+TEST_F(Missions, TheNextWeeklyStepStartsWithoutProgress) {
   constexpr int kBigWins = 3;
   Player::newcomer.level = 10;
   EnterAMachine("");
@@ -549,7 +549,7 @@ TEST_F(Missions, TheNextStepOfTheWeekBeginsAtNothing) {
   EXPECT_EQ(step()->status, int(MissionStatus::kRunning));
 }
 
-TEST_F(Missions, SayWhatIsToBeDone) {
+TEST_F(Missions, DescribeTheirTask) {
   LogIn("");
   const struct {
     int event;

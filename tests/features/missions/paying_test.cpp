@@ -1,4 +1,4 @@
-// The mission pass and the growth fund, from each page that sells them.
+// Buys the mission pass and the growth fund on each page that sells them, with any interruption before the award.
 
 #include "paying.h"
 #include "api/game_app.h"
@@ -36,9 +36,9 @@ const std::vector<Sold> kSold = {
     {.name = "PassOnANewLevel",
      .item = kPass,
      .open =
-         [](WholeGame& he) {
-           he.game.Tap("Mission/BtnItem");
-           he.game.Until("UIMissionFramework");
+         [](WholeGame& test) {
+           test.game.Tap("Mission/BtnItem");
+           test.game.Until("UIMissionFramework");
            WholeGame::LetHappen("missions stars 80\n");
          },
      .way = {"UIPassLevelUp/unlockButton"},
@@ -61,16 +61,16 @@ const std::vector<Sold> kSold = {
      .isOnce = true},
 };
 
-// One of each kind meets all; the other pages, what might still offer it there.
-bool IsNews(const PayingCase& each) {
+// `Pass` and `Fund` are tested with all interruptions, the other pages only with a second try to buy.
+bool IsTested(const PayingCase& each) {
   return each.sold.name == "Pass" || each.sold.name == "Fund" || each.between.name.starts_with("Second");
 }
 
-struct ForMissions : Paying {};
-INSTANTIATE_TEST_SUITE_P(, ForMissions, testing::ValuesIn(Paying::Cases(kSold, IsNews)), Paying::Name);
-TEST_P(ForMissions, HeIsChargedOnceAndToldOnce) { Pay(); }
+struct MissionPurchases : Paying {};
+INSTANTIATE_TEST_SUITE_P(, MissionPurchases, testing::ValuesIn(Paying::Cases(kSold, IsTested)), Paying::Name);
+TEST_P(MissionPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
-// He has gone on to the growth fund, as high as pages lie.
+// The payment is late: the growth fund's page, which has the highest layer of all pages, is open by then.
 struct Thanks : WholeGame, testing::WithParamInterface<std::pair<int, const char*>> {};
 INSTANTIATE_TEST_SUITE_P(, Thanks,
                          testing::Values(std::pair(kPass, "UIPassBuyPlusCollect"),
@@ -78,7 +78,7 @@ INSTANTIATE_TEST_SUITE_P(, Thanks,
                                          std::pair(kQuest, "UIQuestPassBuyCollect"),
                                          std::pair(kHoliday, "UIHalloweenPassBuyCollect")),
                          [](const auto& info) { return info.param.second; });
-TEST_P(Thanks, LieAboveWhatHeLooksAtByThen) {
+TEST_P(Thanks, AreShownAboveTheOpenPage) {
   const auto& [item, thanks] = GetParam();
   LogIn("vip 4 8000\nholiday 1\n");
   game.Until("GameEntry_1000");

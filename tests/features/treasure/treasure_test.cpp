@@ -30,7 +30,7 @@ namespace {
 
 using namespace TreasureKeys;
 
-TEST(TreasureKeys, TellHowAChestStands) {
+TEST(TreasureKeys, TellTheStateOfAChest) {
   const struct {
     std::vector<int> keys;
     Chest state;
@@ -52,7 +52,7 @@ struct Treasure : WholeGame {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
-  // With a key of each day.
+  // Opens the first chest's page, with keys of all seven days.
   void OpenTheFirstChest(int level = 10) {
     std::string events = "signed 2 1 0\ntreasure day 6\n";
     for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
@@ -62,7 +62,7 @@ struct Treasure : WholeGame {
     game.Wait(2);
     game.Tap("c0/BtnUnLock");
   }
-  // One after the other, until the chest opens.
+  // Tries the keys one after the other, until the chest opens. Calls `look` meanwhile.
   void TryKeys(const std::function<void()>& look = [] {}) {
     constexpr double kShown = 30;
     game.Until("UITreasureOpen");
@@ -79,12 +79,12 @@ struct Treasure : WholeGame {
           kShown);
     }
   }
-  void ComeBack() {  // to the lobby, where the chests wait for him
+  void ComeBack() {  // returns to the lobby, where the chests' page opens
     game.Until("GameEntry_1000");
     game.Wait(2);
     ComeBackToTheLobby();
   }
-  // How a key stands there: to come, due today, missed, his, tried, sold, or the right one.
+  // The state of a key. '.': later, 't': due today, 'm': missed, 'k': untried, 'x': wrong, '$': sold, '!': right.
   static char LookOf(const Node& key) {
     const auto sees = [&key](const char* part) { return key.Find(part)->Active(); };
     const std::string words = sees("lName") ? key.Find("lName")->Get<Text>()->GetText() : "";
@@ -96,7 +96,7 @@ struct Treasure : WholeGame {
            : sees("spGuang")               ? 'k'
                                            : '.';
   }
-  // The keys before a chest: only an untried one can be pressed.
+  // The states of a chest's keys. Checks that only untried keys can be pressed.
   std::string Slots() {
     std::string slots;
     for (int day = 0; day < kDays && game.Sees("UITreasureOpen"); ++day) {
@@ -106,7 +106,7 @@ struct Treasure : WholeGame {
     }
     return slots;
   }
-  // Those of a kind, from Sunday on; each looks like its kind.
+  // The states of all keys of a kind, from Sunday on. Checks that each has its kind's picture.
   std::string Column(int kind) {
     std::string column;
     for (int day = 0; day < kDays; ++day) {
@@ -118,7 +118,7 @@ struct Treasure : WholeGame {
   }
 };
 
-TEST_F(Treasure, TheWeekShowsWhatHeHasAndHasMissedAndWhenItsChestsOpen) {
+TEST_F(Treasure, TheWeekShowsItsKeysAndWhenItsChestsOpen) {
   LogIn("signed 2 1 0\nage 8\ntreasure day 3\nkey 0 0\nkey 0 2\nkey 2 3\n");
   game.Until("BtnTreaSure");
   game.Wait(3);
@@ -144,10 +144,10 @@ TEST_F(Treasure, TheWeekShowsWhatHeHasAndHasMissedAndWhenItsChestsOpen) {
   game.Tap("c1/BtnTip");
   game.Until("nUnLockTip1");
 
-  // On the last day, with keys of two kinds.
+  // The last day, with gold and platinum keys.
   LetHappen("treasure day 6\nkey 1 1\nkey 1 4\nkey 2 6\n");
   game.Wait(2);
-  game.Tap("UITreasureMain/BtnClose");  // then it asks anew
+  game.Tap("UITreasureMain/BtnClose");  // the page requests its data again when it opens
   game.Gone("UITreasureMain");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureMain, UITreasureMainData{.isBack = true});
   game.Until("c1/BtnUnLock");
@@ -174,7 +174,7 @@ TEST_F(Treasure, TheWeekShowsWhatHeHasAndHasMissedAndWhenItsChestsOpen) {
   game.Tap("UITreasureGift/BtnBuy");
   game.Gone("UITreasureGift");
   game.Until("slot0/BtnOpen");
-  EXPECT_FALSE(game.Sees("BtnGift")) << "he has all of them";
+  EXPECT_FALSE(game.Sees("BtnGift")) << "no key is missing";
 }
 
 TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
@@ -191,7 +191,7 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
       GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey(kind), [&] { goesOn = true; });
       game.Until("SpKey");
       game.Wait(1);
-      EXPECT_FALSE(game.Sees("day2/today")) << "first he sees the key";
+      EXPECT_FALSE(game.Sees("day2/today")) << "the key is shown first";
       game.Wait(1);
       EXPECT_TRUE(game.Sees("day2/today"));
       for (int day = 0; day < kDays; ++day)
@@ -211,11 +211,11 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
       }
       game.Wait(0.1);
       EXPECT_TRUE(goesOn);
-      EXPECT_FALSE(game.Sees("UITreasureState")) << "he is told of each key once";
+      EXPECT_FALSE(game.Sees("UITreasureState")) << "each key is shown once";
     }
 }
 
-TEST_F(Treasure, AKeyComesAfterAnAwardOfTheSameMoment) {
+TEST_F(Treasure, AKeyIsShownAfterAnAwardOfTheSameMoment) {
   LogIn("signed 2 1 0\ntreasure day 2\n");
   game.Until("GameEntry_1000");
   game.Wait(2);
@@ -233,7 +233,7 @@ TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
   const Hears all{"treasure_day",         "common_guide_pop",   "treasure_key_select", "treasure_box_transition",
                   "treasure_key_shining", "treasure_try_again", "treasure_box_open",   "treasure_key_reward",
                   "treasure_key_hit",     "Regular_collection"};
-  // Else the right key is always that of his first day, the last one.
+  // An older account: for a new one, the right key is always that of its first day, the last one.
   std::string events = "age 30\nsigned 2 1 0\ntreasure day 6\n";
   for (const int kind : {0, 1})
     for (int day = 0; day < kDays; ++day) events += "key " + std::to_string(kind) + " " + std::to_string(day) + "\n";
@@ -258,8 +258,8 @@ TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
     constexpr const char* kTries = R"((\|Which key opens it\? Try one!\|That key doesn't fit\.)*)";
     EXPECT_THAT(said, testing::MatchesRegex(kTries + std::string(R"(\|Which key opens it\? Try one!\|It is open!)")));
     EXPECT_EQ(game.Text("lTip1"), FormatText("YOU UNLOCKED YOUR {0} CHEST!", chest));
-    game.Expect("DiomondValue", "100");  // those of the gold one are still to come
-    // Its right key may have been the last one: then none is sold.
+    game.Expect("DiomondValue", "100");  // without the gold chest's diamonds, which come later
+    // If the last key was the right one, no key is left to sell.
     const bool hasSold = game.Sees("nTotalTip");
     if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), "+" + sold);
     EXPECT_EQ(hasSold, !sold.empty());
@@ -288,7 +288,7 @@ TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
   EXPECT_GE(Coins(), before + 500'000 + sold);
 }
 
-TEST_F(Treasure, WhoLeavesUntriedKeysIsAskedButNotWhileOneIsTried) {
+TEST_F(Treasure, ClosingWithUntriedKeysAsksButNotWhileAKeyIsTried) {
   LogIn("signed 2 1 0\ntreasure day 6\nkey 0 1\nkey 0 4\n");
   ComeBack();
   game.Until("UITreasureMain", 60);
@@ -296,7 +296,7 @@ TEST_F(Treasure, WhoLeavesUntriedKeysIsAskedButNotWhileOneIsTried) {
   game.Tap("c0/BtnUnLock");
   game.Until("UITreasureOpen");
   game.Wait(10);
-  EXPECT_EQ(Slots()[1], 'k') << "none is tried before he presses it";
+  EXPECT_EQ(Slots()[1], 'k') << "no key is tried by itself";
   game.Tap("UITreasureOpen/BtnClose");
   for (const char* const button : {"BtnCancel", "BtnSure"}) {
     game.Until("UITreasureTip");
@@ -305,7 +305,7 @@ TEST_F(Treasure, WhoLeavesUntriedKeysIsAskedButNotWhileOneIsTried) {
     game.Gone("UITreasureTip");
     game.Wait(1);
     const bool stays = button == std::string_view("BtnCancel");
-    EXPECT_EQ(game.Sees("UITreasureOpen"), stays) << "he still has keys";
+    EXPECT_EQ(game.Sees("UITreasureOpen"), stays) << "CANCEL keeps the page open";
     EXPECT_EQ(game.Sees("UITreasureMain"), !stays);
     if (stays) game.Tap("UITreasureOpen/BtnClose");
   }
@@ -320,16 +320,16 @@ TEST_F(Treasure, WhoLeavesUntriedKeysIsAskedButNotWhileOneIsTried) {
   EXPECT_NE(info->userStatus->keyDayStatus[4]->keyTypeStatus[0], int(kUntried));
 }
 
-TEST_F(Treasure, AFingerPointsAtTheFirstChestThatHeHasAKeyFor) {
+TEST_F(Treasure, AFingerPointsAtTheFirstChestWithAKey) {
   LogIn("signed 2 1 0\ntreasure day 6\nkey 1 4\nkey 2 0\n");
   game.Until("GameEntry_1000");
-  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById("TreasureMainGuide", 1);  // he has seen it last week
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById("TreasureMainGuide", 1);  // seen last week
   ComeBack();
   game.Until("nFinger", 60);
   EXPECT_TRUE(game.Find("c1/BtnUnLock").WorldRect().Contains(game.Find("nFinger").Position()));
 }
 
-TEST_F(Treasure, WhoHasNoPlatinumKeyReadsWhatBringsOne) {
+TEST_F(Treasure, ATipExplainsHowToGetAPlatinumKey) {
   LogIn("signed 2 1 0\ntreasure day 2\n");
   game.Until("BtnTreaSure");
   game.Wait(3);
@@ -343,8 +343,8 @@ TEST_F(Treasure, WhoHasNoPlatinumKeyReadsWhatBringsOne) {
   EXPECT_EQ(page.Told(), "tip: gone\n");
 }
 
-// Its last key was a wrong one, too: then he sees which one he has missed.
-TEST_F(Treasure, AChestWhoseKeyHeMissedConsolesHim) {
+// After the last wrong key, the page shows which key was missed.
+TEST_F(Treasure, AChestWhoseKeyWasMissedPaysAConsolation) {
   LogIn("age 30\nsigned 2 1 0\ntreasure day 6\nkey 1 6\n");
   game.Until("GameEntry_1000");
   game.Wait(2);
@@ -373,7 +373,7 @@ TEST_F(Treasure, AChestWhoseKeyHeMissedConsolesHim) {
   EXPECT_EQ(game.Find("UITreasureRewardFail/chest").Get<Image>()->sprite, TreasureViews::Chest(1));
 }
 
-// He needs no flight: his balance has it at once, and he is led no further.
+// Closing the reward adds its coins to the balance at once, and opens no other page.
 TEST_F(Treasure, ARewardCanBeClosed) {
   OpenTheFirstChest();
   TryKeys();
@@ -387,7 +387,7 @@ TEST_F(Treasure, ARewardCanBeClosed) {
     EXPECT_FALSE(game.Sees(other)) << other;
 }
 
-TEST_F(Treasure, WhoClosesARewardStillSeesWhichStampsHeHasFound) {
+TEST_F(Treasure, StampsAreShownAfterARewardIsClosed) {
   constexpr int kKnowsStamps = 12;
   OpenTheFirstChest(kKnowsStamps);
   TryKeys();
@@ -396,8 +396,8 @@ TEST_F(Treasure, WhoClosesARewardStillSeesWhichStampsHeHasFound) {
   game.Until("UIStampCollectAward");
 }
 
-// He may press the way out in the very moment in which the guide comes.
-TEST_F(Treasure, WhoLeavesTheWeekIsNotHeldByItsGuide) {
+// The page may be closed at the moment when the guide opens.
+TEST_F(Treasure, TheGuideClosesWithTheWeeksPage) {
   LogIn("signed 2 1 0\ntreasure day 6\nkey 0 0\n");
   ComeBack();
   game.Until("UITreasureMainGuide", 60);
@@ -405,7 +405,7 @@ TEST_F(Treasure, WhoLeavesTheWeekIsNotHeldByItsGuide) {
   game.Gone("UITreasureMainGuide");
 }
 
-TEST_F(Treasure, ALogoutEndsTheKeysShow) {
+TEST_F(Treasure, ALogoutClosesTheKeysPanel) {
   LogIn("signed 2 1 0\ntreasure day 2\n");
   game.Until("GameEntry_1000");
   game.Wait(2);
@@ -416,7 +416,7 @@ TEST_F(Treasure, ALogoutEndsTheKeysShow) {
   game.Gone("UITreasureFirstGet");
 }
 
-TEST_F(Treasure, AFirstKeyThatWaitsAtALogoutIsExplainedWithTheNextOne) {
+TEST_F(Treasure, AFirstKeyPendingAtLogoutIsExplainedWithTheNextOne) {
   LogIn("signed 2 1 0\ntreasure day 2\n");
   const auto bring = [this] {
     game.Until("GameEntry_1000");
@@ -433,7 +433,7 @@ TEST_F(Treasure, AFirstKeyThatWaitsAtALogoutIsExplainedWithTheNextOne) {
   game.Until("UITreasureFirstGet");
 }
 
-// That of signing in came when he logged in.
+// The login has already brought the first kind of key, so that one opens no tip.
 TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
   LogIn("signed 2 1 0\ntreasure day 6\n");
   game.Until("BtnTreaSure");
@@ -449,7 +449,7 @@ TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
   }
 }
 
-TEST_F(Treasure, InAMachineToo) {
+TEST_F(Treasure, ANewKeyLeadsToItsChestInAMachineToo) {
   Player::newcomer.level = 10;
   EnterAMachine("treasure day 6\n");
   LetHappen("key 1 6\n");
@@ -461,7 +461,7 @@ TEST_F(Treasure, InAMachineToo) {
   EXPECT_FALSE(game.Sees("TreasureTips"));
 }
 
-TEST_F(Treasure, KeysThatArePaidWhenHeHasLeftTheirChestAreSeen) {
+TEST_F(Treasure, KeysPaidAfterTheirPageIsClosedAreShown) {
   LogIn("age 30\nsigned 2 1 0\ntreasure day 6\n");
   game.Until("BtnTreaSure");
   game.Wait(3);
@@ -476,7 +476,7 @@ TEST_F(Treasure, KeysThatArePaidWhenHeHasLeftTheirChestAreSeen) {
   game.Gone("UITreasureMain");
 }
 
-// At midnight he still looks at the price of the keys that he has missed.
+// The price of the missed keys is open at midnight.
 TEST_F(Treasure, WhenTheWeekEndsNothingOfItIsForSale) {
   constexpr int kToSaturday = 2;
   Time::SetWallMillis(Time::WallMillis() + kToSaturday * kDay);
@@ -494,10 +494,10 @@ TEST_F(Treasure, WhenTheWeekEndsNothingOfItIsForSale) {
   game.Gone("UITreasureGift", 60);
   game.Until("UITreasureMain");
   game.Wait(1);
-  EXPECT_EQ(Column(1), "t......") << "the next one has begun";
+  EXPECT_EQ(Column(1), "t......") << "the next week has begun";
 }
 
-TEST_F(Treasure, WhoTriesItsKeysWhenTheWeekEndsIsLedToTheNextOne) {
+TEST_F(Treasure, TheWeeksEndClosesAnOpenChestAndShowsTheNextWeek) {
   constexpr int kToSaturday = 2;
   Time::SetWallMillis(Time::WallMillis() + kToSaturday * kDay);
   std::string events = "age 30\nsigned 2 1 0\nmidnight 17\n";
@@ -508,7 +508,6 @@ TEST_F(Treasure, WhoTriesItsKeysWhenTheWeekEndsIsLedToTheNextOne) {
   game.Until("UITreasureMain", 20);
 }
 
-// On his way to a machine he isn't held up by a lesson.
 TEST_F(Treasure, TheFirstKeyOfSigningInIsExplained) {
   const Hears all{"treasure_key_fly"};
   LogIn("age 8\ntreasure day 2\n");
@@ -520,7 +519,7 @@ TEST_F(Treasure, TheFirstKeyOfSigningInIsExplained) {
   game.Gone("UITreasureFirstGet");
 }
 
-TEST_F(Buyer, ReadsInTheStoreThatAPurchaseBringsAKeyUntilHeHasTodays) {
+TEST_F(Buyer, SeesInTheStoreThatAPurchaseBringsAKeyOnceADay) {
   constexpr int kPack = 341;
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\ntreasure day 2\n");
@@ -535,7 +534,7 @@ TEST_F(Buyer, ReadsInTheStoreThatAPurchaseBringsAKeyUntilHeHasTodays) {
   OpenStore();
   EXPECT_FALSE(game.Sees("UITreasureAddShop"));
 }
-TEST_F(Buyer, IsPromisedNoSecondKeyAfterALostLine) {
+TEST_F(Buyer, SeesNoOfferOfASecondKeyAfterADisconnect) {
   constexpr int kPack = 341;
   Player::newcomer.level = 10;
   TroubleTheLink();
