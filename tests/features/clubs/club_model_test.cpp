@@ -31,13 +31,13 @@ struct ClubModelTest : WholeGame {
     for (const auto& chat : model.GetChatRecordList(sort)) ids.push_back(chat->msgID);
     return ids;
   }
-  void Change(int oper, std::int64_t who) {
-    model.UpdateMemberInfo(Rsp_SyncClubMem{.oper = oper, .userID = who}, kOwn);
+  void Change(int oper, std::int64_t member) {
+    model.UpdateMemberInfo(Rsp_SyncClubMem{.oper = oper, .userID = member}, kOwn);
   }
 };
 using Ints = std::vector<std::int64_t>;
 
-TEST_F(ClubModelTest, ChatStandsByItsTimeAndWhoHasLeftNeedsNoHelp) {
+TEST_F(ClubModelTest, ChatIsSortedByTimeAndFormerMembersNeedNoHelp) {
   EXPECT_EQ(Ids(EnumClubChatSort::All), (Ints{12, 14, 11}));
   EXPECT_EQ(Ids(EnumClubChatSort::Chat), (Ints{12, 14}));
   EXPECT_EQ(Ids(EnumClubChatSort::Request), (Ints{11}));
@@ -56,7 +56,7 @@ TEST_F(ClubModelTest, ChatStandsByItsTimeAndWhoHasLeftNeedsNoHelp) {
 TEST_F(ClubModelTest, MembersChange) {
   Change(ClubOperMemType::UnBindAdmin, 2);
   EXPECT_EQ(model.Member(2)->roleID, int(ClubRoleIDType::Other));
-  Change(ClubOperMemType::PostLeader, 3);  // the old one has gone
+  Change(ClubOperMemType::PostLeader, 3);  // the previous leader has left the club
   EXPECT_EQ(model.LeaderID(), 3);
   EXPECT_FALSE(model.CheckIsInClub(1));
   Change(ClubOperMemType::SelfKickOut, 2);
@@ -64,10 +64,10 @@ TEST_F(ClubModelTest, MembersChange) {
   EXPECT_TRUE(model.SelfClubInfo().has());
   Change(ClubOperMemType::SelfKickOut, kOwn);
   EXPECT_FALSE(model.SelfClubInfo().has());
-  Change(ClubOperMemType::KickOut, 3);  // nothing is left to change
+  Change(ClubOperMemType::KickOut, 3);  // without a club, nothing changes
 }
 
-TEST(ClubRules, ThePassShowsWhereHeStands) {
+TEST(ClubRules, ThePassShowsTheProgress) {
   constexpr std::int64_t kSteps[] = {0, 100, 300, 600, 1000, 2000}, kLater[] = {50, 100};
   const struct {
     std::int64_t points;

@@ -1,4 +1,4 @@
-// What the pages of a club say, and what comes of what he does there.
+// The club's pages: what they show, and what the player's actions there do.
 
 #include "api/account.h"
 #include "api/constants.h"
@@ -41,7 +41,7 @@ struct ClubPages : WholeGame {
     LetHappen(events);
     game.Wait(1.5);
   }
-  // Of things that are alike, where one of them is chosen.
+  // The number of children that show `mark`.
   static int Marked(const Node& in, std::string_view mark) {
     return int(std::ranges::count_if(in.Children(), [&](const Node* each) { return Shown::Is(*each, mark); }));
   }
@@ -51,7 +51,7 @@ struct ClubPages : WholeGame {
     return isBest ? role.empty() ? "MVP" : "MVP/" + role : role;
   }
   static bool IsSelf(std::int64_t id) { return id == GameApp::Interface().GetModel<IAccountModel>()->UserID(); }
-  // What stands in each row: "1 Lucky Lions 12,198".
+  // The texts of each row: "1 Lucky Lions 12,198".
   static Strings Read(const Node& list, std::initializer_list<const char*> parts) {
     Strings rows;
     for (const Node* const row : Shown::Rows(list)) {
@@ -61,7 +61,7 @@ struct ClubPages : WholeGame {
     }
     return rows;
   }
-  // Each row shows another one of them, also when it was somebody else's before.
+  // Checks that each row shows a member of its own, also after rows have been reused.
   void ExpectMembers() const {
     const auto rows = Shown::Rows(game.Find("ScrollMember/Content"));
     ASSERT_GE(rows.size(), 9U);
@@ -94,8 +94,8 @@ struct ClubPages : WholeGame {
   }
 };
 
-TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
-  Open("club 2 0\nclub points 450\n");  // fourteen others, of the third level, in the second tier
+TEST_F(ClubPages, ShowTheClubAndItsMembers) {
+  Open("club 2 0\nclub points 450\n");  // a club of level 3 in the second tier, with 14 other members
   std::int64_t all = 0;
   for (const auto& member : Club().memList) all += member->point;
   EXPECT_EQ(Text("clubName"), "Night Owls");
@@ -123,8 +123,7 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
   ExpectMembers();
 
   Tap("BtnPass");
-  EXPECT_EQ(Shown::Fill(game.Find("UIClubPassLevel"), "spSelfPro"), 51)
-      << "half of the way from the third to the fourth";
+  EXPECT_EQ(Shown::Fill(game.Find("UIClubPassLevel"), "spSelfPro"), 51) << "halfway from the third step to the fourth";
   EXPECT_EQ(Text("UIClubPassLevel/lClubPro"), FormatText("{0}/20000", all));
   EXPECT_EQ(Text("lSelfPoint"), "450");
   EXPECT_FALSE(game.Sees("UIClubPassLevel/nDetails"));
@@ -149,11 +148,11 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
   EXPECT_EQ(Shown::Words(*levels.back(), "lLevel"), "10");
   std::set<std::string> signs;
   for (const Node* const level : levels) signs.insert(Shown::Picture(*level, "clubIcon"));
-  EXPECT_EQ(signs.size(), 7U) << "each level brings a sign of its own";
+  EXPECT_EQ(signs.size(), 7U) << "each level has its own badge";
   Tap("UIClubLevel/BtnClose");
 
   Tap("BtnMenu");
-  game.TapAt({20, 20});  // beside it
+  game.TapAt({20, 20});  // beside the menu
   game.Gone("UIClubMenu");
   Tap("BtnMenu");
   Tap("UIClubMenu/Rule");
@@ -182,13 +181,13 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
                                       all, all + 50));
 }
 
-TEST_F(ClubPages, TellHowTheLeagueStands) {
+TEST_F(ClubPages, ShowTheLeaguesRanking) {
   Open("club 2 0\nclub points 450\n");  // in the second tier
   Tap("btn_clubrank", 1.5);
   const Node& page = game.Find("UIClubRankMain");
   EXPECT_EQ(Shown::Picture(page, "lvImg"), "com_club_2");
   EXPECT_FALSE(game.Sees("btn_history")) << "no season is over yet";
-  EXPECT_FALSE(game.Sees("UIClubRankMain/memberRank")) << "the clubs come first";
+  EXPECT_FALSE(game.Sees("UIClubRankMain/memberRank")) << "the ranking of clubs opens first";
   const auto& clubs = Clubs::Model().LeagueRankMsg->rankList;
   Strings expected;
   for (std::size_t i = 0; i < clubs.size(); ++i) {
@@ -216,7 +215,7 @@ TEST_F(ClubPages, TellHowTheLeagueStands) {
   EXPECT_EQ(told, expected);
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(106), 0);
   game.Wait(1);
-  EXPECT_EQ(Shown::Rows(game.Find("leagueRows")).size(), told.size()) << "the list has come once more";
+  EXPECT_EQ(Shown::Rows(game.Find("leagueRows")).size(), told.size()) << "a second list replaces the first one";
 
   Tap("btn_member");
   auto members = Club().memList;
@@ -250,15 +249,15 @@ TEST_F(ClubPages, TellHowTheLeagueStands) {
   }
 }
 
-TEST_F(ClubPages, TellWhatASeasonBrought) {
+TEST_F(ClubPages, ShowASeasonsResults) {
   Open("club 2 0\n");
   const std::string season = Text("leagueTime");
   Happens("club points 100000\n");
-  EXPECT_EQ(Text("lSelfPro"), "100000/2000") << "all of his points, also beyond the last step";
+  EXPECT_EQ(Text("lSelfPro"), "100000/2000") << "all points, even beyond the last step";
   Happens("club season\n");
   game.Until("UIClubRankEnd");
   game.Wait(3);
-  EXPECT_FALSE(game.Sees("UIClubRankEnd/Goods0")) << "its division comes first";
+  EXPECT_FALSE(game.Sees("UIClubRankEnd/Goods0")) << "the league tier is shown first";
   game.Wait(2);
   EXPECT_EQ(Text("UIClubRankEnd/title"), "PROMOTED!");
   EXPECT_EQ(Text("UIClubRankEnd/place"), "1ST PLACE");
@@ -266,7 +265,7 @@ TEST_F(ClubPages, TellWhatASeasonBrought) {
   EXPECT_EQ(Text("UIClubRankEnd/Goods1/Info"), "4") << "stamps";
   EXPECT_EQ(Shown::Picture(game.Find("UIClubRankEnd"), "Level"), "com_club_3");
   game.Tap("UIClubRankEnd/btn_collect");
-  game.Until("UIStampChallenge", 20);  // its stamps come before
+  game.Until("UIStampChallenge", 20);  // the stamps are shown first
   game.Wait(3);
   game.Tap("UIStampChallenge/CloseBtn");
   game.Until("UIClubRankMemberEnd");
@@ -284,9 +283,9 @@ TEST_F(ClubPages, TellWhatASeasonBrought) {
   EXPECT_EQ(Text("lSelfPro"), "0/100");
   EXPECT_EQ(Text("UIClubMain/clubLevel"), "10");
   Tap("BtnClubLv");
-  EXPECT_TRUE(game.Sees("nLevelTip")) << "there is no higher one";
+  EXPECT_TRUE(game.Sees("nLevelTip")) << "level 10 is the highest";
   EXPECT_FALSE(game.Sees("UIClubLevel"));
-  EXPECT_THAT(Text("UIClubMain/lClubPro"), testing::EndsWith("/25000")) << "the third tier's";
+  EXPECT_THAT(Text("UIClubMain/lClubPro"), testing::EndsWith("/25000")) << "the goal in the third tier";
   EXPECT_EQ(Text("leagueTime"), "S" + std::to_string(std::stoi(season.substr(1)) + 1));
   Tap("btn_clubrank", 1.5);
   Tap("btn_history", 1);
@@ -306,13 +305,13 @@ TEST_F(ClubPages, TellWhatASeasonBrought) {
   const auto members = Shown::Rows(game.Find("UIClubRankHistoryMember/Rows"));
   EXPECT_EQ(members.size(), Club().memList.size());
   EXPECT_EQ(Shown::Words(*members.front(), "nickName"), "Guest");
-  EXPECT_EQ(Shown::Words(*members.front(), "score"), "100K") << "as it was then";
+  EXPECT_EQ(Shown::Words(*members.front(), "score"), "100K") << "as it was at the season's end";
   EXPECT_TRUE(Shown::Is(*members.front(), "medal1"));
   EXPECT_EQ(Shown::Words(*members.back(), "rankTv"), std::to_string(members.size()));
 }
 
-// A club of four is the last one of its tier.
-TEST_F(ClubPages, TellThatTheClubHasFallen) {
+// A club with four members is the last one of its tier.
+TEST_F(ClubPages, ShowADemotion) {
   Open("club 11 0\nclub season\n");
   game.Until("UIClubRankEnd");
   game.Wait(1);
@@ -322,12 +321,12 @@ TEST_F(ClubPages, TellThatTheClubHasFallen) {
   EXPECT_EQ(Shown::Picture(game.Find("UIClubRankEnd"), "Level"), "com_club_1");
   game.Tap("UIClubRankEnd/btn_collect");
   game.Until("UIClubPassReward");
-  EXPECT_FALSE(game.Sees("UIClubRankMemberEnd")) << "he had no points";
+  EXPECT_FALSE(game.Sees("UIClubRankMemberEnd")) << "the player had no points";
   EXPECT_EQ(Shown::Picture(game.Find("UIClubPassReward"), "Box"), "club_tan_img_57");
 }
 
-// Whoever opens the form again finds what he has chosen, and so does who is told of the club.
-TEST_F(ClubPages, ShowHisClubAsHeHasMadeIt) {
+// The form shows the player's choices when it is opened again, and the club's pages show them, too.
+TEST_F(ClubPages, ShowAClubAsItWasFounded) {
   const auto form = [this] {
     const auto typed = [this](const char* field) { return game.Find(field).Get<InputField>()->GetText(); };
     std::string told = typed("InputName") + ", " + typed("InputDetails") + ", " + Text("lLocation") + ", " +
@@ -393,7 +392,7 @@ TEST_F(ClubPages, ShowHisClubAsHeHasMadeIt) {
   EXPECT_EQ(form(), changed);
 }
 
-TEST_F(ClubPages, OfferWhatHasRoom) {
+TEST_F(ClubPages, OfferClubsWithFreePlaces) {
   level = 60;
   Open("", "UIClubInit");
   const auto rows = Shown::Rows(game.Find("ScrollRecommend/Content"));
@@ -440,23 +439,23 @@ TEST_F(ClubPages, OfferWhatHasRoom) {
   Tap("agreeButton", 1.5);
   EXPECT_EQ(Text("UIClubMain/clubName"), "Big Bears");
   EXPECT_EQ(Text("clubPeople"), ": 16/16");
-  EXPECT_FALSE(game.Sees("BtnChange")) << "only who leads it can change it";
+  EXPECT_FALSE(game.Sees("BtnChange")) << "only the leader can change the club";
   Tap("BtnInvite");
   EXPECT_THAT(Text("UIClubTip/lContent"), testing::HasSubstr("already full"));
   EXPECT_FALSE(game.Sees("UIClubTip/BtnCancel"));
   EXPECT_NEAR(game.Find("UIClubTip/BtnSure").WorldRect().Center().x, game.Find("UIClubTip").WorldRect().Center().x, 1);
 }
 
-TEST_F(ClubPages, LetHimIntoTheClubWhoseButtonHePresses) {
+TEST_F(ClubPages, JoinTheClubWhoseButtonIsPressed) {
   level = 60;
   Open("", "UIClubInit");
   const Rect list = game.Find("ScrollRecommend").WorldRect();
   std::string club, members;
   Vec2 button;
-  for (const Node* const row : Shown::Rows(game.Find("ScrollRecommend/Content"))) {  // the last one in sight
+  for (const Node* const row : Shown::Rows(game.Find("ScrollRecommend/Content"))) {  // the last visible one
     const Node& join = *row->FindDeep("joinButton");
-    const bool takesHim = Shown::Words(*row, "levelNum") == "Req  : LV 14  VIP 0";
-    if (!takesHim || !join.Get<Button>()->Usable() || !list.Contains(join.WorldRect().Center())) continue;
+    const bool acceptsPlayer = Shown::Words(*row, "levelNum") == "Req  : LV 14  VIP 0";
+    if (!acceptsPlayer || !join.Get<Button>()->Usable() || !list.Contains(join.WorldRect().Center())) continue;
     club = Shown::Words(*row, "clubName"), members = Shown::Words(*row, "peopleNum");
     button = Input::WorldToScreen(join.WorldRect().Center());
   }
@@ -466,12 +465,12 @@ TEST_F(ClubPages, LetHimIntoTheClubWhoseButtonHePresses) {
   EXPECT_EQ(Text("UIClubMain/clubName"), club);
   const std::size_t slash = members.find('/');
   EXPECT_EQ(Text("clubPeople"), FormatText(": {0}", std::stoi(members.substr(2)) + 1) + members.substr(slash))
-      << "with him";
+      << "including the player";
   Tap("Tab2");
   ExpectMembers();
 }
 
-// Of the club that he leads, with the member below him.
+// The menu of a club's member, opened by the club's leader. The member is in the second row.
 struct MemberMenu : ClubPages {
   void OpenMembers() {
     Open("club 1 0\n");
@@ -487,7 +486,7 @@ struct MemberMenu : ClubPages {
   }
 };
 
-TEST_F(MemberMenu, AppointsAnAdminAndTakesThatBack) {
+TEST_F(MemberMenu, AppointsAndDismissesAnAdmin) {
   OpenMembers();
   const std::string name = Name();
   const struct {
@@ -506,7 +505,7 @@ TEST_F(MemberMenu, AppointsAnAdminAndTakesThatBack) {
   }
 }
 
-TEST_F(MemberMenu, LeadsToHisProfile) {
+TEST_F(MemberMenu, OpensTheMembersProfile) {
   OpenMembers();
   const std::string name = Name();
   Choose("BtnView");
@@ -517,7 +516,7 @@ TEST_F(MemberMenu, LeadsToHisProfile) {
             std::to_string(Clubs::Model().ClubSelectMemberInfo->vipLv));
 }
 
-TEST_F(MemberMenu, RemovesHim) {
+TEST_F(MemberMenu, RemovesTheMember) {
   OpenMembers();
   const std::string name = Name();
   Choose("BtnRemove");
@@ -528,7 +527,7 @@ TEST_F(MemberMenu, RemovesHim) {
 
 TEST_F(MemberMenu, RemovesNobodyInTheSeasonsLastThreeDays) {
   constexpr std::int64_t kHalfADay = 43'200'000;
-  Time::SetWallMillis(Time::WallMillis() + kHalfADay);  // to Friday; it ends with Sunday
+  Time::SetWallMillis(Time::WallMillis() + kHalfADay);  // Friday; the season ends on Sunday
   OpenMembers();
   const std::string name = Name();
   Choose("BtnRemove");
@@ -536,7 +535,7 @@ TEST_F(MemberMenu, RemovesNobodyInTheSeasonsLastThreeDays) {
   EXPECT_EQ(Text("clubPeople"), ": 17/20");
 }
 
-TEST_F(ClubPages, InviteWhoeverHasNoClubYet) {
+TEST_F(ClubPages, InvitePlayersWithoutAClub) {
   Open("club 1 0\n");
   Tap("BtnInvite");
   game.Type("InputPlayerID", "900003");
@@ -552,10 +551,10 @@ TEST_F(ClubPages, InviteWhoeverHasNoClubYet) {
   EXPECT_EQ(Text("UIClubInviteFriends/lClubName"), "Lucky Lions");
 }
 
-TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
+TEST_F(ClubPages, ShowMessagesRequestsAndGifts) {
   Open("club 1\nstamp book 1\n");
   const auto last = [this]() -> const Node& { return *Shown::Rows(game.Find("ScrollChat/Content")).back(); };
-  const auto kinds = [this] {  // how many are words, faces, asked coins and stamps
+  const auto kinds = [this] {  // numbers of texts, emojis, requests for coins and requests for stamps
     std::string counts;
     for (const char* const kind : {"0", "1", "2", "3"})
       counts +=
@@ -567,7 +566,7 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
   EXPECT_EQ(kinds(), "5111");
   EXPECT_FALSE(game.Sees("UIClubMain/nNothing"));
   const Rect chat = game.Find("ScrollChat").WorldRect();
-  EXPECT_TRUE(chat.Contains(last().WorldRect().Center())) << "the latest is seen first";
+  EXPECT_TRUE(chat.Contains(last().WorldRect().Center())) << "the latest message is visible";
   game.Type("InputChatMsg", "Hi all");
   Tap("BtnSend", 1);
   EXPECT_EQ(Shown::Words(last(), "lText"), "Hi all");
@@ -577,7 +576,8 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
   Tap("BtnEmoji");
   Tap("Emoji5", 1);
   EXPECT_EQ(Shown::Picture(last(), "spEmoji"), "biaoqing_icon_5");
-  EXPECT_GT(last().FindDeep("spEmoji")->WorldRect().Center().x, last().WorldRect().Center().x) << "his own stand right";
+  EXPECT_GT(last().FindDeep("spEmoji")->WorldRect().Center().x, last().WorldRect().Center().x)
+      << "the player's own messages are on the right";
   const struct {
     const char *button, *name, *kinds;
   } sorts[] = {{"BtnSortRequest", "REQUEST", "0011"}, {"BtnSortChat", "CHAT", "7200"}};
@@ -585,12 +585,12 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
     Tap("BtnSort");
     Tap(sort.button);
     EXPECT_EQ(Text("lSortSelect"), sort.name);
-    EXPECT_EQ(kinds(), sort.kinds);  // somebody has answered
+    EXPECT_EQ(kinds(), sort.kinds);  // a member has replied
     Strings writers;
     for (const auto& chat : Clubs::Model().GetChatRecordList(EnumClubChatSort::All))
       if ((chat->type == ClubChatType::Request) == (sort.name == std::string("REQUEST")))
         writers.push_back(*chat->nickName);
-    const auto rows = Shown::Rows(game.Find("ScrollChat/Content"));  // the last ones
+    const auto rows = Shown::Rows(game.Find("ScrollChat/Content"));  // the latest messages only
     for (std::size_t i = 1; i <= rows.size(); ++i)
       EXPECT_EQ(rows[rows.size() - i]->Find("lName")->Get<::Text>()->GetText(), writers[writers.size() - i]);
   }
@@ -603,16 +603,16 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
   game.Gone("pbHelpTip(Clone)", 3);
   EXPECT_TRUE(game.Sees("UIClubChatItemType2/spFinish"));
   EXPECT_EQ(Text("UIClubChatItemType2/lProgress"), "1/5");
-  EXPECT_FALSE(game.Sees("UIClubChatItemType2/BtnHelp")) << "he gives once";
+  EXPECT_FALSE(game.Sees("UIClubChatItemType2/BtnHelp")) << "help can be given once";
   Tap("BtnRequest");
   Tap("BtnStamp", 1);
   const Strings books = Read(game.Find("UIClubStamp/Rows"), {"lLevel", "lCoinNum"});
   EXPECT_EQ(Strings(books.begin(), books.begin() + 3), (Strings{"1/9 500M", "8/9 600M", "1/9 700M"}))
-      << "a shiny one, which nobody can ask for, doesn't count as missing";
+      << "shiny stamps can't be requested, and don't count as missing";
   EXPECT_EQ(Shown::Rows(game.Find("UIClubStamp/Rows"))[1]->FindDeep("Tiles")->ChildCount(), 1);
   EXPECT_FALSE(game.Find("UIClubStamp/BtnSure").Get<Button>()->Usable());
   const Node& tiles = game.Find("UIClubStamp/Tiles");
-  for (const auto& [place, part] : {std::pair(3, "Name"), {6, "Needs"}}) {  // all of a stamp hears a press
+  for (const auto& [place, part] : {std::pair(3, "Name"), {6, "Needs"}}) {  // a press on any part of a stamp selects it
     game.TapAt(Input::WorldToScreen(FindElement(*tiles.Child(place), part)->WorldRect().Center()));
     game.Wait(0.5);
     EXPECT_TRUE(Shown::Is(*tiles.Child(place), "nSelect")) << part;
@@ -623,15 +623,16 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
     EXPECT_TRUE(Shown::Is(*tiles.Child(place), "nSelect"));
     EXPECT_EQ(Marked(tiles, "nSelect"), 1);
   }
-  EXPECT_EQ(Marked(tiles, "Needs"), 2) << "the royal ones";
+  EXPECT_EQ(Marked(tiles, "Needs"), 2) << "royal stamps";
   EXPECT_EQ(Shown::Words(*tiles.Child(6), "Needs"), "VIP 2");
   Tap("UIClubStamp/BtnSure", 1);
   EXPECT_EQ(Shown::Words(last(), "lStampName"), Shown::Words(last(), "nIcon"));
-  EXPECT_FALSE(Shown::Is(last(), "BtnHelp")) << "it is his own";
+  EXPECT_FALSE(Shown::Is(last(), "BtnHelp")) << "it is the player's own request";
   EXPECT_FALSE(last().FindDeep("BtnCollect")->Get<Button>()->Usable()) << "nobody has given it yet";
   for (int time = 0; time < 4; ++time) {
     Tap("BtnRequest", 0.5);
-    EXPECT_EQ(game.Find("BtnCoin").Get<CanvasGroup>()->alpha < 1, time == 3) << "three times a day";
+    EXPECT_EQ(game.Find("BtnCoin").Get<CanvasGroup>()->alpha < 1, time == 3)
+        << "coins can be requested three times a day";
     Tap("BtnCoin", 0.5);
   }
   EXPECT_EQ(Refused(PlatEvent::SYNC_CLUB_CHAT), 1U);
@@ -640,7 +641,7 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
   game.Tap("Club/BtnItem");
   game.Until("UIClubMain");
   Tap("BtnRequest");
-  EXPECT_LT(game.Find("BtnCoin").Get<CanvasGroup>()->alpha, 1) << "also when he comes again";
+  EXPECT_LT(game.Find("BtnCoin").Get<CanvasGroup>()->alpha, 1) << "also after the page is reopened";
 }
 
 }  // namespace

@@ -43,7 +43,7 @@ TEST_F(InClubs, AClubIsFoundedOnceAndCostsItsPrice) {
   game.Tap("UIClubCreate/BtnCreate");  // without a name
   game.Wait(1);
   EXPECT_FALSE(Clubs::Model().SelfClubInfo().has());
-  game.Type("InputName", "Lucky Lions");  // which others have
+  game.Type("InputName", "Lucky Lions");  // the name of another club
   game.Tap("UIClubCreate/BtnCreate");
   game.Wait(1);
   EXPECT_FALSE(Clubs::Model().SelfClubInfo().has());
@@ -57,19 +57,19 @@ TEST_F(InClubs, AClubIsFoundedOnceAndCostsItsPrice) {
   game.Wait(30);  // members come, and say hello
   EXPECT_EQ(Clubs::Model().SelfClubInfo()->memList.size(), 6U);
   EXPECT_EQ(Clubs::Model().GetChatRecordList(EnumClubChatSort::Chat).size(), 5U);
-  EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U) << "the name that others have";
+  EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U) << "the name of another club";
 }
 
-// A member who leads nothing, with a game that knows less than the server.
-TEST_F(InClubs, WhatAMemberMayNotDoIsRefusedAndCostsNothing) {
+// Requests of an ordinary member that the game's own checks would prevent.
+TEST_F(InClubs, ForbiddenRequestsOfAMemberAreRefusedAndCostNothing) {
   LogIn("club 1\nclub invitation 9\n");
-  const std::int64_t before = Diamonds(), his = Clubs::Model().SelfClubInfo()->clubID;
+  const std::int64_t before = Diamonds(), ownClub = Clubs::Model().SelfClubInfo()->clubID;
   const auto operate = [](int oper) {
     Clubs::Net().ReqOperClubInfo({.oper = oper, .name = "Testers", .sign = "Hello", .limitLevel = 20});
   };
   const std::pair<int, std::function<void()>> kRequests[] = {
-      {PlatEvent::OPER_CLUB_INFO, [&] { Clubs::Net().ReqJoinClubInfo(his + 1); }},
-      {PlatEvent::OPER_CLUB_INVITE, [&] { Clubs::Net().ReqOperClubInvite(true, his + 8); }},
+      {PlatEvent::OPER_CLUB_INFO, [&] { Clubs::Net().ReqJoinClubInfo(ownClub + 1); }},
+      {PlatEvent::OPER_CLUB_INVITE, [&] { Clubs::Net().ReqOperClubInvite(true, ownClub + 8); }},
       {PlatEvent::OPER_CLUB_INFO, [&] { operate(ClubOperType::Create); }},
       {PlatEvent::OPER_CLUB_INFO, [&] { operate(ClubOperType::Change); }}};
   for (const auto& [command, request] : kRequests) {
@@ -78,14 +78,14 @@ TEST_F(InClubs, WhatAMemberMayNotDoIsRefusedAndCostsNothing) {
     EXPECT_EQ(Refused(command), 1U);
     Clubs::Net().ReqGetClubInfo();
     game.Wait(1);
-    EXPECT_EQ(Clubs::Model().SelfClubInfo()->clubID, his);
+    EXPECT_EQ(Clubs::Model().SelfClubInfo()->clubID, ownClub);
     EXPECT_NE(Clubs::Model().SelfClubInfo()->name, "Testers");
     EXPECT_EQ(Diamonds(), before);
   }
 }
 
-// They have played nothing for it yet, also when he looks again. Whom he invites comes once.
-TEST_F(InClubs, MembersBeginWhenTheyJoin) {
+// Also when the page is opened again. A player who is invited twice joins once.
+TEST_F(InClubs, NewMembersStartWithoutPoints) {
   LogIn("club 1 0\n");
   Open("UIClubMain");
   const auto members = [] { return Clubs::Model().SelfClubInfo()->memList; };
@@ -103,7 +103,7 @@ TEST_F(InClubs, MembersBeginWhenTheyJoin) {
   EXPECT_GT(members().front()->point, 0);
 }
 
-TEST_F(InClubs, WhatMembersGiveIsCollectedOnce) {
+TEST_F(InClubs, GiftsOfMembersAreCollectedOnce) {
   LogIn("club 1\n");
   Open("UIClubMain");
   const std::int64_t before = Coins();
@@ -123,8 +123,8 @@ TEST_F(InClubs, WhatMembersGiveIsCollectedOnce) {
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->ShownGold(), Coins());
 }
 
-// He lacks both, the seventh and the eighth of the first book.
-TEST_F(InClubs, OneRoyalStampAWeekCanBeAskedForByTheSecondVipTier) {
+// Stamps 7 and 8 of the first book are royal, and the player has neither.
+TEST_F(InClubs, VipTwoCanRequestOneRoyalStampAWeek) {
   LogIn("club 1\n");
   Open("UIClubMain");
   const auto isRefused = [this](int stamp) {
@@ -134,7 +134,7 @@ TEST_F(InClubs, OneRoyalStampAWeekCanBeAskedForByTheSecondVipTier) {
     game.Wait(1);
     return Refused(PlatEvent::SYNC_CLUB_CHAT) == 1;
   };
-  EXPECT_TRUE(isRefused(7)) << "he has no tier yet";
+  EXPECT_TRUE(isRefused(7)) << "the player has no VIP tier yet";
   LetHappen("vip 2 1000\n");
   game.Wait(2);
   EXPECT_FALSE(isRefused(7));
@@ -144,13 +144,13 @@ TEST_F(InClubs, OneRoyalStampAWeekCanBeAskedForByTheSecondVipTier) {
   game.Tap("BtnStamp");
   game.Until("UIClubStamp");
   game.Wait(1);
-  EXPECT_EQ(game.Text("UIClubStamp/Needs"), "6 Days left") << "until he may ask for a royal one again";
+  EXPECT_EQ(game.Text("UIClubStamp/Needs"), "6 Days left") << "until the next request for a royal stamp";
   game.Tap("UIClubStamp/BtnClose");
-  EXPECT_TRUE(isRefused(8)) << "that was this week's";
-  EXPECT_FALSE(isRefused(1)) << "others he may ask for";
+  EXPECT_TRUE(isRefused(8)) << "this week's request is used up";
+  EXPECT_FALSE(isRefused(1)) << "other stamps can be requested";
 }
 
-TEST_F(InClubs, AStampThatHeHasTwiceGoesToAMember) {
+TEST_F(InClubs, ADuplicateStampGoesToAMember) {
   Player::newcomer.level = 20;
   EnterAMachine("club 1\nclub asks 8\nstamp spin 8 8\n");
   const auto copies = [] {
@@ -174,7 +174,7 @@ TEST_F(InClubs, AStampThatHeHasTwiceGoesToAMember) {
   EXPECT_EQ(copies(), 1);
 }
 
-TEST_F(InClubs, AStampOfAMemberMayFillItsBook) {
+TEST_F(InClubs, AStampFromAMemberCanCompleteABook) {
   LogIn("club 1\nvip 2 1000\nstamp book 0\n");
   Open("UIClubMain");
   const std::int64_t before = Coins();
@@ -182,7 +182,7 @@ TEST_F(InClubs, AStampOfAMemberMayFillItsBook) {
   Clubs::System().SendHelpMsg(ClubChatItemHelpType::Stamp,
                               PlatEvent::StampInfo{.season = season, .stampID = 8, .num = 1});
   game.Until("Foot/BtnCollect", 60);
-  game.Tap("UIClubChatItemType3/BtnCollect");  // where he has asked for it
+  game.Tap("UIClubChatItemType3/BtnCollect");  // in the request itself
   game.Until("UIClubReward/StampItem");
   game.Until("CompleteAward", 30);
   game.Wait(0.5);
@@ -192,7 +192,7 @@ TEST_F(InClubs, AStampOfAMemberMayFillItsBook) {
   EXPECT_EQ(Coins(), before + 500'000);
 }
 
-// Whoever leaves finds the other clubs behind the same button.
+// After leaving, the lobby's club button opens the list of clubs.
 TEST_F(InClubs, LeavingLeadsBackToTheOtherClubs) {
   LogIn("club 2\n");
   Open("UIClubMain");
@@ -210,7 +210,7 @@ TEST_F(InClubs, LeavingLeadsBackToTheOtherClubs) {
   game.Tap("Tab1");
   game.Wait(1);
   const auto rows = Shown::Rows(game.Find("UIClubInit/ScrollRecommend/Content"));
-  const Node& row = **std::ranges::find_if(rows, [](const Node* each) {  // some are full, or want a higher level
+  const Node& row = **std::ranges::find_if(rows, [](const Node* each) {  // some are full, or require a VIP tier
     const std::string needs = Shown::Words(*each, "levelNum");
     return each->FindDeep("joinButton")->Get<Button>()->Usable() && needs.ends_with("VIP 0");
   });
@@ -242,7 +242,7 @@ TEST_F(InClubs, ASeasonsRewardsComeOneAfterTheOtherAndOnlyOnce) {
   EXPECT_FALSE(game.Sees("UIClubRankEnd"));
 }
 
-TEST_F(InClubs, WhoEndsTheGameAmidASeasonsRewardsIsToldOfTheRestNextTime) {
+TEST_F(InClubs, SeasonRewardsUnseenAtLogoutAreShownAtTheNextLogin) {
   LogIn("club 1\nclub points 590\nclub season\n");
   const std::int64_t coins = Coins();
   game.Tap("Club/BtnItem");
@@ -262,7 +262,7 @@ TEST_F(InClubs, WhoEndsTheGameAmidASeasonsRewardsIsToldOfTheRestNextTime) {
   EXPECT_EQ(Coins(), coins + 600'000 + 300'000);
 }
 
-TEST_F(InClubs, ASeasonsRewardsOpenTheClubWhenHeIsBackInTheLobby) {
+TEST_F(InClubs, SeasonRewardsOpenTheClubOnceThePlayerIsBackInTheLobby) {
   Player::newcomer.level = 20;
   EnterAMachine("club 3\nclub points 450\nclub season\n");
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);

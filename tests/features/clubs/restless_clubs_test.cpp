@@ -1,4 +1,5 @@
-// Who presses anything at all in his club and its league finds back, and has the coins that the server knows of.
+// Whatever the player presses in the club and its league, the way back to the lobby stays open, and the game has the
+// server's balance.
 
 #include "features/clubs/clubs.h"
 #include "gateway/player.h"
@@ -11,7 +12,8 @@ struct RestlessClubs : RestlessPlayer {
 };
 
 TEST_F(RestlessClubs, AlwaysFindsBack) {
-  // A member's request may have run out just before he helps. And royal stamps are for the second VIP tier, one a week.
+  // Expected refusals: a member's request may expire just before the player helps, and royal stamps need VIP 2, and can
+  // be requested once a week.
   AlwaysFindsBackFrom(
       {.events = "club 3 0\nclub points 450\nclub asks 8\nclub season\n",
        .lobby = "Club",

@@ -8,7 +8,7 @@
 
 namespace {
 
-// The switch is read at the start, so it stands there before the game does.
+// Turns the developer tools on. The game reads this switch when it starts, so this base class comes first.
 struct SwitchedOn {
   SwitchedOn() { ReplaceFile(Folders::Persistent() + "/switches.json", R"({"ShowTestCfg": {"bDKShow": true}})"); }
 };
@@ -25,11 +25,11 @@ TEST_F(DevTools, ButtonsGoThroughTheirStatesAndAnybodyCanBeLoggedIn) {
   game.Tap("btnCtrl");
   Press("变速_0.1");
   EXPECT_FLOAT_EQ(Time::Scale(), 0.1F);
-  EXPECT_EQ(Caption("变速_0.1"), "变速_0.1") << "it names what holds";
+  EXPECT_EQ(Caption("变速_0.1"), "变速_0.1") << "the button shows the current speed";
   for (int i = 0; i < 3; ++i) Press("变速_0.1");
   EXPECT_FLOAT_EQ(Time::Scale(), 1);
   Press("关闭删除");
-  EXPECT_EQ(Caption("关闭删除"), "打开删除") << "it names what comes next";
+  EXPECT_EQ(Caption("关闭删除"), "打开删除") << "the button shows what the next press does";
 
   game.Type("Param2", "3");
   EXPECT_EQ(GameApp::Interface().GetModel<ITestModel>()->ArrInputParams()[2], "3");
@@ -43,7 +43,7 @@ TEST_F(DevTools, ButtonsGoThroughTheirStatesAndAnybodyCanBeLoggedIn) {
   game.Until([] { return GameApp::Interface().GetModel<IAccountModel>()->UserID() == 777001; });
 }
 
-TEST_F(DevTools, WhatIsHardToReachOpensAtAPress) {
+TEST_F(DevTools, ButtonsOpenPanelsThatAreHardToReach) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   game.Until("UITestPanel");
@@ -57,7 +57,7 @@ TEST_F(DevTools, WhatIsHardToReachOpensAtAPress) {
   }
 }
 
-// Each ends in the report of its kind, and none leaves.
+// Each error is reported by its kind, and none escapes.
 TEST_F(DevTools, ErrorsOfAllKindsAreReported) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
@@ -76,7 +76,7 @@ TEST_F(DevTools, ErrorsOfAllKindsAreReported) {
     game.Wait(0.1);
     EXPECT_EQ(Reported(kind), 1U) << number;
   }
-  TestException::TrigException(5);  // which fails at nothing
+  TestException::TrigException(5);  // this probe causes no error
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// A new player's way: from the login into his first machine, through what he is shown there, and out to the lobby.
+// The new-player guide: from the login into the first machine, through its lessons, and out to the lobby.
 
 #include "api/game_app.h"
 #include "api/guide.h"
@@ -43,7 +43,8 @@ struct Visit : WholeGame {
         dots.push_back(msg::Parse<PlatEvent::Req_DotNoviceGuide>(message.body)->guideDot);
     return dots;
   }
-  // A hand taps there, words say why, and nothing else can be pressed.
+  // Checks that the guide's hand points to `control`, that its text is visible, and that no other button can be
+  // pressed.
   void ExpectOnlyToPress(const std::string& guide, const char* control) {
     const Node& hand = game.Find(guide + "/nFinger");
     const Rect size = hand.LocalRect();
@@ -64,7 +65,7 @@ struct Visit : WholeGame {
   static std::int64_t Gold() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
 };
 
-TEST_F(Visit, ShowsANewPlayerHisFirstMachine) {
+TEST_F(Visit, ExplainsTheFirstMachineToANewPlayer) {
   game.Tap("BtnLogin");
   game.Until("UIGuideStart");
   const std::int64_t before = Gold();
@@ -93,7 +94,7 @@ TEST_F(Visit, ShowsANewPlayerHisFirstMachine) {
   sounds.Expect({"New_players", "Newer_spin", "Newer_spin2", "Newer_bet"});
 
   game.Hold("ButtonSpin", 1.6);
-  game.Until("BottomTimes/Button5", 2);  // from now on he can let it spin by itself
+  game.Until("BottomTimes/Button5", 2);  // automatic play is available from now on
 
   game.Tap("BtnMenu");
   game.Tap("UITop_Menu/Exit");
@@ -131,9 +132,9 @@ TEST_F(Visit, WaitsOutOfSightWhileSomethingElseCoversTheMachine) {
   EXPECT_TRUE(game.Sees("UIGuideSecondSpin"));
 }
 
-// Who left in the middle goes on where he was.
+// A player who has left during the guide continues there.
 struct Resumed : Visit, testing::WithParamInterface<int> {};
-TEST_P(Resumed, GoesOnAfterHisLastStep) {
+TEST_P(Resumed, ContinuesAfterTheLastStep) {
   constexpr const char* kPanels[] = {"UIGuideFirstSpin", "UIGuideSecondSpin", "UIGuideChangeBet"};
   Player::newcomer.guideDot = GetParam();
   game.Tap("BtnLogin");
@@ -165,7 +166,7 @@ TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
     EXPECT_EQ(isDue(spins, dot), due) << spins << " spins, dot " << dot;
 }
 
-TEST_F(WholeGame, AHintBesideTheBetGoesByItself) {
+TEST_F(WholeGame, AHintBesideTheBetClosesByItself) {
   EnterAMachine("");
   for (const auto& [hint, words, stays] :
        {std::tuple(GuideAddBet::Raise, "Raise your bet to win\nmore rewards!, and a hand", 5),
@@ -180,12 +181,12 @@ TEST_F(WholeGame, AHintBesideTheBetGoesByItself) {
 
 TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
   Player::newcomer = {.coins = 5000, .totalSpin = 100};
-  LetHappen("signed 2 1 0\n");  // he has had today's reward
+  LetHappen("signed 2 1 0\n");  // today's login reward is already collected
   game.Tap("BtnLogin");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Tap("ButtonSpin");
   game.Until("UIGuideAward");
-  EXPECT_EQ(Gold(), 5000) << "they are still to fly";
+  EXPECT_EQ(Gold(), 5000) << "the coins haven't flown yet";
   const std::string given = game.Text("UIGuideAward/lAward");
   game.Gone("UIGuideAward", 15);  // it collects by itself
   EXPECT_GT(Gold(), 5000);

@@ -12,7 +12,7 @@ struct Invites : WholeGame {
   static constexpr std::int64_t kBefore = 1'000'000;
 };
 
-TEST_F(Invites, ALinkThatLedHereBringsItsCoins) {
+TEST_F(Invites, AnInvitationLinkPaysItsCoins) {
   LogIn("invited 20000\n");
   game.Until("UIFBInviteAward");
   EXPECT_EQ(game.Text("ShuZi"), "20,000,000");
@@ -23,7 +23,7 @@ TEST_F(Invites, ALinkThatLedHereBringsItsCoins) {
   game.Expect("GlodValue", "1,020,000,000");
 }
 
-TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
+TEST_F(Invites, AVisitToTheSupportPageIsRewardedOnce) {
   LetOffer({40});
   LogIn("bought 100\n");
   game.Until("GameEntry_1000");
@@ -45,9 +45,9 @@ TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
   game.Until("UIVVipInvite");
 }
 
-// The pages in the inbox ask only who was there: he is told apart from one who merely looked at the inbox.
-TEST_F(Invites, AVisitedPageLosesItsMarkAndTheOthersKeepTheirs) {
-  Player::newcomer.clientSt |= 0xff << 6;  // many other things have been told him
+// The inbox's community pages are rewarded after a visit. Pausing the app with the inbox open is no visit.
+TEST_F(Invites, AVisitedPageLosesItsMarkAndOthersKeepTheirs) {
+  Player::newcomer.clientSt |= 0xff << 6;  // many other hints are marked as seen
   LogIn("");
   game.Until("BtnMail");
   game.Tap("BtnMail");

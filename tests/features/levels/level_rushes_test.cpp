@@ -35,7 +35,7 @@ TEST_F(Rushes, TheLastRewardLeadsToTheFinalOne) {
   }
 }
 
-TEST_F(Rushes, TheNewerOneWaitsForTheEndOfASpin) {
+TEST_F(Rushes, TheNewerRushWaitsForTheEndOfASpin) {
   GameApp::Interface().SendEvent(RspNewNotifyRushRewardEvent{Rsp_NewNotifyRushReward{.reachLevel = 5, .first = 0}});
   EXPECT_FALSE(PlayerLevels().newNotifyRushReward);
   GameApp::Interface().SendEvent(RspNewNotifyRushRewardEvent{Rsp_NewNotifyRushReward{.reachLevel = 8, .first = 1}});

@@ -22,11 +22,11 @@ namespace {
 struct Levels : WholeGame {
   Hears sounds;
   Levels() { game.balance.isExact = game.numbers.countsCoins = true; }
-  // With his next spin he reaches that level.
+  // The next spin reaches `level`.
   void Enter(int level, const std::string& events = "", std::int64_t coins = 10'000'000) {
     Player::newcomer.level = level - 1, Player::newcomer.points = Players::NeedExp(level - 1) - 1;
     Player::newcomer.coins = coins;
-    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
     EnterAMachine(events);
   }
   static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
@@ -53,7 +53,7 @@ TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
   SpinsOn();
 }
 
-TEST_F(Levels, OneWithoutAPanelIsToldWhileTheReelsTurn) {
+TEST_F(Levels, ALevelWithoutAPanelIsShownWhileTheReelsSpin) {
   Enter(31);
   game.Tap("ButtonSpin");
   game.Until("NormalLvlTips", 5);
@@ -61,8 +61,8 @@ TEST_F(Levels, OneWithoutAPanelIsToldWhileTheReelsTurn) {
   game.Gone("NormalLvlTips", 1.2);
 }
 
-// He has left the machine amid the spin that has brought it.
-TEST_F(Levels, OfOnePlayerAreNotToldToTheNext) {
+// The player leaves the machine during the spin that reaches the level.
+TEST_F(Levels, OfOnePlayerAreNotShownToTheNext) {
   Enter(31);
   const Ref<ILevelSystem> levels = GameApp::Interface().GetSystem<ILevelSystem>();
   game.Tap("ButtonSpin");
@@ -79,11 +79,11 @@ TEST_F(Levels, OfOnePlayerAreNotToldToTheNext) {
   EXPECT_EQ(levels->LvlQueueCount(), 0);
 }
 
-TEST_F(Levels, NoReelsTurnOnceALevelIsAboutToBeShown) {
+TEST_F(Levels, NoSpinStartsWhenALevelIsAboutToBeShown) {
   Enter(200);
   game.Tap("ButtonSpin");
   const Vec2 spin = Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center());
-  game.Until([&] {  // the watch over all that opens by itself looks on
+  game.Until([&] {  // the rules for all tests check the rest (stage_rules.h)
     game.TapAt(spin);
     game.Wait(0.1);
     return game.Sees("UILvlUp");
@@ -107,7 +107,7 @@ TEST_F(Levels, AHigherBetIsOpenAtOnce) {
   EXPECT_EQ(Coins(), before - 450'000);
 }
 
-TEST_F(Levels, ARushIsTakenPartInAndWon) {
+TEST_F(Levels, ARushIsPlayedAndWon) {
   constexpr std::int64_t kLevel = 112, kBoxes = (1 + 2 + 3) * 100'000, kGrand = 600'000, kOfLevel = 300'000;
   Enter(kLevel);
   game.Tap("ButtonSpin");
@@ -116,7 +116,7 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   game.Gone("UISprintLevelInit", 20);
   game.Tap("UIDoubleShow/BtnEntry");
   game.Until("UISprintLevel");
-  game.Wait(1.7);  // what is in the boxes has come, one after the other
+  game.Wait(1.7);  // the boxes' contents appear one after the other
   for (int box = 0; const auto& [level, coins, boost] : {std::tuple("REACH LV114", "100M", ""),
                                                          {"REACH LV116", "200M", "+30Mins"},
                                                          {"REACH LV118", "300M", "+45Mins"}}) {
@@ -139,17 +139,17 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   LetHappen("levels 6\n");
   game.Until("UISprintLevelReward/root", 20);
   EXPECT_EQ(WordsIn(game, "UISprintLevelReward/root"), "REACH LEVEL 118, That was the last one!, 600M, +1.25Hrs")
-      << "of all levels that were reached";
+      << "for all levels reached at once";
   game.Until("UISprintLevelFinalReward/root", 20);
   EXPECT_EQ(WordsIn(game, "UISprintLevelFinalReward/root"), "GRAND PRIZE!, You reached all levels in time., 600M");
-  EXPECT_LE(Shown(), Coins() - kGrand) << "it is still to fly";
+  EXPECT_LE(Shown(), Coins() - kGrand) << "the coins haven't flown yet";
   while (game.Sees("UISprintLevelFinalReward")) {
     EXPECT_FALSE(game.Sees("UICollectCoin/nCoin")) << "a second counter";
     game.Wait(0.2);
   }
   game.Wait(3);
   EXPECT_EQ(Coins(), before + kBoxes + kGrand + 6 * kOfLevel);
-  game.Until([] { return Shown() == Coins(); }, 5);  // the last level has come, too
+  game.Until([] { return Shown() == Coins(); }, 5);  // the last level's coins have arrived, too
   game.Gone("UIDoubleShow/BtnEntry");
   SpinsOn();
 }
@@ -195,17 +195,17 @@ TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
   game.Wait(5);
   LetHappen("rush\n");
   const Flight sign(game, "UISprintLevelInit/nAnim");
-  EXPECT_LT((game.Find("LvBtn").WorldRect().Center() - sign.to).Length(), 30) << "there the way to it will be";
+  EXPECT_LT((game.Find("LvBtn").WorldRect().Center() - sign.to).Length(), 30) << "the rush's button will be there";
   game.Until("UISprintLevelInit/root", 20);
   game.Wait(1);
-  game.Tap("UISprintLevelInit/root");  // fails below the lobby
+  game.Tap("UISprintLevelInit/root");  // fails if the lobby covers it
   game.Until("UISprintLevel");
 }
 
-TEST_F(Levels, ARushIsToldToItsEndBeforeTheNextOneBegins) {
+TEST_F(Levels, ARushIsShownToItsEndBeforeTheNextOneStarts) {
   Enter(111, "rush\n");
   game.Wait(5);
-  LetHappen("levels 6\n");  // the next one begins amid them
+  LetHappen("levels 6\n");  // the next rush starts during these levels
   InTurn seen;
   const char* const kBanners[] = {"UISprintLevelReward", "UISprintLevelFinalReward", "UISprintLevelInit"};
   game.Until(
@@ -218,7 +218,7 @@ TEST_F(Levels, ARushIsToldToItsEndBeforeTheNextOneBegins) {
   EXPECT_EQ(seen, InTurn(std::begin(kBanners), std::end(kBanners)));
 }
 
-// The watch over all that opens by itself looks on.
+// The rules for all tests check what opens by itself (stage_rules.h).
 TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   Enter(112, "gem 3\n");
   game.Tap("ButtonSpin");
@@ -236,8 +236,8 @@ TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   game.Until("UISprintLevelFinalReward", 20);
 }
 
-// At level 29 it asks for the levels 31, 33 and 35.
-TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
+// At level 29, the rush asks for the levels 31, 33 and 35.
+TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   Enter(30);
   LetHappen("rush 2\n");
   game.Until("UINewSprintLevelInit", 30);
@@ -265,7 +265,7 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   EXPECT_EQ(game.Text("jp"), "2,000,000,000");
   game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
-  PlayerLevels().ShowNewSprintLevelMain(1, /*animate=*/true);  // as it shows itself
+  PlayerLevels().ShowNewSprintLevelMain(1, /*animate=*/true);  // as when it opens by itself
   game.Until("UINewSprintLevel");
   game.Wait(6);
   sounds.Expect({"level_reach_pop", "level_reach_fly", "level_box_collection"});
@@ -296,7 +296,7 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   sounds.Expect({"level_razovo_pop", "level_bingo_get", "level_bingo_fly"});
 }
 
-// Some players see their boxes open on its page.
+// For some players, boxes open on the rush's page.
 TEST_F(Levels, TheNewerRushesPageStaysAfterABox) {
   Enter(30, "rush group 1\nrush 2\n");
   game.Wait(10);
@@ -312,8 +312,8 @@ TEST_F(Levels, TheNewerRushesPageStaysAfterABox) {
   game.Gone("UINewSprintLevel");
 }
 
-// One point is missing to level 40, from which on each is worth 1.4 times as much; his tier adds a tenth.
-TEST_F(Levels, TheBarTellsWhatTheNextOneBrings) {
+// One point is missing to level 40. From there on, levels pay x1.4. The VIP tier adds 10%.
+TEST_F(Levels, TheBarShowsWhatTheNextLevelPays) {
   Enter(40, "vip 2 1000\nboost 0 6000\n");
   const auto expect = [this](std::initializer_list<std::pair<const char*, const char*>> texts) {
     for (const auto& [part, text] : texts) EXPECT_EQ(game.Text(part), text) << part;
@@ -326,7 +326,7 @@ TEST_F(Levels, TheBarTellsWhatTheNextOneBrings) {
           {"CurMult", "x1.3"},
           {"NextMult", "x1.4"},
           {"AvaLvl", "(Available at level 40)"}});
-  EXPECT_FALSE(game.Sees("UILevelTip/nVip")) << "the first scheme's points";
+  EXPECT_FALSE(game.Sees("UILevelTip/nVip")) << "VIP points are for players of the older VIP scheme";
   EXPECT_FALSE(game.Sees("UILevelRushBuff"));
   game.Tap("InfoBtn");
   game.Until("UILvlInfo");
@@ -353,7 +353,7 @@ TEST_F(Levels, ANewVipTierWaitsUntilTheReelsHaveStopped) {
   EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult);
 }
 
-TEST_F(Levels, TheTickerTellsOfEachBoostAndHowLongItLasts) {
+TEST_F(Levels, TheTickerShowsEachBoostAndItsTimeLeft) {
   Enter(40, "boost 200000 59\n");  // seconds
   const auto read = [this] {
     std::string seen;
@@ -373,7 +373,7 @@ TEST_F(Levels, TheTickerTellsOfEachBoostAndHowLongItLasts) {
   EXPECT_EQ(read(), "DOUBLE XP;3 DAYS LEFT;LEVEL BURST;00:00:;");
   game.Wait(40);
   EXPECT_THAT(read(), testing::AllOf(testing::HasSubstr("DOUBLE XP"), testing::Not(testing::HasSubstr("LEVEL"))))
-      << "the other one is over";
+      << "the level burst has ended";
 }
 
 }  // namespace

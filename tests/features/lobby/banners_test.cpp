@@ -1,4 +1,4 @@
-// The lobby's banners: an endless row that turns by itself and by hand.
+// The lobby's banners: an endless row that scrolls by itself and by hand.
 
 #include "../../ui/panel_fixture.h"
 #include "engine/driver.h"
@@ -18,7 +18,7 @@ struct Banners : PanelFixture {
 
   ~Banners() override { screen->Destroy(); }
 
-  void Begin(int banners, Vec2 way) {  // with the copies at both ends
+  void Begin(int banners, Vec2 way) {  // adds a copy at both ends
     view.horizontal = way.x > 0, view.vertical = way.y > 0;
     view.content->anchorMin = view.content->anchorMax = view.content->pivot = {0, 0};
     view.content->sizeDelta = Vec2{kPage, kPage} + way * (kPage * float(banners + 1));
@@ -54,7 +54,7 @@ TEST_F(Sideways, TurnByThemselvesAndByHandWithoutAnEnd) {
   Swipe({-100, 0});
   expect(3, "swiped on");
   Run(8.5);
-  expect(3, "the swipe began the time anew");
+  expect(3, "the swipe has restarted the timer");
   Run(2);
   expect(1, "after the last one");
   Swipe({100, 0});
@@ -67,13 +67,13 @@ TEST_F(Sideways, TurnByThemselvesAndByHandWithoutAnEnd) {
   Run(0.1);
   loop.ShowNextAd();
   Run(0.5);
-  expect(2, "asked again while it was on its way");
+  expect(2, "a second request during the move");
   Swipe({250, 0});
   Swipe({290, 0});
   expect(3, "pulled nearly two pages back");
 }
 
-TEST_F(Sideways, ASingleOneStays) {
+TEST_F(Sideways, ASingleBannerStays) {
   Begin(1, {1, 0});
   const Vec2 at = view.ContentPosition();
   Run(11);

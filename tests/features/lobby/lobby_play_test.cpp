@@ -1,4 +1,4 @@
-// The lobby as a player has it: into a machine and back, also when the gateway is late.
+// Plays in the lobby: into a machine and back, also when the server is late.
 
 #include <nlohmann/json.hpp>
 
@@ -59,8 +59,8 @@ struct Lobby : WholeGame {
   }
 };
 
-// The lobby looks after its connection when it opens, and seconds later. That is none of who leaves just then.
-TEST_F(Lobby, WhoLogsOutStaysOut) {
+// The lobby checks its connection when it opens, and again seconds later. No check may log the player in again.
+TEST_F(Lobby, NoConnectionCheckUndoesALogout) {
   for (int frame = 0; frame < 12; ++frame) {
     game.Wait(2.8 + frame / 60.0);
     LogOut();
@@ -71,7 +71,7 @@ TEST_F(Lobby, WhoLogsOutStaysOut) {
   }
 }
 
-// The tests begin late in December.
+// The tests' date is late in December.
 struct DressedLobby : WholeGame {};
 TEST_F(DressedLobby, ShowsTheSeason) {
   constexpr std::int64_t kWeeks = 6 * 7 * 86'400'000LL;
@@ -96,7 +96,7 @@ TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
     BackToLobby();
     game.Wait(3);
     EXPECT_EQ(System<ISceneSystem>()->GetCurSceneName(), "LobbyScene");
-    constexpr double kNeighbours = 120;  // so long those at his table still speak
+    constexpr double kNeighbours = 120;  // seconds for which messages of players at the last table may still arrive
     if (round % 3 == 2) game.Wait(kNeighbours);
     if (round == 2) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
   }
@@ -105,7 +105,7 @@ TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
   EXPECT_LE(Tweens::Count(), tweens);
 }
 
-TEST_F(Lobby, ATableThatComesTooLateIsLeft) {
+TEST_F(Lobby, ALateReplyDoesNotOpenTheMachine) {
   game.Wait(1);
   game.Tap("GameEntry_1000");
   GameSDK::Net().Pause();  // nothing arrives any more
@@ -126,7 +126,7 @@ TEST_F(Lobby, ATableThatComesTooLateIsLeft) {
 }
 
 struct BusyLobby : WholeGame {
-  // What is offered, and which machines there are: the rest of the lobby is built anew for it.
+  // Sets the lobby's banners, and its machines by `switches`, and rebuilds the lobby.
   void Show(std::vector<std::vector<int>> banners, const char* switches) {
     struct Offers : ActiveSystem {
       std::vector<std::vector<int>> banners;
@@ -210,7 +210,7 @@ TEST_F(BusyLobby, SaysWhatIsOfferedAndWhatIsClosed) {
     game.Wait(0.5);
   }
 
-  // One level is missing for this machine, and none for that one.
+  // The first machine needs one more level, the second one is open.
   game.Tap("GameEntry_1002/BtnEntry");
   game.Until("lNeedLv");
   EXPECT_EQ(game.Text("lNeedLv"), "61");
@@ -261,11 +261,11 @@ TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
   }
 }
 
-// The pack is the one for his account's age, in days. At his level it holds five times as much as for a beginner.
+// The pack depends on the account's age, in days. At level 20, it pays five times a beginner's coins.
 struct FirstPackOnABanner : BusyLobby, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(, FirstPackOnABanner, testing::Values(7, 8, 30, 31));
 
-TEST_P(FirstPackOnABanner, IsForTheAgeOfHisAccount) {
+TEST_P(FirstPackOnABanner, DependsOnTheAccountsAge) {
   struct Pack {
     const char *words, *coins, *price;
   };
@@ -340,7 +340,7 @@ TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
   EXPECT_EQ(game.Text("gameT"), "REACH LEVEL 18 TO UNLOCK");
 }
 
-TEST_F(BusyLobby, ShowsWhatHeHasAndWhatWaits) {
+TEST_F(BusyLobby, ShowsThePlayersGoodsAndUnclaimedRewards) {
   Player::newcomer.level = 30;
   LogIn("vip 3 3725\nmail 500000\npoints 950\n");
   game.Until("GameEntry_1000");
@@ -348,13 +348,14 @@ TEST_F(BusyLobby, ShowsWhatHeHasAndWhatWaits) {
   const auto words = [this](const char* part) {
     return std::regex_replace(WordsIn(game, part), std::regex(" , |,  $"), "");
   };
-  EXPECT_EQ(words("UILobbyTop"), "LV.30, SHOP, 1, 100, VIP 3, 5") << "free coins; two mails and three pages";
+  EXPECT_EQ(words("UILobbyTop"), "LV.30, SHOP, 1, 100, VIP 3, 5")
+      << "1: free coins; 5: two mails and three community pages";
   EXPECT_EQ(words("UILobbyBottom"), "Mission, Stamp, 1, Club, Lounge, 950, 1, COLLECT");
   EXPECT_EQ(words("UILobbyGameContent/RightContent"),
             "Login Bonus, Quest, Qualifying, Merge Game, VIP, 4, Build Dream, 1, Golden Slot, Wish Gem");
 }
 
-TEST_F(BusyLobby, ShowsAtOnceWhatComesToHim) {
+TEST_F(BusyLobby, ShowsNewThingsAtOnce) {
   Player::newcomer.level = 13;
   LogIn();
   game.Until("GameEntry_1000");
@@ -362,12 +363,12 @@ TEST_F(BusyLobby, ShowsAtOnceWhatComesToHim) {
   Changes lobby(game, "UILobby");
   const std::pair<const char*, const char*> events[] = {
       {"mail 500000\n", "BtnMail/RedTips/RedNum/Text: 4 -> 5\n"},
-      {"vip 4 8000\n",  // with a gift of the week, and one from each tier
+      {"vip 4 8000\n",  // there is a weekly gift, and one gift for each tier
        "Vip/BtnItem/spIcon: 0 -> 4\n"
        "Vip/BtnItem/Corner/RedTips/RedNum/Text: 1 -> 5\n"
        "VipValue: VIP 0 -> VIP 4\n"},
       {"coupon 10\n", "nCoupon: there\n"},
-      {"points 200\n",  // of 1,000 for a card of the lounge
+      {"points 200\n",  // a lounge card needs 1,000
        "fill: 0% -> 20%\n"
        "FillText: 0 -> 200\n"}};
   for (const auto& [event, changes] : events) {
@@ -410,8 +411,8 @@ TEST_F(Lobby, TheJackpotWandersFromMachineToMachine) {
     ASSERT_TRUE(machine);
     if (machines.insert(machine->name).second) amounts.insert(game.Text("UILobbyJackpot/jpText"));
   }
-  EXPECT_GE(machines.size(), 3) << "one each seven seconds";
-  EXPECT_EQ(amounts.size(), machines.size()) << "each has its own";
+  EXPECT_GE(machines.size(), 3) << "a new machine every seven seconds";
+  EXPECT_EQ(amounts.size(), machines.size()) << "each machine has its own jackpot";
 }
 
 TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {
@@ -432,7 +433,7 @@ TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
   BaseModule::Module<GFW_QHKey>().DataModel().CacheQHKey = std::make_shared<nlohmann::ordered_json>(
       nlohmann::ordered_json::parse(R"({"HallButtonModuleCfg": {"bShowNotice": true}})"));
   GameApp::Interface().SendEvent(RspGetAdvertEvent{});
-  const auto lit = [&] {  // of each strip's dots
+  const auto lit = [&] {  // the dots of each strip; "*": lit
     std::string dots;
     for (const UILobbyNotice* strip : UIKit::Root().node->GetAllBelow<UILobbyNotice>()) {
       for (const Node* dot : strip->node->FindDeep("labelTrans")->Children())
@@ -441,7 +442,7 @@ TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
     }
     return dots;
   };
-  const auto inView = [&] {  // in the first strip
+  const auto inView = [&] {  // the banner in view in the first strip
     const ScrollView& strip = *game.Find("UILobbyNotice/ScrollView").Get<ScrollView>();
     const auto pages = strip.content->Children();
     const auto found = std::ranges::find_if(
@@ -463,7 +464,7 @@ TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
   GameApp::Interface().SendEvent(RspGetAdvertEvent{});
   game.Wait(2);
   EXPECT_EQ(inView(), "UILobbySubNotice5002");
-  EXPECT_EQ(game.Find("GameEntry_1000").anchoredPosition, place) << "all is built anew below the banners";
+  EXPECT_EQ(game.Find("GameEntry_1000").anchoredPosition, place) << "the lobby is rebuilt with the same layout";
   const float before = game.Find("GameEntry_1000").Position().y;
   game.Drag("UILobbyNotice/ScrollView", {0, 100});
   EXPECT_GT(game.Find("GameEntry_1000").Position().y, before) << "the list scrolls from here, too";
@@ -471,14 +472,14 @@ TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
   game.Until("ButtonSpin");
 }
 
-TEST_F(Lobby, FeaturesBeyondTheColumnStandInTheSideBar) {
+TEST_F(Lobby, FeaturesBeyondTheColumnAreInTheSideBar) {
   GFW_QHKey& switches = BaseModule::Module<GFW_QHKey>();
   switches.DataModel().CacheQHKey = std::make_shared<nlohmann::ordered_json>(
       nlohmann::ordered_json::parse(R"({"HallButtonModuleCfg": {"rightLst": [1, 2, 3, 4, 6, 9, 10, 23, 5, 17]}})"));
   game.Until("RightContent/Club");
   EXPECT_TRUE(game.Sees("RightContent/Sign"));
   EXPECT_FALSE(game.Sees("RightContent/Rank"));
-  for (const std::string way : {"BtnClose", "BtnMask"}) {  // also beside it
+  for (const std::string way : {"BtnClose", "BtnMask"}) {  // BtnMask: a press beside the bar
     game.Tap("RightContent/SliderBar");
     game.Until("UILobbySliderBar/Rank");
     game.Wait(1);
@@ -496,7 +497,7 @@ TEST_F(Lobby, FeaturesBeyondTheColumnStandInTheSideBar) {
   game.Wait(1);
   EXPECT_EQ(bar.Told(), "") << "each button is there once";
   UIKit::ClosePanel("UILobbySliderBar");
-  GameApp::Interface().SendEvent(ShowLimitGiftChangeEvent{});  // of an offer that opens in its place
+  GameApp::Interface().SendEvent(ShowLimitGiftChangeEvent{});  // an offer opens instead of the bar
   game.Gone("UILobbySliderBar");
 }
 

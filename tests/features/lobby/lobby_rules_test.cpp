@@ -1,4 +1,5 @@
-// The lobby's rules: which machines and buttons there are, what is locked, what must be fetched, what is asked for.
+// The lobby's rules: which machines and buttons there are, what is locked, what must be downloaded, and what is
+// requested.
 
 #include <gmock/gmock.h>
 
@@ -136,7 +137,7 @@ TEST_F(Rules, PlaysFillWholePages) {
   struct Plays : QHModel {
     int count = 0;
     QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() override {
-      std::vector<QHModelData::HallPlayLabelCfg> plays{{.playID = 1012}};  // that this version lacks
+      std::vector<QHModelData::HallPlayLabelCfg> plays{{.playID = 1012}};  // a game that this version lacks
       for (int i = 1; i <= count; ++i) plays.push_back({.playID = i});
       return {.playResolveLst = plays};
     }
@@ -178,8 +179,9 @@ TEST_F(Rules, AFeatureWaitsForItsModules) {
   EXPECT_EQ(downloads.started, std::vector<std::string>{"27"}) << "one at a time, and only for the player's level";
 }
 
-// A number stays until he has collected it; news are gone when he has looked, until there are others.
-TEST_F(Rules, ARedPointSaysWhatWaitsAndWhatIsNew) {
+// The number of unclaimed rewards stays until they are collected. News disappear once they have been looked at, until
+// there are newer ones.
+TEST_F(Rules, ARedPointShowsUnclaimedRewardsAndNews) {
   static std::int64_t news = 0;
   static int waiting = 0, level = 1;
   Begin("{}");
@@ -193,12 +195,12 @@ TEST_F(Rules, ARedPointSaysWhatWaitsAndWhatIsNew) {
   EXPECT_EQ(WaitingAt(Mission), 2);
   news = 8;
   EXPECT_TRUE(HasNews(Mission));
-  level = 50;  // not yet his
+  level = 50;  // above the player's level
   EXPECT_FALSE(HasNews(Mission));
   EXPECT_EQ(WaitingAt(Mission), 0);
 }
 
-TEST_F(Rules, TheClockOfTheLobbyAsksForTheRanks) {
+TEST_F(Rules, TheLobbyRequestsTheRankingsRegularly) {
   struct Net : PlatNet {
     std::vector<int> asked;
     void Send(int, const msg::Message& request) override {

@@ -20,13 +20,13 @@ struct Pyramid : WholeGame {
   Pyramid() { game.balance.isExact = true; }
   void Enter(const std::string& events) {
     Player::newcomer.level = 12;
-    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
     EnterAMachine("activity 15\n" + events);
   }
   static void WinNothing() { ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n"); }
 };
 
-TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
+TEST_F(Pyramid, ALevelReachedWithASpinIsPaidOnce) {
   constexpr std::int64_t kBet = 30'000, kFreeCoins = 9 * kBet;
   Enter("pyramid 399\n");  // level 4 needs 400
   const std::int64_t before = Coins();
@@ -50,8 +50,8 @@ TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
   game.Gone("UIPyramidMain");
 }
 
-// The next spin is over before the answer is there.
-TEST_F(Pyramid, IsAskedForAGiftOnceOnASlowLine) {
+// The next spin ends before the reply arrives.
+TEST_F(Pyramid, RequestsAGiftOnceOnASlowConnection) {
   TroubleTheLink();
   Enter("pyramid 399\n");
   WinNothing();
@@ -64,7 +64,7 @@ TEST_F(Pyramid, IsAskedForAGiftOnceOnASlowLine) {
   EXPECT_TRUE(PyramidPass::Now().Waiting().empty());
 }
 
-// Three levels need 40, 120 and 240 points.
+// The first three levels need 40, 120 and 240 points.
 TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
   Enter("pyramid 245\n");
   WinNothing();
@@ -105,7 +105,7 @@ TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
   EXPECT_EQ(gifts, "90M 90M; 90M 180M; 90M 270M; +30Mins +30Mins; 20 60; 90M 540M; ");
 }
 
-// He comes with six levels whose gifts wait. Each fills the bar once, as its level did.
+// The player has six levels with unclaimed gifts. The bar fills once for each of them.
 TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
   Enter("pyramid 900\n");
   WinNothing();
@@ -137,7 +137,7 @@ TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
   EXPECT_EQ(shown(), Coins());
 }
 
-TEST_F(Pyramid, WhoLeavesAmidItsGiftsIsToldOfThemNextTime) {
+TEST_F(Pyramid, GiftsUnseenAtLogoutAreShownAtTheNextLogin) {
   Enter("pyramid 900\n");
   WinNothing();
   game.Tap("ButtonSpin");
@@ -146,11 +146,11 @@ TEST_F(Pyramid, WhoLeavesAmidItsGiftsIsToldOfThemNextTime) {
   game.Tap("BtnLater");
   game.Until("UIAward/Title", 60);
   EXPECT_EQ(game.Text("UIAward/Title"), "PYRAMID");
-  game.Expect("DiomondValue", "100");  // 20 are still to come
+  game.Expect("DiomondValue", "100");  // without the 20 that are still unclaimed
   CollectAward();
 }
 
-TEST_F(Pyramid, WhoLeavesTheMachineAmidItsGiftsIsShownThemInTheLobby) {
+TEST_F(Pyramid, GiftsUnseenInTheMachineAreShownInTheLobby) {
   Enter("pyramid 900\n");
   WinNothing();
   game.Tap("ButtonSpin");
@@ -164,7 +164,7 @@ TEST_F(Pyramid, WhoLeavesTheMachineAmidItsGiftsIsShownThemInTheLobby) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-TEST_F(Pyramid, LeavesWhenItIsOver) {
+TEST_F(Pyramid, DisappearsWhenItIsOver) {
   constexpr std::int64_t kFourDays = 4 * 86'400'000;
   Enter("");
   game.Until("UIThemePyramid");
@@ -177,7 +177,7 @@ TEST_F(Pyramid, ItsTopIsReachedWithBothTracks) {
   Enter("pyramid 99999 1\n");
   game.Tap("ButtonSpin");
   game.Until("UIThemePyramidAward");
-  game.Gone("UIThemePyramidAward", 60);  // eight times five rewards
+  game.Gone("UIThemePyramidAward", 60);  // eight groups of five rewards
   const PyramidPass pass = PyramidPass::Now();
   EXPECT_TRUE(pass.IsAtEnd());
   EXPECT_TRUE(pass.Waiting().empty());

@@ -1,5 +1,5 @@
 #pragma once
-// A player on his journey.
+// A player on the quest's journey from island to island.
 
 #include "api/game_app.h"
 #include "api/user.h"
@@ -36,7 +36,7 @@ struct IslandJourney : WholeGame {
     game.Until("UIQuestIsland", 30);
     game.Wait(2);
   }
-  // From the one that has opened after it: the map leads to both.
+  // Opens the first island from the map, when the next one is already open.
   void OpenTheIslandBefore() {
     OpenIsland();
     game.Tap("UIQuestIsland/CloseBtn");
@@ -52,7 +52,7 @@ struct IslandJourney : WholeGame {
     game.Tap("UIQuestMissionDialog/Button");
     game.Gone("UIQuestMissionDialog");
   }
-  // To the sector that holds what he has won.
+  // Checks that the wheel points at the sector with this prize, or at the jackpot.
   void ExpectTheWheelToPointAt(std::int64_t coins) {
     const Vec3 pointer = game.Find("UIQuestWheel/Pointer").Position();
     const auto away = [&pointer](const Node* sector) {
@@ -63,9 +63,9 @@ struct IslandJourney : WholeGame {
     EXPECT_EQ(Shown::Is(sector, "Jackpot"), game.Sees("UIQuestJpDialog"));
     if (!Shown::Is(sector, "Jackpot")) EXPECT_EQ(Shown::Words(sector, "Coins/Text"), Coins::TransSymbolValue(coins, 3));
     EXPECT_TRUE(game.Sees("UIQuestWheel/shine"));
-    EXPECT_FALSE(game.Sees("UIQuestWheel/btn_close")) << "he leaves no spin behind";
+    EXPECT_FALSE(game.Sees("UIQuestWheel/btn_close")) << "the wheel can't be closed before its last spin";
   }
-  // All that its wheel brings.
+  // Lets the wheel turn until no spin is left, and collects all prizes.
   void LetTheWheelTurn() {
     const auto isWon = [this] { return game.Sees("UIAward") || game.Sees("UIQuestJpDialog"); };
     game.Until("UIQuestWheel", 30);
@@ -74,7 +74,7 @@ struct IslandJourney : WholeGame {
       if (!isWon()) continue;
       EXPECT_FALSE(IsHeard("quest_wheel_spin"));
       game.Wait(1);
-      EXPECT_LT(Shown(), Coins()) << "he is still to collect them";
+      EXPECT_LT(Shown(), Coins()) << "the prize isn't collected yet";
       ExpectTheWheelToPointAt(Coins() - Shown());
       const std::string won = game.Sees("UIAward") ? "UIAward" : "UIQuestJpDialog";
       game.Tap(won == "UIAward" ? "BtnCollect" : "cnllect");
@@ -85,14 +85,14 @@ struct IslandJourney : WholeGame {
     if (game.Sees("UIQuestWheel")) game.Tap("UIQuestWheel/btn_close");  // it closes itself after its last spin
     game.Gone("UIQuestWheel");
   }
-  // Of the journey's pass: what waits is shown before.
+  // Collects the unclaimed gifts of the journey's pass.
   void CollectGifts() {
     game.Until("UIPassCollect");
     game.Wait(1);
     game.Tap("UIPassCollect/collectButton");
     game.Gone("UIPassCollect");
     game.Wait(1);
-    if (game.Sees("UIAward")) CollectAward();  // coins alone flew from there
+    if (game.Sees("UIAward")) CollectAward();  // coins alone need no award panel
   }
   void EnterTheLastCity() {
     LogIn("journey\ncities 5\ncities near 1\n");
@@ -105,7 +105,7 @@ struct IslandJourney : WholeGame {
     EnterTheLastCity();
     game.Tap("ButtonSpin");
   }
-  void WinsTheCityAndStays() {  // and opens the journey beside the reels
+  void WinTheCityAndStay() {  // stays in the machine, where the journey's tool opens
     SpinForTheLastStar();
     LetTheWheelTurn();
     game.Until("UIQuestBackDialog", 30);

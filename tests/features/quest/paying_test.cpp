@@ -1,4 +1,4 @@
-// The passes of the journey, and the packs that help on it.
+// Buys the journey's passes and packs, with any interruption between the press on the price and the award.
 
 #include "paying.h"
 #include "api/game_app.h"
@@ -36,18 +36,18 @@ const std::vector<Sold> kSold = {
      .price = "UIQuestShop/Pack0/Buy"},
 };
 
-// The other passes go the gold one's way.
-bool IsNews(const PayingCase& each) {
+// The other passes are bought like the gold pass, so a second try to buy is enough for them.
+bool IsTested(const PayingCase& each) {
   return each.sold.name == "GoldPass" || each.sold.name == "Pack" || each.between.name.starts_with("Second");
 }
 
-struct OnTheJourney : Paying {};
-INSTANTIATE_TEST_SUITE_P(, OnTheJourney, testing::ValuesIn(Paying::Cases(kSold, IsNews)), Paying::Name);
-TEST_P(OnTheJourney, HeIsChargedOnceAndToldOnce) { Pay(); }
+struct JourneyPurchases : Paying {};
+INSTANTIATE_TEST_SUITE_P(, JourneyPurchases, testing::ValuesIn(Paying::Cases(kSold, IsTested)), Paying::Name);
+TEST_P(JourneyPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
-// His fifth one comes while the phone still asks for the rest of the price.
+// The fifth ticket arrives while the payment of the reduced price is pending.
 struct PassTickets : WholeGame {};
-TEST_F(PassTickets, OpenThePassThatHePaysForAndTheMoneyBringsCoins) {
+TEST_F(PassTickets, OpenThePassForFreeAndALatePaymentBringsCoins) {
   constexpr std::int32_t kTicket = 30'012;
   Player::newcomer.level = 20;
   LogIn("vip 4 8000\njourney\npass tickets 4\n");

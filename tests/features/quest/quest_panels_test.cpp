@@ -1,4 +1,4 @@
-// What the journey's panels show: how far he is, what waits for him, and what things cost and bring.
+// What the journey's panels show: progress, unclaimed rewards, prices and prizes.
 
 #include "api/account.h"
 #include "api/goods.h"
@@ -58,8 +58,9 @@ struct JourneyPanels : IslandJourney {
   }
 };
 
-// Three of its cities are finished: twelve stars of 24. Each fourth one turns the wheel, and makes a level of the pass.
-TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
+// Three cities are finished, which makes 12 of 24 stars. Every fourth star brings a spin of the wheel and a level of
+// the pass.
+TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelShowTheProgress) {
   LogIn("journey\ncities 3\n");
   game.Expect("Quest/RedNum", "3");  // gifts of the pass; the chests are still closed
   OpenIslandWithChests(3);
@@ -76,14 +77,14 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
     EXPECT_EQ(Shown::Words(city, "Bar/Value"), stars) << i;
     pictures.insert(FindElement(city, "Content")->Get<Image>()->sprite.get());
   }
-  EXPECT_EQ(pictures.size(), 6U) << "each is another machine";
+  EXPECT_EQ(pictures.size(), 6U) << "each city has its own machine";
   EXPECT_FALSE(game.Sees("UIQuestIsland/tv_gress"));
   game.Expect("UIQuestIsland/PassTxt", "0/4");
-  game.Expect("UIQuestIsland/starRank", "No. 15");  // the fourteenth has as many
+  game.Expect("UIQuestIsland/starRank", "No. 15");  // player 14 has the same number of stars
   game.Expect("UIQuestIsland/lProCollect", "0/10");
   EXPECT_TRUE(game.Sees("UIQuestIsland/lock"));
   EXPECT_FALSE(game.Sees("ExtarAward"));
-  EXPECT_EQ(game.Text("UIQuestIsland/Pass/RedNum"), "3");  // gifts, and the cases out of three chests
+  EXPECT_EQ(game.Text("UIQuestIsland/Pass/RedNum"), "3");  // 3 gifts of the pass, and 3 travel cases from the chests
   EXPECT_EQ(game.Text("UIQuestIsland/Collect/RedNum"), "3");
   const std::string name = game.Text("UIQuestIsland/Title");
   game.Tap("City3/Chest");
@@ -92,7 +93,7 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   EXPECT_TRUE(IsBeside("tipsGoods", "City3"));
   game.Gone("tipsGoods", 5);
   const auto arrows = [this] { return Shown::Marks(game.Find("UIQuestIsland/Rank"), {"up", "down"}); };
-  EXPECT_EQ(arrows(), "up ") << "he hasn't seen that place yet";
+  EXPECT_EQ(arrows(), "up ") << "the new place hasn't been seen yet";
   game.Tap("UIQuestIsland/Rank");
   game.Until("UIQuestRank");
   game.Wait(0.5);
@@ -124,7 +125,7 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   Close("UIQuestWheel", "btn_close");
   EXPECT_TRUE(IsHeard("Quest_bgm"));
   Close("UIQuestIsland");
-  EXPECT_TRUE(IsHeard("Quest_bgm")) << "the map's, too";
+  EXPECT_TRUE(IsHeard("Quest_bgm")) << "the map has the same music";
 
   EXPECT_EQ(game.Text("UIQuestChapter/StarValue"), "12");
   EXPECT_FALSE(game.Sees("UIQuestChapter/Revert"));
@@ -154,7 +155,7 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   game.Gone("UIQuestMap");
 }
 
-TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
+TEST_F(JourneyPanels, ThePassShowsItsGiftsAndTicketsReduceItsPrice) {
   LogIn("journey\ncities 3\n");
   OpenIslandWithChests(3);
   game.Tap("UIQuestIsland/Pass");
@@ -169,13 +170,13 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
       const auto marks = [&row](int track) { return Shown::Marks(TrackOf(row, track), {"due", "lock", "done"}); };
       EXPECT_EQ(marks(0), isReached ? free : "") << level;
       const float light = GroupsOver(*FindElement(TrackOf(row, 0), "Goods/content")).alpha;
-      EXPECT_EQ(light < 1, marks(0) == "done ") << level << " is lit as long as it isn't his";
+      EXPECT_EQ(light < 1, marks(0) == "done ") << level << " is bright until it is collected";
       EXPECT_EQ(marks(1), isReached || others == std::string("lock ") ? others : "") << level;
       EXPECT_EQ(marks(2), "lock ") << level;
     }
   };
   expectLevels("due ", "lock ");
-  EXPECT_EQ(game.Text("UIQuestPassInfo/StartLv"), "4") << "the level that his stars count for";
+  EXPECT_EQ(game.Text("UIQuestPassInfo/StartLv"), "4") << "the level that further stars count for";
   const auto& levels = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->newIslandPassInfo->levelCfgs;
   for (const auto& level : levels)
     for (std::size_t track = 0; track < level->allRewardCfg.size(); ++track) {
@@ -215,7 +216,7 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
   } tickets[] = {{0, "$4.99", ""}, {1, "$3.99", "instead of $4.99"}, {3, "$0.99", "instead of $4.99"}, {1, "FREE", ""}};
   for (const auto& [more, price, old] : tickets) {
     Open(LayerID::UIQuestPassBuy, "UIQuestPassBuy");
-    if (more > 0) Wish("pass tickets " + std::to_string(more) + "\n");  // while he looks at it
+    if (more > 0) Wish("pass tickets " + std::to_string(more) + "\n");  // while the page is open
     EXPECT_EQ(game.Text("goldPrice"), price);
     if (more == 0) {
       game.Tap("btn_goldInfo");
@@ -282,7 +283,7 @@ TEST_F(JourneyPanels, TheRankingShowsAllPlayersAndTheirPartsOfThePool) {
   }
 }
 
-// Six of ten stamps are there: the first row, and half of the second.
+// The album has six of ten stamps: the first row, and half of the second.
 TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   LogIn("journey\ntravel page 0 4\ncases 0 1\ncases 3 2\ncases 1 3\n");
   OpenIsland();
@@ -313,7 +314,7 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
     EXPECT_TRUE(game.Text("UIQuestCollectInfo/Words").starts_with(words)) << stamp;
     Close("UIQuestCollectInfo", "BtnClose");
   }
-  EXPECT_EQ(game.Text("UIQuestCollectMain/lTotalPoint"), "600,000,000");  // a fifth more in the first round
+  EXPECT_EQ(game.Text("UIQuestCollectMain/lTotalPoint"), "600,000,000");  // 20% more in the first round
   EXPECT_EQ(game.Text("UIQuestCollectMain/lRound"), "ROUND.1");
   EXPECT_EQ(game.Text("UIQuestCollectMain/lGain"), "20%");
   for (int row = 0; row < 3; ++row) {
@@ -325,7 +326,7 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   for (int slot = 0; const auto& [count, canOpen] : slots) {
     const Node& place = game.Find("UIQuestCollectMain/Slot" + std::to_string(slot++));
     EXPECT_EQ(Shown::Words(place, "Count"), count);
-    EXPECT_EQ(Shown::Is(place, "dot"), canOpen) << "the golden ones wait for the second round";
+    EXPECT_EQ(Shown::Is(place, "dot"), canOpen) << "golden cases can be opened from the second round on";
     EXPECT_EQ(GroupsOver(*FindElement(place, "Icon")).alpha == 1, canOpen);
   }
 
@@ -363,7 +364,7 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   game.Tap("UIQuestCollectOpenAward/BtnSure");
   game.Gone("UIQuestCollectOpenAward");
   if (splinters > 0) game.Tap("UIGuideQuestCollectWild/BtnGuide");
-  game.Gone("UIQuestCollectMain/mask", 60);  // the first row was full before
+  game.Gone("UIQuestCollectMain/mask", 60);  // the first row, which was full from the start, pays now
   EXPECT_EQ(Shown(), Coins());
   EXPECT_EQ(expectPage(), 6 + fresh);
   for (int place = 0; place < 10; ++place) {
@@ -380,8 +381,8 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   game.Expect("UIQuestCollectMain/Slot0/Count", "0");
 }
 
-// Four places are empty.
-TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
+// Four places of the album are empty.
+TEST_F(JourneyPanels, AWildStampFillsTheChosenPlace) {
   LogIn("journey\ntravel page 0 4\ncases 4 1\n");
   OpenIsland();
   EXPECT_EQ(game.Text("UIQuestIsland/Collect/RedNum"), "1");
@@ -407,7 +408,7 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
     game.Tap(dialog + "/BtnSure");
     game.Gone(dialog);
   }
-  game.Gone("UIQuestCollectMain/mask", 60);  // the first row was full before
+  game.Gone("UIQuestCollectMain/mask", 60);  // the first row, which was full from the start, pays now
   for (int place = 0; place < 10; ++place) {
     const Node& shown = game.Find("UIQuestCollectMain/Stamp" + std::to_string(place));
     EXPECT_EQ(Shown::Marks(shown, {"spIcon", "missing", "spNew"}), place == 8  ? "spIcon spNew "
@@ -426,7 +427,7 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
             "Slot4/Count: 1 -> 0\n");
 }
 
-TEST_F(JourneyPanels, AWildStampStandsInTheAlbumAlsoWhenTheLineHasLostTheAnswer) {
+TEST_F(JourneyPanels, AWildStampIsInTheAlbumEvenIfTheReplyIsLost) {
   TroubleTheLink();
   LogIn("journey\ntravel page 0 4\ncases 4 1\n");
   OpenIsland();
@@ -447,9 +448,9 @@ TEST_F(JourneyPanels, AWildStampStandsInTheAlbumAlsoWhenTheLineHasLostTheAnswer)
   EXPECT_EQ(game.Text("UIQuestCollectMain/Slot4/Count"), "0");
 }
 
-// Each fourth of an island's 24 stars brings a spin.
-TEST_F(JourneyPanels, TheWheelsButtonTellsHowNearItsNextSpinIs) {
-  WinsTheCityAndStays();
+// Every fourth star of an island brings a spin.
+TEST_F(JourneyPanels, TheWheelsButtonShowsTheProgressToItsNextSpin) {
+  WinTheCityAndStay();
   game.Until("UIQuestTool/lWheel");
   const auto island = Journey().OpenIsland();
   for (const auto& [stars, words] :
@@ -485,7 +486,7 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   };
   EXPECT_EQ(Shown::Words(row(1), "TipsTxt"), words);
   for (const int mission : {0, 1}) EXPECT_EQ(Shown::Picture(row(mission), "Icon"), icons[mission]);
-  EXPECT_EQ(Shown::Words(row(0), "Bar/Value"), "93%");  // of fifteen spins
+  EXPECT_EQ(Shown::Words(row(0), "Bar/Value"), "93%");  // 14 of 15 spins
   EXPECT_EQ(Shown::Words(row(1), "Bar/Value"), "0%");
   EXPECT_EQ(Shown::Marks(row(1), {"Bar", "done", "Skip"}), "Bar Skip ");
   EXPECT_EQ(Shown::Words(row(1), "Skip/SkipTxt"), "2");
@@ -526,14 +527,14 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   game.Tap("BackBtn");
   game.Until("UIQuestIsland", 60);
   EXPECT_EQ(Shown::Picture(game.Find("City0"), "Content"), machine);
-  EXPECT_EQ(game.Text("City0/Value"), "0/3") << "all of his new stars are still to fly";
+  EXPECT_EQ(game.Text("City0/Value"), "0/3") << "the new stars haven't flown yet";
   game.Expect("City0/Value", "3/3");
   CollectAward();
   game.Expect("UIQuestIsland/PassTxt", "3/4");
 }
 
-// He has paid for it, and would be asked to pay again.
-TEST_F(JourneyPanels, ASkippedMissionIsDoneAlsoWhenTheLineHasLostTheAnswer) {
+// Otherwise, the player would pay for it twice.
+TEST_F(JourneyPanels, ASkippedMissionIsDoneEvenIfTheReplyIsLost) {
   TroubleTheLink();
   LogIn("journey\nskips 5\n");
   OpenIsland();
@@ -549,8 +550,8 @@ TEST_F(JourneyPanels, ASkippedMissionIsDoneAlsoWhenTheLineHasLostTheAnswer) {
   game.Until(isDone);
 }
 
-// One star of three: it flies to the pass and the city's chest, a travel case among its goods, and the next city open.
-TEST_F(JourneyPanels, HisFirstStarChangesJustWhatItOpens) {
+// The first of three stars flies to the pass. It opens the city's chest, which has a travel case, and the next city.
+TEST_F(JourneyPanels, TheFirstStarChangesOnlyWhatItOpens) {
   LogIn("journey\ncities near 1\n");
   OpenIsland();
   EnterCity("City0");
@@ -576,7 +577,7 @@ TEST_F(JourneyPanels, HisFirstStarChangesJustWhatItOpens) {
   EXPECT_EQ(all.Told(),
             "City0/Chest/closed: gone\n"
             "City1/Lock: gone\n"
-            "addStarMask: gone\n"  // it kept him from pressing
+            "addStarMask: gone\n"  // it has blocked all buttons
             "City0/Bar/Fill: 0% -> 33%\n"
             "City0/Bar/Value: 0/3 -> 1/3\n"
             "open: there\n"
@@ -585,18 +586,18 @@ TEST_F(JourneyPanels, HisFirstStarChangesJustWhatItOpens) {
             "finger: there\n"
             "passFill: 0% -> 25%\n"
             "PassTxt: 0/4 -> 1/4\n"
-            "RedTips: there, 1\n");  // a case for his album
+            "RedTips: there, 1\n");  // a travel case for the album
 }
 
-TEST_F(JourneyPanels, TheMissionsStayBesideTheReelsUntilHeClosesThem) {
+TEST_F(JourneyPanels, TheMissionsStayBesideTheReelsUntilTheyAreClosed) {
   LogIn("journey\n");
   OpenIsland();
   EnterCity("City0");
-  std::set<std::string> faces;  // what he has of tickets and spins, in turn
+  std::set<std::string> faces;  // the numbers of tickets and of spins, which are shown in turn
   for (int look = 0; look < 2; ++look, game.Wait(5))
     faces.insert(Shown::Marks(game.Find("UIQuestTool/Prop"), {"Face0", "Face1"}));
   EXPECT_EQ(faces, (std::set<std::string>{"Face0 ", "Face1 "}));
-  EXPECT_FALSE(game.Sees("UIQuestTool/Mission0/Tips")) << "he has had the time to read them";
+  EXPECT_FALSE(game.Sees("UIQuestTool/Mission0/Tips")) << "the texts close after a while";
   game.Tap("UIQuestTool/Mission1");
   game.Until("UIQuestTool/Mission0/Tips");
   game.Wait(10);
@@ -605,7 +606,7 @@ TEST_F(JourneyPanels, TheMissionsStayBesideTheReelsUntilHeClosesThem) {
   game.Gone("UIQuestTool/Mission0/Tips", 1);
 
   game.Tap("ButtonSpin");
-  game.Tap("UIQuestTool/Btn");  // the result isn't there yet
+  game.Tap("UIQuestTool/Btn");  // ignored: the spin has no result yet
   game.Wait(1);
   EXPECT_TRUE(game.Sees("UIQuestTool/Mission0"));
   EXPECT_FALSE(game.Sees("UIQuestTool/Entry"));
@@ -635,12 +636,12 @@ TEST_F(JourneyPanels, EachButtonLeadsToItsPage) {
   leads("UIQuestIsland/Collect", "UIQuestCollectMain", "BtnClose");
   leads("UIQuestIsland/Sale", "UIQuestShop", "CloseBtn");
   EXPECT_FALSE(game.Sees("UIQuestIsland/CLevelBtn")) << "no star journey runs";
-  EXPECT_EQ(game.Text("UIQuestIsland/starRank"), "RANKING") << "he has no star yet";
+  EXPECT_EQ(game.Text("UIQuestIsland/starRank"), "RANKING") << "the player has no star yet";
   Close("UIQuestIsland");
   leads("UIQuestChapter/TipsBtn", "UIQuestInfoDialog", "Btn", "Island ");
 }
 
-TEST_F(JourneyPanels, HisFourthStarOpensTheFirstLevelOfThePass) {
+TEST_F(JourneyPanels, TheFourthStarOpensTheFirstLevelOfThePass) {
   LogIn("journey\ncities 1\ncities near 1\n");
   OpenIslandWithChests(1);
   EnterCity("City1");
@@ -667,7 +668,7 @@ TEST_F(JourneyPanels, HisFourthStarOpensTheFirstLevelOfThePass) {
   CollectAward();  // the city's chest follows
 }
 
-TEST_F(JourneyPanels, TheShopTellsWhatItsPacksHold) {
+TEST_F(JourneyPanels, TheShopShowsTheContentOfItsPacks) {
   LogIn("journey\n");
   Open(LayerID::UIQuestShop, "UIQuestShop");
   const std::array<const char*, 4> packs[] = {
@@ -699,8 +700,8 @@ TEST_F(JourneyPanels, TheShopTellsWhatItsPacksHold) {
     EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(prop), count);
 }
 
-// The new players' island. Each of its boxes wants all missions of a city, and a button beside the reels tells how far
-// they are: nine spins of ten for the first of three.
+// On the new players' island, a box opens after all missions of a city. The button beside the reels shows their
+// progress: 9 of 10 spins for the first of three missions.
 TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   LogIn("cities near 1\n");
   game.Tap("GameEntry_1038/BtnEntry");
@@ -721,7 +722,7 @@ TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   EXPECT_EQ(game.Text("UIQuestTool/Count"), "1/3");
 }
 
-TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
+TEST_F(JourneyPanels, EachBoxShowsItsPrizeAndOpensTheNextCity) {
   LogIn("cities 1\n");
   game.Tap("Quest/BtnItem");
   game.Until("UINewQuestPlayerBox", 30);
@@ -736,13 +737,13 @@ TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
             "bx_0/closed: gone\n"
             "City1/Lock: gone\n"
             "mask: gone\n"
-            "tx_time: there, 6 Days left\n"  // now that nothing of his waits there
+            "tx_time: there, 6 Days left\n"  // shown as nothing is left to collect
             "open: there\n"
             "done: there\n"
             "City1/Bar: there, 0/6\n"
             "City1/Star: there\n"
             "finger: there\n"
-            "Tip: there, 600,000,000\n");  // the next box tells what it holds
+            "Tip: there, 600,000,000\n");  // the next box's prize
   const std::pair<const char*, const char*> cities[] = {
       {"open done ", "Bar FinishExtra "}, {"closed ", "Bar finger "}, {"closed ", "Lock "}};
   for (int i = 0; const auto& [box, city] : cities) {

@@ -28,7 +28,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-constexpr std::int64_t kSpin = 30'000;  // what one costs a beginner
+constexpr std::int64_t kSpin = 30'000;  // a beginner's bet
 
 TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   LogIn("journey\ncities near 1\n");
@@ -45,7 +45,7 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   for (const char* const sound : {"Quest_Newer_star", "Quest_star_fly", "Quest_star_hit", "Quest_Newer_box"})
     Hears(sound);
   CollectAward();
-  EXPECT_NE(game.Text("UIQuestIsland/PassTxt"), stars) << "his new stars fly there";
+  EXPECT_NE(game.Text("UIQuestIsland/PassTxt"), stars) << "the new stars fly there";
   Hears("Quest_slot_unlock");
   game.Gone("City1/Lock");
   EXPECT_EQ(Coins(), before + 3 * kSpin);
@@ -57,8 +57,8 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   EXPECT_FALSE(GameApp::Interface().GetModel<IQuestModel>()->IsInQuest());
 }
 
-// They have reached a prize of the star journey, which is shown when he is done here: once.
-TEST_F(IslandJourney, ItsStarsLeadOnToTheStarJourney) {
+// The prize is shown once, after the island has been closed.
+TEST_F(IslandJourney, ItsStarsEarnAPrizeOfTheStarJourney) {
   LogIn("journey\ncities near 1\nactivity 0\n");
   OpenIsland();
   EnterCity("City0");
@@ -87,8 +87,8 @@ TEST_F(IslandJourney, ItsStarsLeadOnToTheStarJourney) {
   EXPECT_FALSE(game.Sees("UIStarJounery"));
 }
 
-// It belongs to a journey that is over.
-TEST_F(IslandJourney, WhoseSeasonEndsInACityComesBackToTheLobby) {
+// Not to the island, as its journey is over.
+TEST_F(IslandJourney, ACityLeadsBackToTheLobbyAfterTheSeasonsEnd) {
   constexpr std::int64_t kLeft = 60'000;
   LogIn("journey\n");
   const auto season = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->newIslandPassInfo->cfg;
@@ -104,7 +104,7 @@ TEST_F(IslandJourney, WhoseSeasonEndsInACityComesBackToTheLobby) {
   EXPECT_FALSE(game.Sees("UIQuestIsland"));
 }
 
-TEST_F(IslandJourney, ItsMachineCountsAlsoForWhoComesFromTheLobby) {
+TEST_F(IslandJourney, SpinsInACitysMachineCountWhenEnteredFromTheLobby) {
   LogIn("journey\ncities near 1\n");
   OpenIsland();
   for (const std::string panel : {"UIQuestIsland", "UIQuestChapter"}) {
@@ -112,7 +112,7 @@ TEST_F(IslandJourney, ItsMachineCountsAlsoForWhoComesFromTheLobby) {
     game.Gone(panel);
     game.Wait(1);
   }
-  game.Tap("GameEntry_1000/BtnEntry");  // that of the first city
+  game.Tap("GameEntry_1000/BtnEntry");  // the first city's machine
   game.Until("ButtonSpin", 60);
   game.Gone("UILoadingTable");
   for (int spin = 0; spin < 2; ++spin) {
@@ -123,12 +123,12 @@ TEST_F(IslandJourney, ItsMachineCountsAlsoForWhoComesFromTheLobby) {
   const std::int64_t before = Coins();
   game.Tap("ToolQuest");
   CollectAward();
-  EXPECT_EQ(Coins(), before + 3 * kSpin) << "its chest, once";
+  EXPECT_EQ(Coins(), before + 3 * kSpin) << "the city's chest is paid once";
   game.Gone("City1/Lock");
 }
 
-// The lobby's next machine would be played as one of the journey's.
-TEST_F(IslandJourney, ACityWithoutATableIsLeft) {
+// Otherwise, the next machine in the lobby would count for the journey.
+TEST_F(IslandJourney, ACityThatCannotBeEnteredIsLeft) {
   LogIn("journey\n");
   OpenIsland();
   game.Tap("City0/btn");
@@ -141,8 +141,8 @@ TEST_F(IslandJourney, ACityWithoutATableIsLeft) {
   GameSDK::Net().Resume();
 }
 
-// Also who was cut off there: the next machine is none of the journey's.
-TEST_F(IslandJourney, WhoLogsOutInACityIsOutOfIt) {
+// The next machine, entered from the lobby, doesn't belong to the journey.
+TEST_F(IslandJourney, ALogoutLeavesTheCity) {
   LogIn("journey\n");
   OpenIsland();
   EnterCity("City0");
@@ -157,8 +157,8 @@ TEST_F(IslandJourney, WhoLogsOutInACityIsOutOfIt) {
   EXPECT_FALSE(LayerManager::FindPanel("UIQuestTool"));
 }
 
-// A chest waits for his next visit, and the wheel until he turns to it again.
-TEST_F(IslandJourney, WhoIsRefusedTheWayOrAPrizeGoesOnAtOnce) {
+// After a refusal, a chest can be collected at the next visit, and the wheel turns when it is opened again.
+TEST_F(IslandJourney, ARefusedWayOrPrizeCanBeTriedAgain) {
   LogIn("journey\ncities 6\nisland wheel 1\n");
   LetHappen("refuse 20117\nrefuse 20119\nrefuse 20119\n");
   game.Wait(1.5);
@@ -168,7 +168,7 @@ TEST_F(IslandJourney, WhoIsRefusedTheWayOrAPrizeGoesOnAtOnce) {
   EXPECT_FALSE(game.Sees("UILoading"));
   OpenTheIslandBefore();
   game.Until("UIQuestWheel", 6);
-  game.Wait(16);  // until it shows what has been unlocked, and would turn
+  game.Wait(16);  // until the wheel has shown its new spins, and would turn
   EXPECT_EQ(Refused(PlatEvent::COLLECT_NEW_ISLAND_REWARD), 2U);
   game.Tap("UIQuestWheel/btn_close");
   game.Gone("UIQuestWheel");
@@ -176,7 +176,7 @@ TEST_F(IslandJourney, WhoIsRefusedTheWayOrAPrizeGoesOnAtOnce) {
   LetTheWheelTurn();
 }
 
-TEST_F(IslandJourney, AnAnswerThatIsLostBarsNoWay) {
+TEST_F(IslandJourney, ALostReplyBlocksNoButton) {
   LogIn("journey\n");
   GameSDK::Net().Pause();
   game.Tap("Quest/BtnItem");
@@ -187,8 +187,8 @@ TEST_F(IslandJourney, AnAnswerThatIsLostBarsNoWay) {
   game.Until("UIQuestIsland", 30);
 }
 
-// What floats over the reels of a city all the time is nothing that would still show him coins.
-TEST_F(IslandJourney, CoinsThatNobodyShowsReachHimInACity) {
+// The journey's tool, which is always open in a city, doesn't count as a panel that is going to show coins.
+TEST_F(IslandJourney, CoinsThatNoPanelShowsAreAddedInACity) {
   LogIn("journey\n");
   OpenIsland();
   EnterCity("City0");
@@ -201,10 +201,10 @@ TEST_F(IslandJourney, CoinsThatNobodyShowsReachHimInACity) {
   game.Tap("City0/btn");
   game.Until("UIQuestTool", 60);
   game.Wait(5);
-  EXPECT_FALSE(game.Sees("UIQuestMissionDialog")) << "he knows its missions";
+  EXPECT_FALSE(game.Sees("UIQuestMissionDialog")) << "its missions are already known";
 }
 
-TEST_F(IslandJourney, AutomaticPlayGoesOnAfterTheNewsOfACity) {
+TEST_F(IslandJourney, AutomaticPlayContinuesAfterTheDialogOfACity) {
   LogIn("journey\ncities near 1\n");
   OpenIsland();
   EnterCity("City0");
@@ -212,13 +212,13 @@ TEST_F(IslandJourney, AutomaticPlayGoesOnAfterTheNewsOfACity) {
   game.Until("UIQuestBackDialog", 60);
   const std::int64_t before = Coins();
   game.Wait(10);
-  EXPECT_EQ(Coins(), before) << "a stake behind the dialog";
+  EXPECT_EQ(Coins(), before) << "no bet may be paid behind the dialog";
   game.Tap("KeepBtn");
   game.Until([before] { return Coins() != before; }, 20);
 }
 
-// Its boxes open one after the other, each with its coins; then the great journey begins.
-TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
+// The three boxes open one after the other, each with its coins. Then the main journey starts.
+TEST_F(IslandJourney, TheThirdBoxOfANewPlayerStartsTheMainJourney) {
   const ::Hears sounds{"questnew_box_open", "Quest_Newer_box"};
   LogIn("cities 3\n");
   const std::int64_t before = Coins();
@@ -235,7 +235,7 @@ TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
   EXPECT_TRUE(LayerManager::FindPanel("UILobby")->node->FindDeep("UIQuestLobbyEntry")) << "its row in the lobby";
 }
 
-TEST_F(IslandJourney, SomeLevelsRemindOfItWhoHasNotComeFar) {
+TEST_F(IslandJourney, SomeLevelsRemindPlayersWhoAreStillAtItsStart) {
   Player::newcomer.level = 30;
   LetOffer({22});
   EnterAMachine("journey\nlevels 1\n");
@@ -243,7 +243,7 @@ TEST_F(IslandJourney, SomeLevelsRemindOfItWhoHasNotComeFar) {
   game.Until("UIQuestIsland", 40);
 }
 
-// It tells of the boxes, of what opens them, and of the first machine.
+// The guide explains the boxes, how they open, and the first machine.
 TEST_F(IslandJourney, ANewPlayersFirstVisitIsExplained) {
   constexpr std::int64_t kSeen = 1 << 5;
   Player::newcomer.clientSt &= ~kSeen;
@@ -260,7 +260,8 @@ TEST_F(IslandJourney, ANewPlayersFirstVisitIsExplained) {
   game.Until("UIQuestMissionDialog", 60);
 }
 
-// Its time runs out while he plays. What he has finished there is paid before the great journey begins.
+// The new players' island ends while the player is in its city. The finished city is paid before the main journey
+// starts.
 TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   LogIn("cities near 3\n");
   game.Tap("Quest/BtnItem");
@@ -284,7 +285,7 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   EXPECT_TRUE(game.Sees("City1/Lock"));
 }
 
-// Six numbers of stars bring six spins. Sectors that were won hold the jackpot, until that is won.
+// A finished island brings six spins. A sector that was won shows the jackpot, until the jackpot is won.
 TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   const ::Hears sounds{"quest_wheel_spin", "quest_wheel_round", "quest_wheel_stop"};
   LogIn("journey\ncities 6\nisland wheel 1\n");
@@ -316,7 +317,7 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   EXPECT_FALSE(game.Sees("UIQuestIsland/tv_gress"));
 }
 
-// It tells what is missing, and leads there.
+// A tip says what is missing, and its button leads there.
 TEST_F(IslandJourney, TheLockedWheelLeadsIntoTheOpenCity) {
   LogIn("journey\ncities 2\n");
   OpenIsland();
@@ -339,7 +340,7 @@ TEST_F(IslandJourney, ChestsPayMoreInTheSecondRound) {
   EXPECT_EQ(Coins(), before + 3 * kSpin * 11 / 10);
 }
 
-TEST_F(IslandJourney, WhoHasBeenEverywhereBeginsAnewForMore) {
+TEST_F(IslandJourney, AfterAllIslandsTheJourneyRestartsWithHigherPrizes) {
   LogIn("journey\ncities 6\ncities 6\ncities 6\ncities 6\n");
   OpenIsland();
   for (int chest = 0; chest < 5; ++chest) CollectAward();
@@ -350,7 +351,7 @@ TEST_F(IslandJourney, WhoHasBeenEverywhereBeginsAnewForMore) {
   game.Wait(1);
   const Node& level = game.Find("UIQuestPassInfo/level20");
   EXPECT_TRUE(level.GetAbove<ScrollView>()->node->WorldRect().Contains(level.WorldRect().Center()))
-      << "he sees his level first";
+      << "the list opens at the current level";
   game.Tap("UIQuestPassInfo/CloseBtn");
   game.Gone("UIQuestPassInfo");
   game.Tap("UIQuestIsland/CloseBtn");
@@ -369,7 +370,7 @@ TEST_F(IslandJourney, WhoHasBeenEverywhereBeginsAnewForMore) {
   EXPECT_TRUE(game.Sees("City1/Lock"));
 }
 
-TEST_F(IslandJourney, ALogoutFromTheWheelLeadsNowhereElse) {
+TEST_F(IslandJourney, ALogoutAtTheWheelOpensNoDialog) {
   SpinForTheLastStar();
   game.Until("UIQuestWheel", 30);
   LogOut();
@@ -377,7 +378,7 @@ TEST_F(IslandJourney, ALogoutFromTheWheelLeadsNowhereElse) {
   EXPECT_FALSE(game.Sees("UIQuestBackDialog"));
 }
 
-// In its machine the wheel turns; then he is led back, and a plane flies to the new island.
+// The wheel turns in the machine. Back on the map, a plane flies to the new island.
 TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   SpinForTheLastStar();
   LetTheWheelTurn();
@@ -386,7 +387,7 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   EXPECT_EQ(game.Text("UIQuestBackDialog/Title"), "NEXT ISLAND OPEN!");
   game.Tap("BackBtn");
   game.Until("UIQuestIsland", 60);
-  EXPECT_EQ(game.Text("City5/Value"), "0/6") << "his star is still to fly";
+  EXPECT_EQ(game.Text("City5/Value"), "0/6") << "the star hasn't flown yet";
   game.Expect("City5/Value", "1/6");
   game.Wait(5);
   game.Tap("UIQuestIsland/CloseBtn");
@@ -406,9 +407,9 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   game.Until("UIQuestIsland", 30);
 }
 
-// He has nineteen stars: the next spin needs twenty.
-TEST_F(IslandJourney, TheWheelTellsWhatItsNextSpinNeeds) {
-  WinsTheCityAndStays();
+// The player has 19 stars, and the next spin needs 20.
+TEST_F(IslandJourney, TheWheelShowsWhatItsNextSpinNeeds) {
+  WinTheCityAndStay();
   game.Until("UIQuestTool/Wheel");
   EXPECT_FALSE(game.Sees("UIQuestTool/dot"));
   game.Wait(0.5);
@@ -427,13 +428,13 @@ TEST_F(IslandJourney, TheWheelTellsWhatItsNextSpinNeeds) {
   game.Wait(0.5);
   game.Tap("btn_spin");
   game.Gone("UIQuestWheel");
-  EXPECT_TRUE(game.Sees("ButtonSpin")) << "he is there already";
+  EXPECT_TRUE(game.Sees("ButtonSpin")) << "the player is already in the machine";
 }
 
-// With the login, to who is led along.
+// Players in the new-player guide are invited at login.
 struct Invited : IslandJourney,
                  testing::WithParamInterface<std::tuple<const char*, const char*, const char*, const char*>> {};
-TEST_P(Invited, SetsSail) {
+TEST_P(Invited, OpensTheIsland) {
   LetOffer({20, 24});
   const auto& [events, invitation, go, page] = GetParam();
   Player::newcomer.level = 20, Player::newcomer.pbStatus = 1;
@@ -452,8 +453,8 @@ INSTANTIATE_TEST_SUITE_P(Each, Invited,
                                          std::tuple("journey\n", "UIQuestNewDialog", "btn_newQuest",
                                                     "UIQuestChapter")));
 
-// The pass: free gifts at once, and with the gold pass those of the same levels once more.
-TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
+// Free gifts come first. The gold pass adds its own gifts for the same levels.
+TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfLevelsAlreadyReached) {
   LogIn("journey\ncities 3\n");
   OpenIsland();
   for (int chest = 0; chest < 3; ++chest) CollectAward();
@@ -479,11 +480,11 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   CloseVipNews();
   game.Tap("level2/track1");
   CollectGifts();
-  constexpr std::int64_t kTimes = 5;  // at his level
+  constexpr std::int64_t kTimes = 5;  // at the player's level
   EXPECT_EQ(Coins(), before + 3 * 90'000 + kTimes * 100'000 * 2);
 }
 
-// A full row pays, and so does the page; then the next round begins with empty pages.
+// Full rows pay, and so does the full page. Then the next round starts with empty pages.
 TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   LogIn("journey\ntravel page 0 1\ncases 4 1\n");
   OpenIsland();
@@ -505,7 +506,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Wait(1);
   game.Tap("UIQuestWildAwardDialog/BtnSure");
   Hears("quest_seal_stamp");
-  EXPECT_LT(Shown(), Coins()) << "each row flies to him, and then the page";
+  EXPECT_LT(Shown(), Coins()) << "the rows' coins fly one after the other, then the page's";
   Hears("quest_stamp_complete");
   game.Until("UIQuestNextRound");
   EXPECT_EQ(Coins(), before + (3 * 100'000 + 500'000) * 120 / 100);
@@ -522,7 +523,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   EXPECT_EQ(game.Text("lGain"), "40%");
   const std::string first = game.Text("UIQuestCollectMain/lPage");
   std::set<std::string> pages{first};
-  game.Tap("UIQuestCollectMain/BtnLeft");  // from the first one to the last
+  game.Tap("UIQuestCollectMain/BtnLeft");  // from the first page to the last
   for (int page = 0; page < 3; ++page) {
     pages.insert(game.Text("UIQuestCollectMain/lPage"));
     game.Tap("UIQuestCollectMain/BtnLeft");
@@ -542,7 +543,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Tap("UIQuestWildExchangeDialog/BtnSure");
   game.Until("UIQuestWildAwardDialog");
   game.Wait(1);
-  EXPECT_NE(game.Text("UIQuestCollectMain/lPage"), first) << "where it has its place";
+  EXPECT_NE(game.Text("UIQuestCollectMain/lPage"), first) << "the album turns to the stamp's page";
   game.Tap("UIQuestWildAwardDialog/BtnSure");
   game.Gone("UIQuestCollectMain/mask", 20);
   EXPECT_FALSE(game.Sees("UIQuestNextRound")) << "one page of four is full";
@@ -572,8 +573,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   expectPage(10, "2,800,000K", "560M", false);
 }
 
-// His place is paid once, and all begins anew.
-TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
+TEST_F(IslandJourney, ASeasonsEndPaysThePlaceOnceAndStartsANewJourney) {
   LogIn("journey\ncities 6\njourney ends 2\n");
   game.Until("UIQuestRank", 30);
   game.Wait(1);
@@ -598,18 +598,18 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
   EXPECT_EQ(game.Text("PassTxt"), "0/4");
 }
 
-TEST_F(IslandJourney, WhoLeavesBeforeHeHasSeenASeasonsEndSeesItNextTime) {
+TEST_F(IslandJourney, ASeasonsEndUnseenAtLogoutIsShownAtTheNextLogin) {
   LogIn("journey\njourney ends 2\n");
   game.Until("UIQuestRank", 30);
   LogOut();
-  Journey().EndMsg = nullptr;  // the game was closed
+  Journey().EndMsg = nullptr;  // as if the game had been closed
   game.Tap("BtnLater");
   game.Until("UIQuestRank", 60);
   game.Expect("endTip", "You finished last season at No. 2!");
 }
 
-// He is on the map at that moment. The notice leads away from the old islands, and the map to what he has won.
-TEST_F(IslandJourney, ASeasonCanEndBeforeHisEyes) {
+// A notice closes the old map. Opening the map again shows the season's prize.
+TEST_F(IslandJourney, ASeasonCanEndWhileTheMapIsOpen) {
   LogIn("journey\ncities 1\n");
   OpenIsland();
   const auto season = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->newIslandPassInfo->cfg;
@@ -637,10 +637,10 @@ TEST_F(IslandJourney, ASeasonCanEndBeforeHisEyes) {
   game.Until("UIQuestIsland", 30);
 }
 
-// Each is shown once, and the next one goes on from there.
-TEST_F(IslandJourney, GuidesLeadANewPlayerFromHisFirstGiftToTheAlbum) {
+// Each guide is shown once, and the next one continues from there.
+TEST_F(IslandJourney, GuidesLeadFromTheFirstGiftToTheAlbum) {
   Player::newcomer.pbStatus = 1;
-  LogIn("journey\ncities 2\n");  // whose invitations he closes
+  LogIn("journey\ncities 2\n");  // closes the invitations for new players, too
   OpenIsland();
   CollectAward();
   CollectAward();
@@ -678,7 +678,7 @@ TEST_F(IslandJourney, GuidesLeadANewPlayerFromHisFirstGiftToTheAlbum) {
   EXPECT_FALSE(game.Sees("BtnGuide"));
 }
 
-TEST_F(IslandJourney, WhatAPageOfTheAlbumPaysIsToldAlsoToWhoHasLeftIt) {
+TEST_F(IslandJourney, TheCoinsOfAFullPageAreShownEvenIfTheAlbumIsClosed) {
   LogIn("journey\ntravel page 0 1\ncases 4 1\n");
   const std::int64_t before = Coins();
   ReqUseIslandWildStamp(110, 1);
@@ -687,7 +687,7 @@ TEST_F(IslandJourney, WhatAPageOfTheAlbumPaysIsToldAlsoToWhoHasLeftIt) {
   CollectAward();
 }
 
-TEST_F(IslandJourney, WhoEndsTheGameAtHisNewStampIsToldLaterWhatItHasPaid) {
+TEST_F(IslandJourney, TheCoinsOfAStampUnseenAtLogoutAreShownAtTheNextLogin) {
   LogIn("journey\ntravel page 0 1\ncases 4 1\n");
   OpenIsland();
   game.Tap("UIQuestIsland/Collect");
@@ -721,7 +721,7 @@ TEST_F(IslandJourney, CasesCanBeOpenedAwayFromTheAlbum) {
   EXPECT_EQ(QuestStamps::Held(2), 0);
 }
 
-TEST_F(IslandJourney, ItsRulesAndTheGuideOfItsMapLetHimGo) {
+TEST_F(IslandJourney, ItsRulesAndTheMapsGuideCanBeClosed) {
   LogIn("journey\n");
   LayerManager::OpenPanel(LayerID::UIQuestInfoDialog_Rookie);
   game.Until("UIQuestInfoDialog_Rookie");
@@ -739,7 +739,7 @@ TEST_F(IslandJourney, ItsRulesAndTheGuideOfItsMapLetHimGo) {
   EXPECT_FALSE(game.Sees("UIQuestGuide"));
 }
 
-TEST_F(IslandJourney, StandsBesideAnyMachineWithItsProgressAndLeadsOn) {
+TEST_F(IslandJourney, HasAButtonWithItsProgressInAnyMachine) {
   LogIn("journey\ncities 3\n");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("ButtonSpin", 60);

@@ -1,4 +1,5 @@
-// Who presses anything at all on the islands finds back, and has the coins that the server knows of.
+// Whatever the player presses on the islands, the way back to the lobby stays open, and the game has the server's
+// balance.
 
 #include "api/quest.h"
 #include "gateway/player.h"

@@ -1,4 +1,4 @@
-// What the league says, and what comes of it.
+// The league's pages: groups, divisions, and the end of a season.
 
 #include "api/account.h"
 #include "api/game_app.h"
@@ -24,8 +24,8 @@ struct RankPages : WholeGame {
   RankPages() { game.balance.isExact = game.numbers.countsCoins = true; }
   void LogIn(const std::string& events, int level = 20) {
     Player::newcomer.level = level;
-    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
-    Player::newcomer.pbStatus |= 1 << 15;    // and the league
+    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
+    Player::newcomer.pbStatus |= 1 << 15;    // and the league's guide
     WholeGame::LogIn(events);
     game.Until("GameEntry_1000");
     game.Wait(2);
@@ -37,8 +37,8 @@ struct RankPages : WholeGame {
   std::string Text(const std::string& name) const { return game.Text(name); }
 };
 
-// The seventh of the fourth division.
-TEST_F(RankPages, TellHowHisGroupStandsAndWhatItBrings) {
+// The player is seventh in the fourth division.
+TEST_F(RankPages, ShowTheGroupAndItsPrizes) {
   LogIn("league 7 4\n");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
   game.Until("UIRank");
@@ -65,7 +65,7 @@ TEST_F(RankPages, TellHowHisGroupStandsAndWhatItBrings) {
                               Shown::Words(*row, "tv_point"), Shown::Words(*row, "gift")));
     EXPECT_EQ(Shown::Is(*row, "di"), Shown::Words(*row, "name") == "Guest");
     for (const char* const more : {"more", "btn_box"})
-      EXPECT_EQ(Shown::Is(*row, more), told.size() <= 3) << "a prize beside the coins";
+      EXPECT_EQ(Shown::Is(*row, more), told.size() <= 3) << "the first three win more than coins";
     for (std::size_t medal = 0; medal < 3; ++medal)
       EXPECT_EQ(Shown::Is(*row, "medal" + std::to_string(medal)), told.size() == medal + 1);
   }
@@ -110,12 +110,12 @@ TEST_F(RankPages, TellHowHisGroupStandsAndWhatItBrings) {
     EXPECT_EQ(Shown::Words(row, "lName"), FormatText("{0} {1}", kMetals[i / 3], kSteps[i % 3]));
     EXPECT_EQ(Shown::Words(row, "coinBenefit"), FormatText("+{0}%", 2 * i));
     EXPECT_EQ(Shown::Words(row, "shopBenefit"), FormatText("+{0}%", i));
-    EXPECT_EQ(Shown::Is(row, "goods"), i >= 3) << "a frame from the fourth on";
+    EXPECT_EQ(Shown::Is(row, "goods"), i >= 3) << "divisions have a frame from the fourth on";
     EXPECT_EQ(Shown::Is(row, "myBg"), i == 3);
   }
 }
 
-TEST_F(RankPages, BesideTheReelsStandsWhoIsAroundHim) {
+TEST_F(RankPages, TheToolBesideTheReelsShowsThePlayersNeighbours) {
   LogIn("league 7 4\n");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Gone("UILoadingTable");
@@ -134,13 +134,13 @@ TEST_F(RankPages, BesideTheReelsStandsWhoIsAroundHim) {
   ExpectOpened("UIRank");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRankThemeGuide);
   game.Until("UIRankThemeGuide/Button");
-  game.Wait(10);  // it waits for him
+  game.Wait(10);  // the guide waits for the player
   Tap("UIRankThemeGuide/Button");
   game.Until("UIRank");
 }
 
-// The lobby's button tells whether he has risen or fallen since he last looked.
-TEST_F(RankPages, ItsButtonTellsWhereHeHasMoved) {
+// Shows whether the player has risen or fallen since the page was last open.
+TEST_F(RankPages, ItsButtonShowsARiseOrAFall) {
   LogIn("league 7 4\n");
   const auto look = [this] {
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
@@ -155,7 +155,7 @@ TEST_F(RankPages, ItsButtonTellsWhereHeHasMoved) {
   look();
   for (const auto& step : steps) {
     LetHappen("league " + std::to_string(step.place) + "\n");
-    game.Wait(62);  // it is asked for once a minute
+    game.Wait(62);  // the ranking is requested once a minute
     const Node& button = *game.Find("Rank").FindDeep("Rank");
     EXPECT_EQ(button.Active() && Shown::Is(button, "up"), step.up) << step.place;
     EXPECT_EQ(button.Active() && Shown::Is(button, "down"), step.down) << step.place;
@@ -163,7 +163,7 @@ TEST_F(RankPages, ItsButtonTellsWhereHeHasMoved) {
   }
 }
 
-TEST_F(RankPages, ASeasonsEndTellsItsPlaceAndBothDivisions) {
+TEST_F(RankPages, ASeasonsEndShowsThePlaceAndBothDivisions) {
   LogIn("league 1 3\nseason over 3\n");
   game.Until("UIRankJS", 60);
   game.Wait(1);
@@ -176,15 +176,15 @@ TEST_F(RankPages, ASeasonsEndTellsItsPlaceAndBothDivisions) {
   game.Until("lDan");
   game.Wait(0.5);
   EXPECT_EQ(Text("UIRankJS/Title"), "PROMOTION!");
-  EXPECT_FALSE(game.Sees("UIRankJS/paiming")) << "his place has been told";
+  EXPECT_FALSE(game.Sees("UIRankJS/paiming")) << "the place has already been shown";
   EXPECT_EQ(Text("lDan"), "Silver III");
   EXPECT_EQ(Text("Scale_rankDanImg") + " " + Text("rankDanImg"), "I III");
   EXPECT_EQ(WordsIn(game, "UIRankJS"),
             "PROMOTION!, I, →, III, Silver III, Lobby bonuses, +4%, →, +6%, Purchases, +2%, →, +3%, CONTINUE");
 }
 
-// Whoever looks on sees it end, and then where he is now.
-TEST_F(RankPages, ASeasonMayEndBeforeHisEyes) {
+// The page shows the old division until the season's result is closed, then the new one.
+TEST_F(RankPages, ASeasonCanEndWhileThePageIsOpen) {
   LogIn("league 7 4\n");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
   game.Until("UIRank");
@@ -194,12 +194,12 @@ TEST_F(RankPages, ASeasonMayEndBeforeHisEyes) {
   game.Until([] { return bool(RankModel::Instance().EndInfo()); }, 70);
   game.Until("UIRankJS", 1);
   game.Wait(1);
-  EXPECT_EQ(bottom.Told(), "") << "that of the division in which he has played";
+  EXPECT_EQ(bottom.Told(), "") << "the old division's bonuses are still shown";
   EXPECT_EQ(Text("UIRankJS/RankText"), "#17");
   Tap("UIRankJS/BtnCollect");
   game.Until("lDan");
   game.Wait(0.5);
-  EXPECT_EQ(Text("lDan"), "Silver III") << "he sees first from where he falls";
+  EXPECT_EQ(Text("lDan"), "Silver III") << "the old division is shown first";
   game.Wait(2.5);
   EXPECT_EQ(WordsIn(game, "UIRankJS"),
             "DEMOTED, III, →, I, Bronze I, Lobby bonuses, +6%, →, +4%, Purchases, +3%, →, +2%, CONTINUE");
@@ -217,7 +217,7 @@ TEST_F(RankPages, ASeasonMayEndBeforeHisEyes) {
             "shopBenefit/Value/Text: +3% -> +2%\n");
 }
 
-// Who rises to another frame has lost none.
+// A new frame replaces the old one, so the page for a lost frame must not open.
 TEST_F(RankPages, TheTenthDivisionBringsAnotherFrame) {
   LogIn("league 1 9\nseason over 1\n");
   game.Until("UIRankJS", 60);
@@ -229,7 +229,7 @@ TEST_F(RankPages, TheTenthDivisionBringsAnotherFrame) {
   for (const char* const before : {"paiming", "rankDan"}) EXPECT_FALSE(game.Sees(std::string("UIRankJS/") + before));
 }
 
-TEST_F(RankPages, TellFromWhichLevelOnHeTakesPart) {
+TEST_F(RankPages, ShowTheLevelThatUnlocksTheLeague) {
   LogIn("", 13);
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
   game.Until("UIRank");

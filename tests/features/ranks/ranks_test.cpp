@@ -21,8 +21,8 @@ struct League : WholeGame {
   League() { game.balance.isExact = game.numbers.countsCoins = true; }
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
-    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
-    Player::newcomer.pbStatus |= 1 << 15;    // and the league
+    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
+    Player::newcomer.pbStatus |= 1 << 15;    // and the league's guide
     WholeGame::LogIn(events);
   }
   static int Division() { return GameApp::Interface().GetModel<IProfileModel>()->SectionRank(); }
@@ -58,7 +58,7 @@ TEST_F(League, TheWindowAroundThePlayerIsAlwaysFull) {
   }
 }
 
-TEST_F(League, OpensWhereHeStands) {
+TEST_F(League, OpensAtThePlayersRow) {
   LogIn("league 12 3\n");
   game.Until("GameEntry_1000");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
@@ -105,7 +105,7 @@ TEST_F(League, IsExplainedStepByStepWithAFilmWhereTheDeviceCanShowIt) {
   }
 }
 
-TEST_F(League, SpinsBringPointsAndLiftHim) {
+TEST_F(League, SpinsBringPointsAndAHigherPlace) {
   LogIn("league 12\n");
   game.Until("GameEntry_1000");
   game.Wait(2);
@@ -126,7 +126,7 @@ TEST_F(League, SpinsBringPointsAndLiftHim) {
   }
 }
 
-TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
+TEST_F(League, ShowsWhetherABetBringsDoublePoints) {
   Player::newcomer.level = 20, Player::newcomer.coins = 10'000'000;
   EnterAMachine("league 1\n");
   EXPECT_EQ(game.Text("UIThemeRank/lTip"), "150M 2X");
@@ -140,7 +140,7 @@ TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
   const std::int64_t points = Points();
   SpinOnce(game, 1);
   const auto shown = GameApp::Interface().GetModel<IProfileModel>()->TransRankPoint(Points() - points);
-  EXPECT_EQ("+" + std::to_string(shown), game.Text("lScore")) << "though nobody is before him";
+  EXPECT_EQ("+" + std::to_string(shown), game.Text("lScore")) << "also in the first place";
 }
 
 TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
@@ -148,13 +148,13 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   game.Until("UIRankJS", 60);
   const std::int64_t paid = Coins();
   EXPECT_EQ(paid, 1'000'000 + 2 * 15 * 4 * 20'000) << "the balance has it before it is shown";
-  EXPECT_EQ(OwnPrize(), "2.4B") << "that of the division he played in";
+  EXPECT_EQ(OwnPrize(), "2.4B") << "the prize of the season's division";
   game.Wait(1);
   game.Tap("UIRankJS/BtnCollect");
   CollectAward();
   game.Until("lDan");
   EXPECT_EQ(game.Text("lDan"), "Silver III");
-  game.Until("btn_use", 20);  // he did nothing, and was led on
+  game.Until("btn_use", 20);  // opens without a press
   game.Wait(0.5);
   game.Tap("btn_use");
   game.Gone("UIRankJS");
@@ -167,8 +167,8 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   sounds.Expect({"rank_results_in", "rank_promotion", "rank_icon"});
 }
 
-// His new division would come a moment later.
-TEST_F(League, ASeasonsEndIsSeenOnceItsPrizeIsCollected) {
+// The page is closed before the new division would be shown.
+TEST_F(League, ASeasonsEndCountsAsSeenOnceItsPrizeIsCollected) {
   LogIn("league 1 3\nseason over 1\n");
   game.Until("UIRankJS", 60);
   game.Wait(1);
@@ -180,13 +180,13 @@ TEST_F(League, ASeasonsEndIsSeenOnceItsPrizeIsCollected) {
   game.Gone("UIRank");
   EXPECT_FALSE(RankModel::Instance().EndInfo());
   game.Wait(1);
-  EXPECT_FALSE(game.Sees("UIRankJS")) << "over what comes next";
+  EXPECT_FALSE(game.Sees("UIRankJS")) << "it must not open over other pages";
 }
 
-TEST_F(League, WhoLeavesBeforeHeHasSeenASeasonsEndSeesItNextTime) {
+TEST_F(League, ASeasonsEndUnseenAtLogoutIsShownAtTheNextLogin) {
   LogIn("league 1 3\nseason over 1\n");
   game.Until("UIRankJS", 60);
-  game.Wait(70);  // it has arrived, and the server doesn't say it again
+  game.Wait(70);  // the result has arrived, and the server doesn't send it again
   LogOut();
   game.Gone("UIRankJS");
   game.Tap("BtnLater");
@@ -194,7 +194,7 @@ TEST_F(League, WhoLeavesBeforeHeHasSeenASeasonsEndSeesItNextTime) {
   EXPECT_EQ(OwnPrize(), "2.4B");
 }
 
-TEST_F(League, TheOpenStoreOffersByTheNewDivision) {
+TEST_F(League, TheOpenStoreChangesToTheNewDivision) {
   LogIn("league 10 7\n");
   game.Until("GameEntry_1000");
   game.Wait(1.5);
@@ -208,7 +208,7 @@ TEST_F(League, TheOpenStoreOffersByTheNewDivision) {
   EXPECT_EQ(game.Text("ShopItem/counts"), "1,575,000M");
 }
 
-TEST_F(League, WhoFallsLosesTheFrameOfHisDivision) {
+TEST_F(League, ADemotionTakesTheDivisionsFrame) {
   LogIn("league 1 4\nseason over 17\n");
   game.Until("UIRankJS", 60);
   game.Wait(1);

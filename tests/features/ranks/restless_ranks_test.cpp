@@ -1,4 +1,4 @@
-// Who presses anything at all in the league finds back, also at the end of its season.
+// Whatever the player presses in the league, the way back to the lobby stays open, also at the end of a season.
 
 #include "features/ranks/panel_ids.h"
 #include "gateway/player.h"

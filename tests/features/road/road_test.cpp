@@ -19,7 +19,7 @@ namespace {
 struct Road : WholeGame {
   void Enter(const std::string& events) {
     Player::newcomer.coins = 10'000'000;
-    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
     EnterAMachine(events);
   }
   // It is the last of three that a spin opens.
@@ -37,18 +37,19 @@ struct Road : WholeGame {
     }
     if (!before) game.Until("UIAward");
   }
-  void ExpectHimAt(const std::string& level) {
+  void ExpectPlayerAt(const std::string& level) {
     const auto signs = game.Find("UIRookieRoad/Way").Children();
-    const auto his =
+    const auto own =
         std::ranges::find_if(signs, [&level](const Node* sign) { return Shown::Words(*sign, "lv") == level; });
-    ASSERT_NE(his, signs.end());
+    ASSERT_NE(own, signs.end());
     const Node& user = game.Find("UIRookieRoad/User");
-    EXPECT_EQ(user.anchoredPosition.y, (*his)->anchoredPosition.y);
-    EXPECT_TRUE(game.Find("UIRookieRoad/Road").WorldRect().Contains(user.WorldRect().Center())) << "he is in sight";
+    EXPECT_EQ(user.anchoredPosition.y, (*own)->anchoredPosition.y);
+    EXPECT_TRUE(game.Find("UIRookieRoad/Road").WorldRect().Contains(user.WorldRect().Center()))
+        << "the player is visible";
     const Rect way = game.Find("UIRookieRoad/barFill").WorldRect();
-    EXPECT_NEAR(way.y + way.height, user.WorldRect().Center().y, 2) << "the way behind him";
+    EXPECT_NEAR(way.y + way.height, user.WorldRect().Center().y, 2) << "the bar reaches the player";
   }
-  std::string Signs() {  // a star for what is open
+  std::string Signs() {  // "*": the feature is open
     std::string signs;
     for (const Node* const sign : game.Find("UIRookieRoad/Way").Children())
       if (sign->ActiveSelf() && FindElement(*sign, "lv"))
@@ -69,22 +70,22 @@ TEST_F(Road, LeadsToWhatALevelHasOpened) {
   game.Tap("ButtonSpin");
   game.Until("UIRookieRoad", 20);
   EXPECT_TRUE(IsHeard("growth_transition"));
-  ExpectHimAt("5");
+  ExpectPlayerAt("5");
   EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions; 7 "));
   game.Until("UIRookieUnLock", 20);
   EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions*; 7 Merge Game; "));
   const auto signs = game.Find("UIRookieRoad/Way").Children();
-  const auto his = std::ranges::find(signs, "Missions", [](const Node* sign) { return Shown::Words(*sign, "name"); });
-  EXPECT_EQ(Shown::Picture(game.Find("UIRookieUnLock"), "Icon"), Shown::Picture(**his, "Content"));
+  const auto own = std::ranges::find(signs, "Missions", [](const Node* sign) { return Shown::Words(*sign, "name"); });
+  EXPECT_EQ(Shown::Picture(game.Find("UIRookieUnLock"), "Icon"), Shown::Picture(**own, "Content"));
   EXPECT_EQ(game.Text("lName"), "Missions");
-  ExpectHimAt("6");
+  ExpectPlayerAt("6");
   game.Wait(0.5);
   game.Tap("UIRookieUnLock/BtnSure");
   game.Until("UIMissionFramework");
   EXPECT_FALSE(game.Sees("UIRookieRoad"));
 }
 
-TEST_F(Road, AStepThatWasPassedAtOnceIsToldAndLedInto) {
+TEST_F(Road, AStepSkippedByTwoLevelsAtOnceIsStillShown) {
   Enter("road 10\nlevels 2\n");
   game.Tap("ButtonSpin");
   game.Until("UIRookieUnLock", 20);
@@ -103,10 +104,9 @@ TEST_F(Road, AStepThatWasPassedAtOnceIsToldAndLedInto) {
   SpinsOn();
   OpenTools(game);
   game.Wait(1);
-  EXPECT_EQ(game.Text("UIRookieTool/FillText").substr(0, 3), "11/") << "on to the next one";
+  EXPECT_EQ(game.Text("UIRookieTool/FillText").substr(0, 3), "11/") << "the tool shows the next step";
 }
 
-// Whichever button he presses.
 TEST_F(Road, ItsGiftComesOnce) {
   Enter("road 12\nlevels 5\n");
   ComeToTheGift();
@@ -120,8 +120,8 @@ TEST_F(Road, ItsGiftComesOnce) {
   EXPECT_FALSE(game.Sees("UIAward") || game.Sees("UIRookieRoad"));
 }
 
-// The line has died before he asks for it, and he ends the game.
-TEST_F(Road, ItsGiftComesWithTheNextLoginWhenTheLineHasLostIt) {
+// The connection dies before the gift is requested, and the player logs out.
+TEST_F(Road, ItsGiftComesAtTheNextLoginAfterADeadConnection) {
   TroubleTheLink();
   Enter("road 12\nlevels 5\n");
   ComeToTheGift([this] {
@@ -136,11 +136,10 @@ TEST_F(Road, ItsGiftComesWithTheNextLoginWhenTheLineHasLostIt) {
   EXPECT_EQ(game.Text("UIAward/Title"), "A GIFT FOR YOU");
 }
 
-// He closes the island, and plays on.
-TEST_F(Road, LeadsOutToTheQuestAndBackIntoHisMachine) {
+TEST_F(Road, LeadsToTheQuestAndBackIntoTheMachine) {
   Enter("road 12\n");
   const auto machine = [] { return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID; };
-  const int his = machine();
+  const int own = machine();
   game.Tap("ButtonSpin");
   game.Until("UIRookieUnLock", 20);
   EXPECT_EQ(game.Text("lName"), "Quest");
@@ -152,10 +151,10 @@ TEST_F(Road, LeadsOutToTheQuestAndBackIntoHisMachine) {
   game.Until("ButtonSpin", 60);
   game.Gone("UILoadingTable");
   game.Wait(1);
-  EXPECT_EQ(machine(), his);
+  EXPECT_EQ(machine(), own);
 }
 
-TEST_F(Road, AutomaticPlayWaitsUntilHeHasSeenIt) {
+TEST_F(Road, AutomaticPlayWaitsUntilItIsClosed) {
   Enter("road 7\n");
   NothingComes();
   PlayByItself();
@@ -185,7 +184,7 @@ TEST_F(Road, ShowsWhichLevelOpensWhat) {
           << Shown::Words(*sign, "name") << ": the tool shows what comes next";
 }
 
-TEST_F(Road, IsOnlyShownForAFeatureThatItHasNoLonger) {
+TEST_F(Road, CanBeClosedAtAnUnknownFeature) {
   Enter("");
   const UIRookieRoadData gone{.needAnim = true, .cfg = PlatEvent::UserNoviceRoadCfg{.pluginID = 4711}};
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRookieRoad, gone);

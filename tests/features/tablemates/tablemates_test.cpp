@@ -22,10 +22,10 @@ struct AtATable : WholeGame {
 TEST_F(AtATable, ThePlayerSitsFirstAndTheOthersFollowRoundTheTable) {
   EnterAMachine("");
   Table().ResetData();
-  Table().OnPlayerEnter(Someone(9, 1), false);  // before the player himself: without a place
+  Table().OnPlayerEnter(Someone(9, 1), false);  // arrives before the player, so it has no place yet
   Table().OnPlayerEnter(Someone(1, 2), true);
   for (const int seat : {0, 1, 3, 4}) Table().OnPlayerEnter(Someone(10 + seat, seat), false);
-  Table().OnPlayerEnter(Someone(13, 3), false);  // told of once more
+  Table().OnPlayerEnter(Someone(13, 3), false);  // announced twice
   std::vector<std::int64_t> places;
   for (int view = 0; view < 5; ++view) places.push_back(Table().GetPlayerInfoByViewID(view)->userID);
   EXPECT_EQ(places, (std::vector<std::int64_t>{1, 11, 10, 14, 13}));
@@ -35,7 +35,7 @@ TEST_F(AtATable, ThePlayerSitsFirstAndTheOthersFollowRoundTheTable) {
   EXPECT_EQ(Table().GetViewIDByUserID(13), 4);
 }
 
-// Three others; the seat beside him is free.
+// There are three other players. The seat beside the player is free.
 TEST_F(AtATable, EachSeatShowsWhoIsThere) {
   EnterAMachine("");
   game.Wait(1);
@@ -82,11 +82,11 @@ TEST_F(AtATable, ALikeFliesFromSeatToSeat) {
   const float from = game.Find("pbHeart").Position().x;
   game.Wait(1.7);
   EXPECT_NEAR(game.Find("pbHeart").Position().x, game.Find("Seat0/Head").WorldRect().Center().x, 1);
-  EXPECT_GT(from, game.Find("Seat1").WorldRect().x) << "a neighbour's";
+  EXPECT_GT(from, game.Find("Seat1").WorldRect().x) << "the heart starts at a neighbour's seat";
   game.Gone("pbHeart", 2);
 }
 
-TEST_F(AtATable, WhoComesAndGoesIsSeen) {
+TEST_F(AtATable, PlayersWhoComeAndGoAreShown) {
   EnterAMachine("");
   std::vector<std::size_t> counts;
   for (int look = 0; look < 60; ++look) {
@@ -99,10 +99,10 @@ TEST_F(AtATable, WhoComesAndGoesIsSeen) {
       EXPECT_EQ(Shown::Is(place, "nInvite"), !player) << seat;
     }
   }
-  EXPECT_GE(counts.size(), 3U) << "one comes, and one goes";
+  EXPECT_GE(counts.size(), 3U) << "at least one player comes, and one goes";
 }
 
-TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
+TEST_F(AtATable, AMessageIsShownOnceToItsSender) {
   EnterAMachine("");
   std::vector<std::string> own;
   int others = 0;
@@ -124,9 +124,9 @@ TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
   game.Tap("BtnChat");
   game.Until("UIChat");
   game.Wait(1);
-  game.TapAt({20, 20});  // beside it
+  game.TapAt({20, 20});  // beside the panel
   game.Gone("UIChat");
-  game.Wait(6);  // the server sends it to all, and somebody answers
+  game.Wait(6);  // the server sends it to all players, and one of them replies
   EXPECT_EQ(own, std::vector<std::string>{"WOW!"});
   EXPECT_GE(others, 1);
   for (const std::size_t face : {std::size_t(0), std::size(kChatFaces) - 1}) {
@@ -136,11 +136,11 @@ TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
     game.Tap("Emoji" + std::to_string(face));
     game.Until("Seat0/News");
     EXPECT_EQ(Shown::Picture(game.Find("Seat0/News"), "Picture"), kChatFaces[face]);
-    game.Wait(5);  // a line every few seconds
+    game.Wait(5);  // the chat takes a message every few seconds
   }
 }
 
-TEST_F(AtATable, TheGreatestOfWinsHasTheTableToItselfForAWhile) {
+TEST_F(AtATable, TheLargestWinsDimTheOtherPlayers) {
   EnterAMachine("");
   const auto isTold = [this](const char* words) {
     for (const char* const seat : {"Seat1", "Seat2", "Seat3", "Seat4"})
@@ -159,14 +159,14 @@ TEST_F(AtATable, TheGreatestOfWinsHasTheTableToItselfForAWhile) {
   game.Until([&] { return isTold("SUPER WIN"); });
   EXPECT_EQ(pale(), 0);
   game.Wait(3);
-  EXPECT_TRUE(isTold("SUPER WIN")) << "the other one waits";
+  EXPECT_TRUE(isTold("SUPER WIN")) << "the second message waits";
   game.Until([&] { return isTold("UNLIMITED"); }, 5);
-  EXPECT_EQ(pale(), 2) << "all but the winner's";
+  EXPECT_EQ(pale(), 2) << "all heads except the winner's";
   game.Wait(5);
   EXPECT_EQ(pale(), 0);
 }
 
-TEST_F(AtATable, ANeighbourIsLikedOnceADay) {
+TEST_F(AtATable, ANeighbourCanBeLikedOnceADay) {
   EnterAMachine("");
   game.Wait(1);
   const auto likes = [this] {

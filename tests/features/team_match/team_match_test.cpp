@@ -18,7 +18,7 @@ struct TeamMatch : WholeGame {
   TeamMatch() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(const std::string& events, int level = 12) {
     Player::newcomer.level = level;
-    Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
     EnterAMachine("activity 14\n" + events);
   }
   static void Wish(const std::string& wish) { LetHappen(wish); }
@@ -26,7 +26,7 @@ struct TeamMatch : WholeGame {
 
 constexpr std::int64_t kPool = 1'000'000;
 
-TEST_F(TeamMatch, EndsWhenItWasToldToHoweverLongHePlays) {
+TEST_F(TeamMatch, KeepsItsEndHoweverLongThePlayerPlays) {
   const auto end = [] { return GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::GroupRank); };
   Enter("");
   const std::int64_t told = end();
@@ -34,10 +34,10 @@ TEST_F(TeamMatch, EndsWhenItWasToldToHoweverLongHePlays) {
   EXPECT_EQ(end(), told);
 }
 
-TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
+TEST_F(TeamMatch, TheThirdPlaceIsPaidAndTheNextMatchFollows) {
   Enter("");
   SpinOnce(game);
-  EXPECT_TRUE(game.Sees("UIBottomNormalNode/Row0")) << "with his first spin he is in";
+  EXPECT_TRUE(game.Sees("UIBottomNormalNode/Row0")) << "the first spin joins the match";
   const std::int64_t before = Coins();
   Wish("match over 3 3\n");
   game.Tap("UIThemeGroupRank/BtnOpen");
@@ -61,7 +61,7 @@ TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   EXPECT_EQ(Coins(), before + kPool * 15 / 100);
 }
 
-TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
+TEST_F(TeamMatch, ItsListShowsTheSharesOfThePool) {
   Enter("");
   game.Tap("UIThemeGroupRank/BtnOpen");
   game.Wait(0.5);
@@ -72,7 +72,7 @@ TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
       const bool isBest = rows == "Top";
       const Node& row = game.Find((isBest ? "UITop_Normal/" : "UIBottomNormalNode/") + rows + std::to_string(i));
       const int place = first + i;
-      EXPECT_EQ(Shown::Words(row, "rank"), isBest ? "" : std::to_string(place)) << "those have medals";
+      EXPECT_EQ(Shown::Words(row, "rank"), isBest ? "" : std::to_string(place)) << "the first three have medals";
       EXPECT_EQ(Shown::Is(row, "own"), place == own);
       if (isBest) EXPECT_EQ(Shown::Words(row, "share/Text"), kShares[place - 1]);
       std::string points = Shown::Words(row, "points");
@@ -81,12 +81,12 @@ TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
       last = std::stod(points);
     }
   };
-  EXPECT_EQ(game.Text("playCounts"), "9 PLAYERS") << "he isn't in it yet";
+  EXPECT_EQ(game.Text("playCounts"), "9 PLAYERS") << "the player hasn't joined yet";
   EXPECT_TRUE(game.Sees("lHint"));
   EXPECT_EQ(game.Text("lScore"), "1B");
   game.Tap("btn_info");
   ExpectOpened("UIThemeGroupRankInfo");
-  game.TapAt({20, 20});  // beside it
+  game.TapAt({20, 20});  // beside the list
   game.Wait(0.5);
   EXPECT_FALSE(game.Sees("UIThemeGroupRank/List"));
   SpinOnce(game);
@@ -100,15 +100,15 @@ TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
   }
 }
 
-// Nor does one begin that could not be settled.
-TEST_F(TeamMatch, ItsLabelLeavesAfterTheLastMatchOfTheDay) {
+// No match starts that can't be settled on the same day.
+TEST_F(TeamMatch, ItsLabelDisappearsAfterTheLastMatchOfTheDay) {
   constexpr std::int64_t kWednesday = 20'810, kMinute = 60'000;
   Calendar::hasHolidays = true;
   Time::SetWallMillis(Calendar::Begin(kWednesday + 1) - 25 * kMinute);
   Player::newcomer.level = 12;
   Player::newcomer.clientSt |= 0xf << 16;
   EnterAMachine("");
-  game.Wait(3);  // the first bet has turned it for a moment
+  game.Wait(3);  // the label shows the first bet for a moment
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
   game.Wait(19 * 60);
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
@@ -118,8 +118,8 @@ TEST_F(TeamMatch, ItsLabelLeavesAfterTheLastMatchOfTheDay) {
   EXPECT_FALSE(game.Sees("UIThemeGroupRank"));
 }
 
-// The pyramid's label may stand in its place.
-TEST_F(TeamMatch, ItsEndIsToldBesideAPyramid) {
+// The pyramid's label may be shown instead of the match's.
+TEST_F(TeamMatch, ItsEndIsShownBesideAPyramid) {
   Enter("activity 15\n", 30);
   SpinOnce(game);
   const std::int64_t before = Coins();
@@ -128,7 +128,7 @@ TEST_F(TeamMatch, ItsEndIsToldBesideAPyramid) {
   EXPECT_EQ(Coins(), before + kPool * 40 / 100);
 }
 
-TEST_F(TeamMatch, WhoLeavesBeforeItIsSettledGetsHisShareByMail) {
+TEST_F(TeamMatch, AShareComesByMailAfterLeavingTheMachine) {
   Enter("");
   SpinOnce(game);
   const std::int64_t before = Coins();
@@ -140,12 +140,12 @@ TEST_F(TeamMatch, WhoLeavesBeforeItIsSettledGetsHisShareByMail) {
   game.Until("GameEntry_1000", 30);
   game.Wait(220);
   EXPECT_EQ(Coins(), before);
-  const auto* const mail = GameApp::Interface().GetModel<IMailModel>()->Mails.Find(2);  // after the welcome
+  const auto* const mail = GameApp::Interface().GetModel<IMailModel>()->Mails.Find(2);  // the first mail is the welcome
   ASSERT_TRUE(mail);
   EXPECT_EQ((*mail)->packages.at(0)->num, kPool * 40 / 100);
 }
 
-TEST_F(TeamMatch, WhoComesBackAfterItsEndIsShownHisShare) {
+TEST_F(TeamMatch, AShareUnseenAtLogoutIsShownAtTheNextLogin) {
   constexpr std::int64_t kMinute = 60'000;
   Enter("");
   SpinOnce(game);

@@ -31,13 +31,13 @@ struct Welcome : WholeGame {
 TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   LogIn("welcome day 2 1\n");
   const auto waiting = [] { return GameApp::Interface().GetSystem<INewTaskSystem>()->GetAllCollectNum(); };
-  EXPECT_EQ(waiting(), 15);  // of three days; those of the others are still to come
+  EXPECT_EQ(waiting(), 15);  // the tasks of three days; those of later days are locked
   const std::int64_t before = Coins();
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
   game.Wait(1);
   game.Tap("BtnCollect");
-  game.Tap("BtnCollect");  // the next one: not before this one was shown
+  game.Tap("BtnCollect");  // ignored until the first reward has been shown
   game.Wait(6);
   EXPECT_EQ(Coins(), before + 3 * 40'000);
   EXPECT_EQ(waiting(), 14);
@@ -55,7 +55,7 @@ TEST_F(Welcome, PointsOfTasksBringAGift) {
   game.Until("UINewTask");
   game.Wait(1);
   Changes page(game, "UINewTask");
-  game.Tap("level1");  // too early
+  game.Tap("level1");  // too early: not enough points
   game.Wait(2);
   for (int task = 0; task < 3; ++task) {
     game.Tap("BtnCollect");
@@ -108,8 +108,8 @@ TEST_F(Welcome, ThereAreAsManyGiftsAsLevels) {
   EXPECT_EQ(game.Text("level7/Cell"), "300M");
 }
 
-// It has a page of its own. All tasks of the week reach it.
-TEST_F(Welcome, TheGreatPrizeIsPaidAndLeavesHimOnThePage) {
+// The main prize, on a page of its own, needs the tasks of the whole week.
+TEST_F(Welcome, TheMainPrizeIsPaidAndThePageStaysOpen) {
   LogIn("welcome day 6 1\n");
   for (int day = 1; day <= 7; ++day)
     for (int task = 0; task < 5; ++task) ReqCollectNewbieMF(day, day * 100 + task);
@@ -135,7 +135,7 @@ TEST_F(Welcome, TheGreatPrizeIsPaidAndLeavesHimOnThePage) {
   game.Gone("UINewTask");
 }
 
-TEST_F(Welcome, AGiftWhoseAnswerWasLostIsShownAllTheSame) {
+TEST_F(Welcome, AGiftIsShownEvenIfTheReplyIsLost) {
   TroubleTheLink();
   LogIn("welcome day 2 1\n");
   game.Tap("NewTask/BtnItem");
@@ -150,7 +150,7 @@ TEST_F(Welcome, AGiftWhoseAnswerWasLostIsShownAllTheSame) {
   game.Until("UIAward", 40);
 }
 
-TEST_F(Welcome, ThePageOpensOnEachDayOnWhichMuchWaits) {
+TEST_F(Welcome, ThePageOpensOnceADayIfManyRewardsAreUnclaimed) {
   constexpr std::int64_t kDay = 86'400'000;
   EnterAMachine("welcome day 2 1\n");
   const auto comesBack = [&] {
@@ -225,7 +225,7 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
     EXPECT_EQ(Shown::Words(gift, "Cell"), coins);
   }
   EXPECT_EQ(game.Text("lPoint"), "0");
-  game.Tap("UINewTask/BtnGo");  // to where he can spin
+  game.Tap("UINewTask/BtnGo");  // leads into a machine
   game.Until("ButtonSpin");
   EXPECT_FALSE(game.Sees("UINewTask"));
 }
@@ -246,12 +246,12 @@ TEST_F(Welcome, OneOfItsTasksLeadsToTheChallenge) {
     game.Tap(press);
   }
   game.Wait(4);
-  EXPECT_EQ(GameApp::Interface().GetSystem<INewTaskSystem>()->GetAllCollectNum(), 1) << "that took five";
+  EXPECT_EQ(GameApp::Interface().GetSystem<INewTaskSystem>()->GetAllCollectNum(), 1) << "the step has used five items";
 }
 
-// A win of 20 bets is a large one and more than 200,000; so only the stakes and the free games take longer.
-TEST_F(Welcome, TheMachineTellsWhichTaskOfTheDayIsTheLastOne) {
-  Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+// A win of 20 bets is a big win, and more than 200,000 coins. So only the tasks for bets and free games are left.
+TEST_F(Welcome, TheMachineShowsTheLastTaskOfTheDay) {
+  Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
   Player::newcomer.level = 12;
   EnterAMachine("welcome day 0\n");
   std::string spins = "win 20\n";
@@ -274,14 +274,14 @@ TEST_F(Welcome, TheMachineTellsWhichTaskOfTheDayIsTheLastOne) {
   game.Until([&button] { return !button.ActiveSelf(); });
 }
 
-TEST_F(Welcome, ComesByItselfWhenHeIsBackFromAMachine) {
+TEST_F(Welcome, OpensByItselfAfterAMachine) {
   Player::newcomer.level = 5;
   LogIn("welcome day 0 1\n");
   ComeBackToTheLobby();
   game.Until("UINewTask");
 }
 
-TEST_F(Welcome, OnlyWhoIsNewHasAPartInIt) {
+TEST_F(Welcome, IsOnlyForNewPlayers) {
   LogIn("");
   EXPECT_FALSE(game.Sees("NewTask"));
 }
@@ -289,7 +289,7 @@ TEST_F(Welcome, OnlyWhoIsNewHasAPartInIt) {
 struct Newcomer : WholeGame {
   Newcomer() : WholeGame(Who::Newcomer) {}
 };
-TEST_F(Newcomer, HasTasksFromHisFirstSpinOn) {
+TEST_F(Newcomer, HasTasksFromTheFirstSpinOn) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   game.Until("UIGuideStart", 60);

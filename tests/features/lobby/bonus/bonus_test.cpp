@@ -29,7 +29,7 @@ struct Bonus : InLobby {
   static Ref<T> Model() {
     return GameApp::Interface().GetModel<T>();
   }
-  std::int64_t Number(const std::string& text) {  // of coins, as they are written there
+  std::int64_t Number(const std::string& text) {  // coins that this text shows, without the factor 1,000 of all screens
     std::string digits = game.Text(text);
     std::erase(digits, ',');
     return NumberOr<std::int64_t>(digits) / 1000;
@@ -78,7 +78,7 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   game.Gone("UILobbyBonus");
   EXPECT_EQ(game.Text("GlodValue"), GroupedText(Coins() * 1000));
 
-  // The machines know of it as well, and so does the lobby after them.
+  // Machines show the new balance, and so does the lobby afterwards.
   game.Tap("GameEntry_1000");
   game.Until("ButtonSpin");
   game.Wait(1);
@@ -90,7 +90,7 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   EXPECT_EQ(game.Text("GlodValue"), GroupedText(Coins() * 1000));
 }
 
-TEST_F(Bonus, AnEggThatHeHasHadOnAnotherPhoneSaysWhenTheNextOneComes) {
+TEST_F(Bonus, AnEggCollectedOnAnotherPhoneShowsTheTimeOfTheNextOne) {
   const auto open = [this] {
     game.Tap("btn_bonus");
     game.Until("btn_silver");
@@ -156,7 +156,7 @@ struct Wheel : Bonus {
     award.winInfo = std::move(win);
     GameApp::Interface().SendEvent(RspReceiveFixedTimeAward{std::move(award)});
   }
-  // What stands at the pointer, and how it is turned there.
+  // The text at the pointer, and its angle in degrees; 0: upright.
   std::pair<std::string, float> Top() {
     const Node* top = nullptr;
     for (int i = 0; i < 7; ++i) {
@@ -170,7 +170,7 @@ struct Wheel : Bonus {
 TEST_F(Wheel, StopsOnWhatWasWonInEverySpin) {
   const Hears all{"wheel_turn", "wheel_stop1", "wheel_stop2", "wheel_again2"};
   const std::vector<Spin> spins = {{{1, 2, 3, 4, 5, 6, 7}, 6}, {{1, 2, 3, 4, 5}, 3}, {{1, 2, 3}, 3}, {{8, 9}, 9}};
-  GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("wheel_spin");  // as his press does
+  GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("wheel_spin");  // as a press on the button does
   Answer(spins);
   game.Wait(0.1);
   EXPECT_FALSE(IsHeard("wheel_spin"));
@@ -204,7 +204,7 @@ TEST_F(Wheel, StopsOnWhatWasWonInEverySpin) {
   EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
 }
 
-TEST_F(Wheel, AnAnswerThatCannotBeShownIsPaidAtOnce) {
+TEST_F(Wheel, AReplyThatCannotBeShownIsPaidAtOnce) {
   Answer({{{1, 2}, 1}, {{}, 2}});
   game.Wait(0.2);
   EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
@@ -232,7 +232,7 @@ struct LastEggs : BeforeBothGames, Bonus {
     for (const Node* const lamp : game.Find(progress).Children()) lit += lamp->Active();
     return lit;
   }
-  // Returns what it says, which he gets.
+  // Collects the reward, checks that the shown coins are paid, and returns them.
   std::int64_t CollectReward() {
     game.Until("UILobbyBonusReward/collect", 60);
     game.Wait(0.5);
@@ -301,7 +301,7 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
             "nEffect: gone\n"
             "collectTip: gone\n"
             "staticType: there, BONUS\n")
-      << "none is due";
+      << "no bonus is ready";
 }
 
 struct MiniSlot : Bonus {
@@ -346,7 +346,7 @@ TEST_F(MiniSlot, LandsOnItsResultAndMarksWhatThatPays) {
 }
 
 struct HighRoller : WholeGame {};
-TEST_F(HighRoller, ItsEggsAreWorthSpinsOfHisBet) {
+TEST_F(HighRoller, EggsAreWorthSpinsAtTheUsualBet) {
   constexpr std::int64_t kBet = 600'000, kSilver = 6, kGold = 20, kWritten = 1000;
   Player::newcomer.level = 60, Player::newcomer.usualBet = kBet, Player::newcomer.coins = 1'000 * kBet;
   LogIn();
@@ -367,7 +367,7 @@ TEST_F(HighRoller, ItsEggsAreWorthSpinsOfHisBet) {
 struct AtLevel30 {
   AtLevel30() {
     Player::newcomer.level = 30;
-    Player::newcomer.usualBet = 1'000'000;  // its prizes follow his bets
+    Player::newcomer.usualBet = 1'000'000;  // prizes depend on the usual bet
     Player::newcomer.coins = 1'000'000'000;
   }
 };
@@ -375,26 +375,26 @@ struct GrownMiniSlot : AtLevel30, Bonus {};
 
 TEST_F(GrownMiniSlot, ItsJackpotIsWhatItsBestRowPays) {
   LayerManager::OpenPanel(LayerID::UILobbyBonus);
-  game.Wait(4);  // it climbs to that
+  game.Wait(4);  // the jackpot counts up to its amount
   EXPECT_EQ(game.Text("slotCoin"), "1,950,000,000");
   LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
   game.Wait(4);
   EXPECT_EQ(game.Text("JPText"), "1,950,000,000");
   EXPECT_EQ(game.Text("Image_9/Text"), "1B");
-  for (int row = 0; row < 10; ++row) {  // in a unit that most of them reach
+  for (int row = 0; row < 10; ++row) {  // the unit suits most prizes
     const std::string prize = game.Text("Image_" + std::to_string(row) + "/Text");
     EXPECT_FALSE(prize.starts_with("0.")) << prize;
   }
 }
 
-TEST_F(MiniSlot, AnAnswerThatCannotBeShownIsPaidAtOnce) {
+TEST_F(MiniSlot, AReplyThatCannotBeShownIsPaidAtOnce) {
   Answer({5, 7}, 0);
   game.Wait(0.2);
   EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
 }
 
-TEST_F(MiniSlot, WhoIsRefusedCanLeave) {
-  game.Tap("UILobby_LaoHuJi/Button");  // no egg was collected yet
+TEST_F(MiniSlot, ThePageCanBeClosedAfterARefusal) {
+  game.Tap("UILobby_LaoHuJi/Button");  // refused, as no egg is collected yet
   game.Wait(1);
   game.Tap("UILobby_LaoHuJi/btn_close");
   game.Gone("UILobby_LaoHuJi");

@@ -27,7 +27,7 @@ struct Choice : InLobby {
     game.Wait(1);
   }
   std::string PictureOf(const char* image) { return game.Find(image).Get<Image>()->sprite->name; }
-  // Of the three tabs one is lit, and the list below it is there.
+  // Checks that only this tab is highlighted, and that only its list is shown.
   void ExpectTab(const std::string& selected) {
     for (const std::string tab : {"Photo", "Frame", "Theme"}) {
       const bool isSelected = tab == selected;
@@ -36,7 +36,7 @@ struct Choice : InLobby {
       EXPECT_EQ(game.Sees("Content" + tab), isSelected) << tab;
     }
   }
-  // Those whose `mark` is seen, in their order.
+  // The names of the list's items that show `mark`, in the list's order.
   std::string Marked(const char* list, const char* mark) {
     std::string marked;
     for (const Node* const item : game.Find(list).Children())
@@ -46,7 +46,7 @@ struct Choice : InLobby {
   bool CanApply(const char* button) { return game.Find(button).Get<Button>()->Interactable(); }
 };
 
-TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
+TEST_F(Choice, APictureAndAFrameAreKeptForTheNextLogin) {
   const std::string picture = Model<IAccountModel>()->PicUrl() == "15" ? "16" : "15";
   const int frame = Model<IProfileModel>()->HeadFrame() == 1 ? 2 : 1;
   Open();
@@ -78,7 +78,7 @@ TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
             "arrow: there\n"
             "lTipFrame: there, Welcome to Velmora!\n");
   game.Tap("nTheme/Btn");
-  EXPECT_FALSE(game.Sees("nHead")) << "a theme changes the lobby, not him";
+  EXPECT_FALSE(game.Sees("nHead")) << "a theme changes the lobby, not the player's picture";
   game.Tap("nFrame/Btn");
   game.Tap("BtnChangeFrame");
   game.Gone("UIUserInfoChoose");
@@ -96,7 +96,7 @@ TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
   }
 }
 
-TEST_F(Choice, WhatIsNotEarnedComesLastAndCanOnlyBeTriedOn) {
+TEST_F(Choice, LockedFramesComeLastAndCanOnlyBeTriedOn) {
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
   Model<IGoodsModel>()->ExpirePropList().push_back(
       ExpireProp{.propID = 40011, .subPropID = 0, .expireTime = std::int32_t(now + 8), .totalNum = 1});
@@ -113,13 +113,12 @@ TEST_F(Choice, WhatIsNotEarnedComesLastAndCanOnlyBeTriedOn) {
   EXPECT_TRUE(CanApply("BtnChangeFrame"));
   EXPECT_TRUE(game.Text("lTipFrame").starts_with("Quest Rank NO.1, limited time: 00:00:0")) << game.Text("lTipFrame");
   game.Wait(12);
-  EXPECT_FALSE(CanApply("BtnChangeFrame")) << "its time has run out";
+  EXPECT_FALSE(CanApply("BtnChangeFrame")) << "the frame has expired";
   game.Expect("lTipFrame", "Quest Rank NO.1, limited time: 14 Days");
   game.Tap("BtnLater");
 }
 
-// A dot leads to what he hasn't looked at yet, and the lobby has another wall as soon as he wants that.
-TEST_F(Choice, ANewThemeIsShownUntilHeHasSeenItAndDressesTheLobby) {
+TEST_F(Choice, ANewThemeHasARedPointUntilSeenAndChangesTheLobby) {
   constexpr int kFestive = 43'001;
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
   Model<IGoodsModel>()->ExpirePropList().push_back(

@@ -37,15 +37,16 @@ struct Profile : InLobby {
 
 struct Champion {
   Champion() {
-    Player& he = Player::newcomer;
-    he.level = 37, he.totalWins = 7'654'321, he.biggestWin = 500'000, he.jpHit = 12, he.biggestJp = 400'000;
-    he.SkipGuides();
-    he.totalSpin = 4'321;
+    Player& player = Player::newcomer;
+    player.level = 37, player.totalWins = 7'654'321, player.biggestWin = 500'000, player.jpHit = 12,
+    player.biggestJp = 400'000;
+    player.SkipGuides();
+    player.totalSpin = 4'321;
   }
 };
 struct OwnProfile : Champion, Profile {};
 
-TEST_F(OwnProfile, ShowsWhatHeHasReached) {
+TEST_F(OwnProfile, ShowsThePlayersRecords) {
   Open();
   const std::pair<const char*, const char*> texts[] = {
       {"IdText", "ID: 123456"},           {"LevelText", "LV.37"},       {"CountryText", "United States"},
@@ -63,14 +64,14 @@ struct RichChampion : Champion {
 };
 struct RichProfile : RichChampion, Profile {};
 
-TEST_F(RichProfile, WritesEachSumByItself) {
+TEST_F(RichProfile, AbbreviatesEachAmountByItself) {
   Open();
   EXPECT_EQ(game.Text("UILobbyUserInfo/TotalWinsValue"), "2,500,000,000,000K");
   EXPECT_EQ(game.Text("UILobbyUserInfo/BiggestWinValue"), "900,000,000,000,000");
   EXPECT_EQ(game.Text("UILobbyUserInfo/BiggestJackpotValue"), "400,000,000");
 }
 
-TEST_F(Profile, ANewNameAndCountryOutliveTheLogin) {
+TEST_F(Profile, ANewNameAndCountryAreKeptForTheNextLogin) {
   Open();
   EXPECT_EQ(game.Text("UILobbyUserInfo/NameText"), "Guest");
   Changes page(game, "UILobbyUserInfo"), lobby(game, "UILobby");
@@ -112,7 +113,7 @@ TEST_F(Profile, ANewNameAndCountryOutliveTheLogin) {
 
 TEST_F(Profile, ARefusedNameLeavesTheOldOne) {
   const struct {
-    const char *name, *answer, *tip;  // without a tip the panel closes
+    const char *name, *answer, *tip;  // no tip: the panel closes
   } cases[] = {
       {"Admin", "", "Inappropriate name"},
       {"Rude", R"({"ret": "-1", "msg": "您输入的昵称含有敏感词"})", "Inappropriate name"},
@@ -135,7 +136,7 @@ TEST_F(Profile, ARefusedNameLeavesTheOldOne) {
   }
 }
 
-TEST_F(Profile, AnotherPlayersCanOnlyBeLookedAt) {
+TEST_F(Profile, AnotherPlayersProfileIsReadOnly) {
   using namespace PlatEvent;
   UILobbyUserInfoData data{.type = UILobbyUserInfoType::Other};
   data.extraMsg = UserStatsInfo{.totalSpin = 12'345, .totalWins = "98765", .biggestWin = 5'000};
@@ -147,7 +148,7 @@ TEST_F(Profile, AnotherPlayersCanOnlyBeLookedAt) {
     data.extraMsg->userMultiInfos.push_back(UserMultiInfo{.playID = machine});
   LayerManager::OpenPanel(LayerID::UILobbyUserInfo, std::move(data));
   game.Until("UILobbyUserInfo");
-  // His own statistics come meanwhile.
+  // The player's own statistics arrive meanwhile, and must not replace Walter's.
   UserStatsInfo own;
   own.userBaseInfo = UserBaseInfo{.nickName = "Guest", .userID = 123456};
   GameApp::Interface().SendEvent(RspGetUserStatsInfoEvent{std::move(own)});
@@ -166,7 +167,7 @@ TEST_F(Profile, AnotherPlayersCanOnlyBeLookedAt) {
     EXPECT_FALSE(game.Sees(name)) << name;
   EXPECT_TRUE(game.Sees("favoriteTheme2") && game.Sees("favoriteTheme3"));
   game.Tap("btn_copy");
-  EXPECT_EQ(NativeLayer::Calls().back().text, "123456") << "is the id of who looks";
+  EXPECT_EQ(NativeLayer::Calls().back().text, "123456") << "copies the player's own ID";
 }
 
 TEST(ForbiddenNames, CountAsWholeWords) {

@@ -8,10 +8,10 @@ namespace {
 
 struct Prompts : InLobby {
   static constexpr int kReview = 123, kStore = 1115;
-  std::string told;  // what the caller and the phone heard
+  std::string told;  // the caller's results, and the phone's pages that opened
 
   Prompts() {
-    NativeLayer::SetAction(kStore, [](const NativeCall&) { return ""; });  // its page would cover the game
+    NativeLayer::SetAction(kStore, [](const NativeCall&) { return ""; });  // the store's page would cover the game
   }
   void Open(int panel, int type = 1) {
     told.clear();
@@ -20,7 +20,7 @@ struct Prompts : InLobby {
         panel, UIRateData{.type = type, .closeBack = [this](bool accepted) { told += accepted ? "yes " : "no "; }});
     game.Wait(1);
   }
-  // The phone's own page covers the game.
+  // Presses a button, and closes the phone's page if one covers the game.
   void Press(const std::string& button) {
     game.Tap(button);
     game.Wait(0.5);
@@ -34,7 +34,7 @@ struct Prompts : InLobby {
   }
 };
 
-TEST_F(Prompts, OnlyContentPlayersAreLedToTheStore) {
+TEST_F(Prompts, OnlyHighRatingsLeadToTheStore) {
   const struct {
     std::vector<const char*> presses;
     const char* told;
@@ -44,7 +44,7 @@ TEST_F(Prompts, OnlyContentPlayersAreLedToTheStore) {
                {{"BtnClose"}, "no "}};
   for (const auto& c : cases) {
     Open(LayerID::UIRateStar);
-    EXPECT_FALSE(game.Sees("nCommit")) << "he chooses first";
+    EXPECT_FALSE(game.Sees("nCommit")) << "the button appears after a choice";
     for (const char* press : c.presses) {
       Press(std::string("UIRateStar/") + press);
       if (press != c.presses.front() || !game.Sees("BtnStar1")) continue;
@@ -71,7 +71,7 @@ TEST_F(Prompts, ARatingIsGivenInTheStoreAfterAWin) {
 TEST_F(Prompts, ANewVersionIsFetchedFromTheStore) {
   Open(LayerID::UIVersionTip);
   Press("UIVersionTip/BtnSure");
-  Press("UIVersionTip/BtnSure");  // it stays open
+  Press("UIVersionTip/BtnSure");  // the panel stays open
   EXPECT_EQ(Told(), "store store ");
   game.Tap("UIVersionTip/BtnClose");
   game.Gone("UIVersionTip");

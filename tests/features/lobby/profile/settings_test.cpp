@@ -23,7 +23,7 @@ struct Settings : InLobby {
 TEST_F(Settings, KeepWhatThePlayerSwitchesOff) {
   Open();
   Close();
-  EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_SHOCK_ON", -1), -1);  // looking changes nothing
+  EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_SHOCK_ON", -1), -1);  // opening the page changes nothing
   Open();
   Changes settings(game, "UISet");
   EXPECT_FALSE(HeardNow().empty());
@@ -45,7 +45,7 @@ TEST_F(Settings, KeepWhatThePlayerSwitchesOff) {
   for (const char* name : {"BtnMusicOff", "BtnSoundOff", "BtnShockOff"}) EXPECT_FALSE(game.Sees(name)) << name;
   EXPECT_EQ(Volume("SliderMusic").Value(), 0);
 
-  // A volume switches its sound on again; a switch brings back the volume of before.
+  // A volume above 0 switches the sound on again. The switch restores the earlier volume.
   Volume("SliderSound").SetValue(0.5f);
   game.Tap("BtnMusicOn");
   Close();
@@ -82,7 +82,7 @@ TEST_F(Settings, OfferTheAccountsOfThePhone) {
   }
 }
 
-TEST_F(Settings, ALinkedAccountBringsWhatItsPanelSaysOnce) {
+TEST_F(Settings, LinkingAnAccountPaysItsRewardOnce) {
   const std::int64_t before = Coins();
   for (int time = 0; time < 2; ++time) {
     Preferences::SetText("LoginType", "");
@@ -116,7 +116,7 @@ TEST_F(Settings, OpenThePagesThatTheirButtonsName) {
   }
 }
 
-TEST_F(Settings, LeadToABindingAndOutOfTheAccount) {
+TEST_F(Settings, OfferALoginAndALogout) {
   Open();
   game.Tap("BtnFaceLogin");
   game.Gone("UISet");
@@ -130,7 +130,7 @@ TEST_F(Settings, LeadToABindingAndOutOfTheAccount) {
   EXPECT_FALSE(game.Sees("BtnApple"));
 
   const auto first = [this] { return Shown::Rows(game.Find("login/ButtonGroup")).front()->name; };
-  EXPECT_EQ(first(), "BtnLater") << "as he came in";
+  EXPECT_EQ(first(), "BtnLater") << "the way of the last login comes first";
   EXPECT_EQ(game.Text("BtnLater"), "Play");
   game.Tap("BtnFB");
   game.Gone("UILogin", 60);
