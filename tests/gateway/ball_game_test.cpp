@@ -10,8 +10,9 @@
 
 using namespace BallDrop;
 
-// The game replays recorded ways: whatever the server pays, one from each start must show just that.
-TEST(BallGame_10024, EachBallHasAWayToWhatItPays) {
+// The game replays recorded paths of balls. From each start, there must be a path that shows exactly what the server
+// pays.
+TEST(BallGame_10024, EachBallHasAPathToWhatItPays) {
   std::set<std::pair<int, int>> ways[kInRound];
   for (int start = 0; start < kInRound; ++start) {
     const auto all = nlohmann::json::parse(*ReadFile(Folders::Content() + "/resources/themes/theme10024/SocialPath_" +

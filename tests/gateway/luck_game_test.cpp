@@ -6,7 +6,7 @@
 
 using namespace LuckMine;
 
-// Walked through from spin to spin, as the game shows it, the course comes to what the server pays.
+// Replays the recorded course spin by spin, as the game does. Its wins must be what the server pays.
 TEST(LuckGame_10021, PaysWhatItsCourseShows) {
   for (std::uint64_t seed = 0; seed < 200; ++seed) {
     SCOPED_TRACE(seed);

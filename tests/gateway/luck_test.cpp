@@ -1,5 +1,5 @@
-// The gateway draws some spins again, as a player's luck wants it. Whatever he does with his bets, that pays him no
-// more than others.
+// The gateway draws some spins again, depending on the player's luck. No habit of betting may earn more than others
+// from that.
 
 #include "gateway/play/luck.h"
 
@@ -11,8 +11,8 @@ namespace {
 
 class EachHabit : public testing::TestWithParam<Habit> {};
 
-TEST_P(EachHabit, IsPaidBackAsOthers) {
-  const std::string number = GetParam().looksAhead ? "10002" : "10000";  // the former has a way to look at
+TEST_P(EachHabit, PaysBackTheSameAsOthers) {
+  const std::string number = GetParam().looksAhead ? "10002" : "10000";  // 10002 has a meter that players can watch
   const auto machine = SlotMachine::Load("gateway/machines/theme" + number + "/rules.json");
   const HabitOdds odds = OddsOf(*machine, GetParam(), 30'000);
   EXPECT_TRUE(odds.IsWanted(GetParam(), 2)) << odds.PaysBack();
@@ -24,8 +24,8 @@ INSTANTIATE_TEST_SUITE_P(, EachHabit, testing::ValuesIn(kHabits), [](const auto&
   return name;
 });
 
-// With another bet he stays as many bets ahead. Who is farther ahead than others only keeps his coins.
-TEST(Lucks, FollowWhoChangesHisBet) {
+// With a higher bet, the player stays the same number of bets ahead, up to 700. Beyond that, only the coins are kept.
+TEST(Lucks, FollowAChangeOfTheBet) {
   Lucks lucks = Lucks::From("-900 0 3 20 5 1 900000\n", 900'000);
   const std::pair<std::int64_t, double> kAhead[] = {
       {900'000, 900}, {300'000, 900}, {1'200'000, 700}, {3'000'000, 700}, {900'000, 900}};

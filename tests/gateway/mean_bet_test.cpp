@@ -10,8 +10,8 @@ struct Gathered {
 };
 class EachWay : public testing::TestWithParam<Gathered> {};
 
-// Whoever raises his bet for the last step alone would get far more than he has staked.
-TEST_P(EachWay, LeadsToWhatIsPlayedAtItsMeanBet) {
+// Otherwise, a higher bet for the last step alone would pay far more than was bet.
+TEST_P(EachWay, LeadsToAFeatureAtItsAverageBet) {
   constexpr std::int64_t kLow = 60'000, kHigh = 300'000;
   constexpr int kTurns = 5;
   AtMachine at(GetParam().machine);
@@ -22,7 +22,7 @@ TEST_P(EachWay, LeadsToWhatIsPlayedAtItsMeanBet) {
   const Slot2::Rsp_Spin& spin = at.Spin(kHigh, Wish(GetParam().leadsTo));
   const bool isFree = at.round.Pending() == Slot2::FEATURE_FREE_GAME;
   const std::int64_t bet = isFree ? *spin.freeGame->bet : *spin.bonusGame->bet;
-  EXPECT_TRUE(isFree ? spin.freeGame->avgBet : spin.bonusGame->avgBet) << "he is told so";
+  EXPECT_TRUE(isFree ? spin.freeGame->avgBet : spin.bonusGame->avgBet) << "the reply says that this is the average bet";
   EXPECT_GT(bet, kLow / 2);
   EXPECT_LT(bet, (kLow + kHigh) / 2);
 }

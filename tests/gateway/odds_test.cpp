@@ -1,5 +1,5 @@
-// What each machine gives its players, by few spins: they only find one that gives far too much or too little. What it
-// gives exactly says tools/odds.
+// Measures each machine's payout with few spins. These find only a machine that pays far too much or too little;
+// `tools/odds` measures exactly.
 
 #include <gmock/gmock.h>
 
@@ -15,7 +15,7 @@ struct EachMachine : testing::TestWithParam<std::string> {
 
 using testing::IsEmpty;
 
-TEST_P(EachMachine, GivesWhatIsWantedOfIt) {
+TEST_P(EachMachine, PaysAsIntended) {
   constexpr int kSpins = 6000, kGames = 200;
   constexpr double kErrors = 4;  // hardly any machine is that far outside by chance alone
   if (machine->isPrize) {

@@ -1,4 +1,4 @@
-// What panels say and only the gateway can keep.
+// What panels promise, and only the gateway can keep.
 
 #include "features_fixture.h"
 
@@ -45,7 +45,7 @@ struct Promises : FeaturesTest {
   void AskForAll() { Say(GET_PLAT_INFO, Req_GetPlatInfo()); }
 };
 
-TEST_F(Promises, ARoundLevelCountsForTheLoungeAlsoWhenHeLeapsOverIt) {
+TEST_F(Promises, ARoundLevelCountsForTheLoungeEvenIfItIsSkipped) {
   GatewayClient& client = *gateway.Clients().back();
   Books().coins = 10'000'000;
   for (int spin = 0; spin < 20; ++spin) players->Stake(client, 120'000);
@@ -54,7 +54,7 @@ TEST_F(Promises, ARoundLevelCountsForTheLoungeAlsoWhenHeLeapsOverIt) {
   EXPECT_EQ(players->Number(Books().userID, "lounge points"), 50);
 }
 
-TEST_F(Promises, TheWelcomeGiftComesOnceAlsoWhenHeDeletesAllMails) {
+TEST_F(Promises, TheWelcomeGiftComesOnceEvenIfAllMailsAreDeleted) {
   const Mailbox mailbox(host);
   const auto mails = mailbox.Of(Books());
   ASSERT_EQ(mails->mail.size(), 1U);
@@ -63,7 +63,7 @@ TEST_F(Promises, TheWelcomeGiftComesOnceAlsoWhenHeDeletesAllMails) {
   EXPECT_TRUE(mailbox.Of(Books())->mail.empty());
 }
 
-TEST_F(Promises, WhoIsBackAtHisMachineGetsAnotherTurnAndNotTheLastOnceMore) {
+TEST_F(Promises, ReentryStartsANewTurnInsteadOfRepeatingTheLast) {
   Spin(30'000);
   Enter();
   Module<GFW_Table>().SendGameMessage(CMD_ENTER_EXTRA, Req_EnterExtra{.cityID = -1});
@@ -77,14 +77,14 @@ TEST_F(Promises, FiftySpinsBringOneTicketADay) {
   constexpr CLevel kLottery = CLevel::Lottery;
   Activities activities(host);
   activities.Begin(Books(), kLottery);
-  for (const int tickets : {2, 3}) {  // one he has from the start
+  for (const int tickets : {2, 3}) {  // one is there from the start
     for (int spin = 0; spin < 110; ++spin) players->Stake(*gateway.Clients().back(), 30'000);
     EXPECT_EQ(*activities.Standing<UserLLotteryData>(Books(), kLottery)->ticketNum, tickets);
     now += kDay;
   }
 }
 
-TEST_F(Promises, OneHighBetMakesNoGemOfLowOnesDearer) {
+TEST_F(Promises, OneHighBetDoesNotRaiseTheWorthOfAGem) {
   constexpr std::int64_t kLow = 30'000, kHigh = 300'000;
   const LastSaid<Rsp_OutWinBox> gem(OUT_ONE_WIN_BOX);
   Reconnect();
@@ -100,7 +100,7 @@ TEST_F(Promises, OneHighBetMakesNoGemOfLowOnesDearer) {
   EXPECT_LT(*gem->winBoxData->minCoin, kHigh);
 }
 
-TEST_F(Promises, ACardThatHeHasAlreadyBringsTheCoinsThatItNames) {
+TEST_F(Promises, ADuplicateCardPaysTheCoinsThatItShows) {
   const LastSaid<Rsp_OutNewThemeCard> card(OUT_NEW_THEME_PUT_CARD);
   std::int64_t named = 0;
   const std::int64_t before = Books().coins;
@@ -136,7 +136,7 @@ TEST_F(Promises, APackFromTheShopOpensThePyramidsGoldenTrack) {
   EXPECT_TRUE(isGolden());
 }
 
-TEST_F(Promises, ThePyramidCountsASpinByTheBestThatItBrings) {
+TEST_F(Promises, ThePyramidCountsOnlyTheBestResultOfASpin) {
   constexpr CLevel kPyramid = CLevel::Pyramid;
   constexpr std::int64_t kBet = 10'000;  // the points of higher ones are multiplied
   Books().level = 10;
@@ -152,9 +152,9 @@ TEST_F(Promises, ThePyramidCountsASpinByTheBestThatItBrings) {
   }
 }
 
-TEST_F(Promises, APigPaysWhatItShowedAlsoWhenItsCouponEndsMeanwhile) {
+TEST_F(Promises, APigPaysWhatItShowedEvenIfItsCouponExpires) {
   constexpr int kBigPig = 402;
-  constexpr std::int64_t kFull = 72'000'000;  // at his level
+  constexpr std::int64_t kFull = 72'000'000;  // at the player's level
   Reconnect();
   AskForAll();
   Wish("pig full\npig coupon 10\n");
@@ -163,11 +163,11 @@ TEST_F(Promises, APigPaysWhatItShowedAlsoWhenItsCouponEndsMeanwhile) {
   const Order order = store.Begin(Books().userID, kBigPig);
   now += 2 * kDay;
   store.Paid(order);
-  EXPECT_EQ(Books().coins - before, kFull * 16 / 10) << "half of it more for his first one";
+  EXPECT_EQ(Books().coins - before, kFull * 16 / 10) << "50% more for the first one";
 }
 
-// Else one spin with the highest bet would make dear what many with a low one have gathered.
-TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheBetThatHasGatheredThem) {
+// Otherwise, one spin at the highest bet would raise the value of points earned at low bets.
+TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheAverageBet) {
   constexpr int kWorldHunt = 1, kSpins = 30;
   const LastSaid<Rsp_HuntPtAddNew> gathered(NOTIFY_HUNT_PT_ADD_NEW);
   Books().level = 60, Books().coins = 100'000'000;
@@ -183,7 +183,7 @@ TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheBetThatHasGatheredThem) {
   EXPECT_LT(*gathered->avgBet, 60'000);
 }
 
-// Respins are a bonus that he collects at their end: no spin's answer has their win.
+// The win of respins is collected at their end, and isn't in any spin's reply.
 TEST_F(Promises, ABigWinOfRespinsCountsForTheMissions) {
   constexpr int kRedcapWoods = 1002, kBigWin = 2, kOfBonus = 1, kMajor = 2;
   const LastSaid<Rsp_GetMissionInfo> missions(GET_MISSION_INFO);
@@ -203,7 +203,7 @@ TEST_F(Promises, ABigWinOfRespinsCountsForTheMissions) {
   EXPECT_EQ(progress(), "1");
 }
 
-TEST_F(Promises, ThePurseInKittyHookIsWorthFiveSpinsOfWhoComes) {
+TEST_F(Promises, ThePurseInKittyHookPaysFiveSpinsAtTheUsualBet) {
   constexpr int kKittyHook = 1007;
   constexpr std::int64_t kBet = 600'000;
   Books().level = 60, Books().usualBet = kBet, Books().coins = 100 * kBet;
@@ -213,8 +213,8 @@ TEST_F(Promises, ThePurseInKittyHookIsWorthFiveSpinsOfWhoComes) {
   EXPECT_EQ(Books().coins - before, 5 * kBet);
 }
 
-// A newcomer's bets grow thirtyfold on his first evening.
-TEST_F(Promises, WhatBeganWithLowBetsIsWorthASpinByNowAndItsEndSomeOfThem) {
+// A new player's bets grow thirtyfold on the first evening.
+TEST_F(Promises, RewardsThatStartedAtLowBetsGrowWithTheBet) {
   constexpr int kMerge = 0, kAll = 1;
   constexpr std::int64_t kBet = 600'000, kSome = 10;
   const LastSaid<Rsp_GetPlatInfo> told(GET_PLAT_INFO);
@@ -228,13 +228,13 @@ TEST_F(Promises, WhatBeganWithLowBetsIsWorthASpinByNowAndItsEndSomeOfThem) {
     AskForAll();
     Say(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = kAll, .islandID = 1});
     Shown all;
-    const auto& his = told->info;
+    const auto& user = told->info;
     for (const auto& city : quest->city)
       if (!city->goods.empty()) all.steps.push_back(*city->goods.front()->num);
-    for (const auto& task : his->userNewbieTaskInfo->dayMissionInfo.front()->missionInfo)
+    for (const auto& task : user->userNewbieTaskInfo->dayMissionInfo.front()->missionInfo)
       all.steps.push_back(*task->propList.front()->num);
-    for (const auto& task : his->levelRushInfo->tasks) all.steps.push_back(*task->awards.front()->num);
-    for (const auto& level : his->gameInfo->mergeGame->levelReward) all.steps.push_back(*level->rewardInfo->coin);
+    for (const auto& task : user->levelRushInfo->tasks) all.steps.push_back(*task->awards.front()->num);
+    for (const auto& level : user->gameInfo->mergeGame->levelReward) all.steps.push_back(*level->rewardInfo->coin);
     all.ends = {*quest->island.front()->rouJpCoin, all.steps.back()};
     return all;
   };
@@ -250,10 +250,10 @@ TEST_F(Promises, WhatBeganWithLowBetsIsWorthASpinByNowAndItsEndSomeOfThem) {
   EXPECT_GE(std::ranges::min(now.steps), kBet);
   EXPECT_GE(std::ranges::min(now.ends), kSome * kBet);
   Books().coins = 100'000;
-  EXPECT_EQ(shown(), now) << "he has lost his coins";
+  EXPECT_EQ(shown(), now) << "losing coins lowers no reward";
 }
 
-TEST_F(Promises, WhoComesOnTheLastDayOfATreasureWeekHasMissedNoKey) {
+TEST_F(Promises, ANewPlayerOnTheTreasureWeeksLastDayHasMissedNoKey) {
   constexpr int kLastDay = 6, kOpens = 1;
   Object listener;
   std::vector<int> opened;
@@ -264,15 +264,15 @@ TEST_F(Promises, WhoComesOnTheLastDayOfATreasureWeekHasMissedNoKey) {
   Reconnect();
   Wish("treasure day 6\n");
   Books().points = 10'000'000;
-  players->CheckLevel(*(*inside)->Clients().back());  // brings the key of who has logged in
+  players->CheckLevel(*(*inside)->Clients().back());  // brings the key for the login
   Wish("key 1\n");
   for (const int kind : {0, 1})
     Say(OPEN_COR_TREASURE_CHEST, Req_OpenCorTreasureChest{.keyType = kind, .index = kLastDay});
   EXPECT_EQ(opened, std::vector<int>(2, kOpens));
 }
 
-// He has seen the whole week, and has lost his coins since.
-TEST_F(Promises, ADayOfTheCalendarNeverBecomesLessThanItWas) {
+// The player has seen the whole week, and has lost coins since.
+TEST_F(Promises, ADayOfTheCalendarNeverPaysLessThanItShowed) {
   constexpr int kCalendar = 1, kWeek = 7;
   const LastSaid<Rsp_GetPlatInfo> told(GET_PLAT_INFO);
   const LastSaid<Rsp_ReceiveSignAward> paid(SIGN_AWARD);
@@ -292,11 +292,11 @@ TEST_F(Promises, ADayOfTheCalendarNeverBecomesLessThanItWas) {
     Say(SIGN_AWARD, Req_ReceiveSignAward{.type = kCalendar});
     EXPECT_EQ(paid->rewardInfo->coin, promised[std::size_t(day)]);
   }
-  EXPECT_LT(come(100'000)[0], promised[0]) << "another week";
+  EXPECT_LT(come(100'000)[0], promised[0]) << "the next week is new";
 }
 
-// With the fourth tier a spin brings 2.4 points, and they are told once there are 50.
-TEST_F(Promises, AVipTierBringsTheClubAllThatItAdds) {
+// With VIP 4, a spin brings 2.4 points. The notice comes once there are 50.
+TEST_F(Promises, AVipTierAddsItsPointsForTheClub) {
   constexpr std::int32_t kJoin = 3;
   Object listener;
   int told = 0;
@@ -314,7 +314,7 @@ TEST_F(Promises, AVipTierBringsTheClubAllThatItAdds) {
   EXPECT_EQ(told, 1);
 }
 
-// With 75 points two of the others are ahead of him.
+// With 75 points, two players are ahead.
 TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
   const auto prizes = [this] {
     std::vector<std::int64_t> coins;
@@ -333,8 +333,9 @@ TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
   }
 }
 
-// Who does the same each week is neither the last one nor the first. It takes more to win, and who does less sinks.
-TEST_F(Promises, TheLeaguesGroupPlaysAsHeDoes) {
+// A player with the same number of spins each week ends in the middle. A win takes more spins, and fewer spins lead to
+// the last places.
+TEST_F(Promises, TheLeaguesGroupPlaysAsMuchAsThePlayer) {
   Books().level = 20;
   Books().coins = 100'000'000;
   const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
@@ -351,7 +352,7 @@ TEST_F(Promises, TheLeaguesGroupPlaysAsHeDoes) {
   };
   const struct {
     int spins, best, worst;
-  } weeks[] = {{18, 3, 10}, {18, 3, 10}, {18, 3, 10}, {50, 1, 2}, {3, 14, 20}};  // a day
+  } weeks[] = {{18, 3, 10}, {18, 3, 10}, {18, 3, 10}, {50, 1, 2}, {3, 14, 20}};  // spins a day
   now = (now / kWeek + 1) * kWeek;
   for (const auto& week : weeks) {
     ask();
@@ -372,7 +373,7 @@ TEST_F(Promises, TheLeaguesGroupPlaysAsHeDoes) {
   }
 }
 
-TEST_F(Promises, ADivisionsFrameStaysAsLongAsHeDoes) {
+TEST_F(Promises, ADivisionsFrameStaysAsLongAsThePlayerIsInIt) {
   constexpr int kFrame = 40'004;
   Books().level = 20;
   Reconnect();
@@ -381,14 +382,14 @@ TEST_F(Promises, ADivisionsFrameStaysAsLongAsHeDoes) {
   for (int week = 0; week < 4; ++week) {
     EXPECT_FALSE(goods.Timed(Books(), kFrame).empty()) << week;
     now += 7 * kDay;
-    EXPECT_FALSE(goods.Timed(Books(), kFrame).empty()) << "before he comes";
+    EXPECT_FALSE(goods.Timed(Books(), kFrame).empty()) << "before the next login";
     Wish("season over 10\n");
   }
   Wish("season over 20\n");
   EXPECT_TRUE(goods.Timed(Books(), kFrame).empty());
 }
 
-TEST_F(Promises, ALeaguesSeasonThatHeDidNotPlayChangesNothing) {
+TEST_F(Promises, ALeagueSeasonWithoutSpinsChangesNothing) {
   constexpr int kFrame = 40'004, kLeague = 101;
   Object listener;
   int results = 0;
@@ -404,7 +405,7 @@ TEST_F(Promises, ALeaguesSeasonThatHeDidNotPlayChangesNothing) {
     Module<GFW_GamePrivate>().SendGamePrivate(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
     RunFor(0.1);
     EXPECT_EQ(results, 1);
-    EXPECT_FALSE(goods.Timed(Books(), kFrame).empty()) << "he is still in the fourth division";
+    EXPECT_FALSE(goods.Timed(Books(), kFrame).empty()) << "the player is still in the fourth division";
   }
 }
 

@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::int32_t kWild = 1001, kDouble = 1002, kScatter = 20;
 
-// Three reels of three rows. Its bets have 10 base bets.
+// A machine with three reels of three rows. A bet consists of 10 base bets.
 struct Small : SlotMachine {
   Small() {
     defaultBet = 100, baseBet = 10;
@@ -18,7 +18,7 @@ struct Small : SlotMachine {
     pays = {{1, {50}}, {2, {5}}};
     lines[1] = {{{0, 0}, {1, 0}, {2, 0}}, {{0, 2}, {1, 2}, {2, 2}}};
   }
-  // The board as it is read, row by row.
+  // Judges a board, which is given row by row.
   Result Judged(std::int32_t wheelId, const std::vector<std::vector<std::int32_t>>& rows,
                 const std::vector<Cell>& wildCells = {}) const {
     Slot2::TWheelInfo window;
@@ -52,7 +52,7 @@ TEST(SlotMachine, LinesAndWaysPayWhatStandsOnThem) {
       {kLines, {{2, 2, 2}, {1, 1, 1}, {2, 1, 2}}, 50, 1},
       {kLines, {{2, kWild, 2}, {0, 0, 0}, {kWild, 1, 1}}, 550, 2},
       {kLines, {{2, kDouble, kDouble}, {0, 0, 0}, {2, 2, 0}}, 200, 1},
-      {kLines, {{kWild, kWild, kWild}, {0, 0, 0}, {0, 0, 0}}, 500, 1},  // as the best symbol
+      {kLines, {{kWild, kWild, kWild}, {0, 0, 0}, {0, 0, 0}}, 500, 1},  // wilds alone pay as the best symbol
       {kWays, {{2, 2, 1}, {2, 1, 2}, {1, 2, 2}}, 2 * 2 * 2 * 50 + 500, 2},
       {kWays, {{2, kWild, 2}, {0, 2, 0}, {0, 0, 0}}, 100, 1},
       {kWays, {{2, kDouble, 2}, {0, 0, 0}, {0, 0, 0}}, 100, 1},
@@ -77,7 +77,7 @@ TEST(SlotMachine, ScattersCountOnAllReels) {
   EXPECT_EQ(machine.Judged(1, {{20, 2, 2}, {0, 0, 20}, {0, 0, 20}}).freeSpins, 8);
 }
 
-TEST(SlotMachine, WildsThatLieOnTheReelsCountInPlaceOfWhatIsBelow) {
+TEST(SlotMachine, WildsThatStayOnTheReelsReplaceTheSymbolsBelow) {
   const Small machine;
   const auto result = machine.Judged(1, {{2, 20, 2}, {0, 20, 0}, {0, 0, 0}}, {{1, 0}});
   EXPECT_EQ(result.win, 50);

@@ -1,5 +1,5 @@
-// Whoever plays for more gets and does more: a login and the tasks are worth as many spins to each player, and other
-// rewards follow his bets up to what is usual at his level.
+// Rewards depend on the player's bet. The login and the tasks are worth the same number of spins to each player. Gifts
+// grow with the bet, up to the usual bet of the player's level.
 
 #include "features_fixture.h"
 
@@ -46,7 +46,7 @@ struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
     for (int spin = 0; spin < 100; ++spin) Play(GetParam());
     LogInAgain();
   }
-  // With as much as his bets fit to. Luck shall not stop him afterwards.
+  // Logs in with a balance that suits the bet. Afterwards, the player gets enough coins for the whole test.
   void LogInAgain() {
     Books().coins = 100 * GetParam();
     Reconnect();
@@ -54,11 +54,11 @@ struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
     players->Pay(*gateway.Clients().back(), 100'000'000'000, Players::Why::Gift);
     RunFor(0.1);
   }
-  // Gifts follow his bets as far as they are usual at his level.
+  // The bet that gifts depend on: the player's own, up to the usual one of the level.
   static std::int64_t InGifts() { return std::min<std::int64_t>(GetParam(), 300'000); }
-  // Of rewards, in those of a beginner.
+  // How many times a beginner's rewards the player gets.
   std::int64_t Times() const { return std::max<std::int64_t>(InGifts() / 60'000, 1); }
-  // Also whatever that spin brings.
+  // Plays a spin, and all features that it starts.
   void Play(std::int64_t bet) {
     do {
       while (Refusal(CMD_SPIN, Req_Spin{.betCoin = bet}) == ERROR_SPIN_FEATURE)
@@ -74,7 +74,7 @@ struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
 };
 INSTANTIATE_TEST_SUITE_P(OfBet, SpinWorth, testing::Values(30'000, 300'000, 600'000));
 
-TEST_P(SpinWorth, AnotherMachineProposesHisBetHoweverRichHeIs) {
+TEST_P(SpinWorth, AnotherMachineProposesTheSameBetWhateverTheBalance) {
   const auto proposed = [this](int scene, std::int64_t coins) {
     Books().coins = coins;
     SitDown(scene);
@@ -85,31 +85,31 @@ TEST_P(SpinWorth, AnotherMachineProposesHisBetHoweverRichHeIs) {
   EXPECT_EQ(proposed(1008, 20'000), 10'000);
 }
 
-TEST_P(SpinWorth, FollowsHimAsSoonAsHeLeavesTheMachine) {
+TEST_P(SpinWorth, FollowsTheBetOnceThePlayerLeavesTheMachine) {
   Books().proposedBet = 10'000;
   SitDown();
   Play(GetParam());
-  EXPECT_EQ(Books().proposedBet, 10'000) << "his screens promise no more yet";
+  EXPECT_EQ(Books().proposedBet, 10'000) << "pages don't promise more yet";
   Module<GFW_Table>().ReqLeaveTable(true);
   RunFor(0.1);
   EXPECT_EQ(Books().proposedBet, GetParam());
 }
 
-TEST_P(SpinWorth, ALoginIsWorthFiveToThirtyOfThem) {
+TEST_P(SpinWorth, ALoginPaysFiveToThirtySpins) {
   for (const auto& day : told->cfg->sgGroupCfg.front()->cfg) {
     EXPECT_GE(day->rewardCfg.front()->num, 5 * InGifts());
     EXPECT_LE(day->rewardCfg.front()->num, 30 * InGifts());
   }
 }
 
-TEST_P(SpinWorth, AnEggIsWorthFiveOrMoreAndAGoldenOneNoLessThanTheOther) {
+TEST_P(SpinWorth, AnEggPaysFiveSpinsOrMoreAndAGoldenOneNoLess) {
   const auto prizes = [this](std::size_t egg) { return told->cfg->ftGroupCfg.at(egg)->cfg->coinList; };
   const std::vector<std::int64_t> silver = prizes(0), gold = prizes(1);
   EXPECT_GE(std::ranges::min(silver), 5 * InGifts());
   EXPECT_GE(std::ranges::min(gold), std::ranges::max(silver));
 }
 
-TEST_P(SpinWorth, NoStepOfARushOrOfTheDreamTownIsLessThanOne) {
+TEST_P(SpinWorth, EachStepOfARushAndOfTheDreamTownPaysASpinOrMore) {
   Wish("rush");
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   EXPECT_GE(*told->info->levelRushInfo->tasks.front()->awards.front()->num, GetParam());
@@ -129,8 +129,8 @@ TEST_P(SpinWorth, ADayThatWasCollectedKeepsWhatItPaid) {
   EXPECT_GT(shown(1), next);
 }
 
-// Within a week all kinds come, none of them twice on a day.
-TEST_P(SpinWorth, EachDayAsksForOtherThings) {
+// All kinds of missions come within a week, and no kind twice on one day.
+TEST_P(SpinWorth, EachDayHasOtherMissions) {
   std::set<int> ofWeek;
   for (int day = 0; day < 7; ++day, now += kDay) {
     Say(GET_MISSION_INFO, Req_GetMissionInfo());
@@ -142,7 +142,7 @@ TEST_P(SpinWorth, EachDayAsksForOtherThings) {
   EXPECT_EQ(ofWeek.size(), 6U);
 }
 
-TEST_P(SpinWorth, TheGreatTaskCountsBeforeTheOthersAreCollected) {
+TEST_P(SpinWorth, TheBigMissionCountsBeforeTheOthersAreCollected) {
   const auto ask = [&] {
     Say(GET_MISSION_INFO, Req_GetMissionInfo());
     return missions->dMission->missionList;
@@ -159,11 +159,11 @@ TEST_P(SpinWorth, TheGreatTaskCountsBeforeTheOthersAreCollected) {
   EXPECT_EQ(ask()[3]->status, 1);
 }
 
-TEST_P(SpinWorth, TheTasksOfADayTakeFiftyToAHundredAndFifty) {
+TEST_P(SpinWorth, TheMissionsOfADayTakeFiftyToAHundredAndFiftySpins) {
   constexpr int kDays = 12;
   int spins = 0;
   SitDown();
-  now += kDay;  // what he was given as a beginner is done by now
+  now += kDay;  // the missions for a beginner's bet are over by now
   for (int day = 0; day < kDays; ++day, now += kDay) {
     const auto isOver = [&] {
       Say(GET_MISSION_INFO, Req_GetMissionInfo());
@@ -177,8 +177,8 @@ TEST_P(SpinWorth, TheTasksOfADayTakeFiftyToAHundredAndFifty) {
   EXPECT_LE(spins, 150 * kDays);
 }
 
-// He was given them as a beginner.
-TEST_P(SpinWorth, AMissionPaysSomeSpinsAtHisBetAndNeverLessThanItShowed) {
+// The missions were given at a beginner's bet.
+TEST_P(SpinWorth, AMissionPaysSomeSpinsAndNeverLessThanItShowed) {
   constexpr int kAtLeast = 3;
   const auto shown = [this] {
     Say(GET_MISSION_INFO, Req_GetMissionInfo());
@@ -191,14 +191,14 @@ TEST_P(SpinWorth, AMissionPaysSomeSpinsAtHisBetAndNeverLessThanItShowed) {
   EXPECT_GE(std::ranges::min(promised), kAtLeast * GetParam());
   Books().coins = 100'000;
   Reconnect();
-  EXPECT_EQ(shown(), promised) << "he has lost his coins";
+  EXPECT_EQ(shown(), promised) << "losing coins lowers no reward";
 }
 
-TEST_P(SpinWorth, ALevelIsWorthFiveOfThem) {
+TEST_P(SpinWorth, ALevelPaysFiveSpinsOrMore) {
   EXPECT_GE(*told->info->nextLevelInfo->rewardGoods.front()->num, 5 * InGifts());
 }
 
-TEST_P(SpinWorth, TheQuestsTasksAreThoseOfWhoReachesIt) {
+TEST_P(SpinWorth, TheQuestsMissionsFitThePlayersBet) {
   constexpr int kCity = 3, kBetCoins = 4, kSpins = 15;
   now += 7 * kDay;  // a new player has another island
   LogInAgain();
@@ -225,7 +225,7 @@ TEST_P(SpinWorth, ASeasonsPassPaysWhatItHasShown) {
   EXPECT_EQ(Books().coins, before + shown);
 }
 
-TEST_P(SpinWorth, WhatIsShownAheadIsWorthAsManySpinsToEachPlayer) {
+TEST_P(SpinWorth, LaterRewardsAreWorthTheSameNumberOfSpinsToEachPlayer) {
   constexpr int kFund = 6;
   const std::int64_t times = Times();
   const auto atLeastThree = [&](std::int64_t coins) { return std::max(coins * times, 3 * GetParam()); };

@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::int64_t kBet = 10000, kWin = 70'000;
 
-// Each spin adds a step, and whoever played wins the same.
+// A table-wide game in which each spin adds a step, and all players win the same.
 struct EasyGame : TableGame {
   using TableGame::TableGame;
   static inline bool waitsForChoice = false;
@@ -84,13 +84,13 @@ TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
   }
   EXPECT_EQ(SpinAndHear(), (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}));
   const auto next = msg::Parse<Rsp_NotifyCbSync>(machine->all.front().second);
-  EXPECT_EQ(*next->master->credit, 500) << "that of the next game begins anew";
+  EXPECT_EQ(*next->master->credit, 500) << "the next game's credit starts again";
   EXPECT_EQ(*next->totalCredit, 1);
 }
 
-// Free games go on, and only then he plays it.
-TEST_P(TableGamesTest, WhatLandsBeforeHeHasChosenCountsForIt) {
-  if (GetParam() == TableGame::Meter::Places) GTEST_SKIP() << "there each place is taken once";
+// Free games continue first. The table-wide game is played after them.
+TEST_P(TableGamesTest, SpinsBeforeTheChoiceCountForTheGame) {
+  if (GetParam() == TableGame::Meter::Places) GTEST_SKIP() << "each place can be taken only once there";
   EasyGame::waitsForChoice = true;
   for (int i = 0; i < 4; ++i) SpinAndHear();
   const auto told = msg::Parse<TCbType1Game>(*msg::Parse<Rsp_Spin>(machine->all.back().second)->cbGame->msgBytes);
@@ -98,8 +98,8 @@ TEST_P(TableGamesTest, WhatLandsBeforeHeHasChosenCountsForIt) {
   EXPECT_EQ(*told->cbResult->users.front()->credit, 4 * 500);
 }
 
-// A meter of places keeps the game for him; the other kind is played as soon as he is back.
-TEST_P(TableGamesTest, WhoHasLeftItFillsTheNextOne) {
+// With a meter of places, the game is kept for the player. The other kind is played at re-entry.
+TEST_P(TableGamesTest, LeavingAGameFillsTheNextOne) {
   using Commands = std::vector<std::int32_t>;
   for (int i = 0; i < 3; ++i) SpinAndHear();
   SitDown(5);
@@ -107,8 +107,8 @@ TEST_P(TableGamesTest, WhoHasLeftItFillsTheNextOne) {
   EXPECT_EQ(SpinAndHear(), hasPlaces ? (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}) : Commands{CMD_SPIN});
 }
 
-// What they add would look worthless if they played with less.
-TEST_P(TableGamesTest, NeighboursPlayWithBetsLikeHis) {
+// With lower bets, what the neighbours add would look worthless.
+TEST_P(TableGamesTest, NeighboursPlayWithSimilarBets) {
   constexpr std::int64_t kHighBet = 300'000;
   Books().level = 60, Books().coins = 100 * kHighBet;
   SitDown(5);

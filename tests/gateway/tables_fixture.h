@@ -1,5 +1,5 @@
 #pragma once
-// A player at the gateway's machines, with the SDK's side of the game.
+// A player at the gateway's machines, with the game's SDK.
 
 #include "../base/files/temp_folder.h"
 #include "../sdk/sdk_fixture.h"
@@ -28,14 +28,14 @@ struct TablesTest : SdkWorld {
   struct Machine : BaseGame {
     explicit Machine(TablesTest& test) : test(test) {}
     void OnGameMessage(std::int32_t command, std::string_view body) override {
-      if (command != CMD_NOTIFY_TUSER_PROP_USES) heard = command;  // neighbours come unasked
+      if (command != CMD_NOTIFY_TUSER_PROP_USES) heard = command;  // neighbours' messages come unasked
       all.emplace_back(command, body);
       if (command == CMD_NOTIFY_ENTER_GAME) entered = msg::Parse<Rsp_NotifyEnterTheme>(body);
       if (command == CMD_COLLECT_COIN) collected = msg::Parse<Rsp_CollectCoin>(body);
       if (command == CMD_NOTIFY_ERROR_MSG) error = msg::Parse<Rsp_NotifyErrorMsg>(body)->errCode;
       if (command != CMD_SPIN) return;
       spin = msg::Parse<Rsp_Spin>(body);
-      // The stake is paid, and no win of the turn is in it.
+      // The balance in the reply: without the bet, and without the turn's wins.
       const std::int64_t paid = spin->curFeature == 2 ? *spin->themeInfo->ngWin : 0;
       EXPECT_EQ(*spin->coin + paid, test.Coins());
     }
@@ -54,7 +54,7 @@ struct TablesTest : SdkWorld {
     Module<GFW_Table>().AddListenerEvent(GFW_Table::EVENT_ENTER_TABLE, [this](const auto&) { ++tablesEntered; });
     Enter();
   }
-  ~TablesTest() override { inside.reset(); }  // while its clock is there
+  ~TablesTest() override { inside.reset(); }  // before `now`, which the gateway reads
   void StartGateway() {
     inside.emplace();
     Gateway& gateway = **inside;
@@ -81,7 +81,7 @@ struct TablesTest : SdkWorld {
     const int before = tablesEntered;
     Module<GFW_Table>().ReqEnterTable(scene, true, -1, -1, -1, 0, "");
     EXPECT_TRUE(
-        Until([&] { return tablesEntered > before; }));  // others have played there first, which takes some frames
+        Until([&] { return tablesEntered > before; }));  // simulated players play there first, which takes some frames
     machine->Register();
     RunFor(0.1);
   }
@@ -90,7 +90,7 @@ struct TablesTest : SdkWorld {
     RunFor(0.1);
     now += 86'400;
   }
-  // Returns the command of the answer.
+  // Sends a request, and returns the reply's command.
   std::int32_t Ask(std::int32_t command, const msg::Message& request) {
     machine->heard = machine->error = 0;
     Module<GFW_Table>().SendGameMessage(command, request);
@@ -107,19 +107,20 @@ struct TablesTest : SdkWorld {
   }
   void Want(const char* wish) { tables->Want(wish); }
   std::int64_t Coins() { return Module<GFW_User>().Bean(); }
+  // The gateway's data about the player.
   Player& Books() { return *players->Of(*(*inside)->Clients().back()); }
 
   std::int64_t now = 1'700'000'000;
-  std::uint64_t seed = 5;  // another one at each start, or free games that bring more of them would never end
+  std::uint64_t seed = 5;  // another one at each start: with the same seed, free games could be retriggered for ever
   TempFolder folder;
   Players* players = nullptr;
   Tables* tables = nullptr;
   std::optional<Machine> machine;
   int tablesEntered = 0;
-  std::int64_t changes = 0;  // of the balance, as they were told
+  std::int64_t changes = 0;  // the sum of all changes of the balance that were announced
 };
 
-// What the lines that won are worth; they must show what they are said to show.
+// The sum of all wins on lines. Checks that each winning line shows its symbol.
 template <class Game>
 std::int64_t LineWins(const SlotMachine& rules, std::int32_t wheel, const Game& game, std::int64_t bet) {
   std::int64_t win = 0;

@@ -25,8 +25,8 @@ void CheckWin(const SlotMachine& rules, std::int32_t wheel, const Game& game, st
 
 }  // namespace
 
-// A machine that he has never seen takes some frames to open.
-TEST_F(TablesTest, WhoTurnsBackOnHisWaySitsWhereHeWentLast) {
+// An unknown machine takes some frames to open.
+TEST_F(TablesTest, ThePlayerSitsAtTheMachineChosenLast) {
   constexpr std::int32_t kNew = 1003, kKnown = 1000;
   std::int32_t played = 0;
   tables->OnAnswer([&](auto&, const SlotMachine& machine, auto&, bool) { played = machine.scene; });
@@ -84,12 +84,12 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
   EXPECT_GT(freeSpins, 800);
   EXPECT_GT(Books().level, 10);
   EXPECT_GT(jackpots, 100);
-  EXPECT_EQ(Books().jpHit, jackpots) << "his profile counts each";
+  EXPECT_EQ(Books().jpHit, jackpots) << "the profile counts each jackpot";
   EXPECT_GT(Books().biggestJp, 0);
   EXPECT_NE(Coins(), begin);
 }
 
-TEST_F(TablesTest, WhatIsNotAllowedCostsNothing) {
+TEST_F(TablesTest, RefusedRequestsCostNothing) {
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 30001}), BET_COIN_ERROR);
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = -30000}), BET_COIN_ERROR);
   EXPECT_EQ(Refusal(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), ERROR_FEATURE_COLLECT);
@@ -97,7 +97,7 @@ TEST_F(TablesTest, WhatIsNotAllowedCostsNothing) {
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 30000}), NO_COIN);
   EXPECT_EQ(Books().coins, 29'999);
   Ask(CMD_BANKRUPTCY_PROTECTION, Req_BankruptcyProtection());
-  EXPECT_EQ(Books().coins, 29'999);  // there are lower stakes
+  EXPECT_EQ(Books().coins, 29'999);  // lower bets are possible
   Books().coins = 9'999;
   Ask(CMD_BANKRUPTCY_PROTECTION, Req_BankruptcyProtection());
   EXPECT_EQ(Coins(), 309'999);
@@ -112,7 +112,7 @@ TEST_F(TablesTest, WhatIsNotAllowedCostsNothing) {
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 10000}), NEED_RENTER_THEME);
 }
 
-TEST_F(TablesTest, ANewcomerFindsWhatOthersHaveGatheredButBeginsHisOwnWay) {
+TEST_F(TablesTest, ANewPlayerFindsFilledMetersButStartsTheMapAtItsBeginning) {
   constexpr std::int32_t kBuckets = 1010, kWoods = 1002;
   SitDown(kBuckets);
   const Rsp_Spin& found = *machine->entered->lastSpin;
@@ -130,7 +130,7 @@ TEST_F(TablesTest, ANewcomerFindsWhatOthersHaveGatheredButBeginsHisOwnWay) {
   EXPECT_GT(*woods.mapCredits, 0);
 }
 
-TEST_F(TablesTest, WhoHasWaitedForAFeatureGetsItAlsoAtTheNextMachine) {
+TEST_F(TablesTest, ALongWaitForAFeatureAlsoCountsAtTheNextMachine) {
   constexpr int kSpins = 110, kNext = 1003;
   Books().coins += 1'000'000'000;
   for (int i = 0; i < kSpins; ++i) {
@@ -139,7 +139,7 @@ TEST_F(TablesTest, WhoHasWaitedForAFeatureGetsItAlsoAtTheNextMachine) {
   }
   Enter(kNext);
   const auto getsIt = [this] { return Spin(10'000).featureList.size() > 1; };
-  EXPECT_TRUE(getsIt() || getsIt() || getsIt()) << "others wait for some forty spins";
+  EXPECT_TRUE(getsIt() || getsIt() || getsIt()) << "usually, a feature takes about 40 spins";
 }
 
 TEST_F(TablesTest, AFreeGameWaitsForThePlayer) {
@@ -168,10 +168,10 @@ TEST_F(TablesTest, AFreeGameWaitsForThePlayer) {
   EXPECT_EQ(machine->entered->lastSpin->featureList, std::vector<std::int32_t>{1});
 }
 
-TEST_F(TablesTest, ALostAnswerIsGivenAgainForNothing) {
+TEST_F(TablesTest, ALostReplyIsRepeatedWithoutCharge) {
   Want("win 3");
   Module<GFW_Table>().SendGameMessage(CMD_SPIN, Req_Spin{.betCoin = 30000});
-  Frame();  // the gateway has heard it, and the answer is on its way
+  Frame();  // the gateway has received the request, and its reply is on the way
   Reconnect();
   const std::int64_t coins = Books().coins;
   EXPECT_GE(coins, Player::newcomer.coins + 2 * 30000);
@@ -189,8 +189,8 @@ TEST_F(TablesTest, ALostAnswerIsGivenAgainForNothing) {
   EXPECT_EQ(Coins(), coins - 30000);
 }
 
-// The first ones open one after the other, so that nobody is broke after some spins of the highest.
-TEST_F(TablesTest, BetsGoOnGrowingWithHisLevelAndTheLoungeHasHigherOnes) {
+// The first bets are unlocked one by one, so that a new player isn't broke after a few spins at the highest bet.
+TEST_F(TablesTest, BetsGrowWithTheLevelAndTheLoungeHasHigherOnes) {
   EXPECT_GE(Player::newcomer.coins / BetsAt(1).back(), 50);
   std::int64_t before = 0;
   for (const std::int64_t level : {1, 9, 30, 75, 150, 500, 2'000, 5'000}) {
@@ -202,7 +202,7 @@ TEST_F(TablesTest, BetsGoOnGrowingWithHisLevelAndTheLoungeHasHigherOnes) {
   }
 }
 
-TEST_F(TablesTest, ThreeLevelsLieWithinADaysReach) {
+TEST_F(TablesTest, ThreeLevelsCanBeReachedInADay) {
   constexpr int kSpins = 130;
   for (const std::int64_t level : {10, 40, 100, 150, 549, 2'000}) {
     Books().level = level, Books().points = 0;
@@ -215,31 +215,31 @@ TEST_F(TablesTest, ThreeLevelsLieWithinADaysReach) {
   }
 }
 
-TEST_F(TablesTest, AMachineProposesHisUsualBetAsLongAsItLastsForThirtySpins) {
+TEST_F(TablesTest, AMachineProposesTheUsualBetIfItLastsForThirtySpins) {
   Books().level = 50;
   struct Case {
     std::int64_t usual, coins, proposed;
   };
-  for (const Case& his : {Case{600'000, 18'000'000, 600'000},
-                          {600'000, 3'400'000, 90'000},
-                          {600'000, 1'220'000, 30'000},
-                          {150'000, 400'000, 10'000},
-                          {30'000, 100'000'000, 30'000}}) {
-    SCOPED_TRACE(his.coins);
-    for (const std::int32_t scene : {1000, 1002}) {  // where he has played that bet, and where he never was
-      Books().usualBet = his.usual, Books().coins = his.coins;
+  for (const Case& each : {Case{600'000, 18'000'000, 600'000},
+                           {600'000, 3'400'000, 90'000},
+                           {600'000, 1'220'000, 30'000},
+                           {150'000, 400'000, 10'000},
+                           {30'000, 100'000'000, 30'000}}) {
+    SCOPED_TRACE(each.coins);
+    for (const std::int32_t scene : {1000, 1002}) {  // where that bet was played, and where the player has never been
+      Books().usualBet = each.usual, Books().coins = each.coins;
       Enter(scene);
-      EXPECT_EQ(*machine->entered->defaultBet, his.proposed) << scene;
+      EXPECT_EQ(*machine->entered->defaultBet, each.proposed) << scene;
     }
     Books().coins = 100'000'000;
     Enter();
     Want("nothing");
-    Spin(his.usual);
+    Spin(each.usual);
     Sleep();
   }
 }
 
-TEST_F(TablesTest, ABetThatHePlayedInNeedIsNotHisUsualOne) {
+TEST_F(TablesTest, ALowerBetForLackOfCoinsIsNotTheUsualOne) {
   constexpr int kSpins = 40;
   Books().usualBet = 60'000, Books().coins = 1'000'000;
   Enter();
@@ -248,7 +248,7 @@ TEST_F(TablesTest, ABetThatHePlayedInNeedIsNotHisUsualOne) {
   Enter();
   for (const std::int32_t scene : {1000, 1002}) {
     Enter(scene);
-    EXPECT_EQ(*machine->entered->defaultBet, 30'000) << "he has just chosen it";
+    EXPECT_EQ(*machine->entered->defaultBet, 30'000) << "the player has just chosen it";
   }
   Enter();
   for (int spin = 0; spin < kSpins; ++spin) {
@@ -261,7 +261,7 @@ TEST_F(TablesTest, ABetThatHePlayedInNeedIsNotHisUsualOne) {
   EXPECT_EQ(*machine->entered->defaultBet, 60'000);
 }
 
-TEST_F(TablesTest, WhatWaitsForHimGoesOnWithItsBetAfterARestart) {
+TEST_F(TablesTest, AnOpenFeatureKeepsItsBetAfterARestart) {
   Books().level = 50, Books().usualBet = 10'000, Books().coins = 100'000'000;
   Enter();
   Want("free game");
@@ -271,7 +271,7 @@ TEST_F(TablesTest, WhatWaitsForHimGoesOnWithItsBetAfterARestart) {
   EXPECT_EQ(*machine->entered->defaultBet, 300'000);
 }
 
-TEST_F(TablesTest, AMachineMayAddWhatOthersLack) {
+TEST_F(TablesTest, AMachineCanAddItsOwnPartsToAReply) {
   struct Mapped : SlotMachine {
     void Complete(Rsp_Spin& answer, const Plan&, const Result&, Chance&) const override {
       answer.mapInfo = TMapInfo{.msgBytes = "map"};
@@ -344,15 +344,15 @@ TEST_F(TablesTest, FeaturesWithinFeaturesArePaidOnce) {
     jackpots.push_back(bonus.jpWin[0]->jpWin);
     won += bonus.bonusWin;
     now += 60;
-    // He comes back amid his free game, where the bonus goes on.
+    // Re-entry during the free game, where the bonus continues.
     Enter(5);
     EXPECT_EQ(*machine->entered->lastSpin->curFeature, FEATURE_FREE_GAME);
     Module<GFW_Table>().SendGameMessage(CMD_ENTER_EXTRA, Req_EnterExtra());
     EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1}), CMD_COLLECT_COIN);
-    EXPECT_FALSE(machine->collected->themeInfo);  // it has no news
+    EXPECT_FALSE(machine->collected->themeInfo);  // nothing new to send
     EXPECT_EQ(*machine->collected->mapInfo->msgBytes, std::to_string(left) + " left");
   }
   EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), CMD_COLLECT_COIN);
   EXPECT_EQ(Coins(), before - 10000 + won);
-  EXPECT_LT(jackpots[1], jackpots[0]);  // it began anew
+  EXPECT_LT(jackpots[1], jackpots[0]);  // the jackpot has restarted
 }

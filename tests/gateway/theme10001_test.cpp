@@ -15,7 +15,7 @@
 namespace {
 
 constexpr std::int32_t kScene = 101;
-constexpr std::int64_t kStake = 3 * 30000;  // what the map counts in, at the bet that the machine proposes
+constexpr std::int64_t kStake = 3 * 30000;  // the map's unit, at the bet that the machine proposes
 
 TPiggyMapInfo MapOf(const Rsp_Spin& spin) { return std::move(*msg::Parse<TPiggyMapInfo>(*spin.mapInfo->msgBytes)); }
 TPiggyFreeGame FreeGameOf(const Rsp_Spin& spin) {
@@ -30,7 +30,7 @@ std::int64_t CountOf(const TWheelInfo& wheel, std::int32_t first, std::int32_t l
   return count;
 }
 
-// The game shows a jackpot only behind the key on the first reel.
+// The game shows a jackpot only with the key on the first reel.
 template <class Game>
 std::int64_t ShownWin(const Game& game) {
   const bool hasKey = std::ranges::count(game.wheel->reels[0]->symbols, 10) != 0;
@@ -44,12 +44,12 @@ std::int64_t ShownWin(const Game& game) {
 struct PiggyMachineTest_10001 : TablesTest {
   PiggyMachineTest_10001() {
     Books().coins = 10'000'000'000;
-    Books().level = 1'000'000'000;  // he reaches no other, so all coins come from the machine
+    Books().level = 1'000'000'000;  // no further level is reached, so all coins come from the machine
     SitDown(kScene);
   }
 
-  // Plays a turn to its end, and returns the balance that the game shows then. A restless player leaves after each
-  // answer and comes back to a gateway that was started anew.
+  // Plays a turn to its end, and returns the balance that the game shows then. With `isRestless`, the player leaves
+  // after each reply, and returns to a restarted gateway.
   std::int64_t PlayTurn(std::int64_t bet, bool isRestless = false) {
     Spin(bet);
     msg::Sub<Rsp_Spin> spin = machine->spin;
@@ -91,7 +91,7 @@ struct PiggyMachineTest_10001 : TablesTest {
   }
 
   std::unique_ptr<SlotMachine> rules = SlotMachine::Load("gateway/machines/theme10001/rules.json");
-  std::map<std::int32_t, int> turns;  // by what they brought
+  std::map<std::int32_t, int> turns;  // number of turns by feature
 };
 
 TEST_F(PiggyMachineTest_10001, TheGameShowsTheGatewaysBalance) {
@@ -107,7 +107,7 @@ TEST_F(PiggyMachineTest_10001, TheGameShowsTheGatewaysBalance) {
   EXPECT_GT(turns[3], 40);
 }
 
-TEST_F(PiggyMachineTest_10001, TheWrittenTourKeepsToTheSameRules) {
+TEST_F(PiggyMachineTest_10001, TheConversationFileFollowsTheSameRules) {
   (*inside)->Add<Conversation>(**inside, "gateway/conversations/machine_10001.txt");
   SitDown(kScene);
   for (const std::int32_t brings : {1, 1, 3, 1, 2, 2}) {
@@ -125,14 +125,14 @@ TEST_F(PiggyMachineTest_10001, ANewPlayersFirstSpinsBringNoFeature) {
   }
 }
 
-TEST_F(PiggyMachineTest_10001, WhoLeavesAtEveryStepFindsAllAsItWas) {
+TEST_F(PiggyMachineTest_10001, ReentryAtEveryStepChangesNothing) {
   for (const char* const wish : {"wheel 4", "free game", "map", "stage 12 6", "jackpot 2", "nothing"}) {
     Want(wish);
     EXPECT_EQ(PlayTurn(30000, true), Coins()) << wish;
   }
 }
 
-TEST_F(PiggyMachineTest_10001, AWheelIsPaidOnceAlsoWhenTheAnswerGotLost) {
+TEST_F(PiggyMachineTest_10001, AWheelIsPaidOnceEvenIfTheReplyIsLost) {
   Want("wheel 8");
   const std::int64_t before = *Spin(30000).coin;
   Module<GFW_Table>().SendGameMessage(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1});
@@ -189,7 +189,7 @@ TEST_F(PiggyMachineTest_10001, BoostersHelpInTheNextBuilding) {
     std::int32_t stage;
     std::size_t rows;
     std::int32_t spins;
-    std::int64_t piggy;  // in stakes
+    std::int64_t piggy;  // in units of kStake
   };
   constexpr Visit kVisits[] = {{"wheel 1", 1, 0, 0, 0},     {"wheel 2", 2, 0, 0, 0}, {"map", 3, 3, 6, 1},
                                {"wheel 2", 4, 0, 0, 0},     {"wheel 1", 5, 0, 0, 0}, {"wheel 1", 6, 0, 0, 0},

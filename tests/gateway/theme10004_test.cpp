@@ -10,7 +10,7 @@
 
 struct CastleMachine_10004 : TablesTest {};
 
-// The princess gives coins away, and they are paid: he must be able to read them.
+// The princess's coins are paid, so the player must be able to read them.
 TEST_F(CastleMachine_10004, NeitherALampNorACoinHidesThePrincessesCoins) {
   constexpr std::int32_t kScene = 1004;
   constexpr int kTurns = 150;
@@ -32,7 +32,7 @@ TEST_F(CastleMachine_10004, NeitherALampNorACoinHidesThePrincessesCoins) {
   EXPECT_GT(lamps, 20);
 }
 
-// The wheel and a lid over the reels promise her.
+// The wheel and the cover over the reels promise the princess.
 TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
   constexpr std::int32_t kScene = 1004;
   constexpr int kGames = 30;
@@ -53,7 +53,7 @@ TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
   }
 }
 
-// The wheel's field names his purse, and the game says that it bursts.
+// The wheel's field shows the purse, which then bursts.
 TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
   constexpr std::int32_t kScene = 1004, kCoins = 4;
   constexpr std::int64_t kBet = 30000;
@@ -73,7 +73,7 @@ TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
   EXPECT_EQ(coins(), 0);
 }
 
-// The seventh castle's wilds stay to its last game, on all three boards.
+// The seventh castle's wilds stay until its last free game, on all three boards.
 TEST_F(CastleMachine_10004, WildsOfTheSeventhCastleStay) {
   constexpr std::int32_t kScene = 1004;
   Books().coins = 10'000'000'000;

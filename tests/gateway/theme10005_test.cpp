@@ -10,7 +10,7 @@
 
 using namespace Slot2;
 
-// All orbs fly into the meter, also those that bring something else.
+// All orbs fly into the meter, also those that start a feature.
 TEST(WitchMachine_10005, OrbsThatBringALinkFillTheMeter) {
   constexpr int kLinks = 10, kForLink = 3;
   AtMachine at("10005");

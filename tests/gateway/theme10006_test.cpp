@@ -10,8 +10,8 @@
 
 using namespace Slot2;
 
-// The match is played at the bet that woke the dragons, and the bar opens the jackpots of that one.
-TEST(DragonMachine_10006, WhoLowersHisBetBeforeTheLastCoinKeepsTheLargeJackpots) {
+// The match is played at the bet that has woken the dragons, and that bet unlocks its jackpots.
+TEST(DragonMachine_10006, ALowerBetForTheLastCoinKeepsTheLargeJackpots) {
   constexpr int kMatches = 2000, kMajor = 2;
   AtMachine at("10006");
   const std::int64_t high = at.machine->bets.back(), low = at.machine->bets.front();

@@ -6,8 +6,8 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10023/saucers.h"
 
-// A wild that flies to its saucer raises the number there; a full one has no room for it.
-TEST(SaucerMachine, FewWildsLandInVain) {
+// A wild raises the number of its saucer. At a full saucer, it has no effect.
+TEST(SaucerMachine, FewWildsLandWithoutEffect) {
   constexpr std::int64_t kBet = 60000;
   constexpr int kSpins = 5000, kMostInVain = 30;  // %
   AtMachine at("10023");

@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 
-// Above the reels he sees which jackpots his bet opens.
+// The screen shows above the reels which jackpots the bet unlocks.
 TEST(LanternMachine_10025, ItsWheelAndCoinsBringOnlyJackpotsThatTheBetOpens) {
   constexpr std::int64_t kLowest = 10000;
   constexpr int kSpins = 6000, kMinor = 22, kMajor = 23;  // all bets open the MINI and the GRAND

@@ -5,7 +5,7 @@
 #include "protocol/Theme1030.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 
-// Also when other answers were drawn before the one that stays.
+// Also if the gateway has drawn other results before the final one.
 TEST(ClassicMachine_10030, EachFreeGameLightsALampAndTheNinthIsSuper) {
   constexpr int kLamps = 9, kGames = 20;
   AtMachine at("10030");

@@ -4,7 +4,7 @@
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 
-// Five at a high bet and the last at a low one: what he has gathered isn't lost.
+// The free games that lead to them are played at four high and two low bets.
 TEST(TrainMachine_10053, SuperFreeGamesArePlayedAtTheAverageBet) {
   AtMachine at("10053");
   const std::int64_t high = at.machine->bets.back(), low = high / 2;

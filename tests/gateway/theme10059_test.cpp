@@ -7,8 +7,8 @@
 
 struct DrumMachine_10059 : TablesTest {};
 
-// A wild that wins fills its reel. What a bonus then collects there could not be seen any more.
-TEST_F(DrumMachine_10059, WildsHideNoCoinsAndDrumsThatPay) {
+// A winning wild fills its reel, and would hide what the bonus then collects there.
+TEST_F(DrumMachine_10059, WildsHideNeitherCoinsNorDrumsThatPay) {
   constexpr std::int32_t kScene = 1059, kGoldDrum = 34, kCoin = 2000;
   constexpr int kTurns = 60;
   Books().coins = 10'000'000'000;

@@ -1,5 +1,6 @@
 #pragma once
-// What a machine's answer says, to be read by names: told["freeGame"]["own"]["wildPos"]. What it leaves out is null.
+// Converts a machine's reply to JSON, to read it by field names: told["freeGame"]["own"]["wildPos"]. Missing fields are
+// null.
 
 #include <nlohmann/json.hpp>
 #include <span>
@@ -8,7 +9,7 @@
 
 class Teller {
  public:
-  explicit Teller(std::int32_t gameType);  // whose own messages it knows
+  explicit Teller(std::int32_t gameType);  // the machine whose own messages are included
   nlohmann::json operator()(const msg::Message& message) const;
 
  private:

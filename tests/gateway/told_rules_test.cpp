@@ -1,5 +1,5 @@
-// What a machine's answers tell keeps the rules that its players read. Each one plays some thousand spins by chance,
-// and all that tests/themes/theme10000/turns.txt wishes for, and whatever it says is looked at.
+// Checks that each machine's replies follow the rules that players can read. Plays some thousand random spins and all
+// wishes in tests/themes/theme10000/turns.txt, and examines every reply.
 
 #include <gmock/gmock.h>
 
@@ -19,44 +19,44 @@ namespace {
 
 // Machines that break a rule for a reason of their own.
 const std::map<std::string, std::string_view> kExceptions = {
-    // More changes on the reels before they pay than wilds that are told by their places.
+    // Besides wilds that are sent with their places, other symbols change before the reels pay.
     {"lines", "10011 10017 10021 10025 10028 10051"},
     {"lines of free games", "10011 10018 10021 10028 10051 10053 10056 10058 10062"},
     {"ways of free games", "10010 10035"},
-    // Coins on the reels pay, too, or what the machine's own message tells.
+    // Coins on the reels pay, too, or something in the machine's own message.
     {"wins", "10004 10010 10013 10021 10024 10025 10032 10035 10038 10050 10056 10057 10059 10062"},
     {"wins of free games",
      "10001 10004 10010 10013 10019 10020 10021 10024 10025 10029 10035 10038 10052 10056 10057 10059 10062"},
-    // Something in a bag, a house, a drum or a wish ends them, or begins them anew.
+    // A bag, a house, a drum or a wish can end free spins, or restart them.
     {"free spins", "10010 10038 10052 10059"},
-    // They have to lie in a row, on one board, or with something else on the last reel.
+    // The symbols have to be in a row, on one board, or with something else on the last reel.
     {"8 of 2011 bring something", "10011"},
     {"2 of 2001 bring something", "10023"},
     {"2 of 3000 bring something", "10035"},
     {"6 of 3000 bring something", "10028"},
-    // The same, or their wheel has paid coins at once.
+    // The same as above, or the machine's wheel has paid coins at once.
     {"3 of 2001 bring something", "10021 10025 10028 10038"},
     // Some flags count as two.
     {"3 of 2001 win free games", "10034"},
-    // So does a wheel.
+    // A wheel in the bonus pays, too.
     {"lines of a bonus", "10011"},
-    // Some picks raise them.
+    // Some picks raise the jackpots.
     {"jackpots pay what they show", "10056 10059"},
-    // These coins stay told when the upper rows close again.
+    // These coins are still sent after the upper rows have closed.
     {"bonusExtras lies on the reels", "10004"},
-    // Wilds on wilds multiply, and each step has a list.
+    // Wilds that land on wilds multiply, and each step has a list of its own.
     {"wildAddOrder names each once", "10023"},
     {"blueWildAddOrder names each once", "10023"},
     {"posList names each once", "10029"},
 };
 
-// Coins that lie on the last board of a hold-and-spin, by their numbers: from `first` on, a number is worth so many
-// tenths of the bet. On a board with anything else they may be worth more.
+// Coins on the last board of a hold-and-spin. A coin's value is its symbol number minus `first`, times `tenths` tenths
+// of the bet. Boards with other symbols aren't checked, as coins may be worth more there.
 struct Coins {
   std::string_view machine;
   int first = 0, tenths = 1;
   int firstJackpot = 0, jackpots = 0;
-  bool fullPays = false;  // a jackpot
+  bool fullPays = false;  // a full board adds a jackpot
   int worthless = 0;
 };
 constexpr Coins kCoins[] = {{"10006", 3000},
@@ -67,13 +67,13 @@ constexpr Coins kCoins[] = {{"10006", 3000},
                             {"10055", 2000, 1, 5001, 3, true},
                             {"10058", 2000, 10, 3001, 3, true}};
 
-// Numbers that never change, or seldom.
+// Fields that never change, or seldom.
 constexpr std::string_view kSettings[] = {"avgBet",     "betThreshold",   "blueWildNum",   "clickCoin",
                                           "extraSpins", "goldWildNum",    "haveWinList",   "houseRewardList",
                                           "maxDoorLv",  "mapNeedCredits", "purpleWildNum", "quickHitList",
                                           "redWildNum", "resetWildNum",   "respinMulti"};
 
-// What the messages have room for, but neither side uses, or only far along a map.
+// Fields that neither side uses, or only late on a map.
 constexpr std::string_view kSilent[] = {
     "avgBet",          "clickFlag",   "collectStatus",     "extraMulti", "extraSpins",
     "extraStickyWild", "fgTimes",     "moreWild",          "replicate",  "ngWheelList",
@@ -85,14 +85,14 @@ struct ToldRules : testing::TestWithParam<std::string> {
   AtMachine at{folder};
   const SlotMachine& machine = *at.machine;
   const Teller tell{machine.gameType};
-  json before, now;                           // two answers in a row, by their names
-  std::map<std::string, std::string> broken;  // what, and where first
+  json before, now;                           // two successive replies
+  std::map<std::string, std::string> broken;  // broken rules, with the first case of each
   struct Meter {
     json says;
-    int still = 0;  // for so many spins
+    int still = 0;  // number of spins without a change
     int rises = 0, falls = 0;
   };
-  std::map<std::string, Meter> meters;  // all that the machine remembers
+  std::map<std::string, Meter> meters;  // all progress that the machine saves
   std::set<std::string> silent, spoken;
 
   void Expect(bool isKept, const std::string& rule, const json& found) {
@@ -132,7 +132,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
           {promise.less, promise.inVain});
   }
 
-  // Where several boards turn beside each other, the last one pays as well.
+  // If several boards spin side by side, the last one must pay, too.
   void LinesReachTheLastReel() {
     const int last = int(Window().size()) - 1;
     const auto reaches = [&](const auto& table) {
@@ -166,7 +166,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
     if (!at.is_object() || !at.contains("x") || !at.contains("y")) return {};
     return Cell{at["x"], at["y"]};
   }
-  // The lists of places that the machine's own message has, by name.
+  // All lists of cells in the machine's own message, by name.
   std::map<std::string, std::vector<Cell>> Places() const {
     std::map<std::string, std::vector<Cell>> places;
     for (const auto& [name, list] : Game()["own"].items())
@@ -200,7 +200,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
   struct Win {
     int symbol = 0, count = 0, times = 0;
   };
-  // On its reels, and with the wilds that its own message names.
+  // The win on this line; none: it doesn't win.
   std::optional<Win> WinOn(const SlotMachine::Line& line, const Grid& reels) const {
     std::optional<int> symbol;
     std::size_t count = 0;
@@ -220,7 +220,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
     const int times = pays->second[std::min(count - 3, pays->second.size() - 1)];
     return times > 0 ? std::optional(Win{pays->first, int(count), times}) : std::nullopt;
   }
-  // Each line that wins is told, and no other. Wilds may multiply it.
+  // True if the reply has exactly the lines that win by this table. Wilds may multiply a win.
   bool Explains(const std::vector<SlotMachine::Line>& table, const Grid& reels) const {
     std::map<int, json> told;
     for (const json& line : Game()["winLines"]) told[line["lineId"]] = line;
@@ -269,7 +269,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
     }
     return found;
   }
-  // The win is that of its lines or ways, and of the jackpots.
+  // Checks that the win is the sum of all lines or ways, and of the jackpots.
   void WinsAreWhatIsTold() {
     const json& game = Game();
     std::int64_t baseBets = 0, win = 0;
@@ -290,7 +290,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
     Expect(std::abs(apart) < kRounded, IsFree() ? "wins of free games" : "wins", {game["baseWin"], win});
   }
 
-  // A row of jackpots is shown with a bonus. One that is won again has begun anew.
+  // A bonus shows all jackpots. One that is won twice restarts in between, so only its first win is compared.
   void JackpotsPayWhatTheyShow() {
     if (now["featureList"].back() != FEATURE_BONUS_GAME) return;
     std::map<int, std::int64_t> shown;
@@ -319,7 +319,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
     const json& game = now["bonusGame"];
     std::int64_t tenths = 0, jackpots = 0, win = game["bonusWin"];
     bool hasBoards = false;
-    constexpr int kKind = 1000;  // another one follows
+    constexpr int kKind = 1000;  // number of symbols of a kind
     for (const json& boards : game["own"]) {
       if (!boards.is_array() || boards.empty() || !boards[0].is_object() || !boards[0].contains("wheel")) continue;
       hasBoards = true;
@@ -376,7 +376,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
           if (row["bet"] != now["betCoin"])
             Expect(std::ranges::count(now["themeInfo"]["own"][name], row) == 1, name + " of another bet", row);
   }
-  // What has filled up begins anew at some time.
+  // Checks that no saved value stays the same for too long, and counts its rises and falls.
   void MetersMove() {
     constexpr int kStill = 900;
     for (const char* const part : {"themeInfo", "mapInfo"})
@@ -392,7 +392,7 @@ struct ToldRules : testing::TestWithParam<std::string> {
         if (std::ranges::count(kSettings, name) == 0) Expect(meter.still < kStill, name + " changes", meter.says);
       }
   }
-  // Without the bets that name a row.
+  // The sum of all numbers, without the bets that identify rows.
   static double SumOf(const json& value) {
     double sum = value.is_number() ? value.get<double>() : value == true;
     if (value.is_structured())
@@ -410,7 +410,8 @@ struct ToldRules : testing::TestWithParam<std::string> {
       Expect(meter.rises < kOften || meter.falls > 0, name + " begins anew", meter.says);
     }
   }
-  // At the end of a turn. `opened`: what its feature was made of, from 1 on.
+  // Checks at the end of a turn that no meter is left full. `opened`: the pots that have started its feature, from 1
+  // on.
   void NothingWaitsFull(const json& opened) {
     const json& map = now["mapInfo"]["own"];
     if (map.is_object() && map.contains("mapNeedCredits"))
@@ -476,8 +477,8 @@ TEST_P(ToldRules, AreKept) {
   EXPECT_THAT(broken, testing::IsEmpty());
 }
 
-// He goes on with what others have gathered there, but not along their way.
-TEST(Maps, BeginWithTheirFirstStepWhereOthersHavePlayed) {
+// A new player keeps what others have collected at the machine, but starts its map from the beginning.
+TEST(Maps, StartWithTheirFirstStepForANewPlayer) {
   constexpr std::string_view kGathered[] = {"mapCredits", "mapNeedCredits", "avgBet"};
   for (const std::string& number : AllMachines()) {
     const std::string folder = std::to_string(std::stoi(number) + 9000);
@@ -491,9 +492,9 @@ TEST(Maps, BeginWithTheirFirstStepWhereOthersHavePlayed) {
       SCOPED_TRACE(folder + " " + wish);
       at.Spin(at.machine->bets.back(), Wish(wish));
       at.EndTurn();
-      const auto his = msg::Clone(*at.round.last);
-      at.machine->BeginWay(*his);
-      const json way = tell(*his)["mapInfo"]["own"];
+      const auto entered = msg::Clone(*at.round.last);
+      at.machine->BeginWay(*entered);
+      const json way = tell(*entered)["mapInfo"]["own"];
       for (const auto& [name, value] : way.items())
         if (std::ranges::count(kGathered, name) == 0) EXPECT_EQ(value, first[name]) << name;
     }

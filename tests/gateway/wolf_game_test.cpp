@@ -6,7 +6,7 @@
 
 using namespace KnockOut;
 
-// Walked through from round to round, as the game shows it, the course comes to what the server pays.
+// Replays the recorded course round by round, as the game does. Its wins must be what the server pays.
 TEST(WolfGame_10019, PaysWhatItsCourseShows) {
   for (std::uint64_t seed = 0; seed < 50; ++seed) {
     SCOPED_TRACE(seed);
