@@ -1,5 +1,5 @@
 #pragma once
-// Who plays by a machine's rules alone, without a table or a balance:
+// Plays by a machine's rules alone, without a table or a balance:
 //
 //   AtMachine at("10018");
 //   at.Spin(30'000, Wish("free game"));
@@ -28,7 +28,7 @@ struct AtMachine {
     round.Spin(bet, wish, kNow, chance);
     return *round.last;
   }
-  // What is still to come of the turn, with a look at each answer.
+  // Plays the rest of the turn, and calls `look` with each reply.
   void EndTurn(const std::function<void(const Slot2::Rsp_Spin&)>& look = {}) {
     while (round.Pending() != Slot2::FEATURE_MAIN_GAME)
       if (round.GoOn(kNow, chance) && look) look(*round.last);

@@ -1,4 +1,5 @@
-// What a machine can show, who plays there for long also sees. Tests and testers wish for it, and would never miss it.
+// Rare features must also come by chance, in a long play. Other tests wish for them, and wouldn't notice if they never
+// came.
 
 #include "at_machine.h"
 
@@ -25,7 +26,7 @@ using namespace Slot2;
 
 namespace {
 
-constexpr int kMajor = 23, kSuper = 24, kLastJackpot = 26;  // as wheels tell of them
+constexpr int kMajor = 23, kSuper = 24, kLastJackpot = 26;  // jackpots, as wheels number them
 
 int CountOf(const msg::Sub<TWheelInfo>& wheel, std::int32_t from, std::int32_t to) {
   std::ptrdiff_t count = 0;
@@ -44,7 +45,7 @@ int DrumsOf(const Rsp_Spin& spin) { return Own<TVuduvidAzuduBonusGame>(spin.bonu
 struct Gift {
   const char *machine, *name;
   bool (*isIn)(const Rsp_Spin& answer);
-  void (*prepare)(Rsp_Spin& last) = nullptr;  // each spin, so that it takes fewer of them
+  void (*prepare)(Rsp_Spin& last) = nullptr;  // changes the last reply before each spin, to need fewer spins
 };
 const Gift kGifts[] = {
     {"10001", "Booster", [](const Rsp_Spin& spin) { return Own<TPiggyBonusGame>(spin.bonusGame).wheelRes == 1; }},
@@ -108,7 +109,7 @@ class EachGift : public testing::TestWithParam<Gift> {};
 
 TEST_P(EachGift, ComesByChance) {
   constexpr std::int64_t kBet = 900'000;
-  constexpr int kSpins = 200'000;  // jackpots may take so many, and nearly all else comes in 3,000
+  constexpr int kSpins = 200'000;  // for jackpots; nearly everything else comes within 3,000
   AtMachine at(GetParam().machine);
   bool has = false;
   const auto look = [&](const Rsp_Spin& answer) { has = has || GetParam().isIn(answer); };

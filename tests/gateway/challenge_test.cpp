@@ -1,5 +1,5 @@
-// The challenge's games, played at the gateway from the first step to the final prize: each costs and brings what it
-// says.
+// Plays the challenge's games at the gateway, from the first step to the final prize. Each step costs and pays what it
+// announces.
 
 #include "features_fixture.h"
 #include "gateway/features/challenge/merge_game.h"
@@ -27,7 +27,7 @@ constexpr std::int32_t kMerge = 0, kPipes = 1, kRank = 104;
 
 struct ChallengeGateway : FeaturesTest {
   ChallengeGateway() {
-    // All that he is paid is more than a beginner gets.
+    // The player's prizes are larger than a beginner's.
     Books().level = 60, Books().usualBet = 600'000, Books().coins = 60'000'000;
     Books().diamonds = 100'000;
     Reconnect();
@@ -44,7 +44,7 @@ struct ChallengeGateway : FeaturesTest {
   }
   msg::Sub<PipeGame> PipesNow() { return msg::Parse<PipeGame>(*Game().gameMsg); }
   int Has(std::int32_t thing) { return goods.Count(Books(), thing); }
-  // It begins when he has seen the last one to its end.
+  // Checks that the next game starts when the client asks for it, once the last one's end has been shown.
   void ExpectTheNextGame() {
     Books().pbStatus = 0;
     EXPECT_NE(*Game().needMulti, 1);
@@ -64,14 +64,14 @@ struct ChallengeGateway : FeaturesTest {
       if (goods.type == 6) tokens += *goods.num;
     }
   };
-  Purse His() { return {Books().coins, Books().diamonds, Has(kToken)}; }
+  Purse Balance() { return {Books().coins, Books().diamonds, Has(kToken)}; }
 
   const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
   const LastSaid<Rsp_GetChallengeGameInfo> info{GET_CHALLENGE_GAME_INFO};
 };
 
-// Through all levels, with and without boosts, at each price.
-TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndBringsWhatItTells) {
+// Plays all levels, with and without boosts, with each multiplier.
+TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndPaysWhatItAnnounces) {
   constexpr int kMulti = 2;
   const LastSaid<Rsp_PipeStartTurn> turn(PIPE_GAME_START_TURN);
   const LastSaid<Rsp_PipeSetColor> color(PIPE_GAME_CHANGE_COLOR);
@@ -91,7 +91,7 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndBringsWhatItTells) {
     if (spin % 7 == 0) goods.Add(Books(), kMoreItems, kMulti);
     if (spin % 11 == 0) goods.Add(Books(), kJoker, kMulti);
     const auto before = PipesNow();
-    Purse due = His();
+    Purse due = Balance();
     const int jokers = Has(kJoker);
     const bool isSure = Has(kMoreItems) >= kMulti;
     Say(PIPE_GAME_START_TURN, Req_PipeStartTurn());
@@ -100,9 +100,9 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndBringsWhatItTells) {
     due.tokens -= kMulti * times;
     due.coins += *turn->keySellCoin;
     for (const auto& prize : turn->reward) due.Add(*prize);
-    EXPECT_EQ(His(), due);
+    EXPECT_EQ(Balance(), due);
     EXPECT_EQ(turn->reward.empty(), outcome < PipeBoard::kCoins || outcome == PipeBoard::kChest);
-    // What he sees on the reels.
+    // The symbols on the reels.
     constexpr int kWild = 100, kSymbols[] = {0, 101, 102, 103, 201, 202, 301, 401};
     const auto& shown = turn->symbolID;
     const bool areAlike = shown[0] == shown[1] && shown[1] == shown[2];
@@ -114,13 +114,13 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndBringsWhatItTells) {
     EXPECT_EQ(Has(kMoreItems), 0);
     int pipe = outcome <= PipeBoard::kPipe3 ? outcome : 0;
     if (pipe > 0 && jokers > 0) {
-      EXPECT_EQ(laid(*PipesNow(), pipe), laid(*before, pipe)) << "he may still choose";
+      EXPECT_EQ(laid(*PipesNow(), pipe), laid(*before, pipe)) << "the player can still choose a pipe";
       const int other = spin % 2 == 0 ? pipe : pipe % PipeBoard::kPipes + 1;
       Say(PIPE_GAME_CHANGE_COLOR, Req_PipeSetColor{.originColor = pipe, .setColor = other});
       EXPECT_EQ(Has(kJoker), jokers - (other == pipe ? 0 : kMulti));
       EXPECT_EQ(*turn->keyType, 0);
       due.coins += *color->keySellCoin;
-      EXPECT_EQ(His(), due);
+      EXPECT_EQ(Balance(), due);
       pipe = other;
     }
     const auto after = PipesNow();
@@ -136,25 +136,26 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndBringsWhatItTells) {
       EXPECT_EQ(*after->pipeBoxData.back()->boxType, *turn->chestType);
       EXPECT_EQ(*after->pipeBoxData.back()->boxMul, times);
     }
-    // Before its end a level pays nothing.
-    due = His();
+    // A level pays nothing before its end.
+    due = Balance();
     if (isWhole) due.coins += *after->lvReward[std::size_t(level) - 1]->coinReward;
     Say(PIPE_COLLECT_REWARD, Req_PipeCollectReward{.colType = 1, .colLv = level});
-    EXPECT_EQ(His(), due);
+    EXPECT_EQ(Balance(), due);
     level += isWhole;
     EXPECT_EQ(*PipesNow()->curLv, std::min(level, PipeBoard::kLevels));
     if (HasFailure()) return;
   }
-  EXPECT_EQ(outcomes.size(), 8U) << "all have come";
+  EXPECT_EQ(outcomes.size(), 8U) << "all outcomes have come";
   const std::int64_t last = *PipesNow()->lvReward.back()->coinReward;
-  Purse due = His();
+  Purse due = Balance();
   due.coins += last;
-  // Who comes back only then asks for the last level's prize again, and so does who left before he had seen this one.
+  // After a login, the game may request the last level's prize (1) or the final prize (2) again. The reply repeats the
+  // prize, but nothing is paid twice.
   const LastSaid<Rsp_PipeCollectReward> paid(PIPE_COLLECT_REWARD);
   for (const int type : {1, 2, 1}) {
     Say(PIPE_COLLECT_REWARD, Req_PipeCollectReward{.colType = type, .colLv = PipeBoard::kLevels});
     EXPECT_EQ(*paid->reward->coin, last);
-    EXPECT_EQ(His(), due);
+    EXPECT_EQ(Balance(), due);
   }
   ExpectTheNextGame();
 }
@@ -164,7 +165,7 @@ struct MergePlayer : ChallengeGateway {
   MergePlayer() { Begin(kMerge, kMulti); }
   static constexpr int kMulti = 2;
   enum Collect { kOrder = 1, kThing, kBubble, kLevel, kSell, kUndo, kFinal };
-  static constexpr int kFamily = 100, kCoins = 6;  // the first family that pays
+  static constexpr int kFamily = 100, kCoins = 6;  // number of item IDs in a family; the first family that pays coins
 
   MergeGame& Board() { return *(board = Game().mergeGame); }
   bool IsLocked(int cell) const { return std::ranges::count(board->wheel->lockPos, cell) > 0; }
@@ -189,10 +190,10 @@ struct MergePlayer : ChallengeGateway {
     for (const auto& order : Board().target) {
       const auto cells = CellsFor(*order);
       if (order->complete == 1 || cells.size() != order->toolANum.size()) continue;
-      Purse due = His();
+      Purse due = Balance();
       due.coins += *order->reward;
       Say(MERGE_COLLECT, Req_MergeCollect{.type = kOrder, .targetId = order->id, .posId = cells});
-      EXPECT_EQ(His(), due);
+      EXPECT_EQ(Balance(), due);
       Board();
       for (const int cell : cells) EXPECT_EQ(At(cell), 0);
       return true;
@@ -218,7 +219,7 @@ struct MergePlayer : ChallengeGateway {
     return false;
   }
   bool Spawn() {
-    Purse due = His();
+    Purse due = Balance();
     std::set<int> wanted;
     for (const auto& order : Board().target)
       if (order->complete != 1)
@@ -230,17 +231,17 @@ struct MergePlayer : ChallengeGateway {
     if (isNew) due.tokens -= kMulti;
     for (int cell = 0; cell < MergeBoard::kCells; ++cell)
       if (At(cell) != before[std::size_t(cell)]) EXPECT_TRUE(wanted.contains(At(cell) / kFamily));
-    EXPECT_EQ(His(), due);
+    EXPECT_EQ(Balance(), due);
     return isNew;
   }
-  // Bubbles open for diamonds; of the rest the smallest goes.
+  // Opens a bubble for diamonds, or else sells the smallest item.
   void MakeRoom() {
-    Purse due = His();
+    Purse due = Balance();
     if (!board->wheel->allBubble.empty()) {
       const Bubble& bubble = *board->wheel->allBubble.front();
       due.diamonds -= *bubble.price;
       Say(MERGE_COLLECT, Req_MergeCollect{.type = kBubble, .extPos = bubble.pos});
-      EXPECT_EQ(His(), due);
+      EXPECT_EQ(Balance(), due);
       return;
     }
     int smallest = -1;
@@ -254,7 +255,7 @@ struct MergePlayer : ChallengeGateway {
     due.coins += priceOf(At(smallest));
     if (At(smallest) / kFamily < kCoins) Say(MERGE_COLLECT, Req_MergeCollect{.type = kSell, .changePos = smallest});
     Say(MERGE_COLLECT, Req_MergeCollect{.type = kThing, .sellPos = smallest});
-    EXPECT_EQ(His(), due);
+    EXPECT_EQ(Balance(), due);
   }
   msg::Sub<MergeGame> board;
 };
@@ -265,7 +266,7 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
   for (int level = 1; level <= MergeBoard::kLevels; ++level) {
     SCOPED_TRACE(level);
     EXPECT_EQ(*Board().lv, level);
-    // No order pays less than one before it that wants as much or less.
+    // No order pays less than an earlier one that needs the same or less.
     std::vector<std::pair<int, std::int64_t>> orders;
     for (const auto& order : board->target) {
       int pieces = 0;
@@ -274,7 +275,7 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
         if (less <= pieces) EXPECT_LE(reward, *order->reward);
       orders.emplace_back(pieces, *order->reward);
     }
-    // What is locked neither moves nor is sold.
+    // Locked items can't be moved or sold.
     const int room = int(std::ranges::find(board->wheel->pos, 0) - board->wheel->pos.begin());
     for (const int cell : std::vector(board->wheel->lockPos)) {
       const auto wheel = msg::Clone(*board->wheel);
@@ -290,25 +291,25 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
       if (!Deliver() && !Merge() && !Spawn()) MakeRoom();
       ASSERT_FALSE(HasFailure()) << step;
     }
-    Purse due = His();
+    Purse due = Balance();
     due.coins += *board->levelReward[std::size_t(level) - 1]->rewardInfo->coin;
     const bool hasStamps = bool(board->levelReward[std::size_t(level) - 1]->rewardInfo->stamp);
     Say(MERGE_COLLECT, Req_MergeCollect{.type = kLevel, .lvReward = level});
-    EXPECT_EQ(His(), due);
+    EXPECT_EQ(Balance(), due);
     EXPECT_EQ(bool(paid->stamp), hasStamps);
   }
   const RewardInfo& last = *Board().levelReward.back()->rewardInfo;
-  const Purse now = His();
-  for (int time = 0; time < 2; ++time) {  // he may have left before he had seen it
+  const Purse now = Balance();
+  for (int time = 0; time < 2; ++time) {  // requested again if the player has left before seeing it
     Say(MERGE_COLLECT, Req_MergeCollect{.type = kFinal});
     EXPECT_EQ(*paid->coin, last.coin);
-    EXPECT_EQ(His(), (Purse{now.coins + last.coin, now.diamonds + last.gold, now.tokens}));
+    EXPECT_EQ(Balance(), (Purse{now.coins + last.coin, now.diamonds + last.gold, now.tokens}));
   }
   ExpectTheNextGame();
 }
 
-// Also when he plays on for another number of tokens.
-TEST_F(MergePlayer, AChestPaysAsTheGameDidThatHasBroughtIt) {
+// The multiplier may change before the chest is opened.
+TEST_F(MergePlayer, AChestPaysByTheMultiplierWithWhichItWasWon) {
   const auto open = [this](std::int32_t multi) {
     Wish("merge level 1\nchallenge chest 1");
     EXPECT_TRUE(Deliver());
@@ -325,9 +326,9 @@ TEST_F(MergePlayer, AChestPaysAsTheGameDidThatHasBroughtIt) {
   EXPECT_EQ(open(5 * kMulti), pays);
 }
 
-// --- What belongs to both games ---
+// --- Both games ---
 
-// A chest without a key costs what he reads, and a key opens only its own kind.
+// Without a key, a chest costs the price on screen. A key opens only its own kind of chest.
 TEST_F(ChallengeGateway, ChestsOpenForTheirPriceOrTheirKey) {
   const auto put = [this](std::vector<std::int32_t> chests, std::int32_t key) {
     const auto game = msg::Parse<ChallengeGameInfo>(players->Note(Books().userID, "challenge game"));
@@ -355,7 +356,7 @@ TEST_F(ChallengeGateway, ChestsOpenForTheirPriceOrTheirKey) {
       EXPECT_EQ(Game().box, each.opens ? Kinds{other} : (Kinds{other, kind}));
       EXPECT_EQ(Books().diamonds, each.diamonds - (each.opens && each.how == kForDiamonds ? price : 0));
       if (each.opens) {
-        EXPECT_GT(Books().coins - before, last) << "a better one holds more";
+        EXPECT_GT(Books().coins - before, last) << "a better chest pays more";
         EXPECT_EQ(*Game().key, 0);
       } else {
         EXPECT_EQ(Books().coins, before);
@@ -374,14 +375,14 @@ TEST_F(ChallengeGateway, TokensAndBoostsAreSoldAsTheyAreOffered) {
   for (const auto& offer : offers->purGems)
     for (const int missing : {1, 0}) {
       Books().diamonds = offer->gemsNum - missing;
-      Purse due = His();
+      Purse due = Balance();
       if (missing == 0) due = {due.coins, 0, due.tokens + offer->propNum};
       Say(EXCHANGE_PROP_GEMS, Req_ExchangeProp{.gemsNum = *offer->gemsNum});
-      EXPECT_EQ(His(), due);
+      EXPECT_EQ(Balance(), due);
     }
   EXPECT_EQ(offers->buffInfo.size(), 9U);
   for (const auto& pack : offers->buffInfo) {
-    const Purse before = His();
+    const Purse before = Balance();
     const int boosts = Has(pack->buffID);
     EXPECT_TRUE(store.Paid(Books().userID, pack->itemID));
     EXPECT_EQ(Has(pack->buffID), boosts + pack->buffNum);
@@ -412,7 +413,7 @@ TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
     }
     return coins;
   };
-  Books().pbStatus = 0;  // nor is it his first game, which begins without a question
+  Books().pbStatus = 0;  // not a new player's first game, which starts without the choice of a multiplier
   for (const std::int32_t game : {kMerge, kPipes}) {
     Wish("challenge game " + std::to_string(game));
     Say(GET_CHALLENGE_MULTI, Req_ChallengeMulti());
@@ -426,7 +427,8 @@ TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
   }
 }
 
-// As a boost's description says: the merge board gets what a step costs, the pipes as many again.
+// A boost adds what its description says: on the merge board the tokens for one step, at the pipes the same number
+// again.
 TEST_F(ChallengeGateway, SixteenSpinsFillTheMeter) {
   constexpr int kSpins = 16, kTokens = 12;
   const LastSaid<Rsp_NotifySpinChallenge> meter(NOTIFY_SPIN_CHALLENGE);
@@ -452,8 +454,8 @@ TEST_F(ChallengeGateway, SixteenSpinsFillTheMeter) {
     }
 }
 
-// The first five rise, who is below the fifteenth falls, and the prize is that of the tier in which he played.
-TEST_F(ChallengeGateway, ThePeriodsEndPaysHisPlaceAndMovesHim) {
+// The first five players rise, those below place 15 fall. The prize is that of the tier before the change.
+TEST_F(ChallengeGateway, ThePeriodsEndPaysThePlaceAndChangesTheTier) {
   const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
   const LastSaid<Rsp_CollectRankReward> paid(COLLECT_RANK_REWARD);
   int tier = told->info->userRankDataInfo->challengeRankDan;
@@ -470,7 +472,7 @@ TEST_F(ChallengeGateway, ThePeriodsEndPaysHisPlaceAndMovesHim) {
     SCOPED_TRACE(FormatText("place {0} in tier {1}", place, tier));
     ASSERT_GT(place, 0);
     EXPECT_EQ(*list->userRankInfo->score, tokens);
-    Purse due = His();
+    Purse due = Balance();
     const auto& prizes =
         told->cfg->rankChallengeCfg->pointsReward.at(std::size_t(tier) - 1)->dayReward.back()->pointReward;
     if (std::size_t(place) <= prizes.size())
@@ -482,10 +484,11 @@ TEST_F(ChallengeGateway, ThePeriodsEndPaysHisPlaceAndMovesHim) {
     EXPECT_EQ(*told->info->userRankDataInfo->challengeRankDan, tier);
     for (int time = 0; time < 2; ++time) {
       Say(COLLECT_RANK_REWARD, Req_CollectRankReward{.rankType = kRank});
-      EXPECT_EQ(His(), due);
+      EXPECT_EQ(Balance(), due);
     }
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = kRank});
-    EXPECT_FALSE(list->userRankInfo && list->userRankInfo->userID == Books().userID) << "the next one has just begun";
+    EXPECT_FALSE(list->userRankInfo && list->userRankInfo->userID == Books().userID)
+        << "the next period has just begun";
   }
   EXPECT_EQ(tiers.size(), 5U);
 }
@@ -500,8 +503,8 @@ TEST_F(ChallengeGateway, TheRankingCountsTheDaysOfItsWeek) {
   }
 }
 
-// The last one is over, and eight hours of its last day come again.
-TEST_F(ChallengeGateway, APeriodThatBeginsAfterAJourneyWestLastsAWeek) {
+// The last period has ended when the player travels west, where eight hours of its last day are repeated.
+TEST_F(ChallengeGateway, APeriodLastsAWeekEvenIfTheTimeZoneChanges) {
   constexpr int kDay = 86'400;
   const auto end = [this] { return *told->cfg->challengePassInfo->cfg->endTime; };
   now = 1'768'176'000;  // 2026-01-12
@@ -515,7 +518,7 @@ TEST_F(ChallengeGateway, APeriodThatBeginsAfterAJourneyWestLastsAWeek) {
   EXPECT_GT(end() - now, 6 * kDay);
 }
 
-// He had only to collect it, or to open it.
+// Unclaimed prizes and unopened chests of a challenge that is over.
 struct LeftOfChallenge : ChallengeGateway {
   std::int64_t Left() {
     now += 14 * 86'400;
@@ -525,11 +528,11 @@ struct LeftOfChallenge : ChallengeGateway {
   }
 };
 
-TEST_F(LeftOfChallenge, APrizeThatWasWonComesByMail) {
+TEST_F(LeftOfChallenge, AnUnclaimedPrizeComesByMail) {
   Wish("merge level 7");
   const std::int64_t merged = *Game().mergeGame->levelReward.back()->rewardInfo->coin;
   EXPECT_EQ(Left(), merged);
-  // With a boost he hadn't said yet where the last joint should go.
+  // In the last case, the player still has to choose a pipe for the last joint.
   for (const auto& [level, boosts] : {std::pair(3, 0), {8, 0}, {3, 1}}) {
     Wish(FormatText("pipe level {0}\ntokens 5\nboosts {1}\npipe turn 1", level, boosts));
     const auto rewards = PipesNow()->lvReward;
@@ -542,7 +545,7 @@ TEST_F(LeftOfChallenge, APrizeThatWasWonComesByMail) {
   EXPECT_EQ(Left(), spin) << "for the key";
 }
 
-TEST_F(LeftOfChallenge, AChestOfThePipesHoldsAsMuchWhenItIsOver) {
+TEST_F(LeftOfChallenge, AnUnopenedChestOfThePipesPaysTheSameByMail) {
   constexpr int kKind = 2, kTimes = 3, kForDiamonds = 1;
   Wish("pipe level 1");
   const auto game = msg::Parse<ChallengeGameInfo>(players->Note(Books().userID, "challenge game"));
@@ -550,11 +553,11 @@ TEST_F(LeftOfChallenge, AChestOfThePipesHoldsAsMuchWhenItIsOver) {
   for (int i = 0; i < 2; ++i) pipes->pipeBoxData.push_back(PipeBoxData{.boxType = kKind, .boxMul = kTimes});
   game->gameMsg = msg::Serialize(*pipes);
   players->SetNote(Books().userID, "challenge game", msg::Serialize(*game));
-  const Purse before = His();
+  const Purse before = Balance();
   Say(OPEN_PIPE_GAME_BOX, Req_OpenPipeBox{.type = kForDiamonds, .boxType = kKind, .boxMul = kTimes});
-  EXPECT_EQ(before.diamonds - His().diamonds, kTimes * Game().boxConfig[kKind - 1]->needGems);
+  EXPECT_EQ(before.diamonds - Balance().diamonds, kTimes * Game().boxConfig[kKind - 1]->needGems);
   EXPECT_EQ(PipesNow()->pipeBoxData.size(), 1U);
-  const std::int64_t opened = His().coins - before.coins;
+  const std::int64_t opened = Balance().coins - before.coins;
   EXPECT_GT(opened, 0);
   EXPECT_EQ(Left(), opened);
 }

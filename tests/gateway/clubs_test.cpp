@@ -1,4 +1,4 @@
-// What a club's season brings, and who may do what in it.
+// A club's seasons, and what its members may do.
 
 #include "features_fixture.h"
 
@@ -31,7 +31,7 @@ struct ClubsTest : FeaturesTest {
   msg::Sub<ClubMemberInfo> Self(const msg::Sub<Rsp_GetClubInfo>& state) {
     return *std::ranges::find(state->clubInfo->memList, Books().userID, [](const auto& each) { return *each->userID; });
   }
-  // Why the gateway refuses that; 0: it doesn't.
+  // The code with which the gateway refuses the request; 0: accepted.
   int Refusal(std::int32_t command, const msg::Message& request) {
     Object listener;
     int why = 0;
@@ -44,9 +44,9 @@ struct ClubsTest : FeaturesTest {
   const Kept<Rsp_GetClubInfo> kept{*players, "club"};
 };
 
-// Another week for each case, in which the club stands at that place in its tier, and he has so many points; the others
-// have 2010, 1005, 670, 502 ...
-TEST_F(ClubsTest, ASeasonBringsWhatClubChestAndPlaceAreWorth) {
+// One week for each case, with the club's place in its tier, and the player's points. The other members have 2010,
+// 1005, 670, 502 ... points.
+TEST_F(ClubsTest, ASeasonPaysForTheClubTheChestAndThePlace) {
   const struct {
     std::int32_t tier, place, next;
     std::int64_t diamonds, points, chest, prize;
@@ -118,7 +118,7 @@ TEST_F(ClubsTest, ASeasonBringsWhatClubChestAndPlaceAreWorth) {
   EXPECT_EQ(*State()->clubInfo->highLeaLv, 5);
 }
 
-TEST_F(ClubsTest, WhoHasWhatAClubNeedsCanJoinIt) {
+TEST_F(ClubsTest, PlayersWhoMeetAClubsConditionsCanJoinIt) {
   goods.addVipPoints(Books(), 0);
   int joined = 0, refused = 0;
   for (const std::int64_t level : {13, 14, 19, 20, 49, 50, 100}) {
@@ -142,7 +142,7 @@ TEST_F(ClubsTest, WhoHasWhatAClubNeedsCanJoinIt) {
   EXPECT_GT(refused, 0);
 }
 
-TEST_F(ClubsTest, HisOwnClubHasEnoughMembersToHelpHimAlsoWhenHeHasLeftItAtOnce) {
+TEST_F(ClubsTest, ANewClubGetsMembersEvenIfThePlayerReconnectsAtOnce) {
   Books().diamonds = 50;
   Say(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kCreate, .name = "Testers", .st = 1});
   Reconnect();
@@ -151,7 +151,7 @@ TEST_F(ClubsTest, HisOwnClubHasEnoughMembersToHelpHimAlsoWhenHeHasLeftItAtOnce) 
   EXPECT_EQ(State()->clubInfo->memList.size(), 6);
 }
 
-TEST_F(ClubsTest, OnlyWhomHeWantsJoinsHisClub) {
+TEST_F(ClubsTest, OnlyPlayersWhoMeetTheConditionsJoinANewClub) {
   const struct {
     std::int32_t level, vip, isOpen;
     std::size_t members;
@@ -169,7 +169,7 @@ TEST_F(ClubsTest, OnlyWhomHeWantsJoinsHisClub) {
   }
 }
 
-TEST_F(ClubsTest, WhoIsInNoneIsInvitedOnceADay) {
+TEST_F(ClubsTest, PlayersWithoutAClubAreInvitedOnceADay) {
   for (int day = 0; day < 3; ++day) {
     for (const std::size_t invitations : {1, 0}) {
       Say(GET_CLUB_INFO, Req_GetClubInfo());
@@ -182,7 +182,7 @@ TEST_F(ClubsTest, WhoIsInNoneIsInvitedOnceADay) {
   }
 }
 
-TEST_F(ClubsTest, WhomHeInvitesComesAsLongAsThereIsRoom) {
+TEST_F(ClubsTest, InvitedPlayersJoinWhileThereIsRoom) {
   constexpr std::int64_t kDario = 900'003;
   const struct {
     const char* club;
@@ -199,7 +199,7 @@ TEST_F(ClubsTest, WhomHeInvitesComesAsLongAsThereIsRoom) {
   }
 }
 
-TEST_F(ClubsTest, ALeaderAppointsAndAnAdminOnlyRemovesWhoIsBelowHim) {
+TEST_F(ClubsTest, LeadersAppointAndAdminsOnlyRemoveOrdinaryMembers) {
   enum { kBindAdmin = 1, kUnBindAdmin, kKickOut };
   const struct {
     Role own, other;
@@ -219,22 +219,22 @@ TEST_F(ClubsTest, ALeaderAppointsAndAnAdminOnlyRemovesWhoIsBelowHim) {
     const int refused = Refusal(OPER_CLUB_MEM, Req_OperClubMem{.oper = c.oper, .operUserID = *(*other)->userID});
     EXPECT_EQ(refused == 0, c.may);
     const auto now = State()->clubInfo->memList;
-    const auto him = std::ranges::find(now, *(*other)->userID, [](const auto& each) { return *each->userID; });
+    const auto changed = std::ranges::find(now, *(*other)->userID, [](const auto& each) { return *each->userID; });
     if (c.may && c.oper == kKickOut)
-      EXPECT_EQ(him, now.end());
+      EXPECT_EQ(changed, now.end());
     else
-      EXPECT_EQ(*(*him)->roleID, !c.may ? c.other : c.oper == kBindAdmin ? kAdmin : kOther);
+      EXPECT_EQ(*(*changed)->roleID, !c.may ? c.other : c.oper == kBindAdmin ? kAdmin : kOther);
   }
 }
 
-TEST_F(ClubsTest, WhoReachesTheEndOfHisPassBecomesAnAdmin) {
+TEST_F(ClubsTest, TheEndOfThePassMakesAMemberAnAdmin) {
   Wish("club 1\nclub points 1999");
   EXPECT_EQ(*Self(State())->roleID, kOther);
   Wish("club points 1");
   EXPECT_EQ(*Self(State())->roleID, kAdmin);
 }
 
-TEST_F(ClubsTest, WhatItsMembersEarnIsTheClubs) {
+TEST_F(ClubsTest, TheClubsPointsAreTheSumOfItsMembers) {
   Wish("club 1\nclub points 70");
   std::int64_t before = 0;
   for (int time = 0; time < 3; ++time) {
@@ -249,7 +249,7 @@ TEST_F(ClubsTest, WhatItsMembersEarnIsTheClubs) {
   }
 }
 
-TEST_F(ClubsTest, TheyPlayToTheSeasonsEndAlsoWhileHeIsAway) {
+TEST_F(ClubsTest, MembersPlayToTheSeasonsEndEvenIfThePlayerIsAway) {
   std::set<std::int64_t> scores;
   for (const std::int64_t away : {1, 3 * 86'400}) {
     Wish("club 1");
@@ -262,8 +262,8 @@ TEST_F(ClubsTest, TheyPlayToTheSeasonsEndAlsoWhileHeIsAway) {
   EXPECT_EQ(scores.size(), 1);
 }
 
-TEST_F(ClubsTest, PointsLiftTheClub) {
-  Wish("club 11");  // a small one of the first level
+TEST_F(ClubsTest, PointsRaiseTheClubsLevel) {
+  Wish("club 11");  // a small club of level 1
   const struct {
     int points, level, left;
   } cases[] = {{999, 1, 999}, {1, 2, 0}, {1'999, 2, 1'999}, {1, 3, 0}, {7'500, 5, 500}};
@@ -274,8 +274,8 @@ TEST_F(ClubsTest, PointsLiftTheClub) {
   }
 }
 
-// Of each kind three a day; five members fill a request for coins.
-TEST_F(ClubsTest, HeAsksThriceADayAndHelpsEachOnce) {
+// Three requests of each kind a day. Five members fill a request for coins.
+TEST_F(ClubsTest, AMemberAsksThriceADayAndHelpsEachRequestOnce) {
   constexpr int kOften = 43, kHasHelped = 47, kFewStamps = 38;
   Wish("club 1");
   const auto ask = [this](int item, int stamp = 0) {
@@ -291,10 +291,11 @@ TEST_F(ClubsTest, HeAsksThriceADayAndHelpsEachOnce) {
     Say(GET_CLUB_INFO, Req_GetClubInfo());
     const auto soon = State();
     for (const auto& chat : soon->clubInfo->chats)
-      if (chat->type == kRequest && chat->sendUserID == Books().userID) EXPECT_EQ(*chat->status, 1) << "all is there";
+      if (chat->type == kRequest && chat->sendUserID == Books().userID)
+        EXPECT_EQ(*chat->status, 1) << "the request is filled";
     now += 86'400;
   }
-  for (int visit = 0; visit < 40; ++visit) {  // what waits for him isn't forgotten
+  for (int visit = 0; visit < 40; ++visit) {  // filled requests are kept until they are collected
     now += 9'000;
     Say(GET_CLUB_INFO, Req_GetClubInfo());
   }

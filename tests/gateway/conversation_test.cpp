@@ -15,7 +15,7 @@
 
 namespace {
 
-// Tells what the gateway says; its waits end when the test says so.
+// Records what the gateway sends. A wait ends when the test calls it.
 struct Road : GatewayRoad {
   struct Told {
     std::string story;
@@ -80,12 +80,12 @@ TEST_F(ConversationTest, AnswersInTurnsAndByWhatAMessageHolds) {
   EXPECT_EQ(spin(30), "3:0 ");
   EXPECT_EQ(spin(31), "(0) ");
   EXPECT_EQ(spin(30), "302!:17too poor closed ");
-  told.waits.back()();  // of a client that is gone
+  told.waits.back()();  // the client has disconnected by now
   EXPECT_EQ(Said(), "");
   EXPECT_FALSE(script.Received(*client, {{302, 3002}, ""}));
 }
 
-TEST_F(ConversationTest, AddsToWhatAnotherOneSends) {
+TEST_F(ConversationTest, AddsToAnotherConversationsMessages) {
   Play("add 1 vexosdk.ErrorMes { errorMsg: \"at $nowMillis\" }");
   Play("when connected send 1 vexosdk.ErrorMes { errorCode: 5 } send 2 vexosdk.ErrorMes { errorCode: 6 }");
   const auto client = gateway.Welcome(std::make_unique<Road>(told));

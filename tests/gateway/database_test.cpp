@@ -29,7 +29,7 @@ TEST(DatabaseTest, KeepsAllOfAStepOrNothing) {
   EXPECT_EQ(Database(folder / "players.db").Run("SELECT amount FROM coins")[0][0], Value(std::int64_t(5)));
 }
 
-TEST(DatabaseTest, SetsADamagedFileAsideAndBeginsAnew) {
+TEST(DatabaseTest, SetsADamagedFileAsideAndCreatesANewOne) {
   const std::string damages[] = {std::string(5000, '\0'), std::string(5000, 'x'), "SQLite format 3"};
   TempFolder folder;
   const std::string file = folder / "players.db";
@@ -38,12 +38,12 @@ TEST(DatabaseTest, SetsADamagedFileAsideAndBeginsAnew) {
     Database(file).Run("CREATE TABLE coins (amount)");
     EXPECT_TRUE(Database(file).Run("SELECT amount FROM coins").empty());
   }
-  // Each is kept: one of them may still be saved.
+  // All damaged files are kept, as data may still be recovered from them.
   for (const std::string name : {"", "2", "3"})
     EXPECT_EQ(ReadFile(file + ".damaged" + name), damages[name.empty() ? 0 : name[0] - '1']);
 }
 
-// While it lives, the process has no more of it.
+// Limits a resource of the process, for example `RLIMIT_FSIZE`, while the object exists.
 class Limited {
  public:
   Limited(int what, rlim_t most) : what_(what) {
@@ -67,7 +67,7 @@ struct FileOfAPlayer : testing::Test {
     base.Run("CREATE TABLE coins (amount)");
     base.Run("INSERT INTO coins VALUES (5)");
   }
-  // Whether it could be opened. Whatever came of it, the player keeps what he has.
+  // Returns whether the database could be opened under this limit. Checks that the player's data is kept in any case.
   bool OpensAndKeepsAll(const std::function<std::unique_ptr<Limited>()>& limit) {
     bool isOpen = false;
     try {
@@ -83,11 +83,11 @@ struct FileOfAPlayer : testing::Test {
   }
 };
 
-TEST_F(FileOfAPlayer, StaysWhenThereIsNoRoom) {
+TEST_F(FileOfAPlayer, IsKeptWhenTheDiskIsFull) {
   EXPECT_FALSE(OpensAndKeepsAll([] { return std::make_unique<Limited>(RLIMIT_FSIZE, 16 << 10); }));
 }
 
-TEST_F(FileOfAPlayer, StaysWhenThereAreNoMoreHandles) {
+TEST_F(FileOfAPlayer, IsKeptWithoutFreeFileHandles) {
   if (kNeedsHandles) GTEST_SKIP() << "the sanitizers need some";
   const int next = ::open("/dev/null", O_RDONLY);
   ::close(next);
@@ -98,7 +98,7 @@ TEST_F(FileOfAPlayer, StaysWhenThereAreNoMoreHandles) {
   EXPECT_LT(free, 20);
 }
 
-TEST_F(FileOfAPlayer, StaysWhileAnotherProgramHoldsIt) {
+TEST_F(FileOfAPlayer, IsKeptWhileAnotherProgramLocksIt) {
   {
     Database other(file);
     other.Run("PRAGMA locking_mode = EXCLUSIVE");

@@ -1,4 +1,4 @@
-// What the dream town's boxes, taxes and ranking bring, as the game is told ahead.
+// The dream town's boxes, taxes and ranking pay what the configuration promises.
 
 #include "features_fixture.h"
 #include "gateway/features/mail/mailbox.h"
@@ -21,7 +21,7 @@ constexpr std::int32_t kFirstBox = 100011, kKinds = 4, kWildBox = 100015, kRank 
 
 struct DreamTownGateway : FeaturesTest {
   DreamTownGateway() {
-    // All that he is paid is more than a beginner gets.
+    // The player's prizes are larger than a beginner's.
     Books().level = 60, Books().usualBet = 600'000, Books().coins = 60'000'000;
     Reconnect();
     LookAgain();
@@ -42,14 +42,14 @@ struct DreamTownGateway : FeaturesTest {
   }
   std::int64_t RankPoints() {
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = kRank});
-    return *list->rankInfoList.back()->score;  // his own stands at the end once more
+    return *list->rankInfoList.back()->score;  // the last entry is the player's own
   }
   const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
   const LastSaid<Rsp_GetDreamTownData> town{GET_DREAM_TOWN_INFO};
   const LastSaid<Rsp_GetRankList> list{GET_RANK_LIST};
 };
 
-// From the first box until well into the ranking.
+// Plays from the first box until well into the ranking.
 TEST_F(DreamTownGateway, EachPointCountsAndEachStepPaysWhatWasPromised) {
   const LastSaid<Rsp_OpenBookNormalBox> opened(OPEN_BOOK_NORMAL_BOX);
   const LastSaid<Rsp_OpenBookWildBox> wild(OPEN_BOOK_WILD_BOX);
@@ -75,7 +75,7 @@ TEST_F(DreamTownGateway, EachPointCountsAndEachStepPaysWhatWasPromised) {
       EXPECT_LT(now.bookExp[book], steps[std::size_t(now.bookLevel[book])]);
       for (; stars[book] < lit; ++stars[book]) {
         const std::int64_t star = *Cfg().bookCfg[book]->lvReward[std::size_t(stars[book])]->num;
-        promised += star, paid += star;  // only the configuration names it
+        promised += star, paid += star;  // the reply doesn't list it, only the configuration
       }
     }
     EXPECT_EQ(counted, points);
@@ -98,7 +98,7 @@ TEST_F(DreamTownGateway, EachPointCountsAndEachStepPaysWhatWasPromised) {
     ASSERT_LT(round, 400);
     SCOPED_TRACE(round);
     const std::int32_t kind = round % kKinds, count = 1 + round / 60;
-    const bool isAll = round % 3 == 0;  // else one
+    const bool isAll = round % 3 == 0;  // opens all boxes; else one
     goods.Add(Books(), kFirstBox + kind, count);
     std::int64_t before = Books().coins;
     int wildBefore = goods.Count(Books(), kWildBox);
@@ -156,7 +156,7 @@ TEST_F(DreamTownGateway, ABoxIsFreeEveryFourHours) {
   }
 }
 
-// Towns without a star pay none; each further star makes them more.
+// Towns without a star pay no taxes. Each further star raises them.
 TEST_F(DreamTownGateway, TownsPayTaxesOnceADay) {
   const LastSaid<Rsp_ColBookFreeReward> taxes(COLLECT_BOOK_FREE_AWARD);
   const auto collect = [&](std::int32_t book) {
@@ -180,7 +180,7 @@ TEST_F(DreamTownGateway, TownsPayTaxesOnceADay) {
   EXPECT_GT(taxes->rewardCoin[1], ofThree);
 }
 
-TEST_F(DreamTownGateway, HisFirstBoxIsGivenOnce) {
+TEST_F(DreamTownGateway, TheFirstBoxIsGivenOnce) {
   for (const int step : {1, 2, 2, 3}) {
     Say(SET_DREAM_TOWN_GUIDE, Req_SetDreamTownGuide{.guideBit = step, .needReward = 1});
     EXPECT_EQ(Boxes(), step > 1);
@@ -188,14 +188,14 @@ TEST_F(DreamTownGateway, HisFirstBoxIsGivenOnce) {
   }
 }
 
-TEST_F(DreamTownGateway, HeStandsInTheRankingWhereHisPointsPutHim) {
+TEST_F(DreamTownGateway, ThePlaceInTheRankingFollowsFromPoints) {
   for (const int wished : {0, 1, 2, 37, 100}) {
     SCOPED_TRACE(wished);
     Wish("dream rank " + std::to_string(wished));
     const std::int64_t points = RankPoints();
     const auto& all = list->rankInfoList;
     const int place = all.back()->rank;
-    EXPECT_NEAR(place, wished, wished == 100 ? 3 : 0) << "some have as many";
+    EXPECT_NEAR(place, wished, wished == 100 ? 3 : 0) << "some players have the same points";
     EXPECT_EQ(all.size(), std::size_t(place > 0 ? 102 : 101));
     EXPECT_EQ(*all.back()->userID, Books().userID);
     for (int other = 1; other < std::ssize(all); ++other) {
@@ -208,7 +208,7 @@ TEST_F(DreamTownGateway, HeStandsInTheRankingWhereHisPointsPutHim) {
   }
 }
 
-TEST_F(DreamTownGateway, ASeasonsEndPaysHisPlaceAndBeginsAnother) {
+TEST_F(DreamTownGateway, ASeasonsEndPaysThePlaceAndStartsTheNextSeason) {
   const auto promised = [this](int place) {
     for (const auto& row : told->cfg->dreamTownRankCfg->pointsCfg)
       if (place >= row->rankLimit.front() && place <= row->rankLimit.back()) return *row->reward.front()->num;
@@ -233,7 +233,7 @@ TEST_F(DreamTownGateway, ASeasonsEndPaysHisPlaceAndBeginsAnother) {
     EXPECT_EQ(*past.rank, place);
     EXPECT_EQ(*past.rankPoint, points);
     const auto all = Mailbox(host).Of(Books())->mail;
-    ASSERT_EQ(all.size(), mails += 1 + (place > 0)) << "taxes that he hadn't collected, and his prize";
+    ASSERT_EQ(all.size(), mails += 1 + (place > 0)) << "a mail for unclaimed taxes, and one for the prize";
     if (place > 0) EXPECT_EQ(*all.back()->packages.front()->num, prize);
   }
 }

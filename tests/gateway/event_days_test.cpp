@@ -1,4 +1,4 @@
-// What one day has that others don't, as a player hears of it who comes each day for a quarter of a year.
+// Events of single days, as seen by a player who logs in every day for twelve weeks.
 
 #include "features_fixture.h"
 
@@ -38,7 +38,7 @@ struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
   }
   void Come() {
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
-    Say(SIGN_AWARD, Req_ReceiveSignAward{.type = 1});  // which brings a key for the chests
+    Say(SIGN_AWARD, Req_ReceiveSignAward{.type = 1});  // the sign-in also brings a key for the chests
     Say(GET_TODAY_ADVERTISEMENT, Req_GetAdvertisement());
   }
   std::int64_t FirstBanner() const {
@@ -46,7 +46,7 @@ struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
     const auto first = std::ranges::min_element(banners, {}, [](const auto& banner) { return *banner->order; });
     return first == banners.end() || (*first)->order > 0 ? 0 : std::int64_t(*(*first)->adID);
   }
-  // Unix seconds; without the rush, which is there all the time.
+  // The end of each event, in Unix seconds. Leaves out the level rush, which always runs.
   std::map<int, std::int64_t> Ends() const {
     std::map<int, std::int64_t> ends;
     for (const auto& event : told->info->userActiveData)
@@ -60,7 +60,7 @@ struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
 };
 INSTANTIATE_TEST_SUITE_P(OfLevel, EventDays, testing::Values(10, 30, 80));
 
-TEST_P(EventDays, EachWeekendHasAnotherThanTheLastOne) {
+TEST_P(EventDays, EachWeekendHasAnotherBannerThanTheLastOne) {
   std::vector<std::int64_t> fridays;
   for (int day = 0; day < kDays; ++day, now += kDay) {
     SCOPED_TRACE(day);
@@ -90,8 +90,8 @@ TEST_P(EventDays, FewEventsRunAtATimeAndNoneEndsBeforeItsHour) {
   }
 }
 
-// At midnight he travels west, where eight hours of the day come again.
-TEST_P(EventDays, WhatEndsWithADayDoesNotComeAgainForItsLastHours) {
+// At midnight, the player travels west, where eight hours of the day are repeated.
+TEST_P(EventDays, EventsThatHaveEndedDoNotRunAgainAfterATimeZoneChange) {
   now = now / kDay * kDay;
   for (int day = 0; day < kDays; ++day, now += kDay) {
     now -= 3600;
@@ -109,10 +109,10 @@ TEST_P(EventDays, WhatEndsWithADayDoesNotComeAgainForItsLastHours) {
   }
 }
 
-// Nobody has to wish for them.
+// They come by themselves, without a wish.
 TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
   std::set<int> sales;
-  std::set<std::string> props;  // with the kind of boosts
+  std::set<std::string> props;  // IDs; those of x5 boosts end with " fivefold"
   for (int day = 0; day < kDays; ++day, now += kDay) {
     Come();
     for (const auto& [event, end] : Ends()) sales.insert(event);
@@ -126,10 +126,10 @@ TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
                          {kExp, kExp + " fivefold", kCoin, kCoin + " fivefold", kCoupon, kPigCoupon, kLobby}));
 }
 
-// He is told so, and paid.
+// The reply announces it, and it is paid.
 TEST_P(EventDays, ADailyMissionPaysTwiceAsMuchOnOneDayOfTheWeek) {
   const LastSaid<Rsp_GetMissionInfo> missions(GET_MISSION_INFO);
-  std::map<std::int64_t, int> days;  // by what its first mission has paid
+  std::map<std::int64_t, int> days;  // number of days for each prize of the first mission
   std::int64_t doubled = 0;
   for (int day = 0; day < 7; ++day, now += kDay) {
     Books().level = GetParam();
@@ -147,7 +147,7 @@ TEST_P(EventDays, ADailyMissionPaysTwiceAsMuchOnOneDayOfTheWeek) {
   EXPECT_EQ(doubled, 2 * days.begin()->first);
 }
 
-TEST_P(EventDays, WinterAndSpringDressTheLobby) {
+TEST_P(EventDays, TheLobbyChangesInWinterAndSpring) {
   constexpr int kGift = 1, kWinter = 2, kSpring = 3;
   const struct {
     std::int64_t day;
@@ -180,9 +180,8 @@ TEST_P(EventDays, HolidaysRunToTheirEndWithWeeksBetweenThem) {
   EXPECT_GE(holidays, 2);
 }
 
-// Each day is his from midnight to midnight, wherever he lives, and the chests of the week open for all of its last
-// one.
-TEST_P(EventDays, ADayIsTheOneThatHisClockShows) {
+// Days start at midnight in the player's time zone, and the chests of the week are open for all of its last day.
+TEST_P(EventDays, DaysFollowThePlayersTimeZone) {
   constexpr int kSaturday = 5, kLegend = 3016;
   struct Zone {
     const char* name;

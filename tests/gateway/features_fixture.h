@@ -7,7 +7,7 @@
 #include "sdk/modules/gfw_game_private.h"
 #include "tables_fixture.h"
 
-// What the gateway has last said in such a message, since this is there.
+// The last message with this command that the gateway has sent since this object was created.
 template <class T>
 class LastSaid {
  public:

@@ -4,12 +4,12 @@
 
 struct FullPots {
   const char *machine, *wish;
-  int soon = 12;  // spins
+  int soon = 12;  // most spins until it opens
 };
 class EachFull : public testing::TestWithParam<FullPots> {};
 
-// What looks full for eighty spins has promised a player something that never comes.
-TEST_P(EachFull, OpensWithinSomeTenSpins) {
+// A pot that looks full promises something, so it must open soon.
+TEST_P(EachFull, OpensWithinAFewSpins) {
   constexpr std::int64_t kBet = 60000;
   constexpr int kPlayers = 40;
   int waiting = 0;

@@ -1,4 +1,4 @@
-// What gifts bring, to whom, when and how often.
+// Gifts and packs: what they pay, to which players, when and how often.
 
 #include "features_fixture.h"
 
@@ -47,7 +47,7 @@ struct Gifts : FeaturesTest {
   const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
 };
 
-// A day for each, in their order, and never two at once.
+// One reward a day, in their order.
 TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
   constexpr int kFirst = 1'001;
   const auto collect = [this](int gear, int day) {
@@ -58,9 +58,10 @@ TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
     EXPECT_EQ(collect(gear, 0), 0) << "not bought";
     const Order again = store.Begin(Books().userID, kFirst + gear);
     Buy(kFirst + gear);
-    EXPECT_FALSE(store.Paid(Books().userID, kFirst + gear)) << "he has it already";
+    EXPECT_FALSE(store.Paid(Books().userID, kFirst + gear)) << "it is already bought";
     const auto& first = told->cfg->firstPayCfg->GearCfg[std::size_t(gear)]->dayCfg[0]->propList;
-    EXPECT_EQ(GainOf([&] { store.Paid(again); }), CoinsIn(first)) << "he has got it since he ordered it";
+    EXPECT_EQ(GainOf([&] { store.Paid(again); }), CoinsIn(first))
+        << "an order from before the purchase still brings coins";
     for (int day = 0; day < 3; ++day, now += 5 * kHour) {  // the next day has just begun
       if (day < 2) EXPECT_EQ(collect(gear, day + 1), 0) << "not yet";
       EXPECT_EQ(collect(gear, day),
@@ -90,10 +91,10 @@ TEST_F(Gifts, ABoostPacksStepsComeWithTheirLevels) {
     EXPECT_EQ(collect(step), 0) << step;
   }
   LogIn();
-  EXPECT_EQ(told->info->accelInfo->accelItemID, 0) << "another one can be bought";
+  EXPECT_EQ(told->info->accelInfo->accelItemID, 0) << "the next pack can be bought";
 }
 
-// In coins alone, beside what the store gives for that price.
+// Compares only the coins with those that the store sells for the same price.
 TEST_F(Gifts, PacksAreWorthWhatTheySay) {
   const LastSaid<Rsp_GetStoreInfo> shelves(GET_STORE_INFO);
   const LastSaid<Rsp_GetUserMonthCardInfo> cards(GET_MONTH_CARD_INFO);
@@ -123,16 +124,16 @@ TEST_F(Gifts, AMonthCardPaysEachOfItsThirtyDays) {
   for (const int kind : {0, 1}) {
     SCOPED_TRACE(kind);
     EXPECT_EQ(collect(kind), 0);
-    Time::SetWallMillis(now * 1000);  // paid days last by that clock, too
+    Time::SetWallMillis(now * 1000);  // paid days also depend on this clock
     Buy(kFirst + kind);
     Say(GET_MONTH_CARD_INFO, Req_GetUserMonthCardInfo());
     const std::int64_t daily = CoinsIn(cards->monthCardRewardCfg[std::size_t(kind)]->goods);
     for (int day = 0; day < 30; ++day, now += kDay, Time::SetWallMillis(now * 1000)) {
       EXPECT_EQ(collect(kind), daily) << day;
       EXPECT_EQ(collect(kind), 0) << day;
-      EXPECT_EQ(collect(1 - kind), 0) << "the other one";
+      EXPECT_EQ(collect(1 - kind), 0) << "the other card pays nothing";
     }
-    EXPECT_EQ(collect(kind), 0) << "it is over";
+    EXPECT_EQ(collect(kind), 0) << "the card has expired";
   }
 }
 
@@ -149,10 +150,10 @@ TEST_F(Gifts, ARevealedPackStaysForFourHours) {
   now += 61;
   EXPECT_EQ(choose(0), 0);
   Buy(1301);
-  EXPECT_EQ(choose(1), 1) << "after it was bought";
+  EXPECT_EQ(choose(1), 1) << "a purchase allows a new choice";
 }
 
-TEST_F(Gifts, PacksForThoseWithoutCoinsGrowTwice) {
+TEST_F(Gifts, RescuePacksGrowTwice) {
   const LastSaid<Rsp_GetStoreInfo> shelves(GET_STORE_INFO);
   Say(GET_STORE_INFO, Req_GetStoreInfo());
   std::vector<std::int64_t> coins;
@@ -164,7 +165,7 @@ TEST_F(Gifts, PacksForThoseWithoutCoinsGrowTwice) {
       const auto product = std::ranges::find(shelves->storeInfo->productInfos, *pack->itemID,
                                              [](const auto& each) { return std::int32_t(*each->itemID); });
       const std::int64_t its = RewardOf(**product).coin;
-      if (pack.get() == packs.back().get()) EXPECT_EQ(its, sum) << "all three";
+      if (pack.get() == packs.back().get()) EXPECT_EQ(its, sum) << "the last pack has the coins of the other three";
       sum += its;
     }
     coins.push_back(sum);
@@ -197,7 +198,7 @@ TEST_F(Gifts, AreOfferedFromTheSecondDayOnAndWithTheirLevels) {
   EXPECT_EQ(offered(kDay, 12), (Offered{1, 1, 1, 1, 1}));
 }
 
-// Its page names how many times as many coins it brings as the store for that price.
+// Its page shows how many times the store's coins it pays for the same price.
 TEST_F(Gifts, TheFirstPurchaseIsOfferedOnceADayAndWorthWhatItSays) {
   const LastSaid<Rsp_GetDollarPur> first(GET_USER_DOLLAR_PUR);
   const LastSaid<Rsp_GetStoreInfo> shelves(GET_STORE_INFO);

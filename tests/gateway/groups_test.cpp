@@ -16,7 +16,7 @@ TEST_F(FeaturesTest, HalfOfThePlayersAreInEachGroupAndStayThere) {
   };
   const std::vector<int> all = groupsFrom(1);
   EXPECT_NEAR(double(std::ranges::count(all, 1)), kPlayers / 2, kPlayers / 8);
-  EXPECT_EQ(groupsFrom(2), all) << "after the next start";
+  EXPECT_EQ(groupsFrom(2), all) << "the groups are the same after a restart";
 }
 
 }  // namespace

@@ -10,7 +10,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/lock_link.h"
 
-// Coins lie on the reels for some spins.
+// Coins stay on the reels for some spins.
 TEST(LockLinkMachine_10032, ACoinThatStaysKeepsItsWorth) {
   for (const std::string theme : {"10032", "10050"}) {
     SCOPED_TRACE(theme);
@@ -35,7 +35,7 @@ TEST(LockLinkMachine_10032, ACoinThatStaysKeepsItsWorth) {
   }
 }
 
-TEST(KeptSymbols, AreFoundWhereverTheyLieAndToldAsTheyAre) {
+TEST(KeptSymbols, AreFoundAndSentWithTheirPlaces) {
   constexpr int kWild = 9;
   Slot2::TWheelInfo wheel;
   for (const std::vector<std::int32_t>& symbols : {std::vector{1, 9, 9}, {2, 3, 4}, {9, 5, 9}}) {

@@ -20,7 +20,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr int kWorldHunt = 1, kSmallSlot = 2, kCost = 100;
+constexpr int kWorldHunt = 1, kGoldenSlot = 2, kCost = 100;
 constexpr std::int64_t kBet = 30'000;
 
 struct HuntRules : FeaturesTest {
@@ -33,7 +33,7 @@ struct HuntRules : FeaturesTest {
   void TakePart(int hunt, int select = 1) {
     Say(CHANGE_HUNT_SWITCH, Req_ChangeHuntSwitch{.select = select, .huntID = hunt});
   }
-  // Returns what it has cost.
+  // Spins without a win, and returns the spin's cost.
   std::int64_t SpinInVain(std::int64_t bet = kBet) {
     const std::int64_t before = Books().coins;
     Want("nothing");
@@ -54,13 +54,13 @@ struct HuntRules : FeaturesTest {
   LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
 };
 
-TEST_F(HuntRules, WhoTakesPartPaysWhatItSaysAndNobodyElse) {
+TEST_F(HuntRules, EachHuntAddsItsShareToTheCostOfASpin) {
   const auto& cfg = told->cfg->huntCfg;
   const std::int64_t world = kBet * cfg->treaCfg->betIncr / 100, small = kBet * cfg->risiCfg->betIncr / 100;
   EXPECT_EQ(SpinInVain(), kBet);
   TakePart(kWorldHunt);
   EXPECT_EQ(SpinInVain(), kBet + world);
-  TakePart(kSmallSlot);
+  TakePart(kGoldenSlot);
   EXPECT_EQ(SpinInVain(), kBet + world + small);
   TakePart(kWorldHunt, 0);
   EXPECT_EQ(SpinInVain(), kBet + small);
@@ -71,7 +71,7 @@ TEST_F(HuntRules, WhoTakesPartPaysWhatItSaysAndNobodyElse) {
   EXPECT_EQ(SpinInVain(10'000), 10'000);
 }
 
-// The bar over the reels has as many steps.
+// The points rise at the steps of the bar above the reels.
 TEST_F(HuntRules, HigherBetsBringMorePointsForTheWorldHunt) {
   constexpr int kSpins = 30;
   Object listener;
@@ -83,7 +83,7 @@ TEST_F(HuntRules, HigherBetsBringMorePointsForTheWorldHunt) {
     gained[*more->huntID].push_back(more->addPt.at(0));
     EXPECT_EQ(*more->totalPt, all[*more->huntID] += more->addPt.at(0));
   });
-  TakePart(kWorldHunt), TakePart(kSmallSlot);
+  TakePart(kWorldHunt), TakePart(kGoldenSlot);
   const auto least = [&](int hunt, std::size_t bet) {
     gained.clear();
     for (int spin = 0; spin < kSpins; ++spin) SpinInVain(machine->entered->betList.at(bet));
@@ -98,11 +98,10 @@ TEST_F(HuntRules, HigherBetsBringMorePointsForTheWorldHunt) {
     EXPECT_EQ(now > before, std::ranges::count(steps, int(bet)) == 1) << bet;
     before = now;
   }
-  EXPECT_EQ(least(kSmallSlot, 5), lowest);
+  EXPECT_EQ(least(kGoldenSlot, 5), lowest);
 }
 
-// As its panels tell it: a new card takes its place, the fifth double brings more free games, and a full book opens
-// them.
+// As the panels explain: new cards fill a book, every fifth duplicate adds free games, and a full book starts them.
 TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
   constexpr int kOpenings = 120, kMachine = 1070, kOfferAt = 3;
   const LastSaid<Rsp_CheckOpenHuntLuck> offer(CHECK_OPEN_HUNT_LUCK);
@@ -114,7 +113,7 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
     bool operator==(const Book&) const = default;
   };
   std::vector<Book> books(cfg.codex.size());
-  std::map<int, int> drawn;  // by their stars
+  std::map<int, int> drawn;  // number of cards for each number of stars
   int full = -1, games = 0;
   TakePart(kWorldHunt);
   Gather(kOpenings * kCost + kCost - 1);
@@ -138,7 +137,7 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
       const bool isNew = book.cards.insert(card).second;
       if (!isNew && ++book.doubles == rules.process) book.doubles = 0, book.more += rules.extraSpin;
       if (book.cards.size() < rules.cards.size()) continue;
-      EXPECT_EQ(full, -1) << "no other gets full while free games wait";
+      EXPECT_EQ(full, -1) << "no other book gets full before the free games are played";
       full = int(number), games = rules.freeSpin + book.more;
       book = {};
     }
@@ -159,12 +158,12 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
   Gather(1);
   Books().diamonds = 4;
   Say(OPEN_HUNT_TREASURE, Req_OpenHuntTreasure{.use = 1});
-  EXPECT_EQ(opened->cards.size() + opened->repeatCards.size(), 3) << "he cannot pay one more";
+  EXPECT_EQ(opened->cards.size() + opened->repeatCards.size(), 3) << "there are too few diamonds for another card";
   EXPECT_EQ(Books().diamonds, 4);
 }
 
-// Each spin of the small slot takes its lowest symbol away. Once a spin is due, its prizes stay as they are seen.
-TEST_F(HuntRules, TheSmallSlotPaysThePrizesThatItShows) {
+// Each spin of the golden slot removes its lowest symbol. Its prizes don't change any more once a spin is due.
+TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   const LastSaid<Rsp_RisingFortuneSpin> spun(RISING_FORTUNE_SPIN);
   const LastSaid<Rsp_CollectRisingSpin> paid(COLLECT_RISING_SPIN);
   const LastSaid<Rsp_GetRankList> ranking(GET_RANK_LIST);
@@ -172,19 +171,19 @@ TEST_F(HuntRules, TheSmallSlotPaysThePrizesThatItShows) {
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = 105});
     return *ranking->userRankInfo->score;
   };
-  TakePart(kSmallSlot);
+  TakePart(kGoldenSlot);
   Gather(kCost - 1);
   Say(RISING_FORTUNE_SPIN, Req_RisingFortuneSpin());
   EXPECT_FALSE(spun.operator->()) << "one point is missing";
   Gather(1);
-  // The line that is wished for, 0: none; and the lowest symbol after it.
+  // The winning line to wish for (0: none), and the lowest symbol after this spin.
   const std::pair<int, int> spins[] = {{0, 2}, {3, 3}, {0, 4}, {4, 5}, {0, 6}, {7, 7}, {8, 8}, {0, 9}, {9, 1}, {9, 1}};
   int lowest = 1;
   for (const auto& [wish, next] : spins) {
-    const auto before = Standing<RisingFortuneInfo>(kSmallSlot);
+    const auto before = Standing<RisingFortuneInfo>(kGoldenSlot);
     EXPECT_TRUE(std::ranges::is_sorted(before->lineCoin));
     SpinInVain(300'000);
-    EXPECT_EQ(Standing<RisingFortuneInfo>(kSmallSlot)->lineCoin, before->lineCoin) << "a spin is due";
+    EXPECT_EQ(Standing<RisingFortuneInfo>(kGoldenSlot)->lineCoin, before->lineCoin) << "a spin is due";
     if (wish > 0) Wish("boss " + std::to_string(wish) + "\n");
     for (int asked = 0; asked < 2; ++asked) Say(RISING_FORTUNE_SPIN, Req_RisingFortuneSpin());
     const auto& items = spun->result->itemList;
@@ -202,12 +201,12 @@ TEST_F(HuntRules, TheSmallSlotPaysThePrizesThatItShows) {
     lowest = *paid->risiInfo->sLevel + 1;
     if (wish > 0 || line == 0) EXPECT_EQ(lowest, next);
     EXPECT_LT(*paid->risiInfo->pt, kCost);
-    const auto after = Standing<RisingFortuneInfo>(kSmallSlot);
-    EXPECT_NE(after->lineCoin, before->lineCoin) << "they follow his bets again";
+    const auto after = Standing<RisingFortuneInfo>(kGoldenSlot);
+    EXPECT_NE(after->lineCoin, before->lineCoin) << "prizes depend on the bets again";
     Gather(kCost - *after->pt);
   }
 
-  // His great win is announced once, and not while he plays the other hunt's free games.
+  // The grand prize is announced once, and not during the other hunt's free games.
   const LastSaid<Rsp_GetBroadcastList> news(GET_BROADCAST_LIST);
   const auto announced = [&] {
     Say(GET_BROADCAST_LIST, Req_GetBroadcastList());
@@ -222,8 +221,8 @@ TEST_F(HuntRules, TheSmallSlotPaysThePrizesThatItShows) {
   EXPECT_EQ(announced(), 0);
 }
 
-// What the panel says of each place is what its mail brings.
-TEST_F(HuntRules, APlaceAmongTheSmallSlotsPlayersBringsWhatIsSaidOfIt) {
+// Mails pay what the panel shows for each place.
+TEST_F(HuntRules, APlaceInTheGoldenSlotsRankingPaysWhatThePanelShows) {
   const LastSaid<Rsp_GetRankList> ranking(GET_RANK_LIST);
   const auto& awards = told->cfg->huntCfg->risiCfg->awardCfg;
   std::set<int> places;

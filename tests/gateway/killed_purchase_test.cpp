@@ -33,8 +33,9 @@ struct Shop {
   std::shared_ptr<GatewayClient> client = gateway.Welcome(std::make_unique<DeafRoad>());
 };
 
-// Wherever the game is killed, a player has paid, has his coins and will hear of it, or nothing of that is so.
-TEST(KilledPurchase, IsWholeOrNotAtAll) {
+// Whenever the game is killed during a purchase: either the price is charged, the coins are paid and the award is
+// pending, or nothing of this.
+TEST(KilledPurchase, IsSavedCompletelyOrNotAtAll) {
   TempFolder folder;
   const std::string file = folder / "players.db";
   struct Books {

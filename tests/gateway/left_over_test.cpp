@@ -1,4 +1,4 @@
-// What a player has earned and not collected when its time is over comes by mail: once, and never in silence.
+// Unclaimed rewards of events that are over come by mail, once.
 
 #include "features_fixture.h"
 
@@ -77,7 +77,7 @@ INSTANTIATE_TEST_SUITE_P(, EndOf,
                                          Ending{"Team match", "activity 14\nmatch over 5 1", 3, 400'000},
                                          Ending{"Star journey", "activity 0\nstars 35", 3, 2'100'000}));
 
-TEST_P(EndOf, BringsByMailWhatWasLeft) {
+TEST_P(EndOf, BringsUnclaimedRewardsByMail) {
   const auto& [mail, wishes, days, coins] = GetParam();
   Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + 20 * kDay) * 1000});
   Wish(wishes);
@@ -92,8 +92,8 @@ TEST_P(EndOf, BringsByMailWhatWasLeft) {
 }
 
 struct Road {
-  const char *mail, *first, *later;  // what lifts him
-  std::int64_t coins;                // for all of it
+  const char *mail, *first, *later;  // wishes that raise the level
+  std::int64_t coins;                // for all steps together
   std::int32_t command;
   std::string request;
 };
@@ -129,7 +129,7 @@ TEST_P(StepsOf, ArePaidOnceEach) {
     EXPECT_GT(has, had);
     Module<GFW_GamePrivate>().SendGamePrivate(command, request);
     RunFor(0.1);
-    EXPECT_EQ(Books().coins, has) << "once more";
+    EXPECT_EQ(Books().coins, has) << "paid twice";
   }
   EXPECT_EQ(Books().coins - before, coins);
   now += 28 * kDay;
@@ -150,7 +150,7 @@ TEST_F(LeftOver, ChestsOfTheChallengeOpenWithoutKeysWhenItIsOver) {
   }
 }
 
-TEST_F(LeftOver, AClubsRewardsComeOnceAlsoWhenHeOnlyLooksAtItsRanking) {
+TEST_F(LeftOver, AClubsRewardsComeOnceEvenIfOnlyItsRankingIsOpened) {
   constexpr int kClubs = 106;
   Wish("club 3\nclub points 450\nclub season");
   now += 28 * kDay;
@@ -160,7 +160,7 @@ TEST_F(LeftOver, AClubsRewardsComeOnceAlsoWhenHeOnlyLooksAtItsRanking) {
   }
 }
 
-TEST_F(LeftOver, CoinsFromHisClubComeAlsoToWhoLeavesItFirst) {
+TEST_F(LeftOver, CoinsFromAClubComeEvenAfterLeavingIt) {
   Wish("club 1");
   Req_SyncClubChat request{.type = 2};
   request.itemHelp = ItemHelp{.itemType = 0};
@@ -170,7 +170,7 @@ TEST_F(LeftOver, CoinsFromHisClubComeAlsoToWhoLeavesItFirst) {
   EXPECT_EQ(Coins("Lucky Lions"), std::vector<std::int64_t>{500'000});
 }
 
-TEST_F(LeftOver, WaitsForWhoStaysAwayForLong) {
+TEST_F(LeftOver, IsKeptDuringALongAbsence) {
   Wish("missions 3");
   now += kDay;
   AskForAll();
@@ -182,7 +182,7 @@ TEST_F(LeftOver, WaitsForWhoStaysAwayForLong) {
   }
 }
 
-TEST_F(LeftOver, AnOfferThatWasPaidInAnOlderVersionAndNotTaken) {
+TEST_F(LeftOver, BringsAnOfferPaidInAnOlderVersion) {
   constexpr std::int32_t kOffer = 703;
   Wish("activity 1\noffers 3");
   players->SetNote(Books().userID, "paid offer", "3");
@@ -190,14 +190,14 @@ TEST_F(LeftOver, AnOfferThatWasPaidInAnOlderVersionAndNotTaken) {
     AskForAll();
     EXPECT_EQ(Coins("Treasure Trail"), std::vector{8'000'000 * Books().packWorth});
   }
-  EXPECT_FALSE(store.Paid(Books().userID, kOffer)) << "it is his";
+  EXPECT_FALSE(store.Paid(Books().userID, kOffer)) << "it is already bought";
 }
 
-// The game may have no page on which he could collect them.
+// The game may have no page for collecting them.
 TEST_F(LeftOver, DaysOfAMonthCardAreAllPaid) {
   const auto live = [this](int days) {
     now += days * kDay;
-    Time::SetWallMillis(now * 1000);  // paid days last by that clock, too
+    Time::SetWallMillis(now * 1000);  // paid days also depend on this clock
     AskForAll();
   };
   live(0);
@@ -209,7 +209,7 @@ TEST_F(LeftOver, DaysOfAMonthCardAreAllPaid) {
   Say(COLLECT_MONTH_CARD_REWARD, Req_ColMonthCard{.mcType = 0});
   EXPECT_EQ(Books().coins - before, kDaily);
   live(1);
-  EXPECT_EQ(Coins("Premium Card"), std::vector{kDaily}) << "yesterday's he has";
+  EXPECT_EQ(Coins("Premium Card"), std::vector{kDaily}) << "yesterday's coins are already collected";
   live(40);
   EXPECT_EQ(Coins("Premium Card"), (std::vector{kDaily, 28 * kDaily}));
   EXPECT_TRUE(store.Paid(Books().userID, 801));
@@ -231,8 +231,8 @@ TEST_F(LeftOver, AMachineThatIsNoLongerNewHasNoMissions) {
   EXPECT_EQ(Coins("Machine pass"), std::vector<std::int64_t>{});
 }
 
-// The gateway's time was ahead of the machine's clock when he paid, and no longer is.
-TEST_F(LeftOver, AMonthCardPaysAMonthAlsoWhenTheClockWasAhead) {
+// At the payment, the gateway's time was ahead of the computer's clock. Later it isn't.
+TEST_F(LeftOver, AMonthCardPaysAMonthEvenIfTheClockWasAhead) {
   const std::int64_t paidAt = now;
   Time::SetWallMillis(paidAt * 1000);
   now += 10 * kDay;
@@ -246,7 +246,7 @@ TEST_F(LeftOver, AMonthCardPaysAMonthAlsoWhenTheClockWasAhead) {
 }
 
 // The next version may count the four weeks of a new machine from another day on.
-TEST_F(LeftOver, APassThatWasPaidForLastsAsLongAsItWasSold) {
+TEST_F(LeftOver, APaidPassLastsAsLongAsPromised) {
   constexpr std::int32_t kPass = 2401;
   const auto ask = [this](std::int64_t days) {
     Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + days * kDay) * 1000});
@@ -263,8 +263,8 @@ TEST_F(LeftOver, APassThatWasPaidForLastsAsLongAsItWasSold) {
   EXPECT_FALSE(Coins("Machine pass").empty());
 }
 
-// He has ordered it for the levels that he had reached.
-TEST_F(LeftOver, APassWhoseSeasonEndsWhileHePaysBringsWhatItHadForHim) {
+// The pass was ordered before the season's end, for levels already reached.
+TEST_F(LeftOver, APassPaidAfterItsSeasonPaysTheLevelsReached) {
   struct Late {
     const char *mail, *wishes;
     std::int32_t pass;
@@ -287,8 +287,8 @@ TEST_F(LeftOver, APassWhoseSeasonEndsWhileHePaysBringsWhatItHadForHim) {
   }
 }
 
-// Its end has come while he paid, and he was told of all the rest.
-TEST_F(LeftOver, AMarblePassAndMarblesBroughtTooLateStillBringWhatTheyAdd) {
+// The event ends while they are being paid. All its other rewards have already come by mail.
+TEST_F(LeftOver, AMarblePassAndMarblesPaidTooLateStillBringWhatTheyAdd) {
   constexpr std::int32_t kDiamondPass = 2322, kMarbles = 2311;
   Wish("holiday 1\nholiday points 100");
   const Order orders[] = {store.Begin(Books().userID, kDiamondPass), store.Begin(Books().userID, kMarbles)};
@@ -301,7 +301,7 @@ TEST_F(LeftOver, AMarblePassAndMarblesBroughtTooLateStillBringWhatTheyAdd) {
   }
 }
 
-// Two hundred of them can't all lose.
+// At least one of 200 tickets wins.
 TEST_F(LeftOver, LotteryTicketsWithoutNumbersTakePartInTheDraw) {
   Wish("activity 5\ntickets 200");
   now += 3 * kDay;
@@ -309,8 +309,8 @@ TEST_F(LeftOver, LotteryTicketsWithoutNumbersTakePartInTheDraw) {
   EXPECT_THAT(Coins("Lottery"), testing::ElementsAre(testing::Ge(3'000'000)));
 }
 
-// Beside the pass these are the chests of two cities and a spin of their island's wheel.
-TEST_F(LeftOver, TheQuestBringsAllThatHeHadReached) {
+// The mail pays the pass's gifts, the chests of two cities, and a spin of the island's wheel.
+TEST_F(LeftOver, TheQuestPaysEverythingReached) {
   Wish("journey\ncities 2");
   now += 28 * kDay;
   AskForAll();
@@ -326,14 +326,14 @@ TEST_F(LeftOver, TheNextTravelAlbumPaysItsRowsAgain) {
     return Books().coins - before;
   };
   EXPECT_EQ(fillPage(), (3 * 100'000 + 500'000) * 120 / 100);
-  EXPECT_EQ(fillPage(), 0) << "it is full";
+  EXPECT_EQ(fillPage(), 0) << "the page is already full";
   now += 28 * kDay;
   AskForAll();
   EXPECT_EQ(fillPage(), (3 * 100'000 + 500'000) * 120 / 100);
 }
 
-// What a place has won waits on the map; who hasn't been there by the next season's end finds it in a mail.
-TEST_F(LeftOver, APlaceInTheQuestsRankingIsPaidAlsoToWhoStaysAway) {
+// The prize for a place is collected on the map. If that hasn't happened by the next season's end, it comes by mail.
+TEST_F(LeftOver, APlaceInTheQuestsRankingIsPaidEvenAfterALongAbsence) {
   Wish("journey\njourney ends 2");
   EXPECT_EQ(Coins("Quest ranking"), std::vector<std::int64_t>{});
   Wish("journey ends 1");
@@ -341,11 +341,11 @@ TEST_F(LeftOver, APlaceInTheQuestsRankingIsPaidAlsoToWhoStaysAway) {
   const std::int64_t before = Books().coins;
   for (int time = 0; time < 2; ++time) {
     Say(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = 1});
-    EXPECT_EQ(Books().coins, before + 6'000'000) << "the last one, once";
+    EXPECT_EQ(Books().coins, before + 6'000'000) << "the last season's prize, once";
   }
 }
 
-TEST_F(LeftOver, DoubleStampsOfAFullAlbumArePaidAsTheStarHousePaysThem) {
+TEST_F(LeftOver, DuplicatesOfAFullAlbumArePaidAsInTheStarHouse) {
   StampAlbums albums(host);
   std::vector<std::int32_t> counts(StampRules::kAlbum, 1);
   counts[0] = 41;

@@ -1,4 +1,4 @@
-// How long mails stay, and what can be collected of them.
+// Mails: how long they stay, and what can be collected.
 
 #include "features_fixture.h"
 
@@ -66,7 +66,7 @@ TEST_F(Mails, StayForAMonthOrAsLongAsTheySayAndGiftsUntilTheyAreSeen) {
     now = begin + c.after;
     EXPECT_EQ(Titles(), c.titles) << c.after;
   }
-  EXPECT_EQ(List().back()->expireTime, std::int32_t(now) + kMonth) << "its days begin when he sees it";
+  EXPECT_EQ(List().back()->expireTime, std::int32_t(now) + kMonth) << "a gift's month starts when the mail is seen";
   EXPECT_EQ(Collect({1}), std::vector{1});
   EXPECT_EQ(Titles(), "Gift ");
 }
@@ -83,7 +83,7 @@ TEST_F(Mails, EachIsReadCollectedAndDeletedByItself) {
     EXPECT_EQ(CanCollect(StatusOf(id)), id != 3) << id;
   }
   const Player before = Books();
-  EXPECT_EQ(Collect({3, 4, 2}), (std::vector{2, 4})) << "in the third one lies nothing";
+  EXPECT_EQ(Collect({3, 4, 2}), (std::vector{2, 4})) << "the third mail has no gift";
   EXPECT_EQ(Collect({3, 4, 2}), std::vector<int>{});
   EXPECT_EQ(Books().coins, before.coins + 720);
   EXPECT_EQ(Books().diamonds, before.diamonds + 3);
@@ -102,7 +102,7 @@ TEST_F(Mails, EachIsReadCollectedAndDeletedByItself) {
   EXPECT_EQ(Titles(), "Welcome! Fourth Sixth ");
 }
 
-TEST_F(Mails, APackageListsAllThatLiesInIt) {
+TEST_F(Mails, APackageListsItsContent) {
   const LastSaid<PlatEvent::Rsp_GetMailGoodsCfg> shown(PlatEvent::GET_MAIL_GOODS_CFG);
   RewardInfo gift{.coin = 500, .gold = 7, .stamp = PlatEvent::StampPackage{.type = 1, .star = 3, .num = 2}};
   AddTo(gift, GoodsLists::Thing(30'002, 3));
@@ -111,7 +111,7 @@ TEST_F(Mails, APackageListsAllThatLiesInIt) {
   Say(PlatEvent::GET_MAIL_GOODS_CFG, PlatEvent::Req_GetMailGoodsCfg{.mailID = 2, .giftPid = 2});
   std::vector<std::pair<int, std::int64_t>> goods;
   for (const auto& each : shown->propCfgs) goods.emplace_back(*each->type, *each->num);
-  // Coins and diamonds stand beside it, and the game adds them.
+  // Coins and diamonds have fields of their own, and the game adds them to the list.
   EXPECT_EQ(goods, (std::vector<std::pair<int, std::int64_t>>{{1, 0}, {2, 0}, {3, 2}, {6, 3}, {4, 600}}));
 }
 

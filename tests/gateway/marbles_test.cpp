@@ -42,9 +42,9 @@ std::vector<std::pair<int, std::int64_t>> KindsOf(const RewardInfo& reward) {
   return kinds;
 }
 
-// The bar beside the bets says so.
+// The bar beside the bets shows the same.
 TEST_F(MarbleRules, PassPointsGrowUpToTheHighestBet) {
-  constexpr int kSpins = 4;  // that bring some
+  constexpr int kSpins = 4;  // spins until the next points
   Books().coins = 100'000'000;
   SitDown();
   const Holidays fest(host);
@@ -75,7 +75,7 @@ TEST_F(MarbleRules, AShotPaysByTheWheelAndEachHoleIsAsLikelyAsTheOthers) {
   for (int i = 0; i < kShots; ++i) {
     const int stake = 1 + i % 3, silver = Has(kSilver), gold = Has(kGold);
     int times = 0, holes = 0;
-    for (int asked = 0; asked < 1 + int(i < 9); ++asked) {  // after a lost answer he hears the same
+    for (int asked = 0; asked < 1 + int(i < 9); ++asked) {  // a repeated request gets the same reply
       Say(HOLIDAY_MARBLE_GET_MUL, Req_HolidayMarbleGetMul());
       const auto& said = wheel->spinResult;
       EXPECT_TRUE(asked == 0 || (times == said->upMul && holes == said->initHole));
@@ -96,7 +96,7 @@ TEST_F(MarbleRules, AShotPaysByTheWheelAndEachHoleIsAsLikelyAsTheOthers) {
     likely += (holes + added / 2.0) / kHoles, big += isBig;
   }
   EXPECT_NEAR(big / kShots, likely / kShots, 0.06);
-  // The more it pays, the rarer it is, and the fewer holes pay it.
+  // The higher the multiplier, the rarer it is, and the fewer holes pay it.
   ASSERT_EQ(draws.size(), Told().marbleMulti.size());
   Drawn rarer{0, 0};
   for (const auto& [times, drawn] : draws) {
@@ -106,7 +106,7 @@ TEST_F(MarbleRules, AShotPaysByTheWheelAndEachHoleIsAsLikelyAsTheOthers) {
   }
 }
 
-TEST_F(MarbleRules, WhatCannotBePaidIsNotShot) {
+TEST_F(MarbleRules, ShotsThatCannotBePaidAreRefused) {
   const LastSaid<Rsp_HolidayMarbleSpin> shot(HOLIDAY_MARBLE_SPIN);
   Hold(kSilver, 120);
   Say(HOLIDAY_MARBLE_SPIN, Req_HolidayMarbleSpin{.silverNum = 1});  // the wheel hasn't turned
@@ -133,29 +133,29 @@ TEST_F(MarbleRules, EachMilestoneIsPaidOnceAndNotBeforeItIsReached) {
   int milestone = 0;
   for (const auto& row : Told().goldMarbleReward) {
     ++milestone;
-    const auto his = holiday.Of(Books());
-    his->cumGoldMarble = row->goldNum - 1;
-    holiday.Keep(Books(), *his);
+    const auto state = holiday.Of(Books());
+    state->cumGoldMarble = row->goldNum - 1;
+    holiday.Keep(Books(), *state);
     EXPECT_EQ(collect(milestone), kNothing);
-    his->cumGoldMarble = *row->goldNum;
-    holiday.Keep(Books(), *his);
+    state->cumGoldMarble = *row->goldNum;
+    holiday.Keep(Books(), *state);
     const auto won = collect(milestone);
     const GoodsCfg& promised = *row->reward.front();
     EXPECT_EQ(KindsOf(*paid->rewardInfo).at(0), std::pair(int(*promised.type), std::int64_t(*promised.num)));
     EXPECT_EQ(won.first, promised.type == 1 ? *promised.num : 0);
     EXPECT_EQ(won.second, promised.type == 2 ? *promised.num : 0);
-    EXPECT_EQ(collect(milestone), kNothing) << "a second time";
+    EXPECT_EQ(collect(milestone), kNothing) << "paid a second time";
   }
   for (const int level : {0, 6}) EXPECT_EQ(collect(level), kNothing);
 }
 
-TEST_F(MarbleRules, MilestonesThatHeHasReachedAreLeftForHim) {
+TEST_F(MarbleRules, ReachedMilestonesCountAsUnclaimed) {
   const Holidays holiday(host);
   const std::int64_t first = *Told().goldMarbleReward.front()->reward.front()->num;
   for (const int missing : {1, 0}) {
-    const auto his = holiday.Of(Books());
-    his->cumGoldMarble = Told().goldMarbleReward.front()->goldNum - missing;
-    holiday.Keep(Books(), *his);
+    const auto state = holiday.Of(Books());
+    state->cumGoldMarble = Told().goldMarbleReward.front()->goldNum - missing;
+    holiday.Keep(Books(), *state);
     for (const std::int64_t left : {missing == 0 ? first : 0, std::int64_t(0)})
       EXPECT_EQ(holiday.TakeLeft(Books()).coin, left) << missing;
   }
@@ -182,12 +182,12 @@ TEST_F(MarbleRules, TheShopTakesItsPriceAndGivesNoMoreThanItHas) {
     EXPECT_EQ(Books().diamonds - diamonds, goods.type == 2 ? goods.num * most : 0) << *offer->id;
     EXPECT_EQ(KindsOf(*sold->reward).at(0).first, *goods.type);
     EXPECT_EQ(*sold->num, offer->limitNum == kUnlimited ? kUnlimited : 0);
-    EXPECT_EQ(buy(1, price), offer->limitNum == kUnlimited ? price : 0) << "all are taken";
+    EXPECT_EQ(buy(1, price), offer->limitNum == kUnlimited ? price : 0) << "sold out";
   }
 }
 
-// Three packs are offered at once: the one that he has bought last is among them, with a dearer one if there is any.
-TEST_F(MarbleRules, WhoBuysADearPackIsOfferedDearerOnes) {
+// Three packs are offered at once: among them the last one bought, and a more expensive one if there is any.
+TEST_F(MarbleRules, AnExpensivePurchaseBringsMoreExpensiveOffers) {
   constexpr int kFirst = 2311, kShown = 3, kSkips = 100'001;
   const Holidays holiday(host);
   int last = 1;
@@ -208,7 +208,7 @@ TEST_F(MarbleRules, WhoBuysADearPackIsOfferedDearerOnes) {
   }
 }
 
-TEST_F(MarbleRules, OnlyTheFirstHolidayBeginsWithSome) {
+TEST_F(MarbleRules, OnlyTheFirstHolidayStartsWithFreeMarbles) {
   for (const int given : {10, 0}) {
     for (int visit = 0; visit < 2; ++visit) {
       Say(HOLIDAY_GET_FIRST_SEND, Req_HolidaySendMarble());

@@ -12,8 +12,8 @@ namespace {
 
 using namespace MissionCounts;
 
-// The answers of free spins still tell what the reels won that brought them.
-TEST(MissionCounts, FreeSpinsCountTheirOwnWinsAndBigOnesTogether) {
+// Replies to free spins still contain the win of the spin that started them.
+TEST(MissionCounts, FreeSpinsCountEachWinButOnlyTheirTotalAsABigWin) {
   const SlotMachine machine;
   Slot2::Rsp_Spin spin{.betCoin = 100, .curFeature = Slot2::FEATURE_MAIN_GAME};
   spin.themeInfo = Slot2::TThemeInfo{.baseWin = 1000};
@@ -33,14 +33,14 @@ TEST(MissionCounts, FreeSpinsCountTheirOwnWinsAndBigOnesTogether) {
 TEST(MissionCounts, ChosenFreeGamesCountAsThoseThatTheReelsBring) {
   Slot2::Rsp_Spin chosen{.betCoin = 100, .curFeature = Slot2::FEATURE_PICK_GAME};
   chosen.featureList = {Slot2::FEATURE_FREE_GAME};
-  chosen.themeInfo = Slot2::TThemeInfo{.baseWin = 1000};  // was counted with the spin
+  chosen.themeInfo = Slot2::TThemeInfo{.baseWin = 1000};  // already counted with the spin
   const auto did = Of(SlotMachine(), chosen);
   EXPECT_EQ(did.at(kFreeGames), 1);
   EXPECT_EQ(did.at(kSpin), 0);
   EXPECT_EQ(did.at(kWinCoins), 0);
 }
 
-// Some machines tell it apart from what the lines win.
+// Some machines send jackpots apart from the wins on lines.
 TEST(MissionCounts, AJackpotIsABigWin) {
   SlotMachine machine;
   machine.jackpotsApart = true;

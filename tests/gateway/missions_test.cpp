@@ -1,4 +1,4 @@
-// What missions, their pass and the growth fund ask for and pay, as their pages tell it.
+// Missions, their pass and the growth fund: what they require and pay, as their pages show it.
 
 #include "features_fixture.h"
 
@@ -63,8 +63,8 @@ struct Missions : FeaturesTest {
   const LastSaid<Rsp_GetPlatInfo> all{GET_PLAT_INFO};
 };
 
-// The points of its chests are those of the week.
-TEST_F(Missions, EachDayHasThreeAndTheGreatOneWhichPayWhatTheyTell) {
+// The chests count the points of the whole week.
+TEST_F(Missions, EachDayHasFourMissionsThatPayWhatTheyShow) {
   constexpr int kOpened[] = {1, 2, 2, 3, 3, 3, 3, 1, 2};
   int points = 0, opened = 0;
   for (int day = 0; day < 9; ++day, now += kDay, Ask()) {
@@ -74,10 +74,10 @@ TEST_F(Missions, EachDayHasThreeAndTheGreatOneWhichPayWhatTheyTell) {
     ASSERT_EQ(Daily().missionList.size(), 4U);
     std::set<int> kinds;
     for (const auto& mission : Daily().missionList) kinds.insert(*mission->eventID);
-    EXPECT_EQ(kinds.size(), 4U) << "one comes twice";
+    EXPECT_EQ(kinds.size(), 4U) << "a kind comes twice";
     EXPECT_EQ(Collect(kMission, 0), Gain{}) << "not done yet";
     Wish("missions 3");
-    EXPECT_EQ(Collect(kMission, 3), Gain{}) << "covered";
+    EXPECT_EQ(Collect(kMission, 3), Gain{}) << "the big mission is still covered";
     for (const int order : {0, 1, 2, 3}) {
       EXPECT_EQ(Daily().bigUnlock, order == 3);
       if (order == 3) Wish("missions 4");
@@ -86,7 +86,7 @@ TEST_F(Missions, EachDayHasThreeAndTheGreatOneWhichPayWhatTheyTell) {
       EXPECT_EQ(Collect(kMission, order), (Gain{*mission->propList[0]->num, 0}));
       EXPECT_EQ(Stars(), stars + mission->point);
       EXPECT_EQ(Daily().wmProgress, points += mission->missionPoint);
-      EXPECT_EQ(Collect(kMission, order), Gain{}) << "twice";
+      EXPECT_EQ(Collect(kMission, order), Gain{}) << "paid twice";
     }
     EXPECT_EQ(got->rewardInfo->propInfo.size(), 1U) << "double experience";
     for (int chest = 0; chest < 3; ++chest) {
@@ -100,8 +100,8 @@ TEST_F(Missions, EachDayHasThreeAndTheGreatOneWhichPayWhatTheyTell) {
   }
 }
 
-// Between the day on which he did it and the one on which he collects, too.
-TEST_F(Missions, WhatTheyBringGrowsWithHisBetsUntilHeHasIt) {
+// Also for missions that are done, but not collected yet.
+TEST_F(Missions, PrizesGrowWithTheBetUntilTheyAreCollected) {
   Wish("missions 2\nmissions week 1");
   Collect(kMission, 0);
   Ask();
@@ -110,7 +110,8 @@ TEST_F(Missions, WhatTheyBringGrowsWithHisBetsUntilHeHasIt) {
   Books().usualBet = 3'000'000, Books().coins = 1'000'000'000, Books().level = 100;
   Reconnect();
   Ask();
-  EXPECT_EQ(Daily().missionList[0]->propList[0]->num, before->missionList[0]->propList[0]->num) << "he has it";
+  EXPECT_EQ(Daily().missionList[0]->propList[0]->num, before->missionList[0]->propList[0]->num)
+      << "it is already collected";
   for (const std::size_t order : {1, 2, 3})
     EXPECT_GT(Daily().missionList[order]->propList[0]->num, before->missionList[order]->propList[0]->num);
   EXPECT_GT(Daily().wmCoin[0], before->wmCoin[0]);
@@ -119,7 +120,7 @@ TEST_F(Missions, WhatTheyBringGrowsWithHisBetsUntilHeHasIt) {
   EXPECT_EQ(Collect(kMission, 1), (Gain{shown, 0}));
 }
 
-TEST_F(Missions, EachAlsoBringsPointsForTheHolidayThatRuns) {
+TEST_F(Missions, EachAlsoBringsPointsForTheCurrentHoliday) {
   const auto points = [this] {
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
     return int(all->info->userHolidayData->passInfo->exp);
@@ -133,7 +134,7 @@ TEST_F(Missions, EachAlsoBringsPointsForTheHolidayThatRuns) {
   }
 }
 
-TEST_F(Missions, TheGreatOneCountsFromTheFirstSpinOn) {
+TEST_F(Missions, TheBigMissionCountsFromTheFirstSpinOn) {
   while (Daily().missionList[3]->eventID != kSpin) now += kDay, Ask();
   const int target = std::stoi(Daily().missionList[3]->target[0]);
   const auto spin = [this] {
@@ -152,7 +153,7 @@ TEST_F(Missions, TheGreatOneCountsFromTheFirstSpinOn) {
   EXPECT_EQ(Daily().missionList[3]->status, int(kDone));
 }
 
-TEST_F(Missions, AWeekHasThreeStepsForEachAndAChestBehindAll) {
+TEST_F(Missions, WeeklyOnesHaveThreeStepsEachAndAChestAtTheEnd) {
   std::vector<std::int64_t> targets(6);
   for (int step = 1; step <= 3; ++step) {
     SCOPED_TRACE(step);
@@ -180,11 +181,11 @@ TEST_F(Missions, AWeekHasThreeStepsForEachAndAChestBehindAll) {
   EXPECT_EQ(Collect(kWeekChest, 0), Gain{});
 }
 
-TEST_F(Missions, TheLegendaryOnePaysOnceADayWhileItRuns) {
+TEST_F(Missions, TheLegendaryMissionPaysOnceADay) {
   for (int day = 0; day < 3; ++day, now += kDay) {
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
     Ask();
-    EXPECT_EQ(bool(Daily().legendMData), day != 1) << "a Monday's own";
+    EXPECT_EQ(bool(Daily().legendMData), day != 1) << "by itself, it runs only on Mondays";
     if (day == 1) Wish("activity 16"), Ask();
     ASSERT_TRUE(Daily().legendMData);
     const auto legend = Daily().legendMData->legendMission;
@@ -203,7 +204,7 @@ TEST_F(Missions, TheLegendaryOnePaysOnceADayWhileItRuns) {
   }
 }
 
-TEST_F(Missions, WhoHasBoughtThePassIsInvitedAgainToTheNextSeason) {
+TEST_F(Missions, TheInvitationToThePassReturnsInTheNextSeason) {
   constexpr int kInvited = 20;
   const auto comesAfter = [this](int days) {
     now += days * kDay;

@@ -1,5 +1,5 @@
-// A month of somebody who comes each day, and the first evening of new players: their coins must neither lose their
-// worth nor run out for long.
+// Plays a month with daily visits, and the first evening of new players. Their coins must neither lose their value nor
+// run out for long.
 
 #include "../base/files/temp_folder.h"
 #include "rules/stamps.h"
@@ -15,24 +15,24 @@ INSTANTIATE_TEST_SUITE_P(, Month,
                                          RegularStart{30, 45'000'000, 30'000}, RegularStart{80, 90'000'000, 300'000}),
                          [](const auto& start) { return "OfLevel" + std::to_string(start.param.level); });
 
-TEST_P(Month, LeavesHimSomeSpinsAndNotThousands) {
+TEST_P(Month, LeavesCoinsForSomeSpinsButNotForThousands) {
   constexpr int kDays = 30;
-  constexpr std::int64_t kFewest = 40, kMost = 1500;  // one in twelve has 1,000 for a day
+  constexpr std::int64_t kFewest = 40, kMost = 1500;  // one player in twelve has coins for 1,000 spins on some day
   TempFolder folder;
   RegularPlayer player(folder / "", GetParam(), 1);
   for (int day = 1; day <= kDays; ++day) {
     player.PlayDay();
     const std::int64_t spins = player.His().coins / player.Bet();
     EXPECT_GE(spins, kFewest) << "day " << day;
-    const auto jackpots = player.Earned().find("jackpots");  // which may always come
+    const auto jackpots = player.Earned().find("jackpots");  // may come at any time
     const std::int64_t won = jackpots == player.Earned().end() ? 0 : jackpots->second;
     EXPECT_LE(spins - won / player.Bet(), kMost) << "day " << day;
   }
-  EXPECT_GE(player.Bet(), 2 * GetParam().bet) << "he has grown";
+  EXPECT_GE(player.Bet(), 2 * GetParam().bet) << "the bet has grown";
   EXPECT_GT(player.His().level, GetParam().level + 10);
 }
 
-// What others promise and only chance or a season brings.
+// Rare goods, which other features promise, and which come only by chance or with a season.
 TEST(Months, BringLooksCouponsAndStampsOfChoice) {
   constexpr int kDays = 105, kFewMissing = 3;  // until a season of stamps ends
   const struct {

@@ -1,4 +1,4 @@
-// What costs money, and what it brings.
+// Products for money, and what they pay.
 
 #include "features_fixture.h"
 
@@ -33,7 +33,7 @@ struct Packs : FeaturesTest {
   const LastSaid<Rsp_GetStoreInfo> shelves{GET_STORE_INFO};
 };
 
-TEST_F(Packs, BringMoreTheHigherHeHasClimbedAndNotLessWhenHisCoinsAreLost) {
+TEST_F(Packs, PayMoreAtHigherLevelsAndNoLessAfterLosingCoins) {
   std::int64_t before = 0;
   for (const std::int64_t level : {1, 12, 30, 80, 150}) {
     LogInAt(level);
@@ -46,7 +46,7 @@ TEST_F(Packs, BringMoreTheHigherHeHasClimbedAndNotLessWhenHisCoinsAreLost) {
   }
 }
 
-TEST_F(Packs, PayForAsManySpinsAtTheHigherBetsThatOpenWithLevels) {
+TEST_F(Packs, PayForEnoughSpinsAtTheHighestBetOfEachLevel) {
   const auto spins = [this](std::int64_t level) {
     LogInAt(level);
     return Shown(342) / BetsAt(level).back();
@@ -55,7 +55,7 @@ TEST_F(Packs, PayForAsManySpinsAtTheHigherBetsThatOpenWithLevels) {
   for (const std::int64_t level : {35, 75, 150}) EXPECT_GT(spins(level), before * 2 / 3) << level;
 }
 
-TEST_F(Packs, BringMoreForADollarTheDearerTheyAre) {
+TEST_F(Packs, PayMorePerDollarTheMoreTheyCost) {
   LogInAt(30);
   double before = 0;
   for (const StorePack& pack : kStorePacks) {
@@ -66,8 +66,8 @@ TEST_F(Packs, BringMoreForADollarTheDearerTheyAre) {
   }
 }
 
-// From the store, from an offer, and with the growth fund.
-TEST_F(Packs, PayWhatTheyHaveShownAlsoWhenHeClimbsBeforeTheMoneyIsThere) {
+// A pack of the store, an offer, and the growth fund.
+TEST_F(Packs, PayWhatTheyShowedEvenIfTheLevelRisesDuringThePayment) {
   for (const std::int32_t item : {342, 1201, 2301}) {
     LogInAt(12);
     const std::int64_t shown = Shown(item);
@@ -80,12 +80,12 @@ TEST_F(Packs, PayWhatTheyHaveShownAlsoWhenHeClimbsBeforeTheMoneyIsThere) {
   }
 }
 
-// Two orders of the same, begun before either was paid: the second becomes as many coins as the store sells for its
-// price, or more.
-TEST_F(Packs, WhatIsHisForGoodIsSoldOnceAndNeverPaidForInVain) {
+// Two orders of the same product start before either is paid. The second one pays at least the coins that the store
+// sells for its price.
+TEST_F(Packs, PermanentProductsAreSoldOnceAndNeverPaidForNothing) {
   constexpr std::int32_t kPack = 339;
-  constexpr std::pair<std::int32_t, std::int32_t> kOnce[] = {// and the same at another price, where there is one
-                                                             {711, 715},   {712, 712},   {901, 901},
+  // with the same product at another price, if there is one
+  constexpr std::pair<std::int32_t, std::int32_t> kOnce[] = {{711, 715},   {712, 712},   {901, 901},
                                                              {1002, 1002}, {2201, 2205}, {2301, 2301},
                                                              {2321, 2321}, {2322, 2322}, {2402, 2401}};
   LogInAt(30);
@@ -114,8 +114,8 @@ TEST_F(Packs, CapsulesMultiplyThePurchaseThatTheyWereOrderedFor) {
   EXPECT_EQ(Books().coins - before, 2 * Shown(kPack));
 }
 
-// Two presses on one button may log him in twice.
-TEST_F(Packs, ThatHeHasNotSeenAreToldOnceOnALine) {
+// Two presses on one button may send two logins.
+TEST_F(Packs, ThatAreUnseenAreSentOncePerConnection) {
   int told = 0;
   Object listener;
   GFW_GamePrivate::gamePrivateMsgEvent.Add(
@@ -132,7 +132,7 @@ TEST_F(Packs, ThatHeHasNotSeenAreToldOnceOnALine) {
   EXPECT_EQ(told, 1);
 }
 
-TEST_F(Packs, KeysThatAreBoughtOpenAChestWithMoreThanAPackHolds) {
+TEST_F(Packs, BoughtKeysOpenAChestThatPaysMoreThanAPack) {
   constexpr std::int32_t kSilverKeys = 611, kPack = 339, kDays = 7;  // both for $1.99
   LogInAt(12);
   ReplaceFile(folder / "events.txt", "treasure day 6\n");

@@ -78,7 +78,7 @@ struct PlayersTest : SdkWorld {
   const std::int64_t begin = Player::newcomer.coins;
 };
 
-TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
+TEST_F(PlayersTest, KeepTheirDataAfterARestart) {
   LogIn();
   EXPECT_EQ(Coins(), begin);
   GatewayClient& client = *(*inside)->Clients().back();
@@ -87,7 +87,7 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   players->CheckLevel(client);
   EXPECT_EQ(Ask<Rsp_OperClientStatus>(OPER_CLIENT_STATUS, Req_OperClientStatus{.type = 3})->clientSt, 8);
   Ask<Rsp_OperClientStatus>(DOT_NOVICE_GUIDE, Req_DotNoviceGuide{.guideDot = 4});
-  constexpr std::int64_t kLevel = 150'000;  // each of the first ones brings so much
+  constexpr std::int64_t kLevel = 150'000;  // coins for each of the first levels
   EXPECT_EQ(Coins(), begin - 350'000 + 2 * kLevel);
 
   StartGateway();
@@ -101,7 +101,7 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   EXPECT_EQ(progress->userStatsInfo->guideDot, 4);
   EXPECT_EQ(progress->userIndepInfo->clientSt, 8);
 
-  // Another player has his own, and is called what he is called there.
+  // Another player has other data, and the name from that account.
   SignInAs("777", R"(Ann \"$coins\" \\ Ü)");
   EXPECT_EQ(Coins(), begin);
   EXPECT_EQ(*Module<GFW_User>().UserBaseInfo()->nikeName, R"(Ann "$coins" \ Ü)");
@@ -118,7 +118,7 @@ TEST_F(PlayersTest, KeepTheDiamondsThatTheyBuy) {
   EXPECT_EQ(players->Known(before.userID).paid, before.paid + 199);
 }
 
-TEST_F(PlayersTest, LoseNothingWhenTheyCanHaveNoMore) {
+TEST_F(PlayersTest, LoseNothingAtTheHighestPossibleBalance) {
   constexpr int kCoins = 344;
   LogIn();
   GatewayClient& client = *(*inside)->Clients().back();
@@ -176,10 +176,11 @@ TEST_F(PlayersTest, KeepAPassThatTheyPaidForWhenTheirClockWasOnceWrong) {
     EXPECT_TRUE(isOpen()) << days;
   }
   ComeAt(kSeasonBegins + 28 * kDay);
-  EXPECT_FALSE(isOpen()) << "the next one";
+  EXPECT_FALSE(isOpen()) << "the next season has another pass";
 }
 
-// It has ended the season for him. He has mails with what he had reached, and the pass for the one that runs.
+// The wrong clock has ended the season, so its rewards have come by mail. The pass is still valid for the current
+// season.
 TEST_F(PlayersTest, KeepWhatTheyPaidForWhenTheirClockWasOnceAhead) {
   constexpr std::int64_t kSeasonBegins = 1'735'689'600'000 + 26 * 28 * kDay;
   constexpr int kPlusPass = 2201, kMonthCard = 801;
@@ -207,14 +208,14 @@ TEST_F(PlayersTest, PayForAMonthAlsoWhileTheirClockIsAYearAhead) {
   const std::int64_t today = Time::WallMillis();
   ComeAt(today + 365 * kDay);
   store->Paid(players->Of(*(*inside)->Clients().back())->userID, kMonthCard);
-  for (const auto& [day, isHis] : {std::pair(0, true), {29, true}, {31, false}, {100, false}, {366, false}}) {
+  for (const auto& [day, isValid] : {std::pair(0, true), {29, true}, {31, false}, {100, false}, {366, false}}) {
     ComeAt(today + day * kDay);
     const auto cards = Ask<Rsp_GetUserMonthCardInfo>(GET_MONTH_CARD_INFO, Req_GetUserMonthCardInfo());
-    EXPECT_EQ(cards->userMonthCardInfo->cardInfo.front()->endTime > (*inside)->nowMillis(), isHis) << "day " << day;
+    EXPECT_EQ(cards->userMonthCardInfo->cardInfo.front()->endTime > (*inside)->nowMillis(), isValid) << "day " << day;
   }
 }
 
-// Neither does a clock that is set back bring a day again, nor does he wait for a year after one that was ahead.
+// Setting the clock back doesn't repeat a day, and a clock that was a year ahead doesn't block the bonus for a year.
 TEST_F(PlayersTest, GetOneBonusADayWhateverTheirClockHasShown) {
   const struct {
     int day;
@@ -229,7 +230,7 @@ TEST_F(PlayersTest, GetOneBonusADayWhateverTheirClockHasShown) {
   }
 }
 
-TEST_F(PlayersTest, GetInForEverAndEachDaysBonusAfterAStartInAFarYear) {
+TEST_F(PlayersTest, GetInAndEachDaysBonusAfterAStartInAFarYear) {
   const std::int64_t today = Time::WallMillis();
   for (const int day : {13 * 365, 0, 1, 340, 400, 1'500}) {
     SCOPED_TRACE(day);
@@ -244,7 +245,7 @@ struct SilentRoad : GatewayRoad {
   void After(double, std::function<void()>) override {}
 };
 
-TEST_F(PlayersTest, AWishWaitsForWhoHasLoggedIn) {
+TEST_F(PlayersTest, AWishWaitsForALogin) {
   ReplaceFile(folder / "next_events.txt", "boss week 75\nbought 100\n");
   (*inside)->Answer(*(*inside)->Welcome(std::make_unique<SilentRoad>()), {{vexosdk::CMD_ID_LOGIN}, "\xff"});
   LogIn();
@@ -265,7 +266,7 @@ TEST_F(PlayersTest, GetEachBonusOnceWhenItIsDue) {
   StartGateway();
   LogIn();
   for (int i = 0; i < 5; ++i) {
-    EXPECT_EQ(award()->winInfo->totalWin, drawn) << "who asks again draws no other prize";
+    EXPECT_EQ(award()->winInfo->totalWin, drawn) << "a second request draws no other prize";
     award(1);
   }
   const auto collected = collect();
@@ -334,7 +335,8 @@ TEST_F(PlayersTest, EggsLeadToGames) {
       due = 0;  // hours have passed
     }
     award(c.egg);
-    EXPECT_EQ(collect(c.egg), c.egg == 1 ? std::pair(c.needed, 0) : std::pair(0, c.needed)) << "one more";
+    EXPECT_EQ(collect(c.egg), c.egg == 1 ? std::pair(c.needed, 0) : std::pair(0, c.needed))
+        << "one more egg changes nothing";
     const std::int64_t before = Coins();
     const auto win = award(c.game)->winInfo;
     std::int64_t prize = c.game == kWheel ? *promised(kWheel)->startPrize : *win->totalWin;
@@ -356,9 +358,10 @@ TEST_F(PlayersTest, TheMiniSlotPaysWhatItsTableShows) {
     SCOPED_TRACE(player.level);
     const auto cfg = Ask<Rsp_GetPlatInfo>(GET_PLAT_INFO, Req_GetPlatInfo())->cfg;
     const auto slot = std::ranges::find_if(cfg->ftGroupCfg, [](const auto& each) { return each->type == 1001; });
-    ++player.level;  // he has seen the table, and gets to where the prizes are larger
+    ++player.level;  // a level with larger prizes, reached after the table was shown
     player.miniSlotSteps = 4;
     const auto win = Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = 1001})->winInfo;
-    EXPECT_EQ(win->baseWin, (*slot)->cfg->coinList[std::size_t(*win->winIndex - 1)]) << "also what he hasn't collected";
+    EXPECT_EQ(win->baseWin, (*slot)->cfg->coinList[std::size_t(*win->winIndex - 1)])
+        << "also if the last win is still unclaimed";
   }
 }

@@ -1,4 +1,4 @@
-// What sales, jackpots and the lottery bring, and for what.
+// Sales, jackpots and the lottery: what they pay, and for what.
 
 #include "features_fixture.h"
 
@@ -19,12 +19,12 @@ enum StorePack { kFor2 = 339, kFor5, kFor10, kFor20, kFor50, kFor100 };
 
 struct Promotions : FeaturesTest {
   Promotions() {
-    constexpr std::int64_t kWednesday = 1'700'611'200;  // which has no sale of its own
+    constexpr std::int64_t kWednesday = 1'700'611'200;  // a day without a sale of its own
     now = kWednesday + kDay / 2;
-    Books().level = 9;  // nor any other event
+    Books().level = 9;  // too low for other events
     Books().coins = 100'000'000;
     Reconnect();
-    goods.addVipPoints(Books(), 100'000'000);  // no purchase lifts his tier, which adds to the next one
+    goods.addVipPoints(Books(), 100'000'000);  // the highest tier, so that no purchase raises it and its bonus
   }
   std::int64_t GainOf(const std::function<void()>& step) {
     const std::int64_t before = Books().coins;
@@ -44,7 +44,7 @@ TEST_F(Promotions, SalesMultiplyWhatTheStoreSells) {
     CLevel sale;
     std::vector<double> times;  // of the packs for $5, $10, $20, $50 and $100
   } cases[] = {{CLevel::ThreeSell, {1.5, 1.5, 1.5, 1.5, 1.5}},
-               {CLevel::DoubelSell, {1.5, 1.5, 1.5, 1.5, 1.5}},  // the first that runs counts
+               {CLevel::DoubelSell, {1.5, 1.5, 1.5, 1.5, 1.5}},  // the sale that has started first counts
                {CLevel::MultSell, {1.5, 1.5, 2, 2, 2.5}}};
   std::vector<std::int64_t> usual;
   for (int pack = kFor5; pack <= kFor100; ++pack) usual.push_back(Buy(pack));
@@ -57,8 +57,8 @@ TEST_F(Promotions, SalesMultiplyWhatTheStoreSells) {
   }
 }
 
-// The game shows a price's sale until it has heard of the end.
-TEST_F(Promotions, ASaleHoldsForWhoStillSeesIt) {
+// The game shows the sale until the notice of its end arrives.
+TEST_F(Promotions, ASaleIsValidWhileItIsStillShown) {
   const std::int64_t usual = Buy(kFor5);
   activities.Begin(Books(), CLevel::HalloweenPromoteShop, now + 60);
   for (const auto& [seconds, times] : {std::pair(59, 2), {4, 2}, {30, 1}}) {
@@ -67,7 +67,7 @@ TEST_F(Promotions, ASaleHoldsForWhoStillSeesIt) {
   }
 }
 
-// Purchases of a day add up, and the highest jackpot that they reach is paid: each dollar once.
+// The purchases of a day add up to a jackpot. Each purchase pays what it adds.
 TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
   constexpr double kForACoin = 1'500'000 / 0.99;  // a dollar's coins, for a beginner
   const std::int64_t for2 = Buy(kFor2), for10 = Buy(kFor10), for50 = Buy(kFor50);
@@ -88,7 +88,7 @@ TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
   }
 }
 
-// It names both, and he is paid the dollars.
+// The table shows bets and dollars. The dollars are paid, so they must be worth at least as much as the bets.
 TEST_F(Promotions, AJackpotIsWorthTheBetsOfItsTable) {
   for (int level = 10; level < 2'000; level += 1 + level / 20) {
     Books().level = level;
@@ -114,8 +114,8 @@ TEST_F(Promotions, EachDaysPurchasesWinItsOwnJackpot) {
   }
 }
 
-// The phone takes its time, and he leaves the offer meanwhile, or its last day is over.
-TEST_F(Promotions, AWinThatHePaysForComesAgainWhateverHappensMeanwhile) {
+// While the payment is pending, the player closes the offer, or its last day ends.
+TEST_F(Promotions, APaidWinIsRepeatedWhateverHappensDuringThePayment) {
   constexpr int kGivesUp = 2;
   constexpr std::int64_t kWin = 1'000'000'000;
   for (const bool isOver : {false, true}) {
@@ -129,12 +129,12 @@ TEST_F(Promotions, AWinThatHePaysForComesAgainWhateverHappensMeanwhile) {
       Say(ACTIVE_OF_C_SEND, Req_ActiveSend{.type = int(CLevel::RepeatWin),
                                            .data = msg::Serialize(RepeatWinSend{.stashCoinSave = kGivesUp})});
     EXPECT_GT(GainOf([&] { store.Paid(order); }), kWin);
-    EXPECT_LT(Buy(kFor5), kWin) << "once";
+    EXPECT_LT(Buy(kFor5), kWin) << "paid only once";
   }
 }
 
-// He orders it just before midnight.
-TEST_F(Promotions, WhatAPurchaseWinsOnItsDayComesAlsoWhenItIsPaidOnTheNext) {
+// The order starts just before midnight.
+TEST_F(Promotions, APurchasePaidAfterMidnightWinsTheJackpotOfItsDay) {
   constexpr std::int64_t kWin = 1'000'000'000;
   const std::int64_t usual = Buy(kFor5);
   for (const CLevel kind : {CLevel::JPBlast, CLevel::RepeatWin}) Begin(kind);
@@ -145,8 +145,8 @@ TEST_F(Promotions, WhatAPurchaseWinsOnItsDayComesAlsoWhenItIsPaidOnTheNext) {
   EXPECT_NEAR(double(GainOf([&] { store.Paid(order); }) - usual - kWin), jackpots, 2);
 }
 
-// He has ordered both before either was paid.
-TEST_F(Promotions, TwoOrdersWinTheirDaysJackpotAndAFormerWinOnlyOnce) {
+// Both orders start before either is paid.
+TEST_F(Promotions, TwoOrdersWinTheDailyJackpotAndAnEarlierWinOnce) {
   constexpr std::int64_t kWin = 1'000'000'000;
   const std::int64_t usual = Buy(kFor5);
   for (const CLevel kind : {CLevel::JPBlast, CLevel::RepeatWin}) Begin(kind);
@@ -168,30 +168,31 @@ TEST_F(Promotions, BoughtSpinsComeToTheCardThatTheyWereOrderedFor) {
 
 TEST_F(Promotions, TicketsComeForSpinsAndDollarsAndWinByTheirMatches) {
   constexpr CLevel kLottery = CLevel::Lottery;
-  const auto his = [this] { return activities.Standing<UserLLotteryData>(Books(), kLottery); };
+  const auto lottery = [this] { return activities.Standing<UserLLotteryData>(Books(), kLottery); };
   Begin(kLottery);
+  // The last pack is a gift, which brings no tickets.
   const struct {
     int pack, tickets, left;
-  } purchases[] = {{kFor2, 1, 2}, {kFor2, 1, 4}, {kFor2, 2, 1}, {kFor20, 6, 1}, {1201, 6, 1}};  // the last is a gift
+  } purchases[] = {{kFor2, 1, 2}, {kFor2, 1, 4}, {kFor2, 2, 1}, {kFor20, 6, 1}, {1201, 6, 1}};
   for (const auto& [pack, tickets, left] : purchases) {
     Buy(pack);
-    EXPECT_EQ(his()->ticketNum, tickets) << pack;
-    EXPECT_EQ(his()->pur, left) << pack;
+    EXPECT_EQ(lottery()->ticketNum, tickets) << pack;
+    EXPECT_EQ(lottery()->pur, left) << pack;
   }
   for (int spin = 0; spin < 60; ++spin) players->Stake(*gateway.Clients().back(), 20'000);
-  EXPECT_EQ(his()->ticketNum, 6) << "the bets were too low";
+  EXPECT_EQ(lottery()->ticketNum, 6) << "the bets were too low";
   for (int spin = 0; spin < 60; ++spin) players->Stake(*gateway.Clients().back(), 30'000);
-  EXPECT_EQ(his()->ticketNum, 7) << "one a day";
+  EXPECT_EQ(lottery()->ticketNum, 7) << "one a day";
   now += kDay;
   Say(GET_PLAT_INFO, Req_GetPlatInfo{});
-  EXPECT_EQ(his()->spin, 0) << "he can earn the next one";
+  EXPECT_EQ(lottery()->spin, 0) << "the next ticket can be earned";
   LuckyLotterySend sent;
   const std::vector<std::vector<int>> tickets = {{1, 2, 3}, {3, 2, 9}, {1, 8, 9}, {7, 8, 9}, {5, 5, 6}, {12, 13, 1}};
   for (const auto& ticket : tickets) sent.number.insert(sent.number.end(), ticket.begin(), ticket.end());
   Say(ACTIVE_OF_C_SEND, Req_ActiveSend{.type = int(kLottery), .data = msg::Serialize(sent)});
-  EXPECT_EQ(his()->ticketNum, 3) << "no ticket has a number twice, or above 12";
+  EXPECT_EQ(lottery()->ticketNum, 3) << "no ticket has a number twice, or above 12";
   Wish("draw 3 1 2");
-  const auto drawn = his();
+  const auto drawn = lottery();
   const std::int64_t times = drawn->ticketData[0]->ticketWin / 30'000'000;
   EXPECT_GE(times, 1);
   std::int64_t all = 0;
@@ -201,7 +202,7 @@ TEST_F(Promotions, TicketsComeForSpinsAndDollarsAndWinByTheirMatches) {
     EXPECT_EQ(ticket.ticketWin, times * (matches == 3 ? 30'000'000 : matches == 2 ? 3'000'000 : 0)) << i;
     all += ticket.ticketWin;
   }
-  EXPECT_EQ(drawn->ticketData.size(), 7U) << "those without numbers take part";
+  EXPECT_EQ(drawn->ticketData.size(), 7U) << "tickets without numbers take part";
   const auto collect = [&] {
     return GainOf([this] { Say(COLLECT_ACTIVE_REWARD, Req_CollectActiveReward{.type = int(kLottery)}); });
   };

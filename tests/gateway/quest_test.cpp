@@ -1,4 +1,4 @@
-// What the journey's stars open and what they pay, its album, and its ranking.
+// The quest's journey: its stars, its album, and its ranking.
 
 #include "features_fixture.h"
 
@@ -46,7 +46,7 @@ struct QuestRules : FeaturesTest {
     Module<GFW_Table>().SendGameMessage(CMD_ENTER_EXTRA, Req_EnterExtra{.islandID = island, .cityID = city});
     RunFor(0.1);
   }
-  // What he gets for a chest, 1, or a spin of the wheel, 2.
+  // Collects a prize, and returns its coins. `type`: 1: a chest, 2: a spin of the wheel.
   std::int64_t Take(int type, int island, int which) {
     const std::int64_t before = Books().coins;
     Say(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = type, .islandID = island, .rewardID = which});
@@ -61,8 +61,9 @@ struct QuestRules : FeaturesTest {
   LastSaid<Rsp_NewIslandQuest> map_{GET_NEW_ISLAND_CITY_INFO};
 };
 
-// Also when he has climbed far on his first evening. Only whom an older version has led on to the journey stays there.
-TEST_F(QuestRules, ANewPlayerHasHisIslandForAWeek) {
+// Also after many levels on the first evening. Only players whom an older version has already sent on the journey stay
+// there.
+TEST_F(QuestRules, NewPlayersHaveTheirOwnIslandForAWeek) {
   constexpr std::int64_t kDay = 86'400;
   const auto isNew = [this] {
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
@@ -75,7 +76,7 @@ TEST_F(QuestRules, ANewPlayerHasHisIslandForAWeek) {
   now += 7 * kDay - 1;
   EXPECT_TRUE(isNew());
   Wish("cities 1\n");
-  EXPECT_EQ(*Island(0).lastCityID, 2) << "the game asks for the missions of the open one";
+  EXPECT_EQ(*Island(0).lastCityID, 2) << "the game requests the missions of the open city";
   Books().createTime = now;
   const Kept<Rsp_NewIslandQuest> first(*players, "quest island 1");
   const auto cities = first.Of(Books());
@@ -84,7 +85,7 @@ TEST_F(QuestRules, ANewPlayerHasHisIslandForAWeek) {
   EXPECT_FALSE(isNew());
 }
 
-// Its whole first round. In each city the first mission is done, then the second ones follow.
+// Plays the whole first round: the first mission of each city, then the second ones, and so on.
 TEST_F(QuestRules, StarsOpenCitiesIslandsChestsAndWheels) {
   const LastSaid<Rsp_IslandPass> pass(GET_NEW_ISLAND_PASS);
   int all = 0;
@@ -98,16 +99,16 @@ TEST_F(QuestRules, StarsOpenCitiesIslandsChestsAndWheels) {
         EXPECT_EQ(*cities.at(i)->cityStar, stars[i]);
       }
       const auto& map = Map();
-      const NewIsland& his = *map.island.at(std::size_t(island - 1));
+      const NewIsland& current = *map.island.at(std::size_t(island - 1));
       const int sum = std::accumulate(stars.begin(), stars.end(), 0);
-      EXPECT_EQ(*his.userIslandStar, sum);
+      EXPECT_EQ(*current.userIslandStar, sum);
       const bool isPlayed = std::ranges::count(stars, 0) == 0;
       EXPECT_EQ(*map.allIslandCityPlayed, isPlayed && island == kIslands);
       if (island == kIslands) return;
       const NewIsland& next = *map.island.at(std::size_t(island));
       EXPECT_EQ(*next.islandStatus, isPlayed && sum >= next.starLimit ? kOpen : kLocked) << when;
       EXPECT_EQ(*map.lastIsland, next.islandStatus == kOpen ? island + 1 : island);
-      EXPECT_EQ(*next.starLimit, his.islandStar / 2);
+      EXPECT_EQ(*next.starLimit, current.islandStar / 2);
     };
     std::vector<std::vector<msg::Sub<MissionInfo>>> missions;
     for (int place = 0; place < kCities; ++place) {
@@ -136,11 +137,11 @@ TEST_F(QuestRules, StarsOpenCitiesIslandsChestsAndWheels) {
     const msg::Sub<Rsp_NewIslandQuest> before = msg::Clone(Island(island));
     for (int place = 1; place <= kCities; ++place) {
       const auto& chest = before->city.at(std::size_t(place - 1))->goods;
-      EXPECT_EQ(chest.empty(), place == kCities) << "the last one's is the wheel";
+      EXPECT_EQ(chest.empty(), place == kCities) << "the last city has the wheel instead";
       EXPECT_EQ(Take(1, island, place), chest.empty() ? 0 : *chest.front()->num);
-      EXPECT_EQ(Take(1, island, place), 0) << "once";
+      EXPECT_EQ(Take(1, island, place), 0) << "paid once";
     }
-    // A sector that was won holds the jackpot from then on, until that is won.
+    // A sector that was won shows the jackpot from then on, until the jackpot is won.
     std::vector<int> jackpots{1, 0, 0, 0, 0, 0};
     for (int spin = 0; spin < 6; ++spin) {
       const int sector = std::array{3, 5, 3, 0, 0, 1}[std::size_t(spin)];
@@ -149,7 +150,7 @@ TEST_F(QuestRules, StarsOpenCitiesIslandsChestsAndWheels) {
       const std::int64_t prize = isJackpot ? *wheel.rouJpCoin : wheel.rouOtherCoin.at(std::size_t(sector));
       Wish("island wheel " + std::to_string(sector) + "\n");
       EXPECT_EQ(Take(2, island, spin), prize);
-      EXPECT_EQ(Take(2, island, spin), 0) << "once";
+      EXPECT_EQ(Take(2, island, spin), 0) << "paid once";
       if (isJackpot)
         jackpots = {1, 0, 0, 0, 0, 0};
       else
@@ -162,8 +163,8 @@ TEST_F(QuestRules, StarsOpenCitiesIslandsChestsAndWheels) {
   }
 }
 
-// Only in its machine. A spin that counts double is used up by one that does.
-TEST_F(QuestRules, MissionsCountWhatHeDoesInTheirCity) {
+// Only spins in the city's machine count. A boost for double spins is used up by each spin that counts twice.
+TEST_F(QuestRules, MissionsCountSpinsInTheirCity) {
   constexpr int kSpins = 1, kBets = 4, kWins = 5;
   for (const int city : {1, 2}) {
     const int scene = Island(1).city.at(std::size_t(city - 1))->sceneID;
@@ -192,27 +193,27 @@ TEST_F(QuestRules, MissionsCountWhatHeDoesInTheirCity) {
   }
 }
 
-// What he has begun stays as it is.
-TEST_F(QuestRules, ACityThatHeHasNotBegunAsksForTheBetsThatHePlaysByNow) {
+// A city keeps its goals once it has progress.
+TEST_F(QuestRules, AnUnstartedCityAdaptsItsGoalsToTheBet) {
   constexpr std::int64_t kSpins = 15;
-  const auto isAsked = [this](std::int64_t bet) {
+  const auto goalAt = [this](std::int64_t bet) {
     Books().proposedBet = bet;
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
     return std::stoll(City(1, 1).missionInfo.at(1)->target[0]);
   };
-  EXPECT_EQ(isAsked(60'000), kSpins * 60'000);
-  EXPECT_EQ(isAsked(300'000), kSpins * 300'000);
+  EXPECT_EQ(goalAt(60'000), kSpins * 60'000);
+  EXPECT_EQ(goalAt(300'000), kSpins * 300'000);
   SitDown(Island(1).city.front()->sceneID);
   GoTo(1, 1);
   Want("nothing");
   Spin(30'000);
-  EXPECT_EQ(isAsked(600'000), kSpins * 300'000);
+  EXPECT_EQ(goalAt(600'000), kSpins * 300'000);
 }
 
-// A new round begins with everything closed, and its chests pay a tenth more. What he has left comes by mail.
-TEST_F(QuestRules, WhoHasSeenAllIslandsMayBeginAnew) {
+// A new round starts with everything closed, and its chests pay 10% more. Unclaimed prizes come by mail.
+TEST_F(QuestRules, AfterAllIslandsANewRoundCanStart) {
   for (int island = 1; island <= kIslands; ++island) {
-    EXPECT_EQ(*Ask({.type = 4}).roundGain, 0) << "he has not been everywhere";
+    EXPECT_EQ(*Ask({.type = 4}).roundGain, 0) << "not all islands are finished";
     Wish("cities 6\n");
   }
   std::int64_t chests = 0;
@@ -225,7 +226,7 @@ TEST_F(QuestRules, WhoHasSeenAllIslandsMayBeginAnew) {
     const auto title = [](const auto& mail) { return *mail->title; };
     ASSERT_EQ(std::ranges::count(mails->mail, "Quest", title), 1);
     const auto& left = *std::ranges::find(mails->mail, "Quest", title);
-    EXPECT_GT(*left->packages.at(0)->num, chests) << "the wheels add theirs";
+    EXPECT_GT(*left->packages.at(0)->num, chests) << "the wheels' prizes are included";
     const auto& map = Map();
     EXPECT_NEAR(*map.roundGain, 0.1, 1e-6);
     for (const auto& island : map.island) {
@@ -239,7 +240,7 @@ TEST_F(QuestRules, WhoHasSeenAllIslandsMayBeginAnew) {
   EXPECT_EQ(Take(1, 1, 1), first * 11 / 10);
 }
 
-TEST_F(QuestRules, APlaceInTheRankingBringsWhatIsSaidOfIt) {
+TEST_F(QuestRules, APlaceInTheRankingPaysWhatIsShown) {
   const LastSaid<Rsp_GetRankList> ranking(GET_RANK_LIST);
   const LastSaid<Rsp_RankCommonEnd> result(RANK_COMMON_END);
   const auto& cfg = *told->cfg->islandRankCfg;
@@ -260,14 +261,14 @@ TEST_F(QuestRules, APlaceInTheRankingBringsWhatIsSaidOfIt) {
     EXPECT_EQ(result->rankReward->propInfo.size(), (*tier)->goods.size());
     const std::int64_t paid = Books().coins;
     Map();
-    EXPECT_EQ(Books().coins, paid) << "once";
+    EXPECT_EQ(Books().coins, paid) << "paid once";
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = 102});
     EXPECT_EQ(*ranking->userRankInfo->score, 0) << "the next season begins";
     EXPECT_EQ(*ranking->userRankInfo->rank, 0) << "a place without stars would bring nothing";
   }
 }
 
-// Stamps are found, become splinters when he has them, and splinters wild stamps. Rows and pages pay once in a round.
+// Duplicate stamps become splinters, and splinters become wild stamps. Rows and pages pay once in each round.
 TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
   using namespace TravelStamps;
   constexpr int kSplinter = 30'006, kWild = 30'007, kCase = 30'008, kHolds[] = {1, 2, 3, 5};
@@ -277,7 +278,7 @@ TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
   const auto& prizes = *told->cfg->islandShowCfg->stampCfg.front();
   for (int round = 1; round <= 2; ++round) {
     std::set<int> held;
-    std::set<std::pair<int, int>> paid;  // pages and their rows; -1: the whole page
+    std::set<std::pair<int, int>> paid;  // pages and rows that have paid; -1: the whole page
     const auto due = [&] {
       std::int64_t coins = 0;
       const auto isFull = [&](int page, int from, int to) {
@@ -320,7 +321,7 @@ TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
       EXPECT_EQ(Books().coins - before, due());
     }
     Say(PASS_ISLAND_STAMP_ROUND, Req_PassIslandStampRound());
-    EXPECT_EQ(*next->islandStampInfo->round, round) << "some are missing";
+    EXPECT_EQ(*next->islandStampInfo->round, round) << "some stamps are missing";
     for (int page = 0; page < PagesIn(round); ++page)
       for (int place = 0; place < kStamps[std::size_t(page)]; ++place) {
         const int stamp = StampAt(page, place);
@@ -335,14 +336,14 @@ TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
     EXPECT_EQ(int(held.size()), all);
     Hold(kCase, 2);
     Say(OPEN_ISLAND_STAMP_BAG, Req_OpenIslandStampBag{.stampBagID = kCase, .stampBagNum = -1});
-    EXPECT_EQ(goods.Count(Books(), kCase), 2) << "nothing needs them until the next round";
+    EXPECT_EQ(goods.Count(Books(), kCase), 2) << "the album is full, so cases stay closed until the next round";
     Say(PASS_ISLAND_STAMP_ROUND, Req_PassIslandStampRound());
     EXPECT_EQ(*next->islandStampInfo->round, round + 1);
   }
 }
 
-TEST_F(QuestRules, WhatTheGuidesHaveToldIsKept) {
-  Books().pbStatus = 1;  // he is led along
+TEST_F(QuestRules, SeenGuidesAreSaved) {
+  Books().pbStatus = 1;  // still in the new-player guide
   Say(SET_ISLAND_STAMP_GUIDE, Req_SetIslandStampGuide{.stampGuide = 3});
   Reconnect();
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
@@ -361,7 +362,7 @@ TEST_F(QuestRules, TicketsOpenTheGoldPass) {
   }
   Hold(kTicket, 5);
   Say(UNLOCK_GOLD_PASS, Req_UnlockGoldPass{.passType = kPass});
-  EXPECT_EQ(goods.Count(Books(), kTicket), 5) << "it is his";
+  EXPECT_EQ(goods.Count(Books(), kTicket), 5) << "it is already open";
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// How the league counts spins, and what the end of its season brings.
+// How the league counts spins, and what the end of its season pays.
 
 #include "features_fixture.h"
 
@@ -38,7 +38,8 @@ struct RanksTest : FeaturesTest {
   }
 };
 
-// The last one who rises, the first who doesn't, and so on, also in the first and in the last division.
+// The places on both sides of each limit: the last one that rises, the first one that doesn't, and so on. Also in the
+// first and in the last division.
 TEST_F(RanksTest, ASeasonPaysAndMovesAsItsListSays) {
   const struct {
     int dan, place, next, hours;
@@ -71,7 +72,7 @@ TEST_F(RanksTest, ASeasonPaysAndMovesAsItsListSays) {
   }
 }
 
-TEST_F(RanksTest, WhoHasNoPointsYetIsLast) {
+TEST_F(RanksTest, APlayerWithoutPointsIsLast) {
   Wish("season over 20");
   const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
   Say(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
@@ -79,7 +80,7 @@ TEST_F(RanksTest, WhoHasNoPointsYetIsLast) {
   EXPECT_EQ(*list->userRankInfo->rank, 20);
 }
 
-TEST_F(RanksTest, HigherBetsBringMorePointsAndFromTheFifthOnTheDouble) {
+TEST_F(RanksTest, HigherBetsBringMorePointsAndDoublePointsFromTheFifthOn) {
   SitDown();
   const LastSaid<RankMachineOutPoint> told(RANK_POINT_OUT);
   const int points[] = {1, 2, 3, 4, 10, 12};

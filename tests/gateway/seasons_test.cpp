@@ -1,4 +1,4 @@
-// What playing brings for the seasons, clubs and rushes that run beside the machines, and from when on.
+// What spins earn for events beside the machines, such as the lounge and the pyramid, and from which level on.
 
 #include "features_fixture.h"
 
@@ -38,7 +38,7 @@ struct Seasons : FeaturesTest {
       Spin(bet);
     }
   }
-  // Hears how often something is said.
+  // Returns how often the gateway sends this command during `act`.
   int Count(std::int32_t command, const std::function<void()>& act) {
     int count = 0;
     Object listener;
@@ -155,7 +155,7 @@ TEST_F(Seasons, VipGiftsAreWhatTheirTierShowsAndComeOnceOrOnceAWeek) {
 
 // --- Levels ---
 
-// Both styles take turns, 25 levels apart.
+// Old and new rushes alternate, 25 levels apart.
 TEST_F(Seasons, ARushBeginsWithItsLevels) {
   constexpr std::int64_t kThreeHours = 3 * 3'600;
   std::string begun;
@@ -180,7 +180,7 @@ TEST_F(Seasons, ARushBeginsWithItsLevels) {
   EXPECT_EQ(begun, "24 old, 246; 49 new; 74 old, 246; ");
 }
 
-TEST_F(Seasons, ALevelIsWorthMoreFromEachTenthOn) {
+TEST_F(Seasons, TheMultiplierRisesWithTheLevel) {
   for (const auto& [level, times] :
        {std::pair(9, 1.F), {10, 1.1F}, {19, 1.1F}, {20, 1.2F}, {99, 1.9F}, {100, 2.F}, {199, 2.F}, {200, 2.1F}})
     EXPECT_FLOAT_EQ(*players->LevelInfo(Books(), level).mult, times) << level;
@@ -188,7 +188,7 @@ TEST_F(Seasons, ALevelIsWorthMoreFromEachTenthOn) {
 
 // --- Bingo ---
 
-TEST_F(Seasons, ABingoCardWaitsForAWeekAndOneThatHasBegunOrWasPaidForUntilItIsOver) {
+TEST_F(Seasons, AnUnusedBingoCardExpiresAfterAWeekAndOthersStay) {
   BingoCards cards(host);
   const std::int32_t fresh = cards.Deal(Books(), 1'000), begun = cards.Deal(Books(), 1'000),
                      bought = cards.Deal(Books(), 1'000);
@@ -213,7 +213,7 @@ TEST_F(Seasons, ABingoCardWaitsForAWeekAndOneThatHasBegunOrWasPaidForUntilItIsOv
   EXPECT_EQ(waits(), (std::array{false, true, true}));
 }
 
-TEST_F(Seasons, ARushLeavesHisBingoCardsWhereTheyAre) {
+TEST_F(Seasons, ARushKeepsEarlierBingoCards) {
   BingoCards cards(host);
   const std::int32_t card = cards.Deal(Books(), 1'000);
   Wish("rush 2");
@@ -249,7 +249,7 @@ TEST_F(Seasons, BetterGemsComeWithHigherBets) {
 TEST_F(Seasons, OneGemOpensAtATimeAndCostsLessTheLongerItDoes) {
   constexpr std::int64_t kHour = 3'600;
   const LastSaid<Rsp_OutWinBox> gem(OUT_ONE_WIN_BOX);
-  Books().clientSt |= 1 << 16;  // he knows them: none is a present
+  Books().clientSt |= 1 << 16;  // marks the guide as seen, so that no gem is free
   SitDown();
   std::vector<std::int64_t> gems;
   for (int i = 0; i < 3; ++i) {
@@ -265,7 +265,7 @@ TEST_F(Seasons, OneGemOpensAtATimeAndCostsLessTheLongerItDoes) {
     const std::int64_t diamonds = Books().diamonds, coins = Books().coins;
     Say(OPEN_WIN_BOX_REWARD, Req_OpenWinBox{.createTime = gems[std::size_t(which)], .upTime = now * 1000});
     EXPECT_EQ(Books().coins, coins + opened->rewardInfo->coin);
-    EXPECT_EQ(opened->boxLevel, 2) << "its picture";
+    EXPECT_EQ(opened->boxLevel, 2) << "the gem's kind, for its picture";
     return diamonds - Books().diamonds;
   };
   const auto start = [&](int which) {

@@ -1,4 +1,4 @@
-// What each day's sign-in brings, for who comes for weeks.
+// What each day's sign-in pays, over several weeks.
 
 #include "features_fixture.h"
 
@@ -25,7 +25,7 @@ struct SignIns : FeaturesTest {
   const std::vector<msg::Sub<SignCfg>>& Rows(Kind kind) const {
     return (*std::ranges::find(told->cfg->sgGroupCfg, kind, [](const auto& group) { return *group->type; }))->cfg;
   }
-  // Returns by how much he is richer.
+  // Signs in, and returns the coins that this pays.
   std::int64_t SignIn(Kind kind) {
     const std::int64_t before = Books().coins;
     Say(SIGN_AWARD, Req_ReceiveSignAward{.type = kind});
@@ -39,7 +39,7 @@ struct SignIns : FeaturesTest {
   const LastSaid<Rsp_ReceiveSignAward> signedIn{SIGN_AWARD};
 };
 
-// Whoever stays away for a day goes on where he was.
+// A missed day doesn't reset the progress.
 TEST_F(SignIns, BringWhatTheCalendarAndItsChestsShow) {
   constexpr int kLast = 30, kWeek = 7;
   const std::set<int> chests = {5, 15, 30};
@@ -60,8 +60,8 @@ TEST_F(SignIns, BringWhatTheCalendarAndItsChestsShow) {
   }
 }
 
-// Whatever the next ones are worth by now.
-TEST_F(SignIns, DaysBehindHimShowWhatTheyHavePaid) {
+// Later days may pay more by now.
+TEST_F(SignIns, PastDaysShowWhatTheyHavePaid) {
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   const std::int64_t first = SignIn(kCalendar), second = *Rows(kCalendar)[1]->rewardCfg[0]->num;
   now += kDay;

@@ -1,4 +1,4 @@
-// What stamps bring: books and albums that are full, doubles in the star house, shiny ones, and magic ones.
+// Stamps: full books and albums, duplicates in the star house, shiny stamps, and magic stamps.
 
 #include "features_fixture.h"
 
@@ -26,7 +26,7 @@ struct StampsTest : FeaturesTest {
     Books().diamonds = 19;
   }
   std::vector<std::int32_t> Album() const { return albums.Counts(*players->Of(*gateway.Clients().back())); }
-  void Has(const StampAlbums::Changes& copies) {
+  void SetCopies(const StampAlbums::Changes& copies) {
     std::vector<std::int32_t> counts(kAlbum);
     for (const auto& [place, number] : copies) counts[std::size_t(place)] = number;
     albums.KeepCounts(Books(), counts);
@@ -39,7 +39,7 @@ struct StampsTest : FeaturesTest {
   StampAlbums albums{host};
 };
 
-// A full book pays, later ones more; the full album too, each round more until the third.
+// A full book pays, and later books pay more. The full album pays, too, and more in each round up to the third.
 TEST_F(StampsTest, FullBooksAndAlbumsPay) {
   for (const std::int64_t album : {50'000'000, 80'000'000, 120'000'000, 120'000'000}) {
     for (int book = 0; book < kBooks; ++book) {
@@ -56,13 +56,13 @@ TEST_F(StampsTest, FullBooksAndAlbumsPay) {
     const std::int64_t before = Books().coins;
     for (int time = 0; time < 2; ++time) Say(RESET_CUR_SEASON_STAMP, Req_ResetCurSeasonStamp{.clickType = 1});
     EXPECT_EQ(Books().coins - before, *round->changeCoin);
-    EXPECT_EQ(std::ranges::count(Album(), 0), kAlbum) << "it begins anew";
+    EXPECT_EQ(std::ranges::count(Album(), 0), kAlbum) << "the new album is empty";
   }
   EXPECT_EQ(albums.Standing(Books()).seasonRound, 5);
 }
 
-// The first copy by its five stars, a second one less, and each goal of the challenge once.
-TEST_F(StampsTest, ShinyOnesBringSpins) {
+// The first copy of a shiny stamp brings three spins, another copy one. Each goal of the challenge adds its spins once.
+TEST_F(StampsTest, ShinyStampsBringSpins) {
   const std::map<int, int> goals{{5, 3}, {9, 5}, {13, 8}, {17, 12}, {21, 20}};
   int expected = 0;
   for (int shiny = 1; shiny <= kBooks; ++shiny) {
@@ -77,7 +77,7 @@ TEST_F(StampsTest, ShinyOnesBringSpins) {
   }
 }
 
-TEST_F(StampsTest, TheStarHouseTakesDoublesForWhatItSays) {
+TEST_F(StampsTest, TheStarHouseTradesDuplicatesForWhatItShows) {
   enum { kRandom = -4, kVersatile, kCoins, kFree, kPack = 1, kDream };
   const struct {
     int ware, stars, coins, stamps;
@@ -92,9 +92,9 @@ TEST_F(StampsTest, TheStarHouseTakesDoublesForWhatItSays) {
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.ware);
-    Has({{0, c.stars + 1}});
+    SetCopies({{0, c.stars + 1}});
     EXPECT_FALSE(trade(c.ware, c.stars - 1)) << "too few";
-    EXPECT_FALSE(trade(c.ware, c.stars + 1)) << "one stays";
+    EXPECT_FALSE(trade(c.ware, c.stars + 1)) << "one copy has to be kept";
     EXPECT_EQ(Album().front(), c.stars + 1);
     if (c.ware == kDream) {
       EXPECT_FALSE(trade(c.ware, c.stars)) << "it costs twenty diamonds, too";
@@ -113,7 +113,7 @@ TEST_F(StampsTest, TheStarHouseTakesDoublesForWhatItSays) {
   EXPECT_EQ(Books().diamonds, 0);
   EXPECT_EQ(goods.Timed(Books(), GoodsLists::kMagicStamp).size(), 1U);
 
-  Has({{8, 4}});
+  SetCopies({{8, 4}});
   const int spins = Spins();
   EXPECT_TRUE(trade(kCoins, 3, 9)) << "shiny ones count thrice";
   EXPECT_EQ(Spins(), spins);
@@ -126,8 +126,8 @@ TEST_F(StampsTest, TheStarHouseTakesDoublesForWhatItSays) {
   EXPECT_TRUE(takesFree());
 }
 
-// The mystic one only common ones.
-TEST_F(StampsTest, MagicBecomesWhatHeLacks) {
+// A mystic stamp becomes only a common one.
+TEST_F(StampsTest, MagicStampsBecomeMissingStamps) {
   const struct {
     bool isMystic;
     int place;
@@ -136,7 +136,7 @@ TEST_F(StampsTest, MagicBecomesWhatHeLacks) {
                {true, 5, true},   {false, 6, true}, {false, 8, true}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.place);
-    Has({{0, 1}});
+    SetCopies({{0, 1}});
     const std::int32_t prop = c.isMystic ? GoodsLists::kMysticStamp : GoodsLists::kMagicStamp;
     Wish("magic stamp " + std::to_string(prop));
     const std::size_t before = goods.Timed(Books(), prop).size();
@@ -156,36 +156,36 @@ TEST_F(StampsTest, TheShinySlotPaysWhatItShows) {
   int left = 5;
   for (const auto& c : cases) {
     SCOPED_TRACE(c.prize);
-    Has({});
+    SetCopies({});
     Wish("shiny prize " + std::to_string(c.prize));
     const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
     const LastSaid<Rsp_SpinShiny> spin(SPIN_SHINY);
     Say(SPIN_SHINY, Req_SpinShiny{.spinAll = 0});
     EXPECT_EQ(*spin->type, c.prize);
     EXPECT_EQ(Spins(), --left);
-    EXPECT_EQ(Books().coins, coins) << "he hasn't collected it";
+    EXPECT_EQ(Books().coins, coins) << "it isn't collected yet";
     for (int time = 0; time < 2; ++time) Say(COLLECT_SHINY_SPIN, Req_CollectShinySpin());
     EXPECT_EQ(Books().coins - coins, c.coins);
     EXPECT_EQ(Books().diamonds - diamonds, c.diamonds);
     EXPECT_EQ(Owned(), c.stamps);
     left = Spins();  // a shiny stamp may have brought some
   }
-  Has({});
+  SetCopies({});
   Wish("shiny spins 3");
   const std::int64_t coins = Books().coins;
   for (const std::int32_t all : {0, 1}) {
     Wish("shiny prize 1");
     Say(SPIN_SHINY, Req_SpinShiny{.spinAll = all});
   }
-  EXPECT_GE(Books().coins - coins, 600'000) << "with what was won before";
+  EXPECT_GE(Books().coins - coins, 600'000) << "including the earlier unclaimed prize";
   int brought = 0;
   const std::vector<std::int32_t> album = Album();
   for (int place = kInBook - 1; place < kAlbum; place += kInBook)
     if (const int copies = album[std::size_t(place)]; copies > 0) brought += 3 + copies - 1;
-  EXPECT_EQ(Spins(), brought) << "but for those no spin is left";
+  EXPECT_EQ(Spins(), brought) << "only the spins from new shiny stamps are left";
 }
 
-// Some every forty spins; more while the album is nearly empty.
+// Every 40 spins bring some stamps, and more of them while the album is nearly empty.
 TEST_F(StampsTest, SpinsBringStamps) {
   SitDown();
   Books().coins = 10'000'000;
@@ -206,7 +206,7 @@ TEST_F(StampsTest, SpinsBringStamps) {
   }
 }
 
-TEST_F(StampsTest, RoadsOfStarsPayStepByStep) {
+TEST_F(StampsTest, AStarJourneyPaysStepByStep) {
   const struct {
     int more;
     std::int64_t coins, diamonds;

@@ -1,4 +1,4 @@
-// What the store gives for money, points, keys and patience.
+// What the store gives for money, points and keys, and for free.
 
 #include "features_fixture.h"
 
@@ -34,18 +34,18 @@ struct StoreRules : FeaturesTest {
     Say(GET_STORE_INFO, Req_GetStoreInfo());
   }
   void Hold(int thing, int count) { goods.Add(Books(), thing, count - goods.Count(Books(), thing)); }
-  // What he has more of by then.
+  // Returns by how much `call` raises this value of the player.
   template <class Call>
   std::int64_t Brings(std::int64_t Player::* what, const Call& call) {
     const std::int64_t before = Books().*what;
     call();
     return Books().*what - before;
   }
-  // Until when he has it, in seconds.
+  // When the player's timed item ends, in Unix seconds; now: none.
   std::int64_t EndOf(const GoodsCfg& timed) {
-    const auto his = timed.type == kTimed ? goods.Timed(Books(), msg::Parse<PropExpireCfg>(*timed.param)->propID)
-                                          : std::vector<msg::Sub<ExpireProp>>();
-    return his.empty() ? now : *his.front()->expireTime;
+    const auto owned = timed.type == kTimed ? goods.Timed(Books(), msg::Parse<PropExpireCfg>(*timed.param)->propID)
+                                            : std::vector<msg::Sub<ExpireProp>>();
+    return owned.empty() ? now : *owned.front()->expireTime;
   }
   std::int64_t Buys(int item) {
     return Brings(&Player::coins, [&] { EXPECT_TRUE(store.Paid(Books().userID, item)); });
@@ -122,9 +122,9 @@ TEST_F(StoreRules, FourKeysOpenTheChest) {
   }
 }
 
-TEST_F(StoreRules, ACouponCountsWhileItLastsAndOnlyIfItIsHis) {
+TEST_F(StoreRules, ACouponCountsOnlyWhileThePlayerHasIt) {
   constexpr int kPack = 339;
-  Wish("vip 4 8000\n");  // which stays while he buys a few
+  Wish("vip 4 8000\n");  // a tier that a few purchases don't raise
   const std::int64_t usual = Buys(kPack);
   Wish("coupon 10\ncoupon 20\n");
   const auto choose = [this](int coupon) {
@@ -135,15 +135,15 @@ TEST_F(StoreRules, ACouponCountsWhileItLastsAndOnlyIfItIsHis) {
   ASSERT_EQ(coupons.size(), 2U);
   for (const auto& coupon : coupons)
     EXPECT_EQ(choose(coupon->subPropID), usual * (100 + *coupon->extInt) / 100) << *coupon->extInt;
-  EXPECT_EQ(choose(77), usual * 12 / 10) << "the last one that he has";
+  EXPECT_EQ(choose(77), usual * 12 / 10) << "the last coupon stays active";
   now += kOneDay;
   EXPECT_EQ(Buys(kPack), usual);
 }
 
-TEST_F(StoreRules, OnlyThePigsCouponInEffectAddsToIt) {
+TEST_F(StoreRules, OnlyTheActivePigCouponAddsCoins) {
   constexpr int kBigPig = 402;
   Wish("pig full\n");
-  const std::int64_t full = Buys(kBigPig) * 2 / 3;  // his first one brings half as many more
+  const std::int64_t full = Buys(kBigPig) * 2 / 3;  // the first big pig pays 50% more
   Wish("pig coupon 10\npig coupon 20\n");
   for (const auto& coupon : goods.Timed(Books(), GoodsLists::kPigCoupon)) {
     Say(CHANGE_SAVE_COUPON_EFFECT, Req_ChangeSaveCouponTakeEffect{.subPropID = *coupon->subPropID});
@@ -152,18 +152,19 @@ TEST_F(StoreRules, OnlyThePigsCouponInEffectAddsToIt) {
   }
 }
 
-// Beside coins or diamonds: points, keys, stamps, and time in which experience counts double.
-TEST_F(StoreRules, APackBringsAllThatItListsAndADearerOneNoLess) {
+// Besides coins or diamonds, packs contain points, keys, stamps, and time with double experience.
+TEST_F(StoreRules, APackContainsAllThatItListsAndADearerOneNoLess) {
   constexpr int kStore = 1;
-  std::map<int, std::int64_t> cheaper;  // by kind, and thing
+  std::map<int, std::int64_t> cheaper;  // numbers of goods, by kind or ID
   double price = 0;
   for (const auto& pack : shelves->storeInfo->productInfos) {
     if (pack->scene != kStore) continue;
     SCOPED_TRACE(*pack->itemID);
-    if (pack->price < price) cheaper.clear();  // the first one for diamonds
+    if (pack->price < price) cheaper.clear();  // the packs of diamonds start here
     price = *pack->price;
     const Player before = Books();
-    const double times = store.Begin(before.userID, pack->itemID).factor;  // by his tier, which grows
+    // depends on the VIP tier, which rises with purchases
+    const double times = store.Begin(before.userID, pack->itemID).factor;
     const int points = goods.Count(Books(), kPoints), keys = goods.Count(Books(), kKeys),
               boxes = goods.Count(Books(), kDreamBox);
     EXPECT_TRUE(store.Paid(Books().userID, pack->itemID));
@@ -181,8 +182,8 @@ TEST_F(StoreRules, APackBringsAllThatItListsAndADearerOneNoLess) {
   EXPECT_EQ(cheaper.size(), 7U);
 }
 
-// A tenth of what he stakes goes into the small one, and a third into the big one, until they are full.
-TEST_F(StoreRules, APigSavesWhatHeStakesAndBeginsAnewWhenItWasOpened) {
+// The small pig saves a tenth of each bet, the big one a third, until they are full.
+TEST_F(StoreRules, APigSavesAPartOfEachBetAndStartsAgainOnceOpened) {
   const LastSaid<Rsp_SaveInfo> pigs(GET_SAVE_INFO);
   constexpr std::int64_t kStake = 300'000;
   const auto saved = [&](int pig) {
@@ -202,7 +203,8 @@ TEST_F(StoreRules, APigSavesWhatHeStakesAndBeginsAnewWhenItWasOpened) {
     const std::int64_t most[] = {saved(0), saved(1)};
     EXPECT_EQ(most[pig], 2 * least[pig]);
     EXPECT_TRUE(isFull(0) && isFull(1));
-    EXPECT_EQ(Buys(pigs->saveProductInfo[std::size_t(pig)]->productInfo->itemID), most[pig] * 3 / 2) << "the first one";
+    EXPECT_EQ(Buys(pigs->saveProductInfo[std::size_t(pig)]->productInfo->itemID), most[pig] * 3 / 2)
+        << "50% more for the first pig of each size";
     EXPECT_EQ(saved(pig), least[pig]);
     EXPECT_EQ(saved(1 - pig), most[1 - pig]) << "the other one stays";
     EXPECT_NE(isFull(0), isFull(1));

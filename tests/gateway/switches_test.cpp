@@ -8,7 +8,7 @@
 
 namespace {
 
-// Whoever stays for weeks sees its pass end, and a new one begin.
+// Over the weeks, the machine's pass ends, and a new one starts.
 TEST(Switches, AMachineIsNewForFourWeeksAndThenAgain) {
   constexpr std::int64_t kDay = 86'400, kFirst = 20'800, kDays = 100, kLasts = 28 * kDay;
   const nlohmann::ordered_json all = Switches(Folders::Content() + "/../gateway");
@@ -26,7 +26,7 @@ TEST(Switches, AMachineIsNewForFourWeeksAndThenAgain) {
   EXPECT_EQ(*starts.rbegin() - *starts.begin(), 3 * kLasts);
 }
 
-// Both are due each day, and only one offer comes with a login.
+// Both offers are due every day, but a login shows only one.
 TEST(Switches, TwoOffersOfOnePlaceTakeTurns) {
   constexpr std::int64_t kDay = 86'400'000;
   constexpr int kPacks = 12, kGoldenSlot = 23;
@@ -40,7 +40,7 @@ TEST(Switches, TwoOffersOfOnePlaceTakeTurns) {
   EXPECT_EQ(first.size(), 2);
 }
 
-// Those whose table plays together.
+// Machines with a table-wide game.
 TEST(Switches, SomeMachinesBearASign) {
   const std::string tiles = Switches(Folders::Content() + "/../gateway").at("ThemeEntryInfo").dump();
   for (const auto& [tile, isThere] : {std::pair("\"1024_1\"", true), {"\"1024_0\"", false}, {"\"1000_0\"", true}})

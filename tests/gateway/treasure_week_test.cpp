@@ -41,7 +41,7 @@ struct TreasureWeek : FeaturesTest {
     Say(GET_TREASURE_USER_INFO, Req_GetTreasureUserInfo());
     return *told_.operator->();
   }
-  // Of each day, by kind.
+  // The states of each day's keys, by kind.
   std::vector<std::vector<int>> Keys() {
     std::vector<std::vector<int>> keys;
     for (const auto& day : Told().userStatus->keyDayStatus) keys.emplace_back(day->keyTypeStatus);
@@ -52,7 +52,7 @@ struct TreasureWeek : FeaturesTest {
     for (const auto& offer : Told().userStatus->productInfo) offers.push_back(offer->needShow);
     return offers;
   }
-  // What he has more by then: coins and diamonds.
+  // Tries a key, and returns the coins and diamonds that this pays.
   std::pair<std::int64_t, std::int64_t> Try(int kind, int day) {
     const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
     Say(OPEN_COR_TREASURE_CHEST, Req_OpenCorTreasureChest{.keyType = kind, .index = day});
@@ -73,21 +73,21 @@ TEST_F(TreasureWeek, EachWayBringsItsKeyOnceADay) {
     SCOPED_TRACE(day);
     const bool isLast = day == kDays - 1;
     for (int kind = 0; kind < kKinds; ++kind) {
-      if (day % (kind + 2) != 0) continue;  // he misses some of each, but no silver one of an even day
+      if (day % (kind + 2) != 0) continue;  // some keys of each kind are missed
       for (int time = 0; time < 2; ++time) Earn(kind);
       EXPECT_EQ(key->keyType, kind);
       keys[std::size_t(day)][std::size_t(kind)] = kUntried;
     }
     EXPECT_EQ(Keys(), keys);
     EXPECT_EQ(Told().isoping, isLast);
-    EXPECT_EQ(Offers(), std::vector<int>(kKinds, isLast)) << "what he has missed";
+    EXPECT_EQ(Offers(), std::vector<int>(kKinds, isLast)) << "missed keys are for sale on the last day";
     if (!isLast) EXPECT_EQ(Try(kSilver, 0), kNothing) << "the chests open on the last day";
   }
-  EXPECT_EQ(Keys(), std::vector(kDays, std::vector<int>(kKinds, kNone))) << "another week";
+  EXPECT_EQ(Keys(), std::vector(kDays, std::vector<int>(kKinds, kNone))) << "a new week has no keys";
 }
 
-// Its reward comes by mail then.
-TEST_F(TreasureWeek, AMissionThatHeFinishedAndDidNotCollectBringsItsKeyAllTheSame) {
+// The mission's own reward comes by mail.
+TEST_F(TreasureWeek, AFinishedMissionBringsItsKeyEvenIfUnclaimed) {
   constexpr int kDay = 2;
   Wish("treasure day 2\n");
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
@@ -98,8 +98,8 @@ TEST_F(TreasureWeek, AMissionThatHeFinishedAndDidNotCollectBringsItsKeyAllTheSam
   for (int day = 0; day < kDays; ++day) EXPECT_EQ(keys[std::size_t(day)][kGold], day == kDay ? kUntried : kNone) << day;
 }
 
-// Whatever asks first on the day after.
-TEST_F(TreasureWeek, TheMissionOfItsLastDayCountsForTheChestsThatHeLeft) {
+// Whichever request comes first on the next day.
+TEST_F(TreasureWeek, TheLastDaysMissionCountsForUnopenedChests) {
   for (const bool asksForMissions : {true, false}) {
     Wish("treasure day 6\n");
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
@@ -113,7 +113,7 @@ TEST_F(TreasureWeek, TheMissionOfItsLastDayCountsForTheChestsThatHeLeft) {
   }
 }
 
-// He has played on at midnight, and nobody has asked for its keys that day.
+// The player plays on after midnight, and the game requests no keys on that day.
 TEST_F(TreasureWeek, TheMissionOfAFirstDayCountsForItsOwnWeek) {
   now = Calendar::BeginOfWeek(Calendar::WeekAt(now * 1000, Calendar::kSunday), Calendar::kSunday) / 1000 - 60;
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
@@ -134,7 +134,7 @@ TEST_F(TreasureWeek, BeginsWithItsLevel) {
   }
 }
 
-TEST_F(TreasureWeek, BeginsWhileHePlays) {
+TEST_F(TreasureWeek, BeginsDuringPlay) {
   Books().level = 4;
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   const LastSaid<Rsp_GetTreasureUserInfo> told{GET_TREASURE_USER_INFO};
@@ -143,7 +143,7 @@ TEST_F(TreasureWeek, BeginsWhileHePlays) {
   EXPECT_EQ(told->isLock, true);
 }
 
-TEST_F(TreasureWeek, WhatAChestHeldComesByMailAsAWhole) {
+TEST_F(TreasureWeek, TheContentOfAnUnopenedChestComesByMail) {
   std::string keys = "treasure day 0\n";
   for (int day = 0; day < kDays; ++day) keys += FormatText("key {0} {1}\n", int(kPlatinum), day);
   Wish(keys);
@@ -155,8 +155,8 @@ TEST_F(TreasureWeek, WhatAChestHeldComesByMailAsAWhole) {
   EXPECT_EQ(kinds, (std::vector<int>{Mailbox::kCoins, Mailbox::kDiamonds, Mailbox::kGift}));
 }
 
-// The phone takes its time, and he tries the keys that he has meanwhile: one of them may fit.
-TEST_F(TreasureWeek, KeysThatArePaidWhenTheirChestIsSettledBringWhatLayInIt) {
+// While the payment is pending, the player tries the other keys, and one of them may fit.
+TEST_F(TreasureWeek, KeysPaidAfterTheirChestIsOpenPayItsContent) {
   constexpr int kSilverKeys = 611;
   for (int day = 0; day < kDays; ++day) {
     SCOPED_TRACE(day);
@@ -170,8 +170,8 @@ TEST_F(TreasureWeek, KeysThatArePaidWhenTheirChestIsSettledBringWhatLayInIt) {
   }
 }
 
-// At midnight another week begins, whose keys he has not bought.
-TEST_F(TreasureWeek, KeysThatArePaidAfterTheirWeekBringWhatLayInTheirChest) {
+// Another week starts at midnight, and the paid keys aren't for that one.
+TEST_F(TreasureWeek, KeysPaidAfterTheirWeekPayTheChestsContent) {
   constexpr int kSilverKeys = 611;
   Wish("treasure day 6\nkey 0 6\n");
   const Order order = store.Begin(Books().userID, kSilverKeys);
@@ -183,7 +183,7 @@ TEST_F(TreasureWeek, KeysThatArePaidAfterTheirWeekBringWhatLayInTheirChest) {
   EXPECT_EQ(Keys()[3][kSilver], kNone);
 }
 
-TEST_F(TreasureWeek, KeysThatArePaidTwiceBringWhatLiesInTheirChestAsWell) {
+TEST_F(TreasureWeek, KeysPaidTwicePayTheChestsContent) {
   constexpr int kSilverKeys = 611;
   Wish("treasure day 6\n");
   const Order first = store.Begin(Books().userID, kSilverKeys), second = store.Begin(Books().userID, kSilverKeys);
@@ -193,8 +193,8 @@ TEST_F(TreasureWeek, KeysThatArePaidTwiceBringWhatLiesInTheirChestAsWell) {
   EXPECT_EQ(Books().coins - before, 4'000'000 * Books().packWorth);
 }
 
-// It begins some hours earlier there.
-TEST_F(TreasureWeek, KeysThatHeHasBoughtAreWorthAsMuchInAnotherTimeZone) {
+// The next week starts some hours earlier there.
+TEST_F(TreasureWeek, BoughtKeysKeepTheirValueInAnotherTimeZone) {
   constexpr int kSilverKeys = 611;
   now = *Told().cfg->endTime / 1000 - kOneDay / 2;
   EXPECT_TRUE(store.Paid(Books().userID, kSilverKeys));
@@ -207,15 +207,15 @@ TEST_F(TreasureWeek, KeysThatHeHasBoughtAreWorthAsMuchInAnotherTimeZone) {
   EXPECT_GE(won, 4'000'000 * Books().packWorth);
 }
 
-// One key of the seven is the right one, and the others are sold. Without it he tries all in vain.
-TEST_F(TreasureWeek, ADearerChestPaysMoreAndNoneIsEmpty) {
+// One of the seven keys is the right one, and the untried ones are sold. Without the right key, the chest stays closed.
+TEST_F(TreasureWeek, ABetterChestPaysMoreAndNoneIsEmpty) {
   std::int64_t before = 0, consoled = 0, diamonds = -1;
   for (int kind = 0; kind < kKinds; ++kind) {
     SCOPED_TRACE(kind);
     std::string keys = "treasure day 6\n";
     for (int day = 0; day < kDays; ++day) keys += FormatText("key {0} {1}\n", kind, day);
     Wish(keys);
-    EXPECT_EQ(Offers()[std::size_t(kind)], false) << "he has all of them";
+    EXPECT_EQ(Offers()[std::size_t(kind)], false) << "no key is missing";
     int right = 0;
     for (; Try(kind, right) == kNothing; ++right) ASSERT_LT(right, kDays) << "none opens it";
     const RewardInfo& prize = *tried->chestReward;
@@ -223,7 +223,7 @@ TEST_F(TreasureWeek, ADearerChestPaysMoreAndNoneIsEmpty) {
     EXPECT_GT(prize.coin, before);
     EXPECT_GT(prize.gold, diamonds);
     before = prize.coin, diamonds = prize.gold;
-    EXPECT_EQ(tried->keySellCoin, (kDays - 1 - right) * Books().LeastGift()) << "a spin for each";
+    EXPECT_EQ(tried->keySellCoin, (kDays - 1 - right) * Books().LeastGift()) << "a spin's worth for each untried key";
     EXPECT_EQ(*tried->cfg.front()->num, prize.coin);
     EXPECT_EQ(tried->cfg.size(), prize.gold > 0 ? 3U : 2U);
     EXPECT_FALSE(prize.stamp->stampList.empty());
@@ -253,7 +253,7 @@ TEST_F(TreasureWeek, ADearerChestPaysMoreAndNoneIsEmpty) {
     consoled = consolation.first;
     EXPECT_EQ(Keys()[std::size_t(right)][std::size_t(kind)], kRightLost);
     EXPECT_EQ(Told().userStatus->chestStatus[std::size_t(kind)], kFailed);
-    EXPECT_EQ(Offers()[std::size_t(kind)], false) << "it is over";
+    EXPECT_EQ(Offers()[std::size_t(kind)], false) << "the chest is settled";
   }
 }
 
