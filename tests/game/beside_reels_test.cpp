@@ -2,12 +2,15 @@
 
 #include "api/game_app.h"
 #include "api/lobby_modules.h"
+#include "api/plat_config.h"
 #include "api/theme_tools.h"
 #include "engine/time.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "open_tools.h"
+#include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/road.msg.h"
 #include "shown.h"
 #include "slot/board/slot_game.h"
 
@@ -88,8 +91,10 @@ TEST_F(BesideReels, ALevelUnlocksWhatItOpensWhileHePlays) {
   EXPECT_FALSE(isClubLocked());
 }
 
-TEST_F(BesideReels, AllThatLevelsUnlockIsOpenBeforeHeIsToldOfEach) {
-  EnterAMachine("road 12\nlevels 3\n");
+TEST_F(BesideReels, AllThatALevelUnlocksIsOpenBeforeHeIsToldOfEach) {
+  EnterAMachine("road 12\n");
+  for (const auto& step : GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->roadCfg)
+    if (step->needLv == 14) step->needLv = 12;  // with the quest
   game.Tap("ButtonSpin");
   game.Until("UIRookieUnLock", 20);
   game.Wait(0.5);

@@ -293,7 +293,7 @@ constexpr Place kPlaces[] = {
     {"Vip", "vip 3 3725\n", Id::Vip},
     {"MonthCard", "month card 30\n", Id::MonthCard, 20, "UIMonthCard"},
     {"Days", "signed 6 4\n", Id::Sign},
-    {"GrowthFund", "", Id::GrowthFund},
+    {"GrowthFund", "", Id::GrowthFund, 22},
     {"Treasure", "treasure day 2\nkey 0 1\nkey 1\n", Id::Treasure},
     {"Settings", "", Id::Set},
     {"Lounge", "lounge 36\npoints 950\n", Id::Lounge},

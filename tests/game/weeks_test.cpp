@@ -141,7 +141,7 @@ TEST_F(Weeks, BringAllPromisedPopUpsButFewAtOnce) {
   Calendar::hasHolidays = true;
   std::filesystem::remove(folder + "/switches.json");  // allows all that the gateway offers
   Player::newcomer = Player();
-  Player::newcomer.level = 44, Player::newcomer.coins = 14'000'000'000;
+  Player::newcomer.level = 45, Player::newcomer.coins = 14'000'000'000;
   LetHappen("");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");

@@ -177,7 +177,7 @@ TEST_F(Seasons, ARushBeginsWithItsLevels) {
     RunFor(0.05);
     now += kThreeHours;
   }
-  EXPECT_EQ(begun, "24 old, 246; 49 new; 74 old, 246; ");
+  EXPECT_EQ(begun, "37 new; 62 old, 246; 87 new; ");
 }
 
 TEST_F(Seasons, TheMultiplierRisesWithTheLevel) {

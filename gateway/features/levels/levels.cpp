@@ -36,7 +36,7 @@ float MultOf(std::int64_t level) {
 }
 
 constexpr const char* kRushDay = "level rush day";
-constexpr std::int64_t kFirst = 24, kEvery = 25, kLevelStep = 2, kTargets = 3;
+constexpr std::int64_t kFirst = 37, kEvery = 25, kLevelStep = 2, kTargets = 3;
 constexpr std::chrono::seconds kLasts = 2h;
 constexpr std::int64_t kCoins = 100'000, kGrand = 600'000;
 constexpr std::int64_t kLeast = 5;  // least worth of the final reward, in spins
@@ -195,7 +195,7 @@ class LevelKeeper : public FeaturePart {
     if (rush) GiveFor(client, player, *rush);
     if (newRush && newRush->expireTime > Now()) GiveFor(client, player, *newRush);
     const std::int64_t rushes = RushesAt(player.level);
-    if (!runs && rushes > RushesAt(before)) Begin(client, player, rushes % 2 == 0);
+    if (!runs && rushes > RushesAt(before)) Begin(client, player, rushes % 2 != 0);
   }
 
   // One notice for all levels of a rush that were just reached; none if there are none. Notes the player's level, so

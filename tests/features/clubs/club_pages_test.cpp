@@ -345,7 +345,7 @@ TEST_F(ClubPages, ShowAClubAsItWasFounded) {
   };
   Open("", "UIClubInit");
   Tap("BtnCreate");
-  EXPECT_EQ(form(), ", , United States, 14, None, Everybody, 14 days, Yes, club_icon_1");
+  EXPECT_EQ(form(), ", , United States, 18, None, Everybody, 14 days, Yes, club_icon_1");
   game.Type("InputName", "Testers");
   game.Type("InputDetails", "We try all");
   Tap("BtnLimitLv");

@@ -53,12 +53,14 @@ const std::vector<Sold> kSold = {
      .item = kFund,
      .way = {"SliderBar/BtnItem", "GrowthFund/BtnItem", "UIGrowthFundPassCollect/CloseBtn"},
      .price = "UIGrowthFundMain/BuyBtn",
-     .isOnce = true},
+     .isOnce = true,
+     .level = 22},
     {.name = "FundBesideGifts",
      .item = kFund,
      .way = {"SliderBar/BtnItem", "GrowthFund/BtnItem"},
      .price = "UIGrowthFundPassCollect/unlockButton",
-     .isOnce = true},
+     .isOnce = true,
+     .level = 22},
 };
 
 // `Pass` and `Fund` are tested with all interruptions, the other pages only with a second try to buy.

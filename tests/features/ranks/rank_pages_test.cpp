@@ -234,7 +234,7 @@ TEST_F(RankPages, ShowTheLevelThatUnlocksTheLeague) {
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
   game.Until("UIRank");
   game.Wait(1);
-  EXPECT_EQ(Text("UIRank/locked/Text"), "REACH LEVEL 14 TO UNLOCK");
+  EXPECT_EQ(Text("UIRank/locked/Text"), "REACH LEVEL 20 TO UNLOCK");
 }
 
 }  // namespace
