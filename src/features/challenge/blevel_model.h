@@ -12,29 +12,29 @@ struct LevelReward;
 struct UserPassInfo;
 }  // namespace PlatEvent
 
-// How the player stands in the challenge, as the server told it.
+// The challenge's data, as received from the server.
 class BLevelModel : public AbstractModel, public IBLevelModel {
  public:
   template <class T>
   using List = std::vector<msg::Sub<T>>;
   static BLevelModel& Instance();
 
-  // --- The choice before a game ---
+  // --- Choice of the multiplier, before a game ---
   std::vector<std::int32_t> CanChooseMults;
   std::int64_t FinalReward = 0;
   int ReCommonedMult = 0;
 
-  // --- Tokens, and how often he is invited to use them ---
-  float ChallengeSpeed = 0;          // of the next ones, from 0 to 1
-  int CurNum = 0, UpLimitNum = 0;    // what he has, and from where on he is invited
-  int SpinTimes = 0, OpenTimes = 0;  // spins from one invitation to the next; invitations on a day
+  // --- Tokens, and invitations to use them ---
+  float ChallengeSpeed = 0;          // progress toward the next tokens, from 0 to 1
+  int CurNum = 0, UpLimitNum = 0;    // tokens owned; number at which the player is invited to the game
+  int SpinTimes = 0, OpenTimes = 0;  // spins between two invitations; invitations per day
   int CurSpinTimes = 0, CurOpenTimes = 0;
 
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo;
   List<PlatEvent::ChallengeBoxInfo> ChallengeBoxCfg;
   List<PlatEvent::ChallengeBuffInfo> BuffInfos;
   List<PlatEvent::ChallengeGems> ChallengeGems;
-  List<PlatEvent::LevelReward> LevelRewards;  // of the merge game; the last one is the final prize
+  List<PlatEvent::LevelReward> LevelRewards;  // of the merge game's levels; the last one is the final prize
   List<PlatEvent::ItemPrice> ItemPrice;
   bool ShowBoxAnim = false;  // a chest or a key is being shown
 
@@ -43,7 +43,7 @@ class BLevelModel : public AbstractModel, public IBLevelModel {
   bool PlayAnim() const { return playAnim_; }  // the merge board is busy, and takes no input
   void PlayAnim(bool plays);
 
-  // --- Items of the merge board; none for an unknown one ---
+  // --- Items of the merge board; null or 0 for an unknown ID ---
   const Define::Challenge::MergeItemData* GetMergeItemData(int id) const;
   const Define::Challenge::MergeItemData* ItemOf(int family, int level) const;
   const MergeBoard::Items& Items() const { return items_; }

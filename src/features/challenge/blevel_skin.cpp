@@ -12,7 +12,7 @@ struct Skin {
 };
 
 constexpr std::pair<std::string_view, std::string_view> kPicturesOfPipes[] = {
-    // What panels are made of: see pipe/pipe_art.cpp.
+    // Parts of panels, drawn in pipe/pipe_art.cpp.
     {"backdrop", "pipes_wall"},
     {"panel", "pipes_panel"},
     {"ribbon", "pipes_ribbon"},
@@ -25,7 +25,7 @@ constexpr std::pair<std::string_view, std::string_view> kPicturesOfPipes[] = {
     {"🏅/blue", "pipes_more"},
     {"🎁", "🌟"},
     {"🃏", "🎨"},
-    // Chests are for tools.
+    // Chests become toolboxes.
     {"chest_closed", "🧰"},
     {"chest_open", "🧰^💰"},
     {"chest_1", "🧰/white"},
@@ -33,25 +33,25 @@ constexpr std::pair<std::string_view, std::string_view> kPicturesOfPipes[] = {
     {"chest_3", "🧰/gold"},
 };
 constexpr std::pair<std::string_view, std::string_view> kWordsOfPipes[] = {
-    {"Tavern Coin", "token"},  // also amid a sentence
+    {"Tavern Coin", "token"},  // also replaced within sentences
     {"MORE TAVERN COINS", "MORE TOKENS"},
     {"MORE GIFTS", "WILD REELS"},
     {"JOKERS", "CHOOSE THE PIPE"},
 };
 constexpr std::pair<Color, Color> kColorsOfPipes[] = {
-    {Rgb(0xd9c9ff), Rgb(0xbfe8ff)},  // quiet letters
-    {Rgb(0x23104a), Rgb(0x06243a)},  // around letters
+    {Rgb(0xd9c9ff), Rgb(0xbfe8ff)},  // secondary text
+    {Rgb(0x23104a), Rgb(0x06243a)},  // text outlines
     {Rgb(0x1b0b38), Rgb(0x0a2b42)},  // bars at the screen's edges
-    {Rgb(0xf9b320), Rgb(0xe58f55)},  // and their rims
-    {Rgb(0x0a031a), Rgb(0x020f19)},  // the shade below a dialog
+    {Rgb(0xf9b320), Rgb(0xe58f55)},  // rims of these bars
+    {Rgb(0x0a031a), Rgb(0x020f19)},  // shade behind a dialog
 };
-constexpr Skin kSkins[] = {{}, {kPicturesOfPipes, kWordsOfPipes, kColorsOfPipes}};  // by game
+constexpr Skin kSkins[] = {{}, {kPicturesOfPipes, kWordsOfPipes, kColorsOfPipes}};  // by BLevelSystem::Game
 
-const Skin& Now() {
+const Skin& CurrentSkin() {
   return kSkins[std::clamp(BLevelSystem::Instance().GetBLevelType(), 0, int(std::size(kSkins)) - 1)];
 }
 
-// The other one keeps its opacity.
+// Replaces a colour of the merge game by the skin's, and keeps its opacity.
 void Change(Color& color, const Skin& skin) {
   for (const auto& [from, to] : skin.colors)
     if (color.WithAlpha(1) == from) return void(color = to.WithAlpha(color.a));
@@ -67,10 +67,10 @@ AssetRef<Sprite> Of(const AssetRef<Sprite>& picture, const Skin& skin) {
 
 }  // namespace
 
-AssetRef<Sprite> BLevelSkin::Of(const AssetRef<Sprite>& picture) { return ::Of(picture, Now()); }
+AssetRef<Sprite> BLevelSkin::Of(const AssetRef<Sprite>& picture) { return ::Of(picture, CurrentSkin()); }
 
 void BLevelSkin::Change(const Node& place) {
-  const Skin& skin = Now();
+  const Skin& skin = CurrentSkin();
   for (Image* const image : place.GetAllBelow<Image>(Inactive::Include)) {
     image->SetSprite(::Of(image->sprite, skin));
     ::Change(image->color, skin);

@@ -58,7 +58,7 @@ namespace {
 constexpr const char *kSpins = "ToolWaterPipeTipSpinTimes", *kInvitations = "ToolWaterPipeTipOpenTimes",
                      *kInvitedAt = "ToolWaterPipeTipShow";
 constexpr int kPassType = 3;
-constexpr int kPass = 1;  // the golden one, among the products
+constexpr int kPass = 1;  // `showType` of the golden pass in the shop
 BLevelModel& Data() { return BLevelModel::Instance(); }
 
 }  // namespace
@@ -67,10 +67,10 @@ BLevelSystem& BLevelSystem::Instance() {
   return dynamic_cast<BLevelSystem&>(*GameApp::Interface().GetSystem<IBLevelSystem>());
 }
 
-// Also for the next time that he comes into the game.
-static void KeepPass(const Sub<UserPassInfo>& his) {
-  BLevelModel::Instance().UserPassInfo = his;
-  if (const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()) user->challengePassInfo = his;
+// Stores the pass in the user's data, too, from which CacheData reads it.
+static void KeepPass(const Sub<UserPassInfo>& info) {
+  BLevelModel::Instance().UserPassInfo = info;
+  if (const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()) user->challengePassInfo = info;
 }
 
 void BLevelSystem::OnInit() {
@@ -85,8 +85,8 @@ void BLevelSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::Challenge, [this](const auto& result) { ShowPurchase(*result); });
     GetSystem<ITill>()->SellsOnce(ItemSceneID::Challenge, [](const ProductInfo& product) {
-      const auto& his = Data().UserPassInfo;
-      return product.showType == kPass ? ITill::Once{.thing = kPass, .isHis = his && his->plusFlag == 1}
+      const auto& info = Data().UserPassInfo;
+      return product.showType == kPass ? ITill::Once{.thing = kPass, .isHis = info && info->plusFlag == 1}
                                        : ITill::Once();
     });
   });
@@ -103,25 +103,25 @@ void BLevelSystem::OnInit() {
       cfg->challengePassInfo->recommendGear = event.msg->challengePassGear;
     if (event.msg->type == kToolGear) cfg->challengeToolGear = event.msg->challengeToolGear;
   });
-  // Each day of the ranking has prizes of its own.
+  // Notes the ranking's day, as each day has its own prizes.
   Listen<RankCommonAddPointEvent>([this](const RankCommonAddPointEvent& event) {
-    const auto his = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
-    if (his && event.msg->rankType == int(Define::C_Common::RankType::BLevelRank))
-      his->challengeRankDay = *event.msg->extMsg;
+    const auto info = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
+    if (info && event.msg->rankType == int(Define::C_Common::RankType::BLevelRank))
+      info->challengeRankDay = *event.msg->extMsg;
   });
-  // He may have been away when his period ended: the game that he still sees is over.
+  // After a reconnect: closes the game if its period has ended meanwhile.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     if (PeriodEnd() != entered_) ExitBLevelGame();
     SendEvent(ChallengePassReset{});
   });
-  // What a period's ranking has brought.
+  // Shows the reward of a finished ranking.
   Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
     if (event.msg->rankType != int(Define::C_Common::RankType::BLevelRank)) return;
-    if (const auto his = GetModel<IPlatModel>()->Section<UserRankDataInfo>())
-      std::erase(his->rankRewardType, event.msg->rankType);
+    if (const auto info = GetModel<IPlatModel>()->Section<UserRankDataInfo>())
+      std::erase(info->rankRewardType, event.msg->rankType);
     if (!GetSystem<INotifySystem>()->GetAwardByRewardData(event.msg->reward).empty()) ShowRankReward(*event.msg);
   });
-  // When it has been seen, he hears of what waits in the pass.
+  // Shows a chest's reward, and then the pass if it has unclaimed rewards.
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
     Untold::Keep(kUntold, event.msg->reward);
     const auto showPass = [] {
@@ -155,23 +155,23 @@ void BLevelSystem::ListenToGames() {
     ShowLoading(false);
     if (!std::exchange(isOut, false) && std::exchange(isEntering_, false)) EnterBLevelGame();
   });
-  // Also when the panel that asked is gone by now.
+  // Shows the pass's rewards here, as the panel that requested them may be closed by now.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     if (event.Msg->type != kPassType) return;
     const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
     notices->GetAwardByReward(notices->MergeAward(event.Msg->rewards, event.Msg->goodsInfo));
     ReqChallengePass();
   });
-  // Who has left the pipes before an answer hears of its prize where he is.
+  // Shows prizes of the pipe game here if the player has left it before the reply.
   Listen<RspPipeStartTurnEvent>(
       [](const RspPipeStartTurnEvent& event) { ShowIfLeft(WaterPipeModel::PaidBy(*event.msg)); });
   Listen<PipeSetColorEvent>(
       [](const PipeSetColorEvent& event) { ShowIfLeft(RewardInfo{.coin = *event.msg->keySellCoin}); });
   Listen<RspPipeCollectRewardEvent>([](const RspPipeCollectRewardEvent& event) {
-    constexpr int kLevel = 1;  // the final prize is told of when he comes back
+    constexpr int kLevel = 1;  // the final prize is shown when the player comes back
     if (event.msg->colType == kLevel) ShowIfLeft(event.msg->reward);
   });
-  // It comes after each reward, and at the end of a period.
+  // Arrives after each reward, and at the end of a period.
   Listen<ChallengePassEvent>([this](const ChallengePassEvent& event) {
     const auto user = GetModel<IPlatModel>()->UserInfo();
     KeepPass(event.msg->challengePassInfo);
@@ -185,7 +185,7 @@ void BLevelSystem::ListenToGames() {
   });
 }
 
-// It comes by itself, also days later: so it says what it is for.
+// Shows a ranking's reward with a title, as it may come days after the ranking.
 void BLevelSystem::ShowRankReward(const Rsp_CollectRankReward& result) {
   const auto end = msg::Parse<ChallengeRankEnd>(*result.otherMsg);
   Untold::Show(end && end->rank > 0 ? FormatText("CHALLENGE: PLACE {0}", *end->rank) : "CHALLENGE RANKING",
@@ -193,7 +193,7 @@ void BLevelSystem::ShowRankReward(const Rsp_CollectRankReward& result) {
       .Detach();
 }
 
-// --- How he stands ---
+// --- The player's state ---
 
 Sub<ChallengeGameInfo> BLevelSystem::GameInfo() const { return GetModel<IPlatModel>()->Section<ChallengeGameInfo>(); }
 Sub<PlatEvent::MergeGame> BLevelSystem::Merging() const {
@@ -220,7 +220,7 @@ BLevelSystem::MultiWords BLevelSystem::WordsOfMulti(int multi) {
 }
 int BLevelSystem::PropNum(int id) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(id); }
 int BLevelSystem::NormalItemNum() const { return PropNum(Define::C_Common::GoodsID::MergeProp); }
-// He is told it before a game has begun, which has no price yet.
+// 1 before a game has begun, as its price isn't known yet.
 int BLevelSystem::BaseCostNum() const {
   const auto game = GameInfo();
   if (game && game->gameID == kPipes) {
@@ -282,17 +282,17 @@ void BLevelSystem::TakePass(const Sub<PassInfo>& pass) {
   if (pass) GetSystem<IMissionSystem>()->ReadOlderGoods(*pass);
   GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo = pass;
 }
-void BLevelSystem::TakeProgress(const Rsp_NotifySpinChallenge& told) {
+void BLevelSystem::TakeProgress(const Rsp_NotifySpinChallenge& notice) {
   BLevelModel& data = Data();
-  data.ChallengeSpeed = float(*told.speed);
-  data.UpLimitNum = told.upLimitNum;
-  data.CurNum = told.curNum;
-  data.SpinTimes = told.spinTimes;
-  data.OpenTimes = told.canOpenTimes;
-  if (told.wasteType != 1) SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::Challenge_Merge});
+  data.ChallengeSpeed = float(*notice.speed);
+  data.UpLimitNum = notice.upLimitNum;
+  data.CurNum = notice.curNum;
+  data.SpinTimes = notice.spinTimes;
+  data.OpenTimes = notice.canOpenTimes;
+  if (notice.wasteType != 1) SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::Challenge_Merge});
 }
 
-// --- Into a game, and out of it ---
+// --- Opening and closing a game ---
 
 void BLevelSystem::AskForMulti() {
   ShowLoading(true);
@@ -310,7 +310,7 @@ void BLevelSystem::OpenGame() {
 }
 
 void BLevelSystem::EnterBLevelGame() {
-  // A new period may have begun since he was told of the last one.
+  // If a new period has begun meanwhile, the player has to choose a multiplier first.
   const auto game = GameInfo();
   if (game && game->needMulti == 1) return AskForMulti();
   if (game && game->gameID != kMerge && game->gameID != kPipes) return;
@@ -334,7 +334,7 @@ std::int64_t BLevelSystem::PeriodEnd() const {
 bool BLevelSystem::IsOver() const {
   return PeriodEnd() > 0 && GetSystem<IServerClock>()->GetServerTime() >= PeriodEnd();
 }
-// Wherever he is when it ends, the next one is asked for; once more when no answer comes.
+// Requests the new period when the current one has ended, and again every 10 seconds until the reply.
 void BLevelSystem::CheckTime() {
   constexpr std::int64_t kPatience = 10;
   const std::int64_t end = PeriodEnd(), now = GetSystem<IServerClock>()->GetServerTime();
@@ -349,16 +349,16 @@ void BLevelSystem::CheckTime() {
 
 int BLevelSystem::PassRewards() const {
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
-  const auto& his = Data().UserPassInfo;
-  if (!cfg || !cfg->challengePassInfo || !his) return 0;
-  int waiting = 0;
+  const auto& info = Data().UserPassInfo;
+  if (!cfg || !cfg->challengePassInfo || !info) return 0;
+  int unclaimed = 0;
   for (const auto& level : cfg->challengePassInfo->levelCfgs) {
-    if (level->lv < 1 || level->exp > his->exp) continue;
-    waiting += !level->normalCfg.empty() && !IMissionSystem::IsLevelReceive(his->normalStatus, level->lv);
-    waiting +=
-        his->plusFlag == 1 && !level->plusCfg.empty() && !IMissionSystem::IsLevelReceive(his->plusStatus, level->lv);
+    if (level->lv < 1 || level->exp > info->exp) continue;
+    unclaimed += !level->normalCfg.empty() && !IMissionSystem::IsLevelReceive(info->normalStatus, level->lv);
+    unclaimed +=
+        info->plusFlag == 1 && !level->plusCfg.empty() && !IMissionSystem::IsLevelReceive(info->plusStatus, level->lv);
   }
-  return waiting;
+  return unclaimed;
 }
 
 Sub<ProductInfo> BLevelSystem::GoldenPass() const {
@@ -378,7 +378,7 @@ void BLevelSystem::BuyPass() {
   if (const auto pass = GoldenPass()) GetSystem<ITill>()->BuyShopItem(pass, "BLevelPass", kScene);
 }
 
-// The pass is more than the coins that come with it.
+// Shows what a purchase has brought: its rewards, the shop's key, and the golden pass.
 void BLevelSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result.itemId);
   const auto thank = [isPass = product && product->showType == kPass] {
@@ -389,7 +389,7 @@ void BLevelSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
       true);
 }
 
-// --- Invitations, while he plays a machine and has tokens enough ---
+// --- Invitations during spins, when the player has enough tokens ---
 
 void BLevelSystem::CountSpin() {
   BLevelModel& data = Data();
@@ -418,7 +418,7 @@ bool BLevelSystem::GetBLevelPopShow() {
   const std::int64_t last = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(kInvitedAt);
   const bool isNewDay =
       GetSystem<IPlatSystem>()->CheckIsDiffDay(last, GetSystem<IServerClock>()->GetServerTime(), true);
-  if (data.CurOpenTimes > 0) {  // the first one doesn't wait for so many spins
+  if (data.CurOpenTimes > 0) {  // the first invitation doesn't wait for SpinTimes
     if (data.CurSpinTimes < data.SpinTimes) return false;
     if (isNewDay) data.CurOpenTimes = 0;
     if (data.CurOpenTimes >= data.OpenTimes) return false;

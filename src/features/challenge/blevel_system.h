@@ -13,7 +13,7 @@ struct Rsp_CollectRankReward;
 struct Rsp_NotifyPayResult;
 }  // namespace PlatEvent
 
-// The way into the challenge's game and out of it, and the player's invitations.
+// Opens and closes the challenge's games, and invites the player to them.
 class BLevelSystem : public AbstractSystem, public IBLevelSystem {
  public:
   enum Game { kMerge, kPipes };
@@ -23,17 +23,17 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
 
   void Reset() override;
   void InitChallengeData() override;
-  int NormalItemNum() const;   // his tokens
-  static int PropNum(int id);  // of any of the challenge's things
-  int BaseCostNum() const;     // tokens that a step costs, before his multiplier
+  int NormalItemNum() const;   // tokens owned
+  static int PropNum(int id);  // how many the player owns of a token or boost
+  int BaseCostNum() const;     // tokens per step, before the multiplier
   int Multi() const;
-  // What it means to play for so many times as much.
+  // Texts that explain what a multiplier does.
   struct MultiWords {
     std::string tokens, rewards, boosts;
   };
   static MultiWords WordsOfMulti(int multi);
-  msg::Sub<PlatEvent::ChallengeGameInfo> GameInfo() const;  // none before the login
-  msg::Sub<PlatEvent::MergeGame> Merging() const;           // none while another game runs
+  msg::Sub<PlatEvent::ChallengeGameInfo> GameInfo() const;  // null before the login
+  msg::Sub<PlatEvent::MergeGame> Merging() const;           // null while another game runs
 
   std::string GetTips(int index) override;
   int GetBLevelType() override;
@@ -43,14 +43,14 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void CountSpin() override;
 
   void ShowLoading(bool shown) { shown ? wait_.Begin() : wait_.End(); }
-  void AskForMulti();  // before a new game; he chooses how much it costs and pays
+  void AskForMulti();  // lets the player choose a new game's multiplier
 
-  int PassRewards() const;                              // that wait for him
-  msg::Sub<PlatEvent::ProductInfo> GoldenPass() const;  // none: it isn't sold
-  void ShowPass();                                      // when something waits in it
+  int PassRewards() const;                              // number of unclaimed rewards in the pass
+  msg::Sub<PlatEvent::ProductInfo> GoldenPass() const;  // null if it isn't sold
+  void ShowPass();                                      // opens the pass if it has unclaimed rewards
   void BuyPass();
   std::int64_t PeriodEnd() const;  // in seconds
-  bool IsOver() const;             // no turn is taken any more
+  bool IsOver() const;             // the period has ended: no more turns
 
   static bool IsLevelReceive(std::int64_t status, int level) { return HasBit(status, level % 63); }
 
@@ -59,16 +59,16 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void ListenToGames();
   void EnterBLevelGame();
   void ExitBLevelGame();
-  void TakePass(const msg::Sub<PlatEvent::PassInfo>& pass);  // that of a new game
-  void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& told);
+  void TakePass(const msg::Sub<PlatEvent::PassInfo>& pass);  // the pass of a new game
+  void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& notice);
   void CheckTime();
   void ShowRankReward(const PlatEvent::Rsp_CollectRankReward& result);
   void ShowPurchase(const PlatEvent::Rsp_NotifyPayResult& result);
   Task<> Invite();
   bool GetBLevelPopShow();
-  std::int64_t entered_ = 0;   // the end of the period whose game he has entered
-  bool isEntering_ = false;    // the game opens when it has been told
-  bool isOut = false;          // the period has ended, and the new one is being read
-  std::int64_t outSince_ = 0;  // when that was asked for
+  std::int64_t entered_ = 0;   // end of the period in which the player entered the game
+  bool isEntering_ = false;    // the game opens with the next reply
+  bool isOut = false;          // the period has ended, and the new one is being requested
+  std::int64_t outSince_ = 0;  // when the new period was requested
   PleaseWait wait_{*this};
 };

@@ -1,4 +1,4 @@
-// The challenge's things as awards show them: by their number, and that of the game that runs.
+// Pictures of tokens and boosts in awards, named "goods_6_", goods ID, "_", and the game's number.
 
 #include "engine/draw/art.h"
 #include "engine/draw/named_pictures.h"

@@ -1,5 +1,5 @@
 #pragma once
-// What the panels of the challenge are opened with.
+// Panel data of the challenge.
 
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
@@ -10,30 +10,30 @@ struct Rsp_MergeReward;
 }  // namespace PlatEvent
 
 struct UIChallengePassInfo_MergeData : UIPanelData {
-  bool needAnim = false;  // he has just come further: it begins one level back, and fills up
+  bool needAnim = false;  // animates the progress from the previous level to the current one
 };
 struct UIChallengeShopData : UIPanelData {
   std::function<void()> closeBack;
 };
 struct UIChallengeTreasureCol_MergeData : UIPanelData {
   int boxType = 0, price = 0;
-  bool isFiveOpen = false;  // all places are taken: it is opened now, or lost
+  bool isFiveOpen = false;  // no free place: the chest is opened now, or lost
   std::function<void()> open;
 };
 struct UIChallengeTreasureColKey_MergeData : UIPanelData {
   int keyType = 0;
-  bool opens = true;               // one of his chests
-  std::int64_t changeCoin = 0;     // what it becomes when he has no chest for it
-  std::function<void()> callback;  // when it closes
+  bool opens = true;               // the key fits one of the player's chests
+  std::int64_t changeCoin = 0;     // coins paid instead of a key that fits no chest; 0: none
+  std::function<void()> callback;  // called when the panel closes
 };
 struct UIChallengeTreasureAw_MergeData : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> rewardInfo;
   std::function<void()> callback;
 };
 
-// --- Of the merge board ---
+// --- Merge game ---
 struct UIItemInfoDialogData : UIPanelData {
-  int typeID = 0, lv = 0;  // the family, and the level that is marked
+  int typeID = 0, lv = 0;  // the item's family, and the level to mark
 };
 struct UIMergeHelperData : UIPanelData {
   int index = 0;
@@ -50,15 +50,15 @@ struct UISplitItemDialogData : UIPanelData {
   std::function<void()> callback;
 };
 
-// --- Of the pipes ---
+// --- Pipe game ---
 struct UIWaterCheckChangeData : UIPanelData {
   std::function<void(bool)> callback;
-  int selectColor = 0, originColor = 0;  // the pipe that he chose, and the one for which the joint was won
+  int selectColor = 0, originColor = 0;  // the chosen pipe, and the pipe for which the joint was won
 };
 struct UIWaterGetLvAwardData : UIPanelData {
-  int level = 1;  // that is over
+  int level = 1;  // the finished level
   msg::Sub<PlatEvent::RewardInfo> info;
-  std::function<void()> callback;  // all is collected
+  std::function<void()> callback;  // called when all is collected
 };
 struct UIWaterLvChooseData : UIPanelData {
   bool showAnim = false;  // a new level has begun

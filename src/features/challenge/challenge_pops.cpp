@@ -1,4 +1,4 @@
-// What leads into the challenge, and out of it.
+// Panels that open before and after a game of the challenge.
 
 #include "api/balance.h"
 #include "api/panels/sales.h"
@@ -19,7 +19,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 static BLevelModel& Data() { return BLevelModel::Instance(); }
 
-// Before a game: how many tokens each step costs, and by how much all that it pays is multiplied.
+// Choice of the multiplier before a game: it multiplies the tokens per step, and all rewards.
 class UIChallengeMutl : public BLevelView {
   static constexpr int multsConfig[] = {1, 2, 3, 5, 10};
   Elements<Button> multBtns{*this, "mult{}", std::size(multsConfig)};
@@ -46,7 +46,7 @@ class UIChallengeMutl : public BLevelView {
     });
   }
   void CloseButton() override { CloseSelf(); }
-  // Its period may end while he chooses: then it is another one that he chooses for.
+  // Asks again if a new period begins meanwhile, as the choice is for another game then.
   void OnListenEvent() override {
     Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) {
       CloseSelf();
@@ -73,7 +73,7 @@ class UIChallengeMutl : public BLevelView {
 };
 template const PanelClass& PanelOf<UIChallengeMutl>();
 
-// Tokens for diamonds.
+// Sells tokens for diamonds.
 class UIChallengeGemDialog : public BLevelView {
   Elements<Node> offers_{*this, "I{}", 3, 1};
   Element<Button> CloseBtn{*this, "CloseBtn"};
@@ -110,7 +110,7 @@ class UIChallengeGemDialog : public BLevelView {
 };
 template const PanelClass& PanelOf<UIChallengeGemDialog>();
 
-// In a machine: he has tokens enough for a good while.
+// Invitation during spins, when the player has enough tokens.
 class UIBLevelSpinPop : public BLevelView {
   Element<Button> btn_close{*this, "btn_close"}, btn{*this, "btn"};
   Element<Image> Picture{*this, "Picture"};

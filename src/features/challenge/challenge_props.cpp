@@ -47,9 +47,9 @@ void UIChallengeProp::OnInit() {
 }
 bool UIChallengeProp::IsRanked() {
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const auto his = plat->Section<UserABInfo>();
+  const auto info = plat->Section<UserABInfo>();
   const auto firstWeek = plat->Section<NewbieTaskInfo>();
-  return his && his->challengeRankAB == 1 && (!firstWeek || firstWeek->showChallengeRank != 0);
+  return info && info->challengeRankAB == 1 && (!firstWeek || firstWeek->showChallengeRank != 0);
 }
 void UIChallengeProp::OnListenButton() {
   for (const Element<Button>* const prop : {&Prop1, &Prop2, &Prop3})
@@ -65,13 +65,13 @@ void UIChallengeProp::ShowTier() {
   const int tier = rankDataInfo ? *rankDataInfo->challengeRankDan : 1;
   lTier->SetText(std::to_string(std::max(1, tier)));
 }
-// Whether he stands better or worse than when he last looked.
+// Shows an arrow if the player's place has become better or worse since the ranking was last opened.
 void UIChallengeProp::InitRankUpDown(const Rsp_GetRankList& list) {
   ShowTier();
   TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText(left); },
       [this] { TimeText->SetText("OVER"); });
-  if (LayerManager::FindPanel("UIBLevelRank")) return;  // there he sees it
+  if (LayerManager::FindPanel("UIBLevelRank")) return;  // the open ranking shows the place
   const auto own = std::ranges::find(list.rankInfoList, GetModel<IAccountModel>()->UserID(),
                                      [](const auto& entry) { return *entry->userID; });
   const int place = int(own - list.rankInfoList.begin()),
@@ -97,7 +97,7 @@ void UIChallengeProp::UpdateUI() {
   P3->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3)) + " TIMES");
 }
 
-// Packs of boosts: three of them on each tab, from small to large.
+// Shop for boosts: each of its three tabs has a pack of each boost, from small packs to large ones.
 class UIChallengeShop : public BLevelView {
   Elements<Button> labels_{*this, "Label{}", 3, 1};
   Elements<Node> nodes_{*this, "Node{}", 3};
@@ -143,7 +143,7 @@ class UIChallengeShop : public BLevelView {
     std::ranges::replace(text, '\n', ' ');
     return text;
   }
-  // Where the player's gear points at, from the small ones on.
+  // The pack of this boost on the current tab. The player's gear is the pack on the first tab; larger ones follow.
   msg::Sub<ChallengeBuffInfo> Offer(int boost) const {
     constexpr int kFirstGear = 3;
     std::vector<msg::Sub<ChallengeBuffInfo>> offers;
@@ -175,7 +175,7 @@ class UIChallengeShop : public BLevelView {
     return {.itemID = *offer.itemID, .price = *offer.price};
   }
   void Buy(const ChallengeBuffInfo& offer) { GetSystem<ITill>()->BuyShopItem(Product(offer), "BLevelShop", kPayScene); }
-  // All that the pack holds.
+  // Lists all goods of a pack.
   void ShowGoods(const ChallengeBuffInfo& offer) {
     const auto packs = GetSystem<IShopSystem>()->GetShopArr([&offer](const ProductInfo& product) {
       return product.scene == int(ItemSceneID::Challenge) && product.showType == offer.buffID &&

@@ -35,7 +35,7 @@ AssetRef<Sprite> Picture(const std::string& name, int kind) {
   const AssetRef<Sprite> found = SpriteAtlasManager::Instance().GetSprite("ChallengeIcon", name + std::to_string(kind));
   if (!found) return nullptr;
   const auto picture = std::make_shared<Sprite>(*found);
-  picture->name = name + std::to_string(kind);  // by that other games know what they show in its place
+  picture->name = name + std::to_string(kind);  // BLevelSkin finds the pipe game's picture by this name
   return BLevelSkin::Of(picture);
 }
 int PriceOf(int kind) {
@@ -55,10 +55,10 @@ void UIChallengeTreasure::OnInit() {
   flyObj.Original()->SetActive(false);
   UnLock->SetActive(false);
   UpdateTreasure();
-  // One that he has not used yet.
+  // Offers a key that hasn't been used yet.
   ::After(*this, 0, [this] {
     const auto game = BLevelSystem::Instance().GameInfo();
-    if (game && game->key > 0) StartRoutine(OfferInTurn(OutChallengeBox{.keyType = *game->key}));
+    if (game && game->key > 0) StartRoutine(OfferWhenIdle(OutChallengeBox{.keyType = *game->key}));
   });
 }
 
@@ -74,9 +74,9 @@ void UIChallengeTreasure::OnListenButton() {
 
 void UIChallengeTreasure::OnListenEvent() {
   Listen<OutChanengeBoxOrKeyEvent>([this](const OutChanengeBoxOrKeyEvent& event) { Arrive(event); });
-  const auto readAnew = [this](const auto&) { UpdateTreasure(); };
-  Listen<GetChallengeGameInfoEvent>(readAnew);
-  Listen<RspGetPlatInfoEvent>(readAnew);
+  const auto refresh = [this](const auto&) { UpdateTreasure(); };
+  Listen<GetChallengeGameInfoEvent>(refresh);
+  Listen<RspGetPlatInfoEvent>(refresh);
   opening_.lost = [this] {
     Model().ShowBoxAnim = false;
     UpdateTreasure();
@@ -90,7 +90,7 @@ void UIChallengeTreasure::OnListenEvent() {
   });
 }
 
-// Those of the pipes have a factor of their own.
+// The chests of the current game. Only the pipe game's have their own multipliers.
 std::vector<UIChallengeTreasure::Held> UIChallengeTreasure::Chests() {
   std::vector<Held> held;
   const auto game = BLevelSystem::Instance().GameInfo();
@@ -119,7 +119,7 @@ int UIChallengeTreasure::OpensBy() {
 void UIChallengeTreasure::Request(int type, Held chest, int price, bool isExt) {
   enum { kNone = -1, kByKey = 2 };
   opening_.Begin();
-  Model().ShowBoxAnim = true;  // also on a slow line nothing else comes before what it holds
+  Model().ShowBoxAnim = true;  // nothing else is shown before the chest's content, even on a slow connection
   UpdateTreasure();
   const int key = type == kByKey ? chest.kind : int(kNone);
   if (BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kPipes)
@@ -133,7 +133,7 @@ void UIChallengeTreasure::UpdateTreasure() {
   for (int i = 0; i < kPlaces; ++i) {
     const bool isTaken = std::size_t(i) < chests.size();
     Node* const chest = treasureObjs[i]->node->Find("Held");
-    if (!chest) continue;  // another layout
+    if (!chest) continue;  // this layout has no chests
     chest->SetActive(isTaken);
     treasureObjs[i]->SetInteractable(isTaken && !opening_);
     if (!isTaken) continue;
@@ -145,7 +145,7 @@ void UIChallengeTreasure::UpdateTreasure() {
   Count->SetText(std::to_string(chests.size()) + "/" + std::to_string(kPlaces));
 }
 
-// It closes by itself.
+// Opens or closes the drawer with the chests. It closes by itself after 5 seconds.
 void UIChallengeTreasure::ShowOpenAnim(bool open) {
   constexpr float kStays = 5;
   if (closing_) closing_->Kill();
@@ -159,14 +159,14 @@ void UIChallengeTreasure::ShowOpenAnim(bool open) {
     });
 }
 
-// What flies there sets out once he can see its place.
+// Opens the drawer, and returns once it is open, so that chests and keys can fly to it.
 Task<> UIChallengeTreasure::Opened() {
   const bool wasOpen = isOpen_;
   ShowOpenAnim(true);
   if (!wasOpen) co_await Seconds(kMoves);
 }
 
-// --- What comes ---
+// --- New chests and keys ---
 
 void UIChallengeTreasure::Arrive(const OutChanengeBoxOrKeyEvent& event) {
   const msg::Sub<OutChallengeBox>& news = event.msg;
@@ -175,15 +175,15 @@ void UIChallengeTreasure::Arrive(const OutChanengeBoxOrKeyEvent& event) {
   const bool isChest = news->boxType > 0;
   if (isChest) GetSystem<ISoundSystem>()->PlaySound("challenge_box");
   if (!isChest || Chests().size() >= std::size_t(kPlaces)) {
-    StartRoutine(OfferInTurn(news));
+    StartRoutine(OfferWhenIdle(news));
     return;
   }
   Add({.kind = news->boxType, .multi = event.multi > 0 ? event.multi : MultiOfNew()});
   StartRoutine(FlyChest(news->boxType, event.box));
 }
 
-// What asks him something waits until the merge board is at rest: a level may have ended, and is paid first.
-Task<> UIChallengeTreasure::OfferInTurn(msg::Sub<OutChallengeBox> news) {
+// Offers a key, or a chest without a free place, once the merge board is idle. A finished level is paid first.
+Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
   const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;
   while (isMerging && Model().PlayAnim()) co_await NextFrame();
   const bool fits = std::ranges::count(Chests(), int(news->keyType), &Held::kind) > 0;
@@ -200,7 +200,7 @@ Task<> UIChallengeTreasure::OfferInTurn(msg::Sub<OutChallengeBox> news) {
 }
 
 Task<> UIChallengeTreasure::Seen(Ref<Node> screen) {
-  constexpr float kQuiet = 0.5F;  // until an answer has opened what follows
+  constexpr float kQuiet = 0.5F;  // time for a reply to open the next panel
   for (float quiet = 0; quiet < kQuiet; quiet += Time::Delta()) {
     co_await NextFrame();
     if (IsCovered(screen.Get()) || Model().ShowBoxAnim) quiet = 0;
@@ -286,7 +286,7 @@ void UIChallengeTreasure::Offer(Held chest, bool isFiveOpen) {
                                                            }});
 }
 
-// --- Its panels ---
+// --- Panels ---
 
 class UIChallengeTreasureCol_Merge : public BLevelView {
   Element<Image> Content{*this, "Content"};

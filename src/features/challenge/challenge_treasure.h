@@ -5,23 +5,25 @@
 #include "engine/element.h"
 #include "ui/panels/one_at_a_time.h"
 
-// The player's chests, up to four. They come from orders, and open by keys or for diamonds.
+// The player's chests, up to four. They are won in the game, and opened by keys or for diamonds.
 class UIChallengeTreasure : public AbstractMonoController {
  public:
-  // On the screen of a game, before it goes on there: what has come is seen to its end.
+  // Returns once nothing covers the game's screen, and no chest or key is being shown.
   static Task<> Seen(Ref<Node> screen);
-  static Task<> LetCome(Ref<Node> screen);  // also what waits until the game is at rest: behind its end it never would
-  static AssetRef<Sprite> PictureOf(int kind);  // of a chest
+  // As Seen, but first shows chests and keys that wait for an idle merge board. At the game's end, they would wait
+  // forever.
+  static Task<> LetCome(Ref<Node> screen);
+  static AssetRef<Sprite> PictureOf(int kind);  // picture of a chest
 
  private:
   static constexpr int kPlaces = 4;
-  static constexpr float kMoves = 0.3F, kGrows = 0.45F;  // the drawer, and what comes
+  static constexpr float kMoves = 0.3F, kGrows = 0.45F;  // in seconds: the drawer opens; a new chest or key grows
   void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;
 
   struct Held {
-    int kind = 0, multi = 1;  // what it holds and costs is multiplied
+    int kind = 0, multi = 1;  // multiplier of the chest's price and content
   };
   static std::vector<Held> Chests();
   static int MultiOfNew();
@@ -32,7 +34,7 @@ class UIChallengeTreasure : public AbstractMonoController {
   void ShowOpenAnim(bool open);
   Task<> Opened();
   void Arrive(const OutChanengeBoxOrKeyEvent& event);
-  Task<> OfferInTurn(msg::Sub<PlatEvent::OutChallengeBox> news);
+  Task<> OfferWhenIdle(msg::Sub<PlatEvent::OutChallengeBox> news);
   Task<> FlyChest(int kind, Ref<Node> from);
   void OfferKey(int kind, bool opens);
   Task<> KeyAnim(int kind);
@@ -44,7 +46,7 @@ class UIChallengeTreasure : public AbstractMonoController {
   Element<Node> UnLock{*this, "UnLock"};
   Elements<Button> treasureObjs{*this, "Chest{}", kPlaces};
   Prototype<Node> flyObj{*this, "flyObj"};
-  OneAtATime opening_{*this, OpensBy()};  // else he would pay for one that is open by then
+  OneAtATime opening_{*this, OpensBy()};  // one chest at a time, so that none is paid for twice
   bool isOpen_ = false;
   Ref<Tween> closing_;
 };

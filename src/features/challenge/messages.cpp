@@ -11,7 +11,7 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqChallengePass() { Ask(GET_CHALLENGE_PASS, Req_ChallengePass{}); }
 void ReqChallengeProgress() { Ask(NOTIFY_SPIN_CHALLENGE, Req_GetProgress{}); }
@@ -74,7 +74,7 @@ void ReqOpenPipeBox(int type, int diamond, int boxType, int keyType, int isExt, 
           .type = type, .diamond = diamond, .keyType = keyType, .isExt = isExt, .boxType = boxType, .boxMul = boxMult});
 }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 
@@ -96,7 +96,7 @@ void TakeMergeMove(const Sub<Rsp_MoveToolNew>& msg) {
   Tell(ChallengeMergeMoveNewEvent{msg->type});
 }
 
-// To those who listen, the boxes of the pipe game open like all others.
+// Sends the same event as the merge game's chests.
 void TakePipeBoxes(const Sub<Rsp_OpenPipeBox>& msg) {
   Rsp_OpenTreasureChest chest{.reward = msg->reward};
   for (const auto& box : msg->boxData) chest.box.push_back(box->boxType);

@@ -1,5 +1,5 @@
 #pragma once
-// What the game asks the platform about the challenge games, and what becomes of its answers.
+// Requests and replies of the challenge.
 
 #include <span>
 
@@ -12,8 +12,8 @@ struct Merge_Wheel;
 }
 
 // --- Challenge games: merge board and pipe game ---
-void ReqChallengePass();      // ChallengePassEvent
-void ReqChallengeProgress();  // ChallengeSpinChallengeEvent
+void ReqChallengePass();      // the reply sends ChallengePassEvent
+void ReqChallengeProgress();  // the reply sends ChallengeSpinChallengeEvent
 void ReqGetChallengeGameInfo();
 void ReqChallengeGetPropByGem(int gemsNum);
 void ReqChallengeUseProp(int itemID);
@@ -25,7 +25,8 @@ void ReqMergeMoveNew(int type, const msg::Message& tool);
 void ReqMergeMoveTool1(msg::Sub<PlatEvent::Merge_Wheel> wheels);
 void ReqMergeMoveTool2(std::vector<std::int64_t> disappearTS, std::vector<int> bubblePos);
 void ReqMergeMoveTool3(std::int64_t disappearTS);
-// Only what belongs to the type is sent: 1 the target and its places, 2 to 6 the one place or level.
+// Sends only what belongs to the type. 1: targetID and pos; 2: sellPos; 3: extPos; 4: lvReward; 5: changePos; 6:
+// undoPos; 7: nothing else.
 void ReqMergeCollect(int type, int targetID, std::vector<int> pos, int sellPos, int extPos, int lvReward, int changePos,
                      int undoPos);
 void ReqPipeStartTurn();

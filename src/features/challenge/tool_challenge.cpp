@@ -32,7 +32,7 @@ void ToolChallenge::InitUI() {
 void ToolChallenge::OnListenButton() {
   btn_play->Click([] { GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame(); });
 }
-// Once it is over, nothing is known of the next one for a moment.
+// Shows the time left. After the period's end it is hidden until the next period is known.
 void ToolChallenge::ShowTime() {
   const BLevelSystem& game = BLevelSystem::Instance();
   const bool isOn = game.PeriodEnd() > 0 && !game.IsOver();
@@ -47,7 +47,7 @@ void ToolChallenge::ChangeState(bool locked) {
   ThemeToolItem::ChangeState(locked);
   if (Bar->ActiveSelf() != locked) return;
   Bar->SetActive(!locked);
-  node->SetHeight(node->Size().y + (locked ? -1 : 1) * Bar->Size().y);  // no gap in the column
+  node->SetHeight(node->Size().y + (locked ? -1 : 1) * Bar->Size().y);  // leaves no gap in the column
 }
 
 void ToolChallenge::ShowProgress() {
@@ -64,13 +64,13 @@ void ToolChallenge::ShowSpeed() {
 void ToolChallenge::OnListenEvent() {
   Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent& event) {
     ShowProgress();
-    if (event.msg->wasteType == 1) ShowSpeed();  // else it fills up before his eyes
+    if (event.msg->wasteType == 1) ShowSpeed();  // else PlayFlyAnim fills the bar
   });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {
     if (node->Active()) GetSystem<IBLevelSystem>()->CountSpin();
   });
   Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) { InitUI(); });
-  Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitUI(); });  // the same game has begun anew
+  Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitUI(); });  // a new period with the same game
 }
 
 void ToolChallenge::PlayFlyAnim(std::function<void()> callback, float delayTime) {

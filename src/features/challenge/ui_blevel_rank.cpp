@@ -1,4 +1,4 @@
-// Who has used most tokens in this period. The first ones rise into the next tier, the last ones fall.
+// Ranking by the tokens used in this period. The first players rise to the next tier, the last ones fall.
 
 #include "api/account.h"
 #include "api/constants.h"
@@ -36,7 +36,7 @@ class UIBLevelRank : public BLevelView {
   Elements<GoodsCell> popGoods_{*this, "pop/Goods{}", 3};
   Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbLineItem{*this, "pbLineItem"}, pbRankEmpty{*this, "pbRankEmpty"};
   Awaited list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::BLevelRank, 0); }};
-  Ref<Node> own_;  // his row in the list
+  Ref<Node> own_;  // the player's row in the list
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
@@ -93,7 +93,7 @@ class UIBLevelRank : public BLevelView {
       if (entry->userID == GetModel<IAccountModel>()->UserID()) own = place, own_ = row;
       ShowPlayer(*row, *entry, place++);
     }
-    pbRankEmpty.Make(Rows.Get());  // what lies over the list's end hides nobody
+    pbRankEmpty.Make(Rows.Get());  // room at the end, so that the player's row below the list hides no other row
     const bool isIn = own >= 0;
     Rows->GetAbove<ScrollView>()->node->SetActive(isIn);
     notJoin->SetActive(!isIn);
@@ -111,7 +111,7 @@ class UIBLevelRank : public BLevelView {
     constexpr double kLook = 0.1;
     Every(kLook, [this] { myRankItem->SetActive(own_ && !IsSeen(*own_)); });
   }
-  // While his row can be seen in the list, it isn't shown below as well.
+  // True while the row is visible in the list. Otherwise the player's row is shown below it.
   bool IsSeen(const Node& row) const {
     const Rect its = row.WorldRect(), all = Rows->GetAbove<ScrollView>()->node->WorldRect();
     return its.y + its.height > all.y && its.y < all.y + all.height;
@@ -129,7 +129,7 @@ class UIBLevelRank : public BLevelView {
     const auto rankDataInfo = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
     return rankDataInfo ? std::max(1, *rankDataInfo->challengeRankDan) : 1;
   }
-  // None where nothing is paid.
+  // The prizes of a place; empty: none.
   msg::List<msg::Sub<GoodsCfg>> PrizesOf(int place) const {
     const auto rankChallengeCfg = GetModel<IPlatConfig>()->Section<RankChallengeCfg>();
     const auto rankDataInfo = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
@@ -155,7 +155,7 @@ class UIBLevelRank : public BLevelView {
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
     ShowPrizes(row, PrizesOf(place));
   }
-  // Several lie in a chest, and are seen when it is pressed.
+  // Shows one prize as its picture, and several as a chest that lists them when pressed.
   void ShowPrizes(const Node& row, const msg::List<msg::Sub<GoodsCfg>>& prizes) {
     row.Find("gift")->SetActive(prizes.size() == 1);
     if (prizes.size() == 1) row.Find("gift")->GetOrAdd<GoodsCell>()->Show(*prizes.front(), GoodsCell::Boosts::Lasting);

@@ -41,7 +41,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
   Element<Node> list_{*this, "Rows"}, Bottom{*this, "Bottom"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
   std::vector<std::pair<msg::Sub<PassLevelCfg>, Ref<Node>>> rows_;
-  bool isRe = false;  // it is only read anew after a lost connection
+  bool isRe = false;  // only refreshed after a reconnect: offers no rewards
 
  public:
   UIChallengePassInfo_Merge() { BNeedShowSound = true; }
@@ -94,12 +94,12 @@ class UIChallengePassInfo_Merge : public BLevelView {
     });
   }
 
-  // The level that he has just reached fills up before his eyes.
+  // Animates the progress to the level just reached.
   Task<> ShowLastStep() {
     constexpr double kLook = 1, kScrolls = 0.9;
     constexpr float kFills = 0.9F;
-    const auto his = BLevelModel::Instance().UserPassInfo;
-    const int level = his ? std::min(int(rows_.size()), *his->lv) : 0;
+    const auto progress = BLevelModel::Instance().UserPassInfo;
+    const int level = progress ? std::min(int(rows_.size()), *progress->lv) : 0;
     if (level > 0) {
       const int needed = *rows_[std::size_t(level) - 1].first->exp;
       const int before = level > 1 ? *rows_[std::size_t(level) - 2].first->exp : 0;
@@ -115,7 +115,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
     co_await OfferRewards();
   }
 
-  // What waits is offered by itself, once nothing else is shown over the levels.
+  // Offers unclaimed rewards once no panel covers the page.
   Task<> OfferRewards() {
     constexpr double kLook = 1;
     co_await Seconds(kLook);
@@ -123,11 +123,11 @@ class UIChallengePassInfo_Merge : public BLevelView {
     CollectCurLv();
   }
   void ScrollToCurLv(int levelsBefore = 0) {
-    constexpr float kAbove = 2, kSeen = 8, kTime = 0.6F;  // rows
-    const auto his = BLevelModel::Instance().UserPassInfo;
+    constexpr float kAbove = 2, kSeen = 8, kTime = 0.6F;  // rows above the current one; visible rows; seconds
+    const auto progress = BLevelModel::Instance().UserPassInfo;
     auto* const view = list_->GetAbove<ScrollView>();
-    if (!his || !view) return;
-    const float down = (float(his->lv - levelsBefore) - kAbove) / std::max(1.F, float(rows_.size()) - kSeen);
+    if (!progress || !view) return;
+    const float down = (float(progress->lv - levelsBefore) - kAbove) / std::max(1.F, float(rows_.size()) - kSeen);
     ScrollTo(*view, {0, 1 - std::clamp(down, 0.F, 1.F)}, kTime);
   }
   void CollectCurLv() {
@@ -137,22 +137,22 @@ class UIChallengePassInfo_Merge : public BLevelView {
   }
 
   void UpdateUI() {
-    const auto his = BLevelModel::Instance().UserPassInfo;
-    if (!his || rows_.empty()) return;
-    const bool isGolden = his->plusFlag == 1;
-    const auto next = std::ranges::find_if(rows_, [&](const auto& row) { return row.first->exp > his->exp; });
+    const auto progress = BLevelModel::Instance().UserPassInfo;
+    if (!progress || rows_.empty()) return;
+    const bool isGolden = progress->plusFlag == 1;
+    const auto next = std::ranges::find_if(rows_, [&](const auto& row) { return row.first->exp > progress->exp; });
     const int needed = next == rows_.end() ? *rows_.back().first->exp : *next->first->exp;
-    lLevel->SetText(std::to_string(*his->lv));
-    StarValue->SetText(std::to_string(*his->exp) + "/" + std::to_string(needed));
-    Fill->SetFill(float(*his->exp) / float(std::max(needed, 1)));
+    lLevel->SetText(std::to_string(*progress->lv));
+    StarValue->SetText(std::to_string(*progress->exp) + "/" + std::to_string(needed));
+    Fill->SetFill(float(*progress->exp) / float(std::max(needed, 1)));
     for (const auto& [level, row] : rows_) {
-      const bool isReached = level->exp <= his->exp;
+      const bool isReached = level->exp <= progress->exp;
       const auto show = [&row = *row, isReached](const char* side, bool isOpen, bool isCollected) {
         row.Find(side)->GetOrAdd<PassSide>()->Mark(
             {.isReady = isReached && isOpen && !isCollected, .isLocked = !isOpen, .isDone = isCollected});
       };
-      show("Free", true, IMissionSystem::IsLevelReceive(his->normalStatus, level->lv));
-      show("Golden", isGolden, IMissionSystem::IsLevelReceive(his->plusStatus, level->lv));
+      show("Free", true, IMissionSystem::IsLevelReceive(progress->normalStatus, level->lv));
+      show("Golden", isGolden, IMissionSystem::IsLevelReceive(progress->plusStatus, level->lv));
       row->Find("Number/Reached")->SetActive(isReached);
     }
     const std::string offer = GoldenPassCaption();
@@ -162,12 +162,12 @@ class UIChallengePassInfo_Merge : public BLevelView {
 };
 template const PanelClass& PanelOf<UIChallengePassInfo_Merge>();
 
-// --- What waits for him ---
+// --- Unclaimed rewards ---
 
 class PassPrizes : public BLevelView {
   Element<Button> BtnClose{*this, "BtnClose"}, CollectBtn{*this, "CollectBtn"};
   Element<Node> goods_{*this, "Mine"};
-  static constexpr int kPass = 3;  // the challenge's, among all passes
+  static constexpr int kPass = 3;  // the type of the challenge's pass
   OneAtATime rewards_{*this, COLLECT_PASS_AWARD};
 
  protected:
@@ -183,12 +183,12 @@ class PassPrizes : public BLevelView {
         (*same)->num += *thing->num;
     }
   }
-  // Of the levels that he has reached.
+  // Adds the unclaimed rewards of all levels reached.
   void AddWaiting(Goods& all, bool isGolden) const {
-    const auto his = BLevelModel::Instance().UserPassInfo;
+    const auto progress = BLevelModel::Instance().UserPassInfo;
     for (const auto& level : GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo->levelCfgs)
-      if (level->exp <= his->exp &&
-          !IMissionSystem::IsLevelReceive(isGolden ? his->plusStatus : his->normalStatus, level->lv))
+      if (level->exp <= progress->exp &&
+          !IMissionSystem::IsLevelReceive(isGolden ? progress->plusStatus : progress->normalStatus, level->lv))
         AddTo(all, isGolden ? level->plusCfg : level->normalCfg);
   }
 
@@ -236,7 +236,7 @@ class UICollectPass_Merge : public PassPrizes {
       CloseSelf();
     });
   }
-  // What he has paid for may come while he looks at it: he is shown all of his gifts then.
+  // Closes when the golden pass has been bought. The page below then offers all rewards.
   void OnListenEvent() override {
     PassPrizes::OnListenEvent();
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {

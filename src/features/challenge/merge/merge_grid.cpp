@@ -10,7 +10,7 @@ using Define::Challenge::MergeSearchState;
 
 static BLevelModel& Data() { return BLevelModel::Instance(); }
 
-// --- Places ---
+// --- Cells ---
 
 Vec2 MergeGrid::PlaceOf(int cell) const {
   constexpr Vec2 kFirst{68, -66.5F}, kStep{111.5F, -112.5F};
@@ -44,7 +44,7 @@ void MergeGrid::Build() {
   }
 }
 
-// --- What stands there ---
+// --- Items ---
 
 MergeItem* MergeGrid::At(int cell) const {
   return cell >= 0 && std::size_t(cell) < items_.size() ? items_[std::size_t(cell)].Get() : nullptr;
@@ -124,7 +124,7 @@ Ref<MergeItem> MergeGrid::Take(int cell) {
   return At(cell) ? std::exchange(items_[std::size_t(cell)], nullptr) : nullptr;
 }
 
-// --- The player's steps ---
+// --- The player's moves ---
 
 bool MergeGrid::CanMerge(const MergeItem& moved, int onto) const {
   const MergeItem* const other = At(onto);
@@ -148,7 +148,7 @@ void MergeGrid::Drop(MergeItem& item) {
   const int from = item.cell, to = CellAt(item.node->LocalPosition());
   auto& wheel = *Data().WheelData();
   const bool isMerge = CanMerge(item, to);
-  // It may have gone, or changed, while he held it.
+  // The item may have been removed or replaced while the player was dragging it.
   if (At(from) != &item || Data().PlayAnim() || (!isMerge && (At(to) || !MergeBoard::IsOpen(to, level_))))
     return item.OriPos(PlaceOf(from));
   if (isMerge) {
@@ -170,7 +170,7 @@ void MergeGrid::Drop(MergeItem& item) {
   if (onMove) onMove();
 }
 
-// --- A hint, when he does nothing for a while ---
+// --- Hints while the player is idle ---
 
 void MergeGrid::OnFrame() {
   constexpr float limitSearchTime = 2;
@@ -186,7 +186,7 @@ void MergeGrid::EndHint() {
   for (const Ref<MergeItem>& item : std::exchange(hint_, {}))
     if (item) item->Pulse(false);
 }
-// Two equal ones, or else a joker and what it would take.
+// Two equal items, or else a joker and an item that it can merge with.
 std::vector<Ref<MergeItem>> MergeGrid::Pair() const {
   std::vector<Ref<MergeItem>> pair;
   for (const Ref<MergeItem>& one : items_) {

@@ -37,7 +37,7 @@ void MergeItem::Bounce() {
       ->Append(ScaleTo(*Content->node, 1, kStep));
 }
 
-// --- The finger ---
+// --- Dragging ---
 
 void MergeItem::OnPointerDown(const PointerEvent& event) {
   if (BLevelModel::Instance().PlayAnim()) return;
@@ -49,7 +49,7 @@ void MergeItem::OnDrag(const PointerEvent& event) {
   AbstractDragControl::OnDrag(event);
   if (AbstractDragControl::State() == DragState::Moving && dragged) dragged();
 }
-// The board may give it another place to fly to.
+// Calls `dropped` first, as the board may change the place to which the item flies back.
 void MergeItem::OnPointerUp(const PointerEvent& event) {
   if (AbstractDragControl::State() == DragState::Moving && dropped) dropped();
   if (!Destroyed()) AbstractDragControl::OnPointerUp(event);

@@ -4,7 +4,7 @@
 #include "engine/element.h"
 #include "ui/widgets/drag/abstract_drag_control.h"
 
-// A thing on the merge board. It follows the finger, and the board hears where it is let go.
+// An item on the merge board, which the player can drag. It tells the board where it is dropped.
 class MergeItem : public AbstractDragControl {
  public:
   using State = Define::Challenge::MergeSearchState;
@@ -16,8 +16,8 @@ class MergeItem : public AbstractDragControl {
   void Show(int item, State how, bool isWanted);
   void Select(bool selected) { Click->SetActive(selected); }
   void Glow(bool glows) { rongheEffect->SetActive(glows); }
-  void Pulse(bool pulses);  // a hint
-  void Bounce();            // it has landed, or merged
+  void Pulse(bool pulses);  // marks the item as a hint
+  void Bounce();            // after the item has landed or merged
 
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;

@@ -1,4 +1,4 @@
-// What opens over the merge board: help, the levels' rewards, the final prize, and questions about a thing.
+// Panels over the merge board: help, the levels, the final prize, splitting an item, and an item's family.
 
 #include "api/goods_ids.h"
 #include "api/notify.h"
@@ -72,19 +72,19 @@ class UIMergeHelper : public SystemView {
 };
 template const PanelClass& PanelOf<UIMergeHelper>();
 
-// --- The levels, and the way from one to the next ---
+// --- The levels, and the end of a level ---
 
 class UIMergeLevel : public SystemView {
   Elements<Node> lvObj{*this, "Level{}", MergeBoard::kLevels, 1};
   Element<Button> CloseBtn{*this, "CloseBtn"};
   OneAtATime prize_{*this, MERGE_COLLECT};
-  int level_ = 0;  // whose prize that is
+  int level_ = 0;  // the level whose prize is requested
 
   void OnInit() override { ShowAll(); }
   void OnOpen() override {
     if (!Data<UIMergeLevelData>()->playAnim) return;
     CloseBtn->Show(false);
-    prize_.lost = [this] { LookWhetherPaid(); };
+    prize_.lost = [this] { OnPrizeLost(); };
     StartRoutine(EndLevel());
   }
   Task<> EndLevel() {
@@ -119,8 +119,8 @@ class UIMergeLevel : public SystemView {
       if (self) self->StartRoutine(self->ShowNext());
     });
   }
-  // A cut line may have lost no more than the answer. Else the board asks again.
-  void LookWhetherPaid() {
+  // Called if the reply is lost: shows the prize if the server has paid it. Else the board requests it again.
+  void OnPrizeLost() {
     const auto game = Challenge().Merging();
     const auto& rewards = ::Data().LevelRewards;
     if (!game || !BLevelSystem::IsLevelReceive(game->status, level_) || std::size_t(level_) > rewards.size())
@@ -214,7 +214,7 @@ class UIMergeLoopCollect : public SystemView {
 };
 template const PanelClass& PanelOf<UIMergeLoopCollect>();
 
-// --- One thing becomes two ---
+// --- Splitting an item ---
 
 class UISplitItemDialog : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, Button_{*this, "Button"};
@@ -253,7 +253,7 @@ class UISplitItemDialog : public SystemView {
 };
 template const PanelClass& PanelOf<UISplitItemDialog>();
 
-// --- A family of things ---
+// --- An item's family ---
 
 class UIItemInfoDialog : public SystemView {
   Element<Text> Title{*this, "Title"};

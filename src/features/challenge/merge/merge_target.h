@@ -7,15 +7,15 @@ namespace PlatEvent {
 struct TMergeTarget;
 }
 
-// An order: what it wants, and what it pays.
+// An order: the items that it needs, and its reward.
 class MergeTarget : public AbstractMonoController {
  public:
   msg::Sub<PlatEvent::TMergeTarget> data;
-  std::vector<std::int32_t> collectPos;  // the cells that it would take
+  std::vector<std::int32_t> collectPos;  // cells of the items to hand in
   std::function<void()> collect;
 
   void Fill(const msg::Sub<PlatEvent::TMergeTarget>& order);
-  // Looks for its things on the board; true when all of them are there.
+  // Looks for the order's items on the board. True if all of them are there.
   bool CheckTarget();
   void HideButton() { collectBtn->Show(false); }
 

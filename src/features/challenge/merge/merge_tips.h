@@ -14,7 +14,7 @@ class MergeTips : public AbstractMonoController {
   std::function<void(int cell)> split, sell, undo, collect, breakBubble;
 
   void ShowItem(const MergeItem& item);
-  void ShowUndo(const MergeItem& item);  // it has become coins, which can still be taken back
+  void ShowUndo(const MergeItem& item);  // the item has been sold for coins: offers to undo it
   void Hide() { node->SetActive(false); }
   int Cell() const { return node->ActiveSelf() ? cell_ : -1; }
 

@@ -1,5 +1,5 @@
-// The screen of the merge game. What the player does with things he does at once, and the server checks it; all else is
-// asked for first, and nothing can be touched until the answer has been shown.
+// The screen of the merge game. Moves and merges take effect at once, and the server checks them. All else is requested
+// first, and blocks the board until the reply has been shown.
 
 #include "api/answers.h"
 #include "api/connection.h"
@@ -58,13 +58,14 @@ class UIMergeMain : public SystemView {
   Ref<MergeGrid> grid_;
   Ref<MergeTips> tips_;
   std::vector<Ref<MergeTarget>> targets;
-  Sub<MergeGame> cacheData;  // of the next level, until it begins
+  Sub<MergeGame> cacheData;  // the next level, until it begins
   Ref<MergeTarget> collecting_;
-  TimerId patience_;  // while an answer is waited for
-  int sellPos = -1;   // what has just become coins there can be taken back
+  TimerId patience_;  // runs while a reply is pending
+  int sellPos = -1;   // cell of the item that is being sold; -1: none
   bool isSplitting_ = false;
   bool isEnding_ = false;  // the final prize is being shown
-  int touched_ = -1;       // that was chosen when the finger came: a second tap collects what pays
+  // Cell that was selected before this touch. A second tap on coins or diamonds collects them.
+  int touched_ = -1;
 
  public:
   UIMergeMain() {
@@ -113,7 +114,7 @@ class UIMergeMain : public SystemView {
   }
   void OnClose() override { Data().PlayAnim(false); }
 
-  // On a short screen it gets smaller.
+  // Shrinks the board on short screens.
   void FitBoard() {
     constexpr float kAbove = 308, kBelow = 244;
     const float room = Board->Parent()->Size().y - kAbove - kBelow;
@@ -121,8 +122,8 @@ class UIMergeMain : public SystemView {
     Board->scale = {scale, scale, 1};
   }
 
-  // The game may be over, and only that the player has been told of it was lost.
-  void ReadAnew() {
+  // Shows the game as the server has it. If the game is over, the reply that said so was lost: ends it now.
+  void ShowServerState() {
     if (!Challenge().Merging()) return;
     if (Challenge().GameInfo()->needMulti != 1) return ResetUI();
     if (!isEnding_) Finish();
@@ -134,7 +135,7 @@ class UIMergeMain : public SystemView {
   }
 
   void ResetUI() {
-    StopAllRoutines();  // what they showed is no longer so
+    StopAllRoutines();  // their animations are outdated
     Data().PlayAnim(false);
     Await(false);
     cacheData = nullptr;
@@ -145,7 +146,7 @@ class UIMergeMain : public SystemView {
     CheckConnect();
   }
 
-  // He left when a level, or all, was done but not yet collected.
+  // Re-entry: collects the prize of a finished level, or the final prize.
   void CheckConnect() {
     const auto game = Challenge().Merging();
     if (!game || !targets.empty()) return;
@@ -175,7 +176,7 @@ class UIMergeMain : public SystemView {
     const auto game = Challenge().Merging();
     if (!game) return;
     WildTxt->SetText("LEFT: " + std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3)));
-    const int level = game->lv == 0 ? MergeBoard::kLevels : *game->lv;  // 0: all are done
+    const int level = game->lv == 0 ? MergeBoard::kLevels : *game->lv;  // 0: all levels are done
     LvTxt->SetText("LEVEL " + std::to_string(level) + "/" + std::to_string(MergeBoard::kLevels));
     CostTxt->SetText(std::to_string(game->useItem * Challenge().Multi()));
     MultTxt->SetText("x" + std::to_string(Challenge().Multi()));
@@ -197,7 +198,7 @@ class UIMergeMain : public SystemView {
     CheckTarget();
   }
 
-  // Those that can be filled stand in front.
+  // Moves orders that can be handed in to the front.
   void CheckTarget() {
     for (std::size_t i = 0; i < targets.size(); ++i) {
       if (targets[i] == collecting_ || !targets[i]->CheckTarget()) continue;
@@ -206,9 +207,9 @@ class UIMergeMain : public SystemView {
     }
   }
 
-  // --- What is asked for ---
+  // --- Requests ---
 
-  // Without an answer the board is read anew.
+  // Sends a request, and blocks the board until the reply. Without a reply, requests the whole game again.
   template <class Request>
   void Ask(Request request) {
     Data().PlayAnim(true);
@@ -220,8 +221,8 @@ class UIMergeMain : public SystemView {
     Cancel(patience_);
     for (const Element<Button>* const button : {&AbilityIcon, &WildIcon}) (*button)->SetInteractable(!isDue);
   }
-  void Answered() {
-    if (collecting_) return;  // its reward may be still to come
+  void EndRequest() {
+    if (collecting_) return;  // the order's reward may still be on its way
     Await(false);
     if (!cacheData && !isEnding_) Data().PlayAnim(false);
   }
@@ -258,14 +259,14 @@ class UIMergeMain : public SystemView {
     Ask([] { ReqChallengeUseProp(GoodsID::MergeProp3); });
   }
 
-  // --- What the server says ---
+  // --- Replies and notices ---
 
   void OnListenEvent() override {
     Listen<ChallengeMergeMoveEvent>([this](const ChallengeMergeMoveEvent& event) { TakeBoard(event.msg); });
     Listen<ChallengeMergeMoveNewEvent>([this](const ChallengeMergeMoveNewEvent& event) {
       constexpr int kBoard = 1;
       if (event.type != kBoard) return UpdateExtraProp();
-      collecting_ ? UpdateUI() : ResetUI();  // an order that is handed in stays until the server has paid it
+      collecting_ ? UpdateUI() : ResetUI();  // an order being handed in stays until it is paid
     });
     Listen<ChallengeMergeAwardEvent>([this](const ChallengeMergeAwardEvent& event) { TakeAward(event.msg); });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
@@ -274,16 +275,16 @@ class UIMergeMain : public SystemView {
       if (event.Msg->code == kIllegal) return ReqGetChallengeGameInfo();
       const int asked = event.Msg->cmd;
       if (!patience_ || (asked != PUT_MOVE_DEGRADE_TOOL && asked != MERGE_COLLECT && asked != USE_PROP)) return;
-      collecting_ = nullptr;  // it stays as it is, and he may go on
+      collecting_ = nullptr;  // the order stays, and the player can go on
       sellPos = -1;
       isSplitting_ = false;
-      Answered();
+      EndRequest();
     });
-    Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) { ReadAnew(); });
-    // After a reconnect the board is the server's, though his last step may not have arrived there.
+    Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) { ShowServerState(); });
+    // After a reconnect, the server's board is shown. The player's last move may be missing there.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       Challenge().CacheData();
-      ReadAnew();
+      ShowServerState();
     });
     Listen<SwitchNextLvEvent>([this](const SwitchNextLvEvent&) { StartRoutine(UpdateGame()); });
     const auto count = [this](const auto&) { UpdateUI(); };
@@ -293,7 +294,8 @@ class UIMergeMain : public SystemView {
     Listen<RspNotifyPayResultEvent>(count);
   }
 
-  // The next level waits until the last one has been paid. On the same one an answer may bring no more than the board.
+  // Takes a new board. That of the next level is kept until the current level has been paid. On the same level, the
+  // reply may have no orders.
   void TakeBoard(const Sub<MergeGame>& board) {
     const auto game = Challenge().Merging();
     if (!game) return;
@@ -314,9 +316,9 @@ class UIMergeMain : public SystemView {
       CancelClickItem();
     else
       isSold ? tips_->ShowUndo(*chosen) : tips_->ShowItem(*chosen);
-    if (!isFlying || !patience_) return Answered();
+    if (!isFlying || !patience_) return EndRequest();
     Cancel(patience_);
-    After(MergeGrid::kFlies, [this] { Answered(); });
+    After(MergeGrid::kFlies, [this] { EndRequest(); });
   }
 
   void TakeAward(const Sub<Rsp_MergeReward>& award) {
@@ -326,14 +328,14 @@ class UIMergeMain : public SystemView {
     if (award->type == kBubble) FreeThing();
     if (award->type == kFinal) StartRoutine(LoopGame(award));
   }
-  // What he has chosen is gone, or free. The board that he sees follows at once; a notice of it may come or not.
+  // Removes a collected item at once, as the server may send no new board for it.
   void TakeThing(const Rsp_MergeReward& award) {
     const int cell = tips_->Cell();
     FlyCoins(award, grid_->At(cell) ? *grid_->At(cell)->node : *Board);
     if (cell >= 0 && (award.coin > 0 || award.gold > 0)) Data().WheelData()->pos[std::size_t(cell)] = 0;
     CancelClickItem();
     UpdateUI();
-    Answered();
+    EndRequest();
   }
   void FreeThing() {
     const int cell = tips_->Cell();
@@ -341,12 +343,12 @@ class UIMergeMain : public SystemView {
     std::erase_if(Data().WheelData()->allBubble, [cell](const auto& bubble) { return bubble->pos == cell; });
     UpdateUI();
     if (const MergeItem* const item = grid_->At(cell)) tips_->ShowItem(*item);
-    Answered();
+    EndRequest();
   }
   void FlyCoins(const Rsp_MergeReward& award, const Node& from, std::function<void()> arrived = {}) {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     const bool isDiamonds = award.gold > 0;
-    // The thing itself goes at once.
+    // The coins start from a node of their own, as the item disappears at once.
     Node* const start = Node::Create("Start", node);
     start->SetPosition(from.Position());
     Coins::ShowCoinFlyAnimation({.parent = node,
@@ -404,7 +406,7 @@ class UIMergeMain : public SystemView {
     const auto arrived = std::make_shared<Promised<bool>>(*this);
     FlyCoins(*award, *target->node, [arrived] { arrived->Set(true); });
     co_await *arrived;
-    // It leaves the row, and the others close up.
+    // The order leaves the row, and the others close the gap.
     co_await LocalMoveBy(*target->node, {0, target->node->Size().y / 3, 0}, kLeaves)->Finished();
     co_await FadeTo(*target->node, 0, kLeaves)->Finished();
     if (targets.size() > 1) Sound("food_move");
@@ -424,7 +426,7 @@ class UIMergeMain : public SystemView {
   }
 
   void EndLevel() {
-    if (LayerManager::FindPanel("UIMergeLevel")) return;  // it goes on by itself
+    if (LayerManager::FindPanel("UIMergeLevel")) return;  // the open panel goes on by itself
     Data().PlayAnim(true);
     Sound("challenge_levelup");
     if (!LayerManager::OpenPanel(LayerID::UIMergeLevel, UIMergeLevelData{.playAnim = true})) Data().PlayAnim(false);
@@ -451,7 +453,7 @@ class UIMergeMain : public SystemView {
     CheckConnect();
   }
 
-  // --- The end: all that is left flies into the final prize ---
+  // --- The end: all remaining items fly into the final prize ---
 
   Task<> LoopGame(Sub<Rsp_MergeReward> award) {
     constexpr double kBegins = 0.8, kHits = 0.2, kRead = 1.8;
@@ -490,7 +492,7 @@ class UIMergeMain : public SystemView {
       finish();
   }
 
-  // --- A thing and what can be done with it ---
+  // --- The selected item, and its actions ---
 
   void InitTips() {
     tips_ = TipsBox->GetOrAdd<MergeTips>();
@@ -544,7 +546,7 @@ class UIMergeMain : public SystemView {
     grid_->Select(-1);
   }
 
-  // --- Bubbles, and what comes by itself ---
+  // --- Bubbles, and items that the server adds ---
 
   void EndBubbles() {
     const auto wheel = Data().WheelData();
@@ -560,7 +562,7 @@ class UIMergeMain : public SystemView {
     }
   }
 
-  // Where something stands by now, another free place is taken, and the server is told.
+  // The wanted cell if it is free, else another free one; -1: the board is full.
   int FreePlace(int wanted) const {
     const auto& places = Data().WheelData()->pos;
     if (wanted >= 0 && std::size_t(wanted) < places.size() && places[std::size_t(wanted)] == 0) return wanted;

@@ -1,4 +1,4 @@
-// What the panels of the pipe game are made of: enamel in copper frames, on a tiled wall.
+// Pictures for the pipe game's panels: enamel in copper frames, on a tiled wall.
 
 #include "features/challenge/pipe/pipe_art.h"
 #include "engine/draw/named_pictures.h"
@@ -85,12 +85,12 @@ void Meter(Bitmap& into, float scale, Gradient rim, Gradient room) {
 void DrawMeter(Bitmap& into, float scale) {
   Meter(into, scale, {Rgb(0x7fd4f2), Rgb(0x1f6f96)}, {Rgb(0x03121c), Rgb(0x0b3048)});
 }
-// Of the player's own row, of today.
+// The background of the player's own row, and of today.
 void DrawOwn(Bitmap& into, float scale) {
   Meter(into, scale, {kGold.light, kGold.base}, {Rgb(0x1c6e9a), Rgb(0x0d4a70)});
 }
 
-// Each is a drum.
+// Three reels, each shaded like a drum.
 void DrawReels(Bitmap& into, float scale) {
   constexpr int kReels = 3;
   constexpr Color kNear = Rgb(0x1d6f97), kFar = Rgb(0x08263a);
@@ -105,9 +105,9 @@ void DrawReels(Bitmap& into, float scale) {
   }
 }
 
-// --- Pipes, in greys: whoever shows them gives them their colour ---
+// --- Pipes, in grey: they get their colour where they are shown ---
 
-// Of what is round, across its width.
+// Brightness of a cylinder, at a place across its width. Both from 0 to 1.
 float Shine(float across) {
   constexpr float kEdge = 0.07F, kBody = 0.68F, kLit = 0.34F, kWide = 0.2F;
   if (std::min(across, 1 - across) < kEdge) return 0.3F;
@@ -125,7 +125,7 @@ void Cylinder(Bitmap& into, Box part, bool liesDown) {
 }
 void DrawTube(Bitmap& into, float) { Cylinder(into, All(into), into.width >= into.height); }
 void DrawRing(Bitmap& into, float) { Cylinder(into, All(into), into.width < into.height); }
-// With a ring where it meets the one before: on its left, or above.
+// A joint with a ring at its left or upper end, where it meets the previous joint.
 void DrawJoint(Bitmap& into, float scale) {
   constexpr float kIn = 4, kRing = 9;
   const Box all = All(into);

@@ -9,18 +9,19 @@ namespace {
 
 constexpr int kColumns = 10;
 constexpr float kWidth = 54, kHeight = 92;
-constexpr float kKeyAhead = 0.6F;            // the size of one that he hasn't reached yet
-constexpr Color kEmpty{0.22F, 0.4F, 0.52F};  // where a joint is still missing
+constexpr float kKeyAhead = 0.6F;            // size of a key that no joint has reached yet
+constexpr Color kEmpty{0.22F, 0.4F, 0.52F};  // colour of a missing joint
 
 struct Figures {
-  const char *thirsty, *happy, *sound;  // that it makes then
+  const char *thirsty, *happy, *sound;  // pictures without and with water; sound when the water arrives
 };
 constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻", "waterPipe_transition"}, {"🍂", "🌳", "waterPipe_leaf"},
                                                 {"🦆", "🛁", "waterPipe_wash"},       {"🐪", "🌴", "waterPipe_water"},
                                                 {"🏊", "🏖", "waterPipe_swim"},       {"🐶", "🚿", "waterPipe_shower"},
                                                 {"🔥", "🚒", "waterPipe_fire"},       {"🐟", "🐳", "waterPipe_fish"}};
 
-// A joint leads on to the right, or into the other of the lane's two rows and only there to the right.
+// A joint's cell and openings. The pipe leads to the right, in two rows. Where it changes rows, a column has two
+// joints.
 struct Bend {
   int column, row;
   bool fromLeft, toRight;
@@ -143,7 +144,7 @@ Task<> PipeField::ShowKey(int pipe, int laid) {
   constexpr float kGrows = 0.5F, kSwings = 0.7F;
   constexpr int kTimes = 4;
   const int ahead = PipeBoard::KeyJoint(level_, pipe);
-  const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;  // another server may have keys elsewhere, too
+  const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;  // other servers may place keys elsewhere
   PlaceKey(pipe, isSeen ? ahead : laid - 1, isSeen ? kKeyAhead : 0);
   co_await ScaleTo(*key_, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
   for (int i = 0; i < kTimes; ++i) {
@@ -153,7 +154,7 @@ Task<> PipeField::ShowKey(int pipe, int laid) {
   key_->SetActive(false);
 }
 
-// The water needs its time to the goal, however long the pipe is.
+// The water reaches the goal after 4 seconds, however long the pipe is.
 Task<> PipeField::Flow(int pipe) {
   constexpr double kUntilOpen = 0.5, kOpens = 1, kRuns = 4, kLook = 3;
   co_await Seconds(kUntilOpen);

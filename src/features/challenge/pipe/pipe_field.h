@@ -3,18 +3,20 @@
 #include "api/bases.h"
 #include "engine/element.h"
 
-// The three pipes of a level: winding ways from a tap to what waits for the water.
+// The three pipes of a level, each of which leads from a tap to a goal that needs water.
 class PipeField : public AbstractMonoController {
  public:
   void Build(int level);
   void Show(int pipe, int laid);
-  // The piece for the joint of that number shows itself there. One that was won for another pipe changes its colour.
+  // Shows a won piece at `place`, in the shape of the pipe's next joint. If it was won for another pipe, it changes its
+  // colour.
   Task<> Bring(int pipe, int won, int joint, Vec3 place);
-  Task<> Lay(int pipe, int from, int to);  // it flies to the first of these joints, and the others follow
-  Task<> ShowKey(int pipe, int laid);      // it came with one of the last joints
-  Task<> Flow(int pipe);                   // it is whole
+  // Lays the joints `from` to `to` - 1. The won piece flies to the first one.
+  Task<> Lay(int pipe, int from, int to);
+  Task<> ShowKey(int pipe, int laid);  // shows the key that a new joint has reached
+  Task<> Flow(int pipe);               // lets water run through the finished pipe
   static Color ColorOf(int pipe);
-  static const char* HappyGoal(int level);  // the picture of what the water has reached
+  static const char* HappyGoal(int level);  // picture of the goal with water
 
  private:
   static void Paint(const Node& joint, int pipe, bool isLaid);
@@ -24,7 +26,7 @@ class PipeField : public AbstractMonoController {
   Elements<Image> goals_{*this, "Goal{}", 3, 1};
   Element<Node> key_{*this, "Key"};
   Prototype<Node> pbJoint{*this, "pbJoint"};
-  Ref<Node> piece_;                             // that is on its way
+  Ref<Node> piece_;                             // the won piece, until it is laid
   std::vector<std::vector<Ref<Node>>> joints_;  // of each pipe
   int level_ = 1;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);

@@ -1,4 +1,4 @@
-// What is new to him at the pipes, told step by step. Each is shown once.
+// Guides that explain the pipe game step by step. Each guide is shown once.
 
 #include "api/challenge.h"
 #include "api/sound.h"
@@ -12,7 +12,7 @@
 class PipeGuide : public BLevelView {
  protected:
   struct Step {
-    const char *part, *words;  // of the screen of the pipes
+    const char *part, *words;  // name of an element on the game's screen, and its explanation
   };
 
  public:
@@ -26,7 +26,7 @@ class PipeGuide : public BLevelView {
   Element<Text> words_{*this, "Words"};
   Element<::Button> Button{*this, "Button"};
   const std::vector<Step> steps_;
-  const bool endsWithSpin_;  // else with a press
+  const bool endsWithSpin_;  // true: the last step ends with a spin; false: with its button
   std::size_t step = 0;
   Ref<Tween> running_;
 
@@ -39,7 +39,7 @@ class PipeGuide : public BLevelView {
   void OnOpen() override {
     constexpr double kLook = 0.5;
     ShowStep();
-    // A panel that lies between the guide and the button would hold him here for ever.
+    // Closes the guide if another panel covers SPIN, as the player couldn't finish it.
     Every(kLook, [this] {
       if (!Screen() || (IsLast() && endsWithSpin_ && IsCovered(Screen()))) CloseSelf();
     });
@@ -63,7 +63,7 @@ class PipeGuide : public BLevelView {
     ShowStep();
   }
 
-  // The last step has no end of its own.
+  // Each step but the last one ends after 8 seconds.
   void ShowStep() {
     constexpr float kTime = 8, kEdge = 8;
     Node* const screen = Screen();
@@ -80,7 +80,7 @@ class PipeGuide : public BLevelView {
     if (!IsLast()) running_ = FillTo(*line, 0, kTime)->SetEase(Ease::Linear)->OnComplete([this] { Next(); });
   }
 
-  // Below what they explain, or above it where there is no room.
+  // Places the text below the part that it explains, or above it if there is no room.
   void PlaceWords(const Node& part) {
     constexpr float kGap = 30;
     const Rect all = node->LocalRect(), its = part.LocalRect();

@@ -1,4 +1,4 @@
-// What opens beside the pipes: the way through the levels, help, and an invitation.
+// Panels of the pipe game: a level's prize, the levels, help, and an invitation.
 
 #include "api/goods_ids.h"
 #include "api/notify.h"
@@ -21,7 +21,7 @@
 #include "ui/widgets/ui_common_rule.h"
 #include "ui/words.h"
 
-// What a whole pipe has won: coins, and a pack of stamps.
+// The prize of a finished level: coins, and a pack of stamps.
 class UIWaterGetLvAward : public BLevelView {
   Element<Image> lvImg{*this, "lvImg"};
   Element<Text> lLevel{*this, "lLevel"}, awardCoin{*this, "awardCoin"};
@@ -67,7 +67,7 @@ template const PanelClass& PanelOf<UIWaterGetLvAward>();
 
 class UIWaterLvChoose : public BLevelView {
   static constexpr int kFinal = PipeBoard::kLevels;
-  Elements<Node> lv{*this, "Level{}", kFinal + 1, 1};  // and the final prize
+  Elements<Node> lv{*this, "Level{}", kFinal + 1, 1};  // the levels, and the final prize
   Element<Button> btn_close{*this, "btn_close"};
 
   void OnInit() override {
@@ -92,7 +92,7 @@ class UIWaterLvChoose : public BLevelView {
   void OnOpen() override {
     if (Data<UIWaterLvChooseData>()->showAnim) StartRoutine(Unlock());
   }
-  // The finished level gets its tick. Then the next one opens, and a press on it goes on there.
+  // Ticks the finished level, and opens the next one. A press on the new level closes the panel.
   Task<> Unlock() {
     constexpr double kLook = 0.25, kDone = 1.25, kOpens = 2, kLit = 0.5;
     const int now = std::clamp<int>(WaterPipeModel::Instance().GameInfo()->curLv, 2, kFinal);
@@ -118,7 +118,7 @@ class UIWaterLvChoose : public BLevelView {
 };
 template const PanelClass& PanelOf<UIWaterLvChoose>();
 
-// Another pipe takes a boost.
+// Asks whether to spend boosts on moving a joint to another pipe.
 class UIWaterCheckChange : public BLevelView {
   Element<Button> btn_sure{*this, "btn_sure"}, btn_cancle{*this, "btn_cancle"};
   Element<Image> old{*this, "old"}, ori{*this, "ori"};

@@ -1,4 +1,4 @@
-// The screen of the pipe game. Its slot brings joints for three pipes, and the first whole one ends the level.
+// The screen of the pipe game. Its reels win joints for three pipes. The first finished pipe ends the level.
 
 #include "api/client_state.h"
 #include "api/connection.h"
@@ -62,12 +62,12 @@ class UIWaterPipeMain : public BLevelView {
   Ref<PipeField> field_;
   Ref<SlotGame> board_;
   bool isAutoSpin = false, isBusy_ = true;
-  bool hasWilds_ = false;  // in the turn that he has asked for
+  bool hasWilds_ = false;  // the requested turn has wilds
   OneAtATime turn_{*this, PIPE_GAME_START_TURN}, prize_{*this, PIPE_COLLECT_REWARD},
       multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}}, paint_{*this, PIPE_GAME_CHANGE_COLOR};
-  std::shared_ptr<Promised<int>> color_;  // that he chooses for a joint
-  Sub<Rsp_PipeSetColor> chosen_;          // what the server has said to that
-  Sub<RewardInfo> unseen_;                // he has it already, and is still to see it
+  std::shared_ptr<Promised<int>> color_;  // pipe that the player chooses for a joint
+  Sub<Rsp_PipeSetColor> chosen_;          // the server's reply to this choice
+  Sub<RewardInfo> unseen_;                // paid, but not shown yet
 
  public:
   UIWaterPipeMain() {
@@ -89,7 +89,7 @@ class UIWaterPipeMain : public BLevelView {
 
   void OnInit() override {
     ChangeColor->SetActive(false);
-    // Without an answer, all is read anew.
+    // Without a reply, the whole game is requested again.
     for (OneAtATime* const asked : {&turn_, &prize_, &multi_, &paint_}) asked->lost = ReqGetChallengeGameInfo;
     FitField();
     field_ = Field->GetOrAdd<PipeField>();
@@ -105,7 +105,7 @@ class UIWaterPipeMain : public BLevelView {
   void OnOpen() override { StartRoutine(Begin()); }
   void OnClose() override { ShowUnseen(); }
 
-  // Whenever all is as the server has it.
+  // Starts or resumes the game, after all has been received from the server.
   Task<> Begin() {
     constexpr int kSymbols = 8;
     SetBusy(true);
@@ -113,7 +113,7 @@ class UIWaterPipeMain : public BLevelView {
       board_ = ThreeReels::Make(*Slot, "Symbol_Pipe_", kSymbols, mResLoader);
       if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
     }
-    // What he left behind: a joint without a place, or a whole pipe.
+    // Re-entry: a joint may still need its pipe, or a finished pipe its prize.
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await TakeKey(co_await PlayGetPipe(left));
     co_await CheckLv();
     SetBusy(false);
@@ -180,7 +180,7 @@ class UIWaterPipeMain : public BLevelView {
     Icon->Click([] { LayerManager::OpenPanel(LayerID::UIWaterLvChoose); });
     btn_mult->Click([this] {
       if (!multi_.Begin()) return;
-      auto& now = Game().GameInfo()->gameMulti;  // what the next turn costs, also when the answer is late
+      auto& now = Game().GameInfo()->gameMulti;  // changed before the reply, as the next turn costs this
       now = std::max(1, *now) % PipeBoard::kMultis + 1;
       UpdateProp();
       ReqSetPipeGameMult(now);
@@ -194,7 +194,7 @@ class UIWaterPipeMain : public BLevelView {
       });
   }
 
-  // Held, the button goes on by itself until it is pressed again.
+  // A long press on SPIN starts auto spins, which the next press ends.
   void OnListenEvent() override {
     Listen<NotifyBtnShortClickEvent>([this](const NotifyBtnShortClickEvent&) {
       GetArchitecture().SendEvent(PipeStartClickEvent{});
@@ -209,14 +209,14 @@ class UIWaterPipeMain : public BLevelView {
       if (isAutoSpin) Spin();
     });
     Listen<RspPipeStartTurnEvent>([this](const RspPipeStartTurnEvent& event) {
-      // After a lost connection one may have been asked for twice.
+      // After a reconnect, the turn may have been requested twice.
       if (!turn_.End()) return ReqGetChallengeGameInfo();
       StartRoutine(Turn(event.msg));
     });
     Listen<PipeSetColorEvent>([this](const PipeSetColorEvent& event) {
       if (!paint_.End()) return;
       chosen_ = event.msg;
-      Owe(RewardInfo{.coin = *chosen_->keySellCoin});
+      KeepUnseen(RewardInfo{.coin = *chosen_->keySellCoin});
     });
     Listen<RspSetPipeGameMulti>([this](const RspSetPipeGameMulti& event) {
       multi_.End();
@@ -224,7 +224,7 @@ class UIWaterPipeMain : public BLevelView {
       UpdateProp();
     });
     Listen<RspPipeCollectRewardEvent>([this](const RspPipeCollectRewardEvent& event) { TakeReward(event.msg); });
-    // He sees a chest that isn't there.
+    // The player tried to open a chest that the server doesn't have.
     Listen<RspRspExceptionEvent>([](const RspRspExceptionEvent& event) {
       if (event.Msg->cmd == OPEN_PIPE_GAME_BOX) ReqGetChallengeGameInfo();
     });
@@ -236,7 +236,7 @@ class UIWaterPipeMain : public BLevelView {
       GetSystem<ISoundSystem>()->ResumeMusic();
       isAutoSpin = false;
       ChangeColor->SetActive(false);
-      // The game is over, and only that he has been told of it was lost.
+      // The game is over, but the reply that said so was lost.
       if (Challenge().GameInfo()->needMulti == 1) return Finish();
       ShowLevel();
       StartRoutine(Begin());
@@ -272,8 +272,8 @@ class UIWaterPipeMain : public BLevelView {
 
   // --- A turn ---
 
-  // He has it already, and may leave before the reels have come to rest.
-  void Owe(const Sub<RewardInfo>& reward) {
+  // Keeps a reward that is paid already, in case that the player leaves before the reels stop.
+  void KeepUnseen(const Sub<RewardInfo>& reward) {
     if (Untold::Keep(BLevelSystem::kUntold, reward)) unseen_ = reward;
   }
   void Saw() {
@@ -284,7 +284,7 @@ class UIWaterPipeMain : public BLevelView {
       GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { Untold::Saw(BLevelSystem::kUntold); });
   }
 
-  // The reels stand still while something covers them, and what they bring waits as well.
+  // Returns once the screen has been uncovered for `seconds`. Until then, reels and prizes wait.
   Task<> OnTop(double seconds = 0) {
     for (double seen = 0; IsCovered(node) || seen < seconds;) {
       co_await NextFrame();
@@ -293,10 +293,10 @@ class UIWaterPipeMain : public BLevelView {
   }
 
   Task<> Turn(Sub<Rsp_PipeStartTurn> answer) {
-    constexpr double kStops[] = {1.3, 0.5, 0.2};  // after each other
+    constexpr double kStops[] = {1.3, 0.5, 0.2};  // seconds before each reel stops
     using namespace PipeBoard;
     UpdateProp();
-    Owe(WaterPipeModel::PaidBy(*answer));
+    KeepUnseen(WaterPipeModel::PaidBy(*answer));
     std::array<int, 3> shown{};
     for (std::size_t i = 0; i < std::min(shown.size(), answer->symbolID.size()); ++i)
       shown[i] = OutcomeOf(answer->symbolID[i]);
@@ -306,7 +306,7 @@ class UIWaterPipeMain : public BLevelView {
     if (hasWilds) shown.front() = shown.back() = kWild;
     if (hasWilds) Sound("waterPipe_prop_wild");
     if (hasWilds) ThreeReels::Show(*board_, {shown[0], board_->gameResult.GetSymbolValue(1, 0), shown[2]});
-    // The reels come to rest even if all is read anew meanwhile.
+    // The field runs the reels, as this routine may be stopped by new data from the server.
     field_->StartRoutine(ThreeReels::Spin(
         board_, {.items = shown, .highest = kChest, .isQuick = true, .locked = {hasWilds, false, hasWilds}}));
     for (int reel = 0; reel < 3; ++reel) {
@@ -346,7 +346,7 @@ class UIWaterPipeMain : public BLevelView {
     co_await UIChallengeTreasure::Seen(node);
   }
 
-  // It has been paid already, and flies in by itself.
+  // Shows a prize, which has been paid already.
   Task<> ShowPrize(Sub<Rsp_PipeStartTurn> answer) {
     using namespace Define::C_Common;
     constexpr int kDigits = 12;
@@ -356,7 +356,7 @@ class UIWaterPipeMain : public BLevelView {
                                                                       : 1.6F,
                 leaves = isGift ? 2 : 0.5F;
     std::string news;
-    std::vector<Sub<GoodsCfg>> gifts;  // for which there is a picture and no word
+    std::vector<Sub<GoodsCfg>> gifts;  // shown as pictures, without words
     const auto tell = [&news](const std::string& what) { news += (news.empty() ? "" : "  +  ") + what; };
     Sound(isGift ? "waterPipe_giftbox" : "waterPipe_coin");
     for (const auto& goods : answer->reward) {
@@ -389,7 +389,7 @@ class UIWaterPipeMain : public BLevelView {
     co_await Seconds(leaves);
   }
 
-  // To the pipe that he has chosen for it.
+  // Lays the joints that were won for a pipe, and returns the pipe. With a boost, the player chooses it.
   Task<int> PlayGetPipe(int pipe) {
     constexpr const char* kColors[] = {"BLUE", "GREEN", "RED"};
     const int won = pipe;
@@ -407,7 +407,7 @@ class UIWaterPipeMain : public BLevelView {
     co_return pipe;
   }
 
-  // One of the joints has reached it: that is known once he has chosen their pipe.
+  // Shows the key that the new joints have reached. If the player has chosen the pipe, the reply to that names the key.
   Task<> TakeKey(int pipe, int key = 0, std::int64_t coins = 0) {
     co_await Until([this] { return !paint_; });
     const auto chosen = std::exchange(chosen_, nullptr);
@@ -416,9 +416,9 @@ class UIWaterPipeMain : public BLevelView {
     Sound("waterPipe_key");
     co_await field_->ShowKey(pipe, Game().Laid(pipe));
     co_await ShowKey(key, coins);
-    if (chosen) Saw();  // what a turn has brought is seen with it
+    if (chosen) Saw();  // marks the turn's rewards as seen, too
   }
-  // One for which he has no chest has become coins.
+  // Shows a key. If it fits none of the player's chests, it has become coins.
   Task<> ShowKey(int key, std::int64_t coins) {
     if (coins > 0) {
       LayerManager::OpenPanel(LayerID::UIChallengeTreasureColKey_Merge,
@@ -430,7 +430,7 @@ class UIWaterPipeMain : public BLevelView {
     co_await UIChallengeTreasure::Seen(node);
   }
 
-  // With a boost the joint may go to another pipe.
+  // Lets the player choose the joint's pipe. Any but the won one costs boosts.
   Task<int> ChooseColor(int pipe) {
     color_ = std::make_shared<Promised<int>>(*this);
     ChangeColor->SetActive(true);
@@ -484,11 +484,11 @@ class UIWaterPipeMain : public BLevelView {
     ReqPipeCollectReward(prize, Game().GameInfo()->curLv);
   }
 
-  // That of a level leads to the next one, and behind the last one to the final prize.
+  // Shows a prize. A level's prize is followed by the next level, and the last level's by the final prize.
   void TakeReward(const Sub<Rsp_PipeCollectReward>& answer) {
     const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
     const Sub<RewardInfo> reward = answer->reward ? answer->reward : Sub<RewardInfo>(RewardInfo());
-    // All has been read anew meanwhile.
+    // The whole game was requested again meanwhile.
     if (!prize_.End()) return notices->GetAwardByReward(reward);
     Sound("waterPipe_result");
     if (answer->colType != kLevelPrize) {

@@ -14,10 +14,10 @@ class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
   static WaterPipeModel& Instance();
   msg::Sub<PlatEvent::PipeGame>& GameInfo() override { return gameInfo_; }
 
-  // The current level's pipes, from 1 on.
+  // Joints laid in a pipe of the current level. Pipes are numbered from 1.
   int Laid(int pipe) const;
-  void Lay(int pipe);    // as many joints as one symbol brings
-  int FullPipe() const;  // 0: none is whole yet
+  void Lay(int pipe);    // adds the joints that one symbol wins
+  int FullPipe() const;  // the finished pipe; 0: none
   static msg::Sub<PlatEvent::RewardInfo> PaidBy(const PlatEvent::Rsp_PipeStartTurn& turn);
 
  private:
@@ -25,10 +25,10 @@ class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
   msg::Sub<PlatEvent::PipeGame> gameInfo_;
 };
 
-// Once a week it invites the player to the pipes when he logs in.
+// Invites the player to the pipe game at login, once a week.
 class WaterPipeSystem : public AbstractSystem, public IWaterPipeSystem {
  public:
-  bool ShowPop(PopScene at);  // tells of the pipes, once
+  bool ShowPop(PopScene at);  // true if the invitation opens
 
  private:
   void OnInit() override {}
