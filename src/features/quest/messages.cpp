@@ -18,7 +18,7 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqUnlockGoldPass(int type) { Ask(UNLOCK_GOLD_PASS, Req_UnlockGoldPass{.passType = type}); }
 void ReqIslandPass() { Ask(GET_ISLAND_PASS, Req_IslandPass{}); }
@@ -39,17 +39,17 @@ void ReqUseIslandWildStamp(int stampID, int num) {
 }
 void ReqPassIslandStampRound() { Ask(PASS_ISLAND_STAMP_ROUND, Req_PassIslandStampRound{}); }
 void ReqSetIslandStampGuide(int step) {
-  // The server does not answer this one.
+  // No reply follows, so the step is noted here.
   const auto islandStampInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<UserIslandStampInfo>();
   if (islandStampInfo) islandStampInfo->islandStampGuide = step;
   Ask(SET_ISLAND_STAMP_GUIDE, Req_SetIslandStampGuide{.stampGuide = step});
 }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 
-// A refusal comes without the player's stamps.
+// Updates the player's stamps. A refusal has none.
 template <class T>
 void TakeIslandStamps(const Sub<T>& msg) {
   if (!msg->colReward) return;

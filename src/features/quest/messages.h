@@ -1,5 +1,5 @@
 #pragma once
-// What the game asks the platform about the island journey, and what becomes of its answers.
+// Requests and replies of the island journey.
 
 #include <span>
 

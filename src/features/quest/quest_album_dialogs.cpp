@@ -19,7 +19,7 @@ using namespace TravelStamps;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// A single stamp.
+// Shows a single stamp.
 class UIQuestCollectInfo : public SystemView {
   Element<UIQuestCollectCardItem> nStamp{*this, "nStamp"};
   Element<Text> Words{*this, "Words"};
@@ -41,9 +41,9 @@ class UIQuestCollectInfo : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestCollectInfo>();
 
-// One case is opened, or all of its kind. Stamps that he has already become splinters.
+// Opens one travel case, or all of its kind. Duplicate stamps become splinters.
 class UIQuestCollectOpenAward : public SystemView {
-  static constexpr int kMost = 200;  // thousands would halt the game
+  static constexpr int kMost = 200;  // most stamps shown; thousands would freeze the game
   Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"}, BtnSure{*this, "BtnSure"};
   Element<Text> lTip{*this, "lTip"};
   Element<Node> Box{*this, "Box"}, View{*this, "View"}, Cards{*this, "Cards"}, Shade{*this, "Shade"},
@@ -52,7 +52,7 @@ class UIQuestCollectOpenAward : public SystemView {
   Prototype<UIQuestCollectCardItem> pbItem{*this, "pbItem"};
   struct Found {
     Ref<UIQuestCollectCardItem> card;
-    int splinters = 0;  // that it has become; 0: it is new
+    int splinters = 0;  // from a duplicate; 0: a new stamp
   };
   std::vector<Found> found_;
   OneAtATime case_{*this, OPEN_ISLAND_STAMP_BAG, {&BtnAll, &BtnOne}};
@@ -67,7 +67,7 @@ class UIQuestCollectOpenAward : public SystemView {
     BtnOne->Show(held > 1);
     lTip->SetText(held > 1 ? FormatText("You have {0} of these cases", held) : "");
   }
-  // A single one opens by itself.
+  // A single case opens by itself.
   void OnOpen() override {
     if (QuestStamps::Held(Slot()) == 1) Open(1);
   }
@@ -96,7 +96,7 @@ class UIQuestCollectOpenAward : public SystemView {
   }
   void Show(const Rsp_OpenIslandStampBag& answer) {
     constexpr float kGrows = 0.4F;
-    constexpr int kFull = 2, kFullToo = 3;  // cases that were not needed have come back
+    constexpr int kFull = 2, kFullToo = 3;  // the set is full: surplus cases have been returned
     const auto& found = answer.bagInfo;
     case_.End();
     Play(found.size() > 1 ? "quest_case_full" : "quest_case_open");
@@ -110,7 +110,7 @@ class UIQuestCollectOpenAward : public SystemView {
                   : found.empty()              ? "It was empty."
                   : found.size() > 1 && isLast ? "YOU'VE JUST OPENED ALL TRAVEL CASES!"
                                                : "YOU'VE JUST OPENED A TRAVEL CASE!");
-    // New ones are seen first, for all of them may not have room at once.
+    // Shows new stamps first, as there may not be room for all.
     auto shown = found;
     std::ranges::stable_partition(shown, isNew);
     for (std::size_t i = 0; i < std::min<std::size_t>(kMost, shown.size()); ++i) {
@@ -138,7 +138,7 @@ class UIQuestCollectOpenAward : public SystemView {
     co_await GoToAlbum(kSingleFlies);
   }
 
-  // Splinters fly to the wild stamp that they make, then new stamps to their places. Many are there at once.
+  // Lets splinters fly to the wild stamp, and new stamps to their places in the album. More than 9 stamps don't fly.
   Task<> GoToAlbum(double after) {
     constexpr std::size_t kMostFly = 9;
     constexpr double kUntilFlight = 0.6, kRest = 0.4;
@@ -162,7 +162,7 @@ class UIQuestCollectOpenAward : public SystemView {
       co_await Fly(album, false);
     }
     co_await Seconds(kRest);
-    canvasGroup->alpha = 0;  // the album shows them now, and no picture of them fades over it
+    canvasGroup->alpha = 0;  // hides the cards at once, as the album shows them now
     CloseSelf();
   }
   Task<> Fly(Ref<UIPanel> album, bool isDouble) {
@@ -177,7 +177,7 @@ class UIQuestCollectOpenAward : public SystemView {
                                 : away > 0 ? "BtnRight"
                                            : "Stamp" + std::to_string(PlaceOf(stampID));
       Node& card = *found.card->node;
-      card.SetParent(node);  // over all that it passes
+      card.SetParent(node);  // above all that it passes
       MoveTo(card, FindElement(*album->node, place)->WorldRect().Center(), kFlies)->OnComplete([&card] {
         card.SetActive(false);
       });
@@ -188,7 +188,7 @@ class UIQuestCollectOpenAward : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestCollectOpenAward>();
 
-// The same away from the album: what is in the cases is seen there later.
+// Opens travel cases outside the album, which shows their stamps later.
 class UIQuestCollectOpen : public SystemView {
   Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"};
   Element<Node> Box{*this, "Box"};
@@ -222,7 +222,7 @@ class UIQuestCollectOpen : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestCollectOpen>();
 
-// A wild stamp takes a place that is empty. Each page tells how full it is, and what it pays.
+// Choice of the missing stamp that the player gets for a wild stamp. Each page shows its progress and its reward.
 class UIQuestWildSelect : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
   Element<Node> Pages{*this, "Pages"};
@@ -319,7 +319,7 @@ class UIQuestWildAwardDialog : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestWildAwardDialog>();
 
-// All pages are full: the album begins anew, and pays more.
+// All pages are full: starts the next round, with an empty album that pays more.
 class UIQuestNextRound : public SystemView {
   Element<Text> lMore{*this, "lMore"}, lTime{*this, "lTime"};
   Element<Button> BtnSure{*this, "BtnSure"};

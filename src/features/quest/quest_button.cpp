@@ -1,4 +1,4 @@
-// The journey's button: first it is the island for new players, then the ranking that everybody plays.
+// The journey's button: first it opens the new players' island, later the journey with its ranking.
 
 #include "api/constants.h"
 #include "api/level_model.h"
@@ -64,7 +64,7 @@ void Dress(UILobbyButton& button) {
   ShowTime(button);
 }
 
-// The island for new players has neither a pass nor an album.
+// Number of unclaimed rewards and cases; 0 on the new players' island, which has no pass and no album.
 int Waiting() {
   return System<IQuestSystem>()->CheckIsNew() ? 0 : JourneyGuide().WaitingInPass() + JourneyGuide().WaitingCases();
 }

@@ -3,8 +3,8 @@
 #include "engine/element.h"
 #include "framework/res_loader.h"
 
-// Clouds draw together over the screen, and a plane flies before them, until what lies behind is ready. They go by
-// themselves, and outlive a change of scenes.
+// Clouds that hide the screen while the next one loads, with a plane in front. They outlive a change of scenes, and
+// leave after 9 seconds if nobody calls Lift.
 class QuestClouds : public Component {
  public:
   static Ref<QuestClouds> Draw(ResLoader& loader);

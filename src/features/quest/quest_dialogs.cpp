@@ -21,7 +21,7 @@
 
 using namespace Define::C_Common;
 
-// In a machine: its missions have brought something that waits on the island.
+// Shown in a machine when its missions have opened something on the island: offers to go back there.
 class UIQuestBackDialog : public SystemView {
   Element<Text> Words{*this, "Words"}, Title{*this, "Title"};
   Element<Button> BackBtn{*this, "BackBtn"}, KeepBtn{*this, "KeepBtn"}, ContinueBtn{*this, "ContinueBtn"};
@@ -36,7 +36,7 @@ class UIQuestBackDialog : public SystemView {
     Title->SetText(news.title);
     Words->SetText(news.words);
     if (isAll) ShowCity();
-    // From a new player's island there is only the way back.
+    // A player on the new players' island can only go back.
     const bool mayStay = !JourneyGuide().CheckIsNew();
     KeepBtn->Show(mayStay);
     BackBtn->Show(mayStay);
@@ -51,7 +51,7 @@ class UIQuestBackDialog : public SystemView {
     return {"ALL DONE!", hasTreasure ? "You have finished all missions of this city. Its treasure waits on the island."
                                      : "You have finished all missions of this city. See what is next on the island!"};
   }
-  // The last city has no chest, and none follows it.
+  // After the first stars of a city. Those of the last city open the next island or the wheel instead of a city.
   static News OfFirstStars() {
     const auto& cities = Journey().CurCityInfo();
     if (cities.empty() || cities.back()->cityID != Journey().TabelParamsSave.cityID)
@@ -85,7 +85,7 @@ class UIQuestBackDialog : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestBackDialog>();
 
-// The journey is new, can begin anew, or has ended.
+// Says that the journey is open, asks whether to restart it, or says that it has ended.
 class UIQuestNewDialog : public PopBackView {
   Element<Button> cha{*this, "cha"}, btn_newQuest{*this, "btn_newQuest"}, btn_revert{*this, "btn_revert"},
       btn_end{*this, "btn_end"};
@@ -112,7 +112,7 @@ class UIQuestNewDialog : public PopBackView {
     });
   }
   void CloseButton() override {
-    const QuestNewDialogType type = Type();  // closing forgets it
+    const QuestNewDialogType type = Type();  // closing deletes the panel's data
     if (type == QuestNewDialogType::Revert) GetSystem<IStorageSystem>()->SetDataById(kHintSeen, 1);
     CloseSelf();
     if (type != QuestNewDialogType::End) return;
@@ -124,7 +124,7 @@ class UIQuestNewDialog : public PopBackView {
 };
 template const PanelClass& PanelOf<UIQuestNewDialog>();
 
-// How the journey goes, and its pass.
+// Rules of the journey, or of its pass.
 class UIQuestInfoDialog : public SystemView {
   Element<Node> Island{*this, "Island"}, Pass{*this, "Pass"};
   Element<Button> Btn{*this, "Btn"};
@@ -140,7 +140,7 @@ class UIQuestInfoDialog : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestInfoDialog>();
 
-// The same for the island of new players.
+// Rules of the new players' island.
 class UIQuestInfoDialog_Rookie : public SystemView {
   Element<Button> Btn{*this, "Btn"};
 
@@ -150,7 +150,7 @@ class UIQuestInfoDialog_Rookie : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestInfoDialog_Rookie>();
 
-// What is to be done in the city that he has just entered.
+// The missions of the city that the player has just entered.
 class UIQuestMissionDialog : public SystemView {
   static constexpr int kRows = 3;
   Elements<Node> rows_{*this, "Mission{}", kRows};
@@ -179,7 +179,7 @@ class UIQuestMissionDialog : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestMissionDialog>();
 
-// Tickets finish a mission at once.
+// Asks whether to finish a mission at once, for tickets.
 class UIQuestBuyPropDialog : public SystemView {
   Element<Button> Btn{*this, "Btn"}, CloseBtn{*this, "CloseBtn"};
   Element<Text> Value{*this, "Value"}, Remain{*this, "Remain"};

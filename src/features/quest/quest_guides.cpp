@@ -1,4 +1,4 @@
-// Explain the journey's pass and album, each part once: all is dark but for what they tell of.
+// Guides that explain the journey's pass and album, each part once. All but the explained part is dark.
 
 #include "api/client_state.h"
 #include "api/goods.h"
@@ -28,7 +28,7 @@ EnumQuestGuideStep QuestGuideStep() {
 namespace {
 
 struct Explained {
-  EnumQuestGuideStep step;  // None: this one is not counted
+  EnumQuestGuideStep step;  // None: the server doesn't store this step
   const char *part, *text;
 };
 
@@ -43,7 +43,7 @@ class QuestGuide : public SystemView {
 
  protected:
   const char* sound_ = "common_guide_pop";
-  enum How { kRead, kPress };  // a press anywhere goes on, or only one on the button that is told of
+  enum How { kRead, kPress };  // continue with a press anywhere, or only on the explained button
   QuestGuide(const char* panel, std::vector<Explained> all, How how = kRead)
       : panel_(panel), all_(std::move(all)), isPressed_(how == kPress) {
     NeedStopSpin = false;
@@ -57,7 +57,7 @@ class QuestGuide : public SystemView {
 
  private:
   void OnOpen() override {
-    constexpr double kUnfolds = 0.6;  // what it tells of has its place by then
+    constexpr double kUnfolds = 0.6;  // the explained part has reached its place by then
     tipsGroup->SetActive(false);
     BtnGuide->node->SetActive(false);
     After(kUnfolds, [this] { Next(); });
@@ -111,7 +111,7 @@ template const PanelClass& PanelOf<UIGuideQuestPass1>();
 template const PanelClass& PanelOf<UIGuideQuestPass2>();
 template const PanelClass& PanelOf<UIGuideQuestPass3>();
 
-// He has pressed a gift of the gold pass.
+// Shown after a press on a gift of the gold pass.
 struct UIQuestBuyGuide : QuestGuide {
   UIQuestBuyGuide() : QuestGuide("UIQuestPassBuy", {{None, "BuyBtn_gold", Words()}}) { sound_ = "common_guide_all"; }
   static const char* Words() {
@@ -154,7 +154,7 @@ template const PanelClass& PanelOf<UIGuideQuestCollect2>();
 template const PanelClass& PanelOf<UIGuideQuestCollectWild>();
 template const PanelClass& PanelOf<UIGuideQuestCollectNext>();
 
-// --- The way into the first machine ---
+// --- Guides to the first machine ---
 
 struct UIQuestIslanGuide : QuestGuide {
   UIQuestIslanGuide() : QuestGuide("UIQuestIsland", {{None, "City0/btn", "Your quest begins here!"}}, kPress) {}
@@ -183,7 +183,7 @@ struct UIGuideQuestRookie : QuestGuide {
 Ref<UIPanel> OpenRookieGuide() {
   const bool isSeen =
       GameApp::Interface().GetModel<IClientState>()->GetClientStatus(ClientStatusType::QUEST_ROOKIEGUIDE);
-  // It stands where the guide does that follows it.
+  // Opens in the layer of the guide that follows, as it has no panel ID of its own.
   return isSeen ? nullptr
                 : Ref<UIPanel>(LayerManager::OpenPanel<UIGuideQuestRookie>(LayerID::UIQuestNewPlayerTaskGuide));
 }

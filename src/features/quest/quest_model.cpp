@@ -67,7 +67,7 @@ bool QuestModel::IsWheelDone() const {
          std::popcount(unsigned(*island->starRewardStatus)) >= std::ssize(island->islandStarReward);
 }
 
-// The cities of an island may share that number: each chest has its own bit.
+// Each chest has its own bit, as all cities of an island may have the same number.
 bool QuestModel::IsChestOpen(std::size_t city) const {
   return city < cities_.size() && HasBit(cities_[city]->isCollect, std::int64_t(city) + 1);
 }
@@ -81,7 +81,7 @@ void QuestModel::ResetCityunLock() {
 }
 
 void QuestModel::LeaveAll() {
-  islands_.clear();  // else those of the next one would seem to have just opened
+  islands_.clear();  // else the next player's islands would look newly opened
   CityunLock = {};
   CurOpenIslandID = GoToIslandSceneID = Unseen = kNone;
   isInQuest_ = QuestEndBack = PassLvUP = RevertQuest = HasSeenFinger = false;
@@ -95,7 +95,7 @@ void QuestModel::AddStars(int stars) {
     if (city->cityID == TabelParamsSave.cityID) city->cityStar += stars;
 }
 
-// --- As configured ---
+// --- Configuration ---
 
 template <class Row>
 static const Row* RowOf(const std::vector<Row>& rows, int Row::* id, int wanted) {

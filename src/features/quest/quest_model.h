@@ -1,5 +1,5 @@
 #pragma once
-// What the server has said of the journey, and what its screens hand to one another.
+// The journey's data from the server, and data that its screens pass to each other.
 
 #include "api/config_texts/quest.h"
 #include "api/quest.h"
@@ -12,22 +12,22 @@ struct UserRankPointsInfo;
 }
 
 namespace QuestStatus {
-enum : std::int32_t { kLocked, kOpen, kFinished };  // of islands and cities
+enum : std::int32_t { kLocked, kOpen, kFinished };  // status of islands and cities
 }
 
-// The island and the city of the machine that he is in.
+// Island and city of the current machine.
 struct QuestTabelParams {
   int chapterID = 0, islandID = 0, cityID = 0;
 };
-// What a city has brought since its island was last seen.
+// What was won in a city since the island was last shown.
 struct QuestCityUnLock {
   static constexpr int kNone = -1;
   int cityID = kNone;
-  bool isUnlock = false;  // its chest opens, and so does the next city
+  bool isUnlock = false;  // the city's chest and the next city open
   int addStar = 0;
 };
 
-// How far he is on the way from the last spin of an island's wheel to the next one, and how many he has reached.
+// Progress to the next spin of an island's wheel in percent, and the numbers of spins reached and of all spins.
 struct WheelWay {
   int percent = 100, reached = 0, all = 0;
 };
@@ -38,7 +38,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   using List = std::vector<msg::Sub<T>>;
   static constexpr int kNone = -1;
 
-  // --- What the server has said; none before ---
+  // --- Data from the server; null or empty before ---
   void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) override;
   const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& QuestData() const { return data_; }
   const List<PlatEvent::NewIsland>& CurIslandInfo() const { return islands_; }
@@ -46,21 +46,21 @@ class QuestModel : public AbstractModel, public IQuestModel {
   List<PlatEvent::MissionInfo> CurMissions() const override { return missions_; }
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return pass_; }
   void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& pass) { pass_ = pass; }
-  List<PlatEvent::UserRankPointsInfo> RankLst;    // his own entry stands at the end once more
-  msg::Sub<PlatEvent::Rsp_RankCommonEnd> EndMsg;  // a settled season that he has not seen
-  std::int64_t QuestRankCoin = 0;                 // what the best of the ranking share
+  List<PlatEvent::UserRankPointsInfo> RankLst;    // the player's own entry is repeated at the end
+  msg::Sub<PlatEvent::Rsp_RankCommonEnd> EndMsg;  // a season's result that the player hasn't seen yet
+  std::int64_t QuestRankCoin = 0;                 // coins that the best players share
   static constexpr Untold::SeasonEnd<PlatEvent::Rsp_RankCommonEnd> kSeasonEnd{"QuestEnd"};
 
   msg::Sub<PlatEvent::NewIsland> Island(int islandID) const;
   msg::Sub<PlatEvent::NewIsland> OpenIsland() const { return Island(CurOpenIslandID); }
   int GetQuestStars() const { return pass_ ? *pass_->exp : 0; }
-  bool IsChestOpen(std::size_t city) const;  // by its place on the island
+  bool IsChestOpen(std::size_t city) const;  // `city` is an index into CurCityInfo
   void OpenChest(std::size_t city);
-  bool IsIslandPlayed() const { return !cities_.empty() && cities_.back()->cityStar > 0; }  // its wheel is open
+  bool IsIslandPlayed() const { return !cities_.empty() && cities_.back()->cityStar > 0; }  // true: the wheel is open
   WheelWay WayToWheelSpin() const;
-  bool IsWheelDone() const;  // all of its spins are taken
+  bool IsWheelDone() const;  // all spins have been used
 
-  // --- Where he is ---
+  // --- Where the player is ---
   bool IsInQuest() const override { return isInQuest_; }
   void IsInQuest(bool in) { isInQuest_ = in; }
   bool IsInQuestRookie() const override { return isInQuestRookie_; }
@@ -68,28 +68,28 @@ class QuestModel : public AbstractModel, public IQuestModel {
   bool OpenChapter() const override { return openChapter_; }
   void OpenChapter(bool open) { openChapter_ = open; }
   int CurOpenIslandID = kNone;
-  int GoToIslandSceneID = kNone;  // the machine that follows the one he leaves
-  int Unseen = kNone;             // the place of an island that has opened, until he has seen that
-  bool QuestEndBack = false;      // the season ended while he played
+  int GoToIslandSceneID = kNone;  // machine to enter after leaving the current one
+  int Unseen = kNone;             // index of a new island, until the map has shown its opening
+  bool QuestEndBack = false;      // the season ended while the player was in a machine
   QuestTabelParams TabelParamsSave;
   QuestCityUnLock CityunLock;
   void ResetCityunLock();
-  void AddStars(int stars);  // that a mission of the machine's city has brought
-  int CLevelStar = 0;        // what the last city's missions brought
-  bool PassLvUP = false;     // the pass has reached a level that the island still shows
+  void AddStars(int stars);  // adds a mission's stars to the current city
+  int CLevelStar = 0;        // stars won in the last city, for the Star Journey
+  bool PassLvUP = false;     // the pass has a new level, which the island hasn't shown yet
   bool RevertQuest = false;
-  bool HasSeenFinger = false;  // that points to where he can begin anew
-  void LeaveAll();             // with a logout: another player may follow
+  bool HasSeenFinger = false;  // the finger has pointed at the restart button
+  void LeaveAll();             // resets all, as another player may log in
 
   std::int64_t& QuestRookieTime() override { return rookieTime_; }
   int& OpenQuestGuide() override { return openQuestGuide_; }
   bool& FinishedRookieIsland() override { return finishedRookieIsland_; }
   std::int64_t IslandPrize() const override;
 
-  // --- As configured; the first rows stand in for unknown ones, none for all of them ---
+  // --- Configuration; an unknown ID yields the first row, or null if there are no rows ---
   const QuestChapterCfg* GetQuestChapterCfg(int landID) const;
   const QuestStampNCfg* GetQuestStampNameCfg(int stampID) const;
-  static int IconOf(int eventID);  // of a mission
+  static int IconOf(int eventID);  // number of a mission's icon
 
  private:
   void OnInit() override;

@@ -1,5 +1,5 @@
 #pragma once
-// What the journey's panels are opened with.
+// Panel data of the journey.
 
 #include "framework/ui_panel.h"
 
@@ -12,10 +12,10 @@ struct UIQuestNewDialogData : UIPanelData {
   QuestNewDialogType type = QuestNewDialogType::Push;
 };
 struct UIQuestInfoDialogData : UIPanelData {
-  int type = 0;  // 0 the islands, else the pass
+  int type = 0;  // 0: islands; else: the pass
 };
 struct UIQuestBuyPropDialogData : UIPanelData {
-  int skipNum = -1;  // tickets that it costs
+  int skipNum = -1;  // price in tickets
   int missionID = -1;
 };
 struct UIQuestJpDialogData : UIPanelData {
@@ -23,27 +23,27 @@ struct UIQuestJpDialogData : UIPanelData {
 };
 struct UINewQuestPlayerBoxData : UIPanelData {
   std::int64_t win = 0;
-  int index = 0;  // the box, from 1 on
+  int index = 0;  // number of the box, from 1
 };
 struct UIQuestPassInfoData : UIPanelData {
   bool lvUp = false;  // a level has just been reached
 };
 struct UIQuestPassBuyData : UIPanelData {
-  bool ShowGuide = false;  // he has pressed a gift that needs it
+  bool ShowGuide = false;  // the player has pressed a gift of the gold pass
 };
 struct UIQuestPassBuyCollectData : UIPanelData {
-  bool isGold = false;  // else it is the diamond pass
+  bool isGold = false;  // false: the diamond pass
 };
-enum class QuestRankType { Rank, End };  // the running season, or the one that was settled
+enum class QuestRankType { Rank, End };  // current season; result of the last one
 struct UIQuestRankData : UIPanelData {
   QuestRankType type = QuestRankType::Rank;
 };
 
-// What the pass and the album have explained to him. The server keeps it.
+// The last guide about pass and album that the player has seen. The server stores it.
 enum class EnumQuestGuideStep { None, PassInfo1, PassInfo2, PassInfo3, Collect1, Collect2, Collect3, Collect4 };
 EnumQuestGuideStep QuestGuideStep();
-// Shows a new player the boxes of his island and its first city, on his first visit; else there is none.
+// Opens the guide to the new players' island on the player's first visit; else null.
 Ref<UIPanel> OpenRookieGuide();
 struct UIGuideQuestCollect2Data : UIPanelData {
-  EnumQuestGuideStep type = EnumQuestGuideStep::Collect2;  // what it begins with
+  EnumQuestGuideStep type = EnumQuestGuideStep::Collect2;  // the first step to show
 };

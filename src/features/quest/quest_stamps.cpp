@@ -37,11 +37,11 @@ void UIQuestCollectCardItem::OnListenButton() {
   });
 }
 
-// --- How he stands ---
+// --- The player's album ---
 
 namespace {
 
-Sub<UserIslandStampInfo> Standing() {
+Sub<UserIslandStampInfo> StampInfo() {
   return GameApp::Interface().GetModel<IPlatModel>()->Section<UserIslandStampInfo>();
 }
 Sub<IslandStampRoundCfg> Config() {
@@ -73,16 +73,16 @@ int QuestStamps::Splinters() {
   return islandShowCfg && islandShowCfg->stampWildSpliTran > 0 ? *islandShowCfg->stampWildSpliTran : kSplinters;
 }
 
-int QuestStamps::Round() { return Standing() ? std::max(1, *Standing()->round) : 1; }
+int QuestStamps::Round() { return StampInfo() ? std::max(1, *StampInfo()->round) : 1; }
 bool QuestStamps::Has(int stampID) {
   return GameApp::Interface().GetModel<IGoodsModel>()->GetQuestCardNum(stampID) > 0;
 }
 bool QuestStamps::IsGroupPaid(int page, int group) {
-  const auto standing = Standing();
-  return standing && std::size_t(page) < standing->groupRewardStatus.size() &&
-         HasBit(standing->groupRewardStatus[std::size_t(page)], group);
+  const auto info = StampInfo();
+  return info && std::size_t(page) < info->groupRewardStatus.size() &&
+         HasBit(info->groupRewardStatus[std::size_t(page)], group);
 }
-bool QuestStamps::IsPagePaid(int page) { return Standing() && HasBit(Standing()->pageRewardStatus, page); }
+bool QuestStamps::IsPagePaid(int page) { return StampInfo() && HasBit(StampInfo()->pageRewardStatus, page); }
 bool QuestStamps::IsRoundOver() {
   for (int page = 0; page < PagesIn(Round()); ++page)
     if (!IsPagePaid(page)) return false;

@@ -12,7 +12,7 @@ class UIQuestCollectCardItem : public AbstractMonoController {
  public:
   void Show(int stampID, bool isHeld);
   void ShowNew(bool isNew) { spNew->SetActive(isNew); }
-  void ShowSplinters(int count);  // it was there already, and has become these
+  void ShowSplinters(int count);  // shows that this duplicate has become splinters
   void Select(bool isSelected) { nSelect->SetActive(isSelected); }
   int StampID() const { return stampID_; }
   std::function<void()> onPress;
@@ -29,11 +29,11 @@ class UIQuestCollectCardItem : public AbstractMonoController {
 
 namespace QuestStamps {
 
-constexpr int kCases = 4, kWild = 4;  // the slots below the album
+constexpr int kCases = 4, kWild = 4;  // slots below the album: 4 kinds of cases, then wild stamps
 int GoodsOf(int slot);
 int Held(int slot);
-int Splinters();           // that make a wild stamp
-bool IsLocked(int slot);   // gold cases wait for the second round
+int Splinters();           // splinters for one wild stamp
+bool IsLocked(int slot);   // gold cases stay locked in the first round
 std::int64_t SeasonEnd();  // in milliseconds; 0: not known yet
 
 int Round();
@@ -43,9 +43,9 @@ bool IsPagePaid(int page);
 bool IsRoundOver();  // all of its pages are paid
 std::int64_t GroupCoins(int page, int group);
 std::int64_t PageCoins(int page);
-int Gain(int round);                                                    // in percent
-std::int64_t Raised(std::int64_t coins);                                // what a row or a page pays in this round
-std::int64_t CoinsOf(const PlatEvent::CollectIslandStampReward& paid);  // all that an answer has brought
+int Gain(int round);                      // additional coins, in percent
+std::int64_t Raised(std::int64_t coins);  // with the additional coins of the current round
+std::int64_t CoinsOf(const PlatEvent::CollectIslandStampReward& paid);  // all coins in a reply
 
 }  // namespace QuestStamps
 
@@ -53,14 +53,14 @@ struct UIQuestCollectInfoData : UIPanelData {
   int cardID = 0;
 };
 struct UIQuestCollectOpenAwardData : UIPanelData {
-  int slot = 0;  // the kind of case
+  int slot = 0;  // the case's kind
 };
 struct UIQuestCollectOpenData : UIPanelData {
   int slot = 0;
 };
 struct UIQuestWildExchangeDialogData : UIPanelData {
   int cardID = 0;
-  std::function<void()> callback;  // he agrees
+  std::function<void()> callback;  // called if the player agrees
 };
 struct UIQuestWildAwardDialogData : UIPanelData {
   int cardID = 0;

@@ -68,7 +68,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-// What the lobby says that the best of the ranking share, on that day.
+// The ranking's coins that the lobby shows, and since when.
 struct ShownPool {
   std::int64_t time = 0, num = 0;
   template <class T>
@@ -77,7 +77,7 @@ struct ShownPool {
 
 }  // namespace
 
-static constexpr int kJourney = 1;  // all islands, and the cities of one
+static constexpr int kJourney = 1;  // request for all islands, and the cities of one
 
 QuestSystem& JourneyGuide() { return dynamic_cast<QuestSystem&>(*GameApp::Interface().GetSystem<IQuestSystem>()); }
 
@@ -101,13 +101,13 @@ void QuestSystem::OnInit() {
   Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
   Listen<NoTableEvent>([](const NoTableEvent&) { Journey().IsInQuest(false); });
 
-  // The missions know their progress by now: their own system has heard the same events before.
+  // The missions' progress is up to date here, as their own system receives these events first.
   const auto goOn = [this] {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (slot->ReqSpining || (slot->SpinResult && slot->SpinResult->curFeature != 0)) return;
     ParseMissionState();
     constexpr double kLook = 0.5;
-    if (!Turn::IsAwaited(Comes::AfterSpin)) After(*this, kLook, [this] { TellNews().Detach(); });
+    if (!Turn::IsAwaited(Comes::AfterSpin)) After(*this, kLook, [this] { ShowNews().Detach(); });
   };
   Listen<UpdateMissionEvent>([goOn](const UpdateMissionEvent&) { goOn(); });
   Listen<IslandSkipEvent>([this, goOn](const IslandSkipEvent&) {
@@ -137,7 +137,7 @@ void QuestSystem::OnInit() {
   });
 
   Moments::At(Moment::Lobby, AtLobby::NewIslandPass, *this, [this] { GetNet<IPlatNet>()->ReqNewIslandPass(); });
-  // A cut line may have lost what he has just paid for.
+  // The notice of a purchase may have been lost in a disconnect.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { GetNet<IPlatNet>()->ReqNewIslandPass(); });
   Moments::At(Moment::Lobby, AtLobby::IslandPass, *this, ReqIslandPass);
   Moments::At(Moment::Lobby, AtLobby::QuestRank, *this, [] { AskForRanking(1); });
@@ -178,7 +178,7 @@ void QuestSystem::OnInit() {
   Moments::At(Moment::Day, *this, [] { Journey().OpenChapter(false); });
 }
 
-// --- The way there ---
+// --- Opening ---
 
 void QuestSystem::Ask(Wanted wanted, int islandID, int cityID) {
   if (wanted_ != Wanted::Nothing || isOpening_) return;
@@ -190,7 +190,7 @@ void QuestSystem::Ask(Wanted wanted, int islandID, int cityID) {
 
 void QuestSystem::OpenQuestChapter() {
   if (GetSystem<ISceneSystem>()->IsInGame()) {
-    Journey().IsInQuest(true);  // the way out of the machine leads to the journey
+    Journey().IsInQuest(true);  // leaving the machine then opens the journey
     return GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   }
   if (!CheckIsNew() && GetSystem<ILobbySystem>()->IsNeedXZModule(Define::C_UILobby::LobbyBtnIDEnum::Quest, false, -1))
@@ -203,9 +203,9 @@ void QuestSystem::Skip(int missionID) {
   ReqNewIslandSkip(missionID);
 }
 void QuestSystem::StartAnew() {
-  constexpr int kAnew = 4;
+  constexpr int kRestart = 4;
   Journey().RevertQuest = true;
-  ReqNewIslandQuest(kAnew);
+  ReqNewIslandQuest(kRestart);
 }
 
 void QuestSystem::EnterQuestTheme(int islandID, int cityID, int sceneID) {
@@ -216,8 +216,8 @@ void QuestSystem::EnterQuestTheme(int islandID, int cityID, int sceneID) {
 }
 
 void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
-  if (answer.type == kJourney) GoOnQuietly(answer);
-  // Else it only brings the model up to date.
+  if (answer.type == kJourney) TakeQuietReply(answer);
+  // A reply that opens nothing only updates the model.
   if (answer.type != int(wanted_)) return SendEvent<IslandMissionRefreshEvent>();
   asking_.End();
   const Wanted wanted = std::exchange(wanted_, Wanted::Nothing);
@@ -239,7 +239,7 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
 }
 
 void QuestSystem::OpenIsland(int islandID) {
-  // What a city has brought is shown on its own island, not on the one that has taken its place.
+  // Stars are shown on their own city's island only.
   if (islandID != Journey().TabelParamsSave.islandID) Journey().CityunLock = {};
   Journey().CurOpenIslandID = islandID;
   LayerManager::OpenPanel(LayerID::UIQuestIsland);
@@ -263,14 +263,14 @@ void QuestSystem::EnterTableExtra() {
   if (!SlotGameNet::Instance) return LogError("SlotGameNet实例为空");
   SlotGameNet::Instance->ReqEnterGameExtra(GetModel<IWorldHuntModel>()->InWorldHunt() ? kHunt : kJourney, at.chapterID,
                                            at.islandID, at.cityID, int(GetModel<ISlotGameModel>()->ThemeArea));
-  // Only the connection was lost, and with it perhaps a mission that he has finished or skipped.
+  // After a reconnect, the missions are requested again: one may have been finished or skipped meanwhile.
   if (UIKit::GetPanel<UIQuestTool>()) return ReqNewIslandQuest(int(Wanted::City), at.islandID, at.cityID);
   constexpr double kLook = 1;
   UIKit::OpenPanel<UIQuestTool>(UILevel::PopUI);
   After(*this, kLook, [this] { ShowMissions(); });
 }
 
-// At length once for each city, in the order of the journey.
+// Opens the list of missions, once for each city.
 void QuestSystem::ShowMissions() {
   if (!GetSystem<ISceneSystem>()->IsInGame()) return;
   const std::string seen = CheckIsNew() ? "CityID_New" : "CityID";
@@ -299,29 +299,29 @@ void QuestSystem::ParseMissionState() {
   if (now == before) return;
   journey.CLevelStar = journey.CityunLock.addStar;
   const bool isAll = now == std::ssize(missions);
-  const bool isOfNewPlayers = journey.TabelParamsSave.islandID == 0;  // also when its time is over by now
+  const bool isOfNewPlayers = journey.TabelParamsSave.islandID == 0;  // true even if the time for this island is over
   const bool opensNext = isOfNewPlayers ? isAll : before == 0;
   journey.CityunLock.isUnlock |= opensNext;
   news_ = isAll ? News::CityFinished : opensNext ? News::NextCity : std::max(news_, News::Wheel);
 }
 
-void QuestSystem::CheckSpinFinsh() { TellNews().Detach(); }
+void QuestSystem::CheckSpinFinsh() { ShowNews().Detach(); }
 
-// First the wheel, when it has a spin for him; then the way back.
-Task<> QuestSystem::TellNews() {
+// Opens the wheel if it has a spin, and then offers to go back to the island.
+Task<> QuestSystem::ShowNews() {
   if (news_ == News::None) co_return;
   const Turn mine = co_await MyTurn(Comes::PopUps, *this);
   const News news = std::exchange(news_, News::None);
   if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) co_return;
   const bool hasSpin = Journey().IsIslandPlayed() && GetQuestWheelSpinState() > 0;
   if (hasSpin) co_await Closed(LayerManager::OpenPanel(LayerID::UIQuestWheel));
-  if (news == News::Wheel) co_return;  // others of this city's missions are left
+  if (news == News::Wheel) co_return;  // the city has more missions to finish
   co_await Closed(LayerManager::OpenPanel(
       LayerID::UIQuestBackDialog,
       UIQuestBackDialogData{.type = news == News::NextCity ? QuestBackKind::NextCity : QuestBackKind::CityFinished}));
 }
 
-// --- The way back ---
+// --- Leaving a machine ---
 
 void QuestSystem::LeaveMachine() {
   using namespace Define::C_Report::ClickAction;
@@ -362,8 +362,9 @@ void QuestSystem::LoadRookieIslandFinished() {
   ReqNewIslandQuest(kJourney, 0);
 }
 
-// Reads from the login's answer whether the new players' island is over, and then asks for the journey's last one.
-void QuestSystem::GoOnQuietly(const Rsp_NewIslandQuest& answer) {
+// Takes the replies to requests made at login: is the new players' island finished? Then requests the journey, and its
+// last island.
+void QuestSystem::TakeQuietReply(const Rsp_NewIslandQuest& answer) {
   const Quiet asked = std::exchange(quiet_, Quiet::Nothing);
   if (asked == Quiet::Journey) return ReqNewIslandQuest(kJourney, answer.lastIsland);
   if (asked != Quiet::RookieIsland) return;
@@ -384,7 +385,7 @@ bool QuestSystem::CheckIsNew() {
   return isInTime && !Journey().FinishedRookieIsland();
 }
 
-// --- How he stands ---
+// --- The player's state ---
 
 int QuestSystem::GetLastCityID() const {
   const auto& cities = Journey().CurCityInfo();
@@ -443,7 +444,7 @@ int QuestSystem::WaitingInPass() const {
   return waiting;
 }
 
-// --- What pops up ---
+// --- Pop-ups ---
 
 bool QuestSystem::ShowInvitation(PopScene at) {
   constexpr auto kSeen = Define::C_Common::ClientStatusType::QUEST_PUSH;
@@ -466,7 +467,7 @@ bool QuestSystem::ShowRankEnd(PopScene at) {
          LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});
 }
 
-// Some levels remind those who have not come far.
+// At some levels, opens the island for players with few stars.
 bool QuestSystem::PopIsland() {
   constexpr std::int64_t kDay = 86'400;
   const auto cfg = GetModel<IQHModel>()->GetQuestShowCfg();

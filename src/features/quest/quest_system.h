@@ -11,34 +11,34 @@
 
 class QuestSystem : public AbstractSystem, public IQuestSystem {
  public:
-  // --- The way there. Each asks the server, and its answer opens what was wanted ---
+  // --- Opening: each requests data, and the reply opens the screen ---
   void OpenQuestChapter() override;
   void OpenQuestIsland(int islandID);
   void EnterQuestTheme(int islandID, int cityID, int sceneID);
-  void StartAnew();  // all islands from the beginning, when every city was played
+  void StartAnew();  // restarts the journey, after all cities have been played
 
   // --- In a machine ---
   void EnterTableExtra() override;
   void CheckSpinFinsh() override;
-  void ParseMissionState();  // what the finished missions bring
-  void Skip(int missionID);  // for tickets
+  void ParseMissionState();  // adds the stars of finished missions
+  void Skip(int missionID);  // finishes a mission for tickets
 
-  // --- The way back ---
+  // --- Leaving a machine ---
   void LeaveMachine() override;
   void ArriveFromMachine() override;
 
-  // --- Who is new has an island of his own first ---
+  // --- The new players' island, which comes before the journey ---
   void LoadRookieIslandFinished() override;
   bool CheckIsNew() override;
   std::string GetIconPath() override { return CheckIsNew() ? "19_1" : "19"; }
 
-  // --- How he stands ---
-  int GetLastCityID() const;                   // the furthest that is open and not finished; -1: none
-  int GetLastIslandID() const;                 // the furthest that is open
-  int GetQuestWheelSpinState() const;          // spins of the island's wheel that wait
-  std::int64_t GetQuestEntryRankCoin() const;  // the same for a whole day
-  int WaitingCases() const;                    // cases and wild stamps of the album
-  int WaitingInPass() const;                   // its rewards
+  // --- The player's state ---
+  int GetLastCityID() const;                   // the last city that is open and unfinished; -1: none
+  int GetLastIslandID() const;                 // the last open island
+  int GetQuestWheelSpinState() const;          // unused spins of the island's wheel
+  std::int64_t GetQuestEntryRankCoin() const;  // the ranking's coins as the lobby shows them; constant for a day
+  int WaitingCases() const;                    // number of unopened cases and unused wild stamps
+  int WaitingInPass() const;                   // number of unclaimed rewards
 
   bool ShowInvitation(PopScene at);
   bool ShowNewIsland(PopScene at);
@@ -46,31 +46,31 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   bool ShowIsland(PopScene at) { return at == PopScene::SpinFinish && PopIsland(); }
 
  private:
-  enum class Wanted { Nothing, Chapter, Island, City };  // what the next answer opens
-  // What the next answer about the journey is for, without opening anything.
+  enum class Wanted { Nothing, Chapter, Island, City };  // what the next reply opens
+  // What the next reply is for, if it opens nothing.
   enum class Quiet { Nothing, RookieIsland, Journey };
   enum class News { None, Wheel, NextCity, CityFinished };
 
   void OnInit() override;
   void Ask(Wanted wanted, int islandID, int cityID = QuestModel::kNone);
-  void GoOnQuietly(const PlatEvent::Rsp_NewIslandQuest& answer);
+  void TakeQuietReply(const PlatEvent::Rsp_NewIslandQuest& answer);
   void TakeAnswer(const PlatEvent::Rsp_NewIslandQuest& answer);
   void OpenIsland(int islandID);
   void OpenMap();
   void EnterMachine();
   void ShowMissions();
-  Task<> TellNews();
+  Task<> ShowNews();
   bool PopIsland();
 
   Wanted wanted_ = Wanted::Nothing;
   OneAtATime asking_{*this, PlatEvent::GET_NEW_ISLAND_CITY_INFO};
-  int sceneID_ = 0;  // the machine that the next city is
+  int sceneID_ = 0;  // machine of the requested city
   Quiet quiet_ = Quiet::Nothing;
-  News news_ = News::None;  // waits until the turn is over
-  int skipped_ = 0;         // the mission that tickets finish
+  News news_ = News::None;  // shown after the turn
+  int skipped_ = 0;         // mission that is being finished for tickets
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
   Ref<QuestClouds> clouds_;
-  bool isOnTheWay_ = false;  // back from a machine: the clouds are there already
-  bool isOpening_ = false;   // the answer is there, and what it leads to comes in a moment
+  bool isOnTheWay_ = false;  // coming back from a machine: the clouds are shown already
+  bool isOpening_ = false;   // the reply has arrived, and its screen opens in a moment
 };
 QuestSystem& JourneyGuide();

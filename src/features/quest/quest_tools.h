@@ -1,5 +1,5 @@
 #pragma once
-// The journey beside the reels: how far he is, until he goes on with it.
+// The journey's button beside the reels. It shows the progress, and hides while the player is on the journey.
 
 #include "slot/tools/theme_tool_item.h"
 
@@ -15,13 +15,13 @@ class QuestTool : public ThemeToolItem {
   Element<Text> ProTxt{*this, "ProTxt"};
 };
 
-// The stars of the island that he has come to.
+// Shows the stars of the last open island.
 class ToolQuest : public QuestTool {
   void InitUI() override;
   void Refresh() override;
 };
 
-// New players have an island with missions of its own, and a few days for it.
+// Shows the progress on the new players' island, and the time left for it.
 class ToolQuestRookie : public QuestTool {
   void InitUI() override;
   void Refresh() override;

@@ -112,7 +112,7 @@ void QuestThemeItem::OnListenButton() {
 void QuestThemeItem::EnterGame() {
   if (!city_ || Lock->ActiveSelf()) return;
   QuestModel& journey = Journey();
-  if (GetSystem<ISceneSystem>()->IsInGame()) {  // out of the machine that he plays, and on into this one
+  if (GetSystem<ISceneSystem>()->IsInGame()) {  // leaves the current machine, and enters this one
     journey.IsInQuest(true);
     journey.GoToIslandSceneID = *city_->sceneID;
     journey.TabelParamsSave = {.islandID = islandID_, .cityID = *city_->cityID};
@@ -161,7 +161,7 @@ static std::pair<int, int> PassProgress(int exp) {
   }
   return {0, 0};  // the last level is reached
 }
-// Of the level that he has just completed.
+// The full bar of the level just completed.
 static std::pair<int, int> FullLevel() {
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
   const auto pass = Journey().UserPassInfo();
@@ -187,14 +187,14 @@ void QuestPassBar::ShowFull() const {
   fill.SetFill(1);
   text.SetText(PassText(FullLevel()));
 }
-// The next level begins once the pass has told of this one.
+// Lets the bar grow. After a new level, it stays full until the pass has shown that level.
 void QuestPassBar::Grow(float seconds) const {
   const auto progress = Journey().PassLvUP ? FullLevel() : PassProgress(Journey().GetQuestStars());
   FillTo(fill, PartOf(progress), seconds);
   text.SetText(PassText(progress));
 }
 
-// --- The foot ---
+// --- The buttons at the bottom ---
 
 static constexpr auto kSeenPlace = "QuestRank";
 static int PlaceInRanking() {  // 0: none
@@ -203,7 +203,7 @@ static int PlaceInRanking() {  // 0: none
 }
 
 void QuestFoot::Refresh() {
-  // What has no screen yet has no button.
+  // Hides the buttons of screens that don't exist.
   Pass->Show(FindPanelClass(LayerID::UIQuestPassInfo));
   Rank->Show(FindPanelClass(LayerID::UIQuestRank));
   Collect->Show(FindPanelClass(LayerID::UIQuestCollectMain));
@@ -217,7 +217,7 @@ void QuestFoot::Refresh() {
   lProCollect->SetText(FormatText("{0}/{1}", goods->GetQuestCardNum(), goods->GetTotalQuestCardNum(round)));
 }
 
-// And whether it is a better place than the one that he saw last.
+// Shows the place in the ranking, and an arrow if it has changed since the ranking was last opened.
 void QuestFoot::ShowRank() {
   const int place = PlaceInRanking(), last = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kSeenPlace);
   starRank->SetText(place > 0 ? "No. " + std::to_string(place) : "RANKING");
@@ -225,7 +225,7 @@ void QuestFoot::ShowRank() {
   down->SetActive(place > 0 && last > 0 && place > last);
 }
 
-// While it runs, and how long that is.
+// Shows the Star Journey's button with the time left, while that event runs.
 void QuestFoot::ShowStarJourney() {
   const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
   CLevelBtn->Show(activities->IsActiveOpen(CLevel::Star_Jounery));

@@ -1,5 +1,5 @@
 #pragma once
-// Parts that several screens of the journey have.
+// Parts of several screens of the journey.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -11,7 +11,7 @@ class IsQuestlandItem : public AbstractMonoController {
  public:
   void Init(const PlatEvent::NewIsland& island, std::function<void()> open, std::function<void()> askForKey);
   void SetItemState(int status);
-  void ShowUnlock();  // it lights up
+  void ShowUnlock();  // lights up an island that has just opened
 
  private:
   Element<Button> icon{*this, "icon"}, lockIcon{*this, "lockIcon"};
@@ -20,7 +20,7 @@ class IsQuestlandItem : public AbstractMonoController {
   Element<Text> value{*this, "progress/Value"}, Tilte{*this, "Tilte"};
 };
 
-// One city of an island: a machine with missions, and the chest that it has.
+// One city of an island: a machine with missions, and its chest.
 class QuestThemeItem : public AbstractMonoController {
  public:
   void Show(int islandID, const PlatEvent::NewCity& city, bool isChestOpen);
@@ -47,7 +47,7 @@ class QuestThemeItem : public AbstractMonoController {
   int islandID_ = 0;
 };
 
-// How far he is on the way to the pass's next level, as a button shows it. `stars` still fly there.
+// Shows the progress to the pass's next level. `stars` are still flying to the bar, and don't count yet.
 struct QuestPassBar {
   Image& fill;
   Text& text;
@@ -56,7 +56,7 @@ struct QuestPassBar {
   void Grow(float seconds) const;
 };
 
-// What leads to the journey's other screens, at the foot of the map and of each island.
+// Buttons for the journey's other screens, at the bottom of the map and of each island.
 class QuestFoot : public AbstractMonoController {
  public:
   void Refresh();

@@ -28,8 +28,8 @@ using namespace TravelStamps;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The album of the journey: a page for each island, a reward for each row and for the page. Below it wait the cases
-// that hold stamps, and the wild ones that take any place.
+// The journey's album: a page for each island, with rewards for each row and for the page. Below it are travel cases
+// with stamps, and wild stamps, which replace any missing stamp.
 class UIQuestCollectMain : public SystemView {
   static constexpr int kRows = 3, kPlaces = kRows * kInGroup, kSlots = QuestStamps::kCases + 1;
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"}, BtnLeft{*this, "BtnLeft"},
@@ -40,12 +40,12 @@ class UIQuestCollectMain : public SystemView {
   Elements<UIQuestCollectCardItem> cards_{*this, "Stamp{}", kPlaces};
   Elements<Node> groups_{*this, "Group{}", kRows}, slots_{*this, "Slot{}", kSlots};
   int page_ = 0;
-  std::vector<int> fresh_;   // stamps that came while the album is open
-  std::set<int> newOn_;      // pages to which some have just come
-  std::int64_t unseen_ = 0;  // coins that rows and pages have paid, and that are still to be shown
+  std::vector<int> fresh_;   // stamps found while the album is open
+  std::set<int> newOn_;      // pages of stamps just found
+  std::int64_t unseen_ = 0;  // coins of rows and pages, paid but not shown yet
   static constexpr int kWholePage = -1;
-  std::set<std::pair<int, int>> unsealed_;  // pages and their rows that have paid, and are still to be sealed
-  std::int64_t seasonEnd_ = 0;              // of the one that is seen
+  std::set<std::pair<int, int>> unsealed_;  // pages and rows that have paid, but aren't shown as sealed yet
+  std::int64_t seasonEnd_ = 0;              // end of the season shown
   Ref<Tween> tip_;
 
  public:
@@ -62,7 +62,7 @@ class UIQuestCollectMain : public SystemView {
     BeginSeason();
     CheckNextRound();
   }
-  // With its end the server tells of the next one, and the album is empty.
+  // Shows the new season. At its end, the data of the next one are requested.
   void BeginSeason() {
     fresh_.clear();
     SetPage(0);
@@ -132,7 +132,7 @@ class UIQuestCollectMain : public SystemView {
         FormatText("{0}/{1}", splinters, QuestStamps::Splinters()));
   }
 
-  // This round, and those that follow.
+  // Lists the current round and the next two.
   void ShowRounds() {
     constexpr int kShown = 3;
     std::string words;
@@ -162,7 +162,7 @@ class UIQuestCollectMain : public SystemView {
     tip_ = PopTip(*nUnLockTip2, kRead);
   }
 
-  // --- What has come, and what that pays. The balance holds it already ---
+  // --- New stamps and their rewards, which are in the balance already ---
 
   static bool IsNew(Define::C_Common::ClientStatusType guide) {
     return !GameApp::Interface().GetModel<IClientState>()->GetClientStatus(guide);
@@ -170,7 +170,7 @@ class UIQuestCollectMain : public SystemView {
 
   static constexpr auto kUntold = "TRAVEL ALBUM";
   void KeepUnseen(std::int64_t coins) {
-    if (unseen_ > 0) Untold::Saw(kUntold);  // all that is left is one award
+    if (unseen_ > 0) Untold::Saw(kUntold);  // the sum replaces the last note
     unseen_ += coins;
     Untold::Keep(kUntold, RewardInfo{.coin = unseen_});
   }
@@ -179,7 +179,7 @@ class UIQuestCollectMain : public SystemView {
     Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = &from, .coins = coins}, *node);
   }
 
-  // Full rows are sealed, and pay; then the whole page does.
+  // Seals full rows and pays their coins, then does the same for the page.
   Task<> ShowSealed(Sub<ColIslandStampPageReward> page) {
     constexpr double kTurns = 0.2, kUntilCoins = 0.8, kUntilOpen = 0.2, kUntilDone = 0.5, kRest = 1.6, kPagePays = 1.5;
     constexpr float kGrows = 0.8F;
@@ -237,12 +237,12 @@ class UIQuestCollectMain : public SystemView {
     co_await Seconds(kRest);
     mask->SetActive(false);
   }
-  // The arrows that lead to new stamps beat for a while.
+  // Lets the arrows pulse that lead to new stamps.
   void PointAtNew() {
     const std::set<int> pages = std::exchange(newOn_, {});
     const auto beat = [](const Button& arrow) {
       constexpr float kLarge = 1.3F, kBeat = 0.25F;
-      constexpr int kTimes = 6;  // there and back
+      constexpr int kTimes = 6;  // 3 times there and back
       ScaleTo(*arrow.node, kLarge, kBeat)->SetLoops(kTimes, Loop::Yoyo);
     };
     if (!pages.empty() && *pages.begin() < page_) beat(*BtnLeft);
@@ -287,7 +287,7 @@ class UIQuestCollectMain : public SystemView {
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (QuestStamps::SeasonEnd() != seasonEnd_) return BeginSeason();
-      if (!mask->ActiveSelf()) Refresh();  // the line may have lost what he has found
+      if (!mask->ActiveSelf()) Refresh();  // stamps may have been found during a disconnect
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }

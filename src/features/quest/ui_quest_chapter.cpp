@@ -29,8 +29,8 @@ using namespace PlatEvent;
 using Define::C_Common::RankType;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The map: all islands, the first one at the bottom. It goes on to the island where he was, and a plane flies to one
-// that has just opened.
+// The map of all islands, with the first one at the bottom. It opens the player's last island by itself, or lets a
+// plane fly to a new island.
 class UIQuestChapter : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, TipsBtn{*this, "TipsBtn"}, MapBtn{*this, "MapBtn"},
       Revert{*this, "Revert"};
@@ -91,7 +91,7 @@ class UIQuestChapter : public SystemView {
     if (HasNews()) items_[std::size_t(journey.Unseen)]->SetItemState(QuestStatus::kLocked);
     ScrollToLast();
   }
-  // The map is as high as its islands need, and shows the one that he has come to.
+  // Makes the map as high as its islands need, and scrolls to the last open one.
   void ScrollToLast() {
     constexpr float kAbove = 175;
     auto* const view = Islands->GetAbove<ScrollView>();
@@ -106,14 +106,14 @@ class UIQuestChapter : public SystemView {
     view->SetVerticalPosition(room > 0 ? std::clamp((at - seen / 2) / room, 0.F, 1.F) : 0);
   }
 
-  // What is missing to the island that he has pressed.
+  // Shows what is missing to open this island.
   void ShowNextIslandTip(std::size_t place) {
     constexpr float kRead = 4;
     const auto& islands = Journey().CurIslandInfo();
     if (place == 0 || place >= islands.size()) return;
     ShowFor(*NextIslandTip, kRead);
     NextIslandTip->SetPosition(items_[place]->node->Position());
-    NextIslandTip->anchoredPosition.x = 0;  // all of it is seen
+    NextIslandTip->anchoredPosition.x = 0;  // keeps all of it on the screen
     starCount->SetText(FormatText("To open it, win {0} stars on the island before", *islands[place]->starLimit));
     const NewIsland& before = *islands[place - 1];
     finish_0->SetActive(before.userIslandStar >= islands[place]->starLimit);
@@ -135,7 +135,7 @@ class UIQuestChapter : public SystemView {
     items_[place]->ShowUnlock();
   }
 
-  // --- On to where he was ---
+  // --- Going on to the player's island ---
 
   void OnOpen() override {
     constexpr double kLook = 2.2;
@@ -150,13 +150,13 @@ class UIQuestChapter : public SystemView {
     if (Journey().EndMsg) {
       const Ref<UIPanel> result =
           LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});
-      // The islands follow once he has seen it.
+      // Goes on once the player has closed the result.
       if (result)
         return result->OnClosed([self = Ref(this)] {
           if (self && !Journey().EndMsg) self->GoOn();
         });
     }
-    // What he has won in a city is shown on its island first.
+    // Stars won in a city are shown on its island first.
     const int last = Journey().CurOpenIslandID;
     if (last > 0) return JourneyGuide().OpenQuestIsland(last);
     if (HasNews()) return StartRoutine(FlyToNewIsland()), void();
@@ -188,7 +188,7 @@ class UIQuestChapter : public SystemView {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (!cfg || !cfg->newIslandPassInfo || !cfg->newIslandPassInfo->cfg) return;
     const std::int64_t end = cfg->newIslandPassInfo->cfg->endTime;
-    // The next season has begun since the game has heard of this one.
+    // This season is over: requests the data of the next one.
     if (end <= GetSystem<IServerClock>()->GetServerTime() && !std::exchange(isNextAsked_, true))
       return GetNet<IPlatNet>()->ReqGetPlatInfo();
     auto* const clock = TimeText->node->GetOrAdd<TimeTxtCountdown>();
@@ -209,9 +209,10 @@ class UIQuestChapter : public SystemView {
       LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{.type = QuestNewDialogType::Revert});
     });
   }
-  // It also closes when he enters a machine: then the journey goes on.
+  // Leaves the journey. This isn't in OnClose, as the map also closes when the player enters a machine.
   void CloseButton() override {
-    constexpr int kIsland = 2;  // its cities, for those who look at it from the lobby
+    // Requests the cities of the last island, which can also be opened from the lobby.
+    constexpr int kIsland = 2;
     Journey().IsInQuest(false);
     Journey().CurOpenIslandID = QuestModel::kNone;
     if (const auto& journey = Journey().QuestData()) ReqNewIslandQuest(kIsland, journey->lastIsland);

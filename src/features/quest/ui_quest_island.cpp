@@ -23,10 +23,11 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// One island: its six cities, and its wheel. What a city has brought is shown here when he comes back.
+// One island, with its six cities and its wheel. When the player comes back from a machine, it shows what was won
+// there.
 class UIQuestIsland : public PopBackView {
   static constexpr int kCities = 6;
-  static constexpr double kLook = 1.167;  // before anything happens
+  static constexpr double kLook = 1.167;  // seconds before the first animation
   Element<Button> CloseBtn{*this, "CloseBtn"}, btn_wheel{*this, "btn_wheel"};
   Element<Text> Title{*this, "Title"}, tv_gress{*this, "tv_gress"}, nodegress{*this, "nodegress"},
       extraText{*this, "ExtarAward/Text"};
@@ -38,7 +39,7 @@ class UIQuestIsland : public PopBackView {
   Elements<GoodsCell> tipGoods_{*this, "tipGoods{}", 2};
   Element<QuestFoot> foot{*this, "Foot"};
   Prototype<Node> starPrefab{*this, "starPrefab"};
-  std::shared_ptr<Promised<Sub<RewardInfo>>> award_;  // that of a chest which was asked for
+  std::shared_ptr<Promised<Sub<RewardInfo>>> award_;  // reward of the requested chest
   OneAtATime asking_{*this, COLLECT_NEW_ISLAND_REWARD};
 
  public:
@@ -62,7 +63,8 @@ class UIQuestIsland : public PopBackView {
     tipsGoods->SetActive(false);
     asking_.lost = [this] { award_->Set({}); };
     const auto& journey = Journey().QuestData();
-    const int more = journey ? int(std::lround(*journey->roundGain * 100)) : 0;  // in later rounds
+    // Additional coins in later rounds, in percent.
+    const int more = journey ? int(std::lround(*journey->roundGain * 100)) : 0;
     ExtarAward->SetActive(more > 0);
     extraText->SetText(FormatText("{0}%\n+MORE", more));
     for (int i = 0; i < kCities; ++i) {
@@ -72,7 +74,7 @@ class UIQuestIsland : public PopBackView {
       cities_[i]->Show(Journey().CurOpenIslandID, *Cities()[std::size_t(i)], Journey().IsChestOpen(std::size_t(i)));
       cities_[i]->onChest = [this, i] { ShowChestTip(i); };
     }
-    constexpr float kRows = 3;  // they share the height that a tall screen has left
+    constexpr float kRows = 3;  // the rows spread over tall screens
     rows_->spacing.y = std::max(rows_->spacing.y, view_->Size().y / kRows - rows_->cell.y);
     foot->Refresh();
     InitWheel();
@@ -89,9 +91,9 @@ class UIQuestIsland : public PopBackView {
     tipsGoods->SetPosition(cities_[city]->node->Position());
   }
 
-  // --- What he brings from a city ---
+  // --- What was won in a city ---
 
-  // A city with stars whose chest is still closed; -1: none.
+  // ID of a city that has stars and a closed chest; -1: none.
   int WaitingChest() const {
     for (std::size_t i = 0; i < Cities().size(); ++i) {
       const NewCity& city = *Cities()[i];
@@ -100,7 +102,7 @@ class UIQuestIsland : public PopBackView {
     return QuestCityUnLock::kNone;
   }
 
-  // A new level of the pass is told before the chest opens.
+  // Shows new stars, a new level of the pass, opening chests, and the next city.
   Task<> ShowGain() {
     constexpr double kUntilChest = 0.2;
     const QuestCityUnLock gain = std::exchange(Journey().CityunLock, {});
@@ -149,7 +151,7 @@ class UIQuestIsland : public PopBackView {
       star.scale = {0, 0, 1};
       sound->PlaySound("Quest_Newer_star");
       const Vec3 from = city.StarPlace(), to = foot->PassPlace();
-      const float middle = (from.x + to.x) / 2;  // the way bends away from the screen's edge
+      const float middle = (from.x + to.x) / 2;  // the path bends away from the screen's edge
       const Vec3 aside{middle + (middle < node->Position().x ? 120.F : -120.F), (from.y + to.y) / 2 + 100, from.z};
       Sequence(star)
           ->Append(ScaleTo(star, 1, kGrows))
@@ -167,7 +169,7 @@ class UIQuestIsland : public PopBackView {
     foot->GrowPass(0.4F);
   }
 
-  // False: the server gave nothing.
+  // False if the server gives no reward.
   Task<bool> OpenChest(int cityID) {
     constexpr int kChest = 1;
     constexpr double kUntilAward = 0.5;
@@ -213,7 +215,7 @@ class UIQuestIsland : public PopBackView {
     btn_wheel->Show(FindPanelClass(LayerID::UIQuestWheel));
   }
   static bool HasWheelSpin() { return Journey().IsIslandPlayed() && JourneyGuide().GetQuestWheelSpinState() > 0; }
-  // True: it has a spin for him, and opens.
+  // Opens the wheel if it has a spin. True if it opens.
   bool CheckWheelLock() {
     constexpr double kOpens = 0.5;
     if (!HasWheelSpin()) return false;
@@ -237,7 +239,8 @@ class UIQuestIsland : public PopBackView {
       if (event.msg->type != kChest) return;
       asking_.End();
       if (award_ && award_->Set(event.msg->reward)) return;
-      if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);  // too late for the chest
+      // The reply was too late for the chest.
+      if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
     });
     Listen<NotiffyFlushWheelEvent>([this](const NotiffyFlushWheelEvent&) { InitWheel(); });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseButton(); });
@@ -253,7 +256,8 @@ class UIQuestIsland : public PopBackView {
     CloseSelf();
     ShowStarJourney();
   }
-  // His stars count there as well. Who is at its end and has all of its rewards needs not see that.
+  // Opens the Star Journey if it runs, as stars count there, too. Not if the player has reached its end and all
+  // rewards.
   void ShowStarJourney() {
     constexpr CLevel kRoad = CLevel::Star_Jounery;
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
@@ -261,8 +265,8 @@ class UIQuestIsland : public PopBackView {
         GetSystem<ISceneSystem>()->IsInGame())
       return;
     const auto road = activities->CLevelCfg<ActiveLvCfg>(kRoad);
-    const auto his = activities->CLevelInfo<UserActiveData>(kRoad);
-    const bool goesOn = road && his && !road->lvCfg.empty() && his->exp <= road->lvCfg.back()->exp;
+    const auto progress = activities->CLevelInfo<UserActiveData>(kRoad);
+    const bool goesOn = road && progress && !road->lvCfg.empty() && progress->exp <= road->lvCfg.back()->exp;
     if (goesOn || !activities->IsCLevelStarCollect(kRoad)) LayerManager::OpenPanel(LayerID::UIStarJounery);
   }
   void OnClose() override { GetArchitecture().SendCommand<QuestIslandCommand>(QuestIslandEvent{.isShow = false}); }

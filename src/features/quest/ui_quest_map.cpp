@@ -4,7 +4,7 @@
 #include "protocol/PlatData/quest.msg.h"
 #include "ui/panels/system_view.h"
 
-// How far he is on each island. All of them lead back to the map.
+// Progress on each island. A press on any island leads back to the map.
 class UIQuestMap : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"};
   Element<Text> StarValue{*this, "StarValue"};

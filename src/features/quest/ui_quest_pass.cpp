@@ -57,7 +57,8 @@ bool IsReceived(int track, int level) {
 
 }  // namespace
 
-// Stars of all islands make its levels. Each has a free gift, and two more for those who bought them.
+// The pass, whose levels need stars of all islands. Each level has a free gift, and one on each of the two tracks for
+// sale.
 class UIQuestPassInfo : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"}, CollectBtn{*this, "CollectBtn"},
       Info{*this, "Info"};
@@ -65,7 +66,7 @@ class UIQuestPassInfo : public SystemView {
   Element<Image> startProgress{*this, "startProgress"};
   Element<Node> Levels{*this, "Levels"}, Rays{*this, "LevelRays"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
-  bool isLevelDue_ = false;  // the last level is still to be shown
+  bool isLevelDue_ = false;  // a new level hasn't been shown yet
 
   static std::vector<Sub<PassLevelCfg>> Rows() {
     const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
@@ -85,14 +86,14 @@ class UIQuestPassInfo : public SystemView {
       clock->UpdateDay();
     }
     Refresh();
-    After(0.05, [this] { ScrollToLevel(); });  // the rows have their places by then
+    After(0.05, [this] { ScrollToLevel(); });  // the rows have been laid out by then
   }
   void OnOpen() override {
     SendCommand<QuestPassInfoCommand>(QuestPassInfoEvent{.isShow = true});
     Rays->SetActive(false);
     isLevelDue_ ? void(StartRoutine(ShowNewLevel())) : ShowGuide();
   }
-  // The bar is full first; then the next level begins, and the gifts of this one are open.
+  // Shows the full bar, and then the new level with its gifts.
   Task<> ShowNewLevel() {
     constexpr double kLook = 1, kRises = 1.8;
     constexpr float kGrows = 0.6F;
@@ -110,7 +111,7 @@ class UIQuestPassInfo : public SystemView {
   }
   void OnClose() override { SendCommand<QuestPassInfoCommand>(QuestPassInfoEvent{.isShow = false}); }
 
-  // First to the gift of the first level, then to the purchase.
+  // Explains the first level's gift, and later the purchase.
   void ShowGuide() {
     using enum EnumQuestGuideStep;
     const bool isNew = QuestGuideStep() == None, isTaken = IsReceived(kFree, 1);
@@ -133,9 +134,9 @@ class UIQuestPassInfo : public SystemView {
       cell.Get<Button>()->Click([this, track, lv = int(*level.lv)] { Press(lv, track); });
     }
   }
-  // The level that he has reached is seen first.
+  // Scrolls to the current level.
   void ScrollToLevel() {
-    constexpr int kAbove = 2;  // others
+    constexpr int kAbove = 2;  // levels above the current one
     auto* const view = Levels->GetAbove<ScrollView>();
     const auto all = float(std::max<std::size_t>(2, Rows().size()) - 1);
     const float room = view ? Levels->Size().y - view->node->Size().y : 0;
@@ -174,7 +175,7 @@ class UIQuestPassInfo : public SystemView {
       return void(LayerManager::OpenPanel(LayerID::UIQuestPassBuy, UIQuestPassBuyData{.ShowGuide = track == kGold}));
     Collect(level, track);
   }
-  // He sees what is due, and what the tracks that he lacks would add.
+  // Opens the list of unclaimed gifts. It also shows the gifts of tracks that the player doesn't own.
   static void Collect(int level, int track) {
     LayerManager::OpenPanel(
         HasAllTracks() ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect,
@@ -193,7 +194,7 @@ class UIQuestPassInfo : public SystemView {
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }
   void OnListenButton() override {
-    constexpr int kAll = -1, kOwned = -1;  // levels, tracks
+    constexpr int kAll = -1, kOwned = -1;  // levels; tracks
     CloseBtn->Click([this] { ClickCloseButton(); });
     Info->Click([] { LayerManager::OpenPanel(LayerID::UIQuestInfoDialog, UIQuestInfoDialogData{.type = 1}); });
     BuyBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestPassBuy); });
@@ -203,7 +204,7 @@ class UIQuestPassInfo : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestPassInfo>();
 
-// Both tracks are sold. Tickets make the gold one cheaper, and five of them are enough for it.
+// Sells the gold and the diamond track. Each ticket makes the gold one cheaper, and five tickets pay for it.
 class UIQuestPassBuy : public SystemView {
   enum ShowType { kDiscounted = 100, kGoldFirst = 201, kDiamondFirst = 301, kEnd = 400 };
   static constexpr int kEnough = 5;
@@ -212,7 +213,7 @@ class UIQuestPassBuy : public SystemView {
   Element<Text> goldPrice{*this, "goldPrice"}, diamondPrice{*this, "diamondPrice"}, OldPrice{*this, "OldPrice"},
       lTickets{*this, "lTickets"};
   Element<Node> bought_gold{*this, "bought_gold"}, bought_diamond{*this, "bought_diamond"};
-  Ref<Node> key_;  // that the gold track brings, when it is paid for today
+  Ref<Node> key_;  // on the gold track's price, while a purchase brings a key
 
  public:
   UIQuestPassBuy() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -226,11 +227,11 @@ class UIQuestPassBuy : public SystemView {
     std::ranges::sort(products, {}, [](const Product& product) { return int(*product->itemID); });
     return products;
   }
-  Product InHisRange(const std::vector<Product>& products) {
+  Product InPriceRange(const std::vector<Product>& products) {
     return Gear() < products.size() ? products[Gear()] : nullptr;
   }
   int Tickets() { return GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::IslandGoldPassExchange); }
-  // Each ticket takes a fifth off the price. What is sold for that many whole dollars is his.
+  // The gold track's product. Each ticket takes a fifth off, and the product with that price in whole dollars is sold.
   Product Gold() {
     const Product full = FullGold();
     if (!full || Tickets() < 1 || Tickets() >= kEnough) return full;
@@ -239,11 +240,11 @@ class UIQuestPassBuy : public SystemView {
     std::ranges::copy(Sold(kGoldFirst, kDiamondFirst), std::back_inserter(products));
     for (const Product& product : products | std::views::reverse)
       if (int(*product->price) == dollars) return product;
-    return InHisRange(products);
+    return InPriceRange(products);
   }
-  Product FullGold() { return InHisRange(Sold(kGoldFirst, kDiamondFirst)); }
-  Product Diamond() { return InHisRange(Sold(kDiamondFirst, kEnd)); }
-  // His price range.
+  Product FullGold() { return InPriceRange(Sold(kGoldFirst, kDiamondFirst)); }
+  Product Diamond() { return InPriceRange(Sold(kDiamondFirst, kEnd)); }
+  // Index of the player's price range.
   std::size_t Gear() {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     return cfg && cfg->newIslandPassInfo ? std::size_t(std::max(1, *cfg->newIslandPassInfo->recommendGear) - 1) : 0;
@@ -266,7 +267,7 @@ class UIQuestPassBuy : public SystemView {
                                      : FormatText("Your {0} pass tickets make it cheaper", Tickets()));
     BuyBtn_gold->Show(!HasTrack(kGold));
     bought_gold->SetActive(HasTrack(kGold));
-    btn_goldInfo->Show(Tickets() < kEnough);  // with them it brings no VIP points, and no key
+    btn_goldInfo->Show(Tickets() < kEnough);  // bought with tickets, the track brings no VIP points and no key
     if (key_) key_->SetActive(Tickets() < kEnough);
     BuyBtn_diamond->Show(!HasTrack(kDiamond));
     bought_diamond->SetActive(HasTrack(kDiamond));
@@ -297,7 +298,7 @@ class UIQuestPassBuy : public SystemView {
     });
   }
   void OnListenEvent() override {
-    // Since he opened it, one of them may have been paid for, and a ticket may have come.
+    // A track may have been bought, or a ticket won, while the panel is open.
     Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { UpdateUI(); });
     Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { UpdateUI(); });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
@@ -327,7 +328,7 @@ class UIQuestPassBuyCollect : public SystemView {
   }
   void OnListenButton() override {
     check->Click([this] {
-      UIKit::ClosePanel("UIQuestPassBuy");  // it is still open when he has bought the track from its list of gifts
+      UIKit::ClosePanel("UIQuestPassBuy");  // still open if the track was bought from its list of gifts
       CloseSelf();
     });
   }

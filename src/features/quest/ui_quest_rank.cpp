@@ -23,7 +23,7 @@
 using namespace PlatEvent;
 using msg::Sub;
 
-// Who has won most stars in this season, and what the best of them share; or how the last season has ended.
+// Ranking by the stars won in this season, and its rewards; or the result of the last season.
 class UIQuestRank : public PopBackView {
   static constexpr int kMedals = 3;
   Element<Button> btn_close{*this, "btn_close"}, btn_rank{*this, "btn_rank"}, btn_rewards{*this, "btn_rewards"},
@@ -80,19 +80,20 @@ class UIQuestRank : public PopBackView {
     row.Find("rank")->Get<Text>()->SetText(text);
   }
 
-  // His own entry stands once more at the end of the running season's list.
+  // Shows all players. The current season's list repeats the player's own entry at its end.
   void ShowList() {
     auto list = IsEnd() ? Journey().EndMsg->lastRankInfo : Journey().RankLst;
     const std::int64_t own = GetModel<IAccountModel>()->UserID();
-    Sub<UserRankPointsInfo> his;
+    Sub<UserRankPointsInfo> ownEntry;
     for (const auto& player : list)
-      if (player->userID == own) his = player;
+      if (player->userID == own) ownEntry = player;
     if (!IsEnd() && !list.empty()) list.pop_back();
     int place = 0;
     for (const auto& player : list) ShowPlayer(*pbRank.Make(Rows.Get()), *player, ++place, player->userID == own);
-    notRank->SetActive(!his || his->score < 1);
-    myRankItem->SetActive(his && his->score > 0);
-    if (his && his->score > 0) ShowPlayer(*myRankItem, *his, IsEnd() ? *Journey().EndMsg->rank : *his->rank, true);
+    notRank->SetActive(!ownEntry || ownEntry->score < 1);
+    myRankItem->SetActive(ownEntry && ownEntry->score > 0);
+    if (ownEntry && ownEntry->score > 0)
+      ShowPlayer(*myRankItem, *ownEntry, IsEnd() ? *Journey().EndMsg->rank : *ownEntry->rank, true);
   }
   void ShowPlayer(const Node& row, const UserRankPointsInfo& player, int place, bool isOwn) {
     ShowPlace(row, place, std::to_string(place));

@@ -62,12 +62,12 @@ class UINewQuestRookie : public SystemView {
     if (Cities().size() >= kCities) CoinTxt->SetText(CoinsIn(*Cities()[kCities - 1]));
   }
 
-  // In the first box's unit.
+  // A city's coins, in the unit of the first box.
   std::string CoinsIn(const NewCity& city) const {
     return Coins::GetNumberIndent(CoinsOf(city), Coins::GetIndent(CoinsOf(*Cities().front()), 12));
   }
 
-  // It ends by itself, but not before his boxes are open: until then there is no deadline.
+  // Shows the time left, after which the island ends. There is no deadline while a won box is still closed.
   void ShowTime() {
     const auto indepInfo = GetModel<IPlatModel>()->Section<UserIndepInfo>();
     const std::int64_t deadline = indepInfo ? *indepInfo->newQuestDeadline : 0;
@@ -88,7 +88,7 @@ class UINewQuestRookie : public SystemView {
       const NewCity& city = *Cities()[std::size_t(i)];
       const bool isOpen = Journey().IsChestOpen(std::size_t(i));
       cities_[i]->Show(0, city, isOpen);
-      cities_[i]->node->Find("Chest")->SetActive(false);  // the box stands beside it
+      cities_[i]->node->Find("Chest")->SetActive(false);  // the island has its own picture of the box
       boxes_[i]->Find("closed")->SetActive(!isOpen);
       boxes_[i]->Find("open")->SetActive(isOpen);
       boxes_[i]->Find("done")->SetActive(isOpen);
@@ -97,8 +97,8 @@ class UINewQuestRookie : public SystemView {
     }
   }
 
-  // What is in it.
-  void TellOfBox(Node& box) {
+  // Shows or hides the content of a box.
+  void ToggleBoxTip(Node& box) {
     constexpr float kRead = 5;
     Node& tip = *box.Find("Tip");
     if (!tip.ActiveSelf()) return ShowFor(tip, kRead);
@@ -115,7 +115,7 @@ class UINewQuestRookie : public SystemView {
     if (!co_await OpenBoxes()) co_await Seconds(kLook);
     if (Leaving()) co_return;
     co_await Closed(OpenRookieGuide());
-    // He comes from a machine that has told him of the island.
+    // A guide has sent the player here from a machine.
     if (int& guide = GetModel<IQuestModel>()->OpenQuestGuide(); guide == 2) {
       guide = 3;
       LayerManager::OpenPanel(LayerID::UIQuestNewPlayerTaskGuide);
@@ -123,9 +123,9 @@ class UINewQuestRookie : public SystemView {
     co_await Seconds(kTells);
     for (int i = 0; i < kCities && std::size_t(i) < Cities().size(); ++i)
       if (Cities()[std::size_t(i)]->cityID == JourneyGuide().GetLastCityID() && !boxes_[i]->Find("Tip")->ActiveSelf())
-        TellOfBox(*boxes_[i]);
+        ToggleBoxTip(*boxes_[i]);
   }
-  // False: there was none.
+  // Opens the boxes of finished cities. False: there was none.
   Task<bool> OpenBoxes() {
     constexpr float kShakes = 0.8F;
     bool isAny = false;
@@ -157,13 +157,13 @@ class UINewQuestRookie : public SystemView {
     co_return isAny;
   }
 
-  // The great journey begins.
+  // Ends the new players' island, and opens the journey.
   void End() {
     if (Leaving()) return;
     Journey().FinishedRookieIsland() = true;
     Leave();
     GetArchitecture().SendEvent<RspNotifyQuestRookieEndEvent>();
-    GetNet<IPlatNet>()->ReqAdvertisement();  // the lobby promises other things now
+    GetNet<IPlatNet>()->ReqAdvertisement();  // the lobby now advertises other things
     JourneyGuide().OpenQuestChapter();
   }
   void Leave() {
@@ -182,7 +182,7 @@ class UINewQuestRookie : public SystemView {
         if (box->Find("open")->ActiveSelf()) return;
         GetSystem<ISoundSystem>()->PlaySound("questnew_click_box");
         PunchScale(*box, {0.1F, 0.1F, 0}, 0.4F);
-        TellOfBox(*box);
+        ToggleBoxTip(*box);
       });
     btn_info->Click([this] { infoNode->SetActive(true); });
     btn_closeInfo->Click([this] { infoNode->SetActive(false); });
@@ -190,19 +190,19 @@ class UINewQuestRookie : public SystemView {
       if (!mask->ActiveSelf()) ClickCloseButton();
     });
   }
-  // Who was led here out of his machine goes on there.
+  // Returns players to their machine if a guide has led them here.
   void CloseButton() override {
     Leave();
     if (!std::exchange(GetModel<IQuestModel>()->IsRookieGuide, false)) return;
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_MainExit);
     SendCommand<EnterLastTableCommand>();
   }
-  // Entering a machine closes it, too.
+  // Also called when the player enters a machine, unlike CloseButton.
   void OnClose() override { Journey().IsInQuestRookie(false); }
 };
 template const PanelClass& PanelOf<UINewQuestRookie>();
 
-// What was in a box.
+// Shows and pays the coins of a box.
 class UINewQuestPlayerBox : public SystemView {
   Element<Text> Tx_coin{*this, "Tx_coin"};
   Element<Button> collect{*this, "collect"};
@@ -239,7 +239,7 @@ class UINewQuestPlayerBox : public SystemView {
 };
 template const PanelClass& PanelOf<UINewQuestPlayerBox>();
 
-// Invites a new player to his island.
+// Invites a new player to the new players' island.
 class UINewQuestRookiePop : public PopBackView {
   Element<Text> coin{*this, "coin"};
   Element<Button> go{*this, "go"}, cha{*this, "cha"};
@@ -260,7 +260,7 @@ class UINewQuestRookiePop : public PopBackView {
 };
 template const PanelClass& PanelOf<UINewQuestRookiePop>();
 
-// Inside a machine: it leads out of it, to the island.
+// Shown in a machine: invites the player to the new players' island.
 class UIQuestNewPlayerGuide : public SystemView {
   Element<::Text> Text{*this, "Text"};
   Element<::Button> Button{*this, "Button"}, close{*this, "close"};
@@ -273,7 +273,7 @@ class UIQuestNewPlayerGuide : public SystemView {
   void OnListenButton() override {
     close->Click([this] { CloseSelf(); });
     Button->Click([this] {
-      GetModel<IQuestModel>()->OpenQuestGuide() = 1;  // the lobby goes on from there
+      GetModel<IQuestModel>()->OpenQuestGuide() = 1;  // makes the lobby open the island
       GetSystem<IMachineSystem>()->ReqLeaveTable(false);
       CloseSelf();
     });

@@ -36,7 +36,7 @@ class UIQuestShop : public SystemView {
     for (int i = 0; i < kPacks; ++i) MarkWithKey(*items[i]->Find("Buy")->Get<Button>());
   }
 
-  // The dearest pack of his price range comes first.
+  // Shows the three largest packs of the player's price range, the most expensive one first.
   void OnOpen() override {
     const auto packs = GetSystem<IShopSystem>()->GetShopArr(
         [](const ProductInfo& product) { return product.scene == int(ItemSceneID::Island) && product.showType != 1; });

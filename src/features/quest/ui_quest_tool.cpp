@@ -35,7 +35,7 @@ void UIQuestTool::OnInit() {
   Entry->SetActive(false);
   StartRoutine(MoveTips(true));
   tips_ = After(kRead, [this] { StartRoutine(MoveTips(false)); });
-  // When the season is over, so is the journey that this city belongs to.
+  // Ends the city at the season's end, as the journey ends then.
   const std::int64_t end = GetModel<IRankModel>()->GetRankEndTime(int(Define::C_Common::RankType::QuestRank)) / 1000;
   if (end > GetSystem<IServerClock>()->GetServerTime() && !JourneyGuide().CheckIsNew())
     Every(1, [this, end] {
@@ -47,21 +47,21 @@ void UIQuestTool::OnInit() {
 
 void UIQuestTool::OnListenButton() {
   Entry->GetOrAdd<Button>()->Click([this] { Toggle(true); });
-  Hears(*Tool, nullptr);
-  Hears(*Btn, [this] { Toggle(false); });
-  Hears(*Prop, [] { LayerManager::OpenPanel(LayerID::UIQuestShop); });
-  Hears(*Wheel, [] {
+  MakeDraggable(*Tool, nullptr);
+  MakeDraggable(*Btn, [this] { Toggle(false); });
+  MakeDraggable(*Prop, [] { LayerManager::OpenPanel(LayerID::UIQuestShop); });
+  MakeDraggable(*Wheel, [] {
     if (!Journey().IsWheelDone()) LayerManager::OpenPanel(LayerID::UIQuestWheel);
   });
   for (Element<Node>& row : rows_)
-    Hears(*row, [this] {
+    MakeDraggable(*row, [this] {
       Cancel(tips_);
       StartRoutine(MoveTips(!areTipsOut_));
     });
 }
 
-// A part takes a press, and draws the whole along.
-void UIQuestTool::Hears(Node& part, std::function<void()> click) {
+// Makes a part of the tool clickable, and lets the player drag the whole tool by it.
+void UIQuestTool::MakeDraggable(Node& part, std::function<void()> click) {
   auto* const drag = part.GetOrAdd<DragControl>();
   drag->control = Tool.Get();
   drag->backType = BackType::Vertical;
@@ -75,16 +75,16 @@ void UIQuestTool::OnListenEvent() {
   Listen<IslandMissionRefreshEvent>([this](const IslandMissionRefreshEvent&) { Refresh(); });
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { Refresh(); });
   Listen<NotiffyFlushWheelEvent>([this](const NotiffyFlushWheelEvent&) { Refresh(); });
-  Listen<SpinStartEvent>([this](const SpinStartEvent&) { Listens(false); });
-  Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Listens(true); });
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) { SetInteractive(false); });
+  Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { SetInteractive(true); });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     node->GetOrAdd<CanvasGroup>()->Set(event.State <= E_FEATURE_GAME::FeatureFreeGame);
-    Listens(true);
+    SetInteractive(true);
   });
 }
 
-// Until the spin's result is there it looks as before, and takes no press.
-void UIQuestTool::Listens(bool listens) {
+// Blocks the tool during a spin, without changing its look.
+void UIQuestTool::SetInteractive(bool listens) {
   node->GetOrAdd<CanvasGroup>()->listens = listens;
   for (const Ref<DragControl>& drag : drags_) drag->canControl = drag->canClick = listens;
 }
@@ -100,7 +100,7 @@ void UIQuestTool::Toggle(bool open) {
   });
 }
 
-// What the missions ask for slides out beside them, one after the other, and in again.
+// Slides the missions' texts out or in, one after the other.
 Task<> UIQuestTool::MoveTips(bool out) {
   constexpr float kMoves = 0.2F;
   if (tipsMove_ || areTipsOut_ == out) co_return;
@@ -170,7 +170,7 @@ void UIQuestTool::ShowRow(Node& row, const MissionInfo& mission) {
   skip.Click([this, mission = msg::Sub<MissionInfo>(msg::Clone(mission))] { Skip(*mission); });
 }
 
-// Tickets and spins that count double, in turn.
+// Shows tickets and double spins in turn.
 void UIQuestTool::ShowProps() {
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
   const auto write = [&goods](Text& text, int prop, const char* unit) {
@@ -182,7 +182,7 @@ void UIQuestTool::ShowProps() {
   for (int i = 0; i < faces_.Count(); ++i) faces_[i]->SetActive(i == face_);
 }
 
-// With too few tickets he is led to where they are sold.
+// Asks whether to finish a mission for tickets. With too few of them, opens the shop.
 void UIQuestTool::Skip(const MissionInfo& mission) {
   if (GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::Skip) < mission.point)
     LayerManager::OpenPanel(LayerID::UIQuestShop);

@@ -7,8 +7,7 @@ namespace PlatEvent {
 struct MissionInfo;
 }
 
-// Floats over a machine that is a city of the journey: how its missions stand. It stays open until he closes it, and he
-// draws it up and down.
+// Shows the missions over a machine that is a city of the journey. The player can drag it up and down, and close it.
 class UIQuestTool : public SystemView {
  public:
   UIQuestTool() { NeedStopSpin = false; }
@@ -22,18 +21,18 @@ class UIQuestTool : public SystemView {
   void ShowRow(Node& row, const PlatEvent::MissionInfo& mission);
   void ShowWheel();
   void ShowProps();
-  void Hears(Node& part, std::function<void()> click);
+  void MakeDraggable(Node& part, std::function<void()> click);
   void Toggle(bool open);
   Task<> MoveTips(bool out);
-  void Listens(bool listens);
+  void SetInteractive(bool listens);
   void Skip(const PlatEvent::MissionInfo& mission);
 
   Element<Node> Entry{*this, "Entry"}, Tool{*this, "Tool"}, Item{*this, "Item"}, Wheel{*this, "Wheel"},
       Prop{*this, "Prop"}, Btn{*this, "Btn"}, dot{*this, "dot"};
-  Elements<Node> bars_{*this, "Bar{}", 2};  // it stays between them
+  Elements<Node> bars_{*this, "Bar{}", 2};  // it can be dragged between these
   Element<Image> Fill{*this, "Fill"};
   Element<Text> Count{*this, "Count"}, Tickets{*this, "Tickets"}, Doubles{*this, "Doubles"}, lWheel{*this, "lWheel"};
-  Elements<Node> faces_{*this, "Face{}", 2};  // of the props' button
+  Elements<Node> faces_{*this, "Face{}", 2};  // tickets and double spins, shown in turn on one button
   Elements<Node> rows_{*this, "Mission{}", kRows};
   std::vector<Ref<DragControl>> drags_;
   bool isOpen_ = true, areTipsOut_ = false, tipsMove_ = false;

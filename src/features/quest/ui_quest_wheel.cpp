@@ -26,8 +26,8 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The wheel of an island. Each of six numbers of stars brings a spin, and those that wait follow one another. A sector
-// that was won holds the jackpot from then on, until that is won.
+// An island's wheel. Each of six star goals brings a spin; unused spins follow one another. A sector that has been won
+// becomes a jackpot, until a jackpot is won.
 class UIQuestWheel : public SystemView {
   static constexpr int kSectors = 6, kSpins = 6;
   Element<Node> wheelDi{*this, "wheelDi"}, shine{*this, "shine"}, LockPop{*this, "LockPop"}, InfoPop{*this, "InfoPop"},
@@ -86,7 +86,7 @@ class UIQuestWheel : public SystemView {
     }
   }
 
-  // --- The stars that bring spins ---
+  // --- Star goals ---
 
   bool IsTaken(int level) const { return HasBit(island_->starRewardStatus, level); }
   bool IsReached(int level) const {
@@ -111,9 +111,9 @@ class UIQuestWheel : public SystemView {
     needCollectTv->Show(!needCollectTv->GetText().empty());
   }
 
-  // --- Where spins come from ---
+  // --- How to win spins ---
 
-  // He is told by itself once, unless he asks before.
+  // Offers a tip, and shows it after 5 seconds.
   void OfferTip() {
     constexpr double kLook = 5;
     const bool hasMore =
@@ -129,7 +129,7 @@ class UIQuestWheel : public SystemView {
     goSpinTv->SetText("Win more stars with missions in this island's cities. They turn the wheel for you!");
     (IsLocked() ? LockPop : goSpinPop)->SetActive(true);
   }
-  // On to the city that is open. In a machine he is there already.
+  // Enters the last open city. In a machine, it only closes the wheel.
   void GoSpin() {
     const int open = JourneyGuide().GetLastCityID();
     const auto& cities = Journey().CurCityInfo();
@@ -138,7 +138,7 @@ class UIQuestWheel : public SystemView {
     const bool isInGame = GetSystem<ISceneSystem>()->IsInGame();
     CloseSelf();
     if (isInGame || !next) return;
-    // A machine that is still to be downloaded waits for him on the island.
+    // A machine that isn't downloaded yet can be downloaded on the island.
     if (GetSystem<IXZSystem>()->CheckXZByType(std::to_string(GetModel<IGameModel>()->GeLocalGameType(next->sceneID))))
       return;
     Journey().ResetCityunLock();
@@ -151,7 +151,7 @@ class UIQuestWheel : public SystemView {
     isSpinning_ = spinning;
     btn_close->Show(!spinning);
   }
-  // First all that he has reached are unlocked.
+  // Unlocks all star goals that have been reached.
   Task<> Unlock() {
     constexpr double kLook = 2, kFills = 1, kOpens = 0.35, kRest = 1.5;
     co_await Seconds(kLook);
@@ -171,12 +171,13 @@ class UIQuestWheel : public SystemView {
     if (hasSpun) co_await Unlock();
     for (int level = Next(); level != QuestModel::kNone; level = Next()) {
       const auto answer = co_await Ask(level);
-      if (answer && !answer->reward && HasBit(*answer->statusStar, level)) {  // its answer came too late
+      // The spin is paid already, but the reply was too late.
+      if (answer && !answer->reward && HasBit(*answer->statusStar, level)) {
         island_->starRewardStatus = *answer->statusStar;
         ShowLevels();
         continue;
       }
-      if (!answer || !answer->reward) break;  // the server knows of no spin
+      if (!answer || !answer->reward) break;  // the server grants no spin
       constexpr auto kTitle = "ISLAND WHEEL";
       Untold::Keep(kTitle, answer->reward);
       co_await Turn(answer->index);
@@ -196,7 +197,7 @@ class UIQuestWheel : public SystemView {
     if (std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsTaken(level); }))
       co_return OfferTip();
     GetArchitecture().SendEvent<IslandWheelEndEvent>();
-    if (hasSpun) CloseSelf();  // that was its last one
+    if (hasSpun) CloseSelf();  // all spins have been used
   }
 
   Task<Sub<Rsp_NewIslandAward>> Ask(int level) {
@@ -207,7 +208,7 @@ class UIQuestWheel : public SystemView {
     co_return co_await *answer;
   }
 
-  // A little too far, and back.
+  // Turns the wheel a little past the sector, and back.
   Task<> Turn(int sector) {
     constexpr float kTurns = 6 * 360, kTime = 6.7F, kSector = 360.F / kSectors, kBackInASecond = 20;
     constexpr double kLook = 1.5;
@@ -249,7 +250,8 @@ class UIQuestWheel : public SystemView {
       if (event.msg->type != kWheel) return;
       asking_.End();
       if (answer_ && answer_->Set(event.msg)) return;
-      if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);  // too late for the wheel
+      // The reply was too late for the wheel.
+      if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
     });
   }
   void OnListenButton() override {
@@ -273,7 +275,7 @@ class UIQuestWheel : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestWheel>();
 
-// The wheel's jackpot.
+// Shows a jackpot won on the wheel.
 class UIQuestJpDialog : public SystemView {
   Element<Text> coin{*this, "coin"};
   Element<Button> cnllect{*this, "cnllect"};
