@@ -15,13 +15,13 @@ void BannerLoop::OnWake() {
   scrollRect = node->GetOrAdd<ScrollView>();
   scrollRect->onBeginDrag.Add(*this, [this](const PointerEvent&) {
     isDragging = true;
-    if (moving_) moving_->Kill();  // the finger leads now
+    if (moving_) moving_->Kill();  // the player drags the row now
   });
   scrollRect->onEndDrag.Add(*this, [this](const PointerEvent& event) { EndDrag(event); });
 }
 
 void BannerLoop::Begin(float pageSize) {
-  scrollRect = node->GetOrAdd<ScrollView>();  // the lobby may be covered, and this one not awake yet
+  scrollRect = node->GetOrAdd<ScrollView>();  // a covered lobby doesn't wake it, so OnWake may not have run
   totalAds = scrollRect->content->ChildCount() - 2;
   pageSize_ = pageSize;
   if (totalAds > 1) JumpToAd(1, false);
@@ -41,7 +41,7 @@ void BannerLoop::MoveTo(int page, float seconds) {
     scrollRect->SetContentPosition(to);
 }
 
-// Counted from where the content stands: a swipe may have led it on already.
+// Moves on from the content's current position, as a swipe may have moved it already.
 void BannerLoop::Turn(int step) {
   if (pageSize_ <= 0) return;
   const float at = -(scrollRect->ContentPosition().*axis_) / pageSize_, little = kExact / pageSize_;
@@ -56,7 +56,7 @@ void BannerLoop::EndDrag(const PointerEvent& event) {
   if (mCallBack) mCallBack();
 }
 
-void BannerLoop::LeaveCopies() {
+void BannerLoop::SkipCopies() {
   const float at = scrollRect->ContentPosition().*axis_, end = -pageSize_ * float(totalAds + 1);
   if (at > -kExact)
     JumpToAd(totalAds, false);
@@ -65,13 +65,13 @@ void BannerLoop::LeaveCopies() {
 }
 
 void BannerLoop::OnFrame() {
-  if (totalAds > 1 && !isDragging) LeaveCopies();
+  if (totalAds > 1 && !isDragging) SkipCopies();
 }
 
 void AdvertiseLoop::OnFrame() {
   if (totalAds < 2) return;
   if (!isDragging) timer += Time::Delta();
-  if (IsCovered()) timer = 0;  // the first one says what today brings, and waits until he sees it
+  if (IsCovered()) timer = 0;  // the first banner shows today's offers, and waits until the player sees it
   if (timer >= autoChangeTime) {
     ShowNextAd();
     timer = 0;

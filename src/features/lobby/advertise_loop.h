@@ -4,14 +4,14 @@
 
 class Tween;
 
-// On a scroll view: an endless row of banners, one a page. The content holds a copy of the last banner, the banners,
-// and a copy of the first one. Whoever comes to rest on a copy is moved to what it shows, which nobody sees.
+// Makes a scroll view an endless row of banners, one a page. The content has a copy of the last banner, all banners,
+// and a copy of the first one. A row that stops at a copy jumps to the real banner, which looks the same.
 class BannerLoop : public Component {
  public:
   Ref<ScrollView> scrollRect;
   float autoChangeTime = 10;  // seconds
   bool isDragging = false;
-  float timer = 0;  // since the last page came by itself, or by a swipe
+  float timer = 0;  // seconds since the last change of pages
   int totalAds = 0;
 
   void JumpToAd(int index, bool animated);
@@ -26,7 +26,7 @@ class BannerLoop : public Component {
  protected:
   BannerLoop(float Vec2::* axis, float jumpTime) : axis_(axis), jumpTime_(jumpTime) {}
   void Begin(float pageSize);  // counts the banners and shows the first
-  int page_ = 0;               // shown or being moved to
+  int page_ = 0;               // the current page, or the one being moved to
 
  private:
   std::function<void()> mCallBack;
@@ -37,10 +37,10 @@ class BannerLoop : public Component {
   void Turn(int step);
   void MoveTo(int page, float seconds);
   void EndDrag(const PointerEvent& event);
-  void LeaveCopies();
+  void SkipCopies();
 };
 
-// From left to right. Every few seconds the next banner comes by itself.
+// A horizontal row, which moves to the next banner every few seconds.
 class AdvertiseLoop : public BannerLoop {
  public:
   AdvertiseLoop() : BannerLoop(&Vec2::x, 0.2F) {}
@@ -53,7 +53,7 @@ class AdvertiseLoop : public BannerLoop {
   std::function<void(int)> labelMoveCallback;
 };
 
-// From the bottom up, and only by hand.
+// A vertical row, which only moves when dragged.
 class AdvertiseLoopY : public BannerLoop {
  public:
   AdvertiseLoopY() : BannerLoop(&Vec2::y, 0.3F) {}

@@ -38,15 +38,15 @@ void Open() {
 }
 bool EarnsTickets() {
   constexpr int kEarning = 1;
-  const auto his = System<ICLevelSystem>()->CLevelInfo<UserLLotteryData>(CLevel::Lottery);
-  return his && his->progress == kEarning;
+  const auto info = System<ICLevelSystem>()->CLevelInfo<UserLLotteryData>(CLevel::Lottery);
+  return info && info->progress == kEarning;
 }
 void OpenLottery() { LayerManager::OpenPanel(EarnsTickets() ? LayerID::UILotty : LayerID::UILottyCollect); }
 void OpenRepeatWin() {
   const auto cfg = System<ICLevelSystem>()->CLevelCfg<DJCfg>(CLevel::RepeatWin);
-  const auto his = System<ICLevelSystem>()->CLevelInfo<UserDJData>(CLevel::RepeatWin);
+  const auto info = System<ICLevelSystem>()->CLevelInfo<UserDJData>(CLevel::RepeatWin);
   const bool hasTiers = cfg && !cfg->cfg.empty() && !cfg->cfg[0]->priceLimit.empty();
-  const bool hasBought = his && hasTiers && cfg->cfg[0]->priceLimit[0] <= his->todayPay;
+  const bool hasBought = info && hasTiers && cfg->cfg[0]->priceLimit[0] <= info->todayPay;
   LayerManager::OpenPanel(hasBought ? LayerID::UIRepeatWinBought : LayerID::UIRepeatWinRule);
 }
 void OpenPiggyBank() {
@@ -59,7 +59,7 @@ void OpenQuest() {
   System<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_NormalIn);
   System<IQuestSystem>()->OpenQuestChapter();
 }
-// The pack is the one for his account's age: 1 to 3.
+// The first gift's variant, from 1 to 3, by the account's age.
 int AgeTier() {
   const int days = System<ISignedSystem>()->CreateDays();
   return days < 8 ? 1 : days <= 30 ? 2 : 3;
@@ -102,8 +102,8 @@ std::string PiggyGain() {
 struct BannerRow {
   int id;
   void (*open)();
-  std::string (*amount)() = nullptr;  // ends the layout's words
-  std::string (*words)() = nullptr;   // in place of the layout's, unless empty
+  std::string (*amount)() = nullptr;  // appended to the layout's text
+  std::string (*words)() = nullptr;   // replaces the layout's text, unless empty
 };
 constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>},
                                   {3001, Open<LayerID::UIInfiShop>},
@@ -153,7 +153,7 @@ void BindBanner(Node& banner, int id) {
     label->Get<Text>()->SetText(words);
   if (const std::string amount = row->amount ? row->amount() : ""; label && !amount.empty())
     label->Get<Text>()->SetText(Tagged(label->Get<Text>()->GetText() + ": <color=#9df05a>" + amount + "</color>"));
-  // One that is over asks once for those of today.
+  // A banner whose event is over requests today's events, once.
   button->Click([row, isAsked = false]() mutable {
     if (!IsOver(row->id)) return row->open();
     if (!std::exchange(isAsked, true)) System<IActiveSystem>()->RefreshActive();

@@ -2,8 +2,8 @@
 
 class Node;
 
-bool IsBanner(int id);  // a newer server may name others, which this game doesn't have
-// What a banner's button opens, and the amount that it names.
+bool IsBanner(int id);  // false for banners of newer versions, which this game doesn't have
+// Makes a banner's button open its feature, and writes the amount into its text.
 void BindBanner(Node& banner, int id);
 bool BindMachineBanner(Node& banner, int id);  // false: it shows no machine
-int HotMachine();                              // one that many play; 0: there is none
+int HotMachine();                              // number of a popular machine; 0: none

@@ -24,7 +24,7 @@ using QHModelData::HallButtonModuleCfg;
 
 void LobbySystem::GoToGuide(BtnID itemID, const Node* pressed) {
   const LobbyButton* const button = FindLobbyButton(itemID);
-  if (!button || !button->open) return;  // some features are only to be found beside the reels
+  if (!button || !button->open) return;  // some features only have a button beside the reels
   const auto open = [button, pressed] {
     SawNews(button->id);
     button->open(pressed);
@@ -33,7 +33,7 @@ void LobbySystem::GoToGuide(BtnID itemID, const Node* pressed) {
 }
 
 void LobbySystem::OpenChecked(BtnID id, const Node* pressed, const std::function<void()>& open) {
-  // Without the guide a locked feature opens all the same.
+  // Without the new-player guide, locked features open, too.
   if (GetIsLock(id) && GetModel<IQHModel>()->GetNewPlayerGuideShow()) return ShowBubble(id, pressed, "");
   const bool isNewQuest = id == Quest && GetSystem<IQuestSystem>()->CheckIsNew();
   if (!isNewQuest && IsNeedXZModule(id, false, -1)) {
@@ -53,7 +53,7 @@ void LobbySystem::ShowBubble(BtnID id, const Node* pressed, std::string text) {
                            .tips = std::move(text)});
 }
 
-// --- Who sees which ---
+// --- Visible and locked buttons ---
 
 bool LobbySystem::GetIsLock(BtnID ID) {
   const Ref<ILevelModel> levels = GetModel<ILevelModel>();

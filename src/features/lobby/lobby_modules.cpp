@@ -17,7 +17,7 @@ using enum C_UILobby::LobbyBtnIDEnum;
 
 namespace {
 
-constexpr int kLevelsAhead = 10;  // so early a module is fetched
+constexpr int kLevelsAhead = 10;  // modules are downloaded this many levels before they unlock
 
 std::string KeyOf(C_UILobby::LobbyBtnIDEnum id) { return std::to_string(int(id)); }
 
@@ -79,7 +79,7 @@ void LobbySystem::FetchInBack(const Module& module) {
   const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
   for (const BtnID needed : module.depTypeLst)
     if (downloads->CheckXZByType(KeyOf(needed))) downloads->StartXZModuleInBack(KeyOf(needed));
-  // Of the variants only the one in use.
+  // Downloads only the variant in use.
   const Module* inUse = GetModuleXZData(module.type, module.subType);
   if (!inUse) return;
   const std::string key = GetTransModuleXZType(*inUse);

@@ -11,7 +11,7 @@ namespace {
 
 enum class Side { Top, Low };
 
-// Along the side that looks to the machines.
+// A strip along the bar's side that faces the machines.
 Box EdgeOf(Box bar, Side side, float from, float width) {
   return {bar.x, side == Side::Top ? bar.height - from - width : from, bar.width, width};
 }
@@ -38,7 +38,7 @@ void DrawMemberBar(Bitmap& into, float scale) {
   pen.Block(EdgeOf(all, side, kEdge + kGap, kLine)).Fill(kGold.base);
 }
 
-// How far the padding stands out between its seams, 0 to 1.
+// Height of the padding between its seams, from 0 to 1.
 constexpr Vec2 kPad{120, 150};
 float Padding(Vec2 at) {
   constexpr float kHalfTurn = std::numbers::pi_v<float>;
@@ -67,9 +67,9 @@ void DrawMemberWall(Bitmap& into, float scale) {
           .Body({kGold.base, kGold.dark}, Rgb(0x1a0f02), 1.5F);
 }
 
-// What falls at that time of the year, small and large.
+// A wall with seasonal figures in three sizes, such as snowflakes.
 void DrawFestiveWall(Bitmap& into, float scale, const Tone& tone, const char* falls) {
-  constexpr float kApart = 118, kSmall = 34, kLarger = 18;
+  constexpr float kFigureDistance = 118, kSmall = 34, kLarger = 18;
   constexpr int kSizes = 3, kFaint = 72;
   shapes::Backdrop(into, &tone);
   Bitmap figures[kSizes];
@@ -78,10 +78,11 @@ void DrawFestiveWall(Bitmap& into, float scale, const Tone& tone, const char* fa
     figures[size] = StandInSprite(falls)->art->Draw(width, width, scale);
     for (Pixel& pixel : figures[size].pixels) pixel = Scaled(pixel, kFaint);
   }
-  for (int row = 0; float(row) * kApart < float(into.height) / scale + kApart; ++row)
-    for (int column = 0; float(column) * kApart < float(into.width) / scale + kApart; ++column) {
+  for (int row = 0; float(row) * kFigureDistance < float(into.height) / scale + kFigureDistance; ++row)
+    for (int column = 0; float(column) * kFigureDistance < float(into.width) / scale + kFigureDistance; ++column) {
       const Bitmap& figure = figures[(row * 2 + column * 5) % kSizes];
-      const float x = (float(column) - float(row % 2) / 2) * kApart * scale, y = float(row) * kApart * scale;
+      const float x = (float(column) - float(row % 2) / 2) * kFigureDistance * scale,
+                  y = float(row) * kFigureDistance * scale;
       into.Put(figure, int(x) - figure.width / 2, int(y) - figure.height / 2);
     }
 }

@@ -2,6 +2,6 @@
 
 class Node;
 
-// The lobby's grounds have two looks: a member of the lounge finds leather on the wall, and bars of black and gold.
-void AddLobbySkins();                // their pictures, from "lobby_wall" to "member_low"
-void ChangeWithLounge(Node& place);  // the grounds in it
+// The lobby's backgrounds have two looks. Members of the lounge see a leather wall, and bars in black and gold.
+void AddLobbySkins();                // adds their pictures, "lobby_wall" to "member_low"
+void ChangeWithLounge(Node& place);  // lets the backgrounds below `place` change with the membership

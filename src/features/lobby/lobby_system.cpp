@@ -63,12 +63,12 @@ void LobbySystem::OnInit() {
 static constexpr Untold::News kNewTier{"UntoldVipTier"};
 static constexpr auto kKnownTier = "KnownVipTier";
 
-// What has brought it is shown first: a purchase, a level.
+// Shows a new VIP tier, after the purchase or level that has brought it.
 Task<> LobbySystem::ShowNewTier(Comes when, double soon) {
   const int login = logins_;
   co_await RealSeconds(soon);
   const Turn mine = co_await MyTurn(when, *this);
-  if (login != logins_ || !kNewTier.IsLeft()) co_return;  // he has logged out meanwhile, or has seen it
+  if (login != logins_ || !kNewTier.IsLeft()) co_return;  // the player has logged out, or has seen the tier
   co_await Closed(LayerManager::OpenPanel(LayerID::UIVipLvUp));
   kNewTier.Saw();
 }
@@ -82,8 +82,8 @@ void LobbySystem::AddListenerEvent() {
     GetSystem<IStorageSystem>()->SetDataById(kKnownTier, int(GetModel<IVipModel>()->VipInfo()->vipLv));
     ShowNewTier(Comes::VipTier).Detach();
   });
-  // He has left the last one, or it has come unheard: on a lost line, or while he was away. The server tells what he
-  // has bought some seconds later.
+  // Shows a tier that hasn't been seen yet, or that was reached during a disconnect or while the player was away. Waits
+  // 6 seconds, as the server reports purchases only after the login.
   Moments::At(Moment::Platform, *this, [this] {
     constexpr double kTold = 6;
     const auto vip = GetModel<IVipModel>()->VipInfo();
@@ -132,12 +132,12 @@ void LobbySystem::UpdateGolbalScheduler() {
   Moments::Announce(Moment::Second);
 }
 
-// Who takes part and has no feature of his own yet.
+// Regular tasks that don't belong to a single feature.
 void LobbySystem::AddMoments() {
   Moments::At(Moment::Stranger, *this, [this] {
     const Ref<ILobbyModel> lobby = GetModel<ILobbyModel>();
     lobby->BackToLobbyTimes = 0;
-    lobby->LobbyContentY = 0;  // the list of machines begins at its top
+    lobby->LobbyContentY = 0;  // scrolls the list of machines to the top
     lobby->VisibleOnScreenId({});
   });
   Moments::Every(15, AtSecond::Broadcast, *this, [this] { GetSystem<IBroadCastSystem>()->ReqGetBroadcastList(); });
@@ -151,7 +151,7 @@ void LobbySystem::AddMoments() {
   });
 }
 
-// --- Single questions ---
+// --- Other functions ---
 
 bool LobbySystem::CheckIsSocialFinish(std::int64_t triggerTime) {
   return GetSystem<IServerClock>()->GetServerMillTime() - triggerTime >= C_Common::SocialProgressWait;

@@ -1,6 +1,5 @@
 #pragma once
-// The lobby's rules. It runs for as long as the program, in machines as well: its own clock drives what changes with
-// time all over the game.
+// The lobby's rules. It also runs in machines: its timer announces each second to the whole game.
 
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
@@ -55,7 +54,7 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   using Module = Define::C_UILobby::ModuleXZData;
   void OnInit() override;
   void AddListenerEvent();
-  Task<> ShowNewTier(Comes when, double soon = 0.5);  // seconds
+  Task<> ShowNewTier(Comes when, double soon = 0.5);  // `soon`: delay in seconds
   void UpdateGolbalScheduler();
   void AddMoments();
 
@@ -63,7 +62,7 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
 
   const Module* GetModuleXZData(BtnID ID, int subType);
   bool IsNeedXZDepModule(const Module& module);
-  void FetchInBack(const Module& module);  // with what it depends on
+  void FetchInBack(const Module& module);  // downloads a module, and those that it needs
 
   std::vector<QHModelData::HallThemeEntryCfg> hallThemeEntryCfgs_;
   bool entriesRead_ = false;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kComingSoon = int(Define::C_UILobby::LobbyEntryLabelEnum1::Coming);
 
-// "1_35_1": its parts, 0 for each that is missing or no number.
+// The numbers in a text such as "1_35_1"; 0 for missing or invalid ones.
 template <std::size_t count>
 std::array<int, count> Numbers(const std::string& text) {
   std::array<int, count> numbers{};
@@ -50,7 +50,7 @@ HallThemeEntryCfg ReadEntry(const QHModelData::ThemeEntryCfg& cfg) {
   std::tie(entry.sec_min, entry.sec_max) = std::tuple_cat(Numbers<2>(cfg.secLabel));
   entry.mainLst = Row(entry, cfg.mainLst, true);
   entry.secLst = Row(entry, cfg.secLst, false);
-  // A short row is filled up with tiles that announce a machine.
+  // Fills a short row up with "coming soon" tiles.
   if (!entry.secLst.empty() && entry.secLst.size() < kSmallRow)
     entry.secLst.resize(kSmallRow, Row(entry, {"-1_0_2"}, false).front());
   return entry;
@@ -73,7 +73,7 @@ std::vector<HallThemeEntryCfg> LobbySystem::GetHallThemeEntryCfg() {
   return hallThemeEntryCfgs_;
 }
 
-// Only among the areas in which machines stand by their own rules.
+// Searches only the areas from New_Theme to New_Normal. Null: none found.
 const HallThemeCfg* LobbySystem::FindTheme(const std::function<bool(const HallThemeCfg&)>& wanted) {
   if (!entriesRead_) GetHallThemeEntryCfg();
   for (const HallThemeEntryCfg& entry : hallThemeEntryCfgs_) {
@@ -99,7 +99,7 @@ bool LobbySystem::CheckExistComingSoon() {
 void LobbySystem::EnterToTheme(int playID) { SendEvent(EnterThemeEvent{playID}); }
 void LobbySystem::JumpToTheme(int playID) { SendEvent(JumpThemeEvent{playID}); }
 
-// --- The jackpot that wanders from tile to tile ---
+// --- The jackpot display, which moves from tile to tile ---
 
 void LobbySystem::SetShowJackpotList(std::vector<int> playIDs) {
   const int count = int(playIDs.size());

@@ -1,4 +1,4 @@
-// The banners that show a machine: the newest one, the passes of all new ones, and what is still to come.
+// Banners about machines: the newest one, the passes of new ones, the next one to come, and extra bets.
 
 #include "api/bases.h"
 #include "api/downloads.h"
@@ -39,7 +39,7 @@ class MachineBanner : public AbstractMonoController {
     GetSystem<IReportSystem>()->ReportClickAction(Click::ClickNewSlotsPassBuyOpenBanner);
     LayerManager::OpenPanel(LayerID::UINewSlotsPassBuy, PassData{.openSource = source, .themeID = playID});
   }
-  // Without it the pass can't be opened.
+  // Downloads the pass's module, without which the pass can't be opened.
   void FetchPass() {
     constexpr int kOverBanner = 3;
     static constexpr double kPause = 10;
@@ -72,7 +72,7 @@ class NewestMachine : public MachineBanner {
   }
 };
 
-// The new machines take turns.
+// Offers the pass of a new machine. With several new machines, each banner shows the next one.
 class MachinePass : public MachineBanner {
   Element<Button> BtnEntry{*this, "BtnEntry"};
   inline static std::size_t next_ = 0;
@@ -92,7 +92,7 @@ class MachinePass : public MachineBanner {
 };
 
 class ComingMachine : public MachineBanner {
-  Element<Node> lNext{*this, "lNext"};  // in place of a name
+  Element<Node> lNext{*this, "lNext"};  // shown instead of an unknown machine
 
   void OnInit() override {
     int machine = -1;
@@ -105,7 +105,7 @@ class ComingMachine : public MachineBanner {
   }
 };
 
-// The small slot that spins at all machines fill.
+// Banner of the small slot that is filled by spins at all machines.
 class ExtraBetBanner : public AbstractMonoController {
   Element<Button> btn_pop{*this, "btn_pop"}, btn_spin{*this, "btn_spin"};
 
@@ -119,7 +119,7 @@ class ExtraBetBanner : public AbstractMonoController {
 
 }  // namespace
 
-// Without an area for hot ones, the lobby's first.
+// The first machine of the "hot" area, or else the lobby's first machine.
 int HotMachine() {
   constexpr int kFirst = 1000;
   const IArchitecture& game = GameApp::Interface();

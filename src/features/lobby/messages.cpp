@@ -15,7 +15,7 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqReceiveFixedTimeAward(int type) { Ask(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = type}); }
 void ReqReceiveFixedTimeAwardCollect(int type) {
@@ -26,11 +26,11 @@ void ReqChangeUserIpInfo(const std::string& ipLocation) {
 }
 void ReqAccountBindAward(int bindType) { Ask(RECEIVE_ACCOUNT_BIND_AWARD, Req_AccountBindAward{.bind = bindType}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 
-// A refused one isn't due: he may have had it on another phone.
+// Takes a timed bonus. A refused one may have been collected on another device: requests the current state.
 void TakeFixedTimeAward(const Sub<Rsp_ReceiveFixedTimeAward>& msg) {
   if (msg->ret == 0)
     Tell(RspReceiveFixedTimeAward{msg});
@@ -38,7 +38,7 @@ void TakeFixedTimeAward(const Sub<Rsp_ReceiveFixedTimeAward>& msg) {
     GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
 }
 
-// Who listens still sees the bonus as it was before.
+// Updates the timed bonus after the event, so that listeners still see the old state.
 void TakeFixedTimeCollected(const Sub<Rsp_ReceiveFixedTimeAwardCollect>& msg) {
   constexpr int kSilver = 1, kGold = 2;
   const Sub<FixedTimeInfo> bonus = Need(Player().ftInfo);

@@ -39,7 +39,7 @@ class MissionUnlockTip : public AbstractView {
     gameT->SetText(byLevel ? FormatText("REACH LEVEL {0} TO UNLOCK", level) : data.tips);
   }
 
-  // Beside the button, towards the middle of the screen.
+  // Places the bubble beside the button, towards the middle of the screen.
   Vec2 PlaceBubble(const MissionUnlockTipData& data, Vec2 at) {
     const bool isRight = at.x > 0;
     lobbyl->SetActive(isRight && !data.bBottom);

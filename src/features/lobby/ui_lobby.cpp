@@ -1,4 +1,4 @@
-// The lobby: what stands on its screen, what is asked for each time it opens, and how it comes back to the gateway.
+// The lobby's screen: its parts, the requests that it sends when it opens, and how it reconnects.
 
 #include <filesystem>
 
@@ -92,7 +92,7 @@ class UILobby : public SystemView {
     ListenToConnection();
   }
 
-  // --- What stands there ---
+  // --- Parts of the screen ---
   void UpdateBg() {
     struct Look {
       std::string_view name, bundle;
@@ -134,7 +134,7 @@ class UILobby : public SystemView {
     CollectRewards();
   }
 
-  // The login screen shows it the next time, until the server names none any more.
+  // Downloads the server's picture for the next login screen. If the server has none, the last one is no longer used.
   void FetchLoginPicture() {
     constexpr auto kAddress = "LoginExImg", kFile = "LoginExImgLocalPath";
     const std::string url = GetModel<IQHModel>()->GetLoginExImg();
@@ -146,7 +146,7 @@ class UILobby : public SystemView {
     Preferences::SetText(kFile, file);
   }
 
-  // --- What waits for the player ---
+  // --- Unclaimed rewards ---
   void CheckFB() {
     constexpr std::string_view kTypes[] = {"fb_88", "apple", "gmail_88"};
     const auto statsInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserStatsInfo>();
@@ -165,13 +165,13 @@ class UILobby : public SystemView {
     const auto match = activities->CLevelInfo<PlatEvent::TeamMatchData>(CLevel::GroupRank);
     if (!match || match->settleFlag != 0 || GetSystem<IServerClock>()->GetServerMillTime() < match->settleTime) return;
     GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::GroupRank), -1);
-    match->settleFlag = 1;  // asked for once
+    match->settleFlag = 1;  // requested only once
     KeepTeamMatch(*match);
   }
   void TakeTeamMatch(const PlatEvent::Rsp_CollectActiveAward& award) {
     if (award.type != int(CLevel::GroupRank)) return;
     if (const auto match = msg::Parse<PlatEvent::TeamMatchData>(*award.data)) KeepTeamMatch(*match);
-    // It has ended while he was away.
+    // Shows the reward of a match that ended while the player was away.
     if (award.rewards && award.rewards->coin > 0) Untold::Show("TEAM MATCH", award.rewards, *this).Detach();
   }
   void KeepTeamMatch(const PlatEvent::TeamMatchData& match) {
@@ -179,7 +179,7 @@ class UILobby : public SystemView {
     activities->SetCLevelStanding(CLevel::GroupRank, match);
   }
 
-  // --- The connection is lost: one login after the other, for a minute ---
+  // --- Reconnecting: one login after the other, for a minute ---
   void ListenToConnection() {
     ReconnectSeries::Watch(*this, [this] { DoReconnect(); }, [this] { OnReconnectFail(); });
     Listen<LoginResultEvent>([this](const LoginResultEvent& event) {
@@ -192,7 +192,7 @@ class UILobby : public SystemView {
       ReEnter();
     });
   }
-  // When it was lost on the way here, nobody heard of it, and a login that had begun ended with its scene.
+  // Reconnects if the connection broke on the way to the lobby, when nothing was listening for that.
   Task<> MakeSureOfConnection() {
     constexpr int kTries = 3;
     constexpr double kPatience = 3;  // seconds
@@ -202,7 +202,7 @@ class UILobby : public SystemView {
     }
   }
   void DoReconnect() {
-    if (GetSystem<ILoginSystem>()->CheckIsClose()) return;  // he has logged out, and the lobby ends
+    if (GetSystem<ILoginSystem>()->CheckIsClose()) return;  // the player has logged out, and the lobby is closing
     reconnect_.Attempt(*this, [this] { OnReconnectFail(); });
   }
   void ReEnter() {

@@ -6,7 +6,7 @@
 
 class Tween;
 
-// What a season lays over the bottom bar.
+// A season's decoration of the bottom bar.
 class SeasonBottom : public AbstractMonoController {
  public:
   void SetBonusCanCollect(bool canCollect);

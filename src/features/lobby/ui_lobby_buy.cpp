@@ -16,7 +16,7 @@
 #include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 
-// The bars squeeze the button, but not its red dot: free coins wait in the shop.
+// The bars scale the button, but not its red dot, which means free coins in the shop.
 void UILobbyBuy::OnInit() {
   AbstractMonoController::OnInit();
   corner_ = Node::Create("Corner", BtnBuy->node);
@@ -24,7 +24,7 @@ void UILobbyBuy::OnInit() {
   corner_->scale = {1 / squeezed.x, 1 / squeezed.y, 1};
   constexpr float kSmall = 0.8F;
   AddRedPoint(*corner_, LobbyButton::Id::Shop, {}, kSmall);
-  SetBg(isLobby_);  // a lobby that is made behind something else has said so before
+  SetBg(isLobby_);  // a covered lobby has called SetBg before OnInit
 }
 
 void UILobbyBuy::OnListenButton() {
@@ -60,7 +60,7 @@ void UILobbyBuy::UpdateUI() {
   nDouble->SetActive(mult > 0);
   nChris->SetActive(GetSystem<IPlatSystem>()->GetHallSpecialActive() != 0);
   nCoupon->SetActive(coupon);
-  // Gift, word and wheel stand side by side, and the sale below the word. In machines the button is narrower.
+  // Gift, text and wheel are side by side, and the sale is below the text. In machines, the button is narrower.
   const bool isDouble = mult > 0, both = sale && coupon;
   float word = both ? 0.9F : 1;
   if (!isLobby_ && (sale || coupon)) word = both ? 0.72F : 0.8F;
@@ -74,7 +74,7 @@ void UILobbyBuy::UpdateUI() {
   lTip->node->scale = {word, word, 1};
 }
 
-// A sale that is announced while the list of activities is an old one.
+// Requests the activities again if there is a sale, but the known activities are outdated.
 void UILobbyBuy::CheckActivities() {
   const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
   const bool sale = activities->IsActiveOpen(CLevel::DoubelSell) || activities->IsActiveOpen(CLevel::ThreeSell) ||

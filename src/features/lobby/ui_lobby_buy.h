@@ -3,10 +3,10 @@
 #include "api/bases.h"
 #include "engine/element.h"
 
-// The way to the shop, in the lobby's bar and in those of the machines. It tells which sale runs.
+// The shop's button, in the bars of the lobby and of machines. It shows the current sale.
 class UILobbyBuy : public AbstractMonoController {
  public:
-  void SetBg(bool isLobby);  // without it, it is laid out for a machine
+  void SetBg(bool isLobby);  // if it isn't called, the layout is that for machines
 
  private:
   Element<Button> BtnBuy{*this, "BtnBuy"};
@@ -15,7 +15,7 @@ class UILobbyBuy : public AbstractMonoController {
       nChris{*this, "nChris"}, nCoupon{*this, "nCoupon"};
   bool isLobby_ = false, hasReq_ = false;
 
-  Ref<Node> corner_;  // where its red dot is
+  Ref<Node> corner_;  // place of the red dot
 
   void OnInit() override;
   void OnListenButton() override;

@@ -36,20 +36,20 @@ using QHModelData::HallThemeCfg;
 
 namespace {
 
-// Places in the list are counted in units of its own, in which the machines' pictures are made.
+// Scale of the list's positions, without and with a column of buttons; and the column's width.
 constexpr float kUnit = 1.28F, kUnitBesideColumn = 1.14F, kColumn = 108;
 constexpr float kTop = -155, kBelow = 120;
 constexpr float kStep = 0.16F;                 // seconds between areas that don't fit on the first screen
-constexpr std::size_t kAtOnce = 4;             // areas
-constexpr float kBigMiddle = 120, kBig = 220;  // of a big machine, and its room
+constexpr std::size_t kAtOnce = 4;             // areas that are built at once
+constexpr float kBigMiddle = 120, kBig = 220;  // a big machine's middle, and its height in the list
 constexpr int kFirstMachine = 1000;
-constexpr int kOnPhone = 2, kOnWide = 4;  // machines beside each other
-constexpr float kApart = 264;             // their middles
+constexpr int kOnPhone = 2, kOnWide = 4;  // machines in a row
+constexpr float kMachineDistance = 264;
 
 }  // namespace
 
 float LobbyGrows() {
-  constexpr float kMore = (kOnWide - kOnPhone) * kApart * kUnitBesideColumn;
+  constexpr float kMore = (kOnWide - kOnPhone) * kMachineDistance * kUnitBesideColumn;
   return ScreenSize().x / PixelsPerUnit() < kDesign.x + kMore ? 0 : kMore;
 }
 
@@ -65,7 +65,7 @@ void UILobbyGameContent::OnInit() {
 }
 
 void UILobbyGameContent::OnListenEvent() {
-  // Only banners wait for what is offered today; the machines are there before.
+  // Only banners depend on the day's offers. The machines are shown before.
   const auto showOffers = [this](bool reset) {
     if (Banners(reset) != banners_ || Content().ChildCount() == 0) InitGameEntry(reset);
     InitRightUI();
@@ -76,14 +76,14 @@ void UILobbyGameContent::OnListenEvent() {
   Listen<ShowNewTaskChangeEvent>([this](const ShowNewTaskChangeEvent&) { InitRightUI(); });
   Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) {
     InitRightUI();
-    // It is over: its place in the list would lead nowhere.
+    // Removes the event's entry once the event is over.
     if (GetSystem<IHalloweenSystem>()->CheckIsShow() || !Content().Find("UIHalloweenLobbyEntry")) return;
     GetModel<ILobbyModel>()->LobbyContentY = Content().anchoredPosition.y;
     InitGameEntry();
   });
   Listen<EnterTableEvent>(
       [this](const EnterTableEvent&) { GetModel<ILobbyModel>()->LobbyContentY = Content().anchoredPosition.y; });
-  // A machine may stand in several areas; it is entered once.
+  // A machine may be in several areas, but is entered only once.
   Listen<GameEntryNotifyEvent>([this](const GameEntryNotifyEvent& event) {
     if (const auto tiles = Tiles(event.playID); !tiles.empty()) tiles.front()->EnterClick();
   });
@@ -120,7 +120,7 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg || cfg->hallPlayCfg.empty()) return LogError("没有收到 大厅机台配置信息+++++++++++++++++++++++++");
   if (building_) building_->Kill();
-  int awaited = 0;  // the machine that is being fetched for him
+  int awaited = 0;  // machine that opens once it is downloaded
   for (const UILobbyGameEntry* const tile : Content().GetAllBelow<UILobbyGameEntry>())
     if (tile->IsAwaited()) awaited = tile->PlayId();
   const std::vector<Node*> old(Content().Children().begin(), Content().Children().end());
@@ -128,14 +128,14 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   GetModel<ILobbyModel>()->HallPlayList.clear();
   small_.clear();
 
-  // A column of features takes its room from the machines.
+  // A column of buttons leaves less room for the machines.
   const bool column = !GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst.empty();
   unit_ = column ? kUnitBesideColumn : kUnit;
   ScrollViewList->node->anchoredPosition.x = column ? -kColumn / 2 : 0;
   y_ = kTop;
   BuildNotices(reset);
   const std::vector<Area> areas = ShownAreas();
-  // Whoever comes back from a machine finds the list where he has left it.
+  // Builds the list at least down to where the player left it for a machine.
   const float seen = GetModel<ILobbyModel>()->LobbyContentY + ScrollViewList->node->Size().y;
   std::size_t built = 0;
   for (; built < areas.size() && (built < kAtOnce || -y_ * unit_ < seen); ++built) BuildArea(areas[built]);
@@ -161,7 +161,7 @@ std::vector<std::vector<int>> UILobbyGameContent::Banners(bool reset) {
   std::erase_if(cfg.noticeLst, [](const std::vector<int>& ids) { return ids.empty(); });
   return cfg.noticeLst;
 }
-// Both ends of several banners are copies.
+// Removes unknown banners. With several banners, the first and the last one are copies, which are made again.
 void UILobbyGameContent::DropUnknown(std::vector<int>& ids) {
   if (std::ranges::all_of(ids, IsBanner)) return;
   if (ids.size() > 1) ids = {ids.begin() + 1, ids.end() - 1};
@@ -172,7 +172,7 @@ void UILobbyGameContent::DropUnknown(std::vector<int>& ids) {
   ids.insert(ids.begin(), last);
 }
 
-// Strips of banners, which all turn in step.
+// Builds the strips of banners, which all turn at the same time.
 void UILobbyGameContent::BuildNotices(bool reset) {
   constexpr float kGap = 10, kStrip = 200, kLine = 4;
   mListNotice.clear();
@@ -193,7 +193,7 @@ void UILobbyGameContent::BuildNotices(bool reset) {
   Put("UILobbyGameLine", {-3, y_ + kLine});
 }
 
-// The window has another shape, and rows another length: the machine that was the uppermost one stays where it is.
+// Builds the list again after the window has changed its shape. The uppermost visible machine keeps its place.
 void UILobbyGameContent::Rearrange() {
   const float moved = Content().anchoredPosition.y;
   const std::vector<int> seen = VisibleMachines();
@@ -202,7 +202,7 @@ void UILobbyGameContent::Rearrange() {
     return tiles.empty() ? 0 : -tiles.front()->node->anchoredPosition.y;
   };
   const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
-  GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;  // so much of the list is there at once
+  GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;  // builds this much of the list at once
   InitGameEntry();
   const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;
   ScrollViewList->SetContentPosition({0, std::max(0.F, at)});
@@ -231,7 +231,7 @@ void UILobbyGameContent::BuildArea(const Area& area) {
 void UILobbyGameContent::BuildFramed(const Area& area) {
   constexpr float kRow = 185, kAroundRows = 215, kInFrame = 0.9F;
   const std::string name = "UILobbyKuang_" + std::to_string(area.kuang);
-  if (area.kuang < 1 || !Templates::Known(name)) {  // a frame that nobody has drawn is none
+  if (area.kuang < 1 || !Templates::Known(name)) {  // unknown frame: machines without one
     for (const HallThemeCfg& machine : area.mainLst)
       if (PutMachine(machine, {0, y_ - kBigMiddle})) y_ -= kBig;
     return;
@@ -242,7 +242,7 @@ void UILobbyGameContent::BuildFramed(const Area& area) {
   if (grows) frame->SetHeight(kRow * float(area.mainLst.size()) + kAroundRows);
   const float height = frame->Size().y;
   if (!grows) frame->anchoredPosition.y = (y_ - height / 2) * unit_;
-  // The frame's art says where its first machine stands.
+  // A marker in the frame's art says where the first machine is.
   const Node* const marker = frame->Find("nEffect/marker");
   float at = marker ? Content().FromWorld(marker->Position()).y / unit_ : y_ - kAroundRows / 2;
   for (const HallThemeCfg& machine : area.mainLst) {
@@ -265,7 +265,7 @@ void UILobbyGameContent::BuildNormal(const Area& area) {
   for (std::size_t i = 0; i < area.secLst.size(); ++i) {
     const int column = int(i) % columns;
     if (column == 0) y_ -= i == 0 ? kSmall / 2 : kSmall;
-    small_.emplace_back(area.secLst[i], Vec2{kApart * (float(column) - float(columns - 1) / 2), y_});
+    small_.emplace_back(area.secLst[i], Vec2{kMachineDistance * (float(column) - float(columns - 1) / 2), y_});
   }
   if (!area.secLst.empty()) y_ -= kSmall / 2;
   Put("UILobbyGameLine", {-3, y_ - kLine});
@@ -334,7 +334,7 @@ void UILobbyGameContent::PlayThemeClick(int playID) {
   ::After(*this, 3 * kStepTime, [this, playID] { GetSystem<ILobbySystem>()->EnterToTheme(playID); });
 }
 
-// --- The jackpot that wanders from tile to tile ---
+// --- The jackpot display, which moves from tile to tile ---
 
 std::vector<int> UILobbyGameContent::VisibleMachines() {
   const float belowTop = 120 * unit_, aboveBottom = 130 * unit_;
@@ -391,7 +391,7 @@ void UILobbyGameContent::ShowNextJackpot() {
   for (UILobbyGameEntry* tile : Tiles(playID)) tile->SetJackpot(*jackpot_);
 }
 
-// --- Beside the list ---
+// --- The column of buttons ---
 
 void UILobbyGameContent::InitRightUI() {
   constexpr int kButtons = 8;
@@ -410,13 +410,13 @@ void UILobbyGameContent::InitRightUI() {
     const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
     if (!button) return;
     button->InitItem(*known, LobbyBtnTypeEnum::Right);
-    if (!button) return;  // its time was over, and with that the column has been built anew
+    if (!button) return;  // the button's offer was over, which has built the column again
     if (full) return;
-    count += button->node->ActiveSelf();  // the lobby itself may be hidden
+    count += button->node->ActiveSelf();  // ActiveSelf, as the lobby itself may be hidden
   }
 }
 
-// A button that hides itself leaves a gap: the column is built anew, at most once a second.
+// Builds the column again if a button has hidden itself, which leaves a gap. At most once a second.
 void UILobbyGameContent::OnFrame() {
   constexpr std::size_t kEachFrame = 6;
   if (node->sizeDelta.x != LobbyGrows()) Rearrange();

@@ -10,12 +10,12 @@ class UILobbyGameEntry;
 class UILobbyJackpot;
 class UILobbyNotice;
 
-// A wide screen has room for more machines beside each other: so much wider is the lobby there, with its buttons.
+// The lobby's extra width on wide screens, which fit more machines side by side; else 0.
 float LobbyGrows();
 
 class UILobbyGameContent : public AbstractMonoController {
  public:
-  void InitGameEntry(bool reset = false);  // builds the list anew; `reset`: today's offers came anew
+  void InitGameEntry(bool reset = false);  // builds the list again; `reset`: the day's offers have been received again
   void Rearrange();
   void InitRightUI();
 
@@ -24,13 +24,14 @@ class UILobbyGameContent : public AbstractMonoController {
   Element<ScrollView> ScrollViewList{*this, "ScrollView"};
   Element<Node> RightContent{*this, "RightContent"}, nVerTip{*this, "nVerTip"};
 
-  float unit_ = 1;  // of the list's places
-  float y_ = 0;     // where the next part of the list begins
+  float unit_ = 1;  // scale of the list's positions
+  float y_ = 0;     // y of the next part of the list
   Ref<Tween> building_, showing_;
-  std::deque<std::pair<QHModelData::HallThemeCfg, Vec2>> small_;  // that are still to be made, and where
+  // Small machines still to be created, and their places.
+  std::deque<std::pair<QHModelData::HallThemeCfg, Vec2>> small_;
   Ref<UILobbyJackpot> jackpot_;
   std::vector<Ref<UILobbyNotice>> mListNotice;
-  std::vector<std::vector<int>> banners_;  // that they show
+  std::vector<std::vector<int>> banners_;  // IDs of the banners in each strip
   bool listensToScroll_ = true;
   std::int64_t rightBuiltAt_ = -1;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);

@@ -33,7 +33,7 @@ namespace {
 
 constexpr int kFirstMachine = 1000;
 constexpr float kJackpotTime = 0.4F;
-constexpr Color kDim{0.62F, 0.56F, 0.74F, 1};  // of a machine that can't be entered
+constexpr Color kDim{0.62F, 0.56F, 0.74F, 1};  // colour of a machine that can't be entered
 
 struct Touched : Component, PointerDownHandler {
   std::function<void()> call;
@@ -101,7 +101,7 @@ void UILobbyGameEntry::LoadThemeIcon() {
                                             if (!self || !picture) return;
                                             self->bg->sprite = picture;
                                             self->node->SetSize(picture->size);
-                                            // A big picture has its words, and the jackpot's place, on the right.
+                                            // Big pictures have their text, and the jackpot's place, on the right.
                                             constexpr float kAside = 0.25F;
                                             if (self->data_.bBig)
                                               self->jackpotNode->anchoredPosition.x = picture->size.x * kAside;
@@ -113,7 +113,7 @@ void UILobbyGameEntry::ShowHotState() {
   nLabel4->SetActive(isNeedXZ_);
 }
 
-// A new machine may be open only for those who have its pass.
+// Locks a new machine if the player doesn't own its pass.
 void UILobbyGameEntry::CheckNewSlotsPass() {
   if (GetSystem<INewSlotsPassSystem>()->IsNewSlotsTheme(data_.playID)) BtnEntry->SetInteractable(!IsPassLocked());
   PassLockBtn->Show(IsPassLocked());
@@ -136,7 +136,7 @@ void UILobbyGameEntry::OpenPassBuy() {
   LayerManager::OpenPanel(LayerID::UINewSlotsPassBuy, UINewSlotsPassBuyData{.themeID = data_.playID});
 }
 
-// --- Into the machine ---
+// --- Entering ---
 
 void UILobbyGameEntry::EnterClick() {
   LogInfo("UILobbyButton Click :" + std::to_string(data_.playID));
@@ -149,7 +149,7 @@ void UILobbyGameEntry::EnterClick() {
 void UILobbyGameEntry::EnterGame() {
   if (IsPassLocked()) return OpenPassBuy();
   if (GetModel<ILevelModel>()->PerformLevel() < data_.unLockLv) return ShowLockTip(data_.unLockLv);
-  // The level may have come since the tile was made, and with it the machine's module is wanted.
+  // Checks the download again, as a new level may have made it necessary since the tile was built.
   ShowHotState();
   if (isNeedXZ_) return StartXZTheme();
   if (!GetModel<ILoungeModel>()->IsShowLounge()) return ReqEnterTable(data_.playID, 0);
@@ -160,7 +160,7 @@ void UILobbyGameEntry::EnterGame() {
                          }});
 }
 
-// The player may have chosen another machine on the way.
+// `playID` may be another machine, chosen in the lounge's panel.
 void UILobbyGameEntry::ReqEnterTable(int playID, int lounge) {
   const auto scene = GetModel<ITablesModel>()->GetSceneCfg(playID, -1);
   if (!scene) return GetSystem<ISDKSystem>()->ShowToast("theme unlock");

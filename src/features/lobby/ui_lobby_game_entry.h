@@ -1,11 +1,11 @@
 #pragma once
-// One machine of the lobby. A tap enters it, fetches it, or says what it still needs.
+// A machine in the lobby. A press enters it, downloads it, or says what it still needs.
 
 #include "api/bases.h"
 #include "api/lobby.h"
 #include "engine/element.h"
 
-// Shows how the jackpot of one machine climbs. There is one for all tiles.
+// The climbing jackpot of one machine. All tiles share this display.
 class UILobbyJackpot : public AbstractMonoController {
  public:
   void InitJackpot(int playID);
@@ -19,11 +19,11 @@ class UILobbyGameEntry : public AbstractMonoController {
   void InitGameEntry(const QHModelData::HallThemeCfg& data);
   int PlayId() const { return data_.playID; }
   bool IsOpen() const { return data_.state == 0 && data_.playID > 999; }
-  bool IsXZ() const { return isXZ_; }  // it is being fetched from here
-  bool IsAwaited() const;              // he waits for that: it will open by itself
-  bool IsPassLocked() const;           // only those who have its pass can enter it
+  bool IsXZ() const { return isXZ_; }  // being downloaded after a press on this tile
+  bool IsAwaited() const;              // opens by itself after the download
+  bool IsPassLocked() const;           // needs a pass that the player doesn't own
   void SetJackpot(UILobbyJackpot& display);
-  void EnterClick();  // as a tap does
+  void EnterClick();  // same as a press on the tile
   void EnterGame();
 
  private:
@@ -35,7 +35,7 @@ class UILobbyGameEntry : public AbstractMonoController {
   Element<Button> BtnEntry{*this, "BtnEntry"}, PassLockBtn{*this, "PassLockBtn"}, BtnClear{*this, "BtnClear"};
 
   QHModelData::HallThemeCfg data_;
-  std::string module_;  // by this text the downloads know it
+  std::string module_;  // its key in the downloads
   bool isNeedXZ_ = false, isXZ_ = false, isOnItsWay_ = false;
   Ref<Node> lockTip_;
 

@@ -25,7 +25,7 @@ void UILobbySubNotice::SetId(int id) {
 }
 
 void UILobbyNotice::InitParentScrollView(ScrollView& list, std::function<void()> onSwipe) {
-  // A finger that comes down on a banner can scroll the list all the same.
+  // Lets a drag that begins on a banner scroll the list, too.
   Strip->onBeginDrag.Add(list, [&list](const PointerEvent& event) { list.OnBeginDrag(event); });
   Strip->onDrag.Add(list, [&list](const PointerEvent& event) { list.OnDrag(event); });
   Strip->onEndDrag.Add(list, [&list](const PointerEvent& event) { list.OnEndDrag(event); });
@@ -38,7 +38,7 @@ void UILobbyNotice::InitLobbyNotice(const std::vector<int>& ids) {
   for (const Ref<Node>& page : list_) page->Destroy();
   for (const PointLabel& point : label_) point.obj->Destroy();
   list_.clear(), label_.clear();
-  Loop().totalAds = 0;  // it rests until the pages are there
+  Loop().totalAds = 0;  // no movement until all pages exist
   Strip->horizontal = ids.size() != 1;
   Node& content = *Strip->content;
   content.anchorMin = content.anchorMax = content.pivot = {0, 1};
@@ -46,7 +46,7 @@ void UILobbyNotice::InitLobbyNotice(const std::vector<int>& ids) {
   content.sizeDelta = {0, kPage.y};
   if (ids.empty()) return;
 
-  // The first of several banners stands second: before it lies a copy of the last one.
+  // With several banners, the first one is on the second page, after a copy of the last one.
   const std::size_t atOnce = std::min<std::size_t>(ids.size(), 2);
   for (std::size_t i = 0; i < atOnce; ++i) AddPage(ids[i]);
   if (atOnce > 1) Strip->SetContentPosition({-kPage.x, 0});

@@ -6,7 +6,7 @@
 
 class Tween;
 
-// One page of a strip: the banner of an id, which brings its own look.
+// One page of a strip, with the banner of an ID.
 class UILobbySubNotice : public AbstractMonoController {
  public:
   void SetId(int id);
@@ -16,11 +16,11 @@ class UILobbySubNotice : public AbstractMonoController {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// A strip of banners over the machines, and a dot for each of them.
+// A strip of banners above the machines, with a dot for each banner.
 class UILobbyNotice : public AbstractMonoController {
  public:
-  void InitParentScrollView(ScrollView& list, std::function<void()> onSwipe);  // the list in which it stands
-  void InitLobbyNotice(const std::vector<int>& ids);  // more than one come with the copies that AdvertiseLoop needs
+  void InitParentScrollView(ScrollView& list, std::function<void()> onSwipe);  // the list that this strip is in
+  void InitLobbyNotice(const std::vector<int>& ids);  // several banners include the copies that AdvertiseLoop needs
   void RestartAutoChangeTimer() { Loop().RestartAutoChangeTimer(); }
   void SetLabel(int index);
 

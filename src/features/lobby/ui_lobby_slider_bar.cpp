@@ -1,4 +1,5 @@
-// All feature buttons that the column beside the machines has no room for. It slides in from the side.
+// A panel with all feature buttons, which slides in from the side. The column beside the machines has only room for
+// some.
 
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
@@ -27,7 +28,7 @@ class UILobbySliderBar : public AbstractView {
     grid->count = kInColumn;
     Fill();
   }
-  // Like the column beside the machines, when an offer begins or ends.
+  // Fills the panel again when an offer begins or ends.
   void OnListenEvent() override {
     Listen<ShowLimitGiftChangeEvent>([this](const ShowLimitGiftChangeEvent&) { Fill(); });
     Listen<ShowNewTaskChangeEvent>([this](const ShowNewTaskChangeEvent&) { Fill(); });
@@ -47,7 +48,7 @@ class UILobbySliderBar : public AbstractView {
       const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
       if (!button) break;
       button->InitItem(*known, LobbyBtnTypeEnum::Right);
-      if (!button) return;  // its time was over, and with that all have been built anew
+      if (!button) return;  // the button's offer was over, which has filled the panel again
       button->node->scale = {kSmaller, kSmaller, 1};
       count += button->node->ActiveSelf();
     }

@@ -1,4 +1,4 @@
-// The lobby's top bar: who the player is, and what he has.
+// The lobby's top bar: the player's picture, name, level, coins and diamonds.
 
 #include "features/lobby/ui_lobby_top.h"
 
@@ -50,7 +50,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-constexpr int kDigits = 12;  // of the coins, before they are shortened
+constexpr int kDigits = 12;  // longer amounts of coins are shortened
 
 }  // namespace
 
@@ -64,7 +64,7 @@ void UILobbyTop::OnInit() {
   GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead);
   if (const auto buy = ResLoader::Allocate(*this)->Instantiate<UILobbyBuy>("UILobbyBuy", nBuy.Get())) buy->SetBg(true);
   ResLoader::Allocate(*this)->Instantiate(kLevelTicker, nDouble.Get());
-  // What its feature does not offer yet isn't shown.
+  // Hides buttons whose panel doesn't exist.
   const auto offer = [](Node& part, int panel) { part.SetActive(FindPanelClass(panel) != nullptr); };
   constexpr float kBesideShop = 214;
   offer(*nBuy, LayerID::UILobbyShop);
@@ -139,7 +139,7 @@ void UILobbyTop::UpdateUI() {
   GlodValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->ShownGold(), kDigits));
   Lvl->SetText(levels->Level_S0());
   const float part = float(GetModel<IUserModel>()->Exp()) / float(levels->LastNeedExp());
-  UpdateLevelProgress(part < 1 ? part : 1);  // also where nothing is needed
+  UpdateLevelProgress(part < 1 ? part : 1);  // also 1 if the level needs no experience
   ShowCountry();
 }
 
@@ -149,7 +149,7 @@ void UILobbyTop::ShowVip() {
 }
 
 void UILobbyTop::UpdateLevelProgress(float part) {
-  constexpr float kRound = 0.14F;  // so much is always seen, or its ends would not be round
+  constexpr float kRound = 0.14F;  // part that is always filled, so that the bar's ends are round
   const float room = LvProgress->node->Parent()->Size().x;
   LvProgress->node->SetWidth(room * (kRound + (1 - kRound) * part));
 }
@@ -161,12 +161,12 @@ void UILobbyTop::ShowTip() {
   if (auto* const tip = TipNode->GetBelow<ILevelTip>(Inactive::Include)) tip->Open();
 }
 
-// --- The hunt for keys ---
+// --- Treasure keys ---
 
 void UILobbyTop::UpdateTreasureState() {
   const auto info = GetModel<ITreasureModel>()->TreasureInfo();
   BtnTreaSure->Show(info && info->cfg && info->cfg->pluginOpen == 1);
-  // It swings as long as a chest can be opened.
+  // The button swings while a chest can be opened.
   constexpr float kSwing = 14, kTime = 0.35F;
   const Ref<ITreasureModel> treasure = GetModel<ITreasureModel>();
   const bool isReady = info && treasure->isoping() && treasure->CheckIsExistOpenBox();

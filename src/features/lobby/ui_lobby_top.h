@@ -24,9 +24,9 @@ class UILobbyTop : public AbstractMonoController {
   void ShowVip();
   void UpdateLevelProgress(float part);  // 0 to 1
   void UpdateLevelProgressSprite();
-  void ShowTip();  // of the next level
+  void ShowTip();  // opens the tip about the next level
   void UpdateTreasureState();
   void ShowGetKeyTip();
 
-  Ref<Tween> swinging_;  // the key
+  Ref<Tween> swinging_;  // animation of the treasure button
 };

@@ -32,7 +32,7 @@ void UserHead::InitSelf() {
   Listen<ChooseFrameRealEvent>([this](const ChooseFrameRealEvent& event) {
     if (isSelf_) ChangeHeadFrame(event.ChooseIndex, true);
   });
-  // An answer from before his latest choice may have been shown.
+  // Shows the latest choice again, as an older reply may have replaced it.
   Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent&) {
     if (isSelf_) ChangeHeadFrame(GetModel<IProfileModel>()->HeadFrame(), true);
   });

@@ -1,5 +1,5 @@
 #pragma once
-// A player's picture in its frame. That of the player himself follows his choices.
+// A player's picture in its frame. The player's own one follows each new choice.
 
 #include "api/bases.h"
 #include "api/util.h"

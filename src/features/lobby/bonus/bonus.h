@@ -1,5 +1,5 @@
 #pragma once
-// The timed bonus: what its panels are opened with, and what they share.
+// Types and panel data of the timed bonus.
 
 #include "ui/panels/system_view.h"
 
@@ -16,5 +16,5 @@ struct UILobbyBonusEggData : UIPanelData {
 };
 struct UILobbyBonusRewardData : UIPanelData {
   BonusAward Rsp;
-  UICloseBack back;  // when it has been collected
+  UICloseBack back;  // called after collecting
 };

@@ -7,7 +7,7 @@ namespace {
 
 enum class Piece { Top, Low, Crack };
 
-// How high the jagged line is in a column, seen from above.
+// Distance of the jagged crack from the top, in this column of pixels.
 float CrackAt(const Bitmap& egg, int x) {
   constexpr float kTeeth = 7, kMiddle = 0.5F, kDeep = 0.05F;
   const float tooth = std::fmod(float(x) / float(egg.width) * kTeeth, 1.F);

@@ -20,8 +20,8 @@ namespace {
 
 constexpr int kMostSectors = 7;
 
-// Where the labels stand, by the number of sectors. The first one is on top, where the pointer is; the others are
-// upright when they come there.
+// Places of the sectors' labels, for 1 to 7 sectors. The first label is at the top, below the pointer. Each one is
+// upright when it gets there.
 struct AwardPos {
   Vec2 pos;
   float rotation;
@@ -42,13 +42,13 @@ const std::vector<AwardPos> PosLst[kMostSectors] = {
      {{-200, 161}, 51}},
 };
 
-// The last one that shows it.
+// Index of the last sector with this multiplier.
 int GetAwardIndex(int multiplier, const std::vector<std::int32_t>& wheel) {
   const auto found = std::find(wheel.rbegin(), wheel.rend(), multiplier);
   return found == wheel.rend() ? 0 : int(wheel.rend() - found) - 1;
 }
 
-// Turns it by whole degrees, quickly first and ever more slowly.
+// Turns the wheel by whole degrees, fast at first and then slower and slower.
 void Turn(Node& wheel, double degrees, float seconds) {
   const double from = wheel.rotation.z;
   RotateTo(wheel, {0, 0, float(from + RoundEven(degrees))}, seconds)->SetEase(Ease::OutCubic);
@@ -60,7 +60,7 @@ double AngleOf(const Node& wheel) {  // 0 to 360
 
 }  // namespace
 
-// The small wheel says whether the large one is spun once more, with other sectors.
+// The bonus wheel. A small wheel decides whether the large one spins again, with other sectors.
 class UIBonusWheel : public SystemView {
   Element<Animator> root{*this, "root"};
   Element<Text> coinTxt{*this, "coinTxt"};
@@ -95,7 +95,7 @@ class UIBonusWheel : public SystemView {
       if (event.award->type != kWheelBonus || award) return;
       award = event.award;
       spin_.End();
-      btn_spin->SetInteractable(false);  // it turns
+      btn_spin->SetInteractable(false);  // the wheel is turning
       if (CanBeShown())
         StartRoutine(PlaySpins());
       else
@@ -132,7 +132,7 @@ class UIBonusWheel : public SystemView {
     }
   }
 
-  // What the server sends may lack a wheel, or have more spins than there are signs for another one.
+  // False if the reply lacks a wheel, or has more spins than the screen can show.
   bool CanBeShown() const {
     constexpr std::size_t kMostSpins = 4;
     if (!award->winInfo) return false;
@@ -148,9 +148,9 @@ class UIBonusWheel : public SystemView {
     const int last = int(award->winInfo->wheelMulti.size()) - 1;
     root->SetInteger("IntState", 3);
     UIBonusWheelLight->Show(true);
-    UpDateWheel(award->winInfo->wheelList[0]->wheel);  // should it not be the one that was announced
+    UpDateWheel(award->winInfo->wheelList[0]->wheel);  // the reply's wheel may differ from the announced one
     for (int i = 0; i < last; ++i) {
-      const int again = 2 * i;  // the small wheel's sectors take turns: another spin, none
+      const int again = 2 * i;  // even sectors of the small wheel: another spin; odd ones: none
       co_await Spin(i, again);
       co_await DelayManager::WaitTimeAsync(2.6f);
       UpLst[again]->SetSprite(UpImg->sprite);
@@ -166,7 +166,7 @@ class UIBonusWheel : public SystemView {
     OpenReward();
   }
 
-  // Until both wheels stand still.
+  // Spins both wheels, and returns when they have stopped.
   Task<> Spin(int index, int smallSector) {
     constexpr float kBigTime = 5, kSmallTime = 7;
     constexpr int kTurns = 4 * 360, kSmallAngle = 60;

@@ -26,7 +26,7 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The four timed bonuses: two eggs that are due after a while, and two games that collected eggs lead to.
+// The four timed bonuses: two eggs that are ready after a while, and two games that open after a number of eggs.
 class UILobbyBonus : public SystemView {
   Element<Button> btn_close{*this, "btn_close"};
   Element<Button> btn_silver{*this, "btn_silver"}, btn_gold{*this, "btn_gold"}, btn_solt{*this, "btn_solt"},
@@ -39,7 +39,7 @@ class UILobbyBonus : public SystemView {
   Element<Text> lAdd{*this, "lAdd"}, lLeftTime{*this, "lLeftTime"};
 
   OneAtATime egg_{*this, PlatEvent::FIXED_TIME_AWARD, {&btn_silver, &btn_gold}};
-  std::int64_t _silverTimeStamp = 0, _goldTimeStamp = 0;  // when they are due, in seconds
+  std::int64_t _silverTimeStamp = 0, _goldTimeStamp = 0;  // when the eggs are ready, in seconds
 
   enum class Check { No, Yes };
   static constexpr int kMiniSlotSteps = 4, kWheelSteps = 3;
@@ -67,7 +67,7 @@ class UILobbyBonus : public SystemView {
       if (Progress()->progress4 >= kWheelSteps) LayerManager::OpenPanel(LayerID::UIBonusWheel);
     });
   }
-  // The other egg waits until this one lies over the panel, or its answer fails to come.
+  // Requests an egg. The other one is blocked until the reply.
   void Ask(int type) {
     if (egg_.Begin()) ReqReceiveFixedTimeAward(type);
   }
@@ -109,7 +109,7 @@ class UILobbyBonus : public SystemView {
     if (group.type == kWheelBonus) SetBonusProgress(*progress_wheel, *info.progress4);
   }
 
-  // It climbs to what the small slot's highest prize is.
+  // Lets the amount climb to the mini slot's highest prize.
   void ShowJackpot(const PlatEvent::FixedTimeGroupCfg& group) {
     constexpr int kFrom = 80;  // percent
     if (group.cfg && !group.cfg->coinList.empty())
@@ -136,7 +136,7 @@ class UILobbyBonus : public SystemView {
     if (left >= 1) countdown.SetText("Ready in: " + Words::Left(std::chrono::seconds(left)));
   }
 
-  // The games open by themselves. A wheel that is ready as well follows when the mini slot closes.
+  // Opens the mini slot or the wheel, if ready. If both are, the wheel follows when the mini slot closes.
   static void CheckGameState() {
     const Info info = Progress();
     if (info->progress3 >= kMiniSlotSteps)

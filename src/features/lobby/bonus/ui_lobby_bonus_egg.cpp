@@ -10,7 +10,7 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-// An egg is struck, its reward is shown on top of it, and when that has been collected the egg goes.
+// Cracks an egg, opens its reward, and closes when the reward has been collected.
 class UILobbyBonusEgg : public SystemView {
   Element<Animator> root{*this, "root"};
   Element<Skeleton> za_dan{*this, "za_dan"};

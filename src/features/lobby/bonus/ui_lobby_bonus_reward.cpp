@@ -20,7 +20,7 @@
 #include "ui/widgets/text_fitting.h"
 #include "ui/widgets/ui_collect_coin.h"
 
-// What a timed bonus pays, with what rank and memberships add to it. Its button collects that.
+// The reward of a timed bonus, with the extra coins for VIP level, rank and lounge.
 class UILobbyBonusReward : public SystemView {
   Element<Animator> root{*this, "root"};
   Element<Image> spBg{*this, "spBg"}, vip{*this, "vip"};
@@ -32,7 +32,7 @@ class UILobbyBonusReward : public SystemView {
   Element<Text> textNum{*this, "textNum"};
   Element<Button> collect{*this, "collect"};
 
-  static constexpr float RewardLen = 17;  // between the coin and the total
+  static constexpr float RewardLen = 17;  // gap between the coin and the total
   OneAtATime asked_{*this, PlatEvent::FIXED_TIME_COLLECT_AWARD, {&collect}};
   bool isCollected_ = false;
 
@@ -60,7 +60,7 @@ class UILobbyBonusReward : public SystemView {
   }
 
   void OnInitUI() {
-    constexpr int kWidest = 13;  // characters of a total that is written in full
+    constexpr int kWidest = 13;  // characters; longer totals are shortened
     constexpr float kWidth = 668, kHeight = 475, kRow = 185;
     root->SetInteger("state", 1);
     GetSystem<ISoundSystem>()->PlaySound("Regular_collection");
@@ -104,7 +104,7 @@ class UILobbyBonusReward : public SystemView {
     IUtil::SetSpacingRelativePositionX(*coin, *textNum->node, RewardLen, IUtil::Align::Center);
   }
 
-  // A second answer changes nothing: after a lost one he presses again.
+  // Ignores a second reply, as the player may have pressed again after a lost one.
   void Collected() {
     asked_.End();
     if (std::exchange(isCollected_, true)) return;

@@ -26,7 +26,7 @@ constexpr std::string_view kGlowStates[] = {"",        "NingMeng", "xigua", "yin
 
 }  // namespace
 
-// Four silver eggs lead to it: a slot machine with one row and one spin, which always wins.
+// The mini slot, which opens after four silver eggs: one row, and one spin that always wins.
 class UILobby_LaoHuJi : public SystemView {
   Element<Animator> root{*this, "root"};
   Element<Node> Slot{*this, "Slot"};
@@ -55,7 +55,7 @@ class UILobby_LaoHuJi : public SystemView {
       LogInfo("the bonus slot is asked for its result");
       ReqReceiveFixedTimeAward(kMiniSlotBonus);
     });
-    spin_.lost = [this] { btn_close->Show(true); };  // he may try again, or leave
+    spin_.lost = [this] { btn_close->Show(true); };  // the player may try again, or close it
   }
   void OnListenEvent() override {
     Listen<RspReceiveFixedTimeAward>([this](const RspReceiveFixedTimeAward& event) {
@@ -72,7 +72,7 @@ class UILobby_LaoHuJi : public SystemView {
   }
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
 
-  // --- What it shows before the spin ---
+  // --- Before the spin ---
 
   void Prepare() {
     root->SetInteger("IntState", 1);
@@ -122,7 +122,7 @@ class UILobby_LaoHuJi : public SystemView {
     OpenReward();
   }
 
-  // The marker lies on the row of the pay table. The large rows at its end have a place of their own for it.
+  // Marks the won row of the pay table. The last rows are larger, and have their own place for the marker.
   void ShowWinLine(int row) {
     Node* const won = awardLst->Find("Image_" + std::to_string(row));
     if (won) {

@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* kFaces[] = {"🦊", "🐼", "🦁", "🐸", "🐯", "🐰", "🐻", "🐨", "🐮", "🐵", "🐺", "🐱",
                                   "🐶", "🐷", "🐔", "🐧", "🦄", "🐲", "🤠", "👸", "🤴", "🧙", "🤖", "👽"};
-// Those that are won have none of these. The last one is the Marble Fest's.
+// Faces of pictures that have to be won. The last one is the Marble Fest's.
 constexpr const char* kWon[] = {"🧛", "🧞", "🧜", "🧚", "🥷", "🦸", "🧝", "🎅", "🦹",
                                 "🤡", "👻", "👹", "🐙", "🦖", "🦚", "🦩", "🎪"};
 
@@ -21,7 +21,7 @@ const char* FaceOf(int number) {
   return won >= 0 && won < int(std::size(kWon)) ? kWon[won] : kFaces[number % std::size(kFaces)];
 }
 
-// A face before a colour of its own.
+// A face on a coloured background.
 void DrawHead(Bitmap& into, float scale, int number) {
   const auto& tone = palette::ToneOf(std::uint32_t(number));
   const float width = float(into.width), height = float(into.height);

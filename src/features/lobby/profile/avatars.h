@@ -1,4 +1,4 @@
 #pragma once
 
-// The pictures that a player chooses from for himself and his profile: "head_3", "theme_3".
+// Adds the players' pictures and those of lobby themes, such as "head_3" and "theme_3".
 void AddAvatars();

@@ -14,7 +14,7 @@ bool Lasts(const ExpireProp* prop, std::int64_t now) {
 }
 std::string Or(const std::string& text, const char* otherwise) { return text.empty() ? otherwise : text; }
 
-// A prop that has run out shows that at once.
+// Text with a countdown. An expired item shows `text` at once.
 ChoiceTip Countdown(const ExpireProp* prop, std::string before, std::string text) {
   if (!prop) return {.text = std::move(text)};
   return {.text = std::move(text), .before = std::move(before), .until = *prop->expireTime};

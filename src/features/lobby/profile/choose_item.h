@@ -1,5 +1,5 @@
 #pragma once
-// One picture, frame or lobby theme in the lists of which the player chooses.
+// One picture, frame or lobby theme in the lists that the player chooses from.
 
 #include "api/bases.h"
 #include "api/goods.h"
@@ -11,7 +11,7 @@ class ChooseItem : public AbstractMonoController {
  public:
   enum class Type { UnChoose, Choose, New, Lock };
 
-  // `callback` gets the item before the others hear that it was chosen.
+  // `callback` is called with the item before the event of the choice.
   void Show(const LocalItemsCfg& data, bool locked, std::function<void(const LocalItemsCfg&)> callback) {
     node->name = std::to_string(data.goodsID);
     _index = data.goodsID;
@@ -23,14 +23,14 @@ class ChooseItem : public AbstractMonoController {
       SendCommand<Publish<Chosen>>(Chosen{.ChooseIndex = _index, .IsEffective = true, .IsLock = _type == Type::Lock});
     });
   }
-  void ShowLock() { SetType(_type = Type::Lock); }  // its time has run out
+  void ShowLock() { SetType(_type = Type::Lock); }  // the item has expired
 
  protected:
   virtual void Draw(int index) = 0;
   virtual void SetType(Type type) {
     for (const auto& part : {&ChooseLight, &arrow}) (*part)->SetActive(type == Type::Choose);
     New->SetActive(type == Type::New);
-    if (type == Type::Lock) Lock->SetActive(true);  // it stays, whatever is chosen
+    if (type == Type::Lock) Lock->SetActive(true);  // a locked item stays locked, whatever is chosen
   }
 
   void OnInit() override {

@@ -1,5 +1,5 @@
 #pragma once
-// Words that no player may call himself.
+// Words that aren't allowed in players' names.
 
 #include <string>
 #include <string_view>
@@ -18,5 +18,5 @@ struct ForbiddenConfig {
   using Members = MemberTable<&T::ForbiddenInfo>;
 };
 
-// Each counts as the whole name and as a word of its own in it.
+// True if one of the words is the whole name, or a separate word in it.
 bool IsForbiddenName(std::string_view name, const std::vector<std::string>& words);

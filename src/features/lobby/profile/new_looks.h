@@ -1,6 +1,5 @@
 #pragma once
-// Pictures, frames and lobby themes that he has got and not looked at yet. The device keeps a mark of his for each
-// kind.
+// New pictures, frames and lobby themes that the player hasn't looked at yet. The device saves a mark for each kind.
 
 #include "api/parts.h"
 #include "api/storage.h"

@@ -32,7 +32,7 @@ class UILobbyItemCountry : public AbstractMonoController {
 
 }  // namespace
 
-// The player chooses the country that his profile shows.
+// Choice of the country that the player's profile shows.
 class UILobbyChoiceLocation : public SystemView {
   Element<Button> closeBtn{*this, "closeBtn"}, Change{*this, "Change"};
   Element<Node> nContent{*this, "nContent"};
@@ -41,7 +41,7 @@ class UILobbyChoiceLocation : public SystemView {
   std::vector<CountryInfo> _sourceList = GetModel<ICountryModel>()->GetAllCountry();
   std::vector<UILobbyItemCountry*> _listCountry;
   int _curSelectIndex = -1;
-  OneAtATime change_{*this, PlatEvent::CHANGE_USER_IP_INFO, {&Change}};  // the answer closes it
+  OneAtATime change_{*this, PlatEvent::CHANGE_USER_IP_INFO, {&Change}};  // the reply closes the panel
 
   void OnInit() override {
     for (int i = 0; i < int(_sourceList.size()); ++i) {
@@ -70,10 +70,10 @@ class UILobbyChoiceLocation : public SystemView {
     const auto current = std::ranges::find(_sourceList, GetModel<IProfileModel>()->Country(), &CountryInfo::key);
     const int index = current == _sourceList.end() ? 0 : int(current - _sourceList.begin());
     LogInfo("selectIndex = " + std::to_string(index));
-    // Its row comes to the top, as far as there are others below it.
+    // Scrolls the current country's row to the top, as far as the list's end allows.
     const int rows = (int(_sourceList.size()) + kInRow - 1) / kInRow;
     const float hidden = std::max(0.F, float(rows) * kRow - nContent->Parent()->Size().y);
-    nContent->SetHeight(float(rows) * kRow + 8);  // else the view takes it for short, and moves it back
+    nContent->SetHeight(float(rows) * kRow + 8);  // else the view takes the list for short, and scrolls back
     nContent->anchoredPosition = {0, std::min(float(index / kInRow) * kRow, hidden)};
     UpdateSelectIdx(index);
   }

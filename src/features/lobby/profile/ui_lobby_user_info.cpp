@@ -31,7 +31,7 @@ namespace {
 constexpr int kDigits = 15;
 }
 
-// A player's profile: his own, which he can change from here, or another player's.
+// The profile of the player, who can change it here, or of another player.
 class UILobbyUserInfo : public SystemView {
   Element<Button> closeBtn{*this, "closeBtn"}, RenameButton{*this, "RenameButton"}, BtnCountry{*this, "BtnCountry"},
       btn_copy{*this, "btn_copy"};
@@ -50,7 +50,7 @@ class UILobbyUserInfo : public SystemView {
 
   bool IsSelf() { return Data<UILobbyUserInfoData>()->type == UILobbyUserInfoType::Self; }
 
-  // --- Its course ---
+  // --- Opening ---
 
   void OnInit() override {
     head_ = dynamic_cast<UserHead*>(GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead));
@@ -75,7 +75,7 @@ class UILobbyUserInfo : public SystemView {
       if (IsOwn()) LayerManager::OpenPanel(LayerID::UIUserInfoChoose);
     });
   }
-  // His badge leads to the club, where its gifts wait.
+  // Makes the VIP badge open the VIP club, and marks unclaimed gifts there.
   void OpenClubByBadge() {
     constexpr float kSmall = 0.8F;
     Vip->GetOrAdd<Button>()->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
@@ -87,7 +87,7 @@ class UILobbyUserInfo : public SystemView {
       change->SetActive(false);
   }
 
-  // --- What the player presses ---
+  // --- Buttons ---
 
   bool IsOwn() { return _userId == GetModel<IAccountModel>()->UserID(); }
 
@@ -113,7 +113,7 @@ class UILobbyUserInfo : public SystemView {
 
   void OnListenEvent() override {
     Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& answer) {
-      // The player's own statistics come at any time, also while he looks at somebody else.
+      // The player's own statistics may also arrive while another profile is open.
       if (!answer.UserStatsInfo || (!IsSelf() && IdOf(*answer.UserStatsInfo) != _userId)) return;
       InitInformation(*answer.UserStatsInfo);
     });
@@ -122,7 +122,7 @@ class UILobbyUserInfo : public SystemView {
         [this](const Rsp_ChangeUserIpInfoEvent&) { ShowCountry(GetModel<IProfileModel>()->Country()); });
   }
 
-  // --- What it shows ---
+  // --- Content ---
 
   static std::int64_t IdOf(const UserStatsInfo& info) { return info.userBaseInfo ? *info.userBaseInfo->userID : 0; }
 

@@ -7,7 +7,7 @@
 
 namespace ClickAction = Define::C_Report::ClickAction;
 
-// Asks for one to five stars. Only who is content is led on to the store.
+// Asks for one to five stars. With four or five, it leads on to the store.
 class UIRateStar : public SystemView {
   Elements<Button> BtnStarList{*this, "BtnStar{}", 5, 1};  // the first child of each is its light
   Element<Text> lTip{*this, "lTip"};
@@ -66,10 +66,10 @@ template const PanelClass& PanelOf<UIRateStar>();
 // Asks for a rating in the store.
 class UIRateUS : public SystemView {
   Element<Animator> root{*this, "root"};
-  Element<Node> character{*this, "character"};  // moves where its screen has a skeleton for it
+  Element<Node> character{*this, "character"};  // animated if it has a skeleton
   Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
 
-  static constexpr int IntState = 1, kClosing = 20;  // of the animator
+  static constexpr int IntState = 1, kClosing = 20;  // states of the animator
 
  public:
   UIRateUS() { needShowSound = true; }

@@ -11,7 +11,7 @@
 namespace LayerID = Define::C_Layer::LayerID;
 namespace LoginType = Define::C_UILogin::LoginType;
 
-// The settings: sound, the account, and the way to help and terms. What it shows is kept by others.
+// The settings: sound, account, help and terms. Other systems save them.
 class UISet : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Button> BtnMusicOn{*this, "BtnMusicOn"}, BtnMusicOff{*this, "BtnMusicOff"}, BtnSoundOn{*this, "BtnSoundOn"},
@@ -110,7 +110,7 @@ class UISet : public SystemView {
 
   // --- The account ---
 
-  // Each kind of phone offers the accounts that its owners have.
+  // Shows the accounts that this kind of device offers.
   void ShowAccount() {
     const std::string type = Preferences::GetText("LoginType");
     const bool face = type == LoginType::fb_88, google = type == LoginType::gmail_88, apple = type == LoginType::apple;

@@ -24,7 +24,7 @@
 
 using Define::C_Common::PropUsesType;
 
-// The player chooses his picture, the frame around it, and how his lobby looks.
+// Choice of the player's picture, its frame, and the lobby's theme.
 class UIUserInfoChoose : public SystemView {
   Element<Node> nPhoto{*this, "nPhoto"}, nPhotoActive{*this, "nPhotoActive"}, nFrame{*this, "nFrame"},
       nFrameActive{*this, "nFrameActive"}, nTheme{*this, "nTheme"}, nThemeActive{*this, "nThemeActive"};
@@ -43,11 +43,11 @@ class UIUserInfoChoose : public SystemView {
     Element<Node>& content;
     Element<Text>& tip;
     Element<Button>& apply;
-    const char* newKey;  // of the device's preferences: whether there are new ones
+    const char* newKey;  // key of the mark for new items, see NewLooks
     const IGoodsModel::Rows& (IGoodsModel::*items)();
     void (UIUserInfoChoose::*make)(Tab& tab, const LocalItemsCfg& data, bool locked);
     ChoiceTipRule tipOf;
-    int index = 0;  // of the item that is chosen here
+    int index = 0;  // ID of the chosen item
     bool built = false;
   };
   Tab tabs_[3] = {
@@ -65,11 +65,11 @@ class UIUserInfoChoose : public SystemView {
   UIUserInfoChoose() { BNeedShowSound = true; }
 
  private:
-  // What the player has now, as a number: a picture from the web has none.
+  // ID of the player's picture; 0: a picture from the web.
   static int OwnPicture() { return NumberOr<int>(GameApp::Interface().GetModel<IAccountModel>()->PicUrl()); }
 
   void OnOpen() override {
-    for (const Tab& tab : tabs_) Tell(*tab.tip, "");
+    for (const Tab& tab : tabs_) SetTip(*tab.tip, "");
     preview_ = dynamic_cast<UserHead*>(GetSystem<IUtilSystem>()->CreateUserHead(*nHead, false));
     SendCommand<ChooseHeadCommand>(ChooseHeadEvent{
         .ChooseIndex = OwnPicture(), .IsEffective = true, .PicUrl2 = GetModel<IAccountModel>()->PicUrl2()});
@@ -147,7 +147,7 @@ class UIUserInfoChoose : public SystemView {
     });
   }
 
-  static void Tell(Text& tip, const std::string& words) {
+  static void SetTip(Text& tip, const std::string& words) {
     tip.Show(!words.empty());
     tip.SetText(words);
   }
@@ -156,18 +156,18 @@ class UIUserInfoChoose : public SystemView {
     const ChoiceTip tip = tab.tipOf(data, prop ? &*prop : nullptr, GetSystem<IServerClock>()->GetServerTime());
     auto* const countdown = tab.tip->node->GetOrAdd<TimeLeftUpdate>();
     countdown->Cancel();
-    if (tip.until == 0) return Tell(*tab.tip, tip.text);
+    if (tip.until == 0) return SetTip(*tab.tip, tip.text);
     tab.tip->Show(true);
     countdown->InitData(
         tip.until, [&tab, tip](const std::string& left, std::chrono::seconds) { tab.tip->SetText(tip.before + left); },
         [this, &tab, tip, lock = std::move(lock)] {
           lock();
-          Tell(*tab.tip, tip.text);
+          SetTip(*tab.tip, tip.text);
           Allow(tab, false);
         });
   }
 
-  // --- What he has chosen becomes his ---
+  // --- Applying the choice ---
 
   void ApplyPhoto() {
     if (photo_.index == OwnPicture()) return;
@@ -189,7 +189,7 @@ class UIUserInfoChoose : public SystemView {
     GetNet<IPlatNet>()->ReqChoosePropUses(PropUsesType::Frame, std::to_string(frame_.index));
   }
 
-  // His own choice holds over the season's look.
+  // Applies the chosen theme, which also replaces a season's look.
   void ApplyTheme() {
     using Choice = SpecialActiveLocalData;
     constexpr std::string_view kKey = Define::S_UIThemeUser::SpecialActive;

@@ -10,7 +10,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/release_manager.h"
 
-// The player gives himself another name.
+// Lets the player choose a new name.
 class UIUserInfoRename : public SystemView {
   Element<Button> closeBtn{*this, "closeBtn"}, Save{*this, "Save"};
   Element<Node> nUserHead{*this, "nUserHead"}, InputTip{*this, "InputTip"};
@@ -50,7 +50,7 @@ class UIUserInfoRename : public SystemView {
     if (focused) ShowTip("");
   }
 
-  // In place of the name; an empty one gives that back.
+  // Shows a message in place of the name. Empty: shows the name again.
   void ShowTip(const std::string& tip) {
     tipText->SetText(tip);
     tipText->Show(!tip.empty());
@@ -68,7 +68,7 @@ class UIUserInfoRename : public SystemView {
         });
   }
 
-  // The game's server has to hear it, too: it would go on calling the player by his old name.
+  // Also informs the game's server, which would keep the old name otherwise.
   static void TellNewName(const std::string& name) {
     GameApp::Interface().SendCommand<ChangeNameCommand>(name);
     BaseModule::Module<GFW_User>().UpdateGameUserInfo({{"NickName", name}});

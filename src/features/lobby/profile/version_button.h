@@ -2,4 +2,4 @@
 
 class Feature;
 
-void AddVersionButton(Feature& feature);  // tells of a newer version, each day until he has looked
+void AddVersionButton(Feature& feature);  // adds a button for new versions, with a red dot each day until it is pressed
