@@ -3,7 +3,7 @@
 #include "api/bases.h"
 #include "engine/element.h"
 
-// The mark on a pack that a coupon makes larger.
+// Shows on a pack how much the coupon adds.
 class UICouponFlag : public Component {
  public:
   void Show(int percent) { lCouponMult->SetText(std::to_string(percent) + "%"); }
@@ -12,7 +12,7 @@ class UICouponFlag : public Component {
   Element<Text> lCouponMult{*this, "lCouponMult"};
 };
 
-// The coupon in effect, as a button that leads to all of them. Other panels have it, too.
+// Button with the active coupon, which opens the list of coupons. Other panels have this button, too.
 class UIShopCouponEntry : public AbstractMonoController {
  public:
   void UpdateCoupon();
@@ -27,4 +27,4 @@ class UIShopCouponEntry : public AbstractMonoController {
   Element<Text> lCouponTip{*this, "lCouponTip"}, lCouponMul{*this, "lCouponMul"};
 };
 
-void AddCouponPictures();  // as gifts they say what they are worth
+void AddCouponPictures();  // pictures of coupons as gifts, with their percentage

@@ -1,4 +1,4 @@
-// Which coupon is in effect: for the store's packs, and for the piggy bank.
+// Decides which coupons are active: one for the store's packs, and one for the piggy bank.
 
 #include "api/goods.h"
 #include "api/goods_ids.h"
@@ -20,7 +20,7 @@ namespace {
 constexpr int kNoCoupon = -1;
 using Coupons = std::vector<msg::Sub<ExpireProp>>;
 
-// The strongest one, and of several the one that runs out first.
+// The coupon with the highest percentage. Of several, the one that expires first.
 int BestOf(const Coupons& coupons) {
   const auto best = std::ranges::min_element(
       coupons, {}, [](const auto& coupon) { return std::pair(-*coupon->extInt, *coupon->expireTime); });
@@ -32,7 +32,7 @@ bool Has(const Coupons& coupons, int subPropID) {
 
 }  // namespace
 
-// --- The store's ---
+// --- Coupons for the store ---
 
 void ShopSystem::CheckReset() {
   const auto storeData = GetModel<IPlatModel>()->Section<UserStoreDataE>();
@@ -61,7 +61,7 @@ void ShopSystem::CheckGetMaxCoupon() {
   GetModel<IShopModel>()->IsShowCoupon(true);
 }
 
-// --- The piggy bank's ---
+// --- Coupons for the piggy bank ---
 
 void ShopSystem::SavePiggyCoupon(int subPropID) {
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
@@ -74,7 +74,7 @@ void ShopSystem::CheckCouponReset() {
   if (saveInfo && saveInfo->couponEffectSubPropID == kNoCoupon) AutoChooseCoupon();
 }
 
-// Without one in effect the server is asked for the first, and its answer changes that.
+// Activates the best coupon. If none is active yet, it requests the first one, and the reply activates that.
 void ShopSystem::AutoChooseCoupon() {
   const auto saveInfo = GetModel<IPlatModel>()->Section<UserSaveInfo>();
   if (!saveInfo) return;

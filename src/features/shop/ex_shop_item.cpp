@@ -18,7 +18,7 @@ using namespace Define::C_Common;
 
 void EXShopItem::PlayAnim() {
   constexpr float kLarge = 1.07F, kRises = 0.12F, kFalls = 0.2F;
-  Swell(*node, kLarge, kRises, kFalls);  // it is there already, and can be pressed
+  Swell(*node, kLarge, kRises, kFalls);  // the card only swells, so that it can be pressed meanwhile
 }
 
 void EXShopItem::InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, int limitNum) {
@@ -45,7 +45,7 @@ void EXShopItem::InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, i
   count->SetColor(limitNum > 0 ? kGreen : kRed);
   error->SetText(canPay_ ? "Time Exhausted" : "Token Shortage");
   gray->Show(!canPay_ || limitNum == 0);
-  gray->rayTarget = false;  // a press says why
+  gray->rayTarget = false;  // lets a press through, which shows the reason
 }
 
 void EXShopItem::OnListenButton() {

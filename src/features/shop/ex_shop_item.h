@@ -9,7 +9,7 @@ struct GoodsCfg;
 struct StoreExchangeCfg;
 }  // namespace PlatEvent
 
-// What can be had for points: which goods, for how many, and how often still.
+// An offer for points: the goods, their price, and how often they are still available.
 class EXShopItem : public AbstractMonoController {
  public:
   void InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, int limitNum);

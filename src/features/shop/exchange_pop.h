@@ -10,6 +10,6 @@ struct GoodsCfg;
 struct UIExchangePopData : UIPanelData {
   msg::Sub<PlatEvent::GoodsCfg> cfg;
   int id = 0;
-  int limitNum = -1;  // how often still; -1: as often as he likes
-  int price = 0;      // in points, for each
+  int limitNum = -1;  // how often the offer is still available; -1: no limit
+  int price = 0;      // in points, for one
 };

@@ -28,7 +28,7 @@ bool IsCapsule(const GoodsCfg& goods, const LocalItemsCfg& row) {
          row.goodsID <= GoodsID::ShopGashapon_3;
 }
 
-// None where the usual one stays.
+// The amount to show; empty: the default text stays.
 std::string NumberOf(const GoodsCfg& goods, const LocalItemsCfg& row) {
   if (goods.type == GoodsCfgType::Prop) return "+1";
   if (goods.type == GoodsCfgType::ShopStamp) return AmountOfGoods(goods, 0);
@@ -39,7 +39,7 @@ std::string NumberOf(const GoodsCfg& goods, const LocalItemsCfg& row) {
 
 }  // namespace
 
-// One thing that comes along: its picture, its name, and how much of it.
+// One of the additional goods: its picture, name and amount.
 class GoodItem : public Component {
  public:
   void Show(const GoodsCfg& goods) {
@@ -104,7 +104,7 @@ class GoodsInfoPop : public SystemView {
     }
     FitTo(cells);
   }
-  // Without an amount of its own the goods take its place.
+  // Fits the frame to the number of goods. Without coins or diamonds, the goods move up into their place.
   void FitTo(int cells) {
     constexpr float kCell = 104, kFoot = 30, kButton = 140;
     const bool hasAmount = !goodsValue->GetText().empty();

@@ -13,7 +13,7 @@
 using namespace PlatEvent;
 using Define::C_Common::GoodsInfoType;
 
-// What any other offer holds beside coins and diamonds, which its own panel shows.
+// The goods of any other offer, except coins and diamonds, which the offer's own panel shows.
 class GoodsInfoPopNormal : public SystemView {
   Element<Node> Frame{*this, "Frame"}, content{*this, "content"};
   Prototype<Node> itemObj{*this, "itemObj"};
@@ -35,7 +35,7 @@ class GoodsInfoPopNormal : public SystemView {
       if (goods->type != int(GoodsInfoType::Gold) && goods->type != int(GoodsInfoType::Diamond)) AddRow(*goods), ++rows;
     FitTo(rows, data->needShowBuyBtn);
   }
-  // It is made for three rows and the button.
+  // Fits the frame to the number of rows. The layout has room for three rows and the button.
   void FitTo(int rows, bool hasButton) {
     constexpr int kRoom = 3;
     constexpr float kRow = 102, kButton = 130;

@@ -62,6 +62,6 @@ std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
     const auto pack = msg::Parse<StampPackage>(*goods.param);
     return pack && pack->num > 1 ? FormatText("{0} stamps", *pack->num) : "1 stamp";
   }
-  // The name of these begins with their number: "x20" would multiply it.
+  // Lottery tickets get a "+". Their name begins with their number, which "x20" would seem to multiply.
   return (goods.type == GoodsCfgType::Lottery ? "+" : "x") + amount(goods.num);
 }

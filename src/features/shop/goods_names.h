@@ -2,6 +2,6 @@
 
 #include "api/goods.h"
 
-// How the store names goods of the server's configurations, and how many of them there are.
+// Names and amounts of goods, in the store's words.
 std::string NameOfGoods(const PlatEvent::GoodsCfg& goods, const LocalItemsCfg& row);
 std::string AmountOfGoods(const PlatEvent::GoodsCfg& goods, std::int64_t most);  // coins may range up to `most`

@@ -19,7 +19,7 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqCollectStoreFreeCoin() { Ask(COLLECT_STORE_FREE_COIN, Req_CollectStoreFreeCoin{}); }
 void ReqRefreshExchangeData() { Ask(EXCHANGE_STORE_REFRESH, Req_RefreshExchangeData{}); }
@@ -33,7 +33,7 @@ void ReqChangeSaveCouponTakeEffect(int subPropID) {
   Ask(CHANGE_SAVE_COUPON_EFFECT, Req_ChangeSaveCouponTakeEffect{.subPropID = subPropID});
 }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 
@@ -50,7 +50,7 @@ void TakeFreeCoins(const Sub<Rsp_CollectStoreFreeCoin>& msg) {
   Tell(RspCollectStoreFreeCoinEvent{next});
 }
 
-// How often he may have it from now on, whether the store is still open or not.
+// Updates how often the offer is still available, and shows the goods if the store has been closed.
 void TakeExchange(const Sub<Rsp_exchangePoint>& msg) {
   const auto place = std::size_t(*msg->id) - 1;
   if (const auto store = Player().userStoreData; store && place < store->ownLimitNum.size())

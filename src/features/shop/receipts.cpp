@@ -12,22 +12,22 @@ static std::vector<std::string> Seen() {
 }
 
 void Receipts::BeginLine() {
-  told_.clear();
-  said_ = 0;
+  reported_.clear();
+  confirmed_ = 0;
 }
 
-// Each comes once on a line. A server that writes the same each time gives none.
+// A receipt is unique on a connection. A server that repeats its text gives none, so the game makes one.
 std::string Receipts::Take(const std::string& info) {
-  const bool isReceipt = info.starts_with(kReceipt) && std::ranges::count(told_, info) == 0;
-  told_.push_back(isReceipt ? info : std::to_string(Time::WallMillis()) + '.' + std::to_string(told_.size()));
-  const std::string receipt = told_.back();
-  TellSeen();
+  const bool isReceipt = info.starts_with(kReceipt) && std::ranges::count(reported_, info) == 0;
+  reported_.push_back(isReceipt ? info : std::to_string(Time::WallMillis()) + '.' + std::to_string(reported_.size()));
+  const std::string receipt = reported_.back();
+  ConfirmSeen();
   return receipt;
 }
 
 bool Receipts::HasSeen(const std::string& receipt) { return std::ranges::count(Seen(), receipt) > 0; }
 
-// They end in a number.
+// A later receipt ends in a higher number.
 bool Receipts::IsLater(const std::string& receipt, const std::string& than) {
   return std::pair(receipt.size(), receipt) > std::pair(than.size(), than);
 }
@@ -36,21 +36,21 @@ void Receipts::Saw(const std::string& receipt) {
   std::vector<std::string> seen = Seen();
   seen.push_back(receipt);
   System<IStorageSystem>()->SetDataById(kSeen, seen);
-  TellSeen();
+  ConfirmSeen();
 }
 
-void Receipts::TellSeen() {
-  constexpr int kHimself = 1;
-  for (; said_ < told_.size() && HasSeen(told_[said_]); ++said_)
-    GameApp::Interface().GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
+void Receipts::ConfirmSeen() {
+  constexpr int kSelf = 1;
+  for (; confirmed_ < reported_.size() && HasSeen(reported_[confirmed_]); ++confirmed_)
+    GameApp::Interface().GetNet<IPlatNet>()->RsqGetUserStatsInfo(kSelf);
 }
 
-// With it goes all that belongs to it: "receipt 5 jackpot".
+// Removes a confirmed purchase, with all entries that begin with its receipt, such as "receipt 5 jackpot".
 void Receipts::TakeAnswer() {
-  if (said_ == 0) return;
+  if (confirmed_ == 0) return;
   std::vector<std::string> seen = Seen();
-  std::erase_if(seen, [this](const std::string& each) { return (each + ' ').starts_with(told_.front() + ' '); });
+  std::erase_if(seen, [this](const std::string& each) { return (each + ' ').starts_with(reported_.front() + ' '); });
   System<IStorageSystem>()->SetDataById(kSeen, seen);
-  told_.erase(told_.begin());
-  --said_;
+  reported_.erase(reported_.begin());
+  --confirmed_;
 }

@@ -30,7 +30,7 @@ void ShopChest::OnInit() {
   ShowOffer();
 }
 
-// The store's other pages hide it, which ends what it shows: it opens anew when he is back.
+// The store's other pages hide the chest, which stops its opening. It starts again when the player comes back.
 void ShopChest::OnEnable() {
   NewPlayerTip->SetActive(false);
   if (Node* const key = node->Find(kFlyingKey)) key->Destroy();
@@ -46,7 +46,7 @@ void ShopChest::OnListenButton() {
 }
 
 void ShopChest::OnListenEvent() {
-  reward_.lost = [this] { Close(); };  // the keys are still his: the next look tries it again
+  reward_.lost = [this] { Close(); };  // the keys are still there, so the next check tries again
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { ShowKeys(); });
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {
     NewPlayer->SetActive(false);
@@ -63,7 +63,7 @@ void ShopChest::OnListenEvent() {
   });
 }
 
-// While the chest opens, its keys stay seen.
+// Shows the player's keys. While the chest opens, they don't change.
 void ShopChest::ShowKeys() {
   if (isOpening_) return;
   const int keys = GetModel<IGoodsModel>()->GetNormalPropNum(ShopTreasure);
@@ -122,7 +122,7 @@ void ShopChest::Close() {
   ShowKeys();
 }
 
-// --- A new player's own offer ---
+// --- The offer for new players ---
 
 void ShopChest::ShowOffer() {
   const auto storeData = GetModel<IPlatModel>()->Section<PlatEvent::UserStoreDataE>();
@@ -139,7 +139,7 @@ void ShopChest::ShowOffer() {
       });
 }
 
-// Once on each phone.
+// Shows the offer's tip, once a day.
 Task<> ShopChest::ShowTip() {
   constexpr double kComes = 1, kStays = 5;
   constexpr float kGrows = 0.4F;

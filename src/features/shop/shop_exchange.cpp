@@ -74,7 +74,8 @@ void ShopExchange::Build(bool animated) {
 
 void ShopExchange::PlayAnim() { StartRoutine(CardColumns::Perform(rows_)); }
 
-// A time that has passed is asked for again after a while, not at once: the answer may say the same.
+// Counts down to the next offers, and requests them. Waits at least 10 seconds, as the reply may have the same time
+// again.
 void ShopExchange::CountDown() {
   constexpr std::int64_t kPause = 10;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();

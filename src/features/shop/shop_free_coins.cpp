@@ -39,7 +39,8 @@ void ShopFreeCoins::OnListenButton() {
 void ShopFreeCoins::OnListenEvent() {
   Listen<RspCollectStoreFreeCoinEvent>([this](const RspCollectStoreFreeCoinEvent& event) {
     const bool isAwaited = free_.End();
-    if (!isFlying_) Collect(event.info, isAwaited).Detach();  // he may look at another page meanwhile
+    // Detached, as the player may switch to another page meanwhile.
+    if (!isFlying_) Collect(event.info, isAwaited).Detach();
   });
   Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { ShowState(); });
 }
@@ -57,7 +58,7 @@ void ShopFreeCoins::ShowState() {
 Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next, bool isAwaited) {
   constexpr double kOpens = 0.7;
   const bool isNew = isAwaited || next->canCollectTime != FreeCoins()->canCollectTime;
-  const std::int64_t coins = FreeCoins()->coin;  // the answer tells of the next ones
+  const std::int64_t coins = FreeCoins()->coin;  // the reply has the next amount
   FreeCoins()->canCollectTime = *next->canCollectTime, FreeCoins()->coin = *next->coin;
   if (!isNew) co_return ShowState();
   isFlying_ = true;

@@ -71,10 +71,10 @@ void ShopItem::OnListenEvent() {
 
 void ShopItem::PlayAnim() {
   constexpr float kLarge = 1.07F, kRises = 0.12F, kFalls = 0.2F;
-  Swell(*root, kLarge, kRises, kFalls);  // it is there already, and can be pressed
+  Swell(*root, kLarge, kRises, kFalls);  // the card only swells, so that it can be pressed meanwhile
 }
 
-// --- What it sells ---
+// --- Price and amounts ---
 
 bool ShopItem::IsCoins() const {
   return !productInfo_->goods.empty() && productInfo_->goods[0]->type == int(GoodsInfoType::Gold);
@@ -140,7 +140,7 @@ void ShopItem::ShowCoins(std::int64_t amount, double sale) {
   ShowCoupon(amount);
 }
 
-// --- The coupon in effect ---
+// --- The active coupon ---
 
 void ShopItem::ShowCoupon(std::int64_t amount) {
   constexpr float kComes = 0.5F, kFade = 1, kRoll = 0.7F;
@@ -171,9 +171,9 @@ void ShopItem::ShowCoupon(std::int64_t amount) {
       Sequence(*this)->AppendInterval(kComes)->Append(FadeTo(*group, 1, kFade))->InsertCallback(kComes + 0.2F, roll);
 }
 
-// --- What comes along ---
+// --- Additional goods ---
 
-// While tickets can be earned, each purchase brings some: the list of its goods says so, too.
+// Adds lottery tickets to the pack's goods, if a purchase brings some at the moment.
 void ShopItem::CheckLotteryTickets() {
   constexpr int kEarning = 1;
   const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();

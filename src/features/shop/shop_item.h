@@ -10,13 +10,13 @@ struct ProductInfo;
 }
 struct ShopProduct;
 
-// A pack in the store: what it costs, what it brings with all that multiplies it, and what comes along.
+// A pack in the store: its price, its coins or diamonds with all bonuses, and its additional goods.
 class ShopItem : public AbstractMonoController {
  public:
   void InitGoods(const msg::Sub<PlatEvent::ProductInfo>& info, const ShopProduct& product, bool bMaxPrice,
                  int indent = 0);
   void PlayAnim();
-  int Indent() const { return indent_; }  // the unit of its coins; 0 while they choose it
+  int Indent() const { return indent_; }  // unit in which the coins are shown; 0: not chosen yet
 
  private:
   void OnListenButton() override;

@@ -1,4 +1,4 @@
-// When the store and its offers show by themselves.
+// When the store and its offers open by themselves.
 
 #include "api/bets.h"
 #include "api/client_state.h"
@@ -35,7 +35,7 @@ bool ShopSystem::ShowPiggyForBankrupt(PopScene at) {
   return at == PopScene::Bankruptcy && OpenBankruptcyShop(at, EnumShopLabel::Piggy);
 }
 
-// One that has run out since it came is no news.
+// True if the player has such a coupon, and it hasn't expired.
 static bool Has(PropId coupon) {
   return GameApp::Interface().GetSystem<IGoodsSystem>()->GetExpirePropCount(int(coupon), true) > 0;
 }

@@ -2,7 +2,7 @@
 
 #include "api/lobby_changes.h"
 
-// The first one after the start is no change.
+// Sends an event when the gear changes. The first value after the start isn't a change.
 void ShopModel::CurStoreCoinGear(int gear) {
   const int before = std::exchange(curStoreCoinGear_, gear);
   if (before != kNoGear && before != gear) SendEvent(ShowStoreCoinGearEvent{});

@@ -2,7 +2,7 @@
 
 #include "api/shop.h"
 
-// What the store, its coupons, the piggy bank and the capsule machine tell each other.
+// Data shared by the store, its coupons, the piggy bank and the capsule machine.
 class ShopModel : public AbstractModel, public IShopModel {
  public:
   int& GachaPlayAwardAnim() override { return gachaPlayAwardAnim_; }

@@ -11,7 +11,7 @@ namespace PlatEvent {
 struct StoreFreeCoinInfo;
 }
 
-// What the player has, his VIP level, and what adds to his purchases.
+// The player's balances, VIP level, and bonuses on purchases.
 class ShopPurse : public AbstractMonoController {
  public:
   void Refresh();
@@ -35,7 +35,7 @@ class ShopPurse : public AbstractMonoController {
   Element<Node> BonusBox{*this, "BonusBox"};
 };
 
-// Coins that can be had for nothing every few hours.
+// Free coins, every few hours.
 class ShopFreeCoins : public AbstractMonoController {
  public:
   static int Waiting();
@@ -55,10 +55,10 @@ class ShopFreeCoins : public AbstractMonoController {
   bool isFlying_ = false;
 };
 
-// Four keys open the chest.
+// The chest that opens with four keys.
 class ShopChest : public AbstractMonoController {
  public:
-  enum class Then { Nothing, PayBack };  // pop-ups that follow a purchase, once the chest has had its turn
+  enum class Then { Nothing, PayBack };  // PayBack: opens the pop-ups that follow a purchase, after the chest
   void Check(Then then);
 
  private:
@@ -103,7 +103,7 @@ class ShopExchange : public AbstractMonoController {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// All packs by their numbers, without what changes from player to player. It is there for who examines the game.
+// All packs by ID, without offers that depend on the player. The page is only shown to reviewers of the game.
 class ShopPriceList : public AbstractMonoController {
  public:
   void PlayAnim();
@@ -119,7 +119,7 @@ class ShopPriceList : public AbstractMonoController {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// Two columns of cards, from the top: where the next ones go, and how they come, two at a time.
+// Two columns of cards. `Perform` animates the cards, two at a time.
 struct CardColumns {
   static constexpr float kLeft = 205, kRight = 545, kWidth = 720;
   static void Place(Node& card, int column, float y) {

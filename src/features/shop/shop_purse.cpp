@@ -24,7 +24,7 @@
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"
 
-static constexpr int kDigits = 12;  // of the coins, before they are shortened
+static constexpr int kDigits = 12;  // longer amounts of coins are shortened
 
 void ShopPurse::OnInit() {
   AbstractMonoController::OnInit();

@@ -33,8 +33,8 @@ void ShopSystem::OnInit() {
   Listen<CLevelActiveEnterRefresh>([this](const CLevelActiveEnterRefresh&) { SendEvent<PiggyBankRefreshEvent>(); });
   // A higher tier may bring more free coins, and more VIP points with each pack.
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
-  Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) { TakeShelves(*event.msg->storeInfo); });
-  // The chest's offer was for those who had not bought, wherever he did so.
+  Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) { UpdateProducts(*event.msg->storeInfo); });
+  // Any purchase ends the chest's offer, which is for players who haven't bought anything yet.
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {
     if (const auto storeData = GetModel<IPlatModel>()->Section<UserStoreDataE>()) storeData->chestLimitMill = -1;
   });
@@ -42,17 +42,17 @@ void ShopSystem::OnInit() {
 
 // --- Products ---
 
-// They may be only some of all.
-void ShopSystem::TakeShelves(const StoreInfo& told) {
+// Updates the known products. The server may send only some of them.
+void ShopSystem::UpdateProducts(const StoreInfo& update) {
   const auto storeInfo = GetModel<IPlatConfig>()->Section<StoreInfo>();
   if (!storeInfo) return;
   const auto idOf = [](const Product& product) { return int(product->itemID); };
-  for (const Product& product : told.productInfos) {
+  for (const Product& product : update.productInfos) {
     const auto known = std::ranges::find(storeInfo->productInfos, idOf(product), idOf);
     if (known != storeInfo->productInfos.end()) *known = product;
   }
-  if (told.storeFreeCoinInfo && storeInfo->storeFreeCoinInfo)
-    storeInfo->storeFreeCoinInfo->coin = *told.storeFreeCoinInfo->coin;
+  if (update.storeFreeCoinInfo && storeInfo->storeFreeCoinInfo)
+    storeInfo->storeFreeCoinInfo->coin = *update.storeFreeCoinInfo->coin;
 }
 
 auto ShopSystem::GetShopArr(const Wanted& wanted) -> Products {
@@ -94,7 +94,7 @@ double ShopSystem::GetMaxCoinPriceIdx() {
   return highest;
 }
 
-// One that stands in several scenes belongs to the first of them.
+// The place where a product is sold; of several, the first one.
 ItemSceneID ShopSystem::JudgeItemSceneID(int itemID) {
   const Products found = GetShopArr([itemID](const ProductInfo& product) { return product.itemID == itemID; });
   const auto first = std::ranges::min_element(found, {}, [](const Product& product) { return *product->scene; });

@@ -10,7 +10,7 @@ namespace PlatEvent {
 struct StoreInfo;
 }
 
-// The store's products, and which coupons are in effect.
+// The store's products, and the active coupons.
 class ShopSystem : public AbstractSystem, public IShopSystem {
  public:
   // --- Products ---
@@ -30,7 +30,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
 
   bool IsPigFull() override;
 
-  // --- When the store and its offers show by themselves: shop_judge.cpp ---
+  // --- Pop-ups: shop_judge.cpp ---
   bool ShowForBankrupt(PopScene at);
   bool ShowPiggyForBankrupt(PopScene at);
   bool ShowCoupon(PopScene at);
@@ -40,7 +40,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
 
  private:
   void OnInit() override;
-  void TakeShelves(const PlatEvent::StoreInfo& told);
+  void UpdateProducts(const PlatEvent::StoreInfo& update);
 
   bool OpenBankruptcyShop(PopScene popScene, EnumShopLabel page);
 };

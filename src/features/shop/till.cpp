@@ -1,7 +1,7 @@
-// A purchase, from the button to what the player sees of it. From the press on a price it is an order, until the
-// phone's store has refused it, or the server says that it has handed over the goods: only that counts here. Then it is
-// a purchase, and he is shown one after the other. With COLLECT he has seen it, which Receipts remembers. Whoever sold
-// it is found by the product.
+// Purchases, from the press on a price to the award. The press makes an order, until the phone's store refuses it, or
+// the server reports that the goods have been handed over: only this report counts. Then it is a purchase. Purchases
+// are shown one after the other. COLLECT marks one as seen, which Receipts saves. The product's place of sale decides
+// which feature shows the award.
 
 #include <numeric>
 
@@ -34,7 +34,7 @@
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 
-static constexpr auto kMachine = "UIShopGashapon";  // of the capsules
+static constexpr auto kMachine = "UIShopGashapon";  // the capsule machine
 
 void Till::OnInit() {
   AddShows();
@@ -42,8 +42,8 @@ void Till::OnInit() {
     orders_.clear();
     isBuy_ = false;
   });
-  Moments::At(Moment::Logout, *this, [this] { purchases_.clear(); });  // the server tells anew what he hasn't seen
-  // Capsules that a lost line or a logout has cut off would multiply the next award, or keep it from him.
+  Moments::At(Moment::Logout, *this, [this] { purchases_.clear(); });  // the server reports unseen purchases again
+  // Resets capsules that a disconnect or a logout has interrupted. They would multiply the next award, or block it.
   Moments::At(Moment::Login, *this, [this] {
     const Ref<IShopModel> shop = GetModel<IShopModel>();
     shop->NotifyGachaChange() = false;
@@ -51,14 +51,14 @@ void Till::OnInit() {
   });
   Listen<NetConnectEvent>([this](const NetConnectEvent& attempt) {
     receipts_.BeginLine();
-    ExpectNews(attempt.ret);
+    ExtendOrders(attempt.ret);
   });
   Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent&) { receipts_.TakeAnswer(); });
-  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { Hear(event.msg); });
+  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { TakePurchase(event.msg); });
 }
 
-// Nothing is for sale from the press on a price until what it brought has been seen: what is offered meanwhile may be
-// his by then.
+// True from the press on a price until the award has been seen. Nothing else is for sale meanwhile, as the purchase may
+// include it.
 bool Till::IsBuying() const { return IsShowing() || IsPaying(); }
 bool Till::IsShowing() const {
   return std::ranges::any_of(purchases_, [](const Purchase& each) { return !each.shows.Done(); });
@@ -67,7 +67,7 @@ bool Till::IsPaying() const {
   return std::ranges::any_of(orders_, [](const Order& order) { return Time::RealNow() < order.until; });
 }
 
-// --- What is sold once ---
+// --- Products that are sold once ---
 
 auto Till::OnceOf(const ProductInfo& product) const -> Once {
   const auto sold = once_.find(ItemSceneID(*product.scene));
@@ -85,23 +85,23 @@ std::string Till::WhyNot(const ProductInfo& product) {
   return isOnItsWay ? "You've already paid for this. You'll get it in a moment" : "";
 }
 
-// --- An order ---
+// --- Orders ---
 
 void Till::BuyShopItem(const Product& product, const std::string& name, int zfSceneID) {
   Buy(product, name, GetDiffZFSceneId(zfSceneID)).Detach();
 }
 
 Task<> Till::Buy(Product product, std::string name, int scene) {
-  constexpr double kDialogComes = 1.5;  // the phone's lies over the game, and may never answer
-  constexpr int kOnItsWay = 5;          // frames: he may have paid for an earlier order this moment
-  // What hasn't been told by now never will be, or he has seen it on another device.
+  constexpr double kDialogComes = 1.5;  // seconds for the phone's dialog to open above the game; it may never reply
+  constexpr int kOnItsWay = 5;          // frames to wait, as an earlier order may be paid at this moment
+  // Drops paid orders that the server hasn't reported in time. They won't be reported, or were seen on another device.
   std::erase_if(orders_, [](const Order& order) { return order.isPaid && order.until < Time::RealNow(); });
   for (int frame = 0; frame < kOnItsWay && !orders_.empty() && !IsPaying(); ++frame) co_await NextFrame();
   if (const std::string why = WhyNot(*product); !why.empty()) {
     GetSystem<ISDKSystem>()->ShowToast(why);
     co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
   }
-  const bool isMore = product->scene == int(ItemSceneID::Gacha);  // of the pack that he is shown
+  const bool isMore = product->scene == int(ItemSceneID::Gacha);  // capsules, for the pack that is being shown
   if (isMore ? IsPaying() : IsBuying()) {
     if ((IsShowing() && !isMore) || std::ranges::any_of(orders_, &Order::isPaid))
       GetSystem<ISDKSystem>()->ShowToast("One moment please");
@@ -116,35 +116,35 @@ Task<> Till::Buy(Product product, std::string name, int scene) {
                          .sceneDetail = ""};
   BaseModule::Module<GFW_ShopItem>().GetShopItem(order, [this](bool success, const ::ItemInfo& item) {
     LogInfo(FormatText("zf result {0}, id {1}, price {2}, name {3}", success, item.id, item.price, item.name));
-    HearPhone(success, item.id);
+    TakePhoneReply(success, item.id);
   });
 }
 
-static constexpr double kTold = 60;  // seconds in which the server says so
+static constexpr double kReportTime = 60;  // seconds for the server to report a paid order
 
-// Who presses a price while the phone still asks about another one is refused that, and only that.
-void Till::HearPhone(bool isPaid, int itemID) {
+// Takes the phone's reply to an order. A price pressed during the phone's dialog is refused, and only that order ends.
+void Till::TakePhoneReply(bool isPaid, int itemID) {
   const auto answered = std::find_if(orders_.rbegin(), orders_.rend(), [&](const Order& order) {
     return !order.isPaid && (!isPaid || order.itemID == itemID);
   });
-  if (answered == orders_.rend()) return;  // the server has told him already
+  if (answered == orders_.rend()) return;  // the server has reported the purchase already
   if (!isPaid) {
     orders_.erase(std::next(answered).base());
     return;
   }
   answered->isPaid = true;
-  answered->until = Time::RealNow() + kTold;
-  constexpr double kAtOnce = 0.5;  // the server may have told it already
+  answered->until = Time::RealNow() + kReportTime;
+  constexpr double kAtOnce = 0.5;  // seconds before "Please wait", as the server's report may be on its way
   After(*this, kAtOnce, [this] {
     if (std::ranges::any_of(orders_, &Order::isPaid)) wait_.Begin();
   });
 }
 
-// What he has paid for he is told on the next line that lives, whenever that is.
-void Till::ExpectNews(bool hasLine) {
+// Gives paid orders more time. The server reports them on the next connection, whenever that is.
+void Till::ExtendOrders(bool hasLine) {
   for (Order& order : orders_)
     if (order.isPaid && Time::RealNow() < order.until)
-      order.until = hasLine ? Time::RealNow() + kTold : std::numeric_limits<double>::infinity();
+      order.until = hasLine ? Time::RealNow() + kReportTime : std::numeric_limits<double>::infinity();
 }
 
 void Till::EndOrder(int itemID) {
@@ -157,52 +157,52 @@ int Till::GetDiffZFSceneId(int zfSceneID) {
   return (GetSystem<ISceneSystem>()->IsInGame() ? kMachine : kLobby) + zfSceneID % kOwn;
 }
 
-// --- What the player sees of it ---
+// --- Showing purchases ---
 
 void Till::AddShows() {
   SellsOnce(ItemSceneID::Gacha, [](const ProductInfo& product) { return Once{.thing = *product.itemID}; });
-  shows_[ItemSceneID::Shop] = [this](const Result& told) {
-    ShowReward(told->rewardInfo, [this] { SendEvent<NotiffyShopAwardClose>(); });
+  shows_[ItemSceneID::Shop] = [this](const Result& report) {
+    ShowReward(report->rewardInfo, [this] { SendEvent<NotiffyShopAwardClose>(); });
   };
-  // The chain of offers shows it itself, together with what it collects then.
-  shows_[ItemSceneID::InfiShop] = [this](const Result& told) {
-    GetModel<ICLevelModel>()->SaveResult() = told;
-    SendEvent(CLevelInfiShopBEvent{told});
+  // The chain of offers shows its purchases itself, together with the gifts that follow them.
+  shows_[ItemSceneID::InfiShop] = [this](const Result& report) {
+    GetModel<ICLevelModel>()->SaveResult() = report;
+    SendEvent(CLevelInfiShopBEvent{report});
   };
 }
 
-// The server tells each on each new line until it hears that he has seen it.
-void Till::Hear(const Result& told) {
+// Takes the server's report of a purchase, which is repeated on each new connection until the purchase is confirmed.
+void Till::TakePurchase(const Result& report) {
   std::erase_if(purchases_, [](const Purchase& each) { return each.shows.Done(); });
-  const std::string receipt = receipts_.Take(*told->info);
+  const std::string receipt = receipts_.Take(*report->info);
   const auto isIt = [&](const Purchase& each) { return std::ranges::count(*each.receipts, receipt) > 0; };
   if (Receipts::HasSeen(receipt) || std::ranges::any_of(purchases_, isIt)) return;
-  const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(told->itemId);
-  // Bingo's spins come in a message of their own then.
-  if (!told->rewardInfo)
-    told->rewardInfo = scene == ItemSceneID::BingoSpins ? msg::Sub<RewardInfo>(RewardInfo())
-                                                        : GetSystem<INotifySystem>()->MergeAward({}, told->goods);
-  EndOrder(told->itemId);
-  if (scene == ItemSceneID::Gacha && BringToMachine(told, receipt)) return;
+  const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId);
+  // Without a reward, Bingo's spins come in their own message.
+  if (!report->rewardInfo)
+    report->rewardInfo = scene == ItemSceneID::BingoSpins ? msg::Sub<RewardInfo>(RewardInfo())
+                                                          : GetSystem<INotifySystem>()->MergeAward({}, report->goods);
+  EndOrder(report->itemId);
+  if (scene == ItemSceneID::Gacha && BringToMachine(report, receipt)) return;
   const ReceiptList receipts = std::make_shared<std::vector<std::string>>(1, receipt);
-  purchases_.push_back({receipts, ShowPurchase(told, receipts)});
+  purchases_.push_back({receipts, ShowPurchase(report, receipts)});
 }
 
-// One purchase after the other, each to its end. A logout may come before that.
-Task<> Till::ShowPurchase(Result told, ReceiptList receipts) {
-  constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
-  const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(told->itemId);
-  // The server has just said so. By the time he is shown this one, it may have said so of the next.
+// Shows a purchase after the previous ones, until it has been seen. A logout ends this earlier.
+Task<> Till::ShowPurchase(Result report, ReceiptList receipts) {
+  constexpr double kNewOffers = 0.5;  // seconds for the screens below to update their offers
+  const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId);
+  // Read at once: when this purchase is shown, the flag may belong to the next one.
   const bool hasOffer = scene == ItemSceneID::Shop && std::exchange(GetModel<IShopModel>()->NotifyGachaChange(), false);
-  if (scene == ItemSceneID::Bank) co_await BreakPig(told->itemId);
-  const Turn mine = co_await MyTurn(Comes::Purchase, *this);  // what else the purchase has brought comes after it
+  if (scene == ItemSceneID::Bank) co_await BreakPig(report->itemId);
+  const Turn mine = co_await MyTurn(Comes::Purchase, *this);  // other news of the purchase come after it
   isBuy_ = true;
   if (scene == ItemSceneID::Gacha)
-    co_await Draw(told, {});
-  else if (hasOffer && Capsules::Multiply(told->itemId))
-    co_await OfferCapsules(told, receipts);
+    co_await Draw(report, {});
+  else if (hasOffer && Capsules::Multiply(report->itemId))
+    co_await OfferCapsules(report, receipts);
   else
-    ShowAward(told);
+    ShowAward(report);
   co_await SeeAward(*receipts);
   co_await RealSeconds(kNewOffers);
 }
@@ -215,7 +215,7 @@ Task<> Till::BreakPig(int itemID) {
   co_await RealSeconds(kBreaks);
 }
 
-// He has seen it as soon as he presses COLLECT, and not when a change of scenes closes it.
+// Marks the award as seen once COLLECT is pressed, but not if a change of scenes closes it.
 Task<> Till::SeeAward(std::vector<std::string> receipts) {
   const std::string place = GetSystem<ISceneSystem>()->GetCurSceneName();
   const Ref<UIPanel> award = LayerManager::FindPanel("UIAward");
@@ -226,9 +226,10 @@ Task<> Till::SeeAward(std::vector<std::string> receipts) {
   co_await Closed(award);
 }
 
-void Till::ShowAward(const Result& told) {
-  const auto show = shows_.find(GetSystem<IShopSystem>()->JudgeItemSceneID(told->itemId));
-  Guarded("the award of a purchase", [&] { show == shows_.end() ? ShowReward(told->rewardInfo) : show->second(told); });
+void Till::ShowAward(const Result& report) {
+  const auto show = shows_.find(GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId));
+  Guarded("the award of a purchase",
+          [&] { show == shows_.end() ? ShowReward(report->rewardInfo) : show->second(report); });
 }
 void Till::ShowReward(const msg::Sub<RewardInfo>& reward, std::function<void()> then) {
   GetSystem<INotifySystem>()->GetAwardByReward(
@@ -237,22 +238,23 @@ void Till::ShowReward(const msg::Sub<RewardInfo>& reward, std::function<void()> 
 
 // --- The capsule machine ---
 
-// What he has bought he draws where the machine stands open. One that is offered with a pack is for that pack alone: he
-// may have bought the same with an earlier one, and never drawn it. True: then it is shown with that pack.
-bool Till::BringToMachine(const Result& told, const std::string& receipt) {
+// Hands capsules over to the open machine. If it is offered with a pack, it only takes capsules bought for this pack,
+// and not older ones that haven't been drawn. True: they are shown together with the pack.
+bool Till::BringToMachine(const Result& report, const std::string& receipt) {
   const Ref<UIPanel> machine = LayerManager::FindPanel(kMachine);
   const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
   if (!offer || offer->msg) return false;
   if (const ReceiptList& pack = offer->pack) {
-    if (GetModel<IShopModel>()->GachaID() != told->itemId || !Receipts::IsLater(receipt, pack->back())) return false;
+    if (GetModel<IShopModel>()->GachaID() != report->itemId || !Receipts::IsLater(receipt, pack->back())) return false;
     pack->push_back(receipt);
   }
-  offer->msg = told;
+  offer->msg = report;
   SendEvent<CapsulesPaidEvent>();
   return bool(offer->pack);
 }
 
-// Their award is also that of the pack, unless he says no. What was offered with an earlier one ends here.
+// Offers capsules for a pack, and ends an earlier offer. Then shows the pack's award, with the capsules if they were
+// bought.
 Task<> Till::OfferCapsules(Result pack, ReceiptList receipts) {
   SendEvent<RspGachaCancleEvent>();
   const Ref<UIPanel> machine = LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.pack = receipts});
@@ -263,7 +265,7 @@ Task<> Till::OfferCapsules(Result pack, ReceiptList receipts) {
   co_await Draw(offer->msg, pack);
 }
 
-// The award follows when he has seen what is in the balls, and nothing else is shown.
+// Draws the capsules. The award follows once the balls have been shown, and nothing else is open.
 Task<> Till::Draw(Result capsules, Result pack) {
   if (!LayerManager::FindPanel(kMachine))
     LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.msg = capsules});

@@ -9,11 +9,11 @@ namespace PlatEvent {
 struct RewardInfo;
 }
 
-struct PigPaidEvent {  // a piggy bank opens
+struct PigPaidEvent {  // a piggy bank has been bought, and opens
   int itemID = 0;
 };
 
-// The way of a purchase, from the press on a price to what he sees of it.
+// Handles purchases, from the press on a price to the award.
 class Till : public AbstractSystem, public ITill {
  public:
   void BuyShopItem(const Product& product, const std::string& name, int zfSceneID) override;
@@ -27,43 +27,43 @@ class Till : public AbstractSystem, public ITill {
   void OnInit() override;
   void AddShows();
 
-  // --- An order ---
+  // --- Orders ---
   Task<> Buy(Product product, std::string name, int scene);
   bool IsBuying() const;
   bool IsShowing() const;
   bool IsPaying() const;
   Once OnceOf(const PlatEvent::ProductInfo& product) const;
-  std::string WhyNot(const PlatEvent::ProductInfo& product);  // he can't buy it; empty: he can
+  std::string WhyNot(const PlatEvent::ProductInfo& product);  // why the product can't be bought; empty: it can
   int GetDiffZFSceneId(int zfSceneID);
-  void HearPhone(bool isPaid, int itemID);
-  void ExpectNews(bool hasLine);
+  void TakePhoneReply(bool isPaid, int itemID);
+  void ExtendOrders(bool hasLine);
   void EndOrder(int itemID);
 
-  // --- What he sees of it ---
-  void Hear(const Result& told);
-  Task<> ShowPurchase(Result told, ReceiptList receipts);
+  // --- Showing purchases ---
+  void TakePurchase(const Result& report);
+  Task<> ShowPurchase(Result report, ReceiptList receipts);
   Task<> BreakPig(int itemID);
   Task<> SeeAward(std::vector<std::string> receipts);
-  void ShowAward(const Result& told);
+  void ShowAward(const Result& report);
   void ShowReward(const msg::Sub<PlatEvent::RewardInfo>& reward,
-                  std::function<void()> then = {});  // then a key for the hunt, then that
-  bool BringToMachine(const Result& told, const std::string& receipt);
+                  std::function<void()> then = {});  // shows the reward, then a treasure key, then calls `then`
+  bool BringToMachine(const Result& report, const std::string& receipt);
   Task<> OfferCapsules(Result pack, ReceiptList receipts);
-  Task<> Draw(Result capsules, Result pack);  // none: he has seen it before
+  Task<> Draw(Result capsules, Result pack);  // `pack`: null if it has been shown before
 
   std::map<ItemSceneID, Show> shows_;
   std::map<ItemSceneID, AskOnce> once_;
   struct Order {
     int itemID;
-    double until;  // in real time: so long nothing else is for sale
+    double until;  // until this real time, nothing else can be bought
     bool isPaid = false;
   };
   struct Purchase {
     ReceiptList receipts;
-    Task<> shows;  // until he has seen it
+    Task<> shows;  // runs until the purchase has been seen
   };
-  std::vector<Order> orders_;        // until the phone refuses them, or the server tells of them
-  std::vector<Purchase> purchases_;  // that the server has told since he came
+  std::vector<Order> orders_;        // until the phone's store refuses them, or the server reports the purchase
+  std::vector<Purchase> purchases_;  // reported by the server since the login
   Receipts receipts_;
   PleaseWait wait_{*this};
   bool isBuy_ = false;

@@ -6,7 +6,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
-// A coupon came with the login. It leads to the store, and closes with it.
+// Shows a coupon that came with the login, and leads to the store.
 class UICouponDialog : public PopBackView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
   Element<Text> lAdd{*this, "lAdd"};

@@ -13,7 +13,7 @@
 using namespace PlatEvent;
 using Define::C_Common::PropId;
 
-// One coupon: how much more it brings, and how long it lasts.
+// One coupon: its percentage, and the time left.
 class UICouponListItem : public Component {
  public:
   int subPropID = 0;
@@ -39,7 +39,7 @@ class UICouponListItem : public Component {
   Element<Button> BtnActive{*this, "BtnActive"};
 };
 
-// All coupons for the store. Which one is in effect is changed when the list closes.
+// All coupons for the store. The chosen one is activated when the list closes.
 class UICouponList : public SystemView {
   static constexpr int kKind = int(PropId::COUPON);
   Element<Button> BtnClose{*this, "BtnClose"};

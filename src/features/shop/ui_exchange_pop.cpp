@@ -9,7 +9,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 
-// How many of them the player takes for his points. The store closes it when the server has answered.
+// Choice of how many goods to buy for points. The store closes this panel after the reply.
 class UIExchangePop : public SystemView {
   Element<Image> type{*this, "type"};
   Element<Text> lName{*this, "lName"}, count{*this, "count"}, count_min{*this, "count_min"},
@@ -55,7 +55,7 @@ class UIExchangePop : public SystemView {
       if (Points() < num_ * data->price) return;
       if (exchange_.Begin()) ReqExchange(data->id, num_);
     });
-    exchange_.lost = [this] { CloseSelf(); };  // the store shows what became of his points
+    exchange_.lost = [this] { CloseSelf(); };  // the store shows whether the points have been spent
   }
   void CloseButton() override { CloseSelf(); }
 

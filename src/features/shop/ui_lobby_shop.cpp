@@ -55,9 +55,9 @@ class UILobbyShop : public PopBackView {
   ShopFreeCoins* freeCoins_ = nullptr;
   ShopChest* chest_ = nullptr;
   ShopExchange* exchange_ = nullptr;
-  ShopPriceList* prices_ = nullptr;  // none: its tab isn't there
+  ShopPriceList* prices_ = nullptr;  // null: the tab isn't shown
   std::vector<Ref<ShopItem>> rows_;
-  float diamondsBelow_ = 0;  // the list's top
+  float diamondsBelow_ = 0;  // distance of the diamonds from the list's top
   Ref<Node> league_;
 
  public:
@@ -88,7 +88,7 @@ class UILobbyShop : public PopBackView {
     prices_ = AllPacks->GetOrAdd<ShopPriceList>();
   }
 
-  // Each purchase brings one to the treasure's chests.
+  // Shows the treasure key that each purchase brings.
   void ShowKey() {
     constexpr float kAside = 82, kBelow = 56;
     const Rect all = node->LocalRect();
@@ -165,7 +165,7 @@ class UILobbyShop : public PopBackView {
       if (row) row->node->Destroy();
     float y = kFirst;
     if (!league_) league_ = mResLoader->Instantiate("UIRankAdd", Packs.Get());
-    if (league_ && league_->ActiveSelf()) {  // what his league adds stands above them
+    if (league_ && league_->ActiveSelf()) {  // the league's bonus is above the packs
       constexpr float kTag = 84;
       league_->anchorMin = league_->anchorMax = {0.5F, 1}, league_->pivot = {0.5F, 1};
       league_->anchoredPosition = {15, 0};
@@ -203,11 +203,11 @@ class UILobbyShop : public PopBackView {
                           products[i]->price == dearest, i > 0 ? rows_[0]->Indent() : 0);
     }
     GetModel<IShopModel>()->IsShowAnimCoupon() = false;
-    const float head = GetModel<IShopModel>()->IsShowCoupon() ? 80 : 0;  // the coupon in effect stands above the packs
+    const float head = GetModel<IShopModel>()->IsShowCoupon() ? 80 : 0;  // the active coupon is above the packs
     List->node->sizeDelta.y = -head;
     List->node->anchoredPosition.y = -head / 2;
   }
-  // The league's season has ended, and the new division adds another share.
+  // Shows the new division's bonus, after the league's season has ended.
   void ShowNewDivision() {
     if (const Ref<Node> old = std::exchange(league_, {})) old->Destroy();
     purse_->Refresh();
@@ -215,7 +215,7 @@ class UILobbyShop : public PopBackView {
   }
   void RefreshList() { Products().size() == rows_.size() ? FillRows() : FillList(); }
 
-  // --- What the piggy bank brings more than usual ---
+  // --- The piggy bank's bonus ---
   void ShowPiggyGain() {
     const double rate = PiggyBank::BestRate();
     percent->SetActive(rate > 0);

@@ -25,7 +25,7 @@ msg::Sub<UserGachaInfo> Capsules::Offer() {
   return gachaInfo ? gachaInfo : msg::Sub<UserGachaInfo>(UserGachaInfo());
 }
 
-// It belongs to the pack that was bought.
+// Capsules of the kind that belongs to the pack just bought.
 IShopSystem::Product Capsules::Product() {
   const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
   const auto pack = shop->GetShopInfo(Offer()->gochaLastPay);
@@ -46,7 +46,7 @@ void Capsules::Buy(const IShopSystem::Product& product) {
   game.GetSystem<ITill>()->BuyShopItem(product, "ShopItem", Define::C_Report::ZFSceneID::HallShop);
 }
 
-// What they make of his pack.
+// The pack's coins, multiplied.
 static std::string CoinsTimes(std::int64_t tenths) {
   return Coins::TransGoldValue(BoundedMul(*Capsules::Offer()->gachaLastCoin, tenths) / 10, 9);
 }
@@ -55,9 +55,9 @@ std::string Capsules::MostCoins(const IShopSystem::Product& product) {
   return CoinsTimes(cfg ? *cfg->highMul : 10);
 }
 
-// They double what else they hold.
+// Doubles the other goods of the capsules, and adds those of the pack.
 msg::Sub<RewardInfo> Capsules::Award(const Rsp_NotifyPayResult& turn, const msg::Sub<RewardInfo>& pack) {
-  const auto reward = msg::Clone(*turn.rewardInfo);  // others hold it, too
+  const auto reward = msg::Clone(*turn.rewardInfo);  // a copy, as others use the reply, too
   for (const auto& goods : reward->rewardGoods) goods->num = goods->num * 2;
   if (!pack) return reward;
   const auto things = msg::Clone(*pack);

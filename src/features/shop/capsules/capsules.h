@@ -1,5 +1,6 @@
 #pragma once
-// The capsule machine: after a purchase of coins it may offer to multiply them. What is in the balls says the server.
+// The capsule machine: after a purchase of coins, it may offer to multiply them, for another price. The server decides
+// what is in the balls.
 
 #include "api/shop.h"
 #include "engine/element.h"
@@ -11,36 +12,36 @@ struct UserGachaInfo;
 }
 
 struct UIShopGashaponData : UIPanelData {
-  ReceiptList pack;                              // that he is shown with it; none: its coins are in his balance by now
-  msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;  // what he has bought; none: it is offered
+  ReceiptList pack;  // receipts of the pack shown with the machine; null: the pack's coins are in the balance already
+  msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;  // the purchase of capsules; null: they are only offered
 };
 struct UIGashaponCheckData : UIPanelData {
-  bool hasCoins = false;  // those of his pack are in his balance by now
+  bool hasCoins = false;  // the pack's coins are in the balance already
   IShopSystem::Product productInfo;
 };
 struct UIGashaponEndData : UIPanelData {
-  std::vector<std::int32_t> mults;  // of the balls, in tenths
-  std::int64_t more = 0;            // coins that he gets, when those of his pack are his already
+  std::vector<std::int32_t> mults;  // multipliers of the balls, in tenths
+  std::int64_t more = 0;            // additional coins, if the pack's own coins are in the balance already
 };
 
-struct CapsulesPaidEvent {};  // the data of the open machine has them
+struct CapsulesPaidEvent {};  // capsules have been bought; the open machine's data has them
 
 namespace Capsules {
 
-msg::Sub<PlatEvent::UserGachaInfo> Offer();  // an empty one when there is none
-IShopSystem::Product Product();              // what it costs
-bool Multiply(int pack);                     // that one, and no other that he is shown now
+msg::Sub<PlatEvent::UserGachaInfo> Offer();  // empty if there is no offer
+IShopSystem::Product Product();              // capsules for the last pack; null: none
+bool Multiply(int pack);                     // true if capsules are offered for this pack
 void Buy(const IShopSystem::Product& product);
 std::string MostCoins(const IShopSystem::Product& product);
-// What he is shown after a turn, and with it his pack, unless he has seen that before.
+// The award after a turn of the machine. It includes `pack`, unless that is null: then it has been shown before.
 msg::Sub<PlatEvent::RewardInfo> Award(const PlatEvent::Rsp_NotifyPayResult& turn,
                                       const msg::Sub<PlatEvent::RewardInfo>& pack);
-std::string Paid();                // that his pack is his, whatever he says to the capsules
+std::string Paid();                // text: the pack is paid, whether the player buys capsules or not
 std::string Times(double tenths);  // "1.5X"
 
 }  // namespace Capsules
 
-// A ball, with what is in it. Better ones have other colours.
+// A ball with its multiplier, on which its colour depends.
 class CapsuleBall : public Component {
  public:
   void Show(int tenths);

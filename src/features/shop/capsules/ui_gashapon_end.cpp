@@ -6,7 +6,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 
-// All balls, and what they make together. The coins follow.
+// Shows all balls and the sum of their multipliers. The coins follow.
 class UIGashaponEnd : public SystemView {
   Elements<CapsuleBall> balls{*this, "ball{}", 3, 1};
   Element<Text> mult{*this, "mult"}, lTogether{*this, "lTogether"};

@@ -9,7 +9,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
-// Whether he really wants to leave the machine. What he has bought comes first: the price is that of another purchase.
+// Asks whether to leave the machine. It says first that the pack is paid, as the price shown is for another purchase.
 class UIGashaponCheck : public SystemView {
   Element<Text> coinTxt{*this, "coinTxt"}, lPaid{*this, "lPaid"}, lOneMore{*this, "lOneMore"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"};
@@ -33,7 +33,7 @@ class UIGashaponCheck : public SystemView {
     btn_buy->Click([this] { Capsules::Buy(Data<UIGashaponCheckData>()->productInfo); });
     btn_close->Click([this] { ClickCloseButton(); });
   }
-  // Without an answer he doesn't wait for long: what he bought is his in any case.
+  // Declines the offer. Closes after 3 seconds even without a reply, as the pack is paid in any case.
   void CloseButton() override {
     constexpr double kAnswer = 3;
     for (const auto* const button : {&btn_buy, &btn_close}) (*button)->SetInteractable(false);
@@ -47,7 +47,7 @@ class UIGashaponCheck : public SystemView {
 };
 template const PanelClass& PanelOf<UIGashaponCheck>();
 
-// Once: the store has such a machine.
+// Tells once that the store has a capsule machine.
 class UIGashaponPop : public PopBackView {
   Element<Button> btn_close{*this, "btn_close"}, btn_go{*this, "btn_go"};
 

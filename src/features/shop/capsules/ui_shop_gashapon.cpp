@@ -18,7 +18,7 @@
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The machine. It is offered for a price, or left; once paid for, it turns, and drops its balls.
+// The capsule machine. It shows its price first. Once it is paid, it turns, and drops its balls.
 class UIShopGashapon : public PopBackView {
   Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"},
       btn_benefits{*this, "btn_benefits"};
@@ -30,8 +30,8 @@ class UIShopGashapon : public PopBackView {
   Elements<CapsuleBall> Dan{*this, "Dan{}", 3, 1};
 
   IShopSystem::Product product_;
-  msg::Sub<Rsp_NotifyPayResult> paid_;  // none: it is still offered
-  bool hasCoins_ = false;               // those of his pack are in his balance by now
+  msg::Sub<Rsp_NotifyPayResult> paid_;  // the purchase of capsules; null: they are only offered
+  bool hasCoins_ = false;               // the pack's coins are in the balance already
   bool turns_ = false;
 
  public:
@@ -54,7 +54,7 @@ class UIShopGashapon : public PopBackView {
     for (auto& ball : Dan) ball->node->SetActive(false);
     nFinger->SetActive(false);
     lPaid->SetText(Capsules::Paid());
-    nPack->SetActive(!paid_);  // he may have bought another one since then
+    nPack->SetActive(!paid_);  // once capsules are paid, the last pack may be another one
     if (!product_) return;
     const std::string price = "$" + TextOf(*product_->price);
     btn_buy->SetCaption(price);
@@ -70,7 +70,7 @@ class UIShopGashapon : public PopBackView {
     ShowStore(false);
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::UIShopGashaponPop);
   }
-  // Its own screen lies below this one, and would be seen through it.
+  // Hides the store below this panel, as it would show through.
   static void ShowStore(bool seen) {
     if (const Ref<UIPanel> store = LayerManager::FindPanel("UILobbyShop"))
       store->node->GetOrAdd<CanvasGroup>()->alpha = seen ? 1 : 0;
@@ -97,7 +97,7 @@ class UIShopGashapon : public PopBackView {
 
   void OnListenEvent() override {
     Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) {
-      if (!paid_) CloseSelf();  // he may have bought before he left: then he draws
+      if (!paid_) CloseSelf();  // if the capsules were bought before leaving, they are drawn
     });
     Listen<CapsulesPaidEvent>([this](const CapsulesPaidEvent&) {
       paid_ = Data<UIShopGashaponData>()->msg;

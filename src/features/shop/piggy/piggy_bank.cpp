@@ -42,7 +42,7 @@ void PiggyRow::OnWake() {
 
 void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasCoupon) {
   pig_ = pig;
-  Mend();
+  ReplaceBroken();
   Full->SetActive(pig->isReachMax == 1);
   Best->SetActive(pig->big == kBig);
   BuyBtn->Show(true);
@@ -55,7 +55,7 @@ void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasC
   CouponTip->SetActive(hasCoupon);
 }
 
-// Another coupon: they are counted anew.
+// Shows the coins. If another coupon has changed the bonus, they count up again.
 void PiggyRow::ShowCoins(std::int64_t amount, double rate) {
   constexpr float kCounts = 2;
   const double before = std::exchange(rate_, rate);
@@ -72,11 +72,11 @@ void PiggyRow::PlayOpening() {
   BuyBtn->Show(false);
   Whole->SetActive(false);
   Broken->SetActive(true);
-  node->SetAsLastSibling();  // coins fly over the other one
+  node->SetAsLastSibling();  // its coins fly above the other pig
 }
 
-// Another one takes its place.
-void PiggyRow::Mend() {
+// Replaces a broken pig by a new one.
+void PiggyRow::ReplaceBroken() {
   constexpr float kGrows = 0.4F;
   if (!Broken->ActiveSelf()) return;
   Broken->SetActive(false);
@@ -85,7 +85,7 @@ void PiggyRow::Mend() {
   ScaleTo(*Whole, 1, kGrows)->SetEase(Ease::OutBack);
 }
 
-// --- Both ---
+// --- Both pigs ---
 
 double PiggyBank::Rate(const SaveProductInfo& pig) {
   const double promotion = GameApp::Interface().GetSystem<ICLevelSystem>()->GetDoublePiggyMult();
@@ -103,7 +103,7 @@ double PiggyBank::BestRate() {
 void PiggyBank::OnInit() {
   AbstractMonoController::OnInit();
   coupons_ = Coupon->GetOrAdd<PiggyCoupons>();
-  // One that has run out makes room for the next.
+  // Activates the best coupon if a new one has come, or if none is active.
   if (std::exchange(GetModel<IShopModel>()->NewPiggyCouponSave(), false) || !PiggyCoupons::InEffect())
     GetSystem<IShopSystem>()->AutoChooseCoupon();
   Refresh();

@@ -8,7 +8,7 @@ namespace PlatEvent {
 struct SaveProductInfo;
 }
 
-// One of the two pigs: what it has saved, what it brings by now, and what it costs to open it.
+// One of the two pigs: the coins saved, the coins with all bonuses, and the price to open it.
 class PiggyRow : public Component {
  public:
   void Show(const msg::Sub<PlatEvent::SaveProductInfo>& pig, double rate, bool hasCoupon);
@@ -18,7 +18,7 @@ class PiggyRow : public Component {
  private:
   void OnWake() override;
   void ShowCoins(std::int64_t amount, double rate);
-  void Mend();
+  void ReplaceBroken();
 
   Element<Node> Whole{*this, "Pig/Spine"}, Broken{*this, "Pig/Broken"}, Full{*this, "Spine_Full"}, Best{*this, "Best"},
       AddCoin{*this, "AddCoin"}, Line{*this, "hx"}, Percent{*this, "Percent"}, CouponTip{*this, "Percent/Text"};
@@ -33,17 +33,18 @@ class PiggyRow : public Component {
 // The store's second page. Each spin saves coins in both pigs.
 class PiggyBank : public AbstractMonoController {
  public:
-  static double Rate(const PlatEvent::SaveProductInfo& pig);  // what promotions, its own bonus and the coupon add
-  static double BestRate();                                   // of the pigs of coins; 0: nothing
+  // Bonus by promotions, the first opening and the coupon; 0.5: 50 %.
+  static double Rate(const PlatEvent::SaveProductInfo& pig);
+  static double BestRate();  // highest bonus of the pigs with coins; 0: none
 
  private:
   void OnInit() override;
   void OnListenEvent() override;
-  void Open(PiggyRow& pig);  // it has been paid for
+  void Open(PiggyRow& pig);  // plays the opening, after the purchase
   void Refresh();
 
   Element<PiggyRow> SmallPig{*this, "SmallPig"}, BigPig{*this, "BigPig"};
   Element<Node> Coupon{*this, "Coupon"};
   class PiggyCoupons* coupons_ = nullptr;
-  bool isOpening_ = false;  // until then the old amounts stay
+  bool isOpening_ = false;  // a pig is being opened: the amounts stay until the end
 };

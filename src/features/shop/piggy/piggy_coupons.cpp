@@ -32,7 +32,7 @@ msg::Sub<UserSaveInfo> Saved() {
 
 }  // namespace
 
-// --- One of them ---
+// --- A coupon ---
 
 void PiggyCoupon::OnWake() {
   Button->Click([this] {
@@ -93,17 +93,17 @@ void PiggyCoupons::OnListenEvent() {
 void PiggyCoupons::Refresh() {
   const auto coupons = Coupons();
   node->SetActive(!coupons.empty());
-  // Where he looks at them they keep their places.
-  std::set<int> his, shown;
-  for (const auto& coupon : coupons) his.insert(coupon->subPropID);
+  // In the open drawer, coupons keep their places, unless one has come or expired.
+  std::set<int> owned, shown;
+  for (const auto& coupon : coupons) owned.insert(coupon->subPropID);
   for (const auto& row : coupons_)
     if (row && row->subPropID != kNoCoupon) shown.insert(row->subPropID);
-  if (!isOut_ || his != shown) Build();
+  if (!isOut_ || owned != shown) Build();
   for (const auto& row : coupons_)
     if (row && row->subPropID != kNoCoupon) row->ShowAsInEffect(row->subPropID == Saved()->couponEffectSubPropID);
 }
 
-// The one in effect first.
+// Builds the list, with the active coupon first.
 void PiggyCoupons::Build() {
   constexpr std::size_t kLeast = 3;
   for (const auto& row : std::exchange(coupons_, {}))
@@ -135,7 +135,7 @@ void PiggyCoupons::Ended(int subPropID) {
   });
 }
 
-// --- Out and in ---
+// --- Opening and closing the drawer ---
 
 void PiggyCoupons::Move() {
   constexpr float kMoves = 0.5F;

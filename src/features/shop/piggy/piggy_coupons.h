@@ -11,7 +11,7 @@ namespace PlatEvent {
 struct ExpireProp;
 }
 
-// A coupon for the pigs: how much more it brings, and how long. A press puts it into effect.
+// A coupon for the pigs: its percentage, and the time left. A press activates it.
 class PiggyCoupon : public Component {
  public:
   int subPropID = 0;
@@ -29,11 +29,11 @@ class PiggyCoupon : public Component {
   OneAtATime change_{*this, PlatEvent::CHANGE_SAVE_COUPON_EFFECT, {&Button}};
 };
 
-// The player's coupons lie in a drawer below the pigs. It comes out by itself when there are new ones.
+// A drawer with the player's coupons, below the pigs. It opens by itself when there are new ones.
 class PiggyCoupons : public AbstractMonoController {
  public:
   void Refresh();
-  void ShowNews();  // out for a moment, when a coupon has come
+  void ShowNews();  // opens the drawer for a moment if there is a new coupon
   static msg::Sub<PlatEvent::ExpireProp> InEffect();
 
  private:

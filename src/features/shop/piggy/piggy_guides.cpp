@@ -1,4 +1,4 @@
-// Two steps through the piggy bank, over the store. How far the player is stands in IClientState::PiggyBankGuide.
+// Two guides to the piggy bank, above the store. IClientState::PiggyBankGuide has the current step.
 
 #include "api/client_state.h"
 #include "api/lobby_changes.h"
@@ -7,7 +7,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/guide_mask.h"
 
-// All is dark but for the golden pig.
+// Darkens all but the golden pig.
 class PiggyGuide : public AbstractView {
   Element<Node> Hole{*this, "Hole"}, root{*this, "root"};
   Element<::Button> Button{*this, "Button"};

@@ -1,4 +1,4 @@
-// News of the piggy bank, each with a way to it.
+// Panels with news about the piggy bank. Each leads to it.
 
 #include "api/activities.h"
 #include "api/client_state.h"
@@ -22,7 +22,7 @@ static void OpenPiggyBank(bool isGuide = false) {
                           UILobbyShopData{.pickLabel = int(EnumShopLabel::Piggy), .isGuide = isGuide});
 }
 
-// A coupon for it came with the login.
+// Shows a coupon for the piggy bank that came with the login.
 class UIPiggyCouponPop : public PopBackView {
   Element<::Text> Text{*this, "Text"};
   Element<Button> btn_claim{*this, "btn_claim"}, btn_close{*this, "btn_close"};
@@ -44,7 +44,7 @@ class UIPiggyCouponPop : public PopBackView {
 };
 template const PanelClass& PanelOf<UIPiggyCouponPop>();
 
-// For some days both pigs bring more.
+// Announces some days on which both pigs pay more.
 class UIPiggySalePop : public PopBackView {
   Element<Text> percent{*this, "percent"}, timeLabel{*this, "timeLabel"};
   Element<Button> btn_claim{*this, "btn_claim"}, btn_close{*this, "btn_close"};
@@ -70,7 +70,7 @@ class UIPiggySalePop : public PopBackView {
 };
 template const PanelClass& PanelOf<UIPiggySalePop>();
 
-// What a piggy bank is. New players are shown around in it.
+// Explains the piggy bank, and opens it. New players get a guide there.
 class UIPiggyBankTips : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, GoBtn{*this, "GoBtn"};
 
