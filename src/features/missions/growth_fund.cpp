@@ -1,4 +1,4 @@
-// The growth fund: levels that the player reaches bring gifts, and more to who has bought it.
+// The growth fund: each level that the player reaches brings a gift, and more for players who have bought the fund.
 
 #include "api/lobby.h"
 #include "api/lobby_model.h"
@@ -45,7 +45,7 @@ class UIGrowthFundMain : public PopBackView {
   Element<Node> pass{*this, "Rows"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
   std::vector<std::pair<Sub<PassLevelCfg>, Ref<Node>>> rows_;
-  bool needAnim = false;  // nothing can be pressed while the new level is shown
+  bool needAnim = false;  // a new level is being shown: blocks all buttons
 
  public:
   UIGrowthFundMain() { BNeedShowSound = true; }
@@ -54,7 +54,7 @@ class UIGrowthFundMain : public PopBackView {
   enum Track { kFree, kGold };
   static constexpr const char* kSides[] = {"right", "left"};
 
-  Sub<UserPassInfo> His() { return GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund); }
+  Sub<UserPassInfo> FundPass() { return GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund); }
 
   void OnInit() override {
     constexpr int kGift = 25;
@@ -82,15 +82,15 @@ class UIGrowthFundMain : public PopBackView {
     rows_.emplace_back(level, &row);
   }
 
-  // What waits is offered at once; a level that he has just reached is seen first.
+  // Offers unclaimed gifts at once, after showing a level that has just been reached.
   void OnOpen() override { StartRoutine(Begin(Data<UIGrowthFundMainData>()->needAnim)); }
   Task<> Begin(bool isNewLevel) {
     constexpr double kRest = 1;
-    const bool hasGifts = !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() && His() && His()->lv > 0;
+    const bool hasGifts = !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() && FundPass() && FundPass()->lv > 0;
     needAnim = hasGifts;
-    co_await NextFrame();  // the rows have their places by then
-    if (!hasGifts) co_return ScrollTo(His() ? *His()->lv : 0);
-    const int level = His() ? *His()->lv : 0;
+    co_await NextFrame();  // the rows have been laid out by then
+    if (!hasGifts) co_return ScrollTo(FundPass() ? *FundPass()->lv : 0);
+    const int level = FundPass() ? *FundPass()->lv : 0;
     isNewLevel = isNewLevel && level >= 1 && level <= std::ssize(rows_);
     ScrollTo(level - int(isNewLevel));
     if (isNewLevel) Fill(*rows_[std::size_t(level - 1)].second, 0);
@@ -102,7 +102,7 @@ class UIGrowthFundMain : public PopBackView {
     needAnim = false;
     Collect();
   }
-  // The line goes on to it from the level before.
+  // Fills the line from the previous level to this one, and scrolls to it.
   Task<> ShowLevel(int level) {
     constexpr float kFills = 0.9F, kScrolls = 0.9F, kGrows = 0.4F;
     Node& row = *rows_[std::size_t(level - 1)].second;
@@ -121,7 +121,7 @@ class UIGrowthFundMain : public PopBackView {
     line.scale = {1, part, 1};
     line.anchoredPosition = {0, (1 - part) * line.Size().y / 2};
   }
-  // With two levels above it.
+  // Scroll position at which two levels are visible above this one.
   float PlaceOf(int level) const {
     const auto* const view = pass->GetAbove<ScrollView>();
     const float room = pass->Size().y - view->node->Size().y;
@@ -132,12 +132,12 @@ class UIGrowthFundMain : public PopBackView {
 
   void UpdateUI() {
     ShowVip();
-    const auto his = His();
-    if (!his) return;
-    const PassStatus status = IMissionSystem::UpdatePassStatus(*his);
-    const bool isBought = his->plusFlag != 0;
+    const auto progress = FundPass();
+    if (!progress) return;
+    const PassStatus status = IMissionSystem::UpdatePassStatus(*progress);
+    const bool isBought = progress->plusFlag != 0;
     for (const auto& [level, row] : rows_) {
-      const bool isReached = his->exp >= level->exp;
+      const bool isReached = progress->exp >= level->exp;
       row->Find("Line/progressMask")->SetActive(isReached);
       for (const Track track : {kFree, kGold}) {
         const bool isDone = IMissionSystem::IsLevelReceive(track == kFree ? status.free : status.gold, level->lv);
@@ -161,7 +161,7 @@ class UIGrowthFundMain : public PopBackView {
     const int needed = hasNext ? *cfg->vipCfg[next]->needExp : 0;
     vipCtx->SetText(hasNext ? FormatText("{0}/{1}", *vip->vipExp, needed) : std::to_string(*vip->vipExp));
     vipLvProgress->SetFill(needed > 0 ? float(*vip->vipExp) / float(needed) : 1);
-    // By how much each of the two tiers makes coins more.
+    // Shows a VIP tier with its multiplier for coins.
     const auto show = [&](std::size_t tier, Element<Image>& icon, Element<Text>& times) {
       const bool isThere = tier < cfg->vipCfg.size();
       icon->Show(isThere);
@@ -175,18 +175,19 @@ class UIGrowthFundMain : public PopBackView {
   }
 
   void Press(int level, Track track) {
-    const auto his = His();
-    if (needAnim || !his || level > his->lv) return;
-    if (track == kGold && his->plusFlag == 0) return;
-    const PassStatus status = IMissionSystem::UpdatePassStatus(*his);
+    const auto progress = FundPass();
+    if (needAnim || !progress || level > progress->lv) return;
+    if (track == kGold && progress->plusFlag == 0) return;
+    const PassStatus status = IMissionSystem::UpdatePassStatus(*progress);
     if (!IMissionSystem::IsLevelReceive(track == kFree ? status.free : status.gold, level)) Collect();
   }
   void Collect() {
-    const auto his = His();
-    if (!his || GetSystem<IPlatSystem>()->IsGrowthFundPassCollect()) return;
+    const auto progress = FundPass();
+    if (!progress || GetSystem<IPlatSystem>()->IsGrowthFundPassCollect()) return;
     LayerManager::OpenPanel(
-        his->plusFlag != 0 ? LayerID::UIGrowthFundPassCollectPlus : LayerID::UIGrowthFundPassCollect,
-        UIPassCollectData{.userPassInfo = his, .IsPlus = his->plusFlag != 0, .type = int(CPassInfo::GrowthFund)});
+        progress->plusFlag != 0 ? LayerID::UIGrowthFundPassCollectPlus : LayerID::UIGrowthFundPassCollect,
+        UIPassCollectData{
+            .userPassInfo = progress, .IsPlus = progress->plusFlag != 0, .type = int(CPassInfo::GrowthFund)});
   }
 
   void OnListenButton() override {
@@ -212,7 +213,7 @@ class UIGrowthFundMain : public PopBackView {
 };
 template const PanelClass& PanelOf<UIGrowthFundMain>();
 
-// The fund is his.
+// Confirms the purchase of the fund.
 class UIGrowthFundPassBuyCollect : public SystemView {
   const Turn mine_{Comes::Award, *this};
   Element<Button> check{*this, "check"};

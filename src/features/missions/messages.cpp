@@ -14,7 +14,7 @@
 using namespace PlatEvent;
 using namespace PlatMessages;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqMissionInfo() { Ask(GET_MISSION_INFO, Req_GetMissionInfo{}); }
 void ReqCollectMissionAward(int type, int order) {
@@ -24,7 +24,7 @@ void ReqMissionGear() { Ask(MISSION_GEAR, Req_MissionGear{}); }
 void RsqGoldExchangePass(int level) { Ask(GOLD_EXCHANGE_PASS, Req_GoldExchangePass{.lv = level}); }
 void ReqOpenPassChest() { Ask(OPEN_PASS_TREASURE_CHEST, Req_OpenPassTreasureChest{}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the game asks the platform about missions, and what becomes of its answers.
+// Requests and replies of the missions.
 
 #include <span>
 

@@ -30,19 +30,20 @@ int OfTheWeek(const WeekMission& weekly) {
 }
 
 int OfThePass() {
-  const auto his = Model<IMissionModel>()->UserPassInfo();
-  return System<IMissionSystem>()->GetUnclaimedPass(kMissionPass, 1) + (his && PassStars(*his).IsChestReady());
+  const auto progress = Model<IMissionModel>()->UserPassInfo();
+  return System<IMissionSystem>()->GetUnclaimedPass(kMissionPass, 1) +
+         (progress && PassStars(*progress).IsChestReady());
 }
 
 }  // namespace
 
-PassStars::PassStars(const UserPassInfo& his) {
+PassStars::PassStars(const UserPassInfo& progress) {
   constexpr int kMoreForEachChest = 500;
   const Ref<IMissionSystem> missions = System<IMissionSystem>();
   const int top = missions->GetPassCount(kMissionPass);
-  isForChest = top > 0 && his.lv >= top;
-  has = missions->PassNowLevelExp(his);
-  needed = isForChest ? (his.chestSt + 1) * kMoreForEachChest : missions->PassNowLevelNeedExp(his);
+  isForChest = top > 0 && progress.lv >= top;
+  has = missions->PassNowLevelExp(progress);
+  needed = isForChest ? (progress.chestSt + 1) * kMoreForEachChest : missions->PassNowLevelNeedExp(progress);
 }
 
 int WaitingOn(PointMissionID page) {

@@ -2,14 +2,14 @@
 
 #include "api/mission.h"
 
-// His stars on the way to the pass's next level, or behind the last one to its next chest.
+// Stars toward the pass's next level. After the last level: toward the next chest.
 struct PassStars {
-  explicit PassStars(const PlatEvent::UserPassInfo& his);
+  explicit PassStars(const PlatEvent::UserPassInfo& progress);
   bool isForChest = false;
   int has = 0, needed = 0;
   bool IsChestReady() const { return isForChest && has >= needed; }
 };
 
-// How many rewards wait on that page, and on all of them.
+// Number of unclaimed rewards on one page, and on all pages.
 int WaitingOn(PointMissionID page);
 int WaitingMissions();

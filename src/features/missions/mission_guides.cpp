@@ -1,4 +1,4 @@
-// Lead a player through his first rewards: each darkens all but the button that is next.
+// Guides to a new player's first rewards. Each one darkens all but the next button.
 
 #include "api/activities.h"
 #include "api/client_state.h"
@@ -29,27 +29,27 @@ class MissionGuide : public SystemView {
   Element<Node> mask_{*this, "GuideMask"}, root{*this, "root"};
 
   MissionGuide() { NeedStopSpin = false; }
-  virtual Node* Target() = 0;  // none: there is nothing to lead to
-  // A target has its place when its own panel has grown to its size.
+  virtual Node* Target() = 0;  // null: there is nothing to point at
+  // Seconds in which the target's panel opens. Before, the target isn't in its place.
   static constexpr double kGrows = 0.6;
-  virtual double Waits() const { return 0; }
+  virtual double Delay() const { return 0; }
 
   void OnOpen() override {
     root->SetActive(false);
-    After(Waits(), [this] {
+    After(Delay(), [this] {
       Node* const target = Target();
       if (!target) return GiveUp();
-      Cut(*target);
+      CutOut(*target);
       root->SetActive(true);
       PlaceWords(*target);
     });
   }
   virtual void PlaceWords(const Node& target) { GuideMask::PlaceBeside(*root, target); }
-  virtual void Cut(Node& target) {
+  virtual void CutOut(Node& target) {
     constexpr float kInside = -30;
     mask_->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(&target, kInside);
   }
-  // What he gets there stays in the light: a hand points at the button instead.
+  // Points at the button with a hand, so that the reward above it stays visible.
   void PointAt(const Element<Node>& finger, Node& target, float edge) {
     const Rect button = target.WorldRect();
     mask_->GetOrAdd<GuideMask>()->CreateCircleMaskPos(&target, edge, 0, 0, {}, true);
@@ -64,9 +64,9 @@ class MissionGuide : public SystemView {
 
 }  // namespace
 
-// To the first reward.
+// Points at the first mission's reward.
 class UIMissionDailyGuide : public MissionGuide {
-  double Waits() const override { return kGrows; }
+  double Delay() const override { return kGrows; }
   Element<Node> nFinger{*this, "nFinger"};
 
   Node* Target() override {
@@ -75,23 +75,23 @@ class UIMissionDailyGuide : public MissionGuide {
     auto* const daily = page ? page->Get<UIDailyMission>() : nullptr;
     return daily ? daily->FirstButton() : nullptr;
   }
-  void Cut(Node& target) override { PointAt(nFinger, target, 5); }
+  void CutOut(Node& target) override { PointAt(nFinger, target, 5); }
   void OnListenEvent() override {
     Listen<ClsoeMissionDailyEvent>([this](const ClsoeMissionDailyEvent&) { CloseSelf(); });
   }
 };
 template const PanelClass& PanelOf<UIMissionDailyGuide>();
 
-// To taking it.
+// Points at the button that collects this reward.
 class UIMissionCollectGuide : public MissionGuide {
-  double Waits() const override { return kGrows; }
+  double Delay() const override { return kGrows; }
   Element<Node> nFinger{*this, "nFinger"};
 
   Node* Target() override {
     const Ref<UIPanel> award = LayerManager::FindPanel("UIMissionAward");
     return award ? award->node->FindDeep("CollectBtn") : nullptr;
   }
-  void Cut(Node& target) override { PointAt(nFinger, target, 35); }
+  void CutOut(Node& target) override { PointAt(nFinger, target, 35); }
   void OnListenEvent() override {
     Listen<ClsoeMissionAwardEvent>([this](const ClsoeMissionAwardEvent&) {
       GuideStep() = kAtAward;
@@ -101,7 +101,7 @@ class UIMissionCollectGuide : public MissionGuide {
 };
 template const PanelClass& PanelOf<UIMissionCollectGuide>();
 
-// To what its stars bring.
+// Points at the pass's gifts, which the stars have brought.
 class UIMissionFrameGuide : public MissionGuide {
   Node* Target() override {
     const Ref<UIMissionFramework> frame = UIMissionFramework::Find();
@@ -111,7 +111,7 @@ class UIMissionFrameGuide : public MissionGuide {
     button->Click(*this, [this] { CloseSelf(); });
     return collect;
   }
-  // To its left: above it are the gifts that it is about.
+  // Places the text left of the button, as the gifts are above it.
   void PlaceWords(const Node& target) override {
     const Rect light = target.WorldRect(), screen = node->WorldRect();
     root->SetPosition({(screen.x + light.x) / 2, light.Center().y, 0});
@@ -119,7 +119,7 @@ class UIMissionFrameGuide : public MissionGuide {
 };
 template const PanelClass& PanelOf<UIMissionFrameGuide>();
 
-// To the missions of the week. It is the last one.
+// Shows the weekly missions. This is the last guide.
 class UIMissionWeeklyGuide : public MissionGuide {
   Element<Button> button_{*this, "Button"};
 
@@ -129,7 +129,7 @@ class UIMissionWeeklyGuide : public MissionGuide {
     auto* const weekly = page ? page->Get<UIWeeklyMission>() : nullptr;
     return weekly ? &weekly->GuideTarget() : nullptr;
   }
-  void Cut(Node& target) override {
+  void CutOut(Node& target) override {
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     mask_->GetOrAdd<GuideMask>()->CreateRectangleMask(&target, 10);
     mask_->GetOrAdd<GuideMask>()->SetTargetNil();
@@ -140,7 +140,7 @@ class UIMissionWeeklyGuide : public MissionGuide {
 };
 template const PanelClass& PanelOf<UIMissionWeeklyGuide>();
 
-// To the missions themselves, inside a machine: to their tool, or to the tab of the column that holds it.
+// Points at the missions' button in a machine, or at the tab that has this button.
 class UIMissionEntryGuide : public MissionGuide {
   Node* Target() override {
     GetSystem<IThemeToolSystem>()->ControlScroll(false);
@@ -154,7 +154,7 @@ class UIMissionEntryGuide : public MissionGuide {
 };
 template const PanelClass& PanelOf<UIMissionEntryGuide>();
 
-// For some days there is one mission more.
+// Announces some days with an additional, legendary mission.
 class UIMissionLegendPop : public PopBackView {
   Element<Button> btn_go{*this, "btn_go"}, btn_close{*this, "btn_close"};
   Element<Text> time{*this, "time"};

@@ -48,7 +48,7 @@ bool MissionModel::IsFinishDailyMission() {
          (!legend || isCollected(legend->legendMission));
 }
 
-// Every so many levels the player hears of it.
+// Announces a new level every `notifyPlusLv_` levels.
 void MissionModel::UserPassInfo(const Sub<PlatEvent::UserPassInfo>& info) {
   const Sub<PlatEvent::UserPassInfo> before = std::exchange(pass_, info);
   if (before && info && notifyPlusLv_ > 0 && info->lv / notifyPlusLv_ > before->lv / notifyPlusLv_)

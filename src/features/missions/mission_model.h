@@ -23,7 +23,7 @@ class MissionModel : public AbstractModel, public IMissionModel {
   void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) override;
   void ForgetProgress(MissionKind kind) override;
 
-  static float CalcProgress(const PlatEvent::WeekMission& missions);  // how much of the week's steps is done
+  static float CalcProgress(const PlatEvent::WeekMission& missions);  // share of the week's steps that are done, 0 to 1
 
  private:
   void OnInit() override;

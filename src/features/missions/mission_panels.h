@@ -1,5 +1,5 @@
 #pragma once
-// What the panels of the missions are opened with.
+// Panel data of the missions.
 
 #include "api/mission.h"
 #include "framework/ui_panel.h"
@@ -14,7 +14,7 @@ struct ProductInfo;
 
 struct UIMissionFrameworkData : UIPanelData {
   PointMissionID type = PointMissionID::None;  // the page; None: the pass
-  bool showsLegend = false;                    // its legendary mission, which stands below the others
+  bool showsLegend = false;                    // scrolls down to the legendary mission
 };
 struct UIMissionAwardData : UIPanelData {
   msg::Sub<PlatEvent::Rsp_CollectMissionAward> msg;
@@ -22,13 +22,14 @@ struct UIMissionAwardData : UIPanelData {
 };
 
 struct UIGrowthFundMainData : UIPanelData {
-  bool needAnim = false;  // it came by itself, for a level that he has just reached
+  bool needAnim = false;  // opened by itself, for a level just reached
 };
-msg::Sub<PlatEvent::ProductInfo> GrowthFundProduct();  // none: it isn't sold
+msg::Sub<PlatEvent::ProductInfo> GrowthFundProduct();  // null: it isn't for sale
 
-// It would sell him once more what he has paid for meanwhile, on another page or on a lost line.
+// Closes an offer once the pass has been paid for, on another page or during a disconnect. Else it could be bought
+// twice.
 void CloseOncePaid(SystemView& offer, ItemSceneID pass);
 
 struct UIPassBuyLevelOneData : UIPanelData {
-  int level = 0;  // that he is at
+  int level = 0;  // the player's current level
 };

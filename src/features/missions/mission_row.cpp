@@ -36,7 +36,7 @@ void MissionRow::OnListenButton() {
 }
 
 void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
-  constexpr int kCountCoins[] = {4, 5, 10, 11, 18, 20, 22};  // their numbers would be too long
+  constexpr int kCountCoins[] = {4, 5, 10, 11, 18, 20, 22};  // events that count coins, whose numbers would be too long
   mission_ = mission;
   node->SetActive(bool(mission));
   if (!mission) return;
@@ -66,7 +66,7 @@ std::optional<float> MissionRow::LowHeight() const {
   return low ? std::optional(low->Size().y) : std::nullopt;
 }
 
-// What it brings beside its stars.
+// Shows the rewards other than stars.
 void MissionRow::ShowRewards() {
   Node* const rewards = node->FindDeep("nItemList");
   if (!rewards) return;
@@ -100,13 +100,13 @@ void MissionRow::ShowExtras(int place, bool isDoubled) {
 void MissionRow::ShowStep(int step, int all) {
   constexpr int kChallengeItems = 16;
   Image& picture = *node->Find("Content")->Get<Image>();
-  if (mission_->eventID == kChallengeItems) {  // that of the one which runs
+  if (mission_->eventID == kChallengeItems) {  // the picture of the current challenge game
     GetSystem<IUtilSystem>()->LoadButtonSprite(GetSystem<IBLevelSystem>()->GetIconPath(), &picture, KeepSize(picture));
   } else {
     const int icon = GetSystem<IMissionSystem>()->GetIconIdx(mission_->eventID, MissionText::Weekly);
     picture.SetSprite(SpriteAtlasManager::Instance().GetSprite("UIMission", "icon_" + std::to_string(icon)));
   }
-  // The row of a finished one has no room for it.
+  // A finished row has no room for the step.
   const bool isOver = mission_->status == kCollected;
   const char* const words = step == all ? "( {0}/{1} )" : "( <color=\"#ff93a5\">{0}</color>/{1} )";
   node->Find("ProgressTxt")->Get<Text>()->SetText(isOver ? "" : Tagged(FormatText(words, step, all)));

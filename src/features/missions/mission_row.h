@@ -1,5 +1,5 @@
 #pragma once
-// A mission on its page: what to do, how far it is, and what it brings.
+// A mission on its page: its text, progress and rewards.
 
 #include "api/bases.h"
 #include "api/mission.h"
@@ -8,26 +8,26 @@
 class MissionRow : public AbstractMonoController {
  public:
   std::function<void()> collect;
-  bool tellsPoints = false;  // what it brings for the week's chests, too
+  bool tellsPoints = false;  // also shows the points for the week's chests
 
-  void Show(const msg::Sub<PlatEvent::MissionInfo>& mission, MissionText page);  // hidden without one
-  void ShowExtras(int place, bool isDoubled);  // what events add to the row at that place
-  void ShowStep(int step, int all);            // of a mission of the week, with its picture
-  void Lock(bool locked);                      // only where the row has a cover; an open one is seen to go
+  void Show(const msg::Sub<PlatEvent::MissionInfo>& mission, MissionText page);  // null: hides the row
+  void ShowExtras(int place, bool isDoubled);  // shows rewards added by events; `place`: the row's index
+  void ShowStep(int step, int all);            // for weekly missions: shows the step and a picture
+  void Lock(bool locked);                      // shows or fades out the row's cover, if it has one
   const msg::Sub<PlatEvent::MissionInfo>& Mission() const { return mission_; }
   Node& CollectButton() { return *Btn->node; }
   void HideButton() { Btn->Show(false); }
-  Ref<Node> TakeStar();   // a copy of it that can fly
-  Task<> ShowFinished();  // its mark comes, and the row closes up to what is left
+  Ref<Node> TakeStar();   // hides the rewards, and returns a copy of the star that can fly
+  Task<> ShowFinished();  // marks the mission as finished, and shrinks the row
 
-  static void Beckon(Node& chest, bool isReady);  // one that can be opened moves
+  static void Beckon(Node& chest, bool isReady);  // lets a chest pulse if it can be opened
 
-  static std::string LeftOfWeek();  // it ends with its Sunday
+  static std::string LeftOfWeek();  // time left until the end of Sunday
 
  private:
   void OnListenButton() override;
   void ShowRewards();
-  std::optional<float> LowHeight() const;  // of one that is finished; none: it keeps its height
+  std::optional<float> LowHeight() const;  // height of a finished row; none: it doesn't shrink
 
   Element<Node> Award{*this, "Award"}, Energy{*this, "Energy"}, Bar{*this, "Bar"}, FinishTip{*this, "FinishTip"},
       Double{*this, "Double"}, nGood{*this, "nGood"};

@@ -61,11 +61,11 @@ using msg::Sub;
 using enum Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// After a lost connection the page waits for it no longer, or he is somewhere else.
-static void ShowUnawaited(const Sub<Rsp_CollectMissionAward>& answer) {
+// Shows a mission's reward if no page is waiting for it, as after a reconnect.
+static void ShowLateReward(const Sub<Rsp_CollectMissionAward>& answer) {
   if (!answer || Model<IMissionModel>()->MissionUIInNetDirty) return;
   const Sub<RewardInfo> all = answer->rewardInfo ? msg::Clone(*answer->rewardInfo) : RewardInfo();
-  if (answer->coin > 0) all->coin = *answer->coin;  // the same coins, said twice
+  if (answer->coin > 0) all->coin = *answer->coin;  // both fields have the same coins
   if (answer->gold > 0) all->gold = *answer->gold;
   if (answer->magicInfo) all->propInfo.push_back(answer->magicInfo);
   System<INotifySystem>()->GetAwardByReward(System<INotifySystem>()->MergeAward(all, answer->goodsInfo));
@@ -78,7 +78,7 @@ void MissionSystem::OnInit() {
     for (const auto& [scene, thanks] : {std::pair(ItemSceneID::ShopPass, int(LayerID::UIPassBuyPlusCollect)),
                                         std::pair(ItemSceneID::GrowthFund, int(LayerID::UIGrowthFundPassBuyCollect))})
       GetSystem<ITill>()->ShowPurchasesOf(scene, [this, scene, thanks](const auto& result) {
-        ReqMissionInfo();  // on a lost line it has not been said that the pass is his
+        ReqMissionInfo();  // after a disconnect, the notice of the new pass may be missing
         if (scene == ItemSceneID::ShopPass)
           GetNet<IPlatNet>()->ReqOperClientStatus(Define::C_Common::ClientStatusType::MissionNotice);
         GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this, thanks] {
@@ -88,9 +88,9 @@ void MissionSystem::OnInit() {
       });
   });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    const auto sellOnce = [this](ItemSceneID scene, auto his) {
-      GetSystem<ITill>()->SellsOnce(scene, [his](const ProductInfo&) {
-        const Sub<UserPassInfo> pass = his();
+    const auto sellOnce = [this](ItemSceneID scene, auto ownPass) {
+      GetSystem<ITill>()->SellsOnce(scene, [ownPass](const ProductInfo&) {
+        const Sub<UserPassInfo> pass = ownPass();
         return ITill::Once{.thing = 1, .isHis = pass && pass->plusFlag != 0};
       });
     };
@@ -102,25 +102,25 @@ void MissionSystem::OnInit() {
     if (event.msg->type != kMissionPass) return;
     GetModel<IMissionModel>()->UserPassInfo(event.msg->userPassInfo);
   });
-  // A turn is not over before its wins have been seen: its progress waits until then.
+  // Updates the progress once a turn's wins have been shown.
   Listen<UpdateMissionEvent>([this](const UpdateMissionEvent&) {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    if (!slot->ReqSpining && (!slot->SpinResult || slot->SpinResult->curFeature == 0)) GoOn();
+    if (!slot->ReqSpining && (!slot->SpinResult || slot->SpinResult->curFeature == 0)) UpdateAll();
   });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
-    if (event.State == E_FEATURE_GAME::FeatureNone) GoOn();
+    if (event.State == E_FEATURE_GAME::FeatureNone) UpdateAll();
   });
-  // A cut line may have lost one that he has finished.
+  // Requests the missions again, as one may have been finished during a disconnect.
   for (const Moment moment : {Moment::Platform, Moment::Day})
     Moments::At(moment, *this, [this] {
       if (GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
     });
   Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent& event) { TakeAll(*event.msg); });
-  Listen<RspCollectMissionEvent>([](const RspCollectMissionEvent& event) { ShowUnawaited(event.msg); });
+  Listen<RspCollectMissionEvent>([](const RspCollectMissionEvent& event) { ShowLateReward(event.msg); });
   Listen<CLevelAward>([](const CLevelAward& event) {
-    if (event.msg->type == int(CLevel::Legend)) ShowUnawaited(msg::Parse<Rsp_CollectMissionAward>(*event.msg->data));
+    if (event.msg->type == int(CLevel::Legend)) ShowLateReward(msg::Parse<Rsp_CollectMissionAward>(*event.msg->data));
   });
-  // Also when the panel that asked is gone by now.
+  // Shows the award here, as the panel that requested it may be closed by now.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     constexpr int kShown[] = {1, int(CPassInfo::Quest), int(CPassInfo::GrowthFund), int(CPassInfo::Halloween)};
     if (std::ranges::count(kShown, *event.Msg->type) > 0) ShowPassAward(event.Msg).Detach();
@@ -131,27 +131,27 @@ void MissionSystem::OnInit() {
   Listen<ShowUIPassLevelUpEvent>([this](const ShowUIPassLevelUpEvent&) { ShowPassLevel().Detach(); });
 }
 
-// By another page than that of the missions: what he opens there would lie below the news.
-static bool IsElsewhere() {
+// True if another panel than the missions is open: panels that it opens would be below the news.
+static bool IsOtherPanelOpen() {
   const Ref<UIPanel> missions = LayerManager::FindPanel("UIMissionFramework");
   return IsCovered(missions ? missions->node : nullptr);
 }
 
-// It waits for a press. Of several levels he hears once.
+// Shows a new level of the pass once nothing else is open. Several new levels are shown as one.
 Task<> MissionSystem::ShowPassLevel() {
   if (std::exchange(isLevelDue_, true)) co_return;
   std::optional<Turn> mine;
   do {
     mine.reset();
-    co_await Until([] { return !IsElsewhere(); });
+    co_await Until([] { return !IsOtherPanelOpen(); });
     mine = co_await MyTurn(Comes::PassLevel, *this);
-  } while (IsElsewhere());
+  } while (IsOtherPanelOpen());
   isLevelDue_ = false;
-  if (!GetModel<IMissionModel>()->UserPassInfo()) co_return;  // after a new login it may be late
+  if (!GetModel<IMissionModel>()->UserPassInfo()) co_return;  // may be missing right after a new login
   co_await Closed(LayerManager::OpenPanel(LayerID::UIPassLevelUp));
 }
 
-// --- Opening the panel: with what holds now ---
+// --- Opening the panel, with data that are requested first ---
 
 MissionSystem& MissionSystem::Instance() {
   return static_cast<MissionSystem&>(*GameApp::Interface().GetSystem<IMissionSystem>());
@@ -164,7 +164,7 @@ void MissionSystem::OpenMission(PointMissionID page) {
   opensLegend_ = false;
   LayerManager::OpenPanel(LayerID::UILoading);
   ReqMissionInfo();
-  // On a slow line the answer opens the page all the same.
+  // Hides "Loading" after 3 seconds. On a slow connection, the reply still opens the page.
   Delayed(kShown, [this] {
     if (opening_) LayerManager::HidePanel("UILoading");
   })->SetTarget(*this);
@@ -181,7 +181,7 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
   model->WeekMission(all.wMission);
   model->UserPassInfo(all.userPassInfo);
   const auto page = std::exchange(opening_, {});
-  if (!page || Time::RealNow() > opensUntil_) return;  // by then he does something else
+  if (!page || Time::RealNow() > opensUntil_) return;  // too late: the player does something else
   LayerManager::HidePanel("UILoading");
   ReqMissionGear();
   LayerManager::OpenPanel(LayerID::UIMissionFramework,
@@ -189,14 +189,14 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
 }
 
 Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
-  // Coins alone fly from the pop-up that has listed them, unless he has closed that.
+  // Coins without other rewards fly from the pop-up that lists them, unless it has been closed.
   constexpr const char* kPopUps[] = {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect",
                                      "UIGrowthFundPassCollectPlus"};
   const bool isListed = !std::ranges::all_of(kPopUps, Untold::HasLeft);
   for (const char* const popUp : kPopUps) co_await Closed(LayerManager::FindPanel(popUp));
   const auto rewards = GetSystem<INotifySystem>()->MergeAward(answer->rewards, answer->goodsInfo);
   if (!answer->rewards && !isListed) {
-    co_await Until([] { return !Turn::IsAwaited(Comes::Purchase); });  // what he has just paid for names its own coins
+    co_await Until([] { return !Turn::IsAwaited(Comes::Purchase); });  // a purchase shows its own coins
     const Ref<IUserModel> user = GetModel<IUserModel>();
     rewards->coin = user->Gold() - user->ShownGold();
   }
@@ -224,13 +224,13 @@ void MissionSystem::ParseTask(MissionInfo& mission, MissionKind kind) {
 }
 
 void MissionSystem::ParseRspNormalTask() {
-  GoOnDaily(false);
-  GoOnWeekly(false);
+  UpdateDaily(false);
+  UpdateWeekly(false);
 }
 
-void MissionSystem::GoOn() {
-  GoOnDaily(true);
-  GoOnWeekly(true);
+void MissionSystem::UpdateAll() {
+  UpdateDaily(true);
+  UpdateWeekly(true);
   if (const Ref<IQuestModel> quest = GetModel<IQuestModel>(); quest->IsInQuest()) {
     if (GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::DoubleSpin) > 0)
       SendEvent<IslandDoubleSpinUpdate>();
@@ -246,8 +246,8 @@ static bool IsHalfDone(const MissionInfo& mission) {
   return target > 0 && double(CountIn(mission.progress)) / double(target) >= 0.5;
 }
 
-// The last mission of the day waits until the others are collected.
-void MissionSystem::GoOnDaily(bool tellTool) {
+// Updates the daily missions. The last one is locked until the others have been collected.
+void MissionSystem::UpdateDaily(bool notifiesTool) {
   const auto daily = GetModel<IMissionModel>()->DailyMission();
   if (!daily) return;
   const auto& missions = daily->missionList;
@@ -259,31 +259,31 @@ void MissionSystem::GoOnDaily(bool tellTool) {
     const bool wasHalfDone = IsHalfDone(*mission);
     ParseTask(*mission, MissionKind::Daily);
     const bool isNews = mission->status != MissionStatus::kRunning || IsHalfDone(*mission) != wasHalfDone;
-    if (tellTool && isNews) TellTool(mission, PointMissionID::Daily);
+    if (notifiesTool && isNews) NotifyTool(mission, PointMissionID::Daily);
   }
   const auto& legend = daily->legendMData;
   if (legend && legend->legendMission && legend->legendMission->status == MissionStatus::kRunning)
     ParseTask(*legend->legendMission, MissionKind::Legend);
 }
 
-void MissionSystem::GoOnWeekly(bool tellTool) {
+void MissionSystem::UpdateWeekly(bool notifiesTool) {
   const auto weekly = GetModel<IMissionModel>()->WeekMission();
   if (!weekly) return;
   for (const auto& mission : weekly->missionList) {
     if (mission->status != MissionStatus::kRunning) continue;
     ParseTask(*mission, MissionKind::Weekly);
-    if (tellTool && mission->status != MissionStatus::kRunning) TellTool(mission, PointMissionID::Weekly);
+    if (notifiesTool && mission->status != MissionStatus::kRunning) NotifyTool(mission, PointMissionID::Weekly);
   }
 }
 
-void MissionSystem::TellTool(const Sub<MissionInfo>& mission, PointMissionID page) {
+void MissionSystem::NotifyTool(const Sub<MissionInfo>& mission, PointMissionID page) {
   SendEvent(TipsMissionEvent{.info = mission, .missionID = page});
   SendEvent(PushThemeToolItemEvent{.pushType = Mission});
 }
 
-// --- News at the login ---
+// --- Pop-ups ---
 
-// While a gift of the fund waits, also for him who doesn't have it.
+// Opens the growth fund while a gift is unclaimed, even if the player hasn't bought the fund.
 bool MissionSystem::ShowFund(PopScene at) {
   return at == PopScene::SpinFinish && GetModel<ILobbyModel>()->IsShowGrowthFund() &&
          GetSystem<ILobbySystem>()->CheckBtnIDExist(GrowthFund) && !GetSystem<ILobbySystem>()->GetIsLock(GrowthFund) &&
@@ -302,7 +302,7 @@ bool MissionSystem::ShowNotice(PopScene at) {
          LayerManager::OpenPanel(LayerID::UIMissionNotice);
 }
 
-// Once a day.
+// Announces the legendary mission, once a day.
 bool MissionSystem::ShowLegend(PopScene at) {
   const auto seen =
       GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(std::string(Define::S_UIThemeUser::MissionLegendPop));

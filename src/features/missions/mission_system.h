@@ -27,8 +27,8 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   int GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
                        int plusFlag) override;
 
-  std::string TipOf(const PlatEvent::MissionInfo& mission);  // what to do, beside a machine's tools
-  void OpenLegend();                                         // the page of the day, at its legendary mission
+  std::string TipOf(const PlatEvent::MissionInfo& mission);  // the text for a tip beside the reels
+  void OpenLegend();                                         // opens the daily page at the legendary mission
 
   bool ShowNotice(PopScene);
   bool ShowLegend(PopScene);
@@ -39,15 +39,15 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   void TakeAll(const PlatEvent::Rsp_GetMissionInfo& all);
   Task<> ShowPassLevel();
   Task<> ShowPassAward(msg::Sub<PlatEvent::Rsp_CollectPassAward> answer);
-  void GoOn();  // all missions, and those of other features
-  void GoOnDaily(bool tellTool);
-  void GoOnWeekly(bool tellTool);
-  void TellTool(const msg::Sub<PlatEvent::MissionInfo>& mission, PointMissionID page);
+  void UpdateAll();  // updates all missions, also those of other features
+  void UpdateDaily(bool notifiesTool);
+  void UpdateWeekly(bool notifiesTool);
+  void NotifyTool(const msg::Sub<PlatEvent::MissionInfo>& mission, PointMissionID page);
   std::string Describe(const PlatEvent::MissionInfo& mission, MissionText place,
                        std::string (*shorten)(const std::string& number));
 
-  bool isLevelDue_ = false;                // a new level of the pass is still to be shown
-  std::optional<PointMissionID> opening_;  // the page that opens with the next answer
-  double opensUntil_ = 0;                  // unless that comes too late
-  bool opensLegend_ = false;               // and goes to its legendary mission
+  bool isLevelDue_ = false;                // a new level of the pass hasn't been shown yet
+  std::optional<PointMissionID> opening_;  // page that opens with the next reply
+  double opensUntil_ = 0;                  // real time after which the reply opens no page
+  bool opensLegend_ = false;               // the page opens at the legendary mission
 };

@@ -1,5 +1,4 @@
-// What the player has to do, in words: a template for each kind of mission, with its numbers in the colours of the
-// place where it is read.
+// The texts of missions. Each kind of mission has a template. The colours of its numbers depend on the page.
 
 #include "api/challenge.h"
 #include "api/quest.h"
@@ -29,7 +28,7 @@ constexpr Colors ColorsOf(MissionText place) {
   }
 }
 
-// Some name a place or a machine instead of a number.
+// True if the mission's text names a place or a machine instead of a number.
 bool NamesSomething(int eventID) { return (eventID >= 19 && eventID <= 22) || (eventID >= 27 && eventID <= 29); }
 
 const MissionTypeConfig* TemplateOf(const MissionTypeOut* config, int eventID, MissionText place) {
@@ -42,7 +41,7 @@ const MissionTypeConfig* TemplateOf(const MissionTypeOut* config, int eventID, M
 std::string Colored(std::string_view color, std::string_view text) {
   return FormatText("<color=\"{0}\">{1}</color>", color, text);
 }
-constexpr std::size_t kLongest = 5;  // digits that stand as they are
+constexpr std::size_t kLongest = 5;  // longer numbers are shortened
 std::string Short(const std::string& number) {
   return number.size() > kLongest ? Coins::TransGoldByType(number, EGoldShowType::DefaultUP_2, 3) : number;
 }
@@ -94,7 +93,7 @@ std::string MissionSystem::Describe(const MissionInfo& mission, MissionText plac
     } else if (i != 1 || (event != kCountedWins && event != kWinsToGo)) {
       value = Colored(colors.number, value);
     }
-    // "Spin 3 times"
+    // Adds the plural's "s", as in "Spin 3 times".
     const bool isCounted = i == 0 && event != kCountedWins && CountIn(mission.target) > 1;
     if (isCounted && text.ends_with(" time")) text += 's';
     text = ReplaceAll(text, places[i], value);

@@ -1,5 +1,5 @@
 #pragma once
-// The panels that nobody else opens.
+// Panels that only the missions open.
 
 #include "api/panel_id.h"
 

@@ -1,4 +1,4 @@
-// What is due of a pass is collected here, and a new level is celebrated.
+// Panels that collect a pass's gifts, and one for a new level.
 
 #include "ui/widgets/pass_collect.h"
 #include "api/connection.h"
@@ -37,7 +37,7 @@ class PassCollectPanel : public SystemView {
   using Goods = IMissionSystem::Goods;
   virtual Button& CollectButton() = 0;
 
-  // Of the level that he pressed, or of all.
+  // Unclaimed gifts of the pressed level, or of all levels.
   Goods Due(bool isFree, bool isPlus) {
     const auto data = Data<UIPassCollectData>();
     if (!data->userPassInfo) return {};
@@ -50,7 +50,7 @@ class PassCollectPanel : public SystemView {
   }
   void Collect() {
     if (!collect_.Begin()) return;
-    CollectButton().SetInteractable(false);  // the answer closes the panel, and so does a lost one
+    CollectButton().SetInteractable(false);  // stays off, as the panel closes with the reply, or when that is lost
     const auto data = Data<UIPassCollectData>();
     GetNet<IPlatNet>()->RsqCollectPass(data->CollectLevel, data->IsPlus, data->type);
   }
@@ -64,7 +64,7 @@ class PassCollectPanel : public SystemView {
       CloseSelf();
     };
   }
-  // What has no dialog of its own comes from here.
+  // Lets the coins fly from this panel, as they have no dialog of their own.
   void FlyCoins() {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     Button& button = CollectButton();
@@ -76,7 +76,7 @@ class PassCollectPanel : public SystemView {
   }
   static constexpr int kAll = -1;
   bool IsOf(CPassInfo pass) { return Data<UIPassCollectData>()->type == int(pass); }
-  bool HasTracks() { return IsOf(CPassInfo::Halloween) || IsOf(CPassInfo::Quest); }  // two that can be bought
+  bool HasTracks() { return IsOf(CPassInfo::Halloween) || IsOf(CPassInfo::Quest); }  // true: two tracks are for sale
 
  private:
   OneAtATime collect_{*this, COLLECT_PASS_AWARD};
@@ -84,7 +84,7 @@ class PassCollectPanel : public SystemView {
 
 }  // namespace
 
-// For those who have not bought the pass: it shows what they miss.
+// For players who haven't bought the pass. It also shows the gifts that they miss.
 class UIPassCollect : public PassCollectPanel {
   Element<Text> Tips{*this, "Tips"};
   Element<Button> collectButton{*this, "collectButton"};
@@ -109,18 +109,18 @@ class UIPassCollect : public PassCollectPanel {
                                                    CloseSelf();
                                                  }});
   }
-  // On the tracks that he could still buy.
-  Goods MissedTracks(const UserPassInfo& his) {
-    const bool isFest = IsOf(CPassInfo::Halloween), hasDiamondOnly = his.plusFlag == 2;
+  // Gifts on the tracks that the player hasn't bought.
+  Goods MissedTracks(const UserPassInfo& progress) {
+    const bool isFest = IsOf(CPassInfo::Halloween), hasDiamondOnly = progress.plusFlag == 2;
     Tips->SetText(FormatText("Unlock {0} Pass to get these\nextra rewards", isFest ? "Event" : "Journey"));
     unlockButton->SetCaption(hasDiamondOnly ? "UNLOCK GOLD PASS"
                              : isFest       ? "UNLOCK EVENT PASS"
                                             : "UNLOCK JOURNEY PASS");
     Goods missed;
     for (const int track : {2, 1}) {
-      if (HasBit(his.plusFlag, track - 1)) continue;
+      if (HasBit(progress.plusFlag, track - 1)) continue;
       const Goods more =
-          GetSystem<IMissionSystem>()->GetSomePassLevelFFReward(0, his.lv, track, Data<UIPassCollectData>()->type);
+          GetSystem<IMissionSystem>()->GetSomePassLevelFFReward(0, progress.lv, track, Data<UIPassCollectData>()->type);
       missed.insert(missed.end(), more.begin(), more.end());
     }
     return missed;
@@ -129,7 +129,7 @@ class UIPassCollect : public PassCollectPanel {
   void OnClose() override { SendCommand<PassCollectCommand>(PassCollectEvent{.isShow = false}); }
   void OnListenEvent() override {
     PassCollectPanel::OnListenEvent();
-    if (!HasTracks())  // else he may want the other one
+    if (!HasTracks())  // with two tracks, the player may want the other one, too
       CloseOncePaid(*this, IsOf(CPassInfo::GrowthFund) ? ItemSceneID::GrowthFund : ItemSceneID::ShopPass);
   }
   virtual void Unlock() {
@@ -157,7 +157,7 @@ class UIPassCollectPlus : public PassCollectPanel {
     const auto data = Data<UIPassCollectData>();
     const bool isAll = data->CollectLevel == kAll, isPlus = data->IsPlus != 0;
     Goods due = Due(isAll || !isPlus, isAll || isPlus);
-    if (HasTracks() || IsOf(CPassInfo::GrowthFund)) std::ranges::reverse(due);  // the last level's gifts lead
+    if (HasTracks() || IsOf(CPassInfo::GrowthFund)) std::ranges::reverse(due);  // the last level's gifts come first
     node->GetOrAdd<PassCollectPlus>()->InitData(due,
                                                 {.collect = [this] { Collect(); }, .close = [this] { CloseSelf(); }});
   }
@@ -169,7 +169,7 @@ template const PanelClass& PanelOf<UIPassCollectPlus>();
 class UIGrowthFundPassCollectPlus : public UIPassCollectPlus {};
 template const PanelClass& PanelOf<UIGrowthFundPassCollectPlus>();
 
-// Every few levels.
+// Celebrates a new level, every few levels.
 class UIPassLevelUp : public SystemView {
   Element<Text> level{*this, "level"};
   Element<Node> frame_{*this, "Frame"}, missed_{*this, "missed"}, showReward{*this, "showAll"};
@@ -182,10 +182,10 @@ class UIPassLevelUp : public SystemView {
  private:
   void OnInit() override {
     constexpr int kMissions = 1;
-    const auto his = GetModel<IMissionModel>()->UserPassInfo();
-    if (!his) return;
-    const bool isOwned = his->plusFlag != 0;
-    level->SetText(std::to_string(*his->lv));
+    const auto progress = GetModel<IMissionModel>()->UserPassInfo();
+    if (!progress) return;
+    const bool isOwned = progress->plusFlag != 0;
+    level->SetText(std::to_string(*progress->lv));
     missed_->SetActive(!isOwned);
     later->Show(!isOwned);
     unlockButton->Show(!isOwned);
@@ -195,7 +195,7 @@ class UIPassLevelUp : public SystemView {
       frame_->sizeDelta.y = kWithoutOffer;
       return;
     }
-    auto goods = GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, his->lv, false, true, false, kMissions, 0);
+    auto goods = GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, progress->lv, false, true, false, kMissions, 0);
     PassShowAllReward::Sort(goods);
     showReward->GetOrAdd<PassShowAllReward>()->Show(goods);
   }

@@ -1,4 +1,4 @@
-// The levels of passes, and what they bring.
+// The levels of passes, and their rewards.
 
 #include "api/goods_ids.h"
 #include "api/notify.h"
@@ -53,7 +53,7 @@ int MissionSystem::GetUnclaimedPass(int type, int startIndex) {
   return waiting;
 }
 
-// --- What levels bring ---
+// --- Rewards ---
 
 namespace {
 
@@ -62,10 +62,10 @@ enum Track { kFree, kGold, kDiamond };
 
 struct Pass {
   Sub<PassInfo> cfg;
-  Sub<UserPassInfo> his;
+  Sub<UserPassInfo> progress;
   bool hasThreeTracks = false;
   int Last(int level) const { return std::min(level, int(cfg->levelCfgs.size()) - 1); }
-  explicit operator bool() const { return cfg && his; }
+  explicit operator bool() const { return cfg && progress; }
 };
 
 Pass PassOf(int type) {
@@ -87,7 +87,7 @@ void AddTrack(IMissionSystem::Goods& goods, const PassLevelCfg& level, std::size
   goods.insert(goods.end(), more.begin(), more.end());
 }
 
-// Some things are configured in an older form.
+// Goods that may be configured in an older form.
 constexpr int kThings[] = {Define::C_Common::GoodsID::Skip, Define::C_Common::GoodsID::DoubleSpin,
                            Define::C_Common::GoodsID::MergeProp};
 bool IsThing(const Pro_GoodsInfo& goods) { return goods.type == 1 && std::ranges::count(kThings, *goods.id) > 0; }
@@ -127,11 +127,11 @@ void MissionSystem::ReadOlderGoods(PassInfo& pass) {
   }
 }
 
-// Of one paid track. A holiday's pass shows its last gift when nothing else is left.
+// Unclaimed gifts of one paid track. If none is left, a holiday's pass still shows its last gift.
 auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int plusFlag, int type) -> Goods {
   const Pass pass = PassOf(type);
   if (!pass || pass.cfg->levelCfgs.empty() || (plusFlag != kGold && plusFlag != kDiamond)) return {};
-  const PassStatus status = UpdatePassStatus(*pass.his);
+  const PassStatus status = UpdatePassStatus(*pass.progress);
   const auto& collected = plusFlag == kGold ? status.gold : status.diamond;
   Goods goods;
   for (int level = std::max(startLevel, 0); level <= pass.Last(endLevel); ++level)
@@ -142,19 +142,19 @@ auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int p
   return goods;
 }
 
-// With three tracks `plusFlag` chooses: -1 all that he owns, 0 the free one, 1 and 2 a paid one; `hasPlus` those that
-// he does not own yet.
+// Unclaimed gifts of several levels. With three tracks, `plusFlag` says which: -1: all that the player owns, 0: free,
+// 1: gold, 2: diamond. `hasPlus`: the paid tracks that the player doesn't own.
 auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration,
                                            int type, int plusFlag) -> Goods {
   const Pass pass = PassOf(type);
   if (!pass) return {};
   const bool isBought = type == int(CPassInfo::Quest) || type == int(CPassInfo::Halloween);
   const auto isChosen = [&](Track track) {
-    const bool isOwned = isBought && HasBit(pass.his->plusFlag, track - 1);
+    const bool isOwned = isBought && HasBit(pass.progress->plusFlag, track - 1);
     return (hasPlus ? !isOwned : plusFlag == track) || (plusFlag == -1 && hasNormal && isOwned);
   };
   const bool isFree = hasNormal && (plusFlag == -1 || (plusFlag == 0 && !hasPlus));
-  const PassStatus status = UpdatePassStatus(*pass.his);
+  const PassStatus status = UpdatePassStatus(*pass.progress);
   Goods goods, gold, diamond;
   for (int level = std::max(startLevel, 0); level <= pass.Last(endLevel); ++level) {
     const PassLevelCfg& row = *pass.cfg->levelCfgs[std::size_t(level)];
@@ -163,8 +163,9 @@ auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool ha
       if (isChosen(kGold) && !IsLevelReceive(status.gold, level)) AddTrack(gold, row, kGold);
       if (isChosen(kDiamond) && !IsLevelReceive(status.diamond, level)) AddTrack(diamond, row, kDiamond);
     } else {
-      if (hasNormal && !IsLevelReceive(pass.his->normalStatus, level)) AddSide(goods, row.normalGoods, row.normalCfg);
-      if (hasPlus && !IsLevelReceive(pass.his->plusStatus, level)) AddSide(goods, row.plusGoods, row.plusCfg);
+      if (hasNormal && !IsLevelReceive(pass.progress->normalStatus, level))
+        AddSide(goods, row.normalGoods, row.normalCfg);
+      if (hasPlus && !IsLevelReceive(pass.progress->plusStatus, level)) AddSide(goods, row.plusGoods, row.plusCfg);
     }
   }
   for (const Goods* const more : {&diamond, &gold}) goods.insert(goods.end(), more->begin(), more->end());
@@ -175,7 +176,7 @@ int MissionSystem::GetCanCollectNum(int startLevel, int endLevel, bool hasNormal
   if (!hasNormal || type < int(CPassInfo::GrowthFund) || type > kLastWithTracks) return 0;
   const Pass pass = PassOf(type);
   if (!pass) return 0;
-  const PassStatus status = UpdatePassStatus(*pass.his);
+  const PassStatus status = UpdatePassStatus(*pass.progress);
   int waiting = 0;
   for (int level = std::max(startLevel, 0); level <= pass.Last(endLevel); ++level)
     waiting += !IsLevelReceive(status.free, level);

@@ -1,4 +1,4 @@
-// The pass is sold for money, its levels for diamonds.
+// Sells the pass for money, and its levels for diamonds.
 
 #include "api/connection.h"
 #include "api/mission.h"
@@ -35,7 +35,7 @@ namespace {
 
 constexpr int kMissions = 1;
 
-// The offers that hold on this level: the first is for one more.
+// Offers for more levels, at this level. The first one is for a single level.
 std::vector<Sub<GoldExchangeInfo>> OffersOn(int level) {
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
   const bool isThere = cfg && cfg->passInfo && level >= 0 && std::size_t(level) < cfg->passInfo->levelCfgs.size();
@@ -59,10 +59,10 @@ class UIPassBuyLevel : public SystemView {
   bool isAsked_ = false;
 
   void OnInit() override {
-    const auto his = GetModel<IMissionModel>()->UserPassInfo();
-    const int level = his ? *his->lv : 0, top = GetSystem<IMissionSystem>()->GetPassCount(kMissions);
+    const auto progress = GetModel<IMissionModel>()->UserPassInfo();
+    const int level = progress ? *progress->lv : 0, top = GetSystem<IMissionSystem>()->GetPassCount(kMissions);
     offers_ = OffersOn(level);
-    unlockButton->Show(!his || his->plusFlag == 0);
+    unlockButton->Show(!progress || progress->plusFlag == 0);
     for (int row = 0; row < kRows; ++row) {
       const auto offer = std::size_t(row) + 1 < offers_.size() ? offers_[std::size_t(row) + 1] : nullptr;
       Node& group = *buyGroup[row];
@@ -95,7 +95,7 @@ class UIPassBuyLevel : public SystemView {
     for (int row = 0; row < kRows; ++row)
       buyGroup[row]->Find("buyLevel")->Get<Button>()->Click([this, row] { Buy(*offers_[std::size_t(row) + 1]); });
   }
-  // Pressed twice, it is bought once.
+  // Buys levels, and only once if pressed twice.
   void Buy(const GoldExchangeInfo& offer) {
     if (GetModel<IUserModel>()->Diamond() < offer.num) {
       CloseSelf();
@@ -110,7 +110,7 @@ class UIPassBuyLevel : public SystemView {
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
       if (event.Msg->cmd == GOLD_EXCHANGE_PASS) CloseSelf();
     });
-    // After a lost connection the offers may be others.
+    // After a reconnect, the offers may have changed.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CloseSelf(); });
     CloseOncePaid(*this, ItemSceneID::ShopPass);
   }
@@ -144,7 +144,7 @@ class UIPassBuyLevelOne : public SystemView {
 };
 template const PanelClass& PanelOf<UIPassBuyLevelOne>();
 
-// Alone, or with some levels. A player's prices may have become lower: then the former ones are struck out.
+// Sells the pass alone, or with some levels. If a player's price has become lower, the old one is struck out.
 class UIPassBuyPlus : public SystemView {
   using Product = Sub<ProductInfo>;
   Element<Button> closeBtn{*this, "closeBtn"}, normalBuy{*this, "normalBuy"}, addBuy{*this, "addBuy"},
@@ -175,11 +175,11 @@ class UIPassBuyPlus : public SystemView {
     _add = ShowOffer(kWithLevels, gear->addLvGear, gear->lastAddLvGear, *addBuy, *bottomTextNew, *bottomTextOld);
     ShowLevels();
   }
-  // Near the top there are fewer left, and there the pass is sold alone.
+  // Shows how many levels are sold with the pass, fewer near the top. At the top, the pass is only sold alone.
   void ShowLevels() {
     constexpr int kSold = 10;
-    const auto his = GetModel<IMissionModel>()->UserPassInfo();
-    const int left = GetSystem<IMissionSystem>()->GetPassCount(kMissions) - (his ? *his->lv : 0);
+    const auto progress = GetModel<IMissionModel>()->UserPassInfo();
+    const int left = GetSystem<IMissionSystem>()->GetPassCount(kMissions) - (progress ? *progress->lv : 0);
     lBottom->SetText(left == 1 ? "+ 1 LEVEL" : FormatText("+ {0} LEVELS", std::min(kSold, left)));
     Bottom->SetActive(left > 0);
     if (left > 0) return;
@@ -224,7 +224,7 @@ class UIPassBuyPlus : public SystemView {
 };
 template const PanelClass& PanelOf<UIPassBuyPlus>();
 
-// The pass is his.
+// Confirms the purchase of the pass.
 class UIPassBuyPlusCollect : public SystemView {
   const Turn mine_{Comes::Award, *this};
   Element<Button> check{*this, "check"};

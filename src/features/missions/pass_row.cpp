@@ -20,7 +20,7 @@ using namespace Define::C_Common;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// --- What a gift is, in words ---
+// --- Texts of gifts ---
 
 namespace {
 
@@ -100,32 +100,33 @@ void UIPassSingle::Show(const Sub<PassLevelCfg>& level, bool isPreview) {
   passNum->SetText(std::to_string(*level->lv));
   isBig->SetActive(level->bigOrSmall == 1);
   for (const Side side : {kFree, kPlus}) View(side).Show(Goods(side));
-  if (const auto his = GetModel<IMissionModel>()->UserPassInfo()) Update(*his);
+  if (const auto progress = GetModel<IMissionModel>()->UserPassInfo()) Update(*progress);
 }
 
-void UIPassSingle::Update(const UserPassInfo& his) {
+void UIPassSingle::Update(const UserPassInfo& progress) {
   if (!level_) return;
-  const bool isReached = his.lv >= Level();
-  ShowWay(his);
+  const bool isReached = progress.lv >= Level();
+  ShowWay(progress);
   for (const Side side : {kFree, kPlus}) {
-    const bool isOwned = side == kFree || his.plusFlag != 0;
-    const bool isDone = IMissionSystem::IsLevelReceive(side == kPlus ? his.plusStatus : his.normalStatus, Level());
+    const bool isOwned = side == kFree || progress.plusFlag != 0;
+    const bool isDone =
+        IMissionSystem::IsLevelReceive(side == kPlus ? progress.plusStatus : progress.normalStatus, Level());
     canCollect_[side] = !Goods(side).empty() && isReached && isOwned && !isDone;
     View(side).Mark({.isReady = canCollect_[side], .isLocked = !isOwned, .isDone = isDone});
   }
-  // The next level can be bought beside the one that he is at.
-  const bool isFirst = his.lv == 0 && Level() == 1;
-  if (!isPreview_ && (his.lv == Level() || isFirst))
+  // Offers to buy the next level, beside the current one.
+  const bool isFirst = progress.lv == 0 && Level() == 1;
+  if (!isPreview_ && (progress.lv == Level() || isFirst))
     SendCommand<PassShowTipUnlockCommand>(
-        PassShowTipUnlockEvent{.Parent = tipNode.Get(), .Level = *his.lv, .Active = true});
+        PassShowTipUnlockEvent{.Parent = tipNode.Get(), .Level = *progress.lv, .Active = true});
 }
 
-// The line between the levels is filled as far as he has come.
-void UIPassSingle::ShowWay(const UserPassInfo& his) {
+// Fills the line between the levels up to the player's progress.
+void UIPassSingle::ShowWay(const UserPassInfo& progress) {
   const Ref<IMissionSystem> missions = GetSystem<IMissionSystem>();
-  const auto has = float(missions->PassNowLevelExp(his)), needed = float(missions->PassNowLevelNeedExp(his));
+  const auto has = float(missions->PassNowLevelExp(progress)), needed = float(missions->PassNowLevelNeedExp(progress));
   const float toNext = needed > 0 ? std::clamp(has / needed, 0.F, 1.F) : 1;
-  const float part = his.lv >= Level() ? 1 : his.lv + 1 == Level() ? toNext : 0;
+  const float part = progress.lv >= Level() ? 1 : progress.lv + 1 == Level() ? toNext : 0;
   progressMask->SetActive(part > 0);
   progressMask->scale = {1, part, 1};
   progressMask->anchoredPosition = {0, (1 - part) * progressMask->Size().y / 2};
@@ -133,10 +134,10 @@ void UIPassSingle::ShowWay(const UserPassInfo& his) {
 
 void UIPassSingle::Press(Side side, int index) {
   constexpr int kMissions = 1;
-  const auto his = GetModel<IMissionModel>()->UserPassInfo();
-  if (canCollect_[side] && his) {
-    const UIPassCollectData which{.userPassInfo = his, .CollectLevel = Level(), .IsPlus = side, .type = kMissions};
-    LayerManager::OpenPanel(his->plusFlag != 0 ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect, which);
+  const auto progress = GetModel<IMissionModel>()->UserPassInfo();
+  if (canCollect_[side] && progress) {
+    const UIPassCollectData which{.userPassInfo = progress, .CollectLevel = Level(), .IsPlus = side, .type = kMissions};
+    LayerManager::OpenPanel(progress->plusFlag != 0 ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect, which);
     return;
   }
   const GoodsCfg& goods = *Goods(side)[std::size_t(index)];

@@ -1,5 +1,5 @@
 #pragma once
-// A level of the pass: its gifts for those who have bought it on the left, those for all on the right.
+// A level of the pass: gifts of the paid pass on the left, free ones on the right.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -15,14 +15,14 @@ struct UserPassInfo;
 class UIPassSingle : public AbstractMonoController {
  public:
   void Show(const msg::Sub<PlatEvent::PassLevelCfg>& level, bool isPreview = false);
-  void Update(const PlatEvent::UserPassInfo& his);
+  void Update(const PlatEvent::UserPassInfo& progress);
   int Level() const;
 
  private:
   void OnListenButton() override;
   enum Side { kFree, kPlus };
   void Press(Side side, int index);
-  void ShowWay(const PlatEvent::UserPassInfo& his);
+  void ShowWay(const PlatEvent::UserPassInfo& progress);
   const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& Goods(Side side) const;
 
   Element<Node> progressMask{*this, "progressMask"}, isBig{*this, "isBig"}, tipNode{*this, "tipNode"};

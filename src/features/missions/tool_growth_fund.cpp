@@ -16,7 +16,7 @@
 void ToolGrowthFund::OnListenEvent() {
   Listen<ShowGrowthFundChangeEvent>([this](const ShowGrowthFundChangeEvent&) { Refresh(); });
   Listen<CheckRookieEvent>([this](const CheckRookieEvent&) { Refresh(); });
-  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refresh(); });  // after a lost line
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refresh(); });  // after a reconnect
 }
 
 void ToolGrowthFund::Refresh() {

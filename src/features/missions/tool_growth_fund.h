@@ -2,7 +2,8 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// Beside the reels as long as the lobby has its button: the way to the next level, or the time that is left to buy it.
+// The growth fund's button beside the reels, shown while the lobby has one, too. It shows the progress to the next
+// level, or the time left to buy the fund.
 class ToolGrowthFund : public ThemeToolItem {
   void InitUI() override { Refresh(); }
   void OnListenEvent() override;

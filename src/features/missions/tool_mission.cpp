@@ -48,7 +48,7 @@ void ToolMission::OnListenEvent() {
 void ToolMission::Refresh() {
   for (const Element<Node>* const badge : {&CollectGreen, &CollectRed, &CountDown}) (*badge)->SetActive(false);
   const auto daily = GetModel<IMissionModel>()->DailyMission();
-  Name->SetActive(!daily || IsLocked());  // else a badge stands there
+  Name->SetActive(!daily || IsLocked());  // else a badge is shown in its place
   if (Name->ActiveSelf()) return;
   auto missions = daily->missionList;
   if (daily->legendMData && daily->legendMData->legendMission) missions.push_back(daily->legendMData->legendMission);
@@ -69,7 +69,7 @@ void ToolMission::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ShowTips();
 }
 
-// Of several, one is told: a daily one first, and the greatest of them.
+// Shows one tip for all news: daily missions come first, and the later ones of them.
 void ToolMission::ShowTips() {
   const auto news = std::exchange(news_, {});
   const auto weight = [](const TipsMissionEvent& each) {

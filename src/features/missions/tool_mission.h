@@ -3,7 +3,7 @@
 #include "api/mission.h"
 #include "slot/tools/theme_tool_item.h"
 
-// A spin has brought a mission on.
+// Tip beside the button: a spin has changed a mission's progress.
 class MissionTips : public ThemeToolTips {
  public:
   void Fill(const TipsMissionEvent& news);
@@ -15,7 +15,7 @@ class MissionTips : public ThemeToolTips {
   Element<Image> FillImage{*this, "FillImage"};
 };
 
-// How the day's missions stand.
+// The missions' button beside the reels, with the progress of the daily missions.
 class ToolMission : public ThemeToolItem {
  public:
   void PlayFlyAnim(std::function<void()> callback, float delayTime) override;
@@ -29,6 +29,6 @@ class ToolMission : public ThemeToolItem {
   Element<Node> Name{*this, "Name"}, CollectGreen{*this, "CollectGreen"}, CollectRed{*this, "CollectRed"},
       CountDown{*this, "CountDown"};
   Element<Text> GreenTxt{*this, "GreenTxt"}, RedTxt{*this, "RedTxt"}, DownText{*this, "DownText"};
-  std::vector<TipsMissionEvent> news_;  // since the last tip
-  bool isTop_ = false;                  // all is done, and the column knows it
+  std::vector<TipsMissionEvent> news_;  // progress since the last tip
+  bool isTop_ = false;                  // all missions are done, and the column has been sorted again
 };

@@ -53,7 +53,7 @@ void UIDailyMission::OnListenButton() {
 }
 
 void UIDailyMission::OnEnable() {
-  ShowAll();  // he may have left while a reward was being shown
+  ShowAll();  // the player may have left while a reward was being shown
   StartRoutine([](Ref<UIDailyMission> self) -> Task<> {
     while (true) {
       self->ShowTime();
@@ -62,12 +62,12 @@ void UIDailyMission::OnEnable() {
   }(this));
 }
 
-// What it was showing has ended with that.
+// Ends all that the page was showing.
 void UIDailyMission::OnDisable() {
   mission_.End(), legend_.End();
   pointsFly_ = false;
   mask->SetActive(false);
-  Free();
+  Unblock();
 }
 
 void UIDailyMission::OnListenEvent() {
@@ -86,7 +86,7 @@ void UIDailyMission::OnListenEvent() {
   });
 }
 
-// --- What it shows ---
+// --- Content ---
 
 void UIDailyMission::ShowAll() {
   const auto daily = GetModel<IMissionModel>()->DailyMission();
@@ -111,7 +111,7 @@ void UIDailyMission::ShowChests(bool moves) {
   const auto& targets = daily->wmTarget;
   const int last = targets.back(), now = daily->wmProgress;
   const float part = last > 0 ? float(std::min(now, last)) / float(last) : 0;
-  Tweens::Kill(Fill.Get());  // else one that still runs would lead it back
+  Tweens::Kill(Fill.Get());  // else a running animation would move the bar back
   moves ? void(FillTo(*Fill, part, kGoesOn)) : Fill->SetFill(part);
   Process->SetText(FormatText("{0}/{1}", std::min(now, last), last));
   for (int i = 0; i < kChests; ++i) {
@@ -120,7 +120,7 @@ void UIDailyMission::ShowChests(bool moves) {
     if (!chest.ActiveSelf()) continue;
     const int target = targets[std::size_t(i)];
     const bool isCollected = HasBit(daily->dSt, i);
-    // It stands on the bar where its number is reached.
+    // Places the chest on the bar where its number is reached.
     const float width = Fill->node->Parent()->Size().x;
     chest.anchoredPosition.x = last > 0 ? width * (float(target) / float(last) - 0.5F) - chest.Size().x / 4 : 0;
     chest.Find("Goal")->Get<Text>()->SetText(std::to_string(target));
@@ -169,10 +169,10 @@ void UIDailyMission::Collect(int reward) {
 }
 
 void UIDailyMission::Refused() {
-  Free();
+  Unblock();
   ReqMissionInfo();
 }
-void UIDailyMission::Free() {
+void UIDailyMission::Unblock() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
   award_.reset();
@@ -182,19 +182,20 @@ Task<> UIDailyMission::ShowReward(Sub<Rsp_CollectMissionAward> answer) {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   const int reward = asked_;
   const Sub<Rsp_CollectMissionAward> all = msg::Clone(*answer);
-  if (all->coin != 0 && all->rewardInfo) all->rewardInfo->coin = 0;  // the same coins, said twice
+  if (all->coin != 0 && all->rewardInfo) all->rewardInfo->coin = 0;  // both fields have the same coins
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
   pointsFly_ = all->missionPoint > 0 && reward < kRows;
-  ReqMissionInfo();  // the answer is there when he has seen his reward
+  ReqMissionInfo();  // the reply arrives while the reward is being shown
   const char* const title = reward >= kChest ? "CHEST OPENED" : "MISSION COMPLETE";
   co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward, UIMissionAwardData{.msg = all, .title = title}));
   if (reward < kRows) co_await ShowCollected(reward);
-  Free();
+  Unblock();
   GetArchitecture().SendEvent<UpdateDailyMissionInfoEvent>();
 }
 
-// First its points fly, then its star. A new level of the pass follows that.
+// Lets the mission's points fly, then its star, and marks the mission as finished. After the star, a new level of the
+// pass may be shown.
 Task<> UIDailyMission::ShowCollected(int row) {
   constexpr float kRises = 0.5F, kRests = 0.4F, kLanded = 0.3F, kFinishes = 0.7F;
   const bool isSmall = row < kMissions - 1;
@@ -212,9 +213,9 @@ Task<> UIDailyMission::ShowCollected(int row) {
   co_await Row(row).ShowFinished();
 }
 
-// Points for the week's chests fly from the mission to their bar, which feels each of them.
+// Lets points fly from the mission to the bar of the week's chests, which swells with each of them.
 Task<> UIDailyMission::FlyPoints(Node& row) {
-  constexpr float kBegins = 0.5F, kFades = 0.3F, kApart = 0.1F, kFly = 0.6F, kLands = 1;
+  constexpr float kBegins = 0.5F, kFades = 0.3F, kInterval = 0.1F, kFly = 0.6F, kLands = 1;
   constexpr float kDark = 0.6F, kHit = 1.05F, kFalls = 0.15F;
   constexpr int kPoints = 8, kLeast = 30, kMost = 120;
   mask->SetActive(true);
@@ -239,7 +240,7 @@ Task<> UIDailyMission::FlyPoints(Node& row) {
           GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionDailyCollect);
           ShowChests(true);
         });
-    co_await Seconds(kApart);
+    co_await Seconds(kInterval);
   }
   co_await Seconds(kLands);
   co_await FadeTo(*mask, 0, kFades)->Finished();
@@ -253,7 +254,7 @@ Node* UIDailyMission::FirstButton() {
   return first && first->status == kDone ? &Row(0).CollectButton() : nullptr;
 }
 
-// It begins with a reward; without one there is nothing to show.
+// Starts the guide if the first mission has a reward to collect. Else there is no guide.
 void UIDailyMission::Guide() {
   constexpr int kBegins = 1, kLeadsToReward = 2, kNone = -1;
   int& step = GetModel<IClientState>()->MissionGude();

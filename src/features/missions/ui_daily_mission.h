@@ -1,5 +1,6 @@
 #pragma once
-// The page of the day: three missions, a greater one, at times a legendary one, and the week's chests above them.
+// The page of daily missions: three small ones, a large one, at times a legendary one, and the week's chests above
+// them.
 
 #include "features/missions/mission_row.h"
 #include "protocol/PlatDefine.msg.h"
@@ -8,8 +9,8 @@
 
 class UIDailyMission : public AbstractMonoController {
  public:
-  Node* FirstButton();  // of the first mission, when its reward waits
-  void ShowLegend();    // scrolls down to the legendary one
+  Node* FirstButton();  // of the first mission; null if it has no reward to collect
+  void ShowLegend();    // scrolls down to the legendary mission
 
  private:
   void OnInit() override;
@@ -26,7 +27,7 @@ class UIDailyMission : public AbstractMonoController {
   bool IsReady(int chest);
   void Collect(int reward);
   void Refused();
-  void Free();  // other rewards can be asked for
+  void Unblock();  // allows other rewards to be requested
   Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> answer);
   Task<> ShowCollected(int row);
   Task<> FlyPoints(Node& row);
@@ -46,7 +47,7 @@ class UIDailyMission : public AbstractMonoController {
 
   OneAtATime mission_{*this, PlatEvent::COLLECT_MISSION_AWARD}, legend_{*this, PlatEvent::COLLECT_ACTIVE_REWARD};
   enum { kChest = 100 };
-  int asked_ = 0;              // the row, or the chest, whose reward is still to come
-  bool pointsFly_ = false;     // the bar waits for them
-  std::optional<Turn> award_;  // what it leads to waits until it has been seen
+  int asked_ = 0;              // the requested reward: a row, or kChest + a chest's index
+  bool pointsFly_ = false;     // points are flying to the bar, which doesn't grow before
+  std::optional<Turn> award_;  // holds other news back until the reward has been seen
 };

@@ -1,4 +1,4 @@
-// What a mission or one of its chests has brought.
+// The reward of a mission, or of a chest.
 
 #include "api/client_state.h"
 #include "api/goods.h"
@@ -100,13 +100,14 @@ class UIMissionAward : public SystemView {
   }
 
   void OnOpen() override {
-    // Many rows are smaller: they stay between the title and the button.
+    // Shrinks the rows if they don't fit between the title and the button.
     const float fit = std::min(1.F, Award->Size().y / PreferredSize(*Award).y);
     Award->scale = {fit, fit, 1};
     constexpr int kLeadsToReward = 2;
     constexpr float kPops = 0.3F;
     const auto daily = GetModel<IMissionModel>()->DailyMission();
-    if (daily && daily->doulbeSt == 1 && Data<UIMissionAwardData>()->msg->coin > 0) {  // not a legend's
+    // A legendary mission isn't doubled.
+    if (daily && daily->doulbeSt == 1 && Data<UIMissionAwardData>()->msg->coin > 0) {
       CollectBtn->node->scale = {0, 0, 1};
       ScaleTo(*CollectBtn->node, 1, kPops)->SetEase(Ease::OutBack);
     }
@@ -123,7 +124,7 @@ class UIMissionAward : public SystemView {
       StartRoutine(Collect());
     });
   }
-  // The balance holds it already: the flight shows how it came.
+  // Lets coins and diamonds fly, which are in the balance already.
   Task<> Collect() {
     const auto reward = Data<UIMissionAwardData>()->msg;
     if (reward && reward->rewardInfo && reward->rewardInfo->stamp) {
@@ -140,7 +141,7 @@ class UIMissionAward : public SystemView {
     co_await Fly(UICollectCoinType::Diamond, diamondIcon_, diamonds_);
     CloseSelf();
   }
-  // The page goes when they have flown.
+  // Returns once the coins have landed.
   Task<> Fly(UICollectCoinType type, Ref<Node> icon, std::int64_t won) {
     if (won < 1) co_return;
     const auto landed = std::make_shared<Promised<bool>>(*this);

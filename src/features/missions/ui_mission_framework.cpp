@@ -35,7 +35,7 @@ void UIMissionFramework::OnOpen() {
   if (daily) daily->Get<UIDailyMission>()->ShowLegend();
 }
 
-// He needn't wait for the stars of a reward that he has seen; but the guide goes on when they have landed.
+// True while a reward is requested. With a guide, also until the reward's stars have landed.
 bool UIMissionFramework::IsBusy() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   const bool isGuided = GetModel<IClientState>()->MissionGude() > kNoGuide;
@@ -57,7 +57,7 @@ void UIMissionFramework::CloseButton() {
   CloseSelf();
 }
 
-// Whatever closed it: nothing is shown any more.
+// Resets all states, whatever has closed the panel.
 void UIMissionFramework::OnClose() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
@@ -81,17 +81,17 @@ Node* UIMissionFramework::GetPassCollectBtn() const {
   return pass ? pass->FindDeep("collectButton") : nullptr;
 }
 
-// It lands also when the page that waits for it is left.
-Task<> UIMissionFramework::FlyToPass(Ref<Node> star, float isSeen) {
+// Runs on this panel, so that the star lands even if the player leaves the page.
+Task<> UIMissionFramework::FlyToPass(Ref<Node> star, float shownFor) {
   const auto landed = std::make_shared<Promised<bool>>(*this);
-  StartRoutine([](Ref<UIMissionFramework> self, Ref<Node> star, float isSeen, auto landed) -> Task<> {
-    co_await self->Fly(star, isSeen);
+  StartRoutine([](Ref<UIMissionFramework> self, Ref<Node> star, float shownFor, auto landed) -> Task<> {
+    co_await self->Fly(star, shownFor);
     landed->Set(true);
-  }(this, star, isSeen, landed));
+  }(this, star, shownFor, landed));
   co_await *landed;
 }
 
-Task<> UIMissionFramework::Fly(Ref<Node> star, float isSeen) {
+Task<> UIMissionFramework::Fly(Ref<Node> star, float shownFor) {
   constexpr float kFly = 1, kGrows = 0.2F, kSmall = 0.8F;
   star->SetParent(node);
   if (!LabelPass->node->ActiveSelf()) {
@@ -100,7 +100,7 @@ Task<> UIMissionFramework::Fly(Ref<Node> star, float isSeen) {
     co_return;
   }
   ScaleTo(*star, 1.3F, kGrows);
-  co_await Seconds(isSeen);
+  co_await Seconds(shownFor);
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionLight);
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionFly);
   const auto landed = std::make_shared<Promised<bool>>(*this);
@@ -120,7 +120,7 @@ void UIMissionFramework::PlayPassEffect() {
   After(kShines, [this] { passEffect->SetActive(false); });
 }
 
-// --- The guide's way through the pages ---
+// --- The guide through the pages ---
 
 void UIMissionFramework::OnListenEvent() {
   Listen<UpdateDailyMissionInfoEvent>([this](const UpdateDailyMissionInfoEvent&) {
@@ -142,7 +142,7 @@ void UIMissionFramework::OnListenEvent() {
 }
 template const PanelClass& PanelOf<UIMissionFramework>();
 
-// A new season of the pass has begun.
+// Announces a new season of the pass.
 class UIMissionNotice : public PopBackView {
   Element<Button> BtnGo{*this, "BtnGo"}, BtnClose{*this, "BtnClose"};
 

@@ -1,6 +1,6 @@
 #pragma once
-// The frame around the pages of the missions. A page is a template with the component of the same name, and is made
-// when it is first shown: "UIPass", "UIDailyMission", "UIWeeklyMission".
+// The frame around the missions' pages. Each page is a template with a component of the same name, and is created when
+// it is first shown: "UIPass", "UIDailyMission", "UIWeeklyMission".
 
 #include "api/mission.h"
 #include "features/missions/mission_panels.h"
@@ -9,15 +9,14 @@
 class UIMissionFramework : public PopBackView {
  public:
   UIMissionFramework() { BNeedShowSound = true; }
-  static Ref<UIMissionFramework> Find();  // none while it isn't open
+  static Ref<UIMissionFramework> Find();  // null if it isn't open
 
   void PickLabel(PointMissionID page);
-  Node* Page(PointMissionID page) const { return pages_[std::size_t(page)].Get(); }  // none before it was shown
-  Node* GetPassCollectBtn() const;                                                   // of the pass
+  Node* Page(PointMissionID page) const { return pages_[std::size_t(page)].Get(); }  // null if it hasn't been shown yet
+  Node* GetPassCollectBtn() const;  // null if the pass hasn't been shown yet
 
-  // What a mission brings for the pass is seen for so many seconds, and flies to its tab; the copy goes when it has
-  // arrived.
-  Task<> FlyToPass(Ref<Node> star, float isSeen);
+  // Shows a mission's star for `shownFor` seconds, and lets it fly to the pass's tab. Then destroys it.
+  Task<> FlyToPass(Ref<Node> star, float shownFor);
 
  private:
   void OnInit() override;
@@ -27,8 +26,8 @@ class UIMissionFramework : public PopBackView {
   void OnShow() override { GetArchitecture().SendEvent<ShowMissionFrameWorkEvent>(); }
   void OnClose() override;
   void CloseButton() override;
-  bool IsBusy();  // a press on a tab or the cross would lose something
-  Task<> Fly(Ref<Node> star, float isSeen);
+  bool IsBusy();  // true: tabs and the close button are blocked
+  Task<> Fly(Ref<Node> star, float shownFor);
   void PlayPassEffect();
 
   Element<Button> CloseBtn{*this, "CloseBtn"};

@@ -36,7 +36,7 @@ void UIPass::OnInit() {
   mask->Show(false);
   uiPassSingle.Original()->SetActive(false);
   AbstractMonoController::OnInit();
-  if (const auto his = GetModel<IMissionModel>()->UserPassInfo(); !his || his->plusFlag == 0)
+  if (const auto progress = GetModel<IMissionModel>()->UserPassInfo(); !progress || progress->plusFlag == 0)
     MarkWithKey(*unlockButton, KeyCorner::AboveRight);
   ShowRows();
   UpdateUI();
@@ -45,7 +45,7 @@ void UIPass::OnInit() {
 void UIPass::OnEnable() {
   ReqMissionInfo();
   StartRoutine([](Ref<UIPass> self) -> Task<> {
-    co_await NextFrame();  // the rows have their places by then
+    co_await NextFrame();  // the rows have been laid out by then
     self->ScrollToLevel();
     while (true) {
       self->ShowTime();
@@ -73,12 +73,12 @@ void UIPass::OnListenButton() {
   mask->Click([this] { ShowHelp(false); });
   box_->Click([this] { OpenChest(); });
   diamond->Click([this] {
-    if (const auto his = GetModel<IMissionModel>()->UserPassInfo())
-      LayerManager::OpenPanel(LayerID::UIPassBuyLevelOne, UIPassBuyLevelOneData{.level = *his->lv});
+    if (const auto progress = GetModel<IMissionModel>()->UserPassInfo())
+      LayerManager::OpenPanel(LayerID::UIPassBuyLevelOne, UIPassBuyLevelOneData{.level = *progress->lv});
   });
   if (auto* const view = list_->GetAbove<ScrollView>())
     view->onChange.Add(*this, [this](Vec2) {
-      tip_->SetActive(false);  // what it tells of has moved away
+      tip_->SetActive(false);  // its gift has moved away
       ShowNextGreat();
     });
 }
@@ -93,7 +93,7 @@ void UIPass::OnListenEvent() {
     chest_.End();
     UpdateUI();
   });
-  // A new season, or a new connection: nobody knows then what became of the chest that was asked for.
+  // After a reconnect or at a new season: shows the levels again, and requests the player's progress.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     ShowRows();
     ReqMissionInfo();
@@ -127,23 +127,23 @@ void UIPass::ShowRows() {
 }
 
 void UIPass::UpdateUI() {
-  const auto his = GetModel<IMissionModel>()->UserPassInfo();
-  if (!his) return;
-  for (const auto& row : rows_) row->Update(*his);
-  UpdateButton(*his);
-  UpdateBoxState(*his);
-  passBuff->SetActive(his->plusFlag == 1);
+  const auto progress = GetModel<IMissionModel>()->UserPassInfo();
+  if (!progress) return;
+  for (const auto& row : rows_) row->Update(*progress);
+  UpdateButton(*progress);
+  UpdateBoxState(*progress);
+  passBuff->SetActive(progress->plusFlag == 1);
   if (!bar_ || !bar_->Playing()) ShowBar();
   ShowNextGreat();
 }
 
 void UIPass::ShowBar() {
-  const auto his = GetModel<IMissionModel>()->UserPassInfo();
-  if (!his) return;
-  const PassStars stars(*his);
+  const auto progress = GetModel<IMissionModel>()->UserPassInfo();
+  if (!progress) return;
+  const PassStars stars(*progress);
   const int top = GetSystem<IMissionSystem>()->GetPassCount(kMissions);
-  shownLevel_ = his->lv;
-  passNum->SetText(std::to_string(std::min(his->lv + 1, top)));
+  shownLevel_ = progress->lv;
+  passNum->SetText(std::to_string(std::min(progress->lv + 1, top)));
   ShowStars(stars.has, stars.needed);
 }
 void UIPass::ShowStars(int has, int needed) {
@@ -157,13 +157,13 @@ Tween* UIPass::CountStars(int from, int to, int needed) {
                  [this, needed](float has) { ShowStars(int(std::lround(has)), needed); }, float(to), kCounts);
 }
 
-// The bar runs full, and after the new level back to what he has for the next one.
+// Fills the bar, shows the new level, and then the stars for the next one.
 void UIPass::ShowLevelUp() {
   constexpr float kRests = 0.5F, kGrows = 0.4F;
-  const auto his = GetModel<IMissionModel>()->UserPassInfo();
-  const bool isUp = his && shownLevel_ >= 0 && his->lv > shownLevel_;
+  const auto progress = GetModel<IMissionModel>()->UserPassInfo();
+  const bool isUp = progress && shownLevel_ >= 0 && progress->lv > shownLevel_;
   if (isUp && node->Active() && !(bar_ && bar_->Playing())) {
-    const PassStars stars(*his);
+    const PassStars stars(*progress);
     bar_ = Sequence(*progressMask->node)
                ->Append(CountStars(shownStars_, stars.needed, stars.needed))
                ->AppendInterval(kRests)
@@ -179,20 +179,20 @@ void UIPass::ShowLevelUp() {
   UpdateUI();
 }
 
-void UIPass::UpdateButton(const UserPassInfo& his) {
+void UIPass::UpdateButton(const UserPassInfo& progress) {
   const int waiting = GetSystem<IMissionSystem>()->GetUnclaimedPass(kMissions, 0);
-  const bool isOwned = his.plusFlag != 0;
+  const bool isOwned = progress.plusFlag != 0;
   collectButton->Show(waiting > 0);
   collectButton->SetCaption(waiting == 1 ? "COLLECT" : "COLLECT ALL");
   unlockButton->Show(!isOwned);
-  const bool isNearTop = his.lv + 1 >= GetSystem<IMissionSystem>()->GetPassCount(kMissions);
+  const bool isNearTop = progress.lv + 1 >= GetSystem<IMissionSystem>()->GetPassCount(kMissions);
   buyLevelButton->Show(!isNearTop);
   buyLevelButtonFull->Show(isNearTop);
   buyLevelButtonFull->SetInteractable(false);
 }
 
-void UIPass::UpdateBoxState(const UserPassInfo& his) {
-  const PassStars stars(his);
+void UIPass::UpdateBoxState(const UserPassInfo& progress) {
+  const PassStars stars(progress);
   const bool isReady = stars.IsChestReady();
   box_->SetInteractable(isReady);
   boxText_->SetText(!stars.isForChest ? "Reach the top to\nunlock mission chest!"
@@ -200,23 +200,23 @@ void UIPass::UpdateBoxState(const UserPassInfo& his) {
                               : FormatText("Get {0} / {1} Points\nTo Unlock the chest!", stars.has, stars.needed));
 }
 
-// The level that he has reached is seen first.
+// Scrolls to the current level.
 void UIPass::ScrollToLevel() {
-  const auto his = GetModel<IMissionModel>()->UserPassInfo();
+  const auto progress = GetModel<IMissionModel>()->UserPassInfo();
   auto* const view = list_->GetAbove<ScrollView>();
-  if (!his || !view || rows_.empty()) return;
+  if (!progress || !view || rows_.empty()) return;
   const float room = list_->Size().y - view->node->Size().y, each = rows_[0]->node->Size().y;
-  const float above = each * float(std::max(0, his->lv - rows_[0]->Level()));
+  const float above = each * float(std::max(0, progress->lv - rows_[0]->Level()));
   if (room > 0) view->SetVerticalPosition(1 - std::clamp(above / room, 0.F, 1.F));
   ShowNextGreat();
 }
 
-// The next great level below those that are seen.
+// Shows a preview of the next great level below the visible ones.
 void UIPass::ShowNextGreat() {
-  const auto his = GetModel<IMissionModel>()->UserPassInfo();
+  const auto progress = GetModel<IMissionModel>()->UserPassInfo();
   const auto cfg = Config();
   auto* const view = list_->GetAbove<ScrollView>();
-  if (!his || !cfg || !view) return;
+  if (!progress || !cfg || !view) return;
   int seen = 0;
   const float bottom = view->node->WorldRect().y;
   for (const auto& row : rows_) {
@@ -225,8 +225,8 @@ void UIPass::ShowNextGreat() {
   }
   const auto next = std::ranges::find_if(cfg->levelCfgs, [&](const Sub<PassLevelCfg>& level) {
     return level->bigOrSmall == 1 && level->lv > seen &&
-           !(IMissionSystem::IsLevelReceive(his->plusStatus, level->lv) &&
-             IMissionSystem::IsLevelReceive(his->normalStatus, level->lv));
+           !(IMissionSystem::IsLevelReceive(progress->plusStatus, level->lv) &&
+             IMissionSystem::IsLevelReceive(progress->normalStatus, level->lv));
   });
   PreBig->SetActive(next != cfg->levelCfgs.end());
   if (next == cfg->levelCfgs.end()) return;
@@ -234,7 +234,7 @@ void UIPass::ShowNextGreat() {
   if (std::exchange(previewed_, int((*next)->lv)) != (*next)->lv)
     preview->Show(*next, true);
   else
-    preview->Update(*his);
+    preview->Update(*progress);
 }
 
 // --- The season ---
@@ -243,7 +243,7 @@ void UIPass::ShowTime() {
   const auto cfg = Config();
   if (!cfg || !cfg->cfg) return;
   const std::int64_t end = *cfg->cfg->endTime, left = end - GetSystem<IServerClock>()->GetServerTime();
-  // The next season is asked for once.
+  // Requests the next season, once.
   if (left < 0) {
     if (std::exchange(askedAtEnd_, end) != end) GetNet<IPlatNet>()->ReqGetPlatInfo();
     return;
@@ -257,16 +257,17 @@ void UIPass::ShowTime() {
 
 void UIPass::Collect() {
   if (const Ref<UIPanel> guide = LayerManager::FindPanel("UIMissionFrameGuide")) guide->CloseSelf();
-  const auto his = GetModel<IMissionModel>()->UserPassInfo();
-  if (!his) return;
-  LayerManager::OpenPanel(his->plusFlag != 0 ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect,
-                          UIPassCollectData{.userPassInfo = his, .IsPlus = his->plusFlag != 0, .type = kMissions});
+  const auto progress = GetModel<IMissionModel>()->UserPassInfo();
+  if (!progress) return;
+  LayerManager::OpenPanel(
+      progress->plusFlag != 0 ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect,
+      UIPassCollectData{.userPassInfo = progress, .IsPlus = progress->plusFlag != 0, .type = kMissions});
 }
 void UIPass::OpenChest() {
   if (chest_.Begin()) ReqOpenPassChest();
 }
 
-// --- Words ---
+// --- Help and tips ---
 
 void UIPass::ShowHelp(bool show) {
   constexpr float kMoves = 0.2F, kRead = 10;
@@ -284,9 +285,9 @@ void UIPass::ShowHelp(bool show) {
               });
 }
 
-// Above the gift, and within the screen.
+// Shows a tip above the gift, and within the screen.
 void UIPass::ShowTip(const Node& above, const std::string& text, float scale) {
-  constexpr float kMoves = 0.2F, kRead = 5, kApart = 8;
+  constexpr float kMoves = 0.2F, kRead = 5, kGap = 8;
   if (bubble_) bubble_->Kill();
   Text& words = *tip_->Find("Words")->Get<Text>();
   words.SetText(text);
@@ -297,7 +298,7 @@ void UIPass::ShowTip(const Node& above, const std::string& text, float scale) {
   const Rect target = above.WorldRect(), screen = node->WorldRect(), own = tip_->WorldRect();
   const float half = own.width / 2;
   const float x = std::clamp(target.x + target.width / 2, screen.x + half, screen.x + screen.width - half);
-  tip_->SetPosition({x, target.y + target.height + kApart + own.height / 2, 0});
+  tip_->SetPosition({x, target.y + target.height + kGap + own.height / 2, 0});
   tip_->scale = {0, 0, 1};
   bubble_ = Sequence(*tip_)
                 ->Append(ScaleTo(*tip_, 1, kMoves)->SetEase(Ease::OutBack))

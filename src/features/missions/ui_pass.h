@@ -1,5 +1,5 @@
 #pragma once
-// The page of the pass: a row for each level, a chest behind the last one, and what the next great one brings.
+// The page of the pass: a row for each level, a chest after the last one, and a preview of the next great level.
 
 #include "features/missions/pass_row.h"
 #include "protocol/PlatDefine.msg.h"
@@ -23,8 +23,8 @@ class UIPass : public AbstractMonoController {
   void ShowBar();
   void ShowStars(int has, int needed);
   Tween* CountStars(int from, int to, int needed);
-  void UpdateButton(const PlatEvent::UserPassInfo& his);
-  void UpdateBoxState(const PlatEvent::UserPassInfo& his);
+  void UpdateButton(const PlatEvent::UserPassInfo& progress);
+  void UpdateBoxState(const PlatEvent::UserPassInfo& progress);
   void ShowLevelUp();
   void ScrollToLevel();
   void ShowNextGreat();
@@ -49,6 +49,6 @@ class UIPass : public AbstractMonoController {
   std::vector<Ref<UIPassSingle>> rows_;
   int shownLevel_ = -1, shownStars_ = 0, previewed_ = -1;
   OneAtATime chest_{*this, PlatEvent::OPEN_PASS_TREASURE_CHEST, {&box_}};
-  std::int64_t askedAtEnd_ = 0;  // of which season it was
+  std::int64_t askedAtEnd_ = 0;  // end of the season after which the next one was requested
   Ref<Tween> help_, bubble_, bar_;
 };

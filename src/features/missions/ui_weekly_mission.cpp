@@ -25,7 +25,7 @@ namespace Sounds = Define::Mission::Audio;
 void UIWeeklyMission::OnInit() {
   TipsText->SetActive(false);
   answer_.lost = [this] {
-    Free();
+    Unblock();
     ReqMissionInfo();
   };
   AbstractMonoController::OnInit();
@@ -39,7 +39,7 @@ void UIWeeklyMission::OnListenButton() {
 }
 
 void UIWeeklyMission::OnEnable() {
-  ShowAll();  // he may have left while a reward was being shown
+  ShowAll();  // the player may have left while a reward was being shown
   StartRoutine([](Ref<UIWeeklyMission> self) -> Task<> {
     while (true) {
       self->ShowTime();
@@ -50,9 +50,9 @@ void UIWeeklyMission::OnEnable() {
 void UIWeeklyMission::OnDisable() {
   if (tip_) tip_->Kill();
   TipsText->SetActive(false);
-  // What it was showing has ended with that.
+  // Ends all that the page was showing.
   answer_.End();
-  Free();
+  Unblock();
 }
 
 void UIWeeklyMission::OnListenEvent() {
@@ -65,7 +65,7 @@ void UIWeeklyMission::OnListenEvent() {
   });
 }
 
-// --- What it shows ---
+// --- Content ---
 
 void UIWeeklyMission::ShowAll(bool moves) {
   constexpr float kGoesOn = 0.5F;
@@ -84,7 +84,7 @@ void UIWeeklyMission::ShowAll(bool moves) {
   }
   Process->SetText(FormatText("{0}/{1}", done, steps));
   const float part = MissionModel::CalcProgress(*weekly);
-  Tweens::Kill(Fill.Get());  // else one that still runs would lead it back
+  Tweens::Kill(Fill.Get());  // else a running animation would move the bar back
   moves ? void(FillTo(*Fill, part, kGoesOn)) : Fill->SetFill(part);
   CollectAll->SetInteractable(HasStep());
   collected_->SetActive(weekly->wSt > 0);
@@ -132,7 +132,7 @@ void UIWeeklyMission::Collect(int order) {
         mission && mission->status == kDone && (order == kAll || row == order))
       rows.push_back(row);
   if (rows.empty() || !Ask()) return;
-  CollectAll->SetInteractable(false);  // until the page says what is left
+  CollectAll->SetInteractable(false);  // until ShowAll
   collecting_ = rows;
   asked_ = order;
   ReqCollectMissionAward(kWeekMission, order == kAll ? kAll : *Row(order).Mission()->order);
@@ -146,7 +146,7 @@ void UIWeeklyMission::OpenChest() {
   ReqCollectMissionAward(kChestReward, 0);
 }
 
-void UIWeeklyMission::Free() {
+void UIWeeklyMission::Unblock() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
   award_.reset();
@@ -160,7 +160,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   const bool isChest = asked_ == kChest, isAll = asked_ == kAll;
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
-  ReqMissionInfo();  // the answer is there when he has seen his reward
+  ReqMissionInfo();  // the reply arrives while the reward is being shown
 
   const auto closed = std::make_shared<Promised<bool>>(*this);
   const auto close = [closed] { closed->Set(true); };
@@ -176,7 +176,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   }
   co_await *closed;
   if (isChest) {
-    Free();
+    Unblock();
     co_return ShowAll(true);
   }
 
@@ -185,9 +185,9 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   co_await Seconds(isAll ? kMany : kOne);
   for (std::size_t i = 1; i < rows.size(); ++i) StartRoutine(FlyStar(&Row(rows[i])));
   if (!rows.empty()) co_await FlyStar(&Row(rows[0]));
-  award_.reset();  // a new level of the pass may follow
+  award_.reset();  // a new level of the pass may be shown now
   co_await Seconds(kLanded);
-  // The row turns over to its next step; a mission without one gets its mark.
+  // Turns rows over to their next steps. A finished mission gets its mark.
   const auto weekly = model->WeekMission();
   const auto isFinished = [&weekly](int row) {
     return weekly && weekly->missionList.at(std::size_t(row))->status == kCollected;
@@ -207,7 +207,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   play(Sounds::MissionFreeze);
   co_await Seconds(kRests);
   model->IsPlayAnim = false;
-  ShowAll(true);  // an answer may have come meanwhile
+  ShowAll(true);  // a reply may have arrived meanwhile
 }
 
 Task<> UIWeeklyMission::FlyStar(Ref<MissionRow> row) {

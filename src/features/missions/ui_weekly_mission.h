@@ -1,5 +1,5 @@
 #pragma once
-// The page of the week: missions of several steps, and a chest for all of them.
+// The page of weekly missions: each has several steps, and a chest is for all of them.
 
 #include "features/missions/mission_row.h"
 #include "protocol/PlatDefine.msg.h"
@@ -8,7 +8,7 @@
 
 class UIWeeklyMission : public AbstractMonoController {
  public:
-  Node& GuideTarget();  // what the guide frames: the rows that are seen
+  Node& GuideTarget();  // the visible rows, which the guide frames
 
  private:
   void OnInit() override;
@@ -17,15 +17,15 @@ class UIWeeklyMission : public AbstractMonoController {
   void OnEnable() override;
   void OnDisable() override;
 
-  void ShowAll(bool moves = false);  // its bar
+  void ShowAll(bool moves = false);  // `moves`: animates the bar
   void ShowTime();
   void ShowTip(bool show);
 
-  bool HasStep();  // whose reward waits
+  bool HasStep();  // true: a reward can be collected
   bool Ask();
   void Collect(int order);
   void OpenChest();
-  void Free();  // other rewards can be asked for
+  void Unblock();  // allows other rewards to be requested
   Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> reward);
   Task<> FlyStar(Ref<MissionRow> row);
 
@@ -39,8 +39,8 @@ class UIWeeklyMission : public AbstractMonoController {
 
   OneAtATime answer_{*this, PlatEvent::COLLECT_MISSION_AWARD};
   enum { kAll = -1, kChest = 100 };
-  int asked_ = kAll;             // or a mission, or the chest
-  std::vector<int> collecting_;  // the rows whose rewards were asked for
-  std::optional<Turn> award_;    // what it leads to waits until it has been seen
+  int asked_ = kAll;             // the requested reward: kAll, a row, or kChest
+  std::vector<int> collecting_;  // rows whose rewards were requested
+  std::optional<Turn> award_;    // holds other news back until the reward has been seen
   Ref<Tween> tip_;
 };
