@@ -1,22 +1,22 @@
 #pragma once
-// How a town's bar runs when its stars are lit: points of a full town bring wild boxes, those of a finished one places
-// in the ranking. Each of them fills the bar once.
+// Steps of a town's progress bar when its stars are complete. Then points bring wild boxes, and once all towns are
+// finished, points in the ranking. Each of these fills the bar once.
 
 #include <cstdint>
 
 namespace BookBars {
 
 struct Bar {
-  float end = 0;           // to which it fills
-  std::int64_t label = 0;  // the points that it tells then
-  bool isFull = false;     // and another one follows
+  float end = 0;           // how far the bar fills, 0 to 1
+  std::int64_t label = 0;  // points shown at the end of this step
+  bool isFull = false;     // another step follows
 };
 
 struct Left {
-  int wildPoint = 0;     // that the bar holds already
-  int addWildPoint = 0;  // still to come, as all below
+  int wildPoint = 0;     // points that are in the bar already
+  int addWildPoint = 0;  // points toward wild boxes, still to be shown
   int addRankPoint = 0;
-  int afterExp = 0;  // at the very end
+  int afterExp = 0;  // points in the bar after all steps
 };
 
 inline Bar Next(Left& left, int total) {

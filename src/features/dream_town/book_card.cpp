@@ -13,7 +13,7 @@ void UIBuildDreamItemBox2::UpdateItem(const UIBuildDreamItemBox2Data& data) {
   IsPlayFinish = false;
   info_ = data.info;
   _curLevel = info_->beforeLv;
-  // The last town's fifth star finishes them all: there is no sixth one to light.
+  // Level 6 only says that all towns are finished. There is no sixth star to light.
   if (_curLevel < info_->afterLv && info_->afterLv == kFinished) info_->afterLv = kStars;
   const int style = TownBooks::StyleOf(info_->bookID);
   for (int i = 0; i < bg.Count(); ++i) bg[i]->SetActive(i == style);
@@ -102,7 +102,7 @@ void UIBuildDreamItemBox2::UpdateMask(int level) {
   for (int i = 0; i < kStars; ++i) masks_[i]->SetActive(i >= level);
 }
 
-// --- What a town earns that has all of its stars ---
+// --- Points after the last star ---
 
 Task<> UIBuildDreamItemBox2::ShowWildPoint() {
   constexpr float kNext = 0.8F, kLast = 1;

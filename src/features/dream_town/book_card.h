@@ -11,12 +11,12 @@ struct DreamBookAddPoint;
 }
 
 struct UIBuildDreamItemBox2Data : UIPanelData {
-  int index = 0;  // its place among those that are shown together
+  int index = 0;  // place among the cards shown together
   msg::Sub<PlatEvent::DreamBookAddPoint> info;
-  int type = 0;  // of the opening
+  int type = 0;  // UIBuildDreamOpenBox2Data::Type
 };
 
-// A town while its points are counted: the bar runs, stars light up and the mist over its buildings goes.
+// A town's card while new points are shown: the bar fills, stars light up, and the mist over their buildings clears.
 class UIBuildDreamItemBox2 : public AbstractMonoController {
  public:
   bool IsPlayFinish = true;
@@ -25,7 +25,7 @@ class UIBuildDreamItemBox2 : public AbstractMonoController {
  private:
   static constexpr int kStars = 5;
   Element<Image> spIcon{*this, "spIcon"}, spPro{*this, "spPro"}, ContentIcon{*this, "nAward/ContentIcon"};
-  Elements<Node> bg{*this, "bg{}", 3};  // one look for each two towns
+  Elements<Node> bg{*this, "bg{}", 3};  // one look for every two towns
   Element<Text> lExp{*this, "lExp"}, lAdd{*this, "lAdd"}, ContentValue{*this, "nAward/ContentValue"};
   Element<Node> nStar{*this, "nStar"};
   Elements<Node> masks_{*this, "nMask{}", kStars};
@@ -38,7 +38,7 @@ class UIBuildDreamItemBox2 : public AbstractMonoController {
   void UpdateMask(int level);
   void FillBar(float end, std::int64_t label, std::int64_t total);
   void ShowLabel(std::int64_t points, std::int64_t total);
-  int ShowReward();  // of the level that is shown; tells how many points it needs
+  int ShowReward();  // shows the current level's reward, and returns the points that it needs
   UIBuildDreamStar& Stars() { return UIBuildDreamStar::On(*nStar, *mResLoader); }
   Promised<bool>& Wait(float seconds) { return Sequence(*node)->AppendInterval(seconds)->Finished(); }
 

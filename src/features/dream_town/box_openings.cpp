@@ -1,4 +1,4 @@
-// Boxes of the dream town are opened: first they are shown themselves, then what they bring each town.
+// Panels that open boxes: the first one shows the boxes, the second one their points for each town.
 
 #include "api/panels/features.h"
 #include "api/sound.h"
@@ -16,14 +16,14 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 constexpr int kPlaces = 4;
-// Where the j-th of so many stands.
+// Places of 1 to 4 cards: kRoom[count - 1][index].
 constexpr Vec2 kRoom[kPlaces][kPlaces] = {{{0, 0}},
                                           {{-0.5F, 0}, {0.5F, 0}},
                                           {{-0.5F, 0.5F}, {0.5F, 0.5F}, {0, -0.5F}},
                                           {{-0.5F, 0.5F}, {0.5F, 0.5F}, {-0.5F, -0.5F}, {0.5F, -0.5F}}};
 
-void PlaceInRoom(Node& slot, int place, int count, Vec2 apart) {
-  slot.anchoredPosition = kRoom[count - 1][place] * apart;
+void PlaceInRoom(Node& slot, int place, int count, Vec2 distance) {
+  slot.anchoredPosition = kRoom[count - 1][place] * distance;
 }
 void RemoveAll(const Node& parent) {
   while (parent.ChildCount() > 0) parent.Child(0)->Destroy();
@@ -32,14 +32,14 @@ void RemoveAll(const Node& parent) {
 }  // namespace
 
 class UIBuildDreamOpenBox1 : public SystemView {
-  Elements<Node> slots_{*this, "nItem{}", kPlaces};  // one for each kind
+  Elements<Node> slots_{*this, "nItem{}", kPlaces};  // one for each kind of box
   Prototype<Node> pbItem{*this, "pbItem"};
 
   void OnOpen() override {
     constexpr int kFirstBox = 100011;
     constexpr float kLook = 2;
-    constexpr Vec2 kApart{300, 320};
-    std::vector<std::pair<int, std::int64_t>> kinds;  // in the order of the answer
+    constexpr Vec2 kDistance{300, 320};
+    std::vector<std::pair<int, std::int64_t>> kinds;  // in the reply's order
     const auto& answer = *Data<UIBuildDreamOpenBox1Data>()->msg;
     for (std::size_t i = 0; i < answer.useItemID.size(); ++i) {
       const int kind = answer.useItemID[i] - kFirstBox;
@@ -54,7 +54,7 @@ class UIBuildDreamOpenBox1 : public SystemView {
     for (Element<Node>& slot : slots_) slot->SetActive(false);
     for (std::size_t i = 0; i < kinds.size(); ++i) {
       const auto [kind, count] = kinds[i];
-      PlaceInRoom(*slots_[kind], int(i), int(kinds.size()), kApart);
+      PlaceInRoom(*slots_[kind], int(i), int(kinds.size()), kDistance);
       Show(*slots_[kind], kind, count);
     }
     GetSystem<ISoundSystem>()->PlaySound("bld_box_up");
@@ -85,7 +85,7 @@ class UIBuildDreamOpenBox2 : public SystemView {
 
   enum class Next { Nothing, Stars, Ranking } next_ = Next::Nothing;
 
-  // The first town that tells of the ranking or of a new star decides what follows.
+  // Decides which panel follows. The first town with ranking points or a new star counts.
   void OnInit() override {
     for (Element<Node>& slot : slots_) slot->SetActive(false);
     for (const auto& town : Data<UIBuildDreamOpenBox2Data>()->addPoint) {
@@ -105,7 +105,7 @@ class UIBuildDreamOpenBox2 : public SystemView {
     End();
   }
   Task<> ShowBatch(std::span<const Sub<DreamBookAddPoint>> batch) {
-    constexpr Vec2 kApart{346, 500};
+    constexpr Vec2 kDistance{346, 500};
     constexpr float kLarge = 1.7F, kRest = 0.3F;
     const int count = int(batch.size());
     std::vector<Ref<UIBuildDreamItemBox2>> cards;
@@ -114,7 +114,7 @@ class UIBuildDreamOpenBox2 : public SystemView {
       slot.SetActive(i < count);
       RemoveAll(slot);
       if (i >= count) continue;
-      PlaceInRoom(slot, i, count, kApart);
+      PlaceInRoom(slot, i, count, kDistance);
       slot.scale = Vec3{1, 1, 1} * (count == 1 ? kLarge : 1);
       cards.emplace_back(pbItem.Make(&slot));
       cards.back()->node->SetLocalPosition({});

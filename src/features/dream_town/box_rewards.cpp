@@ -1,4 +1,4 @@
-// What a box's points have brought: new stars with their coins, or crowns for the ranking.
+// Panels for what a box's points have won: new stars with their coins, or points in the ranking.
 
 #include "api/goods_ids.h"
 #include "api/sound.h"
@@ -19,13 +19,13 @@ static constexpr int kStars = BuildDreamModel::kStars;
 
 struct UIBuildDreamItemBox3Data : UIPanelData {
   Sub<DreamBookAddPoint> data;
-  std::string name;  // of the building
+  std::string name;  // name of the building
   std::int64_t coins = 0;
   int index = 0;
   int bookIndex = 0;  // the town's look
 };
 
-// A building of the town, and what its star pays.
+// A building of a town, and the coins for its star.
 class UIBuildDreamItemBox3 : public AbstractMonoController {
  public:
   void UpdateItem(const UIBuildDreamItemBox3Data& data) {
@@ -40,7 +40,7 @@ class UIBuildDreamItemBox3 : public AbstractMonoController {
     UIBuildDreamStar::On(*nStar, *mResLoader).UpdateStar(data.index + 1, data.bookIndex);
   }
   void ShowCoinAnim(std::int64_t coins, Node& parent) {
-    constexpr float kRest = 1, kFades = 0.3F, kApart = 0.25F;
+    constexpr float kRest = 1, kFades = 0.3F, kInterval = 0.25F;
     nEffect->SetActive(true);
     Sequence(*node)
         ->AppendInterval(kRest)
@@ -49,7 +49,7 @@ class UIBuildDreamItemBox3 : public AbstractMonoController {
             Coins::ShowCoinFlyAnimation({.parent = parent, .startTrans = jinbi2.Get(), .coins = coins}, *parent);
           FadeTo(*nUnFinish, 0, kFades);
         })
-        ->AppendInterval(kApart)
+        ->AppendInterval(kInterval)
         ->AppendCallback([this] {
           nUnFinish->SetActive(false);
           nFinish->SetActive(true);
@@ -115,7 +115,7 @@ class UIBuildDreamOpenBox3 : public SystemView {
       FadeTo(*masks_[i], 0, kMist);
     }
     co_await Wait(kStar);
-    std::int64_t coins = CoinsOf(*town);  // all with the first star
+    std::int64_t coins = CoinsOf(*town);  // all coins fly with the first star
     for (int i = town->beforeLv; i < std::min<int>(town->afterLv, kStars); ++i)
       _items[std::size_t(i)]->ShowCoinAnim(std::exchange(coins, 0), *node);
     co_await Wait(kRead);
@@ -145,13 +145,13 @@ class UIBuildDreamOpenBox3 : public SystemView {
 };
 template const PanelClass& PanelOf<UIBuildDreamOpenBox3>();
 
-// Points for the season's ranking. Each crown on their way pays.
+// Shows new points in the season's ranking. Each crown reached pays a reward.
 class UIBuildDreamOpenBox4 : public SystemView {
   Element<Image> spPro{*this, "spPro"}, ContentIcon{*this, "nAward/ContentIcon"};
   Element<Text> lExp{*this, "lExp"}, lOld{*this, "lOld"}, lNew{*this, "lNew"},
       ContentValue{*this, "nAward/ContentValue"};
   Element<Node> nAward{*this, "nAward"};
-  std::int64_t _curLevel = 0;  // the points that are shown
+  std::int64_t _curLevel = 0;  // points shown at the moment
 
   Sub<DreamTownRankPointAdd> Added() {
     const auto added = Data<UIBuildDreamOpenBox4Data>()->info;
@@ -170,7 +170,7 @@ class UIBuildDreamOpenBox4 : public SystemView {
   void OnOpen() override { StartRoutine(Play()); }
 
   Promised<bool>& Wait(float seconds) { return Sequence(*node)->AppendInterval(seconds)->Finished(); }
-  // The next one above the points that are shown.
+  // The next crown above the points shown. Also shows its reward.
   ServerBuildDreamRankData Crown() {
     ServerBuildDreamRankData crown = BuildDreamModel::Instance().GetDreamTownCrownProgress(_curLevel);
     TownBooks::ShowReward(crown.goodsCfg, *ContentIcon, *ContentValue);
@@ -183,7 +183,7 @@ class UIBuildDreamOpenBox4 : public SystemView {
     co_await Wait(kRest);
     while (_curLevel < after) {
       const ServerBuildDreamRankData crown = Crown();
-      if (crown.totalExp <= _curLevel) break;  // there is none above
+      if (crown.totalExp <= _curLevel) break;  // no crown is left
       const bool isReached = after >= crown.totalExp;
       FillBar(isReached ? 1 : float(after) / float(crown.totalExp), crown.totalExp);
       co_await Wait(kRest);

@@ -11,7 +11,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// Lists may be shorter than their books, and hold nothing for the last stars.
+// The element, or an empty value, as lists may be shorter than the number of towns or stars.
 template <class T>
 T At(const std::vector<T>& list, int index) {
   return index >= 0 && std::size_t(index) < list.size() ? list[std::size_t(index)] : T();
@@ -42,7 +42,7 @@ void BuildDreamModel::GuideBit(std::int64_t steps) {
   if (userDreamData_) userDreamData_->guideBit = steps;
 }
 
-// --- How he stands ---
+// --- The player's state ---
 
 msg::Sub<DreamTownCfg> BuildDreamModel::Cfg() const {
   const auto dreamTownCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<DreamTownCfg>();
@@ -70,7 +70,7 @@ const LocalBuildDreamCfg* BuildDreamModel::GetLocalBuildDreamCfg(int cardID) con
   return towns_.empty() ? nullptr : &towns_.front();
 }
 
-// Beyond its last star a book still has a bar: that of the last one.
+// After the last star, the bar still needs as many points as for that star.
 ServerBuildDreamData BuildDreamModel::GetServerBuildDreamData(int cardID, int star) const {
   const int book = cardID - 1;
   if (star == kNow) star = Level(book);

@@ -11,49 +11,49 @@ namespace PlatEvent {
 struct GoodsCfg;
 }
 
-// A book at a number of stars.
+// A town with a number of stars. The server calls towns "books".
 struct ServerBuildDreamData {
   int cardID = 0, exp = 0, star = 0;
-  int totalExp = 0;                        // that the next star needs
-  msg::Sub<PlatEvent::GoodsCfg> goodsCfg;  // what that brings; none: nothing more
-  int wildAddPoint = 0;                    // that a wild box adds
+  int totalExp = 0;                        // points needed for the next star
+  msg::Sub<PlatEvent::GoodsCfg> goodsCfg;  // reward of the next star; null: none
+  int wildAddPoint = 0;                    // points that a wild box adds
 };
-// The next crown of the rank; none from the last one on.
+// The next crown of the ranking; 0 and null after the last one.
 struct ServerBuildDreamRankData {
   std::int64_t totalExp = 0;
   msg::Sub<PlatEvent::GoodsCfg> goodsCfg;
 };
 
-// How the player stands in the dream town, as the server told it.
+// The player's data of the dream town, as received from the server.
 class BuildDreamModel : public AbstractModel, public IBuildDreamModel {
  public:
   using RankList = std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>>;
   static constexpr int kBooks = 6, kStars = 5;
-  static constexpr int kRankTown = 7;  // in the texts: the page of the rank
-  static constexpr int kFirstBox = 100011, kBoxes = 4, kWildBox = 100015, kRankPoint = 100016;  // goods
+  static constexpr int kRankTown = 7;  // number of the ranking's page in the texts
+  static constexpr int kFirstBox = 100011, kBoxes = 4, kWildBox = 100015, kRankPoint = 100016;  // IDs of goods
   static BuildDreamModel& Instance();
 
   msg::Sub<PlatEvent::UserDreamTownData>& UserDreamData() override { return userDreamData_; }
-  void GuideBit(std::int64_t steps) override;  // of the guide, that he has seen
+  void GuideBit(std::int64_t steps) override;  // guide steps that the player has seen
   std::int64_t GuideBit() const { return userDreamData_ ? *userDreamData_->guideBit : 0; }
 
-  // --- Without an answer or a configuration, neutral values ---
-  msg::Sub<PlatEvent::DreamTownCfg> Cfg() const;  // never none
-  int Exp(int book) const;                        // books from 0 on
-  int Level(int book) const;                      // its stars; 6: all towns are finished
-  std::int64_t FreeBoxAt(int book) const;         // when it can be opened, in milliseconds; 0: there is none
+  // --- Player and configuration; 0 or empty before they are received ---
+  msg::Sub<PlatEvent::DreamTownCfg> Cfg() const;  // never null
+  int Exp(int book) const;                        // `book` counts from 0 here
+  int Level(int book) const;                      // number of stars; 6: all towns are finished
+  std::int64_t FreeBoxAt(int book) const;         // when the town's daily box is ready, in milliseconds; 0: none
   std::int64_t RandomBoxAt() const;
-  bool IsFinished() const;  // all towns: the final prize has been paid, and the rank is open
+  bool IsFinished() const;  // all towns are finished: the final prize is paid, and the ranking is open
 
-  // --- Books by their numbers, which begin with 1; or a building, as 100 x book + place ---
-  const LocalBuildDreamCfg* GetLocalBuildDreamCfg(int cardID) const;  // none until the texts are read
+  // --- By card ID: the book's number from 1, or 100 x book + building ---
+  const LocalBuildDreamCfg* GetLocalBuildDreamCfg(int cardID) const;  // null until the texts have been read
   ServerBuildDreamData GetServerBuildDreamData(int cardID, int star = kNow) const;
   static constexpr int kNow = -1;
   ServerBuildDreamRankData GetDreamTownCrownProgress(std::int64_t points) const;
 
-  int BoxTipGoodsId = 0;                             // of the last box that a spin brought
-  RankList RankLst;                                  // his own entry stands at the end once more
-  msg::Sub<PlatEvent::UserRankPointsInfo> RankInfo;  // his own; none: he has no place
+  int BoxTipGoodsId = 0;                             // the last box won by a spin
+  RankList RankLst;                                  // the player's own entry is repeated at the end
+  msg::Sub<PlatEvent::UserRankPointsInfo> RankInfo;  // the player's own entry; null: not in the ranking
 
   void TakeTexts(const BuildDreamConfig& texts);
 

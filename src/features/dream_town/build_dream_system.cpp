@@ -50,14 +50,14 @@ void BuildDreamSystem::OnInit() {
     if (event.type == int(RankType::BuildDream) && event.msg)
       BuildDreamModel::Instance().RankLst = event.msg->rankInfoList;
   });
-  // He may have passed others, or have a place only now.
+  // Requests the ranking again, as the player's place may have changed.
   Listen<RankCommonAddPointEvent>([this](const RankCommonAddPointEvent& event) {
     if (event.msg->rankType == int(RankType::BuildDream)) GetNet<IPlatNet>()->ReqGetRankList(RankType::BuildDream, 0);
   });
   ListenToAnswers();
 }
 
-// The town's screen takes them once it has shown them; he may have left it before they came.
+// Updates the player's data if the town's screen has been closed. An open screen does so after its animations.
 void BuildDreamSystem::ListenToAnswers() {
   const auto take = [](const auto& event) {
     if (LayerManager::FindPanel("UIBuildDreamMain")) return;
@@ -74,7 +74,7 @@ bool BuildDreamSystem::HasPass() {
   return GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
 }
 
-// Boxes that he has, and those that he can get now.
+// Number of the player's boxes, and of boxes that can be collected now.
 int BuildDreamSystem::Waiting() {
   const BuildDreamModel& town = BuildDreamModel::Instance();
   if (!GetModel<IBuildDreamModel>()->UserDreamData()) return 0;
@@ -98,7 +98,7 @@ void BuildDreamSystem::CheckSeanEnd(std::int64_t end) {
   if (end / kMillis < GetSystem<IServerClock>()->GetServerTime()) SendEvent(BuildDreamEndEvent{});
 }
 
-// --- Its pictures ---
+// --- Pictures ---
 
 Ref<Node> BuildDreamSystem::GetSeasonPrefab(const std::string& assetName, ResLoader& resLoader, Node* parent) {
   if (GetSystem<ILobbySystem>()->IsNeedXZModule(LobbyBtnIDEnum::BuildDream, true, -1)) return nullptr;
@@ -114,7 +114,7 @@ void BuildDreamSystem::ChangeCardSprite(Image& image, int cardID, ResLoader& res
     image.SetSprite(picture);
 }
 
-// --- Its invitation, once a day in the season's first week ---
+// --- The invitation, once a day in the season's first week ---
 
 bool BuildDreamSystem::ShowPop(PopScene at) {
   if (at != PopScene::Login) return false;

@@ -7,23 +7,23 @@
 
 enum class PopScene;
 
-enum class EnumDreamSeasonType { BG = 1, Award, Exhibition, Map, Card };  // kinds of its pictures
+enum class EnumDreamSeasonType { BG = 1, Award, Exhibition, Map, Card };  // kinds of pictures
 
 class BuildDreamSystem : public AbstractSystem, public IBuildDreamSystem {
  public:
   static BuildDreamSystem& Instance();
 
   void ReqGetDreamTownData() override;
-  bool HasPass();  // of the lounge; without one the town is closed
+  bool HasPass();  // true: the player has a lounge pass, without which the town is closed
   int Waiting();
-  void CheckSeanEnd(std::int64_t end);  // tells everybody when the season is over that ends then
+  void CheckSeanEnd(std::int64_t end);  // sends BuildDreamEndEvent if the season with this end is over
 
-  // "Town_1" to "Town_7", below that node. None while the module is not there.
+  // Creates the page "Town_1" to "Town_7" below `parent`. Null if the module isn't downloaded.
   Ref<Node> GetSeasonPrefab(const std::string& assetName, ResLoader& resLoader, Node* parent);
-  // The picture of a book, by its number.
+  // Shows a book's picture, by its number.
   void ChangeCardSprite(Image& image, int cardID, ResLoader& resLoader, EnumDreamSeasonType type);
 
-  bool ShowPop(PopScene at);  // invites to a new season
+  bool ShowPop(PopScene at);  // opens the invitation to a new season
 
  private:
   void OnInit() override;

@@ -6,16 +6,16 @@
 
 namespace {
 
-constexpr int kBest = 3, kNextBest = 7, kAround = 5;                             // so many rows
-constexpr int kTopEnds = 9, kMiddleEnds = 95, kListEnds = 100;                   // places from 0 on
-constexpr int kAbove = 3;                                                        // so many stand before him
-constexpr float kAtTop = 0, kAtNext = 1000, kAtMiddle = 1962, kAtBottom = 1675;  // how far it is scrolled
+constexpr int kBest = 3, kNextBest = 7, kAround = 5;            // numbers of rows
+constexpr int kTopEnds = 9, kMiddleEnds = 95, kListEnds = 100;  // where the parts of the path end, as places from 0
+constexpr int kAbove = 3;                                       // rows before the player's own
+constexpr float kAtTop = 0, kAtNext = 1000, kAtMiddle = 1962, kAtBottom = 1675;  // scroll positions
 
 }  // namespace
 
 void DearmRank::UpDataUI(bool show) {
   myRankType = BuildDreamRankType::Bottom;
-  myRankIndex = show ? FindHimself() : -1;
+  myRankIndex = show ? FindOwnPlace() : -1;
   if (!show) {
     UpdateShowType();
     Scroll->inertia = Scroll->vertical = false;
@@ -42,10 +42,10 @@ void DearmRank::UpdateRankInfo() {
   UpDataUI(true);
 }
 
-int DearmRank::FindHimself() const {
+int DearmRank::FindOwnPlace() const {
   const auto& players = BuildDreamModel::Instance().RankLst;
   const std::int64_t own = GetModel<IAccountModel>()->UserID();
-  for (int i = int(players.size()) - 2; i >= 0; --i)  // the last one is his own once more
+  for (int i = int(players.size()) - 2; i >= 0; --i)  // the last entry repeats the player's own
     if (players[std::size_t(i)]->userID == own) return i;
   return -1;
 }
@@ -79,7 +79,7 @@ void DearmRank::ShowRows(const Node& holder, int first, int count) {
   }
 }
 
-// Who is among the lowest has a shorter way, without a middle.
+// Lays out the path. If the player is in the lowest part, it is shorter, without the middle.
 void DearmRank::UpdateShowType() {
   const bool isShort = myRankType == BuildDreamRankType::Bottom;
   Content->SetHeight(isShort ? 3400 : 4000);

@@ -3,24 +3,26 @@
 #include "api/bases.h"
 #include "engine/element.h"
 
-// The season's best players, and those around the player himself: a long way through the clouds, on "Town_7".
+// The ranking on the page "Town_7": a long path through the clouds, with the season's best players and those around the
+// player.
 class DearmRank : public AbstractMonoController {
  public:
-  void UpDataUI(bool show);  // false: it is still locked
+  void UpDataUI(bool show);  // false: the ranking is still locked
   void UnLockRank();
-  void UpdateRankInfo();  // the list has changed
+  void UpdateRankInfo();  // shows the changed list
 
  private:
-  enum class BuildDreamRankType { Bottom, Middle, Top };  // the part of the way that he is on
-  int FindHimself() const;
+  enum class BuildDreamRankType { Bottom, Middle, Top };  // the player's part of the path
+  int FindOwnPlace() const;
   void ShowLowest();
   void ShowAround();
-  void ShowRows(const Node& holder, int first, int count);  // in its slots, from that place on
+  // Fills the holder's slots with the players from place `first` on.
+  void ShowRows(const Node& holder, int first, int count);
   void UpdateShowType();
 
   Element<ScrollView> Scroll{*this, "Scroll"};
   Element<Node> Content{*this, "Content"}, top{*this, "top"}, mid{*this, "mid"}, bottom{*this, "bottom"};
   Prototype<Node> rankItem{*this, "rankItem"};
   BuildDreamRankType myRankType = BuildDreamRankType::Bottom;
-  int myRankIndex = -1;  // places begin at 0
+  int myRankIndex = -1;  // from 0; -1: none
 };

@@ -1,4 +1,4 @@
-// The grounds on which the towns stand, their cards, and the boxes.
+// Pictures of the towns' landscapes, their cards, and the boxes.
 
 #include "engine/draw/art.h"
 #include "engine/draw/figures.h"
@@ -9,11 +9,11 @@
 namespace {
 
 struct Land {
-  Color high, low;          // of the sky
-  Color far, middle, near;  // of the hills, one before the other
+  Color high, low;          // sky, top and bottom
+  Color far, middle, near;  // hills, from back to front
   Color way;
   bool isNight;
-  const char* sight;  // on its card
+  const char* sight;  // landmark on the town's card
 };
 constexpr Land kLands[] = {
     {Rgb(0x4aa8f0), Rgb(0xcdefff), Rgb(0x3f8fd0), Rgb(0x2f76bd), Rgb(0xe8cf8a), Rgb(0xf7e6b5), false, "🗼"},
@@ -24,7 +24,7 @@ constexpr Land kLands[] = {
     {Rgb(0x4a3fa8), Rgb(0xf3a6d8), Rgb(0xd9b8f2), Rgb(0xe9d2fa), Rgb(0xf8ecff), Rgb(0xcdb2ee), true, "🎡"},
     {Rgb(0x1b1250), Rgb(0x7a3fa0), Rgb(0x5a3790), Rgb(0x44297a), Rgb(0x331c62), Rgb(0xf0c45a), true, "👑"}};
 
-// The season itself.
+// The picture of the whole season.
 constexpr Land kAllTowns = {Rgb(0x5a6be0), Rgb(0xffd9b0), Rgb(0x8a7fd8), Rgb(0x6aa86a),
                             Rgb(0x4f9350), Rgb(0xf0d9a0), false,         "🏰"};
 
@@ -69,7 +69,7 @@ void DrawCard(Bitmap& into, const Land& land) {
   const float side = float(std::min(into.width, into.height)) * 0.66F;
   PutMiddle(into, DrawFigure(land.sight, side), {float(into.width) / 2, float(into.height) * 0.54F});
 }
-// Cards are called by their numbers, in folders of the season.
+// A card's picture. Its name is a folder of the season, and the town's number.
 AssetRef<Sprite> Card(std::string_view name) {
   const std::size_t slash = name.rfind('/');
   if (slash == name.npos || !name.starts_with("modules_builddream_")) return nullptr;
@@ -100,7 +100,7 @@ constexpr NamedPicture kPictures[] = {
     {"dream_ground_5", kScreen, DrawGround<5>},
     {"dream_ground_6", kScreen, DrawGround<6>},
     {"dream_ground_7", kScreen, DrawGround<7>},
-    // Not won yet, in the colours of the three pairs of towns.
+    // Unlit stars, in the colours of the three pairs of towns.
     {"dream_unlit_1", kThing, [](Bitmap& b, float) { shapes::Star(b, palette::kGrey); }},
     {"dream_unlit_2", kThing, [](Bitmap& b, float) { shapes::Star(b, palette::kBlue); }},
     {"dream_unlit_3", kThing, [](Bitmap& b, float) { shapes::Star(b, palette::kPurple); }}};

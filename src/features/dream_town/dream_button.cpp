@@ -1,4 +1,4 @@
-// The dream town's button. It opens with the lounge's level, for those who have a pass of it.
+// The dream town's button. It unlocks at the lounge's level, and the town needs a lounge pass.
 
 #include "api/constants.h"
 #include "api/goods.h"
@@ -39,10 +39,10 @@ void ShowLock(UILobbyButton& button) {
   if (!Lobby()->GetIsLock(BuildDream)) button.ChangeState(!BuildDreamSystem::Instance().HasPass(), kGray);
 }
 
-// When the season ends, the next one is asked for, unless its panel does that.
+// Requests the next season when this one ends, unless the town's screen is open, which does so itself.
 void AskForNextSeason(UILobbyButton& button) {
-  constexpr std::int64_t kMoment = 2'000;  // by then it is over at the server, too
-  const auto over = [&button] {            // 0: it goes on
+  constexpr std::int64_t kMoment = 2'000;  // by then the season is over on the server, too
+  const auto over = [&button] {            // the season's end if it is over; else 0
     const auto dreamTownCfg = button.GetModel<IPlatConfig>()->Section<PlatEvent::DreamTownCfg>();
     const std::int64_t end = dreamTownCfg ? *dreamTownCfg->endTime : 0;
     return button.GetSystem<IServerClock>()->GetServerMillTime() < end + kMoment ? 0 : end;
@@ -61,8 +61,8 @@ void Dress(UILobbyButton& button) {
   AskForNextSeason(button);
   const auto show = [&button](const auto&) { ShowLock(button); };
   button.Listen<RspNotifyPayResultEvent>(show);
-  button.Listen<RspGetAllPropInfoEvent>(show);  // he may have earned a pass
-  button.Listen<ShowLoungeChangeEvent>(show);   // or his own has run out
+  button.Listen<RspGetAllPropInfoEvent>(show);  // the player may have won a lounge pass
+  button.Listen<ShowLoungeChangeEvent>(show);   // the lounge pass may have expired
 }
 
 }  // namespace

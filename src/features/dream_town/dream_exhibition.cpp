@@ -15,10 +15,10 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// A collected town is told as 100 x its number + its stars.
+// The ID of a collected town is 100 x its number + its stars.
 static constexpr int kTownUnit = 100;
 
-// Pages with an arrow on each side, and a point for each.
+// Pages with arrows to both sides, and a dot for each page.
 class DreamPages : public SystemView {
  protected:
   virtual void UpdatePage(int page) = 0;
@@ -97,7 +97,7 @@ class UIBuildDreamExhibition : public DreamPages {
 };
 template const PanelClass& PanelOf<UIBuildDreamExhibition>();
 
-// A town as it was, or the ranking at that season's end.
+// A town of a past season, or the player's place in its ranking.
 class UIBuildDreamExhibitionItemDetail : public AbstractMonoController {
  public:
   void UpdateItem(const DreamTownCollection& season, int cardID) {

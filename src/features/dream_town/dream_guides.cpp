@@ -1,4 +1,4 @@
-// Explain the dream town to who sees it for the first time, in three steps.
+// Guides that explain the dream town at the first visit, in three steps.
 
 #include "api/sound.h"
 #include "features/dream_town/build_dream_system.h"
@@ -10,14 +10,14 @@
 
 namespace {
 
-// All is dark but for what it tells of, until he presses anywhere or its time is up.
+// Darkens all but the explained part. Ends with a press anywhere, or after its time.
 class DreamGuide : public SystemView {
   static constexpr float kTime = 8;
   Element<Node> mask_{*this, "GuideMask"}, tipsGroup{*this, "tipsGroup"};
   Element<Image> line{*this, "line"};
   Element<Button> BtnGuide{*this, "BtnGuide"};
   const int step_;
-  const char* const part_;  // of the town's screen
+  const char* const part_;  // the explained element of the town's screen
   const float time_;
   bool closed_ = false;
 
@@ -29,7 +29,7 @@ class DreamGuide : public SystemView {
     const Ref<UIPanel> town = LayerManager::FindPanel("UIBuildDreamMain");
     return town ? FindElement(*town->node, name) : nullptr;
   }
-  void Note(int needReward) const {
+  void SaveStep(int needReward) const {
     BuildDreamModel::Instance().GuideBit(step_);
     ReqSetDreamTownGuide(step_, needReward);
   }
@@ -39,7 +39,7 @@ class DreamGuide : public SystemView {
     if (next) next();
   }
   virtual void End() {
-    Note(0);
+    SaveStep(0);
     GoOn();
   }
 
@@ -70,7 +70,7 @@ struct UIBuildDreamGuide1 : DreamGuide {
 };
 template const PanelClass& PanelOf<UIBuildDreamGuide1>();
 
-// His first box flies to its place.
+// Gives the player a first box, which flies to its place.
 class UIBuildDreamGuide2 : public DreamGuide {
   static constexpr float kFliesByItself = 6;
   Element<Image> spIcon{*this, "spIcon"};
@@ -88,7 +88,7 @@ class UIBuildDreamGuide2 : public DreamGuide {
       co_await MoveTo(*spIcon->node, target->Position(), kFlies)->Finished();
     }
     co_await Seconds(kLands);
-    Note(1);
+    SaveStep(1);
     spIcon->Show(false);
     co_await Seconds(kSeen);
     GoOn();

@@ -1,5 +1,5 @@
 #pragma once
-// What the panels of the dream town are opened with.
+// Panel data of the dream town.
 
 #include "api/seasonal.h"
 
@@ -9,7 +9,7 @@ struct DreamTownCollection;
 struct RewardInfo;
 }  // namespace PlatEvent
 
-// --- Boxes that are opened: the callback runs when all has been shown ---
+// --- Opening boxes: `callBack` is called when all has been shown ---
 struct UIBuildDreamOpenBox1Data : UIPanelData {
   msg::Sub<PlatEvent::Rsp_OpenBookNormalBox> msg;
   std::function<void()> callBack;
@@ -49,7 +49,7 @@ struct UIBuildDreamExhibitionPreviewData : UIPanelData {
   int season = 0, cardID = 0;
 };
 
-// --- The guide: the callback leads to its next step ---
+// --- The guide: `callBack` opens the next step ---
 struct UIBuildDreamGuideData : UIPanelData {
   std::function<void()> callBack;
 };

@@ -17,7 +17,7 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The invitation. The town is the members': others are shown what a member has.
+// The invitation. It leads players without a lounge pass to the lounge.
 class UIBuildDreamPop : public PopBackView {
   Element<Button> btn_daily{*this, "btn_daily"}, btn_close{*this, "btn_close"};
   PleaseWait wait_{*this};

@@ -15,10 +15,10 @@ namespace {
 constexpr float kFades = 0.5F;
 constexpr int kRankLook = 3;
 
-// Each two towns have one, and so has the rank.
+// Look of the lower part: one for every two towns, and one for the ranking.
 struct Look {
-  Color tint;   // of all surfaces below the page
-  Color label;  // of the daily box's words
+  Color tint;   // colour of all surfaces below the page
+  Color label;  // colour of the daily box's text
   const char* dailyBox;
 };
 const Look kLooks[] = {{{0.62F, 1, 0.9F, 1}, IUtil::HexToColor(0x013834), "daily_box1"},
@@ -32,7 +32,7 @@ void Tint(const Node* surface, Color color) {
 void SetShown(const Node& parent, const char* part, bool shown) {
   parent.Find(part)->GetOrAdd<CanvasGroup>()->Set(shown);
 }
-// What cannot be seen takes no press.
+// Fades a part in or out. A hidden part takes no press.
 void Fade(Node& node, bool shown) {
   auto* const group = node.GetOrAdd<CanvasGroup>();
   group->interactable = group->blocksRays = shown;
@@ -46,10 +46,10 @@ DearmRank* DreamRankPage::RankStrip() const {
   return _townList.size() > kRankPage && _townList[kRankPage] ? _townList[kRankPage]->GetOrAdd<DearmRank>() : nullptr;
 }
 
-// --- His place ---
+// --- The player's place ---
 
-// The list's last entry is his own once more.
-void DreamRankPage::FindHimself() {
+// Finds the player's own entry, which is repeated at the list's end.
+void DreamRankPage::FindOwnEntry() {
   const auto& players = BuildDreamModel::Instance().RankLst;
   const std::int64_t own = GetModel<IAccountModel>()->UserID();
   for (std::size_t i = 0; i + 1 < players.size(); ++i) {
@@ -62,7 +62,7 @@ void DreamRankPage::FindHimself() {
 
 void DreamRankPage::InitRank() {
   if (!BuildDreamModel::Instance().IsFinished()) return;
-  FindHimself();
+  FindOwnEntry();
   ShowOwnRank(Cap::Thousand);
   LogInfo("build dream  rank " + std::to_string(BuildDreamModel::Instance().RankLst.size()));
 }
@@ -88,12 +88,12 @@ void DreamRankPage::TakeRankPoints(const RankCommonAddPoint& change) {
     if ((*player)->userID == own) (*player)->score = change.userPoint;
   std::ranges::stable_sort(players.begin(), players.end() - 1, std::greater(),
                            [](const auto& player) { return *player->score; });
-  FindHimself();
+  FindOwnEntry();
   ShowOwnRank(Cap::None);
   if (DearmRank* const strip = RankStrip()) strip->UpdateRankInfo();
 }
 
-// --- Its page ---
+// --- The ranking's page ---
 
 void DreamRankPage::ShowDreamRank(int index) {
   const bool isOpen = BuildDreamModel::Instance().IsFinished();
@@ -110,7 +110,7 @@ void DreamRankPage::ShowDreamRank(int index) {
   ChangeRankProgress();
 }
 
-// How far he is on the way to the next crown.
+// Shows the player's progress to the next crown.
 void DreamRankPage::ChangeRankProgress() {
   const std::int64_t points = _myRankInfo ? *_myRankInfo->score : 0;
   const ServerBuildDreamRankData crown = BuildDreamModel::Instance().GetDreamTownCrownProgress(points);
@@ -123,7 +123,7 @@ void DreamRankPage::ChangeRankProgress() {
                         *dreamBuild->Find("goods/Text")->Get<Text>());
 }
 
-// Who still builds may look at the best ones, too.
+// Shows the ranking's head, or that of the towns. The ranking can be seen before all towns are finished.
 void DreamRankPage::ShowHead(bool isRank) {
   top->Find("normal")->SetActive(!isRank);
   top->Find("rank")->SetActive(isRank);
@@ -141,7 +141,7 @@ void DreamRankPage::ChangeBottomImg(int index) {
   dailyGift->FindDeep("dailyLabel")->Get<Text>()->SetColor(look.label);
   for (int i = 1; i <= kRankLook; ++i) dailyGift->FindDeep("daily_box" + std::to_string(i))->SetActive(false);
   dailyGift->FindDeep(look.dailyBox)->SetActive(dailyLockLst[std::size_t(index)]);
-  // The open one stands in its place; it is pressed all the same.
+  // The open box is shown in place of the closed one, which becomes transparent, but still takes the press.
   dailyBox->node->GetOrAdd<CanvasGroup>()->alpha = dailyLockLst[std::size_t(_curTownIndex)] ? 0 : 1;
 
   dreamRank->SetActive(isRank && (_showDetail || _showRankDetail));
@@ -151,7 +151,7 @@ void DreamRankPage::ChangeBottomImg(int index) {
   DressStars(isRank ? kRankLook - 1 : style);
 }
 
-// Those that are not lit.
+// Tints the unlit stars.
 void DreamRankPage::DressStars(int look) {
   const auto dress = [look](const Node* star) { Tint(star, kLooks[look].tint); };
   for (int i = 0; i < BuildDreamModel::kStars; ++i) {
@@ -163,7 +163,7 @@ void DreamRankPage::DressStars(int look) {
   }
 }
 
-// --- What is told of a page lies over it, and the lower part makes room ---
+// --- Details above a page, which hide the lower part ---
 
 void DreamRankPage::ShowTownDetail() {
   if (std::exchange(_playChangeDetail, true)) return;

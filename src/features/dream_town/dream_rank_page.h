@@ -5,24 +5,24 @@
 
 class DearmRank;
 
-// One half of the town's screen: the rank on its last page, what lies over the pages, and how the lower part looks
-// beside each of them.
+// A part of the town's screen: the ranking on the last page, the details above a page, and the lower part, whose look
+// depends on the page.
 class DreamRankPage : public SystemView {
  protected:
   static constexpr int kRankPage = BuildDreamModel::kBooks;
   static constexpr int kPages = kRankPage + 1;
 
-  // --- How the screen stands ---
-  std::vector<Ref<Node>> _townList;  // its pages, as far as they are there
+  // --- The screen's state ---
+  std::vector<Ref<Node>> _townList;  // pages loaded so far
   int _curTownIndex = 0;
   bool _showDetail = false, _showRankDetail = false;
-  std::array<bool, kPages> dailyLockLst{};  // whose daily box can be opened
+  std::array<bool, kPages> dailyLockLst{};  // pages with a daily box that can be opened
 
   // --- The rank ---
   void InitRank();
-  void ShowDreamRank(int index);  // that page has come
+  void ShowDreamRank(int index);  // shows the ranking's page
   void TakeRankPoints(const PlatEvent::RankCommonAddPoint& change);
-  DearmRank* RankStrip() const;  // none until that page is there
+  DearmRank* RankStrip() const;  // null until its page is loaded
 
   void ChangeBottomImg(int index);
   void ShowTownDetail();
@@ -36,8 +36,8 @@ class DreamRankPage : public SystemView {
   Element<Text> rankPoint{*this, "dreamBuild/rank/rankPoint"};
 
  private:
-  enum class Cap { Thousand, None };  // of the place that is told
-  void FindHimself();
+  enum class Cap { Thousand, None };  // shows places above 999 as "999+", or in full
+  void FindOwnEntry();
   void ShowOwnRank(Cap cap);
   void ChangeRankProgress();
   void DressStars(int look);

@@ -1,4 +1,4 @@
-// What the dream town pays: its daily boxes, and the prize for all towns. And the end of a season.
+// Panels for the coins of daily boxes, the prize for all towns, and the end of a season.
 
 #include "api/constants.h"
 #include "api/goods.h"
@@ -18,7 +18,7 @@
 
 using namespace PlatEvent;
 
-// The coins of daily boxes: one gift for each two towns, which look alike.
+// The coins of daily boxes: one gift for every two towns that look alike.
 class UIBuildDreamIdleAward : public SystemView {
   static constexpr int kGroups = 3;
   Elements<Node> slots_{*this, "nItem{}", kGroups};
@@ -28,7 +28,7 @@ class UIBuildDreamIdleAward : public SystemView {
     int index = 0;  // the towns' look
   };
   std::vector<ItemAwardInfo> Groups() {
-    std::vector<ItemAwardInfo> groups;  // in the order of the answer
+    std::vector<ItemAwardInfo> groups;  // in the reply's order
     const auto& answer = *Data<UIBuildDreamIdleAwardData>()->msg;
     for (std::size_t i = 0; i < std::min(answer.bookID.size(), answer.rewardCoin.size()); ++i) {
       const int style = TownBooks::StyleOf(answer.bookID[i]);
@@ -41,12 +41,12 @@ class UIBuildDreamIdleAward : public SystemView {
   }
 
   void OnOpen() override {
-    constexpr float kLook = 5.5F, kApart = 226;
+    constexpr float kLook = 5.5F, kDistance = 226;
     const auto groups = Groups();
     for (Element<Node>& slot : slots_) slot->SetActive(false);
     for (std::size_t i = 0; i < groups.size(); ++i) {
       Node& slot = *slots_[groups[i].index];
-      slot.anchoredPosition.x = kApart * (float(i) - float(groups.size() - 1) / 2);
+      slot.anchoredPosition.x = kDistance * (float(i) - float(groups.size() - 1) / 2);
       slot.SetActive(true);
       Show(slot, groups[i].awardNum);
     }
@@ -103,7 +103,7 @@ class UIBuildDreamCollect : public SystemView {
 };
 template const PanelClass& PanelOf<UIBuildDreamCollect>();
 
-// The season is over. What the next one brings is asked for at once.
+// Says that the season is over, and requests the next one.
 class UIBuildDreamEndTip : public SystemView {
   Element<::Button> Button{*this, "Button"};
 

@@ -7,11 +7,12 @@
 class UIBuildDreamStar : public AbstractMonoController {
  public:
   static constexpr int kStars = 5;
-  static UIBuildDreamStar& On(Node& holder, ResLoader& resLoader);  // its first child, made when there is none
+  // The holder's first child, created if there is none.
+  static UIBuildDreamStar& On(Node& holder, ResLoader& resLoader);
 
-  // `type`: how those look that are not lit.
+  // `type`: the look of unlit stars.
   void UpdateStar(int star, int type = 0);
-  void ShowStarAnim(int star, int type = 0);  // the last one grows first
+  void ShowStarAnim(int star, int type = 0);  // lets the last star grow first
 
  private:
   Elements<Image> spStars_{*this, "spStar{}", kStars};

@@ -14,7 +14,7 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqOpenBookNormalBox(int openType) { Ask(OPEN_BOOK_NORMAL_BOX, Req_OpenBookNormalBox{.openType = openType}); }
 void ReqOpenBookWildBox(int bookID) { Ask(OPEN_BOOK_WILD_BOX, Req_OpenBookWildBox{.bookID = bookID}); }
@@ -25,7 +25,7 @@ void ReqSetDreamTownGuide(std::int64_t guideBit, int needReward) {
   Ask(SET_DREAM_TOWN_GUIDE, Req_SetDreamTownGuide{.guideBit = guideBit, .needReward = needReward});
 }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 
@@ -36,7 +36,8 @@ void TakeDreamTown(const Sub<T>& msg) {
   Model<IBuildDreamModel>()->UserDreamData() = Need(msg->userDreamTownData);
 }
 
-// Its screen shows step by step what a box has brought.
+// Keeps all rewards of a box until the town's screen has shown them, step by step. If the screen is closed, shows them
+// at once.
 template <class T>
 void TakeBox(const Sub<T>& msg) {
   Sub<RewardInfo> all = msg->finalRewardInfo;

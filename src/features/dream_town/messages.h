@@ -1,11 +1,10 @@
 #pragma once
-// What the game asks the platform about the dream town, and what becomes of its answers.
+// Requests and replies of the dream town.
 
 #include <span>
 
 struct PlatHandler;
 
-// --- Seasonal events ---
 void ReqOpenBookNormalBox(int openType);
 void ReqOpenBookWildBox(int bookID);
 void ReqColBookRanBoxReward(int bookID);

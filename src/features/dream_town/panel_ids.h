@@ -1,5 +1,5 @@
 #pragma once
-// The panels that nobody else opens.
+// Panels that only the dream town opens.
 
 #include "api/panel_id.h"
 

@@ -16,7 +16,7 @@ void BuildDreamTips::Fill(int box) {
   if (box > 0) type_->SetSprite(mResLoader->LoadSync<Sprite>("common_sprites_async_abgoodsnew_builddream", picture));
 }
 
-// Without a pass of the lounge he can't play there, but may look at what waits for him.
+// Shows a lock if the player has no lounge pass, but leaves the button enabled.
 void ToolBuildDream::ShowLock() {
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(type);
   ChangeState(isLocked);
@@ -44,8 +44,8 @@ void ToolBuildDream::OnListenEvent() {
   const auto show = [this](const auto&) { ShowLock(); };
   Listen<CheckRookieEvent>(show);
   Listen<RspNotifyPayResultEvent>(show);
-  Listen<RspGetAllPropInfoEvent>(show);  // he may have earned a pass
-  Listen<ShowLoungeChangeEvent>(show);   // or his own has run out
+  Listen<RspGetAllPropInfoEvent>(show);  // the player may have won a lounge pass
+  Listen<ShowLoungeChangeEvent>(show);   // the lounge pass may have expired
 }
 
 void ToolBuildDream::PlayFlyAnim(std::function<void()> callback, float delayTime) {

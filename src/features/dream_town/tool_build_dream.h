@@ -2,7 +2,7 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// A spin has brought a box.
+// Tip beside the button: a spin has won a box.
 class BuildDreamTips : public ThemeToolTips {
  public:
   void Fill(int box);

@@ -1,4 +1,4 @@
-// The dream town: six towns to build in a season, the boxes that build them, and the rank on a seventh page.
+// The dream town: six towns to build in a season, the boxes that build them, and the ranking on a seventh page.
 
 #include "api/constants.h"
 #include "api/goods.h"
@@ -38,7 +38,7 @@ namespace {
 constexpr int kStars = BuildDreamModel::kStars, kBooks = BuildDreamModel::kBooks;
 constexpr std::int64_t kMillis = 1000;
 
-// The panel runs the callback when it is through. If it can't open, that happens at once.
+// Opens a panel, which calls `next` when it closes. If it can't open, `next` is called at once.
 template <class Data>
 void ShowFirst(int panel, Data data, std::function<void()> next, std::function<void()> Data::* callback) {
   const auto once = [next = std::make_shared<std::function<void()>>(std::move(next))] {
@@ -88,7 +88,7 @@ class UIBuildDreamMain : public DreamRankPage {
   static BuildDreamModel& Model() { return BuildDreamModel::Instance(); }
   std::int64_t Now() const { return GetSystem<IServerClock>()->GetServerTime(); }
 
-  // --- What is pressed ---
+  // --- Buttons ---
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
@@ -112,12 +112,13 @@ class UIBuildDreamMain : public DreamRankPage {
   }
   void CloseButton() override { CloseSelf(); }
 
-  // --- What the server says ---
+  // --- Replies and notices ---
 
   void OnListenEvent() override {
     Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) { UpdateBox(); });
     Listen<Rsp_SetDreamTownGuideEvent>([this](const Rsp_SetDreamTownGuideEvent&) { UpdateBox(); });
-    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { UpdateBox(); });  // packs hold boxes
+    // Packs may contain boxes.
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { UpdateBox(); });
     Listen<Rsp_ColBookFreeRewardEvent>([this](const Rsp_ColBookFreeRewardEvent& event) {
       gift_.End();
       UpdateBox();
@@ -158,7 +159,7 @@ class UIBuildDreamMain : public DreamRankPage {
       LayerManager::OpenPanel(LayerID::UIBuildDreamEndTip);
     });
   }
-  // On a slow line he may hear of two boxes at once.
+  // True while boxes are being opened. On a slow connection, two replies may arrive at once.
   static bool IsOpening() {
     constexpr const char* kOpenings[] = {"UIBuildDreamOpenBox1", "UIBuildDreamOpenBox2", "UIBuildDreamOpenBox3",
                                          "UIBuildDreamOpenBox4"};
@@ -176,7 +177,7 @@ class UIBuildDreamMain : public DreamRankPage {
         },
         &UIBuildDreamOpenBox1Data::callBack);
   }
-  // The towns stay as they were until all has been shown.
+  // Shows each town's new points. The screen is updated afterwards.
   template <class Answer>
   void ShowBooks(int type, const Sub<Answer>& answer) {
     ShowFirst(
@@ -187,14 +188,14 @@ class UIBuildDreamMain : public DreamRankPage {
                                  .finalRewardInfo = answer->finalRewardInfo},
         [self = Ref(this), answer] {
           Untold::Saw(TownBooks::kGrown);
-          if (!self) return BuildDreamSystem::Instance().ReqGetDreamTownData();  // the season may be another one
+          if (!self) return BuildDreamSystem::Instance().ReqGetDreamTownData();  // a new season may have begun
           if (answer->userDreamTownData) TakeTowns(answer->userDreamTownData);
           self->UpdateBox();
           self->ShowWildRewards(*answer);
         },
         &UIBuildDreamOpenBox2Data::callBack);
   }
-  // What he has collected while all was shown isn't ready once more.
+  // Takes the player's new data, but keeps the later times of boxes that were collected during the animation.
   static void TakeTowns(const Sub<UserDreamTownData>& towns) {
     towns->bookRBTime = std::max(*towns->bookRBTime, Model().RandomBoxAt());
     for (int book = 0; std::int64_t& readyAt : towns->bookRFRTime)
@@ -213,7 +214,7 @@ class UIBuildDreamMain : public DreamRankPage {
     };
     all ? notices->GetAwardByReward(all, goOn) : goOn();
   }
-  // All six towns are finished.
+  // Celebrates that all six towns are finished, and pays the final prize.
   Task<> PlayGetFinalReward(Sub<RewardInfo> prize, std::vector<Sub<DreamBookAddPoint>> overflow,
                             Sub<DreamTownRankPointAdd> rankPointAdd) {
     constexpr double kCelebrated = 2.5;
@@ -231,7 +232,7 @@ class UIBuildDreamMain : public DreamRankPage {
         LayerID::UIBuildDreamCollect, UIBuildDreamCollectData{.Season = *Model().Cfg()->season, .coin = *prize->coin},
         [self = Ref(this), overflow, rankPointAdd] {
           if (self) self->ShowPrize();
-          if (overflow.empty()) return;  // his last box has filled the last star exactly
+          if (overflow.empty()) return;  // the last box has filled the last star exactly
           LayerManager::OpenPanel(
               LayerID::UIBuildDreamOpenBox2,
               UIBuildDreamOpenBox2Data{
@@ -240,7 +241,7 @@ class UIBuildDreamMain : public DreamRankPage {
         &UIBuildDreamCollectData::callback);
   }
 
-  // --- It opens ---
+  // --- Opening ---
 
   void OnInit() override {
     constexpr int kDigits = 9;
@@ -260,7 +261,7 @@ class UIBuildDreamMain : public DreamRankPage {
     InitRank();
   }
   void OnOpen() override {
-    if (std::exchange(isOpened_, true)) return;  // somebody has asked for it once more
+    if (std::exchange(isOpened_, true)) return;  // opened again while it is open
     if (!Model().UserDreamData()) BuildDreamSystem::Instance().ReqGetDreamTownData();
     ShowGuide();
     const std::int64_t end = Model().Cfg()->endTime;
@@ -282,7 +283,7 @@ class UIBuildDreamMain : public DreamRankPage {
     top->Find("normal/reward")->SetActive(!Model().IsFinished());
   }
 
-  // One page a frame.
+  // Loads one page a frame.
   Task<> LoadTowns() {
     for (int page = 0; page < kPages; ++page) {
       const Ref<Node> town =
@@ -396,7 +397,7 @@ class UIBuildDreamMain : public DreamRankPage {
     btn_down->Find("Arrow")->rotation.z = isShown ? 180 : 0;
   }
 
-  // --- Boxes with a time of their own ---
+  // --- Boxes that are ready after some time ---
 
   bool IsRandomBoxReady() const { return Model().RandomBoxAt() / kMillis <= Now(); }
   bool IsFreeBoxReady(int book) const {
@@ -421,7 +422,7 @@ class UIBuildDreamMain : public DreamRankPage {
     auto& countdown = *label.node->GetOrAdd<TimeLeftUpdate>();
     countdown.Cancel();
     if (end <= Now()) return;
-    // Also in the last second: a time that has passed would be told with each frame, for it leads here again.
+    // Waits at least a second. A time in the past would call UpdateBox in each frame, which leads here again.
     countdown.InitData(
         std::max(end - 1, Now() + 1), [&label](const std::string& left, std::chrono::seconds) { label.SetText(left); },
         [this] { UpdateBox(); });
@@ -437,7 +438,7 @@ class UIBuildDreamMain : public DreamRankPage {
     btn_daily->SetInteractable(CanCollectDaily());
   }
 
-  // --- Boxes that he has ---
+  // --- The player's boxes ---
 
   int BoxCount(int slot) const { return GetModel<IGoodsModel>()->GetNormalPropNum(BuildDreamModel::kFirstBox + slot); }
   void ShowBadge(int slot, int count) {
@@ -484,7 +485,7 @@ class UIBuildDreamMain : public DreamRankPage {
 
   // --- Tips and the menu ---
 
-  // `anchor`: it stands above that.
+  // `anchor`: the tip is shown above it; null: in its own place.
   void PlayTipAnim(const Node* anchor, Node& tip) {
     constexpr float kFades = 0.5F, kRead = 2.5F, kAbove = 100;
     if (_tipAnimSequence) _tipAnimSequence->Kill();

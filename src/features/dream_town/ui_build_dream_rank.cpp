@@ -1,4 +1,4 @@
-// The season's best builders, and what their places bring.
+// The season's ranking, and its rewards.
 
 #include "api/account.h"
 #include "api/constants.h"
@@ -91,7 +91,7 @@ class UIBuildDreamRank : public SystemView {
 
   // --- Players ---
 
-  // His own entry stands at the list's end once more.
+  // Shows the ranking. The list repeats the player's own entry at its end.
   void InitRankLst() {
     const BuildDreamModel::RankList& list = BuildDreamModel::Instance().RankLst;
     const int count = std::max(0, int(list.size()) - 1);
