@@ -35,7 +35,7 @@ void NumItem::Mark() {
 
 void NumItem::ShowLineAnim() {
   constexpr float kTurns = 0.8F;
-  Tweens::Kill(yellowStar.Get());  // it may still appear, or belong to another line
+  Tweens::Kill(yellowStar.Get());  // the star may still be appearing, or be part of another line's animation
   yellowStar->scale = {1, 1, 1};
   yellowStar->rotation = {};
   RotateTo(*yellowStar, {0, 0, -72}, kTurns)->OnComplete([star = Ref<Node>(yellowStar)] {

@@ -1,22 +1,22 @@
 #pragma once
-// A number of the bingo card.
+// A cell of the bingo card, with its number.
 
 #include "engine/element.h"
 #include "engine/ui.h"
 
 class NumItem : public Component {
  public:
-  enum class ItemState { Normal, Select, Ban };  // unmarked, offered to a wild, marked
+  enum class ItemState { Normal, Select, Ban };  // Select: a wild can be placed here; Ban: marked
 
   int x = 0, y = 0;
 
   ItemState State() const { return state_; }
   Button& Pick() { return *select; }
-  void Init(int value);  // 0: marked before
+  void Init(int value);  // 0: already marked
   void Offer(bool isOffered);
   void Mark();
   void ShowLineAnim();
-  void ShowLast();  // it is all that a line needs
+  void ShowLast();  // highlights the number, as the last one that a line needs
 
  private:
   void Show(ItemState state);

@@ -1,4 +1,4 @@
-// The rules of the bingo card, and what leads a player through his first one.
+// The rules of the bingo card, and the guides for a player's first card.
 
 #include "features/bingo/bingo_panels.h"
 #include "ui/panels/layer_manager.h"
@@ -11,7 +11,7 @@ class UIRazovoInfoPop : public UICommonRule {
 };
 template const PanelClass& PanelOf<UIRazovoInfoPop>();
 
-// Two tips that go by themselves, then a finger on the spin button.
+// Shows two tips, each until a press or for 8 seconds, then a finger on the spin button.
 class UIRazovoSpinGuide : public SystemView {
   static constexpr float kEach = 8;  // seconds
   Element<Button> backdrop{*this, "btn_bg"};
@@ -58,7 +58,7 @@ class UIRazovoSpinGuide : public SystemView {
 };
 template const PanelClass& PanelOf<UIRazovoSpinGuide>();
 
-// All is dark but the card.
+// Asks the player to place a wild, and darkens everything but the card.
 class UIRazovoWildGuide : public SystemView {
   Element<Node> mask{*this, "GuideMask"}, normal{*this, "normal"}, special{*this, "special"};
 

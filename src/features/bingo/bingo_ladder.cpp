@@ -67,7 +67,7 @@ void BingoLadder::StandStill() {
   for (const Element<Node>* const effect : {&star_, &burst_}) (*effect)->SetActive(false);
 }
 
-// A star flies from the card to where he stands, which takes him up.
+// A star flies from the card to the current step, then the mark climbs to the new step.
 void BingoLadder::Climb(int from, int to) {
   constexpr float kFlies = 0.25F, kLands = 0.5F, kEach = 0.5F, kJump = 0.25F, kSeen = 1;
   constexpr Vec3 kOnTheCard{0, -440, 0};

@@ -1,5 +1,5 @@
 #pragma once
-// The steps from one line to ten, each with what it pays, and a mark on the one that the player has reached.
+// The prizes for one to ten lines, as steps, with a mark on the step that the player has reached.
 
 #include "engine/element.h"
 #include "engine/ui.h"
@@ -10,9 +10,9 @@ class BingoLadder : public Component {
   static constexpr int kSteps = 10;
 
   void Show(const BingoPrizes& prizes);
-  void Raise(const BingoPrizes& from, const BingoPrizes& to);  // the amounts roll
-  void Reach(int lines);                                       // at once
-  void Climb(int from, int to);                                // step by step
+  void Raise(const BingoPrizes& from, const BingoPrizes& to);  // rolls the amounts from one to the other
+  void Reach(int lines);                                       // moves the mark at once
+  void Climb(int from, int to);                                // moves the mark step by step
 
  private:
   void Mark(int step);

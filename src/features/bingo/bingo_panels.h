@@ -1,5 +1,5 @@
 #pragma once
-// What the panels of a bingo card are opened with, and what they share.
+// Panel data of the bingo card, and its prizes.
 
 #include "api/seasonal.h"
 #include "framework/ui_panel.h"
@@ -10,7 +10,7 @@ struct Rsp_CollectActiveAward;
 }
 
 struct UIRazovoPopData : UIPanelData {
-  std::int64_t coin = 0;  // the card's pool
+  std::int64_t coin = 0;  // the card's pool, of which each prize is a share
   int lines = 0;
 };
 struct UIRazovoEndPopData : UIPanelData {
@@ -18,16 +18,16 @@ struct UIRazovoEndPopData : UIPanelData {
   std::function<void()> callBack;
 };
 struct UIRazovoWildGuideData : UIPanelData {
-  bool isSpecial = false;  // for the gold wild
+  bool isSpecial = false;  // true: for the gold wild
 };
 
-// What the lines of a card pay, by the steps of its ladder. The last step is the full card.
+// What a card pays for its lines, by ladder step. The last step is the full card.
 struct BingoPrizes {
   msg::Sub<PlatEvent::LevelRushCfg> cfg;
   std::int64_t pool = 0;
-  int more = 0;  // percent
+  int more = 0;  // what a bought product adds, in percent
 
-  // With what one of the two products adds, or none.
+  // The prizes with what a product adds: 0, 1 or kNotBought.
   static constexpr int kNotBought = -1;
   static BingoPrizes Of(std::int64_t pool, int product);
 
@@ -40,4 +40,4 @@ struct BingoPrizes {
   std::int64_t Top() const { return Steps() > 0 ? CoinsOf(Steps() - 1) : 0; }
 };
 
-bool BringsSpins(const PlatEvent::Rsp_CollectActiveAward& award);  // bought for a card
+bool BringsSpins(const PlatEvent::Rsp_CollectActiveAward& award);  // true if the award contains bought bingo spins

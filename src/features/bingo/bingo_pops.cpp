@@ -1,4 +1,4 @@
-// What comes when a card's spins are used up: more of them for money, and the prize.
+// The panels after a card's last spin: more spins for sale, and the prize.
 
 #include "api/activities.h"
 #include "api/connection.h"
@@ -49,7 +49,7 @@ class UIRazovoPop : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, btn_end{*this, "btn_end"}, btn_continue{*this, "btn_continue"};
 
   IShopSystem::Product products_[kProducts];
-  int buyType_ = 0, paid_ = 0;  // places in that list
+  int buyType_ = 0, paid_ = 0;  // indexes in products_: the chosen product, and the paid one
   bool isBought_ = false;
 
  public:
@@ -66,7 +66,8 @@ class UIRazovoPop : public SystemView {
     topInfo->GetOrAdd<BingoLadder>()->Show(prizes);
     topInfo->Get<BingoLadder>()->Reach(Data<UIRazovoPopData>()->lines);
     coinTxt->SetText(Coins::TransGoldValue(prizes.Top(), kDigits));
-    awardTxt->SetText(Coins::TransGoldValue(BingoPrizes::Of(Pool(), paid_).Top(), kDigits));  // for who spins on
+    awardTxt->SetText(
+        Coins::TransGoldValue(BingoPrizes::Of(Pool(), paid_).Top(), kDigits));  // the top prize with that product
     bought->SetActive(false);
     getAward->SetActive(false);
     if (Data<UIRazovoPopData>()->lines < 1) btn_end->SetCaption("END THE CARD");
@@ -89,7 +90,7 @@ class UIRazovoPop : public SystemView {
     if (place == 1) plusPrice->SetText(price);
   }
 
-  // All lines pay more for who buys.
+  // Shows after a moment how much more the lines pay with a purchase.
   void OnOpen() override {
     constexpr double kLook = 0.5, kChanges = 0.5;
     GetSystem<ISoundSystem>()->PlaySound("razovo_buy");
@@ -121,7 +122,7 @@ class UIRazovoPop : public SystemView {
       items_[i]->Find("btn_goods")->Get<Button>()->Click([this, i] { GoodsInfoClick(i); });
     }
   }
-  // Not without asking: his lines wait to be paid. What is lit is then what he gets for them.
+  // Asks before closing, because the lines aren't paid yet, and shows what they pay without a purchase.
   void CloseButton() override {
     const BingoPrizes now = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought);
     topInfo->Get<BingoLadder>()->Raise(bought->ActiveSelf() ? BingoPrizes::Of(Pool(), paid_) : now, now);
@@ -132,7 +133,7 @@ class UIRazovoPop : public SystemView {
     btn_close->Show(false);
   }
 
-  // The server must know first for which card he pays.
+  // Tells the server for which card the player pays. The payment opens with the reply.
   void Buy(int type) {
     if (isBought_) return;
     buyType_ = type;
@@ -143,7 +144,7 @@ class UIRazovoPop : public SystemView {
   }
 
   void OnListenEvent() override {
-    // After a lost connection only the card knows whether he has bought any.
+    // After a reconnect, loads the card again: it shows whether spins were bought.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (isBought_) return;
       CloseSelf();
@@ -157,7 +158,7 @@ class UIRazovoPop : public SystemView {
         if (products_[i] && products_[i]->itemID == *event.msg->itemId) paid_ = i;
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
-      if (Leaving() || !BringsSpins(*event.award)) return;  // else they are told without it
+      if (Leaving() || !BringsSpins(*event.award)) return;  // while this panel closes, RazovoSystem takes the award
       isBought_ = true;
       event.call();
     });
@@ -175,13 +176,13 @@ class UIRazovoPop : public SystemView {
 };
 template const PanelClass& PanelOf<UIRazovoPop>();
 
-// The prize.
+// Shows the card's prize, and collects it.
 class UIRazovoEndPop : public SystemView {
   Element<Node> normal{*this, "pop_0"}, full{*this, "pop_1"};
   Element<Text> title{*this, "Title"}, lines{*this, "lines"}, coins{*this, "coins"};
   Element<Button> collect{*this, "btn_collect"};
   OneAtATime prize_{*this, COLLECT_ACTIVE_REWARD};
-  bool isPaid_ = false;  // also by an answer that comes when he may ask again
+  bool isPaid_ = false;  // also set by a reply that comes after the button is on again
 
  public:
   UIRazovoEndPop() {
@@ -220,7 +221,7 @@ class UIRazovoEndPop : public SystemView {
       Fly(event.award->rewards ? std::int64_t(event.award->rewards->coin) : 0);
     });
   }
-  // What the server paid; nothing when an earlier answer of it was lost.
+  // Flies the coins that the server paid; 0 if it paid before, and that reply was lost.
   void Fly(std::int64_t won) {
     if (won < 1) return End();
     Coins::ShowCoinFlyAnimation({.btn = collect, .parent = node, .startTrans = collect->node, .coins = won}, *node,

@@ -17,9 +17,9 @@ using Bingo::kSize;
 
 namespace {
 
-constexpr int kUsed = 900;  // a used wild looks like 1001 or 1002
+constexpr int kUsed = 900;  // added to a used wild: its symbol is 1001 or 1002
 constexpr int kBelow = 3;
-constexpr const char* kNumber = "symbol_razovo_1";  // all numbers have this template
+constexpr const char* kNumber = "symbol_razovo_1";  // the template of all numbers
 
 class UISymbol_Razovo : public AbstractSlotSymbol {
   Element<Text> num{*this, "num"};
@@ -64,7 +64,7 @@ void BingoStrip::AddSymbols() { Templates::Add<UISymbol_Razovo>(kNumber); }
 
 Ref<SlotGame> BingoStrip::Make(Node& place, const Ref<ResLoader>& loader) {
   constexpr int kCell = 104, kGap = 10;
-  const Ref<SlotGame> board = place.GetOrAdd<SlotGameEx>();  // it becomes nobody's current board
+  const Ref<SlotGame> board = place.GetOrAdd<SlotGameEx>();  // this kind doesn't become SlotGame::instance
   board->mIsNeedSendCommond = false;
   board->RowCount = 1;
   board->AddTopCount = 1;

@@ -7,10 +7,10 @@ namespace BingoStrip {
 
 void AddSymbols();
 
-// Not before the panel has opened, which makes all boards pause that are there.
+// Creates the reels. Call it after the panel has opened, because opening a panel pauses all existing boards.
 Ref<SlotGame> Make(Node& place, const Ref<ResLoader>& loader);
-// What the server names: numbers and wilds, negative ones once they are used, 0 for any number.
+// Shows a result. `drawn` has a number or a wild for each column; negative: a used wild; 0: any number.
 void Show(SlotGame& board, const std::vector<int>& drawn);
-Task<> Spin(Ref<SlotGame> board, std::vector<int> drawn);  // ends when the last reel stands
+Task<> Spin(Ref<SlotGame> board, std::vector<int> drawn);  // ends when the last reel has stopped
 
 }  // namespace BingoStrip

@@ -12,7 +12,7 @@ using namespace PlatMessages;
 
 void ReqCacheBingoPay(int index) { Ask(CACHE_BINGO_PAY_INDEX, Req_CacheBingoPayIndex{.bingoIndex = index}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 

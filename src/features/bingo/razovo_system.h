@@ -1,5 +1,5 @@
 #pragma once
-// The bingo cards: the road to the server, and what it said of the card that is played.
+// Bingo cards: sends the player's actions to the server, and keeps the current card.
 
 #include "api/bases.h"
 #include "api/seasonal.h"
@@ -28,5 +28,5 @@ class RazovoModel : public AbstractModel, public IRazovoModel {
   void OnInit() override {}
 };
 
-// Empty when the message has no card.
+// The card's numbers; empty if the message has no valid card.
 Grid GridOf(const msg::Sub<PlatEvent::LRBingoData>& card);

@@ -1,5 +1,5 @@
-// The bingo card: its numbers, the reels below them, and the prizes that its lines climb to. It shows what the server
-// says, step by step; whenever an answer is lost, it begins anew from how the server has the card.
+// The bingo card: its numbers, the reels below them, and the prizes for its lines. It shows the server's replies step
+// by step. After a lost reply it loads the card again, and goes on from there.
 
 #include "api/client_state.h"
 #include "api/plat_net.h"
@@ -44,15 +44,15 @@ class UIRazovo : public SystemView {
 
   enum class Step { Begins, Idle, Turns, Places, Over };
   Step step_ = Step::Begins;
-  RoutineId story_{};
+  RoutineId routine_{};
   Ref<SlotGame> strip_;
   std::array<std::array<Ref<NumItem>, kSize>, kSize> cells_;
   std::array<bool, Bingo::kLines.size()> isWon_{};
-  std::vector<int> drawn_;  // by the last spin; wilds that have their place are negative
+  std::vector<int> drawn_;  // the last spin's result; negative: a wild that has been placed
   int spins_ = 0;
   std::int64_t pool_ = 0;
   bool isAuto_ = false, isSkipping_ = false, holdsNews_ = false;
-  msg::Sub<LevelRushRecv> skipped_;  // how the card ends, until that is shown
+  msg::Sub<LevelRushRecv> skipped_;  // the reply to SKIP, until it has been shown
   struct {
     Ref<NumItem> cell;
     int reel = 0;
@@ -71,10 +71,10 @@ class UIRazovo : public SystemView {
   int Index() { return GetModel<IRazovoModel>()->RazovoIndex; }
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
   Ref<IRazovoSystem> Server() { return GetSystem<IRazovoSystem>(); }
-  // Whatever went on ends here. Not to be called from within it.
-  void Tell(Task<> story) {
-    StopRoutine(story_);
-    story_ = StartRoutine(std::move(story));
+  // Starts a routine, and stops the one before. Don't call it from within a routine.
+  void Run(Task<> routine) {
+    StopRoutine(routine_);
+    routine_ = StartRoutine(std::move(routine));
   }
 
   // --- Opening ---
@@ -95,21 +95,21 @@ class UIRazovo : public SystemView {
     SetAuto(false);
   }
 
-  // As large as the room between head and foot allows.
+  // Scales the card to the space between header and footer.
   void FitField() {
     constexpr float kHeadAndFoot = 280, kLargest = 1.18F;
     const float scale = std::min((root->Size().y - kHeadAndFoot) / Field->Size().y, kLargest);
     Field->scale = {scale, scale, 1};
   }
 
-  // Also when the card was asked for anew.
+  // Also called if the panel is open already, and the card has been loaded again.
   void OnOpen() override {
     Answered();
     CloseGuides();
     isSkipping_ = false;
     skipped_ = nullptr;
     picked_ = {};
-    Tell(Begin());
+    Run(Begin());
   }
   Task<> Begin() {
     constexpr float kLook = 0.25F;
@@ -163,8 +163,8 @@ class UIRazovo : public SystemView {
     Guide(ClientStatusType::RAZOVOSPIN, GetModel<IRazovoModel>()->ShowSpinGuide, LayerID::UIRazovoSpinGuide, {});
   }
 
-  // What else the server has to tell waits until the card is closed, but for the balance that its prize changes. A
-  // machine's turn must come to its end, though.
+  // Holds back the server's other messages until the card is closed, except changes of the balance. Does nothing during
+  // a machine's spin, which needs its messages.
   void HoldNews() {
     if (SlotGame::instance && !SlotGame::instance->Spinable()) return;
     SlotGameEx::ChangeNet(
@@ -195,7 +195,7 @@ class UIRazovo : public SystemView {
   // --- Asking the server ---
 
   void Ask(const std::function<void()>& request) {
-    asking_.End();  // he may skip what is still on its way
+    asking_.End();  // SKIP can be pressed while the reply to a spin is pending
     asking_.Begin();
     request();
   }
@@ -203,7 +203,8 @@ class UIRazovo : public SystemView {
     asking_.End();
     isLost_ = false;
   }
-  // If that is in vain, too, the card waits in his inbox.
+  // Loads the card again after a lost reply. If this fails, too, closes the panel: the card stays in the player's
+  // inbox.
   void AskAnew() {
     if (isLost_) return Leave();
     Ask([this] { Server()->GetRazovoInfo(Index()); });
@@ -231,15 +232,15 @@ class UIRazovo : public SystemView {
       if (isAuto_) Spin();
     });
     Listen<RspRazovoSpinEvent>([this](const RspRazovoSpinEvent& event) {
-      if (!isSkipping_) Answered();  // else that answer is still due
-      Tell(Turn(event.msg));
+      if (!isSkipping_) Answered();  // else the reply to SKIP is still due
+      Run(Turn(event.msg));
     });
     Listen<RazovoNormalWildEvent>([this](const RazovoNormalWildEvent&) { OnPlaced(); });
     Listen<RazovoSpecialWildEvent>([this](const RazovoSpecialWildEvent&) { OnPlaced(); });
     Listen<RazovoSKipEvent>([this](const RazovoSKipEvent& event) {
       Answered();
       skipped_ = event.msg;
-      if (step_ != Step::Turns) Tell(Skip());
+      if (step_ != Step::Turns) Run(Skip());
     });
     Listen<NotifyRazovoBuyEvent>([this](const NotifyRazovoBuyEvent& event) {
       constexpr double kLook = 0.25;
@@ -287,7 +288,7 @@ class UIRazovo : public SystemView {
     co_await Settle();
   }
 
-  // Cells that the server has marked by now are marked here as well, should an answer have been lost.
+  // Marks the drawn numbers, and all cells that the server has marked, in case a reply was lost.
   Task<> MarkDrawn(Grid atServer) {
     constexpr float kLook = 0.5F;
     for (int x = 0; x < kSize && x < int(drawn_.size()); ++x) {
@@ -308,7 +309,7 @@ class UIRazovo : public SystemView {
     cells_[at.x][at.y]->Mark();
   }
 
-  // The server has placed all wilds by itself.
+  // Makes all wilds negative, since the server has placed them.
   static std::vector<int> Placed(std::vector<int> drawn) {
     for (int& each : drawn)
       if (each == kWild || each == kGoldWild) each = -each;
@@ -339,7 +340,7 @@ class UIRazovo : public SystemView {
       End();
   }
 
-  // The lines that are new.
+  // Celebrates lines that are complete since the last call.
   Task<> Celebrate() {
     constexpr float kEach = 1, kSeen = 1.5F, kClimbs = 0.5F;
     const auto before = int(std::ranges::count(isWon_, true));
@@ -348,7 +349,7 @@ class UIRazovo : public SystemView {
       isWon_[i] = true;
       Play("razovo_full");
       for (const Cell cell : Bingo::kLines[i]) cells_[cell.x][cell.y]->ShowLineAnim();
-      if (i < 2 * kSize) co_await Seconds(kEach);  // a diagonal is seen with what follows
+      if (i < 2 * kSize) co_await Seconds(kEach);  // a diagonal is shown together with what follows
     }
     const int now = Bingo::Won(Card());
     if (now == before) co_return;
@@ -363,7 +364,7 @@ class UIRazovo : public SystemView {
     co_await Seconds(kClimbs * float(now - before));
     if (Bingo::IsFull(Card())) ShowFullCard();
   }
-  // It pays the prize above all steps.
+  // Highlights the top prize, which a full card pays.
   void ShowFullCard() {
     constexpr float kSeen = 1;
     fullshuaxin->SetActive(true);
@@ -418,7 +419,7 @@ class UIRazovo : public SystemView {
     drawn_[std::size_t(reel)] *= -1;
     Mark({cell->x, cell->y});
     BingoStrip::Show(*strip_, drawn_);
-    Tell(GoOn());
+    Run(GoOn());
   }
   Task<> GoOn() {
     co_await Celebrate();
@@ -436,7 +437,7 @@ class UIRazovo : public SystemView {
       Offer(wild);
       co_return;
     }
-    // In a column that is full already there is nothing to choose.
+    // Places wilds in full columns, where the player has nothing to choose.
     for (int x = 0; x < kSize && x < int(drawn_.size()); ++x)
       if (drawn_[std::size_t(x)] == kWild) {
         constexpr int kNormal = 2;
@@ -455,7 +456,7 @@ class UIRazovo : public SystemView {
     if (!IsPaidOut()) co_await ShowLast();
     End();
   }
-  // There is nothing left that he could buy spins for.
+  // True if no more spins are for sale: they have been bought, or the card is full.
   bool IsPaidOut() { return GetModel<IRazovoModel>()->RushRecv->purchase > 0 || Bingo::IsFull(Card()); }
   void End() {
     step_ = Step::Over;
@@ -470,7 +471,7 @@ class UIRazovo : public SystemView {
                                                }});
   }
 
-  // The cells that are all that a line needs.
+  // Highlights each cell that is the last one of a line.
   Task<> ShowLast() {
     constexpr float kSeen = 2;
     bool isAny = false;
