@@ -3,7 +3,7 @@
 #include "api/bases.h"
 #include "engine/element.h"
 
-// The badge that is being chosen. All on the screen follow the choice.
+// Shows the badge that the player is choosing, and follows each change.
 class UserClubBadge : public AbstractMonoController {
  public:
   void ChangClubBadge(int index);

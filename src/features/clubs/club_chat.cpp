@@ -34,7 +34,7 @@ void ClubChat::Build() {
   ShowLimits();
   asks_.lost = [this] {
     ScrollChat->Get<ScrollVComp>()->Refresh();
-    ShowGathered();  // an answer that never comes doesn't keep what has come already
+    ShowGathered();  // shows what was collected before the lost reply
   };
 }
 
@@ -78,7 +78,7 @@ void ClubChat::OnListenEvent() {
   });
 }
 
-// --- What is shown of it ---
+// --- Showing the chat ---
 
 void ClubChat::Choose(EnumClubChatSort sort) {
   struct Names {
@@ -133,7 +133,7 @@ void ClubChat::ShowHelpButtons() {
   if (canCollect) nOtherRequest->SetActive(false);
 }
 
-// Who has asked as often as he may today sees it; the server has the last word.
+// Fades the request buttons once the day's limit is reached. They still work, since the server decides.
 void ClubChat::ShowLimits() {
   constexpr float kSpent = 0.5F;
   for (const auto& [type, button] :
@@ -172,7 +172,7 @@ void ClubChat::Took(const Rsp_OperClubChat& answer) {
   collectsAll_ ? CollectNext() : ShowGathered();
 }
 
-// Coins first, then stamps.
+// Shows the collected rewards: coins first, then stamps.
 void ClubChat::ShowGathered() {
   const auto firstStamps =
       std::ranges::stable_partition(gathered_, [](const auto& reward) { return reward->coin >= 1; });
@@ -192,7 +192,7 @@ void ClubChat::ShowGathered() {
   const int type = hasCoins ? ClubChatItemHelpType::Coin : ClubChatItemHelpType::Stamp;
   if (!LayerManager::OpenPanel(LayerID::UIClubReward,
                                UIClubRewardData{.rewardList = shown, .closeBack = next, .type = type}))
-    gathered_.clear(), collectsAll_ = false;  // all of it is his already
+    gathered_.clear(), collectsAll_ = false;  // the player owns all of it already
 }
 
 void ClubChat::ShowLeft() {
@@ -202,7 +202,7 @@ void ClubChat::ShowLeft() {
   notices->GetAwardByReward(all);
 }
 
-// A stamp may have filled a book.
+// Goes on after a reward panel. If a stamp has completed a book, shows that first.
 void ClubChat::GoOn(const msg::Sub<RewardInfo>& stamps) {
   constexpr int kAsFromSpin = 1;
   constexpr double kBetween = 0.5;

@@ -10,19 +10,19 @@ namespace PlatEvent {
 struct RewardInfo;
 }
 
-// The chat of the club's screen, with the help that members give one another.
+// The chat on the club's page, with the members' requests for help.
 class ClubChat : public AbstractMonoController {
  public:
   void Build();
-  void Ask(int oper, std::int64_t entry);        // gives what it asks for, or takes what was given
-  void ShowLeft();                               // he leaves amid collecting: what has come so far
-  bool IsAsking() const { return bool(asks_); }  // none can be pressed until the answer
+  void Ask(int oper, std::int64_t entry);        // ClubChatOperType: helps, or collects what others gave
+  void ShowLeft();                               // shows what was collected so far, when the page closes
+  bool IsAsking() const { return bool(asks_); }  // true until the reply; the entries' buttons are off
 
  private:
   void OnListenButton() override;
   void OnListenEvent() override;
 
-  // --- What is shown of it ---
+  // --- Showing the chat ---
   void Choose(EnumClubChatSort sort);
   void ToggleSorts();
   void Add(const PlatEvent::Rsp_SyncClubChat& change);

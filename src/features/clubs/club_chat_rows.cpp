@@ -47,7 +47,7 @@ void UIClubChatItem::Refresh(const msg::Sub<ChatInfo>& chat) {
 
 namespace {
 
-// What all cells have: a bubble that leans towards its writer, in a colour of its own for the player's.
+// Base class of all cells: a bubble near its writer's picture, in another colour for the player's own entries.
 class ChatCell : public AbstractMonoController, public IClubChatCell {
  public:
   void Refresh(const msg::Sub<ChatInfo>& chat, bool isOwn) final {
@@ -65,7 +65,7 @@ class ChatCell : public AbstractMonoController, public IClubChatCell {
     return chat.status == ClubHelpStatus::Open && std::ranges::count(chat.process, OwnID()) == 0 &&
            Clubs::Model().CheckIsInClub(chat.sendUserID);
   }
-  // Grey until all has come that he asked for.
+  // Shows COLLECT on the player's own requests. It is grey until the request is fulfilled.
   void ShowCollect(Button& button, const ChatInfo& chat, bool isOwn) const {
     button.Show(isOwn && chat.status != ClubHelpStatus::Collected);
     button.SetInteractable(chat.status == ClubHelpStatus::Filled && !Chat().IsAsking());
@@ -102,7 +102,7 @@ class UIClubChatItemType1 : public ChatCell {
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
-// He needs coins: each member gives some, and it costs them nothing.
+// A request for coins. Each member gives some, at no cost.
 class UIClubChatItemType2 : public ChatCell {
   Element<Image> spPro{*this, "spPro"};
   Element<Text> lProgress{*this, "lProgress"};
@@ -126,7 +126,7 @@ class UIClubChatItemType2 : public ChatCell {
   }
 };
 
-// He lacks a stamp: who has it twice can give him one.
+// A request for a stamp. A member who has duplicates can give one.
 class UIClubChatItemType3 : public ChatCell {
   Element<Text> lStampName{*this, "lStampName"}, lName{*this, "lName"};
   Element<Node> nIcon{*this, "nIcon"}, nFinish{*this, "nFinish"}, nUserHead{*this, "nUserHead"};

@@ -8,7 +8,7 @@ namespace ClubOperMemType {
 enum : int { BindAdmin = 1, UnBindAdmin, KickOut, Join, SelfKickOut, PostLeader };
 }
 namespace ClubChatOperType {
-enum : int { Help = 1, Award };  // gives what a member asked for; takes what others gave
+enum : int { Help = 1, Award };  // Help: gives what a member asked for; Award: collects what others gave
 }
 namespace ClubChatType {
 enum : int { Text, Emoji, Request };

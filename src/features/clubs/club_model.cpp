@@ -13,7 +13,7 @@ void ClubModel::SelfClubInfo(const Sub<PlatEvent::ClubInfo>& club) {
   if (!club) return;
   Chats& all = chats_[std::size_t(EnumClubChatSort::All)];
   all = club->chats;
-  // Nobody needs stamps of a season that is over.
+  // Removes requests for stamps of an earlier season.
   const int season = GetArchitecture().GetModel<IStampModel>()->CurSeason();
   std::erase_if(all, [season](const Sub<ChatInfo>& chat) {
     const auto& wanted = chat->itemHelp;
@@ -58,7 +58,7 @@ void ClubModel::UpdateMemberInfo(const Rsp_SyncClubMem& change, std::int64_t own
     const auto found = std::ranges::find_if(members, leaves);
     if (found != members.end()) members.erase(found);
   };
-  const auto isHe = [&change](const auto& member) { return member->userID == change.userID; };
+  const auto isMember = [&change](const auto& member) { return member->userID == change.userID; };
   const auto setRole = [&](int role) {
     if (const auto member = Member(change.userID)) member->roleID = role;
   };
@@ -68,7 +68,7 @@ void ClubModel::UpdateMemberInfo(const Rsp_SyncClubMem& change, std::int64_t own
     case ClubOperMemType::UnBindAdmin:
       return setRole(ClubRoleIDType::Other);
     case ClubOperMemType::KickOut:
-      return remove(isHe);
+      return remove(isMember);
     case ClubOperMemType::Join:
       if (change.memberInfo) members.push_back(change.memberInfo);
       return;
@@ -76,9 +76,9 @@ void ClubModel::UpdateMemberInfo(const Rsp_SyncClubMem& change, std::int64_t own
       if (change.userID == ownID)
         own_ = nullptr;
       else
-        remove(isHe);
+        remove(isMember);
       return;
-    case ClubOperMemType::PostLeader:  // the leader has gone
+    case ClubOperMemType::PostLeader:  // another member becomes leader, because the old one has left
       remove([](const auto& member) { return member->roleID == ClubRoleIDType::Leader; });
       return setRole(ClubRoleIDType::Leader);
     default:

@@ -23,9 +23,9 @@ void Tell(const Event& event) {
 }
 std::int64_t OwnID() { return GameApp::Interface().GetModel<IAccountModel>()->UserID(); }
 
-// --- Answers and notices ---
+// --- Replies and notices ---
 
-// Clubs with room first, then the larger ones, then those of his country.
+// Sorts clubs: those with free places first, then by level, number of members, and the player's country.
 void Sort(std::vector<Sub<ClubInfo>>& clubs) {
   const std::string own = GameApp::Interface().GetModel<IProfileModel>()->Country();
   std::ranges::stable_sort(clubs, {}, [&own](const Sub<ClubInfo>& club) {
@@ -44,7 +44,7 @@ void TakeInfo(const Sub<Rsp_GetClubInfo>& answer) {
   Tell(RspGetClubInfoEvent());
 }
 
-// A change of its settings comes without members and chat.
+// A reply to changed settings lacks members and chat. They are copied from the known club.
 void TakeOper(const Sub<Rsp_OperClubInfo>& answer) {
   ClubModel& model = Clubs::Model();
   if (const auto& known = model.SelfClubInfo(); answer->oper == ClubOperType::Change && answer->clubInfo && known) {
@@ -89,7 +89,7 @@ void TakeHelp(const Sub<Rsp_OperClubChat>& answer) {
   ClubModel& model = Clubs::Model();
   if (const auto self = model.Member(OwnID()); self && answer->oper == ClubChatOperType::Help)
     self->help += answer->addHelp;
-  // The entry itself may come later; until then nobody collects it once more.
+  // Marks the request as collected at once, because its update may come later: nobody can collect it twice.
   if (answer->oper == ClubChatOperType::Award)
     for (const auto& chat : model.GetChatRecordList(EnumClubChatSort::Request))
       if (chat->msgID == answer->msgID) chat->status = ClubHelpStatus::Collected;
@@ -110,7 +110,7 @@ void TakePassAward(const Sub<Rsp_CollectClubPassAward>& answer) {
   Tell(RspCollectClubPassAwardEvent{answer});
 }
 
-// --- By their commands ---
+// --- Handlers by command ---
 
 constexpr PlatHandler kHandlers[] = {
     {GET_CLUB_INFO, Handle<TakeInfo>},
@@ -129,7 +129,7 @@ constexpr PlatHandler kHandlers[] = {
     {NOTIFY_CLUB_HELPST, Handle<TakeHelpState>},
 };
 
-// The platform's own net asks for them again when the line has lost them.
+// IPlatNet receives these two, because it asks again for replies that were lost.
 constexpr PlatHandler kAnswers[] = {{COLLECT_CLUB_PASS_AWARD, Handle<TakePassAward>},
                                     {OPER_CLUB_CHAT, Handle<TakeHelp>}};
 
@@ -171,7 +171,7 @@ void ClubNet::ReqOperClubInvite(bool agree, std::int64_t clubID) {
 void ClubNet::ReqOperClubMem(int oper, std::int64_t userID) {
   Send(OPER_CLUB_MEM, Req_OperClubMem{.oper = oper, .operUserID = userID});
 }
-// Type and text are always said.
+// Always sends type and text, even if they have their default values.
 void ClubNet::ReqSyncClubChat(const Req_SyncClubChat& request) {
   Req_SyncClubChat whole{.type = *request.type, .chat = *request.chat};
   whole.itemHelp = request.itemHelp;

@@ -7,10 +7,10 @@
 std::span<const PlatHandler> ClubHandlers();
 std::span<const PlatHandler> ClubAnswers();
 
-// Asks the server about clubs, keeps what it answers, and tells it to whoever listens.
+// Sends the clubs' requests, keeps the replies in ClubModel, and sends an event for each.
 class ClubNet : public AbstractNetEx, public IClubNet {
  public:
-  ClubNet();  // hears the platform from now on
+  ClubNet();  // subscribes to the server's messages
 
   void ReqGetClubInfo() override;
   void ReqOperClubInfo(const PlatEvent::Req_OperClubInfo& request);  // founds or changes a club

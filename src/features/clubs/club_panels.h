@@ -1,5 +1,5 @@
 #pragma once
-// What the clubs' panels are opened with.
+// Panel data of the clubs.
 
 #include "engine/math.h"
 #include "framework/ui_panel.h"
@@ -23,7 +23,7 @@ struct UIClubPromoteTipData : UIPanelData {
   std::function<void()> sureBack;
 };
 struct UIClubMemberMenuData : UIPanelData {
-  Vec3 position;  // of what was pressed
+  Vec3 position;  // of the pressed button
 };
 struct UIClubCreateData : UIPanelData {
   int showType = 1;  // ClubOperType: Create or Change
@@ -35,7 +35,7 @@ struct UIClubChoiceLocationData : UIPanelData {
   std::function<void()> closeBack;
 };
 struct UIClubChoiceLvData : UIPanelData {
-  std::function<void(int level, int vip)> closeBack;  // their places in the lists
+  std::function<void(int level, int vip)> closeBack;  // both are indexes in ClubModel's lists
 };
 struct UIClubRewardData : UIPanelData {
   std::vector<msg::Sub<PlatEvent::RewardInfo>> rewardList;
@@ -45,16 +45,17 @@ struct UIClubRewardData : UIPanelData {
 struct UIClubPassRewardData : UIPanelData {
   msg::Sub<PlatEvent::ClubAward> clubAward;
 };
-// How the player fared among his club's members in the season that is over.
+// The player's rank among the club's members in the last season.
 struct UIClubRankMemberEndData : UIPanelData {
   std::int64_t coins = 0;
   int rank = 0;
   std::function<void()> call;
 };
 struct UIClubStampData : UIPanelData {
-  std::function<void(const msg::Sub<PlatEvent::StampInfo>& stamp)> closeBack;  // the one that he asks for
+  std::function<void(const msg::Sub<PlatEvent::StampInfo>& stamp)>
+      closeBack;  // gets the stamp that the player asks for
 };
-// Somebody asks for this stamp.
+// Another member's request for a stamp.
 struct UIClubStampTipData : UIPanelData {
   msg::Sub<PlatEvent::ChatInfo> data;
   std::function<void()> sureBack;

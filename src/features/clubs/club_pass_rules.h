@@ -1,5 +1,5 @@
 #pragma once
-// Where a member stands on the club's pass.
+// A member's progress on the club's pass.
 
 #include <array>
 #include <cstdint>
@@ -7,10 +7,10 @@
 
 namespace ClubPass {
 
-// Where the steps lie on the bar.
+// The steps' positions on the bar, from 0 to 1.
 inline constexpr std::array<float, 6> kPlaces{0, 0.24F, 0.42F, 0.6F, 0.782F, 1};
 
-// The last step that these points reach; the first one when they reach none.
+// The index of the last step reached; 0 also if none is reached.
 inline int StepAt(std::int64_t points, std::span<const std::int64_t> steps) {
   int reached = 0;
   for (int i = 0; i < int(steps.size()); ++i)
@@ -18,7 +18,7 @@ inline int StepAt(std::int64_t points, std::span<const std::int64_t> steps) {
   return reached;
 }
 
-// How much of the bar is full.
+// The filled part of the bar, from 0 to 1.
 inline float FillAt(std::int64_t points, std::span<const std::int64_t> steps) {
   if (steps.empty() || points < steps.front()) return 0;
   const auto step = std::size_t(StepAt(points, steps)), last = std::min(steps.size(), kPlaces.size()) - 1;

@@ -8,7 +8,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/one_at_a_time.h"
 
-// A club that he can join.
+// A recommended club, with a button to join it.
 class UIClubItemRecommend : public AbstractMonoController {
  public:
   void Refresh(const PlatEvent::ClubInfo& club);
@@ -44,7 +44,7 @@ class UIClubItemMember : public AbstractMonoController {
   void OnListenButton() override;
   void onClickMember();
   Element<Node> BgOwn{*this, "BgOwn"}, nUserHead{*this, "nUserHead"};
-  Elements<Node> roles_{*this, "Role{}", 3};  // the leader's, an admin's, the best member's
+  Elements<Node> roles_{*this, "Role{}", 3};  // badges: leader, admin, best member
   Element<Text> lLevel{*this, "lLevel"}, lName{*this, "lName"}, lState1{*this, "lState1"}, lState2{*this, "lState2"},
       lPointNum{*this, "lPointNum"}, lHelpNum{*this, "lHelpNum"};
   Element<Button> BtnDetails{*this, "BtnDetails"};
@@ -52,7 +52,7 @@ class UIClubItemMember : public AbstractMonoController {
   IUserHead* head_ = nullptr;
 };
 
-// An entry of the chat: who wrote it, and a cell for what it is.
+// An entry of the chat: its writer, and a cell for its kind of content.
 class UIClubChatItem : public AbstractMonoController {
  public:
   void Refresh(const msg::Sub<PlatEvent::ChatInfo>& chat);
@@ -66,7 +66,7 @@ class UIClubChatItem : public AbstractMonoController {
   IUserHead* head_ = nullptr;
 };
 
-// In the chat, the player's own entries stand on the right.
+// The content of a chat entry. The player's own entries are on the right.
 struct IClubChatCell {
   virtual void Refresh(const msg::Sub<PlatEvent::ChatInfo>& chat, bool isOwn) = 0;
 

@@ -39,13 +39,13 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace Click = Define::C_Report::ClickAction;
 
 void ClubSystem::OnInit() {
-  constexpr int kSeason = 160;  // its place among what happens each second
-  wait_.lost = [this] {         // what comes later opens nothing any more
+  constexpr int kSeason = 160;  // the order among the game's periodic tasks
+  wait_.lost = [this] {         // after a timeout, a late reply opens nothing
     member_ = 0;
     if (std::exchange(isGetClubInfo_, false)) GetSystem<ISDKSystem>()->ShowToast("Please try again");
   };
   Listen<RspGetClubInfoEvent>([this](const RspGetClubInfoEvent&) {
-    // Also the answer to a question in between: only who asked for the club sees it open.
+    // Other requests bring this reply, too. The club opens only if the player asked for it.
     if (std::exchange(Clubs::Model().forbidShow, false)) return;
     if (!std::exchange(isGetClubInfo_, false)) return;
     wait_.End();
@@ -108,7 +108,7 @@ void ClubSystem::ShowFirstClub() {
     LayerManager::OpenPanel(LayerID::UIClubMain);
 }
 
-// The server's new season has begun, and with it the club's points begin anew.
+// Loads the club again once its season is over: the new season resets its points.
 void ClubSystem::CheckEnterNextSeason() {
   constexpr std::int64_t kLater = 2;
   const auto& club = Clubs::Model().SelfClubInfo();
@@ -133,8 +133,8 @@ void ClubSystem::ShowInviteFriends() {
   LayerManager::OpenPanel(LayerID::UIClubInviteFriends);
 }
 
-// What a season brought, one after the other: the club's place in the league, his place in the club, and his chest. Who
-// has closed his club may see something else by then.
+// Shows a season's rewards one after another: for the club's rank in the league, for the player's rank in the club, and
+// the player's chest. If the club's page is closed, waits for a turn among the pop-ups.
 Task<> ClubSystem::ShowAwards(Sub<Rsp_CollectClubPassAward> awards) {
   const auto& own = awards->awardLeagueMem;
   if (awards->awardLeague) Untold::Keep(kLeagueAward, awards->awardLeague->rewardInfo);
@@ -265,7 +265,7 @@ std::string ClubSystem::GetLastLoginStatus(std::int64_t now, std::int64_t lastTi
   return "last login : " + time + " ago";
 }
 
-// --- What waits for him ---
+// --- Unclaimed rewards and invitations ---
 
 int ClubSystem::Waiting() const {
   const ClubModel& model = Clubs::Model();
@@ -273,7 +273,8 @@ int ClubSystem::Waiting() const {
   return (model.ClubInfo && model.ClubInfo->awardLv >= 1) || model.IsCanGetAward(GetModel<IAccountModel>()->UserID());
 }
 
-// A reward of the club's pass leads into the club.
+// Presents the league at login, and then returns true. Back in the lobby, opens the club if its pass has an unclaimed
+// reward.
 bool ClubSystem::ShowLeague(PopScene popScene) {
   const auto& info = Clubs::Model().ClubInfo;
   if (popScene == PopScene::BackToLobby && info && info->awardLv != 0) LayerManager::OpenPanel(LayerID::UIClubMain);

@@ -16,41 +16,41 @@ struct StampInfo;
 class Image;
 enum class PopScene;
 
-// Opens the club, and answers what its views ask.
+// Opens the club's page, and gives its panels their data.
 class ClubSystem : public AbstractSystem, public IClubSystem {
  public:
   void OpenClub() override;
-  void ShowMember(std::int64_t userID);  // his profile
+  void ShowMember(std::int64_t userID);  // opens this player's profile
   void Join(std::int64_t clubID);
   void ShowInviteFriends();
   void SendMsg(int type, const std::string& text);
   void SendHelpMsg(int itemType, const msg::Sub<PlatEvent::StampInfo>& stamp = {});
 
-  // --- Pictures, as large as the image is ---
+  // --- Pictures; the image keeps its size ---
   static void ShowClubIconImg(int index, Image& image);
   static void ShowClubSectionImg(int section, Image& image);
   static void ShowClubLvNameImg(int section, Image& image);
 
-  // --- The configuration; none when it lacks that ---
-  msg::Sub<PlatEvent::ClubLevelCfg> GetClubLevelCfg(int level) const;  // the first one for an unknown level
-  bool IsMaxClubLevel() const;                                         // of the player's club
+  // --- Rows of the configuration; null if there is none ---
+  msg::Sub<PlatEvent::ClubLevelCfg> GetClubLevelCfg(int level) const;                 // unknown level: the first row
+  bool IsMaxClubLevel() const;                                                        // of the player's club
   msg::Sub<PlatEvent::ClubPassSectionCfg> GetPassSectionCfg(int section = -1) const;  // -1: of the player's club
   msg::Sub<PlatEvent::ClubHelpCfg> GetServerHelpCfg(int itemType) const;
   std::string RoomText(std::int64_t members, int level) const;  // ": 12/30"
 
   // --- The pass ---
   std::int64_t GetSelfPassPoint() const;
-  std::int64_t GetSelfTotalPassPoint() const;  // the next step's, which is the aim
-  int GetSelfPassLevel() const;                // its place, from 0 on
+  std::int64_t GetSelfTotalPassPoint() const;  // points that the next step needs
+  int GetSelfPassLevel() const;                // index of the next step; the last one if all are reached
 
-  // What a season's rewards are called when he hears of them only at his next login.
+  // Titles of a season's rewards, if the player sees them only at the next login.
   static constexpr auto kLeagueAward = "CLUB LEAGUE", kMemberAward = "MEMBERS' RANKING", kPassAward = "CLUB PASS";
 
   static std::string GetLastLoginStatus(std::int64_t now, std::int64_t lastTime, bool isOnline);
 
   bool ShowLeague(PopScene at);
 
-  int Waiting() const;  // 1: a reward of the pass, help that has come, or who has no club is invited
+  int Waiting() const;  // 1: unclaimed pass reward or help; without a club: an invitation
 
  private:
   void OnInit() override;
@@ -58,9 +58,9 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   Task<> ShowAwards(msg::Sub<PlatEvent::Rsp_CollectClubPassAward> awards);
   void CheckEnterNextSeason();
 
-  bool isGetClubInfo_ = false;           // the club opens with the next answer
-  std::int64_t curGetClubInfoTime_ = 0;  // when it was asked for, in seconds
-  std::int64_t member_ = 0;              // whose profile opens with the next answer
+  bool isGetClubInfo_ = false;           // true: the next reply opens the club
+  std::int64_t curGetClubInfoTime_ = 0;  // time of the last request, in seconds
+  std::int64_t member_ = 0;              // the next reply opens this player's profile; 0: none
   PleaseWait wait_{*this};
-  OneAtATime join_{*this, PlatEvent::OPER_CLUB_INFO};  // else he would ask for two clubs
+  OneAtATime join_{*this, PlatEvent::OPER_CLUB_INFO};  // prevents requests for two clubs at once
 };

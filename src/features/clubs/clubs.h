@@ -1,5 +1,5 @@
 #pragma once
-// The clubs' own parts, as their views need them.
+// Access to the clubs' model, system and network by their own types.
 
 #include "features/clubs/club_model.h"
 #include "features/clubs/club_net.h"
@@ -14,6 +14,6 @@ namespace Clubs {
 ClubModel& Model();
 ClubSystem& System();
 ClubNet& Net();
-msg::Sub<PlatEvent::ClubCfg> Cfg();  // none before the login
+msg::Sub<PlatEvent::ClubCfg> Cfg();  // null before the login
 
 }  // namespace Clubs

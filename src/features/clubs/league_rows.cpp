@@ -50,7 +50,7 @@ void LeagueRows::ShowClub(Node& row, const LeagueRankInfo& club, int place) {
   TextIn(row, "name").SetText(*club.name);
   TextIn(row, "tv_point").SetText(Score(club.score));
   TextIn(row, "humanCount").SetText(FormatText(":{0}/{1}", *club.online, *club.total));
-  // The first band that reaches down to this place.
+  // The rewards of the first band of ranks that includes this place.
   const auto cfg = Clubs::Cfg();
   std::vector<msg::Sub<GoodsCfg>> goods;
   if (own && cfg && cfg->leagueCfg)

@@ -1,5 +1,5 @@
 #pragma once
-// Rows of the league's panels. Each is made of a template and filled once.
+// Fills rows of the league's panels. Each row is made from a template.
 
 #include "engine/node.h"
 #include "protocol/Rank.msg.h"
@@ -10,8 +10,8 @@ struct GoodsCfg;
 
 namespace LeagueRows {
 
-void ShowGoods(const Node& place, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);  // a cell each
-// `place` from 0 on.
+void ShowGoods(const Node& place, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);  // one cell for each
+// In these two, `place` counts from 0.
 void ShowClub(Node& row, const PlatEvent::LeagueRankInfo& club, int place);
 void ShowMember(Node& row, const PlatEvent::UserRankPointsInfo& member, int place);
 void ShowHead(Node& place, const std::string& picUrl, const std::string& picUrl2, int frame, bool isSelf = false);

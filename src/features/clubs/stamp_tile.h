@@ -1,9 +1,9 @@
 #pragma once
-// Stamps that members ask one another for.
+// Stamps in the requests between members.
 
 #include "api/stamp.h"
 #include "framework/res_loader.h"
 
 IStampItem* ShowStamp(Node& place, const msg::Sub<PlatEvent::StampInfo>& stamp, ResLoader& loader, float scale = 1);
 std::string StampName(const PlatEvent::StampInfo& stamp);
-int CopiesOf(const PlatEvent::StampInfo& stamp);  // that the player has
+int CopiesOf(const PlatEvent::StampInfo& stamp);  // that the player owns

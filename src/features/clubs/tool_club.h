@@ -2,7 +2,7 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// The club beside the reels, and how much more its points count by the player's VIP tier.
+// The club's button beside the reels, with the points multiplier of the player's VIP tier.
 class ToolClub : public ThemeToolItem {
   void InitUI() override;
   void PlayFlyAnim(std::function<void()> callback, float delayTime) override;

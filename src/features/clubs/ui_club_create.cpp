@@ -1,4 +1,4 @@
-// The form in which a club is founded, and changed later, with the panels in which its parts are chosen.
+// The form to found or change a club, and the panels to choose its badge, country and required levels.
 
 #include "api/game_config.h"
 #include "api/profile_model.h"
@@ -22,7 +22,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-// The first place when it isn't there.
+// The value's index; 0 if it isn't in the list.
 int PlaceOf(const std::vector<int>& values, int value) {
   const auto found = std::ranges::find(values, value);
   return found == values.end() ? 0 : int(found - values.begin());
@@ -31,7 +31,7 @@ int ValueAt(const std::vector<int>& values, int place) {
   return place >= 0 && std::size_t(place) < values.size() ? values[std::size_t(place)] : 0;
 }
 
-// Buttons "0", "1" ... of which one is chosen.
+// Buttons of which one is selected.
 class Options : public Component {
  public:
   void Build() {
@@ -168,7 +168,8 @@ class UIClubCreate : public SystemView {
   }
   void ShowCountry() { GetSystem<IUtilSystem>()->ShowUserCountryLocation(Clubs::Model().ClubCountry, lLocation.Get()); }
 
-  // The field takes one character more, so that it can be said why that goes again. A full text stays as it is.
+  // Limits the text, and says so when it gets too long. The field itself allows one character more, which is removed
+  // here. A full text doesn't change.
   void Limit(InputField& field) {
     const int most = field.limit;
     if (most < 1) return;
@@ -221,7 +222,7 @@ class UIClubChoiceBadge : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
 
-  // Each level of a club brings it one more.
+  // Each club level after the first adds one badge.
   void OnInit() override {
     constexpr int kMost = 100;
     const ClubModel& model = Clubs::Model();
@@ -271,7 +272,7 @@ class UIClubChoiceLocation : public SystemView {
       });
     }
   }
-  // The list opens where his country stands.
+  // Scrolls to the chosen country.
   void OnOpen() override {
     const auto chosen = std::ranges::find_if(marks_, [](const Node* mark) { return mark->ActiveSelf(); });
     auto* const view = Rows->GetAbove<ScrollView>();
@@ -284,7 +285,7 @@ class UIClubChoiceLocation : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubChoiceLocation>();
 
-// Both needs at once, each from its whole list.
+// Chooses the required player level and VIP tier from lists.
 class UIClubChoiceLv : public SystemView {
   Element<Options> ContentLv{*this, "ContentLv"}, ContentVip{*this, "ContentVip"};
   Element<Button> Change{*this, "Change"}, closeBtn{*this, "closeBtn"};

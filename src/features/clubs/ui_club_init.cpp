@@ -1,4 +1,4 @@
-// For who is in no club: clubs that take him, invitations, a search.
+// The page for players without a club: recommended clubs, invitations, and a search.
 
 #include "api/connection.h"
 #include "api/report.h"
@@ -44,7 +44,7 @@ void UIClubItemInvation::Refresh(const PlatEvent::ClubInvitedInfo& invitation) {
   levelNum->SetText(NeedsText(invitation.limitLv, invitation.limitVip));
   joinText->SetText(Tagged("Player <color=#5FEEFF>" + AsTyped(*invitation.nickName) + "</color> invites you to join."));
   clubSign->SetText(*invitation.sign);
-  answer_.End();  // that was about another one
+  answer_.End();  // the row may have shown another invitation before
   ClubSystem::ShowClubIconImg(invitation.icon, *clubIcon);
   ClubSystem::ShowClubSectionImg(invitation.lealv, *clubImage);
   clubID_ = *invitation.clubId;
@@ -89,7 +89,7 @@ class UIClubInit : public SystemView {
     Listen<RspSyncClubInviteInfoEvent>([this](const RspSyncClubInviteInfoEvent&) { ShowInvitations(); });
     Listen<RspGetClubInfoEvent>(
         [this](const RspGetClubInfoEvent&) { Clubs::Model().SelfClubInfo() ? GoToClub() : ShowClubs(); });
-    // Only the answer may have been lost, and he is in a club.
+    // After a reconnect: the player may have joined a club, and only the reply was lost.
     Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Clubs::Net().ReqGetClubInfo(); });
   }
 
@@ -140,7 +140,7 @@ class UIClubInit : public SystemView {
   }
   void ShowFound(const msg::Sub<PlatEvent::ClubInfo>& club) {
     search_.End();
-    LabelTabs->Get<LabelHelper>()->PickLabel(0);  // it is a club, not an invitation
+    LabelTabs->Get<LabelHelper>()->PickLabel(0);  // the result is a club, so it belongs to the first tab
     Select(*nSearchResult);
     nNothing->SetActive(!club);
     if (nSearchItem_) nSearchItem_->Destroy();
@@ -151,7 +151,7 @@ class UIClubInit : public SystemView {
     nSearchItem_->GetOrAdd<UIClubItemRecommend>()->Refresh(*club);
   }
 
-  // On a slow line he may have begun to found one of his own meanwhile.
+  // Also closes the form for a new club, which the player may have opened before the reply came.
   void GoToClub() {
     LayerManager::CloseAllPanel({"UIClubCreate", "UIClubChoiceBadge", "UIClubChoiceLocation", "UIClubChoiceLv"});
     CloseSelf();
@@ -198,7 +198,7 @@ class UIClubInviteFriends : public SystemView {
       invite_.End();
       GetSystem<ISDKSystem>()->ShowToast("Invitation has been sent");
     });
-    // Whom he has invited may join while he looks on.
+    // Loads the shown player again, who may have joined just now.
     Listen<RspSyncClubMemEvent>([this](const RspSyncClubMemEvent& event) {
       if (nSearchResult->ActiveSelf() && event.msg->userID == found_) Clubs::Net().ReqSearchPlayer(found_);
     });

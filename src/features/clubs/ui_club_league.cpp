@@ -1,4 +1,4 @@
-// The league: clubs of one tier against each other, and the members of his club.
+// The league: the ranking of clubs in one tier, and of the members of the player's club.
 
 #include "api/constants.h"
 #include "api/plat_net.h"
@@ -80,7 +80,7 @@ class UIClubRankMain : public SystemView {
     for (Node* const row : std::vector(rows.Children().begin(), rows.Children().end())) row->Destroy();
   }
 
-  // Lines show who rises and who falls.
+  // Lists the clubs, with lines between those that will be promoted, stay, or be demoted.
   void ShowClubs(const Rsp_GetRankList& answer) {
     const auto league = msg::Parse<LeagueRankMsg>(*answer.teamMsg);
     const auto& own = Clubs::Model().SelfClubInfo();
@@ -125,7 +125,7 @@ class UIClubRankMain : public SystemView {
         LeagueRows::ShowMember(*row, *answer.rankInfoList[std::size_t(place)], place);
     ShowBands();
   }
-  // "1", "2-3", "4-10"
+  // Shows the members' rewards by rank: "1", "2-3", "4-10".
   void ShowBands() {
     const auto& club = Clubs::Model().SelfClubInfo();
     int before = 0;
@@ -145,7 +145,7 @@ class UIClubRankMain : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubRankMain>();
 
-// How the league goes.
+// The league's rules.
 class UIClubRulePop : public SystemView {
   Element<Button> btn_close{*this, "btn_close"};
 
@@ -155,7 +155,7 @@ class UIClubRulePop : public SystemView {
   void CloseButton() override { CloseSelf(); }
 };
 
-// What the best club of each tier gets.
+// All tiers of the league, each with the best club's reward.
 class UIClubRankLevelInfo : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, BtnRules{*this, "BtnRules"};
   Element<Node> content{*this, "content"};
@@ -182,7 +182,7 @@ class UIClubRankLevelInfo : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubRankLevelInfo>();
 
-// There is a league: shown once.
+// Presents the league, once for each player.
 class UIClubRankPop : public PopBackView {
   Element<Button> btn_collect{*this, "btn_collect"}, btn_close{*this, "btn_close"};
 

@@ -1,4 +1,4 @@
-// The player's own club: what it is, how far its pass is, its chat and its members.
+// The page of the player's club: its data, pass, chat and members.
 
 #include "api/account.h"
 #include "api/connection.h"
@@ -54,7 +54,7 @@ class UIClubMain : public PopBackView {
     });
     btn_clubrank->Click([] { LayerManager::OpenPanel(LayerID::UIClubRankMain); });
   }
-  // Who leaves at once has his reward all the same. Else it would open this page again each time that he is back.
+  // Collects the season's reward before closing. An unclaimed one would open this page at each return to the lobby.
   void CloseButton() override {
     CollectAward();
     CloseSelf();
@@ -65,7 +65,7 @@ class UIClubMain : public PopBackView {
       ShowAll();
       CollectAward();
     });
-    // After a lost connection: what was said and given meanwhile.
+    // After a reconnect, loads the chat and the help that were missed.
     Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Clubs::Net().ReqGetClubInfo(); });
     Listen<RspCollectClubPassAwardEvent>([this](const RspCollectClubPassAwardEvent&) { award_.End(); });
     Listen<RspSyncClubMemEvent>([this](const RspSyncClubMemEvent&) { ShowAll(); });
@@ -92,7 +92,7 @@ class UIClubMain : public PopBackView {
 
   void OnClose() override { node->Get<ClubChat>()->ShowLeft(); }
 
-  // Who is in no club any more has nothing to see here.
+  // Shows the club. Without one, closes this page and its panels.
   void ShowAll() {
     const auto& club = Clubs::Model().SelfClubInfo();
     if (!club) {
@@ -135,7 +135,7 @@ class UIClubMain : public PopBackView {
     fill(*spClubPro, *lClubPro, club.curPoint, section ? *section->keyPoint : *club.curPoint);
     fill(*spSelfPro, *lSelfPro, clubs.GetSelfPassPoint(), clubs.GetSelfTotalPassPoint());
     spPassIcon->SetSprite(LoadSync<Sprite>("club_tan_img_" + std::to_string(kFirstChest + clubs.GetSelfPassLevel())));
-    // A season that is over has been asked for already.
+    // An expired season needs no countdown: the new one has been requested already.
     if (club.endTime <= GetSystem<IServerClock>()->GetServerTime()) return;
     lPassLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         club.endTime, [this](const std::string& left, std::chrono::seconds) { lPassLeftTime->SetText(left); },
@@ -159,12 +159,12 @@ class UIClubMain : public PopBackView {
     ShowFor(*nLevelTip, kRead);
   }
 
-  // What the last season brought.
+  // Collects the last season's reward.
   void CollectAward() {
     const auto& info = Clubs::Model().ClubInfo;
     if (info && info->awardLv != 0 && award_.Begin()) Clubs::Net().ReqCollectClubPassAward();
   }
 
-  OneAtATime award_{*this, PlatEvent::COLLECT_CLUB_PASS_AWARD};  // on a slow line what he sees is older than that
+  OneAtATime award_{*this, PlatEvent::COLLECT_CLUB_PASS_AWARD};  // prevents a second request before the reply
 };
 template const PanelClass& PanelOf<UIClubMain>();

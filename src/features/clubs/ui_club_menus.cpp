@@ -1,4 +1,4 @@
-// Small panels around the club: its menu, questions, rules, and what a member can do with another one.
+// Small panels of the club: its menu, questions, rules, and the menu of a member.
 
 #include "api/account.h"
 #include "api/plat_net.h"
@@ -74,7 +74,7 @@ class UIClubTip : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubTip>();
 
-// Before a member becomes an admin, or is one no more.
+// Asks for confirmation before a member becomes an admin, or loses that role.
 class UIClubPromoteTip : public SystemView {
   Element<Text> lTitle{*this, "lTitle"}, lName{*this, "lName"}, lPointNum{*this, "lPointNum"}, lLevel{*this, "lLevel"};
   Element<Node> nUserHead{*this, "nUserHead"};
@@ -104,7 +104,7 @@ class UIClubPromoteTip : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubPromoteTip>();
 
-// Pages that wrap around.
+// The club's rules. After the last page comes the first one.
 class UIClubRule : public SystemView {
   Element<Node> root_{*this, "GameObject"};
   Element<Button> Left{*this, "GameObject/Left"}, Back{*this, "GameObject/Back"}, Right{*this, "GameObject/Right"};
@@ -130,7 +130,7 @@ class UIClubRule : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubRule>();
 
-// What a leader or an admin can do with the member whose row he pressed.
+// The menu of a member, for leaders and admins.
 class UIClubMemberMenu : public SystemView {
   Element<Button> BtnMask{*this, "BtnMask"}, BtnView{*this, "BtnView"}, BtnAppointAdmin{*this, "BtnAppointAdmin"},
       BtnRemoveAdmin{*this, "BtnRemoveAdmin"}, BtnRemove{*this, "BtnRemove"}, BtnView_1{*this, "BtnView_1"},
@@ -165,7 +165,7 @@ class UIClubMemberMenu : public SystemView {
       GetSystem<IUtilSystem>()->UpdateChildrenState(*(*remove)->node, false, {0, 0, 0, 0}, true);
   }
 
-  // Nobody loses his place shortly before the season's rewards.
+  // False in a season's last three days, so that nobody loses the season's rewards.
   bool CanRemove() const {
     constexpr std::int64_t kBefore = 3 * 24 * 60 * 60;
     const auto& club = Clubs::Model().SelfClubInfo();

@@ -1,4 +1,4 @@
-// The club's pass: how far the club and the player are this season, and the chest that comes of it.
+// The club's pass: the progress of club and player in this season, and the chest at its end.
 
 #include "api/goods_ids.h"
 #include "api/names.h"
@@ -77,7 +77,7 @@ class UIClubPassLevel : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubPassLevel>();
 
-// It opens by itself, and what lay in it follows.
+// The chest opens by itself. When the panel closes, its rewards are shown.
 class UIClubPassReward : public SystemView {
   Element<Image> Box{*this, "Box"};
 

@@ -1,4 +1,4 @@
-// The end of a season, and those gone by.
+// The rewards at the end of a league season, and past seasons.
 
 #include "api/goods_ids.h"
 #include "api/notify.h"
@@ -25,12 +25,12 @@ namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
 
 namespace {
 
-// A reward that flies to the balance; then the next panel follows, also when something else closed this one.
+// Base class: a reward flies to the balance. Then the next panel opens, whatever has closed this one.
 class SeasonEnd : public SystemView {
  protected:
   Element<Button> btn_collect{*this, "btn_collect"};
 
-  explicit SeasonEnd(double leaves) : leaves_(leaves) {}
+  explicit SeasonEnd(double closeDelay) : closeDelay_(closeDelay) {}
   virtual std::function<void()> TakeCall() = 0;
   void OnClose() override {
     if (const auto call = TakeCall()) call();
@@ -40,12 +40,12 @@ class SeasonEnd : public SystemView {
     if (won < 1) return CloseSelf();
     Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = btn_collect->node, .type = type, .coins = won}, *node,
                                 [self = Ref(this)] {
-                                  if (self) self->After(self->leaves_, [self] { self->CloseSelf(); });
+                                  if (self) self->After(self->closeDelay_, [self] { self->CloseSelf(); });
                                 });
   }
 
  private:
-  const double leaves_;  // seconds until it closes, once he has it
+  const double closeDelay_;  // seconds between the reward's arrival and closing
 };
 
 }  // namespace
@@ -59,7 +59,7 @@ class UIClubRankEnd : public SeasonEnd {
   UIClubRankEnd() : SeasonEnd(0.4) {}
 
  private:
-  // Stamps that came with it are shown before what follows.
+  // Returns the call that opens the next panel. Stamps in the reward are shown before.
   std::function<void()> TakeCall() override {
     constexpr int kAsFromPass = 2;
     const auto call = std::exchange(Data<UIClubRankEndData>()->call, nullptr);
@@ -71,7 +71,7 @@ class UIClubRankEnd : public SeasonEnd {
       GameApp::Interface().GetSystem<INotifySystem>()->ShowStampCollectAward(std::move(stamps), call, kAsFromPass);
     };
   }
-  // Diamonds, and packs of stamps.
+  // The rewards to show: diamonds, and packs of stamps.
   static std::vector<msg::Sub<GoodsCfg>> Won(const ClubAward& award) {
     std::vector<msg::Sub<GoodsCfg>> won;
     if (const auto& reward = award.rewardInfo; reward && reward->gold > 0)
@@ -101,7 +101,7 @@ class UIClubRankEnd : public SeasonEnd {
     BringGoods(now == before);
     if (won.empty()) btn_collect->node->GetBelow<Text>(Inactive::Include)->SetText("OK");
   }
-  // One after the other, once he has seen the division.
+  // Shows the rewards one after another, after the league's tier.
   void BringGoods(bool isKept) {
     constexpr float kGrows = 0.25F, kRests = 0.25F;
     float begins = isKept ? 1.5F : 3.7F;
@@ -130,7 +130,7 @@ class UIClubRankMemberEnd : public SeasonEnd {
     });
   }
   void OnInit() override {
-    constexpr int kPictures = 4;  // a medal each, and one for all others
+    constexpr int kPictures = 4;  // medals for ranks 1 to 3, and one picture for all others
     const auto data = Data<UIClubRankMemberEndData>();
     rank->SetText(Ordinal(data->rank));
     coins->SetText(Coins::TransGoldValue(data->coins, 13));
@@ -140,7 +140,7 @@ class UIClubRankMemberEnd : public SeasonEnd {
 };
 template const PanelClass& PanelOf<UIClubRankMemberEnd>();
 
-// --- Seasons gone by ---
+// --- Past seasons ---
 
 class UIClubRankHistory : public SystemView {
   Element<Button> btn_close{*this, "btn_close"};
@@ -196,7 +196,7 @@ class UIClubRankHistory : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubRankHistory>();
 
-// How the members stood when the last season ended.
+// The members' ranking at the end of the last season.
 class UIClubRankHistoryMember : public SystemView {
   Element<Button> btn_close{*this, "btn_close"};
   Element<Node> Rows{*this, "Rows"};
@@ -210,7 +210,7 @@ class UIClubRankHistoryMember : public SystemView {
     for (int place = 0; league && place < int(league->lastRankInfo.size()); ++place)
       if (const Ref<Node> row = mResLoader->Instantiate("UILeagueMemberItem", Rows.Get())) {
         LeagueRows::ShowMember(*row, *league->lastRankInfo[std::size_t(place)], place);
-        row->FindDeep("lLevel")->SetActive(false);  // he may have risen since
+        row->FindDeep("lLevel")->SetActive(false);  // the member's level may have changed since
         row->FindDeep("nickName")->anchoredPosition.y = 0;
       }
   }

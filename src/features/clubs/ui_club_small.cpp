@@ -1,4 +1,4 @@
-// The faces for the chat, what helpers gave, and the levels of the club.
+// The chat's emojis, the rewards of collected help, and the club's levels.
 
 #include "api/names.h"
 #include "api/sound.h"
@@ -35,7 +35,7 @@ class UIClubChatEmoji : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubChatEmoji>();
 
-// It closes by itself, or by a press anywhere.
+// Shows the help that was collected. Closes by itself, or by a press anywhere.
 class UIClubReward : public SystemView {
   Element<Button> BtnMask{*this, "BtnMask"};
   Element<Node> nReward{*this, "nReward"};
@@ -69,7 +69,7 @@ class UIClubReward : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubReward>();
 
-// How far the club is, and what the levels ahead bring it.
+// The club's progress, and what its next levels bring.
 class UIClubLevel : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Image> clubIcon{*this, "clubIcon"}, spClubPro{*this, "spClubPro"};

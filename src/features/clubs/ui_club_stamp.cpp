@@ -22,7 +22,7 @@
 
 using namespace PlatEvent;
 
-// All that he lacks this season, by their books. Shiny ones can't be asked for.
+// Lists the missing stamps of this season by book. Shiny stamps can't be requested.
 class UIClubStamp : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
   Element<Node> Rows{*this, "Rows"}, nNothing{*this, "nNothing"};
@@ -47,7 +47,7 @@ class UIClubStamp : public SystemView {
     StartRoutine(Build());
   }
 
-  // The first books at once, the others while he looks at these.
+  // Builds the first four books at once, and each other one in a later frame.
   Task<> Build() {
     constexpr int kAtOnce = 4;
     const int season = GetModel<IStampModel>()->CurSeason();
@@ -100,14 +100,14 @@ class UIClubStamp : public SystemView {
     BtnSure->SetInteractable(true);
   }
 
-  // Royal ones are for higher VIP tiers, and only now and then.
+  // Royal stamps need a VIP tier, and time between two requests. Shows which of these is missing.
   void ShowNeeds(Node& badge) {
     const auto cfg = Clubs::Cfg();
     const auto vip = GetModel<IVipModel>()->VipInfo();
     const int needed = cfg ? int(*cfg->vipUnlock) : 0, own = vip ? int(*vip->vipLv) : 0;
     const std::int64_t until = Clubs::Model().ClubInfo ? *Clubs::Model().ClubInfo->canSendTime : 0;
     auto* const label = badge.GetBelow<Text>(Inactive::Include);
-    badge.GetOrAdd<CanvasGroup>()->blocksRays = false;  // a press on it is meant for the stamp
+    badge.GetOrAdd<CanvasGroup>()->blocksRays = false;  // presses go through to the stamp
     badge.SetActive(own < needed || until > GetSystem<IServerClock>()->GetServerTime());
     if (own < needed) return void(label->SetText(Words::Vip(needed)));
     if (badge.ActiveSelf())
