@@ -23,20 +23,21 @@
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/notices.msg.h"
 
-static constexpr double kPause = 1.5;  // the server needs a moment until its new day is there
+static constexpr double kPause = 1.5;  // seconds until the server has changed to the new day
 
 void ActiveSystem::OnInit() {
   Moments::Every(1, AtSecond::Active, *this, [this] { CheckRefreshActive(); });
 }
 
 void ActiveSystem::CheckRefreshActive() {
-  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() - 1;  // so far the game's clock may be ahead
+  // one second less, because the game's clock may be ahead
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() - 1;
   if (now < 1) return;
   const std::int64_t last = std::exchange(lastServerTime_, now);
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
   if (last < 1 || ISignedSystem::DiffDays(dayOf(last), dayOf(now)) == 0) return;
-  GetSystem<ISDKSystem>()->ReqQHKey();  // another machine may be the new one
-  // Before the rest, for the lobby shows that by it: seasons and holidays begin with a day, too.
+  GetSystem<ISDKSystem>()->ReqQHKey();  // another machine may be the newest one now
+  // Before the rest, because the lobby depends on it: seasons and holidays begin with a new day, too.
   After(*this, kPause, [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
   RefreshActive();
   After(*this, kPause, [] { Moments::Announce(Moment::Day); });
@@ -52,7 +53,7 @@ void ActiveSystem::RefreshActive() {
 
 // --- Banners over the machines: what is offered, what is new ---
 
-// Those that follow from what the game knows: the server's list doesn't have them.
+// Banners that the game adds by its own data. The server's list doesn't have them.
 struct OwnBanner {
   int id;
   bool (*runs)(const ActiveSystem& game);
@@ -79,7 +80,7 @@ static constexpr OwnBanner kNews[] = {{5008,
 static constexpr OwnBanner kOffers[] = {
     {6001,
      [](const ActiveSystem& game) {
-       constexpr std::int64_t kWeek = 7 * 86'400;  // in its first one a season of the dream town is news
+       constexpr std::int64_t kWeek = 7 * 86'400;  // a season of the dream town is new in its first week
        const auto dreamTownCfg = game.GetModel<IPlatConfig>()->Section<PlatEvent::DreamTownCfg>();
        return dreamTownCfg &&
               game.GetSystem<IServerClock>()->GetServerTime() < dreamTownCfg->startTime / 1000 + kWeek &&
@@ -97,7 +98,7 @@ static constexpr OwnBanner kOffers[] = {
        return IsHolidaySale(game, CLevel::HalloweenPromoteShop, EnumHalloweenModule::Shop);
      }}};
 
-// The regular gift has a banner for each of its looks.
+// The banner of the regular gift, which depends on the gift's current look.
 int ActiveSystem::RegularGift() {
   const std::string look = GetSystem<IGiftSystem>()->GetNormalGiftIconPath();
   return look == "15_1" ? 5003 : look == "15_2" ? 5004 : 5002;
@@ -114,7 +115,7 @@ bool ActiveSystem::IsShown(int id) {
   return id <= kMachinePass || GetSystem<ILobbySystem>()->CheckExistComingSoon();
 }
 
-// While the lobby shows less, what is not there yet isn't announced.
+// True for banners that are hidden while the lobby is reduced (GetShowTS), as those of modules that aren't downloaded.
 bool ActiveSystem::IsHeldBack(int id) {
   using namespace Define::C_UILobby;
   if (!GetModel<IQHModel>()->GetShowTS()) return false;
@@ -123,7 +124,7 @@ bool ActiveSystem::IsHeldBack(int id) {
          (needed != std::end(ListActiveDepData) && GetSystem<ILobbySystem>()->IsNeedXZModule(needed->type, false, -1));
 }
 
-// The newest machine, the passes of all new ones, and those to come.
+// Banners of the newest machine, of the passes for new machines, and of coming machines.
 ActiveSystem::Strip ActiveSystem::News() {
   constexpr int kNewMachine = 5005, kMachinePass = 5006, kComingSoon = 5007;
   const Ref<INewSlotsPassSystem> passes = GetSystem<INewSlotsPassSystem>();
@@ -140,21 +141,21 @@ ActiveSystem::Strip ActiveSystem::News() {
 ActiveSystem::Strip ActiveSystem::Offers() {
   Strip offers;
   for (const auto& each : data_) offers.emplace(*each->order, *each->adID);
-  for (const OwnBanner& own : kOffers)  // the server may have named one as the day's first
+  for (const OwnBanner& own : kOffers)  // unless the server's list has it already
     if (own.runs(*this) && std::ranges::count(data_, own.id, [](const auto& each) { return *each->adID; }) == 0)
       offers.emplace(1, own.id);
   offers.emplace(1, RegularGift());
   return offers;
 }
 
-// What is new has a strip of its own.
+// Fills the lobby's two strips of banners: news and offers.
 void ActiveSystem::UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) {
   cfg.noticeLst.clear();
   for (const Strip& strip : {News(), Offers()}) {
     std::vector<int> ids;
     for (const auto& [order, id] : strip)
       if (IsShown(id) && !IsHeldBack(id)) ids.push_back(id);
-    if (ids.size() > 1) {  // the ends are there twice: it turns for ever
+    if (ids.size() > 1) {  // a copy of each end on the other side, so that the strip can turn endlessly
       const int first = ids.front(), last = ids.back();
       ids.push_back(first);
       ids.insert(ids.begin(), last);

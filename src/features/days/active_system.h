@@ -6,7 +6,7 @@ namespace QHModelData {
 struct HallButtonModuleCfg;
 }
 
-// Today's activities, and the turn of the day.
+// The banners of today's activities, and the change of day.
 class ActiveSystem : public AbstractSystem, public IActiveSystem {
  public:
   std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() override { return data_; }
@@ -17,7 +17,7 @@ class ActiveSystem : public AbstractSystem, public IActiveSystem {
  private:
   void OnInit() override;
 
-  using Strip = std::multimap<int, int>;  // banners by their order
+  using Strip = std::multimap<int, int>;  // banner IDs by order
   Strip News();
   Strip Offers();
   int RegularGift();
@@ -25,5 +25,5 @@ class ActiveSystem : public AbstractSystem, public IActiveSystem {
   bool IsHeldBack(int id);
 
   std::vector<msg::Sub<PlatEvent::TodayAdvertisement>> data_;
-  std::int64_t lastServerTime_ = 0;  // of the last day that was seen, in seconds
+  std::int64_t lastServerTime_ = 0;  // time of the last check, in seconds; 0: none yet
 };

@@ -12,11 +12,11 @@
 using namespace PlatEvent;
 using namespace PlatMessages;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqReceiveSignAward(int type) { Ask(SIGN_AWARD, Req_ReceiveSignAward{.type = type}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the game asks the platform about the days that he comes back, and what becomes of its answers.
+// Requests to the server about sign-ins, and the handlers of its replies.
 
 #include <span>
 

@@ -8,8 +8,8 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/untold.h"
 
-// A calendar that shows how a sign-in comes. Meanwhile it stays open; whatever happens on the way, it can be closed
-// after that.
+// Base class of the sign-in calendars. It can't be closed while it shows a sign-in. Afterwards it can, even if an error
+// has cut the animation short.
 class SignInPanel : public PopBackView {
  public:
   SignInPanel() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -35,14 +35,14 @@ class SignInPanel : public PopBackView {
   }
 
  private:
-  // One for the treasure week, if that runs.
+  // Shows the key for the treasure week, if that runs.
   Task<> ShowKey(Ref<Node> badge) {
     constexpr double kRest = 0.5;
     constexpr float kFlies = 0.6F, kTwice = 2;
     if (!badge) co_return;
     co_await Seconds(kRest);
     GetSystem<ISoundSystem>()->PlaySound("treasure_key_fly");
-    badge->SetParent(node);  // over all that it passes
+    badge->SetParent(node);  // above all that it flies over
     ScaleTo(*badge, kTwice, kFlies);
     co_await MoveTo(*badge, node->WorldRect().Center(), kFlies)->Finished();
     if (badge) badge->Destroy();

@@ -6,12 +6,12 @@
 
 #include "rules/bits.h"
 
-// What the sign-in's numbers mean. They know no screen.
+// Reads the sign-in's numbers from the server.
 namespace SignRules {
 
-constexpr int kDays = 7;  // of a week, and of the program of new accounts
+constexpr int kDays = 7;  // in a week, and in the calendar of new accounts
 
-// Bit 1 stands for the first day. Days are counted from 0 here.
+// True if the day is signed. `day` counts from 0; bit 1 is the first day.
 constexpr bool IsSigned(std::int32_t bits, int day) { return HasBit(bits, day + 1); }
 // The latest signed day; -1: none.
 constexpr int LastDay(std::int32_t bits) {
@@ -19,7 +19,7 @@ constexpr int LastDay(std::int32_t bits) {
   return days == 0 ? -1 : int(std::bit_width(days)) - 2;
 }
 
-// How full the bar is: the chests stand at even distances, however many sign-ins are between them.
+// The filled part of the bar, from 0 to 1. Chests have equal distances, whatever number of sign-ins lies between them.
 constexpr float ReturnRate(std::span<const int> chests, int signIns) {
   float rate = 0, before = 0;
   for (const int chest : chests) {

@@ -1,5 +1,5 @@
 #pragma once
-// What the sign-in's panels are opened with.
+// Panel data of the sign-in.
 
 #include "framework/ui_panel.h"
 
@@ -8,13 +8,13 @@ struct Rsp_ReceiveSignAward;
 struct SignInfo;
 }  // namespace PlatEvent
 
-// A sign-in that is shown as it happens: the answer, and how the player stood before it.
+// A sign-in to be animated: the server's reply, and the player's progress before it.
 struct SignIn {
   msg::Sub<PlatEvent::Rsp_ReceiveSignAward> award;
   msg::Sub<PlatEvent::SignInfo> before;
 };
 
-// Without a sign-in they only show how the player stands.
+// Without a sign-in, these panels only show the player's progress.
 struct UISigned_NormalData : UIPanelData {
   std::optional<SignIn> signIn;
 };
@@ -22,10 +22,10 @@ struct UISigned_NewData : UIPanelData {
   std::optional<SignIn> signIn;
 };
 
-// The coins of a new player's day.
+// The coins of a day in the calendar of new accounts.
 struct UISigned_AwardData : UIPanelData {
   std::int64_t coins = 0;
-  int mult = -1;  // that is in them; -1: none to be shown
+  int mult = -1;  // multiplier that the coins include; -1: don't show one
   AssetRef<Sprite> sprite;
   std::function<void()> callback;
 };

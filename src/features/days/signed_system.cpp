@@ -22,9 +22,9 @@ using namespace Define::S_UIThemeUser;
 
 namespace {
 
-constexpr int kCalendar = 1, kProgram = 2;  // how the server names the two
+constexpr int kCalendar = 1, kProgram = 2;  // the server's numbers: weekly calendar, calendar of new accounts
 
-// The machines in which he span today.
+// Machines in which the player has spun today.
 struct ThemeSpinData {
   std::vector<int> ThemeIDs;
   template <class T>
@@ -37,7 +37,7 @@ void SignedSystem::OnInit() {
   wait_.lost = [this] { bShowUI_ = false; };
   Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeAnswer(event.info); });
   Moments::At(Moment::Login, AtLogin::Platform, *this,
-              [this] { granted_.reset(); });  // what he hasn't seen comes by itself
+              [this] { granted_.reset(); });  // Untold shows a reward that wasn't seen
 }
 
 // --- The day's reward ---
@@ -82,8 +82,8 @@ void SignedSystem::OpenSignedPanel(bool check) {
     LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData());
 }
 
-// From here on the day counts as signed. False when there is nothing to show in that panel, or when it has to wait for
-// another one.
+// Opens the calendar with a granted sign-in, which counts as signed from now on. False if there is none for this panel,
+// or if the panel didn't open.
 bool SignedSystem::OpenSign(std::string_view panel) {
   if (!granted_ || (!panel.empty() && panel != (granted_->isNew ? "UISigned_New" : "UISigned_Normal"))) return false;
   const Granted now = *std::exchange(granted_, {});
@@ -99,9 +99,9 @@ bool SignedSystem::OpenSign(std::string_view panel) {
                         : LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData{.signIn = now}));
 }
 
-// --- When it shows by itself ---
+// --- Pop-ups ---
 
-// Who has gone into a machine meanwhile sees it when he comes back.
+// Shows the sign-in in the lobby. For a player who has entered a machine meanwhile, it comes on the return.
 bool SignedSystem::ShowAtLobby(PopScene at, std::string_view panel) {
   if (at != PopScene::Login && at != PopScene::BackToLobby) return false;
   const bool isOnHisWay = LayerManager::IsShown("UILoadingTable");

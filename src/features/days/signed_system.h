@@ -7,7 +7,7 @@
 
 enum class PopScene;
 
-// Asks for each day's reward, and shows it at the next chance.
+// Requests each day's sign-in reward, and shows it at the next opportunity.
 class SignedSystem : public AbstractSystem, public ISignedSystem {
  public:
   static constexpr auto kUntold = "LOGIN BONUS";
@@ -29,13 +29,14 @@ class SignedSystem : public AbstractSystem, public ISignedSystem {
   void TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& answer);
   bool OpenSign(std::string_view panel = {});
 
-  // The server has granted it, and the player has not seen it yet. It is kept until then, also over midnight.
+  // A sign-in that the server has granted, and the player hasn't seen yet. It is kept until then, also over midnight.
   struct Granted : SignIn {
     std::int64_t userID = 0;
-    bool isNew = false;  // in the program of new accounts
+    bool isNew = false;  // from the calendar of new accounts
   };
   std::optional<Granted> granted_;
-  msg::Sub<PlatEvent::SignInfo> before_;       // how he stood when he asked; the answer may come after another login
-  bool askedAsNew_ = false, bShowUI_ = false;  // bShowUI_: the player waits for the answer
+  // The player's progress at the request. The reply may come after another login.
+  msg::Sub<PlatEvent::SignInfo> before_;
+  bool askedAsNew_ = false, bShowUI_ = false;  // bShowUI_: the reply opens the calendar
   PleaseWait wait_{*this};
 };

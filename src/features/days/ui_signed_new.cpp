@@ -25,7 +25,7 @@ class ProgramDay : public Component {
   Element<Image> Content{*this, "Content"};
   Element<Text> Coins{*this, "Coins"};
   Element<Node> FinshImg{*this, "FinshImg"};
-  Element<Text> Info{*this, "Info"};  // what it adds to the last one's multiplier; there, what has come together
+  Element<Text> Info{*this, "Info"};  // adds to the last day's multiplier; on the last day: the sum
 
   void ChangeState(SignedState state) {
     constexpr Color kMissed{0.45F, 0.45F, 0.45F};
@@ -42,14 +42,14 @@ class ProgramDay : public Component {
 
 }  // namespace
 
-// The first seven days of an account: each adds to what the last one is multiplied by. Opened with a sign-in, it shows
-// how that comes.
+// The calendar of an account's first seven days. Each day adds to the multiplier for the last day's coins. Opened with
+// a sign-in, it animates that.
 class UISigned_New : public SignInPanel {
   Element<Node> nodes{*this, "nodes"}, multEff{*this, "multEff"};
 
   std::vector<ProgramDay*> days_;
 
-  static constexpr int kProgram = 2;  // the server's group of rewards
+  static constexpr int kProgram = 2;  // the server's number for these rewards
 
   void OnInit() override {
     for (Node* const tile : nodes->Children()) days_.push_back(tile->GetOrAdd<ProgramDay>());
@@ -75,7 +75,7 @@ class UISigned_New : public SignInPanel {
   }
 
   void ShowMulti(int multi) { days_.back()->Info->SetText(multi > 0 ? "X" + std::to_string(multi) : ""); }
-  // Those before the latest signed one that he has not signed are lost.
+  // Unsigned days before the latest signed one are shown as missed.
   void ShowDays(std::int32_t bits) {
     for (int day = 0; day < int(days_.size()); ++day)
       days_[std::size_t(day)]->ChangeState(SignRules::IsSigned(bits, day)   ? SignedState::Signed
@@ -98,7 +98,7 @@ class UISigned_New : public SignInPanel {
       ShowMulti(award.multi);
       multEff->SetActive(true);
     }
-    StartRoutine(MarkAsSigned(day, isLast ? 0 : 0.4));  // the day's key doesn't wait for it
+    StartRoutine(MarkAsSigned(day, isLast ? 0 : 0.4));  // runs on while the treasure week's key is shown
   }
   Task<> MarkAsSigned(ProgramDay& day, double after) {
     co_await Seconds(after);

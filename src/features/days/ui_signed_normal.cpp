@@ -23,7 +23,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr int kWeekDays = 1, kChests = 3;  // the server's groups of rewards
+constexpr int kWeekDays = 1, kChests = 3;  // the server's numbers for these rewards
 
 std::vector<msg::Sub<SignCfg>> RowsOf(const msg::Sub<PlatCommonCfg>& cfg, int type) {
   std::vector<msg::Sub<SignCfg>> rows;
@@ -33,7 +33,7 @@ std::vector<msg::Sub<SignCfg>> RowsOf(const msg::Sub<PlatCommonCfg>& cfg, int ty
   return rows;
 }
 
-// Of what doubles for a time; empty: it isn't such a thing.
+// How long a boost for XP or coins lasts: "2H". Empty for other goods.
 std::string HoursOf(const GoodsCfg& goods) {
   using Define::C_Common::PropId;
   const auto prop =
@@ -44,7 +44,7 @@ std::string HoursOf(const GoodsCfg& goods) {
 
 enum class SignedState { UnSigned, Signing, SigningToSigned, Signed };
 
-// A day of the week.
+// A day of the calendar.
 class SignedDay : public Component {
  public:
   Element<Node> Parent{*this, "Parent"};
@@ -62,7 +62,7 @@ class SignedDay : public Component {
   Element<Node> Effect{*this, "Effect"}, FinshImg{*this, "FinshImg"}, gou{*this, "gou"}, BgFinish{*this, "BgFinish"};
 };
 
-// What so many sign-ins bring. A tap shows what is in it.
+// A chest for a number of sign-ins. A tap shows its contents.
 class SignedChest : public Component {
  public:
   Element<Node> AwardTip{*this, "AwardTip"};
@@ -89,7 +89,7 @@ class SignedChest : public Component {
 
 }  // namespace
 
-// A week of sign-ins, and the way to the next chest. Opened with a sign-in, it shows how that comes.
+// The weekly calendar, with the progress to the next chest. Opened with a sign-in, it animates that.
 class UISigned_Normal : public SignInPanel {
   Element<Node> nodes{*this, "nodes"}, collectNodes{*this, "collectNodes"}, Tips{*this, "Tips"},
       gouEffect{*this, "gouEffect"}, FlyEnd{*this, "FlyEnd"};
@@ -101,7 +101,7 @@ class UISigned_Normal : public SignInPanel {
 
   std::vector<SignedDay*> days_;
   std::vector<SignedChest*> chests_;
-  std::vector<int> steps_;  // how many sign-ins the chests need
+  std::vector<int> steps_;  // number of sign-ins that each chest needs
 
   void OnInit() override {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
@@ -124,7 +124,7 @@ class UISigned_Normal : public SignInPanel {
     for (std::size_t i = 0; i < count; ++i) {
       Node* const goods = contentPrefab.Make(&place);
       goods->anchoredPosition = {(float(i) - float(count - 1) / 2) * goods->Size().x, 0};
-      Text* const count = goods->GetBelow<Text>(Inactive::Include);  // a chest's are still closed
+      Text* const count = goods->GetBelow<Text>(Inactive::Include);  // a chest's rewards are still hidden
       GetSystem<IGoodsSystem>()->ShowGoodsInfo(
           *rewards[i],
           {.image = goods->GetBelow<Image>(Inactive::Include), .lCount = count, .type = UIGoodsDataType::Sign});
@@ -141,11 +141,11 @@ class UISigned_Normal : public SignInPanel {
     Moments::At(Moment::Day, *this, [this] { BeginDay(); });
   }
 
-  // The new day's reward is shown at once, in a calendar of its own.
+  // On a new day, opens a new calendar with that day's reward.
   void BeginDay() {
     constexpr double kCloses = 0.5;
     const Ref<ISignedSystem> days = GetSystem<ISignedSystem>();
-    if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());  // after the one that is being shown
+    if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());  // shown after the current sign-in
     CloseSelf();
     DelayManager::WaitTime(kCloses, [days] { days->OpenSignedPanel(true); });
   }
@@ -155,7 +155,7 @@ class UISigned_Normal : public SignInPanel {
     Every(1, [this] { ShowCountdown(); });
     const auto signIn = Data<UISigned_NormalData>()->signIn;
     const auto info = signIn ? signIn->before : GetModel<IPlatModel>()->SignInfo();
-    // A new week, and a new way to the chests, begin with their first sign-in.
+    // A complete week, and progress that has reached the last chest, are reset with the next sign-in.
     const bool isNewWeek = signIn && SignRules::IsSigned(*info->statusDay, SignRules::kDays - 1);
     const bool isNewWay = signIn && !steps_.empty() && info->accumulate >= steps_.back();
     ShowDays(info && !isNewWeek ? *info->statusDay : 0);
@@ -206,7 +206,8 @@ class UISigned_Normal : public SignInPanel {
     GetSystem<ISoundSystem>()->PlaySound("sign_alarm");
     if (!opensChest) co_return;
     co_await OpenChest(*chests_[chest], award);
-    if (chest + 1 == chests_.size()) chests_.front()->AwardTip->SetActive(true);  // the way begins anew
+    // the next sign-in counts for the first chest again
+    if (chest + 1 == chests_.size()) chests_.front()->AwardTip->SetActive(true);
   }
 
   Task<> FlyToBar(SignedDay& day) {
