@@ -2,9 +2,9 @@
 
 #include "engine/element.h"
 
-// Buttons of developers. Each has one state or several, which a press goes through.
+// A developers' button. Each press runs the action of its state, and goes to the next state.
 struct DevButton {
-  enum class Caption { OfNext, OfLast };  // it names what the next press does, or what the last one did
+  enum class Caption { OfNext, OfLast };  // the caption names what the next press does, or what the last one did
   struct State {
     const char* caption;
     void (*act)();

@@ -15,7 +15,7 @@ using Probe = void (*)();
 
 void Say(const std::string& line) { std::puts(line.c_str()); }
 
-// Runs another probe and fails in its own way, with what the other one said.
+// Runs another probe, and throws its message again as a failure of another kind.
 template <Probe probe>
 void Wrap(const char* kind, const std::string& prefix) {
   try {
@@ -36,7 +36,7 @@ void NullArgument() {
 void Argument() { Wrap<NullArgument>("ArgumentException", "ArgumentException,"); }
 void Format() { throw ProbeFailure("FormatException", "\"The cost is {0:Q2}.\" has no such number format: Q2"); }
 
-// Members are looked up by name, and are not there.
+// Fails as if a member, looked up by its name, were missing.
 [[noreturn]] void Missing(const char* kind, const char* tried, const char* member) {
   const std::string message = std::string("ExceptionProbe.") + member + " not found.";
   Say(std::string("Unable to ") + tried + ": " + message);
@@ -72,7 +72,7 @@ void InvalidCast() {
   Say("Cannot convert a Boolean to a Char.");
   throw ProbeFailure("InvalidCastException", "Invalid cast from 'Boolean' to 'Char'.");
 }
-// A list that is changed while it is walked.
+// Changes a list while iterating over it.
 void InvalidOperation() {
   std::vector<int> numbers = {1, 2, 3, 4, 5};
   const std::size_t count = numbers.size();
@@ -94,7 +94,7 @@ void Overflow() {
   Say(line);
   throw ProbeFailure("OverflowException", "Arithmetic operation resulted in an overflow.");
 }
-// What would end the game is only named.
+// Only reports failures that would end the game.
 void OutOfMemory() { Say("There is OOM exception"), throw std::bad_alloc(); }
 void StackOverflow() {
   Say("There is StackOverflow exception");

@@ -1,10 +1,10 @@
 #pragma once
-// Errors of all kinds on purpose, to see how the log and the crash reports take them.
+// Causes errors of all kinds on purpose, to test the log and the crash reports.
 
 #include <stdexcept>
 #include <string>
 
-// What fails by itself here fails as it does anywhere in the game; kinds that C++ lacks only carry their name.
+// A failure of a kind that C++ lacks, with that kind's name. All other probes throw real exceptions.
 class ProbeFailure : public std::runtime_error {
  public:
   ProbeFailure(const std::string& kind, std::string message)
@@ -15,7 +15,7 @@ class ProbeFailure : public std::runtime_error {
 namespace TestException {
 
 inline constexpr int kProbes = 30;
-void TrigException(int selGridInt);  // from 0; any other number is out of memory. Each ends in the log
+void TrigException(int selGridInt);  // 0 to 29; other numbers: out of memory. Logs the failure
 void throwException(const std::exception_ptr& e);
 
 }  // namespace TestException

@@ -43,7 +43,7 @@ std::vector<T*> All() {
   return UIKit::Root().node->GetAllBelow<T>();
 }
 
-// Each way to wait says in the log when it has ended.
+// Starts a wait of each kind, and logs when it has ended.
 Task<> TestLogic(bool pause) {
   const std::string when = pause ? "true" : "false";
   Node& owner = *UIKit::Root().node;
@@ -137,7 +137,7 @@ void ShowClubSeason() {
   LayerManager::OpenPanel(LayerID::UIClubRankEnd, UIClubRankEndData{.award = ClubAward{.rank = 1}});
 }
 void LeaveReplay() {
-  // Outside a machine there is none, either.
+  // Does nothing where there is no table-wide game, such as in the lobby.
   if (GameApp::Interface().GetSystem<ISocialSystem>()->GetSocialCfg())
     AskToLeaveReplay([] { ShowLastTableWin().Detach(); });
 }

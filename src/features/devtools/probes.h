@@ -1,20 +1,20 @@
 #pragma once
-// What the developers' buttons do when that takes more than a line.
+// Actions of the developers' buttons that need more than a line.
 
 namespace Probes {
 
-void PauseGame();            // and shows in the log which waits still end
-void AnimateAll(bool runs);  // animators, particles, tweens and skeletons
-void CountObjects();         // in the log
-void ConvertCoins();         // amounts in all their forms, in the log
+void PauseGame();            // also logs which waits still end
+void AnimateAll(bool runs);  // starts or stops animators, skeletons and tweens
+void CountObjects();         // logs the number of objects
+void ConvertCoins();         // logs amounts in all formats
 void ShowParticles(bool shown);
 
-// Notices that the server might send.
+// Simulate the server's notices, or open the panels that they lead to.
 void NotifyClubPoints();
 void NotifyChallenge();
 void NotifyStamp();
 void ShowDreamPoints();
 void ShowClubSeason();
-void LeaveReplay();  // of a machine's table-wide game: its question, and the win at its end
+void LeaveReplay();  // asks to leave the replay of a table-wide game, then shows its win
 
 }  // namespace Probes

@@ -15,7 +15,7 @@ Task<> SceneNodeCounter::Count(float delay) {
   for (;; co_await Seconds(delay)) {
     int objects = 0;
     for (const Node* const root : Scene::Active()->Roots()) objects += CountWith(*root);
-    const std::size_t kept = Scene::All().front()->Roots().size();  // they survive scene changes
+    const std::size_t kept = Scene::All().front()->Roots().size();  // objects that survive scene changes
     LogInfo(FormatText("sceneObjectCount{0},dontDestroyCount:{1},sceneCount{2}", objects, kept, Scene::All().size()));
   }
 }

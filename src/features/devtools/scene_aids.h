@@ -3,7 +3,7 @@
 
 #include "engine/element.h"
 
-// Says in the log how many objects there are.
+// Logs the number of objects at intervals.
 class SceneNodeCounter : public Component {
  public:
   float intervalSeconds = 5;
@@ -16,7 +16,7 @@ class SceneNodeCounter : public Component {
 
 namespace Devtools {
 
-// Four buttons that hand the hole of the guide mask on to each other.
+// Tests the guide mask: each of four buttons moves the mask's hole to the next button.
 class Test : public Component {
   Element<Button> button1{*this, "button1"}, button2{*this, "button2"}, button3{*this, "button3"},
       button4{*this, "button4"};

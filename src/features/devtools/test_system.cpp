@@ -7,7 +7,8 @@
 #include "base/numbers.h"
 #include "ui/widgets/timer.h"
 
-// By the first parameters: for how long, after how many seconds each, and how often.
+// Lets the phone vibrate. The panel's first parameters are the duration, the interval in seconds, and the number of
+// times.
 void TestSystem::TestShock() {
   const auto& given = GetModel<ITestModel>()->ArrInputParams();
   const auto time = NumberOr<float>(given[0]), delay = NumberOr<float>(given[1]);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kWithoutPhone = 1;  // this platform logs in by itself, as the default user
+constexpr int kWithoutPhone = 1;  // the platform that logs in as the default user, without a phone
 
 std::vector<std::string> Parts(const std::string& text, char between) {
   std::vector<std::string> parts(1);
@@ -21,10 +21,10 @@ std::vector<std::string> Parts(const std::string& text, char between) {
       parts.back() += c;
   return parts;
 }
-// "google.velmora_内网" -> "google.velmora": behind it stands what the channel is for.
+// "google.velmora_内网" -> "google.velmora": removes the note on the channel's purpose.
 std::string ChannelOf(const std::string& choice) { return Parts(choice, '_').front(); }
 
-// The first of them stands in the field, where it can be changed.
+// Fills a list of choices, and puts the first one into the field, where it can be edited.
 void Offer(Dropdown& choices, InputField& field, std::vector<std::string> entries) {
   choices.caption = choices.node->GetBelow<Text>();
   field.SetText(entries.empty() ? "" : entries.front());
@@ -41,7 +41,7 @@ void LogInWithoutPhone(const std::string& userID, const std::string& channel) {
 
 }  // namespace
 
-// Logs in as an account of another server, by the values that its operators give.
+// Logs in to an account on another server, with values from that server's operators.
 class UITestLogin : public AbstractView {
   Element<InputField> InputVersion{*this, "InputVersion"}, Block{*this, "InputField"},
       InputFieldChannel{*this, "InputFieldChannel"};
@@ -82,7 +82,7 @@ class UITestLogin : public AbstractView {
 };
 template const PanelClass& PanelOf<UITestLogin>();
 
-// Logs in as any player of the same server. Who was chosen once stays in a list.
+// Logs in as any player on the same server. Players who were used before stay in a list.
 class UITestServerLogin : public AbstractView {
   static constexpr const char* kUsers = "TestIDs";
   static constexpr const char* kChannels = "TestServers";

@@ -79,7 +79,7 @@ std::vector<DevButton::State> Wins(std::array<const char*, 4> captions) {
           {captions[3], ShowWin<type, 3>}};
 }
 
-// The panel would lie over what comes.
+// Folds this panel, which would cover what opens.
 void FoldTestPanel() {
   if (const auto tests = UIKit::GetPanel("UITestPanel")) tests->node->Find("trsPanel")->SetActive(false);
 }
@@ -127,7 +127,7 @@ void HideRegularGift() {
   System<IGiftSystem>()->SetShowNormalGift();
 }
 
-Ref<Node> counting;  // ends the count of objects
+Ref<Node> counting;  // destroying it ends the count of objects
 
 void StartCounting() {
   counting = Node::Create("Counting", UIKit::Root().node);
@@ -219,7 +219,7 @@ const std::vector<DevButton>& Buttons() {
 
 }  // namespace
 
-// Lies over the game: parameters for tests, and a button for each of them.
+// The developers' panel, above the game: fields for parameters, and a button for each test.
 class UITestPanel : public SystemView {
   static constexpr int kFields = 6;
   Element<Node> trsPanel{*this, "trsPanel"}, rows_{*this, "Buttons/Rows"};
