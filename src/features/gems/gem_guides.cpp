@@ -4,7 +4,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
 
-// Whoever does nothing is led on all the same.
+// Points at a button. After 8 seconds without a press, presses it for the player.
 class GemGuide : public SystemView {
   Element<Node> mask{*this, "GuideMask"};
   Element<Image> line{*this, "line"};
@@ -26,7 +26,7 @@ class GemGuide : public SystemView {
     Light();
     target->Click(*this, [this] { CloseSelf(); });
   }
-  // Also while its page is still coming.
+  // Leaves the target bright. Repeated in each frame, because the target's page may still be moving in.
   void Light() {
     constexpr float kEdge = 12, kTitle = 48;
     const auto data = Data<GemGuideData>();
@@ -34,7 +34,7 @@ class GemGuide : public SystemView {
     mask->GetOrAdd<GuideMask>()->CreateRectangleMask(data->shown ? data->shown.Get() : data->target->node,
                                                      data->shown ? kTitle : kEdge);
   }
-  // Time stands still while something else lies above it.
+  // Counts down, except while another panel covers the guide.
   void OnFrame() override {
     Light();
     const Node& layer = *node->Parent();
@@ -42,7 +42,7 @@ class GemGuide : public SystemView {
       if (layer.Child(i)->Active()) return;
     left_ -= Time::Delta();
     line->SetFill(std::max(left_ / kTime, 0.F));
-    const Ref<Button> target = Data<GemGuideData>()->target;  // he may have closed its page at the same moment
+    const Ref<Button> target = Data<GemGuideData>()->target;  // null if the player has just closed its page
     if ((target && left_ > 0) || std::exchange(isOver_, true)) return;
     if (target) target->FireClick();
     CloseSelf();

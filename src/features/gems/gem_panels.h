@@ -1,5 +1,5 @@
 #pragma once
-// What the panels of the wish gems are opened with, and the guides through them.
+// Panel data of the wish gems and their guides.
 
 #include "engine/ui/controls.h"
 #include "framework/ui_panel.h"
@@ -18,13 +18,13 @@ struct UIWishGemGetAwardData : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> reward;
 };
 
-// The button that a guide points at, and what it says of it when that differs.
+// The button that a guide points at, and a text that replaces the guide's own one.
 struct GemGuideData : UIPanelData {
   Ref<Button> target;
   const char* words = nullptr;
-  Ref<Node> shown;  // what stays in the light, when that is more than the button
+  Ref<Node> shown;  // the area that stays bright; none: the button
 };
 
-struct WishGemAwardEnd {};  // he has collected what a gem has paid
+struct WishGemAwardEnd {};  // the player has collected a gem's reward
 
-void OpenWishTool();  // in the machine that is open
+void OpenWishTool();  // in the current machine

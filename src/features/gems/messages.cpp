@@ -9,7 +9,7 @@
 using namespace PlatEvent;
 using namespace PlatMessages;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqOpenWinBox(std::int64_t createTime, int lv, int type, int diamonds, std::int64_t upTime) {
   GameApp::Interface().GetModel<IWishGemModel>()->GetAwardBoxLv() = lv;
@@ -24,7 +24,7 @@ void ReqUnlockWinBox(std::int64_t createTime, int lv) {
   Ask(UNLOCK_WIN_PASS, Req_UnlockWinBox{.createTime = createTime, .boxLevel = lv});
 }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 

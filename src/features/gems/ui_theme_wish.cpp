@@ -1,4 +1,4 @@
-// Beside the reels: a tab that shows his best gem, and the strip of all four above it.
+// In machines: a tab with the player's best gem, and above it a strip with all four gems.
 
 #include "api/machines.h"
 #include "api/player_flags.h"
@@ -28,16 +28,16 @@ class UIThemeWishTool : public AbstractView {
   Elements<Node> items_{*this, "item{}", WishGems::kPlaces};
   std::vector<WishGem> gems_;
   bool isShow_ = false;
-  int coming_ = -1;  // the place whose gem is still on its way
-  int seconds_ = 0;  // since it is there
-  Vec2 home_;        // of the strip
+  int coming_ = -1;  // place whose gem is still flying; -1: none
+  int seconds_ = 0;  // since the panel opened
+  Vec2 home_;        // the open strip's position
   Ref<Tween> slide_;
 
   static WishGemSystem& Gems() { return WishGemSystem::Instance(); }
 
   void OnInit() override {
     PutUnderBottomBar(*node);
-    node->SetSiblingIndex(0);  // bubbles of the tools lie over the strip
+    node->SetSiblingIndex(0);  // the tools' bubbles are above the strip
     home_ = Root->anchoredPosition;
     Root->anchoredPosition.y -= kWay;
     Root->GetOrAdd<CanvasGroup>()->Set(false);
@@ -74,7 +74,7 @@ class UIThemeWishTool : public AbstractView {
     Listen<WinBoxCollectEvent>([this](const WinBoxCollectEvent& event) { StartRoutine(Fly(event.boxLv)); });
   }
 
-  // It comes up from behind the bar, and goes with the next spin, with a new bet or by its tab.
+  // The strip slides up from behind the bottom bar. A spin, a new bet or its tab closes it.
   static constexpr float kMoves = 0.5F, kWay = 350;
   void Slide(bool shown) {
     if (std::exchange(isShow_, shown) == shown) return;
@@ -87,10 +87,10 @@ class UIThemeWishTool : public AbstractView {
     });
   }
 
-  // Onto its place, once the strip is up. A spin may have closed it meanwhile.
+  // Opens the strip, and flies a new gem to its place. A spin may close the strip meanwhile.
   Task<> Fly(int level) {
     constexpr float kFlies = 0.5F, kSmall = 0.42F;
-    std::optional<Turn> mine;  // a spin would close the strip that the guide is to point at
+    std::optional<Turn> mine;  // no spin may close the strip that the guide points at
     if (IsGuideDue()) mine.emplace(Comes::PopUps, *this);
     coming_ = int(gems_.size()) - 1;
     ShowAll();
@@ -110,7 +110,7 @@ class UIThemeWishTool : public AbstractView {
     }
     coming_ = -1;
     ShowAll();
-    // What else the turn has brought would cover what he is to touch.
+    // Waits until the turn's other panels have closed, which would cover the guide's target.
     if (mine) co_await Until([] { return !Turn::IsOn(Comes::AfterSpin) && !IsCovered(); });
     Guide();
   }
@@ -134,7 +134,7 @@ class UIThemeWishTool : public AbstractView {
       if (isThere) ShowGem(*items_[i], *gems_[std::size_t(i)]);
     }
   }
-  // What still takes time shows that and its price in turn.
+  // Shows a gem. If it can be bought, its time and its price alternate.
   void ShowGem(const Node& item, const PlatEvent::WinBoxData& gem) {
     constexpr int kEach = 3;
     constexpr Color kYellow{1, 0.9411765F, 0};
@@ -155,7 +155,7 @@ class UIThemeWishTool : public AbstractView {
                                                : "START");
   }
 
-  // After the first gem he sees where they are kept.
+  // After the first gem, a guide shows where gems are kept.
   static bool IsGuideDue() { return !Gems().WasGuided(ClientStatusType::WishGemThemeGuide); }
   void Guide() {
     if (!IsGuideDue() || gems_.empty()) return;

@@ -15,7 +15,7 @@ using Define::C_Common::ClientStatusType;
 namespace LayerID = Define::C_Layer::LayerID;
 using GemState = WishGems::State;
 
-// The four places for gems, and what each can do now.
+// The page with the four gems, and what can be done with each.
 class UIWishGem : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"};
   Elements<Node> places_{*this, "place{}", WishGems::kPlaces};
@@ -43,7 +43,7 @@ class UIWishGem : public SystemView {
       Guide();
     });
   }
-  // The promotion of the repeated win has waited until he knew the gems.
+  // Also opens the promotion of the repeated win, if that was delayed until the player knows the gems.
   void CloseButton() override {
     const auto win = GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
     const bool isDue =
@@ -54,7 +54,7 @@ class UIWishGem : public SystemView {
   void OnInit() override { ShowAll(); }
   void OnOpen() override {
     GetArchitecture().SendEvent(NotifyCloseWishGuideEvent{});
-    // Prices and times fall while he looks.
+    // Prices and times fall while the page is open.
     Every(1, [this] { ShowAll(); });
     After(0, [this] { Guide(); });
   }
@@ -68,7 +68,7 @@ class UIWishGem : public SystemView {
       if (isThere) ShowGem(*places_[i]->Find("gem"), *gems_[std::size_t(i)]);
     }
   }
-  // All buttons may do something else now.
+  // Draws attention to all buttons, which may have new actions now.
   void Pulse() {
     constexpr float kLarge = 1.1F, kGrows = 0.25F;
     for (int i = 0; i < places_.Count(); ++i) {
@@ -105,7 +105,7 @@ class UIWishGem : public SystemView {
                                                                : "COLLECT");
   }
 
-  // First how a gem begins to open, then how it is opened at once.
+  // Opens the next guide: first how a gem starts to open, then how to open it at once.
   void Guide() {
     using enum ClientStatusType;
     if (gems_.empty() || !Gems().WasGuided(WishGemThemeGuide) || LayerManager::FindPanel("UIWishGemMainGuide") ||
@@ -116,7 +116,7 @@ class UIWishGem : public SystemView {
     const bool isBeginning = !Gems().WasGuided(WishGemMainGuide);
     if (!isBeginning && (isLocked || Gems().WasGuided(WishGemUnlockGuide))) return;
     Gems().SetGuided(isBeginning ? WishGemMainGuide : WishGemUnlockGuide);
-    if (isBeginning && (!isLocked || Gems().IsAnyOpening())) return;  // he has found out himself
+    if (isBeginning && (!isLocked || Gems().IsAnyOpening())) return;  // the player did it without a guide
     const bool isPresent = !isBeginning && first.openType == 1;
     LayerManager::OpenPanel(isBeginning ? LayerID::UIWishGemMainGuide : LayerID::UIWishGemUnlockGuide,
                             GemGuideData{.target = places_[0]->Find("gem/Button")->Get<Button>(),

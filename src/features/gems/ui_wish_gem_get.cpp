@@ -18,7 +18,8 @@
 using Define::C_Common::ClientStatusType;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// A spin has won a gem: he takes it, or passes it on. Without a free place he may open it at once.
+// Offers a gem that a spin has won. The player accepts it, or passes. Without a free place, it can be opened at once
+// for diamonds.
 class UIWishGemGet : public PopBackView {
   Element<Image> gem{*this, "gem"};
   Element<Text> gemType{*this, "gemType"}, tv_coin{*this, "tv_coin"}, tip{*this, "tip"};
@@ -48,7 +49,7 @@ class UIWishGemGet : public PopBackView {
     text_->SetActive(!mustPay_);
     diamon->SetActive(mustPay_);
     tv_diamon->SetText(std::to_string(Gems().GetDiamondsNum(*gem_)));
-    // The first one, and a present, are there to be taken.
+    // The first gem, and a free one, can't be refused.
     const bool isGuided = !Gems().WasGuided(ClientStatusType::WishGemGetGuide);
     const bool mustTake = !mustPay_ && (gem_->openType == 1 || isGuided);
     const bool canStart = !mustPay_ && !mustTake && !Gems().IsAnyOpening();
@@ -84,7 +85,7 @@ class UIWishGemGet : public PopBackView {
         Answer(0);
     });
     btn_pass->Click([this] { Answer(1); });
-    answer_.lost = [this] { CloseSelf(); };  // the server keeps it, and offers it again
+    answer_.lost = [this] { CloseSelf(); };  // the server keeps the gem, and offers it again
   }
   void BeforeClose() override {
     WishGemSystem::Forget();
@@ -102,9 +103,9 @@ class UIWishGemGet : public PopBackView {
       }
       CloseSelf();
     });
-    // What follows waits until he has seen what it pays.
+    // Hides this panel, but keeps it open until the gem's reward has been shown, because other pop-ups wait for it.
     Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) {
-      Tweens::Kill(node);  // he may press while it is still coming
+      Tweens::Kill(node);  // the panel may still be opening
       canvasGroup->Set(false);
     });
     Listen<WishGemAwardEnd>([this](const WishGemAwardEnd&) { CloseSelf(); });
@@ -112,7 +113,7 @@ class UIWishGemGet : public PopBackView {
 };
 template const PanelClass& PanelOf<UIWishGemGet>();
 
-// A gem opens, and pays.
+// Shows how a gem opens, then its reward.
 class UIWishGemGetAward : public SystemView {
   static constexpr auto kUntold = "WISH GEM";
   Element<Image> gem{*this, "gem"};

@@ -13,7 +13,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/few_diamonds.h"
 
-// A gem can be opened at once, for diamonds. Its price falls as long as it opens by itself.
+// Opens a gem at once, for diamonds. The price falls while the gem is opening by itself.
 class UIWishGemUnlock : public SystemView {
   Element<Button> open_{*this, "Button"}, btn_close{*this, "btn_close"}, btn_diamon{*this, "btn_diamon"};
   Element<Text> tv_diamon{*this, "tv_diamon"}, DiomondValue{*this, "DiomondValue"}, timeLabel{*this, "timeLabel"},
@@ -60,7 +60,7 @@ class UIWishGemUnlock : public SystemView {
       }
       if (ask_.Begin()) WishGemSystem::Instance().OpenNow(Gem());
     });
-    ask_.lost = [this] { CloseSelf(); };  // the gem itself shows whether it has been opened
+    ask_.lost = [this] { CloseSelf(); };  // the list of gems shows whether it was opened
   }
   void OnListenEvent() override {
     Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {

@@ -32,7 +32,7 @@ WishGemSystem& WishGemSystem::Instance() {
 }
 static WishGemModel& Model() { return dynamic_cast<WishGemModel&>(*GameApp::Interface().GetModel<IWishGemModel>()); }
 
-// Panels hear of the gems after they are stored here.
+// Stores the gems of each reply, and then tells the panels.
 void WishGemSystem::OnInit() {
   Listen<Rsp_OutWinBoxEvent>([this](const Rsp_OutWinBoxEvent& event) {
     Model().offered = event.msg->winBoxData;
@@ -62,7 +62,7 @@ int WishGemSystem::Waiting() {
   return int(std::ranges::count(Held(), State::Ready, [this](const WishGem& gem) { return StateOf(*gem); }));
 }
 
-// --- Where it is seen ---
+// --- When gems are shown ---
 
 int WishGemSystem::Level() {
   const auto cfg = Cfg();
@@ -82,7 +82,7 @@ void WishGemSystem::ShowThemeEntry() {
 }
 void WishGemSystem::DKWishGemMain() { LayerManager::OpenPanel(LayerID::UIWishGem); }
 
-// Whoever left the game while he was asked is asked again when he comes to a machine.
+// Offers a gem that was won. On entering a machine, this may be one that the player had not decided on before leaving.
 bool WishGemSystem::ShowWonBox(bool isEntering) {
   const auto winBoxInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>();
   if (isEntering) Model().offered = winBoxInfo ? winBoxInfo->leftBoxData : nullptr;
@@ -141,7 +141,7 @@ AssetRef<Sprite> WishGemSystem::Picture(int level) {
 }
 
 void WishGemSystem::UnlockGem(const WishGem& gem) {
-  // Whoever has just seen where they are kept learns the rest in their panel.
+  // After the first gem, a press opens the gems' page, where the next guide follows.
   using enum ClientStatusType;
   if (WasGuided(WishGemGetGuide) && WasGuided(WishGemThemeGuide) && !WasGuided(WishGemMainGuide) &&
       !LayerManager::FindPanel("UIWishGem"))
@@ -163,7 +163,7 @@ void WishGemSystem::OpenNow(const WishGem& gem) {
   ReqOpenWinBox(gem->createTime, gem->boxLevel, kForDiamonds, GetDiamondsNum(*gem), Now());
 }
 
-// --- The first time ---
+// --- Guides ---
 
 bool WishGemSystem::WasGuided(ClientStatusType step) const { return GetModel<IClientState>()->GetClientStatus(step); }
 void WishGemSystem::SetGuided(ClientStatusType step) { GetNet<IPlatNet>()->ReqOperClientStatus(step); }

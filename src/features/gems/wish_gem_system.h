@@ -21,7 +21,7 @@ using WishGem = msg::Sub<PlatEvent::WinBoxData>;
 class WishGemModel : public AbstractModel, public IWishGemModel {
  public:
   int& GetAwardBoxLv() override { return openedLevel_; }
-  WishGem offered;  // a new one that he is to be asked about
+  WishGem offered;  // a won gem, to be accepted or refused; null: none
 
  private:
   void OnInit() override {}
@@ -31,10 +31,10 @@ class WishGemModel : public AbstractModel, public IWishGemModel {
 class WishGemSystem : public AbstractSystem, public IWishGemSystem {
  public:
   static WishGemSystem& Instance();
-  static int Level();  // from which he may have them; -1: not known
+  static int Level();  // level that unlocks gems; -1: unknown
   static constexpr const char* kNames[] = {"COMMON", "RARE", "EPIC", "LEGENDRARY"};
 
-  // --- Of other features ---
+  // --- For other features ---
   void ShowThemeEntry() override;
   bool CheckShow() override;
   void DKWishGemMain() override;
@@ -42,24 +42,24 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
 
   // --- Gems ---
   std::vector<WishGem> Held() const;                 // at most four
-  bool IsAsking() const { return open_ || start_; }  // none can be pressed until the answer
+  bool IsAsking() const { return open_ || start_; }  // true until the reply; gems can't be pressed
   WishGem Offered() const;
-  static void Forget();   // until he comes to a machine again
-  static bool IsAsked();  // whether he takes a gem; else it finds its free place by itself
+  static void Forget();   // drops the offered gem until the next machine
+  static bool IsAsked();  // true: the player accepts or refuses gems; false: all are accepted
   bool IsAnyOpening() const;
   bool IsFull() const;
-  int Waiting();  // gems that are ready
+  int Waiting();  // number of gems that are ready
   WishGems::State StateOf(const PlatEvent::WinBoxData& gem) const;
-  int GetDiamondsNum(const PlatEvent::WinBoxData& gem) const;  // to open it at once
-  std::string LockTime(int level) const;                       // how long a gem of that level takes
+  int GetDiamondsNum(const PlatEvent::WinBoxData& gem) const;  // price for opening it at once
+  std::string LockTime(int level) const;                       // opening time of a gem of this level
   std::string TimeLeft(const PlatEvent::WinBoxData& gem) const;
   static std::string FormatTimePrecise(std::int64_t seconds);
   static AssetRef<Sprite> Picture(int level);
 
-  void UnlockGem(const WishGem& gem);  // what a press on it does: it begins to open, opens, or names its price
+  void UnlockGem(const WishGem& gem);  // a press on a gem: it starts to open, opens, or shows its price
   void OpenNow(const WishGem& gem);    // for diamonds
 
-  // The first time, each step is pointed at.
+  // Each guide is shown once. The server keeps which ones the player has seen.
   bool WasGuided(Define::C_Common::ClientStatusType step) const;
   void SetGuided(Define::C_Common::ClientStatusType step);
 
