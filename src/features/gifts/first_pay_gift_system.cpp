@@ -36,13 +36,13 @@ namespace {
 
 enum State { kNoPacks = 3, kToCollect = 102, kNothingDue = 1002 };
 
-// What he has of each pack; none before the login.
+// The player's packs; empty before the login.
 msg::Sub<UserFirstPayInfo> Packs() {
   const auto firstPayInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<UserFirstPayInfo>();
   return firstPayInfo ? firstPayInfo : msg::Sub<UserFirstPayInfo>(UserFirstPayInfo());
 }
 
-// The store has them in their order.
+// The pack's number, from 0: its position in the store.
 int GearOf(const ProductInfo& product) {
   const auto all = GiftProducts::Of(ItemSceneID::FirstPayGift);
   const auto found = std::ranges::find(all, *product.itemID, [](const auto& each) { return *each->itemID; });
@@ -62,7 +62,7 @@ bool Open(PopScene popScene, const Opened& how) {
 
 }  // namespace
 
-// He sees what came also when the panel is closed by then.
+// Rewards are shown here, so that they appear even if the panel has been closed.
 void FirstPayGiftSystem::OnInit() {
   Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo& event) { Take(event.msg->userFirstPayInfo); });
   Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { GetFirstPayGiftState(); });
@@ -70,7 +70,7 @@ void FirstPayGiftSystem::OnInit() {
     Take(event.msg->userFirstPayInfo);
     GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, {}, true);
     if (GetFirstPayGiftShow(false)) return;
-    GetSystem<IActiveSystem>()->RefreshActive();  // all is collected: its buttons go
+    GetSystem<IActiveSystem>()->RefreshActive();  // all rewards are collected: removes the buttons
     SendEvent(NotiffyShowFirstPayGift{.show = false});
     SendEvent(NotiffyThemeGameToolChangeEvent{.show = false, .type = LobbyBtnIDEnum::FirstPayGift});
   });
@@ -85,7 +85,8 @@ void FirstPayGiftSystem::OnInit() {
   });
 }
 
-// What he has paid for waits in the panel, which he may have closed before the phone was done.
+// Shows what a purchase has brought, then opens the panel with the pack, in case the player closed it before the
+// payment.
 void FirstPayGiftSystem::ShowPurchase(const msg::Sub<RewardInfo>& reward) {
   constexpr auto kPanel = Define::C_Layer::LayerID::UIFirstPayGift;
   GetSystem<INotifySystem>()->GetAwardByReward(
@@ -100,7 +101,7 @@ void FirstPayGiftSystem::ShowPurchase(const msg::Sub<RewardInfo>& reward) {
 
 void FirstPayGiftSystem::Take(const msg::Sub<UserFirstPayInfo>& packs) {
   const auto user = GetModel<IPlatModel>()->UserInfo();
-  if (!user) return;  // what tells all about him is still to come, and has them
+  if (!user) return;  // the player's data comes later, and includes the packs
   user->firstPayInfo = packs;
   GetFirstPayGiftState();
 }
@@ -134,10 +135,10 @@ bool FirstPayGiftSystem::GetFirstPayGiftShow(bool lobby) {
   return isOpen && GetSystem<ISignedSystem>()->CreateDays() <= GetModel<IQHModel>()->GetFirstPayLvUpCfg().lockDay;
 }
 
-// --- When it shows by itself ---
+// --- Pop-ups ---
 
 bool FirstPayGiftSystem::ShowOffer(PopScene popScene) {
-  constexpr auto kReturns = "UIFirstPayGiftLobbyPop";  // how often it showed when he came back to the lobby
+  constexpr auto kReturns = "UIFirstPayGiftLobbyPop";  // number of times shown on the return to the lobby
   constexpr int kMostReturns = 2;
   if (!GetSystem<ILobbySystem>()->CheckBtnIDExist(LobbyBtnIDEnum::FirstPayGift)) return false;
   const Ref<ILevelModel> plat = GetModel<ILevelModel>();

@@ -15,7 +15,7 @@ class FirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem {
  public:
   static constexpr int kDays = 3;
 
-  // A pack's next day, from 1 on, that he can collect now; 0: none.
+  // The day of a pack, from 1, that can be collected now; 0: none.
   static int DueDay(int gear);
   static int Waiting();
   bool GetFirstPayGiftShow(bool lobby) override;

@@ -1,4 +1,4 @@
-// The offers' buttons, in the lobby and beside the reels. Each is there as long as its offer.
+// The offers' buttons, in the lobby and beside the reels. Each is shown as long as its offer is valid.
 
 #include "api/level.h"
 #include "api/lobby_changes.h"
@@ -32,7 +32,7 @@ namespace {
 
 constexpr int kSpeedGiftScene = 200100, kFirstPayScene = 200120, kNormalGiftScene = 200130, kLimitGiftScene = 200140;
 
-// --- The faster levels ---
+// --- XP boost pack ---
 
 int SpeedGiftLevel() {
   const auto user = Model<IPlatModel>()->UserInfo();
@@ -70,7 +70,7 @@ void DressMonthCard(UILobbyButton& button) {
       [](const RspGetUserMonthCardInfoEvent&) { System<IGiftSystem>()->CheckMonthCardRed(); });
 }
 
-// --- The gift for some hours, or else the everyday one ---
+// --- Limited gift ---
 
 void ShowLimitGiftTime(UILobbyButton& button) {
   if (const auto pack = Model<IGiftModel>()->LimitGiftInfo())

@@ -1,5 +1,5 @@
 #pragma once
-// What the gifts' panels are opened with.
+// Panel data of the gifts.
 
 #include "api/report.h"
 #include "framework/ui_panel.h"
@@ -7,7 +7,7 @@
 
 enum class PopScene;
 
-inline constexpr Untold::News kRescuePacks{"RescuePacks"};  // while their page lies open
+inline constexpr Untold::News kRescuePacks{"RescuePacks"};  // kept while their page is open
 
 struct UINormalGiftData : UIPanelData {
   int zfSceneID = Define::C_Report::ZFSceneID::HallNormalGift;

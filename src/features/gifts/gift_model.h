@@ -2,7 +2,7 @@
 
 #include "api/gifts.h"
 
-// What the server last said of the month cards, the regular gift and the limited one.
+// The last replies about month cards, the regular gift and the limited gift.
 class GiftModel : public AbstractModel, public IGiftModel {
  public:
   msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo>& MonthCardInfo() override { return monthCardInfo_; }

@@ -39,7 +39,7 @@ constexpr auto kTimes = "PopUILimitSave";
 
 std::int64_t Now() { return GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime(); }
 
-// The limited gift that is offered.
+// When the current limited gift began, in milliseconds; 0: there is none.
 std::int64_t Began() {
   const auto offer = GameApp::Interface().GetModel<IGiftModel>()->LimitGiftInfo();
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->LimitGiftCfg();
@@ -72,7 +72,7 @@ void GiftSystem::OnInit() {
   constexpr int kPause = 5;  // seconds
   constexpr int kLogin = 2;
   Moments::At(Moment::Login, AtLogin::MonthCard, *this, ReqGetUserMonthCardInfo);
-  // The program was killed over them.
+  // If the game was killed while the rescue packs were open, closes them on the server now.
   Moments::At(Moment::Login, *this, [] {
     if (!kRescuePacks.IsLeft() || LayerManager::FindPanel("UIBrokeGift")) return;
     kRescuePacks.Saw();
@@ -81,16 +81,18 @@ void GiftSystem::OnInit() {
   Moments::At(Moment::Platform, AtPlatform::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Moments::Every(kPause, AtSecond::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Moments::Every(kPause, AtSecond::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
-  // He may have bought the one that he asks for again, and not been told yet: then another one has begun.
+  // A running offer was requested again. If the reply has another one, the player had bought the old one, so the new
+  // one isn't shown.
   Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {
     if (std::exchange(asksAgain_, false) && !LoadTimes().IsLast(Began())) EndLimitGift();
   });
   Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
     const bool isOffered = event.msg && event.msg->pur != 1;
-    if (std::exchange(isFirstOffered_, isOffered) && !isOffered) GetNet<IPlatNet>()->ReqAdvertisement();  // its banner
+    // updates its banner
+    if (std::exchange(isFirstOffered_, isOffered) && !isOffered) GetNet<IPlatNet>()->ReqAdvertisement();
   });
-  // Any purchase ends the offer for the first one, and that of the limited pack its own, also when he has closed its
-  // panel before the phone was done.
+  // Any purchase ends the first-purchase offer. Buying the limited pack ends that offer, even if its panel was closed
+  // before the payment.
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
     if (isFirstOffered_) GetNet<IPlatNet>()->ReqFristGift();
     if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) != ItemSceneID::LimitGift) return;
@@ -99,7 +101,7 @@ void GiftSystem::OnInit() {
   });
 }
 
-// --- When they show by themselves ---
+// --- Pop-ups ---
 
 bool GiftSystem::ShowNormalGift(PopScene at) {
   if (!CheckShowNormalGift()) return false;
@@ -122,7 +124,8 @@ msg::Sub<BrokenPackGear> GiftSystem::GetBrokenPackCfg() {
   return {};
 }
 
-// Who never bought anything sees the pack for the first purchase then, from its level on.
+// Offers the rescue packs. From a certain level on, players who have bought nothing get the first-purchase pack
+// instead.
 bool GiftSystem::JudgeBrokeGift() {
   if (!GetBrokenPackCfg()) return false;
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
@@ -138,7 +141,7 @@ bool GiftSystem::JudgeMonthCard(PopScene popScene) {
          OpenUIMonthCard(ZFSceneID::HallMonthCard, popScene);
 }
 
-// --- The regular gift: for those who have bought something ---
+// --- The regular gift, for players who have bought something ---
 
 bool GiftSystem::CheckShowNormalGift() {
   const Ref<IPlatConfig> config = GetModel<IPlatConfig>();
@@ -152,7 +155,7 @@ void GiftSystem::SetShowNormalGift() {
   if (std::exchange(isShowNormalGift_, show) != show) SendEvent(ShowNormalGiftChangeEvent{});
 }
 
-// It changes every three days.
+// The current look, which changes every three days.
 int GiftSystem::GetNormalGiftStyle() {
   constexpr int kWinter = 3;
   const GameApp& game = GameApp::Interface();
@@ -190,7 +193,7 @@ void GiftSystem::EndLimitGift() {
   GetModel<IGiftModel>()->IsShowLimitGift(false);
 }
 
-// An offer that runs is asked for again; the pack that he chose stays.
+// Requests a running offer again after a restart. The pack that the player chose stays.
 void GiftSystem::LoadLocalValue() {
   constexpr int kAtLogin = 1, kMiddlePack = 1;
   constexpr PopScene kMoments[] = {PopScene::Login, PopScene::BackToLobby, PopScene::Bankruptcy};
@@ -224,7 +227,7 @@ void GiftSystem::CheckMonthCardChange() {
 }
 
 void GiftSystem::CheckMonthCardRed() {
-  constexpr int kToCollect = 101, kCollected = 1001, kNone = 2;  // its place among the machine's buttons
+  constexpr int kToCollect = 101, kCollected = 1001, kNone = 2;  // order among the buttons beside the reels
   const bool waits = MonthCards::HasAward();
   const int place = waits ? kToCollect : GetModel<IGiftModel>()->HasMonthCard() ? kCollected : kNone;
   SendEvent(

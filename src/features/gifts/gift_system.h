@@ -9,12 +9,12 @@ namespace PlatEvent {
 struct BrokenPackGear;
 }
 
-// The regular gift, the limited one, the packs for those without coins, and the month cards: whether they are offered,
-// and when they show by themselves.
+// Decides whether and when to offer the regular gift, the limited gift, the rescue packs for players without coins, and
+// the month cards.
 class GiftSystem : public AbstractSystem, public IGiftSystem {
  public:
   // --- The regular gift ---
-  static int GetNormalGiftStyle();  // 1 to 3: how it looks these days
+  static int GetNormalGiftStyle();  // the current look, 1 to 3
   bool CheckShowNormalGift() override;
   void SetShowNormalGift() override;
   std::string GetNormalGiftIconPath() override;
@@ -28,7 +28,7 @@ class GiftSystem : public AbstractSystem, public IGiftSystem {
   void CheckShowLimitGiftChange() override;
   void OpenUILimitGift(int zfSceneID, PopScene popScene) override;
 
-  // The packs for those without coins; none: there are none for him.
+  // The rescue packs for players without coins; null: none for this player.
   static msg::Sub<PlatEvent::BrokenPackGear> GetBrokenPackCfg();
 
   // --- The month cards ---
@@ -38,7 +38,7 @@ class GiftSystem : public AbstractSystem, public IGiftSystem {
   bool OpenUIMonthCard(int zfSceneID, PopScene popScene) override;
   void OpenUIThemeAutoSpin() override;
 
-  // --- By themselves ---
+  // --- Pop-ups; true if one has opened ---
   bool ShowNormalGift(PopScene at);
   bool ShowLimitGift(PopScene at);
   bool ShowMonthCard(PopScene at) { return JudgeMonthCard(at); }

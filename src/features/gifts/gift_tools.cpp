@@ -21,7 +21,7 @@ void GiftTool::OnListenEvent() {
   Listen<MonthCardChangeEvent>(refresh);
   Listen<ShowNormalGiftChangeEvent>(refresh);
   Listen<ShowLimitGiftChangeEvent>(refresh);
-  Listen<RspGetPlatInfoEvent>(refresh);  // after a lost line
+  Listen<RspGetPlatInfoEvent>(refresh);  // after a reconnect
 }
 
 void ToolNormalGift::Refresh() {

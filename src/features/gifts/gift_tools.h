@@ -1,5 +1,5 @@
 #pragma once
-// The gifts beside the reels: each is there whenever the lobby has its button.
+// The gifts' buttons beside the reels. Each is shown whenever the lobby has its button.
 
 #include "engine/ui/controls.h"
 #include "slot/tools/theme_tool_item.h"

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The pauses come as short numbers, and so do the times that are compared with them.
+// True if the pause after an offer's end is over. Compares in the low precision of the configured pauses.
 bool HasRested(std::int64_t end, float pause, std::int64_t now) { return float(end) + pause < float(now); }
 
 float PauseOf(PopScene moment, const QHModelData::LimitGiftCfg& pauses) {

@@ -1,5 +1,5 @@
 #pragma once
-// When the limited gift was last offered: after that it rests for a while. Kept for each player, for one day.
+// When the limited gift was last offered, and may be offered again. Saved for each player, for one day.
 
 #include <array>
 #include <cstdint>
@@ -9,12 +9,13 @@
 
 class LimitGiftTimes {
  public:
-  // As the device keeps it.
+  // The saved form.
   struct Saved {
-    std::string data;           // when the offer began that was seen at each moment: "0;1700000000000;0;..."
-    bool hasZF = false;         // it was bought since
-    std::int64_t time = 0;      // of the server, in seconds, when this was written
-    std::int64_t lastTime = 0;  // when the latest offer began
+    // Start of the offer that was seen last at each moment: "0;1700000000000;0;...".
+    std::string data;
+    bool hasZF = false;         // that offer was bought
+    std::int64_t time = 0;      // server time at saving, in seconds
+    std::int64_t lastTime = 0;  // start of the latest offer
     template <class T>
     using Members = MemberTable<&T::data, &T::hasZF, &T::time, &T::lastTime>;
   };
@@ -23,12 +24,12 @@ class LimitGiftTimes {
   explicit LimitGiftTimes(const Saved& saved);
   Saved ToSave(std::int64_t now) const;
 
-  // All in milliseconds. An offer runs for `length`.
+  // All times are in milliseconds. `length`: how long an offer is valid.
   void Seen(PopScene moment, std::int64_t began);
-  void Bought(std::int64_t began);  // 0: the one that was seen last
+  void Bought(std::int64_t began);  // 0: the offer that was seen last
   bool IsLast(std::int64_t began) const { return began == last_; }
   bool IsRunning(std::int64_t length, std::int64_t now) const { return now < last_ + length; }
-  // `isOffered`: one runs just now, and may be seen again.
+  // True if the gift may be shown now. `isOffered`: an offer is running, which may be shown again.
   bool MayShow(PopScene moment, const QHModelData::LimitGiftCfg& pauses, std::int64_t length, std::int64_t now,
                bool isOffered) const;
 

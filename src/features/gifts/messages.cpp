@@ -16,7 +16,7 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqCloseBrokenPack() { Ask(CLOSE_BROKEN_PACK_INFO, Req_CloseBrokenPack{}); }
 void ReqCollectSpeedGift(int index) { Ask(COLLECT_ACCEL_UP_AWARD, Req_CollectAccelUpAward{.index = index}); }
@@ -30,7 +30,7 @@ void ReqGetLimitedTimePack(int type, int choose) {
   Ask(GET_LIMITED_TIME_PACK, Req_GetLimitedTimePack{.isLogin = type, .choose = choose});
 }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 
@@ -69,7 +69,7 @@ void TakeSpeedGiftReward(const Sub<Rsp_CollectAccelUpAward>& msg) {
   System<ISpeedGiftSystem>()->CheckSpeedGift();
 }
 
-// What was missing in packs that he has paid for, and is his now.
+// Shows rewards that were missing in bought packs, and that the server has added now.
 void TakeReissue(const Sub<Rsp_NotifyFirstPayHighReissue>& msg) {
   Sub<RewardInfo> all;
   for (const auto& reward : msg->reissueReward) all = System<INotifySystem>()->MergeReward(all, reward);

@@ -1,5 +1,5 @@
 #pragma once
-// Two kinds of card: while one runs, each day brings a reward.
+// Two kinds of cards. While a card is valid, each day brings a reward.
 
 #include "protocol/message.h"
 
@@ -13,11 +13,11 @@ namespace MonthCards {
 
 constexpr int kKinds = 2;
 
-msg::Sub<PlatEvent::MonthCardInfo> Of(int kind);            // none: the server has said nothing of it
-msg::Sub<PlatEvent::MonthCardRewardCfg> DailyOf(int kind);  // the same
-bool HasAward();  // today's reward of one of them waits, also that of a card that has just run out
+msg::Sub<PlatEvent::MonthCardInfo> Of(int kind);            // null: unknown
+msg::Sub<PlatEvent::MonthCardRewardCfg> DailyOf(int kind);  // null: unknown
+bool HasAward();  // today's reward is unclaimed on a card, even on one that has just expired
 
-// What the player can do while a card runs, shown as goods.
+// What a valid card allows the player to do, as goods to be shown.
 std::vector<msg::Sub<PlatEvent::GoodsCfg>> Privileges();
 
 }  // namespace MonthCards

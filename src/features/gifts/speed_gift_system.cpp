@@ -36,7 +36,7 @@ msg::Sub<UserAccelInfo> Info() {
   return accelInfo ? accelInfo : msg::Sub<UserAccelInfo>(UserAccelInfo());
 }
 
-// The moments at which it is offered.
+// Moments at which the pack is offered.
 struct Offer {
   PopScene popScene;
   const ReportData& report;
@@ -58,7 +58,7 @@ void SpeedGiftSystem::OnInit() {
   Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent& event) { Collected(*event.msg); });
 }
 
-// He sees what came also when the panel is closed by then. After the last step there is nothing more to come.
+// Shows the reward, even if the panel has been closed. After the last step, removes the pack.
 void SpeedGiftSystem::Collected(const Rsp_CollectAccelUpAward& answer) {
   GetModel<IPlatModel>()->UserInfo()->accelInfo = answer.accelInfo;
   GetSystem<INotifySystem>()->GetAwardByReward(
@@ -71,7 +71,7 @@ void SpeedGiftSystem::Collected(const Rsp_CollectAccelUpAward& answer) {
       true);
 }
 
-// --- How far he is ---
+// --- The player's progress ---
 
 bool SpeedGiftSystem::IsBought() { return Info()->actiTime > 0; }
 bool SpeedGiftSystem::IsRunning() { return Info()->accelItemID != 0; }
@@ -105,10 +105,10 @@ int SpeedGiftSystem::Waiting() {
 }
 
 void SpeedGiftSystem::CheckSpeedGift() {
-  constexpr int kToCollect = 100, kNothingDue = 1000;  // its place among the machine's buttons
+  constexpr int kToCollect = 100, kNothingDue = 1000;  // order among the buttons beside the reels
   if (!IsRunning()) {
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-    for (const std::string_view lock : {kSecondLock, kThirdLock})  // those of the next pack fall anew
+    for (const std::string_view lock : {kSecondLock, kThirdLock})  // the next pack's locks are animated again
       if (storage->GetDataByIdOr<int>(lock) != 0) storage->DeleteDataById(lock);
     return;
   }
@@ -123,7 +123,7 @@ bool SpeedGiftSystem::CheckIsShowGift() {
   return IsRunning() || (!IsBought() && level >= cfg->lockLv && level <= cfg->maxLv);
 }
 
-// --- When it shows by itself ---
+// --- Pop-ups ---
 
 bool SpeedGiftSystem::ShowOffer(PopScene popScene) {
   const auto* const offer = std::ranges::find(kOffers, popScene, &Offer::popScene);
@@ -131,7 +131,7 @@ bool SpeedGiftSystem::ShowOffer(PopScene popScene) {
     return false;
   if (popScene == PopScene::CloseShop && Random::Int(0, 10) <= 5) return false;
   const bool isForSale = !IsRunning() && CheckIsShowGift();
-  if (popScene == PopScene::SpinFinish) {  // once for each of some levels
+  if (popScene == PopScene::SpinFinish) {  // only at certain levels, and once at each
     const int level = GetModel<ILevelModel>()->PerformLevel();
     const auto levels = GetModel<IQHModel>()->GetSpeedGiftLvUpCfg().lvUpCfg;
     const std::string key = "UISpeedGiftLvUp_" + std::to_string(level);

@@ -9,18 +9,18 @@ namespace PlatEvent {
 struct AccelItemCfg;
 }
 
-// A pack that is sold once, and brings more with the levels that follow: those steps are free.
+// A pack that is sold once. Its later steps are free, and unlock with higher levels.
 class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
  public:
-  // That he has, else the one for so many activations more; none: there is none.
+  // The player's pack; else the pack for `ahead` more activations; null: none.
   static msg::Sub<PlatEvent::AccelItemCfg> Pack(int ahead = 1);
-  static bool IsBought();  // also when he has had all of it
+  static bool IsBought();  // also true after the last step
   static bool IsRunning();
-  static bool IsDue(int step);  // from 1 on: its level is reached, and it is not collected
+  static bool IsDue(int step);  // the step, from 1, can be collected now
   static bool IsCollected(int step);
-  static int Waiting();  // steps that are due
+  static int Waiting();  // 1 if any step can be collected, else 0
 
-  // On the device: that a step's lock has been seen to open.
+  // Saved on the device once a step's unlocking has been shown.
   static constexpr std::string_view kSecondLock = "SpeedGiftScondLock", kThirdLock = "SpeedGiftThirdLock";
 
   void CheckSpeedGift() override;

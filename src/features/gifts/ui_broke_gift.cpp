@@ -40,11 +40,11 @@ msg::Sub<ExpireProp> CouponInEffect() {
 
 }  // namespace
 
-// One of its packs, beside what the store would give for that price. The first one's unit is that of all.
+// One of the packs, with the coins that the store gives for the same price. All packs use the first one's unit.
 class UIBrokeGiftItem : public Component {
  public:
-  int Indent() const { return indent_; }                        // the unit of its coins
-  void Show(const IShopSystem::Product& product, int indent) {  // 0: it chooses
+  int Indent() const { return indent_; }                        // the unit of the coins, such as thousands
+  void Show(const IShopSystem::Product& product, int indent) {  // indent 0: chosen by the amount
     constexpr int kWidest = 10;
     product_ = product;
     const GameApp& game = GameApp::Interface();
@@ -87,7 +87,7 @@ class UIBrokeGiftItem : public Component {
   int indent_ = 0;
 };
 
-// For those who have no coins left: three packs, or all of them for less. Each time there are others.
+// Offers three packs to a player without coins, or all of them for a lower price. The packs change each time.
 class UIBrokeGift : public PopBackView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnAll{*this, "BtnAll"};
   Element<Text> lPrice{*this, "BtnAll/lPrice"};

@@ -46,7 +46,7 @@ class FirstGiftView : public PopBackView {
   }
 
  private:
-  // Beside what is written here.
+  // True for goods that this panel doesn't show itself.
   static bool IsMore(const msg::Sub<Pro_GoodsInfo>& goods) {
     return goods->type != int(GoodsInfoType::Gold) && goods->type != int(GoodsInfoType::Diamond) &&
            (goods->type != int(GoodsInfoType::ShiWu) || goods->id != GoodsID::VIP);
@@ -70,7 +70,7 @@ class FirstGiftView : public PopBackView {
       if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) == ItemSceneID::FGift) CloseSelf();
     });
     Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
-      if (event.msg && event.msg->pur == 1) CloseSelf();  // he has bought something else first
+      if (event.msg && event.msg->pur == 1) CloseSelf();  // the player has bought something else first
     });
   }
   void CloseButton() override { CloseSelf(); }
@@ -86,7 +86,7 @@ class UIFirstGift : public FirstGiftView {
 };
 template const PanelClass& PanelOf<UIFirstGift>();
 
-// The same for other players: it says that the day ends.
+// The same offer for other players, with the time until the end of the day.
 class UIFirstGift2 : public FirstGiftView {
   Element<Text> TimeTips{*this, "TimeTips"};
 

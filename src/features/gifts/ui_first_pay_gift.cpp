@@ -22,7 +22,7 @@ namespace {
 constexpr int kPacks = 3, kDays = FirstPayGiftSystem::kDays;
 constexpr auto kName = "FirstZFGift";
 
-// What he has of a pack: 0: not bought; else the day that comes next, or one beyond the last.
+// The pack's next day, from 1; 0: not bought; kDays + 1: all days are collected.
 int StateOf(int gear) {
   const auto info = GameApp::Interface().GetModel<IPlatModel>()->Section<UserFirstPayInfo>();
   return info && gear < int(info->awardSt.size()) ? std::max(0, int(info->awardSt[gear])) : 0;
@@ -30,7 +30,7 @@ int StateOf(int gear) {
 
 }  // namespace
 
-// What one day brings.
+// The rewards of one day.
 class FirstPayDay : public Component {
   Element<Node> goods{*this, "goods"}, lock{*this, "lock"}, light{*this, "bg/light"};
   Element<Text> state{*this, "state"};
@@ -77,7 +77,7 @@ class UIFirstPayGift : public PopBackView {
     MarkWithKey(*btn_buy);
     ReportGiftAction(kGift, Data<UIFirstPayGiftData>()->popScene, packs_, 0);
   }
-  // It begins with a pack of which something can be collected.
+  // Fills the page, and selects the first pack with an unclaimed reward.
   void Draw() {
     packs_ = GiftProducts::Of(ItemSceneID::FirstPayGift);
     int first = 0;

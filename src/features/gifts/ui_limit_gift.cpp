@@ -48,7 +48,7 @@ class UILimitGiftItem : public Component {
   }
 };
 
-// Three packs lie hidden. The player picks one, and has some hours to buy it.
+// Three hidden packs. The player picks one, and has some hours to buy it.
 class UILimitGift : public PopBackView {
   Element<Node> nUnSelect{*this, "nUnSelect"}, nSelect{*this, "nSelect"}, nItem{*this, "nItem"},
       nEffectBao{*this, "nEffectBao"};
@@ -100,7 +100,7 @@ class UILimitGift : public PopBackView {
   void CloseButton() override { CloseSelf(); }
 
   // --- The choice ---
-  // The packs are seen once the box has opened and the server has said what is in them.
+  // Opens the picked box. The packs appear after the animation and the server's reply, whichever is later.
   Task<> Pick(int choice) {
     constexpr float kShakes = 1.6F, kFlash = 1;
     Ask(choice);
@@ -120,7 +120,7 @@ class UILimitGift : public PopBackView {
     isRevealed_ = true;
     Reveal();
   }
-  // Again when the answer was lost. His first choice counts.
+  // Requests the packs, again and again if the reply is lost. The server keeps the first choice.
   void Ask(int choice) {
     constexpr int kFromHere = 1;
     if (Offer()) return;

@@ -33,13 +33,13 @@ constexpr std::int64_t kSecond = 1000;
 
 }  // namespace
 
-// One of the two cards: how long it runs, what it brings at once and each day.
+// One of the two cards: how long it is valid, and its rewards, at once and each day.
 class MonthCardView : public Component {
   Element<Text> lEndTime{*this, "lEndTime"}, lMult{*this, "lMult"}, lTotalValue{*this, "lTotalValue"},
       lCollectTime{*this, "lCollectTime"};
   Elements<GoodsCell> now{*this, "nRewardNow/now{}", 3}, daily{*this, "nRewardDaily/daily{}", 3};
 
-  // Only towards the future: one that is over would end at once, again and again.
+  // Counts down to `end`, which must be in the future: an expired countdown would call `ended` again and again.
   void CountTo(Element<Text>& text, std::int64_t end, const char* before, const std::function<void()>& ended) {
     text->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         end,
@@ -138,7 +138,7 @@ class UIMonthCard : public PopBackView {
 };
 template const PanelClass& PanelOf<UIMonthCard>();
 
-// What the player can do while he has the card.
+// Explains what a card allows the player to do.
 class UIMonthCardInfo : public SystemView {
   Element<Text> lTip{*this, "lTip"};
   Element<Button> btn_close{*this, "btn_close"};

@@ -17,14 +17,14 @@
 
 using namespace PlatEvent;
 
-// What each of its looks has.
+// The controls that the gift has in each of its looks.
 class UINormalGiftCommon : public Component {
  public:
   Element<Button> BtnClose{*this, "BtnClose"}, BtnBuy{*this, "BtnBuy"};
   Element<Text> lCoin{*this, "lCoin"}, lMul{*this, "lMul"}, lPrice{*this, "lPrice"};
 };
 
-// The regular gift: a pack of coins that the server makes up, and that looks different every few days.
+// The regular gift: a pack of coins that the server puts together. Its look changes every few days.
 class UINormalGift : public PopBackView {
   Element<Node> root{*this, "root"};
 

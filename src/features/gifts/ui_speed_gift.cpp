@@ -48,7 +48,7 @@ class SpeedGiftStep : public Component {
   void ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) {
     GoodsCell::Fill(boxes, goods, GoodsCell::Boosts::Lasting);
   }
-  // Seen once: the lock shakes and falls.
+  // Shows once how the lock shakes and falls.
   void PlayUnlock() {
     constexpr float kOpens = 1.4F, kFalls = 0.5F;
     lock->SetActive(true);
@@ -89,9 +89,9 @@ class UISpeedGift : public PopBackView {
     GetNet<IPlatNet>()->ReqGetStoreInfo();
   }
 
-  // The pack stays the same from the button to its last step.
+  // The player's pack, or the one for sale.
   static msg::Sub<AccelItemCfg> Pack() {
-    constexpr int kOffered = 4;  // so far ahead is the one that is sold
+    constexpr int kOffered = 4;  // the pack for sale is this number of activations ahead
     return SpeedGiftSystem::Pack(kOffered);
   }
   void ShowPrice() {
@@ -147,7 +147,8 @@ class UISpeedGift : public PopBackView {
   void OnListenEvent() override {
     Listen<RspNotifyUserAccelInfo>([this](const RspNotifyUserAccelInfo&) { Draw(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Draw(); });
-    Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { ShowPrice(); });  // a lock may be falling
+    // doesn't disturb a falling lock
+    Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { ShowPrice(); });
     Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent&) {
       reward_.End();
       Draw();
