@@ -8,13 +8,13 @@ namespace {
 
 const Gradient kGlove{Rgb(0xffffff), Rgb(0xd9d4f2)};
 
-void Hand(Bitmap& into, float) {  // its finger's tip is in the middle of the upper edge
+void Hand(Bitmap& into, float) {  // the fingertip is in the middle of the upper edge
   Pen pen(into, {100, 130});
   constexpr float kWidth = 4;
   pen.Oval({27, 76}, {9, 21}, -28).Body(kGlove, kInk, kWidth);
   pen.Blob({{32, 66}, {60, 58}, {88, 66}, {88, 92}, {76, 108}, {44, 108}, {32, 92}}).Body(kGlove, kInk, kWidth);
   pen.Block({40, 4, 20, 74}, 10).Body(kGlove, kInk, kWidth);
-  pen.Block({42, 62, 16, 22}, 4).Fill(Rgb(0xefecfb));  // the finger grows out of the hand
+  pen.Block({42, 62, 16, 22}, 4).Fill(Rgb(0xefecfb));  // hides the edge between finger and hand
   for (const float x : {60.f, 73.f, 85.f}) pen.Oval({x + 5, 66 + (x - 60) * 0.2f}, {8, 14}).Body(kGlove, kInk, kWidth);
   pen.Block({36, 102, 48, 24}, 8).Body(kPink, kWidth);
   pen.Disc({60, 114}, 5).Body(kGold, 2);

@@ -1,24 +1,24 @@
 #pragma once
-// What the guide's panels are opened with.
+// Panel data of the guide, and functions that its panels share.
 
 #include "framework/ui_panel.h"
 
 // Coins that fly into the balance once the player collects them.
 struct UIGuideAwardData : UIPanelData {
-  std::function<void()> callback;  // when they are there
+  std::function<void()> callback;  // called when the coins have arrived
   std::int64_t awardNum = 0;
 };
 
-// A control that the player is to press.
+// A control that the player is asked to press.
 struct UIGuideSpinData : UIPanelData {
-  std::function<void()> callback;  // when he has done it
+  std::function<void()> callback;  // called when the player has pressed it
 };
 
-void TapWith(Node& finger);  // shows how, again and again
+void TapWith(Node& finger);  // animates a tapping finger
 
-void Say(std::string sound);  // once the machine is to be seen: below its loading picture all is silent
+void Say(std::string sound);  // plays a sound once the machine's loading page has closed
 
 void OpenGuideChangeBet();
 
 enum class GuideAddBet;
-bool OpenGuideAddBet(GuideAddBet hint);  // false: it did not open
+bool OpenGuideAddBet(GuideAddBet hint);  // false: it didn't open

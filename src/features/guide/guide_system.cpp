@@ -38,7 +38,7 @@ void GuideSystem::OnInit() {
   });
 }
 
-// --- How far the player is ---
+// --- The player's progress ---
 
 bool GuideSystem::IsNeedGuide() {
   const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
@@ -47,7 +47,8 @@ bool GuideSystem::IsNeedGuide() {
 }
 
 void GuideSystem::OnEnterMachine() {
-  // The device may have another player now, or the first award went with the machine before he collected it.
+  // Starts again for another player, or if the first award's panel closed with its machine, before the player collected
+  // it.
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
   const bool isCutOff = currentStep_ == kStart && !LayerManager::FindPanel("UIGuideStart");
   if (std::exchange(userID_, player) != player || isCutOff) Reset();
@@ -67,7 +68,7 @@ void GuideSystem::OnSpinShown(bool isReEnter) {
   if (!isReEnter && (currentStep_ == kFirstSpin || currentStep_ == kSecondSpin)) NextStep();
 }
 
-// Something else covers the machine: the guide waits for its end, out of sight.
+// Hides the guide while something else covers the machine, and goes on afterwards.
 void GuideSystem::OnPause(bool needPause) {
   needPauseGuide_ = needPause;
   LogInfo(std::string("Guide SlotPauseEvent:") + TrueOrFalse(needPause));
@@ -116,12 +117,12 @@ void GuideSystem::Begin(int step) {
   }
 }
 
-// The player owns these coins already; they are taken out of sight, so that he can collect them.
+// Takes coins that the player owns already out of the shown balance, to be collected as an award.
 void GuideSystem::GiveStartAward() {
   constexpr std::int64_t kAward = 5'000'000;
   const Ref<IUserModel> user = GetModel<IUserModel>();
   const std::int64_t award = std::min(kAward, user->Gold());
-  user->ShowAll();  // who left while he was shown them has them held already
+  user->ShowAll();  // coins may still be hidden since the player left during this step
   user->Hold(award);
   LayerManager::OpenPanel(LayerID::UIGuideStart,
                           UIGuideAwardData{.callback =

@@ -1,5 +1,5 @@
 #pragma once
-// Leads a new player through his first machine: an award, two spins, his bet. The server keeps how far he has come.
+// Guides a new player through the first machine: an award, two spins, and the bet. The server keeps the progress.
 
 #include "api/bases.h"
 #include "api/game_app.h"
@@ -14,8 +14,8 @@ class GuideSystem : public AbstractSystemEx, public IGuideSystem {
   void StartGuide(int step) override;
   bool ShowAddBet(GuideAddBet hint) override;
 
-  // Helps a player whose coins have run out.
-  bool ShowAward(PopScene at);  // for who has run out of coins
+  // Requests coins for a player who can't afford the lowest bet. True if it has done so.
+  bool ShowAward(PopScene at);
 
  protected:
   void OnInit() override;
@@ -33,6 +33,6 @@ class GuideSystem : public AbstractSystemEx, public IGuideSystem {
 
   int currentStep_ = 0;  // 0: the guide doesn't run
   int nextStep_ = kStart;
-  std::int64_t userID_ = 0;  // whom it leads
+  std::int64_t userID_ = 0;  // the player who is being guided
   bool needPauseGuide_ = false, needResumeGuide_ = false;
 };

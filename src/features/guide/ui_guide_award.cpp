@@ -50,7 +50,7 @@ class GuideCollectView : public PopBackView {
 
 }  // namespace
 
-// What a new player begins with.
+// The first coins of a new player.
 class UIGuideStart : public GuideCollectView {
   void OnInit() override {
     GuideCollectView::OnInit();
@@ -59,7 +59,7 @@ class UIGuideStart : public GuideCollectView {
 };
 template const PanelClass& PanelOf<UIGuideStart>();
 
-// Helps a player whose coins have run out.
+// Coins for a player who has run out of them.
 class UIGuideAward : public GuideCollectView {
   Element<Image> Words{*this, "Words"};
   Element<Text> BankruptcyText{*this, "BankruptcyText"};

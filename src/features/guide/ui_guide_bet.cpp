@@ -7,7 +7,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
 
-// Where a new player changes his bet. It goes with the next thing that he does.
+// Shows a new player where to change the bet. Closes with the next spin or change of bet.
 class UIGuideChangeBet : public SystemView {
  public:
   UIGuideChangeBet() { NeedStopSpin = false; }
@@ -18,11 +18,11 @@ class UIGuideChangeBet : public SystemView {
   void OnListenEvent() override {
     Listen<SpinStartEvent>([this](const SpinStartEvent&) { CloseSelf(); });
     Listen<BetChangeEvent>([this](const BetChangeEvent&) {
-      if (openedIn_ != Time::Frame()) CloseSelf();  // the bet that a machine begins with is not the player's
+      if (openedIn_ != Time::Frame()) CloseSelf();  // a machine's first bet isn't the player's choice
     });
   }
   void OnOpen() override {
-    canvasGroup->blocksRays = false;  // he may as well go on as before
+    canvasGroup->blocksRays = false;  // all controls can still be used
     node->GetOrAdd<GuideMask>()->CreateRectangleMask(Hole.Get(), 0);
     openedIn_ = Time::Frame();
     TapWith(*nFinger);
@@ -53,7 +53,7 @@ constexpr Hint kHints[] = {{GuideAddBet::Raise, "Raise your bet to win\nmore rew
 
 }  // namespace
 
-// A hint beside the bet that goes by itself.
+// A hint beside the bet. It closes by itself.
 class UIGuideAddBet : public AbstractView {
   Element<Text> lTip{*this, "lTip"};
   Element<Node> nYinDao{*this, "nYinDao"}, nFinger{*this, "nFinger"};

@@ -12,7 +12,7 @@
 
 namespace {
 
-// All is dark but one control. A character explains it, and goes when the player has used it.
+// Darkens everything but one control, which a character explains. Closes when the player has used it.
 class GuidePointer : public SystemView {
  public:
   GuidePointer() { NeedStopSpin = false; }
@@ -24,13 +24,13 @@ class GuidePointer : public SystemView {
 
   GuideMask& Mask() { return *node->GetOrAdd<GuideMask>(); }
 
-  virtual Node* Control() = 0;  // none while the machine is being made
+  virtual Node* Control() = 0;  // null while the machine is being built
   virtual void CutHole(Node& control) = 0;
 
   void Explain(std::string sound) {
     constexpr float kAppears = 0.6f, kFades = 0.7f, kEntrance = 2;
     tipsGroup->alpha = 0;
-    tipsGroup->blocksRays = spPerson->rayTarget = false;  // they may lie over the control
+    tipsGroup->blocksRays = spPerson->rayTarget = false;  // they may cover the control
     Say(std::move(sound));
     Point();
     spPerson->Set(0, "play", false);
@@ -46,7 +46,7 @@ class GuidePointer : public SystemView {
  private:
   Ref<Node> control_;
 
-  // A machine that is entered anew has other controls. Without a hole nobody could go on.
+  // Points at the new control after re-entry. Without a hole in the mask, nothing could be pressed.
   void OnFrame() override {
     if (!control_) Point();
   }
@@ -59,7 +59,7 @@ class GuidePointer : public SystemView {
   }
 };
 
-// Until he spins.
+// Closes when the player spins.
 class GuideSpinPointer : public GuidePointer {
   void OnListenEvent() override {
     Listen<SpinStartEvent>([this](const SpinStartEvent&) {
