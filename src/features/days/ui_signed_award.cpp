@@ -48,7 +48,7 @@ class UISigned_Award : public SystemView {
         });
   }
 
-  // The multiplier comes forward, and falls into the coins.
+  // Enlarges the multiplier, drops it onto the coins, and counts them up.
   Task<> Multiply() {
     constexpr double kShown = 1.667;
     constexpr float kGrows = 0.8F, kHalf = 0.5F, kLarge = 1.1F, kDips = 0.1F, kDeep = 60, kFalls = 0.4F;

@@ -35,14 +35,14 @@ using Define::C_UILobby::LobbyBtnIDEnum;
 using msg::Sub;
 namespace GoodsID = Define::C_Common::GoodsID;
 
-static constexpr int kDiamondPass = 200;  // and what is above it, among the products
+static constexpr int kDiamondPass = 200;  // products from this show type on unlock the diamond track
 
 void HalloweenModel::IsShowHalloween(bool show) {
   if (std::exchange(isShown_, show) != show) SendEvent<ShowHalloweenChangeEvent>();
 }
 
 void HalloweenSystem::OnInit() {
-  // It leaves by itself when it is over.
+  // Hides the holiday once it is over.
   Moments::Every(1, AtSecond::Holiday, *this, [this] {
     if (GetModel<IHalloweenModel>()->IsShowHalloween() && !CheckIsShow()) SetShowHalloween(false);
   });
@@ -62,13 +62,13 @@ void HalloweenSystem::OnInit() {
   });
 }
 
-// What else the pack held, then a key for the treasure week, then the thanks.
+// Shows the purchase's other goods, then a key for the treasure week, then the thanks.
 void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
   const bool isGold = !product || product->showType < kDiamondPass;
   const auto seen = [this] { SendEvent<HalloweenPassBuyCollectEvent>(); };
   const auto thank = [this, isGold, seen, isCoins = result->rewardInfo->coin > 0] {
-    // The levels that he had reached are in his inbox then.
+    // The holiday has ended meanwhile. The rewards of all levels reached are in the player's inbox.
     if (!CheckIsShow()) {
       if (isCoins) GetSystem<ISDKSystem>()->ShowToast("The fest ended while you paid. You got coins instead");
       return;
@@ -85,7 +85,7 @@ HalloweenSystem& HalloweenSystem::Instance() {
   return static_cast<HalloweenSystem&>(*GameApp::Interface().GetSystem<IHalloweenSystem>());
 }
 
-// --- When ---
+// --- Dates ---
 
 static Sub<HolidayCfg> Holiday() { return GameApp::Interface().GetModel<IPlatConfig>()->Section<HolidayCfg>(); }
 
@@ -110,14 +110,14 @@ Sub<HolidayModuleCfg> HalloweenSystem::GetHolidayModuleCfg(EnumHalloweenModule m
 
 // --- The pass ---
 
-// Each configuration gets the level behind its last one once. It is worth what has come together since it was
-// collected, and who owns a track on which some waits has reached it.
+// Adds the endless level behind the last one, once for each configuration, and updates its values. Its reward grows
+// with the points since it was last collected. The player has reached it if an owned track has such a reward.
 void HalloweenSystem::BindPass() {
   const Sub<HolidayCfg> holiday = Holiday();
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
   if (!holiday || !holiday->passInfo || !player || !player->userHolidayData) return;
-  his_ = player->userHolidayData->passInfo;
-  if (!his_ || !holiday->passInfo->endlessCfg || holiday->passInfo->levelCfgs.empty()) return;
+  userPass_ = player->userHolidayData->passInfo;
+  if (!userPass_ || !holiday->passInfo->endlessCfg || holiday->passInfo->levelCfgs.empty()) return;
   const PassLevelCfg& pattern = *holiday->passInfo->endlessCfg->levelCfgs;
   auto& levels = holiday->passInfo->levelCfgs;
   if (cfg_.get() != holiday->passInfo.get()) {
@@ -135,30 +135,31 @@ void HalloweenSystem::BindPass() {
     auto& goods = endless.allRewardCfg[track]->goodsCfg;
     for (std::size_t i = 0; i < goods.size(); ++i)
       goods[i]->num = pattern.allRewardCfg[track]->goodsCfg[i]->num * std::max(1, waiting);
-    if (track > 0 && waiting > 0 && HasBit(his_->plusFlag, track - 1)) his_->lv = *endless.lv;
+    if (track > 0 && waiting > 0 && HasBit(userPass_->plusFlag, track - 1)) userPass_->lv = *endless.lv;
   }
 }
 
-// Answers bring a new record at times.
+// A reply may have brought a new record: then updates the endless level first.
 Sub<UserPassInfo> HalloweenSystem::GetUserPassInfo() {
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
-  if (cfg_ && player && player->userHolidayData && player->userHolidayData->passInfo.get() != his_.get()) BindPass();
-  return his_;
+  if (cfg_ && player && player->userHolidayData && player->userHolidayData->passInfo.get() != userPass_.get())
+    BindPass();
+  return userPass_;
 }
 
 EndlessPass HalloweenSystem::Endless() const {
   const auto& levels = cfg_->levelCfgs;
   return {.last = *levels[levels.size() - 2]->exp, .step = *cfg_->endlessCfg->needExp};
 }
-int HalloweenSystem::GetLastCfgExp() { return cfg_ && his_ ? Endless().Next(his_->exp) : 0; }
+int HalloweenSystem::GetLastCfgExp() { return cfg_ && userPass_ ? Endless().Next(userPass_->exp) : 0; }
 std::vector<int> HalloweenSystem::GetLastCfgMul() {
   std::vector<int> times;
-  if (!cfg_ || !his_ || his_->exp < Endless().last) return times;
-  for (const auto& track : his_->allColStatus) times.push_back(Endless().Times(his_->exp, track->upStatus));
+  if (!cfg_ || !userPass_ || userPass_->exp < Endless().last) return times;
+  for (const auto& track : userPass_->allColStatus) times.push_back(Endless().Times(userPass_->exp, track->upStatus));
   return times;
 }
 
-// --- What waits ---
+// --- Unclaimed rewards ---
 
 bool HalloweenSystem::IsOpen(EnumHalloweenModule module) {
   const auto dates = GetHolidayModuleCfg(module);

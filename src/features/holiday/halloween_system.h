@@ -1,5 +1,5 @@
 #pragma once
-// Whether the holiday runs, what waits in it, and its pass.
+// The holiday: whether it runs, its unclaimed rewards, and its pass.
 
 #include "api/game_app.h"
 #include "api/seasonal.h"
@@ -32,8 +32,8 @@ class HalloweenSystem : public AbstractSystem, public IHalloweenSystem {
   std::vector<int> GetLastCfgMul() override;
 
   static HalloweenSystem& Instance();
-  int WaitingIn(EnumHalloweenModule module);  // none while that is closed
-  int Waiting();                              // in all of them
+  int WaitingIn(EnumHalloweenModule module);  // unclaimed rewards; 0 while that part is closed
+  int Waiting();                              // the sum of all parts
 
   bool ShowMain(PopScene at);
 
@@ -44,6 +44,6 @@ class HalloweenSystem : public AbstractSystem, public IHalloweenSystem {
   void ShowPurchase(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
   EndlessPass Endless() const;
 
-  msg::Sub<PlatEvent::PassInfo> cfg_;  // none before an event was seen
-  msg::Sub<PlatEvent::UserPassInfo> his_;
+  msg::Sub<PlatEvent::PassInfo> cfg_;  // null before the first holiday
+  msg::Sub<PlatEvent::UserPassInfo> userPass_;
 };

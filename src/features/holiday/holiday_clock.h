@@ -2,7 +2,7 @@
 
 #include "ui/widgets/time_left_update.h"
 
-// "Ends In 2 Days". `end` in milliseconds; `over` runs when it has come.
+// Shows a countdown: "Ends In 2 Days". `end` is in milliseconds; `over` is called at the end.
 inline void ShowHolidayClock(Text& text, std::int64_t end, std::function<void()> over = {},
                              const char* before = "Ends In ") {
   text.node->GetOrAdd<TimeLeftUpdate>()->InitData(

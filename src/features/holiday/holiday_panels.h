@@ -5,6 +5,6 @@
 #include "framework/ui_panel.h"
 
 struct UIHalloweenPassBuyCollectData : UIPanelData {
-  std::function<void()> callback;  // when he has seen it
+  std::function<void()> callback;  // called when the player closes the panel
   bool isGold = false;             // which track was bought
 };

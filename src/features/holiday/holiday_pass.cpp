@@ -13,7 +13,7 @@ using namespace PlatEvent;
 
 HolidayPass HolidayPass::Now() {
   const Ref<IPlatSystem> plat = GameApp::Interface().GetSystem<IPlatSystem>();
-  return {.cfg = plat->GetPassInfoCfg(CPassInfo::Halloween), .his = plat->GetUserPassInfo(CPassInfo::Halloween)};
+  return {.cfg = plat->GetPassInfoCfg(CPassInfo::Halloween), .userPass = plat->GetUserPassInfo(CPassInfo::Halloween)};
 }
 
 HolidayPass::Goods HolidayPass::GoodsOf(const PassLevelCfg& level, int track) {
@@ -22,11 +22,11 @@ HolidayPass::Goods HolidayPass::GoodsOf(const PassLevelCfg& level, int track) {
 }
 
 bool HolidayPass::IsReceived(int level, int track) const {
-  const PassStatus status = IMissionSystem::UpdatePassStatus(*his);
+  const PassStatus status = IMissionSystem::UpdatePassStatus(*userPass);
   return IMissionSystem::IsLevelReceive(track == 0 ? status.free : track == 1 ? status.gold : status.diamond, level);
 }
 
-// The last level waits on a track when something has come together there.
+// The last level is due if points for its reward have accumulated since it was last collected.
 bool HolidayPass::IsDue(int level, int track) const {
   if (!IsReached(level) || !Owns(track) || IsReceived(level, track)) return false;
   const auto row = std::ranges::find(cfg->levelCfgs, level, [](const auto& each) { return int(*each->lv); });
@@ -40,10 +40,10 @@ float HolidayPass::Part() const {
   const auto& levels = cfg->levelCfgs;
   const float each = 1 / float(levels.size() - 1);
   std::size_t next = 1;
-  while (next < levels.size() && his->exp >= levels[next]->exp) ++next;
+  while (next < levels.size() && userPass->exp >= levels[next]->exp) ++next;
   if (next == levels.size()) return 1;
   const int from = levels[next - 1]->exp, to = levels[next]->exp;
-  return each * (float(next) - 1 + float(his->exp - from) / float(std::max(1, to - from)));
+  return each * (float(next) - 1 + float(userPass->exp - from) / float(std::max(1, to - from)));
 }
 
 msg::Sub<ProductInfo> HolidayPass::Offer(int track) {

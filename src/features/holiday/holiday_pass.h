@@ -1,5 +1,5 @@
 #pragma once
-// How far the player is in the holiday's pass, and what it offers.
+// The player's progress in the holiday's pass, and the tracks for sale.
 
 #include "api/passes.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -15,18 +15,18 @@ struct HolidayPass {
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
 
   msg::Sub<PlatEvent::PassInfo> cfg;
-  msg::Sub<PlatEvent::UserPassInfo> his;
+  msg::Sub<PlatEvent::UserPassInfo> userPass;
 
   static HolidayPass Now();
-  explicit operator bool() const { return cfg && his && cfg->levelCfgs.size() > 2; }
+  explicit operator bool() const { return cfg && userPass && cfg->levelCfgs.size() > 2; }
 
   static Goods GoodsOf(const PlatEvent::PassLevelCfg& level, int track);
-  int Last() const { return cfg->levelCfgs.back()->lv; }  // the one that comes again and again
-  bool Owns(int track) const { return track == 0 || HasBit(his->plusFlag, track - 1); }
-  bool IsReached(int level) const { return level <= his->lv; }
+  int Last() const { return cfg->levelCfgs.back()->lv; }  // the endless level, whose reward comes again and again
+  bool Owns(int track) const { return track == 0 || HasBit(userPass->plusFlag, track - 1); }
+  bool IsReached(int level) const { return level <= userPass->lv; }
   bool IsReceived(int level, int track) const;
   bool IsDue(int level, int track) const;
-  float Part() const;  // of the way to the last level
+  float Part() const;  // progress to the last level, from 0 to 1
 
-  static msg::Sub<PlatEvent::ProductInfo> Offer(int track);  // that opens the track; none: it isn't sold
+  static msg::Sub<PlatEvent::ProductInfo> Offer(int track);  // the product that unlocks the track; null: not for sale
 };

@@ -9,11 +9,11 @@
 using namespace PlatEvent;
 using namespace PlatMessages;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqCollectHolidayFree() { Ask(COLLECT_HOLIDAY_PASS_REWARD, Req_CollectHolidayFree{}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 

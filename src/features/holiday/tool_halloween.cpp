@@ -14,13 +14,13 @@ void ToolHalloween::OnListenEvent() {
 }
 void ToolHalloween::Refresh() { node->SetActive(GetSystem<IHalloweenSystem>()->CheckIsShow()); }
 
-// A spin has brought points.
+// Also shows a tip about the points that a spin has brought.
 void ToolHalloween::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
   if (auto* const tip = CreateToolTips<ThemeToolTips>("ToolHalloweenTip")) tip->Show();
 }
 
-// The higher the bet, the more points.
+// Shows that a higher bet brings more points.
 void ToolHalloween::ShowBetTip() {
   if (!node->ActiveSelf() || !GetSystem<IThemeToolSystem>()->GetToolVisible(type)) return;
   if (!betTip_) betTip_ = CreateToolTips<ThemeToolTips>("ToolHalloweenBetTip");

@@ -22,7 +22,7 @@ void UIHalloweenLobbyEntry::OnListenButton() {
   });
 }
 
-// Without a connection every download fails at once, so each new try waits longer.
+// Downloads the holiday's module. Waits longer after each failure: without a connection, downloads fail at once.
 void UIHalloweenLobbyEntry::FetchModule() {
   static constexpr double kLongestPause = 60;
   const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();

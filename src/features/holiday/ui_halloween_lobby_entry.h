@@ -8,7 +8,7 @@ class UIHalloweenLobbyEntry : public AbstractMonoController {
   Element<Image> spIcon{*this, "spIcon"};
   Element<Button> BtnMask{*this, "BtnMask"};
   Element<Node> nHotNode{*this, "nHotNode"};
-  int failures_ = 0;  // of its module's download
+  int failures_ = 0;  // failed downloads of the module
 
   void OnInit() override;
   void OnListenButton() override;

@@ -1,4 +1,4 @@
-// Doors to all parts of the holiday, each with its own dates.
+// The holiday's main page, with a tile for each part. Each part has its own dates.
 
 #include "api/activities.h"
 #include "api/constants.h"
@@ -23,7 +23,7 @@ using namespace PlatEvent;
 using enum EnumHalloweenModule;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// "OCT 5", where the player is.
+// "OCT 5", in the player's time zone.
 static std::string DateOf(std::int64_t millis) {
   constexpr const char* kMonths[] = {"JAN", "FEB", "MAR", "APR", "MAY", "JUN",
                                      "JUL", "AUG", "SEP", "OCT", "NOV", "DEC"};
@@ -132,7 +132,7 @@ class UIHalloweenMain : public PopBackView {
   }
   void CloseButton() override { CloseSelf(); }
 
-  // Above the tile that it is about.
+  // Shows above a tile why it is locked.
   void ShowLockTip(const Node& tile, const std::string& text) {
     constexpr float kRead = 1.5F, kAbove = 90;
     if (tip_) tip_->Kill();

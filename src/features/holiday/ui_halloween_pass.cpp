@@ -1,5 +1,5 @@
-// The pass of the holiday: a free gift for each level, and two more for those who bought them. Its list begins at the
-// bottom, and behind its last level the gifts come again and again.
+// The holiday's pass: each level has a free reward, and one more for each track that the player has bought. The list
+// starts at the bottom. Behind the last level, rewards come again and again.
 
 #include "api/connection.h"
 #include "api/mission.h"
@@ -42,7 +42,8 @@ class UIHalloweenPassInfo : public SystemView {
   Prototype<Node> pbLevel{*this, "pbLevel"}, nEffectFree{*this, "nEffectFree"};
 
   OneAtATime box_{*this, COLLECT_HOLIDAY_PASS_REWARD, {&BtnBoxClose}};
-  bool _isShowAnim = false, isLeaving_ = false;  // the free box opens, and he leaves after it
+  // _isShowAnim: the free box is being opened. isLeaving_: closes the page after that.
+  bool _isShowAnim = false, isLeaving_ = false;
   Ref<Tween> tip_;
 
  public:
@@ -58,7 +59,7 @@ class UIHalloweenPassInfo : public SystemView {
     RebuildLayout(*Levels);
     if (const auto dates = GetSystem<IHalloweenSystem>()->GetHolidayModuleCfg(EnumHalloweenModule::Pass))
       ShowHolidayClock(*TimeText, dates->endTime);
-    if (pass.his->plusFlag == 0)
+    if (pass.userPass->plusFlag == 0)
       GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*BuyBtn_gold->node, EnumTreasureKey::Shop, {-60, 58, 0},
                                                            0.7F);
     UpdateUI();
@@ -91,10 +92,11 @@ class UIHalloweenPassInfo : public SystemView {
     if (pass.IsDue(level, track)) return OnMenuCollect();
     if (pass.IsReached(level) && !pass.Owns(track)) LayerManager::OpenPanel(LayerID::UIHalloweenPassBuy);
   }
-  // The level that he is at stands in the middle.
+  // Scrolls the player's level to the middle.
   void ScrollToLevel() {
     const HolidayPass pass = HolidayPass::Now();
-    const Node* const row = pass ? Levels->Find("level" + std::to_string(std::max(1, int(*pass.his->lv)))) : nullptr;
+    const Node* const row =
+        pass ? Levels->Find("level" + std::to_string(std::max(1, int(*pass.userPass->lv)))) : nullptr;
     auto* const view = Levels->GetAbove<ScrollView>();
     if (!row || !view) return;
     const float room = Levels->Size().y - view->node->Size().y;
@@ -117,7 +119,7 @@ class UIHalloweenPassInfo : public SystemView {
       row->Find("nLimit")->SetActive(level->lv == last);
       for (int track = 0; track < HolidayPass::kTracks; ++track) isWaiting |= ShowGift(*row, *level, track, pass);
     }
-    // It runs from the middle of one level to that of the next.
+    // The bar connects the middles of the levels.
     constexpr float kBadges = -293;
     const float pitch = Levels->Size().y / float(std::max(1, last));
     line_->sizeDelta.y = Levels->Size().y;
@@ -125,7 +127,7 @@ class UIHalloweenPassInfo : public SystemView {
     line_->SetAsFirstSibling();
     FillValue->SetFill(pass.Part());
     CollectBtn->SetInteractable(isWaiting);
-    lCurNum->SetText(GroupedText(*pass.his->exp));
+    lCurNum->SetText(GroupedText(*pass.userPass->exp));
     ShowTrack(1, "GOLD", *BuyBtn_gold, *nGold, pass);
     ShowTrack(2, "DIAMOND", *BuyBtn_diamond, *nDiamond, pass);
     ShowBox();
@@ -153,10 +155,10 @@ class UIHalloweenPassInfo : public SystemView {
     constexpr int kAllTracks = 3, kOwned = -1;
     if (_isShowAnim) return;
     const HolidayPass pass = HolidayPass::Now();
-    const bool hasAll = pass.his->plusFlag == kAllTracks;
-    LayerManager::OpenPanel(hasAll ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect,
-                            UIPassCollectData{
-                                .userPassInfo = pass.his, .IsPlus = hasAll ? 1 : kOwned, .type = HolidayPass::kType});
+    const bool hasAll = pass.userPass->plusFlag == kAllTracks;
+    LayerManager::OpenPanel(
+        hasAll ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect,
+        UIPassCollectData{.userPassInfo = pass.userPass, .IsPlus = hasAll ? 1 : kOwned, .type = HolidayPass::kType});
   }
 
   // --- The free box ---
@@ -176,7 +178,7 @@ class UIHalloweenPassInfo : public SystemView {
   void AskForBox() {
     if (!_isShowAnim && box_.Begin()) ReqCollectHolidayFree();
   }
-  // Its points fly to the others.
+  // Opens the free box, and flies its points to the player's total.
   Task<> OpenBox() {
     constexpr float kFlies = 0.5F, kGrows = 0.25F, kLarge = 1.1F;
     constexpr double kOpens = 0.5, kBursts = 0.3;
@@ -239,7 +241,7 @@ class UIHalloweenPassInfo : public SystemView {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (!_isShowAnim) UpdateUI();
     });
-    // Those of the free box are seen when they have arrived.
+    // The free box's points are shown when they arrive there.
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {
       if (!box_.End() && !_isShowAnim) UpdateUI();
     });

@@ -1,4 +1,4 @@
-// The purchase of the holiday pass's two tracks.
+// Sells the two tracks of the holiday's pass.
 
 #include "api/connection.h"
 #include "api/mission.h"
@@ -75,7 +75,7 @@ class UIHalloweenPassBuy : public SystemView {
   }
   void OnListenEvent() override {
     Listen<MisssionGearEvent>([this](const MisssionGearEvent&) { UpdateUI(); });
-    // One of them may have been paid for since he opened it.
+    // A payment for a track may have been completed while this panel is open.
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) { UpdateUI(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
   }
@@ -83,7 +83,7 @@ class UIHalloweenPassBuy : public SystemView {
 };
 template const PanelClass& PanelOf<UIHalloweenPassBuy>();
 
-// A track has been bought.
+// Thanks the player for buying a track.
 class UIHalloweenPassBuyCollect : public SystemView {
   const Turn mine_{Comes::Award, *this};
   Element<Node> gold{*this, "gold"}, diamond{*this, "diamond"}, tv_gold{*this, "tv_gold"},

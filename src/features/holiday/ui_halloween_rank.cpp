@@ -1,4 +1,4 @@
-// Who has most points in the holiday, and what places bring at its end.
+// The holiday's ranking by points, and the rewards at its end.
 
 #include "api/account.h"
 #include "api/constants.h"
@@ -37,7 +37,7 @@ class UIHalloweenRank : public SystemView {
   Awaited ranking_{*this, rankArea, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::HalloweenRank, 0); }};
 
   std::vector<Sub<UserRankPointsInfo>> players_;  // the best first
-  Ref<Node> ownRow_;                              // in the list, while it has one
+  Ref<Node> ownRow_;                              // the player's row in the list; null while it isn't built
   TimerId follow_;
 
  public:
@@ -78,7 +78,8 @@ class UIHalloweenRank : public SystemView {
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
   }
 
-  // His own entry stands at the end once more. It stays in sight at the bottom while the list doesn't show it.
+  // Fills the ranking. The server's list ends with the player's own entry. It is shown at the bottom while the list
+  // doesn't show the player's row.
   void ShowPlayers() {
     players_ = GetModel<IRankModel>()->GetRankLst(int(RankType::HalloweenRank));
     if (players_.empty()) return;
@@ -135,7 +136,7 @@ class UIHalloweenRank : public SystemView {
       button.Get<Button>()->Click([this, band, &button] { ShowAwardTip(button, *band); });
     }
   }
-  // What else there is.
+  // Shows a rank's rewards other than coins.
   void ShowAwardTip(const Node& button, const RankHolidayPointsCfg& band) {
     constexpr float kRead = 1.5F, kEach = 100, kEdge = 40, kButton = 50;
     GoodsCell::Fill(tipGoods_, {band.reward.begin() + 1, band.reward.end()});
@@ -155,7 +156,7 @@ class UIHalloweenRank : public SystemView {
     Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
       if (event.type == int(RankType::HalloweenRank) && ranking_.Came()) ShowPlayers();
     });
-    // That of a ball which still rolled when he came here.
+    // A marble that was rolling when this page opened has brought points now.
     Listen<RspCollectMarbleSpinRewardEvent>([this](const RspCollectMarbleSpinRewardEvent&) { ranking_.Ask(); });
   }
   void CloseButton() override { CloseSelf(); }
