@@ -34,7 +34,8 @@ void ThreeDExtraBetSystem::OnInit() {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
   Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-    if (event.Msg->cmd == PlatEvent::CHANGE_HUNT_SWITCH) GetNet<IPlatNet>()->ReqGetUserHuntInfo();  // his stake stays
+    // the stake has stayed the same
+    if (event.Msg->cmd == PlatEvent::CHANGE_HUNT_SWITCH) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
 }
 

@@ -16,14 +16,14 @@ class ThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetModel {
   msg::Sub<PlatEvent::RisingFortuneInfo> fortune_;
 };
 
-// Points that spins bring are enough for a spin of its small slot now and then.
+// The extra bet: spins bring points, and points pay for spins of a small slot.
 class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem {
  public:
   bool GetShow() const override;
   void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) override;
   Task<> CheckSpinFinish() override;
   bool ShowEnterThemeTip() override;
-  std::int64_t Season() const;  // its end; 0: none runs for him
+  std::int64_t Season() const;  // end of the season, in milliseconds; 0: none for this player
 
   bool ShowInvitation(PopScene);  // once a day
 

@@ -63,7 +63,7 @@ bool HuntOffers::Show(Hunt hunt) {
                                                               : LayerID::UIThreeDExtraBetThemeTip));
 }
 
-// --- The question: what a spin costs with it ---
+// --- The offer, with the price of a spin ---
 
 template <Hunt hunt>
 class HuntOffer : public PopBackView {
@@ -97,7 +97,7 @@ class HuntOffer : public PopBackView {
     lExtra->SetText("+" + written(extra));
     lTotal->SetText(written(bet + other + extra));
   }
-  // He may have said yes to the other hunt just before, and that answer is still on its way.
+  // The player may have joined the other hunt just before, and the reply comes only now.
   void OnListenEvent() override {
     Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) { ShowSums(); });
   }

@@ -1,5 +1,5 @@
 #pragma once
-// A hunt that runs, and in which the player doesn't take part yet, is offered to him inside machines.
+// Offers a running hunt to players in machines who don't take part yet.
 
 #include "api/constants.h"
 #include "protocol/message.h"
@@ -15,14 +15,14 @@ namespace HuntOffers {
 
 using Hunt = Define::C_Common::EnumCollectSys;
 
-// Opens the question; false when it is not due. The hunt's own machine never asks.
+// Opens the offer. False if it isn't due, as always in the hunt's own machine.
 bool Show(Hunt hunt);
-// Who comes into a machine is asked, and who plays on once more when the hunt's next run was announced.
+// True on entering a machine, and once after a spin when the hunt's next run has been announced.
 bool IsDue(Hunt hunt, PopScene at);
 
-// What the server has set for them; none: nothing.
+// The server's configuration of the hunts; null: none.
 msg::Sub<PlatEvent::TreasureHuntCfg> WorldCfg();
 msg::Sub<PlatEvent::RisingFortuneCfg> ExtraBetCfg();
-int Percent(Hunt hunt);  // by which a stake rises
+int Percent(Hunt hunt);  // by which the stake rises
 
 }  // namespace HuntOffers

@@ -11,7 +11,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
 
-// Only the last day is counted down, and the bubble has room for that then.
+// Shows a countdown on the last day, and makes room for it in the bubble.
 static void CountDown(HuntOffers::Hunt hunt, Text& text, Node& bubble, float without, float with) {
   bubble.GetOrAdd<TimeLeftUpdate>()->InitData(
       GameApp::Interface().GetSystem<IPlatSystem>()->GetCollectSys(int(hunt))->endTime / 1000,
@@ -41,7 +41,7 @@ void HuntBetTip::ShowFor(HuntOffers::Hunt hunt) {
   const std::size_t count = bets->BetList().size();
   betLv->SetFill(count > 0 ? float(gear + 1) / float(count) : 0);
 
-  // The higher it is, the more points each spin brings.
+  // Shows the bet's level for the hunt: a higher one brings more points for each spin.
   const auto cfg = HuntOffers::WorldCfg();
   const bool hasLevels = hunt == HuntOffers::Hunt::WorldHunt && cfg && !cfg->showGear.empty();
   Level->SetActive(hasLevels);

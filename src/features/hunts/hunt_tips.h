@@ -5,7 +5,7 @@
 #include "slot/tools/theme_tool_item.h"
 #include "ui/panels/one_at_a_time.h"
 
-// One more opening can be paid with the points of the world hunt.
+// Tells the player that the points of the world hunt are enough for one more opening.
 class WorldHuntTips : public ThemeToolTips {
  public:
   WorldHuntTips() { closeTime = 5; }
@@ -16,7 +16,7 @@ class WorldHuntTips : public ThemeToolTips {
   Element<Text> TimeTxt{*this, "TimeTxt"};
 };
 
-// Where a new bet stands among the machine's bets, and how long the hunt still runs.
+// Shows a new bet's place among the machine's bets, and the hunt's time left.
 class HuntBetTip : public ThemeToolTips {
  public:
   void ShowFor(Define::C_Common::EnumCollectSys hunt);

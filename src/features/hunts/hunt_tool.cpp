@@ -28,7 +28,7 @@ void HuntTool::InitUI() {
   Refresh();
 }
 
-// A hunt may begin and end while he is in the machine.
+// Shows or hides the tool: a hunt may begin or end while the player is in the machine.
 void HuntTool::Refresh() {
   node->SetActive(Runs() && !GetSystem<ILobbySystem>()->GetIsCloseEntry(type));
   if (!Runs()) return;
@@ -69,7 +69,7 @@ void HuntTool::UpdateOpenState(int open) {
 }
 
 void HuntTool::ShowBetTip() {
-  constexpr float kOverBets = 48;  // the bar shows over the reels what the bet brings
+  constexpr float kOverBets = 48;  // leaves room for the bar above the reels
   if (IsLocked() || curSelect_ != 1 || !GetSystem<IThemeToolSystem>()->GetToolVisible(type)) return;
   if (!betTip_) {
     betTip_ = CreateToolTips<HuntBetTip>(look_.tip);
@@ -83,7 +83,7 @@ void HuntTool::ShowBetTip() {
   if (betTip_) betTip_->ShowFor(hunt_);
 }
 
-// --- What it hears of ---
+// --- Events ---
 
 void HuntTool::OnListenEvent() {
   Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent& event) {
@@ -102,7 +102,7 @@ void HuntTool::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) {
     if (!event.IsInit) ShowBetTip();
   });
-  // Points fly when the reels stand still.
+  // Points fly once the reels have stopped.
   Listen<RspHuntPointAddEvent>([this](const RspHuntPointAddEvent& event) {
     if (event.msg->huntID == int(hunt_)) gained_ = PartsOf(event.msg->addPt);
   });
@@ -144,7 +144,7 @@ Task<> HuntTool::FlyPoints(std::vector<int> parts) {
   GetArchitecture().SendEvent(ThemeToolTopEvent{.pushType = type});
 }
 
-// From anywhere on the reels.
+// Flies an amount of points to the tool, from a random place on the reels.
 Task<> HuntTool::FlyPoint(int amount, int order) {
   constexpr float kLarge = 1.2F, kSmall = 0.8F, kEdge = 0.1F;
   constexpr float kGrows = 0.225F, kSettles = 0.1F, kRests = 1.3F, kFlies = 0.35F, kCounts = 0.23F, kBursts = 0.5F;
@@ -214,7 +214,7 @@ void ToolThreeDExtraBet::OnListenEvent() {
   if (const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo(); fortune && fortune->result)
     ShowKeptPrize().Detach();
 }
-// He had not collected it when he was last here.
+// Opens the small slot with a prize that is still unclaimed.
 Task<> ToolThreeDExtraBet::ShowKeptPrize() {
   const Turn mine = co_await MyTurn(Comes::Award, *this);
   co_await Closed(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDExtraBetSlot));
@@ -226,7 +226,7 @@ void ToolThreeDExtraBet::UpdatePoint() {
   ShowPoints(fortune->pt, fortune->spinCost);
 }
 
-// In two or three parts, by chance.
+// Splits the points into two or three random parts.
 std::vector<int> ToolThreeDExtraBet::PartsOf(const std::vector<int>& gained) const {
   if (gained.empty()) return {};
   const int all = gained.front();

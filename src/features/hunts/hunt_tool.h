@@ -1,5 +1,5 @@
 #pragma once
-// The two hunts' tools: points, a switch for the extra stake, and the time left on the last day.
+// The hunts' buttons beside the reels: points, a switch for the extra stake, and the time left on the last day.
 
 #include "api/constants.h"
 #include "engine/frame.h"
@@ -13,7 +13,7 @@ class HuntTool : public ThemeToolItem {
  protected:
   using Hunt = Define::C_Common::EnumCollectSys;
   struct Look {
-    const char *label, *tip;  // the templates of a flying amount and of what a new bet shows
+    const char *label, *tip;  // templates: flying points, tip after a change of bet
     const char *appears, *leaves, *lands;
   };
   HuntTool(Hunt hunt, const Look& look) : hunt_(hunt), look_(look) {}
@@ -47,8 +47,8 @@ class HuntTool : public ThemeToolItem {
 
   const Hunt hunt_;
   const Look look_;
-  std::vector<int> gained_;  // by the spin that still runs
-  int curSelect_ = 0;        // whether the player takes part
+  std::vector<int> gained_;  // points of the running spin
+  int curSelect_ = 0;        // 1: the player takes part
   TimerId turns_;
   Ref<HuntBetTip> betTip_;
 };
@@ -60,7 +60,7 @@ class ToolWorldHunt : public HuntTool {
  private:
   void OnListenEvent() override;
   void UpdatePoint() override;
-  int openings_ = -1;  // that were possible the last time; -1: not known yet
+  int openings_ = -1;  // openings that the points paid for at the last update; -1: unknown
 };
 
 class ToolThreeDExtraBet : public HuntTool {

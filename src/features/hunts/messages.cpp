@@ -13,11 +13,11 @@ using namespace PlatMessages;
 using Define::C_Common::EnumCollectSys;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqChangeHuntSwitch(int type, int huntID) {
   Ask(CHANGE_HUNT_SWITCH, Req_ChangeHuntSwitch{.select = type, .huntID = huntID});
-  System<IPlatSystem>()->GetCollectSys(huntID)->open = type;  // a spin before the answer costs that already
+  System<IPlatSystem>()->GetCollectSys(huntID)->open = type;  // applies to a spin before the reply, too
   Tell<HuntStakeEvent>();
 }
 void ReqCheckOpenHuntLuck() { Ask(CHECK_OPEN_HUNT_LUCK, Req_CheckOpenHuntLuck{}); }
@@ -25,14 +25,14 @@ void ReqOpenHuntTreasure(int use) { Ask(OPEN_HUNT_TREASURE, Req_OpenHuntTreasure
 void ReqRisingFortuneSpin() { Ask(RISING_FORTUNE_SPIN, Req_RisingFortuneSpin{}); }
 void ReqCollectRising() { Ask(COLLECT_RISING_SPIN, Req_CollectRisingSpin{}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 
 void TakeHuntSwitch(const Sub<Rsp_ChangeHuntSwitch>& msg) {
-  // For a hunt that the player does not have, this is an entry of nobody's.
+  // If the player doesn't have this hunt, this is an empty entry that nobody uses.
   const Sub<HuntInfo> hunt = System<IPlatSystem>()->GetCollectSys(msg->huntID);
-  const bool isOther = hunt->open != msg->select;  // than he has chosen
+  const bool isOther = hunt->open != msg->select;  // the server differs from the player's choice
   hunt->open = *msg->select;
   if (isOther) Tell<HuntStakeEvent>();
   Tell(RspChangeHuntSwitchEvent{.open = msg->select, .type = msg->huntID});

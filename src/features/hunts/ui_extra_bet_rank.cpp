@@ -1,4 +1,4 @@
-// Who has played the extra bet's small slot most in this season, and what that brings.
+// The season's ranking of the extra bet, and its rewards.
 
 #include "api/account.h"
 #include "api/constants.h"
@@ -27,7 +27,7 @@ namespace {
 
 constexpr int kRank = 105, kMedals = 3, kBosses = 3;
 
-// How much more each of the three great lines counts.
+// Shows how many more points each of the three top lines brings.
 void ShowBosses(Elements<Text>& texts) {
   const auto cfg = HuntOffers::ExtraBetCfg();
   for (int i = 0; i < texts.Count(); ++i) {
@@ -53,7 +53,7 @@ class UIThreeDRank : public SystemView {
   Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbReward{*this, "pbReward"};
   Element<Text> TimeText{*this, "TimeText"};
   Awaited list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(kRank), 0); }};
-  Ref<Node> own_;  // his row in the list
+  Ref<Node> own_;  // the player's row in the list
   bool isRanked_ = false;
 
   void OnListenButton() override {
@@ -97,7 +97,7 @@ class UIThreeDRank : public SystemView {
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText("Ends in " + left); },
         [this] {
-          list_.Ask();  // the next season's
+          list_.Ask();  // loads the next season's ranking
           CloseSelf();
         });
     for (Node* const row : std::vector(Rows->Children().begin(), Rows->Children().end())) row->Destroy();
@@ -113,7 +113,7 @@ class UIThreeDRank : public SystemView {
     if (isRanked_) ShowPlayer(*myRankItem, *own, own->rank);
     ShowOwn();
   }
-  // Below the list, as long as the list doesn't show him.
+  // Shows the player's row below the list, unless the list shows it.
   void ShowOwn() {
     const bool isSeen =
         own_ && own_->Active() && GetSystem<IUtilSystem>()->IsViewVisible(*own_, *Rows->GetAbove<ScrollView>()->node);

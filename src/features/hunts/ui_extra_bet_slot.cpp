@@ -1,4 +1,4 @@
-// The extra bet's small slot, and how its prize is paid.
+// The extra bet's small slot, and the panels of its prizes.
 
 #include "api/bets.h"
 #include "api/effect3d.h"
@@ -42,7 +42,7 @@ msg::Sub<PlatEvent::RisingFortuneInfo> Fortune() {
   return GameApp::Interface().GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
 }
 
-// "3 Days Left"; the last day is a clock.
+// Shows the time left: "3 Days Left", and a clock on the last day.
 void CountDown(Text& text, std::function<void()> end) {
   text.node->GetOrAdd<TimeLeftUpdate>()->InitData(
       GameApp::Interface().GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::ThreeDExtraBet))->endTime / 1000,
@@ -67,17 +67,17 @@ class UIThreeDExtraBetSlot : public SystemView {
   Element<Node> ruleNode{*this, "ruleNode"};
 
   Ref<SlotGame> board_;
-  msg::Sub<PlatEvent::RisingSpinResult> result_;  // none until the server has said it
+  msg::Sub<PlatEvent::RisingSpinResult> result_;  // null until the reply
   OneAtATime spin_{*this, PlatEvent::RISING_FORTUNE_SPIN, {&btn_spin}},
       choice_{*this, PlatEvent::CHANGE_HUNT_SWITCH, {&btn_open}};
 
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
-  // The points are enough, or a prize is still to be collected.
+  // True if the points are enough for a spin, or a prize is unclaimed.
   static bool IsDue() {
     return Fortune() && (Fortune()->result || (Fortune()->spinCost > 0 && Fortune()->pt >= Fortune()->spinCost));
   }
 
-  // --- What it shows ---
+  // --- Display ---
 
   void OnInit() override {
     ruleNode->SetActive(false);
@@ -91,7 +91,7 @@ class UIThreeDExtraBetSlot : public SystemView {
       if (!spin_ && !result_) CloseSelf();
     });
     Play("extra3D_enter");
-    // A frame later: the panel makes all boards pause that are there when it opens.
+    // Creates the reels one frame later, because opening this panel pauses all existing boards.
     StartRoutine(Begin());
   }
 
@@ -112,7 +112,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
     NotOpen->SetActive(!isOpen && !IsDue());
     btn_spin->Show(isOpen || IsDue());
-    // In the lobby there is no bet yet. In a machine he may take part in the other hunt, too.
+    // There is no bet in the lobby. In a machine, the player may take part in the other hunt, too.
     const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
     const std::int64_t bet = GetSystem<ISceneSystem>()->IsInGame() ? bets->GetCurBet() : 0,
                        other = bets->GetExtraBet(Hunt::WorldHunt, false);
@@ -161,7 +161,7 @@ class UIThreeDExtraBetSlot : public SystemView {
       FadeTo(*ruleNode, 1, kFades);
     });
     btn_closeRule->Click([this] { ruleNode->SetActive(false); });
-    spin_.lost = [this] { btn_close->Show(true); };  // he may ask again, or leave: the server keeps the result
+    spin_.lost = [this] { btn_close->Show(true); };  // the player can try again or leave: the server keeps the result
   }
   void CloseButton() override {
     const bool asks = GetSystem<ISceneSystem>()->IsInGame();
@@ -181,7 +181,7 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   // --- The spin ---
 
-  // Once he has the points it spins by itself, unless he is quicker.
+  // Creates the reels. With enough points, spins by itself after a moment, unless the player presses first.
   Task<> Begin() {
     constexpr float kLook = 1, kLookAtKept = 1.5F, kCharges = 2.5F, kIsFull = 0.5F;
     btn_close->Show(!IsDue());
@@ -190,7 +190,7 @@ class UIThreeDExtraBetSlot : public SystemView {
                               FortuneLines::LowestAt(Fortune() ? *Fortune()->sLevel : 0));
     if (!IsDue()) co_return;
     co_await Seconds(Fortune()->result ? kLookAtKept : kLook);
-    if (result_) co_return;  // he was quicker
+    if (result_) co_return;  // the player has pressed first
     if (const auto kept = Fortune()->result) co_return PlaySpin(kept);
     progress->SetFill(0);
     co_await FillTo(*progress, 1, kCharges)->Finished();
@@ -260,7 +260,8 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   static EnumEffect3DType ShowOf(int line) { return EnumEffect3DType(line - FortuneLines::kFirstBoss + 1); }
 
-  // The three highest lines have a show of their own. The prize closes this panel.
+  // Opens the prize, for the three highest lines after a show of their own. When the prize closes, this panel closes,
+  // too.
   void OpenPrize() {
     const int line = result_->lineID;
     if (line < FortuneLines::kFirstBoss || line > FortuneLines::kSymbols)
@@ -309,7 +310,7 @@ class UIThreeDExtraBetNormalPop : public SystemView {
     collect->Click([this] {
       if (prize_.Begin()) ReqCollectRising();
     });
-    prize_.lost = [this] { CloseSelf(); };  // the server keeps it: it comes again with the next spin of the small slot
+    prize_.lost = [this] { CloseSelf(); };  // the server keeps the prize, and the small slot shows it again
   }
   void OnListenEvent() override {
     Listen<ThreeDExtraBetCollectEvent>([this](const ThreeDExtraBetCollectEvent& event) {
@@ -338,9 +339,9 @@ class UIThreeDExtraBetBossPop : public UIThreeDExtraBetNormalPop {
 template const PanelClass& PanelOf<UIThreeDExtraBetNormalPop>();
 template const PanelClass& PanelOf<UIThreeDExtraBetBossPop>();
 
-// --- Around it ---
+// --- Other panels ---
 
-// Announces one of the three great lines.
+// Announces one of the three top lines.
 class UIThreeDExtraBetBossComing : public SystemView {
   Elements<Node> bosses_{*this, "boss{}", 3, 1};
   void OnOpen() override {
@@ -353,7 +354,7 @@ class UIThreeDExtraBetBossComing : public SystemView {
 };
 template const PanelClass& PanelOf<UIThreeDExtraBetBossComing>();
 
-// Invites to it from the lobby.
+// Invites the player to the extra bet, in the lobby.
 class UIThreeDExtraBetPop : public PopBackView {
   Element<Text> left_{*this, "Text"};
   Element<Button> anniu{*this, "anniu"}, cha{*this, "cha"};

@@ -22,7 +22,7 @@
 namespace LayerID = Define::C_Layer::LayerID;
 using HuntOffers::Hunt;
 
-// Points at the way to the free games; nothing else can be pressed.
+// Points at the button that starts the free games. Nothing else can be pressed.
 struct UIWorldHuntMainGuideData : UIPanelData {
   Ref<Button> ButtonClick;
 };
@@ -35,7 +35,7 @@ class UIWorldHuntMainGuide : public AbstractView {
     const Ref<Button> button = Data<UIWorldHuntMainGuideData>()->ButtonClick;
     if (!button) return CloseSelf();
     GetSystem<ISoundSystem>()->PlaySound("common_guide_all");
-    // The screen below is dark already.
+    // The page below is dark already.
     mask->GetOrAdd<GuideMask>()->CreateCircleMaskPos(button->node, kInside, 0, 0, {}, true);
     nFinger->SetPosition(button->node->Position());
     button->Click(*this, [this] { CloseSelf(); });
@@ -46,7 +46,7 @@ class UIWorldHuntMainGuide : public AbstractView {
 };
 template const PanelClass& PanelOf<UIWorldHuntMainGuide>();
 
-// The books of the world hunt, one at a time, and the way to more cards.
+// The world hunt's page: its books of cards, one at a time, and the button to get more cards.
 class UIWorldHuntMain : public PopBackView {
   Element<Button> BtnRule{*this, "BtnRule"}, BtnClose{*this, "BtnClose"}, BtnPoint{*this, "BtnPoint"},
       BtnLeft{*this, "BtnLeft"}, BtnRight{*this, "BtnRight"}, BtnStart{*this, "nFullMask/BtnStart"};
@@ -59,7 +59,7 @@ class UIWorldHuntMain : public PopBackView {
   Prototype<Node> pbItem{*this, "pbItem"};
   std::vector<Ref<Node>> cards_;
   int page_ = 0;
-  int full_ = -1;  // the book that is shown with all its cards, though it has begun anew
+  int full_ = -1;  // a book shown complete, though the server has reset it; -1: none
 
  public:
   UIWorldHuntMain() { BNeedShowSound = true; }
@@ -75,16 +75,16 @@ class UIWorldHuntMain : public PopBackView {
     BtnStart->Click([this] {
       GetSystem<IWorldHuntSystem>()->OpenHuntTheme(WorldHuntSystem::kMachine);
       constexpr double kGone = 3;
-      After(kGone, [this] { LeadOn(false); });  // should the way there be barred, he can leave
+      After(kGone, [this] { LeadOn(false); });  // the player can close the page if the machine hasn't opened
     });
   }
   void OnListenEvent() override {
     Listen<RspOpenHuntTreasureEvent>([this](const RspOpenHuntTreasureEvent&) {
       SetPage(page_);
-      if (!LayerManager::FindPanel("UIWorldHuntOpen")) ShowAward();  // he hasn't waited for his cards
+      if (!LayerManager::FindPanel("UIWorldHuntOpen")) ShowAward();  // the player has closed the cards' panel already
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { SetPage(page_); });
-    // The next week has begun, with other books.
+    // The next week has begun, with other books: closes this page.
     Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) {
       for (const char* const above : {"UIWorldHuntLuckyTip", "UIWorldHuntOpen"}) UIKit::ClosePanel(above);
       CloseSelf();
@@ -115,7 +115,7 @@ class UIWorldHuntMain : public PopBackView {
     ShowAward();
     if (Data<UIWorldHuntMainData>()->bEnterOpen && !nFullMask->ActiveSelf()) OpenCards();
   }
-  // Free games that he hasn't been led to when he won them.
+  // Offers free games that were won, but not started.
   void ShowAward() { nFullMask->SetActive(GetModel<IWorldHuntModel>()->HasAward()); }
 
   void SetPage(int page) {
@@ -174,8 +174,9 @@ class UIWorldHuntMain : public PopBackView {
                             }});
   }
 
-  // The machine with its free games is fetched while he looks at the full book.
+  // Hides the close button while the player is led to the free games.
   void LeadOn(bool isLed) { BtnClose->Show(!isLed); }
+  // Celebrates a complete book. Meanwhile the machine with its free games is downloaded.
   void ShowFullBook(int book) {
     const std::string machine = std::to_string(WorldHuntSystem::kMachine % 1000 + 10000);
     if (GetSystem<IXZSystem>()->CheckXZByType(machine)) GetSystem<IXZSystem>()->StartXZModuleInBack(machine);

@@ -26,16 +26,16 @@ struct UIWorldHuntLuckyTipData : UIPanelData {
   int needCost = 0;  // diamonds
 };
 
-// Points become cards, which fly into their books.
+// Exchanges points for cards, which fly into their books.
 class UIWorldHuntOpen : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnExchange{*this, "BtnExchange"};
   Element<Text> lNeedPoint{*this, "lNeedPoint"}, lTotalPoint{*this, "lTotalPoint"};
   Element<Node> compass{*this, "SpineZhiZhen"}, Cards{*this, "Cards"};
   Elements<Node> cards_{*this, "jiangli{}", WorldCards::kInBook, 1}, books_{*this, "k{}", kBooks, 1};
-  std::vector<Vec3> places_;        // of the cards
-  std::vector<std::size_t> shown_;  // cards that the books show
-  bool isBusy_ = false;             // an opening runs
-  // First the server says whether he may buy one more.
+  std::vector<Vec3> places_;        // positions of the cards
+  std::vector<std::size_t> shown_;  // number of cards that each book shows
+  bool isBusy_ = false;             // an opening is running
+  // The first reply says whether an extra card is for sale. The second one brings the cards.
   OneAtATime luck_{*this, PlatEvent::CHECK_OPEN_HUNT_LUCK}, won_{*this, PlatEvent::OPEN_HUNT_TREASURE};
 
  public:
@@ -67,7 +67,7 @@ class UIWorldHuntOpen : public SystemView {
     BtnExchange->Click([this] { Exchange(); });
   }
   void OnListenEvent() override {
-    // The line may have lost cards that are in his books.
+    // After a lost reply, shows the books again: they may have new cards.
     luck_.lost = won_.lost = [this] { StartRoutine(EndOpening(0)); };
     Listen<RspCheckOpenHuntLuckEvent>([this](const RspCheckOpenHuntLuckEvent& event) {
       luck_.End();
@@ -75,7 +75,7 @@ class UIWorldHuntOpen : public SystemView {
       const UIWorldHuntLuckyTipData offer{.needCost = event.extraCost};
       const Ref<UIPanel> question = LayerManager::OpenPanel(LayerID::UIWorldHuntLuckyTip, offer);
       if (!question) return luck_.lost();
-      question->OnClosed([self = Ref(this)] {  // he may take his time
+      question->OnClosed([self = Ref(this)] {  // the time for the reply starts now, after the player's decision
         if (self) self->won_.Begin();
       });
     });
@@ -104,7 +104,7 @@ class UIWorldHuntOpen : public SystemView {
     BtnExchange->SetInteractable(!isBusy_ && WorldHuntSystem::Openings() > 0);
   }
 
-  // `full`: that book has got its last card. The server's has begun anew by then.
+  // `full`: a book that has just been completed. It is shown with all cards, though the server has reset it.
   void ShowBooks(int full = -1) {
     const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     const auto cfg = HuntOffers::WorldCfg();
@@ -125,7 +125,7 @@ class UIWorldHuntOpen : public SystemView {
     }
   }
 
-  // A book that has fewer cards than before was full, and begins anew.
+  // The book that has just been completed: it has fewer cards than before, because the server has reset it. -1: none.
   int FullBook() const {
     const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     for (std::size_t i = 0; info && i < shown_.size() && i < info->codexInfo.size(); ++i)
@@ -145,7 +145,7 @@ class UIWorldHuntOpen : public SystemView {
     std::vector<Won> won = WorldCards::Ordered(*answer, WorldCards::StarsOf);
     won.resize(std::min(won.size(), std::size_t(cards_.Count())));
     const auto count = float(won.size());
-    constexpr float kCard = 162;  // with the gap beside it; few cards stand in the middle
+    constexpr float kCard = 162;  // width with the gap; fewer than four cards are centred
     Cards->anchoredPosition.x = kCard / 2 * std::max(0.F, 4 - count);
     for (std::size_t i = 0; i < won.size(); ++i) {
       Node& card = *cards_[int(i)];
@@ -191,7 +191,7 @@ class UIWorldHuntOpen : public SystemView {
       }
       ShowBooks();
     }
-    Play("worldhunt_compass_pop");  // it waits for him again
+    Play("worldhunt_compass_pop");  // the compass can be used again
     co_await Seconds(kRests);
     isBusy_ = false;
     ShowPoints();
@@ -199,7 +199,7 @@ class UIWorldHuntOpen : public SystemView {
 };
 template const PanelClass& PanelOf<UIWorldHuntOpen>();
 
-// One more card for diamonds, or none: either way the cards follow.
+// Offers one more card for diamonds. The opening goes on either way.
 class UIWorldHuntLuckyTip : public SystemView {
   Element<Button> BtnCancel{*this, "BtnCancel"}, BtnOk{*this, "BtnOk"}, BtnAdd{*this, "BtnAdd"};
   Element<Text> lPoint{*this, "lPoint"}, lDiamond{*this, "lDiamond"};
@@ -210,16 +210,16 @@ class UIWorldHuntLuckyTip : public SystemView {
   void OnInit() override {
     lPoint->SetText(std::to_string(Cost()));
     lDiamond->SetText(GetModel<IUserModel>()->Diamond_S0());
-    ShowWhetherHeCanPay();
+    ShowAffordable();
   }
-  void ShowWhetherHeCanPay() {
+  void ShowAffordable() {
     constexpr Color kTooFew{1, 0.12F, 0.28F};
     lDiamond->SetColor(CanPay() ? Color{} : kTooFew);
   }
   void OnListenEvent() override {
     Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
       Coins::ShowDiomondAnimation(*lDiamond, event.OldDiamond, event.NewDiamond, 1);
-      ShowWhetherHeCanPay();
+      ShowAffordable();
     });
   }
   void OnListenButton() override {

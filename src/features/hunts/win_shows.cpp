@@ -1,4 +1,4 @@
-// What is seen of great wins: the banner with those of others, and the score that counts up in a show.
+// Displays of large wins: the banner with other players' wins, and the score that counts up in a show.
 
 #include "features/hunts/win_shows.h"
 

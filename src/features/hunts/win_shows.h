@@ -3,7 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-void AddWinShows();  // their templates
+void AddWinShows();  // registers their templates
 
-// The amounts that float up while a score counts: each larger than the one before, and what is left at the end.
+// Splits a score into `count` amounts, which float up while it counts. Each is larger than the one before; the last one
+// is the rest.
 std::vector<std::int64_t> ScoreParts(std::int64_t score, int count);

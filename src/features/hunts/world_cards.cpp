@@ -18,7 +18,8 @@ int WorldCards::StarsOf(int cardID) {
 std::vector<WorldCards::Won> WorldCards::Ordered(const PlatEvent::Rsp_OpenHuntTreasure& answer,
                                                  const std::function<int(int cardID)>& starsOf) {
   std::vector<Won> cards;
-  // An extra card is one of the new or the double ones, too. Of two alike he has won both.
+  // An extra card is also among the new or duplicate cards, and is skipped there. Only one is skipped of two equal
+  // cards.
   std::vector<int> extra(answer.extraCards.begin(), answer.extraCards.end());
   const auto add = [&](const auto& ids, Won::State state) {
     for (const int id : ids)

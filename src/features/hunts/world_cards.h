@@ -1,5 +1,5 @@
 #pragma once
-// The cards of the world hunt. A card's number tells its book and its place there.
+// The cards of the world hunt. A card's ID is ten times its book, plus its place there.
 
 #include "engine/element.h"
 #include "protocol/message.h"
@@ -14,16 +14,16 @@ inline constexpr int kBooks = 4, kInBook = 8, kMostStars = 5;
 inline constexpr const char* kNames[kBooks] = {"CHINA", "EGYPT", "GREECE", "MAYA"};
 
 inline int BookOf(int cardID) { return cardID / 10; }
-int StarsOf(int cardID);  // 1 for one that is in no book
+int StarsOf(int cardID);  // 1 if the card is in no book
 
-// A card as it was won.
+// A card that was won.
 struct Won {
   enum State { Double, New, Extra };
   int cardID = 0, stars = 1;
   State state = Double;
   friend bool operator==(const Won&, const Won&) = default;
 };
-// The rarest first, among equals new ones before doubles; at the end what came on top.
+// Sorts won cards: the rarest first, new ones before duplicates, and extra cards at the end.
 std::vector<Won> Ordered(const PlatEvent::Rsp_OpenHuntTreasure& answer, const std::function<int(int cardID)>& starsOf);
 
 void Show(const Node& card, int cardID, int stars, bool isHeld);

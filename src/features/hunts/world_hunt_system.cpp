@@ -30,11 +30,11 @@ void WorldHuntSystem::OnInit() {
   });
   Moments::At(Moment::Stranger, *this, [this] {
     grown_.reset();
-    // A player without a hunt would be led into the last one's free games.
+    // Else a player without a hunt would get the last player's free games.
     GetModel<IWorldHuntModel>()->TreaHuntInfo() = nullptr;
     GetModel<IThreeDExtraBetModel>()->RisingHuntInfo() = nullptr;
     GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = nullptr;
-    // Who has left in the hunt's machine hasn't come back from it.
+    // The last player may have logged out in the hunt's machine.
     GetModel<IWorldHuntModel>()->CurBet = 0;
     GetModel<IWorldHuntModel>()->InWorldHunt(false);
   });
@@ -84,7 +84,7 @@ void WorldHuntSystem::CountAnew() {
   GetSystem<IStorageSystem>()->SetDataById(kGrown, *grown_);
 }
 
-// --- What it shows by itself ---
+// --- Pop-ups ---
 
 bool WorldHuntSystem::ShowEnterThemeTip() { return HuntOffers::Show(Hunt::WorldHunt); }
 
@@ -96,7 +96,7 @@ bool WorldHuntSystem::ShowMainWhenFull() {
   return true;
 }
 
-// --- Its machine ---
+// --- The hunt's machine ---
 
 void WorldHuntSystem::OpenHuntTheme(int playID) {
   const Ref<IWorldHuntModel> model = GetModel<IWorldHuntModel>();

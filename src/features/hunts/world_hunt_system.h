@@ -19,14 +19,14 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
   msg::Sub<PlatEvent::TreaSureHuntInfo> treaHuntInfo_;
 };
 
-// How many openings the points have grown by since then, as the device keeps it.
+// Saved on the device: how many openings the points have paid for since the player last opened cards.
 struct WorldHuntLocalData {
   int point = 0, times = 0;
   template <class T>
   using Members = MemberTable<&T::point, &T::times>;
 };
 
-// Points that spins bring are exchanged for cards, and full books of them open the hunt's own machine.
+// The world hunt: spins bring points, points are exchanged for cards, and a complete book opens the hunt's own machine.
 class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
  public:
   static constexpr int kMachine = 1070;
@@ -38,12 +38,12 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowEnterThemeTip() override;
   bool ShowMainWhenFull() override;
 
-  static int Openings();  // that his points are enough for
+  static int Openings();  // number of openings that the points pay for
   void TurnsCards() { CountAnew(); }
 
  private:
   void OnInit() override;
   void SaveToLocal();
-  void CountAnew();  // the openings
+  void CountAnew();  // resets the saved number of openings
   std::optional<WorldHuntLocalData> grown_;
 };
