@@ -16,7 +16,7 @@
 
 namespace Click = Define::C_Report::ClickAction;
 
-// Invites to the players' group. Who joins is asked again another day.
+// Invites the player to the players' group. Closing it without joining is saved as a refusal.
 class UIFBInvitePop : public PopBackView {
   Element<Button> btn_close{*this, "btn_close"}, btn_join{*this, "btn_join"};
 
@@ -36,7 +36,7 @@ class UIFBInvitePop : public PopBackView {
 };
 template const PanelClass& PanelOf<UIFBInvitePop>();
 
-// The coins that an invitation brought.
+// Shows the coins that an invitation has brought.
 class UIFBInviteAward : public PopBackView {
   Element<Text> ShuZi{*this, "ShuZi"};
   Element<Button> AnNiu{*this, "AnNiu"};
@@ -64,13 +64,13 @@ class UIFBInviteAward : public PopBackView {
 };
 template const PanelClass& PanelOf<UIFBInviteAward>();
 
-// Invites who has bought a lot to his own contact at the support. Who comes back from there gets something once.
+// Invites players who have bought a lot to a personal contact at the support. The first visit brings a reward.
 class UIVVipInvite : public PopBackView {
-  static constexpr int kService = 4;  // among what brings something only once
+  static constexpr int kService = 4;  // the server's number for this one-time reward
 
   Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
   Element<Node> spFlag{*this, "spFlag"};
-  bool asks_ = true;  // when he comes back to the game
+  bool asks_ = true;  // requests the reward on the return to the game
 
  public:
   UIVVipInvite() { NeedOpenAnim = BShowMask = BNeedShowSound = true; }

@@ -36,14 +36,14 @@ void FBInviteSystem::OnInit() {
     if (coin_ > 0) Untold::Keep(kUntold, PlatEvent::RewardInfo{.coin = coin_});
   });
   Moments::At(Moment::Login, AtLogin::Invitation, *this, [this] {
-    shown_.reset();  // the server has just said it
-    coin_ = 0;       // what he hasn't seen comes by itself
+    shown_.reset();  // the login has brought the current number
+    coin_ = 0;       // Untold shows an award that wasn't seen
     if (GetFBInvite()) ReqLimitLinkAward(std::exchange(linkId_, ""));
   });
 }
 
 bool FBInviteSystem::GetIsShowVVipInvite(bool checkTrigger) {
-  constexpr int kLeast = 100;  // bought so far
+  constexpr int kLeast = 100;  // total of purchases
   const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
   if (!stats || stats->totalPurchase < kLeast) return false;
   return !checkTrigger || !GetModel<IClientState>()->GetClientStatus(C_Common::ClientStatusType::VVipInvite);
@@ -54,7 +54,7 @@ bool FBInviteSystem::GetInviteStatus(int type) {
   return indepInfo && HasBit(indepInfo->liftTimeSt, type);
 }
 
-// --- When they show ---
+// --- Pop-ups ---
 
 bool FBInviteSystem::ShowFBInviteAward() {
   if (coin_ < 1) return false;
@@ -68,7 +68,7 @@ std::int64_t FBInviteSystem::TimesShown() {
   return indepInfo && !indepInfo->clientSum.empty() ? indepInfo->clientSum.front() : 0;
 }
 
-// Once a day, and only so often in all.
+// Invites the player, but not on the day of a refusal, and only a limited number of times.
 bool FBInviteSystem::ShowFBInvite() {
   using S_UIThemeUser::FBInvitePop;
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;

@@ -6,13 +6,13 @@
 #include "framework/ui_panel.h"
 
 struct UIFBInvitePopData : UIPanelData {
-  std::function<void()> call;  // when the player wants none of it
+  std::function<void()> call;  // called when the player declines
 };
 struct UIFBInviteAwardData : UIPanelData {
   std::int64_t coin = 0;
 };
 
-// Shows invitations, and what a link brought that led the player here.
+// Shows invitations, and the award for coming to the game by a link.
 class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
  public:
   static constexpr auto kUntold = "INVITATION";
@@ -24,7 +24,7 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   bool GetIsShowVVipInvite(bool checkTrigger) override;
   bool GetInviteStatus(int type) override;
 
-  static std::int64_t TimesShown();  // as the login has told it: each time is another offer
+  static std::int64_t TimesShown();  // number of invitations shown, as of the login
   bool ShowInvitation(PopScene at) { return at == PopScene::Login && ShowFBInvite(); }
   bool ShowAward(PopScene at) { return at == PopScene::Login && ShowFBInviteAward(); }
   bool ShowVVip(PopScene at) { return (at == PopScene::Login || at == PopScene::BackToLobby) && ShowVVipInvite(); }
@@ -36,6 +36,6 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   bool ShowVVipInvite();
 
   std::string linkId_;        // to be redeemed at the next login
-  std::int64_t coin_ = 0;     // that the last link has brought, until it was shown
-  std::optional<int> shown_;  // how often, when that has changed since the login
+  std::int64_t coin_ = 0;     // award of the last link, until it has been shown
+  std::optional<int> shown_;  // number of invitations shown, if changed since the login
 };

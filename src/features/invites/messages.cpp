@@ -10,12 +10,12 @@
 using namespace PlatEvent;
 using namespace PlatMessages;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqPropClientWindow(int type) { Ask(PROP_CLIENT_WINDOW, Req_PropClientWindow{.type = type}); }
 void ReqLimitLinkAward(const std::string& linkId) { Ask(LIMIT_LINK_AWARD, Req_LimitLinkAward{.linkId = linkId}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 

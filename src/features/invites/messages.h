@@ -1,5 +1,5 @@
 #pragma once
-// What the game asks the platform about invitations, and what becomes of its answers.
+// Requests to the server about invitations, and the handlers of its replies.
 
 #include <span>
 
