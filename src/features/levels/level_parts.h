@@ -1,12 +1,12 @@
 #pragma once
-// What the feature of levels puts beside a level's bar.
+// Parts beside the level bar.
 
 #include "api/bases.h"
 #include "api/level.h"
 #include "engine/element.h"
 #include "ui/widgets/level_bar.h"
 
-// Opens below the bar: what the next level brings, and how far it is.
+// Opens below the level bar: the next level's rewards, and the points that are missing.
 class UILevelTip : public AbstractMonoController, public ILevelTip {
  public:
   void Open() override;
@@ -28,11 +28,11 @@ class UILevelTip : public AbstractMonoController, public ILevelTip {
       lTarget{*this, "lTarget"}, lLeftTime{*this, "lLeftTime"};
 };
 
-// The line under the bar. It takes turns in telling what makes the levels grow faster, and for how long.
+// The line below the level bar. It shows all boosts and level rushes in turn, each with its time left.
 class UIDoubleShow : public AbstractMonoController {
  public:
   static constexpr int UPDATE_VIEW = 5;  // seconds for each line
-  // The lines that there are now, in their order.
+  // The lines to show now, in order.
   std::vector<ShowType> Lines();
 
  private:
@@ -42,11 +42,11 @@ class UIDoubleShow : public AbstractMonoController {
   void UpdateShowType();
   void GoTo(ShowType type);
   void UpdateShow();
-  std::string TextOf(ShowType type);  // empty: what it tells of is over
+  std::string TextOf(ShowType type);  // empty: expired
   void UpdateText(const std::string& text, bool slides);
 
   Element<Node> root{*this, "root"}, room{*this, "mask"};
-  Element<Button> BtnEntry{*this, "BtnEntry"};  // to the level rush
+  Element<Button> BtnEntry{*this, "BtnEntry"};  // opens the level rush
   Element<Text> front{*this, "timeGroupA"}, back{*this, "timeGroupB"};
   std::vector<ShowType> showTypes_;
   std::size_t viewIndex_ = 0;

@@ -1,4 +1,4 @@
-// The level rushes: rewards for reaching certain levels in time. There is one in an older and one in a newer style.
+// The level rushes: rewards for reaching certain levels in time. There is an older and a newer style.
 
 #include "features/levels/level_system.h"
 
@@ -40,7 +40,7 @@ bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int6
 }  // namespace
 
 void LevelSystem::ListenToRushes() {
-  // What he hasn't seen of it comes with the awards that he left, and it may be another player.
+  // Drops a pending reward: Untold shows it, and the player may be another one now.
   Moments::At(Moment::Login, *this, [this] { newNotifyRushReward = nullptr; });
   Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit().Detach(); });
   Listen<RspNotifyRushRewardEvent>([this](const auto& event) {
@@ -57,15 +57,15 @@ void LevelSystem::ListenToRushes() {
   });
 }
 
-// The one that ends with the same level is told to its end first.
+// Announces a new rush, after the rewards of a rush that has ended with the same level.
 Task<> LevelSystem::ShowSprintLevelInit() {
   GetModel<IClientState>()->BShowLevelRush() = false;
   co_await Until([this] { return rushRewards_ == 0; });
   co_await ShowInTurn(LayerID::UISprintLevelInit, {});
 }
 
-// It begins, or ends, with a level that the bar above shows first. Each panel has its own turn: while a banner is
-// there, the player may go on to another place, which has its own news.
+// Opens a panel after the bar has shown the new level. Each panel waits for its own turn: while a banner is shown, the
+// player may go to another place, which has its own news.
 Task<bool> LevelSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) {
   const Turn mine = co_await MyTurn(Comes::LevelRush, *this);
   if (!mine.IsHis()) co_return false;
@@ -85,7 +85,7 @@ Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
   co_await Seconds(kAfterLevelUp);
   const UISprintLevelRewardData reached = shown(msg->rewardInfo);
   bool isTold = co_await ShowInTurn(LayerID::UISprintLevelReward, reached, msg->rewardInfo);
-  // The server may have taken the rush back since.
+  // The server may have removed the rush meanwhile.
   if (isTold && (rush ? IsLast(rush->tasks, msg->reachLevel) : bool(msg->finishRewardInfo)))
     isTold =
         co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo);

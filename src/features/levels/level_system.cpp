@@ -36,18 +36,18 @@ void LevelSystem::OnInit() {
     KeepQueue();
     const LevelInfo& last = notice->levelUpInfo.back();
     CurLv = last->pointLvl;
-    // From now on rewards are multiplied by what the last level brings.
+    // The last level's multiplier applies from now on.
     if (const auto mult = levels->Mult(); mult && last->mult != 0) mult->lvMult = last->mult;
   });
-  // A login tells his level. None beyond it is still to be shown.
+  // Drops pending levels above the one that the login reports.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     if (lvlQueue_.empty()) TakeQueue();
-    const auto his = GetModel<IPlatModel>()->UserInfo();
-    if (his) std::erase_if(lvlQueue_, [&](const LevelInfo& level) { return level->pointLvl > his->level; });
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    if (user) std::erase_if(lvlQueue_, [&](const LevelInfo& level) { return level->pointLvl > user->level; });
   });
 }
 
-// Who ends the game before he was told of a level is told in his next machine.
+// Pending levels are saved on the device. After a restart, the next machine shows them.
 void LevelSystem::TakeQueue() {
   const auto bytes = GetSystem<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(kQueue);
   const auto left = msg::Parse<PlatEvent::Rsp_PointLevelUp>(std::string(bytes.begin(), bytes.end()));

@@ -10,8 +10,7 @@ struct Rsp_NewNotifyRushInit;
 struct Rsp_NotifyRushReward;
 }  // namespace PlatEvent
 
-// The levels that were reached and are still to be shown, one by one, by the bar above the machine; and the
-// rushes to reach some of them in time.
+// Keeps reached levels until the bar above the machine has shown them, one by one. Also runs the level rushes.
 class LevelSystem : public AbstractSystem, public ILevelSystem {
  public:
   static constexpr auto kUntold = "LEVEL RUSH";
@@ -21,7 +20,7 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
   int LvlQueueCount() const override { return int(lvlQueue_.size()); }
 
   // --- level_rushes.cpp ---
-  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> newNotifyRushReward;  // waits for the end of a spin
+  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> newNotifyRushReward;  // shown at the end of a spin
   void ShowSprintLevelMain();
   bool ShowNewSprintLevelMain(int from, bool animate) override;
   bool GetIsSprintLevelFirst(int first) const;
@@ -33,14 +32,14 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
   void ListenToRushes();
   Task<> ShowSprintLevelInit();
   void ShowNewSprintLevelInit(const msg::Sub<PlatEvent::Rsp_NewNotifyRushInit>& msg);
-  // False: he has logged out, and is told at his next login.
+  // False: the player has logged out, and sees it at the next login.
   Task<bool> ShowInTurn(int panel, IUIData data, msg::Sub<PlatEvent::RewardInfo> reward = nullptr);
   Task<> ShowSprintLevelReward(msg::Sub<PlatEvent::Rsp_NotifyRushReward> msg);
   Task<> ShowNewSprintLevelReward(msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg);
 
   std::deque<msg::Sub<PlatEvent::Pro_PointLevelUpInfo>> lvlQueue_;
-  int rushRewards_ = 0;  // that are being shown
+  int rushRewards_ = 0;  // number of rewards being shown
 };
 
 LevelSystem& PlayerLevels();
-void AddLevelParts();  // what stands beside the level's bars
+void AddLevelParts();  // registers the parts beside the level bar

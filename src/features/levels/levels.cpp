@@ -25,7 +25,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UISprintLevelRule, PanelOf<class UISprintLevelRule>},
 };
 
-// What a level rush has brought in a turn.
+// Shows a level rush's reward after the spin that has reached the level.
 static bool ShowRushReward(PopScene at) {
   const LevelSystem& levels = PlayerLevels();
   const auto notice = levels.newNotifyRushReward;

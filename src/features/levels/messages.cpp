@@ -16,7 +16,7 @@ using msg::Sub;
 
 namespace {
 
-// None: it is over.
+// No level rush in the notice: it is over.
 void TakeLevelRush(const Sub<Rsp_NotifyRushInit>& msg) {
   Player().levelRushInfo = msg->levelRushInfo;
   msg->levelRushInfo ? Tell<RspNotifyRushInitEvent>() : Model<IClientState>()->ClearLevelRushInfo();

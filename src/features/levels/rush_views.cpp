@@ -82,13 +82,13 @@ void RushMain::CountDown(std::int64_t end, std::function<void()> over) {
 
 // --- The banners ---
 
-// The lobby lies above all that comes in a machine.
+// In the lobby, moves to a higher layer, because the lobby covers the usual one.
 void RushBanner::OnShow() {
   SystemView::OnShow();
   if (!GetSystem<ISceneSystem>()->IsInGame()) node->SetParent(UIKit::Root().GetTransform(UILevel::System));
 }
 
-// The lobby has it elsewhere.
+// Moves `target` to the level bar, which has another position in the lobby.
 Vec2 RushBanner::AtLevelBar(Node& target) const {
   const Ref<UIPanel> lobby = GetSystem<ISceneSystem>()->IsInGame() ? nullptr : LayerManager::FindPanel("UILobby");
   if (const Node* const bar = lobby ? lobby->node->FindDeep("LvBtn") : nullptr)
@@ -115,7 +115,7 @@ void RushBanner::Slide() {
 
 void RushBanner::ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) { GoodsCell::Fill(gold_, goods); }
 
-// The coins, or the whole time, that all levels reached at once have brought.
+// Sets the number of coins, or the duration, to the total of all levels reached at once.
 static void TakeAll(GoodsCfg& goods, const RewardInfo& reward) {
   namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
   if (goods.type == GoodsCfgType::GOLD) goods.num = *reward.coin;

@@ -1,5 +1,5 @@
 #pragma once
-// What the screens of both level rushes share.
+// Base classes for the panels of both level rushes.
 
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
@@ -16,34 +16,34 @@ class RushMain : public PopBackView {
   using Tasks = std::vector<msg::Sub<PlatEvent::LevelRushTask>>;
 
   RushMain() { NeedOpenAnim = BNeedShowSound = true; }
-  // The bar above may still be showing the levels up to the one that was reached.
+  // `level`: the level that was reached. The level bar may still show a lower one.
   void ShowTasks(const Tasks& tasks, int level = 0);
-  void TellOfClosedBoxes();                             // one after the other
+  void TellOfClosedBoxes();                             // shows their contents one after another
   void TellOfBox(int index, float after, float stays);  // seconds
-  int Reached(const Tasks& tasks, int level = 0);       // the last one that is; -1: none
+  int Reached(const Tasks& tasks, int level = 0);       // index of the last task reached; -1: none
   void OpenBox(int index, bool isOpen);
   bool IsClosed(int index) { return boxes_[index]->Find("spBox")->ActiveSelf(); }
   void CountDown(std::int64_t end, std::function<void()> over);
   void OnListenButton() override;
 
-  virtual int Rules() const = 0;  // the panel that explains it
+  virtual int Rules() const = 0;  // the panel with the rules
 
   float tipStays_ = 2;  // seconds
   const char* aim_ = "REACH LV";
-  bool tellsOfOpen_ = true;  // a press on an open box says what was in it
+  bool tellsOfOpen_ = true;  // a press on an open box shows its contents
 
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"};
   Element<Text> lEndTime{*this, "lEndTime"};
   Elements<Node> boxes_{*this, "box{}", kBoxes};
 };
 
-// Slides in, stays for a while and goes again.
+// A banner that slides in, stays for some seconds, and slides out.
 class RushBanner : public SystemView {
  protected:
   void OnOpen() override { Slide(); }
   void OnShow() override;
   void OnListenButton() override;
-  virtual void Press() {}  // on the banner
+  virtual void Press() {}  // a press on the banner
   virtual void Arrived() {}
   virtual void Gone() {}
   struct Way {
@@ -53,7 +53,7 @@ class RushBanner : public SystemView {
   static constexpr Way kFromAbove{{0, 900}, 4, 0.6F}, kFromTheLeft{{-1000, 0}, 3, 0.8F};
   void Slide();
   void ShowGoods(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
-  // Of the last level that was reached; several may have been at once, and what they bring is shown together.
+  // Shows the rewards of the level reached. If several levels were reached at once, shows their total.
   void ShowReached(const std::vector<msg::Sub<PlatEvent::LevelRushTask>>& tasks, int level,
                    const msg::Sub<PlatEvent::RewardInfo>& reward);
   void FlyCoins(const msg::Sub<PlatEvent::RewardInfo>& reward);

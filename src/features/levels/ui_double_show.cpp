@@ -25,7 +25,7 @@ namespace {
 
 constexpr std::int64_t kDay = 86'400;
 
-// A boost: its line, and the line that tells how long it lasts.
+// A boost, with the line for its name and the line for its time left.
 struct Boost {
   PropId prop;
   int kind;
@@ -83,7 +83,7 @@ std::vector<ShowType> UIDoubleShow::Lines() {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   std::vector<ShowType> lines;
   const auto add = [&lines](ShowType name, ShowType time) { lines.insert(lines.end(), {name, time}); };
-  // Of two boosts of the same thing the larger one counts.
+  // Of two boosts for the same thing, only the larger one applies.
   PropId last{};
   for (const Boost& boost : kBoosts) {
     const auto& props = GetModel<IProductModel>()->PropExpireInfos();
@@ -116,7 +116,7 @@ void UIDoubleShow::UpdateShowType() {
 }
 
 void UIDoubleShow::GoTo(ShowType type) {
-  // Either rush is meant by the one name.
+  // LEVEL_RUSH means either rush.
   const auto line = std::ranges::find_if(
       showTypes_, [type](ShowType each) { return each == type || (type == LEVEL_RUSH && each == NEW_LEVEL_RUSH); });
   if (type != NULL_ && line != showTypes_.end()) {
@@ -127,7 +127,7 @@ void UIDoubleShow::GoTo(ShowType type) {
 }
 
 void UIDoubleShow::UpdateShow() {
-  if (Lines() != showTypes_) UpdateShowType();  // a time is over, or a level has been reached
+  if (Lines() != showTypes_) UpdateShowType();  // something has expired, or a level has been reached
   if (showTypes_.empty()) return;
   const std::string text = TextOf(showTypes_[viewIndex_]);
   if (text.empty()) return;
@@ -161,7 +161,7 @@ std::string UIDoubleShow::TextOf(ShowType type) {
   return left < kDay ? Words::Left(std::chrono::seconds(left)) : DaysLeft(left / kDay);
 }
 
-// The next line pushes the last one out.
+// Shows a text. If it slides, it pushes the last one out.
 void UIDoubleShow::UpdateText(const std::string& text, bool slides) {
   constexpr float kSlide = 0.8F;
   if (!slides || !front->node->ActiveSelf() || front->GetText() == text) {

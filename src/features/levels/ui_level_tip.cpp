@@ -26,7 +26,7 @@ namespace {
 
 constexpr float kMoves = 0.25F;
 
-// By how much a level's coins are multiplied just now.
+// The current multiplier of a level's coins.
 int CoinTimes(const IProductModel& products) {
   const auto& props = products.PropExpireInfos();
   const auto found = props.find(int(PropId::DOUBLE_COIN));
@@ -95,7 +95,7 @@ void UILevelTip::ShowMultiplier() {
   const Ref<ILevelModel> levels = GetModel<ILevelModel>();
   const auto mult = levels->Mult();
   CurMult->SetText("x" + TextOf(mult && mult->lvMult > 0 ? float(mult->lvMult) : 1));
-  // The server says it with the login only.
+  // The server sends the next multiplier only with the login.
   const bool isToCome = mult && mult->nextMultLv > levels->PerformLevel();
   nNext->SetActive(isToCome);
   if (!isToCome) return;
@@ -103,7 +103,7 @@ void UILevelTip::ShowMultiplier() {
   AvaLvl->SetText(FormatText("(Available at level {0})", *mult->nextMultLv));
 }
 
-// While a level rush runs, its next aim hangs below.
+// Shows the next goal of a running level rush.
 void UILevelTip::UpdateLevelRush() {
   const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
   const auto info = activities->GetNewLevelRushInfo();

@@ -12,7 +12,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"
 
-// A level that changes more than the balance: rewards are multiplied by more, or higher bets are open.
+// Shows a level that brings more than coins: a higher multiplier of rewards, or higher bets.
 class UILvlUp : public SystemView {
   Element<Node> Info{*this, "Info"}, infoBet{*this, "infoBet"}, GoldImg{*this, "GoldImg"}, nVip{*this, "nVip"};
   Element<Text> PreLv{*this, "PreLv"}, CurLv{*this, "CurLv"}, PreBet{*this, "PreBet"}, CurBet{*this, "CurBet"},
@@ -71,7 +71,7 @@ class UILvlUp : public SystemView {
         },
         false);
   }
-  // Whoever closes it, the bar goes on.
+  // Lets the level bar go on, however this panel was closed.
   void OnClose() override {
     GetSystem<ISoundSystem>()->ResumeMusic();
     if (const auto call = std::exchange(Data<UILvlUpData>()->callback, nullptr)) call();
@@ -79,7 +79,7 @@ class UILvlUp : public SystemView {
 };
 template const PanelClass& PanelOf<UILvlUp>();
 
-// By what the rewards are multiplied.
+// Shows the multipliers of rewards.
 class UILvlInfo : public SystemView {
   Element<Text> TotalMult{*this, "TotalMult"}, NormalMult{*this, "NormalMult"}, VipMult{*this, "VipMult"};
   Element<Button> Mask{*this, "Mask"};

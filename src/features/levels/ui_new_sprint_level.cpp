@@ -1,5 +1,5 @@
-// The level rush in its second style: a timed activity. Some players see their boxes open in its main screen, after the
-// spin that reached the level; the others see a banner.
+// The level rush in its newer style, a timed activity. Some players see their boxes open on its page, after the spin
+// that has reached the level. The others see a banner.
 
 #include "api/activities.h"
 #include "api/client_state.h"
@@ -76,14 +76,14 @@ class UINewSprintLevel : public RushMain {
     for (int i = 0; i < kBoxes; ++i) boxes_[i]->Find("lLevel")->SetActive(i <= last);
   }
 
-  // At the beginning the first box shows itself; later the one that was reached shakes and opens.
+  // Animates the first box when the rush begins, and later the box that was reached, which shakes and opens.
   void PlayBox() {
     constexpr float kShown = 1.2F, kTurns = 1, kFirstEnds = 4.6F, kNextEnds = 5.3F;
     isPlaying_ = true;
     BtnSkip->Show(true);
-    BtnClose->SetInteractable(false);  // a press that closes nothing would be the only one that counts
+    BtnClose->SetInteractable(false);  // it reacts to one press only, and can't close the panel yet
     sequence_ = Sequence(*this);
-    // Its end comes first here, so that he can close the panel even if a box is missing.
+    // The end is added first, so that the player can close the panel even if a box is missing.
     sequence_->InsertCallback(reachIndex_ < 0 ? kFirstEnds : kNextEnds, [this] { CloseGuide(); });
     const auto sound = [this](float at, const char* name) {
       sequence_->InsertCallback(at, [this, name] { GetSystem<ISoundSystem>()->PlaySound(name); });
@@ -102,7 +102,7 @@ class UINewSprintLevel : public RushMain {
     }
     constexpr float kShakes = 2.3F, kFlyOut = 3.3F, kOpens = 3.6F;
     OpenBox(reachIndex_, false);
-    NameAims(reachIndex_);  // the next one when this is open
+    NameAims(reachIndex_);  // the next level appears when this box is open
     sound(kShown, "level_box_fly");
     sound(kShakes, "level_box_shake");
     turn(kShakes, reachIndex_);
@@ -110,7 +110,7 @@ class UINewSprintLevel : public RushMain {
     sound(kOpens, "level_box_open");
     sequence_->InsertCallback(kOpens, [this] { OpenBox(reachIndex_, true); });
   }
-  // What is in it, above it until he gets it.
+  // Shows the box's contents above it, until the player gets them.
   void FlyOut(const Node& box) {
     constexpr float kFlies = 0.35F, kAbove = 190;
     for (const Node* const each : box.Find("Tip/Goods")->Children()) {
@@ -216,7 +216,7 @@ class UINewSprintLevelReward : public RushBanner {
 };
 template const PanelClass& PanelOf<UINewSprintLevelReward>();
 
-// All levels are reached; a card of the bingo waits.
+// All levels are reached: offers a bingo card.
 class UINewSprintLevelFinalReward : public RushBanner {
   void OnInit() override {
     NeedStopSpin = false;

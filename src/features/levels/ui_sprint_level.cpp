@@ -1,4 +1,4 @@
-// The level rush in its first style.
+// The level rush in its older style.
 
 #include "api/client_state.h"
 #include "api/level.h"
@@ -41,7 +41,7 @@ class UISprintLevel : public RushMain {
 };
 template const PanelClass& PanelOf<UISprintLevel>();
 
-// It begins: its sign flies to the level's bar, where the way to it will be.
+// Announces the rush. Its sign flies to the level bar, where the rush can be opened.
 class UISprintLevelInit : public RushBanner {
   Element<Node> nAnim{*this, "nAnim"}, nTarget{*this, "nTarget"}, Shade{*this, "Shade"};
   bool isShown_ = false;
