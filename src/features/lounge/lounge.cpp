@@ -32,7 +32,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UILoungeSelect, PanelOf<class UILoungeSelect>},
 };
 
-// --- Its button: how far it is to the next pass ---
+// --- The button, with the progress to the next pass ---
 
 static int Level() {
   const auto loungeCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::LoungeCfg>();

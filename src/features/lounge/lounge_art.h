@@ -1,4 +1,3 @@
 #pragma once
 
-void AddLoungeArt();  // the pictures of a member's card, "lounge_card", and of the place where it will lie,
-                      // "lounge_place"
+void AddLoungeArt();  // adds the pictures "lounge_card" and "lounge_place", an empty place for a card

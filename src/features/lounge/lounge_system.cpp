@@ -37,7 +37,7 @@ void LoungeSystem::OnInit() {
   Listen<ShowLoungeChangeEvent>([](const ShowLoungeChangeEvent&) {
     for (AutoSkin* const part : UIKit::Root().node->GetAllBelow<AutoSkin>()) part->UpdateSkin();
   });
-  // What he hasn't read, the server says again. The player before him may have left some, too.
+  // Drops unread news. The server sends them again, and they may be another player's.
   Moments::At(Moment::Login, *this, [this] {
     isNew_ = false;
     GetModel<ILoungeModel>()->NewLoungePassInfo() = nullptr;
@@ -47,7 +47,7 @@ void LoungeSystem::OnInit() {
   Moments::Every(1, AtSecond::Lounge, *this, [this] { CheckReset(); });
 }
 
-// It shows from the start, but only after a welcome when it comes while he plays.
+// Shows the lounge at once if the player starts with a pass. If the pass comes later, a welcome comes first.
 void LoungeSystem::InitLoungePass(bool init) {
   const Ref<ILoungeModel> model = GetModel<ILoungeModel>();
   const bool isToBeWelcomed = isNew_ && !model->IsShowLounge();
@@ -65,12 +65,13 @@ void LoungeSystem::CheckReset() {
   TellEnd().Detach();
 }
 
-// Without the news nobody would end it. Who leaves for another place before he has read them finds them there.
+// Tells the player that the pass has expired, and again in the next place if the player leaves before reading it. Only
+// reading it ends the lounge.
 Task<> LoungeSystem::TellEnd() {
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
   while (GetModel<ILoungeModel>()->IsShowLounge()) {
     const Turn mine = co_await MyTurn(Comes::PopUps, *this);
-    // He has got the next one meanwhile, or another player is here.
+    // The player has a new pass, or another player has logged in.
     if (LoungePass() || GetModel<IAccountModel>()->UserID() != player) co_return;
     const Ref<UIPanel> news = LayerManager::OpenPanel(LayerID::UILoungeExpire);
     if (!news) GetModel<ILoungeModel>()->IsShowLounge(false);
@@ -81,7 +82,7 @@ Task<> LoungeSystem::TellEnd() {
 // --- The welcome ---
 
 bool LoungeSystem::ShowFull(PopScene popScene) {
-  const bool isIn = GetModel<ILoungeModel>()->IsShowLounge();  // he may have gone there already
+  const bool isIn = GetModel<ILoungeModel>()->IsShowLounge();  // the player may have opened the lounge already
   if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish) {
     if (!isNew_) return false;
     isNew_ = false;

@@ -10,16 +10,16 @@ namespace PlatEvent {
 struct ExpireProp;
 }
 
-// The player's pass, as long as it lasts; else none.
+// The player's pass; null without a valid one.
 msg::Sub<PlatEvent::ExpireProp> LoungePass();
-void TellWelcomed();  // he has read it: the server says it no more
+void TellWelcomed();  // the welcome has been read: the server stops sending it
 
 class LoungeModel : public AbstractModel, public ILoungeModel {
  public:
   msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() override { return newLoungePassInfo_; }
   bool IsShowLounge() const override { return isShowLounge_; }
   void IsShowLounge(bool show) override;
-  void Begin(bool show) { isShowLounge_ = show; }  // before anybody has looked
+  void Begin(bool show) { isShowLounge_ = show; }  // the initial state, without an event
 
  private:
   void OnInit() override {}
@@ -27,7 +27,7 @@ class LoungeModel : public AbstractModel, public ILoungeModel {
   msg::Sub<PlatEvent::Rsp_CheckClientHall> newLoungePassInfo_;
 };
 
-// Welcomes the player to the lounge, and says when his pass has run out.
+// Welcomes the player to the lounge, and tells when the pass has expired.
 class LoungeSystem : public AbstractSystem, public ILoungeSystem {
  public:
   void InitLoungePass(bool init) override;
@@ -39,5 +39,5 @@ class LoungeSystem : public AbstractSystem, public ILoungeSystem {
   void OnInit() override;
   Task<> TellEnd();
 
-  bool isNew_ = false;  // the pass came while he was here, and he has not been welcomed
+  bool isNew_ = false;  // the pass came during play, and its welcome is pending
 };

@@ -12,19 +12,19 @@
 using namespace PlatEvent;
 using namespace PlatMessages;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqGetUserLoungeInfo() { Ask(GET_USER_LOUNGE_INFO, Req_GetUserLoungeInfo{}); }
 void ReqCheckClientHall() { Ask(CHECK_CLIENT_HALL, Req_CheckClientHall{}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 
 constexpr PlatHandler kAnswers[] = {
     {GET_USER_LOUNGE_INFO, Announce<NotifyGetUserLoungeInfo, Rsp_GetUserLoungeInfo,
                                     [](const auto& msg) {
-                                      // All else that is known of the player brings it along.
+                                      // Null before the player's data has come, which includes this.
                                       const auto user = Model<IPlatModel>()->UserInfo();
                                       if (user) user->userLoungeInfo = Need(msg->userLoungeInfo);
                                     }>},

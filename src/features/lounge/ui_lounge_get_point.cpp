@@ -13,14 +13,14 @@
 namespace {
 
 constexpr int kSpins = 1, kLevels = 2, kWays = 7;
-// By the kind of way; the first is completed by its count.
+// By the way's type, from 1. The first text contains the number of spins.
 constexpr const char* kTexts[kWays] = {
     "Every {0} counted spins", "Reach levels ending in 0", "Get your UNLIMITED WHEEL", "Get your SUPER SLOT BONUS",
     "Get your HUGE BONUS",     "Get your BIG BONUS",       "Get your STORE GIFT"};
 
 }  // namespace
 
-// How to come to lounge points: by playing, or in the store.
+// Lists the ways to get lounge points: by playing, or in the store.
 class UILoungeGetPoint : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, btn_play{*this, "btn_play"}, btn_store{*this, "btn_store"},
       toStore{*this, "toStore"};
@@ -29,7 +29,7 @@ class UILoungeGetPoint : public SystemView {
   Element<Text> tipText{*this, "pointInfoTip/Text"};
   Prototype<Node> pointItem{*this, "pointItem"};
   Ref<Node> spins_;  // the row whose progress is shown
-  int needed_ = 0;   // for it
+  int needed_ = 0;   // number of spins for this row
 
  public:
   UILoungeGetPoint() { BNeedShowSound = true; }

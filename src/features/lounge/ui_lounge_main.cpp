@@ -31,7 +31,7 @@ constexpr const char* kBenefits[] = {
 
 }  // namespace
 
-// The lounge: how far the next card is, how long the player's pass lasts, and what it brings.
+// The lounge's page: progress to the next card, time left of the pass, and its benefits.
 class UILoungeMain : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, btn_rule{*this, "btn_rule"}, btn_getpoint{*this, "btn_getpoint"},
       btn_closeTip{*this, "btn_closeTip"};
@@ -42,7 +42,7 @@ class UILoungeMain : public SystemView {
   Element<Node> card_0{*this, "card_0"}, card_1{*this, "card_1"}, lock{*this, "Effect_suo"},
       timeNode{*this, "timeNode"}, comingNode{*this, "town/comingNode"}, LockTip{*this, "LockTip"};
   Ref<Tween> tip_;
-  bool isTownAsked_ = false;  // others ask for it, too
+  bool isTownAsked_ = false;  // this page has requested the town; others do so, too
 
  public:
   UILoungeMain() {
@@ -88,7 +88,7 @@ class UILoungeMain : public SystemView {
       ShowTip(kTown);
   }
 
-  // --- How the player stands ---
+  // --- The player's progress ---
 
   void Refresh() {
     const auto loungeCfg = GetModel<IPlatConfig>()->Section<PlatEvent::LoungeCfg>();
@@ -120,7 +120,7 @@ class UILoungeMain : public SystemView {
         });
   }
 
-  // --- What it brings ---
+  // --- Benefits ---
 
   void HideTip() {
     if (const Ref<Tween> running = std::exchange(tip_, nullptr)) running->Kill();

@@ -8,7 +8,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
-// The player has become a member. He is led into the lounge if he may enter it.
+// Welcomes a new member. Leads into the lounge, unless it is locked.
 class UILoungeFull : public PopBackView {
   Element<Text> lLeftTime{*this, "lLeftTime"};
   Element<Button> BtnGo{*this, "BtnGo"};
@@ -48,7 +48,7 @@ class UILoungeExpire : public SystemView {
  private:
   void OnListenButton() override {
     BtnGo->Click([this] {
-      GetModel<ILoungeModel>()->IsShowLounge(false);  // not when it goes unread, with the place that he leaves
+      GetModel<ILoungeModel>()->IsShowLounge(false);  // only here: closed unread, the news come again
       CloseSelf();
     });
   }
