@@ -11,20 +11,21 @@ std::vector<msg::Sub<GoodsCfg>> CustomPassEntity::Goods(CustomPassTrack track) c
                                                   : std::vector<msg::Sub<GoodsCfg>>();
 }
 
-bool CustomPassSystem::IsCollected(const UserPassInfo& his, CustomPassTrack track, int level) {
-  return std::ranges::any_of(his.allColStatus, [&](const auto& status) {
+bool CustomPassSystem::IsCollected(const UserPassInfo& userPass, CustomPassTrack track, int level) {
+  return std::ranges::any_of(userPass.allColStatus, [&](const auto& status) {
     return status->passType == track && IMissionSystem::IsLevelReceive(status->colStatus, level);
   });
 }
 
-void CustomPassSystem::UnpackData(CustomPassEntity& self, const UserPassInfo& his, const PassInfo& passCfg, int level) {
+void CustomPassSystem::UnpackData(CustomPassEntity& self, const UserPassInfo& userPass, const PassInfo& passCfg,
+                                  int level) {
   const auto stateOf = [&](CustomPassTrack track) {
-    return IsCollected(his, track, level) ? Collected : his.lv >= level ? CanCollect : NoCollect;
+    return IsCollected(userPass, track, level) ? Collected : userPass.lv >= level ? CanCollect : NoCollect;
   };
   self.level = level;
   self.normalPassState = stateOf(kFreeTrack);
   self.plusPassState = stateOf(kPlusTrack);
-  self.plusLockState = his.plusFlag != 0 ? CustomPassLockState::UnLock : CustomPassLockState::Lock;
+  self.plusLockState = userPass.plusFlag != 0 ? CustomPassLockState::UnLock : CustomPassLockState::Lock;
   self.allRewardCfg.clear();
   if (level < 0 || std::size_t(level) >= passCfg.levelCfgs.size()) return;
   for (const auto& reward : passCfg.levelCfgs[std::size_t(level)]->allRewardCfg)

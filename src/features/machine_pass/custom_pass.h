@@ -1,5 +1,5 @@
 #pragma once
-// How one level of a machine's pass stands for the player, on its free track and on the one that is bought.
+// The state of a level in a machine's pass: on the free track, and on the plus track, which is bought.
 
 namespace PlatEvent {
 struct GoodsCfg;
@@ -14,16 +14,16 @@ enum CustomPassTrack { kFreeTrack, kPlusTrack };
 
 struct CustomPassEntity {
   CustomPassCollectState normalPassState{}, plusPassState{};
-  CustomPassLockState plusLockState{};  // a locked reward can wait all the same
+  CustomPassLockState plusLockState{};  // a locked reward can be due, too
   int level = 0;
-  bool infi = false;                                             // the last one: it is reached again and again
-  std::vector<msg::Sub<PlatEvent::PassRewardCfg>> allRewardCfg;  // its own
+  bool infi = false;                                             // the last level, which is reached again and again
+  std::vector<msg::Sub<PlatEvent::PassRewardCfg>> allRewardCfg;  // the level's rewards, by track
 
   std::vector<msg::Sub<PlatEvent::GoodsCfg>> Goods(CustomPassTrack track) const;
 };
 
 struct CustomPassSystem {
-  static bool IsCollected(const PlatEvent::UserPassInfo& his, CustomPassTrack track, int level);
-  static void UnpackData(CustomPassEntity& self, const PlatEvent::UserPassInfo& his, const PlatEvent::PassInfo& passCfg,
-                         int level);
+  static bool IsCollected(const PlatEvent::UserPassInfo& userPass, CustomPassTrack track, int level);
+  static void UnpackData(CustomPassEntity& self, const PlatEvent::UserPassInfo& userPass,
+                         const PlatEvent::PassInfo& passCfg, int level);
 };

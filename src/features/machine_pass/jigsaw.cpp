@@ -1,4 +1,4 @@
-// The jigsaw of a new machine: nine cards, which its features bring. One that the player has becomes coins.
+// The jigsaw of a new machine: nine pieces, which the machine's features bring. A duplicate becomes coins.
 
 #include "api/connection.h"
 #include "api/goods_ids.h"
@@ -40,7 +40,7 @@ class UISawPuzzle : public SystemView {
   int Theme() { return Data<UISawPuzzleData>()->themeID; }
   bool IsNewCard() { return Data<UISawPuzzleData>()->rsp && Data<UISawPuzzleData>()->rsp->status == kNew; }
 
-  // The picture behind the cards is one, without its frame; each shows its part.
+  // Shows a piece's part of the machine's sign, without the sign's frame.
   void ShowPart(Image& image, int card) {
     constexpr float kFrame = 1.14F;
     const Vec2 cell = image.node->Parent()->Size();
@@ -92,7 +92,7 @@ class UISawPuzzle : public SystemView {
   void PlayAt(double seconds, std::string_view sound) {
     After(seconds, [this, sound] { GetSystem<ISoundSystem>()->PlaySound(sound); });
   }
-  // It is held up, then it goes to its place.
+  // Shows a new piece, then moves it to its place.
   void ShowNewCard(int card) {
     constexpr float kBoard = 1, kGoes = 1.833F, kThere = 2.833F, kGone = 3.833F;
     const auto& cards = NewSlotsPassModel::Instance().NewSlotsInfos().at(Theme())->cardInfo;
@@ -160,7 +160,7 @@ class UISawPuzzle : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
-    // Coins fly to the balance over it; a thing is shown alone.
+    // Coins fly to the balance above this panel. Other goods have a panel of their own.
     Listen<ColNMCardRewardEvent>([this](const ColNMCardRewardEvent&) {
       const auto& prize = NewSlotsPassModel::Instance().PubCfgs().at(Theme())->goods;
       if (std::ranges::any_of(prize,
@@ -171,7 +171,7 @@ class UISawPuzzle : public SystemView {
 };
 template const PanelClass& PanelOf<UISawPuzzle>();
 
-// How the pass goes, and the jigsaw.
+// The rules of the pass and of the jigsaw.
 class UISawPuzzleRule : public SystemView {
   Element<Button> closeButton{*this, "closeButton"};
   Element<Node> rule1{*this, "rule1"}, rule2{*this, "rule2"};

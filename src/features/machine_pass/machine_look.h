@@ -1,5 +1,5 @@
 #pragma once
-// The pictures of a new machine: its passes and jigsaws look like it.
+// The pictures of a new machine, for its pass and jigsaw.
 
 #include <string>
 
@@ -12,7 +12,7 @@
 struct MachineLook {
   int themeID;
 
-  // False, with a log line: the machine has no pass.
+  // False, with an error in the log, if the machine has no pass.
   bool IsThere() const {
     if (Define::C_Common::FindNewThemePass(themeID)) return true;
     LogError("资源错误，检查" + std::to_string(themeID) + "通行证资源");

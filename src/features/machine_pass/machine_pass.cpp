@@ -20,7 +20,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UISawPuzzleRule, PanelOf<class UISawPuzzleRule>},
 };
 
-// Of the machine that is open.
+// The current machine's number in the lobby.
 static int Pass() {
   constexpr int kPassOf = 900;
   return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID + kPassOf;

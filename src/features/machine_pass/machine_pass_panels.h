@@ -1,5 +1,5 @@
 #pragma once
-// What the panels of a machine's pass are opened with.
+// Panel data of a machine's pass.
 
 #include <functional>
 
@@ -10,11 +10,11 @@ struct UINewSlotsPassData : UIPanelData {
 };
 struct UINewSlotsPassCollectData : UIPanelData {
   int themeID = 0;
-  int index = 0;                // the cycle
-  int type = 0;                 // 0: the pass is not his yet
-  std::function<void()> asked;  // the server was
+  int index = 0;                // the cycle, from 0
+  int type = 0;                 // 0: the player hasn't bought the pass
+  std::function<void()> asked;  // called when the rewards have been requested
 };
 struct UISawPuzzleRuleData : UIPanelData {
   int themeID = 0;
-  int type = 1;  // the page
+  int type = 1;  // the page of the rules, from 1
 };

@@ -12,7 +12,7 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqNewSlots(int themeID, std::int64_t openMill, std::int64_t taskMill) {
   Ask(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = themeID, .openMill = openMill, .taskMill = taskMill});
@@ -26,7 +26,7 @@ void ReqColNMCardReward(int themeID) { Ask(COLLECT_NEW_THEME_CARD_REWARD, Req_Co
 void ReqNewSlotsReset(int themeID) { Ask(NEW_THEME_PUB_RESET_PASS, Req_ResetNewThemePass{.themeID = themeID}); }
 void ReqCacheNewThemeID(int themeID) { Ask(CACHE_NEW_THEME_ID, Req_CacheNewThemeID{.themeID = themeID}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "features/machine_pass/new_slots_pass_system.h"
 
-// How much of a machine's mission is done.
+// The progress of a machine's current mission, from 0 to 1.
 struct MissionPart {
   float part = 0;
 

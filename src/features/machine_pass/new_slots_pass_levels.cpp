@@ -1,4 +1,4 @@
-// The levels of a machine's pass, and what they bring.
+// The levels of a machine's pass, and their rewards.
 
 #include "features/machine_pass/messages.h"
 #include "features/machine_pass/new_slots_pass_system.h"
@@ -24,7 +24,7 @@ int NewSlotsPassSystem::CycleCount(int playID) {
 const UserPassInfo& NewSlotsPassSystem::Cycle(int playID, int cycle) {
   return *NewSlotsPassModel::Instance().PassInfos().at(playID)->passInfo.at(std::size_t(cycle));
 }
-// The first one has its own rewards, all others share theirs.
+// The first cycle has its own rewards. All others share theirs.
 const PassInfo& NewSlotsPassSystem::ConfigOf(int playID, int cycle) {
   const auto& configs = NewSlotsPassModel::Instance().PassCfgs().at(playID)->passCfg;
   return *configs[std::min({std::size_t(cycle), std::size_t(1), configs.size() - 1})];
@@ -43,7 +43,7 @@ int NewSlotsPassSystem::EndlessDue(int playID, int cycle) {
 }
 
 auto NewSlotsPassSystem::GetCurCanCollectGoods(int playID, int cycle, bool isPlus) -> Goods {
-  const UserPassInfo& his = Cycle(playID, cycle);
+  const UserPassInfo& userPass = Cycle(playID, cycle);
   const int top = GetPassMaxLv(playID);
   Goods goods;
   CustomPassEntity level;
@@ -52,13 +52,13 @@ auto NewSlotsPassSystem::GetCurCanCollectGoods(int playID, int cycle, bool isPlu
     const Goods more = level.Goods(track);
     goods.insert(goods.end(), more.begin(), more.end());
   };
-  for (int lv = 1; lv <= std::min<int>(top, his.lv); ++lv) {
-    CustomPassSystem::UnpackData(level, his, ConfigOf(playID, cycle), lv);
+  for (int lv = 1; lv <= std::min<int>(top, userPass.lv); ++lv) {
+    CustomPassSystem::UnpackData(level, userPass, ConfigOf(playID, cycle), lv);
     add(kFreeTrack, level.normalPassState);
     if (isPlus) add(kPlusTrack, level.plusPassState);
   }
   if (const int due = EndlessDue(playID, cycle); isPlus && due > 0) {
-    CustomPassSystem::UnpackData(level, his, ConfigOf(playID, cycle), top);
+    CustomPassSystem::UnpackData(level, userPass, ConfigOf(playID, cycle), top);
     if (const Goods again = level.Goods(kPlusTrack); !again.empty()) {
       again.front()->num = *again.front()->num * due;
       goods.push_back(again.front());
@@ -83,11 +83,11 @@ auto NewSlotsPassSystem::GetAllUnCollectGoods(int playID) -> Goods {
 int NewSlotsPassSystem::GetUnclaimedPass(int playID) {
   int waiting = 0;
   for (int cycle = 0; cycle < CycleCount(playID); ++cycle) {
-    const UserPassInfo& his = Cycle(playID, cycle);
-    const bool isPlus = his.plusFlag != 0;
-    for (int lv = 1; lv <= std::min<int>(GetPassMaxLv(playID), his.lv); ++lv) {
+    const UserPassInfo& userPass = Cycle(playID, cycle);
+    const bool isPlus = userPass.plusFlag != 0;
+    for (int lv = 1; lv <= std::min<int>(GetPassMaxLv(playID), userPass.lv); ++lv) {
       CustomPassEntity level;
-      CustomPassSystem::UnpackData(level, his, ConfigOf(playID, cycle), lv);
+      CustomPassSystem::UnpackData(level, userPass, ConfigOf(playID, cycle), lv);
       waiting += level.normalPassState == CustomPassCollectState::CanCollect && !level.Goods(kFreeTrack).empty();
       waiting += isPlus && level.plusPassState == CustomPassCollectState::CanCollect;
     }

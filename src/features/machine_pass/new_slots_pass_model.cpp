@@ -11,14 +11,14 @@ NewSlotsPassModel& NewSlotsPassModel::Instance() {
   return dynamic_cast<NewSlotsPassModel&>(*GameApp::Interface().GetModel<INewSlotsPassModel>());
 }
 
-void NewSlotsPassModel::Take(const PlatCommonCfg& cfg, const UserCommonInfo& his) {
+void NewSlotsPassModel::Take(const PlatCommonCfg& cfg, const UserCommonInfo& user) {
   const auto store = [](auto& table, const auto& rows) {
     for (const auto& row : rows) table[row->themeID] = row;
   };
   store(passCfgs_, cfg.ntPassCfg);
   store(pubCfgs_, cfg.ntPubCfg);
-  store(passInfos_, his.userNTPassInfo);
-  store(newSlotsInfos_, his.userNTInfo);
+  store(passInfos_, user.userNTPassInfo);
+  store(newSlotsInfos_, user.userNTInfo);
   SaveLastOpenPassInfo();
 }
 

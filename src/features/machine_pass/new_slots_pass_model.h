@@ -1,5 +1,5 @@
 #pragma once
-// What the server told of the passes of new machines, by the machines' numbers in the lobby.
+// The server's data on the passes of new machines, by the machines' numbers in the lobby.
 
 #include "api/mission.h"
 
@@ -22,13 +22,13 @@ class NewSlotsPassModel : public AbstractModel, public INewSlotsPassModel {
   const Table<PlatEvent::NewThemePassInfo>& LastOpenPassInfos() const { return lastPassInfos_; }
   void SaveLastOpenPassInfo() override;
 
-  void Take(const PlatEvent::PlatCommonCfg& cfg, const PlatEvent::UserCommonInfo& his);  // at the login
+  void Take(const PlatEvent::PlatCommonCfg& cfg, const PlatEvent::UserCommonInfo& user);  // stores the login's data
 
  private:
   void OnInit() override {}
 
   Table<PlatEvent::NewThemePassCfg> passCfgs_;
-  Table<PlatEvent::NewThemePassInfo> passInfos_, lastPassInfos_;  // the last ones as the player has seen them
+  Table<PlatEvent::NewThemePassInfo> passInfos_, lastPassInfos_;  // lastPassInfos_: as the player last saw them
   Table<PlatEvent::UserNewThemeInfo> newSlotsInfos_;
   Table<PlatEvent::NewThemePubCfg> pubCfgs_;
 };

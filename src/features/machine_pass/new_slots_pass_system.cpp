@@ -51,7 +51,8 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 static constexpr std::int64_t kDay = 86'400;
 
-// The machine whose pass the player is buying, and the one that is paid for: until the server has opened that.
+// Saved on the device: the machine whose pass is being bought, and the one whose pass is paid for, but not unlocked
+// yet.
 static constexpr auto kBuying = "MachinePassBuying", kPaid = "MachinePassPaid";
 
 NewSlotsPassSystem& NewSlotsPassSystem::Instance() {
@@ -77,10 +78,10 @@ void NewSlotsPassSystem::OnInit() {
   Moments::At(Moment::Platform, *this, [this] { Unlock(); });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
-    const auto his = GetModel<IPlatModel>()->UserInfo();
-    if (cfg && his) NewSlotsPassModel::Instance().Take(*cfg, *his);
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    if (cfg && user) NewSlotsPassModel::Instance().Take(*cfg, *user);
     GetModel<IMissionModel>()->ForgetProgress(MissionKind::NewSlots);
-    resetDirty = false;  // an answer may have been lost with the connection
+    resetDirty = false;  // a reply may have been lost with the connection
   });
   Listen<RspNewSlotsResetEvent>([this](const RspNewSlotsResetEvent&) {
     LogInfo("任务重置");
@@ -90,7 +91,7 @@ void NewSlotsPassSystem::OnInit() {
     GetSystem<INotifySystem>()->GetAwardByReward(event.msg->rewards ? event.msg->rewards
                                                                     : Sub<RewardInfo>(RewardInfo()));
   });
-  // He gets what the jigsaw was said to bring.
+  // Shows the jigsaw's reward, as the configuration names it.
   Listen<ColNMCardRewardEvent>([this](const ColNMCardRewardEvent&) {
     const auto cfg = NewSlotsPassModel::Instance().PubCfgs().find(jigsaw_);
     if (cfg == NewSlotsPassModel::Instance().PubCfgs().end()) return;
@@ -103,7 +104,7 @@ void NewSlotsPassSystem::OnInit() {
     }
     GetSystem<INotifySystem>()->GetAwardByReward(std::move(prize));
   });
-  // Among the day's offers, its pass is no longer one.
+  // Updates the banners, which no longer offer this pass.
   Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) {
     GetSystem<IStorageSystem>()->DeleteDataById(kPaid);
     GetNet<IPlatNet>()->ReqAdvertisement();
@@ -124,7 +125,7 @@ void NewSlotsPassSystem::CollectJigsaw(int playID) {
   ReqColNMCardReward(playID);
 }
 
-// --- Which are new ---
+// --- New machines ---
 
 std::optional<NewSlotsTime> NewSlotsPassSystem::TimeOf(int playID) {
   const auto cfg = GetModel<IQHModel>()->GetNewSlotLockCfg();
@@ -175,7 +176,7 @@ void NewSlotsPassSystem::EnterSlotsReq() {
   if (const auto time = TimeOf(ThemeHere())) Request(*time);
 }
 
-// --- Its missions ---
+// --- Missions ---
 
 Sub<MissionInfo> NewSlotsPassSystem::GetCurMission(int playID) {
   const auto& missions = NewSlotsPassModel::Instance().NewSlotsInfos().at(playID)->nmMissionInfo;
@@ -236,7 +237,7 @@ std::string NewSlotsPassSystem::GetMissionDes(int playID) {
   return text;
 }
 
-// The first one above its limit; where none is left, the largest.
+// The lowest bet above the mission's limit; if there is none, the highest bet.
 std::int64_t NewSlotsPassSystem::GetCurMissionBet(int playID) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto& limits = NewSlotsPassModel::Instance().NewSlotsInfos().at(playID)->betLimit;
@@ -249,7 +250,7 @@ bool NewSlotsPassSystem::CheckBet(int playID) {
   return GetSystem<IBetSystem>()->GetCurBet() >= GetCurMissionBet(playID);
 }
 
-// --- Its purchase ---
+// --- Purchase ---
 
 Sub<ProductInfo> NewSlotsPassSystem::Product(int playID) {
   const auto products = GetSystem<IShopSystem>()->GetShopArr(
@@ -262,7 +263,7 @@ double NewSlotsPassSystem::GetNewSlotsPassPrice(int playID) {
   return product ? *product->price : 0;
 }
 
-// The server notes the machine first: then it knows what the payment is for.
+// Tells the server first for which machine the player pays. The payment opens with the reply.
 void NewSlotsPassSystem::Buy(int playID) {
   buying_ = playID;
   buyInfo = Product(playID);
@@ -270,7 +271,7 @@ void NewSlotsPassSystem::Buy(int playID) {
 }
 void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
   GetSystem<INotifySystem>()->GetAwardByReward(result.rewardInfo, [this] {
-    const auto offered = GetNewSlotsList();  // in case another phone has paid
+    const auto offered = GetNewSlotsList();  // used if the pass was bought on another phone
     const int machine = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kBuying, offered.empty() ? 0 : offered.front());
     GetSystem<IStorageSystem>()->DeleteDataById(kBuying);
     GetSystem<IStorageSystem>()->SetDataById(kPaid, machine);

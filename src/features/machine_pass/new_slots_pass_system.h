@@ -1,6 +1,6 @@
 #pragma once
-// Which machines are new, and how far the player is in their passes. A pass has cycles: when all missions are done,
-// the next one begins, and what waits in the former ones stays his.
+// New machines, and the player's progress in their passes. A pass has cycles: after the last mission, the next cycle
+// begins. Unclaimed rewards of earlier cycles can still be collected.
 
 #include "api/switches.h"
 #include "features/machine_pass/custom_pass.h"
@@ -11,57 +11,58 @@ struct ProductInfo;
 struct Rsp_NotifyPayResult;
 }  // namespace PlatEvent
 
-struct UpdateNewSlotsMission {};      // the mission of the machine that is played has gone on
-struct NewSlotsSwitchNextMission {};  // it is done
+struct UpdateNewSlotsMission {};      // progress in the current machine's mission
+struct NewSlotsSwitchNextMission {};  // that mission is complete
 
 class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
  public:
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
   static NewSlotsPassSystem& Instance();
-  static int ThemeHere();  // of the machine that is played
+  static int ThemeHere();  // the current machine's number in the lobby
 
-  // --- Which are new ---
+  // --- New machines ---
   bool IsNewSlotsTheme(int playID) override;
-  bool IsNewSlotsLockOver(int playID);  // all may play it by now
+  bool IsNewSlotsLockOver(int playID);  // the machine is open to all players
   bool IsNewSlotsUnLock(int playID) override;
-  std::int64_t GetThemeLastTimeNo10(int playID);  // when it is no longer new, in seconds
+  std::int64_t GetThemeLastTimeNo10(int playID);  // end of its time as a new machine, in seconds
   std::vector<int> GetNewSlotsList() override;
   int GetNewSlotsThemeID() override;
   void InitNewSlotsData() override;
   void EnterSlotsReq() override;
 
-  // --- Its missions, one after the other ---
+  // --- Missions, one after another ---
   void UpdateMission() override;
-  msg::Sub<PlatEvent::MissionInfo> GetCurMission(int playID);  // none: it has no missions
+  msg::Sub<PlatEvent::MissionInfo> GetCurMission(int playID);  // null: no missions
   int GetCurMissionIndex(int playID);
-  int GetCurMissionStars(int playID);  // that it brings for the pass
+  int GetCurMissionStars(int playID);  // stars that the mission brings for the pass
   std::string GetMissionDes(int playID);
-  std::int64_t GetCurMissionBet(int playID);  // from which on spins count
+  std::int64_t GetCurMissionBet(int playID);  // lowest bet that counts for the mission
   bool CheckBet(int playID);
 
-  // --- Its levels; cycles are counted from 0 ---
-  bool HasPass(int playID);  // the server has told of it
-  int Waiting();             // rewards of the pass of the machine that is played
+  // --- Levels; cycles count from 0 ---
+  bool HasPass(int playID);  // the server has sent the pass
+  int Waiting();             // unclaimed rewards in the current machine's pass
   int CycleCount(int playID);
   const PlatEvent::UserPassInfo& Cycle(int playID, int cycle);
   const PlatEvent::PassInfo& ConfigOf(int playID, int cycle);
   int GetPassMaxLv(int playID);
-  // Behind the last level its plus reward comes again and again: the last such level that was collected.
+  // Behind the last level, its plus reward repeats with each further level. Returns the last such level that was
+  // collected.
   int EndlessLevel(int playID, int cycle);
-  int EndlessDue(int playID, int cycle);  // how many of them wait
+  int EndlessDue(int playID, int cycle);  // number of repeated rewards that are unclaimed
   Goods GetCurCanCollectGoods(int playID, int cycle, bool isPlus);
-  Goods GetAllUnCollectGoods(int playID);  // all that its purchase opens, the last level first
+  Goods GetAllUnCollectGoods(int playID);  // all rewards that the purchase unlocks, the last level's first
   int GetUnclaimedPass(int playID);
   void CollectPass(int playID, int cycle, int passType);
 
-  int SawPuzzleProgress(int playID);  // cards that he has
+  int SawPuzzleProgress(int playID);  // pieces that the player has
   void CollectJigsaw(int playID);
 
-  // --- Its purchase: dearer or not while the machine is locked ---
-  msg::Sub<PlatEvent::ProductInfo> Product(int playID);  // none: it is not sold
+  // --- Purchase; the price may change when the machine opens to all players ---
+  msg::Sub<PlatEvent::ProductInfo> Product(int playID);  // null: not for sale
   double GetNewSlotsPassPrice(int playID) override;
   void Buy(int playID);
-  void StopBuying() { buyInfo = nullptr; }  // unless the payment has begun
+  void StopBuying() { buyInfo = nullptr; }  // cancels the purchase, unless the payment has begun
 
   void OpenNewSlotsPass(int playID) override;
   void OpenSawPuzzle(int playID);
@@ -70,14 +71,14 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
  private:
   void OnInit() override;
   void ShowPurchase(const PlatEvent::Rsp_NotifyPayResult& result);
-  int Paid();     // the machine whose pass is paid for and not open yet
-  void Unlock();  // asks the server to open it
+  int Paid();     // machine whose pass is paid for, but not unlocked; 0: none
+  void Unlock();  // asks the server to unlock it
   void CheckMissionReset(int playID);
   std::optional<QHModelData::NewSlotsTime> TimeOf(int playID);
   void Request(const QHModelData::NewSlotsTime& time);
 
-  bool resetDirty = false;                   // the next cycle was asked for
+  bool resetDirty = false;                   // the next cycle has been requested
   int jigsaw_ = 0;                           // the machine whose jigsaw is being collected
   int buying_ = 0;                           // the machine whose pass is being bought
-  msg::Sub<PlatEvent::ProductInfo> buyInfo;  // as it was offered
+  msg::Sub<PlatEvent::ProductInfo> buyInfo;  // the product being bought
 };

@@ -23,26 +23,26 @@ void PassBoardView::UpdateView() {
   ShowLevel();
 }
 
-// Behind the last level, each so many stars bring its reward once more.
+// Shows the progress to the next level. Behind the last level, a fixed number of stars brings its reward again.
 void PassBoardView::ShowLevel() {
   NewSlotsPassSystem& passes = NewSlotsPassSystem::Instance();
-  const auto& his = passes.Cycle(themeID_, index_);
+  const auto& userPass = passes.Cycle(themeID_, index_);
   const auto& levels = passes.ConfigOf(themeID_, index_).levelCfgs;
   const int top = passes.GetPassMaxLv(themeID_);
   const auto starsFor = [&](int level) { return *levels.at(std::size_t(level))->exp; };
-  const bool isAtTop = his.lv >= top;
+  const bool isAtTop = userPass.lv >= top;
   int has = 0, needed = 0;
   if (isAtTop) {
     needed = NewSlotsPassModel::Instance().PubCfgs().at(themeID_)->up20Star;
-    has = his.exp + (top - his.lv) * needed - starsFor(top);
+    has = userPass.exp + (top - userPass.lv) * needed - starsFor(top);
     const auto& rewards = levels.at(std::size_t(top))->allRewardCfg;
     const bool isThere = rewards.size() > kPlusTrack && !rewards[kPlusTrack]->goodsCfg.empty();
     const std::int64_t coins = isThere ? *rewards[kPlusTrack]->goodsCfg.back()->num : 0;
     goldTxt->SetText(Coins::TransSymbolValue(coins, 3));
   } else {
-    has = his.exp - starsFor(his.lv);
-    needed = starsFor(his.lv + 1) - starsFor(his.lv);
-    nextLvText->SetText(std::to_string(his.lv + 1));
+    has = userPass.exp - starsFor(userPass.lv);
+    needed = starsFor(userPass.lv + 1) - starsFor(userPass.lv);
+    nextLvText->SetText(std::to_string(userPass.lv + 1));
   }
   gold->SetActive(isAtTop);
   badge_->SetActive(!isAtTop);

@@ -1,5 +1,5 @@
 #pragma once
-// Over the pass's map: what is to be done now, and how far the next level is.
+// Above the pass's map: the current mission, and the progress to the next level.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -23,7 +23,7 @@ class PassBoardView : public AbstractMonoController {
   int themeID_ = 0, index_ = 0;
 };
 
-// Leads to the jigsaw.
+// The button that opens the jigsaw, with the jigsaw's progress.
 class PassPuzzleNodeView : public AbstractMonoController {
  public:
   void SetBtn(std::function<void()> open);

@@ -10,7 +10,7 @@
 using enum CustomPassCollectState;
 namespace Sounds = Define::NewSlotsPass::C_Audio;
 
-// A reward waits while it can be collected; one of the pass that he has not bought leads to its purchase.
+// A press collects a reward that is due. On a locked plus track, it opens the purchase.
 void PassEntityView::SetData(std::function<void()> collectNormal, std::function<void()> collectPlus) {
   Free().Click([this, collectNormal = std::move(collectNormal)](int) {
     if (Entity.normalPassState == CanCollect) collectNormal();

@@ -1,5 +1,5 @@
 #pragma once
-// A level on the pass's map. Its number stands between what all get there and what the pass adds.
+// A level on the pass's map: its number, with free rewards on one side and plus rewards on the other.
 
 #include "api/bases.h"
 #include "features/machine_pass/custom_pass.h"
@@ -11,11 +11,11 @@ class PassEntityView : public AbstractMonoController {
 
   void SetData(std::function<void()> collectNormal, std::function<void()> collectPlus);
   void UpdateView(bool needUpdateGoods);
-  // The last level's reward comes once for each time that it was reached since it was collected; 0: it waits for none.
+  // Sets how many times the last level's reward is due; 0: none.
   void SetTimes(int due);
-  void CountUp(int due);  // its amount grows to that
-  void ControlAlive();    // it has just been reached
-  void PlayUnLock();      // the pass is his now
+  void CountUp(int due);  // counts the amount up to the total
+  void ControlAlive();    // animates a level that was just reached
+  void PlayUnLock();      // animates the purchase of the pass
 
  private:
   PassSide& Free() { return *right->GetOrAdd<PassSide>(); }
@@ -25,5 +25,5 @@ class PassEntityView : public AbstractMonoController {
   Element<Node> left{*this, "left"}, right{*this, "right"}, progressMask{*this, "progressMask"}, isBig{*this, "isBig"},
       plate_{*this, "Level"};
   Element<Text> PassLv{*this, "Level/passNum"};
-  std::int64_t single_ = 0;  // of the last level's reward
+  std::int64_t single_ = 0;  // amount of one such reward
 };

@@ -1,4 +1,4 @@
-// The pass of a machine is bought, and what waits in it is collected.
+// The panels that sell a machine's pass, and collect its rewards.
 
 #include "api/connection.h"
 #include "api/panels/sales.h"
@@ -94,7 +94,7 @@ class UINewSlotsPassBuy : public SystemView {
 };
 template const PanelClass& PanelOf<UINewSlotsPassBuy>();
 
-// Of one cycle, at once.
+// Collects all rewards of one cycle at once.
 class UINewSlotsPassCollect : public SystemView {
   Element<PassCollect> component{*this, "component"};
   Element<PassCollectPlus> compUp{*this, "compUp"};
@@ -106,7 +106,7 @@ class UINewSlotsPassCollect : public SystemView {
     component->node->SetActive(!isOwned);
     compUp->node->SetActive(isOwned);
     auto goods = passes.GetCurCanCollectGoods(data->themeID, data->index, isOwned);
-    if (isOwned) std::ranges::reverse(goods);  // the last level's gifts lead
+    if (isOwned) std::ranges::reverse(goods);  // the last level's rewards come first
     const PassCollectCalls calls{
         .collect =
             [this, data, isOwned] {
@@ -125,7 +125,7 @@ class UINewSlotsPassCollect : public SystemView {
     PassShowAllReward::Sort(missed);
     component->InitData(goods, missed, calls);
   }
-  // What it shows is no longer what waits.
+  // Closes when the shown rewards are outdated.
   void OnListenEvent() override {
     Listen<RspNewSlotsPassReward>([this](const RspNewSlotsPassReward&) { CloseSelf(); });
     Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) { CloseSelf(); });

@@ -73,7 +73,8 @@ void ToolNewSlots::ShowMission() {
   if (ToolNewSlotsTips* const tip = node->ActiveSelf() && !IsLocked() ? Tips() : nullptr) tip->ShowMissionProgress();
 }
 
-// Whoever has just raised it enough sees that first.
+// After a change of bet, shows the mission. If the bet is too low for it, or has just become high enough, shows that
+// instead.
 void ToolNewSlots::ShowBet() {
   NewSlotsPassSystem& passes = NewSlotsPassSystem::Instance();
   const bool isEnough = passes.CheckBet(themeID), wasLocked = std::exchange(isLock, !isEnough);

@@ -2,7 +2,7 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// What is to be done now, or the bet that it needs.
+// A tip with the current mission, or with the bet that it needs.
 class ToolNewSlotsTips : public ThemeToolTips {
  public:
   void ShowMissionProgress();
@@ -15,7 +15,7 @@ class ToolNewSlotsTips : public ThemeToolTips {
   Element<Node> missionPart{*this, "missionPart"}, betPart{*this, "betPart"};
 };
 
-// The pass of the machine that is played, as long as that is new.
+// The button of the current machine's pass, as long as the machine is new.
 class ToolNewSlots : public ThemeToolItem {
   void InitUI() override;
   void OnListenEvent() override;

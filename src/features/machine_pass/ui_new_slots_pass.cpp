@@ -34,10 +34,10 @@ class UINewSlotsPass : public SystemView {
   Element<PassPuzzleNodeView> ThemePuzzle{*this, "Puzzle"};
   Prototype<Node> pbNode{*this, "pbNode"};
 
-  int theme_ = 0, index = 0;  // the cycle
+  int theme_ = 0, index = 0;  // index: the cycle, from 0
   std::vector<Ref<PassEntityView>> passEntityViews;
   OneAtATime reward_{*this, COLLECT_NT_PASS_REWARD};
-  bool lockUpdate = false;  // its purchase is open: what that brings is shown afterwards
+  bool lockUpdate = false;  // the purchase is open: changes are shown when it closes
   Ref<Tween> walk_;
 
  public:
@@ -47,7 +47,7 @@ class UINewSlotsPass : public SystemView {
   static constexpr float kRow = 152, kBelow = 40, kAbove = 130, kOverPlate = 78;
 
   static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
-  const UserPassInfo& His() const { return Passes().Cycle(theme_, index); }
+  const UserPassInfo& UserPass() const { return Passes().Cycle(theme_, index); }
   int Top() const { return int(passEntityViews.size()); }
 
   void OnInit() override {
@@ -65,7 +65,7 @@ class UINewSlotsPass : public SystemView {
     clock->callback = [this] { CloseSelf(); };
     clock->UpdateDay();
   }
-  // The lowest one is at the bottom.
+  // Creates the levels on the map, with the first one at the bottom.
   void MakeNodes() {
     const int top = Passes().GetPassMaxLv(theme_);
     Map->SetHeight(kBelow + kRow * float(top) + kAbove);
@@ -74,7 +74,8 @@ class UINewSlotsPass : public SystemView {
       auto* const view = pbNode.Make(Map.Get())->GetOrAdd<PassEntityView>();
       view->node->name = "level" + std::to_string(level);
       view->node->anchoredPosition = {0, HeightOf(level)};
-      view->SetData([this] { CollectPassReward(); }, [this] { His().plusFlag != 0 ? CollectPassReward() : OpenBuy(); });
+      view->SetData([this] { CollectPassReward(); },
+                    [this] { UserPass().plusFlag != 0 ? CollectPassReward() : OpenBuy(); });
       view->Entity.infi = level == top;
       passEntityViews.push_back(view);
     }
@@ -86,12 +87,12 @@ class UINewSlotsPass : public SystemView {
     if (!passEntityViews.empty()) UpdateView(true);
   }
 
-  // --- How it stands ---
+  // --- The player's progress ---
 
   void UpdateView(bool isInit) {
     if (walk_) walk_->Kill();
-    const int curLv = His().lv, lastLv = LastLevel();
-    UnLockPassBtn->Show(His().plusFlag == 0);
+    const int curLv = UserPass().lv, lastLv = LastLevel();
+    UnLockPassBtn->Show(UserPass().plusFlag == 0);
     if (const double price = Passes().GetNewSlotsPassPrice(theme_); price > 0)
       UnLockPassBtn->SetCaption("GET PLUS PASS $" + TextOf(price));
     ResetLabelBtn();
@@ -103,18 +104,18 @@ class UINewSlotsPass : public SystemView {
       Stand(isInit, isInit && lastLv != curLv);
     NewSlotsPassModel::Instance().SaveLastOpenPassInfo();
   }
-  // As he has seen it.
+  // The pass as the player last saw it.
   const UserPassInfo& LastSeen() const {
     const auto& seen = NewSlotsPassModel::Instance().LastOpenPassInfos();
     const auto pass = seen.find(theme_);
     const bool isThere = pass != seen.end() && std::size_t(index) < pass->second->passInfo.size();
-    return isThere ? *pass->second->passInfo[std::size_t(index)] : His();
+    return isThere ? *pass->second->passInfo[std::size_t(index)] : UserPass();
   }
   int LastLevel() const { return LastSeen().lv; }
 
   void Stand(bool isInit, bool hasMore) {
-    UpdateReward(isInit, His());
-    UpdatePlayerPosAndMapPos(std::min<int>(His().lv, Top()));
+    UpdateReward(isInit, UserPass());
+    UpdatePlayerPosAndMapPos(std::min<int>(UserPass().lv, Top()));
     const int due = Passes().EndlessDue(theme_, index);
     if (!hasMore || due == 0) return;
     constexpr double kLook = 0.5;
@@ -147,10 +148,10 @@ class UINewSlotsPass : public SystemView {
       view.UpdateView(isInit);
     }
   }
-  // Its own reward comes first.
+  // Shows how many times the last level's reward is due, once the level's first reward has been collected.
   void CheckInfi(PassEntityView& last) {
-    const bool isCollected = CustomPassSystem::IsCollected(His(), kPlusTrack, Top());
-    if (His().lv < Top() || (His().lv == Top() && !isCollected)) return;
+    const bool isCollected = CustomPassSystem::IsCollected(UserPass(), kPlusTrack, Top());
+    if (UserPass().lv < Top() || (UserPass().lv == Top() && !isCollected)) return;
     last.SetTimes(Passes().EndlessDue(theme_, index));
   }
 
@@ -199,20 +200,20 @@ class UINewSlotsPass : public SystemView {
                                 self->UpdateView(false);
                               }});
   }
-  // All that he has reached in this cycle, whichever he pressed.
+  // Collects all rewards reached in this cycle, not only the pressed one.
   void CollectPassReward() {
     if (reward_) return;
     LayerManager::OpenPanel(
         LayerID::UINewSlotsPassCollect,
         UINewSlotsPassCollectData{
-            .themeID = theme_, .index = index, .type = His().plusFlag != 0, .asked = [self = Ref(this)] {
+            .themeID = theme_, .index = index, .type = UserPass().plusFlag != 0, .asked = [self = Ref(this)] {
               if (self) self->reward_.Begin();
             }});
   }
 
-  // --- What the server says ---
+  // --- Replies and notices ---
 
-  // After a lost connection.
+  // Shows everything again after a reconnect.
   void TakeAllAnew() {
     reward_.End();
     if (passEntityViews.empty()) return;
