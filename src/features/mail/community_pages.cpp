@@ -18,8 +18,8 @@
 namespace {
 
 struct Page {
-  int type;              // also what the server knows a visit by
-  std::string_view app;  // empty: its own panel leads there
+  int type;              // also the server's number for a visit
+  std::string_view app;  // empty: the page has a panel of its own
 };
 constexpr Page kPages[] = {{1, ""}, {2, "facebook"}, {3, "instagram"}};
 

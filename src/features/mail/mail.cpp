@@ -16,7 +16,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIEmailDelete, PanelOf<class UIEmailDelete>},
 };
 
-// The inbox beside the reels.
+// The inbox's button beside the reels.
 struct ToolEmail : ThemeToolItem {
   void InitUI() override {}
 };

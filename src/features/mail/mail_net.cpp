@@ -20,7 +20,7 @@ void MailNet::ReqGetMailGivingMsg(const std::vector<int>& ids) {
 }
 void MailNet::ReqDelMailMsg(const std::vector<int>& ids) { SendMsg(CmdIDDelMailsMsg, Req_DelMail{.mailIDs = ids}); }
 
-// --- Answers ---
+// --- Replies ---
 
 void MailNet::RegisterNetProcess() {
   SystemDicProcess = {
@@ -34,7 +34,7 @@ void MailNet::RegisterNetProcess() {
   };
 }
 
-// It takes the place of all that was known.
+// The list replaces all cached mails.
 void MailNet::OnMailsList(std::string_view bytes) {
   const auto answer = NetMsgDeserialize<Rsp_MailsListMsg>(bytes);
   const Ref<IMailModel> model = GetModel<IMailModel>();
@@ -42,7 +42,7 @@ void MailNet::OnMailsList(std::string_view bytes) {
   for (const auto& mail : answer->mail) model->Mails.Add(mail->mailID, mail);
   GetSystem<IMailSystem>()->GetAllMails();
   SendEvent(RspAddMailEvent{answer});
-  Rsp_GetMailGiving unheard;  // the line was lost before its answer
+  Rsp_GetMailGiving unheard;  // collected mails whose reply was lost
   for (const int id : model->Collecting)
     if (const auto* mail = model->Mails.Find(id); mail && ((*mail)->status & MailStatus::kIsReceived) != 0)
       unheard.mailIDs.push_back(id);
@@ -69,7 +69,7 @@ void MailNet::OnMailAdd(std::string_view bytes) {
   ReqMailsListMsg(ids);
 }
 
-// A mail may have run out meanwhile: what lay in the others is shown all the same.
+// Marks collected mails. Some may have expired and been removed meanwhile.
 void MailNet::OnGetMailGiving(std::string_view bytes) {
   const auto answer = NetMsgDeserialize<Rsp_GetMailGiving>(bytes);
   GetModel<IMailModel>()->Collecting.clear();

@@ -3,8 +3,8 @@
 #include "api/mail.h"
 #include "player/net/abstract_net.h"
 
-// What the inbox asks of the server, and what that answers. The SDK has the one that hears; the one among the game's
-// parts only asks.
+// The inbox's requests and replies. There are two instances: the SDK's receives the replies, and the game's only sends
+// requests.
 class MailNet : public AbstractNet, public IMailNet {
  public:
   void ReqGetMailIDMsg() override;

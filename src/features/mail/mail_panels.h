@@ -1,5 +1,5 @@
 #pragma once
-// What the inbox's panels are opened with.
+// Panel data of the inbox.
 
 #include "framework/ui_panel.h"
 #include "protocol/Mail.msg.h"

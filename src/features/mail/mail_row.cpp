@@ -15,7 +15,7 @@ void NormalEmail::OnListenButton() {
   click->Click([this] { mail_->typeID == kBingoMail ? PlayBingo() : Open(); });
 }
 
-// One that was never read is opened by the inbox, as soon as the server knows of it.
+// Opens the mail. An unread one is reported to the server first, and the inbox opens it with the reply.
 void NormalEmail::Open() {
   if (MailStatus::IsRead(mail_->status))
     OpenMail(mail_);

@@ -24,7 +24,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// Kinds of what lies in a mail. They are none of those that goods have elsewhere.
+// Types of a mail's goods. They differ from the types that goods have elsewhere.
 enum : std::int32_t { kCoins = 2, kDiamonds = 6, kStamps = 70 };
 
 constexpr auto kInbox = "UIEmail";
@@ -37,7 +37,7 @@ std::int64_t ExpireTimeOf(const Mail& mail) {
   return mail.expireTime != 0 ? *mail.expireTime : std::int64_t(*mail.time) + MailStatus::kKeptFor;
 }
 
-// --- What lies in them ---
+// --- Contents of mails ---
 
 std::vector<int> StampPackagesIn(const Mail& mail) {
   std::vector<int> ids;
@@ -74,7 +74,7 @@ void MailSystem::OnInit() {
   };
   Moments::At(Moment::Platform, AtPlatform::Mail, *this, askForMails);
   Moments::At(Moment::Lobby, AtLobby::Mail, *this, askForMails);
-  // Who has left the inbox before it came gets all that he has asked for, and hears of it.
+  // If the inbox is closed before the reply, collects the rest here, and shows the rewards.
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
     stamps_ = event.msg->reward;
     if (Untold::HasLeft(kInbox)) CollectAll();
@@ -119,7 +119,7 @@ void MailSystem::CheckAllMailRemove() {
 
 SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
   auto& mails = GetModel<IMailModel>()->Mails;
-  for (const int id : IdsOf(IsBingo)) mails.Remove(id);  // some may have been played
+  for (const int id : IdsOf(IsBingo)) mails.Remove(id);  // some cards may have been played
   const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   if (!rush) return mails;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
@@ -133,13 +133,13 @@ SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
   return mails;
 }
 
-// --- What waits ---
+// --- Red points ---
 
 MailSystem& MailSystem::Instance() { return static_cast<MailSystem&>(*GameApp::Interface().GetSystem<IMailSystem>()); }
 
 int MailSystem::WaitingMails() const { return GetModel<IMailModel>()->MailUnReadNum(); }
 
-// Wins that are over; or else table-wide games that he hasn't seen yet.
+// Number of wins that can be collected; if there are none, of table-wide games that the player hasn't seen yet.
 int MailSystem::WaitingWins() const {
   const auto& seen = GetModel<IMailModel>()->TriggerTimeList;
   int finished = 0, running = 0;

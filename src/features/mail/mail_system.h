@@ -9,7 +9,7 @@ namespace PlatEvent {
 struct RewardInfo;
 }
 
-constexpr int kBingoMail = -1;  // the type of those that the client makes of the player's bingo cards
+constexpr int kBingoMail = -1;  // type of mails that the game creates for the player's bingo cards
 
 class MailSystem : public AbstractSystem, public IMailSystem {
  public:
@@ -19,10 +19,10 @@ class MailSystem : public AbstractSystem, public IMailSystem {
   void DeleteAllRead() override;
   SlotMap<int, msg::Sub<basehall::Mail>>& GetAllMails() override;
 
-  // --- What waits in the inbox, tab by tab ---
+  // --- Red points of the inbox, by tab ---
   int WaitingMails() const;
   int WaitingWins() const;   // of table-wide games
-  int WaitingPages() const;  // that bring something at the first visit
+  int WaitingPages() const;  // with a reward for the first visit
   int Waiting() const { return WaitingMails() + WaitingWins() + WaitingPages(); }
   void SeenWins();
 
@@ -30,7 +30,7 @@ class MailSystem : public AbstractSystem, public IMailSystem {
   void OnInit() override;
   std::vector<int> IdsOf(bool (*wanted)(const basehall::Mail& mail));
 
-  msg::Sub<PlatEvent::RewardInfo> stamps_;  // drawn from packages, until their mails are collected, too
+  msg::Sub<PlatEvent::RewardInfo> stamps_;  // drawn from packages, until the mails themselves are collected
 };
 
 class MailModel : public AbstractModel, public IMailModel {
@@ -39,12 +39,12 @@ class MailModel : public AbstractModel, public IMailModel {
 
 std::int64_t ExpireTimeOf(const basehall::Mail& mail);  // in seconds
 
-std::vector<int> StampPackagesIn(const basehall::Mail& mail);  // their ids
+std::vector<int> StampPackagesIn(const basehall::Mail& mail);  // their IDs
 
-// What lies in mails, of the kinds that the inbox knows.
+// The coins and diamonds in mails.
 struct MailGoods {
   std::int64_t coins = 0, diamonds = 0;
   void Add(const basehall::Mail& mail);
-  // Joined with what else the server gave.
+  // Adds the coins and diamonds to the server's other rewards.
   msg::Sub<PlatEvent::RewardInfo> Reward(msg::Sub<PlatEvent::RewardInfo> others) const;
 };

@@ -17,7 +17,7 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqGetMailGoodsCfg(int mailID, int giftPid) {
   Ask(GET_MAIL_GOODS_CFG, Req_GetMailGoodsCfg{.mailID = mailID, .giftPid = giftPid});
@@ -30,7 +30,7 @@ void ReqCollectSocialWin(int themeID, std::int64_t triggerTime, int sceneType) {
 }
 void ReqGetUserAllSocialWin() { Ask(GET_USER_ALL_SOCIAL_WIN, Req_GetUserAllSocialWin{}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 
@@ -60,7 +60,7 @@ void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
   Tell(RspCollectSocialWinEvent{msg});
 }
 
-// For a visit to the players' group, or to the support.
+// Takes the reward for a first visit to the players' group, or to the support.
 void TakeVisitAward(const Sub<Rsp_LiftTimeAward>& msg) {
   constexpr int kService = 4;
   Player().userIndepInfo->liftTimeSt = *msg->liftTimeSt;

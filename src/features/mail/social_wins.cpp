@@ -15,7 +15,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// One of them: the machine's sign.
+// A win in the list, shown as its machine's sign.
 class UIEmailItemSocial : public AbstractMonoController {
  public:
   void Show(const msg::Sub<TriggerWin>& win, SocialWins& list) {
@@ -69,7 +69,7 @@ void SocialWins::OnListenButton() {
 
 void SocialWins::OnListenEvent() {
   Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) { Collected(*event.msg); });
-  Every(*this, 1, [this] {  // one may end meanwhile
+  Every(*this, 1, [this] {  // a game may end while the inbox is open
     ShowCollectAll();
     if (tipSocialProgress->ActiveSelf() && GetSystem<ILobbySystem>()->CheckIsSocialFinish(chosen_->triggerTime))
       HideTips();
@@ -77,7 +77,7 @@ void SocialWins::OnListenEvent() {
 }
 
 void SocialWins::Build() {
-  HideTips();  // they stand beside a row
+  HideTips();  // they belong to rows that are replaced now
   for (Node* const item : std::vector(ContentSocial->Children().begin(), ContentSocial->Children().end()))
     item->Destroy();
   for (const auto& win : GetModel<ITablesModel>()->TriggerWinsList())
@@ -99,7 +99,7 @@ void SocialWins::HideTips() {
   for (const auto& tip : {&tipSocialFinish, &tipSocialProgress, &tipSocialDialog}) (*tip)->SetActive(false);
 }
 
-// Beside the machine's sign. A second press closes it.
+// Opens a tip beside the machine's sign. A second press closes it.
 void SocialWins::ShowTip(bool finished, const msg::Sub<TriggerWin>& win, const Node& row) {
   constexpr Vec2 kBesideSign{105, 0};
   const auto& tip = finished ? tipSocialFinish : tipSocialProgress;

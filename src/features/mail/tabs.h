@@ -1,5 +1,5 @@
 #pragma once
-// The inbox's other tabs: each keeps its own part of the screen.
+// The inbox's other tabs. Each class manages its own part of the page.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -11,7 +11,7 @@ struct Rsp_CollectSocialWin;
 struct TriggerWin;
 }  // namespace PlatEvent
 
-// Wins of table-wide games. One that is over can be collected.
+// Wins of table-wide games. Wins of finished games can be collected.
 class SocialWins : public AbstractMonoController {
  public:
   void Build();
@@ -35,7 +35,7 @@ class SocialWins : public AbstractMonoController {
   OneAtATime collecting_{*this, PlatEvent::COLLECT_SOCIAL_WIN, {&collectAllSocial, &BtnCollect}};
 };
 
-// Pages of the game elsewhere. Who comes back from one for the first time gets something.
+// The game's pages in social networks. The first visit to each brings a reward.
 class CommunityPages : public AbstractMonoController {
  public:
   void Build();
@@ -46,6 +46,6 @@ class CommunityPages : public AbstractMonoController {
 
   Element<Node> ContentCommunity{*this, "ContentCommunity"};
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
-  std::map<int, Ref<Node>> marks_;  // by their type; on those that still bring something
-  int visited_ = 0;                 // the type of the page that he has gone to; 0: none
+  std::map<int, Ref<Node>> marks_;  // marks of pages with an unclaimed reward, by type
+  int visited_ = 0;                 // type of the page that the player is visiting; 0: none
 };

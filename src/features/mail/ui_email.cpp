@@ -39,9 +39,9 @@ class UIEmail : public PopBackView {
       *this, "nCommunity", "nCommunityActive", "ContentCommunity", "nCommunityDown", &MailSystem::WaitingPages};
 
   std::map<int, Ref<NormalEmail>> rows_;
-  msg::Sub<PlatEvent::RewardInfo> stamps_;  // drawn from the packages of what is being collected
+  msg::Sub<PlatEvent::RewardInfo> stamps_;  // drawn from the packages that are being collected
   OneAtATime all_{*this, basehall::CmdIDGetMailGivingMsg, {&collectAll}};
-  bool oneIsOpen_ = false;  // a mail, which shows its own award
+  bool oneIsOpen_ = false;  // a mail is open, which shows its own reward
 
  public:
   UIEmail() { BNeedShowSound = true; }
@@ -65,20 +65,20 @@ class UIEmail : public PopBackView {
     Listen<RspAddMailEvent>([this](const RspAddMailEvent&) { MoveRows(); });
     Listen<RspDelMailEvent>([this](const RspDelMailEvent&) { MoveRows(); });
     Listen<RspMailReadEvent>([this](const RspMailReadEvent& event) {
-      if (Leaving()) return;  // its gifts would be told here and there
+      if (Leaving()) return;  // else its gifts would be shown twice
       MoveRows();
       const auto& ids = event.RspMailRead->mailIDs;
       if (const auto* const mail = ids.empty() ? nullptr : GetModel<IMailModel>()->Mails.Find(ids.front()))
         OpenMail(*mail);
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
-      const bool areAll = all_.End();  // he may have opened one of them meanwhile
+      const bool areAll = all_.End();  // the player may have opened one of them meanwhile
       MoveRows();
       const auto stamps = std::exchange(stamps_, {});
       if (areAll || !oneIsOpen_) ShowAward(event.RspGetMailGiving->mailIDs, stamps);
     });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-      stamps_ = event.msg->reward;  // also of the open one: he may close it before they are shown
+      stamps_ = event.msg->reward;  // also for the open mail, which may close before they are shown
       if (!oneIsOpen_ || all_) GetSystem<IMailSystem>()->CollectAll();
     });
     Listen<OpenEmailCollectEvent>([this](const OpenEmailCollectEvent&) { oneIsOpen_ = true; });
@@ -91,7 +91,8 @@ class UIEmail : public PopBackView {
     node->Get<SocialWins>()->Build();
     node->GetOrAdd<CommunityPages>()->Build();
     GetSystem<IMailSystem>()->GetAllMails();
-    GetSystem<IMailSystem>()->CheckAllMailRemove();  // a countdown that is over removes its mail while they are shown
+    // else an expired countdown would remove its mail while the rows are built
+    GetSystem<IMailSystem>()->CheckAllMailRemove();
     ShowRows();
     for (Tab* const tab : {&system_, &social_, &community_})
       for (Node* const look : {tab->select->node, tab->active.Get()})
@@ -111,7 +112,7 @@ class UIEmail : public PopBackView {
 
   // --- Mails ---
 
-  // Those that wait stand first, the newest of them on top.
+  // The mail's group: unread, unclaimed, others. In each group, the newest mail comes first.
   static int BlockOf(const basehall::Mail& mail) {
     if (!MailStatus::IsRead(mail.status)) return 0;
     return (mail.status & MailStatus::kIsReceived) == 0 ? 1 : 2;
@@ -149,15 +150,15 @@ class UIEmail : public PopBackView {
 
   Ref<NormalEmail> RowOf(int id) {
     Ref<NormalEmail>& row = rows_[id];
-    if (row || !mResLoader) return row;  // without a loader it is closing
+    if (row || !mResLoader) return row;  // the loader is null while the inbox closes
     row = mResLoader->Instantiate<NormalEmail>("normalEmail", Content.Get());
     if (row) row->closeInbox = [this] { CloseSelf(); };
     return row;
   }
 
-  // --- All at once ---
+  // --- COLLECT ALL ---
 
-  // What lies in packages of stamps is drawn before it is collected.
+  // Collects all mails. If some have packages of stamps, the server draws the stamps first.
   void CollectAll() {
     if (!all_.Begin()) return;
     std::vector<int> ids, packages;

@@ -25,7 +25,7 @@ void OpenMail(const msg::Sub<basehall::Mail>& mail) {
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIEmailCollect, std::move(data));
 }
 
-// One mail: what it says, and what lies in it.
+// Shows a mail: its text and its goods.
 class UIEmailCollect : public SystemView {
   Element<Button> closeBtn{*this, "closeBtn"}, collect{*this, "collect"}, del{*this, "delete"};
   Element<Text> textUp{*this, "textUp"}, textDown{*this, "textDown"}, date{*this, "date"};
@@ -34,10 +34,10 @@ class UIEmailCollect : public SystemView {
 
   msg::Sub<basehall::Mail> mail_;
   MailGoods goods_;
-  std::vector<int> packages_;    // of stamps
-  msg::Sub<RewardInfo> stamps_;  // drawn from the package that lies in it
+  std::vector<int> packages_;    // IDs of packages of stamps
+  msg::Sub<RewardInfo> stamps_;  // drawn from the mail's package
   bool collects_ = false, isAsked_ = false, isPlaying_ = false;
-  OneAtATime ask_{*this, basehall::CmdIDGetMailGivingMsg, {&collect, &del}};  // the answer closes it
+  OneAtATime ask_{*this, basehall::CmdIDGetMailGivingMsg, {&collect, &del}};  // the reply closes the panel
 
  public:
   UIEmailCollect() { needShowSound = NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -52,10 +52,10 @@ class UIEmailCollect : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
 
-  // Other mails may be collected or run out meanwhile.
+  // Tells whether an event is about this mail: others may be collected or expire meanwhile.
   bool IsMine(const std::vector<int>& ids) const { return std::ranges::find(ids, *mail_->mailID) != ids.end(); }
   void OnListenEvent() override {
-    // Another mail's may still be on its way: the last one is this mail's.
+    // A reply for another mail may come first. The last one is for this mail.
     Listen<RspGetMailGoodsCfgEvent>([this](const RspGetMailGoodsCfgEvent& event) { ShowPackage(event.msg->propCfgs); });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
       if (!std::exchange(isAsked_, false)) return;
@@ -64,7 +64,7 @@ class UIEmailCollect : public SystemView {
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
       if (!IsMine(event.RspGetMailGiving->mailIDs) || std::exchange(isPlaying_, true)) return;
-      collects_ ? ShowAward() : CloseSelf();  // all were collected at once, and the inbox shows what they have brought
+      collects_ ? ShowAward() : CloseSelf();  // after COLLECT ALL, the inbox shows the rewards
     });
     Listen<RspDelMailEvent>([this](const RspDelMailEvent& event) {
       if (IsMine(event.MailIDs) && !isPlaying_) CloseSelf();
@@ -87,7 +87,7 @@ class UIEmailCollect : public SystemView {
   void OnOpen() override { SendCommand<OpenEmailCollectCommand>(); }
   void OnClose() override { SendCommand<CloseEmailCollectCommand>(); }
 
-  // A package's coins and diamonds are joined with those that lie beside it.
+  // Shows a package's goods. Its coins and diamonds are added to the mail's own.
   void ShowPackage(const std::vector<msg::Sub<GoodsCfg>>& package) {
     for (Node* const shown : std::vector(nContent->Children().begin(), nContent->Children().end())) shown->Destroy();
     for (const auto& goods : package) {
@@ -123,7 +123,7 @@ class UIEmailCollect : public SystemView {
 };
 template const PanelClass& PanelOf<UIEmailCollect>();
 
-// Asks before all mails go that were read.
+// Asks for confirmation before all read mails are deleted.
 class UIEmailDelete : public SystemView {
   Element<Button> closeBtn{*this, "closeBtn"}, del{*this, "delete"};
 
