@@ -117,10 +117,10 @@ bool GiftSystem::ShowLimitGift(PopScene at) {
 msg::Sub<BrokenPackGear> GiftSystem::GetBrokenPackCfg() {
   const Ref<IPlatConfig> config = GameApp::Interface().GetModel<IPlatConfig>();
   const auto cfg = config->PlatCfg()->brokenPackCfg;
-  const auto his = GameApp::Interface().GetModel<IPlatModel>()->Section<UserBrokenPackInfo>();
-  if (cfg && his)
+  const auto userPacks = GameApp::Interface().GetModel<IPlatModel>()->Section<UserBrokenPackInfo>();
+  if (cfg && userPacks)
     for (const auto& gear : cfg->brokenPackGear)
-      if (gear->gear == his->brokenGear) return gear;
+      if (gear->gear == userPacks->brokenGear) return gear;
   return {};
 }
 

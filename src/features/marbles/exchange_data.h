@@ -10,10 +10,10 @@ struct GoodsCfg;
 struct UIHalloweenExchangePopData : UIPanelData {
   msg::Sub<PlatEvent::GoodsCfg> cfg;
   int id = 0;         // of the offer
-  int limitNum = -1;  // how often still; -1: as often as he likes
-  int price = 0;      // in gold marbles, for each
+  int limitNum = -1;  // exchanges left; -1: no limit
+  int price = 0;      // in gold marbles, for one
 
-  // That he can take at once.
+  // The highest number that the player can take at once.
   int Most(int goldMarbles) const {
     constexpr int kAtOnce = 99;
     const int affordable = price > 0 ? goldMarbles / price : 0;

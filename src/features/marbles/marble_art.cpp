@@ -1,4 +1,4 @@
-// The marble table as it is seen. It has all that balls meet there.
+// Draws the marble table, from the same layout on which the balls roll.
 
 #include "engine/draw/named_pictures.h"
 #include "features/marbles/marble_table.h"
@@ -10,7 +10,7 @@ namespace {
 
 constexpr Color kMetal = Rgb(0xffc04a), kMetalEdge = Rgb(0x8a4a10), kHole = Rgb(0x0d0620);
 
-// Pictures count from above.
+// Converts a position on the table to one in a picture, which counts from above.
 Vec2 Seen(Vec2 at) { return {at.x, MarbleTable::kSize.y - at.y}; }
 
 void Ball(Pen pen, const Tone& tone) {  // 100 x 100
@@ -34,7 +34,7 @@ void DrawBed(Pen& pen) {
   }
 }
 
-// Walls that go on from one another are one line.
+// Draws the walls. Those that continue each other become one line.
 void DrawWalls(Pen& pen) {
   for (const auto& [width, color] : {std::pair(11.F, kMetalEdge), std::pair(6.F, kMetal)}) {
     std::vector<Vec2> line;
@@ -91,7 +91,7 @@ void DrawMark(Bitmap& into, float) {
   pen.Block({16, 12, 68, 30}, 15).Fill(Rgb(0xffffff, 0.28F));
 }
 
-// Around what was drawn.
+// The light around the drawn multiplier.
 void DrawLight(Bitmap& into, float) {
   Pen pen(into, {100, 100}, Pen::Fit::Fill);
   pen.Block({3, 3, 94, 94}, 24).Body({kGold.light, kGold.base}, kMetalEdge, 3);

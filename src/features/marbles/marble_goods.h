@@ -4,7 +4,7 @@
 #include "api/goods.h"
 #include "ui/widgets/fit_picture.h"
 
-// What marbles bring: its picture, as large as it was before, and how much of it.
+// Shows the picture of some goods, scaled to the image's former height, and their number.
 inline void ShowMarbleGoods(const PlatEvent::GoodsCfg& goods, Image& image, Text* count = nullptr) {
   const float place = image.node->Size().y * image.node->scale.y;
   GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = &image, .lCount = count});

@@ -1,4 +1,4 @@
-// Lead a player through his first marble: he gets some, turns the wheel, and is told of one control after the other.
+// The guides for a player's first marble: a present of marbles, the wheel, and then one control after another.
 
 #include "api/connection.h"
 #include "api/seasonal.h"
@@ -37,7 +37,7 @@ template const PanelClass& PanelOf<UIHalloweenFirstStep>();
 
 namespace {
 
-// All is dark but for a part of the marbles' screen. It goes on by a press, or after some seconds.
+// Darkens everything but a part of the marbles' page. Goes on after a press, or after 8 seconds.
 class MarbleStep : public SystemView {
   static constexpr int kLast = 0;
   Element<Node> mask_{*this, "GuideMask"}, root{*this, "root"}, line{*this, "line"};
@@ -51,7 +51,7 @@ class MarbleStep : public SystemView {
   explicit MarbleStep(const char* part, int next = kLast) : part_(part), next_(next) {}
 
  private:
-  // What it tells of has its place by then.
+  // One frame later, the explained part has its final position.
   void OnOpen() override {
     After(0, [this] {
       const Ref<UIPanel> game = LayerManager::FindPanel("UIHalloweenMarble");

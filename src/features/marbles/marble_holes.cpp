@@ -11,7 +11,7 @@ void MarbleHoles::Learn(HalloweenBallGame game) {
       BallPathCfgLst[std::size_t(path.bottomIndex)].push_back(std::move(path));
 }
 
-// --- Which of them are open ---
+// --- Open holes ---
 
 std::vector<int> MarbleHoles::GenerateUniqueRandomNumbers(int count) {
   std::vector<int> holes(kHoles);
@@ -60,14 +60,14 @@ void MarbleHoles::Close() {
   }
 }
 
-// --- Where the ball goes ---
+// --- The ball's path ---
 
 const HalloweenBallLaunchCfg* MarbleHoles::GetBallResultPath(const PlatEvent::MarbleSpinResult& result) {
   const bool isBig = result.result == kBig && !_randomLst.empty();
   const int hole =
       isBig ? _randomLst[std::size_t(Random::Int(0, int(_randomLst.size())))] : GetRandomNumberExcluding(_randomLst);
   if (hole == kNone) return nullptr;
-  // The ball must not open the hole itself, into which it falls for a small win.
+  // Keeps the ball from opening its own hole on the way, which would turn a small win into a big one.
   _randomLst.push_back(hole);
   const std::vector<HalloweenBallLaunchCfg>& all = BallPathCfgLst[std::size_t(hole)];
   std::vector<const HalloweenBallLaunchCfg*> fit;

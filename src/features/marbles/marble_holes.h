@@ -9,24 +9,24 @@ namespace PlatEvent {
 struct MarbleSpinResult;
 }
 
-// The holes at the table's foot. Some pay the multiplier, and the ball can open more of them.
+// The holes at the bottom of the table. Open ones pay the multiplier, and the ball can open more of them.
 class MarbleHoles : public AbstractMonoController {
  public:
   static constexpr int kHoles = 8, kNone = -1, kBig = 1;
 
-  void Learn(HalloweenBallGame game);  // ways that balls took
+  void Learn(HalloweenBallGame game);  // adds recorded paths
 
-  void Open(int count, int times, const AssetRef<Sprite>& mark);  // others than before
+  void Open(int count, int times, const AssetRef<Sprite>& mark);  // opens random holes, and closes all others
   void AddHole();
   void Close();
 
-  // Where the ball of that result goes; none when no ball is known to have come to its hole.
+  // A recorded path that fits the result; null if there is none to its hole.
   const HalloweenBallLaunchCfg* GetBallResultPath(const PlatEvent::MarbleSpinResult& result);
   void ShowResult(int hole, bool isBig);
   void HideResult();
 
-  static std::vector<int> GenerateUniqueRandomNumbers(int count);         // always leaves one out
-  static int GetRandomNumberExcluding(const std::vector<int>& excluded);  // kNone when there is no other
+  static std::vector<int> GenerateUniqueRandomNumbers(int count);         // at most all but one
+  static int GetRandomNumberExcluding(const std::vector<int>& excluded);  // kNone: all are excluded
 
  private:
   void Mark(int hole, const std::string& text);
@@ -36,7 +36,7 @@ class MarbleHoles : public AbstractMonoController {
   Elements<Node> addHoleEffect_{*this, "award_{}/addHoleEffect", kHoles}, big_{*this, "award_{}/big", kHoles},
       small_{*this, "award_{}/small", kHoles};
   std::array<std::vector<HalloweenBallLaunchCfg>, kHoles> BallPathCfgLst;
-  std::vector<int> _randomLst;  // the open holes, and the one to which a ball is on its way
+  std::vector<int> _randomLst;  // the open holes, and the hole at the end of the ball's path
   int times_ = 1;
   AssetRef<Sprite> mark_;
   Ref<Node> _resultEffectNode;

@@ -1,5 +1,5 @@
 #pragma once
-// The ways that balls took over the table, as they were recorded: a point a frame, and one for each hit.
+// Recorded paths of balls over the table: a point for each frame, and one for each hit.
 
 #include <string>
 #include <vector>
@@ -30,13 +30,13 @@ enum class HalloweenBallEffectType {
 
 struct HalloweenBallPointInfo {
   HalloweenBallEffectType t = HalloweenBallEffectType::None;
-  Vec2 p;  // in tenths, seen from where the ball lies before the shot
+  Vec2 p;  // in tenths of a unit, from the ball's position before the shot
 };
 
 struct HalloweenBallLaunchCfg {
   float springForce = 0;
   int bottomIndex = 0;    // the hole at its end
-  int addHole = 0;        // how often a doubling point fills
+  int addHole = 0;        // number of times that a doubling point fills
   std::string pointsArr;  // [[type, x, y], ...]
   template <class T>
   using Members = MemberTable<&T::springForce, &T::bottomIndex, &T::addHole, &T::pointsArr>;

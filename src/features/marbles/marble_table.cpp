@@ -14,7 +14,7 @@ std::vector<Thing> DoublingPoints() {
           {RightDouble, {kRight - kInwards, kHeight}, {kRight - kInwards, kHeight}, kRadius}};
 }
 
-// In rows, each shifted by half a hole, with room around the doubling points.
+// Pegs in rows, each shifted by half a hole, with room around the doubling points.
 std::vector<Thing> Pegs() {
   constexpr float kRadius = 7, kLowest = 150, kApart = 64, kRoom = 2 * kBall + 8;
   constexpr int kRows = 8;

@@ -30,7 +30,7 @@ void MarbleTrack::OnListenButton() {
   for (int i = 0; i < kLevels; ++i)
     getAward_[i]->Click([this, i] {
       if (!reward_.Begin()) return;
-      getAward_[i]->SetInteractable(false);  // until the rewards are shown anew
+      getAward_[i]->SetInteractable(false);  // until the rewards are shown again
       ReqCollectGoldMarbleReward(i + 1);
     });
   reward_.lost = [this] { InitMarbelReward(); };
@@ -43,7 +43,7 @@ void MarbleTrack::OnListenEvent() {
       if (self) self->InitMarbelReward();
     });
   });
-  // What was taken while the connection was lost is known then.
+  // After a reconnect: a reward may have been collected, and only the reply was lost.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitMarbelReward(); });
 }
 

@@ -5,12 +5,12 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/one_at_a_time.h"
 
-// What all gold marbles that he ever won lead to.
+// Rewards for all gold marbles that the player has won.
 class MarbleTrack : public AbstractMonoController {
  public:
   void InitMarbelReward();
 
-  // How much of the bar is full, with that many marbles.
+  // The filled part of the bar, from 0 to 1.
   static float FillOf(int marbles, const std::vector<int>& levels);
 
  private:

@@ -9,12 +9,13 @@ class MarbleWheel : public AbstractMonoController {
   static constexpr int kItems = 4, kNone = -1;
   float initialSpeed = 15, duration = 6;
 
-  void StartCarousel(int targetIndex, std::function<void()> finished);  // another index does nothing
-  void ShowImage(int index);                                            // only that one; kNone: no light
+  void StartCarousel(int targetIndex, std::function<void()> finished);  // does nothing if there is no such index
+  void ShowImage(int index);                                            // lights only this one; kNone: none
   bool IsRunning() const { return isCarouselRunning; }
   AssetRef<Sprite> PictureOf(int index);
 
-  // Which item is lit when that part of its time, 0 to 1, is over. In the end it glides the short way.
+  // The item that is lit when `part` of the time is over, from 0 to 1. At the end, the light takes the shorter way to
+  // the target.
   static int LightAt(float part, int target, float steps, int items = kItems);
 
   void OnFrame() override;

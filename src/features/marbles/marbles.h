@@ -9,9 +9,9 @@ struct UserHolidayData;
 
 namespace Marbles {
 
-// None while no holiday runs.
+// Null while no holiday runs.
 msg::Sub<PlatEvent::HolidayCfg> Holiday();
-msg::Sub<PlatEvent::UserHolidayData> Standing();  // the player's
+msg::Sub<PlatEvent::UserHolidayData> Standing();  // the player's data
 
 }  // namespace Marbles
 

@@ -11,7 +11,7 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqExchangeHolidayStore(int id, int num) {
   Ask(EXCHANGE_HOLIDAY_STORE_REWARD, Req_exchangeHolidayStore{.id = id, .num = num});
@@ -24,11 +24,11 @@ void ReqCollectMarbleSpinReward() { Ask(COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Req_
 void ReqHolidayMarbleGetMul() { Ask(HOLIDAY_MARBLE_GET_MUL, Req_HolidayMarbleGetMul{}); }
 void ReqHolidaySendMarble() { Ask(HOLIDAY_GET_FIRST_SEND, Req_HolidaySendMarble{}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 
-// How often he may have it from now on, whether the shop is still open or not.
+// Stores how many exchanges are left, even if the shop has been closed.
 void TakeExchange(const Sub<Rsp_exchangeHolidayStore>& msg) {
   auto& left = Player().userHolidayData->ownLimitNum;
   if (const auto place = std::size_t(*msg->id) - 1; place < left.size()) left[place] = *msg->num;

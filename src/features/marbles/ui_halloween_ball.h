@@ -1,20 +1,20 @@
 #pragma once
-// What moves on the marble table.
+// The moving parts of the marble table.
 
 #include "api/bases.h"
 #include "engine/effects.h"
 #include "engine/element.h"
 #include "features/marbles/marble_path.h"
 
-// The ball has come to a point of its way at which something happens.
+// The ball has reached a point of its path that has an effect.
 struct ShowHalloweenEffectEvent {
   HalloweenBallEffectType type = HalloweenBallEffectType::None;
 };
 
-// Goes the way that another ball took, a point a frame.
+// Follows a recorded path, one point a frame.
 class UIHalloweenBall : public AbstractMonoController {
  public:
-  void PlayBall(const std::vector<std::vector<int>>& points);  // of type, x and y each
+  void PlayBall(const std::vector<std::vector<int>>& points);  // each point: type, x, y
   void OnFrame() override;
 
  private:
@@ -23,7 +23,7 @@ class UIHalloweenBall : public AbstractMonoController {
   bool replay = false;
 };
 
-// Every second hit opens another hole.
+// A doubling point. Every second hit opens another hole.
 class UIHalloweenDoublePoint : public AbstractMonoController {
  public:
   void ShowEffect();

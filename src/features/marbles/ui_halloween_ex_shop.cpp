@@ -33,7 +33,7 @@ constexpr int kNoLimit = -1;
 int GoldMarbles() {
   return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::HalloweenGoldMarble);
 }
-// How often each offer can still be taken.
+// The number of exchanges left for each offer.
 std::vector<int> Left() {
   const auto holidayData = Marbles::Standing();
   if (!holidayData) return {};
@@ -70,7 +70,7 @@ class UIHalloweenEXShopItem : public AbstractMonoController {
   }
 
  private:
-  // Of coins, diamonds and several equal things.
+  // The number to show for coins, diamonds, and several equal things; else empty.
   static std::string CountOf(const GoodsCfg& goods) {
     constexpr int kDigits = 3;
     if (goods.type == GoodsCfgType::GOLD) return Coins::TransGoldValue(goods.num, kDigits);
@@ -143,7 +143,7 @@ class UIHalloweenEXShop : public SystemView {
 };
 template const PanelClass& PanelOf<UIHalloweenEXShop>();
 
-// How many of them he takes.
+// Asks how many of the goods to take.
 class UIHalloweenExchangePop : public SystemView {
   Element<Image> type{*this, "type"};
   Element<Text> goodsCount{*this, "goodsCount"}, count{*this, "count"}, count_min{*this, "count_min"},
@@ -186,14 +186,14 @@ class UIHalloweenExchangePop : public SystemView {
     btn_add->Click([this] { Choose(num + 1); });
     Slider->Change([this](float value) { Choose(int(std::min<double>(value, maxNum))); });
     btn_ex->Click([this] { Exchange(); });
-    exchange_.lost = [this] { CloseSelf(); };  // the shop shows what became of his marbles
+    exchange_.lost = [this] { CloseSelf(); };  // the shop shows whether the exchange was made
   }
   void Exchange() {
     constexpr float kRead = 2;
     if (Leaving()) return;
     const auto data = Data<UIHalloweenExchangePopData>();
     if (GoldMarbles() < num * data->price) return ShowFor(*tip, kRead);
-    // One exchange at a time: the marbles for it are still counted until the answer comes.
+    // One exchange at a time, because its marbles are still counted until the reply.
     if (exchange_.Begin()) ReqExchangeHolidayStore(data->id, num);
   }
   void OnListenEvent() override {

@@ -22,7 +22,7 @@
 using namespace PlatEvent;
 using msg::Sub;
 
-// Packs with silver marbles. Which of them are offered depends on what he has bought before.
+// Sells packs with silver marbles. The offered packs depend on earlier purchases.
 class UIHalloweenGift : public SystemView {
   static constexpr int kPacks = 3, kScene = Define::C_Report::ZFSceneID::HallHalloweenGift;
   static constexpr const char* kName = "UIHalloweenGift";
@@ -71,7 +71,7 @@ class UIHalloweenGift : public SystemView {
     press("Buy", [this, pack] { GetSystem<ITill>()->BuyShopItem(pack, kName, kScene); });
     press("Info", [this, pack] { ShowInfo(pack); });
   }
-  // They stand among its extra goods or among the main ones.
+  // Returns the number of silver marbles in a pack. They are among its extra goods or its main ones.
   static std::int64_t MarblesIn(const ProductInfo& pack) {
     using namespace Define::C_Common;
     for (const auto& goods : pack.props) {

@@ -34,14 +34,14 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// Silver marbles are played for gold ones: a wheel draws a multiplier, then the ball is shot. Where it ends the server
-// has decided by then.
+// The marble game: silver marbles are played for gold ones. A wheel draws a multiplier, then the ball is shot. By then,
+// the server has decided where the ball ends.
 class UIHalloweenMarble : public SystemView {
   static constexpr int kFewest = 1, kMost = 99;
   static constexpr const char* kHoldSound = "halloween_spin_hold";
   enum class Stage {
     Spin,     // the button turns the wheel
-    Drawing,  // the wheel was asked for, or runs
+    Drawing,  // the wheel's result was requested, or the wheel runs
     Start,    // the button charges the spring, and lets the ball go
     Running   // until the gold marbles have arrived
   };
@@ -72,7 +72,7 @@ class UIHalloweenMarble : public SystemView {
   Sub<MarbleSpinResult> _spinResult;
   bool _BtnPressState = false, _reqSpin = false, _receiveSpinMsg = false, _canCollectReward = false, _canQuit = true,
        isRewardDue_ = false;
-  bool isLeaving_ = false;  // as soon as the wheel stands
+  bool isLeaving_ = false;  // the page closes once the wheel has stopped
   double PressTime = 0;
   Ref<UIHalloweenBall> ball;
 
@@ -108,7 +108,7 @@ class UIHalloweenMarble : public SystemView {
         [this](const std::string& text, std::chrono::seconds) { timeLabel->SetText("Ends in " + text); },
         [this] { CloseSelf(); });
   }
-  // Low screens show it smaller.
+  // Makes the table smaller on low screens.
   void FitTable() {
     const float scale = std::clamp(Room->Size().y / Table->Size().y, 0.3F, 1.F);
     Table->scale = {scale, scale, 1};
@@ -124,8 +124,8 @@ class UIHalloweenMarble : public SystemView {
     if (auto game = GetUtility<IJson>()->Decode<HalloweenBallGame>(paths->text, {}, {}, true))
       awardbottom->Learn(std::move(*game));
   }
-  // What was begun before goes on: a marble that has been paid for brings what it won, a multiplier is still to be
-  // used.
+  // Continues an unfinished game: collects the prize of a marble that was paid for, or lets the player use a drawn
+  // multiplier.
   void CheckReload() {
     const Sub<MarbleSpinResult> left = Marbles::Standing()->spinResult;
     if (!left || left->upMul < 1) return;
@@ -138,7 +138,7 @@ class UIHalloweenMarble : public SystemView {
     OnCarouselFinished();
   }
 
-  // --- What is shown ---
+  // --- Display ---
 
   void SetStage(Stage stage) {
     stage_ = stage;
@@ -222,7 +222,7 @@ class UIHalloweenMarble : public SystemView {
     Listen<RspHolidayMarbleGetMulEvent>([this](const RspHolidayMarbleGetMulEvent& event) {
       if (stage_ == Stage::Spin || stage_ == Stage::Drawing) TurnWheel(event.msg->spinResult);
     });
-    // Also one that he had left the screen before: it has been paid for.
+    // This may be a shot from before the player closed and reopened the page. It has been paid for.
     Listen<RspHolidayMarbleSpinEvent>([this](const RspHolidayMarbleSpinEvent& event) {
       if (stage_ != Stage::Start) return;
       _reqSpin = false;
@@ -241,7 +241,7 @@ class UIHalloweenMarble : public SystemView {
     Listen<RspExchangeHolidayStoreEvent>(count);
     Listen<RspNotifyPayResultEvent>(count);
   }
-  // Nobody is left with a button that does nothing.
+  // Makes the buttons usable again after a refused request.
   void HandleRefusal(const Rsp_Exception& refusal) {
     constexpr int kOnlyTold = 13;
     if (refusal.code != kOnlyTold) _canQuit = true;
@@ -274,7 +274,7 @@ class UIHalloweenMarble : public SystemView {
     if (!std::exchange(_BtnPressState, false)) return;
     xuli->SetActive(false);
     GetSystem<ISoundSystem>()->StopSound(kHoldSound);
-    constexpr double kLeast = 0.5;  // that the spring is seen under tension
+    constexpr double kLeast = 0.5;  // seconds for which the spring is shown under tension
     if (_receiveSpinMsg) After(std::max(0., PressTime + kLeast - Time::Now()), [this] { ShootBall(); });
   }
 
