@@ -1,4 +1,4 @@
-// When the timed activities show by themselves.
+// Pop-ups of the timed activities.
 
 #include "api/gems.h"
 #include "api/panels/sales.h"
@@ -24,9 +24,10 @@ bool CLevelSystem::ShowStarStamps(PopScene at) {
   const bool isBack =
       at == PopScene::BackToLobby || (at == PopScene::InLobbyBack && !GetSystem<ISceneSystem>()->IsInGame());
   if (!isLogin && !isBack) return false;
-  // A reward that doesn't come must not bring the panel back each time he closes it.
-  const auto his = CLevelInfo<UserActiveData>(CLevel::Star_Stamp);
-  const int stars = his ? *his->exp : 0;
+  // Opens only once for the same number of stars: a reward that never comes would bring the panel back each time it is
+  // closed.
+  const auto userData = CLevelInfo<UserActiveData>(CLevel::Star_Stamp);
+  const int stars = userData ? *userData->exp : 0;
   if (at == PopScene::InLobbyBack && starsShown_ == stars) return false;
   if (!JudgeStars(CLevel::Star_Stamp, LayerID::UIStarStamp, isLogin)) return false;
   starsShown_ = stars;
@@ -48,7 +49,7 @@ bool CLevelSystem::ShowThreeSales(PopScene at) {
   return at == PopScene::Login && IsActiveOpen(CLevel::ThreeSell) && LayerManager::OpenPanel(LayerID::UIThreeSell);
 }
 
-// With a reward, and at the day's first login also without.
+// Opens the stars' panel if there is a reward. `alsoAgain`: at the day's first login, also without one.
 bool CLevelSystem::JudgeStars(CLevel kind, int panel, bool alsoAgain) {
   const bool isFirst = alsoAgain && GetSystem<ISignedSystem>()->IsFirstLoginToday(true);
   return IsActiveOpen(kind) && (!IsCLevelStarCollect(kind) || isFirst) && LayerManager::OpenPanel(panel);

@@ -30,9 +30,9 @@ using namespace PlatEvent;
 
 namespace {
 
-// The first that runs counts.
+// The store's sales. Only the first one that runs applies.
 constexpr CLevel kSales[] = {CLevel::MultSell, CLevel::HalloweenPromoteShop, CLevel::ThreeSell, CLevel::DoubelSell};
-// Their panels show what was won before it is collected.
+// Activities whose panels show a win before it is collected.
 constexpr CLevel kShowFirst[] = {CLevel::Clevel_wheel, CLevel::NewLevelRush};
 constexpr int kCoins = 0, kDiamonds = 1, kBoth = 2;
 
@@ -50,15 +50,16 @@ void CLevelSystem::OnInit() {
   });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
-    if (event.msg->type == int(CLevel::NewLevelRush)) GetSystem<IMailSystem>()->GetAllMails();  // its cards are there
+    // the inbox contains its bingo cards
+    if (event.msg->type == int(CLevel::NewLevelRush)) GetSystem<IMailSystem>()->GetAllMails();
   });
   Listen<CLevelActiveRefresh>([this](const CLevelActiveRefresh& event) { TakeAll(*event.msg); });
   Listen<CLevelAward>([this](const CLevelAward& event) { ShowAward(event.msg); });
   Listen<CLevelInfiShopBEvent>([this](const CLevelInfiShopBEvent& event) { ShowPaidOffer(*event.msg); });
 }
 
-// What he has paid for is his, also when its panel is closed by then. While it still stands in his chain, the server
-// waits until it is asked for it.
+// Collects a purchase, even if its panel has been closed. If the offer is still in the player's chain, the server pays
+// it only on request.
 void CLevelSystem::ShowPaidOffer(const Rsp_NotifyPayResult& result) {
   const auto cfg = CLevelCfg<ActiveCEndLessCfg>(CLevel::InfiShop);
   const auto chain = CLevelInfo<EndlessActiveData>(CLevel::InfiShop);
@@ -71,7 +72,7 @@ void CLevelSystem::ShowPaidOffer(const Rsp_NotifyPayResult& result) {
   Show(result.rewardInfo, true);
 }
 
-// --- What the server says of them. Of several entries for one activity the last one counts. ---
+// --- Data from the server; of several entries for an activity, the last one counts ---
 
 const std::string* CLevelSystem::CfgBytes(CLevel kind) {
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
@@ -101,14 +102,14 @@ void CLevelSystem::SetCLevelInfo(CLevel kind, const msg::Sub<ActiveData>& data) 
   bool isKnown = false;
   for (auto& entry : user->userActiveData)
     if (entry->type == int(kind)) entry = data, isKnown = true;
-  if (!isKnown) user->userActiveData.push_back(data);  // it has just begun
+  if (!isKnown) user->userActiveData.push_back(data);  // the activity has just begun
 }
 
 void CLevelSystem::SetCLevelStanding(CLevel kind, const msg::Message& standing) {
   if (const auto entry = Entry(kind)) entry->data = msg::Serialize(standing);
 }
 
-// An activity without an end has ended long ago.
+// The start or the end, in seconds. An activity that the player doesn't have ended in 1970.
 std::int64_t CLevelSystem::TimeOf(CLevel kind, bool end) {
   if (!GetModel<IPlatModel>()->UserInfo()) {
     LogInfo("用户信息为空");
@@ -140,7 +141,7 @@ void CLevelSystem::RefreshCLevel() {
   LogInfo("请求刷新时间" + std::to_string(GetSystem<IServerClock>()->GetServerTime()));
 }
 
-// --- Which of them run ---
+// --- Running activities ---
 
 bool CLevelSystem::IsActiveOpen(CLevel kind) {
   const auto reached = [this](int level) { return GetModel<ILevelModel>()->PerformLevel() >= level; };
@@ -166,7 +167,7 @@ bool CLevelSystem::IsActiveOpen(CLevel kind) {
   }
 }
 
-// While new players are guided, these wait for the level that opens what they belong to.
+// For players in the new-player guide, stars begin at the level that unlocks islands or stamps.
 bool CLevelSystem::StarIsOpen(CLevel kind) {
   if (!CLevelInfo<UserActiveData>(kind)) return false;
   const auto user = GetModel<IPlatModel>()->UserInfo();
@@ -175,7 +176,7 @@ bool CLevelSystem::StarIsOpen(CLevel kind) {
   return !isGuided || user->level >= (kind == CLevel::Star_Jounery ? cfg->islandUnlockLv : cfg->stampUnlockLv);
 }
 
-// After the draw only for those who have a ticket.
+// After the draw, the lottery is open only for players who have a ticket.
 bool CLevelSystem::LotteryIsOpen() {
   constexpr int kDrawn = 2;
   const auto info = CLevelInfo<UserLLotteryData>(CLevel::Lottery);
@@ -199,7 +200,7 @@ double CLevelSystem::GetDoubleSellMultOf(CLevel sale, int type, double price) {
   return mult;
 }
 
-// Dearer packs are multiplied by more.
+// The multiplier of a sale by price bands: expensive packs are multiplied by more.
 double CLevelSystem::BandMult(int type, double price) {
   if (type != kCoins) return 0;
   if (price == 0) price = GetSystem<IShopSystem>()->GetMaxCoinPriceIdx();
@@ -224,7 +225,7 @@ double CLevelSystem::GetDoublePiggyMultOf(CLevel sale) {
   return cfg ? cfg->coinMulti - 1 : 0;
 }
 
-// --- How far he is ---
+// --- The player's progress ---
 
 bool CLevelSystem::IsCLevelStarCollect(CLevel kind) {
   const auto cfg = CLevelCfg<ActiveLvCfg>(kind);
@@ -256,12 +257,12 @@ int CLevelSystem::GetNextLevelRush(msg::Sub<UserNewLevelRushInfo> data) {
   return 0;
 }
 
-// --- What they award ---
+// --- Rewards ---
 
 void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {
   if (award->type == int(CLevel::GroupRank)) return;
   const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
-  // Others hold this message, too.
+  // Copied, because others use this message, too.
   const auto reward = award->rewards ? msg::Clone(*award->rewards) : msg::Sub<RewardInfo>(RewardInfo());
   notices->MergeAward(reward, award->goodsInfo);
   msg::Sub<Rsp_NotifyPayResult> paid;

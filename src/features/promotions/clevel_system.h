@@ -8,8 +8,7 @@ namespace PlatEvent {
 struct RewardInfo;
 }
 
-// The server's timed activities: which of them run, what they multiply, what they award, and when they show by
-// themselves.
+// The server's timed activities: which ones run, their multipliers, their rewards and their pop-ups.
 class CLevelSystem : public AbstractSystem, public ICLevelSystem {
  public:
   void SetCLevelInfo(CLevel kind, const msg::Sub<PlatEvent::ActiveData>& data) override;
@@ -28,7 +27,7 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem {
   double GetDoublePiggyMult() override;
   double GetDoublePiggyMultOf(CLevel sale) override;
 
-  // --- When they show by themselves: clevel_judge.cpp ---
+  // --- Pop-ups: clevel_judge.cpp ---
   bool ShowStarJourney(PopScene at);
   bool ShowStarStamps(PopScene at);
   bool ShowWheel(PopScene at);
@@ -62,5 +61,5 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem {
   bool JudgeRepeatWinRule();
   bool MayShowRepeatWinRule();
 
-  int starsShown_ = -1;  // how many he had when their panel last came
+  int starsShown_ = -1;  // number of stars when their panel last opened
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Jackpots for the day's purchases: the more he has bought, the larger.
+// Jackpots for the day's purchases. They grow with the amount paid.
 
 #include "engine/element.h"
 
@@ -13,13 +13,13 @@ struct UserDJData;
 
 namespace JackpotTiers {
 
-msg::Sub<PlatEvent::DJCfg> ConfigOf(CLevel kind);              // an empty one when there is none
-msg::Sub<PlatEvent::UserDJData> StandingOf(CLevel kind);       // the same
+msg::Sub<PlatEvent::DJCfg> ConfigOf(CLevel kind);              // empty if there is none
+msg::Sub<PlatEvent::UserDJData> StandingOf(CLevel kind);       // empty if there is none
 std::string PriceOf(const PlatEvent::DoubleJackPotCfg& tier);  // "$5-$9.99"
 
 }  // namespace JackpotTiers
 
-// The table of them.
+// Shows the jackpots in a table.
 class JackpotTable : public Component {
  public:
   void Show(CLevel kind);

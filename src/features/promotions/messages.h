@@ -1,5 +1,5 @@
 #pragma once
-// What the game asks the platform about the timed activities, and what becomes of its answers.
+// Requests to the server about the timed activities, and the handlers of its replies.
 
 #include <span>
 

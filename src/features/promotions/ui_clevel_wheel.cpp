@@ -17,7 +17,8 @@ using namespace PlatEvent;
 namespace {
 
 constexpr CLevel kWheel = CLevel::Clevel_wheel;
-constexpr int kSectors[] = {10, 11, 12, 3007, 3013, 4001, 3008, 21, 22, 13};  // their prizes, clockwise from the top
+// prizes of the sectors, clockwise from the top
+constexpr int kSectors[] = {10, 11, 12, 3007, 3013, 4001, 3008, 21, 22, 13};
 
 int Spins() {
   const auto info = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<UserDwData>(kWheel);
@@ -26,7 +27,7 @@ int Spins() {
 
 }  // namespace
 
-// Each purchase in the store brings a spin. The server says where the wheel stops. Who has spins plays them all.
+// The lucky wheel. Each purchase in the store brings a spin. The page can be closed once all spins have been used.
 class UIClevel_wheel : public PopBackView {
   static constexpr auto kUntold = "LUCKY WHEEL";
   Element<Node> neiquan{*this, "neiquan"}, lizi{*this, "lizi"}, lay_help{*this, "lay_help"}, Ends{*this, "Ends"},
@@ -112,7 +113,7 @@ class UIClevel_wheel : public PopBackView {
 
   Task<> Turn(msg::Sub<Rsp_CollectActiveAward> award, UICloseBack show) {
     constexpr float kTurns = 14 * 360, kTime = 6;
-    constexpr double kLastRests = 1.5;  // the page goes with its prize
+    constexpr double kLastRests = 1.5;  // seconds until the last prize, which closes the page
     Untold::Keep(kUntold, award->rewards);
     const auto prize = msg::Parse<DreamWheelCollectReward>(*award->data);
     const auto* const sector = std::ranges::find(kSectors, prize ? *prize->stuffID : 0);

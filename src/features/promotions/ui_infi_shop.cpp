@@ -26,14 +26,14 @@ namespace {
 
 constexpr CLevel kKind = CLevel::InfiShop;
 constexpr auto kName = "InfiShop";
-constexpr auto kColor = Define::S_UIThemeUser::CLevelInfiShop;  // of the first offer
+constexpr auto kColor = Define::S_UIThemeUser::CLevelInfiShop;  // colour of the first offer, saved on the device
 constexpr int kScene = Define::C_Report::ZFSceneID::HallInfiShop, kShown = 3;
 
 IShopSystem::Products AllProducts() {
   return GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr(
       [](const ProductInfo& product) { return product.scene == int(ItemSceneID::InfiShop) && product.showType == 1; });
 }
-// What sells an offer; none: it is free.
+// The product that sells an offer; null: the offer is free.
 IShopSystem::Product ProductOf(const EndlessCfg& offer) {
   const auto all = AllProducts();
   const auto found =
@@ -41,7 +41,7 @@ IShopSystem::Product ProductOf(const EndlessCfg& offer) {
   return found == all.end() ? nullptr : *found;
 }
 
-// Each has another colour than those beside it, and keeps it on its way up.
+// Offers beside each other have different colours, and keep them when they move up.
 constexpr Color kColors[] = {{1, 1, 1, 1}, {0.72F, 0.86F, 1, 1}, {1, 0.72F, 0.82F, 1}};
 
 }  // namespace
@@ -66,7 +66,7 @@ class ChainOffer : public Component {
     std::vector<msg::Sub<GoodsCfg>> all;
     for (const auto& each : offer.proGoods) all.push_back(notify->TransGoodsInfoToGoodsCfg(*each));
     all.insert(all.end(), offer.goodsCfg.begin(), offer.goodsCfg.end());
-    notify->MergeSameStampPack(all);  // the row has no room for each of them
+    notify->MergeSameStampPack(all);  // the row has no room for each pack
     GoodsCell::Fill(goods, all);
   }
   void SetColor(int number) { node->Get<Image>()->SetColor(kColors[std::size_t(number) % std::size(kColors)]); }
@@ -85,16 +85,16 @@ class ChainOffer : public Component {
   }
 };
 
-// A chain of offers without an end, some of them free. Each opens the next one.
+// An endless chain of offers, some of them free. Each offer unlocks the next one.
 class UIInfiShop : public PopBackView {
   Elements<ChainOffer> items{*this, "Offer{}", kShown};
   Elements<Node> arrows{*this, "Arrow{}", kShown - 1, 1};
   Element<Text> Time{*this, "Time"};
   Element<Button> CloseBtn{*this, "CloseBtn"};
 
-  std::vector<msg::Sub<EndlessCfg>> chain_;  // that are shown
+  std::vector<msg::Sub<EndlessCfg>> chain_;  // the offers, the current one first
   OneAtATime take_{*this, COLLECT_ACTIVE_REWARD};
-  bool moves_ = false;  // the next ones come up
+  bool moves_ = false;  // the next offers are moving up
 
  public:
   UIInfiShop() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -111,16 +111,16 @@ class UIInfiShop : public PopBackView {
   }
   void ShowChain() {
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveCEndLessCfg>(kKind);
-    const auto his = GetSystem<ICLevelSystem>()->CLevelInfo<EndlessActiveData>(kKind);
+    const auto userChain = GetSystem<ICLevelSystem>()->CLevelInfo<EndlessActiveData>(kKind);
     chain_.clear();
-    if (cfg && his)
-      for (const std::int32_t order : his->orderList) {
+    if (cfg && userChain)
+      for (const std::int32_t order : userChain->orderList) {
         const auto offer =
             std::ranges::find_if(cfg->endlessCfg, [order](const auto& each) { return each->order == order; });
         if (offer != cfg->endlessCfg.end()) chain_.push_back(*offer);
       }
     auto& paid = GetModel<ICLevelModel>()->SaveResult();
-    if (paid && !IsPaid()) paid = nullptr;  // it was taken
+    if (paid && !IsPaid()) paid = nullptr;  // it has been collected
     const int color = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int32_t>(kColor);
     for (int i = 0; i < kShown; ++i) {
       items[i]->SetColor(i + color);
@@ -143,7 +143,7 @@ class UIInfiShop : public PopBackView {
   }
   void CloseButton() override { CloseSelf(); }
 
-  // The first one is bought, and still to be taken.
+  // True if the first offer has been paid for, but not collected.
   bool IsPaid() {
     const auto paid = GetModel<ICLevelModel>()->SaveResult();
     return paid && !chain_.empty() && chain_[0]->productID == paid->itemId;
@@ -153,7 +153,7 @@ class UIInfiShop : public PopBackView {
     const auto product = ProductOf(*chain_[0]);
     if (product && !IsPaid()) return GetSystem<ITill>()->BuyShopItem(product, kName, kScene);
     take_.Begin();
-    items[0]->Btn->SetInteractable(false);  // until the chain is shown anew
+    items[0]->Btn->SetInteractable(false);  // until the chain is shown again
     GetNet<IPlatNet>()->ReqCLevelAward(int(kKind), -1, chain_[0]->order);
   }
   void OnListenEvent() override {
@@ -163,7 +163,7 @@ class UIInfiShop : public PopBackView {
     });
   }
 
-  // The first one goes, the others take its place, and a new one comes from below.
+  // Removes the first offer, moves the others up, and adds a new one at the bottom.
   Task<> MoveUp() {
     constexpr double kUnlocks = 1.5;
     constexpr float kGoes = 0.4F, kFades = 0.3F, kMoves = 0.8F;

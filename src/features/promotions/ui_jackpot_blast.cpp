@@ -11,7 +11,7 @@
 
 using namespace PlatEvent;
 
-// The day's purchases win a jackpot. Who has bought something sees his, and can look at the rules again.
+// The jackpot for the day's purchases. After a purchase, shows the player's jackpot, with a button for the rules.
 class UIJackpotBlast : public SystemView {
   static constexpr int kTiers = 4;
   Element<Node> Tips{*this, "Tips"}, LV1{*this, "LV1"}, LV2{*this, "LV2"};
@@ -53,9 +53,9 @@ class UIJackpotBlast : public SystemView {
     return FormatText("<color=#ffb3a0>{0}</color> WINS UP TO {1}X OF YOUR BET OR <color=#ffb3a0>USD${2}</color>",
                       JackpotTiers::PriceOf(tier), *tier.coinMulti, *tier.priceMulti);
   }
-  void Show(bool his) {
-    LV1->SetActive(!his);
-    LV2->SetActive(his);
+  void Show(bool hasJackpot) {
+    LV1->SetActive(!hasJackpot);
+    LV2->SetActive(hasJackpot);
   }
 
   void OnListenButton() override {

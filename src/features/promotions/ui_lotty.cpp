@@ -45,9 +45,9 @@ Numbers AnyTicket() {
 
 }  // namespace
 
-// Spins and purchases bring tickets. For each he picks three numbers.
+// The lottery. Spins and purchases bring tickets, and the player picks three numbers for each.
 class UILotty : public PopBackView {
-  Elements<Node> label{*this, "label{}", 2};  // what he has, and where he picks
+  Elements<Node> label{*this, "label{}", 2};  // the player's tickets; the page to pick numbers
   Element<Text> timeBack{*this, "timeBack"}, ConfidenceSpin{*this, "ConfidenceSpin"},
       ConfidenceBet{*this, "ConfidenceBet"}, ConfidenceDo{*this, "ConfidenceDo"}, Lotties{*this, "Lotties"},
       LotteriesLeft{*this, "LotteriesLeft"}, Mat2{*this, "Mat2"}, Mat3{*this, "Mat3"};
@@ -60,15 +60,15 @@ class UILotty : public PopBackView {
   Prototype<LottyNode> lottyNode{*this, "lottyNode"};
 
   Numbers numSelects_;
-  OneAtATime sent_{*this, ACTIVE_OF_C_SEND};  // until the server's answer has been shown
+  OneAtATime sent_{*this, ACTIVE_OF_C_SEND};  // until the reply has been shown
 
  public:
   UILotty() { NeedOpenAnim = NeedCloseAnim = BNeedShowSound = true; }
 
  private:
-  static msg::Sub<UserLLotteryData> His() {
-    const auto his = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<UserLLotteryData>(kKind);
-    return his ? his : msg::Sub<UserLLotteryData>(UserLLotteryData());
+  static msg::Sub<UserLLotteryData> UserData() {
+    const auto userData = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<UserLLotteryData>(kKind);
+    return userData ? userData : msg::Sub<UserLLotteryData>(UserLLotteryData());
   }
   static msg::Sub<ActiveLLotteryCfg> Cfg() {
     const auto cfg = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelCfg<ActiveLLotteryCfg>(kKind);
@@ -81,14 +81,14 @@ class UILotty : public PopBackView {
     clock->callback = [this] { CloseSelf(); };
     clock->UpdateDay();
     TicketList->GetOrAdd<MoreBelow>()->arrow = arr.Get();
-    ShowWhatHeHas();
+    ShowOwnTickets();
   }
 
   void OnListenButton() override {
     CloseBtn->Click([this] {
       if (!label[1]->ActiveSelf()) return ClickCloseButton();
       sent_.End();
-      ShowWhatHeHas();
+      ShowOwnTickets();
     });
     InfoBtn->Click([] { LayerManager::OpenPanel(LayerID::UILottyRule); });
     GoSelect->Click([this] { Go(); });
@@ -110,40 +110,42 @@ class UILotty : public PopBackView {
     sent_.lost = [this] {
       if (label[1]->ActiveSelf()) ShowNumbers();
     };
-    constexpr double kUntilNew = 1;  // his new tickets come a moment after the answer
+    constexpr double kUntilNew = 1;  // seconds from the reply until the new tickets come
     Listen<RspActiveSendEvent>([this](const RspActiveSendEvent&) {
       After(kUntilNew, [this] {
-        const bool isPicking = !sent_.End() && !numSelects_.empty();  // it was another activity's
+        const bool isPicking = !sent_.End() && !numSelects_.empty();  // the reply was another activity's
         if (label[1]->ActiveSelf() && !isPicking) ShowNumbers();
       });
     });
   }
 
-  // --- What he has ---
-  void ShowWhatHeHas() {
+  // --- The player's tickets ---
+  void ShowOwnTickets() {
     label[0]->SetActive(true);
     label[1]->SetActive(false);
-    const auto his = His();
+    const auto userData = UserData();
     const auto cfg = Cfg();
-    ConfidenceSpin->SetText(Tagged(Progress(his->spin, cfg->freeSpin, "")));
+    ConfidenceSpin->SetText(Tagged(Progress(userData->spin, cfg->freeSpin, "")));
     ConfidenceBet->SetText("(with bet over " + TextOfBet(cfg->bet) + ")");
-    ConfidenceDo->SetText(Tagged(Progress(his->pur, cfg->pur, "$")));
-    Lotties->SetText(std::to_string(*his->ticketNum));
+    ConfidenceDo->SetText(Tagged(Progress(userData->pur, cfg->pur, "$")));
+    Lotties->SetText(std::to_string(*userData->ticketNum));
     for (const Ref<Node>& row : std::vector<Ref<Node>>(Tickets->Children().begin(), Tickets->Children().end()))
       if (row.Get() != lottyNode.Original()) row->Destroy();
-    lNone->SetActive(his->ticketData.empty());
-    for (const auto& ticket : his->ticketData)
+    lNone->SetActive(userData->ticketData.empty());
+    for (const auto& ticket : userData->ticketData)
       lottyNode.Make(Tickets.Get())->SetNum({ticket->ticket.begin(), ticket->ticket.end()});
-    GoSelect->SetCaption(his->ticketNum != 0 ? "PICK NUMBERS" : his->spin < cfg->freeSpin ? "GO SPIN" : "GO GET IT");
+    GoSelect->SetCaption(userData->ticketNum != 0         ? "PICK NUMBERS"
+                         : userData->spin < cfg->freeSpin ? "GO SPIN"
+                                                          : "GO GET IT");
   }
   void Go() {
-    const auto his = His();
-    if (his->ticketNum != 0) {
+    const auto userData = UserData();
+    if (userData->ticketNum != 0) {
       label[0]->SetActive(false);
       label[1]->SetActive(true);
       return ShowNumbers();
     }
-    if (his->spin >= Cfg()->freeSpin) return LeadTo([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
+    if (userData->spin >= Cfg()->freeSpin) return LeadTo([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
     LeadTo(
         [lobby = GetSystem<ILobbySystem>()] {
           const auto machines = lobby->GetHallPlayModuleCfg().playResolveLst;
@@ -152,22 +154,22 @@ class UILotty : public PopBackView {
         false);
   }
 
-  // --- Where he picks ---
+  // --- Picking numbers ---
   void ShowNumbers() {
     constexpr int kDigits = 9;
-    const auto his = His();
+    const auto userData = UserData();
     Choose({});
     Mat2->SetText(Coins::TransGoldValue(Cfg()->match2Reward, kDigits));
     Mat3->SetText(Coins::TransGoldValue(Cfg()->match3Reward, kDigits));
-    LotteriesLeft->SetText(std::to_string(*his->ticketNum));
-    const bool hasTickets = his->ticketNum != 0, hasLast = !his->ticketData.empty();
+    LotteriesLeft->SetText(std::to_string(*userData->ticketNum));
+    const bool hasTickets = userData->ticketNum != 0, hasLast = !userData->ticketData.empty();
     for (Element<Button>* const way : {&Any, &AnyForAll}) (*way)->SetInteractable(hasTickets);
     for (Element<Button>* const way : {&Same, &SameAll}) (*way)->SetInteractable(hasTickets && hasLast);
   }
   static Numbers LastTicket() {
-    const auto his = His();
-    if (his->ticketData.empty()) return {};
-    const auto& last = his->ticketData.back()->ticket;
+    const auto userData = UserData();
+    if (userData->ticketData.empty()) return {};
+    const auto& last = userData->ticketData.back()->ticket;
     return {last.begin(), last.end()};
   }
   void Choose(Numbers numbers) {
@@ -175,16 +177,16 @@ class UILotty : public PopBackView {
     for (int i = 0; i < kHighest; ++i) picked[i]->SetActive(std::ranges::count(numSelects_, i + 1) > 0);
   }
 
-  // The third number sends the ticket.
+  // Picks a number, or removes it. The third number sends the ticket.
   void Pick(int number) {
-    if (sent_ || His()->ticketNum == 0) return;
+    if (sent_ || UserData()->ticketNum == 0) return;
     Numbers numbers = numSelects_;
     if (std::erase(numbers, number) == 0) numbers.push_back(number);
     Choose(numbers);
     if (int(numbers.size()) == kPicks) Send(numbers, 1);
   }
-  // As many as can be sent at once.
-  static int Sendable() { return std::clamp(*His()->ticketNum, 0, 1000); }
+  // The number of tickets that can be sent at once.
+  static int Sendable() { return std::clamp(*UserData()->ticketNum, 0, 1000); }
   void Send(const Numbers& numbers, int times) {
     if (numbers.empty() || !sent_.Begin()) return;
     Choose({numbers.end() - kPicks, numbers.end()});

@@ -12,7 +12,7 @@
 
 using namespace PlatEvent;
 
-// The draw: his best tickets first, and what they have won.
+// The draw: the player's tickets, the best first, and what they have won.
 class UILottyCollect : public PopBackView {
   static constexpr CLevel kKind = CLevel::Lottery;
   Elements<Text> awardTxt{*this, "drawn{}", LottyNode::kNumbers};
@@ -27,9 +27,9 @@ class UILottyCollect : public PopBackView {
   UILottyCollect() { NeedOpenAnim = NeedCloseAnim = true; }
 
  private:
-  static msg::Sub<UserLLotteryData> His() {
-    const auto his = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<UserLLotteryData>(kKind);
-    return his ? his : msg::Sub<UserLLotteryData>(UserLLotteryData());
+  static msg::Sub<UserLLotteryData> UserData() {
+    const auto userData = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<UserLLotteryData>(kKind);
+    return userData ? userData : msg::Sub<UserLLotteryData>(UserLLotteryData());
   }
 
   void OnInit() override {
@@ -40,14 +40,14 @@ class UILottyCollect : public PopBackView {
     clock->UpdateDay();
     TicketList->GetOrAdd<MoreBelow>()->arrow = arr.Get();
 
-    const auto his = His();
-    const auto& drawn = his->drawnNumbers;
+    const auto userData = UserData();
+    const auto& drawn = userData->drawnNumbers;
     for (int i = 0; i < awardTxt.Count(); ++i)
       awardTxt[i]->SetText(i < int(drawn.size()) ? std::to_string(drawn[i]) : "?");
     const auto matches = [&drawn](const msg::Sub<LLotteryData>& ticket) {
       return std::ranges::count_if(ticket->ticket, [&](int number) { return std::ranges::count(drawn, number) > 0; });
     };
-    std::vector<msg::Sub<LLotteryData>> tickets(his->ticketData.begin(), his->ticketData.end());
+    std::vector<msg::Sub<LLotteryData>> tickets(userData->ticketData.begin(), userData->ticketData.end());
     std::ranges::stable_sort(tickets, std::greater(), matches);
     std::int64_t total = 0;
     for (const auto& ticket : tickets) {
@@ -64,7 +64,7 @@ class UILottyCollect : public PopBackView {
   }
   void ShowState(bool hasWon) {
     constexpr int kCollected = 3;
-    const bool isCollected = His()->progress == kCollected;
+    const bool isCollected = UserData()->progress == kCollected;
     Fin->SetActive(isCollected);
     Collect->Show(hasWon && !isCollected);
   }

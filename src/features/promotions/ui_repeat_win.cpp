@@ -43,7 +43,7 @@ void Tell(Answer answer) {
 
 }  // namespace
 
-// After a win: the same again, with a pack from the store.
+// Offers to win the last amount once more, by buying a pack from the store.
 class UIRepeatWin : public PopBackView {
   Element<Text> percent{*this, "percent"}, coin_up{*this, "coin_up"}, coin_down{*this, "coin_down"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_benefit{*this, "btn_benefit"}, btn_close{*this, "btn_close"};
@@ -116,11 +116,11 @@ class UIRepeatWin : public PopBackView {
 };
 template const PanelClass& PanelOf<UIRepeatWin>();
 
-// Whether he really gives the win up.
+// Asks whether the player really gives up the win.
 class UIRepeatWinCheck : public SystemView {
   Element<Text> coin_up{*this, "coin_up"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_cancle{*this, "btn_cancle"};
-  int pack_ = 0;  // that brings the win again
+  int pack_ = 0;  // product that brings the win again
 
  public:
   UIRepeatWinCheck() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -131,7 +131,7 @@ class UIRepeatWinCheck : public SystemView {
     coin_up->SetText(Coins::TransGoldValue(standing->stashCoin, kDigits));
     pack_ = standing->storeRecomID;
   }
-  // He may have paid for it, and left the offer before the phone was done.
+  // The player may have paid for the pack, and closed the offer before the payment was completed.
   void OnListenEvent() override {
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
       if (event.msg->itemId != pack_) return;

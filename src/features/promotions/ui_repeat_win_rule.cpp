@@ -12,7 +12,7 @@
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The jackpots that the day's purchases win.
+// Base class: shows the jackpots for the day's purchases.
 class TiersView : public PopBackView {
   Element<JackpotTable> table{*this, "table"};
   Element<Text> timeLabel{*this, "timeLabel"};
@@ -21,7 +21,7 @@ class TiersView : public PopBackView {
  protected:
   static constexpr CLevel kKind = CLevel::RepeatWin;
   Element<Button> btn_info{*this, "btn_info"};
-  const int other_;  // the one that the information leads to
+  const int other_;  // the panel that the info button opens
 
   explicit TiersView(int other) : other_(other) { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
 
@@ -63,7 +63,7 @@ class UIRepeatWinRule : public TiersView {
 };
 template const PanelClass& PanelOf<UIRepeatWinRule>();
 
-// The same for who has bought something today, with what that won.
+// The same after a purchase today, with the jackpot that it has won.
 class UIRepeatWinBought : public TiersView {
   Element<Text> coin_up{*this, "coin_up"}, payCoin{*this, "payCoin"}, payM{*this, "payM"};
 

@@ -14,7 +14,7 @@
 
 using namespace PlatEvent;
 
-// One of the rewards on the way, with the stars that it takes.
+// A reward on the bar, with the number of stars that it needs.
 class RoadReward : public Component {
   Element<Text> Star{*this, "Star"};
   Element<Node> Finish{*this, "Finish"};
@@ -33,7 +33,7 @@ class RoadReward : public Component {
   void PlayReached() { PunchScale(*node, {0.15F, 0.15F, 0}, 0.6F); }
 };
 
-// Stars fill a bar with three rewards. Those that he has reached come by themselves.
+// Stars fill a bar with three rewards. Rewards that are reached are collected automatically.
 class StarRoad : public PopBackView {
   static constexpr int kRewards = 3;
   Elements<RoadReward> rewards{*this, "Reward{}", kRewards, 1};
@@ -42,14 +42,14 @@ class StarRoad : public PopBackView {
   Element<::Button> Button{*this, "Button"}, CloseBtn{*this, "CloseBtn"};
 
   const CLevel kind_;
-  bool isBusy_ = false, isLeaving_ = false;  // a reward is on its way, and he leaves after it
+  bool isBusy_ = false, isLeaving_ = false;  // isBusy_: a reward is coming. isLeaving_: closes after that
 
  public:
   explicit StarRoad(CLevel kind) : kind_(kind) { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
 
  protected:
-  virtual void GoOn() { CloseSelf(); }                   // behind the button
-  virtual int SeenOf(int /*stars*/) const { return 0; }  // from there the bar grows
+  virtual void GoOn() { CloseSelf(); }                   // a press on the button
+  virtual int SeenOf(int /*stars*/) const { return 0; }  // stars at which the bar begins to grow
 
  private:
   msg::Sub<ActiveLvCfg> Road() {
@@ -65,12 +65,12 @@ class StarRoad : public PopBackView {
       for (int i = 0; i < kRewards; ++i) rewards[i]->Show(*road->lvCfg[i + 1]);
   }
   void OnOpen() override {
-    const auto his = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_);
-    FillValue->SetFill(his ? PlaceOf(SeenOf(his->exp)) : 0);
+    const auto userData = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_);
+    FillValue->SetFill(userData ? PlaceOf(SeenOf(userData->exp)) : 0);
     Refresh();
   }
 
-  // Each reward stands in the middle of its third.
+  // A reward's position on the bar: the middle of its third.
   static float MarkOf(int reward) { return reward < 1 ? 0 : (float(reward) - 0.5F) / kRewards; }
   float PlaceOf(int stars) {
     const auto road = Road();
@@ -83,10 +83,10 @@ class StarRoad : public PopBackView {
     return 1;
   }
 
-  void ShowCollected(const UserActiveData& his) {
+  void ShowCollected(const UserActiveData& userData) {
     bool hasAll = true;
     for (int i = 0; i < kRewards; ++i) {
-      const bool isCollected = IMissionSystem::IsLevelReceive({*his.status}, i + 1);
+      const bool isCollected = IMissionSystem::IsLevelReceive({*userData.status}, i + 1);
       rewards[i]->ShowAsCollected(isCollected);
       hasAll &= isCollected;
     }
@@ -95,16 +95,16 @@ class StarRoad : public PopBackView {
   void Refresh() {
     constexpr float kGrows = 1;
     constexpr double kRest = 1, kAnswer = 3;
-    const auto his = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_);
-    if (!his) return;
-    TotalStar->SetText(std::to_string(*his->exp));
-    ShowCollected(*his);
-    const float from = FillValue->fillAmount, to = PlaceOf(his->exp);
+    const auto userData = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_);
+    if (!userData) return;
+    TotalStar->SetText(std::to_string(*userData->exp));
+    ShowCollected(*userData);
+    const float from = FillValue->fillAmount, to = PlaceOf(userData->exp);
     FillTo(*FillValue, to, kGrows)->SetEase(Ease::InOutQuint)->OnComplete([this, from, to] {
       for (int i = 0; i < kRewards; ++i)
         if (const float place = MarkOf(i + 1); from < place && place <= to) rewards[i]->PlayReached();
     });
-    isBusy_ = his->lv >= 1 && !GetSystem<ICLevelSystem>()->IsCLevelStarCollect(kind_);
+    isBusy_ = userData->lv >= 1 && !GetSystem<ICLevelSystem>()->IsCLevelStarCollect(kind_);
     if (!isBusy_) return LeaveIfWanted();
     After(kGrows + kRest, [this] {
       GetNet<IPlatNet>()->ReqCLevelAward(int(kind_), -1);
@@ -134,9 +134,9 @@ class StarRoad : public PopBackView {
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
       if (!IsAside()) Refresh();
     });
-    // The line may have lost the answer to what he has collected.
+    // After a reconnect: rewards may have been collected, and only the reply was lost.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
-      if (const auto his = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_)) ShowCollected(*his);
+      if (const auto userData = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_)) ShowCollected(*userData);
     });
   }
 };
@@ -149,7 +149,7 @@ class UIStarJounery : public StarRoad {
   void GoOn() override {
     LeadTo([this] { GetSystem<IQuestSystem>()->OpenQuestChapter(); });
   }
-  // Those that he has seen the last time; a new journey begins with fewer.
+  // The stars at the last visit; 0 for a new journey, which begins with fewer.
   int SeenOf(int stars) const override {
     constexpr auto kSeen = "StarJourneySeen";
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
@@ -160,7 +160,7 @@ class UIStarJounery : public StarRoad {
 };
 template const PanelClass& PanelOf<UIStarJounery>();
 
-// The stars of the stamps that he finds.
+// The bar for the stars of new stamps.
 class UIStarStamp : public StarRoad {
  public:
   UIStarStamp() : StarRoad(CLevel::Star_Stamp) {}
