@@ -1,5 +1,5 @@
 #pragma once
-// What becomes of the platform's notices about the pyramid.
+// Handlers of the server's notices about the pyramid.
 
 #include <span>
 

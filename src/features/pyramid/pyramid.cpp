@@ -19,7 +19,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIPyramidMain, PanelOf<class UIPyramidMain>},
 };
 
-// Its gifts come out beside the reels. Who isn't there any more is shown them on a page.
+// The pyramid's gifts appear beside the reels. If the player has left the machine, shows them on a page.
 class PyramidGifts : public AbstractSystem {
   void OnInit() override {
     Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {

@@ -1,5 +1,5 @@
 #pragma once
-// How far the player is in the pyramid, and what waits there.
+// The player's progress in the pyramid, and its unclaimed gifts.
 
 #include <string>
 #include <vector>
@@ -18,16 +18,16 @@ struct PyramidPass {
   static constexpr auto kUntold = "PYRAMID";
   using Goods = msg::Sub<PlatEvent::GoodsCfg>;
 
-  msg::Sub<PlatEvent::ActivePyramidTreasureCfg> cfg;  // none: it doesn't run
+  msg::Sub<PlatEvent::ActivePyramidTreasureCfg> cfg;  // null: the pyramid doesn't run
   msg::Sub<PlatEvent::UserPassInfo> player;
 
   static PyramidPass Now();
   explicit operator bool() const { return cfg && cfg->passCfg && player && cfg->passCfg->levelCfgs.size() > 1; }
 
-  const PlatEvent::PassLevelCfg& Next() const;  // the last one when all are reached
+  const PlatEvent::PassLevelCfg& Next() const;  // the next level; the last one if all are reached
   bool IsAtEnd() const;
   int Points() const;  // since the last level
-  int Needed() const;  // for the next one
+  int Needed() const;  // for the next level
   std::string Text() const { return IsAtEnd() ? "MAX" : std::to_string(Points()) + "/" + std::to_string(Needed()); }
   float Part() const { return IsAtEnd() ? 1 : float(Points()) / float(std::max(1, Needed())); }
 
@@ -37,7 +37,7 @@ struct PyramidPass {
     int level = 0;
     Goods goods;
   };
-  std::vector<Gift> Waiting() const;  // reached, and still to be collected
+  std::vector<Gift> Waiting() const;  // gifts of reached levels that are unclaimed
 
-  static double Times();  // by which the current bet multiplies points; 1 outside machines
+  static double Times();  // the current bet's multiplier for points; 1 outside machines
 };

@@ -11,7 +11,7 @@
 
 using namespace PlatEvent;
 
-// What brings points, and the rewards of all levels.
+// The pyramid's page: how to get points, and the rewards of all levels.
 class UIPyramidMain : public SystemView {
   static constexpr int kKinds = 4;
   Element<Button> BtnClose{*this, "BtnClose"}, BtnAward{*this, "BtnAward"};
@@ -58,7 +58,7 @@ class UIPyramidMain : public SystemView {
     for (const auto& level : pass.cfg->passCfg->levelCfgs)
       if (level->lv > 0) AddLevel(pass, *level);
   }
-  // Where he is comes first.
+  // Scrolls to the player's level.
   void OnOpen() override {
     const PyramidPass pass = PyramidPass::Now();
     auto* const view = Rows->GetAbove<ScrollView>();

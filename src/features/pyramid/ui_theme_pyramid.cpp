@@ -1,4 +1,5 @@
-// The pyramid in a machine: how far the next level is. What he reaches is collected by itself, and flies out.
+// The pyramid's label in a machine, with the progress to the next level. Gifts are collected automatically, and shown
+// there.
 
 #include "api/activities.h"
 #include "api/bets.h"
@@ -41,9 +42,9 @@ class UIThemePyramid : public AbstractMonoController {
   Elements<GoodsCell> goods_{*this, "Good{}", kAtOnce};
 
   bool bRecvPointNotify_ = false;
-  OneAtATime asked_{*this, COLLECT_PASS_AWARD};  // on a slow line the next spin may be over before the answer
-  std::vector<PyramidPass::Gift> rewards_;       // that were asked for and are to be shown
-  std::int64_t coins_ = 0;                       // that are among them: his balance shows them afterwards
+  OneAtATime asked_{*this, COLLECT_PASS_AWARD};  // the next spin may end before the reply
+  std::vector<PyramidPass::Gift> rewards_;       // requested gifts that are still to be shown
+  std::int64_t coins_ = 0;                       // coins among them, which the balance shows afterwards
   bool isShowing_ = false, isOver_ = false;
   std::optional<Turn> mine_;  // the balance waits until all has been shown
 
@@ -51,7 +52,7 @@ class UIThemePyramid : public AbstractMonoController {
     AbstractMonoController::OnInit();
     award->SetActive(false);
     nStart->SetActive(false);
-    // Not on its text, which may have no room there: what is hidden counts nothing.
+    // On this node and not on its text, which may be hidden for lack of room: a hidden countdown stands still.
     node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid),
         [this](const std::string& text, std::chrono::seconds) { TimeText->SetText("Ends in: " + text); },
@@ -99,7 +100,7 @@ class UIThemePyramid : public AbstractMonoController {
     UpdateMul();
   }
 
-  // Points fly into it; then it fills, or gives what he has reached.
+  // Flies points into the label. Then fills its bar, or shows the gifts of reached levels.
   void ShowPoints() {
     constexpr int kPoints = 5;
     constexpr float kEach = 1.1F, kAround = 4, kFirst = 0.1F, kApart = 0.3F, kLast = 0.2F;
@@ -133,7 +134,7 @@ class UIThemePyramid : public AbstractMonoController {
     GetNet<IPlatNet>()->RsqCollectPass(-1, pass.player->plusFlag, int(CPassInfo::Pyramid));
   }
 
-  // Five at a time, each as its level fills up.
+  // Shows the gifts, five at a time, each when its level has filled up.
   void ShowRewards() {
     constexpr float kComes = 0.3F, kSeen = 0.6F;
     isShowing_ = !rewards_.empty();
@@ -173,7 +174,7 @@ class UIThemePyramid : public AbstractMonoController {
     if (rewards_.empty()) story->AppendCallback([this] { UpdateUI(true); })->Append(ScaleTo(*award, 0, kComes));
     story->OnComplete([this] { ShowRewards(); });
   }
-  // Gifts of levels that he had reached before may have waited, too.
+  // Begins to fill a level. Earlier levels may have unclaimed gifts, too.
   void BeginLevel(int reached) {
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;
