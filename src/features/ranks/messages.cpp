@@ -27,7 +27,7 @@ void TakeRankPoint(const Sub<RankMachineOutPoint>& msg) {
   Tell<RankMachineOutPointEvent>();
 }
 
-// The store pays by his new division from now on, so it offers by that, too; he sees the settlement later.
+// Takes the new division at once, because the store pays by it already. The player sees the season's end later.
 void TakeEnd(const Sub<RankMachineEnd>& msg) {
   Model<IRankModel>()->EndInfo() = msg;
   Model<IProfileModel>()->SectionRank(msg->curDan);

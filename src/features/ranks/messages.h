@@ -1,5 +1,5 @@
 #pragma once
-// What becomes of the platform's notices about ranks.
+// Handlers of the server's notices about ranks.
 
 #include <span>
 

@@ -77,7 +77,7 @@ void RankModel::UpdateRankScore(int rankType, std::int64_t userID, const msg::Su
   std::ranges::stable_sort(list, std::greater(), [](const RankEntry& each) { return *each->score; });
 }
 
-// --- The place that he saw last ---
+// --- The rank that the player saw last ---
 
 static Ref<IStorageSystem> Kept() { return GameApp::Interface().GetSystem<IStorageSystem>(); }
 

@@ -15,13 +15,13 @@ struct RankMachinePointCfg;
 }  // namespace PlatEvent
 
 using RankEntry = msg::Sub<PlatEvent::UserRankPointsInfo>;
-// One of the players around the player himself; places begin at 0.
+// A player near the own rank. Ranks count from 0.
 struct UserRankPointsInfoEx {
   int rank = 0;
   RankEntry data;
 };
 
-// All lists of players that the server ranks, by their kinds, and the league's state.
+// All rankings from the server, by their types, and the state of the league.
 class RankModel : public AbstractModel, public IRankModel {
  public:
   static RankModel& Instance();
@@ -36,13 +36,13 @@ class RankModel : public AbstractModel, public IRankModel {
   int GetUserRank(int rankType, std::int64_t userID) override;
 
   std::vector<RankEntry> GetRankLst(int rankType) const override;
-  void SetLastRank(int place);  // the player has seen it
-  // Four places: two above him, his own, and the next; none when he isn't in the list.
+  void SetLastRank(int place);  // saves the rank that the player has seen
+  // Four players: two above this one, this one, and the next. Empty if the player isn't in the list.
   std::vector<UserRankPointsInfoEx> GetThemeRankList(int rankType, std::int64_t userID);
   LocalRanksCfg GetLocalRanksCfg(int rank) const;
 
-  bool ShowGuide = false;  // the league was explained since the game began
-  Ref<Node> GuideBtn;      // its label in the machine
+  bool ShowGuide = false;  // the guide has been shown since the game started
+  Ref<Node> GuideBtn;      // the league's label in the machine
 
  private:
   void OnInit() override;
@@ -51,12 +51,12 @@ class RankModel : public AbstractModel, public IRankModel {
   msg::Sub<PlatEvent::RankMachineEnd> endInfo_;
 };
 
-// The rows of the league's configuration for a division; empty ones where the server has none.
+// The league's configuration for a division; empty if the server has none.
 namespace Divisions {
 msg::Sub<PlatEvent::RankMachinePointCfg> Cfg();
 int Own();
 msg::Sub<PlatEvent::RankMachineDanRewardCfg> Rewards(int dan);
 msg::Sub<PlatEvent::RankDanUpDown> Marks(int dan);
-std::vector<msg::Sub<PlatEvent::GoodsCfg>> Prize(int dan, int place);  // from 0 on
+std::vector<msg::Sub<PlatEvent::GoodsCfg>> Prize(int dan, int place);  // `place` from 0
 std::string Percent(double times);                                     // 1.05: "+5%"
 }  // namespace Divisions

@@ -3,11 +3,11 @@
 #include "features/ranks/rank_model.h"
 #include "framework/ui_panel.h"
 
-// The steps in which a season's end is shown.
+// The steps that show a season's end: rank, division, lost frame, new frame.
 enum class JSType { RankJS, DanWeiJS, FrameLstJS, FrameJS };
 struct UIRankJSData : UIPanelData {
   JSType type{};
 };
 
-// A player's row in the league's list; places begin at 0.
+// Fills a player's row in the league's list. `place` counts from 0.
 void ShowRankRow(const Node& row, int place, const PlatEvent::UserRankPointsInfo& player, int dan);

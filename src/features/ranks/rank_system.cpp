@@ -28,7 +28,7 @@ static constexpr Untold::SeasonEnd<PlatEvent::RankMachineEnd> kSeasonEnd{"League
 
 void RankSystem::OnInit() {
   Listen<RankMachineEndEvent>([](const RankMachineEndEvent& event) { kSeasonEnd.Keep(*event.msg); });
-  // With his prize he has seen it: it isn't told again.
+  // Once the prize is collected, the season's end isn't shown again.
   Listen<RankJSEnd>([](const RankJSEnd&) { kSeasonEnd.Saw(); });
   Listen<RankJSEndFlush>([](const RankJSEndFlush&) { kSeasonEnd.Saw(); });
   Moments::At(Moment::Stranger, *this, [] { RankModel::Instance().ShowGuide = false; });
@@ -39,13 +39,13 @@ void RankSystem::OnInit() {
   Moments::Every(60, AtSecond::Ranks, *this, [this] {
     if (!IsLocked()) AskFor(RankType::Rank);
   });
-  // Back in the lobby, an arrow tells what this visit has changed.
+  // Saves the rank on entering a machine. Back in the lobby, an arrow shows how it has changed.
   Moments::At(Moment::Machine, AtMachine::Ranks, *this, [this] { UpdateLastRank(RankModel::kLeague); });
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
     if (event.type == RankModel::kLeague && std::exchange(RankModel::Instance().RankLockOpen, false))
       SendEvent<ChangeThemeRankShow>();
   });
-  // Who has just reached the league's level scores before he has seen his group.
+  // A player who has just unlocked the league scores before the group has been loaded.
   Listen<RankMachineOutPointEvent>([this](const RankMachineOutPointEvent&) {
     if (RankModel::Instance().GetUserRank(RankModel::kLeague, GetModel<IAccountModel>()->UserID()) < 0)
       AskFor(RankType::Rank);
@@ -75,7 +75,7 @@ bool RankSystem::CheckNewFrame() {
          });
 }
 
-// --- A season that was settled shows by itself ---
+// --- Pop-up at a season's end ---
 
 bool RankSystem::ShowEnd(PopScene popScene) {
   return (popScene == PopScene::Login || popScene == PopScene::BackToLobby) && RankModel::Instance().EndInfo() &&

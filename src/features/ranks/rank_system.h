@@ -5,20 +5,20 @@
 
 enum class PopScene;
 
-// What the player's division brings, and when the league shows by itself.
+// The benefits of the player's division, and the league's pop-up.
 class RankSystem : public AbstractSystem, public IRankSystem {
  public:
-  static bool CheckNewFrame();  // the season that was settled brings one
+  static bool CheckNewFrame();  // the last season has won a new frame
 
   double SectionStoreAdd() override;
   double SectionBonusAdd() override;
   void UpdateLastRank(int rankType) override;
 
-  bool ShowEnd(PopScene at);  // a season that was settled
+  bool ShowEnd(PopScene at);  // a season's end
 
  private:
   void OnInit() override;
   bool IsLocked();
 };
 
-void AddRankParts();  // widgets of the league, also in other screens
+void AddRankParts();  // registers the league's widgets, which other pages use, too

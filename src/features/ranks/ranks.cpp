@@ -28,9 +28,9 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIRankThemeGuide, PanelOf<class UIRankThemeGuide>},
 };
 
-// --- Its button: an arrow tells whether the player has risen or fallen ---
+// --- The button, with an arrow if the player's rank has changed ---
 
-// The league opens with a step on the road of new players.
+// The level that unlocks the league, by its step on the road of new players.
 static int Level() {
   constexpr int kStep = 15;
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
@@ -72,7 +72,7 @@ void Add(Feature& feature) {
   feature.Answers(RanksAnswers());
   feature.Button({.id = LobbyButton::Id::Rank,
                   .name = "Qualifying",
-                  .news = []() -> std::int64_t { return 1; },  // until he has seen it once
+                  .news = []() -> std::int64_t { return 1; },  // until the player has opened the league once
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIRank); },
                   .level = Level,
                   .dress = DressButton});

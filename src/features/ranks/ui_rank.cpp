@@ -1,4 +1,4 @@
-// The league: his group, and all divisions.
+// The league's page: the player's group, and all divisions.
 
 #include "api/account.h"
 #include "api/constants.h"
@@ -73,7 +73,7 @@ class UIRank : public PopBackView {
   RoutineId building_;
   Ref<Node> ownRow_, ownDivision_;
   bool showsRanks_ = true, hasSeenDivisions_ = false, hasSettled_ = false;
-  bool hasCollected_ = false;  // what a season has brought
+  bool hasCollected_ = false;  // the season's prize has been collected
 
  public:
   UIRank() { NeedOpenAnim = true; }
@@ -93,11 +93,11 @@ class UIRank : public PopBackView {
     });
     btn_closePop->Click([this] { ShowGoodsPop({}, {}); });
   }
-  // With his prize he has seen a season's end: he may leave the rest.
+  // If the season's prize has been collected, closing also skips the remaining steps.
   void CloseButton() override {
     CloseSelf();
     if (const auto end = Ranks().EndInfo(); end && hasCollected_) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
-    if (const Ref<UIPanel> step = LayerManager::FindPanel("UIRankJS")) step->CloseSelf();  // it was about to appear
+    if (const Ref<UIPanel> step = LayerManager::FindPanel("UIRankJS")) step->CloseSelf();  // it may be about to open
   }
 
   void OnListenEvent() override {
@@ -106,7 +106,7 @@ class UIRank : public PopBackView {
     Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
       if (event.type != RankModel::kLeague) return;
       list_.Came();
-      if (!Ranks().EndInfo() && !ownRow_) InitUI();  // he may be reading it
+      if (!Ranks().EndInfo() && !ownRow_) InitUI();  // the player may be reading an earlier list
     });
     Listen<RankMachineEndEvent>([this](const RankMachineEndEvent&) { BeginSettlement(0); });
     Listen<RankJSEnd>([this](const RankJSEnd&) { Settle(JSType::DanWeiJS); });
@@ -115,7 +115,7 @@ class UIRank : public PopBackView {
       if (RankSystem::CheckNewFrame()) return Settle(JSType::FrameJS);
       if (const auto end = Ranks().EndInfo()) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
     });
-    // All has been shown: his new group is another one.
+    // All steps are over: shows the player's new group.
     Listen<RankJSEndFlush>([this](const RankJSEndFlush&) {
       InitUI();
       ShowContent(!IsLocked());
@@ -136,7 +136,7 @@ class UIRank : public PopBackView {
     if (!IsLocked() && Ranks().GetRankLst(RankModel::kLeague).empty()) list_.Ask();
   }
 
-  // A season that has ended is shown as it was played: he learns of his new division at its end.
+  // Fills the page. At a season's end, shows the old list and division, since the new division comes as the last step.
   void InitUI() {
     const auto end = Ranks().EndInfo();
     const int dan = end ? *end->lastDan : Divisions::Own();
@@ -177,7 +177,7 @@ class UIRank : public PopBackView {
     }
   }
 
-  // A few rows a frame, so that it opens at once.
+  // Builds a few rows in each frame, so that the page opens at once.
   Task<> Build(std::vector<RankEntry> list, int dan) {
     constexpr int kEachFrame = 4;
     for (Node* const parent : {Rows.Get(), ContentDivisions.Get()})
@@ -189,7 +189,7 @@ class UIRank : public PopBackView {
       AddPlayer(place, *list[std::size_t(place)], dan);
       if (place % kEachFrame == kEachFrame - 1) co_await NextFrame();
     }
-    co_await NextFrame();  // all have their places then
+    co_await NextFrame();  // all rows have their positions then
     ScrollToOwn(ownRow_, Ranks().EndInfo() ? kMoves : 0);
     const auto cfg = Divisions::Cfg();
     for (auto row = cfg->danReward.rbegin(); row != cfg->danReward.rend(); ++row) {
@@ -197,7 +197,7 @@ class UIRank : public PopBackView {
       co_await NextFrame();
     }
   }
-  // He sees himself first, and who is around him.
+  // Scrolls to the player's row.
   static constexpr float kMoves = 0.5F;
   static void ScrollToOwn(const Ref<Node>& row, float seconds) {
     if (!row) return;
@@ -252,11 +252,11 @@ class UIRank : public PopBackView {
       ShowTabAs(*(*tab)->node, isChosen);
     GetArchitecture().SendEvent(RankChangeContentEvent{});
     if (showRank) return Explain();
-    constexpr double kUnfolds = 0.05;  // its rows have their places by then
+    constexpr double kUnfolds = 0.05;  // seconds until the rows have their positions
     if (Ranks().EndInfo() || !std::exchange(hasSeenDivisions_, true))
       After(kUnfolds, [this] { ScrollToOwn(ownDivision_, Ranks().EndInfo() ? kMoves : 0); });
   }
-  // The first time that he comes by himself, and not when he is told how a season has ended.
+  // Starts the guide, once for each player, but not at a season's end.
   void Explain() {
     constexpr int kLeagueGuide = 15;
     const auto player = GetModel<IPlatModel>()->UserInfo();
@@ -271,7 +271,7 @@ class UIRank : public PopBackView {
     co_await Seen(kRest);
     LayerManager::OpenPanel(LayerID::UIRankGuide);
   }
-  // For so long, and not below what he has opened meanwhile: what follows goes on by itself.
+  // Waits some seconds, and until no other panel covers this one, because the next step starts by itself.
   Task<> Seen(double seconds) {
     co_await RealSeconds(seconds);
     co_await Until([this] { return !IsCovered(node); });
@@ -291,7 +291,7 @@ class UIRank : public PopBackView {
     hasSettled_ = true;
     InitUI();
     ShowContent(true);
-    btn_close->SetInteractable(false);  // his prize comes first
+    btn_close->SetInteractable(false);  // the prize comes first
     After(look, [this] { btn_close->SetInteractable(true); });
     StartRoutine(Show(JSType::RankJS, look));
   }
@@ -309,7 +309,7 @@ class UIRank : public PopBackView {
 };
 template const PanelClass& PanelOf<UIRank>();
 
-// Its rules, in pages.
+// The league's rules, in pages.
 class UIRankInfoPop : public SystemView {
   Element<Node> rule{*this, "rule"}, Points{*this, "Points"};
   Element<Button> btn_left{*this, "btn_left"}, btn_right{*this, "btn_right"}, btn_close{*this, "btn_close"},

@@ -1,4 +1,4 @@
-// The league is explained once, step by step. In the lobby, who does nothing is led on.
+// The guide to the league, in steps. It is shown once. In the lobby, a step goes on after 8 seconds without a press.
 
 #include "api/constants.h"
 #include "api/lobby_button.h"
@@ -21,7 +21,7 @@ class LeagueGuide : public SystemView {
   Element<Image> line{*this, "line"};
   Element<Text> words_{*this, "Words"};
   Element<Button> Next{*this, "Button"};
-  const char *const text_, *const part_;  // of the league's panel, that it points at
+  const char *const text_, *const part_;  // part_: the part of UIRank that the step points at
   const int next_;
   bool isOver_ = false;
 
@@ -29,7 +29,7 @@ class LeagueGuide : public SystemView {
   LeagueGuide(const char* text, const char* part, int next) : text_(text), part_(part), next_(next) {}
 
  protected:
-  bool waits = false;  // for his press, however long that takes
+  bool waits = false;  // true: waits for a press, without a time limit
 
   virtual Node* Target() {
     const Ref<UIPanel> league = LayerManager::FindPanel("UIRank");
@@ -50,7 +50,7 @@ class LeagueGuide : public SystemView {
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     words_->SetText(text_);
     mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target, kEdge);
-    // The words stand where they don't cover it.
+    // Places the text where it doesn't cover the target.
     constexpr float kAbove = 330, kBelow = -240;
     const Rect place = target->WorldRect();
     const Vec2 middle = node->FromWorld({place.x + place.width / 2, place.y + place.height / 2});
@@ -72,7 +72,7 @@ struct UIGuideRank : LeagueGuide {
   UIGuideRank()
       : LeagueGuide("This is the league! Every spin earns you points.", "Podium", LayerID::UIRankGuideFirst) {}
 };
-// Some devices cannot show the film.
+// Skips the film on devices that can't show it.
 static int AfterTheList() {
   const int device = NumberOr<int>(GameApp::Interface().GetSystem<ISDKSystem>()->GetPlatVersion());
   return device >= Define::VideoPlayPlatVer::Version ? LayerID::UIRankGuideSecond : LayerID::UIRankGuideThird;
@@ -81,7 +81,7 @@ struct UIGuideRankFirst : LeagueGuide {
   UIGuideRankFirst()
       : LeagueGuide("The best of the group rise when the season ends, and win prizes.", "ScrollView", AfterTheList()) {}
 };
-// A film: with each of his spins a player climbs past another one.
+// A film: with each spin, a player climbs past another one.
 class UIRankGuideSecond : public LeagueGuide {
   static constexpr int kOthers = 3;
   Element<Node> Own{*this, "Own"}, Reels{*this, "Reels"};
@@ -136,7 +136,7 @@ template const PanelClass& PanelOf<UIRankGuideThird>();
 template const PanelClass& PanelOf<UIRankGuideFourth>();
 template const PanelClass& PanelOf<UIRankGuideFifth>();
 
-// The league has opened while he plays: where it is in the machine.
+// Points at the league's label in the machine, after a level has unlocked the league.
 class UIRankThemeGuide : public LeagueGuide {
  public:
   UIRankThemeGuide() : LeagueGuide("The league is open! Your place is shown here.", "", 0) { waits = true; }

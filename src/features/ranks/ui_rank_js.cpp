@@ -1,4 +1,4 @@
-// A season's end, in steps: his place and its prize, his new division, the frame that he loses, the one that he gets.
+// A season's end, in steps: the rank with its prize, the new division, a lost frame, a new frame.
 
 #include "api/constants.h"
 #include "api/goods_ids.h"
@@ -37,7 +37,7 @@ class UIRankJS : public SystemView {
   Element<Button> BtnCollect{*this, "BtnCollect"}, btn_next{*this, "btn_next"}, btn_use{*this, "btn_use"},
       btn_X{*this, "btn_X"}, btn_close{*this, "btn_close"};
   msg::Sub<RankMachineEnd> end_;
-  bool isDone_ = false;  // with this step
+  bool isDone_ = false;  // this step is over
 
  public:
   UIRankJS() { NeedOpenAnim = true; }
@@ -71,7 +71,7 @@ class UIRankJS : public SystemView {
     btn_X->Click([this] { EndIt(); });
   }
 
-  // The next step belongs to the league's panel, and begins as this one has gone.
+  // Closes this step. UIRank opens the next one after that.
   static constexpr float kToFrame = 1, kToEnd = 0.85F;  // seconds
   template <class Event>
   void Go(float leaves) {
@@ -85,7 +85,7 @@ class UIRankJS : public SystemView {
     FadeTo(*canvasGroup, 0, seconds)->OnComplete([this, then = std::move(then)] { CloseSelf(then); });
   }
 
-  // --- His place ---
+  // --- Rank ---
 
   void ShowPlace() {
     const int place = end_->rank;
@@ -97,7 +97,7 @@ class UIRankJS : public SystemView {
     const auto index = std::size_t(place - 1);
     item->SetActive(index < end_->lastRankInfo.size());
     if (item->ActiveSelf()) ShowRankRow(*item, place - 1, *end_->lastRankInfo[index], end_->lastDan);
-    item->Find("btn_box")->SetActive(false);  // he gets it now
+    item->Find("btn_box")->SetActive(false);  // the player gets the prize now
     const bool hasPrize = !Divisions::Prize(end_->lastDan, place - 1).empty();
     BtnCollect->SetCaption(hasPrize ? "COLLECT" : "CLOSE");
   }
@@ -111,7 +111,7 @@ class UIRankJS : public SystemView {
     });
   }
 
-  // --- His division ---
+  // --- Division ---
 
   void ShowDivision() {
     constexpr float kLook = 5, kFalls = 2.55F;
@@ -129,7 +129,7 @@ class UIRankJS : public SystemView {
     lDan->SetText(RankModel::Instance().GetLocalRanksCfg(before).name);
     rankDanImg->scale = {};
     Arrow->SetActive(false);
-    // Who falls sees the old one for a while.
+    // After a demotion, the old division is shown for a while.
     After(now < before ? kFalls : 0, [this] { ShowNewDivision(); });
     const auto last = Divisions::Rewards(before), next = Divisions::Rewards(now);
     coinBenefit->SetText(Divisions::Percent(last->bonusAdd));
@@ -161,7 +161,7 @@ class UIRankJS : public SystemView {
         return prop->propID;
     return 0;
   }
-  // Who falls out of the divisions that wear it.
+  // The frame that a demotion takes away; 0: none.
   int LostFrame() const {
     const int before = FrameOf(end_->lastDan);
     return end_->curDan < end_->lastDan && before != FrameOf(end_->curDan) ? before : 0;

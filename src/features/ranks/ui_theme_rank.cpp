@@ -41,12 +41,12 @@ void UIThemeRank::OnListenButton() {
 void UIThemeRank::OnListenEvent() {
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) { ChangeNumber(); });
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
-    // What changes later is seen when his own points arrive.
+    // Only for the first list. Later changes are shown when the player's points arrive.
     if (event.type == RankModel::kLeague && !rows_[0]->ActiveSelf()) UpdatePlayerEnter();
   });
 }
 
-// What a spin brings.
+// Shows the points that a spin brings.
 void UIThemeRank::ChangeNumber() { lScore->SetText("+" + TextOf(GetSystem<ISlotGameSystem>()->GetRankPoint(true))); }
 
 void UIThemeRank::OnBetChange() {
@@ -54,7 +54,7 @@ void UIThemeRank::OnBetChange() {
   if (GetModel<IProfileModel>()->GetRankDoubleExist()) ShowTip();
 }
 
-// Beside the multiplier for a while. A further change of the bet only writes it anew.
+// Shows for some seconds which bet doubles the points. Another change of bet only updates the text.
 void UIThemeRank::ShowTip() {
   constexpr float kDrops = 0.3F, kStays = 5;
   const int next = GetSystem<ISlotGameSystem>()->GetNextDoublePointIndex();
@@ -89,10 +89,10 @@ void UIThemeRank::UpdatePlayerEnter() {
       [this] { lLeftTime->SetText("7 Days"); });
 }
 
-// The rows turn over, one a little longer than the other, and then show who is where.
+// Turns the rows over, each a little longer than the one before, then updates them.
 void UIThemeRank::PlayAnim() {
   constexpr float kFirst = 0.3F, kMore = 0.1F;
-  constexpr int kTurns = 4;  // half ones
+  constexpr int kTurns = 4;  // half turns
   constexpr double kNew = 0.8;
   for (int i = 0; i < kRows; ++i) {
     const float half = (kFirst + kMore * float(i)) / (2 * kTurns);

@@ -3,7 +3,7 @@
 #include "engine/element.h"
 #include "slot/bars/top_labels.h"
 
-// The league's label in a machine: what a spin brings, the time that is left, and who is around him.
+// The league's label in a machine: the points for a spin, the time left, and the players near the own rank.
 class UIThemeRank : public AbstractMonoController, public IRankLabel {
  public:
   void OnBetChange() override;

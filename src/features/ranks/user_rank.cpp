@@ -1,4 +1,4 @@
-// The badge of a division, and the tag that tells what it adds.
+// The badge of a division, and the label with its extra coins.
 
 #include "api/bases.h"
 #include "api/util.h"
@@ -18,14 +18,14 @@ class UserRank : public AbstractMonoController, public IUserRank {
   void InitSelf() override { ChangeUserRank(Divisions::Own(), true, true); }
   void ChangeUserRank(int dan, bool, bool) override {
     GetSystem<IUtilSystem>()->LoadRankLvSprite(std::to_string(std::max(1, dan)), spRank.Get(), KeepSize(*spRank));
-    // "Silver II": the colour tells the first word.
+    // Shows the "II" of "Silver II". The badge's colour stands for the first word.
     const std::string name = RankModel::Instance().GetLocalRanksCfg(dan).name;
     const std::size_t space = name.rfind(' ');
     lStep->SetText(space == name.npos ? "" : name.substr(space + 1));
   }
 };
 
-// Within other screens: "Silver II = 4% MORE COINS!"
+// A label in other pages: "Silver II = 4% MORE COINS!"
 class UIRankAdd : public AbstractMonoController {
   Element<Node> nRank{*this, "nRank"};
   Element<Text> lAdd{*this, "lAdd"};
