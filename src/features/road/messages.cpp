@@ -8,11 +8,11 @@
 using namespace PlatEvent;
 using namespace PlatMessages;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqCollectNoviceReward(int noviceID) { Ask(COLLECT_NOVICE_REWARD, Req_CollectNoviceReward{.noviceID = noviceID}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the game asks the platform about the road of new players, and what becomes of its answers.
+// Requests to the server about the road of new players, and the handlers of its replies.
 
 #include <span>
 

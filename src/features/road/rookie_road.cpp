@@ -27,9 +27,9 @@
 
 using PlatEvent::UserNoviceRoadCfg;
 
-static constexpr int kChallenge = 9;  // its name and its picture are those of the game that runs
+static constexpr int kChallenge = 9;  // has the name and the picture of the current game
 
-// --- Its steps ---
+// --- Steps ---
 
 RookieSteps RookieSteps::Now() {
   RookieSteps road;
@@ -46,7 +46,7 @@ int RookieSteps::PlaceOf(int feature) const {
   return int(std::ranges::find(steps, feature, [](const auto& step) { return *step->pluginID; }) - steps.begin());
 }
 
-// --- What they are called ---
+// --- Names and pictures ---
 
 void RookieModel::OnInit() {
   ReleaseManager::Instance().LoadJson("RookieLoadConfig", {}, [this](const AssetRef<TextAsset>& text) {
@@ -79,10 +79,10 @@ msg::Sub<UserNoviceRoadCfg> RookieRoadSystem::GetFirstRoadCfg() {
   return road.steps.empty() ? nullptr : road.steps.front();
 }
 
-// --- What the last levels have opened ---
+// --- Unlocked features that are still to be shown ---
 
-// After a spin the player walks on to it. A large stake brings several levels at once, and more than one feature may
-// open at a level: then each comes after a spin of its own. What is still to be shown outlasts the game.
+// Each spin shows one of them on the road: a large stake may bring several levels at once, and a level may unlock more
+// than one feature. They are saved on the device.
 static constexpr auto kOpened = "RoadOpened";
 static std::vector<int> Opened() {
   return GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(kOpened);
@@ -103,11 +103,11 @@ void RookieRoadSystem::OnInit() {
       opened.push_back(road.steps[std::size_t(step)]->pluginID);
     Keep(opened);
   });
-  Listen<CheckRookieLoEvent>([](const CheckRookieLoEvent& event) {  // he has seen it
+  Listen<CheckRookieLoEvent>([](const CheckRookieLoEvent& event) {  // the player has seen the feature
     std::vector<int> opened = Opened();
     if (std::erase(opened, int(event.pluginID)) > 0) Keep(opened);
   });
-  // The line may have lost the gift, and he has ended the game.
+  // Requests the gift again if its reply was lost before the game ended.
   Moments::At(Moment::Login, AtLogin::Untold, *this, [] {
     if (kGiftAsked.IsLeft()) ReqCollectNoviceReward(kGiftOfRoad);
   });
@@ -118,7 +118,7 @@ bool RookieRoadSystem::ShowOpened(PopScene popScene) {
   if (popScene != PopScene::SpinFinish || GetModel<IQHModel>()->GetShowTS()) return false;
   const RookieSteps road = RookieSteps::Now();
   const std::vector<int> opened = Opened();
-  const auto next = std::ranges::find_if(  // the server may have taken some off the road since
+  const auto next = std::ranges::find_if(  // the server may have removed some from the road
       opened, [&road](int feature) { return road.PlaceOf(feature) < road.Count(); });
   if (next == opened.end()) return false;
   const auto& step = road.steps[std::size_t(road.PlaceOf(*next))];

@@ -9,17 +9,17 @@
 
 enum class PopScene;
 
-// The features of the road, by the level that opens them.
+// The road's features, sorted by the level that unlocks them.
 struct RookieSteps {
   std::vector<msg::Sub<PlatEvent::UserNoviceRoadCfg>> steps;
 
   static RookieSteps Now();
   int Count() const { return int(steps.size()); }
-  int Reached(int level) const;  // the last one that is open at that level; -1: none yet
+  int Reached(int level) const;  // index of the last step unlocked at this level; -1: none
   int PlaceOf(int feature) const;
 };
 
-// What those features are called, and what is said of them.
+// Names and descriptions of the road's features.
 class RookieModel : public AbstractModel, public IRookieModel {
  public:
   const RookieInfoCfg& GetRookieInfoCfg(int rookieID) override;
@@ -30,7 +30,7 @@ class RookieModel : public AbstractModel, public IRookieModel {
 };
 
 constexpr int kGiftOfRoad = 12;
-inline constexpr Untold::News kGiftAsked{"RoadGift"};  // until it comes
+inline constexpr Untold::News kGiftAsked{"RoadGift"};  // kept until the gift has come
 
 class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
  public:

@@ -80,7 +80,7 @@ void GoToFeature(int feature) {
   }
 }
 
-// Whoever doesn't go there is asked whether he takes part where he is.
+// Offers the world hunt in the current machine, to players who don't open its page.
 Task<> AskForTheHunt() {
   if (!SlotGame::instance) co_return;
   const Turn mine = co_await MyTurn(Comes::PopUps, *SlotGame::instance);
@@ -102,7 +102,7 @@ void LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
 
 }  // namespace
 
-// The way up: a sign for each feature at the level that opens it, and the player at the last one that he has reached.
+// The road: a sign for each feature, with the level that unlocks it, and the player at the last sign reached.
 class UIRookieRoad : public PopBackView {
   Element<ScrollView> Road{*this, "Road"};
   Element<Node> Way{*this, "Way"}, BarF{*this, "BarF"}, barFill{*this, "barFill"}, User{*this, "User"};
@@ -118,7 +118,7 @@ class UIRookieRoad : public PopBackView {
 
  private:
   static constexpr float kStart = 70, kFirst = 230, kAbove = 130;
-  float step_ = 250;  // from sign to sign
+  float step_ = 250;  // distance between signs
   float HeightOf(int step) const { return step < 0 ? kStart : kFirst + step_ * float(step); }
 
   void OnInit() override {
@@ -147,10 +147,10 @@ class UIRookieRoad : public PopBackView {
   void OnOpen() override {
     const auto data = Data<UIRookieRoadData>();
     const int opened = data->needAnim && data->cfg ? road_.PlaceOf(data->cfg->pluginID) : road_.Count();
-    const bool isNews = opened < road_.Count();  // the server may have taken it off the road since
+    const bool isNews = opened < road_.Count();  // false also if the server has removed it from the road
     const int reached = std::max(road_.Reached(GetModel<ILevelModel>()->PerformLevel()), isNews ? opened : -1);
     CloseBtn->Show(!isNews);
-    const int from = isNews ? opened - 1 : reached;  // he may have gone further since that step opened
+    const int from = isNews ? opened - 1 : reached;  // the player may have reached more steps since
     Light(from);
     Stand(HeightOf(from));
     if (isNews) StartRoutine(Walk(from, reached));
@@ -158,7 +158,7 @@ class UIRookieRoad : public PopBackView {
   void Light(int reached) {
     for (int i = 0; i <= reached; ++i) signs_[std::size_t(i)]->FindDeep("live")->SetActive(true);
   }
-  // In the middle of what is seen, if the road is that long.
+  // Moves the player to this height, and scrolls there.
   void Stand(float height) {
     User->anchoredPosition.y = height;
     barFill->SetHeight(height - kStart);

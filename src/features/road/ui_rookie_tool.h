@@ -2,7 +2,7 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// Beside the reels: the feature that opens next, and how far it is.
+// The button beside the reels that shows the next feature of the road, and the progress to its level.
 class UIRookieTool : public ThemeToolItem {
   Element<Image> Content{*this, "Content"}, FillValue{*this, "FillValue"}, Fill{*this, "Fill"};
   Element<Text> FillText{*this, "FillText"};

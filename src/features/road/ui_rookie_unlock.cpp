@@ -1,7 +1,7 @@
 #include "features/road/rookie_road.h"
 #include "ui/panels/system_view.h"
 
-// A feature has opened: what it is, and the way to it.
+// Presents a feature that has been unlocked, with a button that leads there.
 class UIRookieUnLock : public SystemView {
   Element<Image> Icon{*this, "Icon"};
   Element<Text> lName{*this, "lName"}, lDetail{*this, "lDetail"};
@@ -33,7 +33,7 @@ class UIRookieUnLock : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnClose() override {
-    // There is no way but on to some features.
+    // Some features open in any case, even if the panel is just closed.
     if (const auto call = std::exchange(Data<UIRookieUnLockData>()->callBack, nullptr)) call(isGo_ || Info().isGo == 1);
   }
 };
