@@ -23,7 +23,7 @@ void ChatSystem::ShowChatMsg(const ChatMsgData& line) {
     SendEvent(OnChatMsgEvent{line});
 }
 
-// He sees his own line at once; the server's copy of it is not shown again.
+// Sends a line, and shows it at once. The server's copy of it isn't shown again.
 void ChatSystem::SendChatMsg(const std::string& content, ChatMsgType type, std::int64_t ToUserID) {
   const PlayerDataRef self = PlayerModel::Instance().GetPlayerInfoByViewID(0);
   if (!self) return;

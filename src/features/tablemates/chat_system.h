@@ -6,19 +6,19 @@
 
 enum class ChatInteractiveType { DianZan = 101 };  // a like
 
-// Short lines and likes between those who sit at one table.
+// Short texts and likes between the players at a table.
 class ChatSystem : public AbstractSystem, public IChatSystem {
  public:
   static ChatSystem& Instance();
   static constexpr std::int64_t kEverybody = -1;
 
   void SendChatMsg(const std::string& content, ChatMsgType type, std::int64_t ToUserID = kEverybody);
-  bool SendLike(std::int64_t ToUserID);  // false: he has had one within a day
+  bool SendLike(std::int64_t ToUserID);  // false: liked already within a day
   void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg, const std::shared_ptr<PlayerInfo>& player) override;
   void OpenUIChat();
   void ControlChatEnter(bool bShow) override;
 
-  Ref<Node> chatEnter;  // the way into it, within a machine
+  Ref<Node> chatEnter;  // the chat's button in a machine
 
  private:
   void OnInit() override;

@@ -14,7 +14,7 @@ struct PlayerGpsInfoData {
   using Members = MemberTable<&T::ipLocation>;
 };
 
-// A record of his place, or only the country's code.
+// The country's code. `ipInfo` is a record with the player's location, or only that code.
 std::string CountryIn(const std::string& ipInfo) {
   constexpr std::size_t kCode = 5;
   if (!ipInfo.starts_with('{')) return ipInfo.size() <= kCode ? ipInfo : "";
@@ -41,7 +41,7 @@ PlayerDataRef PlayerModel::Find(std::int64_t userID) const {
   return found == players_.end() ? nullptr : *found;
 }
 
-// The player himself comes first; who is told of before has no place yet.
+// The own player must come first, because other seats are counted from the own one.
 void PlayerModel::OnPlayerEnter(const std::shared_ptr<PlayerInfo>& player, bool isLocal) {
   if (isLocal) mySeatID_ = player->seatID, players_.clear();
   if (seats_ < 1 || mySeatID_ < 0) return LogWarning("a player came to the table before its own");

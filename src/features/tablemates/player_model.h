@@ -5,19 +5,19 @@
 #include "api/social.h"
 #include "sdk/modules/table_info.h"
 
-// One who sits at the table.
+// A player at the table.
 struct PlayerData : PlayerInfo {
   explicit PlayerData(const PlayerInfo& info) : PlayerInfo(info) {}
-  int viewSeatID = 0;  // on the screen; 0: the player himself
+  int viewSeatID = 0;  // seat on the screen; 0: the own player
   bool isTrustee = false, isReady = false;
-  std::deque<PlayerWinContentData> winList;  // that have still to be shown
-  std::string ipLocation;                    // his country
-  std::vector<std::string> propUses;         // by their use, from 1 on
-  int Frame() const;                         // around his picture
+  std::deque<PlayerWinContentData> winList;  // wins that are still to be shown
+  std::string ipLocation;                    // the country's code
+  std::vector<std::string> propUses;         // props in use, by purpose; the first is the frame
+  int Frame() const;                         // around the player's picture
 };
 using PlayerDataRef = std::shared_ptr<PlayerData>;
 
-// Who sits where. Seats on the screen are counted from the player's own.
+// The players at a table. Seats on the screen are counted from the own one.
 class PlayerModel : public AbstractModel, public IPlayerModel {
  public:
   static PlayerModel& Instance();
@@ -34,8 +34,8 @@ class PlayerModel : public AbstractModel, public IPlayerModel {
   std::shared_ptr<PlayerInfo> GetPlayerInfoByUserID(std::int64_t userID) const override;
 
   const std::vector<PlayerDataRef>& PlayersInfo() const { return players_; }
-  PlayerDataRef GetPlayerInfoByViewID(int viewID) const;                      // or none
-  std::optional<PlayerWinContentData> GetOneWinContent(std::int64_t userID);  // the oldest, which is gone then
+  PlayerDataRef GetPlayerInfoByViewID(int viewID) const;                      // null: the seat is free
+  std::optional<PlayerWinContentData> GetOneWinContent(std::int64_t userID);  // removes and returns the oldest one
 
  private:
   void OnInit() override { ResetData(); }

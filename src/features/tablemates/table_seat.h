@@ -4,12 +4,12 @@
 #include "engine/element.h"
 #include "features/tablemates/player_model.h"
 
-// A seat at the table: who has it, and for a while what is said or won there.
+// A seat at the table: its player, and for some seconds what the player says or wins.
 class TableSeat : public AbstractMonoController {
  public:
   static constexpr double kTells = 4;  // seconds
 
-  void Show(const PlayerDataRef& player);  // none: it is free
+  void Show(const PlayerDataRef& player);  // null: the seat is free
   void Tell(const std::string& picture, const std::string& words = {});
   void SetPale(bool isPale);
   Vec2 HeadPlace() const { return Head->WorldRect().Center(); }

@@ -1,4 +1,4 @@
-// What can be said at the table: quick texts and faces.
+// The table's chat: quick texts and emojis to choose from.
 
 #include "api/constants.h"
 #include "engine/draw/art.h"
@@ -10,7 +10,7 @@ class UIChat : public SystemView {
   Element<Button> mask{*this, "mask"}, ToggleText{*this, "ToggleText"}, ToggleEmoji{*this, "ToggleEmoji"};
   Element<Node> root{*this, "root"}, nTextBox{*this, "nTextBox"}, nEmojiBox{*this, "nEmojiBox"};
   static constexpr float kAside = 700, kSlide = 0.5F;
-  inline static double allowedFrom_ = 0;  // a line every few seconds, whatever closes the panel meanwhile
+  inline static double allowedFrom_ = 0;  // time of the next allowed line, also after the panel was closed
 
   void OnListenButton() override {
     mask->Click([this] {

@@ -26,7 +26,7 @@ void UIThemeUser::OnListenButton() {
 
 void UIThemeUser::OnListenEvent() {
   Listen<OnPlayerEnterEvent>([this](const OnPlayerEnterEvent&) { ShowAll(); });
-  // He is still there when this is told.
+  // One frame later: during the event, the model still has the player.
   Listen<OnPlayerLeaveEvent>([this](const OnPlayerLeaveEvent&) { After(*this, 0, [this] { ShowAll(); }); });
   Listen<RspNotifyTUserPropUsesEvent>([this](const RspNotifyTUserPropUsesEvent&) { ShowAll(); });
   Listen<OnChatMsgEvent>([this](const OnChatMsgEvent& event) { Say(event.data); });
@@ -54,7 +54,7 @@ void UIThemeUser::Press(int view) {
   nUserDetail->Get<UIThemeUserDetail>()->ShowFor(player->userID, *seats_[view]->node);
 }
 
-// --- What happens there ---
+// --- Chat, wins and likes ---
 
 void UIThemeUser::Say(const ChatMsgData& line) {
   if (line.viewSeatID < 0 || line.viewSeatID >= kSeats) return;
@@ -64,8 +64,8 @@ void UIThemeUser::Say(const ChatMsgData& line) {
     seats_[line.viewSeatID]->Tell(kChatFaces[face]);
 }
 
-// A seat shows one win at a time. The greatest have the table to themselves: until another has been seen, they wait,
-// and others wait for them.
+// Shows a win at a player's seat, one win at a time. The largest wins are shown alone: they wait until others have been
+// seen, and others wait for them.
 Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
   constexpr int kBigWin = 1, kFeature = 2;
   constexpr const char* kNames[] = {"A WIN", "A WIN", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED"};
@@ -93,7 +93,7 @@ Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
   shows_[std::size_t(view)] = Shows::Nothing;
 }
 
-// The player himself never does.
+// Fades all other players' seats, but never the own one.
 void UIThemeUser::PaleOthers(int view, bool isPale) {
   for (int i = 1; i < kSeats; ++i)
     if (i != view) seats_[i]->SetPale(isPale);

@@ -6,7 +6,7 @@
 #include "features/tablemates/chat_system.h"
 #include "features/tablemates/table_seat.h"
 
-// Who sits at the table: a row of seats, the player's own first. Each shows for a while what is said or won there.
+// The row of seats at the table, the own seat first. Each shows for some seconds what its player says or wins.
 class UIThemeUser : public AbstractMonoController {
   static constexpr int kSeats = 5;
   void OnInit() override;
@@ -19,12 +19,12 @@ class UIThemeUser : public AbstractMonoController {
   void PaleOthers(int view, bool isPale);
   void FlyHeart(int from, int to);
 
-  // By their places on the screen.
+  // By position on the screen; 0: the own seat.
   Elements<TableSeat> seats_{*this, "Seat{}", kSeats};
   Element<Node> Rows{*this, "Rows"}, nUserDetail{*this, "nUserDetail"};
   Element<Button> BtnChat{*this, "BtnChat"};
   Prototype<Node> pbHeart{*this, "pbHeart"};
-  std::array<std::pair<std::int64_t, int>, kSeats> shown_{};  // who is seen there, and in which frame
+  std::array<std::pair<std::int64_t, int>, kSeats> shown_{};  // the player's ID and frame, as shown at each seat
   enum class Shows { Nothing, Win, TopWin };
   std::array<Shows, kSeats> shows_{};
 };
