@@ -1,5 +1,5 @@
 #pragma once
-// What becomes of the platform's notices about the match of teams.
+// Handlers of the server's notices about the team match.
 
 #include <span>
 

@@ -1,4 +1,5 @@
-// The team match in a machine: the pool, the time that is left, and who is around him. Touched, it shows the best.
+// The team match's label in a machine: the pool, the time left, and the players near the own rank. A press shows the
+// top players.
 
 #include "api/account.h"
 #include "api/activities.h"
@@ -48,12 +49,13 @@ class UIThemeGroupRank : public AbstractMonoController {
   Elements<Node> rows_{*this, "Row{}", kRows}, top_{*this, "Top{}", kTop};
 
   msg::Sub<TeamMatchData> match_;
-  std::int64_t newScore_ = -1;                 // of the spin that is shown
-  std::int64_t askedFor_ = 0, askedNext_ = 0;  // the match whose share was asked for, and when for the next one
+  std::int64_t newScore_ = -1;  // of the running spin; -1: none
+  // askedFor_: the match whose share was requested. askedNext_: when the next match was last requested.
+  std::int64_t askedFor_ = 0, askedNext_ = 0;
 
   void OnInit() override {
     AbstractMonoController::OnInit();
-    lHint->Show(false);  // before its rows are elsewhere
+    lHint->Show(false);  // before the rows are moved elsewhere
     LabelRows::Put(*Rows, *node);
     Keep(GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank));
     ShowList(false);
@@ -92,7 +94,7 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   // --- The match ---
 
-  // Who hasn't spun yet isn't in it.
+  // Stores the match. Removes the player from it before the player's first spin.
   void Keep(const msg::Sub<TeamMatchData>& match) {
     match_ = nullptr;
     if (!match) return;
@@ -128,15 +130,15 @@ class UIThemeGroupRank : public AbstractMonoController {
     ShowAll();
   }
 
-  // His share may still be on its way.
+  // True while the match runs or is settled. If the player's share is still due, also during the pause after it.
   bool GoesOn() {
     const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
     const bool isPaid = !match_ || match_->settleFlag != 0 || Place() < 0;
     return match_ && now < (isPaid ? match_->settleTime : match_->coolDown);
   }
-  // Play, settlement, rest, and the next one.
+  // Shows the match's phase: play, settlement or pause. After that, requests the next match.
   void Tick() {
-    constexpr std::int64_t kSecond = 1000, kSoon = 60, kAgain = 2'000;  // the server's clock may be behind
+    constexpr std::int64_t kSecond = 1000, kSoon = 60, kAgain = 2'000;  // kAgain: the server's clock may be behind
     const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
     const auto show = [this](const char* state, std::int64_t left, Color color) {
       lState->SetText(state);
@@ -163,7 +165,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     const std::int64_t coins = award.rewards ? std::int64_t(award.rewards->coin) : 0;
     const int place = match_ ? Place() : -1;
     if (match_) match_->settleFlag = 1;
-    // The label may leave before that; the bar around it stays.
+    // The bar owns this routine, because the label may be removed before the share is shown.
     auto* const bar = node->GetAbove<UIPanel>();
     if (coins > 0 && place >= 0 && place < kRows)
       ShowShare(bar ? *bar : static_cast<Object&>(*this), coins, place).Detach();
@@ -172,12 +174,12 @@ class UIThemeGroupRank : public AbstractMonoController {
   static Task<> ShowShare(Object& bar, std::int64_t coins, int place) {
     constexpr auto kTitle = "TEAM MATCH";
     Untold::Keep(kTitle, RewardInfo{.coin = coins});
-    const Turn mine = co_await MyTurn(Comes::PopUps, bar);  // not below what he has opened
+    const Turn mine = co_await MyTurn(Comes::PopUps, bar);  // not below another panel
     co_await Closed(
         LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place}));
     Untold::Saw(kTitle);
   }
-  // No other one begins shortly before the activity ends.
+  // Removes the label after the last match: no other one begins shortly before the activity ends.
   bool LeaveWithTheLastMatch() {
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
     const auto cfg = activities->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);
@@ -187,7 +189,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     return true;
   }
 
-  // --- What is seen ---
+  // --- Display ---
 
   void ShowList(bool shown) {
     List->SetActive(shown);
@@ -218,7 +220,7 @@ class UIThemeGroupRank : public AbstractMonoController {
         TextOf(GetModel<IProfileModel>()->TransRankPoint(player.score)), EGoldShowType::NotScale, kDigits));
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);
     const bool isPaid = cfg && std::size_t(place) < cfg->poolDivide.size();
-    Node* const share = row.Find("share");  // those around him have no room for it
+    Node* const share = row.Find("share");  // null in the small rows, which have no room for it
     if (!share) return;
     share->SetActive(isPaid);
     if (isPaid)
@@ -230,7 +232,7 @@ class UIThemeGroupRank : public AbstractMonoController {
 void AddTeamMatchLabel();
 void AddTeamMatchLabel() { Templates::Add<UIThemeGroupRank>("UIThemeGroupRank"); }
 
-// His share.
+// Shows the player's share of the pool.
 class UIThemeGroupRankEnd : public SystemView {
   Element<Text> tv_rank{*this, "tv_rank"}, score{*this, "score"};
   Element<Button> btn_collect{*this, "btn_collect"};
