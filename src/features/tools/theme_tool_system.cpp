@@ -8,7 +8,7 @@
 
 std::vector<ThemeTool> ThemeToolSystem::ThemeToolList() {
   std::vector<ThemeTool> tools = ThemeTools();
-  // Who is through with the day's missions is led on to the challenge.
+  // When the day's missions are complete, the challenge takes their place.
   if (GetModel<IMissionModel>()->IsFinishDailyMission())
     std::iter_swap(std::ranges::find(tools, ToolID::Mission, &ThemeTool::id),
                    std::ranges::find(tools, ToolID::Challenge_Merge, &ThemeTool::id));
@@ -29,7 +29,7 @@ void ThemeToolSystem::Press(ToolID id, const Node* pressed) {
   tool->gate == LobbyButton::Gate::Open ? open() : GetSystem<ILobbySystem>()->OpenChecked(id, pressed, open);
 }
 
-// --- The column of the machine that is open ---
+// --- The column in the current machine ---
 
 void ThemeToolSystem::OpenThemeTool() { column_ = UIKit::OpenPanel<UIThemeTool>(UILevel::PopUI); }
 void ThemeToolSystem::ShowThemeTool(bool show) {
@@ -52,5 +52,5 @@ Node* ThemeToolSystem::GetRankFlyArea() {
   const Ref<SlotGame> board = SlotGame::instance;
   if (!column_ || !board) return nullptr;
   Node* const reels = board->node->Find("ReelsParent");
-  return reels ? reels : board->node;  // each cell is a reel
+  return reels ? reels : board->node;  // without it, each cell is a reel
 }

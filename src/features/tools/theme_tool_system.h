@@ -6,10 +6,10 @@
 
 class UIThemeTool;
 
-// Which tools there are, in which order they stand, and what a press does.
+// The tools beside the reels: which ones there are, their order, and what a press does.
 class ThemeToolSystem : public AbstractSystem, public IThemeToolSystem {
  public:
-  std::vector<ThemeTool> ThemeToolList();  // those that the player can use first
+  std::vector<ThemeTool> ThemeToolList();  // unlocked tools first
   void Press(ToolID id, const Node* pressed);
 
   void OpenThemeTool() override;
@@ -25,5 +25,5 @@ class ThemeToolSystem : public AbstractSystem, public IThemeToolSystem {
 
  private:
   void OnInit() override {}
-  Ref<UIThemeTool> column_;  // none outside of machines
+  Ref<UIThemeTool> column_;  // null outside machines
 };

@@ -5,7 +5,7 @@
 #include "api/lobby_modules.h"
 #include "features/tools/ui_theme_tool.h"
 
-// A column with the gifts alone: what can be collected or runs out soon comes first.
+// A column with gifts only. Gifts that can be collected, or expire soon, come first.
 class UIThemeGiftTool : public UIThemeTool {
   std::vector<ThemeTool> AllowedTools() override;
   void OnListenEvent() override;

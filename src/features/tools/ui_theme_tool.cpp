@@ -28,7 +28,7 @@ constexpr float kMoves = 0.3F;
 
 class ColumnDrag : public AbstractDragControl {
  public:
-  std::function<Vec2()> range;  // the lowest and the highest place
+  std::function<Vec2()> range;  // the lowest and the highest position
   void LimitMoveRange(Vec2& to) override {
     const Vec2 allowed = range();
     to = {OriPos().x, std::clamp(to.y, allowed.x, allowed.y)};
@@ -37,7 +37,7 @@ class ColumnDrag : public AbstractDragControl {
 
 }  // namespace
 
-// --- Which tools there are ---
+// --- Tools ---
 
 std::vector<ThemeTool> UIThemeTool::AllowedTools() {
   const std::vector<int> listed = GetSystem<ILobbySystem>()->GetAllButtonModuleCfg();
@@ -104,7 +104,7 @@ void UIThemeTool::OnInit() {
   Board->GetOrAdd<CanvasGroup>()->Set(false);
   low_ = Column->anchoredPosition.y;
   for (const auto& handle : {&Entry, &Arrow}) LetDrag(*(*handle)->node);
-  // In a wide window it opens beside the machine.
+  // In a wide window, the column opens beside the machine.
   constexpr float kApart = 6;
   const float width = Board->Size().x, outside = (ScreenSize().x / PixelsPerUnit() - Root->Size().x) / 2;
   isBeside_ = outside > width + 2 * kApart;
@@ -131,7 +131,7 @@ float UIThemeTool::HeightWhenOpen() const {
   return std::min(kMost, PreferredSize(*ContentEntry).y + kEdges);
 }
 
-// Who has closed it finds it closed until midnight.
+// Saves whether the player has closed the column. It stays closed until midnight.
 void UIThemeTool::KeepChoice() const {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::ThemeToolShow, isoping ? std::int64_t() : now);
@@ -142,7 +142,7 @@ void UIThemeTool::OpenOnceADay() {
   if (!isoping && GetSystem<IPlatSystem>()->CheckIsDiffDay(now, closed, true)) Toggle();
 }
 
-// --- Where it stands ---
+// --- Position ---
 
 void UIThemeTool::LetDrag(Node& handle) {
   auto* const drag = handle.Add<ColumnDrag>();
@@ -155,10 +155,11 @@ void UIThemeTool::LetDrag(Node& handle) {
   };
 }
 Vec2 UIThemeTool::Range(float above) const {
-  constexpr float kTopBar = 200, kApart = 20;  // with what hangs below it
+  constexpr float kTopBar = 200, kApart = 20;  // with the parts below it
   return {low_, std::max(low_, Root->Size().y - kTopBar - Column->Size().y - (above > 0 ? above + kApart : 0))};
 }
-// Open, it stands above the reels where there is room, and goes back to where it was.
+// Where the column moves when it opens or closes. Open, it is above the reels if there is room. Closed, it returns to
+// its former position.
 UIThemeTool::Place UIThemeTool::NextPlace() {
   constexpr float kJackpots = 330, kApart = 10, kLeast = 240;
   const float now = Column->anchoredPosition.y;
@@ -196,7 +197,7 @@ void UIThemeTool::Toggle() {
                 ->OnKill([this] { moving_ = nullptr; });
 }
 
-// --- When it is seen ---
+// --- Visibility ---
 
 void UIThemeTool::ControlShow(bool show) {
   const auto first = GetSystem<IRookieRoadSystem>()->GetFirstRoadCfg();
@@ -209,7 +210,7 @@ void UIThemeTool::Hide(bool hidden) {
   node->GetOrAdd<CanvasGroup>()->Set(!hidden);
 }
 
-// Tools come and go by themselves.
+// Tools appear and disappear by themselves, so this is checked in each frame.
 void UIThemeTool::OnFrame() { ShowFirst(); }
 
 void UIThemeTool::ShowFirst() {
@@ -259,7 +260,7 @@ void UIThemeTool::BringForward(ThemeToolItem& tool, float seconds) {
     tool.node->SetAsFirstSibling();
     ShowFirst();
     PunchScale(*Entry->node, {0.15F, 0.15F, 0}, kMoves);
-    // Bubbles belong to the tool that is seen.
+    // Hides the tips of other tools.
     for (const Node* const each : NodeTip->Children())
       if (auto* const tip = each->Get<ThemeToolTips>(); tip && tip->type != tool.type) tip->HideTip();
   }
@@ -283,7 +284,7 @@ Task<> UIThemeTool::ShowGains() {
   for (const ToolID id : std::exchange(topCache, {}))
     if (ThemeToolItem* const tool = Find(id)) tools.emplace_back(tool);
   if (isoping && !tools.empty()) {
-    // They stand side by side, and show it together.
+    // In the open column, the tools show their gains at the same time.
     BringForward(*tools.front(), kScrolls);
     co_await Seconds(kScrolls);
     for (const Ref<ThemeToolItem>& tool : tools)

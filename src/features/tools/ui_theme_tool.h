@@ -1,7 +1,7 @@
 #pragma once
-// The column of tools beside a machine. Closed, it is a tab that shows its first tool; its arrow opens it above that.
-// It opens by itself once a day, and stays as the player leaves it. He can drag it up and down, but not while reels
-// turn.
+// The column of tools beside a machine. Closed, it is a tab with the first tool, and an arrow that opens the column
+// above the tab. It opens by itself once a day, and stays as the player leaves it. The player can drag it up and down,
+// but not while the reels spin.
 
 #include <deque>
 
@@ -13,7 +13,7 @@ class UIThemeTool : public AbstractView {
  public:
   using ToolID = Define::C_UILobby::LobbyBtnIDEnum;
 
-  void ControlShow(bool show);  // only those players see it who have come so far
+  void ControlShow(bool show);  // shown only from a certain level on
   void ControlScroll(bool canScroll) { Bg->SetEnabled(canScroll); }
   void ResetPos() { Bg->SetVerticalPosition(1); }
   void ResetOrder();
@@ -23,7 +23,7 @@ class UIThemeTool : public AbstractView {
   Element<Node> NodeTip{*this, "NodeTip"};
 
  protected:
-  virtual std::vector<ThemeTool> AllowedTools();  // in the order in which they stand
+  virtual std::vector<ThemeTool> AllowedTools();  // in the order of display
   void OnListenEvent() override;
 
  private:
@@ -33,7 +33,7 @@ class UIThemeTool : public AbstractView {
   void OnDisable() override;
 
   void MakeTools();
-  ThemeToolItem* Find(ToolID id) const;  // none when it isn't there, or has hidden itself
+  ThemeToolItem* Find(ToolID id) const;  // null if it is missing or hidden
   ThemeToolItem* First() const;
   void ShowFirst();
 
@@ -42,9 +42,9 @@ class UIThemeTool : public AbstractView {
   void OpenOnceADay();
   void KeepChoice() const;
   void LetDrag(Node& handle);
-  Vec2 Range(float above) const;  // of its place, with so much above the tab
+  Vec2 Range(float above) const;  // allowed positions, if this height is open above the tab
   struct Place {
-    float y, height;  // of its tab, and of what is open above that
+    float y, height;  // position of the tab, and height of the open part above it
   };
   Place NextPlace();
   void AllowDrag(bool isAllowed);
@@ -61,14 +61,14 @@ class UIThemeTool : public AbstractView {
   Element<ScrollView> Bg{*this, "Bg"};
 
   std::vector<Ref<ThemeToolItem>> items;
-  std::deque<ToolID> topCache;  // whose features have gained something, and are still to come forward
+  std::deque<ToolID> topCache;  // tools whose gains are still to be shown
   bool isoping = false;
   bool isShown_ = false;
   bool isHidden_ = false;  // while the machine plays a bonus
-  float low_ = 0;          // its place in the layout
+  float low_ = 0;          // the position in the layout
   float openAt_ = 0, closedAt_ = 0;
   bool isBeside_ = false;
   Ref<Tween> moving_, reset_;
-  TimerId busy_;  // a tool is in front and must not be pushed aside
+  TimerId busy_;  // set while a tool must stay in front
   bool isShowing_ = false;
 };
