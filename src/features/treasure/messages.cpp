@@ -15,14 +15,14 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqOpenCorTreasureChest(int keyType, int index) {
   Ask(OPEN_COR_TREASURE_CHEST, Req_OpenCorTreasureChest{.keyType = keyType, .index = index});
 }
 void ReqGetTreasureUserInfo() { Ask(GET_TREASURE_USER_INFO, Req_GetTreasureUserInfo{}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 
@@ -32,7 +32,7 @@ void TakeTreasureKey(const Sub<Rsp_TreasureOutCorKey>& msg) {
   Tell(RspTreasureOutCorKeyEvent{msg->keyType});
 }
 
-// Today's key may have come on a lost line. What he buys for a chest fills other days, too, and is shown there.
+// Shows today's key if its notice was lost. Bought keys also fill other days, and are shown after the purchase.
 void TakeStanding(const Sub<Rsp_GetTreasureUserInfo>& msg) {
   std::vector<int> before[TreasureKeys::kKinds];
   for (int kind = 0; kind < TreasureKeys::kKinds; ++kind) before[kind] = Treasures().Keys(kind);

@@ -1,11 +1,10 @@
 #pragma once
-// What the game asks the platform about the keys, and what becomes of its answers.
+// Requests to the server about the treasure week, and the handlers of its replies.
 
 #include <span>
 
 struct PlatHandler;
 
-// --- Features inside machines ---
 void ReqOpenCorTreasureChest(int keyType, int index);
 void ReqGetTreasureUserInfo();
 

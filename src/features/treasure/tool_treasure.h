@@ -2,7 +2,7 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// A key has been won that can be tried at once.
+// A tip: the player has won a key that can be tried now.
 class TreasureTips : public ThemeToolTips {
  public:
   TreasureTips() { closeTime = 5; }

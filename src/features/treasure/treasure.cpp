@@ -25,7 +25,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UITreasureTip, PanelOf<class UITreasureTip>},
 };
 
-// --- Its button in the top bar ---
+// --- The button in the top bar ---
 
 static int Waiting() { return Treasures().isoping() && Treasures().CheckIsExistOpenBox(); }
 static void Open(const Node*) {

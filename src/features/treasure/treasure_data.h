@@ -1,5 +1,5 @@
 #pragma once
-// What the panels of the treasure week are opened with.
+// Panel data of the treasure week.
 
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
@@ -9,12 +9,12 @@ struct Rsp_OpenCorTreasureChest;
 }
 
 struct TreasureKindData : UIPanelData {
-  int kind = 0;  // of the keys and their chest
+  int kind = 0;  // the kind of keys, and of their chest
 };
 struct UITreasureMainData : UIPanelData {
-  bool isBack = false;   // from a chest: nothing is advertised again
-  bool isFirst = false;  // he was just told that the chests open: a finger points at them
-  bool isDone = false;   // he only looks: it goes by itself
+  bool isBack = false;   // opened from a chest: shows no offer again
+  bool isFirst = false;  // opened on the day of the chests: a finger points at one
+  bool isDone = false;   // only for a look: closes by itself
 };
 struct TreasureRewardData : TreasureKindData {
   msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> msg;

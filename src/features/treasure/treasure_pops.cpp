@@ -16,12 +16,12 @@
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace TreasureKeys;
 
-// Today the chests open.
+// Announces the day on which the chests can be opened.
 class UITreasureOpenDay : public PopBackView {
   void OnOpen() override {
     constexpr double kRead = 3.8;
     GetSystem<ISoundSystem>()->PlaySound("treasure_day");
-    // The series of pop-ups waits until he is through with the chests, whichever way he takes.
+    // Other pop-ups wait until the player has finished with the chests.
     After(kRead, [this] {
       LeadTo([this] {
         if (!LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isFirst = true})) CloseSelf();
@@ -31,7 +31,7 @@ class UITreasureOpenDay : public PopBackView {
 };
 template const PanelClass& PanelOf<UITreasureOpenDay>();
 
-// Untried keys are left.
+// Asks for confirmation before untried keys are left behind.
 class UITreasureTip : public SystemView {
   Element<Button> BtnCancel{*this, "BtnCancel"}, BtnSure{*this, "BtnSure"};
   void OnListenButton() override {
@@ -45,7 +45,7 @@ class UITreasureTip : public SystemView {
 };
 template const PanelClass& PanelOf<UITreasureTip>();
 
-// What the first key of its kind is for.
+// Explains what a key is for, with the first key of each kind.
 class UITreasureFirstGet : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Image> key{*this, "key"}, chest{*this, "chest"};
@@ -70,7 +70,7 @@ class UITreasureFirstGet : public SystemView {
 };
 template const PanelClass& PanelOf<UITreasureFirstGet>();
 
-// All keys of a kind that he has missed.
+// Sells all missed keys of a kind.
 class UITreasureGift : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnBuy{*this, "BtnBuy"};
   Element<Text> lPrice{*this, "lPrice"}, lCount{*this, "lCount"};
@@ -83,7 +83,7 @@ class UITreasureGift : public SystemView {
     lCount->SetText("+" + std::to_string(std::ranges::count(Treasures().Keys(Kind()), int(kNone))));
     lPrice->SetText("$" + TextOf(pack ? *pack->price : 0));
   }
-  // The week may end while he thinks.
+  // Closes if the week ends meanwhile.
   void OnListenEvent() override {
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!Treasures().KeyPack(Kind())) CloseSelf();
@@ -100,7 +100,7 @@ class UITreasureGift : public SystemView {
 };
 template const PanelClass& PanelOf<UITreasureGift>();
 
-// A key has been won: it flies to its place in the week, which comes after it.
+// Shows a key that was won. Then the week appears, and the key flies to its day.
 class UITreasureState : public SystemView {
   Element<Image> SpKey{*this, "SpKey"};
   Element<Node> Root{*this, "Root"};

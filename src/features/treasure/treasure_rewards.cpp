@@ -1,4 +1,4 @@
-// How a chest has ended.
+// The last panel of a chest: its reward, or coins if the right key was missed.
 
 #include "api/goods.h"
 #include "api/notify.h"
@@ -20,7 +20,7 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The balance holds the reward already: the flight shows how it came.
+// Base class: flies a reward to the balance. The player owns it already.
 class TreasureReward : public SystemView {
   Element<Button> BtnCollect{*this, "BtnCollect"}, BtnClose{*this, "BtnClose"};
 
@@ -42,7 +42,7 @@ class TreasureReward : public SystemView {
     });
     BtnClose->Click([this] { ClickCloseButton(); });
   }
-  // He needs no flight, and is done with the chests, but for the stamps that he has found.
+  // Closes without a flight, and doesn't return to the chests. Only new stamps are still shown.
   void CloseButton() override {
     if (isCollected_) return;
     GetModel<IUserModel>()->LetGo(Coins());

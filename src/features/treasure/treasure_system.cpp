@@ -27,7 +27,7 @@ using namespace TreasureKeys;
 
 TreasureModel& Treasures() { return dynamic_cast<TreasureModel&>(*GameApp::Interface().GetModel<ITreasureModel>()); }
 
-// --- What the server has said ---
+// --- Data from the server ---
 
 void TreasureModel::UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) {
   if (info_) info_->userStatus = status;
@@ -93,19 +93,20 @@ void TreasureSystem::OnInit() {
   });
 }
 
-// A key flies to its place, and the first of its kind is explained. The callback goes on, whatever happens.
+// Shows a new key, and explains the first one of its kind. Always calls back, even if there is nothing to show.
 void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<void()>& callback) {
   const auto goOn = [callback] {
     if (callback) callback();
   };
   if (!Treasures().IsShow() || !std::exchange(isDue_[std::size_t(kind)], false)) return goOn();
-  if (std::exchange(isShowing_, true)) return goOn();  // of two that come at once, one is seen
+  if (std::exchange(isShowing_, true)) return goOn();  // of two keys at once, only one is shown
   ShowKey(kind, goOn).Detach();
 }
 
-// What an award that opens in the same frame holds he sees first: it would lie over the key.
+// Waits for an award that opens in the same frame, because it would cover the key.
 Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn) {
-  const Turn mine(Comes::Award, *this);  // a new VIP tier may come with the same purchase, and lead into the club
+  // holds back a new VIP tier from the same purchase, which may open the VIP club
+  const Turn mine(Comes::Award, *this);
   co_await NextFrame();
   co_await Until([] { return !LayerManager::FindPanel("UIAward") && !Turn::IsOn(Comes::Stamps); });
   co_await Closed(LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)}));
@@ -119,7 +120,7 @@ Ref<UIPanel> TreasureSystem::ExplainKey(EnumTreasureKey kind) {
   const std::string seen = "TreasureFirstGet_" + std::to_string(int(kind));
   if (storage->GetDataByIdOr<int>(seen) == 1) return {};
   const Ref<UIPanel> page = LayerManager::OpenPanel(LayerID::UITreasureFirstGet, TreasureKindData{.kind = int(kind)});
-  if (page) storage->SetDataById(seen, 1);  // else he has logged out meanwhile
+  if (page) storage->SetDataById(seen, 1);  // null if the player has logged out
   return page;
 }
 namespace {
@@ -130,7 +131,7 @@ bool CanCome(int kind) {
   return today < keys.size() && keys[today] == kNone && Treasures().ChestStatus(kind) == kClosed;
 }
 
-// Until the key of its day has come.
+// Removes a badge when its key has come.
 class KeyToCome : public AbstractMonoController {
  public:
   int kind = 0;
@@ -140,7 +141,7 @@ class KeyToCome : public AbstractMonoController {
     Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
       if (event.keyType == kind) node->DestroyLater();
     });
-    // On a lost line it has come unheard.
+    // The key's notice may have been lost.
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!CanCome(kind)) node->DestroyLater();
     });
@@ -149,9 +150,9 @@ class KeyToCome : public AbstractMonoController {
 
 }  // namespace
 
-// A badge on what brings a key, as long as today's is still to be won and its chest is closed.
+// Adds a badge to a button that brings a key, if today's key is missing and its chest is still closed.
 Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
-  const bool isSign = kind == EnumTreasureKey::Sign;  // then it is on its way already
+  const bool isSign = kind == EnumTreasureKey::Sign;  // the key has been won already
   const bool isKnown = !Treasures().Keys(int(kind)).empty();
   if (!Treasures().IsShow() || !isKnown || (!isSign && !CanCome(int(kind)))) return nullptr;
   const Ref<Node> badge =
@@ -170,7 +171,7 @@ void TreasureSystem::ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>&
   GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this] {
     PlayGetKeyAnim(EnumTreasureKey::Shop, [this] {
       SendEvent(TreasureGiftBuyEvent{});
-      // He may have left the chests, or the game, before they were paid.
+      // The player may have left the chests, or the game, before the payment was completed.
       if (Treasures().isoping() && !LayerManager::FindPanel("UITreasureOpen"))
         LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isBack = true, .isDone = true});
     });

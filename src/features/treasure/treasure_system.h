@@ -23,13 +23,13 @@ class TreasureModel : public AbstractModel, public ITreasureModel {
   bool IsShow() const;  // the week runs for this player
   bool CheckIsExistOpenBox() override;
 
-  // Of a kind, a status for each day; empty when nothing is known.
+  // The status of each day's key, for one kind; empty: unknown.
   std::vector<int> Keys(int kind) const;
   int Untried(int kind) const { return int(std::ranges::count(Keys(kind), int(TreasureKeys::kUntried))); }
-  int ChestStatus(int kind) const;  // of TreasureKeys; kFailed when nothing is known
+  int ChestStatus(int kind) const;  // from TreasureKeys; kFailed also if unknown
   int Today() const;
   bool IsOver() const;                                       // no key can be won any more
-  msg::Sub<PlatEvent::ProductInfo> KeyPack(int kind) const;  // all keys that he lacks; none when it isn't offered
+  msg::Sub<PlatEvent::ProductInfo> KeyPack(int kind) const;  // all missing keys; null: not for sale
 
  private:
   void OnInit() override {}
@@ -48,8 +48,8 @@ class TreasureSystem : public AbstractSystem, public ITreasureSystem {
  private:
   void OnInit() override;
   Task<> ShowKey(EnumTreasureKey kind, std::function<void()> goOn);
-  Ref<UIPanel> ExplainKey(EnumTreasureKey kind);  // the first of its kind
+  Ref<UIPanel> ExplainKey(EnumTreasureKey kind);  // if it is the first of its kind
   void ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
   bool isShowing_ = false;
-  std::array<bool, TreasureKeys::kKinds> isDue_{};  // a key of that kind has come, and is still to be shown
+  std::array<bool, TreasureKeys::kKinds> isDue_{};  // a key of this kind is still to be shown
 };

@@ -19,7 +19,7 @@ void TreasureViews::ShowKey(const Node& slot, int kind, int status, int day) {
   constexpr float kToCome = 0.3F, kPast = 0.55F;
   const auto part = [&slot](const char* name) { return slot.Find(name); };
   const int today = Treasures().Today();
-  // On the day that he came, this week was still closed to him.
+  // Days before the player's account existed, and its first day, don't count as missed.
   const bool wasHere = day + GameApp::Interface().GetSystem<ISignedSystem>()->CreateDays() > today;
   const bool isMissed = status == kRightLost || (status == kNone && wasHere && (day < today || Treasures().IsOver()));
   const bool isDue = status == kNone && !isMissed && day == today && Treasures().ChestStatus(kind) == kClosed;

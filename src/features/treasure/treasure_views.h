@@ -1,5 +1,5 @@
 #pragma once
-// Keys and chests as all panels of the treasure week show them.
+// Keys and chests, as all panels of the treasure week show them.
 
 #include "engine/ui.h"
 #include "rules/treasure_keys.h"
@@ -13,6 +13,6 @@ inline constexpr auto kUntold = "TREASURE CHEST";
 AssetRef<Sprite> Key(int kind);
 AssetRef<Sprite> Chest(int kind);
 AssetRef<Sprite> OpenChest(int kind);
-void ShowKey(const Node& slot, int kind, int status, int day);  // on "UITreasureItemKey"
+void ShowKey(const Node& slot, int kind, int status, int day);  // fills a "UITreasureItemKey"
 
 }  // namespace TreasureViews

@@ -27,7 +27,7 @@ struct UITreasureMainGuideData : UIPanelData {
 
 }  // namespace
 
-// The week: a row for each day with its three keys, and the chests below.
+// The page of the treasure week: a row for each day with its three keys, and the chests below.
 class UITreasureMain : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"};
   Elements<Node> days_{*this, "d{}", TreasureKeys::kDays}, chests_{*this, "c{}", TreasureKeys::kKinds};
@@ -129,7 +129,7 @@ class UITreasureMain : public SystemView {
     lockTip_ = PopTip(*nUnLockTip1, kRead);
   }
 
-  // Who has no platinum key yet reads for a while what brings one.
+  // Tells players without a platinum key how to get one.
   void TellOfPacks() {
     constexpr int kPlatinum = 2;
     constexpr double kLook = 1.75;
@@ -141,7 +141,7 @@ class UITreasureMain : public SystemView {
     After(kLook, [this] { ShowFor(*tip, kRead); });
   }
 
-  // The first one that he has a key for.
+  // Points at the first chest for which the player has a key.
   void PointAtChest() {
     for (int kind = 0; kind < kKinds; ++kind) {
       if (Treasures().ChestStatus(kind) != kClosed || Treasures().Untried(kind) < 1) continue;
@@ -179,7 +179,7 @@ class UITreasureMain : public SystemView {
 };
 template const PanelClass& PanelOf<UITreasureMain>();
 
-// Leads to the first chest.
+// Points at the first chest.
 class UITreasureMainGuide : public SystemView {
   Element<Node> tipsGroup{*this, "tipsGroup"}, mask{*this, "GuideMask"};
 
@@ -197,7 +197,7 @@ class UITreasureMainGuide : public SystemView {
     FadeTo(*tipsGroup, 1, kFades);
     target->Click(*this, [this] { CloseSelf(); });
   }
-  // The week may be left, or the chest's day end, before he gets there.
+  // Closes if the button disappears: the page may be closed, or the day may end.
   void OnFrame() override {
     const Ref<Button> target = Data<UITreasureMainGuideData>()->ButtonClick;
     if (!target || !target->node->Active()) CloseSelf();

@@ -16,7 +16,7 @@
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace TreasureKeys;
 
-// One chest, and the seven keys of its kind: which one opens it?
+// A chest and the seven keys of its kind. The player tries which key opens it.
 class UITreasureOpen : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"}, BtnGift{*this, "BtnGift"};
   Element<Text> title{*this, "title"}, word{*this, "word"}, lRecycleValue{*this, "lRecycleValue"};
@@ -24,7 +24,7 @@ class UITreasureOpen : public SystemView {
   Element<Node> open{*this, "open"}, nRecycle{*this, "nRecycle"}, offer{*this, "offer"};
   Elements<Node> slots_{*this, "slot{}", TreasureKeys::kDays};
   bool isTrying_ = false;
-  int tried_ = 0;  // the day of that key
+  int tried_ = 0;  // day of the key that is being tried
   OneAtATime answer_{*this, PlatEvent::OPEN_COR_TREASURE_CHEST};
 
  public:
@@ -64,7 +64,7 @@ class UITreasureOpen : public SystemView {
       isTrying_ = true;
       StartRoutine(ShowAnswer(event.msg));
     });
-    // When the week has ended, a key that he tries is never answered.
+    // After the end of the week, the server doesn't reply to a tried key.
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!Treasures().isoping() && (!isTrying_ || answer_)) return BackToMain();
       if (!isTrying_) ShowAll();
@@ -105,7 +105,7 @@ class UITreasureOpen : public SystemView {
   }
 
   Task<> ShowAnswer(msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> answer) {
-    enum Return { kOpens = 1, kFails };  // all else: he may go on
+    enum Return { kOpens = 1, kFails };  // other values: the player can try the next key
     constexpr float kFits = 0.7F, kTurns = 1, kShakes = 1.5F, kShines = 0.3F, kMarked = 0.2F, kRead = 1.3F;
     const bool opens = answer->returnType == kOpens, fails = answer->returnType == kFails;
     co_await Seconds(kFits);
@@ -159,7 +159,7 @@ class UITreasureOpen : public SystemView {
     co_await Seconds(kSeen);
   }
 
-  // Keys that are not needed any more become coins.
+  // Turns keys that are no longer needed into coins.
   Task<> SellKeys(std::int64_t coins) {
     constexpr int kDigits = 3;
     constexpr float kWaits = 1, kFlies = 0.8F, kCounts = 0.2F, kRead = 1;
@@ -184,7 +184,7 @@ class UITreasureOpen : public SystemView {
     co_await Seconds(kRead);
   }
 
-  // --- Back ---
+  // --- Closing ---
 
   void Leave() {
     if (isTrying_) return;
