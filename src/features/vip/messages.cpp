@@ -15,12 +15,12 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqCollectVipDaily() { Ask(COLLECT_VIP_DAILY, Req_CollectVipDaily{}); }
 void ReqCollectVipLvUp(int vipLv) { Ask(COLLECT_VIP_UP_REWARD, Req_CollectVipLvUp{.vipLv = vipLv}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 

@@ -1,11 +1,10 @@
 #pragma once
-// What the game asks the platform about the VIP club, and what becomes of its answers.
+// Requests to the server about the VIP club, and the handlers of its replies.
 
 #include <span>
 
 struct PlatHandler;
 
-// --- VIP, lounge, inbox, invitations, other players ---
 void ReqCollectVipDaily();
 void ReqCollectVipLvUp(int vipLv);
 

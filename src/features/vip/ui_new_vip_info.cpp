@@ -137,7 +137,7 @@ class UINewVipInfo : public SystemView {
     Select(OwnTier());
     StartRoutine(ScrollToChosen());
   }
-  // The rows have their places a frame later.
+  // Scrolls to the chosen tier, one frame later, when the rows have their positions.
   Task<> ScrollToChosen() {
     co_await NextFrame();
     if (auto* const list = ContentLeft->GetAbove<ScrollView>())
@@ -160,7 +160,7 @@ class UINewVipInfo : public SystemView {
     GetSystem<IUtilSystem>()->CreateUserVip(*nVip, 1);
   }
 
-  // --- The one that he looks at ---
+  // --- The chosen tier ---
 
   void Select(int tier) {
     if (tier == std::exchange(chosen_, tier)) return;
@@ -190,7 +190,7 @@ class UINewVipInfo : public SystemView {
     FitList();
   }
 
-  // Without a welcome gift the weekly one stands in its place, and the list grows.
+  // Without a welcome gift, the weekly gift takes its place, and the list gets more room.
   void FitList() {
     constexpr float kGift = 248;
     const float at = welcome_.block->anchoredPosition.y + (welcome_.block->ActiveSelf() ? kGift : 0);

@@ -1,4 +1,4 @@
-// The screens of the first VIP scheme, for players who still have that one.
+// The pages of the old VIP scheme, for players who still have it.
 
 #include "api/level.h"
 #include "api/plat_config.h"
@@ -19,7 +19,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-enum class VipInfoShow { MULT, STORE, BONUS, CLUB, LVL_UP };  // what is explained, a page each
+enum class VipInfoShow { MULT, STORE, BONUS, CLUB, LVL_UP };  // pages of the explanation
 constexpr int kPages = 5;
 
 struct UIVipIntroduceData : UIPanelData {
@@ -29,7 +29,7 @@ struct UIVipIntroduceData : UIPanelData {
 struct Benefit {
   msg::Field<float> VipCfg::* mult;
   VipInfoShow explained;
-  bool isExpanded = false;  // explained only where the game shows more
+  bool isExpanded = false;  // explained only if GetExpandShow() is true
 };
 constexpr Benefit kBenefits[] = {{&VipCfg::coinMult, VipInfoShow::MULT, true},
                                  {&VipCfg::storeCoinMult, VipInfoShow::MULT},
@@ -82,7 +82,7 @@ class UIVipInfo : public SystemView {
     Choose(OwnTier());
   }
 
-  // Who has no tier yet looks at the first one.
+  // Shows a tier. Players without a tier see the first one.
   void Choose(int tier) {
     chooseLv = std::clamp(tier, 1, kTiers);
     ShowProgress();

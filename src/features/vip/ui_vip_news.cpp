@@ -9,7 +9,7 @@
 
 namespace Click = Define::C_Report::ClickAction;
 
-// Tells a player once that there is a VIP club. From there he comes back to what else pops up.
+// Tells a player once about the new VIP club. After a visit there, the other pop-ups follow.
 class UINewVipTip : public PopBackView {
   Element<Button> BtnGo{*this, "BtnGo"}, BtnClose{*this, "BtnClose"};
 
@@ -29,7 +29,7 @@ class UINewVipTip : public PopBackView {
 };
 template const PanelClass& PanelOf<UINewVipTip>();
 
-// A new tier is reached.
+// Announces a new tier.
 class UIVipLvUp : public SystemView {
   Element<Image> Icon{*this, "Icon"};
   Element<Button> Go{*this, "Button"};

@@ -39,7 +39,7 @@ static void ShowTier(UILobbyButton& button) {
   button.GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, &icon, 1, KeepSize(icon));
 }
 
-// Who knows the old scheme is told of the new one, once.
+// Tells players who know the old scheme about the new one, once.
 static bool ShowNewTip(PopScene at) {
   constexpr auto kSeen = Define::C_Common::ClientStatusType::NewVipTip;
   const IArchitecture& game = GameApp::Interface();
@@ -70,7 +70,7 @@ void Add(Feature& feature) {
                         const auto show = [&button](const auto&) { ShowTier(button); };
                         ShowTier(button);
                         button.Listen<RspVipLevelUpEvent>(show);
-                        button.Listen<RspGetPlatInfoEvent>(show);  // after a lost line
+                        button.Listen<RspGetPlatInfoEvent>(show);  // after a reconnect
                       }});
   Templates::Add<UserVip>("UserVip");
 }

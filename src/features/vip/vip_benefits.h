@@ -1,5 +1,5 @@
 #pragma once
-// What a tier makes better, in the order in which screens show it.
+// The benefits of a VIP tier, in the order in which pages show them.
 
 #include <array>
 
@@ -8,7 +8,7 @@
 
 struct VipBenefit {
   const char* tip;
-  msg::Field<float> PlatEvent::VipCfg::* mult;  // none: it is there, or it isn't
+  msg::Field<float> PlatEvent::VipCfg::* mult;  // null: a benefit without a multiplier
 };
 constexpr std::array<VipBenefit, 7> kVipBenefits = {{
     {"More coins for\nthe same price.", &PlatEvent::VipCfg::coinMult},
