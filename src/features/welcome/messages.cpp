@@ -12,13 +12,13 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqCollectNewbieMF(int colDay, int missionID) {
   Ask(COLLECT_NEWBIE_AWARD, Req_CollectNewbieMF{.colDay = colDay, .missionID = missionID});
 }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 

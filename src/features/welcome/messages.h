@@ -1,5 +1,5 @@
 #pragma once
-// What the game asks the platform about the welcome week, and what becomes of its answers.
+// Requests to the server about the welcome week, and the handlers of its replies.
 
 #include <span>
 

@@ -34,7 +34,7 @@ void NewTaskPass::OnInit() {
   gift_.lost = [this] { UpdateUI(); };
   UpdateUI();
 }
-// Along the bar, each above its points.
+// Places the gifts along the bar, each above its points.
 void NewTaskPass::PlaceGifts(int all) {
   constexpr float kFit = 6;
   while (int(gifts_.size()) < all) {
@@ -63,26 +63,26 @@ std::vector<Sub<PassLevelCfg>> NewTaskPass::Levels() const {
 bool NewTaskPass::IsLast(int level) const { return level + 1 == int(Levels().size()); }
 
 bool NewTaskPass::IsWaiting(int level) const {
-  const auto his = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
+  const auto userPass = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
   const auto rows = Levels();
-  return his && std::size_t(level) < rows.size() && his->exp >= rows[std::size_t(level)]->exp &&
-         !IMissionSystem::IsLevelReceive(IMissionSystem::UpdatePassStatus(*his).free, level);
+  return userPass && std::size_t(level) < rows.size() && userPass->exp >= rows[std::size_t(level)]->exp &&
+         !IMissionSystem::IsLevelReceive(IMissionSystem::UpdatePassStatus(*userPass).free, level);
 }
 
 void NewTaskPass::UpdateUI() {
   constexpr float kGrows = 0.8F;
-  const auto his = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
+  const auto userPass = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
   const auto rows = Levels();
-  node->SetActive(his && rows.size() > 1);
+  node->SetActive(userPass && rows.size() > 1);
   if (!node->ActiveSelf()) return;
-  const PassStatus status = IMissionSystem::UpdatePassStatus(*his);
+  const PassStatus status = IMissionSystem::UpdatePassStatus(*userPass);
   const int all = int(rows.size()) - 1;
   PlaceGifts(all);
   float filled = 0;
   for (int level = 1; level <= all; ++level) {
     Node& view = *gifts_[std::size_t(level) - 1]->node;
     const int from = rows[std::size_t(level) - 1]->exp, to = rows[std::size_t(level)]->exp;
-    if (to > from) filled += std::clamp(float(his->exp - from) / float(to - from), 0.F, 1.F);
+    if (to > from) filled += std::clamp(float(userPass->exp - from) / float(to - from), 0.F, 1.F);
     const bool isDone = IMissionSystem::IsLevelReceive(status.free, level);
     view.Find("Goal")->Get<Text>()->SetText(std::to_string(to));
     view.Find("Finshed")->SetActive(isDone);
@@ -102,7 +102,7 @@ void NewTaskPass::UpdateUI() {
 void NewTaskPass::Press(int level) {
   const auto rows = Levels();
   if (!IsWaiting(level) || !gift_.Begin()) return;
-  gifts_[std::size_t(level) - 1]->SetInteractable(false);  // until all are shown anew
+  gifts_[std::size_t(level) - 1]->SetInteractable(false);  // until all gifts are shown again
   _bLastReward = IsLast(level);
   GetNet<IPlatNet>()->RsqCollectPass(rows[std::size_t(level)]->lv, 0, kType);
 }
@@ -124,7 +124,7 @@ void NewTaskPass::OnListenEvent() {
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
 }
 
-// The great prize.
+// Shows the grand prize.
 class UINewTaskAward : public SystemView {
   Element<Button> BtnCollect{*this, "BtnCollect"};
   Elements<GoodsCell> nAward{*this, "Gold{}", 2};

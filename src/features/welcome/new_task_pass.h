@@ -1,5 +1,6 @@
 #pragma once
-// The levels that the points of the week's tasks reach, each with a gift; the last one is the week's great prize.
+// The pass of the welcome week. Points from tasks reach its levels, which have a gift each. The last gift is the grand
+// prize.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -32,14 +33,14 @@ class NewTaskPass : public AbstractMonoController {
   void Press(int level);
   bool IsWaiting(int level) const;
   bool IsLast(int level) const;
-  std::vector<msg::Sub<PlatEvent::PassLevelCfg>> Levels() const;  // from 0 on, where there is nothing yet
+  std::vector<msg::Sub<PlatEvent::PassLevelCfg>> Levels() const;  // level 0 is the start, without a gift
 
   void PlaceGifts(int all);
   Element<Image> FillValueEx{*this, "FillValueEx"};
-  Element<Node> nAward{*this, "nAward"}, nFinishAward{*this, "nFinishAward"};  // the great prize, until it is his
+  Element<Node> nAward{*this, "nAward"}, nFinishAward{*this, "nFinishAward"};  // the grand prize: still to be won; won
   Elements<GoodsCell> prize_{*this, "Gold{}", 2};
   Prototype<Button> pbLevel{*this, "pbLevel"};
-  std::vector<Ref<Button>> gifts_;  // of the levels from 1 on
+  std::vector<Ref<Button>> gifts_;  // of level 1 and above
   OneAtATime gift_{*this, PlatEvent::COLLECT_PASS_AWARD};
   bool _bLastReward = false;
 };

@@ -33,7 +33,7 @@ NewTaskSystem& NewTaskSystem::Instance() {
   return dynamic_cast<NewTaskSystem&>(*GameApp::Interface().GetSystem<INewTaskSystem>());
 }
 
-// --- How it stands ---
+// --- The player's progress ---
 
 Sub<PlatEvent::NewbieTaskInfo> NewTaskSystem::Week() const {
   return GetModel<IPlatModel>()->Section<PlatEvent::NewbieTaskInfo>();
@@ -73,7 +73,7 @@ NewTaskSystem::Task NewTaskSystem::GetUnFinishTask(int day) const {
 }
 
 void NewTaskSystem::OnInit() {
-  // He has left the page before the answer came.
+  // Shows a gift whose reply comes after the page was closed.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     if (event.Msg->type == int(CPassInfo::NewTask) && !LayerManager::FindPanel("UINewTask"))
       GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
@@ -98,7 +98,7 @@ void NewTaskSystem::UpdateMission() {
   if (isOfToday) SendEvent(PushThemeToolItemEvent{.pushType = NewTask});
 }
 
-// --- Where tasks are done ---
+// --- Opening the place of a task ---
 
 void NewTaskSystem::GoToTask(Define::C_UILobby::LobbyBtnIDEnum ID, int subType) {
   const Ref<IQuestModel> quest = GetModel<IQuestModel>();
@@ -116,7 +116,7 @@ void NewTaskSystem::GoToTask(Define::C_UILobby::LobbyBtnIDEnum ID, int subType) 
   }
 }
 
-// --- Back in the lobby, it may come by itself ---
+// --- Pop-up in the lobby ---
 
 namespace {
 

@@ -11,7 +11,7 @@ struct NewbieTaskInfo;
 }
 
 struct UINewTaskData : UIPanelData {
-  int from = 0;  // 1: it came by itself
+  int from = 0;  // 1: opened as a pop-up
 };
 
 class NewTaskModel : public AbstractModel, public INewTaskModel {
@@ -30,21 +30,21 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem {
   using Task = msg::Sub<PlatEvent::MissionInfo>;
   static NewTaskSystem& Instance();
 
-  bool CheckIsShowNewTask();  // he takes part, and the week runs
+  bool CheckIsShowNewTask();  // the player takes part, and the week is running
   void SetShowNewTask() override;
   int GetAllCollectNum() override;
   void UpdateMission() override;
 
-  msg::Sub<PlatEvent::NewbieTaskInfo> Week() const;  // none: he has no part in it
-  int GetCurDay() const;                             // from 0 on; they begin at the hour at which he began
-  std::vector<Task> Tasks(int day) const;            // days are counted from 1 on
-  int WaitingOn(int day) const;                      // rewards; none on a day that is still to come
+  msg::Sub<PlatEvent::NewbieTaskInfo> Week() const;  // null: the player doesn't take part
+  int GetCurDay() const;                             // from 0; each begins at the hour at which the week began
+  std::vector<Task> Tasks(int day) const;            // `day` from 1
+  int WaitingOn(int day) const;                      // unclaimed rewards; 0 for days to come
   int GetFinishtNum(int day) const;
-  Task GetUnFinishTask(int day) const;  // the first one; none when all are done
+  Task GetUnFinishTask(int day) const;  // the first one; null: all are complete
 
-  void GoToTask(Define::C_UILobby::LobbyBtnIDEnum ID, int subType);  // to where it can be done
+  void GoToTask(Define::C_UILobby::LobbyBtnIDEnum ID, int subType);  // opens the place where a task can be done
 
-  bool ShowRewards(PopScene at);  // when some wait
+  bool ShowRewards(PopScene at);  // if enough rewards are unclaimed
 
  private:
   void OnInit() override;

@@ -35,7 +35,7 @@ void ToolNewTask::OnListenEvent() {
       [this](const ShowNewTaskChangeEvent&) { node->SetActive(GetModel<INewTaskModel>()->IsShowNewTask()); });
 }
 
-// Of each day's tasks he hears twice: when one is left, and when all are done.
+// Shows a tip twice a day: when one task is left, and when all are complete.
 void ToolNewTask::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
   const NewTaskSystem& tasks = NewTaskSystem::Instance();

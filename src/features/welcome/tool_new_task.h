@@ -3,7 +3,7 @@
 #include "features/welcome/new_task_system.h"
 #include "slot/tools/theme_tool_item.h"
 
-// One task is left today, or none.
+// A tip: one task is left today, or all are complete.
 class ToolNewTaskTip : public ThemeToolTips {
  public:
   void Fill(const NewTaskSystem::Task& left);
@@ -22,5 +22,5 @@ class ToolNewTask : public ThemeToolItem {
   void InitUI() override;
   void OnListenEvent() override;
   Element<Text> TimeTxt{*this, "TimeTxt"};
-  int toldDay_ = -1, toldTasks_ = 0;  // what he has been told of
+  int toldDay_ = -1, toldTasks_ = 0;  // day and number of complete tasks at the last tip
 };

@@ -68,11 +68,11 @@ class NewTaskRow : public Component {
   Element<Button> BtnCollect{*this, "BtnCollect"}, BtnGo{*this, "BtnGo"};
   Task_ task;
 
-  // Its first one: coins, if it has any.
+  // The picture of the first reward: the coins, if there are any.
   Ref<Node> Reward() const { return nAward->Child(0)->GetOrAdd<GoodsCell>()->Picture(); }
 
   void Show(const Task_& shown) {
-    constexpr std::int64_t kCoins = 100'000;  // nothing else is counted up to there
+    constexpr std::int64_t kCoins = 100'000;  // only coins have targets from here on
     constexpr int kShort = 3, kAllThere = 49;
     task = shown;
     const std::int64_t done = task->progress.empty() ? 0 : std::stoll(task->progress[0]);
@@ -103,7 +103,7 @@ class NewTaskRow : public Component {
   Element<Node> Bar{*this, "Bar"}, nFinish{*this, "nFinish"}, nAward{*this, "nAward"};
 };
 
-// Those that wait first, then the open ones, each in their order.
+// Sorts tasks: unclaimed rewards first, then open tasks, then collected ones.
 std::vector<Task_> InOrder(std::vector<Task_> tasks) {
   const auto place = [](const Task_& task) {
     constexpr int kPlaces[] = {1, 0, 2};  // by status
@@ -127,7 +127,7 @@ class UINewTask : public PopBackView {
   std::vector<Ref<NewTaskRow>> rows_;
   OneAtATime answer_{*this, COLLECT_NEWBIE_AWARD};
   int selected_ = -1, today_ = 0;  // from 0 on
-  bool isBusy_ = false;            // a reward was asked for, or is being shown
+  bool isBusy_ = false;            // a reward was requested, or is being shown
   Ref<Tween> tip_;
 
   static NewTaskSystem& Tasks() { return NewTaskSystem::Instance(); }
@@ -243,7 +243,7 @@ class UINewTask : public PopBackView {
     ReqCollectNewbieMF(selected_ + 1, row.task->missionID);
   }
 
-  // To where it can be done; or it says why he can't get there.
+  // Opens the place where the task can be done, or tells why it isn't available.
   void Go(NewTaskRow& row) {
     const MissionTypeOut* const config = GetModel<IMissionModel>()->misstionType();
     if (!config || isBusy_) return;
@@ -265,7 +265,7 @@ class UINewTask : public PopBackView {
       Tasks().GoToTask(id, kind->subType);
   }
 
-  // --- Rewards: the balance holds them already ---
+  // --- Rewards, which the player owns already ---
 
   Task<> ShowReward(Sub<Rsp_CollectNewbieMF> answer) {
     constexpr int kPoints = 30014;
@@ -291,7 +291,7 @@ class UINewTask : public PopBackView {
     if (row) co_await MoveToItsPlace(row);
     ShowTasks();
   }
-  // It leaves, and comes up behind the others.
+  // Moves a row out of the list, and back in at its new place.
   Task<> MoveToItsPlace(Ref<NewTaskRow> row) {
     constexpr float kLeaves = 0.3F, kWaits = 0.2F, kComesUp = 0.3F, kFar = -500;
     const Ref<Node> node = row->node;
