@@ -8,7 +8,7 @@
 using namespace PlatEvent;
 using namespace PlatMessages;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqCacheBingoPay(int index) { Ask(CACHE_BINGO_PAY_INDEX, Req_CacheBingoPayIndex{.bingoIndex = index}); }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The panels that nobody else opens.
+// Panels that only this feature opens.
 
 #include "api/panel_id.h"
 

@@ -5,8 +5,8 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"
 
-// Shows the coins of a new player's day, on the last one also how they are multiplied, lets them fly to his balance,
-// and goes by itself.
+// Shows the coins of a day for new accounts, on the last day also their multiplication. Then flies them to the balance,
+// and closes by itself.
 class UISigned_Award : public SystemView {
   Element<Image> SurfaceImg{*this, "SurfaceImg"};
   Element<Node> ContentIcon{*this, "ContentIcon"}, Fly{*this, "Fly"}, mutiEffect{*this, "mutiEffect"};

@@ -57,7 +57,7 @@ class RushBanner : public SystemView {
   void ShowReached(const std::vector<msg::Sub<PlatEvent::LevelRushTask>>& tasks, int level,
                    const msg::Sub<PlatEvent::RewardInfo>& reward);
   void FlyCoins(const msg::Sub<PlatEvent::RewardInfo>& reward);
-  Vec2 AtLevelBar(Node& target) const;  // moves it there
+  Vec2 AtLevelBar(Node& target) const;  // moves `target` to the level bar
   void OnClose() override;
 
   Element<Button> root{*this, "root"};

@@ -18,7 +18,7 @@ struct MachineLook {
     LogError("资源错误，检查" + std::to_string(themeID) + "通行证资源");
     return false;
   }
-  std::string Name(const std::string& picture) const {  // "host", "stage", "banner", "sign"
+  std::string Name(const std::string& picture) const {  // picture: "host", "stage", "banner" or "sign"
     return "theme" + std::to_string(IGameModel::TransLocalThemeId(themeID)) + "/" + picture;
   }
   void Show(Image& image, ResLoader& loader, const std::string& picture) const {
