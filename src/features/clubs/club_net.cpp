@@ -25,7 +25,7 @@ std::int64_t OwnID() { return GameApp::Interface().GetModel<IAccountModel>()->Us
 
 // --- Replies and notices ---
 
-// Sorts clubs: those with free places first, then by level, number of members, and the player's country.
+// Sorts clubs: those with free places first, then higher levels, more members, and the player's country.
 void Sort(std::vector<Sub<ClubInfo>>& clubs) {
   const std::string own = GameApp::Interface().GetModel<IProfileModel>()->Country();
   std::ranges::stable_sort(clubs, {}, [&own](const Sub<ClubInfo>& club) {

@@ -30,7 +30,7 @@ void ActiveSystem::OnInit() {
 }
 
 void ActiveSystem::CheckRefreshActive() {
-  // one second less, because the game's clock may be ahead
+  // One second less, because the game's clock may be ahead.
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() - 1;
   if (now < 1) return;
   const std::int64_t last = std::exchange(lastServerTime_, now);

@@ -206,7 +206,7 @@ class UISigned_Normal : public SignInPanel {
     GetSystem<ISoundSystem>()->PlaySound("sign_alarm");
     if (!opensChest) co_return;
     co_await OpenChest(*chests_[chest], award);
-    // the next sign-in counts for the first chest again
+    // The next sign-in counts for the first chest again.
     if (chest + 1 == chests_.size()) chests_.front()->AwardTip->SetActive(true);
   }
 

@@ -88,7 +88,7 @@ void GiftSystem::OnInit() {
   });
   Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
     const bool isOffered = event.msg && event.msg->pur != 1;
-    // updates its banner
+    // Updates its banner.
     if (std::exchange(isFirstOffered_, isOffered) && !isOffered) GetNet<IPlatNet>()->ReqAdvertisement();
   });
   // Any purchase ends the first-purchase offer. Buying the limited pack ends that offer, even if its panel was closed

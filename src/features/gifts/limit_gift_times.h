@@ -9,7 +9,7 @@
 
 class LimitGiftTimes {
  public:
-  // The saved form.
+  // The data that is saved on the device.
   struct Saved {
     // Start of the offer that was seen last at each moment: "0;1700000000000;0;...".
     std::string data;

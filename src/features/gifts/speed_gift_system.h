@@ -12,7 +12,7 @@ struct AccelItemCfg;
 // A pack that is sold once. Its later steps are free, and unlock with higher levels.
 class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
  public:
-  // The player's pack; else the pack for `ahead` more activations; null: none.
+  // The player's pack; else the one for `ahead` more activations, or the last one. Null: there are no packs.
   static msg::Sub<PlatEvent::AccelItemCfg> Pack(int ahead = 1);
   static bool IsBought();  // also true after the last step
   static bool IsRunning();

@@ -147,7 +147,7 @@ class UISpeedGift : public PopBackView {
   void OnListenEvent() override {
     Listen<RspNotifyUserAccelInfo>([this](const RspNotifyUserAccelInfo&) { Draw(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Draw(); });
-    // doesn't disturb a falling lock
+    // Doesn't disturb a falling lock.
     Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { ShowPrice(); });
     Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent&) {
       reward_.End();

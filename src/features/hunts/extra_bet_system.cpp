@@ -34,7 +34,7 @@ void ThreeDExtraBetSystem::OnInit() {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
   Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-    // the stake has stayed the same
+    // The stake has stayed the same.
     if (event.Msg->cmd == PlatEvent::CHANGE_HUNT_SWITCH) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
 }

@@ -16,7 +16,8 @@
 
 namespace Click = Define::C_Report::ClickAction;
 
-// Invites the player to the players' group. Closing it without joining is saved as a refusal.
+// Invites the player to the players' group. Closing it counts as a refusal for that day. A player who joins is invited
+// again at the next login.
 class UIFBInvitePop : public PopBackView {
   Element<Button> btn_close{*this, "btn_close"}, btn_join{*this, "btn_join"};
 

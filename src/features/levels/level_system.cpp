@@ -47,7 +47,7 @@ void LevelSystem::OnInit() {
   });
 }
 
-// Pending levels are saved on the device. After a restart, the next machine shows them.
+// Loads the pending levels, which are saved on the device. After a restart, the next machine shows them.
 void LevelSystem::TakeQueue() {
   const auto bytes = GetSystem<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(kQueue);
   const auto left = msg::Parse<PlatEvent::Rsp_PointLevelUp>(std::string(bytes.begin(), bytes.end()));

@@ -22,7 +22,7 @@ class MailSystem : public AbstractSystem, public IMailSystem {
   // --- Red points of the inbox, by tab ---
   int WaitingMails() const;
   int WaitingWins() const;   // of table-wide games
-  int WaitingPages() const;  // with a reward for the first visit
+  int WaitingPages() const;  // community pages whose first visit brings a reward
   int Waiting() const { return WaitingMails() + WaitingWins() + WaitingPages(); }
   void SeenWins();
 
@@ -39,7 +39,7 @@ class MailModel : public AbstractModel, public IMailModel {
 
 std::int64_t ExpireTimeOf(const basehall::Mail& mail);  // in seconds
 
-std::vector<int> StampPackagesIn(const basehall::Mail& mail);  // their IDs
+std::vector<int> StampPackagesIn(const basehall::Mail& mail);  // IDs of the mail's stamp packages
 
 // The coins and diamonds in mails.
 struct MailGoods {

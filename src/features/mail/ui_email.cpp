@@ -91,7 +91,7 @@ class UIEmail : public PopBackView {
     node->Get<SocialWins>()->Build();
     node->GetOrAdd<CommunityPages>()->Build();
     GetSystem<IMailSystem>()->GetAllMails();
-    // else an expired countdown would remove its mail while the rows are built
+    // Else an expired countdown would remove its mail while the rows are built.
     GetSystem<IMailSystem>()->CheckAllMailRemove();
     ShowRows();
     for (Tab* const tab : {&system_, &social_, &community_})

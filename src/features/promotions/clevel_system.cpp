@@ -50,7 +50,7 @@ void CLevelSystem::OnInit() {
   });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
-    // the inbox contains its bingo cards
+    // The inbox contains its bingo cards.
     if (event.msg->type == int(CLevel::NewLevelRush)) GetSystem<IMailSystem>()->GetAllMails();
   });
   Listen<CLevelActiveRefresh>([this](const CLevelActiveRefresh& event) { TakeAll(*event.msg); });
@@ -109,7 +109,7 @@ void CLevelSystem::SetCLevelStanding(CLevel kind, const msg::Message& standing) 
   if (const auto entry = Entry(kind)) entry->data = msg::Serialize(standing);
 }
 
-// The start or the end, in seconds. An activity that the player doesn't have ended in 1970.
+// The start or the end, in seconds; 1 for an activity that the player doesn't have, which is thus over.
 std::int64_t CLevelSystem::TimeOf(CLevel kind, bool end) {
   if (!GetModel<IPlatModel>()->UserInfo()) {
     LogInfo("用户信息为空");

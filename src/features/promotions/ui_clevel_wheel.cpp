@@ -17,7 +17,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr CLevel kWheel = CLevel::Clevel_wheel;
-// prizes of the sectors, clockwise from the top
+// Prizes of the sectors, clockwise from the top.
 constexpr int kSectors[] = {10, 11, 12, 3007, 3013, 4001, 3008, 21, 22, 13};
 
 int Spins() {

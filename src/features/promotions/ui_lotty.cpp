@@ -113,7 +113,7 @@ class UILotty : public PopBackView {
     constexpr double kUntilNew = 1;  // seconds from the reply until the new tickets come
     Listen<RspActiveSendEvent>([this](const RspActiveSendEvent&) {
       After(kUntilNew, [this] {
-        const bool isPicking = !sent_.End() && !numSelects_.empty();  // the reply was another activity's
+        const bool isPicking = !sent_.End() && !numSelects_.empty();  // the reply belonged to another activity
         if (label[1]->ActiveSelf() && !isPicking) ShowNumbers();
       });
     });

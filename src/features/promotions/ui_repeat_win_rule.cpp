@@ -63,7 +63,7 @@ class UIRepeatWinRule : public TiersView {
 };
 template const PanelClass& PanelOf<UIRepeatWinRule>();
 
-// The same after a purchase today, with the jackpot that it has won.
+// The same panel after a purchase today, with the jackpot that it has won.
 class UIRepeatWinBought : public TiersView {
   Element<Text> coin_up{*this, "coin_up"}, payCoin{*this, "payCoin"}, payM{*this, "payM"};
 

@@ -45,7 +45,7 @@ void RankSystem::OnInit() {
     if (event.type == RankModel::kLeague && std::exchange(RankModel::Instance().RankLockOpen, false))
       SendEvent<ChangeThemeRankShow>();
   });
-  // A player who has just unlocked the league scores before the group has been loaded.
+  // Loads the league's group. A player who has just unlocked the league may score before that.
   Listen<RankMachineOutPointEvent>([this](const RankMachineOutPointEvent&) {
     if (RankModel::Instance().GetUserRank(RankModel::kLeague, GetModel<IAccountModel>()->UserID()) < 0)
       AskFor(RankType::Rank);

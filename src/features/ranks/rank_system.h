@@ -14,7 +14,7 @@ class RankSystem : public AbstractSystem, public IRankSystem {
   double SectionBonusAdd() override;
   void UpdateLastRank(int rankType) override;
 
-  bool ShowEnd(PopScene at);  // a season's end
+  bool ShowEnd(PopScene at);  // shows a season's end
 
  private:
   void OnInit() override;

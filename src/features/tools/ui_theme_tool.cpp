@@ -155,7 +155,7 @@ void UIThemeTool::LetDrag(Node& handle) {
   };
 }
 Vec2 UIThemeTool::Range(float above) const {
-  constexpr float kTopBar = 200, kApart = 20;  // with the parts below it
+  constexpr float kTopBar = 200, kApart = 20;  // kTopBar: with the parts below it
   return {low_, std::max(low_, Root->Size().y - kTopBar - Column->Size().y - (above > 0 ? above + kApart : 0))};
 }
 // Where the column moves when it opens or closes. Open, it is above the reels if there is room. Closed, it returns to

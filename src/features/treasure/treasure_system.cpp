@@ -105,7 +105,7 @@ void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<vo
 
 // Waits for an award that opens in the same frame, because it would cover the key.
 Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn) {
-  // holds back a new VIP tier from the same purchase, which may open the VIP club
+  // Holds back a new VIP tier from the same purchase, which may open the VIP club.
   const Turn mine(Comes::Award, *this);
   co_await NextFrame();
   co_await Until([] { return !LayerManager::FindPanel("UIAward") && !Turn::IsOn(Comes::Stamps); });
@@ -141,7 +141,7 @@ class KeyToCome : public AbstractMonoController {
     Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
       if (event.keyType == kind) node->DestroyLater();
     });
-    // The key's notice may have been lost.
+    // Also removes the badge if the key's notice was lost.
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
       if (!CanCome(kind)) node->DestroyLater();
     });
