@@ -11,7 +11,7 @@ struct ChangeData : UIPanelData {
   UICloseBack closeBack;
 };
 
-// Passes by once.
+// A transition effect, which plays once and closes itself.
 class UIBonusChange_10021 : public AbstractView {
   Element<Skeleton> ske{*this, "ske"};
 
@@ -23,7 +23,7 @@ class UIBonusChange_10021 : public AbstractView {
   }
 };
 
-// So many free games more: the screen has a picture for each number.
+// Shows how many free games were added. The screen has a picture for each number.
 class UIFreeAdd_10021 : public AbstractView {
   Elements<Image> times{*this, "times{}", 4};
   Element<Animator> root{*this, "root"};
@@ -44,7 +44,7 @@ class UIFreeTimes_10021 : public AbstractView {
 
 class UIFreeStartAdd_10021 : public AbstractView {};
 
-// Tells of more free games, for a while or until a press; then the bar counts them.
+// Announces more free games for five seconds, or until a press. The bottom bar counts them when the dialog closes.
 class UIFreeAddDialog_10021 : public AbstractView {
   Element<Animator> root{*this, "root"};
   Element<Button> clickMask{*this, "clickMask"};
@@ -67,7 +67,7 @@ class UIFreeAddDialog_10021 : public AbstractView {
   }
 };
 
-// The bars come back when it goes.
+// Brings the top and bottom bars back when it closes.
 class UIFruitPick_10021 : public AbstractView {
   void OnClose() override {
     SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{.Type = 2, .IsBottom = true, .IsTop = true});

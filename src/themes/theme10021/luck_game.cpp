@@ -1,5 +1,5 @@
-// The game of the whole table. Spots of its players land in the mine, and higher floors pay more. Who helps to hit all
-// cells of a floor opens the way up for everybody, past heaps of gold that all share in the end.
+// The table-wide game. The players' spots land in the mine, and higher floors pay more. Once all cells of a floor are
+// hit, everybody moves up and collects heaps of gold, which all players share in the end.
 
 #include "engine/random.h"
 #include "protocol/Social2.msg.h"
@@ -27,7 +27,7 @@ class UISocial_10021 : public TableGamePanel {
   Element<Image> luckyHead{*this, "LuckyHead"};
 
   msg::Sub<Slot2::TPlaySocial2> play_;
-  std::size_t next_ = 0;  // of its spins
+  std::size_t next_ = 0;  // index of the next spin
   Mine mine_;
   Ref<MineBoard> board_;
 
@@ -103,7 +103,7 @@ Task<> UISocial_10021::Run() {
   co_await ShareGold();
 }
 
-// Those of a row land together, and are heard once.
+// Plays the landing sound, once for cells of a row that land together.
 void UISocial_10021::Land(int cell, int lands) {
   constexpr float kTogether = 0.1F;
   const bool isOwn = IsSpot(lands) && IsOwn(OwnerOf(lands));
@@ -112,7 +112,7 @@ void UISocial_10021::Land(int cell, int lands) {
   if (isOwn) board_->Flash(cell);
 }
 
-// From the gold on top down to where they begin.
+// Shows the mine, from the gold on top down to the first floor.
 Task<> UISocial_10021::Look() {
   constexpr float kSeen = 4, kWay = 11, kOpens = 1, kTold = 3.5F;
   textNews->SetText("WHO WILL REACH THE GOLD ON TOP?");
@@ -165,7 +165,8 @@ Task<> UISocial_10021::Spin() {
   co_await WaitTimeAsync(kSpinSeen);
 }
 
-// Floor by floor, the lowest first; in lucky spins all of it to the lucky one. Tells what they have paid in all.
+// Pays floor by floor, from the lowest one. In lucky spins the lucky player wins everything. Returns the sum of all
+// players' wins.
 Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky) {
   constexpr float kBegins = 0.5F, kRefreshes = 1.5F, kSeen = 2.5F;
   std::int64_t all = 0;
@@ -202,7 +203,7 @@ Task<> UISocial_10021::Climb() {
   mine_.ClimbTo(mine_.Reached());
   if (from < kTopFloor && mine_.floor > from) {
     co_await PassHeaps(from, mine_.spins - spins, mine_.gold - gold - (mine_.isOnTop ? kTopHeap : 0));
-  } else if (mine_.floor > from) {  // there is nothing to win on these, and nobody waits
+  } else if (mine_.floor > from) {  // these floors have no heaps of gold
     Play("social_reward_close");
     board_->ScrollTo(mine_.floor, kWay);
     board_->ShowOpen(mine_, false);
@@ -237,7 +238,7 @@ Task<> UISocial_10021::TellGold(int spins, std::int64_t gold) {
   co_await ShowBanner(more + "\nX" + std::to_string(gold) + " FOR ALL", kSeen);
 }
 
-// The game ends with it.
+// All players win the gold on top, which ends the game.
 Task<> UISocial_10021::WinTop() {
   constexpr float kBlast = 0.4F, kRests = 1.6F, kWay = 0.5F, kArrives = 1, kOpens = 2.2F, kTold = 3.2F, kSwells = 0.6F;
   co_await WaitTimeAsync(kBlast);
@@ -254,9 +255,10 @@ Task<> UISocial_10021::WinTop() {
   PunchScale(*textGold->node, {0.5F, 0.5F, 0}, kSwells, 2);
 }
 
-// --- The lucky one ---
+// --- The lucky player ---
 
-// His spins go on as long as he hits what nobody has hit before, and all that they bring is his.
+// Draws a lucky player, who wins all that the following spins pay. They go on as long as one of the player's spots hits
+// a new cell.
 Task<> UISocial_10021::BeLucky() {
   constexpr float kCloses = 1, kEnds = 3, kSeen = 3, kRolls = 1;
   constexpr int kDigits = 9;
@@ -291,7 +293,7 @@ Task<> UISocial_10021::BeLucky() {
   lucky->SetActive(false);
 }
 
-// Their heads go by, slower and slower.
+// Shows the players' pictures, slower and slower, until it stops at the lucky one.
 Task<> UISocial_10021::DrawLucky() {
   constexpr int kHeads = 24;
   constexpr float kBegins = 0.5F, kTold = 3, kComes = 0.5F, kFast = 0.06F, kSlower = 1.09F, kSeen = 2.5F;

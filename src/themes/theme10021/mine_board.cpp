@@ -21,10 +21,10 @@ namespace Theme10021 {
 namespace {
 
 constexpr const char *kTurns = "th10021_social_spin_wheel", *kHopes = "th10021_social_extra_rewards";
-constexpr int kCell = 92, kStep = 98, kBetween = 20;  // a cell, from one to the next, and between floors
-constexpr int kFloorHigh = 2 * kStep + kBetween;
+constexpr int kCellSize = 92, kCellDistance = 98, kFloorGap = 20;
+constexpr int kFloorHigh = 2 * kCellDistance + kFloorGap;
 
-// Rows stand upon each other: two on each floor, and one on the highest.
+// Two rows on each floor, and one on the highest.
 constexpr int RowsOf(int floor) { return floor + 1 < kFloors ? 2 : 1; }
 constexpr int InRow(int floor) { return kPlan[std::size_t(floor)].cells / RowsOf(floor); }
 constexpr int RowOf(int cell) {
@@ -34,13 +34,14 @@ constexpr int RowOf(int cell) {
 Vec2 PlaceOf(int cell) {
   const int floor = FloorOf(cell), inRow = InRow(floor), row = RowOf(cell);
   const int column = (cell - kPlan[std::size_t(floor)].first) % inRow;
-  return {(float(column) - float(inRow - 1) / 2) * kStep, (float(row) + 0.5F) * kStep + float(floor * kBetween)};
+  return {(float(column) - float(inRow - 1) / 2) * kCellDistance,
+          (float(row) + 0.5F) * kCellDistance + float(floor * kFloorGap)};
 }
 
-// --- What comes to a cell ---
+// --- What lands in a cell ---
 
-enum Looks { BlankLook = 5000, SpinLook, BombLook, SpotLook };  // in the templates' names
-constexpr int kFirstSpot = 2000;                                // as the board knows the spots; they begin at 1
+enum Looks { BlankLook = 5000, SpinLook, BombLook, SpotLook };  // numbers in the templates' names
+constexpr int kFirstSpot = 2000;                                // on the board, spot 1 is symbol 2001
 
 int OnReel(int lands) { return IsSpot(lands) ? kFirstSpot + lands : std::max(lands, int(kBlank)); }
 Symbol Row(int id, int look) { return SymbolOf(kMachine, id, SymbolType::Normal, look); }
@@ -76,7 +77,7 @@ std::vector<SymbolLook> MineLooks() {
 void MineBoard::Build() {
   for (int floor = 0; floor < kFloors; ++floor) {
     Node* const plate = pbFloor.Make();
-    plate->SetHeight(float(RowsOf(floor) * kStep + 4));
+    plate->SetHeight(float(RowsOf(floor) * kCellDistance + 4));
     plate->anchoredPosition = {0, float(floor * kFloorHigh) - 2};
     plate->FindDeep("Times")->Get<Text>()->SetText("X" + std::to_string(kPlan[std::size_t(floor)].times));
     plate->FindDeep("Heap")->SetActive(floor < kTopFloor);
@@ -97,7 +98,7 @@ void MineBoard::BuildReels() {
   board.mIsNeedSendCommond = false;
   board.RowCount = board.AddTopCount = 1;
   board.AddBelowCount = 3;
-  board.SymbolSize = kCell;
+  board.SymbolSize = kCellSize;
   board.MarginSize = 0;
   board.SymbolAddList({Row(kBlank, BlankLook), Row(kMoreSpin, SpinLook), Row(kBomb, BombLook)});
   MakeOthers(board, [](int id) { return Row(id, SpotLook); });
@@ -108,7 +109,7 @@ void MineBoard::BuildReels() {
   sort->SetReelCount(kCells);
   for (int cell = 0; cell < kCells; ++cell) {
     Node& window = *sort->reelsParents[std::size_t(cell)];
-    window.SetSize({kCell, kCell});
+    window.SetSize({kCellSize, kCellSize});
     window.anchoredPosition = PlaceOf(cell);
   }
   board.SetLineAnimParent(*Node::Create("UILineAnim", board.node));
@@ -152,7 +153,7 @@ void MineBoard::Explode(int bomb) {
   for (int cell = row.first; cell < row.first + row.cells; ++cell) {
     Node& front = *fronts_[std::size_t(cell)];
     front.Find("Hit")->SetActive(true);
-    Node* const blast = AddImage(&front, "Blast", {kCell, kCell}, StandInSprite("💥"))->node;
+    Node* const blast = AddImage(&front, "Blast", {kCellSize, kCellSize}, StandInSprite("💥"))->node;
     blast->scale = {0.2F, 0.2F, 1};
     Sequence(*blast)
         ->Append(ScaleTo(*blast, 1.4F, 0.4F)->SetEase(Ease::OutBack))
@@ -193,12 +194,12 @@ Task<> MineBoard::Spin(std::vector<int> cells) {
   cells_ = std::move(cells);
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
   const auto starts = board_->GetStartSpinConfig([&](int cell) {
-    ReelStartCfg cfg = rules->GetCommonReelStartCfg(cell, kCell);
+    ReelStartCfg cfg = rules->GetCommonReelStartCfg(cell, kCellSize);
     cfg.locked = cells_[std::size_t(cell)] == kClosed;
     return cfg;
   });
   const auto stops = board_->GetStopSpinConfig([&](int cell) {
-    ReelStopCfg cfg = rules->GetCommonReelStopCfg(0, kCell, 0, 0);
+    ReelStopCfg cfg = rules->GetCommonReelStopCfg(0, kCellSize, 0, 0);
     cfg.stopDelay = float(RowOf(cell) + 1) * kRowApart;
     return cfg;
   });

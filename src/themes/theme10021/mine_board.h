@@ -1,6 +1,6 @@
 #pragma once
-// The cells of the luck game's mine: eight floors, one above the other, of which he sees the three that are open. Each
-// cell is a reel of its own.
+// The luck game's mine: eight floors, one above the other, of which the three open ones are visible. Each cell is a
+// reel of its own.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -10,23 +10,24 @@
 
 namespace Theme10021 {
 
-std::vector<SymbolLook> MineLooks();  // of what comes to the cells
+std::vector<SymbolLook> MineLooks();  // looks of all that can land in a cell
 
 class MineBoard : public AbstractMonoController {
  public:
   void Build();
   void ScrollTo(int floor, float seconds);
-  void ShowOpen(const LuckMine::Mine& mine, bool isLucky);  // where the next spin may go; the others are behind rocks
+  void ShowOpen(const LuckMine::Mine& mine, bool isLucky);  // rocks cover the cells in which the next spin can't land
   Task<> Spin(std::vector<int> cells);
-  void ShowTimes(int cell, int times);  // what it pays, for a while
-  void Await(int cell);                 // all eyes are on it until it stops
+  void ShowTimes(int cell, int times);  // shows the cell's multiplier for a moment
+  void Await(int cell);                 // anticipation: highlights the cell until its reel stops
   void Flash(int cell);
-  void Explode(int bomb);  // the bomb in that cell hits its whole floor
-  // What they have brought flies there: a cell's spin, a floor's heap of gold; the highest one's is that on top.
+  void Explode(int bomb);  // the bomb in this cell hits its whole floor
+  // Fly to their counter: the extra spin from a cell, or a floor's heap of gold. The highest floor's heap is the gold
+  // on top.
   void FlySpin(int cell, const Node& to);
   void Rob(int floor, const Node& to);
 
-  std::function<void(int cell, int lands)> onLanded;  // on something
+  std::function<void(int cell, int lands)> onLanded;  // not called for blanks
 
  private:
   Element<Node> shaft{*this, "Shaft"}, beds{*this, "Beds"}, reels{*this, "MineReels"}, fronts{*this, "Fronts"},
@@ -34,10 +35,10 @@ class MineBoard : public AbstractMonoController {
   Prototype<Node> pbFloor{*this, "pbFloor"}, pbBed{*this, "pbBed"}, pbFront{*this, "pbFront"};
   Ref<SlotGame> board_;
   std::vector<Ref<Node>> floors_, fronts_;
-  std::vector<int> cells_;  // of the present spin
+  std::vector<int> cells_;  // result of the current spin
 
   void BuildReels();
-  bool IsRowEmpty(int cell) const;  // nothing has landed beside it either
+  bool IsRowEmpty(int cell) const;  // true if nothing has landed in the cell's row
   void Stopped(int cell);
 };
 

@@ -86,7 +86,7 @@ Task<> RingWheel::Leave() {
   Play("wheel_appear");
   AnchorMoveTo(*root, {kAside, root->anchoredPosition.y}, kGoes)->SetEase(Ease::InQuad);
   co_await WaitTimeAsync(kGoes);
-  FadeOut(*node);  // the dark of what follows takes over from its own
+  FadeOut(*node);  // the next screen brings its own dark background
 }
 
 }  // namespace Theme10021

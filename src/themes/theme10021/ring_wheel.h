@@ -1,6 +1,6 @@
 #pragma once
-// Two rings that turn before the reels: the outer one says how many free games there are, or brings GRAND, and the
-// inner one on how many rows they are played.
+// A wheel of two rings in front of the reels. The outer one shows the number of free games, or GRAND; the inner one the
+// number of rows on which they are played.
 
 #include "api/bases.h"
 #include "engine/ui.h"
@@ -10,8 +10,8 @@ namespace Theme10021 {
 class RingWheel : public AbstractMonoController {
  public:
   static constexpr int kGrandOnRing = 1;
-  void DrawFaces();                  // before it is wanted
-  Task<> Turn(int games, int rows);  // until both stand
+  void DrawFaces();                  // prepares the rings' pictures, so that the wheel opens without delay
+  Task<> Turn(int games, int rows);  // ends when both rings have stopped and the result was shown
   Task<> Leave();
 
  private:

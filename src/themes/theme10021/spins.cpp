@@ -35,10 +35,11 @@ class MineSpins : public Spins {
 
   ReelStopCfg StopOf(int reel, float late) const override {
     ReelStopCfg cfg = Spins::StopOf(reel, late);
-    cfg.speedDownTime *= 2;  // heavy reels
+    cfg.speedDownTime *= 2;  // heavy reels stop slowly
     return cfg;
   }
-  // A wheel is greeted as long as three of them may come; later, what lands beside it is.
+  // A wheel symbol has its landing sound only while three of them are still possible. After that, the reel's other
+  // symbols are heard.
   ReelMarks Marks(const Grid& reels) override {
     const auto is = [](int wanted) { return [wanted](int symbol) { return symbol == wanted; }; };
     const Promise promises[] = {{.counts = is(kScatter), .reels = LateReels(), .seconds = 2, .stirs = 0.417F},
@@ -82,7 +83,7 @@ class MineSpins : public Spins {
 
  private:
   enum Landing { WheelLands, TunnelLands, TicketLands, CoinLands };
-  int landing_ = 0;  // the reel that does
+  int landing_ = 0;  // the reel that is landing
 };
 
 // --- The base game ---
@@ -99,7 +100,7 @@ class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
     co_await SwallowCoins(Slot().MainGame, now);
     if (!now.isReEnter && Info()->trWheelGrand) co_await TurnForGrand();
   }
-  // Free games follow: the bell comes after them.
+  // How long the paylines are shown before the bell of the free games.
   float LinesFor(Moment) const override {
     constexpr float kSmallWin = 2.5F, kAny = 0.5F;
     return IsSmall(Slot().GetTotalWin(), FeatureMainGame) ? kSmallWin : kAny;
@@ -108,7 +109,7 @@ class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
     if (!now.isReEnter) SlotSound::Instance().StopAllLoopMusic();
     return MineSpins::Lines(now);
   }
-  // All three wheels bring only that.
+  // Turns the wheel when three wheel symbols win GRAND instead of free games.
   Task<> TurnForGrand() {
     constexpr float kSmallWin = 2, kSeen = 1.5F, kAfter = 0.5F;
     constexpr int kRows = 5;

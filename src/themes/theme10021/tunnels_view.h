@@ -7,15 +7,15 @@ namespace Theme10021 {
 
 class TunnelsView : public AbstractMonoController {
  public:
-  // These and no others. They lie around whatever their cells show.
+  // Shows tunnels on exactly these cells, around their symbols.
   void Show(SlotGame& board, const std::vector<Cell>& cells);
-  bool Catches(SlotGame& board, int reel);  // whether a coin has landed in one, which then moves
+  bool Catches(SlotGame& board, int reel);  // true if a coin has landed in a tunnel; animates the tunnel
 
-  // `taken`: where a coin goes; the column waits for that.
+  // `taken` lets a swallowed coin fly away. The column waits for its end.
   using Taken = std::function<Task<>(Ref<Node> coin, int symbol)>;
   Task<> SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> above, Taken taken);
-  void Settle(SlotGame& board,
-              const msg::Sub<Slot2::TWheelInfo>& above);  // he has seen it: the columns stand as after it
+  // Re-entry: shows the columns as they are after swallowing, without animation.
+  void Settle(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& above);
 
  private:
   struct Mine {

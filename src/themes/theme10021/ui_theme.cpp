@@ -60,7 +60,7 @@ void UITheme_10021::OnInit() {
     ShowTunnels(bet);
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
-    if (State() == FeatureNone) ShowTunnels(GetSystem<IBetSystem>()->GetCurBet());  // they stay as long as before
+    if (State() == FeatureNone) ShowTunnels(GetSystem<IBetSystem>()->GetCurBet());  // a failed spin doesn't count
   });
 }
 
@@ -95,7 +95,7 @@ MachineState* UITheme_10021::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10021::BoardShown(int board) {
-  host->node->SetActive(board == BaseBoard || board == FiveRows);  // higher boards need his place
+  host->node->SetActive(board == BaseBoard || board == FiveRows);  // higher boards need the host's space
   seatBoard->SetActive(board == BaseBoard);
   jpNode->SetActive(board != EightRows);
   ShowTimes(left_);
@@ -175,7 +175,7 @@ void UITheme_10021::AwardEffect() {
 
 Task<> UITheme_10021::BigWinEffect() {
   constexpr float kSeen = 3.5F, kShakes = 1, kBehindFreeGames = 2.5F, kInFreeGames = 1.5F;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the display is over
+  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the big-win celebration is over
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kBehindFreeGames);
   Play("reward_transition");
   ShakePosition(*node, kShakes, {8, 8, 0});

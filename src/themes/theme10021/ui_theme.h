@@ -19,9 +19,9 @@ class UITheme_10021 : public MachineView {
   Ref<TunnelsView> tunnels;
   Ref<RingWheel> wheel;
 
-  void ShowTunnels(std::int64_t bet);  // of the base game, as the server said last
-  void CountTunnelsDown();             // another spin begins
-  // What a spin's tunnels swallow flies into the total, jackpots with their dialogs.
+  void ShowTunnels(std::int64_t bet);  // those of the base game, from the last reply
+  void CountTunnelsDown();             // at each spin's start; removes tunnels that have expired
+  // Lets the tunnels swallow their coins, which fly into the total. Jackpots open their dialogs.
   Task<> SwallowCoins(msg::Sub<Slot2::TWheelInfo> above, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
   Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won);
   Task<> BigWinEffect() override;
@@ -38,7 +38,7 @@ class UITheme_10021 : public MachineView {
   std::optional<Character> hamster_;
   Ref<MachineState> base, free;
   JackpotWins jackpotsWon_;  // in this spin
-  int left_ = -1;            // spins for which the tunnels stay; -1: there are none
+  int left_ = -1;            // number of spins for which the tunnels stay; -1: no tunnels
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
@@ -53,7 +53,7 @@ class UITheme_10021 : public MachineView {
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 
-// The game of the whole table, over the whole screen. It stays until it is closed.
+// Opens the table-wide game over the whole screen. It stays until `CloseLuckGame`.
 Task<bool> ShowLuckGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
 void CloseLuckGame();
 
