@@ -14,7 +14,7 @@ namespace Theme10023 {
 
 namespace {
 
-// The look has a figure for each colour; the first has no number.
+// The colour's picture. That of the first colour has no number.
 std::string PictureOf(const char* name, int colour) {
   return std::string("theme10023/") + name + (colour > 0 ? "_" + std::to_string(colour + 1) : "");
 }
@@ -23,7 +23,7 @@ std::string PictureOf(const char* name, int colour) {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10023_" + sound); }
 
-// A tap amuses one that has nothing else to do.
+// A tap on an idle saucer plays its animation.
 void Fleet::OnInit() {
   for (int i = 0; i < kColours; ++i)
     saucers[i]->GetOrAdd<Button>()->Click(*this, [this, i] {
@@ -33,7 +33,7 @@ void Fleet::OnInit() {
     });
 }
 
-// ---- What they have counted ----
+// ---- Counting wilds ----
 
 void Fleet::Write(int colour, int count) {
   int& shown = shown_[std::size_t(colour)];
@@ -60,7 +60,7 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
   Play("wild_collection");
   co_await WaitTimeAsync(kGlows);
   for (const ResultSymbol& at : wilds) {
-    board.LineAnim()->HideSymbolAnim(at.x, at.y);  // it dances on only where it wins
+    board.LineAnim()->HideSymbolAnim(at.x, at.y);  // it moves again only if it is part of a win
     const int colour = ColourOf(at.SymbolId);
     Image* const trail =
         AddImage(trails.Get(), "Trail", {kSize, kSize}, Resources::Load<Sprite>(PictureOf("flies", colour)));
@@ -73,13 +73,13 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
                              });
   }
   co_await WaitTimeAsync(kFlies - kAhead);
-  if (shade) shade->Leave();  // it has gone as the lines come
+  if (shade) shade->Leave();  // the shade is gone when the paylines come
   co_await WaitTimeAsync(kAhead);
   Show(after);
   co_await WaitTimeAsync(kSeen);
 }
 
-// ---- What they promise and bring ----
+// ---- Anticipation and free games ----
 
 void Fleet::Salute() {
   for (const Element<Skeleton>& body : bodies) body->Set(0, "play", false);
@@ -118,9 +118,9 @@ Task<> Fleet::TakeTurns() {
   }
 }
 
-// ---- One flies over the reels ----
+// ---- A saucer's flight over the reels ----
 
-// It lies below the wilds that stand there, and above the reels.
+// Darkens the reels. The shade is above them, but below the wilds that stay.
 void Fleet::Shade(SlotGame& board, bool isOn) {
   constexpr float kDark = 0.6F, kFades = 0.2F;
   Node* const layer = board.LineAnim()->Layer(UILineAnimType::SymbolAfter3).parent.Get();
@@ -137,8 +137,8 @@ void Fleet::Shade(SlotGame& board, bool isOn) {
 Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std::function<void(Cell)> dropped,
                     std::function<void()> done, std::string voice) {
   constexpr float kRests = 0.5F, kComes = 0.4F, kHovers = 0.1F, kTurns = 0.5F, kLeaves = 0.7F, kSmall = 0.45F;
-  constexpr float kDive = 0.4F, kAllDives = 12;  // with many wilds to bring it hurries
-  constexpr float kAbove = 60;                   // the reels' upper edge
+  constexpr float kDive = 0.4F, kAllDives = 12;  // seconds for one dive, and at most for all of them
+  constexpr float kAbove = 60;                   // the reels' upper edge, where the saucer hovers
   const float dive = std::min(kDive, kAllDives / float(2 * std::max<std::size_t>(order.size(), 1)));
   const int flight = ++flight_;
   const Ref<SlotGame> reels = &board;

@@ -12,21 +12,22 @@ using Counts = std::array<int, Saucers::kColours>;
 class Fleet : public AbstractMonoController {
  public:
   void Show(const Counts& counts);
-  // The wilds that have landed fly into the saucer of their colour.
+  // Lets the landed wilds fly into the saucer of their colour, which then shows the new count.
   Task<> Collect(SlotGame& board, Counts after);
-  static constexpr float kCelebrates = 2.433F;         // seconds
-  Task<> Celebrate(Saucers::Colour colour);            // it brings free games
-  void Salute();                                       // all of them
-  void Await(bool isOn);                               // one after the other lights up, until the last reel has landed
-  void Follow(std::optional<Saucers::Colour> colour);  // whose free games are played; none: they are over
+  static constexpr float kCelebrates = 2.433F;  // seconds
+  Task<> Celebrate(Saucers::Colour colour);     // this saucer brings free games
+  void Salute();                                // all saucers play their animation
+  void Await(bool isOn);  // anticipation: lights up the saucers in turn, until the last reel has landed
+  // Highlights the saucer of the current free games; none: all saucers.
+  void Follow(std::optional<Saucers::Colour> colour);
 
-  // It leaves its place with that voice, drops a wild on each of these cells and comes back. `dropped` hears of each,
-  // `done` only when nobody has called it back.
+  // The saucer leaves its place, with this voice, drops a wild on each of these cells and comes back. Calls `dropped`
+  // for each wild, and `done` in the end, unless `CallBack` came first.
   Task<> Bring(Saucers::Colour colour, std::vector<Cell> order, SlotGame& board, std::function<void(Cell)> dropped,
                std::function<void()> done, std::string voice);
   void CallBack();
   bool IsAway() const { return isAway_; }
-  bool MayBeCalled() const;  // he has seen what happens
+  bool MayBeCalled() const;  // true once the player has seen the saucer for a second
 
  private:
   Elements<Node> saucers{*this, "Saucer{}", Saucers::kColours}, glows{*this, "Glow{}", Saucers::kColours};
@@ -34,7 +35,7 @@ class Fleet : public AbstractMonoController {
   Elements<Text> counts{*this, "Count{}", Saucers::kColours};
   Element<Node> flyer{*this, "Flyer"}, shade{*this, "Shade"}, trails{*this, "Trails"};
   Counts shown_{};
-  int flight_ = 0;  // the number of the last one
+  int flight_ = 0;  // number of the last flight; earlier ones end
   bool isAway_ = false, isAwaiting_ = false;
   double leftAt_ = 0;
 

@@ -1,4 +1,4 @@
-// The base game, in which the blue saucer comes now and then, and the free games of the others.
+// The base game, which the blue saucer sometimes visits, and the free games of the other saucers.
 
 #include "engine/resources.h"
 #include "protocol/Theme1023.msg.h"
@@ -17,14 +17,15 @@ namespace Theme10023 {
 
 namespace {
 
-constexpr float kUntilCalled = 3600;  // the reels turn until the saucer has gone
+constexpr float kUntilCalled = 3600;  // seconds: in effect, until the saucer has gone
 
-// Only cells that the board has, and no more of them than a saucer can serve while he waits.
+// None if the cell is outside of the board.
 std::optional<Cell> CellOf(const msg::Sub<Slot2::TPosition>& at) {
   constexpr int kReels = 5, kRows = 3;
   if (!at || at->x < 0 || at->x >= kReels || at->y < 0 || at->y >= kRows) return {};
   return Cell{at->x, at->y};
 }
+// At most 25 cells, so that the player needn't wait too long for the saucer.
 std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
   constexpr std::size_t kMost = 25;
   std::vector<Cell> cells;
@@ -39,7 +40,7 @@ std::map<Cell, StayingWild> WildsOf(const std::vector<msg::Sub<Slot2::TPosValInf
   return wilds;
 }
 
-// Reels that stood still behind a panel have to turn first.
+// Stops the reels at once. Tries it on each frame, as reels that were paused behind a panel have to turn first.
 Task<> LandReels(Ref<SlotGame> board) {
   while (board && board->InSpin) {
     board->QuickStop();
@@ -52,7 +53,7 @@ class SaucerSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
   UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(this->View()); }
-  // One line is seen for less long than several; after a display there is no wait.
+  // A single payline is shown for less time than several. After a big-win celebration there is no wait.
   float LinesFor(Moment) const override { return SmallWinLinesTime(this->View(), 2); }
 };
 
@@ -66,10 +67,10 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
   std::optional<StayingWilds> wilds_;
   bool isBrought_ = false, isLate_ = false;
 
-  // The saucer comes without a word about what it will be worth.
+  // The blue saucer comes without an announcement of its win.
   bool Announces() const override { return !Message()->trBlueBonus && BaseSpins::Announces(); }
 
-  // The saucer can be called back once he has seen it.
+  // STOP calls the saucer back, but only once the player has seen it.
   bool MayHurry() const override {
     return Theme().fleet->IsAway() ? Theme().fleet->MayBeCalled() : BaseSpins::MayHurry();
   }
@@ -99,7 +100,7 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
         [this] { StartRoutine(LandReels(&View().Board())); }, "Random Wilds Awarded"));
   }
 
-  // Signs on two of the first four reels make the last one late.
+  // The last reel has an anticipation if two of the first four reels show a sign.
   ReelMarks Marks(const Grid& reels) override {
     constexpr float kLast = 8, kOthers = 0.5F;
     isLate_ = false;
@@ -114,7 +115,7 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     return marks;
   }
   std::string LandingSound(int reel) override { return "th10023_scatter" + std::to_string(reel + 1); }
-  // Only signs are heard while the last reel is late, and the theme begins its sound.
+  // Silences the reels during an anticipation, in which only signs are heard. `LightReel` plays its sound.
   std::string ReelSound(int) override { return isLate_ && !View().WasHurried() && !Announces() ? kSilent : ""; }
   std::string LateSound(int) override { return kSilent; }
 
@@ -180,7 +181,7 @@ class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
     show("Prize", "symbol_" + std::to_string(kWilds[colour]));
     dialog.FindDeep("Wilds")->Get<Text>()->SetText("x " + std::to_string(Theme().CountsNow()[colour]));
   }
-  // The bell that greets who comes back rings out first.
+  // On re-entry, first waits for the end of the bell that announces the free games.
   Task<> Open(Moment now) override {
     if (now.isReEnter) co_await Pass(Pause("FG_start_show"));
     co_await StayingWildSpins::Open(now);
@@ -190,7 +191,7 @@ class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
     co_await Pass(kRests);
     co_await StayingWildSpins::Close(now);
   }
-  bool MayHurry() const override { return false; }  // the saucer brings wilds to all spins
+  bool MayHurry() const override { return false; }  // no STOP, as the saucer visits each spin
 
   // The saucer flies over each spin, also when it has no more wilds to bring.
   void LandAll(Moment now) override {
@@ -206,11 +207,11 @@ class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
   ReelMarks Marks(const Grid& reels) override {
     return isBrought_ ? ReelMarks{.delay = std::vector(reels.size(), kUntilCalled)} : ReelMarks{};
   }
-  std::string ReelSound(int) override { return kSilent; }  // they land as it has gone
+  std::string ReelSound(int) override { return kSilent; }  // the reels land silently, after the saucer has gone
   Task<> BeforeWin(Moment) override {
     Theme().fleet->CallBack();
     Theme().fleet->Show(Theme().CountsNow());
-    Wilds().Set(Kept());  // their numbers are the server's
+    Wilds().Set(Kept());  // with the multipliers that the server sent
     co_return;
   }
 

@@ -66,8 +66,8 @@ Colour UITheme_10023::FreeColour() const {
       std::clamp<int>(Own<Slot2::TAlienFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgType, Blue, Gold));
 }
 
-// In its free games a saucer shows the wilds that it has yet to bring. One that has brought them begins anew, also when
-// the server only tells that with the next spin.
+// In free games, a saucer shows how many wilds it has yet to bring. After that its count starts again at once, although
+// the server's counts say so only with the next reply.
 Counts UITheme_10023::CountsNow() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = Own<Slot2::TAlienThemeInfo>(slot->MainGame);

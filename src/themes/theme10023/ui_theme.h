@@ -8,8 +8,8 @@ namespace Theme10023 {
 class UITheme_10023 : public MachineView {
  public:
   Ref<Fleet> fleet;
-  Saucers::Colour FreeColour() const;  // of the free games
-  Counts CountsNow() const;            // at the bet that is chosen
+  Saucers::Colour FreeColour() const;  // colour of the current free games
+  Counts CountsNow() const;            // at the current bet
 
  private:
   Elements<Node> places{*this, "Board{}", kBoards};
