@@ -1,5 +1,5 @@
-// The game of the whole table. Thirty balls fall through pins, one after the other: one for each place, five in a
-// round. The server says in which slot each ends; a recorded way leads there.
+// The table-wide game. Thirty balls fall through pins, one after the other: five in a round, one from each start. The
+// server decides in which slot each ball ends; a recorded path leads there.
 
 #include "api/account.h"
 #include "api/machine_rows.h"
@@ -32,10 +32,10 @@ struct FirstGame10024Social {
   using Members = MemberTable<&T::ThemeSocialCfg>;
 };
 
-// For each frame what is touched then, and ten times the place.
+// A recorded path: for each frame what the ball touches, and ten times its position.
 using Way = std::vector<std::array<int, 3>>;
 
-// Those from one of the starts, by the prize to which they lead and how many times that is paid.
+// The recorded paths from one of the starts, by their prize and its multiplier.
 class Ways {
  public:
   explicit Ways(int start) {
@@ -80,14 +80,14 @@ class UISocial_10024 : public TableGamePanel {
 
   msg::Sub<Slot2::TPlaySocial4> play_;
   std::vector<Ways> ways_;
-  int times_ = 1;  // that the slots pay now
+  int times_ = 1;  // current multiplier of all slots
   std::array<int, 2> hits_{};
-  std::map<std::int64_t, int> left_;  // balls of each player
+  std::map<std::int64_t, int> left_;  // number of balls left, by player
 
   void Begin() override {
     play_ = Course<Slot2::TPlaySocial4>();
     const int places = int(Result().users.size());
-    constexpr int kMostHits = 20;  // in a game of thirty balls
+    constexpr int kMostHits = 20;  // of one mirror, by one ball
     const auto isSound = [places](const auto& ball) {
       return ball->player >= 0 && ball->player < places && ball->result >= 0 && ball->result < std::ssize(kSlots) &&
              ball->multiL >= 0 && ball->multiL <= kMostHits && ball->multiR >= 0 && ball->multiR <= kMostHits;
@@ -129,7 +129,7 @@ Task<> UISocial_10024::ShowRound(int round) {
   constexpr float kFirstSeen = 2, kSeen = 1, kLeave = 1.1F, kFades = 0.3F, kSmall = 0.2F, kGrows = 0.4F;
   constexpr int kDigits = 3;
   Play("social_icon_appears");
-  if (round > 0) {  // those of the last one make room
+  if (round > 0) {  // the last round's players make room
     for (Element<Node>& user : users) ScaleTo(*user, 0, kFades)->SetEase(Ease::InBack);
     co_await WaitTimeAsync(kLeave);
     Play("social_icon_appears");
@@ -164,7 +164,7 @@ Task<> UISocial_10024::Drop(int ball) {
   const Ref<Node> falling = pbBall.Make(balls.Get());
   int slot = co_await Fall(falling, ways_[std::size_t(start)].Any(prize, TimesOf(result.multiL, result.multiR)));
   falling->Destroy();
-  // Some ways to the last slot end at the edge of the one before it.
+  // Some recorded paths to the last slot end at the edge of the slot before it.
   if (slot < 0 || kSlots[std::size_t(slot)] != prize) slot = result.result;
   co_await Pay(ball, slot);
   if (times_ > 1) {
@@ -175,7 +175,7 @@ Task<> UISocial_10024::Drop(int ball) {
   StandReady();
 }
 
-// The ball's trail.
+// The ball's trail: leaves a copy that shrinks and fades.
 static void LeaveMark(const Node& ball) {
   constexpr float kSeen = 0.35F, kSmall = 0.3F;
   Node* const mark = ball.Copy(ball.Parent());
@@ -184,7 +184,8 @@ static void LeaveMark(const Node& ball) {
   FadeTo(*mark, 0, kSeen)->OnComplete([mark] { mark->DestroyLater(); });
 }
 
-// In real time, for the machine's own stands still. Ends with the slot; -1: the way had none.
+// Moves the ball along its path, and returns its slot; -1: the path has none. Uses real time, as the machine's own time
+// is paused.
 Task<int> UISocial_10024::Fall(Ref<Node> ball, Way way) {
   constexpr double kPointsASecond = 60;
   const double began = Time::RealNow();

@@ -12,9 +12,9 @@ class Meters : public AbstractMonoController {
   static constexpr int kFull = 5;
 
   void Show(Meter meter, int level);
-  // Snakes fly there. Its next light goes on so many seconds after they have left, if they bring it that far.
+  // Lets snakes fly into the meter. If its level rises, the next lights go on `lights` seconds later.
   Task<> Feed(Meter meter, std::vector<Vec3> snakes, int level, float lights);
-  Task<> Shine(Meter meter);  // it is full
+  Task<> Shine(Meter meter);  // shows that the meter is full
 
  private:
   Elements<Node> bagLight{*this, "BagLight{}", kFull}, hatLight{*this, "HatLight{}", kFull};

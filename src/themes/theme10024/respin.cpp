@@ -63,7 +63,7 @@ class SnakeRespin : public HoldSpins {
     Play("respin_end");
     co_await HoldSpins::End();
     Theme().meters->Show(Meters::Hat, 0);
-    if (Slot().HasFreeGame) co_return;  // they go on at once
+    if (Slot().HasFreeGame) co_return;  // the free games continue at once
     View().ShowBoard(BaseBoard);
     co_await WaitTimeAsync(kSeen);
   }

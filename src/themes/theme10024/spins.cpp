@@ -24,7 +24,7 @@ namespace Theme10024 {
 
 namespace {
 
-enum Feeds { FeedsBag = 1, FeedsHat = 2 };  // as the server says it; both together are 3
+enum Feeds { FeedsBag = 1, FeedsHat = 2 };  // the server's values; 3: both
 enum LandedMark { LandedCoin, LandedSnake, LandedTicket };
 
 constexpr int kCells = kReels * kRows, kCentreReel = kCentre.x * kRows + kCentre.y;
@@ -82,7 +82,7 @@ class SnakeSpins : public Spins {
     if (IsCoin(SymbolAt(kCentreReel))) reels.push_back(kCentreReel);  // it has landed last
     return reels;
   }
-  // One after the other, as they have landed.
+  // Lets the snake take all coins, in the order in which they landed.
   Task<> TakeCoins(Ref<Node> snake, std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
     constexpr float kBefore = 1, kLooks = 0.8F, kWakes = 0.833F, kAwake = 1, kShines = 0.2F, kRolls = 0.5F,
                     kNext = 0.35F, kAfter = 0.5F;
@@ -106,7 +106,8 @@ class SnakeSpins : public Spins {
     for (const int reel : coins) {
       const CoinWorth worth = WorthOf(SymbolAt(reel), StateBet());
       const msg::Sub<Slot2::TJpWin> jackpot = won.Next(worth.jackpot);
-      if (!jackpot && worth.jackpot >= 0) continue;  // what is left joins with the lines
+      // The reply lacks this jackpot; the total is corrected with the paylines.
+      if (!jackpot && worth.jackpot >= 0) continue;
       co_await Theme().ShowTaken(board.GetCell(reel, 0), jackpot, kShines);
       TurnTotal::Join(jackpot ? *jackpot->jpWin : worth.coins, true, kRolls);
       co_await WaitTimeAsync(kNext);
@@ -127,7 +128,7 @@ class SnakeSpins : public Spins {
 
  private:
   std::array<bool, kReels> heard_{}, heardTickets_{};
-  int landing_ = 0;  // the column
+  int landing_ = 0;  // the column that is landing
 };
 
 // --- The base game ---
@@ -144,7 +145,7 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
     order.push_back(kCentreReel);
     return order;
   }
-  // Four coins wait for the snake that may come to the middle.
+  // From four coins on, the middle cell has an anticipation, as a snake may land there.
   ReelMarks Marks(const Grid& columns) override {
     constexpr std::ptrdiff_t kWaits = 4;
     ReelMarks marks = SnakeSpins::Marks(columns);

@@ -87,10 +87,10 @@ std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
     if (i == FreeBoard) {
       Grid snake(kReels, std::vector<int>(kRows));
       snake[std::size_t(kCentre.x)][std::size_t(kCentre.y)] = kSnake;
-      cells->Show(snake);  // it stays there
+      cells->Show(snake);  // the snake stays there
     }
     board.mIsNeedSendCommond = board.bShowFirstStop = true;
-    board.onReelStop = nullptr;  // what lands here is gone with the next spin
+    board.onReelStop = nullptr;  // doesn't hold what lands here: the next spin replaces it
   }
   return boards;
 }
@@ -127,7 +127,7 @@ void UITheme_10024::AwardEffect() {
 
 Task<> UITheme_10024::BigWinEffect() {
   constexpr float kSeen = 3;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the display is over
+  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the big-win celebration is over
   Play("reward_transition");
   medusa_->Play("play2");
   SeenFor(*bigPrize, kSeen).Detach();

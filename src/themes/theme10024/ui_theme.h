@@ -17,7 +17,7 @@ struct TJpWin;
 
 namespace Theme10024 {
 
-// Leads into each game of its own, and back.
+// Leads into the free games and the respin, and back.
 inline const Transition kCurtain{
     .effect = "UITransEffect_10024", .sound = "th10024_snake_transition", .covers = 2, .leaves = 0.833F};
 
@@ -29,7 +29,8 @@ class UITheme_10024 : public MachineView {
   CellBoard& Cells(int board) const { return *cells_[std::size_t(board)]; }
   void LightReel(int reel, int promise, bool isOn) override;
   Task<> BigWinEffect() override;
-  // A snake takes it. After so many seconds it joins the total; a jackpot is told first.
+  // Shows how a snake takes the coin, after the dialog of its jackpot. Ends `joins` seconds later, when the caller adds
+  // the coin to the total.
   Task<> ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot, float joins);
 
  private:
@@ -54,7 +55,7 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespin(Node& on);
 
-// The game of the whole table, over the whole screen. It stays until it is closed.
+// Opens the table-wide game over the whole screen. It stays until `CloseBallGame`.
 Task<bool> ShowBallGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
 void CloseBallGame();
 
