@@ -28,9 +28,10 @@ namespace {
 
 constexpr int kStopOrder[] = {0, 1, 3, 4, kMiddle};
 
-// How often he has seen the wheel waiting: it closes after the second return.
+// Saved: 0 without an open wheel, 1 once it has opened, and one more for each re-entry. After the second re-entry the
+// wheel closes.
 KeptPlace<> OpenWheel() { return KeptPlace<>("WheelByTheme"); }
-// The bytes of the game that has opened it: the server needn't tell of its wheel again.
+// The reply that opened the wheel, as bytes. It is saved because the server may not send it again.
 KeptPlace<std::vector<int>> WheelGame() { return KeptPlace<std::vector<int>>("WheelGame"); }
 
 bool TurnsWheel(const ISlotGameModel& slot) { return Own<Slot2::TChineseThemeInfo>(slot.MainGame)->trWheelBonus; }
@@ -39,7 +40,8 @@ void KeepWheel(const ISlotGameModel& slot) {
   OpenWheel().Set(1);
   WheelGame().Set({game.begin(), game.end()});
 }
-// Free spins repeat the game that has brought them, and so does what he is told after them.
+// True if the reply's wheel hasn't been played yet. Replies during and after free spins repeat the base game that won
+// them, with its wheel.
 bool IsWheelNew(const ISlotGameModel& slot) {
   const auto& free = slot.FreeGame;
   const bool isPlayed = free && *free->freeSpins != *free->totalFreeSpins;
@@ -49,7 +51,7 @@ bool IsWheelNew(const ISlotGameModel& slot) {
 }
 bool TakesUpWheel(ISlotGameModel& slot) {
   constexpr int kMostVisits = 3;
-  if (WheelGame().Get().empty() && IsWheelNew(slot)) KeepWheel(slot);  // he left before he heard of it
+  if (WheelGame().Get().empty() && IsWheelNew(slot)) KeepWheel(slot);  // the player left before the wheel opened
   const int visits = OpenWheel().Get();
   if (visits > 0) OpenWheel().Set(visits < kMostVisits ? visits + 1 : 0);
   if (visits < 1) return false;
@@ -59,19 +61,19 @@ bool TakesUpWheel(ISlotGameModel& slot) {
     if (!TurnsWheel(slot) && !kept.empty()) slot.MainGame = game;
     return TurnsWheel(slot);
   }
-  std::int64_t jackpots = 0;  // he hears of them at his next login
+  std::int64_t jackpots = 0;  // shown at the next login
   for (const auto& won : game->jpWin) jackpots += won->jpWin;
   UntoldJackpots::Keep(jackpots);
   return false;
 }
 
-// What a wheel wins was paid with the spin; after a return the balance has it already.
+// Plays the wheel, and adds its jackpot to the total. Not on re-entry: the balance includes it already.
 Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   const Ref<ISlotGameModel> slot = theme.GetModel<ISlotGameModel>();
   const auto own = Own<Slot2::TChineseThemeInfo>(slot->MainGame);
   const int prize = own->wheelBonusResult;
   if (isReEnter) {
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // sounds are muted until then
     SlotSound::Instance().PlayCommonBell();
   }
   const bool isMultiplied = std::ranges::count(own->addMultiBonus, prize) != 0;
@@ -81,7 +83,7 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   const int next = theme.MultiplierAt(slot->LastBet);
   if (prize > kLastJackpot) {
     constexpr float kBell = 1.5F, kShines = 2,
-                    kShinesForRespin = 3.5F;  // on, over the beginning of what it has brought
+                    kShinesForRespin = 3.5F;  // also while the respin begins
     After(*wheel, slot->HasBonusGame ? kShinesForRespin : kShines, [wheel, next] {
       wheel->Rest();
       wheel->ShowMultiplier(next);
@@ -93,7 +95,7 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   JackpotsWon won;
   const auto jackpot = won.Next(slot->MainGame->jpWin, prize - 21, isMultiplied ? int(*own->winMulti) : 1);
   if (jackpot) {
-    UntoldJackpots::Keep(jackpot->jpWin);  // the wheel waits no more
+    UntoldJackpots::Keep(jackpot->jpWin);  // shown at the next login if the player leaves now
     co_await theme.TellJackpot(jackpot, 0);
     if (!isReEnter) TurnTotal::Join(jackpot->jpWin);
   }
@@ -126,7 +128,7 @@ class BaseSpins_10025 : public BaseSpins {
                                  .seconds = seconds},
                                 {.counts = FullColumns::Stays, .from = 4, .seconds = seconds},
                                 {.counts = IsWild, .reels = 0}};
-    // A scatter that can't complete anything any more is not heard.
+    // A scatter that can't complete the three any more has no landing sound.
     Grid heard = reels;
     const auto lacks = [&](int reel) { return std::ranges::count(heard[std::size_t(reel)], kScatter) == 0; };
     for (const auto& [first, later] : {std::pair{0, 4}, std::pair{4, kMiddle}})
@@ -158,7 +160,7 @@ class BaseSpins_10025 : public BaseSpins {
     const bool turnsWheel = !now.isReEnter && TurnsWheel(Slot());
     if (turnsWheel) KeepWheel(Slot());
     co_await BaseSpins::Result(now);
-    if (turnsWheel) UntoldJackpots::SawAll();  // the wheel waits for him, and shows them then
+    if (turnsWheel) UntoldJackpots::SawAll();  // the wheel shows these jackpots, also after a re-entry
   }
 
   // --- What they bring ---
@@ -175,7 +177,7 @@ class BaseSpins_10025 : public BaseSpins {
   }
 
   Task<> SpinEnd(Moment now) override {
-    constexpr float kWildSeen = 3;  // it is seen at work before a large win covers it
+    constexpr float kWildSeen = 3;  // time to see the wild before a big-win celebration covers it
     const bool hasWild = Count(IsWild) > 0, hasCoins = Count(FullColumns::Stays) > 0;
     const bool turnsWheel = now.isReEnter ? TakesUpWheel(Slot()) : TurnsWheel(Slot());
     const bool isOver = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
@@ -186,7 +188,7 @@ class BaseSpins_10025 : public BaseSpins {
     if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildSeen);
     co_await ShowWin(now);
     if (!isOver || turnsWheel || (hasWild && hasCoins)) {
-      SendCommand<BottomRollingCommand>(0.6F);  // more joins it before its display comes
+      SendCommand<BottomRollingCommand>(0.6F);  // the total still rises before its celebration
       co_await Lines(now);
       View().Board().HideShowServerLine();
     }
@@ -200,7 +202,7 @@ class BaseSpins_10025 : public BaseSpins {
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
     if (!isOver && !turnsWheel && !now.isReEnter)
       co_await BringRespin(View().Board(), hasWild ? Times() : 1, Pause("MG_scatter_enter"));
-    View().GoOn(now.isReEnter && !turnsWheel);  // what the wheel has brought is new to him
+    View().GoOn(now.isReEnter && !turnsWheel);  // features won on the wheel start as new ones, even on re-entry
   }
 
   void SwellWild() {
@@ -209,7 +211,7 @@ class BaseSpins_10025 : public BaseSpins {
       PunchScale(*wild, {0.12F, 0.08F, 0}, kSwells, 1);
   }
 
-  // A lone wild brings the wheel's multiplier up by one.
+  // A wild without coins raises the wheel's multiplier by one.
   Task<> RaiseMultiplier() {
     constexpr float kGrows = 0.2F;
     const Vec3 wild = View().Board().GetCell(kMiddle, 1)->Position();
@@ -223,13 +225,14 @@ class BaseSpins_10025 : public BaseSpins {
     raised->SetActive(false);
     FlyCopy(*raised, wild, shown, [theme = Ref(&Theme()), bet] {
       Play("spin_hit");
-      const bool isPlayed = theme && theme->GetSystem<IBetSystem>()->GetCurBet() == bet;  // others have their own
+      // Each bet has its own multiplier.
+      const bool isPlayed = theme && theme->GetSystem<IBetSystem>()->GetCurBet() == bet;
       if (isPlayed) theme->wheel->ShowMultiplier(theme->MultiplierAt(bet));
     });
     raised->DestroyLater();
   }
 
-  // With coins beside it, the wild multiplies them and takes them; but those that bring a respin stay for that.
+  // The wild multiplies the coins and collects them. If they start a respin, it only multiplies them.
   Task<> GatherByWild() {
     constexpr float kPlays = 0.5F, kLights = 0.4F;
     SlotGame& board = View().Board();

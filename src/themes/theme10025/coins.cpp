@@ -49,7 +49,7 @@ msg::Sub<Slot2::TJpWin> JackpotsWon::Next(std::span<const msg::Sub<Slot2::TJpWin
   return next;
 }
 
-// --- In a window ---
+// --- Visible coins ---
 
 static std::vector<ResultSymbol> CoinsIn(SlotGame& board, std::span<const int> order) {
   std::vector<ResultSymbol> coins;
@@ -67,7 +67,8 @@ static std::vector<ResultSymbol> Multiplied(SlotGame& board, bool bringRespin) {
   return coins;
 }
 
-// The reel's own coin is seen again as it begins to turn.
+// Writes the multiplied value onto the coin's animated copy, and onto the reel's own coin, which is seen again when the
+// reel turns.
 static void ShowTimesAt(const SlotGame& board, const ResultSymbol& at, int times) {
   if (const Node* const own = board.Reels[std::size_t(at.x)]->RowAt(at.y)) WriteTimes(*own, at.SymbolId, times);
   if (const Node* const cell = board.GetCell(at.x, at.y)) ShowTimes(*cell, at.SymbolId, times);

@@ -10,15 +10,15 @@
 namespace Theme10025 {
 
 void Play(const std::string& sound);
-void HearCoins(SlotGame& board, int reel);  // if there are any on it
+void HearCoins(SlotGame& board, int reel);  // plays their landing sound, if there are any
 
-// Shows a coin with so many times its worth, a jackpot with "X3".
+// Shows a coin with its multiplied value, a jackpot with "X3".
 void ShowTimes(const Node& symbol, int id, int times);
 
-// The jackpots that an answer has won, in their order.
+// Hands out the jackpots of a reply, in their order.
 class JackpotsWon {
  public:
-  // So many of one kind in one; none when the server has sent none.
+  // The next `times` wins of this jackpot, as one; null if the server has sent none.
   msg::Sub<Slot2::TJpWin> Next(std::span<const msg::Sub<Slot2::TJpWin>> all, int jackpot, int times = 1);
 
  private:
@@ -27,18 +27,18 @@ class JackpotsWon {
 
 constexpr float kUntilItCounts = 0.95F;  // seconds from a multiplier's hit until the coins are worth more
 
-// Those in a board's window. The multiplier flies to each of them. When they bring a respin, jackpots stay as they are:
-// it pays them once.
+// Lets the multiplier fly to each visible coin. With `bringRespin`, jackpots aren't multiplied, as the respin pays them
+// once.
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin);
-void ShowMultiplied(SlotGame& board, int times, bool bringRespin);  // as he has left them
-Task<> BringRespin(SlotGame& board, int times, float seconds);      // they come forward, as multiplied as they are
+void ShowMultiplied(SlotGame& board, int times, bool bringRespin);  // at once, for re-entry
+Task<> BringRespin(SlotGame& board, int times, float seconds);      // highlights the coins that start the respin
 struct Gathering {
-  std::span<const int> order;  // of the reels
+  std::span<const int> order;  // order of the reels
   int times = 1;
   Ref<Node> to;
   std::vector<msg::Sub<Slot2::TJpWin>> jackpots;
   const char *fly, *hit;                          // sounds
-  std::function<void(std::int64_t coins)> joins;  // each jackpot, and then all coins together
+  std::function<void(std::int64_t coins)> joins;  // called for each jackpot, then once for all coins
 };
 Task<> GatherCoins(SlotGame& board, Gathering how);
 

@@ -1,6 +1,6 @@
 #pragma once
-// Frames on a respin's board: around columns that have been full, around a cell that a column still lacks, and a light
-// on the column that GRAND still lacks.
+// Frames on a respin's board: around columns that have been full, and around the last cell that a column is missing. A
+// light marks the last column that is missing for GRAND.
 
 #include "rules/theme10025/full_columns.h"
 #include "slot/board/cell_board.h"
@@ -10,7 +10,8 @@ namespace Theme10025 {
 class ColumnMarks : public AbstractMonoController {
  public:
   void Lay(CellBoard& cells);
-  void Show(const FullColumns::Board& board, const Grid& next);  // without cells: it turns no more
+  // `next`: the board before its next spin; empty: no more spins.
+  void Show(const FullColumns::Board& board, const Grid& next);
   void Hide();
 
  private:

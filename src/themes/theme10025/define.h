@@ -10,7 +10,7 @@ constexpr const char* kMachine = "10025";
 constexpr int kFirstWild = 1001, kTallWild = 1003, kScatter = 2001, kMoreSpins = 2011, kCoin = 3000;
 constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8};
 constexpr int kReels = 5, kRows = 3, kMiddle = 2;
-constexpr int kLastJackpot = 24;  // on the wheel: behind it are free games and respins
+constexpr int kLastJackpot = 24;  // the wheel's highest jackpot; greater numbers are free games and respins
 
 enum Boards { BaseBoard, FreeBoard, RespinBoard, UpperBoard, LowerBoard };  // the last two turn together
 

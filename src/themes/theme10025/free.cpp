@@ -127,7 +127,7 @@ class FreeSpins_10025 : public FreeSpins {
     freeMul->SetText("X" + std::to_string(Times()));
     return FreeSpins::Enter(now);
   }
-  // Each of them is one more: no bell interrupts the music for it.
+  // Each such symbol wins one more free spin. No bell, so that the music goes on.
   Task<> More(int) override {
     constexpr float kSeen = 1.333F;
     ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolId == kMoreSpins; });

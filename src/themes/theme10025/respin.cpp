@@ -29,10 +29,10 @@ namespace {
 using FullColumns::Prize, FullColumns::State;
 
 constexpr int kLamps = 10, kMostVoices = 5;
-constexpr float kFlight = 0.4F;  // of a coin into the sum
+constexpr float kFlight = 0.4F;  // seconds of a coin's flight into the sum
 constexpr Cell kNowhere{-1, -1};
 
-// Its worth, in the order in which the server has counted it.
+// A prize with its value. Prizes have to take their jackpots in the server's order.
 struct Won {
   Prize prize;
   std::int64_t coins = 0;
@@ -48,7 +48,7 @@ class ColumnRespin : public MachineState {
   Element<Node> times{*this, "Times"}, doubles{*this, "Doubles"};
   Elements<Node> lamps{*this, "Lamp{}", kLamps};
   Elements<Text> textSpins{*this, "TextSpins{}", 3};
-  Elements<Node> ribbons{*this, "Ribbon{}", 3};  // on which they stand
+  Elements<Node> ribbons{*this, "Ribbon{}", 3};  // behind textSpins
 
   UITheme_10025& Theme() const { return static_cast<UITheme_10025&>(View()); }
   bool IsSuper() const { return courses_.size() > 1; }
@@ -76,7 +76,7 @@ class ColumnRespin : public MachineState {
   Task<> Tell(msg::Sub<Slot2::TJpWin> jackpot);
 
   FullColumns::Courses courses_;
-  KeptPlace<> place_{"ReSpinByTheme"};  // boards that he has seen, and what they paid
+  KeptPlace<> place_{"ReSpinByTheme"};  // saved: number of boards whose pays the player has seen
   JackpotsWon jackpots_;
   ToldJackpots told_;
   std::int64_t won_ = 0;
@@ -96,7 +96,7 @@ Task<> ColumnRespin::Enter(Moment now) {
     co_await Cover(
         {.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition", .covers = 2.5F, .leaves = 2});
   Begin();
-  co_await SlotGame::Arrived();  // it may only be left to pay
+  co_await SlotGame::Arrived();  // also if only the payment is left
   if (place_.Get() == 0) {
     co_await WaitTimeAsync(kBegins);
     co_await PayColumns(0);
@@ -106,7 +106,7 @@ Task<> ColumnRespin::Enter(Moment now) {
   for (int spin = place_.Get(); spin <= FullColumns::Spins(courses_); ++spin) {
     co_await Spin(spin);
     co_await PayColumns(spin);
-    place_.Set(spin + 1);  // who leaves before that sees the whole spin again
+    place_.Set(spin + 1);  // a player who leaves earlier sees the whole spin again
     co_await WaitTimeAsync(kNext);
   }
   co_await PayRest();
@@ -119,7 +119,7 @@ Task<> ColumnRespin::Enter(Moment now) {
   View().GoOn(now.isReEnter);
 }
 
-// What he has seen being paid is in the sum from the beginning on.
+// Shows the boards. On re-entry they are those of the last spin seen, and the sum includes what it has paid.
 void ColumnRespin::Begin() {
   View().ShowBoard(IsSuper() ? UpperBoard : RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
@@ -190,7 +190,7 @@ Task<> ColumnRespin::Spin(int spin) {
   ShowSpins(state);
 }
 
-// A board that has had its last one says nothing more.
+// Shows each board's remaining spins, or hides them at 0. `turning`: 1 while a spin runs, which no longer counts.
 void ColumnRespin::ShowSpins(const State& state, int turning) {
   for (int b = 0; b < int(state.boards.size()); ++b) {
     const int left = state.boards[std::size_t(b)].left;
@@ -224,7 +224,7 @@ std::vector<Won> ColumnRespin::Worth(const std::vector<Prize>& prizes) {
   return all;
 }
 
-// Once it is paid, it stays as pale as it is until its cell turns again.
+// Lets the coin fly into the sum. The paid coin stays pale until its cell turns again.
 void ColumnRespin::Fetch(Node* coin) {
   if (!coin) return;
   FlyCopy(*coin, coin->Position(), *textWin->node, {}, kFlight);
@@ -237,7 +237,7 @@ void ColumnRespin::Take(std::int64_t coins) {
   if (coins > 0) PunchScale(*textWin->node, {0.2F, 0.2F, 0}, 0.3F, 1);
 }
 
-// What he sees again once he is back doesn't tell of a jackpot that he has collected.
+// Shows the jackpot's dialog, unless the player has collected it before a re-entry.
 Task<> ColumnRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot) {
   if (!told_.Next(jackpot->jpId)) co_await Theme().TellJackpot(std::move(jackpot));
 }
@@ -260,7 +260,8 @@ Task<> ColumnRespin::PayColumns(int spin) {
   }
 }
 
-// So many columns at once, and from the eleventh on double: he sees one after the other.
+// Shows the multipliers one after the other: the number of columns that are full at once, then the double for all
+// columns after the tenth.
 Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<Won>& won) {
   constexpr float kCounted = 2.333F, kBefore = 0.5F, kDoubles = 0.3F;
   const int all = state.boards[std::size_t(board)].times;
@@ -317,7 +318,7 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
   co_await WaitTimeAsync(kPaid);
 }
 
-// One after the other.
+// Pays the remaining coins, one after the other.
 Task<> ColumnRespin::PayRest() {
   constexpr float kSeen = 0.4F;
   int board = -1;

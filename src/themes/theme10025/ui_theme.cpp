@@ -61,7 +61,7 @@ MachineState* UITheme_10025::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
 }
 
-// Two boards need the room of both bars.
+// The super respin's two boards need the space of the top and bottom bars.
 void UITheme_10025::BoardShown(int board) {
   constexpr float kMoves = 0.3F, kBelowBar = -118, kOnTop = -8, kAboveReels = 428, kAboveBoth = 540;
   const bool isSuper = board == UpperBoard;
@@ -86,7 +86,7 @@ int UITheme_10025::MultiplierAt(std::int64_t bet) const {
 
 // --- The tall wild ---
 
-// Its lowest part says how far it has to go.
+// The row of its lowest part says how far the wild has to slide.
 Task<> UITheme_10025::PutTallWild(bool slides) {
   constexpr float kSeen = 0.5F;
   const int lowest = LowestPart(Board().gameResult.FinalValues.at(kMiddle), kTallWild);
@@ -104,7 +104,7 @@ void UITheme_10025::TakeTallWild() {
 
 // --- Around a turn ---
 
-// One that counts several times is told in full before its button comes.
+// The button of a multiplied jackpot's dialog comes later, after the multiplier was shown.
 Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests) {
   constexpr float kDeafToTimes = 4.517F, kTimesAt = 1.833F, kWholeAt = 2.417F;
   const bool hasTimes = won->jpMulti > 1;

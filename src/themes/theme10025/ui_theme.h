@@ -18,10 +18,10 @@ class UITheme_10025 : public MachineView {
   Ref<LanternWheel> wheel;
   Ref<JackpotBar> jackpots;
 
-  int MultiplierAt(std::int64_t bet) const;  // that the wheel holds
-  Task<> PutTallWild(bool slides);           // over the whole middle reel, when a part of it has landed
+  int MultiplierAt(std::int64_t bet) const;  // the wheel's multiplier
+  Task<> PutTallWild(bool slides);           // if a part of it has landed, it covers the whole middle reel
   void TakeTallWild();
-  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests = 0.8F);  // so many seconds after he has pressed
+  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests = 0.8F);  // ends `rests` seconds after the dialog
   Task<> BigWinEffect() override;
 
  private:
@@ -40,9 +40,9 @@ class UITheme_10025 : public MachineView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
-MachineState* AddRespin(Node& on);  // once the view has its boards
+MachineState* AddRespin(Node& on);  // call it after the boards are made
 
-// He left while the wheel was waiting for him: it waits once more.
+// Re-entry: opens the wheel again if the player left before turning it.
 Task<> TakeUpWheel(UITheme_10025& theme);
 
 }  // namespace Theme10025

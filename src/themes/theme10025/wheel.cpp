@@ -25,7 +25,7 @@ void LanternWheel::ShowMultiplier(int number) {
 
 void LanternWheel::Shake() { ShakePosition(*node, 1, {14, 14, 0}, 20); }
 
-// It leaves the hub for the prizes that it counts for; a single one fades.
+// Lets the multiplier fly from the hub to the prizes that it multiplies. X1 only fades.
 Task<> LanternWheel::PutMultiplier(Turn turn) {
   constexpr float kFades = 0.4F, kFlight = 0.3F, kSeen = 1;
   if (turn.times < 2) {
@@ -49,7 +49,8 @@ Task<> LanternWheel::PutMultiplier(Turn turn) {
 
 Task<> LanternWheel::Play(Turn turn) {
   constexpr float kOpens = 1.5F, kReady = 1.35F, kTurns = 5.9F, kSeen = 1;
-  constexpr float kSector = 360 / float(std::size(kPrizes)), kRests = 4, kBack = 20;  // degrees, and a second
+  // Degrees; kBack: degrees per second.
+  constexpr float kSector = 360 / float(std::size(kPrizes)), kRests = 4, kBack = 20;
   SlotSound& sound = SlotSound::Instance();
   isIdle_ = false;
   Theme10025::Play("wheel_transition");

@@ -17,12 +17,12 @@ class LanternWheel : public AbstractMonoController {
     int prize = 0, times = 1;
     std::vector<int> multiplied;  // the prizes that the multiplier lands on
   };
-  Task<> Play(Turn turn);  // from its opening until it shows what was won, and shines on it
+  Task<> Play(Turn turn);  // opens the wheel, lets the player turn it, and highlights the prize
   void Rest();
   void OnFrame() override;
 
  private:
-  // Counter-clockwise from the pointer.
+  // Prizes, counter-clockwise from the pointer.
   static constexpr int kPrizes[] = {24, 22, 33, 23, 31, 32, 21};
 
   Element<Node> face{*this, "Face"}, hub{*this, "Hub"}, shine{*this, "Shine"};
