@@ -1,4 +1,4 @@
-// Which of the two free games he wants.
+// The player chooses one of the two free games.
 
 #include "engine/tween.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -57,14 +57,14 @@ class UIPickDialog_10029 : public MachineDialog {
                                        if (dialog) dialog->Leave();
                                      });
   }
-  // He gets what he was offered.
+  // Starts the free games with the number of spins that was offered.
   static void Begin(const Slot2::TChristmasPickGame& offer, int kind) {
     Slot2::TFreeGame& free = GameApp::Interface().GetModel<ISlotGameModel>()->FreeGame.ensure();
     free.freeSpins = kind == GemsGame ? *offer.gemFgSpinTimes : *offer.norFgSpinTimes;
     free.triggerFreeSpins = free.totalFreeSpins = *free.freeSpins;
     free.bet = *offer.bet;
   }
-  // The machine changes behind it.
+  // The machine shows the free games while the dialog still fades.
   void Leave() {
     constexpr float kSeen = 0.5F, kFades = 0.5F;
     After(kSeen, [this] {
@@ -74,7 +74,7 @@ class UIPickDialog_10029 : public MachineDialog {
   }
 };
 
-// Something else may have closed the dialog; he has to choose all the same.
+// Opens the dialog until the player has chosen, as something else may close it.
 class Choice_10029 : public MachineState {
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment) override {

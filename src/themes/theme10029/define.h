@@ -1,6 +1,6 @@
 #pragma once
-// All ways. Wilds wake Santa, who brings gifts; trees let the player choose between two free games in which what wins
-// breaks.
+// A game of ways. Wilds wake Santa, who brings gifts; trees let the player choose between two free games in which
+// winning symbols break.
 
 namespace Theme10029 {
 

@@ -44,13 +44,13 @@ Task<> FreeLights::Fly(Vec3 from, int symbol) {
   if (lamp + 1 == Lamps().Count()) {
     Play("spin_add");
     co_await WaitTimeAsync(kRests);
-    co_await Until([this, row] { return added_ == row; });  // one after the other
+    co_await Until([this, row] { return added_ == row; });  // one spin after the other
     co_await AddSpin();
   }
   ++done_;
 }
 
-// The bar counts it when it arrives there.
+// Lets "+1 SPIN" fly to the bottom bar, which counts it on arrival.
 Task<> FreeLights::AddSpin() {
   constexpr float kWay = 0.6F;
   const auto free = GetModel<ISlotGameModel>()->FreeGame;

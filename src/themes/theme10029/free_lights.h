@@ -9,9 +9,9 @@ namespace Theme10029 {
 
 class FreeLights : public AbstractMonoController {
  public:
-  void Begin(bool isGems);  // a spin
+  void Begin(bool isGems);  // resets the lamps for a new spin
   void Collect(Vec3 from, int symbol) { StartRoutine(Fly(from, symbol)); }
-  FrameWait Counted() const {  // all that he has won there is seen
+  FrameWait Counted() const {  // waits until all pieces have arrived, and all won spins are counted
     return Until([this] { return done_ == flown_; });
   }
 
@@ -20,8 +20,8 @@ class FreeLights : public AbstractMonoController {
   Element<Node> ways{*this, "FreeProgress"}, gems{*this, "Free1Progress"}, spinsTarget{*this, "SpinsTarget"},
       flights{*this, "Flights"};
   bool isGems_ = false;
-  int flown_ = 0, done_ = 0;  // pieces
-  int lit_ = 0, added_ = 0;   // lamps, also those of the next row; spins
+  int flown_ = 0, done_ = 0;  // number of pieces
+  int lit_ = 0, added_ = 0;   // number of lamps, including those of the next row; of spins
 
   Elements<Node>& Lamps() { return isGems_ ? gemsLamps : waysLamps; }
   void ShowLit();

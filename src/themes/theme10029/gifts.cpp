@@ -1,5 +1,5 @@
-// Twenty gifts. Whichever he opens, the server has settled what comes next: coins, or tokens of jackpots, for which he
-// may open another one. Three alike win theirs. Closed ones fall into the gaps.
+// Twenty gifts. Whichever gift the player opens, the server has decided what comes next: coins, or jackpot tokens,
+// which give the pick back. Three equal tokens win their jackpot. Closed gifts fall into the gaps.
 
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -28,11 +28,11 @@ namespace Theme10029 {
 namespace {
 
 constexpr int kColumns = 5, kRows = 4, kPicks = 8;
-constexpr int kFirstToken = 2, kJackpots = 4, kAlike = 3;  // of 6 there is no jackpot: it only gives the pick back
-constexpr int kBacks = 3;                                  // so many of those at most
-constexpr int kNothing = 3000;                             // a coin is that and tenths of the bet
+constexpr int kFirstToken = 2, kJackpots = 4, kAlike = 3;  // token 6 has no jackpot: it only gives the pick back
+constexpr int kBacks = 3;                                  // at most three tokens 6
+constexpr int kCoins = 3000;  // coins: 3000 + tenths of the bet; 3000 alone is the whole bet
 
-bool IsCoin(int gift) { return gift >= kNothing; }
+bool IsCoin(int gift) { return gift >= kCoins; }
 bool IsToken(int gift) { return gift >= kFirstToken && gift < kFirstToken + kJackpots; }
 
 class Gifts_10029 : public MachineState {
@@ -45,7 +45,7 @@ class Gifts_10029 : public MachineState {
 
   KeptPlace<> place_{"BonusByTheme"};
   std::vector<Ref<Button>> boxes_;  // by column, the lowest first
-  std::vector<int> tokens_;         // from 0 on
+  std::vector<int> tokens_;         // jackpot numbers, from 0
   int picks_ = 0, backs_ = 0;
   bool canShake_ = false;
   RoutineId shaking_;
@@ -104,12 +104,12 @@ class Gifts_10029 : public MachineState {
 
   // --- The boxes ---
 
-  // Above each column there is room for one more.
+  // Row kRows is the place above a column from which a gift falls.
   static Vec2 PlaceOf(int column, int row) {
     constexpr float kAcross = 139, kUp = 111;
     return {kAcross * (float(column) - float(kColumns - 1) / 2), kUp * (float(row) - float(kRows) / 2)};
   }
-  // Four of each colour, anywhere.
+  // Lays out the closed gifts: four of each colour, in random order.
   void Lay() {
     constexpr const char* kLooks[] = {"🎁", "🎁/green", "🎁/blue", "🎁/gold", "🎁/purple"};
     std::vector<int> looks;
@@ -131,7 +131,7 @@ class Gifts_10029 : public MachineState {
     }
   }
 
-  // The opened one comes back closed above its column, and then falls onto it.
+  // The opened gift comes back closed, and falls onto its column.
   Task<> PutBack(int tapped) {
     constexpr float kGoes = 1, kFalls = 1, kGravity = 9000, kBounce = 5;
     const int column = tapped / kRows, top = column * kRows + kRows - 1;
@@ -150,13 +150,13 @@ class Gifts_10029 : public MachineState {
     }
   }
 
-  // --- What is in them ---
+  // --- What is in the gifts ---
 
   std::int64_t CoinsOf(int gift) const {
     const std::int64_t bet = Slot().BonusGame->bet;
-    return gift > kNothing ? bet * (gift - kNothing) / 10 : bet;
+    return gift > kCoins ? bet * (gift - kCoins) / 10 : bet;
   }
-  // The next jackpot of that kind, when this token is the third.
+  // The token's jackpot, if it is the third of its kind; else null.
   msg::Sub<Slot2::TJpWin> WonBy(int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) const {
     const int token = gift - kFirstToken;
     if (!IsToken(gift) || std::ranges::count(tokens_, token) < kAlike) return {};
@@ -184,7 +184,8 @@ class Gifts_10029 : public MachineState {
     ShowCounts();
     co_await Pay(WonBy(gift, jackpots));
   }
-  // Who left before he had collected it is told when he comes back.
+  // Adds the jackpot to the total, after its dialog. A re-entry skips the dialog if the player has collected the
+  // jackpot.
   Task<> Pay(msg::Sub<Slot2::TJpWin> jackpot) {
     if (!jackpot) co_return;
     if (!IsCollected(jackpot->jpId)) co_await ShowJackpot(jackpot);
@@ -210,7 +211,7 @@ class Gifts_10029 : public MachineState {
     }
     co_await GiveBack(*prize, gift);
     const msg::Sub<Slot2::TJpWin> jackpot = WonBy(gift, jackpots);
-    co_await until(jackpot ? kWon : kWhole);  // its row catches the eye
+    co_await until(jackpot ? kWon : kWhole);  // more time to see the full row of tokens
     co_await Pay(jackpot);
   }
   Node& Show(int gift, Vec3 place) {
@@ -230,7 +231,7 @@ class Gifts_10029 : public MachineState {
     ScaleTo(prize, 1, 0.35F)->SetEase(Ease::OutBack);
     return prize;
   }
-  // What is no coin costs no pick. It flies to its jackpot, or to those that only gave theirs back.
+  // A token gives its pick back. It flies to its jackpot's row, or to the places of tokens 6.
   Task<> GiveBack(Node& token, int gift) {
     constexpr float kSeen = 1.1F, kApart = 0.4F, kWay = 0.7F;
     const Ref<Node> prize = &token;

@@ -1,5 +1,5 @@
 #pragma once
-// A free game in small, for who has to choose: groups break and others fall, in a loop of two steps.
+// A small demonstration of a free game, for the choice: groups break and new symbols fall, in a loop of two steps.
 
 #include "api/bases.h"
 #include "engine/ui.h"
@@ -11,13 +11,13 @@ struct PreviewStep {
   Grid board;  // on which the groups break
   Removal removal;
 };
-const std::vector<PreviewStep>& PreviewOf(int kind);  // of free games
+const std::vector<PreviewStep>& PreviewOf(int kind);  // `kind`: a FreeKind
 
 class Preview : public AbstractMonoController {
  public:
-  void Begin(int kind, Node& added);  // `added`: the spin that a round of it brings
+  void Begin(int kind, Node& added);  // `added`: the spin won in each loop
   void Run() { StartRoutine(Loop()); }
-  void Stop() { isOver_ = true; }  // after the step that is shown
+  void Stop() { isOver_ = true; }  // after the current step
 
  private:
   int kind_ = 0;

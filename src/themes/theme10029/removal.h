@@ -1,6 +1,6 @@
 #pragma once
-// Groups of alike symbols that break: how they light up on a board, and how they burst. The free games show them, and
-// so does the choice between those.
+// Groups of equal symbols that break: how they light up and burst. The free games use them, and so does the choice
+// between the two.
 
 #include "engine/node.h"
 #include "protocol/Theme1029.msg.h"
@@ -10,19 +10,19 @@ namespace Theme10029 {
 
 struct Removal {
   std::vector<std::vector<Cell>> groups;
-  std::vector<int> symbols;  // of each
+  std::vector<int> symbols;  // of each group
   std::set<Cell> All() const;
 };
 Removal RemovalIn(const Slot2::TChristmasFreeGame& game, int step);
 
-// Above a board whose middle is that of its layer.
+// Marks groups on a layer whose middle is the board's.
 class RemovalShow {
  public:
   RemovalShow(Node& layer, Cell board, float cell) : layer_(&layer), board_(board), cell_(cell) {}
-  void Dim(const Removal& removal);  // the rest of the board
+  void Dim(const Removal& removal);  // darkens the rest of the board
   void Outline(const Removal& removal);
   void Light(const Removal& removal);
-  void Burst(const Removal& removal, std::size_t group);  // with all that marked it
+  void Burst(const Removal& removal, std::size_t group);  // and removes the group's marks
   void Clear();
   Vec2 PlaceOf(Cell at) const { return At({2 * at.x + 1, 2 * at.y + 1}); }
 

@@ -31,7 +31,7 @@ void UICollect_10029::OnInit() {
   ForEachBet(*this, [this](std::int64_t bet, bool) { Show(LevelAt(bet)); });
 }
 
-// The answer that brings the gifts has counted them already.
+// The number of stars. With the gifts won it is three, although the reply has reset the count already.
 int UICollect_10029::LevelAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (slot->HasBonusGame) return kLevels;
@@ -65,7 +65,7 @@ Task<> UICollect_10029::Fly(std::vector<Vec3> wilds, int level, std::int64_t bet
   Play("wild_collection");
   PunchScale(*host->node, {0.12F, 0.12F, 0}, 0.4F, 2);
   co_await DelayManager::WaitTimeAsync(kWakes);
-  if (GetSystem<IBetSystem>()->GetCurBet() != bet) co_return;  // another one has stars of its own
+  if (GetSystem<IBetSystem>()->GetCurBet() != bet) co_return;  // each bet has its own stars
   const int before = level_;
   Show(level);
   if (level <= before) co_return;

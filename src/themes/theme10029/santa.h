@@ -9,10 +9,10 @@ namespace Theme10029 {
 
 class UICollect_10029 : public AbstractMonoController {
  public:
-  // The wilds fly to him. It says how long he is busy.
+  // Lets the wilds fly to Santa, and returns how many seconds he is busy.
   float Collect(std::vector<Vec3> wilds);
-  void Cheer();                           // gifts
-  void Greet() { santa_->Play("play"); }  // a touch, a big win
+  void Cheer();                           // before the gifts
+  void Greet() { santa_->Play("play"); }  // on a tap or a big win
   void ShowLevel();
 
  private:

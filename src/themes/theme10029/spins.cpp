@@ -34,7 +34,7 @@ UITheme_10029& Theme(MachineView& view) { return static_cast<UITheme_10029&>(vie
 class BaseSpins_10029 : public BaseSpins {
   int landing_ = 0, firstLate_ = 0;
 
-  // Only a third tree counts, and only on the reels that often have it.
+  // Anticipation only for a third tree, and only on the first, third and fifth reel.
   ReelMarks Marks(const Grid& reels) override {
     const Promise promise{.counts = [](int symbol) { return symbol == kScatter; },
                           .from = 2,
@@ -45,7 +45,7 @@ class BaseSpins_10029 : public BaseSpins {
     ReelMarks marks = Anticipate(reels, std::span(&promise, 1));
     firstLate_ = int(std::ranges::find(marks.light, 0) - marks.light.begin());
     if (View().Board().GetResultCount(SymbolType::Scatter) <= promise.to)
-      marks.sound.back() = -1;  // it came to nothing
+      marks.sound.back() = -1;  // this tree completes nothing
     return marks;
   }
   void ReelLands(int reel, bool isHurried) override {
@@ -54,7 +54,8 @@ class BaseSpins_10029 : public BaseSpins {
   }
   std::string LandingSound(int) override { return "th10029_scatter" + std::to_string(landing_); }
   std::string LateSound(int) override { return "th10029_speed_up"; }
-  bool MayStir(int reel) const override { return reel + 1 < firstLate_; }  // the tree that made it late stays calm
+  // The tree that started the anticipation doesn't move.
+  bool MayStir(int reel) const override { return reel + 1 < firstLate_; }
 
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
@@ -67,7 +68,7 @@ class BaseSpins_10029 : public BaseSpins {
     if (SpinWin::Of(FeatureMainGame).HasDisplay() || Slot().HasPickGame || Slot().HasBonusGame)
       co_await WaitTimeAsync(busy);
   }
-  // Santa doesn't wait for them.
+  // Santa's gifts don't wait for the paylines.
   float LinesFor(Moment) const override { return Slot().HasBonusGame ? 0 : SecondsOf(lines); }
   Task<> ShowFeature(Moment now) override {
     constexpr float kBell = 1, kCheers = 1;
@@ -80,15 +81,15 @@ class BaseSpins_10029 : public BaseSpins {
     Theme(View()).Santa().Cheer();
     co_await WaitTimeAsync(kCheers);
   }
-  // Who left before he chose his free games hears of them anew.
+  // Re-entry before the choice of the free games: plays their bell again.
   Task<> CallBack() {
     if (!Slot().HasPickGame) co_return;
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // sounds are muted until then
     SlotSound::Instance().PlayCommonBell();
   }
 };
 
-constexpr float kBeforeWins = 0.2F;  // seconds that a board stands in the game of ways
+constexpr float kBeforeWins = 0.2F;  // seconds before a board's wins are shown, in the game of ways
 
 class FreeSpins_10029 : public FreeSpins {
  public:
@@ -101,7 +102,7 @@ class FreeSpins_10029 : public FreeSpins {
   }
 
  private:
-  // He waits for the sum for a moment, and then it counts.
+  // The dialog shows no sum for two seconds, then counts up to it.
   static void CountLater(Node& dialog) {
     constexpr float kEmpty = 2;
     const std::int64_t won = GameApp::Interface().GetModel<ISlotGameModel>()->GetTotalWin() + TurnTotal::Outstanding();
@@ -112,7 +113,7 @@ class FreeSpins_10029 : public FreeSpins {
   bool IsGems() const { return Theme(View()).chosen == GemsGame; }
   int BoardNumber() override { return IsGems() ? GemsBoard : WaysBoard; }
 
-  // The message only says after a return which of them he has chosen.
+  // On re-entry, the server says which free game was chosen.
   Task<> Enter(Moment now) override {
     if (now.isReEnter) Theme(View()).chosen = OwnGame()->fgType;
     return FreeSpins::Enter(now);
@@ -197,7 +198,7 @@ class FreeSpins_10029 : public FreeSpins {
     return {.starts = [](int) { Play("candy_drop"); }, .lands = [](int) { Play("candy_hit"); }};
   }
 
-  // Spins that are won while it goes on are added to what the bar shows by now.
+  // Takes the spins that this spin has won off the bottom bar. The lamps add them one by one.
   void CountAsPlayed() {
     const auto& free = Slot().FreeGame;
     const int added = free->triggerFreeSpins;
@@ -206,9 +207,9 @@ class FreeSpins_10029 : public FreeSpins {
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = true});
   }
 
-  // After one that has won others, the next one follows at once.
+  // After a spin that has won more spins, the next one follows at once.
   float LinesFor(Moment) const override { return Slot().FreeGame->triggerFreeSpins > 0 ? 0 : SecondsOf(lines); }
-  // The choice was the word before them, and the lights tell of more.
+  // No dialogs: the choice announces the free games, and the lamps show added spins.
   Task<> Open(Moment) override { co_return; }
   Task<> More(int) override { co_return; }
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }

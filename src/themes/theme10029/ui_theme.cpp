@@ -78,7 +78,7 @@ void UITheme_10029::AwardEffect() {
   StartRoutine(SeenFor(*prepare, kSeen));
 }
 
-// Its display comes up before the shaking is over.
+// Ends before the shaking does, so that the celebration covers the rest of it.
 Task<> UITheme_10029::BigWinEffect() {
   constexpr float kShakes = 3, kAfterFreeGames = 1.5F;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
@@ -91,7 +91,7 @@ Task<> UITheme_10029::BigWinEffect() {
   co_await MachineState::Pass((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
-// They join the win when they arrive.
+// Lets coins fly into the win, which they join on arrival.
 Task<> UITheme_10029::FlyToWin(Vec3 from, std::int64_t coins, std::string sound, float seconds) {
   constexpr float kSize = 90;
   constexpr int kLetters = 3;  // whole sums don't fit beside the outer columns
