@@ -43,7 +43,7 @@ class SmallSlots : public MachineState {
   Element<CanvasGroup> smallSlot{*this, "SmallSlot"};
   Elements<Node> counts{*this, "SmallCount{}", kColumns};
   Elements<Text> textCounts{*this, "TextSmallCount{}", kColumns};
-  KeptPlace<> played_{"BonusByTheme"};  // so many have stopped
+  KeptPlace<> played_{"BonusByTheme"};  // saved: number of small slots that have stopped
 
   UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(View()); }
   Task<> Result(Moment) override { co_return; }
@@ -53,7 +53,7 @@ class SmallSlots : public MachineState {
     const int before = std::min(played_.Get(), int(all.size()));
     constexpr float kBegins = 1;
     SlotSound::Instance().StopAllLoopMusic();
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // sounds are muted until then
     if (before == 0) {
       if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
       Play("bonusgame_star");
@@ -105,7 +105,7 @@ class SmallSlots : public MachineState {
     return all;
   }
 
-  // Each column with bonus symbols tells how many of its slots have turned.
+  // Shows for each column how many of its small slots have turned.
   void ShowCounts(const std::vector<Small>& all, int begun, int stopped) {
     for (int column = 0; column < kColumns; ++column) {
       const auto countOf = [&](int slots) {
@@ -140,14 +140,14 @@ class SmallSlots : public MachineState {
     if (small.jackpot) {
       co_await ShowJackpot(small.jackpot, {.panel = "UIJpDialog_10030"});
       TurnTotal::Join(WinOf(small));
-      played_.Set(number + 1);  // who leaves before that sees it turn again
+      played_.Set(number + 1);  // a player who leaves earlier sees it turn again
     }
     co_await Pass(kRest);
     board->LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
     co_await Close(small.at);
   }
 
-  // Out of the symbol's cell into the middle, and back.
+  // A small slot grows out of its symbol's cell into the middle, and shrinks back.
   Vec3 PlaceOf(Cell at) const { return View().Board().Reels.at(std::size_t(at.x))->GetCellPos(at.y); }
   Task<> Open(Cell at) {
     constexpr float kFlight = 0.5F, kSmall = 0.2F, kOpen = 0.88F, kAboveMiddle = 16;
@@ -174,11 +174,11 @@ class SmallSlots : public MachineState {
     ScaleTo(root, 0.2F, kFlight);
     FadeTo(*smallSlot, 0, kFlight);
     co_await WaitTimeAsync(kFlight);
-    co_await NextFrame();  // it arrives after it, and the next one may open at once
+    co_await NextFrame();  // the movement ends a frame later, and the next small slot may open at once
     co_await Pass(1 - kFlight);
   }
 
-  // The middle row is the server's; what stands and rolls by around it comes from the strips.
+  // The server sends the middle row. All other symbols are random ones from the strips.
   CommonSpinResult ResultOf(const Small& small) const {
     const auto strips = AbstractSlotLocalCfg::instance->GetFixReelList(kFirstReels + small.at.x);
     const auto anyRows = [&strips](int rows) {

@@ -35,16 +35,16 @@ class ClassicSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
   UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(this->View()); }
-  int landing_ = 0;  // the reel
+  int landing_ = 0;  // the reel that is landing
   ClassicSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
 
-  // What rapid symbols have won, as the server says it in the game's message.
+  // Coins and jackpots that rapid symbols have won, from the reply.
   virtual std::int64_t Cash() const = 0;
   virtual const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const = 0;
   virtual bool BringsSpins() const = 0;
   virtual std::int64_t Bet() const = 0;
 
-  // One kind at a time: scatters go before bonus symbols, and those before rapid ones.
+  // Anticipation for one kind of symbol only: first scatters, then bonus symbols, then rapid symbols.
   ReelMarks Marks(const typename Spins::Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
     const Promise promises[] = {{.counts = IsScatter, .seconds = seconds, .stirs = 0.5F},
@@ -61,7 +61,8 @@ class ClassicSpins : public Spins {
     }
     return marks;
   }
-  // Those that are heard as it lands. The last reel's scatter is one of them when it completes the others.
+  // The kinds of symbols that are heard when the reel lands. The last reel's scatter is only heard if it completes
+  // three.
   static std::vector<int> KindsOn(const typename Spins::Grid& reels, int reel) {
     constexpr bool (*kTests[])(int) = {IsScatter, IsBonus, IsRapid};
     const bool isTooLate = reel + 1 == int(reels.size()) && CountOf(reels, IsScatter) < 3;
@@ -101,9 +102,9 @@ class ClassicSpins : public Spins {
     co_await WaitTimeAsync(kSeen);
     co_await PayRapid(jackpot);
     Theme().MarkRapid(-1);
-    co_await WaitTimeAsync(kRolls);  // before the lines join
+    co_await WaitTimeAsync(kRolls);  // before the win of the paylines joins
   }
-  // It joins as he collects it.
+  // Shows the jackpot's dialog, and adds the jackpot to the total when the player collects it.
   static Task<> PayRapid(msg::Sub<Slot2::TJpWin> jackpot) {
     co_await ShowJackpot(jackpot, {.panel = "UIRapidDialog_10030",
                                    .sound = "cash_fire",
@@ -112,7 +113,7 @@ class ClassicSpins : public Spins {
   }
 
   std::int64_t Celebrated(std::int64_t, std::int64_t rest) const override { return rest; }
-  // Scatters pay once the lines were seen, when they bring free spins or a bonus comes.
+  // What scatters pay after the paylines, if the spin wins free spins or a bonus; else 0.
   std::int64_t PaidLater(Moment) override {
     constexpr std::int64_t kTimes[] = {1, 2, 5};
     const int scatters = CountOf(this->View().Board().gameResult.FinalValues, IsScatter);
@@ -165,7 +166,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   }
 
  private:
-  static constexpr float kButtonComes = 2.083F, kLeaves = 2.333F;  // of their dialogs
+  static constexpr float kButtonComes = 2.083F, kLeaves = 2.333F;  // seconds, in the free games' dialogs
   std::int64_t Cash() const override { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->cashWin; }
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
   bool BringsSpins() const override { return Slot().FreeGame && Slot().FreeGame->triggerFreeSpins > 0; }
@@ -173,7 +174,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override { return PayRapid(std::move(won)); }
   bool IsSuper() const { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->isSFG; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    constexpr float kCounts = 1;  // once it has come
+    constexpr float kCounts = 1;  // seconds before the sum counts up
     FeatureDialog dialog = ClassicSpins::DialogOf(kind);
     dialog.isSuper = IsSuper();
     dialog.deaf = kButtonComes, dialog.leaves = kLeaves;
@@ -185,7 +186,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
       dialog.fill = [win = dialog.win](Node& sum) { CountSum(sum, win, {.waits = kCounts}); };
     return dialog;
   }
-  // The bar counts added spins as their dialog leaves.
+  // The bottom bar counts added spins when their dialog closes.
   Task<> Result(Moment now) override {
     isCounted_ = !BringsSpins();
     return ClassicSpins::Result(now);
@@ -216,13 +217,14 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
     return FreeSpins::Enter(now);
   }
   Task<> Open(Moment now) override {
-    if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();  // one spin has brought both
+    // One spin has won the bonus and the free games.
+    if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();
     co_await ClassicSpins::Open(now);
   }
   Task<> Close(Moment now) override {
     const bool isSuper = IsSuper();
     if (now.from == E_FEATURE_GAME::FeatureBonusGame)
-      co_await CelebrateBonus();  // the last spin has brought it
+      co_await CelebrateBonus();  // the last free spin has won the bonus
     else if (!now.isReEnter)
       co_await RestAfterLastSpin(View().Board());
     co_await ClassicSpins::Close(now);

@@ -85,7 +85,7 @@ void UITheme_10030::LoadFreeReels() {
   LoadReels(BoardAt(FreeBoard), isSuper ? kSuperReels : kFreeReels, kFreeReels);
 }
 
-// ---- What stands around the reels ----
+// ---- Around the reels ----
 
 void UITheme_10030::BoardShown(int board) {
   bank->SetActive(board == BaseBoard);
@@ -110,7 +110,8 @@ void UITheme_10030::ShowLamps(int count, bool isNew) {
 }
 
 void UITheme_10030::ShowSmallPays(std::int64_t bet) {
-  constexpr int kLetters = 3, kWidestBet = 8;  // from that on their jackpots are shortened, sooner than the others
+  // Letters of an amount; digits of the highest bet from which jackpots are shortened.
+  constexpr int kLetters = 3, kWidestBet = 8;
   jpBonus->SetActive(bet > 0);
   if (bet > 0) {
     std::vector<Ref<SlotJPScoreChange>> scores;
@@ -149,7 +150,7 @@ void UITheme_10030::AwardEffect() {
   });
 }
 
-// He has time to see how a feature has ended.
+// Waits before the effect, so that the player sees how the feature has ended.
 Task<> UITheme_10030::BigWinEffect() {
   constexpr float kAfterFreeGames = 3, kAfterSmallSlots = 2;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();

@@ -14,10 +14,10 @@ void Play(const std::string& sound);
 
 class UITheme_10030 : public MachineView {
  public:
-  void ShowMoving(bool (*isIt)(int symbol));  // until the next spin
+  void ShowMoving(bool (*isIt)(int symbol));  // animates these symbols until the next spin
   void ShowLamps(int count, bool isNew);
-  // What small slots pay, in place of the lamps and of the jackpots that rapid symbols win.
-  void ShowSmallPays(std::int64_t bet);  // 0: no longer
+  // Shows what small slots pay, instead of the lamps and of the jackpots for rapid symbols.
+  void ShowSmallPays(std::int64_t bet);  // 0: shows lamps and jackpots again
   Task<> MarkSmallWin(SmallWin win);
   void MarkRapid(int jackpot);  // -1: none
   void LoadFreeReels();
