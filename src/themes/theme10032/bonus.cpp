@@ -36,7 +36,7 @@ class LinkBonus : public MachineState {
 
  private:
   LinkView& Theme() const { return static_cast<LinkView&>(View()); }
-  int BurningColumn() const;  // that has begun it
+  int BurningColumn() const;  // the column that started the bonus; -1: unknown
   Task<> Begin(Moment now);
   Task<> Announce();
   Task<> BringCoins();
@@ -68,7 +68,7 @@ class LinkBonus : public MachineState {
   KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
 };
 
-// In free games the wheel has said which.
+// In free games, it is the column for which the wheel stopped on the fire link.
 int LinkBonus::BurningColumn() const {
   if (View().Shown() != FreeBoard)
     return LockLink::BurningColumn(GridOf(Slot().MainGame ? Slot().MainGame->wheel : nullptr));
@@ -126,9 +126,9 @@ Task<> LinkBonus::Begin(Moment now) {
   };
   cells->Show(boards_[std::size_t(shown_)]);
   ShowLocks(true);
-  co_await SlotGame::Arrived();  // before that, nothing is heard
+  co_await SlotGame::Arrived();  // sounds are muted until then
   const auto playMusic = [this] { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame")); };
-  constexpr float kReturns = 1, kBegins = 2;  // until the next respin
+  constexpr float kReturns = 1, kBegins = 2;  // seconds until the next respin
   if (now.isReEnter) {
     co_await WaitTimeAsync(kReturns);
     co_return playMusic();
@@ -142,7 +142,8 @@ Task<> LinkBonus::Begin(Moment now) {
   co_await WaitTimeAsync(kBegins);
 }
 
-// The fire link beats in its column. In free games the wheel has brought it, and beats with all coins of the column.
+// Announces the bonus: the fire link pulses in its column. In free games the side wheel does, with all coins of the
+// column.
 Task<> LinkBonus::Announce() {
   const float seconds = Pause("FG_start_show");
   SlotSound::Instance().StopAllLoopMusic();
@@ -182,7 +183,7 @@ Task<> LinkBonus::CloseLocks() {
   }
 }
 
-// A respin counts as soon as it begins; a coin in an open row brings back all of them.
+// Starts a respin, which counts at once. A coin that lands in an open row brings all respins back.
 void LinkBonus::Turn() {
   if (shown_ + 1 >= int(boards_.size())) return;
   areHeard_ = {};
@@ -207,7 +208,7 @@ void LinkBonus::ShowRespins(int left) {
   textRespins->SetText(std::to_string(left));
 }
 
-// How many coins open the next rows, and how many respins are left.
+// Shows how many coins are missing for each locked row, and how many respins are left.
 void LinkBonus::ShowLocks(bool atOnce) {
   constexpr float kOpens = 0.3F;
   const Grid& board = boards_[std::size_t(shown_)];
@@ -268,7 +269,7 @@ void LinkBonus::MarkPaid(Cell at) {
   paidMarks_.push_back(shade->node);
 }
 
-// What was won stands on the column that has begun it.
+// Returns to the reels, and shows the win on the column that started the bonus.
 void LinkBonus::LeaveBoard(std::int64_t win) {
   if (View().Shown() != LinkBoard) return;
   linkGame->SetActive(false);
@@ -284,7 +285,7 @@ void LinkBonus::LeaveBoard(std::int64_t win) {
   Theme().ShowColumnWin(column_, win);
 }
 
-// In free games it waits on its column for their end.
+// In free games, saves the win until their end.
 Task<> LinkBonus::Collect(std::int64_t win) {
   co_await Collected(FeatureBonusGame);
   if (column_ >= 0 && Slot().HasFreeGame) Theme().KeepColumnWin(column_, win);

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Parts of the screen: as wide as they are on one of 720 x 1560, whatever its shape.
+// A part of the screen, always as wide as on a screen of 720 x 1560.
 Vec2 PartOfScreen(float width, float height) {
   constexpr float kShape = 0.4923077F;
   const Vec2 screen = UIRoot::Instance().GetVisibleSize().Size();

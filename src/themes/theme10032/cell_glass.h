@@ -1,5 +1,5 @@
 #pragma once
-// A magnifying glass over the one cell that a column still lacks.
+// A magnifying glass over the last empty cell of a column.
 
 #include "api/bases.h"
 #include "engine/tween.h"
@@ -9,8 +9,8 @@ class ZoomRegionEffect;
 class CellGlass : public AbstractMonoController {
  public:
   void Show(Vec3 cell);
-  void Hide();  // it shrinks
-  void Take();  // at once
+  void Hide();  // it shrinks first
+  void Take();  // removes it at once
 
  private:
   void OnInit() override;

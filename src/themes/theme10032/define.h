@@ -1,5 +1,5 @@
 #pragma once
-// Hearts stay where they land, in columns of 4, 4, 6, 6 and 8 cells: 4608 ways. rules/lock_link.h tells the rules.
+// Hearts stay where they land, in columns of 4, 4, 6, 6 and 8 cells: 4608 ways. The rules are in rules/lock_link.h.
 
 #include "rules/lock_link.h"
 

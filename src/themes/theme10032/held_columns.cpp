@@ -111,7 +111,7 @@ std::vector<HeldColumns::Mark> HeldColumns::DrawFrames(bool comeUp) {
     auto* const picture = made->Add<Image>();
     picture->sprite = Resources::Load<Sprite>(kSprites[frame.kind]);
     picture->rayTarget = false;
-    // What turns below the coins isn't seen between them.
+    // Hides the turning reel between the coins.
     Image* const bed = AddImage(beds_.Get(), "Bed", made->Size() - Vec2{4, 4});
     bed->node->SetPosition(made->Position());
     bed->color = bed_;
@@ -124,7 +124,7 @@ std::vector<HeldColumns::Mark> HeldColumns::DrawFrames(bool comeUp) {
   return frames;
 }
 
-// The old ones stay until the new ones were seen.
+// The old frames stay until the new ones have appeared.
 Task<> HeldColumns::Enclose(bool isHurried) {
   constexpr float kLanded = 0.6F, kSeen = 1.2F;
   if (!std::exchange(hasNew_, false)) co_return;
@@ -139,7 +139,7 @@ Task<> HeldColumns::Enclose(bool isHurried) {
 
 // ---- Hearts ----
 
-// Those that come back catch the eye.
+// New hearts grow for a moment.
 void Hearts::Draw(int column, int count) {
   constexpr float kFades = 0.2F, kSeen = 0.8F;
   const auto hearts = columns[column]->Children();
@@ -154,7 +154,7 @@ void Hearts::Draw(int column, int count) {
 void Hearts::Show(const std::vector<int>& hearts) {
   for (int i = 0; i < kColumns; ++i) {
     const int left = std::size_t(i) < hearts.size() ? hearts[std::size_t(i)] : 0;
-    shown_[std::size_t(i)] = left;  // another bet has brought none back
+    shown_[std::size_t(i)] = left;  // so that no heart looks new
     Show(i, left);
   }
 }

@@ -1,6 +1,5 @@
 #pragma once
-// What stays on a board of uneven columns: the coins, with a frame around each run of them, and above each column how
-// many spins it still has.
+// The coins that stay on a board whose columns have different heights, with a frame around each run of coins.
 
 #include "rules/lock_link.h"
 #include "slot/board/held_cells.h"
@@ -8,22 +7,22 @@
 
 class HeldColumns : public AbstractMonoController {
  public:
-  void Init(SlotGame& board, Color bed);  // `bed`: behind the reels
+  void Init(SlotGame& board, Color bed);  // `bed`: the colour behind the coins, which hides the turning reels
 
   const Grid& Coins() const { return coins_; }
-  void Show(const Grid& board);  // at once: after a return, for another bet
-  int Land(int reel);            // lifts its new coins; how many
+  void Show(const Grid& board);  // without animation: on re-entry, or for another bet
+  int Land(int reel);            // holds the reel's new coins, and returns their number
   bool HasNew() const { return hasNew_; }
-  Task<> Enclose(bool isHurried);    // the new ones get their frames
-  std::function<void()> onEnclosed;  // he sees the frames come
-  void Raise(Cell at, int symbol);   // it is worth more now, and larger
-  void MarkPaid(Cell at);            // it darkens
-  void MarkPaid(int column);         // all that landed there
+  Task<> Enclose(bool isHurried);    // draws frames around the new coins
+  std::function<void()> onEnclosed;  // called when new frames appear
+  void Raise(Cell at, int symbol);   // replaces the coin by a more valuable one, and makes it larger
+  void MarkPaid(Cell at);            // darkens the coin
+  void MarkPaid(int column);         // darkens all coins that landed there
   void Clear(int column);
-  // It is paid, and holds nothing more. What is seen there stays until the reels turn.
+  // Forgets the coins of a paid column, but leaves them visible until `ClearRetired`.
   void Retire(int column);
   void ClearRetired();
-  void Dim(bool isDim);  // while others alone stand in the light
+  void Dim(bool isDim);  // darkens the coins while other symbols are highlighted
 
   Node* At(Cell at) const { return held_->At(at); }
   Vec3 PlaceOf(Cell at) const { return board_->Reels[std::size_t(at.x)]->GetCellPos(at.y); }
@@ -49,13 +48,14 @@ class HeldColumns : public AbstractMonoController {
   bool hasNew_ = false;
 };
 
-// Three hearts above each column of the base game. Where none is left during a spin, the coins wait for a new one.
+// Up to three hearts above each column of the base game. Each spin costs one. A column without hearts loses its coins,
+// unless a new one lands.
 class Hearts : public AbstractMonoController {
  public:
   int Of(int column) const { return shown_[std::size_t(column)]; }
-  void Show(const std::vector<int>& hearts);  // for each column; without any it is empty
+  void Show(const std::vector<int>& hearts);  // by column; 0: hides the column's hearts
   void Show(int column, int hearts);
-  void Lose();  // a spin costs each column one
+  void Lose();  // at a spin's start, takes a heart from each column
 
  private:
   void Draw(int column, int count);

@@ -4,5 +4,5 @@
 
 class LinkCfg : public PlainCfg {
  public:
-  std::string GetLocalThemeLine() const override;  // all ways, in place of lines
+  std::string GetLocalThemeLine() const override;  // the number of ways, instead of paylines
 };

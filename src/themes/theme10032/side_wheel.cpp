@@ -31,7 +31,7 @@ void SideWheel::Init(SlotGame& symbols, std::vector<int> results) {
   Roll();
 }
 
-// Another bet has written its amounts. After the bonus that it has brought it still stands on the fire link.
+// Draws the coins again, as their amounts depend on the bet. After the bonus, a stopped wheel still shows its result.
 void SideWheel::OnEnable() {
   for (std::size_t i = 0; i < icons_.size(); ++i) Put(i, results_[i]);
   if (!icons_.empty() && light->ActiveSelf()) Put(0, stopped_, true);

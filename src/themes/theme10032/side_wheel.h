@@ -1,6 +1,6 @@
 #pragma once
-// The wheel beside the reels of a free game. It rolls on and on; for a column that is full it stops on a coin, which
-// makes all coins of the column larger, or on the fire link.
+// The wheel beside the reels of the free games. It keeps rolling until a column is full. Then it stops on a coin, which
+// raises all coins of the column, or on the fire link.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -10,9 +10,9 @@ class SlotGame;
 
 class SideWheel : public AbstractMonoController {
  public:
-  void Init(SlotGame& symbols, std::vector<int> results);  // those that roll by
+  void Init(SlotGame& symbols, std::vector<int> results);  // `results`: what rolls by
   void Roll();
-  Task<> Stop(int result);  // until it has landed; from 4000 on it only then says how much
+  Task<> Stop(int result);  // coins with a secret value show it when the wheel has stopped
   Node& Window() const { return *window; }
 
  private:
@@ -22,7 +22,7 @@ class SideWheel : public AbstractMonoController {
   Element<Node> window{*this, "Window"}, strip{*this, "Strip"}, light{*this, "Light"};
   Ref<SlotGame> symbols_;
   std::vector<int> results_;
-  int stopped_ = 0;  // on this one
+  int stopped_ = 0;  // the last result
   std::vector<Ref<Node>> icons_;
   Ref<BaseReel> reel_;
 };

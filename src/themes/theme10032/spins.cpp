@@ -20,16 +20,16 @@ using DelayManager::WaitTimeAsync;
 
 namespace {
 
-enum { ForScatters, ForLastCoin };  // why a reel is late
-constexpr float kBell = 3;          // rings before free games
+enum { ForScatters, ForLastCoin };  // reasons for an anticipation
+constexpr float kBell = 3;          // seconds of the bell before free games
 
 template <class Spins>
 class LinkSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
   LinkView& Theme() const { return static_cast<LinkView&>(this->View()); }
-  int landing_ = 0;           // the reel
-  std::vector<int> reasons_;  // for each reel; -1: it isn't late
+  int landing_ = 0;           // the reel that is landing
+  std::vector<int> reasons_;  // for each reel's anticipation; -1: none
   bool IsLateFor(int reason, int reel) const {
     return std::size_t(reel) < reasons_.size() && reasons_[std::size_t(reel)] == reason;
   }
@@ -38,7 +38,7 @@ class LinkSpins : public Spins {
   virtual int BoardOf() const = 0;
   HeldColumns& Columns() const { return Theme().ColumnsOf(BoardOf()); }
 
-  // From the second scatter on, and where one coin makes a column full.
+  // Anticipation after two scatters, and for each column that one coin would fill.
   ReelMarks Marks(const typename Spins::Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
     ReelMarks marks{
@@ -50,7 +50,7 @@ class LinkSpins : public Spins {
       const int reason = AreScattersPromised() && scatters > 1 ? ForScatters : IsLastCoinDue(x) ? ForLastCoin : -1;
       if (reason >= 0) delay += seconds;
       const int here = int(std::ranges::count(reels[std::size_t(x)], kScatter));
-      marks.light.push_back(x == 0 && isFirstLit_ ? -1 : reason);  // that one is lit since it turns
+      marks.light.push_back(x == 0 && isFirstLit_ ? -1 : reason);  // the first reel is lit since the spin began
       marks.delay.push_back(delay);
       marks.sound.push_back(here > 0 ? ForScatters : -1);
       scatters += here;
@@ -62,7 +62,7 @@ class LinkSpins : public Spins {
     return LastFree(Columns().Coins(), column).has_value() &&
            (BoardOf() == FreeBoard || Theme().IsLastCoinPromised(column));
   }
-  // The first reel has none before it that would light it up.
+  // Lights the first reel now, as no other one lands before it.
   void SpinStart() override {
     Spins::SpinStart();
     Columns().ClearRetired();
@@ -81,7 +81,7 @@ class LinkSpins : public Spins {
     LightFirst(false);
     this->EndLateSound();
     Spins::ReelLands(reel, isHurried);
-    // Only scatters silence the music.
+    // Only an anticipation for scatters mutes the music.
     if (!isHurried && !this->Announces() && IsLateFor(ForLastCoin, reel + 1))
       SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
@@ -97,17 +97,18 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   int BoardOf() const override { return BaseBoard; }
 
   void LoseHearts() override { Theme().Lives().Lose(); }
-  // The sound of the next reel, late for scatters, begins in place of this one's.
+  // No landing sound if the next reel has an anticipation for scatters: its sound begins now.
   std::string ReelSound(int reel) override {
     return Announces() || (!View().WasHurried() && IsLateFor(ForScatters, reel + 1)) ? kSilent : "";
   }
-  // What the whole result promises takes the light from the first reel.
+  // The preview of a large win turns off the first reel's light.
   Task<> Result(Moment now) override {
     if (Announces()) LightFirst(false);
     return LinkSpins::Result(now);
   }
 
-  // Full columns pay, and one with a fire link waits for its bonus. Then each is as the server keeps it.
+  // Pays full columns, but not the one with a fire link, which starts the bonus. Then shows the hearts that the server
+  // has saved, and clears columns without hearts.
   Task<> BeforeWin(Moment now) override {
     constexpr float kPaid = 0.5F;
     const msg::Sub<Slot2::TThemeInfo> game = Slot().MainGame;
@@ -133,7 +134,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   }
   float BeforeNiceWin() const override { return Pause("MG_win_linetobigwin"); }
   float LinesFor(Moment) const override { return SmallWinLinesTime(View(), 2); }
-  // A bonus begins with its column.
+  // Only for free games: the bonus starts with its own column.
   Task<> ShowFeature(Moment now) override {
     constexpr float kRests = 0.2F;
     if (now.isReEnter || !Slot().HasFreeGame) co_return;
@@ -157,7 +158,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   }
 
  private:
-  // The bonus of a fire link comes at once.
+  // No wait before the bonus of a fire link.
   float LinesFor(Moment now) const override { return Slot().HasBonusGame ? 0 : LinkSpins::LinesFor(now); }
   bool AreScattersPromised() const override { return false; }
   int BoardOf() const override { return FreeBoard; }
@@ -185,7 +186,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     return LinkSpins::Result(now);
   }
 
-  // The last answer needn't name those again that an earlier one has brought.
+  // Jackpots are saved on the device, as the last reply may lack those of earlier spins.
   using Jackpots = std::vector<msg::Sub<Slot2::TJpWin>>;
   static constexpr const char* kJackpots = "JpWinList";
   static void KeepJackpots(const Jackpots& won) {
@@ -212,7 +213,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
         columns.push_back(column);
     return columns;
   }
-  // Whoever comes back sees the last spin's wheels once more. The bonus of a fire link comes before those behind it.
+  // The columns for which the last spin's wheel turns again on re-entry. If there was a fire link, only those after it,
+  // and only while its bonus is still to come.
   std::vector<int> TurningAgain(const Slot2::RevavoReveFreeGame& own) const {
     const std::vector<int> all = Turning(own);
     const auto link = std::ranges::find_if(all, [&](int column) { return EndOf(own, column) == kFire; });
@@ -222,14 +224,14 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   bool HasToTurn(int column) const { return std::ranges::count(toTurn_, column) > 0; }
   std::vector<int> toTurn_;
 
-  // He comes to a board without coins, or back to those that have stayed.
+  // Shows an empty board, or the coins that have stayed.
   Task<> Enter(Moment now) override {
     if (now.from != E_FEATURE_GAME::FeatureBonusGame) {
       ShowKept(now);
       if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(PaidLater(now));
     } else {
       co_await GoOnAfterLink();
-      if (now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};  // what it has won isn't celebrated
+      if (now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};  // no celebration for the bonus's win
     }
     co_await FreeSpins::Enter(now);
   }
@@ -240,7 +242,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     co_await WaitTimeAsync(kRolls);
     co_await TurnWheels();
   }
-  std::int64_t WinWithBonus() override { return 0; }  // it waits on its column
+  std::int64_t WinWithBonus() override { return 0; }  // paid at the end, from its column
   std::int64_t KeptWins() const {
     const LinkView::ColumnWins wins = Theme().KeptWins();
     return std::accumulate(wins.begin(), wins.end(), std::int64_t());
@@ -271,7 +273,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     if (!now.isReEnter) co_await Columns().Enclose(Theme().HurriesFrames());
     co_await TurnWheels();
   }
-  // Up to the fire link.
+  // Turns the wheel for each full column, up to a fire link.
   Task<> TurnWheels() {
     const auto own = Message();
     while (!toTurn_.empty()) {
@@ -287,7 +289,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     Theme().Wheel().Roll();
   }
 
-  // A coin of the wheel flies onto each of the column's.
+  // Turns the wheel for a full column. The coin on which it stops flies onto each coin of the column, and raises it.
   Task<> Turn(int column, int result) {
     constexpr float kShines = 0.5F, kSeen = 1, kEach = 0.5F, kOver = 1;
     LinkView& view = Theme();
@@ -330,7 +332,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     co_await WaitTimeAsync(kOver);
   }
 
-  // The coins of the whole game fly into the total at its end, or what the bonus has won that they have begun.
+  // What the end of the free games pays: the coins of each column, or the win of the bonus that the column started.
   std::int64_t PaidLater(Moment) override {
     const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
     std::int64_t coins = KeptWins();
@@ -345,12 +347,12 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
         }
     return coins;
   }
-  // Also a large win only joins the total.
+  // Even a large win isn't celebrated here: it only joins the total.
   Task<> ShowWin(Moment now) override {
     if (!now.isReEnter) TurnTotal::Join(TurnTotal::Outstanding() - PaidLater(now));
     co_return;
   }
-  Task<> TellMissedJackpots() override { co_return; }  // they are among the coins
+  Task<> TellMissedJackpots() override { co_return; }  // the coins pay them
   Task<> Close(Moment now) override {
     const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
     const auto own = Message();

@@ -5,7 +5,7 @@
 #include "themes/theme10032/ui_theme.h"
 #include "themes/themes.h"
 
-// A jackpot that has grown is worth coins as well: they stand above its name.
+// A raised jackpot coin pays coins, too, which are shown above the jackpot's name.
 void AddLinkSymbols(const std::string& number, LockLink::Coins coins) {
   const auto worth = [coins](int symbol, std::int64_t bet) {
     const LockLink::Worth read = coins.Of(symbol);

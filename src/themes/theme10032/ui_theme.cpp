@@ -73,7 +73,7 @@ void LinkView::OnInit() {
     ShowHeld();
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
-    if (State() == FeatureNone) ShowHeld();  // it has cost no heart
+    if (State() == FeatureNone) ShowHeld();  // a failed spin costs no heart
   });
 }
 
@@ -102,7 +102,8 @@ std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
   return boards;
 }
 
-// In the base game a new coin brings back the column's hearts; where none was left and none came, the coins go.
+// In the base game, a new coin restores the column's hearts. A column without hearts and without a new coin loses its
+// coins.
 void LinkView::Landed(HeldColumns& columns, int reel) {
   const auto links = [&] { return std::ranges::count(columns.Coins()[std::size_t(reel)], kFire); };
   const auto before = links();
@@ -126,7 +127,7 @@ void LinkView::Play(const std::string& name) const {
   if (!OwnName(name).empty()) SlotSound::Instance().PlaySound(Sound(name));
 }
 
-// ---- What stands around the reels ----
+// ---- Around the reels ----
 
 void LinkView::BoardShown(int board) {
   if (!wheel_) return;
@@ -138,7 +139,7 @@ void LinkView::BoardShown(int board) {
   if (board == BaseBoard) ShowHeld();
 }
 
-// What the server keeps for this bet; of several rows the last one counts.
+// The coins that the server has saved for this bet. If there are several rows, the last one counts.
 Grid LinkView::KeptBoard() const {
   const auto own = Own<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
@@ -151,9 +152,10 @@ Grid LinkView::KeptBoard() const {
   return board;
 }
 
-// Plain symbols stand where it has nothing: a coin that he hasn't won would go with the first spin.
+// Fills the reels with the saved coins, and with plain symbols between them: any other coin would vanish with the first
+// spin.
 void LinkView::ShowKeptReels() {
-  constexpr int kPlain = 7;  // they are the first symbols
+  constexpr int kPlain = 7;  // symbols 1 to 7 are plain
   SlotGame& reels = BoardAt(BaseBoard);
   if (reels.InSpin) return;
   LoadReels(reels, kBoards[BaseBoard].strips, kBoards[BaseBoard].lines);
@@ -175,7 +177,7 @@ void LinkView::ShowHeld() {
   hearts_->Show(kept.empty() ? std::vector<int>() : HeartsLeft(GetSystem<IBetSystem>()->GetCurBet()));
 }
 
-// The first row counts for bets that have none.
+// Bets without a row use the first row.
 std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   const auto own = Own<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   std::vector<int> left;
@@ -185,7 +187,8 @@ std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   return left;
 }
 
-// A column that lacks one coin glows where that is missing. Others do as a whole, and any that promises nothing.
+// Highlights the last empty cell of a column. Highlights the whole column if it has more empty cells, or if `promise`
+// is negative.
 void LinkView::LightReel(int reel, int promise, bool isOn) {
   columnLight->SetActive(isOn);
   if (!isOn) return WasHurried() ? glass_->Take() : glass_->Hide();
@@ -238,7 +241,7 @@ void LinkView::KeepColumnWin(int column, std::int64_t coins) const {
 }
 void LinkView::ForgetColumnWins() const { KeepData(kColumnWins, ColumnWins()); }
 
-// The display comes over it.
+// The big-win celebration covers the end of this effect.
 Task<> LinkView::BigWinEffect() {
   constexpr float kSeen = 3, kAtTurnsEnd = 2.333F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
@@ -304,8 +307,8 @@ void LinkView::Stopped() const {
 constexpr float kCoinRests = 0.3F;  // seconds from a coin that is paid to the next one
 
 Task<> LinkView::PayCoins(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
-  bool isHurried = MachineState::IsHurried();  // by a press that all columns heed
-  std::int64_t beside = 0;                     // coins that a jackpot is worth as well
+  bool isHurried = MachineState::IsHurried();  // kept, as STOP counts for all columns
+  std::int64_t beside = 0;                     // coins that the coin of a jackpot pays, too
   const auto note = [&](const Prize& prize) { beside = prize.jackpot ? prize.coins : 0; };
   const auto show = [&](Prize prize) {
     if (std::exchange(isHurried, false)) MachineState::Hurry();

@@ -1,6 +1,5 @@
 #pragma once
-// The view of machines whose coins stay in columns. Another one with the same rules has a number, coins and a screen of
-// its own.
+// The view of machines whose coins stay in columns: 10032 and 10050. Each has its own number, coins and screen.
 
 #include "protocol/Theme1032.msg.h"
 #include "slot/machine/character.h"
@@ -22,61 +21,66 @@ class LinkView : public MachineView {
 
   HeldColumns& ColumnsOf(int board) const { return *columns_[std::size_t(board)]; }
   Hearts& Lives() const { return *hearts_; }
-  std::vector<int> HeartsLeft(std::int64_t bet) const;  // of each column, as the server last said
+  std::vector<int> HeartsLeft(std::int64_t bet) const;  // by column, from the last reply
   SideWheel& Wheel() const { return *wheel_; }
-  virtual std::string OwnName(const std::string& sound) const { return sound; }  // none: it is silent there
+  // The machine's own name for a sound; empty: no sound.
+  virtual std::string OwnName(const std::string& sound) const { return sound; }
   std::string Sound(const std::string& name) const { return "th" + number + "_" + OwnName(name); }
   void Play(const std::string& name) const;
 
   std::int64_t CoinsOf(int symbol, std::int64_t bet) const { return bet * coins.Of(symbol).tenths / 10; }
-  // What the coins of a column pay, from the top. One that is worth a jackpot and coins flies once.
+  // What the coins of a column pay, from `fromRow` down. A coin worth a jackpot and coins is one prize.
   std::vector<Prize> PrizesOf(const Grid& board, int column, int fromRow, std::int64_t bet,
                               JackpotWins& jackpots) const;
   Task<> PayCoins(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk);
   Task<> PayColumn(HeldColumns& columns, int column, JackpotWins& jackpots, std::int64_t bet);
-  void Pays(bool isPaying);  // one column after the other, or what the bonus has collected
+  void Pays(bool isPaying);  // true while coins are paid: STOP may then pay the rest at once
   void Stopped() const;
-  // A jackpot catches the eye above the reels, and is told, before its coin flies.
+  // Lets a coin fly into the total. Its jackpot comes first: it lights up above the reels, and has a dialog.
   Task<> ShowPaid(CoinPayment payment, Prize prize);
   CoinPayment PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const;
 
-  // ---- What another machine shows otherwise ----
-  virtual bool HurriesFrames() const { return false; }                    // nobody waits for them
-  virtual bool IsLastCoinPromised(int /*column*/) const { return true; }  // in the base game
+  // ---- What differs between the machines ----
+  virtual bool HurriesFrames() const { return false; }  // true: no wait for the frames around new coins
+  // Anticipation for its last coin, in the base game.
+  virtual bool IsLastCoinPromised(int /*column*/) const { return true; }
   virtual bool MagnifiesLastCell() const { return true; }
-  virtual bool HasTameHost() const { return true; }            // a tap makes it move
-  virtual bool ColumnFilled(int /*column*/) { return false; }  // true: louder than its coins
-  virtual const char* LinkLands() const { return "land"; }     // its sound
+  virtual bool HasTameHost() const { return true; }  // true: a tap makes the host move
+  // Called for a full column; true: replaces the sound of its coins.
+  virtual bool ColumnFilled(int /*column*/) { return false; }
+  virtual const char* LinkLands() const { return "land"; }  // sound of a fire link that lands
   virtual std::optional<Transition> WayToFreeGames() const;
   virtual const char* WayToBonus() const { return "Effect_Theme10032_FireLink_popup_chufa"; }
-  virtual bool HasSecretRaises() const { return false; }    // on the wheel
-  virtual Task<> FeedWheel(int /*column*/) { co_return; }   // before it stops for this one
-  virtual Task<> LiftColumn(int /*column*/) { co_return; }  // that begins the bonus
-  virtual Task<> BringCoin(Node& held);                     // onto its first board
+  virtual bool HasSecretRaises() const { return false; }    // true: the wheel has coins that show "???"
+  virtual Task<> FeedWheel(int /*column*/) { co_return; }   // before the wheel turns for this column
+  virtual Task<> LiftColumn(int /*column*/) { co_return; }  // this column starts the bonus
+  virtual Task<> BringCoin(Node& held);                     // shows a coin on the bonus's first board
   virtual Task<> CoinsAreThere();
   virtual void RespinBegins() {}
-  virtual float RespinsBeginAfter() const { return 0; }        // seconds; 0: only when he presses START
-  virtual Task<> BeforeLastPay(int /*column*/) { co_return; }  // of a free game, and it had no wheel
-  virtual void ColumnWinArrives() {}                           // in the total
+  virtual float RespinsBeginAfter() const { return 0; }        // seconds; 0: only when the player presses START
+  virtual Task<> BeforeLastPay(int /*column*/) { co_return; }  // at the end of free games, if no wheel turned for it
+  virtual void ColumnWinArrives() {}                           // a column's win has reached the total
   virtual const char* CoinFlies() const { return "bonus_fly"; }
-  virtual const char* CoinIsPaid(int /*number*/) const { return "coin_result"; }  // in its column; 0: in the bonus
+  // Sound of a paid coin; 1: first of its column, 0: in the bonus.
+  virtual const char* CoinIsPaid(int /*number*/) const { return "coin_result"; }
   virtual bool LocksCloseInTurn() const { return false; }
-  virtual bool IsColumnWinHeardAhead() const { return true; }  // before it flies
-  virtual bool RingsInBonus() const { return false; }          // for a jackpot, once it has lit up
-  virtual bool StopPaysRest() const { return false; }          // at once, without a word about its jackpots
-  virtual bool IsPreviewAlone() const { return true; }         // the music is silent for it
-  struct WheelPace {                                           // of that beside the free games, in seconds
-    float lit = 1.5F;                                          // until it spins
-    float rests = 0.5F;                                        // on its result, until that is heard
-    float fades = 1;                                           // until it rolls again
+  virtual bool IsColumnWinHeardAhead() const { return true; }  // true: heard before it flies
+  virtual bool RingsInBonus() const { return false; }          // true: a bell for jackpots, too
+  // True: STOP pays all remaining coins at once, without jackpot dialogs.
+  virtual bool StopPaysRest() const { return false; }
+  virtual bool IsPreviewAlone() const { return true; }  // true: the preview of a large win mutes the music
+  struct WheelPace {                                    // times of the side wheel, in seconds
+    float lit = 1.5F;                                   // from its light to its spin
+    float rests = 0.5F;                                 // from its stop to the result's sound
+    float fades = 1;                                    // until it rolls again
   };
   virtual WheelPace PaceOfWheel() const { return {}; }
 
   Task<> BigWinEffect() override;
-  // What the fire link has won for a column; 0: nothing. It flies into the total, that of a free game at its end.
+  // What the fire link has won for a column; 0: nothing. In free games it is paid at their end.
   void ShowColumnWin(int column, std::int64_t coins);
   Task<> PayColumnWin(int column, std::int64_t coins);
-  // Those of this free game, which the player finds again when he comes back to it.
+  // Column wins of the current free games, saved for a re-entry.
   using ColumnWins = std::vector<std::int64_t>;
   ColumnWins KeptWins() const;
   void KeepColumnWin(int column, std::int64_t coins) const;
@@ -118,7 +122,7 @@ MachineState* AddLinkFreeSpins(Node& on);
 MachineState* AddLinkBonus(Node& on, SlotGame& board);
 Grid GridOf(const msg::Sub<Slot2::TWheelInfo>& wheel);
 void AddLinkSymbols(const std::string& number, LockLink::Coins coins);
-void AddLinkFrames();  // their pictures
+void AddLinkFrames();  // pictures of the frames around coins
 
 namespace Theme10032 {
 
