@@ -26,8 +26,8 @@ bool IsBox(int symbol) { return symbol == kBox; }
 
 class BaseSpins_10034 : public BaseSpins {
   int landing_ = 0;
-  std::vector<int> lit_;                      // as the marks say; -1: the reel isn't late
-  std::vector<Ref<Node>> doubles_, singles_;  // a double scatter shows the two that it counts for
+  std::vector<int> lit_;                      // reels with an anticipation; -1: none
+  std::vector<Ref<Node>> doubles_, singles_;  // double scatters, and the pairs that replace them
 
   ReelMarks Marks(const Grid& reels) override;
   void ReelLands(int reel, bool isHurried) override {
@@ -39,7 +39,7 @@ class BaseSpins_10034 : public BaseSpins {
     return (promise == 0 ? "th10034_coin" : "th10034_scatter") + std::to_string(landing_ + 1);
   }
   std::string LateSound(int) override { return "th10034_round_s"; }
-  // The sound of the next reel, when that is late, begins in place of this one's.
+  // No landing sound if the next reel has an anticipation: its sound begins now.
   std::string ReelSound(int reel) override {
     const auto next = std::size_t(reel) + 1;
     const bool isNextLate = !View().WasHurried() && next < lit_.size() && lit_[next] >= 0;
@@ -53,8 +53,8 @@ class BaseSpins_10034 : public BaseSpins {
   Task<> ShowFeature(Moment now) override;
 };
 
-// Two scatters on the first four reels make the third and the fourth one late, once there is one before them. Five
-// boxes do so with all after them.
+// Anticipation on the third and fourth reel, if the first four have two scatters and one of these has landed. After
+// five boxes, on all further reels.
 ReelMarks BaseSpins_10034::Marks(const Grid& reels) {
   constexpr int kCounting = 4;
   const float seconds = Pause("MG_ting_scatter");
@@ -142,7 +142,7 @@ class FreeSpins_10034 : public FreeSpins {
  public:
   FreeSpins_10034() {
     usual = {.dialog = "UICollectDialog_10034", .music = "freegame", .end = {"freegame_end"}, .paysAtPress = true};
-    lines = {.won = 0, .none = 0};  // they come before the win
+    lines = {.won = 0, .none = 0};  // the paylines are shown before the win
   }
   bool MayHurry() const override { return false; }
 
@@ -156,7 +156,7 @@ class FreeSpins_10034 : public FreeSpins {
     FreeSpins::SpinStart();
     if (wild_) wild_->Set({});
   }
-  // No reel is late, and only the boxes on the first one are heard.
+  // No anticipation, and a landing sound only for boxes on the first reel.
   ReelMarks Marks(const Grid& reels) override {
     ReelMarks marks{std::vector<float>(reels.size()), std::vector(reels.size(), -1), std::vector(reels.size(), -1)};
     if (!reels.empty() && std::ranges::any_of(reels.front(), IsBox)) marks.sound.front() = 0;
@@ -168,19 +168,20 @@ class FreeSpins_10034 : public FreeSpins {
     SlotSound::Instance().StopAllLoopMusic();
     co_await CoverReels();
   }
-  Task<> More(int) override { co_return; }  // the bar counts them
+  Task<> More(int) override { co_return; }  // the bottom bar counts them
   Task<> ShowWin(Moment now) override {
     if (!now.isReEnter) co_await WaitTimeAsync(SmallWinLinesTime(View(), 2));
     co_await FreeSpins::ShowWin(now);
   }
-  // The win of a respin amid them is celebrated as soon as he is back.
+  // Celebrates the win of a respin as soon as the free games go on.
   Task<> Enter(Moment now) override {
     const bool isBack = now.from == E_FEATURE_GAME::FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do;
     co_await FreeSpins::Enter(isBack ? Moment{.turn = now.turn} : now);
     if (isBack) co_await CelebrateRespin();
   }
   Task<> Close(Moment now) override {
-    if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateRespin();  // the last spin has brought it
+    // The last free spin has won the respin.
+    if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateRespin();
     co_await FreeSpins::Close(now);
   }
   Task<> CelebrateRespin() { return Celebrate(View(), SpinWin::Of(E_FEATURE_GAME::FeatureBonusGame)); }
@@ -196,7 +197,7 @@ class FreeSpins_10034 : public FreeSpins {
   }
 };
 
-// Doors close before the reels. The ram breaks those of the wild ones, then the others, and all reels stand.
+// Doors close in front of the reels. The ram breaks those of the wild reels, then the others, and all reels stop.
 Task<> FreeSpins_10034::Result(Moment now) {
   constexpr float kBefore = 0.5F, kApart = 0.1F, kStand = 0.6F, kBreaks = 1, kOpen = 0.5F;
   const std::vector<int> wildReels = WildReels();
@@ -230,7 +231,7 @@ Task<> FreeSpins_10034::Result(Moment now) {
   View().Board().QuickStop();
 }
 
-// It flies off its hinges.
+// The door flies off its hinges.
 void FreeSpins_10034::Break(Node& door) const {
   constexpr float kFlies = 0.5F, kSmash = 320;
   Smash(View().Board(), door.Position(), kSmash);

@@ -46,7 +46,7 @@ class RamRespin : public HoldSpins {
   void Begin(Moment now) override;
   void Landed(Cell at, int symbol, Node& held) override;
   Task<> Ready(int shown) override;
-  Task<> Pay() override;  // GRAND, unless he has it
+  Task<> Pay() override;  // pays GRAND, unless it was paid before
   Task<> End() override {
     Play("freegame_end");
     return ShowDialog({.panel = "UICollectDialog_10034",
@@ -66,7 +66,7 @@ class RamRespin : public HoldSpins {
   void PlayMusic();
 
   JackpotWins jackpotWins_;
-  bool isHeard_ = false;  // their music
+  bool isHeard_ = false;  // the respins' music has begun
 };
 
 Task<> RamRespin::Open() {
@@ -76,7 +76,7 @@ Task<> RamRespin::Open() {
   co_await Burst();
 }
 
-// The boxes do so all together, on the reels that brought them.
+// All boxes burst together, on the reels on which they have landed.
 Task<> RamRespin::Burst() {
   constexpr float kBreak = 0.6F - kCopyFlies, kGrows = 0.5F, kHeard = 0.8F, kSeen = 1.4F;
   const Ref<SlotGame> board = &View().Board();
@@ -98,7 +98,7 @@ Task<> RamRespin::Burst() {
   co_await WaitTimeAsync(kSeen);
 }
 
-// He runs at it head first, and is back at his place.
+// The ram runs into the target, and is back in its place.
 Task<> RamRespin::Charge(const Node& at) {
   constexpr float kSmash = 260;
   const Ref<SlotGame> board = &View().Board();
@@ -117,7 +117,7 @@ void RamRespin::Begin(Moment now) {
   jackpotWins_ = JackpotWins(Slot().BonusGame->jpWin);
   isHeard_ = false;
   if (now.isReEnter) PlayMusic();
-  // What he has been paid for before he left is in the total at once.
+  // On re-entry, the total includes what was paid before.
   for (int shown = 1; now.isReEnter && shown <= paid_.Get(); ++shown) {
     const Hits hits = HitsOf(boards_, shown);
     for (std::size_t i = 0; i < hits.landed.size(); ++i)
@@ -136,7 +136,7 @@ void RamRespin::Landed(Cell at, int symbol, Node& held) {
   SlotSound::Instance().PlaySoundWithInterval("th10034_scatter" + std::to_string(at.x + 1), 0.1F);
 }
 
-// Who has left amid the hits sees them again. The music begins with the first spin.
+// On re-entry, repeats hits that the player hasn't seen to the end. The music starts with the first spin.
 Task<> RamRespin::Ready(int shown) {
   constexpr float kFull = 0.5F;
   if (paid_.Get() < shown) co_await HitAll(shown);
@@ -166,11 +166,11 @@ Task<> RamRespin::HitAll(int shown) {
   paid_.Set(shown);
 }
 
-// The ram charges for it. All other coins beat, then they pay one after the other.
+// The ram runs into the new coin `by`. All other coins pulse, then pay one after the other.
 Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand) {
   constexpr float kBreaks = 0.3F, kBeat = 2, kTold = 0.3F, kPays = 0.5F, kPaid = 1, kJoins = 0.3F;
   if (const Ref<Node> coin = cells->Held().At(by)) {
-    Tweens::Kill(coin.Get());  // it may still grow
+    Tweens::Kill(coin.Get());  // the coin may still be growing
     coin->scale = {1, 1, 1};
     co_await Charge(*coin);
     PunchScale(*coin, {0.5F, 0.5F, 0}, kBreaks, 1);
@@ -197,7 +197,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
     TurnTotal::Join(coins);
   }
   co_await WaitTimeAsync(kPaid);
-  Play("coin_gather");  // from now on it is one of them
+  Play("coin_gather");  // the new coin joins the others
   co_await WaitTimeAsync(kJoins);
 }
 

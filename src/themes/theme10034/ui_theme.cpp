@@ -46,7 +46,7 @@ void UITheme_10034::OnInit() {
   TakeTurns(*tips, kTipSeen);
 }
 
-// The display comes over it.
+// The big-win celebration covers the end of this effect.
 Task<> UITheme_10034::BigWinEffect() {
   constexpr float kAtTurnsEnd = 2.333F;
   bigWin.waits = State() == FeatureNone ? kAtTurnsEnd : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"];

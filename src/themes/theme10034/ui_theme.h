@@ -23,7 +23,7 @@ MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots);
 
 void Play(const std::string& sound);
-void Smash(SlotGame& board, Vec3 at, float size);  // something breaks above it
-Task<> CoverReels();                               // a feature begins
+void Smash(SlotGame& board, Vec3 at, float size);  // shows a burst above the reels
+Task<> CoverReels();                               // the transition into a feature
 
 }  // namespace Theme10034
