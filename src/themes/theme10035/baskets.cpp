@@ -11,7 +11,7 @@
 
 namespace Theme10035 {
 
-// The last row for a bet counts. While its free games last, a basket shows how many are left.
+// Shows the bet's last row. During free games, their basket shows how many are left.
 void Baskets::Show(std::int64_t bet) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   std::array<int, kBaskets> counts = kSpins, lit{};
@@ -48,7 +48,7 @@ void Baskets::Collect(SlotGame& board, int reel, std::int64_t bet) {
   if (!flies) return;
   Play("reward_collection");
   After(*this, kCounts, [this, bet] {
-    if (GetSystem<IBetSystem>()->GetCurBet() == bet) Show(bet);  // another one has flowers of its own
+    if (GetSystem<IBetSystem>()->GetCurBet() == bet) Show(bet);  // each bet has its own flowers
   });
 }
 

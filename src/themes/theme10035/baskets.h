@@ -1,5 +1,6 @@
 #pragma once
-// Each basket holds so many free games, at each bet others. Flowers fall into them, and some light up.
+// Four baskets with a number of free games each, which depends on the bet. Flowers fall into the baskets, and some
+// light up.
 
 #include "engine/element.h"
 #include "engine/ui.h"
@@ -11,7 +12,7 @@ namespace Theme10035 {
 class Baskets : public AbstractMonoController {
  public:
   void Show(std::int64_t bet);
-  void Collect(SlotGame& board, int reel, std::int64_t bet);  // the flowers that have landed there
+  void Collect(SlotGame& board, int reel, std::int64_t bet);  // lets the reel's flowers fly into their baskets
 
  private:
   Elements<Node> baskets{*this, "Basket{}", kBaskets}, lights{*this, "Lit{}", kBaskets};

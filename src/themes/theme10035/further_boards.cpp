@@ -17,7 +17,7 @@ namespace {
 constexpr Vec2 kMiddle{0, 300};
 constexpr float kSmall = 0.49F, kMoves = 0.4F;
 
-// Where each rests, by how many there are.
+// Places of the boards, by how many there are.
 constexpr float kAside = 178, kAbove = 409, kBelow = 195;
 constexpr Vec2 kRest[kMostBoards][kMostBoards] = {
     {kMiddle},
@@ -88,7 +88,7 @@ Task<> FurtherBoards::Play(Course course) {
   for (int i = 0; i < count; ++i) co_await Land(i, course);
 }
 
-// It comes to the middle, and goes back when it has landed.
+// The board moves to the middle, lands there, and moves back.
 Task<> FurtherBoards::Land(int number, const Course& course) {
   constexpr float kChosen = 0.25F, kWaits = 0.3F, kTurns = 1, kSeen = 0.6F, kNext = 1, kFrames = 4;
   const int count = shown_;
@@ -121,7 +121,7 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
         if (cells[std::size_t(x)][std::size_t(y)] != 0) way.winPos.push_back(Slot2::TPosition{.x = x, .y = y});
     result.WinWays.push_back(std::move(way));
   }
-  // As long as all reels before it hold something, the next one is worth waiting for.
+  // Anticipation on each reel, as long as no reel before it is empty.
   const float late = (*AbstractSlotLocalCfg::instance)["MG_ting_scatter"];
   float delay = 0;
   const auto isAwaited = [filled, lions = course.lionReels](int reel) {
@@ -139,7 +139,7 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   const auto stopped = std::make_shared<Promised<bool>>(*board);
   board->StopSpin(result, false, stops, [stopped] { stopped->Set(true); });
   co_await *stopped;
-  co_await NextFrame();  // it calls back before its spin is over
+  co_await NextFrame();  // the callback comes before the spin is over
   if (!board) co_return;
   Light(*board, -1);
   board->onReelStop = nullptr;

@@ -12,23 +12,24 @@ namespace Theme10035 {
 class FurtherBoards : public AbstractMonoController {
  public:
   struct Course {
-    Grid staying;  // what all begin with
+    Grid staying;  // the lions on all boards at the start
     int lionReels = 0;
-    std::vector<Grid> boards;  // as they land
+    std::vector<Grid> boards;  // final symbols of each board
   };
   Task<> Play(Course course);
   Task<> Leave();
 
  private:
   Elements<Node> frames{*this, "Frame{}", kMostBoards};
-  Element<Node> announced{*this, "MoreBoards"}, words{*this, "FreeWords"};  // they make room
+  // Words: hidden while there are further boards.
+  Element<Node> announced{*this, "MoreBoards"}, words{*this, "FreeWords"};
   Element<Text> textBoards{*this, "TextMoreBoards"};
 
   SlotGame& BoardAt(int number) const;
   void Fill(SlotGame& board, Grid cells) const;
   void Start(SlotGame& board, int lionReels) const;
   Task<> Land(int number, const Course& course);
-  void Light(SlotGame& board, int reel);  // -1: none
+  void Light(SlotGame& board, int reel);  // -1: no reel
 
   int shown_ = 0;
   ReelLight* light_ = nullptr;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kLinesSeen = 1.6F;  // seconds
 
-// Two mangos before it, and the fourth reel decides.
+// After two mangos, the fourth reel decides what they win, and has an anticipation.
 class BaseSpins_10035 : public BaseSpins {
  public:
   BaseSpins_10035() { lines.won = kLinesSeen; }
@@ -84,7 +84,7 @@ class FreeSpins_10035 : public FreeSpins {
   msg::Sub<Slot2::TheLionFreeGame> Message() const { return Own<Slot2::TheLionFreeGame>(Slot().FreeGame); }
   int BoardNumber() override { return FreeBoard; }
 
-  // --- They begin and end ---
+  // --- Start and end ---
   void TellBoards(const Node& dialog) const;
   Task<> Enter(Moment now) override;
   Task<> Close(Moment now) override {
@@ -125,7 +125,7 @@ Task<> FreeSpins_10035::Enter(Moment now) {
 
 // --- The reels ---
 
-// A crowned lion on the first reel leads the others on.
+// If the first reel has a crowned lion, each reel that may continue the lions has an anticipation.
 ReelMarks FreeSpins_10035::Marks(const Grid& reels) {
   constexpr float kLionsFall = 2, kCrowns = 2;
   const auto own = Message();
@@ -159,11 +159,11 @@ void FreeSpins_10035::ReelLands(int reel, bool isHurried) {
   FreeSpins::ReelLands(reel, isHurried);
   const auto own = Message();
   if (reel == 0 && !isHurried) StartRoutine(Crown(own->reel1Pos));
-  // Nothing stays dark for lions that bring no boards.
+  // Brightens the board if the lions bring no further boards.
   if (own->chessboards.empty() && (reel == 1 || isHurried)) Theme().Dim(false, isHurried ? 0 : kBrightens);
 }
 
-// Both lions roar, and those rows of the first reel are theirs.
+// Both lions roar, and crowned lions appear in these rows of the first reel.
 Task<> FreeSpins_10035::Crown(std::vector<int> rows) {
   constexpr float kRoars = 1, kGrows = 0.5F;
   if (rows.empty()) co_return;

@@ -39,7 +39,7 @@ void UITheme_10035::OnInit() {
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
 }
 
-// What decides a turn rolls by on its reel alone.
+// Symbols that decide a turn only roll by on the reel on which they can land.
 static void RollDeciders(SlotGame& board) {
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
   board.SetReelReplaceWeights({{0, cfg.GetSymbolReplaceList(1001)}, {kDecides, cfg.GetSymbolReplaceList(1002)}});
@@ -64,10 +64,10 @@ std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
     board.SetReelCount(kReels);
     LoadReels(board, kBoards[i].strips, kBoards[i].lines);
     if (i == BaseBoard) RollDeciders(board);
-    if (i > BaseBoard) board.bShowFirstStop = false;  // only lions stand out there
+    if (i > BaseBoard) board.bShowFirstStop = false;  // no landing animations: only lions stand out
     if (i < FirstFurther) continue;
     board.setInstance = board.mIsNeedSendCommond = false;
-    board.bHasNotify = true;  // they turn as long as others take
+    board.bHasNotify = true;  // a board turns until those before it have landed
   }
   return boards;
 }
@@ -105,7 +105,7 @@ void UITheme_10035::Shade(int darkness) {
         if (auto* const symbol = cell->Get<AbstractSlotSymbol>()) symbol->TagMask(darkness);
 }
 
-// They fall as fast as the reel turns.
+// The lions fall as fast as the reel turns.
 Task<> UITheme_10035::DropLions() {
   constexpr float kComes = 0.2F, kAppears = 0.6F, kAbove = 420, kBelow = -640, kInASecond = 2100;
   Play("freegame_icon");
@@ -120,12 +120,12 @@ Task<> UITheme_10035::DropLions() {
 
 // ---- Shows ----
 
-// The reels of free games are only late.
+// No preview of large wins in free games: their reels only have an anticipation.
 void UITheme_10035::AwardEffect() {
   if (State() != FeatureFreeGame) MachineView::AwardEffect();
 }
 
-// The display comes over it.
+// The big-win celebration covers the end of this effect.
 Task<> UITheme_10035::BigWinEffect() {
   constexpr float kSeen = 2;
   Roar("play2");

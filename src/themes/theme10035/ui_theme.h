@@ -14,14 +14,14 @@ class UITheme_10035 : public MachineView {
   Ref<Baskets> baskets;
   Ref<FurtherBoards> further;
 
-  void Roar(const std::string& motion);  // both lions, in whichever game
-  void Dim(bool isDark, float seconds);  // all on the free board that is no lion
-  Task<> DropLions();                    // down its first reel
+  void Roar(const std::string& motion);  // both lions move, in the base game and in free games
+  void Dim(bool isDark, float seconds);  // darkens all but the lions, on the free games' board
+  Task<> DropLions();                    // down the first reel of the free games' board
   Task<> BigWinEffect() override;
 
  private:
   Elements<Node> places{*this, "Board{}", FirstFurther + kMostBoards};
-  Elements<Skeleton> lions{*this, "Lion{}", 4};  // the last two of the free games
+  Elements<Skeleton> lions{*this, "Lion{}", 4};  // the last two belong to the free games
   Element<Node> jpNode{*this, "JpNode"}, tips{*this, "Tips"}, freeTips{*this, "FreeTips"},
       lionWindow{*this, "LionWindow"}, lionColumn{*this, "LionColumn"}, bigPrize{*this, "bigPrize"},
       superLock{*this, "SuperLock"};
@@ -33,7 +33,7 @@ class UITheme_10035 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;  // the free games have emptied a basket
+  void BoardShown(int board) override;  // updates the baskets, as free games empty one
   void AwardEffect() override;
   void Shade(int darkness);
   float darkness_ = 0;

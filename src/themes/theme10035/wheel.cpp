@@ -36,7 +36,7 @@ class JeepWheel : public MachineState {
   Task<> Enter(Moment now) override;
   Task<> Turn(int sector, bool isReEnter);
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);
-  void OnFrame() override {  // it shows what the bar does
+  void OnFrame() override {  // shows the amount of the jackpot bar
     if (!panel->ActiveSelf()) return;
     for (Element<Text>& amount : amounts) amount->SetText(jackpot->GetText());
   }
@@ -49,7 +49,7 @@ Task<> JeepWheel::Enter(Moment now) {
   const int sector = own->wheel.empty() ? 0 : int(own->wheel.front());
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   const auto won = IsJackpot(sector) ? JackpotWins(game->jpWin).Next(0) : msg::Sub<Slot2::TJpWin>();
-  if (!won || !IsCollected(won->jpId)) {  // before he left
+  if (!won || !IsCollected(won->jpId)) {  // before a re-entry
     co_await Turn(sector, now.isReEnter);
     if (won) {
       co_await TellJackpot(won);
@@ -67,7 +67,7 @@ Task<> JeepWheel::Enter(Moment now) {
 Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   constexpr float kComes = 1.1F, kTurns = 8.7F, kSeen = 2;
   constexpr int kLeastBeyond = 6, kMostBeyond = 20;
-  co_await SlotGame::Arrived();  // before that, nothing is heard
+  co_await SlotGame::Arrived();  // sounds are muted until then
   if (isReEnter) SlotSound::Instance().PlayCommonBell();
   Play("wheel_pop");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10035_wheel_bgm");
@@ -92,7 +92,7 @@ Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   co_await WaitTimeAsync(kSeen);
 }
 
-// It is heard a moment after its dialog has come.
+// The jackpot's sound starts a moment after its dialog.
 Task<> JeepWheel::TellJackpot(msg::Sub<Slot2::TJpWin> won) {
   constexpr float kHeard = 0.3F;
   co_await OnceHeIsBack();
