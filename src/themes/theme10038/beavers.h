@@ -1,5 +1,5 @@
 #pragma once
-// One sits above each reel. Now and then some put helmets on, up to three each; when these bring free games, the
+// A beaver sits above each reel. Now and then some put on helmets, up to three each. When these bring free games, the
 // beavers throw them onto the reels.
 
 #include "api/bases.h"
@@ -12,10 +12,10 @@ namespace Theme10038 {
 
 class Beavers : public AbstractMonoController {
  public:
-  void PutOn(const std::vector<std::int32_t>& hats);  // of each
+  void PutOn(const std::vector<std::int32_t>& hats);  // number of helmets for each beaver
   void TakeOff();
   void Celebrate();
-  Task<> Throw(HouseBoard& onto, const Grid& falls);  // 1: a helmet falls there
+  Task<> Throw(HouseBoard& onto, const Grid& falls);  // `falls`: 1 where a helmet falls
   void Show(bool isShown) { group->SetActive(isShown); }
 
  private:

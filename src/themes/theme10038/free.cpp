@@ -23,7 +23,7 @@ namespace Theme10038 {
 
 namespace {
 
-constexpr float kGrows = 1.1F;  // a frame is seen to have grown
+constexpr float kGrows = 1.1F;  // seconds to see that a frame has grown
 
 class FreeSpins_10038 : public FreeSpins {
  public:
@@ -41,20 +41,21 @@ class FreeSpins_10038 : public FreeSpins {
   HouseBoard& Frames() const { return Theme().Houses(); }
   msg::Sub<Slot2::TMansionFreeGame> Message() const { return Own<Slot2::TMansionFreeGame>(Slot().FreeGame); }
   int BoardNumber() override { return Message()->fgType == HammerGames ? HighBoard : FreeBoard; }
-  // As the spin has left them; the answer may name those of the next games already.
+  // Levels of the frames. When houses are due, `frameInfo` may have those of the next games already, and `endFrameInfo`
+  // has those of the last spin.
   Grid FirstLevels() const { return GridOf(Message()->frameInfo); }
   Grid Levels() const { return AreHousesDue() ? GridOf(Message()->endFrameInfo) : FirstLevels(); }
-  // When they are over, or the mansion changes them.
+  // True when the free games are over, or the mansion changes them: the frames become houses.
   bool AreHousesDue() const {
     return !Message()->endFrameInfo.empty() && (Rooms::IsOpen() || Slot().FreeGame->freeSpins < 1);
   }
 
-  // --- They begin ---
+  // --- Start ---
   Task<> Open(Moment now) override;
   Task<> TakeUp();
-  Task<> BeginAtDay(bool isHigh);  // the mansion's games, up to the moment in which their board comes
+  Task<> BeginAtDay(bool isHigh);  // starts the mansion's games, before their board is shown
   Task<> Enter(Moment now) override;
-  Task<> ShowOpening(bool isHigh = false);  // the board, already
+  Task<> ShowOpening(bool isHigh = false);  // `isHigh`: on the high board already
   Task<> ShowFrames(Grid levels, float seconds);
   Task<> ThrowHats();
   Task<> Paint();
@@ -62,7 +63,7 @@ class FreeSpins_10038 : public FreeSpins {
   msg::Sub<Slot2::TWheelInfo> FirstReels() override;
   void LoadBoard();
 
-  // --- Their spins ---
+  // --- Spins ---
   ReelMarks Marks(const Grid& reels) override {
     const Promise hats{.counts = [](int symbol) { return symbol == Mansion::kHat; }, .reels = 0};
     return Anticipate(reels, std::span(&hats, 1));
@@ -77,7 +78,8 @@ class FreeSpins_10038 : public FreeSpins {
     Theme().rooms->Light(true);
   }
   void Stopped() override { Theme().Stopped(); }
-  // The answer counts the games that the mansion brings already. Until he has seen it, his last ones go on counting.
+  // The reply's numbers include the games won in the mansion. Until the player has seen the visit, the bottom bar goes
+  // on counting the old ones.
   void TellSpins() override {
     const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
     const bool isInside = Rooms::IsOpen() && AreHousesDue() && hasSeen_.Get() != TheMansion;
@@ -86,31 +88,31 @@ class FreeSpins_10038 : public FreeSpins {
   }
   Task<> BeforeWin(Moment now) override;
   Task<> AfterLines(Moment now) override;
-  Task<> More(int) override { co_return; }  // hats have told of them
+  Task<> More(int) override { co_return; }  // the hats announce them
 
-  // --- Their end ---
+  // --- End ---
   enum Shown { Nothing, TheHouses, TheMansion };
   std::vector<House> Houses() const;
-  std::vector<House> Jackpots() const;                 // in those, level by level, but for what he has collected
-  std::int64_t Unseen() const;                         // what they have yet to pay
-  Task<> TellMissedJackpots() override { co_return; }  // they are in there
+  std::vector<House> Jackpots() const;                 // in the houses, by level; without those collected
+  std::int64_t Unseen() const;                         // what the houses have yet to pay
+  Task<> TellMissedJackpots() override { co_return; }  // the houses pay them
   std::int64_t PaidLater(Moment) override { return SumOf(Houses()) + Rooms::Worth(); }
   Task<> BlowHousesAway();
   Task<> PayJackpot(House house);
   Task<> Close(Moment now) override;
 
   KeptPlace<> hasSeen_{"houses"};
-  KeptPlace<> gone_{"housesGone"};  // up to that level
-  int kind_ = HatGames;             // that is being played
+  KeptPlace<> gone_{"housesGone"};  // the last level of houses that were blown away
+  int kind_ = HatGames;             // of the current games
   int landing_ = 0;
 };
 
-// ---- They begin ----
+// ---- Start ----
 
 Task<> FreeSpins_10038::Open(Moment now) {
   const bool areHats = Message()->fgType == HatGames;
   if (now.isReEnter && !areHats) co_await TakeUp();
-  hasSeen_.Set(TheMansion);  // whatever led here
+  hasSeen_.Set(TheMansion);  // nothing that led here is shown again
   co_await (areHats ? FreeSpins::Open(now) : BeginAtDay(false));
   LoadBoard();
 }
@@ -124,7 +126,7 @@ Task<> FreeSpins_10038::BeginAtDay(bool isHigh) {
   if (isHammer && !isHigh) co_await Theme().DropHammer();
 }
 
-// He left before he had seen what brought them.
+// On re-entry before the games have begun: shows what the player has missed of the houses and the mansion.
 Task<> FreeSpins_10038::TakeUp() {
   if (!Rooms::IsOpen() || hasSeen_.Get() == TheMansion) co_return co_await Theme().rooms->SayGames();
   if (AreHousesDue() && hasSeen_.Get() < TheHouses) {
@@ -146,7 +148,7 @@ void FreeSpins_10038::LoadBoard() {
   ShowReels(board, FirstReels());
 }
 
-// Hats go on where they lie; the mansion's games begin on an empty board.
+// The hats' games keep the reels with the hats. The mansion's games start on an empty board.
 msg::Sub<Slot2::TWheelInfo> FreeSpins_10038::FirstReels() {
   if (Message()->fgType == HatGames) return FreeSpins::FirstReels();
   Slot2::TWheelInfo empty;
@@ -179,7 +181,7 @@ Task<> FreeSpins_10038::ShowOpening(bool isHigh) {
   co_await ShowFrames(FirstLevels(), kSeen);
 }
 
-// All kinds of them together.
+// Frames of all levels grow together.
 Task<> FreeSpins_10038::ShowFrames(Grid levels, float seconds) {
   co_await Frames().Grow(levels, 0);
   co_await WaitTimeAsync(seconds);
@@ -196,7 +198,7 @@ Task<> FreeSpins_10038::ThrowHats() {
   co_await ShowFrames(FirstLevels(), kGrows);
 }
 
-// Column by column, up and down in turn.
+// The brush paints the frames, column by column.
 Task<> FreeSpins_10038::Paint() {
   constexpr float kComes = 0.5F, kDips = 0.833F, kNext = 0.2F, kStroke = 0.5F, kDries = 1;
   const Grid levels = FirstLevels();
@@ -235,7 +237,7 @@ Task<> FreeSpins_10038::Strike(bool isHigh) {
   Theme().rooms->Lend(kRoom, true);
   const Ref<Node> hammer = Frames().Put("theme10038/kinds_3", {0, 0}, 1.2F);
   constexpr Vec3 kAside{30, 40, 0};
-  int column = -1;  // at which it stands
+  int column = -1;  // the hammer's column
   for (int x = 0; x < int(levels.size()); ++x)
     for (int y = 0; y < int(levels[std::size_t(x)].size()); ++y) {
       const int level = levels[std::size_t(x)][std::size_t(y)];
@@ -261,10 +263,10 @@ Task<> FreeSpins_10038::Strike(bool isHigh) {
   Theme().rooms->Lend(kRoom, false);
 }
 
-// ---- Their spins ----
+// ---- Spins ----
 
-// Those that lie there say when they bring more games. Then hats fly on and raise the frames where they come down. Then
-// those under the hats that lie there grow.
+// First, hats on the reels show if they win more games. Then some hats fly to other cells and raise the frames there.
+// Then the frames under the hats on the reels grow.
 Task<> FreeSpins_10038::BeforeWin(Moment now) {
   constexpr float kFlies = 1, kPlay = 3.1F;
   if (now.isReEnter) {
@@ -289,7 +291,7 @@ Task<> FreeSpins_10038::BeforeWin(Moment now) {
   co_await Frames().Grow(Levels(), kGrows);
 }
 
-// ---- Their end ----
+// ---- End ----
 
 std::vector<House> FreeSpins_10038::Houses() const {
   if (!AreHousesDue()) return {};
@@ -336,7 +338,8 @@ Task<> FreeSpins_10038::AfterLines(Moment now) {
   co_await ShowOpening(isHigh);
 }
 
-// STOP hurries all that follows: he blows no more, and jackpots join without a dialog.
+// The bear blows the houses away, and they pay. After STOP the bear no longer blows, and jackpots join without a
+// dialog.
 Task<> FreeSpins_10038::BlowHousesAway() {
   constexpr float kBuilds = 0.2F, kComes = 1, kReaches = 1.8F, kApart = 0.1F, kRests = 1;
   constexpr float kBeforeDialog = 0.4F, kLeaves = 1, kHurriedLeaves = 2;
@@ -354,7 +357,7 @@ Task<> FreeSpins_10038::BlowHousesAway() {
   co_await WaitTimeAsync(kComes);
   for (const int level : {kStraw, kWood, kBricks}) {
     if (!Frames().Has(level)) continue;
-    if (level <= gone_.Get()) {  // before he left
+    if (level <= gone_.Get()) {  // before a re-entry
       Frames().OpenAtOnce(level);
     } else {
       if (!IsHurried()) Theme().blower->Blow(1, kReaches), Play("wolf_destroy");
@@ -391,7 +394,7 @@ Task<> FreeSpins_10038::PayJackpot(House house) {
   TurnTotal::Join(won->jpWin, true, kRolls);
 }
 
-// Only the hats' games end with a dialog; after those of the mansion, and after a prize in there, the total is enough.
+// Only the hats' games end with a dialog. After the mansion's games, or a prize in the mansion, the total is enough.
 Task<> FreeSpins_10038::Close(Moment now) {
   constexpr float kSeen = 1, kRests = 0.5F;
   TurnTotal::JoinRest();

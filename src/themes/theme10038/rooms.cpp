@@ -34,7 +34,7 @@ msg::Sub<Slot2::TMansionThemeInfo> Message() {
   return Own<Slot2::TMansionThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
 }
 
-// What lies in the room, or what stays of a row.
+// The prize of the room, or the prize that is left in a row.
 int RewardOf(const Slot2::TMansionThemeInfo& own) {
   if (own.houseRanResult == MajorRow) return own.majorRanResult;
   return own.houseRanResult == GrandRow ? *own.grandRanResult : *own.houseRanResult;
@@ -80,14 +80,14 @@ bool Rooms::IsJackpotTold(const std::vector<House>& houses) {
   return jackpot && told.Next(jackpot->jpId);
 }
 
-// --- As it stands ---
+// --- The rooms ---
 
 void Rooms::OnInit() {
   enter->Click([] { MachineState::Hurry(); });
   ForEachBet(*this, [this](std::int64_t bet, bool) { Refresh(bet); });
 }
 
-// What he has won in the rows stays marked, for each bet.
+// Shows the rooms' prizes at this bet, and marks those that were won in the rows.
 void Rooms::Refresh(std::int64_t bet) {
   const auto own = Message();
   for (int i = 0; i < std::min(kRooms, int(own->houseRewardList.size())); ++i)
@@ -156,7 +156,7 @@ static std::string SoundOfRoom(int room) {
                              : "Ground3_" + std::to_string(Random::Int(1, kVoices + 1));
 }
 
-// Slower and slower; he may cut it short.
+// The light runs from room to room, slower and slower. STOP shortens it.
 Task<> Rooms::RunLight(int room) {
   constexpr int kSteps = 22;
   constexpr const char* kSuspense = "th10038_Mansion_Anticipation";
@@ -181,7 +181,7 @@ Task<> Rooms::RunLight(int room) {
   go(room);
 }
 
-// Where it has stopped. A brush or a hammer shines at once.
+// The room in which the light has stopped blinks, except for the brush and the hammer.
 Task<> Rooms::Blink(int room) {
   constexpr float kSeen = 1, kDoor = 0.3F, kOther = 0.5F, kGround = 0.5F;
   constexpr const char* kTools[] = {"Mansion_Knock", "Paintbrush_Win_Popout", "Hammer_Win"};
@@ -248,12 +248,13 @@ Task<> Rooms::Pay() {
   co_await ThemeOf(*node).Celebrate();
 }
 
-// The bear blows at those that he has not won yet. One after the other goes, until one is left.
+// The bear blows at the prizes of the row that the player hasn't won yet. They vanish one after the other, until one is
+// left.
 Task<> Rooms::BlowRow(int first, int stays) {
   constexpr float kWidth = 114, kRests = 1, kDarkens = 0.5F, kRowComes = 0.5F, kComes = 1.5F;
   constexpr float kReaches = 2.667F, kBlows = 3.336F, kApart = 0.5F, kOneLeft = 2, kSeen = 2, kRolls = 4;
   constexpr float kCelebrates = 2, kRowLeaves = 1, kBeforeDisplay = 1;
-  constexpr float kWhole = 420;  // of an amount with all digits
+  constexpr float kWhole = 420;  // width of an amount with all digits
   const auto own = Message();
   const std::vector<int> places = RowFrom(first);
   const bool isGrand = first == kGrandRow;

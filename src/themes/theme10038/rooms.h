@@ -16,22 +16,23 @@ namespace Theme10038 {
 
 void AddMansionPictures();
 
-// MINI and MINOR stand still: the server needn't name them.
+// The next win of this jackpot. The server may leave out MINI and MINOR, which have fixed values.
 msg::Sub<Slot2::TJpWin> PaidBy(JackpotWins& won, int jackpot, std::int64_t bet);
 
 class Rooms : public AbstractMonoController {
  public:
-  // From the bell until he has what it brought. `paid`: he has seen its prize, which is still joining his total.
+  // Shows the visit, from the bell to its prize. Calls `paid` when the player has seen the prize, which then still
+  // joins the total.
   Task<> Visit(std::function<void()> paid = {});
-  void Light(bool isDay);            // the night stays until something else begins
-  void Lend(int room, bool isAway);  // the brush or the hammer works on the reels
-  void OpenDoor(bool isOpen);        // it stands so in its games
-  static std::int64_t Worth();       // that the last answer's visit pays; 0 without one
-  // That of the visit: he has collected it, beside those of the houses before it.
+  void Light(bool isDay);            // the night stays until the next spin or feature
+  void Lend(int room, bool isAway);  // true: the brush or the hammer is away, on the reels
+  void OpenDoor(bool isOpen);        // it stays open during its free games
+  static std::int64_t Worth();       // what the last reply's visit pays; 0: no visit
+  // True if the player has collected the visit's jackpot. `houses` have paid theirs before it.
   static bool IsJackpotTold(const std::vector<House>& houses = {});
-  static bool IsOpen();  // it leads in
+  static bool IsOpen();  // the last reply leads into the mansion
   Task<> Say(const std::string& picture, const std::string& title, const std::string& words);
-  Task<> SayGames();  // which ones it has brought
+  Task<> SayGames();  // announces the free games that the visit has won
 
  protected:
   void OnInit() override;
@@ -57,7 +58,7 @@ class Rooms : public AbstractMonoController {
   Task<> BlowRow(int first, int stays);
 
   std::function<void()> paid_;
-  std::vector<std::int32_t> shownWon_;  // before the last answer
+  std::vector<std::int32_t> shownWon_;  // rooms won before the last reply
 };
 
 }  // namespace Theme10038

@@ -22,7 +22,7 @@ class BaseSpins_10038 : public BaseSpins {
 
  private:
   enum Promised { HatsCome, HousesCome };
-  enum Seen { AtOnce = 1, AtTheEnd };  // the beavers' helmets
+  enum Seen { AtOnce = 1, AtTheEnd };  // when the beavers put on helmets
   int landing_ = 0;
 
   UITheme_10038& Theme() const { return static_cast<UITheme_10038&>(View()); }
@@ -38,7 +38,7 @@ class BaseSpins_10038 : public BaseSpins {
     Theme().rooms->Light(true);
     Theme().beavers->TakeOff();
   }
-  // Four hats promise a fifth one, and those above the reels count. Two houses promise a third one.
+  // Anticipation after four hats, including those of the beavers, and after two houses.
   ReelMarks Marks(const Grid& reels) override {
     constexpr int kHats = 4;
     const float seconds = Pause("MG_ting_scatter");
@@ -60,7 +60,7 @@ class BaseSpins_10038 : public BaseSpins {
   void Stopped() override { Theme().Stopped(); }
 
   Task<> Result(Moment now) override {
-    if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);  // games of the mansion lead back to it anyway
+    if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);  // free games won there lead back to it anyway
     if (!now.isReEnter && HatsAbove() > 0) Theme().beavers->PutOn(Message()->perReelAppHatNum);
     return BaseSpins::Result(now);
   }
@@ -79,7 +79,7 @@ class BaseSpins_10038 : public BaseSpins {
     co_await BeforeWin(now);
     if (now.isReEnter) TurnTotal::Withhold(Rooms::Worth());
     View().ShowLines();
-    // When only the mansion is left, the turn's end shows all of it.
+    // If only the mansion follows, the turn's end celebrates the whole win.
     if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
       TurnTotal::Join(TurnTotal::Outstanding() - Rooms::Worth());
     else

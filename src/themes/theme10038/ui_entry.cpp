@@ -14,7 +14,7 @@ struct Cfg : PlainCfg {
   }
 };
 
-// The bet opens only the upper two jackpots.
+// The bet only unlocks the upper two jackpots.
 class Entry : public PlainEntry<UITheme_10038, Cfg> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     constexpr std::size_t kTiers = 4;

@@ -113,7 +113,7 @@ Task<> UITheme_10038::DropHammer() {
   hammer->DestroyLater();
 }
 
-// Until then its lowest row is out of sight.
+// Raises the high board by one row, which was out of sight before.
 Task<> UITheme_10038::DriveUp() {
   constexpr float kRests = 1.5F, kRises = 0.5F, kCell = 140;
   const std::array<Ref<Node>, 2> parts = {places[HighBoard].Get(), rims[HighBoard].Get()};

@@ -18,12 +18,12 @@ class UITheme_10038 : public MachineView {
   Ref<JackpotBar> jackpots;
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
-  void ShowRoom(bool isShown);  // the mansion and the beavers make room for the bear
-  float Foot() const;           // where he stands: on the reels' rim
-  Task<> Celebrate();           // a large prize; the turn's end needs no effect more
-  Task<> DropHammer();          // so that the high board can come,
-  Task<> DriveUp();             // and its fourth row rise
-  // STOP ends what a player waits through here, and no other part of a show.
+  void ShowRoom(bool isShown);  // false: the mansion and the beavers make room for the bear
+  float Foot() const;           // where the bear stands, on the reels' rim
+  Task<> Celebrate();           // celebrates a large prize, and skips the effect at the turn's end
+  Task<> DropHammer();          // before the high board appears
+  Task<> DriveUp();             // raises the high board's fourth row
+  // STOP can shorten `waiting`, but no other part of the machine's shows.
   Task<> LetSkip(Task<> waiting);
   void Stopped() const {
     if (maySkip_) MachineState::Hurry();
