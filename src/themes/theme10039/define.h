@@ -1,5 +1,5 @@
 #pragma once
-// Nine lines. Clovers multiply the lines that they complete or bring jackpots, and so do five bags or more; three
+// Nine paylines. Clovers multiply their payline's win, or bring a jackpot. Five bags or more bring a jackpot, and three
 // rainbows bring free games.
 
 namespace Theme10039 {

@@ -23,9 +23,9 @@ constexpr float kRolls = 1;  // seconds in which what clovers bring joins the to
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 
-// What one answer says of a spin, whichever game it belongs to.
+// A spin's wins, from the reply of either game.
 struct Won {
-  std::vector<LineWin> lines;  // with a clover that does something
+  std::vector<LineWin> lines;  // paylines with a clover that multiplies or brings a jackpot
   std::vector<Cell> cells;
   std::vector<msg::Sub<Slot2::TJpWin>> jackpots;
 
@@ -39,7 +39,7 @@ struct Won {
     won.jackpots = game->jpWin;
     return won;
   }
-  // The next one of that kind; none when the server has sent no more.
+  // Takes the next win of this jackpot; null if the server has sent no more.
   msg::Sub<Slot2::TJpWin> Take(int jackpot) {
     const auto found = std::ranges::find_if(jackpots, [&](const auto& win) { return win->jpId == jackpot; });
     if (found == jackpots.end()) return {};
@@ -87,7 +87,7 @@ class CloverSpins : public Spins {
   }
 
  private:
-  // Five win the lowest jackpot, nine the highest.
+  // Five bags win the lowest jackpot, nine the highest.
   Task<> PayBags(Won& won) {
     constexpr float kShines = 3;
     SlotGame& board = this->View().Board();
@@ -129,7 +129,7 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
 
  private:
   Won Answer() const override { return Won::In<Slot2::LittleThemeInfo>(Slot().MainGame); }
-  // From the second rainbow on, those reels are late that may hold the next one.
+  // Anticipation after two rainbows, on the reels that can have the next one.
   ReelMarks Marks(const Grid& reels) override {
     constexpr int kForRainbows = 0, kForBags = 1;
     const auto isBag = [](int symbol) { return symbol == kBag; };
@@ -140,7 +140,7 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
                                  .stirsEarly = true},
                                 {.counts = isBag, .reels = 0}};
     ReelMarks marks = Anticipate(reels, promises);
-    // Without one on the first reel rainbows bring nothing.
+    // Without a rainbow on the first reel, the others win nothing, and have no landing sound.
     if (reels.empty() || std::ranges::count(reels.front(), kScatter) > 0) return marks;
     for (std::size_t reel = 0; reel < reels.size(); ++reel)
       if (marks.sound[reel] == kForRainbows)
@@ -162,7 +162,7 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
 class FreeSpins_10039 : public CloverSpins<FreeSpins> {
  public:
   FreeSpins_10039() {
-    constexpr float kCovers = 0.35F, kBegins = 3.517F;  // after START
+    constexpr float kCovers = 0.35F, kBegins = 3.517F;  // seconds after START
     usual = {
         .dialog = "UIFGDialog_10039",
         .endDialog = "UIFGCollect_10039",
@@ -190,7 +190,7 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
     return Theme().PayJackpot(std::move(won), kShines, isForBags);
   }
 
-  // A small win joins the total once its lines were seen.
+  // A small win joins the total after its paylines were shown.
   Task<> ShowWin(Moment now) override {
     constexpr float kLines = 3, kNone = 0.6F;
     if (!now.isReEnter && !SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay())

@@ -8,7 +8,7 @@ namespace Theme10039 {
 
 namespace {
 
-// All its boards share one list of what lies around the window, and two of stand-ins.
+// All boards share one list of the symbols above and below the window, and two lists of replacement symbols.
 class Cfg_10039 : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "9 LINES"; }
   std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int) const override { return PlainCfg::GetBaseUpDownConfig(1001); }

@@ -16,10 +16,10 @@ namespace Theme10039 {
 class UITheme_10039 : public MachineView {
  public:
   void Dance() { uncle_->Play("play2"); }
-  // It shines above the reels, then its dialog comes, and it joins the win. Only the highest one that bags win is
-  // called by its name.
+  // Highlights the jackpot above the reels for `shines` seconds, shows its dialog, and adds it to the win. For bags,
+  // only the highest jackpot's dialog has its name.
   Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool isForBags = false);
-  void ShowScatters();  // those that have brought free games go on moving, also after them
+  void ShowScatters();  // animates the scatters that won free games, also after these
   Task<> BigWinEffect() override;
 
  private:
