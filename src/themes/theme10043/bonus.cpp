@@ -1,5 +1,5 @@
-// A full cart brings the wheel, and that can bring the gold; so does gold on the reels. It stays for five respins, and
-// what lies on each other melts into one block.
+// A full cart brings the wheel, which can bring gold respins. Gold on the reels brings them, too. The gold stays for
+// five respins, and adjacent pieces melt into one block.
 
 #include "engine/resources.h"
 #include "protocol/Theme1043.msg.h"
@@ -29,7 +29,7 @@ namespace Theme10043 {
 namespace {
 
 constexpr const char* kDialog = "UIReSpinDialog_10043";
-constexpr int kFirstJackpot = 21;  // on the wheel
+constexpr int kFirstJackpot = 21;  // the wheel's number for MINI
 constexpr float kLeaves = 1.033F;  // seconds
 constexpr HoldRules kRules{.spins = 5, .landed = HoldRules::OnlyStays};
 
@@ -66,8 +66,8 @@ Task<> MineBonus::Enter(Moment now) {
   boards_ = UntilOver(std::move(boards_), kRules);
   wheelWin_ = 0;
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  co_await SlotGame::Arrived();                                       // before that, nothing is heard
-  const bool isTold = IsCollected(own->wheelResult - kFirstJackpot);  // he has left after its jackpot
+  co_await SlotGame::Arrived();                                       // sounds are muted until then
+  const bool isTold = IsCollected(own->wheelResult - kFirstJackpot);  // collected before a re-entry
   if (now.isReEnter && !isTold) SlotSound::Instance().PlayCommonBell();
   if (own->bgType != int(RespinsOnly) && !isTold) co_await PlayWheel(own->wheelResult);
   if (own->bgType == int(WheelAndRespins) || own->bgType == int(RespinsOnly))
@@ -105,7 +105,7 @@ Task<> MineBonus::PlayWheel(int result) {
   Theme().wheel->Hide();
 }
 
-// What it has paid joins the total here, and the respins' dialog tells only theirs.
+// Adds the wheel's prize to the total. The respins' dialog leaves it out.
 Task<> MineBonus::PayWheel(int result) {
   constexpr int kJackpots = 4;
   const int jackpot = result - kFirstJackpot;
@@ -144,7 +144,7 @@ Task<> MineBonus::PlayRespins() {
     Play("gold_lands");
     Write(held, {.at = at, .size = {1, 1}, .tenths = GoldBlocks({{kGold}}).front().tenths});
   };
-  // What a block covers stands still, too.
+  // Cells covered by a block don't spin, either.
   cells->rests = [this](Cell at) {
     const int shown = std::max(place_.Get() - 1, 0);
     return boards_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)] != 0;
@@ -168,7 +168,7 @@ Task<> MineBonus::After(int shown) {
   Melt(boards_[std::size_t(shown)], true);
 }
 
-// What has changed its size makes room first.
+// Shows the gold as blocks. Pieces that have changed their size are removed first.
 void MineBonus::Melt(const Grid& board, bool isNew) {
   std::map<Cell, GoldBlock> blocks;
   for (const GoldBlock& block : GoldBlocks(board)) blocks.emplace(block.at, block);

@@ -1,14 +1,15 @@
 #pragma once
-// Fifty lines. Carrots fly into a mine cart, which brings a wheel; gold brings respins in which it melts into blocks.
+// Fifty paylines. Carrots fly into a mine cart, which brings a wheel; gold brings respins in which it melts into
+// blocks.
 
 namespace Theme10043 {
 
 constexpr const char* kMachine = "10043";
 constexpr int kWild = 1001, kScatter = 2001, kGold = 3000;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kWild, kScatter};
-constexpr bool IsSpecial(int symbol) { return symbol > 2000; }  // it brings something
+constexpr bool IsSpecial(int symbol) { return symbol > 2000; }  // scatters and gold
 
-// What a bonus consists of. One with any other number has the wheel only.
+// Parts of a bonus. Any other number: only the wheel.
 enum BonusCourse { WheelAndRespins = 1, RespinsOnly = 2 };
 enum Board { BaseBoard, FreeBoard, RespinBoard };
 

@@ -22,7 +22,7 @@ class MineSpins : public Spins {
   using Moment = MachineState::Moment;
   using Grid = typename Spins::Grid;
 
-  // The fourth reel is late when exactly two have landed before it.
+  // Anticipation on the fourth reel, if exactly two special symbols have landed before it.
   ReelMarks Marks(const Grid& reels) override {
     const Promise promise{
         .counts = IsSpecial, .from = 2, .to = 2, .reels = 0b01000, .seconds = this->Pause("MG_ting_scatter")};
@@ -33,7 +33,7 @@ class MineSpins : public Spins {
 };
 
 class BaseSpins_10043 : public MineSpins<BaseSpins> {
-  // The win is counted while they fly. Gold on the reels brings its respins without the cart.
+  // Carrots fly into the cart while the win is counted. Gold on the reels brings its respins without the cart.
   Task<> BeforeWin(Moment now) override {
     constexpr float kStand = 0.6F;
     std::vector<Vec3> carrots = Cart::CarrotsOn(View().Board());
@@ -69,12 +69,12 @@ class FreeSpins_10043 : public MineSpins<FreeSpins> {
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
-  Task<> More(int) override { co_return; }  // only the bar counts them
+  Task<> More(int) override { co_return; }  // only the bottom bar counts them
   Task<> Close(Moment now) override {
     if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
     co_await FreeSpins::Close(now);
   }
-  // The first one is seen whole.
+  // STOP doesn't shorten the first free spin.
   bool MayHurry() const override {
     const auto& free = Slot().FreeGame;
     return MineSpins::MayHurry() && !(free && free->totalFreeSpins == free->freeSpins + 1);

@@ -14,7 +14,7 @@ struct Cfg : PlainCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
 };
 
-// The lowest jackpot is always open, each next one from the next of the server's bets on.
+// The lowest jackpot is always unlocked, each further one from the next of the server's bets on.
 class Entry : public PlainEntry<UITheme_10043, Cfg> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     constexpr std::size_t kLevels = 4;

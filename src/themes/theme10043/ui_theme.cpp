@@ -53,7 +53,7 @@ void UITheme_10043::BoardShown(int) {
     cart->Show(Own<Slot2::TDezov2ThemeInfo>(game)->wildCollectLv);
 }
 
-// The reels of free games are only late.
+// No preview of large wins in free games: their reels only have an anticipation.
 void UITheme_10043::AwardEffect() {
   if (State() != FeatureFreeGame) MachineView::AwardEffect();
 }

@@ -7,7 +7,7 @@ class JackpotBar;
 
 namespace Theme10043 {
 
-// It fills with the carrots that land. The server says how full it is.
+// The mine cart, which fills with the carrots that land. The server decides how full it is.
 class Cart : public AbstractMonoController {
  public:
   static constexpr int kFull = 3;
@@ -25,12 +25,12 @@ class Cart : public AbstractMonoController {
   void OnInit() override;
 };
 
-// It covers the board, and the player starts it.
+// The wheel, which covers the board. The player starts it.
 class Wheel : public AbstractMonoController {
  public:
   Task<> Turn(int result, std::int64_t bet);
   void Hide();
-  static int TenthsOf(int result);  // of the bet, where it stops on coins
+  static int TenthsOf(int result);  // tenths of the bet; 0: no coins
 
  private:
   void ShowPrize(int result, std::int64_t bet);

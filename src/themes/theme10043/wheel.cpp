@@ -14,7 +14,7 @@ namespace Theme10043 {
 
 int Wheel::TenthsOf(int result) { return std::max(result - kGold, 0); }
 
-// Its sector shines, and the ribbon names it.
+// Highlights the prize's sector, and writes the prize on the ribbon.
 void Wheel::ShowPrize(int result, std::int64_t bet) {
   constexpr const char* kJackpots[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
   constexpr int kFirstJackpot = 21;
