@@ -35,7 +35,7 @@ namespace {
 constexpr const char *kDialog = "UIFeatureDialog_10045", *kNames[] = {"", "KOI", "DRAGON", "TIGER"},
                      *kJackpots[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
 constexpr int kGrand = 3;
-constexpr float kShines = 1;  // seconds, a jackpot's row
+constexpr float kShines = 1;  // seconds for which a jackpot's row shines
 
 class KeepersBonus : public MachineState {
  public:
@@ -104,7 +104,7 @@ Task<> KeepersBonus::Enter(Moment now) {
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   if (!now.isReEnter) co_await Open(own->type);
   Begin(!now.isReEnter);
-  co_await SlotGame::Arrived();  // before that, he sees nothing
+  co_await SlotGame::Arrived();  // the player sees nothing until then
   if (!now.isReEnter) {
     co_await ScreenIsFree();
     co_await ComeIn();
@@ -130,7 +130,7 @@ Task<> KeepersBonus::Enter(Moment now) {
   View().GoOn(now.isReEnter);
 }
 
-// Only these do.
+// Shows only these keepers, side by side.
 static void StandBeside(Node& dialog, const std::vector<int>& keepers) {
   constexpr float kApart = 200;
   for (int keeper = 1; keeper <= kKeepers; ++keeper) {
@@ -167,7 +167,7 @@ Task<> KeepersBonus::Open(std::vector<int> keepers) {
 
 void KeepersBonus::Begin(bool isNew) {
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  // MINI and MINOR stand still; the server says what the others are worth by now.
+  // MINI and MINOR have fixed values. The server sends the current values of the others.
   std::array<std::int64_t, 4> jackpots{JackpotAtRest(0, game->bet)->jpWin, JackpotAtRest(1, game->bet)->jpWin};
   for (std::size_t i = 2; i < std::min(jackpots.size(), game->jpShow.size()); ++i) jackpots[i] = game->jpShow[i]->jpWin;
   coins_ = ActingCoins(game->bet, jackpots);
@@ -195,7 +195,7 @@ void KeepersBonus::Begin(bool isNew) {
   if (isNew) OpenOnReels();
   cells->onLanded = [this](Cell at, int symbol, Node&) { Landed(at, symbol); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(""); };
-  // What has acted before he left is worked out again.
+  // On re-entry, repeats what the coins have done, without animation.
   for (int i = 0; !isNew && i <= seen; ++i)
     for (const Cell at : coins_.Land(boards_[std::size_t(i)])) coins_.Act(at);
   WriteAll();
@@ -204,7 +204,7 @@ void KeepersBonus::Begin(bool isNew) {
   ShowSpins(SpinsLeft(boards_, seen));
 }
 
-// Below its coins lies what has won it, but for the symbols that have flown away.
+// Shows the reels' last symbols below the coins, except those that have flown away.
 void KeepersBonus::OpenOnReels() {
   const SlotGame& board = cells->Board();
   const Grid& landed = Theme().BoardAt(BaseBoard).gameResult.FinalValues;
@@ -214,7 +214,7 @@ void KeepersBonus::OpenOnReels() {
         board.Reels.at(std::size_t(board.OnReel({x, y}).x))->ReplaceSymbol(0, symbol);
 }
 
-// The koi, the dragon and the tiger are there already, and the other coins come one after the other.
+// Shows the plain coins one after the other. The keepers' coins are visible already.
 Task<> KeepersBonus::ComeIn() {
   constexpr float kEach = 0.15F;
   std::vector<Ref<Node>> coins;
@@ -235,7 +235,7 @@ Task<> KeepersBonus::Spin(int next) {
   ShowSpins(SpinsLeft(boards_, next));
 }
 
-// It brings all spins back.
+// A new coin brings all spins back.
 void KeepersBonus::Landed(Cell at, int symbol) {
   constexpr float kTogether = 0.1F;
   SlotSound::Instance().PlaySoundWithInterval("th10045_coin", kTogether);
@@ -265,7 +265,7 @@ void KeepersBonus::WriteAll() {
   }
 }
 
-// Of who will act, or of a jackpot, and how often that is won. Others have none: they say what they are worth.
+// The coin's text: the keeper that will act, or the jackpot and how often it is won. Empty if the coin shows its value.
 std::string KeepersBonus::NameOf(const ActingCoins::Coin& coin) {
   if (coin.kind != ActingCoins::Plain && !coin.hasActed) return kNames[coin.kind];
   if (coin.jackpot < 0) return {};
@@ -296,7 +296,7 @@ Task<> KeepersBonus::Act(std::vector<Cell> acting) {
     const Cell at = acting[i];
     const int kind = kindOf(at);
     if (Node* const coin = cells->Held().At(at)) {
-      Tweens::Kill(coin);  // it may still grow
+      Tweens::Kill(coin);  // the coin may still be growing
       coin->scale = {1, 1, 1};
       PunchScale(*coin, {0.3F, 0.3F, 0}, 0.5F, 2);
     }
@@ -305,7 +305,7 @@ Task<> KeepersBonus::Act(std::vector<Cell> acting) {
   }
 }
 
-// One prize after the other is seen, until the coin's own comes. The next koi goes on from there.
+// Shows one prize after the other, up to the coin's own. The next koi continues from there.
 Task<> KeepersBonus::ActKoi(Cell at) {
   constexpr float kJumps = 0.75F, kSeen = 1, kFades = 0.3F, kFlies = 0.5F, kLeaves = 0.5F, kRests = 1;
   Node& prize = *textPrize->node;
@@ -315,7 +315,7 @@ Task<> KeepersBonus::ActKoi(Cell at) {
     Play("coin_one");
     Keepers().Act(0);
     co_await WaitTimeAsync(kJumps);
-    FadeOut(prize, kFades);  // the last one's
+    FadeOut(prize, kFades);  // the previous prize
     co_await WaitTimeAsync(kJumps);
     textPrize->SetText(shown.jackpot >= 0 ? kJackpots[shown.jackpot]
                                           : ShortOf(Slot().BonusGame->bet * shown.tenths / 10));
@@ -380,7 +380,7 @@ Task<> KeepersBonus::ActTiger(Cell at) {
   co_await WaitTimeAsync(kRests);
 }
 
-// The coin lights up, and by the end its worth may change.
+// A light flies onto the coin, which lights up. The caller may then change the coin's value.
 Task<> KeepersBonus::Light(Vec3 from, Cell to, float rests) {
   constexpr float kWay = 0.4F, kShines = 0.1F;
   co_await Fly(
@@ -410,7 +410,7 @@ Task<> KeepersBonus::Collect() {
   isCollecting_ = false;
 }
 
-// A full board wins GRAND before all coins.
+// GRAND, for a full board, comes before all coins.
 std::vector<Prize> KeepersBonus::Prizes() const {
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   ToldJackpots told;

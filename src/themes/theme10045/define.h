@@ -1,5 +1,6 @@
 #pragma once
-// What lands for a koi, a dragon and a tiger flies to them. They bring a hold-and-spin in which their coins act.
+// The keepers are a koi, a dragon and a tiger. Their symbols fly to them, and bring a hold-and-spin in which the
+// keepers' coins act.
 
 namespace Theme10045 {
 

@@ -10,7 +10,7 @@ namespace Theme10045 {
 
 namespace {
 
-// What lands for a koi, a dragon or a tiger flies to it at once.
+// The keepers' symbols fly to them as soon as they land.
 class BaseSpins_10045 : public BaseSpins {
  public:
   BaseSpins_10045() {
@@ -47,8 +47,8 @@ void BaseSpins_10045::ReelLands(int reel, bool isHurried) {
   Keepers().Collect(View().Board(), reel).Detach();
 }
 
-// All have arrived by then, and nobody has waited for them. With the last light those come first that stand on the
-// reels, and then the others join them.
+// Shows how the symbols fill the keepers' pots, without making the spin wait. In a super feature, keepers on the reels
+// wake first, then the others join them.
 Task<> BaseSpins_10045::OnceFed() {
   constexpr float kLands = 0.1F, kRests = 0.5F;
   const FeaturePots::Levels levels = Theme().Levels();
@@ -70,7 +70,7 @@ Task<> BaseSpins_10045::OnceFed() {
   Wake(others).Detach();
 }
 
-// Meanwhile they wake.
+// Waits while the keepers wake, then rings the bell.
 Task<> BaseSpins_10045::ShowFeature(Moment now) {
   constexpr float kSeen = 3.8F, kSuper = 2, kBell = 1.5F;
   if (now.isReEnter || Theme().Opened().empty()) co_return;

@@ -7,7 +7,7 @@
 
 namespace Theme10045 {
 
-// What has yet to act shows its kind; the bonus writes what it is worth then.
+// Coins that have yet to act show their keeper. The bonus writes their value later.
 static CoinWorth WorthOf(int symbol, std::int64_t bet) {
   const ActingCoins::Coin coin = ActingCoins::Read(symbol);
   return {.coins = coin.kind == ActingCoins::Plain ? bet * coin.tenths / 10 : 0, .jackpot = coin.jackpot};

@@ -11,7 +11,7 @@ class UITheme_10045 : public PotsView {
   FeaturePots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
-  bool IsSuper() const;  // the last light is lit: all three have come, at the average bet
+  bool IsSuper() const;  // the meter is full: all three keepers take part, at the average bet
   Task<> ShowSuper();
 
  private:
@@ -23,7 +23,7 @@ class UITheme_10045 : public PotsView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   bool IsBonusBoard(int board) const override { return board == BonusBoard; }
-  bool HasPots(int) const override { return true; }  // those whose coins act are there in the bonus, too
+  bool HasPots(int) const override { return true; }  // in the bonus, for the keepers whose coins act
   void BoardShown(int board) override;
   Fanfare BigWin() const override { return {{"reward_transition"}, 3}; }
   Fanfare Preview() const override { return {{"reward_tips"}, kPreview}; }
