@@ -19,7 +19,7 @@ void UITheme_10050::OnInit() {
   };
 }
 
-// What a column has flown into stands beside the reels, and then above the open rows.
+// The flame into which a column flies is beside the reels. In the bonus it is above the open rows.
 void UITheme_10050::BoardShown(int board) {
   LinkView::BoardShown(board);
   const bool isBonus = board == Theme10032::LinkBoard;
@@ -27,7 +27,7 @@ void UITheme_10050::BoardShown(int board) {
   if (!isBonus) top->SetActive(false);
 }
 
-// Each has its whole turn, also one that comes forward because it was won.
+// Shows a jackpot for six seconds, then the next one. A jackpot that was won gets its six seconds, too.
 void UITheme_10050::ShowTier(int tier) {
   constexpr double kSeen = 6;  // seconds
   for (int i = 0; i < kTurns; ++i) tiers[i]->SetActive(i == tier);
@@ -35,7 +35,7 @@ void UITheme_10050::ShowTier(int tier) {
   turn_ = After(kSeen, [this, tier] { ShowTier((tier + kTurns - 1) % kTurns); });
 }
 
-// What the hearts' machine calls its sounds, by this one's own names.
+// This machine's names for the sounds of theme10032.
 std::string UITheme_10050::OwnName(const std::string& sound) const {
   static const std::map<std::string, std::string> kNames = {{"land", "land_fireball"},
                                                             {"freegame_land", "land_fireball"},
@@ -89,7 +89,7 @@ void UITheme_10050::Throw(int column, Cell at, Vec3 to, float time) {
   });
 }
 
-// Its fireballs flare up and fly into the wheel, all together.
+// The column's fireballs flare up and fly into the wheel, all together.
 Task<> UITheme_10050::FeedWheel(int column) {
   constexpr float kFlares = 0.5F, kFlight = 0.5F;
   for (int y = 0; y < kRows; ++y)
@@ -100,7 +100,7 @@ Task<> UITheme_10050::FeedWheel(int column) {
   co_await WaitTimeAsync(kFlight);
 }
 
-// One after the other, before their board comes.
+// The column's fireballs fly into the flame, one after the other, before the bonus's board appears.
 Task<> UITheme_10050::LiftColumn(int column) {
   constexpr float kFlight = 0.5F, kNext = 0.7F;
   MachineState::TakeTime();
@@ -119,7 +119,7 @@ Task<> UITheme_10050::LiftColumn(int column) {
   co_await WaitTimeAsync(0.5F);
 }
 
-// They come out of it again, above the closed rows.
+// The fireball flies out of the flame to its cell.
 Task<> UITheme_10050::BringCoin(Node& held) {
   constexpr float kFlight = 0.5F;
   const Ref<Node> coin = &held;
@@ -143,11 +143,11 @@ Task<> UITheme_10050::CoinsAreThere() {
 
 Task<> UITheme_10050::BeforeLastPay(int column) {
   constexpr float kSeen = 1;
-  constexpr int kNothing = -1;  // is promised
+  constexpr int kNoPromise = -1;
   Play("land_circle");
-  LightReel(column, kNothing, true);
+  LightReel(column, kNoPromise, true);
   co_await WaitTimeAsync(kSeen);
-  LightReel(column, kNothing, false);
+  LightReel(column, kNoPromise, false);
 }
 
 }  // namespace Theme10050
