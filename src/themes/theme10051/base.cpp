@@ -17,7 +17,7 @@ class BaseSpins_10051 : public BubbleSpins<BaseSpins> {
     const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Slot().MainGame);
     return {own->specialSymbol, own->scatterItemList};
   }
-  // The game goes on meanwhile, unless the wheel gets better or something follows.
+  // The game doesn't wait for the treats, unless the wheel becomes better or a feature follows.
   Task<> Feed() override {
     constexpr float kWheelSeen = 4, kSeen = 1.5F;
     const Fed fed = Fed::At(Slot().LastBet);

@@ -1,5 +1,5 @@
 #pragma once
-// Spins whose bubbles burst before anything pays. The base game and free games have them.
+// Spins whose bubbles burst before anything pays. The base game and the free games use them.
 
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/reel_spins.h"
@@ -15,13 +15,13 @@ class BubbleSpins : public Spins {
   using Moment = MachineState::Moment;
   UITheme_10051& Theme() const { return static_cast<UITheme_10051&>(this->View()); }
 
-  // What they turn into, and what was in them.
+  // What the bubbles turn into, and the treats in them.
   struct Bubbles {
     int becomes = 0;
     msg::Sub<Slot2::TWheelInfo> items;
   };
   virtual Bubbles Told() const = 0;
-  virtual Task<> Feed() = 0;  // the treats lie there
+  virtual Task<> Feed() = 0;  // called when the treats are visible
 
   std::string ReelSound(int) override { return "th10051_reel_stop"; }
   Task<> BeforeWin(Moment now) override {
@@ -52,7 +52,7 @@ class BubbleSpins : public Spins {
   }
 
  private:
-  // When bubbles burst, other symbols let go of theirs as well.
+  // Shows the treats of the bubbles, and those that other symbols let go at the same time.
   void LayTreats(const SlotGame& board, const Slot2::TWheelInfo& items) {
     for (int x = 0; x < int(items.reels.size()); ++x)
       for (int y = 0; y < int(items.reels[std::size_t(x)]->symbols.size()); ++y) {

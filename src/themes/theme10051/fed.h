@@ -1,5 +1,5 @@
 #pragma once
-// What the frogs have got at a bet, as the server last said. Without its word they begin.
+// What the frogs have been fed at a bet, from the last reply. Without an entry, they have their first values.
 
 #include <cstdint>
 #include <vector>
@@ -11,15 +11,16 @@ namespace Theme10051 {
 struct Fed {
   std::int64_t bet = 0;
   int spins = FrogChoir::kFirstSpins, times = FrogChoir::kFirstTimes, better = 0;
-  std::vector<int> tenths = std::vector<int>(FrogChoir::kRaised, FrogChoir::kFirstTenths);  // of jackpots
+  // Jackpots, in tenths of their first values.
+  std::vector<int> tenths = std::vector<int>(FrogChoir::kRaised, FrogChoir::kFirstTenths);
   std::vector<int> wheel{FrogChoir::kFirstWheel.begin(), FrogChoir::kFirstWheel.end()};
   bool operator==(const Fed&) const = default;
 
   int LevelOf(FrogChoir::Frog frog) const;
-  int Raise() const;     // of the jackpot that was raised most, in percent
-  bool IsShown() const;  // the bar still has its bet
+  int Raise() const;     // of the jackpot with the largest raise, in percent
+  bool IsShown() const;  // true if this is still the current bet
   static Fed At(std::int64_t bet);
-  static Fed Now();  // at the bet that the bar shows
+  static Fed Now();  // at the current bet
 };
 
 }  // namespace Theme10051

@@ -1,4 +1,4 @@
-// Free games of the frogs that sing. Each has its own gift: more spins, jackpots, wilds that pay several times.
+// The free games. Each frog that sings adds something: more spins, jackpots, or wilds that multiply.
 
 #include "api/free_games.h"
 #include "protocol/Theme1051.msg.h"
@@ -38,7 +38,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     return {own->specialSymbol, own->scatterItemList};
   }
 
-  // --- Around them ---
+  // --- Start and end ---
 
   Task<> Open(Moment now) override {
     constexpr float kSings = 2;
@@ -52,14 +52,14 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     Play("r1");
     co_await Theme().ShowSingers(FeatureDialog::Start, Slot().FreeGame->totalFreeSpins);
   }
-  // Those that brought them, with their bubbles burst.
+  // The reels that won the free games, with their bubbles burst.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     const int becomes = Own<Slot2::TZevezoDavuderThemeInfo>(Slot().MainGame)->specialSymbol;
     auto wheel = msg::Clone(*Slot().MainGame->wheel);
     for (const auto& reel : wheel->reels) std::ranges::replace(reel->symbols, kBubble, becomes);
     return wheel;
   }
-  // What the wheel adds is told by it.
+  // Leaves out spins that the wheel adds, as the wheel shows them later.
   void TellSpins() override {
     const auto& free = Slot().FreeGame;
     if (!free || !Slot().HasBonusGame) return FreeSpins::TellSpins();
@@ -67,7 +67,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - added, free->totalFreeSpins - added, 0);
   }
   Task<> More(int) override { co_return; }
-  // The wheel has paid nothing, and the spin that brought it was celebrated before.
+  // No celebration after the wheel: it has paid nothing, and the spin that won it was celebrated before.
   Task<> Enter(Moment now) override {
     if (now.from == E_FEATURE_GAME::FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};
     return FreeSpins::Enter(now);
@@ -79,7 +79,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
 
   // --- A spin ---
 
-  // The frogs sing while it rings.
+  // Doesn't wait for the bell, as the frogs sing while it rings.
   Task<> ShowFeature(Moment) override {
     SlotSound::Instance().PlayCommonBell();
     co_return;
@@ -92,7 +92,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     std::vector<int> told = Game()->jackpotCollect;
     told.resize(std::size(FrogChoir::kMarks));
     std::vector<int> counts = told;
-    for (const auto& jackpot : won)  // it stands full until he has collected it
+    for (const auto& jackpot : won)  // the marks of a won jackpot stay full until it is collected
       if (std::size_t(jackpot->jpId) < counts.size())
         counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];
     Theme().jackpots->Fill(counts, true);

@@ -16,7 +16,7 @@ namespace Theme10051 {
 
 namespace {
 
-constexpr float kMoves = 0.5F;  // up and down
+constexpr float kMoves = 0.5F;  // seconds, up or down
 
 Node& Part(const Node& frog, const char* name) { return *frog.FindDeep(name); }
 
@@ -51,7 +51,7 @@ void Frogs::Show(const Fed& fed) {
   wheel->Show(fed.wheel);
 }
 
-// --- They eat ---
+// --- Eating ---
 
 void Frogs::Eat(int frog) {
   constexpr float kTogether = 1;
@@ -87,9 +87,9 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
   if (isNew[White]) wheel->StartRoutine(wheel->Improve(fed.wheel));
 }
 
-// A treat goes on to each jackpot that is worth more now.
+// Lets a treat fly to each jackpot that was raised.
 Task<> Frogs::RaiseJackpots(Fed fed) {
-  constexpr float kSize = 70, kFlies = 0.8F, kRoll = 0.5F;  // the amounts do, from then on
+  constexpr float kSize = 70, kFlies = 0.8F, kRoll = 0.5F;  // kRoll: when the amounts start to roll
   Play("yellow pig_jackpots");
   for (int i = 0; i < kRaised; ++i) {
     if (!jackpots->Raises(i, fed.tenths[std::size_t(i)])) continue;
@@ -103,7 +103,7 @@ Task<> Frogs::RaiseJackpots(Fed fed) {
   Play("yellowpig_upgrad");
 }
 
-// --- They sing ---
+// --- Singing ---
 
 void Frogs::Wake(int frog, bool isAwake, bool isAtOnce) {
   constexpr float kShade = 0.45F, kDown = -26;

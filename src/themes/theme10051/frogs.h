@@ -1,5 +1,5 @@
 #pragma once
-// The four frogs on the reels' rim. Each shows what it has got, and grows with it.
+// The four frogs on the reels' rim. Each shows what it has been fed, and grows with it.
 
 #include "engine/element.h"
 #include "themes/theme10051/fed.h"
@@ -18,13 +18,13 @@ class Frogs : public AbstractMonoController {
   Frogs();
   ~Frogs() override;
   void Lay();
-  void Show(const Fed& fed);                           // at once, all of them awake
-  void Sing(FrogChoir::Frogs singers, bool isAtOnce);  // the others sit in the shade
+  void Show(const Fed& fed);                           // without animation; all frogs are awake
+  void Sing(FrogChoir::Frogs singers, bool isAtOnce);  // the others are in the shade
   Node* MouthOf(int frog) { return frogs[frog].Get(); }
   void Eat(int frog);
-  Task<> Grow(std::vector<int> fedNow, Fed fed);  // those who have eaten
-  void Call(int frog);                            // its feature comes
-  Task<> Sink(bool isAtOnce);                     // all of them, while the wheel turns
+  Task<> Grow(std::vector<int> fedNow, Fed fed);  // `fedNow`: frogs that have just eaten
+  void Call(int frog);                            // the frog announces its feature
+  Task<> Sink(bool isAtOnce);                     // hides all frogs while the wheel turns
   void Rise();
 
  private:

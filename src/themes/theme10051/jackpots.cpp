@@ -50,7 +50,7 @@ void Jackpots::ShowRaised(const std::vector<int>& tenths, bool rolls) {
 
 // --- Marks ---
 
-// Only those that the bet reaches can be won.
+// Shows marks for unlocked jackpots only.
 void Jackpots::OpenMarks(bool isOpen) {
   constexpr float kApart = 64, kApartOpen = 80;
   isOpen_ = isOpen;

@@ -1,6 +1,6 @@
 #pragma once
-// Six jackpots. Gold raises the lower four, which stand still; the others climb as they do elsewhere. When gold sings,
-// marks under those that are open fill up in free games, and win them.
+// Six jackpots. The gold frog raises the lower four, which have fixed values; the others grow as in other machines.
+// When the gold frog sings in free games, marks below the unlocked jackpots fill up, and win them.
 
 #include "engine/element.h"
 #include "slot/machine/jackpot_bar.h"
@@ -13,19 +13,19 @@ class Jackpots : public AbstractMonoController {
 
   void Lay();
   bool Raises(int jackpot, int tenths) const { return tenths_[std::size_t(jackpot)] != tenths; }
-  void ShowRaised(const std::vector<int>& tenths, bool rolls);  // in tenths of what they begin with
+  void ShowRaised(const std::vector<int>& tenths, bool rolls);  // in tenths of their first values
   Node* PlaceOf(int jackpot) { return rows[jackpot].Get(); }
 
   void OpenMarks(bool isOpen);
-  void Explain(bool explains);  // what the marks are for; not while a wheel tells of itself
+  void Explain(bool explains);  // shows what the marks are for; false while a wheel has its own title
   void Fill(const std::vector<int>& counts, bool isNew);
-  void Announce(int jackpot) { bar_->Announce(jackpot).Detach(); }  // it was won: its row catches the eye
+  void Announce(int jackpot) { bar_->Announce(jackpot).Detach(); }  // highlights the row of a jackpot that was won
 
  private:
   Elements<Node> rows{*this, "Row{}", kAll}, marks{*this, "Marks{}", kAll};
   Elements<Text> scores{*this, "textJp{}", kAll};
   Element<Node> words{*this, "freeText"};
-  std::vector<Ref<Node>> lights_;  // around a row that lacks one mark
+  std::vector<Ref<Node>> lights_;  // around rows with one missing mark
   Ref<JackpotBar> bar_;
   bool isOpen_ = false, explains_ = true;
   std::vector<int> tenths_;

@@ -40,7 +40,7 @@ Wheel WhitesWheel(const std::vector<int>& sectors, std::int64_t bet) {
         if (FrogsOn(id) & BitOf(frog)) sector.figures.push_back(kFigures[frog]);
       all.push_back(std::move(sector));
     } else {
-      all.push_back({.degrees = degrees});  // it only keeps its number
+      all.push_back({.degrees = degrees});  // an unknown sector stays empty
     }
   }
   return {WheelFace("frog_wheel", all), AnglesOf(all), PegsOf(all)};
@@ -81,7 +81,7 @@ Task<> SmallWheel::Improve(std::vector<int> sectors) {
   const std::vector<int> before = sectors_;
   const Wheel now = WhitesWheel(sectors, bet);
   sectors_ = sectors, bet_ = bet;
-  std::size_t better = 0;  // lower ones begin anew
+  std::size_t better = 0;  // sectors with less were reset
   for (std::size_t i = 0; i < std::min(sectors.size(), before.size()); ++i)
     if (sectors[i] > before[i]) better = i;
   const bool isCoins = KindOf(sectors[better]) == Sector::Coins;

@@ -1,5 +1,5 @@
 #pragma once
-// The wheel behind the frogs, which turns slowly. In the base game it is white's, in free games another one.
+// The wheel behind the frogs, which turns slowly. In the base game it is the white frog's, in free games another one.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -18,7 +18,7 @@ class SmallWheel : public AbstractMonoController {
  public:
   void Show(const std::vector<int>& sectors);
   void ShowFree(const std::vector<int>& sectors);
-  Task<> Improve(std::vector<int> sectors);  // he sees the last sector that is worth more now
+  Task<> Improve(std::vector<int> sectors);  // turns to the last sector that has become better
   void Seen(bool isSeen);
   const std::vector<int>& Sectors() const { return sectors_; }
 

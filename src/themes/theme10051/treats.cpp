@@ -23,7 +23,7 @@ Node* Treats::Make(Node& on, int whose, float size) {
   return treat->node;
 }
 
-// Two lie beside each other, and a third one above both.
+// Two treats are side by side; a third one is above them.
 void Treats::Lay(Vec3 place, int item, float cell) {
   std::vector<int> whose;
   if (item >= kFirstMark) whose = {kMarks + item - kFirstMark};
@@ -55,7 +55,7 @@ Task<std::vector<int>> Treats::Fly(std::function<Node*(int)> to) {
     if (!treat || !end) continue;
     if (std::ranges::count(whose, whom) == 0) whose.push_back(whom);
     ++*left;
-    // The jackpots are so high that what is thrown there would leave the screen.
+    // In an arc to the jackpots: they are so high on the screen that a throw would leave it.
     const auto fly = whom >= kMarks ? AnimAPI::FlyAnimArc : AnimAPI::FlyAnimDiamondThrow;
     fly(*treat, {.start = treat->Position(), .end = end->Position(), .time = kFlight},
         {.end = {kSmall, kSmall, 1}, .time = kFlight}, [treat = Ref(treat), land] {

@@ -1,5 +1,5 @@
 #pragma once
-// What comes out of the bubbles, and flies to the frogs and to the jackpots.
+// Treats and jackpot marks. They come out of the bubbles, and fly to the frogs and to the jackpots.
 
 #include "api/bases.h"
 #include "engine/node.h"
@@ -8,11 +8,11 @@ namespace Theme10051 {
 
 class Treats : public AbstractMonoController {
  public:
-  static constexpr int kMarks = 10;  // a jackpot's mark is `kMarks` and its number; a frog's treat the frog's
+  static constexpr int kMarks = 10;  // `whose`: a frog's number, or kMarks + a jackpot's number
 
   void Lay(Vec3 place, int item, float cell);
   bool IsEmpty() const { return all_.empty(); }
-  // All at once; ends when they have arrived, and tells whose they were, each once.
+  // Lets all treats fly at once. When they have arrived, returns whose they were, without duplicates.
   Task<std::vector<int>> Fly(std::function<Node*(int whose)> to);
   static Node* Make(Node& on, int whose, float size);
 

@@ -8,7 +8,7 @@ namespace Theme10051 {
 
 namespace {
 
-// The wild of red's free games says how many times it pays.
+// Writes the multiplier onto the wild of the red frog's free games.
 void ShowTimes(const Node& symbol) {
   if (Node* const times = symbol.FindDeep("Times")) times->Get<Text>()->SetText("X" + std::to_string(Fed::Now().times));
 }
@@ -26,7 +26,7 @@ class TimesWildAnim : public AbstractSlotSymbolAnim {
 };
 
 class UIEntry_10051 : public PlainEntry<UITheme_10051> {
-  // Only the two highest are opened by the bet.
+  // The bet only unlocks the two highest jackpots.
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     slot.UnLockJPList.assign(levels.begin() + std::ptrdiff_t(std::min<std::size_t>(levels.size(), FrogChoir::kRaised)),
                              levels.end());

@@ -52,7 +52,7 @@ MachineState* UITheme_10051::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-// --- Who sings ---
+// --- The singers ---
 
 FrogChoir::Frogs UITheme_10051::AllSingers() const {
   FrogChoir::Frogs singers = 0;

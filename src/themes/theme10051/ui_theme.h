@@ -15,12 +15,12 @@ class UITheme_10051 : public MachineView {
   Ref<Jackpots> jackpots;
   Ref<SmallWheel> smallWheel;
 
-  Task<std::vector<int>> FlyTreats();   // and they are eaten
-  Task<> Feed(Fed fed);                 // with them the frogs grow
-  FrogChoir::Frogs AllSingers() const;  // in the free games
-  FrogChoir::Frogs Singers() const;     // without the one that a wheel is yet to bring
+  Task<std::vector<int>> FlyTreats();   // the treats fly, and the frogs eat
+  Task<> Feed(Fed fed);                 // the treats fly, and the frogs grow
+  FrogChoir::Frogs AllSingers() const;  // the frogs of the free games
+  FrogChoir::Frogs Singers() const;     // without a frog that the wheel is yet to bring
   void ShowSinging(FrogChoir::Frogs singers, bool isAtOnce);
-  Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // the dialog
+  Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // in a dialog
   Task<> BigWinEffect() override;
 
  private:

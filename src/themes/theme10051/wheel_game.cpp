@@ -1,4 +1,4 @@
-// White's wheel, and that of free games. Coins let it turn once more; all else ends it.
+// The white frog's wheel, and that of the free games. After coins, the wheel turns again; anything else ends it.
 
 #include "api/free_games.h"
 #include "protocol/Theme1051.msg.h"
@@ -47,7 +47,7 @@ class WheelGame : public MachineState {
     MachineState::OnInit();
     room_ = wheelRoom->GetOrAdd<WheelRoom>();
     room_->sounds = "th10051_";
-    room_->shines = 0, room_->goes = 0.667F;  // it shines longer: Turn
+    room_->shines = 0, room_->goes = 0.667F;  // shines for longer: see `Turn`
   }
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
@@ -61,7 +61,7 @@ class WheelGame : public MachineState {
       Theme().frogs->Call(White);
       co_await WaitTimeAsync(kSings);
     }
-    co_await SlotGame::Arrived();  // before that, he sees and hears nothing
+    co_await SlotGame::Arrived();  // the player sees and hears nothing until then
     co_await (isFree_ ? PlayFree() : PlayWhites(now));
     View().GoOn(now.isReEnter);
   }
@@ -81,7 +81,7 @@ class WheelGame : public MachineState {
     Theme().jackpots->Explain(true);
   }
 
-  // And it has stood for a while, with what it brings.
+  // Turns the wheel, and shows the result for a while.
   Task<> Turn(int turn) {
     constexpr float kSeen = 1;
     const auto stop = std::size_t(own_->wheelIndexResult[std::size_t(turn)]);
@@ -104,7 +104,7 @@ class WheelGame : public MachineState {
                                                        : "FREE GAMES!";
   }
 
-  // --- White's ---
+  // --- The white frog's wheel ---
 
   std::int64_t CoinsOf(int turn) const {
     return KindOf(SectorOf(turn)) == Sector::Coins ? SectorOf(turn) * game_->bet : 0;
@@ -118,10 +118,10 @@ class WheelGame : public MachineState {
     co_await TellJackpots();
     TurnTotal::JoinRest();
     co_await Collected(FeatureBonusGame);
-    if (!Slot().HasFreeGame) Theme().frogs->Show(Fed::Now());  // else those who don't sing stay below
+    if (!Slot().HasFreeGame) Theme().frogs->Show(Fed::Now());  // else only the singers come up again
   }
   Task<> TurnWhites(Moment now) {
-    constexpr float kButtonComes = 1.083F, kByItself = 5, kRolls = 0.6F;  // both from the wheel's coming on
+    constexpr float kButtonComes = 1.083F, kByItself = 5, kRolls = 0.6F;  // both from the wheel's first appearance
     room_->spinsFor = 6.2F;
     room_->rests = kButtonComes - WheelRoom::kComes;
     const int before = std::min(turned_.Get(), Turns());
@@ -151,10 +151,10 @@ class WheelGame : public MachineState {
     }
   }
 
-  // --- That of free games ---
+  // --- The free games' wheel ---
 
   Task<> PlayFree() {
-    constexpr float kTurns = 0.1F;  // while it still comes
+    constexpr float kTurns = 0.1F;  // while the wheel is still appearing
     const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
     room_->StartRoutine(ComeIn(isFrogLeft ? "A FROG OR MORE SPINS!" : "MORE SPINS!"));
     co_await WaitTimeAsync(kTurns);
@@ -163,7 +163,7 @@ class WheelGame : public MachineState {
     if (Turns() > 0 && !BringsSpins()) co_await Join();
     co_await Collected(FeatureBonusGame);
   }
-  // A frog sings with the others from now on.
+  // The frog that the wheel has brought joins the singers.
   Task<> Join() {
     constexpr float kSings = 2, kRests = 1;
     SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", 1);
