@@ -95,7 +95,7 @@ void Balloons::Hide(Colors colors) {
     if (colors & BitOf(color)) balloons[color]->FindDeep("Seat")->SetActive(false);
 }
 
-// One that isn't large yet fills first.
+// A balloon that isn't large yet grows first.
 Task<> Balloons::Burst(int color) {
   constexpr float kFills = 2, kSwells = 0.167F, kLarge = 1.55F, kSeen = 0.7F;
   const Ref<Node> seat = balloons[color]->FindDeep("Seat"), burst = balloons[color]->FindDeep("Burst");

@@ -10,17 +10,17 @@ namespace Theme10052 {
 
 class Balloons : public AbstractMonoController {
  public:
-  using Levels = std::vector<int>;  // as the server says them; those that it leaves out stay as they are
-  Ref<Node> flights;                // above all that the coins fly past
+  using Levels = std::vector<int>;  // from the reply; missing ones don't change
+  Ref<Node> flights;                // layer for flying coins
 
   void Show(const Levels& levels);
   static constexpr float kArrives = 0.8F;    // seconds
-  bool Collect(SlotGame& board, int reel);   // what has landed there flies; false: nothing does
-  Task<> Grow(Levels levels, float waits);   // once all has arrived
-  void LightLamps(bool isLit);               // one after the other: the wheel will turn
-  Task<> Burst(BalloonFair::Colors colors);  // until they have
-  Task<> BurstAt(Vec3 place, int color);     // before all that covers them
-  void Hide(BalloonFair::Colors colors);     // they had burst before
+  bool Collect(SlotGame& board, int reel);   // lets the reel's coins and wheel symbols fly; false: there are none
+  Task<> Grow(Levels levels, float waits);   // after `waits` seconds, when all coins have arrived
+  void LightLamps(bool isLit);               // one after the other, to announce the wheel
+  Task<> Burst(BalloonFair::Colors colors);  // ends when the balloons have burst
+  Task<> BurstAt(Vec3 place, int color);     // in front of everything else
+  void Hide(BalloonFair::Colors colors);     // for balloons that have burst before
   Node* BodyOf(int color) { return balloons[color]->FindDeep("Body"); }
 
  private:

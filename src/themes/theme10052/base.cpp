@@ -30,7 +30,7 @@ class BaseSpins_10052 : public BaseSpins {
     previewDelay = Pause("MG_win_bonus");
     isReturn_ = now.isReEnter, isFlying_ = false;
     co_await BaseSpins::Result(now);
-    if (Slot().HasFreeGame) UntoldJackpots::SawAll();  // the wheel waits for him, and shows them then
+    if (Slot().HasFreeGame) UntoldJackpots::SawAll();  // the wheel shows these jackpots, also after a re-entry
   }
   void ReelLands(int reel, bool isHurried) override {
     BaseSpins::ReelLands(reel, isHurried);
@@ -43,7 +43,7 @@ class BaseSpins_10052 : public BaseSpins {
       if (Theme().balloons->Collect(View().Board(), event.ActiveReel)) isFlying_ = true;
     });
   }
-  // Only the wheel waits for what flies. It may pay, and bring no free games.
+  // Only the wheel waits for flying symbols. It may pay without bringing free games.
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return co_await TakeUpWheel();
     const auto told = Told();
@@ -57,20 +57,21 @@ class BaseSpins_10052 : public BaseSpins {
   Task<> PlayWheel() {
     co_await Theme().Wheel().PlayBase(Told()->wheelResultList, JackpotWins(Slot().MainGame->jpWin), turned_);
   }
-  // He left it, and its free games haven't begun. The total has what it pays already.
+  // On re-entry, continues the wheel if its free games haven't begun. Its jackpots leave the total until they are
+  // shown.
   Task<> TakeUpWheel() {
     if (!Slot().HasFreeGame || turned_.Get() >= int(Told()->wheelResultList.size())) co_return;
     if (Slot().FreeGame->freeSpins != Slot().FreeGame->totalFreeSpins) co_return;
     std::int64_t won = 0;
     for (const auto& jackpot : NotCollected(Slot().MainGame->jpWin)) won += jackpot->jpWin;
     TurnTotal::Withhold(won);
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // sounds are muted until then
     co_await PlayWheel();
   }
   KeptPlace<> turned_{"WheelTurn"};
   bool isReturn_ = false, isFlying_ = false;
 
-  // The wheel has burst its balloons already.
+  // Bursts the balloons, unless the wheel has done so.
   Task<> ShowFeature(Moment now) override {
     constexpr float kRings = 1.5F;
     if (now.isReEnter) co_return;

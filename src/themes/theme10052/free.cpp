@@ -32,19 +32,19 @@ constexpr const char* kSeenColors = "randomWheelReplaceSave";
 class FreeSpins_10052 : public FreeSpins {
  public:
   FreeSpins_10052() {
-    previewDelay = Pause("MG_win_bonus");  // as long as its sign is there
+    previewDelay = Pause("MG_win_bonus");  // seconds for which the preview's sign is shown
     usual = {.dialog = "UIFreeInDialog_10052",
              .behind = Transition{.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition", .leaves = kLeaves},
              .music = "freegame",
              .begins = kLeaves,
              .bell = Bell::Always,
-             .paysAtPress = true};  // STOP's, or the last effect's end: Close
+             .paysAtPress = true};  // the press is STOP, or the end of the last effect: see `Close`
     lines = {.won = 1.6F, .none = 0.5F, .large = 0};
     rolls = 0.6F;
   }
 
  private:
-  static constexpr float kLeaves = 1.5F;  // what has covered the machine
+  static constexpr float kLeaves = 1.5F;  // seconds in which the transition uncovers the machine
   bool isLastEffect_ = false;
   Element<Node> settlementNode{*this, "Settlement"}, freeWheel{*this, "FreeWheelFace"};
 
@@ -65,7 +65,7 @@ class FreeSpins_10052 : public FreeSpins {
     return coins;
   }
 
-  // --- Around them ---
+  // --- Start and end ---
 
   Task<> Open(Moment now) override;
   Task<> Enter(Moment now) override;
@@ -77,7 +77,8 @@ class FreeSpins_10052 : public FreeSpins {
 
   // --- A spin ---
 
-  ReelStopCfg StopOf(int reel, float) const override { return FreeSpins::StopOf(reel, 0); }  // also of an announced one
+  // No delay, even after a preview.
+  ReelStopCfg StopOf(int reel, float) const override { return FreeSpins::StopOf(reel, 0); }
   void SpinStart() override {
     FreeSpins::SpinStart();
     RollCoins();
@@ -95,7 +96,7 @@ class FreeSpins_10052 : public FreeSpins {
   void SeeColors() const;
   Task<> BeforeWin(Moment now) override;
   Task<> Act(int color);
-  Task<> More(int) override { co_return; }  // the purple coins have told it
+  Task<> More(int) override { co_return; }  // the purple coins show them
   Task<> FillBars();
   Task<> CallWheel();
   Task<> Drop(Cell at, int symbol);
@@ -121,7 +122,7 @@ Task<> FreeSpins_10052::Open(Moment now) {
                          for (int color = Green; color < kColors; ++color)
                            on.FindDeep("Color" + std::to_string(color))->SetActive((colors & BitOf(color)) != 0);
                          on.FindDeep("SuperMark")->SetActive(isSuper);
-                         // What the wheel has added comes one by one.
+                         // Counts the spins that the wheel has added one by one.
                          Text* const count = on.FindDeep("TextFreeTimes")->Get<Text>();
                          for (int i = 1; i <= added; ++i) {
                            const float at = kFirst + kNext * float(i - 1);
@@ -144,7 +145,7 @@ Task<> FreeSpins_10052::Enter(Moment now) {
   co_await FreeSpins::Enter(now);
 }
 
-// He sees what each bar adds, and then the whole sum; stop ends that.
+// Shows what each bar adds, then counts up the whole sum. STOP ends the counting.
 Task<> FreeSpins_10052::Close(Moment now) {
   constexpr float kRolls = 10;
   const std::int64_t coins = InBars();
@@ -174,7 +175,7 @@ Task<> FreeSpins_10052::Close(Moment now) {
 
 // --- A spin ---
 
-// Once a colour has landed, its coins roll by, too.
+// Once a colour has landed, its coins also roll by.
 void FreeSpins_10052::RollCoins() const {
   constexpr int kFirstList = 1001;
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
@@ -229,7 +230,7 @@ Task<> FreeSpins_10052::Act(int color) {
   }
 }
 
-// Column by column, from the top.
+// Coins fall into the bars column by column, from the top.
 Task<> FreeSpins_10052::FillBars() {
   std::vector<ResultSymbol> coins;
   View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -239,7 +240,7 @@ Task<> FreeSpins_10052::FillBars() {
   for (const ResultSymbol& at : coins) co_await Drop({at.x, at.y}, at.SymbolId);
 }
 
-// Its symbol flies up to it.
+// The wheel's symbol flies up to the wheel.
 Task<> FreeSpins_10052::CallWheel() {
   SlotGame& board = View().Board();
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -266,7 +267,7 @@ Task<> FreeSpins_10052::DropValue(Ref<Node> coin, int column, int symbol) {
   Theme().ThrowCoin(coin->Position(), column, 1, tenths);
   co_await WaitTimeAsync(kCoinFlies + kNext);
 }
-// It counts as several, and one flies for all.
+// A red coin counts as several, but only one flies.
 Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
   constexpr float kOpens = 0.229F, kSeen = 0.114F, kRests = 0.857F;
   int parts = 1;

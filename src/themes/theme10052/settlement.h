@@ -8,7 +8,7 @@ namespace Theme10052 {
 
 class Settlement : public AbstractMonoController {
  public:
-  Task<> Count(Bars& bars, std::int64_t before);  // `before`: what he has won without them
+  Task<> Count(Bars& bars, std::int64_t before);  // `before`: the win without the bars
 
  private:
   Element<Text> total{*this, "ResultText"};

@@ -23,14 +23,15 @@ using namespace BalloonFair;
 
 namespace Theme10052 {
 
-// What STOP brings at once is heard once.
+// Plays a sound once for everything that STOP brings at the same time.
 void Play(const std::string& sound) {
   constexpr float kTogether = 0.1F;
   SlotSound::Instance().PlaySoundWithInterval("th10052_" + sound, kTogether);
 }
 
 void PlayLanded(const SlotGame& board, int reel) {
-  constexpr const char* kCoinSounds[] = {"green_stop", "red_stop", "purple_stop"};  // by level; others as the first
+  // By the level of coins with a value; other coins have the first one.
+  constexpr const char* kCoinSounds[] = {"green_stop", "red_stop", "purple_stop"};
   const auto& landed = board.gameResult.FinalValues;
   if (std::size_t(reel) >= landed.size()) return;
   for (const int symbol : landed[std::size_t(reel)]) {
@@ -96,7 +97,7 @@ MachineState* UITheme_10052::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
 }
 
-// --- What the server says ---
+// --- From the last reply ---
 
 Balloons::Levels UITheme_10052::Levels() const {
   return Own<Slot2::TFuDaiThemeInfo>(GetModel<ISlotGameModel>()->MainGame)->collectLevel;
@@ -111,7 +112,7 @@ bool UITheme_10052::IsSuper() const { return GetSystem<IBetSystem>()->GetCurBet(
 
 // --- Boards ---
 
-// Where rows open, the upper bar makes room.
+// The top bar makes room if rows can open.
 void UITheme_10052::BoardShown(int board) {
   constexpr float kMoves = 0.3F, kBelowBar = -122, kOnTop = -10;
   if (!balloons) return;

@@ -17,16 +17,17 @@ class UITheme_10052 : public MachineView {
   Ref<JackpotBar> jackpots;
   FairWheel& Wheel() { return *fairWheel_; }
 
-  bool IsSuper() const;                                          // the bet brings better free games
-  Balloons::Levels Levels() const;                               // as the server last said
-  void MakeRoom(bool hasRoom);                                   // for the wheel, where the lower bar was
-  void ShowBars(bool isSeen);                                    // with what the free game begins with: nothing
-  void ThrowCoin(Vec3 from, int column, int coins, int tenths);  // its bar counts what arrives
-  void ShowParts(Vec3 of, int count, const std::string& worth, float seconds);  // of a coin, each with what it is worth
-  // The free games' board: so many of its rows are open.
+  bool IsSuper() const;                                          // true if the bet brings better free games
+  Balloons::Levels Levels() const;                               // from the last reply
+  void MakeRoom(bool hasRoom);                                   // for the wheel: moves the bottom bar away
+  void ShowBars(bool isSeen);                                    // empty, as at the start of the free games
+  void ThrowCoin(Vec3 from, int column, int coins, int tenths);  // the column's bar counts the coins when they arrive
+  // Splits a coin into parts with this value.
+  void ShowParts(Vec3 of, int count, const std::string& worth, float seconds);
+  // Opens rows of the free games' board.
   Task<> OpenRows(int rows, bool isAtOnce);
   int OpenedRows() const { return openRows_; }
-  void ShowBooster(bool isNew);  // how much coins are worth there
+  void ShowBooster(bool isNew);  // shows how much coins are worth
   Task<> BigWinEffect() override;
   Element<Node> bigPrize{*this, "bigPrize"};
 
@@ -55,6 +56,6 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 
 void Play(const std::string& sound);
-void PlayLanded(const SlotGame& board, int reel);  // its coins, and the wheel's symbol
+void PlayLanded(const SlotGame& board, int reel);  // landing sounds of coins and wheel symbols
 
 }  // namespace Theme10052

@@ -32,9 +32,9 @@ WheelSector JackpotSector(int result, float degrees) {
 
 }  // namespace
 
-// --- That of the base game ---
+// --- The base game's wheel ---
 
-// A balloon bursts once, more spins and coins come four times.
+// Each balloon comes up once, more spins and more coins up to four times.
 bool FairWheel::IsUsedUp(int result) const {
   constexpr int kMostOften = 4;
   if (result == kMoreSpins) return moreSpins_ >= kMostOften;
@@ -67,7 +67,7 @@ AssetRef<Sprite> FairWheel::RestingFace() {
   return WheelFace("fair_wheel", all);
 }
 
-// He left just after he had pressed for that jackpot.
+// True if the next result is a jackpot that the player has collected before a re-entry.
 static bool HasCollectedNext(std::span<const int> results, int turn) {
   if (turn >= int(results.size())) return false;
   ToldJackpots told;
@@ -77,7 +77,7 @@ static bool HasCollectedNext(std::span<const int> results, int turn) {
   return isTold;
 }
 
-// Who comes back goes on with the turn at which he left.
+// On re-entry, the wheel continues with the turn that was interrupted.
 Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, KeptPlace<>& turned) {
   constexpr float kLit = 1, kBursts = 0.3F, kDark = 1, kAnnounced = 2.5F;
   burst_ = 0, moreSpins_ = moreCoins_ = 0;
@@ -115,7 +115,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, KeptP
   theme_.ShowBars(false);
 }
 
-// One that has no field shows any that is left.
+// Turns the wheel to any field with this result. Without such a field, to the first one.
 Task<> FairWheel::TurnBase(int result) {
   std::vector<std::size_t> fits;
   for (std::size_t i = 0; i < kWheel.size(); ++i)
@@ -124,7 +124,7 @@ Task<> FairWheel::TurnBase(int result) {
   return room_.TurnTo(360.F * float(stop) / float(kWheel.size()), Random::Float(kLeastBeyond, kMostBeyond));
 }
 
-// The field on which it stands.
+// Time for the light on the field where the wheel has stopped.
 Task<> FairWheel::Shine() {
   constexpr float kShines = 0.9F;
   Play("turntable_light");
@@ -171,7 +171,7 @@ void FairWheel::Remember(int result, JackpotWins& jackpots) {
   }
 }
 
-// Into columns that will have more.
+// A random column that will have more coins when the free games begin.
 int FairWheel::LackingColumn() const {
   const auto own = Own<Slot2::TFuDaiFreeGame>(theme_.GetModel<ISlotGameModel>()->FreeGame);
   std::vector<int> lacking;
@@ -181,7 +181,7 @@ int FairWheel::LackingColumn() const {
   return lacking.empty() ? -1 : lacking[std::size_t(Random::Int(0, int(lacking.size())))];
 }
 Task<> FairWheel::AddCoins(int count) {
-  constexpr float kNext = 1;  // from throw to throw
+  constexpr float kNext = 1;  // seconds between two throws
   for (int i = 0; i < count; ++i) {
     const int column = LackingColumn();
     if (column < 0) co_return;
@@ -199,7 +199,7 @@ Task<> FairWheel::ShowJackpotWin(int result, JackpotWins& jackpots) {
   TurnTotal::Join(won->jpWin);
 }
 
-// --- That of free games ---
+// --- The free games' wheel ---
 
 static std::vector<WheelSector> FreeSectors() {
   constexpr float kDegrees = 360.F / float(kFreeWheel.size());
@@ -221,7 +221,7 @@ Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
   const auto field = std::ranges::find(kFreeWheel, result);
   if (field == kFreeWheel.end()) co_return;
   room_.pegs = PegsOf(FreeSectors());
-  room_.StartRoutine(room_.ComeIn(FreeFace(), "GOOD LUCK!"));  // it turns already
+  room_.StartRoutine(room_.ComeIn(FreeFace(), "GOOD LUCK!"));  // the wheel is turning already
   std::vector<int> fits;
   for (int i = 0; i < int(kFreeWheel.size()); ++i)
     if (kFreeWheel[std::size_t(i)] == result) fits.push_back(i);

@@ -1,6 +1,6 @@
 #pragma once
-// Both wheels. That of the base game opens balloons, adds spins and coins to the free game, or pays jackpots, until it
-// stops where a balloon was. That of free games turns once.
+// Both wheels. The base game's wheel opens balloons, adds spins and coins to the free games, or pays jackpots, until it
+// stops on START, a field that is used up. The free games' wheel turns once.
 
 #include "slot/machine/flights.h"
 #include "slot/machine/kept_place.h"
@@ -17,20 +17,20 @@ class FairWheel {
   FairWheel(UITheme_10052& theme, WheelRoom& room) : theme_(theme), room_(room) {}
   Task<> PlayBase(std::vector<int> results, JackpotWins jackpots, KeptPlace<>& turned);
   Task<> PlayFree(int result, JackpotWins jackpots);
-  static AssetRef<Sprite> RestingFace();  // beside the balloons
+  static AssetRef<Sprite> RestingFace();  // of the wheel beside the balloons
   static AssetRef<Sprite> FreeFace();
 
  private:
   using Sectors = std::vector<WheelSector>;
   Sectors BaseSectors() const;
-  bool IsUsedUp(int result) const;  // its field says START
+  bool IsUsedUp(int result) const;  // its field says START then
   Task<> TurnBase(int result);
   static Task<> Shine();
   Task<> Show(int result, JackpotWins& jackpots);
   Task<> ShowJackpotWin(int result, JackpotWins& jackpots);
-  void Remember(int result, JackpotWins& jackpots);  // it was shown before he left
+  void Remember(int result, JackpotWins& jackpots);  // on re-entry, for results that were shown before
   Task<> AddCoins(int count);
-  int LackingColumn() const;  // any that will have more; -1: none
+  int LackingColumn() const;  // a random column that will get more; -1: none
 
   UITheme_10052& theme_;
   WheelRoom& room_;
