@@ -1,5 +1,5 @@
-// Six coins stay where they are, and the other cells spin three times. Each new one stays too, and brings all spins
-// back. A train among them gathers coins of its own, on cells around it, and is worth them then.
+// Six coins stay where they are, and the other cells spin three times. Each new coin stays, too, and brings all spins
+// back. A train among them gathers coins of its own, on the cells around it, and pays them.
 
 #include "protocol/Theme1053.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -34,11 +34,11 @@ std::optional<Cell> TrainOn(const Grid& board) {
   return {};
 }
 
-// All that a game has, as it is played: the boards, the cells around the train, what both are worth.
+// A whole bonus, from the reply: the boards, the cells around the train, and the prizes.
 struct Course {
   msg::Sub<Slot2::TBonusGame> game;
   std::vector<Grid> boards, rings;
-  std::vector<Prize> prizes;  // those of whole boards first
+  std::vector<Prize> prizes;  // prizes for full boards first
   int ofBoards = 0;
 
   explicit Course(const msg::Sub<Slot2::TBonusGame>& played);
@@ -53,7 +53,7 @@ Course::Course(const msg::Sub<Slot2::TBonusGame>& played) : game(played) {
   for (const auto& ring : own->trainRepin) {
     std::vector<int> coins(ring->symbols.begin(), ring->symbols.end());
     for (int& coin : coins)
-      if (coin > kTrain) coin += kCoin - kTrain;  // as on the large board
+      if (coin > kTrain) coin += kCoin - kTrain;  // the same numbers as on the large board
     rings.push_back(AroundTheTrain(coins));
   }
   JackpotWins wins(game->jpWin);
@@ -204,7 +204,7 @@ Task<> TrainBonus::Collect(const Course& course) {
   co_await chest_->Fill(course.prizes, paid_);
 }
 
-// The chest has told what it was worth, and the total of the next board rolls up to that.
+// The chest has shown its sum. The total counts up to it on the next board.
 Task<> TrainBonus::End() {
   constexpr float kBefore = 0.683F, kRolls = 15;
   co_await Collected(FeatureBonusGame);
@@ -222,7 +222,7 @@ static void Dance(CellBoard& board, bool on) {
       if (auto* const moving = coin->Get<AbstractSlotSymbolAnim>()) on ? moving->OnShowWin() : moving->OnHideWin();
 }
 
-// Who has been shown it finds it in the sum.
+// Shows the jackpot for a full board, unless the player has seen it before a re-entry.
 Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full, float seconds) {
   constexpr float kSeen = 1;
   if (paid_.Get() > which || which >= course.ofBoards) co_return;
@@ -241,7 +241,7 @@ Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full, fl
 
 Task<> TrainBonus::PlayRing(const Course& course) {
   constexpr float kFull = 2, kRests = 0.6F;
-  const int over = int(course.rings.size());  // he has seen all of it
+  const int over = int(course.rings.size());  // saved when the player has seen everything
   if (ring_.Get() < over) {
     if (ring_.Get() == 0) co_await ToRing();
     View().ShowBoard(RingBoard);
@@ -259,7 +259,7 @@ Task<> TrainBonus::PlayRing(const Course& course) {
   co_await WaitTimeAsync(kRests);
 }
 
-// The train passes, and behind a curtain waits its own board.
+// The train crosses the screen, then a curtain leads to the train's board.
 Task<> TrainBonus::ToRing() {
   constexpr float kBefore = 2, kPasses = 1.25F;
   Play("feature_transition");

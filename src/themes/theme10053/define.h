@@ -1,6 +1,6 @@
 #pragma once
-// Coins begin a hold-and-spin; with a train among them a small one follows around it. In free games some cells stay
-// until their end, and all of them turn into the same symbol.
+// Coins start a hold-and-spin. With a train among them, a small hold-and-spin around the train follows. In free games
+// some cells stay until the end, and all of them turn into the same symbol.
 
 #include "rules/theme10053/train_coins.h"
 

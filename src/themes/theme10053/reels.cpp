@@ -28,7 +28,8 @@ class TrainSpins : public Spins {
   using Moment = MachineState::Moment;
   UITheme_10053& Theme() const { return static_cast<UITheme_10053&>(this->View()); }
 
-  // The server only says where coins land. Those that begin a bonus have their worth there, others have any.
+  // Returns a coin with a value for kCoin: that of the bonus's reply, or a random one. The server only says where coins
+  // land.
   int Coin(int symbol, Cell at) const {
     if (symbol != kCoin) return symbol;
     const std::vector<Grid> named = GridsOf(Own<Slot2::TTrainBonusGame>(this->Slot().BonusGame)->themeRespin);
@@ -46,7 +47,7 @@ class TrainSpins : public Spins {
     }
   }
 
-  // Two scatters make the reels after them late, and so do four coins. The others are only heard.
+  // Anticipation after two scatters, and after four coins. Other symbols only have a landing sound.
   enum Heard { Train, Ticket, Coins, Stays };
   ReelMarks Marks(const Grid& reels) override {
     constexpr float kOnceThere = 0.05F;
@@ -78,7 +79,7 @@ class TrainSpins : public Spins {
     if (tall_) tall_->Part();
   }
 
-  // Of the wilds only those that win grow into one.
+  // Joins winning wilds of a column into a tall one.
   template <class Game>
   Task<> JoinWilds(const Game& game, bool isSeen) {
     constexpr float kSeen = 1.5F;
@@ -142,7 +143,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
   }
   Grid Symbols() const;
 
-  // As they have stood there: the answers since then don't say what the coins are worth.
+  // The reels as the player has seen them in the base game: later replies lack the coins' values.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     auto wheel = msg::Clone(*Slot().MainGame->wheel);
     const Grid& shown = View().BoardAt(BaseBoard).gameResult.FinalValues;
@@ -171,7 +172,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
     co_await WaitTimeAsync(kBegins);
   }
   Task<> Close(Moment now) override {
-    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last spin has brought it
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last free spin has won the bonus
     co_await TrainSpins::Close(now);
     Theme().staying->Set({});
   }
@@ -185,7 +186,7 @@ Task<> FreeSpins_10053::Enter(Moment now) {
   if (isSuper) co_await BeginSuper();
 }
 
-// The first cells are there before the first spin.
+// Shows the first staying cells of a super game, before its first spin.
 Task<> FreeSpins_10053::BeginSuper() {
   const Grid stays = Staying();
   std::vector<Cell> first;
@@ -199,7 +200,7 @@ Task<> FreeSpins_10053::BeginSuper() {
   co_await WaitTimeAsync(kFramed);
 }
 
-// Below a cell that stays nothing may look as if it counted.
+// Special symbols below staying cells don't count, and are replaced by plain ones.
 void FreeSpins_10053::LandAll(Moment now) {
   constexpr int kLastPlain = 9;
   const auto& game = Slot().FreeGame;
@@ -212,7 +213,7 @@ void FreeSpins_10053::LandAll(Moment now) {
   FreeSpins::LandAll(now);
 }
 
-// What all cells that stay have turned into.
+// The symbol into which the staying cells have turned, in each of these cells; 0 elsewhere.
 Grid FreeSpins_10053::Symbols() const {
   Grid symbols = Staying();
   const int symbol = Own<Slot2::TTrainFreeGame>(Slot().FreeGame)->stickySymbol;

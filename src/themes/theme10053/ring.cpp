@@ -49,7 +49,7 @@ void Ring::ShowSpins(int left) {
   textSpins->SetText(SpinsLeftWords(left));
 }
 
-// From the first one on.
+// Shows the number of coins, from the first coin on.
 void Ring::CountCoins() {
   const int coins = kSmall - cells_->OpenCells();
   textCount->SetText(std::to_string(coins) + " / " + std::to_string(kSmall));
@@ -98,7 +98,7 @@ Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
   spins->SetActive(false);
 }
 
-// One after the other, the way around.
+// Adds up the coins one after the other, clockwise.
 Task<> Ring::Gather(std::int64_t bet) {
   constexpr float kTurns = 0.6F, kAppears = 0.5F, kFades = 0.3F, kEach = 1.4F, kRests = 0.5F;
   constexpr int kDigits = 12;

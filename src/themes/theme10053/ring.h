@@ -1,5 +1,5 @@
 #pragma once
-// The small hold-and-spin: eight cells around the train, which gathers what has landed at the end.
+// The small hold-and-spin: eight cells around the train, which gathers their coins at the end.
 
 #include "engine/ui.h"
 #include "slot/board/cell_board.h"
@@ -11,10 +11,10 @@ namespace Theme10053 {
 class Ring : public AbstractMonoController {
  public:
   void Init(SlotGame& board);
-  // By cells around the train, from the upper left on. Begins with a press, and ends with all spins seen.
+  // Starts with a press, and ends after all spins. `boards`: see `AroundTheTrain`.
   Task<> Play(std::vector<Grid> boards, KeptPlace<>& place);
-  Task<> Gather(std::int64_t bet);             // it goes on showing the sum
-  Task<> Leave(std::function<Node*()> train);  // the sum flies there, once that can be seen
+  Task<> Gather(std::int64_t bet);             // adds up the coins; the sum stays visible
+  Task<> Leave(std::function<Node*()> train);  // the sum flies to the node that `train` returns
   CellBoard& Cells() { return *cells_; }
 
  private:
@@ -31,7 +31,8 @@ class Ring : public AbstractMonoController {
   std::vector<Grid> boards_;
 };
 
-// A ring as the cells of a board of three by three, with the train in its middle.
+// A board of three by three cells, with the train in its middle. `ring`: the other cells, clockwise from the upper
+// left.
 Grid AroundTheTrain(std::span<const int> ring);
 
 }  // namespace Theme10053

@@ -1,6 +1,6 @@
 #pragma once
-// Cells of the free games' board that stay until these are over. While its reels turn, they turn on a board of their
-// own above it. They stop last, all on the same symbol, and that then stands on the board below.
+// Cells of the free games' board that stay until the games are over. They spin on a board of their own, above the
+// reels. They stop last, all on the same symbol, which then appears on the reels, too.
 
 #include "slot/board/cell_board.h"
 
@@ -9,7 +9,7 @@ namespace Theme10053 {
 class StayingCells : public AbstractMonoController {
  public:
   void Lay(SlotGame& below, SlotGame& above);
-  void Set(const Grid& stays);  // 1 where a cell does
+  void Set(const Grid& stays);  // 1 where a cell stays
   void Add(Cell at);
   bool Has(Cell at) const { return all_.contains(at); }
   void Show(bool isShown) { frames->SetActive(isShown); }

@@ -63,7 +63,7 @@ std::vector<Ref<SlotGame>> UITheme_10053::MakeBoards() {
   for (int id = kTrain; id <= kTrain + kJackpotSymbols; ++id)
     symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // All that are worth coins share a look.
+  // All coins share a look.
   for (const Ref<SlotGame>& board : boards) {
     JoinedWilds::AddTo(*board, kMachine, kWild);
     MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
@@ -82,7 +82,7 @@ void UITheme_10053::Welcome() { Play("Welcome"); }
 
 void UITheme_10053::AwardEffect() { StartRoutine(PassBy()); }
 
-// After a bonus amid free games there is only a rest.
+// After a bonus during free games, there is only a pause.
 Task<> UITheme_10053::BigWinEffect() {
   constexpr float kRests = 1;
   if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kRests);

@@ -16,7 +16,7 @@ class UITheme_10053 : public MachineView {
   Ref<JackpotBar> jackpots;
   Ref<StayingCells> staying;
 
-  Task<> PassBy();  // the train, across the whole screen and in silence
+  Task<> PassBy();  // the train crosses the screen, without a sound
 
  private:
   Elements<Node> places{*this, "Board{}", 5};
@@ -40,7 +40,7 @@ MachineState* AddBonus(UITheme_10053& view);
 void Play(const std::string& sound);
 void PlayMusic(const std::string& name);  // of a bonus
 constexpr const char* kReelSound = "th10053_reel_stop";
-void AwaitLast(const std::string& sound);  // cell of a board, in place of the music
+void AwaitLast(const std::string& sound);  // anticipation for a board's last cell: this sound replaces the music
 void EndLast(const std::string& sound);
 
 }  // namespace Theme10053
