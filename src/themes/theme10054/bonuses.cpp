@@ -27,7 +27,7 @@ Transition WayTo(const char* effect) {
   return {.effect = effect, .sound = "th10054_diamond_transition", .covers = 1, .leaves = 2};
 }
 
-// With its fanfare, and a voice that names the tier.
+// Shows the jackpot's dialog, with a voice that names the jackpot.
 Task<> ShowTier(msg::Sub<Slot2::TJpWin> win) {
   constexpr const char* kVoices[] = {"18_min", "17_minor", "16_major", "15_mega", "14_grand"};
   const auto tier = std::size_t(*win->jpId);
@@ -90,7 +90,7 @@ class StoneBonus : public BlockBonus {
 };
 
 class JackpotPick : public MachineState {
-  static constexpr int kFirst = 21;  // of the server's numbers for what lies under a tile
+  static constexpr int kFirst = 21;  // the server's number for MINI
   static constexpr float kCheers = 2;
   Element<Node> pickGame{*this, "pickGame"};
   KeptPlace<std::vector<int>> taps{"Picks"};
@@ -106,7 +106,7 @@ class JackpotPick : public MachineState {
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     pickGame->SetActive(true);
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // sounds are muted until then
     SlotSound::Instance().DealMusic_EnterBonusGame("th10054_pickgame_bgm");
     SlotSound::Instance().PlaySound("th10054_7_pick");
     auto* const tiles = pickGame->GetOrAdd<ThreeAlike>();

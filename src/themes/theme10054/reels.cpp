@@ -14,7 +14,7 @@ namespace {
 
 template <class Spins>
 class StoneSpins : public CollectingSpins<Spins> {
-  // A stone anywhere makes all reels after the first late, two canoes those after them.
+  // Anticipation: with a stone on any reel, on all reels after the first one; after two canoes, on all further reels.
   ReelMarks Marks(const typename Spins::Grid& landed) override {
     const auto isStone = [](int symbol) { return symbol == kStone; };
     typename Spins::Grid reels = landed;
@@ -25,7 +25,7 @@ class StoneSpins : public CollectingSpins<Spins> {
                                 {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds}};
     return Anticipate(reels, promises);
   }
-  // Free games leave the word to their music.
+  // Plays landing sounds, but not in free games, where only the music is heard.
   void Lands(int symbol, int reel) override {
     constexpr float kTogether = 0.1F;
     if (this->View().State() == E_FEATURE_GAME::FeatureFreeGame) return;
@@ -72,7 +72,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
       .effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition", .covers = 0, .leaves = 2};
 
   static constexpr float kMoreLeaves = 0.3F;
-  bool isBack_ = false;  // to a spin that has ended
+  bool isBack_ = false;  // re-entry to a spin that has ended
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = StoneSpins::DialogOf(kind);
@@ -87,7 +87,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     isBack_ = now.isReEnter;
     return StoneSpins::SpinEnd(now);
   }
-  // The bell has rung for them as their canoes arrived.
+  // No bell, as it has rung when the canoes arrived.
   Task<> More(int spins) override {
     constexpr float kRests = 2;
     if (!isBack_) {
@@ -105,7 +105,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     View().ShowBoard(BaseBoard);
     co_await ScreenIsFree();
   }
-  std::int64_t WinWithBonus() override { return 0; }  // both have been told
+  std::int64_t WinWithBonus() override { return 0; }  // the player has seen both wins
 };
 
 }  // namespace

@@ -25,11 +25,10 @@ class UITheme_10054 : public PotsView {
   void Welcome() override;
 };
 
-// From all features to the base game.
+// The transition from each feature to the base game.
 inline const Transition kWayBack = {
     .effect = "Effect_10054_ZC2", .sound = "th10054_full_transition", .covers = 1.5F, .leaves = 0.5F};
 
-// The states, each in a file of its own.
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddStoneBonus(Node& on, SlotGame& board);
