@@ -27,22 +27,22 @@ namespace Theme10055 {
 
 namespace {
 
-constexpr float kCell = 4 / 60.0F;  // seconds from one that lands to the next
-constexpr int kUpper = 2;           // board of two
+constexpr float kCell = 4 / 60.0F;  // seconds between two landing cells
+constexpr int kUpper = 2;           // number of the upper board
 
 class CrackerBonus : public MachineState {
  public:
-  std::array<Ref<CellBoard>, 3> cells;  // of the bonus with one board; the lower and the upper of two
+  std::array<Ref<CellBoard>, 3> cells;  // the single board; the lower and the upper one of two
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
 
  private:
   struct Half {
-    int number;  // among `cells`, and on the screen
+    int number;  // in `cells`, and in the names of the screen's parts
     Ref<CellBoard> cells;
     std::vector<Grid> boards;
-    std::map<int, Grid> growth;  // after which of them
+    std::map<int, Grid> growth;  // what coins gain, by the number of the board after which they do
 
     bool IsFull(int shown) const { return shown < int(boards.size()) && EmptyCells(boards[std::size_t(shown)]) == 0; }
   };
@@ -82,7 +82,7 @@ class CrackerBonus : public MachineState {
   KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
   KeptPlace<bool> hasBegun_{"ReSpinHasBegun"};
   JackpotWins wins_;
-  std::vector<Prize> ofFullBoards_;  // paid at once; the chest has them from the start
+  std::vector<Prize> ofFullBoards_;  // GRAND for full boards: paid at once, and in the chest from the start
   Ref<CoinChest> chest_;
   bool isCollecting_ = false;
 };
@@ -122,7 +122,7 @@ Task<> CrackerBonus::Enter(Moment now) {
   Read();
   const bool begins = !hasBegun_.Get();
   if (begins) {
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // sounds are muted until then
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     co_await Open();
     hasBegun_.Set(true);
@@ -133,7 +133,7 @@ Task<> CrackerBonus::Enter(Moment now) {
     co_await CountUp();
     co_await Grow(0);
   }
-  co_await SlotGame::Arrived();  // it may only be left to pay
+  co_await SlotGame::Arrived();  // also if only the payment is left
   co_await WaitTimeAsync(kFirst);
   for (int next = place_.Get() + 1; next < Steps(); ++next) co_await Spin(next);
   co_await Collect();
@@ -151,9 +151,9 @@ Task<> CrackerBonus::Enter(Moment now) {
   View().GoOn(now.isReEnter);
 }
 
-// ---- It begins ----
+// ---- Start ----
 
-// The wheels go off, and the player is told what each adds.
+// The wheels go off, and a dialog says what each colour adds.
 Task<> CrackerBonus::Open() {
   constexpr float kDeaf = 1.5F, kPasses = kDeaf + 10, kLeaves = 0.5F;
   int sound = 0;
@@ -212,16 +212,16 @@ void CrackerBonus::Begin(bool isReEnter) {
     if (isReEnter)
       ShowSpins(half, Left(half, seen));
     else
-      counters[half.number]->SetActive(false);  // they are counted up
+      counters[half.number]->SetActive(false);  // `CountUp` shows them
   }
-  // What he had been paid before he left joins at once.
+  // On re-entry, the total includes what was paid before.
   for (int shown = 1; isReEnter && shown <= seen; ++shown)
     for (const Half& half : halves_)
       if (half.IsFull(shown) && !half.IsFull(shown - 1))
         if (const auto grand = WinBoard()) TurnTotal::Join(grand->jpWin, true, 0);
 }
 
-// The empty board, what the crackers add, and then the coins.
+// Shows the empty board, then what the colours add, then the coins.
 Task<> CrackerBonus::SetUp() {
   constexpr float kBoard = 1.5F, kRests = 0.3F, kSigns = 1, kGrows = 0.7F;
   co_await WaitTimeAsync(kBoard);
@@ -248,7 +248,7 @@ Task<> CrackerBonus::Double() {
   co_await WaitTimeAsync(kOpens);
 }
 
-// A second board takes a copy of each.
+// Shows the coins. Copies of them fly to the second board, if there is one.
 Task<> CrackerBonus::BringCoins() {
   constexpr float kFlight = 0.8F;
   const Half &upper = halves_.front(), &lower = halves_.back();
@@ -273,7 +273,7 @@ Task<> CrackerBonus::CountUp() {
   constexpr float kEach = 0.5F, kFlies = 0.583F;
   const int all = RulesOf(Has(Green)).spins;
   for (int spins = 1; spins <= all; ++spins) {
-    const bool isAdded = spins > HoldRules().spins;  // by green
+    const bool isAdded = spins > HoldRules().spins;  // green adds a spin
     if (isAdded) {
       Play("bg_spin3");
       const Node& cracker = *signs[Green]->FindDeep("Picture2");
@@ -305,18 +305,19 @@ Task<> CrackerBonus::Spin(int next) {
     const int left = Left(half, next - 1);
     if (next >= int(half.boards.size()) || left == 0) continue;
     ShowSpins(half, left - 1);
-    const int before = half.number == kUpper ? 0 : 15;  // the lower board lands after the upper one, also without it
+    // The lower board lands after the upper one, even if that one doesn't spin.
+    const int before = half.number == kUpper ? 0 : 15;
     spinning.push_back(Spin(half, next, float(before) * kCell));
   }
   for (Task<>& spin : spinning) co_await spin;
   co_await WaitTimeAsync(kStands);
   co_await PayGrand(next);
-  place_.Set(next);  // who leaves before that sees the whole spin again
+  place_.Set(next);  // a player who leaves earlier sees the whole spin again
   co_await Grow(next);
   co_await WaitTimeAsync(kRests);
 }
 
-// Its counter answers at once, though the other board may still turn.
+// Updates the board's counter at once, even if the other board still spins.
 Task<> CrackerBonus::Spin(const Half& half, int next, float late) {
   co_await half.cells->Spin(half.boards[std::size_t(next)], {.first = 0, .column = 0, .cell = kCell, .late = late});
   const int left = Left(half, next);
@@ -330,7 +331,7 @@ WonJackpot CrackerBonus::WinBoard() {
   return grand;
 }
 
-// A full board wins it at once.
+// Pays GRAND for each board that has just been filled.
 Task<> CrackerBonus::PayGrand(int shown) {
   constexpr float kShines = 1, kSeen = 1;
   for (const Half& half : halves_) {

@@ -21,7 +21,7 @@ class BaseSpins_10055 : public BaseSpins {
     return BaseSpins::Result(now);
   }
 
-  // The server only says where they land. Those that begin a bonus hold its coins, others any.
+  // Puts coins into the crackers: those of the bonus's reply, or random ones. The server only says where crackers land.
   void FillCrackers() {
     const auto& game = Slot().MainGame;
     if (!game) return;

@@ -41,7 +41,7 @@ void UITheme_10055::OnInit() {
   wheels->Show({});
 }
 
-// The number of a coin or a cracker says what it is worth.
+// The number of a coin or a cracker includes its value.
 std::vector<Ref<SlotGame>> UITheme_10055::MakeBoards() {
   constexpr BoardSetup kCells{.strips = 1021, .lines = 1021, .isCells = true}, kBoards[] = {{}, kCells, kCells, kCells};
   std::vector<Symbol> symbols;
@@ -90,7 +90,7 @@ Wheels::Levels UITheme_10055::Levels() const {
 
 void UITheme_10055::Welcome() { StartRoutine(Greet()); }
 
-// The bars make room for him who tells what the crackers do.
+// Explains the crackers in a dialog. The top and bottom bars make room for it.
 Task<> UITheme_10055::Greet() {
   constexpr float kBursts = 2.8F, kDeaf = 0.917F, kPasses = kDeaf + 5, kLeaves = 1, kMoves = 0.3F;
   const auto move = [this](bool isAway, float seconds) {

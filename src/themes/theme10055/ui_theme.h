@@ -16,7 +16,7 @@ class UITheme_10055 : public MachineView {
   Ref<SuperMeter> lights;
   Ref<JackpotBar> jackpots;
 
-  std::vector<int> GoingOff() const;  // the colours of the bonus that the last answer brought
+  std::vector<int> GoingOff() const;  // colours of the bonus in the last reply
   Wheels::Levels Levels() const;
   Task<> BigWinEffect() override;
 
@@ -37,9 +37,9 @@ class UITheme_10055 : public MachineView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddBonus(MachineView& view);
-void AddFireworks();  // their pictures
+void AddFireworks();  // adds their pictures
 
-// What STOP brings at once is heard once.
+// Plays a sound once for everything that STOP brings at the same time.
 inline void Play(const std::string& sound) {
   constexpr float kTogether = 0.1F;
   SlotSound::Instance().PlaySoundWithInterval("th10055_" + sound, kTogether);

@@ -67,7 +67,7 @@ void Wheels::Show(Levels levels) {
 
 // ---- Crackers land ----
 
-// It flies in an arc, and turns over.
+// The cracker flies to its wheel in an arc, and turns over.
 void Wheels::Throw(Node& cracker, int colour) {
   constexpr float kTakesOff = 0.333F, kFlight = 0.9F, kNear = 70, kTurns = 360;
   const Vec3 from = cracker.Position(), to = wheels[colour]->Position(), way = to - from;
@@ -76,7 +76,7 @@ void Wheels::Throw(Node& cracker, int colour) {
   flying->SetPosition(from);
   if (Node* const amount = flying->FindDeep("Amount")) amount->SetActive(false);
   PunchScale(*flying, {0.2F, 0.2F, 0}, kTakesOff, 1);
-  const bool isAbove = std::abs(way.x) < kNear;  // straight up it would be dull
+  const bool isAbove = std::abs(way.x) < kNear;  // else it would fly straight up
   const float aside = colour == Green ? -100.F : 100.F;
   const Vec3 first = from + (isAbove ? Vec3{aside, way.y * 0.2F, 0} : Vec3{0, way.y * 0.4F, 0});
   const Vec3 second = from + (isAbove ? Vec3{aside * 0.8F, way.y * 0.5F, 0} : Vec3{way.x * 0.3F, way.y * 0.8F, 0});
@@ -135,7 +135,7 @@ Task<> Wheels::Climb(int colour, int level) {
   if (level > before) co_await WaitTimeAsync(kSeen);
 }
 
-// No step further: the next lamps only flash.
+// The next lamps only flash, as the wheel hasn't gained a step.
 void Wheels::Flash(int colour) {
   constexpr float kFlash = 0.35F;
   const int level = levels_[std::size_t(colour)];

@@ -10,9 +10,10 @@ namespace Theme10055 {
 class Wheels : public AbstractMonoController {
  public:
   using Levels = std::array<int, kColours>;
-  void Show(Levels levels);                        // at once
-  Task<> Collect(SlotGame& board, Levels levels);  // what has landed flies there, and then they climb
-  Task<> GoOff(std::vector<int> colours);          // they have brought a bonus
+  void Show(Levels levels);  // without animation
+  // Lets landed crackers fly into their wheels, which then light up more lamps.
+  Task<> Collect(SlotGame& board, Levels levels);
+  Task<> GoOff(std::vector<int> colours);  // these wheels have won a bonus
 
  private:
   Elements<Node> wheels{*this, "Wheel{}", kColours};
@@ -23,7 +24,7 @@ class Wheels : public AbstractMonoController {
   Task<> Climb(int colour, int level);
   void Flash(int colour);
   void Light(int colour, int lamp, bool isLit);
-  void Title(int colour, int level);  // it beats when the wheel is almost full
+  void Title(int colour, int level);  // pulses when the wheel is almost full
 
   std::array<std::vector<Ref<Image>>, kColours> lamps_;
   Levels levels_{};
