@@ -9,7 +9,7 @@
 
 namespace Theme10056 {
 
-// Stars that follow each other closely are heard once.
+// At most once in two seconds.
 static void PlayStar() { SlotSound::Instance().PlaySoundWithInterval("th10056_pickgame_star", 2); }
 
 void BigDrum::Show(int level) {
@@ -33,7 +33,7 @@ void BigDrum::Rise(int level) {
   PunchScale(*body->node, {0.25F, 0.25F, 0}, 0.6F, 2);
 }
 
-// The drum answers the first one of a spin; the others only fly.
+// Sends little drums from the wild to the big drum, which reacts only to the first wild of a spin.
 void BigDrum::Catch(Vec3 wild) {
   constexpr int kSwarm = 12, kWithin = 30;  // hundredths of a second
   constexpr float kArrives = 1.1F, kRings = 0.5F, kRises = 1;
@@ -47,7 +47,7 @@ void BigDrum::Catch(Vec3 wild) {
   After(*this, kArrives + kRises, [this] { Rise(level()); });
 }
 
-// Away from its wild first, and then home. It grows, and is small again when it arrives.
+// A little drum flies away from its wild first, then to the big drum. It grows on the way, and shrinks again.
 void BigDrum::SendOne(Vec3 from) {
   constexpr float kWay = 1.2F, kSmall = 0.25F;
   Node* const drum = little->Copy(flights.Get());

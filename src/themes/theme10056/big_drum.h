@@ -1,5 +1,5 @@
 #pragma once
-// The big drum. Each wild sends it a swarm of little ones; it has five looks, and with the last one it opens.
+// The big drum. Each wild sends a swarm of little drums to it. The big drum has five looks; with the last one it opens.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -9,13 +9,13 @@ namespace Theme10056 {
 
 class BigDrum : public AbstractMonoController {
  public:
-  std::function<int()> level;  // as the server says, from 0 to 4
-  Ref<Node> little, flights;   // what flies, and where: the drum itself may be small
+  std::function<int()> level;  // from the last reply, 0 to 4
+  Ref<Node> little, flights;   // the little drum that is copied, and the layer for its flights
 
   void ShowAtOnce();
   void Catch(Vec3 wild);
   void SpinStarts() { isHit_ = false; }
-  void Win();  // it is full
+  void Win();  // shows that the drum is full
   Vec3 Place() const { return body->node->Position(); }
 
  private:
@@ -24,7 +24,7 @@ class BigDrum : public AbstractMonoController {
   Element<Node> glow{*this, "DrumGlow"};
   Elements<Node> lamps{*this, "DrumLamp{}", kLamps};
   int shown_ = 0;
-  bool isHit_ = false;  // by a wild of this spin
+  bool isHit_ = false;  // true once a wild of this spin has hit the drum
 
   void Show(int level);
   void Rise(int level);

@@ -1,4 +1,4 @@
-// Which free games he wants. The last card leaves it to two roulettes.
+// The player chooses one of the free games. The last card leaves the choice to two roulettes.
 
 #include "base/texts.h"
 #include "engine/random.h"
@@ -66,7 +66,7 @@ class UIPickDialog_10056 : public MachineDialog {
     constexpr float kDim = 0.55F, kFades = 0.3F;
     for (Element<Button>& card : cards) FadeTo(*card->node->GetOrAdd<CanvasGroup>(), isDim ? kDim : 1, kFades);
   }
-  // Switched off they would all be dim, also the one that he has chosen.
+  // Makes the cards listen to taps. Disabled buttons would be dim, even the chosen one.
   void MayChoose(bool may) {
     for (Element<Button>& card : cards) card->node->GetOrAdd<CanvasGroup>()->listens = may;
   }
@@ -78,7 +78,7 @@ class UIPickDialog_10056 : public MachineDialog {
     ways[card]->SetText(grows ? "THEY GROW" : GroupedText(all) + " WAYS");
   }
 
-  // Better games than the usual ones say so first.
+  // Before the choice, announces higher reels, or reels that grow.
   Task<> Upgrade() {
     constexpr float kBefore = 1, kTold = 1, kEach = 0.8F;
     co_await DelayManager::WaitTimeAsync(kBefore);
@@ -96,7 +96,7 @@ class UIPickDialog_10056 : public MachineDialog {
     }
   }
 
-  // --- He has chosen ---
+  // --- After the choice ---
 
   void Choose(int card) {
     MayChoose(false);
@@ -167,12 +167,12 @@ class UIPickDialog_10056 : public MachineDialog {
   }
 };
 
-// Something else may have closed the dialog; he has to choose all the same.
+// Opens the dialog until the player has chosen, as something else may close it.
 class Choice_10056 : public MachineState {
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
     if (now.isReEnter) {
-      co_await SlotGame::Arrived();  // before that, nothing is heard
+      co_await SlotGame::Arrived();  // sounds are muted until then
       SlotSound::Instance().PlayCommonBell();
     }
     SendCommand<TopBottomMoveDisappearCommand>(BothBars(true));

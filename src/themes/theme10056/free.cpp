@@ -28,11 +28,11 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   }
 
  private:
-  static constexpr int kLights = 1;  // reels in a row
+  static constexpr int kLights = 1;  // reels with rosettes or wilds before an anticipation
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, kLights, Pause("MG_ting_scatter")); }
 
-  // Whatever the answer's reels lack above, plain symbols stand there.
+  // Sets the heights of the board's reels, from the reply. Rows that the reply's reels don't have are closed.
   void ShowReelsOf(const Slot2::TFreeGame& game, bool grows) {
     const auto own = Own<Slot2::TVeraderOvuzuFreeGame>(Slot().FreeGame);
     const std::vector<int> heights = HeightsOf(own->reelSize, own->upgradeSize);
@@ -44,7 +44,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
       View().BoardAt(FreeBoard).ClosedRows = kHighest - int(game.wheel->reels.front()->symbols.size());
   }
 
-  // After the choice there is only a curtain for a moment, before which the machine comes back.
+  // No dialog: after the choice there is only a short curtain, in front of which the machine appears again.
   Task<> Open(Moment now) override {
     constexpr float kAway = 1, kComes = 2.7F;
     const bool isChosen = now.from == FeaturePickGame;
@@ -71,7 +71,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await FreeSpins::Lines(now);
     linesSince_.reset();
   }
-  // STOP ends the reels' growth, and a spin's lines once they have been there for a second.
+  // STOP ends the reels' growth. It also ends the display of paylines, once this has lasted for a second.
   void Stopped() override {
     constexpr double kLeast = 1;
     SlotSound::Instance().StopSound("th10056_freegame_rise");
@@ -87,7 +87,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await TellMore(spins);
   }
   Task<> Close(Moment now) override {
-    if (now.from == FeatureBonusGame) {  // the last spin has opened the drum
+    if (now.from == FeatureBonusGame) {  // the last free spin has opened the drum
       PlayMusic();
       co_await CelebrateBonus();
     }

@@ -6,7 +6,7 @@
 
 namespace Theme10056 {
 
-// On an ellipse, seen from the front: 270 degrees is nearest.
+// Places a drum on an ellipse, seen from the front: 270 degrees is nearest.
 void Parade::Place(int drum, float degrees) {
   constexpr float kWide = 94, kHigh = 40;
   const float angle = degrees * std::numbers::pi_v<float> / 180, side = std::cos(angle), back = std::sin(angle);
@@ -26,7 +26,7 @@ void Parade::March() {
   seconds_ = 0;
 }
 
-// The one on the right comes forward, the front one goes left, and the left one passes behind.
+// The right drum comes to the front, the front one moves to the left, and the left one passes behind.
 void Parade::OnFrame() {
   constexpr float kRests = 6, kMarches = 2;
   if (won->node->Active()) return;

@@ -1,6 +1,6 @@
 #pragma once
 // Three drums that march in a circle above the reels: one after the other comes to the front. When free games are won,
-// the drum of their colour takes their place.
+// the drum of their colour replaces the three.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -10,14 +10,14 @@ namespace Theme10056 {
 
 class Parade : public AbstractMonoController {
  public:
-  std::function<void(Color drum)> onFront;  // another one comes there
+  std::function<void(Color drum)> onFront;  // called when another drum comes to the front
 
-  void March();             // all three again
-  void Present(int level);  // the free games' drum, from 1 on
+  void March();             // shows all three drums
+  void Present(int level);  // shows only the free games' drum; `level`: from 1
 
  private:
   static constexpr int kDrums = 3;
-  Elements<Skeleton> drums{*this, "MarchingDrum{}", kDrums};  // the first one begins at the front
+  Elements<Skeleton> drums{*this, "MarchingDrum{}", kDrums};  // the first one starts at the front
   Element<Skeleton> won{*this, "WonDrum"};
   int front_ = 0;
   float seconds_ = 0;

@@ -1,4 +1,4 @@
-// The full drum throws coins: three alike win their jackpot. In the super pick all of them have been raised.
+// The full drum throws coins: three of a kind win their jackpot. In the super pick, all jackpots are raised.
 
 #include "api/jackpots.h"
 #include "api/machine_rows.h"
@@ -25,7 +25,8 @@ namespace Theme10056 {
 
 namespace {
 
-constexpr float kTurns = 1.5F, kSmall = 0.4F;  // the reels make room for the coins, in so many seconds
+// The reels shrink to this size in these seconds, to make room for the coins.
+constexpr float kTurns = 1.5F, kSmall = 0.4F;
 constexpr int kTiers = 4, kMajor = 2, kGrand = 3, kSuper = 4, kJackpots = 5;
 
 class JackpotPick : public MachineState {
@@ -35,7 +36,7 @@ class JackpotPick : public MachineState {
   Elements<Text> amounts{*this, "JpNode/textJp{}", kJackpots}, names{*this, "JpNode/Tier{}", kJackpots};
   Element<Text> title{*this, "PickTitle"}, told{*this, "PickTold"};
   KeptPlace<std::vector<int>> taps{"Picks"};
-  std::vector<Vec2> homes_;  // of the coins
+  std::vector<Vec2> homes_;  // places of the coins
 
   UITheme_10056& Theme() const { return static_cast<UITheme_10056&>(View()); }
 
@@ -100,7 +101,7 @@ class JackpotPick : public MachineState {
     View().GoOn(now.isReEnter);
   }
 
-  // Meanwhile the coins burst out of the drum. He may tap each as soon as it lies in its place.
+  // The coins burst out of the drum. The player can tap each one as soon as it is in its place.
   Task<> Deal() {
     constexpr float kBursts = 0.45F, kFlies = 1, kLater = 0.1F;
     constexpr int kAside = 200, kAbove = 120;
@@ -125,7 +126,7 @@ class JackpotPick : public MachineState {
     co_await WaitTimeAsync(kTurns);
     ShowDrum(false);
   }
-  // In the place of what the player reads.
+  // Shows the drum instead of the texts.
   void ShowDrum(bool isThere) {
     drum->SetActive(isThere);
     for (Node* const text : {title->node, told->node}) text->SetActive(!isThere);
@@ -149,7 +150,7 @@ class JackpotPick : public MachineState {
     co_await WaitTimeAsync(kComes);
   }
 
-  // MINI and MINOR double, MAJOR grows by what it begins with, and SUPER takes GRAND's place.
+  // MINI and MINOR double, MAJOR grows by its first value, and SUPER replaces GRAND.
   void ShowTiers(int raisedTiers) {
     const auto game = Slot().BonusGame;
     Dim(kGrand, raisedTiers > kGrand);
@@ -161,7 +162,8 @@ class JackpotPick : public MachineState {
       const bool isRaised = tier < raisedTiers;
       const std::int64_t first = game->bet * Slot().ServeIdToJpMul(tier);
       std::int64_t amount = isRaised ? 2 * first : first;
-      if (tier == kMajor && game->jpShow.size() > kMajor)  // it has climbed, and the server raises it when it is won
+      // MAJOR has grown already; if it was won, the server has raised it.
+      if (tier == kMajor && game->jpShow.size() > kMajor)
         amount = game->jpShow[kMajor]->jpWin + (isRaised - IsWon(kMajor)) * first;
       amounts[tier]->SetText(Coins::GetNumberIndent(amount, unit));
     }
@@ -170,7 +172,7 @@ class JackpotPick : public MachineState {
     const auto& won = Slot().BonusGame->jpWin;
     return !won.empty() && won.front()->jpId == jackpot;
   }
-  // It cannot be won now.
+  // For a jackpot that can't be won now.
   void Dim(int jackpot, bool isDim) { rows[jackpot]->GetOrAdd<CanvasGroup>()->alpha = isDim ? 0.35F : 1; }
 };
 

@@ -1,4 +1,4 @@
-// The base game. What the reels promise holds for free games, too: rosettes and wilds on all of them from the first on.
+// The base game, and the anticipation of both games.
 
 #include "themes/theme10056/spins.h"
 
@@ -27,7 +27,7 @@ ReelMarks MarksOf(const Grid& reels, int least, float seconds) {
 namespace {
 
 class BaseSpins_10056 : public ParadeSpins<BaseSpins> {
-  static constexpr int kLights = 2;  // reels in a row
+  static constexpr int kLights = 2;  // reels with rosettes or wilds before an anticipation
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, kLights, Pause("MG_ting_scatter")); }
   Task<> Result(Moment now) override {

@@ -9,7 +9,7 @@
 
 namespace Theme10056 {
 
-// A reel is late when so many before it, and all of them, hold rosettes or wilds.
+// Anticipation on a reel if all reels before it have rosettes or wilds, and there are at least `least` of these reels.
 ReelMarks MarksOf(const Grid& reels, int least, float seconds);
 
 template <class Spins>
@@ -33,7 +33,7 @@ class ParadeSpins : public Spins {
       if (cell) Theme().drum->Catch(cell->Position());
     }
   }
-  // The drum needs a moment before it opens.
+  // Waits longer if the drum opens, as the drum has to fill first.
   float LinesFor(Moment) const override {
     constexpr float kFills = 1.8F;
     ReelSpins::LinesSeen seen = this->lines;

@@ -19,7 +19,7 @@ void Draw(Node& part, const std::string& sprite, float scale, float lift) {
 
 TallBoard::TallBoard(SlotGame& board, Node& frame) : board_(&board), frame_(&frame), windows_(board) {}
 
-// Both are drawn as large as they will be seen.
+// Draws rim and background in the size in which they are shown.
 void TallBoard::DrawFrame(float scale) {
   if (std::exchange(framed_, heights_) == heights_) return;
   std::string shape;
@@ -41,7 +41,7 @@ void TallBoard::Show(const std::vector<int>& heights, bool grows) {
     for (int reel = 0; reel < int(heights_.size()); ++reel) windows_.Open(reel, heights_[std::size_t(reel)]);
     return;
   }
-  // There is room first, and then they grow into it.
+  // The board shrinks first, then the reels grow.
   for (Node* const part : {board_->node, frame_.Get()}) growing_.push_back(ScaleTo(*part, scale, kShrinks));
   Tween* const reels = Sequence(*board_);
   reels->AppendInterval(kShrinks)->AppendCallback([this, scale] { DrawFrame(scale); });

@@ -1,6 +1,5 @@
 #pragma once
-// The free games' board. Each reel has a height of its own and may grow; then the whole board becomes smaller, so that
-// there is room for it.
+// The free games' board. Each reel has a height of its own, and may grow. The whole board then shrinks to fit.
 
 #include "slot/machine/reel_windows.h"
 
@@ -9,9 +8,9 @@ namespace Theme10056 {
 class TallBoard {
  public:
   TallBoard(SlotGame& board, Node& frame);
-  // At once, or as the player sees them grow.
+  // `grows`: with animation.
   void Show(const std::vector<int>& heights, bool grows = false);
-  void Finish() { Show(heights_); }  // he doesn't wait for it
+  void Finish() { Show(heights_); }  // ends the animation
   const std::vector<int>& Heights() const { return heights_; }
 
  private:

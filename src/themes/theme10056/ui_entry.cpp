@@ -5,14 +5,14 @@
 
 namespace Theme10056 {
 
-// The first level opens the two highest jackpots; the others are always open.
+// The server's first bet unlocks the two highest jackpots; the others are always unlocked.
 class Entry_10056 : public PlainEntry<UITheme_10056> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     if (!levels.empty()) slot.UnLockJPList = {0, 0, 0, levels.front(), levels.front()};
   }
 };
 
-// Late reels wait for it as for rosettes, so it stands above their shade, too.
+// A wild with a landing animation. Anticipation is for wilds, too, so they are above its shade, like rosettes.
 class WildAnim : public AbstractSlotSymbolAnim {
   void OnShowFirstStop() override { ShowSymbolAnim("start", false); }
 };

@@ -72,7 +72,7 @@ void UITheme_10056::SpinStarts() {
   drum->SpinStarts();
 }
 
-// The first one of a spin is spoken of.
+// A voice announces the spin's first anticipation.
 void UITheme_10056::LightReel(int reel, int promise, bool isOn) {
   MachineView::LightReel(reel, promise, isOn);
   if (isOn && !std::exchange(hasSpoken_, true)) Play(Random::Int(0, 2) == 1 ? "Expect2" : "Expect1");
@@ -82,7 +82,7 @@ void UITheme_10056::BoardShown(int board) {
   marching->SetActive(board == BaseBoard);
   bigDrum->SetPosition(drumPlaces[board]->Position());
   bigDrum->scale = drumPlaces[board]->scale;
-  drumLamps->SetActive(board == BaseBoard);  // there is no room for them
+  drumLamps->SetActive(board == BaseBoard);  // free games have no room for the lamps
   if (parade) parade->March();
   if (drum) drum->ShowAtOnce();
 }
@@ -98,7 +98,7 @@ void UITheme_10056::ShowPlace(int level, int rows) {
   place->sprite = Resources::Load<Sprite>(std::string("theme10056/stage_") + kPlaces[level - 1] + "_5x6");
 }
 
-// Rolled up at first, it unrolls as it grows.
+// The machine whirls in, small and rolled up, and unrolls as it grows.
 void UITheme_10056::WhirlIn(float away) {
   constexpr float kWhirls = 1, kUnrolls = 1.5F, kRests = 0.2F;
   constexpr float kSmall = 0.4F, kRolled = 0.02F, kTwice = 720;
@@ -128,7 +128,7 @@ void UITheme_10056::TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways) {
 
 Task<> UITheme_10056::ShowRosettes() {
   SlotGame& board = Board();
-  if (rosettes_.empty())  // those that must have brought them
+  if (rosettes_.empty())  // without an entry in the reply: those of the first two reels
     for (int x = 0; x < 2; ++x)
       for (int y = board.ClosedRows; y < board.RowCount; ++y)
         if (const int symbol = board.gameResult.GetSymbolValue(x, y); IsRosette(symbol) || IsWild(symbol))

@@ -18,13 +18,13 @@ class UITheme_10056 : public MachineView {
   std::optional<TallBoard> tall;
 
   void SpinStarts();
-  void ShowPlace(int level, int rows);  // of the free games
-  Task<> ShowPreview();                 // something is coming that no reel has told yet
+  void ShowPlace(int level, int rows);  // shows the free games' background
+  Task<> ShowPreview();                 // announces a large win or a feature
   Task<> BigWinEffect() override;
-  void WhirlIn(float away);  // it is away for so many seconds first, and brings the bars with it
-  // The rosettes and wilds that have won together come forward, with a bell.
+  void WhirlIn(float away);  // the machine appears after `away` seconds, with its bars
+  // Highlights the rosettes and wilds that have won free games, with a bell.
   Task<> ShowRosettes();
-  // What an answer says of them is no win like others.
+  // Takes the rosettes' win out of a reply's list, as it isn't paid, and keeps its cells for `ShowRosettes`.
   void TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways);
 
  private:
