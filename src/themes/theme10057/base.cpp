@@ -1,4 +1,4 @@
-// The base game. Scatters lie over other symbols, fly to their meters, and uncover those.
+// The base game. Scatters cover other symbols until they fly to their meters.
 
 #include "protocol/Theme1057.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -29,7 +29,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   Element<Node> lamps{*this, "Super"};
   std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // of this spin
 
-  // Four quick hits make all reels after them late.
+  // Anticipation on all further reels after four quick hits.
   ReelMarks Marks(const Grid& reels) override {
     const Promise promises[] = {
         {.counts = IsQuick, .from = 4, .seconds = Pause("MG_ting_scatter"), .stirs = 0.667F, .stirsEarly = true}};
@@ -54,7 +54,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
 
   void ReelLands(int reel, bool isHurried) override {
     RobotSpins::ReelLands(reel, isHurried);
-    SlotSound::Instance().DealMusic_OutMuteLoopMusic();  // it plays on while a reel is late
+    SlotSound::Instance().DealMusic_OutMuteLoopMusic();  // the music goes on during an anticipation
     SlotGame& board = View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);

@@ -1,6 +1,6 @@
 #pragma once
-// Three rows of cells, one for each colour of scatters. What flies to them lights some, of which a few may go out
-// again.
+// Three rows of cells, one for each colour of scatters. Scatters that fly there light some cells, of which a few may go
+// out again.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -11,16 +11,16 @@ namespace Theme10057 {
 
 class ColourMeters : public AbstractMonoController {
  public:
-  void ShowAtOnce();  // as the server says
+  void ShowAtOnce();  // from the last reply
   void Collect(int colour, const Node& scatter);
-  Task<> Complete(int type);  // the last cells of the free games' colours, one after the other
-  Task<> Empty(int type);     // and they begin
+  Task<> Complete(int type);  // lights the last cell of each winning colour, one after the other
+  Task<> Empty(int type);     // the free games begin
 
  private:
   Elements<Node> meters{*this, "Meter{}", kColours};
   std::array<std::array<Ref<Image>, kCells>, kColours> cells_;
-  std::array<int, kColours> levels_{};  // as is shown
-  std::array<bool, kColours> gains_{};  // with this spin
+  std::array<int, kColours> levels_{};  // on the screen
+  std::array<bool, kColours> gains_{};  // true: gains cells in this spin
 
   void OnInit() override;
   void Light(int colour, int cell, bool on);

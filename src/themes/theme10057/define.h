@@ -12,7 +12,7 @@ constexpr const char* kMachine = "10057";
 constexpr int kPaying[] = {1, 2, 3, 4, 5, 6, 7, kWild};
 constexpr int kOthers[] = {kFirstScatter, kFirstScatter + 1, kFirstScatter + 2, kPlus};
 
-constexpr float kTogether = 0.1F;        // so close, what lands or lights up is heard once
+constexpr float kTogether = 0.1F;        // seconds within which the same sound is heard only once
 constexpr const char* kPlate = "Plate";  // behind a quick hit that moves
 
 enum Board { BaseBoard, FreeBoard, TallBoard };  // the last one for free games with red

@@ -39,17 +39,17 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   }
 
  private:
-  static constexpr float kRests = 0.833F;  // once a dialog has gone
+  static constexpr float kRests = 0.833F;  // seconds after a dialog
   Elements<Image> grounds{*this, "FreePlace{}", 2, 1};
   Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
   std::map<int, HeldCells> thrown_;  // quick hits, by board
   RoutineId throwing_;
-  bool isCounting_ = false;  // the pluses
+  bool isCounting_ = false;  // true while pluses are counted
 
   msg::Sub<Slot2::TDider777FreeGame> Told() const { return Own<Slot2::TDider777FreeGame>(Slot().FreeGame); }
   int BoardNumber() override { return Has(Told()->fgType, Red) ? TallBoard : FreeBoard; }
 
-  // --- They begin ---
+  // --- Start ---
 
   Task<> Enter(Moment now) override {
     const auto own = Told();
@@ -98,7 +98,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     };
     return dialog;
   }
-  // Behind the dialog.
+  // Changes the board behind the dialog.
   void ChangeBoard(bool begins) {
     const auto reels = FirstReels();
     View().ShowBoard(begins ? BoardNumber() : int(BaseBoard));
@@ -127,7 +127,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     Play("fg_spin");
   }
 
-  // They stop once all quick hits have been thrown.
+  // If quick hits are thrown, the reels stop only after all of them.
   ReelMarks Marks(const Grid& reels) override {
     constexpr float kThrows = 3;
     ReelMarks marks{.delay = std::vector<float>(reels.size(), Told()->addQuickSc.empty() ? 0 : kThrows),
@@ -163,7 +163,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   static int SymbolOf(const Slot2::TFreeGame& game, Cell at) {
     return game.wheel->reels.at(std::size_t(at.x))->symbols.at(std::size_t(at.y));
   }
-  // Those that the answer lists, and quick hits that only its reels show with one.
+  // The cells with a plus: those in the reply's list, and quick hits with a plus on its reels.
   std::vector<Cell> Pluses(const Slot2::TFreeGame& game) const {
     const auto own = Told();
     std::vector<Cell> cells;
@@ -215,14 +215,14 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
 
   Task<> BeforeWin(Moment now) override {
     StopThrowing();
-    Thrown().Set({});  // the reels show the same, and those that were still to come
+    Thrown().Set({});  // the reels show all quick hits now
     const auto game = Slot().FreeGame;
     if (now.isReEnter || !game) co_return;
     co_await CountPluses(*game);
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
-  // A small win counts up for as long as its lines are seen.
+  // A small win counts up for as long as its paylines are shown.
   Task<> ShowWin(Moment now) override {
     const bool isSmall = !SpinWin::Of(FeatureFreeGame).HasDisplay();
     if (!now.isReEnter && isSmall)
@@ -230,7 +230,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     co_await RobotSpins::ShowWin(now);
   }
 
-  // Each flies to the counter, where there is a spin more, and leaves the symbol below it, or its quick hit.
+  // Each plus flies to the counter, which adds a free spin. The symbol below the plus stays, or its quick hit.
   Task<> CountPluses(const Slot2::TFreeGame& game) {
     constexpr float kFlies = 1, kLeaps = 0.6F;
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();

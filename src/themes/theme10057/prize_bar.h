@@ -1,5 +1,5 @@
 #pragma once
-// What so many quick hits win: six prizes that follow the bet, and two jackpots.
+// The prizes for many quick hits: six that depend on the bet, and two jackpots.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -9,7 +9,7 @@ namespace Theme10057 {
 
 class PrizeBar : public AbstractMonoController {
  public:
-  static std::int64_t Prize(int quickHits, std::int64_t bet);  // 0 for few, and for jackpots
+  static std::int64_t Prize(int quickHits, std::int64_t bet);  // 0: too few, or a jackpot
   void Show(std::int64_t bet);
   void Win(int quickHits);
   void Rest();

@@ -8,10 +8,10 @@
 
 namespace Theme10057 {
 
-// So many of them win a prize or a jackpot, and then each pays what is printed on it.
+// Pays the prize or the jackpot for the number of quick hits, then the value on each of them.
 Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
 
-// The symbols in these cells, in place of what an answer's reels have there.
+// A copy of the reply, with these symbols on its reels.
 template <class Game>
 msg::Sub<Game> With(const msg::Sub<Game>& game, const std::vector<msg::Sub<Slot2::TPosValInfo>>& symbols) {
   auto changed = msg::Clone(*game);
@@ -22,7 +22,7 @@ msg::Sub<Game> With(const msg::Sub<Game>& game, const std::vector<msg::Sub<Slot2
   }
   return changed;
 }
-// A symbol turns into what the answer has there.
+// Replaces a symbol, with animation.
 void TurnInto(SlotGame& board, Cell at, int symbol);
 
 template <class Spins>
@@ -32,7 +32,7 @@ class RobotSpins : public Spins {
   UITheme_10057& Theme() const { return static_cast<UITheme_10057&>(this->View()); }
 
   using Grid = std::vector<std::vector<int>>;
-  // All of them are heard, on each reel in its own way.
+  // Each reel with quick hits has its own landing sound.
   static void MarkQuickHits(const Grid& reels, ReelMarks& marks) {
     marks.sound.assign(reels.size(), -1);
     for (std::size_t reel = 0; reel < reels.size(); ++reel)

@@ -16,14 +16,14 @@ void AddPlus(Node& on) {
   plus->node->SetSize({50, 44});
 }
 
-// One with a plus brings a free spin, too.
+// A quick hit. With a plus, it brings a free spin, too.
 class QuickHit : public CoinSymbol {
   void OnShow(int value, SymbolType type) override {
     CoinSymbol::OnShow(value, type);
     node->FindDeep("Plus")->SetActive(value >= kQuickPlus);
   }
 };
-// Those that are thrown onto the reels have a plate, which hides what turns below.
+// Quick hits that are thrown onto the reels have a plate, which hides the turning reel.
 class QuickHitAnim : public CoinSymbolAnim {
   void OnInit(int column, int row, int value, SymbolType type) override {
     CoinSymbolAnim::OnInit(column, row, value, type);

@@ -34,7 +34,7 @@ void UITheme_10057::OnInit() {
   prizes = jpNode->Add<PrizeBar>();
   meters = meterNode->Add<ColourMeters>();
   meters->ShowAtOnce();
-  // The light of the super game itself is only lit while that begins.
+  // The super game's own light is only on while that game begins.
   constexpr int kLights = 7;
   constexpr float kTipStays = 2;
   super = node->Add<SuperMeter>(
@@ -56,7 +56,7 @@ std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kPaying) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // No filler is one of the others. All quick hits share a look; their number says what they are worth.
+  // Only paying symbols fill the reels at random. All quick hits share a look; their number includes their value.
   for (const Ref<SlotGame>& board : boards)
     MakeOthers(*board, [](int id) {
       return IsQuick(id) ? SymbolOf(kMachine, id, SymbolType::Bonus, kQuick)
@@ -82,7 +82,7 @@ void UITheme_10057::BoardShown(int board) {
 
 void UITheme_10057::MoveBars(bool away) { SendCommand<TopBottomMoveDisappearCommand>(BothBars(away)); }
 
-// For a moment there are only the reels, which come closer.
+// Hides the bars for a moment, while the reels come closer.
 void UITheme_10057::Welcome() {
   constexpr float kSeen = 3, kFar = 0.8F;
   Play("intro_yu");
