@@ -26,7 +26,8 @@ namespace {
 
 constexpr int kGrand = 3, kCells = 15;
 
-// There and back the dialog leaves before the curtain comes, which is heard a moment later.
+// The dialog at the start and at the end. It closes before the curtain comes, whose sound starts a moment later,
+// together with `heardToo`.
 FeatureDialog Dialog(std::function<void()> heardToo = {}) {
   constexpr float kLeaves = 0.417F, kHeard = 0.4F;
   Transition way = {
@@ -35,7 +36,7 @@ FeatureDialog Dialog(std::function<void()> heardToo = {}) {
   return {.panel = "UIBonusDialog_10058", .deaf = 0.533F, .leaves = kLeaves, .goesOn = kLeaves, .behind = way};
 }
 
-// A full board wins GRAND before all that stands on it.
+// All prizes of the board. If it is full, GRAND comes first.
 std::vector<Prize> PrizesOf(const Grid& board, const Slot2::TBonusGame& game) {
   JackpotWins wins(game.jpWin);
   std::vector<Prize> prizes;
@@ -63,7 +64,7 @@ class LinkBonus : public HoldSpins {
   }
 
  private:
-  static constexpr float kCell = 4 / 60.0F;  // seconds from one that lands to the next
+  static constexpr float kCell = 4 / 60.0F;  // seconds between two landing cells
   Element<Node> lastCell{*this, "LastCell"}, rays{*this, "BonusRays"}, heldCount{*this, "HeldCount"};
   Element<Text> textHeld{*this, "TextHeld"};
   Element<Skeleton> host{*this, "Scene2/Host"};
@@ -96,7 +97,7 @@ class LinkBonus : public HoldSpins {
 
   Ref<CoinChest> chest_;
   std::optional<Character> peacock_;
-  bool hasLanded_ = false, isWalked_ = false;  // isWalked_: he came back when he had seen all of it
+  bool hasLanded_ = false, isWalked_ = false;  // isWalked_: re-entry after the last spin
   bool awaitsLast_ = false, isWaving_ = false;
 };
 
@@ -178,7 +179,7 @@ Task<> LinkBonus::Pay() {
   rays->SetActive(false);
 }
 
-// Before the chest comes, which has it from the start.
+// Shows GRAND before the chest comes, which includes it from the start.
 Task<> LinkBonus::WinGrand(WonJackpot won) {
   constexpr float kSeen = 1;
   if (won && !won.isTold) {
@@ -194,7 +195,7 @@ Task<> LinkBonus::End() {
   chest_->Hide();
 }
 
-// One after the other they show themselves once more.
+// All coins grow for a moment, one after the other. STOP ends it.
 Task<> LinkBonus::Wave() {
   constexpr float kReward = 4, kTime = 9.5F;
   TakeTime();

@@ -1,6 +1,6 @@
 #pragma once
-// Wilds below each other grow into one. Bonus symbols are worth coins, and six of them begin a hold-and-spin; in free
-// games special symbols open, all into the same.
+// Wilds above each other join into a tall one. Bonus symbols are worth coins, and six of them start a hold-and-spin. In
+// free games all special symbols turn into the same symbol.
 
 namespace Theme10058 {
 

@@ -26,14 +26,14 @@ class PeacockSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
 
-  // Two scatters make the reels after them late, and so do four or five bonus symbols.
+  // Anticipation after two scatters, and after four or five bonus symbols.
   ReelMarks Marks(const Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
     const Promise promises[] = {
         {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds},
         {.counts = [](int symbol) { return symbol >= kBonus; }, .from = 4, .to = 5, .seconds = seconds}};
     ReelMarks marks = Anticipate(reels, promises);
-    for (std::size_t reel = 0; reel < marks.sound.size(); ++reel)  // coins sound different on each
+    for (std::size_t reel = 0; reel < marks.sound.size(); ++reel)  // each reel has its own sound for coins
       if (marks.sound[reel] > 0) marks.sound[reel] = int(reel) + 1;
     return marks;
   }
@@ -59,14 +59,14 @@ class PeacockSpins : public Spins {
     co_await WaitTimeAsync(kSeen);
   }
 
-  // The symbols that brought something come forward, those of the free games first.
+  // Highlights the symbols that have won a feature, scatters first.
   Task<> Announce(Moment now, bool hasSpins) {
     if (now.isReEnter) co_return;
     if (hasSpins) co_await ShowScatters();
     if (this->Slot().HasBonusGame) co_await ShowCoins();
   }
 
-  // They dance once the bell has rung.
+  // Rings the bell, then animates the scatters.
   Task<> ShowScatters() {
     constexpr float kRings = 1.672F;
     SlotGame& board = this->View().Board();
@@ -80,11 +80,11 @@ class PeacockSpins : public Spins {
     SlotSound::Instance().StopSound("th10058_scatter_active");
     if (shade) shade->Leave();
   }
-  // They dance before it rings.
+  // Animates the bonus symbols, then rings the bell.
   Task<> ShowCoins() {
     constexpr float kBefore = 0.5F;
     SlotGame& board = this->View().Board();
-    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // scatters have had their turn
+    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // the scatters were shown before
     ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
     Play("respin_stop1");
     co_await WaitTimeAsync(kBefore);
@@ -123,13 +123,13 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
   Task<> OpenSpecials(Moment now);
   Task<> ShowFeature(Moment now) override { return Announce(now, false); }
   Task<> More(int spins) override {
-    if (!hasCounted_) co_await AddSpins(spins);  // he has left before
+    if (!hasCounted_) co_await AddSpins(spins);  // on re-entry
     hasCounted_ = false;
   }
   Task<> AddSpins(int spins);
   Task<> CountUp(int spins);
 
-  // A bonus that a spin has brought beside them, or amid them, is celebrated on their own board.
+  // Celebrates a bonus won together with the free games, or during them, on the free games' board.
   Task<> Open(Moment now) override {
     if (now.from == FeatureBonusGame) {
       View().ShowBoard(FreeBoard);
@@ -167,7 +167,8 @@ Task<> FreeSpins_10058::CountUp(int spins) {
   }
 }
 
-// The server chooses for each spin what they open into. Bonus symbols are named one by one.
+// Special symbols turn into the symbol that the server has chosen for this spin. If these are bonus symbols, the
+// bonus's reply has the value of each.
 Task<> FreeSpins_10058::OpenSpecials(Moment now) {
   constexpr float kShakes = 0.6F, kOpen = 0.4F;
   SlotGame& board = View().Board();

@@ -40,7 +40,7 @@ std::vector<Ref<SlotGame>> UITheme_10058::MakeBoards() {
   for (int i = 0; i < kJackpots; ++i)
     symbols.push_back(SymbolOf(kMachine, kFirstJackpot + i, SymbolType::Bonus, kFirstJackpot + i));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // All that are worth coins share a look.
+  // All coins share a look.
   for (const Ref<SlotGame>& board : boards) {
     JoinedWilds::AddTo(*board, kMachine, kWild);
     MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kBonus); });
@@ -57,7 +57,7 @@ void UITheme_10058::AwardEffect() {
   if (State() == FeatureMainGame) MachineView::AwardEffect();
 }
 
-// A hold-and-spin has celebrated already.
+// Only a pause after a hold-and-spin, which has had its own celebration.
 Task<> UITheme_10058::BigWinEffect() {
   constexpr float kRests = 1;
   if (IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kRests);
