@@ -1,4 +1,4 @@
-// The drums are beaten for prizes. The blue one pays them; with the green one or the coins they fill the golden drum.
+// The drums' prizes. The blue drum pays them. With the green drum, or with coins alone, they fill the golden drum.
 
 #include "protocol/Theme1059.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -27,7 +27,7 @@ class DrumPrizes : public MachineState {
       flights{*this, "BonusFlights"};
   Element<Text> dialogText{*this, "ThunderText"}, goldText{*this, "GoldDrumText"};
   DrumBonus bonus_;
-  std::int64_t won_ = 0;  // by now
+  std::int64_t won_ = 0;  // so far
 
   UITheme_10059& Theme() const { return static_cast<UITheme_10059&>(View()); }
   Drums& TheDrums() const { return Theme().TheDrums(); }
@@ -51,7 +51,8 @@ class DrumPrizes : public MachineState {
     if (bonus_.coins) co_await (drums.empty() ? FillGold() : CollectCoins(drums.front()));
     if (!drums.empty()) co_await AddPrizes(drums.front(), own->thunderPrizeMultiFirst);
     if (drums.size() > 1) co_await AddPrizes(drums.back(), own->thunderPrizeMultiSecond);
-    if (!drums.empty() && Slot().BonusGame->bonusWin == 0) Slot().BonusGame->bonusWin = won_;  // the server needn't say
+    // The server may leave it out.
+    if (!drums.empty() && Slot().BonusGame->bonusWin == 0) Slot().BonusGame->bonusWin = won_;
     const bool isPaidByGold = bonus_.coins && bonus_.blue && !bonus_.green;
     if (!isPaidByGold) TurnTotal::JoinRest(true, kRollsUp);
     if (!drums.empty()) co_await View().BigWinEffect();
@@ -104,7 +105,7 @@ class DrumPrizes : public MachineState {
     }
   }
 
-  // Lightning strikes one after the other.
+  // Lightning strikes the coins one after the other, and adds their value to the drum.
   Task<> CollectCoins(int drum) {
     constexpr float kBeats = 0.25F, kStrikes = 0.333F, kSeen = 0.55F;
     for (const ResultSymbol& coin : CoinsOnReels()) {
@@ -120,7 +121,7 @@ class DrumPrizes : public MachineState {
 
   Task<> AddPrizes(int drum, std::vector<int> tenths) {
     constexpr float kOpens = 0.5F, kBeats = 0.25F, kStrikes = 0.333F, kSeen = 1.25F;
-    TheDrums().Clear(drum);  // the dialog counts on
+    TheDrums().Clear(drum);  // the dialog continues the count
     dialogText->SetText(Written(won_));
     dialog->SetActive(true);
     co_await WaitTimeAsync(kOpens);
@@ -161,7 +162,7 @@ class DrumPrizes : public MachineState {
     co_await WaitTimeAsync(kRolls);
   }
 
-  // It is full: free games begin.
+  // The golden drum is full: it beats, and free games begin.
   Task<> RollGold() {
     constexpr float kRolls = 1.5F, kShakes = 5;
     constexpr int kBeats = 5;

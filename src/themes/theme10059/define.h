@@ -1,10 +1,10 @@
 #pragma once
-// Three drums, and a golden one. What they have been beaten for pays prizes, opens a pick of jackpots, or fills the
-// golden drum: in free games each of those on the reels pays all of that.
+// Three drums, and a golden one. The three pay prizes, open a pick of jackpots, or fill the golden drum. In free games,
+// each golden drum on the reels pays all that it was filled with.
 
 namespace Theme10059 {
 
-constexpr int kWild = 1001, kGoldDrum = 34, kCoin = 2000;  // above: so many tenths of the bet
+constexpr int kWild = 1001, kGoldDrum = 34, kCoin = 2000;  // coins: kCoin + tenths of the bet
 constexpr int kDrumSymbols[] = {31, 32, 33};               // blue, green, red
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 31, 32, 33, kWild};
 

@@ -10,7 +10,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10059 {
 
-// Those that beat together are heard once.
+// Heard once for drums that beat together.
 void PlayDrum() { SlotSound::Instance().PlaySoundWithInterval("th10059_drum", 0.1F); }
 
 Skeleton& Drums::BodyOf(int drum) const {
@@ -18,7 +18,7 @@ Skeleton& Drums::BodyOf(int drum) const {
 }
 void Drums::SetGlow(int drum, bool on) { drums[drum]->FindDeep("Glow")->SetActive(on); }
 
-// They burst out around the symbol, then fly into the drum.
+// Sparks burst out around the symbol, then fly into the drum.
 void Drums::Throw(int drum, Vec3 from) {
   constexpr int kSparks = 5;
   constexpr float kNear = 50, kFar = 110, kBurst = 0.5F, kFlight = 0.7F;

@@ -8,19 +8,19 @@ namespace Theme10059 {
 
 class Drums : public AbstractMonoController {
  public:
-  void Throw(int drum, Vec3 from);               // sparks, from a symbol that has landed
-  Task<> Swell(const std::vector<int>& drums);   // their bonus begins
-  void Beat(int drum);                           // something is added to it
-  void Write(int drum, std::int64_t coins);      // what it has by now
-  void Clear(int drum);                          // what is written on it moves on
-  Task<> Shrink(const std::vector<int>& drums);  // their part is over
+  void Throw(int drum, Vec3 from);               // sparks, from a landed symbol
+  Task<> Swell(const std::vector<int>& drums);   // at the start of these drums' bonus
+  void Beat(int drum);                           // when coins are added
+  void Write(int drum, std::int64_t coins);      // the drum's coins so far
+  void Clear(int drum);                          // removes what is written on the drum
+  Task<> Shrink(const std::vector<int>& drums);  // at the end of these drums' bonus
   void Rest();
 
  private:
   static constexpr int kDrums = 3;
   Elements<Node> drums{*this, "Drum{}", kDrums};
   Elements<Text> amounts{*this, "DrumText{}", kDrums};
-  Elements<Node> sparks{*this, "Spark{}", kDrums};  // copies of them fly
+  Elements<Node> sparks{*this, "Spark{}", kDrums};  // copies of these fly
   Element<Node> flights{*this, "Flights"};
   Skeleton& BodyOf(int drum) const;
   void SetGlow(int drum, bool on);

@@ -1,4 +1,4 @@
-// A pick of jackpots. Three UP signs lift all of them by a tier.
+// A pick of jackpots. Three UP signs raise all jackpots by a tier.
 
 #include "engine/resources.h"
 #include "protocol/Theme1059.msg.h"
@@ -35,16 +35,16 @@ class JackpotPick : public MachineState {
     std::string name;
     AssetRef<Sprite> plate, coin;
   };
-  std::vector<Tier> tiers_;  // as their rows look
+  std::vector<Tier> tiers_;  // names and pictures of the rows
 
   JackpotBar& Jackpots() const { return static_cast<UITheme_10059&>(View()).Jackpots(); }
 
-  // The one that was won begins anew, in the row that had it before they were raised.
+  // A won jackpot is reset, and so is its row. If the jackpots are raised, all rows are then shown as raised again.
   void OnListenEvent() override {
     AbstractMonoController::OnListenEvent();
     Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {
       if (board->Active() && ups_ >= kUpsNeeded)
-        ::After(*this, 0, [this] { ShowJackpots(kLifted); });  // once its row has
+        ::After(*this, 0, [this] { ShowJackpots(kLifted); });  // after the row's reset
     });
   }
   Task<> Result(Moment) override { co_return; }
@@ -66,11 +66,11 @@ class JackpotPick : public MachineState {
     co_await tiles->Play(kinds, taps);
     if (!game->jpWin.empty())
       if (const auto won = Paid(game->jpWin.front()); !IsCollected(won->jpId)) {
-        const int row = game->jpWin.front()->jpId;  // also of a raised one
+        const int row = game->jpWin.front()->jpId;  // the row's number, even if the row is raised
         title->SetText(rows[row]->FindDeep("Tier" + std::to_string(row))->Get<Text>()->GetText() + " JACKPOT!");
         Jackpots().Announce(row).Detach();
         constexpr const char* kDialogs[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
-        const int art = row - (ups_ >= kUpsNeeded && row < 3);  // the dialog below has that of a raised row
+        const int art = row - (ups_ >= kUpsNeeded && row < 3);  // the next lower dialog has the picture of a raised row
         co_await ShowJackpot(won,
                              {.panel = std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(art, 0, 3)]});
       }
@@ -83,7 +83,7 @@ class JackpotPick : public MachineState {
     View().GoOn(now.isReEnter);
   }
 
-  // The signs fly to one jackpot after the other.
+  // After the third UP sign, all three fly to one jackpot after the other.
   Task<> Opened(int kind) {
     constexpr float kApart = 0.5F, kFlight = 1.5F;
     if (kind != kUp || ++ups_ != kUpsNeeded) co_return;
@@ -93,7 +93,7 @@ class JackpotPick : public MachineState {
       co_await WaitTimeAsync(kApart);
       for (Node* const sign : OpenSigns()) FlyTo(row, *sign, kFlight);
     }
-    // He may tap on while the last ones fly.
+    // The player can go on while the last signs fly.
     DelayManager::WaitTime(kFlight, [effect = Ref(upEffect.Get())] {
       if (effect) effect->SetActive(false);
     });
@@ -102,7 +102,7 @@ class JackpotPick : public MachineState {
     std::vector<Node*> signs;
     for (Node* const tile : board->FindDeep("Tiles")->Children()) {
       Node* const sign = tile->FindDeep("Face" + std::to_string(kUp));
-      if (sign->Active()) signs.push_back(sign->Parent());  // it has a size of its own
+      if (sign->Active()) signs.push_back(sign->Parent());  // the parent has a size of its own
     }
     return signs;
   }
@@ -111,7 +111,7 @@ class JackpotPick : public MachineState {
     flying->SetPosition(sign.Position());
     AnimAPI::FlyAnimArcSS(*flying, {.start = sign.Position(), .end = rows[row]->Position(), .time = seconds},
                           {.end = {0.5F, 0.5F, 1}, .time = seconds}, [this, row, flying = Ref(flying)] {
-                            if (!flying || !flying->Active()) return;  // he has left
+                            if (!flying || !flying->Active()) return;  // the player has left
                             flying->DestroyLater();
                             ShowJackpots(row + 1);
                             Burst(row);
@@ -144,7 +144,7 @@ class JackpotPick : public MachineState {
     }
   }
 
-  // The server names the tier that was found; what is paid is the next one.
+  // The jackpot that is paid: the one that the server names, or the next one if the jackpots are raised.
   msg::Sub<Slot2::TJpWin> Paid(const msg::Sub<Slot2::TJpWin>& found) const {
     auto paid = msg::Clone(*found);
     if (ups_ >= kUpsNeeded) paid->jpId = paid->jpId + 1;
@@ -160,7 +160,7 @@ class JackpotPick : public MachineState {
       shown[i] = lifted;
     }
     Jackpots().Freeze(game->bet, shown);
-    for (int row = 0; row < lifted && std::size_t(row) < shown.size(); ++row)  // also those that the bet locks
+    for (int row = 0; row < lifted && std::size_t(row) < shown.size(); ++row)  // also rows that the bet locks
       rows[row]->GetBelow<SlotJPScoreChange>()->Hold(shown[std::size_t(row)]->jpWin);
     Dress(lifted);
   }

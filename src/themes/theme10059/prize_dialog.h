@@ -1,5 +1,5 @@
 #pragma once
-// What a drum was worth, by its screen alone. No machine opens it.
+// A dialog for a drum's prize, which no machine opens.
 
 #include "ui/panels/abstract_view.h"
 

@@ -70,24 +70,24 @@ class FreeSpins_10059 : public FreeSpins {
   void ShowLamps(int spins) {
     for (int i = 0; i < kLamps; ++i) lamps[i]->SetActive(i < spins);
   }
-  std::int64_t won_ = 0;  // as is shown
+  std::int64_t won_ = 0;  // as shown
   void ShowWon(std::int64_t coins, float seconds) {
     Coins::ShowCoinAnimation(*FGWinText, std::exchange(won_, coins), coins, {}, EGoldShowType::Default, 12, -1,
                              seconds);
   }
 
   Task<> Enter(Moment now) override {
-    FGDrumText->SetText(Coins::TransSymbolValue(GoldDrumPrize(), kDigits));  // as on the drums
+    FGDrumText->SetText(Coins::TransSymbolValue(GoldDrumPrize(), kDigits));  // written as on the drums
     if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins), ShowWon(free->fgWin, 0);
     return FreeSpins::Enter(now);
   }
-  Task<> Open(Moment) override { co_return; }  // the golden drum has told of them
+  Task<> Open(Moment) override { co_return; }  // the golden drum has announced them
   void SpinStart() override {
     FreeSpins::SpinStart();
     if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins - 1);
   }
 
-  // Golden drums light all lamps again, and each is paid for.
+  // Golden drums light all lamps again, and are beaten one after the other.
   Task<> BeforeWin(Moment now) override {
     const auto free = Slot().FreeGame;
     if (!free) co_return;
@@ -121,7 +121,7 @@ class FreeSpins_10059 : public FreeSpins {
       co_await WaitTimeAsync(kStrikes);
     }
   }
-  // They are seen to pay, also where no way wins.
+  // Animates the golden drums, which pay even if no way wins.
   Task<> AfterLines(Moment now) override {
     constexpr float kSwings = 0.5F;
     constexpr int kTimes = 5;

@@ -44,7 +44,7 @@ std::vector<Ref<SlotGame>> UITheme_10059::MakeBoards() {
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10059", id, TypeOf(id), id));
   symbols.push_back(SymbolOf("10059", kGoldDrum, TypeOf(kGoldDrum), kGoldDrum));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // All coins look alike; their number says what they are worth.
+  // All coins share a look; their number includes their value.
   for (const Ref<SlotGame>& board : boards)
     MakeOthers(*board, [](int id) { return SymbolOf("10059", id, TypeOf(id), kCoin); });
   return boards;
@@ -64,7 +64,7 @@ void UITheme_10059::BoardShown(int board) {
 }
 
 Task<> UITheme_10059::Accompany(E_FEATURE_GAME from) {
-  co_await SlotGame::Arrived();  // before that, nothing is heard
+  co_await SlotGame::Arrived();  // sounds are muted until then
   if (from == FeatureMainGame) SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic("th10059_basegame");
 }
 
@@ -96,7 +96,7 @@ Task<> UITheme_10059::GrowWilds(std::vector<msg::Sub<Slot2::TPosition>> winning,
   }
 }
 
-// From the top one downwards, from any other upwards.
+// A wild in the top row grows downwards, any other one upwards.
 Task<> UITheme_10059::SlideWilds(Cell at) {
   constexpr float kSlides = 1;
   const SlotGame& board = Board();

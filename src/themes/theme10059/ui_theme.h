@@ -17,9 +17,9 @@ class UITheme_10059 : public MachineView {
   Drums& TheDrums() const { return *drums; }
   JackpotBar& Jackpots() const { return *jackpots; }
   Task<> BigWinEffect() override;
-  Task<> SwellDrums();                    // whose bonus was won
-  Task<> Accompany(E_FEATURE_GAME from);  // a bonus has no music of its own, and free games' bell ends the machine's
-  // Those that win slide over their whole reels, one after the other; for who comes back they have done so.
+  Task<> SwellDrums();                    // those whose bonus was won
+  Task<> Accompany(E_FEATURE_GAME from);  // keeps the base game's music playing in a bonus
+  // Lets each winning wild grow over its whole reel, one after the other. On re-entry, without animation.
   Task<> GrowWilds(std::vector<msg::Sub<Slot2::TPosition>> winning, bool isReEnter);
   void Strike(Vec3 place);  // lightning
 
@@ -38,9 +38,8 @@ class UITheme_10059 : public MachineView {
   Task<> SlideWilds(Cell from);
 };
 
-std::int64_t GoldDrumPrize();  // of the free games that go on
+std::int64_t GoldDrumPrize();  // of the current free games
 
-// The states, each in a file of its own.
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddDrumBonus(Node& on);
