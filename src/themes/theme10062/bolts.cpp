@@ -7,7 +7,7 @@ namespace Theme10062 {
 
 namespace {
 
-// From below to above, as long as it is asked for.
+// A bolt from the bottom to the top of the picture.
 void DrawBolt(Bitmap& into, float) {
   constexpr Vec2 kSize{60, 300};
   constexpr Vec2 kWay[] = {{30, 300}, {14, 246}, {44, 226}, {18, 160}, {46, 138}, {16, 74}, {42, 56}, {30, 0}};

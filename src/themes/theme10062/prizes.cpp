@@ -17,7 +17,7 @@ void Prizes::Show(std::int64_t bet, const std::vector<int>& counts) {
     ShowTimes(i, std::size_t(i) < counts.size() ? counts[std::size_t(i)] : 1);
 }
 
-// An amount moves aside for its multiplier; that of a jackpot lies on its coin.
+// Shows a prize's multiplier. An amount moves aside for it; a jackpot has it on its coin.
 void Prizes::ShowTimes(int prize, int count) {
   constexpr float kAside = -22, kSmaller = 0.74F, kLarge = 1.08F, kBeats = 1;
   const bool isShown = count > 1;
@@ -50,7 +50,7 @@ void Prizes::Strike(Vec3 from, int prize, float seconds) {
   });
 }
 
-// The wide ones fill half the screen already.
+// Makes the prize larger. Jackpots grow less, as each fills half of the screen's width.
 void Prizes::Swell(int prize, float seconds) {
   constexpr float kLarge = 1.18F, kLargeJackpot = 1.07F;
   Node& place = *prizes[prize];
@@ -63,7 +63,7 @@ void Prizes::Swell(int prize, float seconds) {
 }
 void Prizes::Rest(int prize) {
   glow->SetActive(false);
-  Tweens::Kill(prizes[prize].Get());  // who is in a hurry doesn't let it grow to the end
+  Tweens::Kill(prizes[prize].Get());  // it may still be growing
   ScaleTo(*prizes[prize], 1, 0.2F);
 }
 

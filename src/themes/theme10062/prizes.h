@@ -1,5 +1,5 @@
 #pragma once
-// The fifteen prizes above the reels: nine amounts and six jackpots, each with the multiplier that waits for it.
+// The fifteen prizes above the reels: nine amounts and six jackpots, each with its multiplier.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -10,7 +10,7 @@ namespace Theme10062 {
 class Prizes : public AbstractMonoController {
  public:
   void Show(std::int64_t bet, const std::vector<int>& times);
-  Task<> Raise(int prize, int times, Vec3 from);  // power strikes it: it is worth more from now on
+  Task<> Raise(int prize, int times, Vec3 from);  // a power symbol raises the prize's multiplier
   Task<> Take(int prize, Vec3 from, float seen);  // a flask takes it
 
  private:

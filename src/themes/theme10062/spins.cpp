@@ -21,13 +21,13 @@ namespace Theme10062 {
 
 namespace {
 
-// What has landed of this answer acts; a refused spin lands on what was there.
+// Landed symbols act only after a reply: a refused spin lands on the old symbols.
 template <class Spins>
 class LabSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
   bool isAnswered_ = false;
-  int lands_ = 0;  // the reel
+  int lands_ = 0;  // the reel that is landing
 
   UITheme_10062& Theme() const { return static_cast<UITheme_10062&>(this->View()); }
   void SpinStart() override {
@@ -39,7 +39,8 @@ class LabSpins : public Spins {
     isAnswered_ = !now.isReEnter;
     return Spins::Result(now);
   }
-  // Two microscopes make the third reel for them late, one of the living all reels after it.
+  // Anticipation after two microscopes, on the third reel that can have one, and after a living zombie, on all further
+  // reels.
   ReelMarks Marks(const Grid& reels) override {
     constexpr unsigned kOfMicroscopes = 0b10100;
     const float seconds = this->Pause("MG_ting_scatter");
@@ -68,13 +69,13 @@ class LabSpins : public Spins {
 
 class BaseSpins_10062 : public LabSpins<BaseSpins> {
   Element<Node> brain{*this, "Brain"};      // at the end of the meter
-  std::shared_ptr<Promised<bool>> raised_;  // while power is on its way to a prize
+  std::shared_ptr<Promised<bool>> raised_;  // done when power has raised a prize; null: no power has landed
 
   void SpinStart() override {
     LabSpins::SpinStart();
     raised_ = nullptr;
   }
-  // Each reel has its own, and one that was waited for in vain another one.
+  // Each reel has its own sound, and another one if its anticipation was for nothing.
   std::string ReelSound(int reel) override {
     const Grid& reels = View().Board().gameResult.FinalValues;
     std::ptrdiff_t before = 0;
@@ -95,7 +96,7 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
       co_await DelayManager::WaitTimeAsync(kBounces);
       SlotGame& board = View().Board();
       UILineAnim& layers = *board.LineAnim();
-      // Above what a late reel darkens.
+      // Above the shade of an anticipation.
       layers.CreateAnim(UILineAnimType::SymbolAfter1, board.GetResultSymbol(at.x, at.y), true);
       co_await DelayManager::WaitTimeAsync(kCharges);
       const Vec3 from = board.GetCell(at.x, at.y)->Position();
@@ -152,13 +153,13 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = LabSpins::DialogOf(kind);
     dialog.panel = IsSuper() ? "UISuperDialog_10062" : "UIFreeDialog_10062";
-    if (kind == FeatureDialog::Collect) {  // the sum leaves by itself
+    if (kind == FeatureDialog::Collect) {  // the sum closes by itself
       dialog.hasButton = false, dialog.passes = 3;
       dialog.fill = [win = dialog.win](Node& sum) { CountSum(sum, win, {.lasts = 1}); };
     }
     return dialog;
   }
-  // Nothing is heard of their reels.
+  // The reels of free games are silent.
   std::string ReelSound(int) override { return kSilent; }
   std::string LandingSound(int) override { return kSilent; }
   void ShowLiving() {
@@ -183,7 +184,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
 
   void SpinStart() override {
     LabSpins::SpinStart();
-    if (IsSuper()) FadeIn(*wildAdd);  // until the reels stand
+    if (IsSuper()) FadeIn(*wildAdd);  // until the reels have stopped
   }
   void Landed(Cell at, int symbol) override {
     LabSpins::Landed(at, symbol);

@@ -7,7 +7,7 @@
 namespace Theme10062 {
 
 class UIEntry_10062 : public PlainEntry<UITheme_10062> {
-  // The first level opens the meter, whichever jackpot it stands for.
+  // The server's first bet unlocks the meter, whichever jackpot it belongs to.
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
     slot.UnLockJPList = levels;

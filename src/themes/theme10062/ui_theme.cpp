@@ -71,7 +71,7 @@ void UITheme_10062::BoardShown(int board) {
 void UITheme_10062::ShowPrizes() {
   constexpr float kDim = 0.45F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const bool isSuper = Shown() == FreeBoard && slot->FreeGame && slot->FreeGame->avgBet;  // nobody takes prizes
+  const bool isSuper = Shown() == FreeBoard && slot->FreeGame && slot->FreeGame->avgBet;  // no flasks take prizes
   for (Node* const all : {jpNode.Get(), amounts.Get()}) all->GetOrAdd<CanvasGroup>()->alpha = isSuper ? kDim : 1;
   if (Shown() == FreeBoard && slot->FreeGame) {
     words->SetText(isSuper ? "SUPER GAMES" : "FREE GAMES");
@@ -145,7 +145,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   if (jackpot < 0) {
     const std::int64_t bet = isFree ? *slot->FreeGame->bet : slot->LastBet;
     write(times > 1 ? "x" + std::to_string(times) : "", AmountOf(prize, bet, times));
-    co_return;  // it joins the total with what the lines win
+    co_return;  // joins the total with the paylines' win
   }
   const auto win = JackpotWins(TakenJackpots()).Next(jackpot);
   if (!win) co_return;
@@ -157,7 +157,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   if (!isFree) Accompany();
 }
 
-// While prizes are taken, in place of the machine's music.
+// The music while prizes are taken, instead of the machine's.
 void UITheme_10062::Accompany() {
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   SlotSound::Instance().PlaySound(kTakes);
@@ -201,7 +201,7 @@ void UITheme_10062::AwardEffect() {
   StartRoutine(SeenFor(*bigPreview, kSeen));
 }
 
-// Lightning strikes until he gets up.
+// Lightning strikes until the zombie gets up.
 Task<> UITheme_10062::Awaken() {
   constexpr int kStrikes = 6;
   constexpr float kApart = 1, kAlive = 1.5F, kLeaves = 1, kSmall = 0.4F;

@@ -8,7 +8,7 @@
 
 namespace Theme10062 {
 
-constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 30, 32, 1001, 1002, 1003};  // and those that come alive
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 30, 32, 1001, 1002, 1003};  // without zombies that come alive
 
 enum Board { BaseBoard, FreeBoard };
 
@@ -19,14 +19,14 @@ class UITheme_10062 : public MachineView {
   Ref<Prizes> prizes;
   Ref<SuperMeter> meter;
 
-  void ShowPrizes();    // for the bet, or of the free games
-  Task<> TakePrizes();  // all that the last spin's zombies bring
-  // Each flask that takes one gets it anew, as often as it was raised.
+  void ShowPrizes();    // those of the bet, or of the free games
+  Task<> TakePrizes();  // flasks take all that the last spin's zombies bring
+  // The jackpots taken by flasks: one entry for each flask, with its multiplier.
   std::vector<msg::Sub<Slot2::TJpWin>> TakenJackpots() const;
-  Task<> TellMissedJackpots();  // to who left before he was told; the total has them already
+  Task<> TellMissedJackpots();  // on re-entry: takes uncollected ones off the total, and pays them again
   void ClearTaken();
   using MachineView::SeenFor;
-  Task<> Awaken();  // free games are coming; its end leaves the screen while they begin
+  Task<> Awaken();  // a short film before free games; its end fades while they begin
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
@@ -39,9 +39,9 @@ class UITheme_10062 : public MachineView {
   Element<Button> bgClickButton{*this, "bgClickButton"};
   Prototype<Node> taken{*this, "Taken"};
   Ref<MachineState> base, free;
-  std::vector<Ref<Node>> written_;  // on flasks: what they have taken
-  std::vector<int> saved_;          // multipliers of the last bet for which the server has told them
-  int click_ = 1;                   // of the background's sounds
+  std::vector<Ref<Node>> written_;  // texts on the flasks
+  std::vector<int> saved_;          // multipliers of the last bet for which the server sent them
+  int click_ = 1;                   // number of the background's next sound
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
@@ -55,6 +55,6 @@ class UITheme_10062 : public MachineView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on, SlotGame& board);
-void AddBolts();  // their pictures
+void AddBolts();  // adds their pictures
 
 }  // namespace Theme10062
