@@ -44,7 +44,7 @@ class DinosaurBonus : public BlockBonus {
 
  private:
   int type_ = 0;
-  bool hasSpoken_ = false;  // of this spin's gems
+  bool hasSpoken_ = false;  // a voice has announced this spin's gems
   int nestSize_ = 0;
   Element<Node> nest{*this, "CashCollectNode"}, lid{*this, "Lid"};
   Element<Text> textSize{*this, "TextSize"};
@@ -84,7 +84,7 @@ class DinosaurBonus : public BlockBonus {
     fed = textSize->node->Parent();
     ShowSize({2, 2});
     if (isReEnter) {
-      co_await SlotGame::Arrived();  // before that, nothing is heard
+      co_await SlotGame::Arrived();  // sounds are muted until then
       SlotSound::Instance().PlayCommonBell();
     } else {
       co_await TellWhatOpened();
@@ -103,7 +103,7 @@ class DinosaurBonus : public BlockBonus {
     SlotSound::Instance().PlaySound(std::string("th10065_") + kVoices[type - 1]);
     co_await ShowDialog({.panel = "Effect_10065_zuhe" + std::to_string(type)});
   }
-  // It has lain over the rows that are new.
+  // Opens the lid over the new rows.
   Task<> RaiseLid() {
     constexpr float kRests = 0.5F, kOpens = 0.8F;
     SlotSound::Instance().PlaySound("th10065_zhou_move");
@@ -124,7 +124,7 @@ class DinosaurBonus : public BlockBonus {
     hasSpoken_ = false;
     if (left == 1) SlotSound::Instance().PlaySound("th10065_40");
   }
-  // A word for the first gem of each spin, and another one for that of the last.
+  // A voice for the first gem of each spin, and another one in the last spin.
   void GemFliesHome(int left) override {
     if (std::exchange(hasSpoken_, true)) return;
     if (left == 1)
@@ -148,7 +148,7 @@ class DinosaurBonus : public BlockBonus {
     PunchScale(*fed, {0.4F, 0.4F, 0}, 0.5F, 2);
   }
 
-  // The nest grows with what lies in it.
+  // The nest grows with its coins.
   void Collected(std::int64_t total) override {
     constexpr float kGrows = 0.12F;
     const int level = std::max(0, int(SpinWin::Of(total).size) - int(UIBigWinType::NICE));

@@ -5,7 +5,7 @@
 
 namespace Theme10065 {
 
-SymbolLook CashLook(int symbol);        // kCoin or kGem: all others of its kind look like it
-Node* HalfOf(Node& symbol, int which);  // the symbol itself when it holds one thing
+SymbolLook CashLook(int symbol);        // `symbol`: kCoin or kGem; for all symbols of that kind
+Node* HalfOf(Node& symbol, int which);  // one of two things in a cell; the symbol itself, if there is only one
 
 }  // namespace Theme10065

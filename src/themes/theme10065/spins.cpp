@@ -10,14 +10,15 @@ namespace {
 
 bool HasDinosaur(const std::vector<int>& reel) { return std::ranges::count(reel, kDinosaur) != 0; }
 
-// A dinosaur on the first reel makes all others late. Wherever one lands, it says at the end whether that was worth it.
+// Anticipation on all reels after a dinosaur on the first one. At the end of the spin, dinosaurs show whether it has
+// won the bonus.
 class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
  public:
   BaseSpins_10065() { previewDelay = 4, rings = false; }
 
  private:
   int cheers_ = 0;
-  bool isHeard_ = false;  // a dinosaur that makes no reel late
+  bool isHeard_ = false;  // the sound of a dinosaur without anticipation is playing
 
   UITheme_10065& View() const { return static_cast<UITheme_10065&>(BaseSpins::View()); }
   const Grid& Reels() const { return View().Board().gameResult.FinalValues; }
@@ -45,7 +46,7 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
     return CollectingSpins::BeforeWin(now);
   }
 
-  // It cheers aloud every other time.
+  // The dinosaurs cheer or hang their heads. Every other cheer has a voice.
   void React(bool wins) {
     if (wins)
       View().Move(kDinosaur, "win1", "win1");
@@ -56,7 +57,7 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
   }
 };
 
-// Its own reel is lit, too, until the last one has landed.
+// Also lights a dinosaur's own reel, until the last reel has landed.
 void BaseSpins_10065::ReelLands(int reel, bool isHurried) {
   CollectingSpins::ReelLands(reel, isHurried);
   SlotSound& sound = SlotSound::Instance();
@@ -74,7 +75,7 @@ void BaseSpins_10065::ReelLands(int reel, bool isHurried) {
   }
 }
 
-// Nothing lands aloud in free games, and they come and go without a word.
+// Free games without landing sounds and without dialogs.
 class FreeSpins_10065 : public FreeSpins {
   std::string ReelSound(int) override { return kSilent; }
   ReelMarks Marks(const Grid& reels) override {

@@ -68,7 +68,7 @@ MachineState* UITheme_10065::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : bonus.Get();
 }
 
-// The bonus needs the room of the upper bar.
+// The bonus needs the space of the top bar.
 void UITheme_10065::BoardShown(int board) {
   constexpr float kMoves = 0.3F, kBelowBar = -122, kInItsPlace = -16;
   PotsView::BoardShown(board);
@@ -78,7 +78,7 @@ void UITheme_10065::BoardShown(int board) {
       TopBottomMoveDisappearEvent{.Disappear = IsBonusBoard(board), .DisappearTime = kMoves, .Type = 1, .IsTop = true});
 }
 
-// Back in the free games from a bonus he has seen it there.
+// Only a pause after a bonus during free games, which has had its own celebration.
 Task<> UITheme_10065::BigWinEffect() {
   constexpr float kRests = 1;
   if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kRests);
