@@ -36,7 +36,7 @@ std::string DeedsOf(int type) {
 
 Task<> GenieBonus::Enter(Moment now) {
   constexpr float kBegins = 1, kPaidAtOnce = 1;
-  if (Slot().BonusGame->jpShow.empty()) {  // a faulty one is paid unseen
+  if (Slot().BonusGame->jpShow.empty()) {  // a faulty bonus is paid without being shown
     co_await Collected(FeatureBonusGame);
     TurnTotal::JoinRest();
     co_return View().GoOn(now.isReEnter);
@@ -46,7 +46,7 @@ Task<> GenieBonus::Enter(Moment now) {
   const std::vector<msg::Sub<Slot2::TJpWin>> won = Begin(now.isReEnter);
   co_await SlotGame::Arrived();
   if (!now.isReEnter) co_await ComeIn();
-  const auto missed = NotCollected(won);  // he left before he was told
+  const auto missed = NotCollected(won);  // not collected before a re-entry
   for (const auto& jackpot : missed) co_await ShowJackpot(jackpot, {.passes = kPasses});
   if (now.isReEnter && place_.Get() + 1 >= int(steps_.size())) {
     ShowTips(false);
@@ -110,7 +110,7 @@ Task<> GenieBonus::Open() {
                        }});
 }
 
-// The board is set up before his eyes.
+// Sets up the board, step by step.
 Task<> GenieBonus::ComeIn() {
   constexpr float kRests = 2, kSign = 3.5F;
   const int type = steps_.front().next;
@@ -135,7 +135,8 @@ Task<> GenieBonus::ShowSign(std::string words, float seconds) {
   FadeOut(*sign);
 }
 
-// What has happened before he left is worked out again, and what that had won joins at once.
+// Repeats the steps that the player has seen, without animation. On re-entry, their jackpots join the total, and are
+// returned.
 std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
   std::vector<msg::Sub<Slot2::TJpWin>> won;
   const int seen = std::min(place_.Get(), int(steps_.size()) - 1);
@@ -228,7 +229,7 @@ bool GenieBonus::IsAway(int symbol, int type) {
   return call >= 0 && !Genies::TakesPart(type, Genies::Genie(call));
 }
 
-// A full board pays before anybody joins, and the left genie acts first.
+// After a spin: a full board pays, then new genies join, then all genies act, the left one first.
 Task<> GenieBonus::After(const Genies::Step& step) {
   constexpr float kLook = 1.667F, kRests = 1;
   co_await WaitTimeAsync(kLook);
@@ -259,7 +260,7 @@ void GenieBonus::ForEachAwake(const std::function<void(Node& guest)>& call) {
     if (Genies::TakesPart(steps_[std::size_t(place_.Get())].next, genie)) call(GuestOf(genie));
 }
 
-// The genies end their dance once all are paid: so much later.
+// How long the genies go on dancing after the last coin, until a step of their dance ends.
 static float CheersFor(float seconds) {
   constexpr float kOnce = 1.633F, kAgain = 1.2F;
   constexpr int kMost = 10;

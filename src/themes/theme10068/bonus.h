@@ -1,5 +1,5 @@
 #pragma once
-// The genies' hold-and-spin. All of it is in one answer: bonus.cpp walks from board to board, and bonus_acts.cpp shows
+// The genies' hold-and-spin. One reply has the whole game: bonus.cpp goes from board to board, and bonus_acts.cpp shows
 // what the genies do in between.
 
 #include "rules/theme10068/genies.h"
@@ -12,7 +12,7 @@
 
 namespace Theme10068 {
 
-constexpr float kPasses = 5.5F;  // seconds: then he need not collect himself
+constexpr float kPasses = 5.5F;  // seconds until a dialog closes by itself
 
 void PlayOneOf(const std::vector<int>& voices);
 
@@ -37,10 +37,10 @@ class GenieBonus : public MachineState {
 
   void OnInit() override;
 
-  // --- The walk ---
+  // --- From board to board ---
   void Read();
   Task<> Open();
-  std::vector<msg::Sub<Slot2::TJpWin>> Begin(bool isReEnter);  // the jackpots won before he left
+  std::vector<msg::Sub<Slot2::TJpWin>> Begin(bool isReEnter);  // returns the jackpots won before a re-entry
   Task<> ComeIn();
   Task<> ShowSign(std::string words, float seconds);
   void ShowBoardFor(int type);
@@ -54,10 +54,10 @@ class GenieBonus : public MachineState {
 
   CellBoard& Cells() const { return isHigh_ ? *high : *low; }
   Cell OnBoard(Cell at) const { return {at.x, at.y - (isHigh_ ? 0 : Genies::kRows - Genies::kLowRows)}; }
-  Grid Open(Grid grid) const;  // its rows that the board has
+  Grid Open(Grid grid) const;  // only the rows of the current board
   Node* HeldAt(Cell at) { return Cells().Held().At(OnBoard(at)); }
   int& NowAt(Cell at) { return now_[std::size_t(at.x)][std::size_t(at.y)]; }
-  void Change(Cell at, int symbol);  // of what is held; 0: it goes
+  void Change(Cell at, int symbol);  // replaces a held symbol; 0: removes it
   void ShowFires();
 
   // --- What happens between two spins ---
@@ -86,7 +86,7 @@ class GenieBonus : public MachineState {
   AssetRef<Template> fire_, twice_;
   std::string music_;
   std::vector<Genies::Step> steps_;
-  Grid now_;  // what is held, with all rows
+  Grid now_;  // held symbols, with all rows
   std::vector<Cell> lit_;
   Genies::Tracks jackpots_;
   JackpotWins wins_;

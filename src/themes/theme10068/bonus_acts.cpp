@@ -104,7 +104,7 @@ Task<> GenieBonus::Wake(const Genies::Step& step) {
   co_await WaitTimeAsync(kOpens);
 }
 
-// It lies over the rows that are new.
+// Opens the lid over the new rows.
 void GenieBonus::RaiseLid() {
   constexpr float kRises = 0.7F;
   lid->anchoredPosition = {};
@@ -116,7 +116,7 @@ void GenieBonus::RaiseLid() {
 
 // --- Who acts ---
 
-// Of his own he appears in one of three ways.
+// The genie appears in one of three ways, chosen at random.
 Task<> GenieBonus::Appear(Genies::Genie genie) {
   static const std::vector<int> kVoices[Genies::kGenies] = {
       {1, 17, 18, 2, 3, 4, 5}, {1, 17, 18, 9, 10, 11}, {1, 17, 18, 6, 7, 8}};
@@ -210,7 +210,7 @@ Task<> GenieBonus::SendFire(Cell call, std::optional<Cell> to) {
 
 // --- The right one: doubles ---
 
-// Once for each time, round by round. Who is in a hurry sees what they come to.
+// Coins are doubled once for each of their `times`, round by round. After STOP, only the results are shown.
 Task<> GenieBonus::Double(Genies::Step step, std::vector<Cell> calls) {
   constexpr float kBegins = 0.5F, kFlies = 0.8F, kRests = 0.4F, kEnds = 1;
   TakeTime();
@@ -244,7 +244,7 @@ void GenieBonus::Stopped() {
 
 // --- The middle one: jackpots ---
 
-// The names step up, and the tracks stand below them.
+// Moves the jackpots' names up, and shows the tracks below them.
 void GenieBonus::MakeRoomForTracks(bool isShown) {
   constexpr float kHigher = 11;
   tracks->SetActive(isShown);
@@ -256,7 +256,8 @@ void GenieBonus::ShowTracks() {
   for (int i = 0; i < lights.Count(); ++i)
     lights[i]->SetActive(i % Genies::Tracks::kNeeded < jackpots_.Lit(i / Genies::Tracks::kNeeded));
   for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot) {
-    Node& last = *lights[(jackpot + 1) * Genies::Tracks::kNeeded - 1]->Parent();  // it beats when it is the next one
+    // Pulses when only this light is missing.
+    Node& last = *lights[(jackpot + 1) * Genies::Tracks::kNeeded - 1]->Parent();
     Tweens::Kill(&last);
     last.scale = {1, 1, 1};
     if (jackpots_.Lit(jackpot) == Genies::Tracks::kNeeded - 1)
@@ -271,7 +272,8 @@ Task<> GenieBonus::PayJackpot(int jackpot) {
   TurnTotal::Join(win->jpWin);
 }
 
-// They have landed as his calls, and show now which ones they are. The next one begins while the last one still flies.
+// The middle genie's calls turn into jackpots, which fly to their tracks. The next one starts while the last one still
+// flies.
 Task<> GenieBonus::BringJackpots(Genies::Step step, std::vector<Cell> calls) {
   constexpr float kEach = 0.8F, kWins = 1.5F, kEnds = 0.5F;
   Genies::Tracks counted = jackpots_;

@@ -1,6 +1,6 @@
 #pragma once
-// Three genies collect what lands for them. When their lamps break, coins stay on the board, and the genies act on
-// them: rules/theme10068/genies.h says how.
+// Three genies collect their symbols. When their lamps break, a hold-and-spin starts, and the genies act on its coins,
+// by the rules in rules/theme10068/genies.h.
 
 namespace Theme10068 {
 

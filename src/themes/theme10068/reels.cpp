@@ -1,4 +1,4 @@
-// The base game: genies fly into their lamps as soon as their reel stands, and the lamps break one after the other.
+// The base game. Genies fly into their lamps as soon as their reel has stopped. The lamps break one after the other.
 
 #include "engine/resources.h"
 #include "slot/machine/collecting_spins.h"
@@ -29,7 +29,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
   }
   Task<> BeforeWin(Moment) override { co_return; }  // all have flown by then
 
-  // Lamps that break stay as they are until then.
+  // Fills the lamps, unless this spin breaks one.
   Task<> Collect(int reel) {
     constexpr float kRests = 0.8F;
     std::vector<int> called;

@@ -12,7 +12,7 @@ namespace Theme10068 {
 
 namespace {
 
-// It may be on fire.
+// A coin that may be on fire.
 class Coin : public CoinSymbolAnim {
   void OnInit(int column, int row, int value, SymbolType type) override {
     CoinSymbolAnim::OnInit(column, row, value, type);
@@ -37,7 +37,7 @@ SymbolLook BurningCoin() {
   return look;
 }
 
-// The wind turns as it wins; twice is enough.
+// The wind of a wild is only heard with its first two wins.
 class Wild : public AbstractSlotSymbolAnim {
   int heard_ = 0;
 
