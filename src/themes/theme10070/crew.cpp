@@ -28,7 +28,7 @@ Task<> CrewStage::Do(Deed deed, std::function<void()> act) {
   out->scale = {small, small, 1};
   actor->Show(true);
   Character(actor.Get()).Play("play2");
-  // On the reels' rim he hides nothing of what he does to them.
+  // On the reels' rim, so that the cells stay visible.
   const float high = out->Size().y * kLarge;
   ScaleTo(*out, kLarge, kSteps)->SetEase(Ease::OutBack);
   MoveTo(*out, board.ToWorld({board.LocalRect().Center().x, board.LocalRect().Top() + high * kLift}), kSteps);

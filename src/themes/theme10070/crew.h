@@ -1,5 +1,5 @@
 #pragma once
-// Who helps in the free games of a book. They stand above the reels; one who does his part steps out over them.
+// The crew in a book's free games. Its members are above the reels; one who acts comes forward.
 
 #include "slot/machine/character.h"
 #include "themes/theme10070/ui_theme.h"

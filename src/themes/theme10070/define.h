@@ -1,6 +1,6 @@
 #pragma once
-// The world hunt's own machine. Who has filled a book plays its free games here, and then goes back where he was. Four
-// of the crew help him, the more of them the further the book.
+// The world hunt's own machine. A player who has filled a book plays its free games here, and then returns to the
+// previous place. The crew helps: one member in the first book, all four in the last one.
 
 namespace Theme10070 {
 

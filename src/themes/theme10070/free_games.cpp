@@ -55,7 +55,7 @@ class CrewGames : public FreeSpins {
   bool MayHurry() const override { return false; }  // STOP does nothing here
   ReelStopCfg StopOf(int reel, float late) const override;
   std::string Music() const override { return isSilent_ ? "" : FreeSpins::Music(); }
-  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // he has come without a spin
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // no spin has led here
   void LandAll(Moment now) override;
   void ShowNumber();
   ReelMarks Marks(const Grid& reels) override;
@@ -68,12 +68,12 @@ class CrewGames : public FreeSpins {
   void SetUp(bool isGrown);
   Task<> Grow();
   Task<> TakeLowCards();
-  std::vector<Cell> Placed() const;  // on the board that is seen
+  std::vector<Cell> Placed() const;  // cells of the placed wilds, on the visible board
   Task<> PlaceWilds();
   Task<> RaiseWilds();
   Task<> Collect(Cell at, Node& coin);
 
-  bool isSilent_ = false;  // once more games have come
+  bool isSilent_ = false;  // after a retrigger
   Ref<CrewStage> crew_;
   std::optional<StayingWilds> wilds_[2];  // of both boards
   std::optional<ReelWindows> windows_;
@@ -89,7 +89,7 @@ void CrewGames::OnInit() {
   spinNode->SetActive(false);
 }
 
-// --- They begin ---
+// --- Start ---
 
 void CrewGames::SetUp(bool isGrown) {
   constexpr int kHighStrips = 2002, kWithoutLowCards = 2003;
@@ -108,7 +108,7 @@ void CrewGames::SetUp(bool isGrown) {
   PlayMusic();
 }
 
-// Two stand beside each other, and one without a neighbour in the middle.
+// The crew in the dialog: two beside each other, a single one in the middle.
 static void ShowCrew(const Node& dialog, int book) {
   constexpr float kMiddleRow = 4;
   for (int i = 0; i < kCrew; ++i) {
@@ -173,20 +173,20 @@ Task<> CrewGames::TakeLowCards() {
   });
   lowCards->SetActive(false);
   lowMarks->SetActive(true);
-  for (const Ref<UISGReel>& reel : View().Board().Reels) reel->SetSymbolRandom();  // without them
+  for (const Ref<UISGReel>& reel : View().Board().Reels) reel->SetSymbolRandom();  // without the low cards
 }
 
 Task<> CrewGames::Enter(Moment now) {
   if (now.turn != TURN_SPIN_STATUS::Start)
     SetUp(true);
   else
-    now.isReEnter = false;  // he comes for them
+    now.isReEnter = false;  // coming here from another machine isn't a re-entry
   return FreeSpins::Enter(now);
 }
 
 // --- A spin ---
 
-// The one that begins.
+// The number of the spin that begins.
 void CrewGames::ShowNumber() {
   const auto free = Slot().FreeGame;
   const int all = free ? *free->totalFreeSpins : 0, number = free ? all - *free->freeSpins + 1 : 0;
@@ -236,16 +236,16 @@ void CrewGames::LandAll(Moment now) {
 }
 
 ReelStopCfg CrewGames::StopOf(int reel, float late) const {
-  constexpr float kFrames = 30;  // from one reel's stop to the next one's
+  constexpr float kFrames = 30;  // frames between the stops of two reels
   return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, View().Board().SymbolSize, late, kFrames);
 }
 
-// They wait until the wilds have been placed.
+// The reels stop after the wilds were placed.
 ReelMarks CrewGames::Marks(const Grid& reels) {
   constexpr float kPlacing = 5;
   const bool isPlacing = !Placed().empty();
   ReelMarks marks;
-  // Those on the last reels alone are not heard, and on the very last one only what completes three.
+  // No landing sound for scatters if the first three reels have none. On the last reel, only if they complete three.
   bool isEarly = false;
   std::ptrdiff_t scatters = 0;
   for (std::size_t i = 0; i < reels.size(); ++i) {
@@ -312,7 +312,7 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
       Slot().FreeGame->bet * BonusCoinOf(View().Board().GetResultSymbol(at.x, at.y).SymbolId).bets;
   Play("coin_fly");
   if (Node* const total = TotalOfBar()) FlyCopy(coin, coin.Position(), *total);
-  coin.SetActive(!Wilds().At(at));  // where no wild comes back it stays as it has landed
+  coin.SetActive(!Wilds().At(at));  // without a wild, the coin stays as it has landed
   coin.Find("Amount")->scale = {0, 0, 1};
   co_await WaitTimeAsync(kWildReturns);
   if (Node* const wild = Wilds().At(at)) ScaleTo(*wild, 1, kGrows);
@@ -322,9 +322,9 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
   co_await WaitTimeAsync(kRests);
 }
 
-// --- Its end ---
+// --- The end of a spin ---
 
-// The lines are seen before their win joins.
+// The paylines are shown before their win joins the total.
 Task<> CrewGames::ShowWin(Moment now) {
   constexpr float kLines = 3;
   if (!now.isReEnter && View().Board().GetWinLineCount() > 0) co_await WaitTimeAsync(kLines);
@@ -337,7 +337,7 @@ Task<> CrewGames::Lines(Moment now) {
 }
 Task<> CrewGames::Rest() { co_await WaitTimeAsync(FreeLinesTime(View().Board())); }
 
-// The coins that bring them move, and the music is over.
+// Animates the coins that have won more games, and ends the music.
 Task<> CrewGames::More(int) {
   constexpr float kMove = 3;
   SlotSound& sound = SlotSound::Instance();
@@ -349,7 +349,7 @@ Task<> CrewGames::More(int) {
   co_await Rest();
 }
 
-// The whole win has its display where it was won.
+// Celebrates the whole win here, before the player leaves.
 Task<> CrewGames::Close(Moment now) {
   if (const auto hunt = GetModel<IWorldHuntModel>()->TreaHuntInfo()) hunt->awardIndex = -1;
   co_await FreeSpins::Close(now);

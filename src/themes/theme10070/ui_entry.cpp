@@ -10,7 +10,7 @@ namespace Theme10070 {
 
 namespace {
 
-// A coin says what it is worth when it is collected.
+// A coin shows its value only when it is collected.
 class Coin : public CoinSymbolAnim {
   void OnInit(int column, int row, int value, SymbolType type) override {
     CoinSymbolAnim::OnInit(column, row, value, type);

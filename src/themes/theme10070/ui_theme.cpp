@@ -19,7 +19,8 @@ namespace Theme10070 {
 
 namespace {
 
-// The machine has no spins but its free games: its other board lies under a map, and only shows that he is here.
+// The machine's only spins are free games. Its base board is under a map, and this state only announces that the player
+// has arrived.
 class Arrival : public BaseSpins {
   Task<> Result(Moment now) override {
     constexpr int kAnySymbol = 1;
@@ -51,7 +52,7 @@ std::vector<Ref<SlotGame>> UITheme_10070::MakeBoards() {
   symbols.push_back(SymbolOf(kMachine, kCoin, SymbolType::Scatter, kCoin));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
-    // The lines are counted from the top of the highest board.
+    // The rows of paylines are counted from the top of the highest board.
     std::vector<BaseLineWinConfig> lines = board->GetLineWinConfigs();
     for (BaseLineWinConfig& line : lines)
       for (int& row : line.lineInfo) row -= HuntGames::kRows - board->RowCount;
@@ -71,9 +72,9 @@ void UITheme_10070::BoardShown(int board) {
   hasPlayed_ |= board != BaseBoard;
 }
 
-// --- Back to where he came from ---
+// --- The way back ---
 
-// All that he has won was shown before he collected it.
+// No celebration at the turn's end, as the win was shown before.
 Task<> UITheme_10070::EndTurn(bool isReEnter) {
   if (!std::exchange(hasPlayed_, false)) co_return co_await MachineView::EndTurn(isReEnter);
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();

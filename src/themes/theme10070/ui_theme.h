@@ -17,7 +17,7 @@ class UITheme_10070 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   Task<> EndTurn(bool isReEnter) override;
-  void Welcome() override { GoBack(); }  // nothing waits for him here
+  void Welcome() override { GoBack(); }  // there is nothing to play without free games
   void GoBack();
 };
 
