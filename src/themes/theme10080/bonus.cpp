@@ -32,10 +32,10 @@ namespace Theme10080 {
 
 namespace {
 
-constexpr float kRolls = 0.5F;  // seconds: what a block is worth joins the total
+constexpr float kRolls = 0.5F;  // seconds in which a block's value joins the total
 
 struct Look {
-  const char *start, *end, *sound;  // dialogs, and what the first of them says
+  const char *start, *end, *sound;  // start and end: dialogs; sound: the voice at the start
 };
 constexpr Look kLooks[] = {{"Effect_10070_respin_start1", "Effect_10070_respin_end1", "Respin"},
                            {"Effect_10070_respin_start3", "Effect_10070_respin_end3", "DoubleRespin"},
@@ -44,7 +44,7 @@ constexpr Look kLooks[] = {{"Effect_10070_respin_start1", "Effect_10070_respin_e
 
 // A block's worth, and what its train brings.
 struct Step {
-  int half = 0;  // which board it stands on; the lower one is 0
+  int half = 0;  // 0: on the lower board; 1: on the upper one
   Cell at;
   Shape shape;
   std::int64_t coins = 0;
@@ -54,7 +54,7 @@ struct Step {
 
 class CargoBonus : public MachineState {
  public:
-  std::array<Ref<CargoBoard>, 4> all;  // five columns, the same above them, seven columns, the same above them
+  std::array<Ref<CargoBoard>, 4> all;  // five columns, upper five, seven columns, upper seven
   Ref<Train> train;
 
   Task<> Result(Moment) override { co_return; }
@@ -68,14 +68,14 @@ class CargoBonus : public MachineState {
   UITheme_10080& Theme() const { return static_cast<UITheme_10080&>(View()); }
   void Read();
   Grid Half(const Grid& board, int half) const;
-  Task<> ShowChosen();  // the choice has brought what begins the bonus
+  Task<> ShowChosen();  // after the player's choice: lands the symbols that start the bonus
   Task<> Begin(bool isReEnter);
   Task<> Double();
   void Close();
   Task<> Widen(const Grid& board);
   Task<> Walk();
   void JoinAll(const Grid& board);
-  void Tell(const char* words);  // where the spins are counted
+  void Tell(const char* words);  // in place of the number of spins
   void ShowSpins(int shown);
 
   std::vector<Step> Steps() const;
@@ -85,8 +85,8 @@ class CargoBonus : public MachineState {
   Task<> Burst(Step step);
   Task<> Fill(Step step);
   Task<> CallTrains();
-  Task<> Leave();                       // the train that has waited
-  Task<> Serve(int half, bool isSeen);  // the trains stop beside that board; -1: both stand where they were
+  Task<> Leave();                       // the waiting train leaves
+  Task<> Serve(int half, bool isSeen);  // moves this board to the trains; -1: both back to their places
   void Place(int half, float y, float seconds);
   void End();
 
@@ -119,7 +119,7 @@ Grid CargoBonus::Half(const Grid& board, int half) const {
 }
 
 Task<> CargoBonus::Enter(Moment now) {
-  if (Slot().BonusGame->jpShow.empty()) {  // a faulty one is paid unseen
+  if (Slot().BonusGame->jpShow.empty()) {  // a faulty bonus is paid without being shown
     co_await Collected(FeatureBonusGame);
     TurnTotal::JoinRest();
     co_return View().GoOn(now.isReEnter);
@@ -146,7 +146,7 @@ Task<> CargoBonus::Enter(Moment now) {
   View().GoOn(now.isReEnter);
 }
 
-// Its symbols stand where the bonus begins, which is in the middle of seven columns.
+// Lands the bonus symbols where the bonus has its first cars: in the middle five, if it has seven columns.
 Task<> CargoBonus::ShowChosen() {
   constexpr float kSeen = 1;
   const int side = (layout_.columns - 5) / 2;
@@ -206,7 +206,7 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   }
   ShowSpins(first);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10080_respingame_bgm");
-  if (isReEnter) spins->SetActive(first + 1 < int(boards_.size()));  // else it is only left to pay
+  if (isReEnter) spins->SetActive(first + 1 < int(boards_.size()));  // else only the payment is left
 }
 
 // The upper board appears above the lower one.
@@ -222,7 +222,7 @@ Task<> CargoBonus::Double() {
   co_await WaitTimeAsync(kComes + kRests);
 }
 
-// The first and the last column are closed at first.
+// Closes the first and the last column, until `Widen` opens them.
 void CargoBonus::Close() {
   for (const Ref<CargoBoard>& half : halves_)
     for (const float side : {-1.F, 1.F}) {
@@ -252,8 +252,8 @@ void CargoBonus::JoinAll(const Grid& board) {
 
 Task<> CargoBonus::Walk() {
   constexpr float kBegins = 2, kLanded = 0.667F, kRests = 1;
-  constexpr float kLowers = 0.2F, kLowered = 0.6F;  // the music, once cars have landed
-  co_await SlotGame::Arrived();                     // it may only be left to pay
+  constexpr float kLowers = 0.2F, kLowered = 0.6F;  // lowers the music when cars have landed
+  co_await SlotGame::Arrived();                     // also if only the payment is left
   co_await WaitTimeAsync(kBegins);
   for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
@@ -282,7 +282,7 @@ void CargoBonus::ShowSpins(int shown) {
 
 // --- What it is worth ---
 
-// First the small blocks, the smallest before all others; then the trains. The lower board goes before the upper one.
+// All payments in their order: small blocks before large ones, then the lower board before the upper one, then by size.
 std::vector<Step> CargoBonus::Steps() const {
   const auto& game = Slot().BonusGame;
   const auto own = Own<Slot2::TZizovozaRarerBonusGame>(game);
@@ -323,7 +323,7 @@ Task<> CargoBonus::Pay() {
   spins->SetActive(false);
   const std::vector<Step> steps = Steps();
   const auto paid = steps | std::views::take(paid_.Get());
-  const bool hasCalled = std::ranges::any_of(paid, &Step::IsLarge);  // he comes back amid the trains
+  const bool hasCalled = std::ranges::any_of(paid, &Step::IsLarge);  // re-entry after the trains were called
   const int boards = int(halves_.size());
   co_await Leave();
   for (int half = 0; half < boards; ++half) {
@@ -344,7 +344,7 @@ Task<> CargoBonus::Pay() {
   TurnTotal::JoinRest();
 }
 
-// What he has been shown before he left counts at once.
+// Pays one board's blocks. Those paid before a re-entry join the total at once.
 Task<> CargoBonus::PayAll(const std::vector<Step>& steps, int half, bool areLarge) {
   for (int i = 0; i < int(steps.size()); ++i) {
     const Step& step = steps[std::size_t(i)];
@@ -365,7 +365,7 @@ void CargoBonus::ShowPaid(const Step& step) {
   TurnTotal::Join(step.coins, true, kRolls);
 }
 
-// The next one bursts before its worth is seen.
+// The next block bursts before this one's value is shown.
 Task<> CargoBonus::Burst(Step step) {
   constexpr float kWorth = 2.2F, kNext = 0.7F;
   const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
@@ -401,7 +401,7 @@ Task<> CargoBonus::CallTrains() {
   callTrain->SetActive(false);
 }
 
-// It still drives while the first blocks burst.
+// The train is still driving when the first blocks burst.
 Task<> CargoBonus::Leave() {
   constexpr float kAway = 900, kDrives = 5, kBefore = 2;
   if (!loopTrain->ActiveSelf()) co_return;
@@ -421,7 +421,7 @@ void CargoBonus::Place(int half, float y, float seconds) {
     AnchorMoveTo(frame, {frame.anchoredPosition.x, y}, seconds);
 }
 
-// Of two boards the other one is out of the way meanwhile.
+// Of two boards, the other one leaves the screen meanwhile.
 Task<> CargoBonus::Serve(int half, bool isSeen) {
   constexpr float kRises = 1, kChange = 1.5F, kAway = 1500;
   if (halves_.size() < 2) co_return;

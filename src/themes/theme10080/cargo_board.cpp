@@ -74,7 +74,7 @@ Task<> CargoBoard::Spin(Grid next) {
   held_ = std::move(next);
 }
 
-// Those that change draw together before they are one.
+// Cars that join first move closer to each other.
 Task<> CargoBoard::Join(const Grid& shown) {
   constexpr float kDraws = 0.333F, kComes = 0.3F, kSmall = 0.8F, kNearer = 0.3F;
   std::map<Cell, Cell> next;
@@ -118,7 +118,7 @@ void CargoBoard::Explode(Cell block) {
 void CargoBoard::Tell(Cell block, Cell size, std::int64_t coins, int cars) {
   constexpr int kDigits = 3, kFont = 44;
   constexpr float kApart = 18;
-  if (!board || !board->node->Active()) return;  // the game ends while something flies here
+  if (!board || !board->node->Active()) return;  // the game may end while a load still flies
   Ref<Text>& worth = worths_[block];
   if (!worth) {
     worth = AddSymbolText(*board->node, "Worth", 0, size.x > 1 ? kFont * 3 / 2 : kFont);

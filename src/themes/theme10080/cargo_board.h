@@ -1,5 +1,5 @@
 #pragma once
-// A board of the bonus. Cars stay where they land, and join into blocks; then each block shows what it is worth.
+// A board of the bonus. Cars stay where they land, and join into blocks. In the end each block shows its value.
 
 #include "slot/board/cell_board.h"
 #include "themes/theme10080/define.h"
@@ -9,22 +9,22 @@ namespace Theme10080 {
 class CargoBoard : public AbstractMonoController {
  public:
   void Lay(SlotGame& board, Node& frame, int columns);
-  void Begin(const Grid& board);  // cars that stand alone
-  void Show(const Grid& board);   // and as they have joined, after a return
-  Task<> Spin(Grid next);         // its new cars stand alone
+  void Begin(const Grid& board);  // all cars are separate
+  void Show(const Grid& board);   // on re-entry, with joined blocks
+  Task<> Spin(Grid next);         // new cars aren't joined yet
   Task<> Join(const Grid& board);
   void Clear();
 
   Node* At(Cell block) const;
   void Explode(Cell block);
-  // What it is worth, and from how many cars: above it, or where it has been.
+  // Shows the block's value, and the number of train cars that have brought it. Also where a block has burst.
   void Tell(Cell block, Cell size, std::int64_t coins, int cars = 0);
 
   Ref<SlotGame> board;
   Ref<Node> frame;
 
   static void AddLooks();
-  static void AddBlocks(SlotGame& board);  // the rows of its table that name them
+  static void AddBlocks(SlotGame& board);  // adds the blocks to the board's symbols
 
  private:
   bool Holds(Cell at) const { return held_.at(std::size_t(at.x)).at(std::size_t(at.y)) != 0; }

@@ -45,7 +45,7 @@ class UIPickDialog_10080 : public MachineDialog {
   }
 };
 
-// Something else may have closed the dialog; he has to choose all the same.
+// Opens the dialog until the player has chosen, as something else may close it.
 class Choice_10080 : public MachineState {
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment) override {

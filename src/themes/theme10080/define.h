@@ -1,6 +1,6 @@
 #pragma once
-// Scatters let the player choose between free games and a bonus, which bonus symbols begin, too. There cars join into
-// blocks, and trains bring what these are worth.
+// Scatters let the player choose between free games and a bonus, which bonus symbols start, too. In the bonus, cars
+// join into blocks, and trains pay the large ones.
 
 #include "rules/theme10080/train_blocks.h"
 

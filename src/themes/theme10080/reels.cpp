@@ -21,8 +21,8 @@ class CargoSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
 
-  // Two scatters make the reels after them late, and so do four bonus symbols. On the last reel a scatter that
-  // completes nothing isn't heard, only a bonus symbol beside it.
+  // Anticipation after two scatters, and after four bonus symbols. On the last reel, a scatter that completes nothing
+  // has no landing sound, but a bonus symbol beside it has.
   ReelMarks Marks(const Grid& reels) override {
     constexpr int kLast = 4, kEnough = 3;
     constexpr float kOnceThere = 0.05F;
@@ -55,7 +55,7 @@ class CargoSpins : public Spins {
 
  private:
   static bool HasBonus(const std::vector<int>& reel) { return std::ranges::any_of(reel, &IsBonus); }
-  std::string number_;      // of the reel
+  std::string number_;      // number of the landing reel
   std::vector<bool> both_;  // reels with a scatter and a bonus symbol
 };
 
@@ -100,7 +100,7 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
     co_await DelayManager::WaitTimeAsync(kRests);
   }
   Task<> Close(Moment now) override {
-    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last spin has brought it
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last free spin has won the bonus
     co_await CargoSpins::Close(now);
   }
   Task<> Enter(Moment now) override {
@@ -109,7 +109,7 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
       LoadReels(View().BoardAt(FreeBoard), Slot().FreeGame->avgBet ? kSuperReels : kFreeReels, kFreeReels);
     return CargoSpins::Enter(now);
   }
-  // Wilds roll by above and below what counts.
+  // Wilds are above and below the visible rows.
   void LandAll(Moment now) override {
     if (const auto& game = Slot().FreeGame)
       for (const auto& rows : {game->upWheel, game->downWheel})

@@ -15,7 +15,7 @@ namespace Theme10080 {
 
 static constexpr const char* kRolls = "th10080_respin_collection";
 
-// It drives to the right, and its pictures look to the left.
+// Adds a car. Its picture is mirrored, as the train drives to the right.
 Ref<Node> Train::Car(Node& train, const char* sprite, float behind) const {
   constexpr float kCar = 190;
   Image* const car = AddImage(&train, "Car", {kCar, kCar}, Resources::Load<Sprite>(sprite));
@@ -33,7 +33,7 @@ Task<> Train::Drive(Ref<Node> train, float to) const {
 }
 
 Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload) {
-  constexpr float kEdge = 460, kUnloads = -46, kApart[] = {190, 224, 190, 220};  // from car to car, by kind
+  constexpr float kEdge = 460, kUnloads = -46, kApart[] = {190, 224, 190, 220};  // kApart: between cars, by kind
   constexpr float kRests = 0.6F;
   constexpr int kDigits = 3, kFont = 40;
   constexpr const char *kEngine = "🚂", *kPlain = "🚃", *kGold = "🚃/gold";
@@ -54,7 +54,7 @@ Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::functi
   for (std::size_t i = 0; i < loads.size(); ++i) {
     co_await Drive(train, kUnloads + apart * float(i + 1));
     const Load& load = loads[i];
-    if (load.jackpot && !load.jackpot.isTold && onJackpot) {  // it stands still meanwhile
+    if (load.jackpot && !load.jackpot.isTold && onJackpot) {  // the train stops for it
       SlotSound::Instance().StopSound(kRolls);
       co_await onJackpot(load.jackpot);
       co_await WaitTimeAsync(kRests);

@@ -11,12 +11,13 @@ namespace Theme10080 {
 
 struct Load {
   std::int64_t coins = 0;
-  WonJackpot jackpot;  // when it is one
+  WonJackpot jackpot;  // null: only coins
 };
 
 class Train : public AbstractMonoController {
  public:
-  // `unload` hears what has arrived at `to`. Ends when the train has gone. `kind`: as the server numbers them.
+  // Lets each car's load fly to `to`, and calls `unload` when it arrives. Ends when the train has gone. `kind`: the
+  // server's number.
   Task<> Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload);
   void LayRails(float y) { track->anchoredPosition.y = y; }
   std::function<Task<>(msg::Sub<Slot2::TJpWin> jackpot)> onJackpot;

@@ -8,7 +8,7 @@ namespace Theme10080 {
 
 namespace {
 
-// The second level opens the lamps, the others a jackpot each.
+// The server's second bet unlocks the lamps, the first and the third one a jackpot each.
 class Entry : public PlainEntry<UITheme_10080> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     if (levels.size() < 3) return;

@@ -83,7 +83,7 @@ void UITheme_10080::BoardShown(int board) {
   if (jackpots) ShowPair(pair_);
 }
 
-// Two by two the jackpots take turns. A bonus shows all of them, but for the one whose two boards leave no room.
+// Shows the jackpots in pairs, which take turns. A bonus shows all four, unless its two boards leave no room.
 void UITheme_10080::ShowPair(int pair) {
   constexpr double kSeen = 5;  // seconds
   constexpr int kTwoBoards = 2;
@@ -98,7 +98,7 @@ void UITheme_10080::ShowPair(int pair) {
   turn_ = After(kSeen, [this, pair] { ShowPair(1 - pair); });
 }
 
-// After a bonus amid free games there is only a rest.
+// After a bonus during free games, there is only a pause.
 Task<> UITheme_10080::BigWinEffect() {
   constexpr float kRests = 1;
   if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kRests);

@@ -13,7 +13,7 @@ class UITheme_10080 : public MachineView {
   Ref<SuperMeter> lamps;
   Ref<JackpotBar> jackpots;
 
-  int Lamps() const;  // lit ones
+  int Lamps() const;  // number of lit lamps
 
  private:
   Elements<Node> places{*this, "Board{}", 7};
@@ -29,7 +29,7 @@ class UITheme_10080 : public MachineView {
   void ShowPair(int pair);
   void Welcome() override;
 
-  int pair_ = 0;  // of the jackpots
+  int pair_ = 0;  // of the jackpots: 0 or 1
   std::array<float, 4> heights_{};
   TimerId turn_{};
 };
