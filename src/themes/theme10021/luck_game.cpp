@@ -55,14 +55,14 @@ class UISocial_10021 : public TableGamePanel {
 
   void Land(int cell, int lands);
   Task<> Run() override;
-  Task<> Look();
+  Task<> ShowMine();
   Task<> Spin();
   Task<std::int64_t> PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky = nullptr);
   Task<> Climb();
   Task<> PassHeaps(int from, int spins, std::int64_t gold);
   Task<> TellGold(int spins, std::int64_t gold);
   Task<> WinTop();
-  Task<> BeLucky();
+  Task<> PlayLuckySpins();
   Task<> DrawLucky();
   Task<> ShareGold();
 };
@@ -92,12 +92,12 @@ Task<> UISocial_10021::JoinOwn(std::int64_t coins) {
 Task<> UISocial_10021::Run() {
   Play("social_feature_transition");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10021_social_feature_bgm");
-  co_await Look();
+  co_await ShowMine();
   while (!mine_.IsOver() && next_ < play_->itemLists.size()) {
     if (mine_.spins > 0)
       co_await Spin();
     else
-      co_await BeLucky();
+      co_await PlayLuckySpins();
     co_await Climb();
   }
   co_await ShareGold();
@@ -113,7 +113,7 @@ void UISocial_10021::Land(int cell, int lands) {
 }
 
 // Shows the mine, from the gold on top down to the first floor.
-Task<> UISocial_10021::Look() {
+Task<> UISocial_10021::ShowMine() {
   constexpr float kSeen = 4, kWay = 11, kOpens = 1, kTold = 3.5F;
   textNews->SetText("WHO WILL REACH THE GOLD ON TOP?");
   board_->ScrollTo(kFloors - 1, 0);
@@ -259,7 +259,7 @@ Task<> UISocial_10021::WinTop() {
 
 // Draws a lucky player, who wins all that the following spins pay. They go on as long as one of the player's spots hits
 // a new cell.
-Task<> UISocial_10021::BeLucky() {
+Task<> UISocial_10021::PlayLuckySpins() {
   constexpr float kCloses = 1, kEnds = 3, kSeen = 3, kRolls = 1;
   constexpr int kDigits = 9;
   mine_.hadLuck = true;

@@ -190,7 +190,7 @@ void MineBoard::ShowTimes(int cell, int times) {
 // --- A spin ---
 
 Task<> MineBoard::Spin(std::vector<int> cells) {
-  constexpr float kRowApart = 0.4F;
+  constexpr float kRowInterval = 0.4F;
   cells_ = std::move(cells);
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
   const auto starts = board_->GetStartSpinConfig([&](int cell) {
@@ -200,7 +200,7 @@ Task<> MineBoard::Spin(std::vector<int> cells) {
   });
   const auto stops = board_->GetStopSpinConfig([&](int cell) {
     ReelStopCfg cfg = rules->GetCommonReelStopCfg(0, kCellSize, 0, 0);
-    cfg.stopDelay = float(RowOf(cell) + 1) * kRowApart;
+    cfg.stopDelay = float(RowOf(cell) + 1) * kRowInterval;
     return cfg;
   });
   const auto any = [](int) { return Any(); };

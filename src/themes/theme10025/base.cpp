@@ -73,7 +73,7 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   const auto own = Own<Slot2::TChineseThemeInfo>(slot->MainGame);
   const int prize = own->wheelBonusResult;
   if (isReEnter) {
-    co_await SlotGame::Arrived();  // sounds are muted until then
+    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
     SlotSound::Instance().PlayCommonBell();
   }
   const bool isMultiplied = std::ranges::count(own->addMultiBonus, prize) != 0;

@@ -233,11 +233,11 @@ class Gifts_10029 : public MachineState {
   }
   // A token gives its pick back. It flies to its jackpot's row, or to the places of tokens 6.
   Task<> GiveBack(Node& token, int gift) {
-    constexpr float kSeen = 1.1F, kApart = 0.4F, kWay = 0.7F;
+    constexpr float kSeen = 1.1F, kInterval = 0.4F, kWay = 0.7F;
     const Ref<Node> prize = &token;
     co_await WaitTimeAsync(kSeen);
     StartRoutine(AddPick(prize->Position()));
-    co_await WaitTimeAsync(kApart);
+    co_await WaitTimeAsync(kInterval);
     Play("coin_fly");
     const Node& row = IsToken(gift) ? *jackpotRows[gift - kFirstToken] : *backs[std::min(backs_, kBacks - 1)];
     co_await MoveTo(*prize, row.Position(), kWay)->Finished();

@@ -73,7 +73,7 @@ class BaseSpins_10029 : public BaseSpins {
   Task<> ShowFeature(Moment now) override {
     constexpr float kBell = 1, kCheers = 1;
     SlotSound::Instance().StopAllLoopMusic();
-    if (now.isReEnter) co_return co_await CallBack();
+    if (now.isReEnter) co_return co_await RingAgain();
     if (Slot().HasPickGame)
       co_return co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     SlotSound::Instance().PlayCommonBell();
@@ -82,9 +82,9 @@ class BaseSpins_10029 : public BaseSpins {
     co_await WaitTimeAsync(kCheers);
   }
   // Re-entry before the choice of the free games: plays their bell again.
-  Task<> CallBack() {
+  Task<> RingAgain() {
     if (!Slot().HasPickGame) co_return;
-    co_await SlotGame::Arrived();  // sounds are muted until then
+    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
     SlotSound::Instance().PlayCommonBell();
   }
 };
@@ -173,25 +173,25 @@ class FreeSpins_10029 : public FreeSpins {
     co_await WaitTimeAsync(isGems ? kGemsLit : kLit);
   }
   Task<> PayGems(SlotGame& board, const Removal& removal) {
-    constexpr float kApart = 0.8F, kFlies = 0.4F;
+    constexpr float kInterval = 0.8F, kFlies = 0.4F;
     const Ref<SlotGame> played = &board;
     const std::int64_t bet = Slot().FreeGame->bet;
     for (std::size_t group = 0; group < removal.groups.size(); ++group) {
       Play("icon_fly");
       const std::int64_t coins = GemPay(bet, removal.symbols[group], removal.groups[group].size());
       Theme(View()).PayFrom(MiddleOn(*played, removal.groups[group]), coins, "bonus_coin", kFlies);
-      co_await WaitTimeAsync(kApart);
+      co_await WaitTimeAsync(kInterval);
     }
   }
   Task<> Burst(RemovalShow& show, SlotGame& board, const Removal& removal, std::size_t group) {
-    constexpr float kApart = 1.2F, kGemsApart = 0.8F;
+    constexpr float kInterval = 1.2F, kGemsInterval = 0.8F;
     const bool isGems = IsGems();
     show.Burst(removal, group);
     for (const Cell at : removal.groups[group]) board.ContorlStaticSymbolDisplay(at.x, at.y, false);
     Play("icon_fly");
     if (isGems) Play("candy_break");
     Theme(View()).Lights().Collect(MiddleOn(board, removal.groups[group]), removal.symbols[group]);
-    co_await WaitTimeAsync(isGems ? kGemsApart : kApart);
+    co_await WaitTimeAsync(isGems ? kGemsInterval : kInterval);
   }
   static Drop HeardAs(bool isGems) {
     if (!isGems) return {.starts = [](int) { Play("icon_dorp"); }, .lands = {}};

@@ -53,7 +53,7 @@ class SmallSlots : public MachineState {
     const int before = std::min(played_.Get(), int(all.size()));
     constexpr float kBegins = 1;
     SlotSound::Instance().StopAllLoopMusic();
-    co_await SlotGame::Arrived();  // sounds are muted until then
+    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
     if (before == 0) {
       if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
       Play("bonusgame_star");

@@ -126,7 +126,7 @@ Task<> LinkBonus::Begin(Moment now) {
   };
   cells->Show(boards_[std::size_t(shown_)]);
   ShowLocks(true);
-  co_await SlotGame::Arrived();  // sounds are muted until then
+  co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
   const auto playMusic = [this] { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame")); };
   constexpr float kReturns = 1, kBegins = 2;  // seconds until the next respin
   if (now.isReEnter) {

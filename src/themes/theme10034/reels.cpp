@@ -80,7 +80,7 @@ ReelMarks BaseSpins_10034::Marks(const Grid& reels) {
 }
 
 Task<> BaseSpins_10034::BeforeWin(Moment now) {
-  constexpr float kLies = 1, kApart = 0.667F, kSeen = 0.3F;
+  constexpr float kLies = 1, kDivides = 0.667F, kSeen = 0.3F;
   if (now.isReEnter) co_return;
   SlotGame& board = View().Board();
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -92,13 +92,13 @@ Task<> BaseSpins_10034::BeforeWin(Moment now) {
     Divide();
   }
   if (Slot().HasFreeGame)
-    ::After(*this, doubles_.empty() ? 0 : kApart,
+    ::After(*this, doubles_.empty() ? 0 : kDivides,
             [this] { ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolId == kScatter; }); });
   co_await WaitTimeAsync(kSeen);
 }
 
 void BaseSpins_10034::Divide() {
-  constexpr float kApart = 0.25F;
+  constexpr float kMoves = 0.25F;
   Play("coin_division");
   SlotGame& board = View().Board();
   const float size = float(board.SymbolSize), aside = size * 0.23F;
@@ -109,7 +109,7 @@ void BaseSpins_10034::Divide() {
                                      {size * 0.68F, size * 0.68F}, Resources::Load<Sprite>("theme10034/symbol_2001"));
       single->rayTarget = false;
       single->node->SetPosition(cell->Position());
-      MoveTo(*single->node, cell->Position() + Vec3(way, 0, 0), kApart)->SetEase(Ease::OutBack);
+      MoveTo(*single->node, cell->Position() + Vec3(way, 0, 0), kMoves)->SetEase(Ease::OutBack);
       singles_.emplace_back(single->node);
     }
     cell->SetActive(false);
@@ -199,7 +199,7 @@ class FreeSpins_10034 : public FreeSpins {
 
 // Doors close in front of the reels. The ram breaks those of the wild reels, then the others, and all reels stop.
 Task<> FreeSpins_10034::Result(Moment now) {
-  constexpr float kBefore = 0.5F, kApart = 0.1F, kStand = 0.6F, kBreaks = 1, kOpen = 0.5F;
+  constexpr float kBefore = 0.5F, kInterval = 0.1F, kStand = 0.6F, kBreaks = 1, kOpen = 0.5F;
   const std::vector<int> wildReels = WildReels();
   if (now.isReEnter || wildReels.empty()) co_return co_await FreeSpins::Result(now);
   co_await WaitTimeAsync(kBefore);
@@ -210,7 +210,7 @@ Task<> FreeSpins_10034::Result(Moment now) {
     door->rotation = {};
     door->scale = {1, 0.05F, 1};
     ScaleTo(*door, 1, 0.25F);
-    co_await WaitTimeAsync(kApart);
+    co_await WaitTimeAsync(kInterval);
   }
   co_await WaitTimeAsync(kStand);
   const auto open = [&](bool wild) {

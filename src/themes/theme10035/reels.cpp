@@ -26,7 +26,7 @@ class BaseSpins_10035 : public BaseSpins {
  private:
   UITheme_10035& Theme() const { return static_cast<UITheme_10035&>(View()); }
   int landing_ = 0;
-  bool isReturn_ = false;
+  bool isReEntry_ = false;
 
   ReelMarks Marks(const Grid& reels) override {
     const Promise promise{.counts = IsScatter,
@@ -49,13 +49,13 @@ class BaseSpins_10035 : public BaseSpins {
   Task<> Result(Moment now) override {
     constexpr float kPreview = 4;
     previewDelay = kPreview;
-    isReturn_ = now.isReEnter;
+    isReEntry_ = now.isReEnter;
     return BaseSpins::Result(now);
   }
   void OnListenEvent() override {
     BaseSpins::OnListenEvent();
     Listen<ReelStopEvent>([this](const ReelStopEvent& event) {
-      if (event.Slot == &View().Board() && View().State() == E_FEATURE_GAME::FeatureMainGame && !isReturn_)
+      if (event.Slot == &View().Board() && View().State() == E_FEATURE_GAME::FeatureMainGame && !isReEntry_)
         Theme().baskets->Collect(View().Board(), event.ActiveReel, Slot().LastBet);
     });
   }

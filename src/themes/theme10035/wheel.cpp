@@ -67,7 +67,7 @@ Task<> JeepWheel::Enter(Moment now) {
 Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   constexpr float kComes = 1.1F, kTurns = 8.7F, kSeen = 2;
   constexpr int kLeastBeyond = 6, kMostBeyond = 20;
-  co_await SlotGame::Arrived();  // sounds are muted until then
+  co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
   if (isReEnter) SlotSound::Instance().PlayCommonBell();
   Play("wheel_pop");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10035_wheel_bgm");

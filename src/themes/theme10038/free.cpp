@@ -341,7 +341,7 @@ Task<> FreeSpins_10038::AfterLines(Moment now) {
 // The bear blows the houses away, and they pay. After STOP the bear no longer blows, and jackpots join without a
 // dialog.
 Task<> FreeSpins_10038::BlowHousesAway() {
-  constexpr float kBuilds = 0.2F, kComes = 1, kReaches = 1.8F, kApart = 0.1F, kRests = 1;
+  constexpr float kBuilds = 0.2F, kComes = 1, kReaches = 1.8F, kInterval = 0.1F, kRests = 1;
   constexpr float kBeforeDialog = 0.4F, kLeaves = 1, kHurriedLeaves = 2;
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().PlayMusic("th10038_wolfgame_bgm");
@@ -362,7 +362,7 @@ Task<> FreeSpins_10038::BlowHousesAway() {
     } else {
       if (!IsHurried()) Theme().blower->Blow(1, kReaches), Play("wolf_destroy");
       co_await Pass(kReaches);
-      co_await Frames().Open(level, kApart);
+      co_await Frames().Open(level, kInterval);
       gone_.Set(level);
     }
     bool hasJackpot = false;

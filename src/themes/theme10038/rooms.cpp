@@ -252,7 +252,7 @@ Task<> Rooms::Pay() {
 // left.
 Task<> Rooms::BlowRow(int first, int stays) {
   constexpr float kWidth = 114, kRests = 1, kDarkens = 0.5F, kRowComes = 0.5F, kComes = 1.5F;
-  constexpr float kReaches = 2.667F, kBlows = 3.336F, kApart = 0.5F, kOneLeft = 2, kSeen = 2, kRolls = 4;
+  constexpr float kReaches = 2.667F, kBlows = 3.336F, kVanishes = 0.5F, kOneLeft = 2, kSeen = 2, kRolls = 4;
   constexpr float kCelebrates = 2, kRowLeaves = 1, kBeforeDisplay = 1;
   constexpr float kWhole = 420;  // width of an amount with all digits
   const auto own = Message();
@@ -298,14 +298,14 @@ Task<> Rooms::BlowRow(int first, int stays) {
   }
   for (const int card : standing) {
     if (card == last) continue;
-    ScaleTo(*cards[card], 0, kApart);
-    RotateTo(*cards[card], {0, 0, -160}, kApart);
+    ScaleTo(*cards[card], 0, kVanishes);
+    RotateTo(*cards[card], {0, 0, -160}, kVanishes);
     Play("house_wood");
-    co_await WaitTimeAsync(kApart);
+    co_await WaitTimeAsync(kVanishes);
     cards[card]->SetActive(false);
   }
-  AnchorMoveTo(*cards[last], {0, cards[last]->anchoredPosition.y}, kApart);
-  ScaleTo(*cards[last], 1.6F, kApart);
+  AnchorMoveTo(*cards[last], {0, cards[last]->anchoredPosition.y}, kVanishes);
+  ScaleTo(*cards[last], 1.6F, kVanishes);
   if (!IsCoins(stays)) {
     Play(isGrand ? "Grand_jackpot" : "Major_jackpot");
     cardWorth[last]->node->SetWidth(kWhole);

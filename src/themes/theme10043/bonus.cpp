@@ -66,7 +66,7 @@ Task<> MineBonus::Enter(Moment now) {
   boards_ = UntilOver(std::move(boards_), kRules);
   wheelWin_ = 0;
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  co_await SlotGame::Arrived();                                       // sounds are muted until then
+  co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
   const bool isTold = IsCollected(own->wheelResult - kFirstJackpot);  // collected before a re-entry
   if (now.isReEnter && !isTold) SlotSound::Instance().PlayCommonBell();
   if (own->bgType != int(RespinsOnly) && !isTold) co_await PlayWheel(own->wheelResult);

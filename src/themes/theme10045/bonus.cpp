@@ -104,7 +104,7 @@ Task<> KeepersBonus::Enter(Moment now) {
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   if (!now.isReEnter) co_await Open(own->type);
   Begin(!now.isReEnter);
-  co_await SlotGame::Arrived();  // the player sees nothing until then
+  co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
   if (!now.isReEnter) {
     co_await ScreenIsFree();
     co_await ComeIn();
@@ -132,12 +132,12 @@ Task<> KeepersBonus::Enter(Moment now) {
 
 // Shows only these keepers, side by side.
 static void StandBeside(Node& dialog, const std::vector<int>& keepers) {
-  constexpr float kApart = 200;
+  constexpr float kDistance = 200;
   for (int keeper = 1; keeper <= kKeepers; ++keeper) {
     Node& figure = *dialog.FindDeep("Figure" + std::to_string(keeper));
     const auto place = std::ranges::find(keepers, keeper);
     figure.SetActive(place != keepers.end());
-    figure.anchoredPosition.x = (float(place - keepers.begin()) - float(keepers.size() - 1) / 2) * kApart;
+    figure.anchoredPosition.x = (float(place - keepers.begin()) - float(keepers.size() - 1) / 2) * kDistance;
   }
 }
 

@@ -21,10 +21,10 @@ class BaseSpins_10045 : public BaseSpins {
  private:
   UITheme_10045& Theme() const { return static_cast<UITheme_10045&>(View()); }
   FeaturePots& Keepers() const { return Theme().ThreePots(); }
-  bool isBack_ = false;
+  bool isReEntry_ = false;
 
   Task<> Result(Moment now) override {
-    isBack_ = now.isReEnter;
+    isReEntry_ = now.isReEnter;
     return BaseSpins::Result(now);
   }
   void ReelLands(int reel, bool isHurried) override;
@@ -41,7 +41,7 @@ class BaseSpins_10045 : public BaseSpins {
 void BaseSpins_10045::ReelLands(int reel, bool isHurried) {
   BaseSpins::ReelLands(reel, isHurried);
   const auto& landed = View().Board().gameResult.FinalValues;
-  if (isBack_ || std::size_t(reel) >= landed.size()) return;
+  if (isReEntry_ || std::size_t(reel) >= landed.size()) return;
   if (std::ranges::none_of(landed[std::size_t(reel)], [this](int symbol) { return Theme().PotOf(symbol) >= 0; }))
     return;
   Keepers().Collect(View().Board(), reel).Detach();
@@ -82,13 +82,13 @@ Task<> BaseSpins_10045::ShowFeature(Moment now) {
 }
 
 Task<> BaseSpins_10045::Wake(std::vector<int> keepers) {
-  constexpr float kApart = 0.5F, kTogether = 0.1F;
+  constexpr float kInterval = 0.5F, kTogether = 0.1F;
   if (keepers.empty()) co_return;
   const bool hasKoi = std::ranges::count(keepers, 0) != 0;
   Play(hasKoi ? "Coin_Ready" : "coin_transition");
   Keepers().Wake(keepers);
   for (std::size_t i = 0; hasKoi && i < keepers.size(); ++i) {
-    co_await WaitTimeAsync(kApart);
+    co_await WaitTimeAsync(kInterval);
     SlotSound::Instance().PlaySoundWithInterval("th10045_coin_transition", kTogether);
   }
 }

@@ -13,7 +13,7 @@ class BaseSpins_10051 : public BubbleSpins<BaseSpins> {
     previewDelay = Pause("MG_win_bonus");
     return BaseSpins::Result(now);
   }
-  Bubbles Told() const override {
+  Bubbles BubblesFromReply() const override {
     const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Slot().MainGame);
     return {own->specialSymbol, own->scatterItemList};
   }

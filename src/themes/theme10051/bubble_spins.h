@@ -20,7 +20,7 @@ class BubbleSpins : public Spins {
     int becomes = 0;
     msg::Sub<Slot2::TWheelInfo> items;
   };
-  virtual Bubbles Told() const = 0;
+  virtual Bubbles BubblesFromReply() const = 0;
   virtual Task<> Feed() = 0;  // called when the treats are visible
 
   std::string ReelSound(int) override { return "th10051_reel_stop"; }
@@ -31,7 +31,7 @@ class BubbleSpins : public Spins {
     for (int x = 0; x < int(board.gameResult.FinalValues.size()); ++x)
       for (int y = 0; y < board.RowCount; ++y)
         if (board.gameResult.GetSymbolValue(x, y) == kBubble) bubbles.push_back({x, y});
-    const Bubbles told = Told();
+    const Bubbles told = BubblesFromReply();
     if (bubbles.empty() || told.becomes == 0) co_return;
     if (!now.isReEnter) Play("icon_open");
     for (const Cell at : bubbles) {

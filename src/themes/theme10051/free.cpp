@@ -33,7 +33,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
  private:
   int BoardNumber() override { return FreeBoard; }
   msg::Sub<Slot2::TZevezoDavuderFreeGame> Game() const { return Own<Slot2::TZevezoDavuderFreeGame>(Slot().FreeGame); }
-  Bubbles Told() const override {
+  Bubbles BubblesFromReply() const override {
     const auto own = Game();
     return {own->specialSymbol, own->scatterItemList};
   }

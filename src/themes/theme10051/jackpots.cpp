@@ -52,14 +52,14 @@ void Jackpots::ShowRaised(const std::vector<int>& tenths, bool rolls) {
 
 // Shows marks for unlocked jackpots only.
 void Jackpots::OpenMarks(bool isOpen) {
-  constexpr float kApart = 64, kApartOpen = 80;
+  constexpr float kDistance = 64, kOpenDistance = 80;
   isOpen_ = isOpen;
   Explain(explains_);
   for (int i = 0; i < kAll; ++i) {
     const bool isLocked = i >= kRaised && bar_->Locked()[std::size_t(i - kRaised)];
     marks[i]->SetActive(isOpen && !isLocked);
     lights_[std::size_t(i)]->SetActive(false);
-    rows[i]->anchoredPosition.y = float(i / 2 - 1) * (isOpen ? kApartOpen : kApart);
+    rows[i]->anchoredPosition.y = float(i / 2 - 1) * (isOpen ? kOpenDistance : kDistance);
   }
 }
 

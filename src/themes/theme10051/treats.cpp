@@ -10,11 +10,11 @@ using namespace FrogChoir;
 
 namespace Theme10051 {
 
-Node* Treats::Make(Node& on, int whose, float size) {
+Node* Treats::Make(Node& on, int owner, float size) {
   constexpr const char* kPlates[] = {"dial_blue", "dial_gold", "dial_red", "dial_grey"};
   constexpr const char* kTiers[] = {"MINI", "MINOR", "MAXI", "MAJOR", "GRAND", "MEGA"};
-  const bool isMark = whose >= kMarks;
-  const std::string plate = isMark ? std::string("theme10051/coin_") + kTiers[whose - kMarks] : kPlates[whose];
+  const bool isMark = owner >= kMarks;
+  const std::string plate = isMark ? std::string("theme10051/coin_") + kTiers[owner - kMarks] : kPlates[owner];
   Image* const treat = AddImage(&on, "Treat", {size, size}, Resources::Load<Sprite>(plate));
   treat->rayTarget = false;
   if (isMark) return treat->node;
@@ -25,38 +25,38 @@ Node* Treats::Make(Node& on, int whose, float size) {
 
 // Two treats are side by side; a third one is above them.
 void Treats::Lay(Vec3 place, int item, float cell) {
-  std::vector<int> whose;
-  if (item >= kFirstMark) whose = {kMarks + item - kFirstMark};
+  std::vector<int> owners;
+  if (item >= kFirstMark) owners = {kMarks + item - kFirstMark};
   for (int frog = White; frog >= Blue; --frog)
-    if (FedBy(item) & BitOf(frog)) whose.push_back(frog);
+    if (FedBy(item) & BitOf(frog)) owners.push_back(frog);
   constexpr Vec2 kPlaces[][3] = {{{}}, {{-0.5F, 0}, {0.5F, 0}}, {{-0.5F, -0.45F}, {0, 0.45F}, {0.5F, -0.45F}}};
-  if (whose.empty()) return;
-  const float size = cell * (whose.size() > 1 ? 0.5F : 0.74F);
-  for (std::size_t i = 0; i < whose.size(); ++i) {
-    Node* const treat = Make(*node, whose[i], size);
+  if (owners.empty()) return;
+  const float size = cell * (owners.size() > 1 ? 0.5F : 0.74F);
+  for (std::size_t i = 0; i < owners.size(); ++i) {
+    Node* const treat = Make(*node, owners[i], size);
     treat->SetPosition(place);
-    treat->anchoredPosition = treat->anchoredPosition + kPlaces[whose.size() - 1][i] * size;
+    treat->anchoredPosition = treat->anchoredPosition + kPlaces[owners.size() - 1][i] * size;
     treat->scale = {0.2F, 0.2F, 1};
     ScaleTo(*treat, 1, 0.3F)->SetEase(Ease::OutBack);
-    all_.push_back({whose[i], treat});
+    all_.push_back({owners[i], treat});
   }
 }
 
 Task<std::vector<int>> Treats::Fly(std::function<Node*(int)> to) {
   constexpr float kFlight = 0.8F, kSmall = 0.5F;
-  std::vector<int> whose;
+  std::vector<int> owners;
   const auto left = std::make_shared<int>(1);
   const auto arrived = std::make_shared<Promised<bool>>(*this);
   const auto land = [left, arrived] {
     if (--*left == 0) arrived->Set(true);
   };
-  for (const auto& [whom, treat] : std::exchange(all_, {})) {
-    const Node* const end = to(whom);
+  for (const auto& [owner, treat] : std::exchange(all_, {})) {
+    const Node* const end = to(owner);
     if (!treat || !end) continue;
-    if (std::ranges::count(whose, whom) == 0) whose.push_back(whom);
+    if (std::ranges::count(owners, owner) == 0) owners.push_back(owner);
     ++*left;
     // In an arc to the jackpots: they are so high on the screen that a throw would leave it.
-    const auto fly = whom >= kMarks ? AnimAPI::FlyAnimArc : AnimAPI::FlyAnimDiamondThrow;
+    const auto fly = owner >= kMarks ? AnimAPI::FlyAnimArc : AnimAPI::FlyAnimDiamondThrow;
     fly(*treat, {.start = treat->Position(), .end = end->Position(), .time = kFlight},
         {.end = {kSmall, kSmall, 1}, .time = kFlight}, [treat = Ref(treat), land] {
           if (treat) treat->DestroyLater();
@@ -65,7 +65,7 @@ Task<std::vector<int>> Treats::Fly(std::function<Node*(int)> to) {
   }
   land();
   co_await *arrived;
-  co_return whose;
+  co_return owners;
 }
 
 }  // namespace Theme10051

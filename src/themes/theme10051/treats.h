@@ -8,17 +8,17 @@ namespace Theme10051 {
 
 class Treats : public AbstractMonoController {
  public:
-  static constexpr int kMarks = 10;  // `whose`: a frog's number, or kMarks + a jackpot's number
+  static constexpr int kMarks = 10;  // owner: a frog's number, or kMarks + a jackpot's number
 
   void Lay(Vec3 place, int item, float cell);
   bool IsEmpty() const { return all_.empty(); }
   // Lets all treats fly at once. When they have arrived, returns whose they were, without duplicates.
-  Task<std::vector<int>> Fly(std::function<Node*(int whose)> to);
-  static Node* Make(Node& on, int whose, float size);
+  Task<std::vector<int>> Fly(std::function<Node*(int owner)> to);
+  static Node* Make(Node& on, int owner, float size);
 
  private:
   struct Treat {
-    int whose;
+    int owner;
     Ref<Node> node;
   };
   std::vector<Treat> all_;

@@ -104,17 +104,17 @@ void UITheme_10051::BoardShown(int board) {
 }
 
 Task<std::vector<int>> UITheme_10051::FlyTreats() {
-  const std::vector<int> whose = co_await treats->Fly([this](int whom) {
-    return whom >= Treats::kMarks ? jackpots->PlaceOf(whom - Treats::kMarks) : frogs->MouthOf(whom);
+  const std::vector<int> owners = co_await treats->Fly([this](int owner) {
+    return owner >= Treats::kMarks ? jackpots->PlaceOf(owner - Treats::kMarks) : frogs->MouthOf(owner);
   });
-  for (const int whom : whose)
-    if (whom < kFrogs) frogs->Eat(whom);
-  co_return whose;
+  for (const int owner : owners)
+    if (owner < kFrogs) frogs->Eat(owner);
+  co_return owners;
 }
 
 Task<> UITheme_10051::Feed(Fed fed) {
-  std::vector<int> whose = co_await FlyTreats();
-  co_await frogs->Grow(std::move(whose), std::move(fed));
+  std::vector<int> owners = co_await FlyTreats();
+  co_await frogs->Grow(std::move(owners), std::move(fed));
 }
 
 // --- Shows ---

@@ -61,7 +61,7 @@ class WheelGame : public MachineState {
       Theme().frogs->Call(White);
       co_await WaitTimeAsync(kSings);
     }
-    co_await SlotGame::Arrived();  // the player sees and hears nothing until then
+    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
     co_await (isFree_ ? PlayFree() : PlayWhites(now));
     View().GoOn(now.isReEnter);
   }

@@ -24,11 +24,11 @@ class BaseSpins_10052 : public BaseSpins {
 
  private:
   UITheme_10052& Theme() const { return static_cast<UITheme_10052&>(View()); }
-  msg::Sub<Slot2::TFuDaiThemeInfo> Told() const { return Own<Slot2::TFuDaiThemeInfo>(Slot().MainGame); }
+  msg::Sub<Slot2::TFuDaiThemeInfo> Message() const { return Own<Slot2::TFuDaiThemeInfo>(Slot().MainGame); }
 
   Task<> Result(Moment now) override {
     previewDelay = Pause("MG_win_bonus");
-    isReturn_ = now.isReEnter, isFlying_ = false;
+    isReEntry_ = now.isReEnter, isFlying_ = false;
     co_await BaseSpins::Result(now);
     if (Slot().HasFreeGame) UntoldJackpots::SawAll();  // the wheel shows these jackpots, also after a re-entry
   }
@@ -39,14 +39,14 @@ class BaseSpins_10052 : public BaseSpins {
   void OnListenEvent() override {
     BaseSpins::OnListenEvent();
     Listen<ReelStopEvent>([this](const ReelStopEvent& event) {
-      if (event.Slot != &View().Board() || View().State() != E_FEATURE_GAME::FeatureMainGame || isReturn_) return;
+      if (event.Slot != &View().Board() || View().State() != E_FEATURE_GAME::FeatureMainGame || isReEntry_) return;
       if (Theme().balloons->Collect(View().Board(), event.ActiveReel)) isFlying_ = true;
     });
   }
   // Only the wheel waits for flying symbols. It may pay without bringing free games.
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return co_await TakeUpWheel();
-    const auto told = Told();
+    const auto told = Message();
     const float waits = isFlying_ ? Balloons::kArrives : 0;
     if (isFlying_) Theme().balloons->StartRoutine(Theme().balloons->Grow(told->collectLevel, waits));
     if (told->wheelResultList.empty()) co_return;
@@ -55,28 +55,28 @@ class BaseSpins_10052 : public BaseSpins {
     if (!Slot().HasFreeGame) Theme().balloons->Show(told->collectLevel);
   }
   Task<> PlayWheel() {
-    co_await Theme().Wheel().PlayBase(Told()->wheelResultList, JackpotWins(Slot().MainGame->jpWin), turned_);
+    co_await Theme().Wheel().PlayBase(Message()->wheelResultList, JackpotWins(Slot().MainGame->jpWin), turned_);
   }
   // On re-entry, continues the wheel if its free games haven't begun. Its jackpots leave the total until they are
   // shown.
   Task<> TakeUpWheel() {
-    if (!Slot().HasFreeGame || turned_.Get() >= int(Told()->wheelResultList.size())) co_return;
+    if (!Slot().HasFreeGame || turned_.Get() >= int(Message()->wheelResultList.size())) co_return;
     if (Slot().FreeGame->freeSpins != Slot().FreeGame->totalFreeSpins) co_return;
     std::int64_t won = 0;
     for (const auto& jackpot : NotCollected(Slot().MainGame->jpWin)) won += jackpot->jpWin;
     TurnTotal::Withhold(won);
-    co_await SlotGame::Arrived();  // sounds are muted until then
+    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
     co_await PlayWheel();
   }
   KeptPlace<> turned_{"WheelTurn"};
-  bool isReturn_ = false, isFlying_ = false;
+  bool isReEntry_ = false, isFlying_ = false;
 
   // Bursts the balloons, unless the wheel has done so.
   Task<> ShowFeature(Moment now) override {
     constexpr float kRings = 1.5F;
     if (now.isReEnter) co_return;
     SlotSound::Instance().PlayCommonBell();
-    if (!Told()->wheelResultList.empty()) co_return;
+    if (!Message()->wheelResultList.empty()) co_return;
     co_await WaitTimeAsync(kRings);
     co_await Theme().balloons->Burst(ColorsOf(Own<Slot2::TFuDaiFreeGame>(Slot().FreeGame)->fgType));
   }

@@ -49,9 +49,9 @@ class FreeSpins_10052 : public FreeSpins {
   Element<Node> settlementNode{*this, "Settlement"}, freeWheel{*this, "FreeWheelFace"};
 
   UITheme_10052& Theme() const { return static_cast<UITheme_10052&>(View()); }
-  msg::Sub<Slot2::TFuDaiFreeGame> Told() const { return Own<Slot2::TFuDaiFreeGame>(Slot().FreeGame); }
-  Bars::Columns ColumnsTold() const {
-    const auto told = Told();
+  msg::Sub<Slot2::TFuDaiFreeGame> Message() const { return Own<Slot2::TFuDaiFreeGame>(Slot().FreeGame); }
+  Bars::Columns ColumnsFromReply() const {
+    const auto told = Message();
     Bars::Columns columns(kReels);
     for (std::size_t i = 0; i < columns.size(); ++i) {
       if (i < told->reelCollect.size()) columns[i].coins = told->reelCollect[i];
@@ -61,7 +61,7 @@ class FreeSpins_10052 : public FreeSpins {
   }
   std::int64_t InBars() const {
     std::int64_t coins = 0;
-    for (const Column& column : ColumnsTold()) coins += Slot().FreeGame->bet * column.tenths / 10;
+    for (const Column& column : ColumnsFromReply()) coins += Slot().FreeGame->bet * column.tenths / 10;
     return coins;
   }
 
@@ -85,7 +85,7 @@ class FreeSpins_10052 : public FreeSpins {
   }
   void LandAll(Moment now) override {
     SeeColors();
-    View().Board().ApplyWinLine(AbstractSlotLocalCfg::instance->GetLineWinConfig(kLines + Told()->nowRowNum));
+    View().Board().ApplyWinLine(AbstractSlotLocalCfg::instance->GetLineWinConfig(kLines + Message()->nowRowNum));
     FreeSpins::LandAll(now);
   }
   void ReelLands(int reel, bool isHurried) override {
@@ -111,7 +111,7 @@ Task<> FreeSpins_10052::Open(Moment now) {
   const bool isSuper = Theme().IsSuper();
   Play("freegame_start");
   Play(isSuper ? "SuperFG" : "FG");
-  const Colors colors = ColorsOf(Told()->fgType);
+  const Colors colors = ColorsOf(Message()->fgType);
   const int added = now.isReEnter ? 0 : Slot().FreeGame->totalFreeSpins - kFirstSpins;
   const int spins = Slot().FreeGame->totalFreeSpins - added;
   co_await ShowDialog({.panel = "UIFreeInDialog_10052",
@@ -136,11 +136,11 @@ Task<> FreeSpins_10052::Open(Moment now) {
 }
 
 Task<> FreeSpins_10052::Enter(Moment now) {
-  const auto told = Told();
+  const auto told = Message();
   SlotGame& board = View().BoardAt(FreeBoard);
   LoadReels(board, kStrips + std::clamp(*told->fgType, 1, 7), kLines + told->nowRowNum);
   co_await Theme().OpenRows(told->nowRowNum, true);
-  Theme().bars->Show(ColumnsTold(), Slot().FreeGame->bet);
+  Theme().bars->Show(ColumnsFromReply(), Slot().FreeGame->bet);
   Theme().ShowBooster(false);
   co_await FreeSpins::Enter(now);
 }
@@ -152,7 +152,7 @@ Task<> FreeSpins_10052::Close(Moment now) {
   if (now.isReEnter) TurnTotal::Withhold(coins);
   SlotSound& sound = SlotSound::Instance();
   sound.StopAllLoopMusic();
-  Theme().bars->Show(ColumnsTold(), Slot().FreeGame->bet);
+  Theme().bars->Show(ColumnsFromReply(), Slot().FreeGame->bet);
   auto* const settlement = settlementNode->GetOrAdd<Settlement>();
   co_await settlement->Count(*Theme().bars, Slot().GetTotalWin());
   TakeTime();
@@ -193,7 +193,7 @@ void FreeSpins_10052::SeeColors() const {
 }
 
 Task<> FreeSpins_10052::BeforeWin(Moment now) {
-  const auto told = Told();
+  const auto told = Message();
   if (now.isReEnter) co_return;
   co_await Act(Green);
   co_await Act(Purple);
@@ -202,7 +202,7 @@ Task<> FreeSpins_10052::BeforeWin(Moment now) {
     co_await CallWheel();
     co_await Theme().Wheel().PlayFree(told->wheelResult, JackpotWins(Slot().FreeGame->jpWin));
   }
-  Theme().bars->Show(ColumnsTold(), Slot().FreeGame->bet);
+  Theme().bars->Show(ColumnsFromReply(), Slot().FreeGame->bet);
 }
 
 // Green coins open rows, purple ones add spins.
@@ -271,7 +271,7 @@ Task<> FreeSpins_10052::DropValue(Ref<Node> coin, int column, int symbol) {
 Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
   constexpr float kOpens = 0.229F, kSeen = 0.114F, kRests = 0.857F;
   int parts = 1;
-  const auto told = Told();
+  const auto told = Message();
   for (const auto& red : told->coinPos)
     if (red->pos->x == at.x && red->pos->y == at.y) parts = PartsOf(red->value);
   co_await WaitTimeAsync(kOpens);

@@ -66,7 +66,7 @@ void UITheme_10052::OnInit() {
 // Ten low rows: the cells are wider than they are high.
 std::vector<Ref<SlotGame>> UITheme_10052::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{}, {.rows = kRows, .strips = kStrips + 1, .lines = kLines + kFirstRows}};
-  constexpr int kApart = 58;
+  constexpr int kMargin = 58;
   constexpr float kUsualSymbol = 118;
   std::vector<Symbol> symbols;
   for (const int id : kSymbols)
@@ -84,7 +84,7 @@ std::vector<Ref<SlotGame>> UITheme_10052::MakeBoards() {
       return SymbolOf(kMachine, id, SymbolType::Bonus, look);
     });
   SlotGame& high = *boards[FreeBoard];
-  high.MarginSize = kApart;
+  high.MarginSize = kMargin;
   high.SetReelCount(kReels);
   const float scale = float(high.SymbolSize) / kUsualSymbol;
   high.SymbolScale = {scale, scale, 1};

@@ -32,10 +32,10 @@ Grid AroundTheTrain(std::span<const int> ring) {
 }
 
 void Ring::Init(SlotGame& board) {
-  constexpr float kApart = 0.2F;  // seconds
+  constexpr float kInterval = 0.2F;  // seconds
   cells_ = &AddCells(board, 3, 3, 1041);
   cells_->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
-  cells_->later = [](Cell at) { return kApart * float(std::ranges::find(kRing, at) - kRing.begin() + 1); };
+  cells_->later = [](Cell at) { return kInterval * float(std::ranges::find(kRing, at) - kRing.begin() + 1); };
   cells_->onLanded = [this](Cell, int, Node&) {
     SlotSound::Instance().PlaySoundWithInterval("th10053_feature_scatter", 1);
     CountCoins();

@@ -106,7 +106,7 @@ class JackpotPick : public MachineState {
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     pickGame->SetActive(true);
-    co_await SlotGame::Arrived();  // sounds are muted until then
+    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
     SlotSound::Instance().DealMusic_EnterBonusGame("th10054_pickgame_bgm");
     SlotSound::Instance().PlaySound("th10054_7_pick");
     auto* const tiles = pickGame->GetOrAdd<ThreeAlike>();
@@ -138,8 +138,8 @@ MachineState* AddStoneBonus(Node& on, SlotGame& board) {
   stone->cells->Lay(board, 5, 5, {float(board.SymbolSize), float(board.SymbolSize)});
   stone->cells->later = [](Cell at) {
     constexpr int kRows = 5, kTogether = 4;
-    constexpr float kFirst = 0.1F, kApart = 0.25F;
-    return kFirst + kApart * float((at.x * kRows + at.y) / kTogether);
+    constexpr float kFirst = 0.1F, kInterval = 0.25F;
+    return kFirst + kInterval * float((at.x * kRows + at.y) / kTogether);
   };
   LoadReels(board, 1010, 1010);
   return stone;

@@ -72,7 +72,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
       .effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition", .covers = 0, .leaves = 2};
 
   static constexpr float kMoreLeaves = 0.3F;
-  bool isBack_ = false;  // re-entry to a spin that has ended
+  bool isReEntry_ = false;  // re-entry to a spin that has ended
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = StoneSpins::DialogOf(kind);
@@ -84,13 +84,13 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
     co_await StoneSpins::Open(now);
   }
   Task<> SpinEnd(Moment now) override {
-    isBack_ = now.isReEnter;
+    isReEntry_ = now.isReEnter;
     return StoneSpins::SpinEnd(now);
   }
   // No bell, as it has rung when the canoes arrived.
   Task<> More(int spins) override {
     constexpr float kRests = 2;
-    if (!isBack_) {
+    if (!isReEntry_) {
       co_await WaitTimeAsync(kRests);
       co_await Cover(kWay);
       Theme().ThreePots().Show(Theme().Levels());

@@ -122,7 +122,7 @@ Task<> CrackerBonus::Enter(Moment now) {
   Read();
   const bool begins = !hasBegun_.Get();
   if (begins) {
-    co_await SlotGame::Arrived();  // sounds are muted until then
+    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     co_await Open();
     hasBegun_.Set(true);

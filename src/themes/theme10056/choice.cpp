@@ -172,7 +172,7 @@ class Choice_10056 : public MachineState {
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
     if (now.isReEnter) {
-      co_await SlotGame::Arrived();  // sounds are muted until then
+      co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
       SlotSound::Instance().PlayCommonBell();
     }
     SendCommand<TopBottomMoveDisappearCommand>(BothBars(true));

@@ -29,7 +29,7 @@ void TallBoard::DrawFrame(float scale) {
 }
 
 void TallBoard::Show(const std::vector<int>& heights, bool grows) {
-  constexpr float kShrinks = 0.2F, kApart = 0.1F, kGrows = 0.3F;
+  constexpr float kShrinks = 0.2F, kInterval = 0.1F, kGrows = 0.3F;
   for (const Ref<Tween>& tween : std::exchange(growing_, {}))
     if (tween) tween->Kill();
   heights_ = heights;
@@ -47,7 +47,7 @@ void TallBoard::Show(const std::vector<int>& heights, bool grows) {
   reels->AppendInterval(kShrinks)->AppendCallback([this, scale] { DrawFrame(scale); });
   for (int reel = 0; reel < int(heights_.size()); ++reel)
     reels->AppendCallback([this, reel, height = heights_[std::size_t(reel)]] { windows_.Open(reel, height, kGrows); })
-        ->AppendInterval(kApart);
+        ->AppendInterval(kInterval);
   growing_.push_back(reels);
 }
 

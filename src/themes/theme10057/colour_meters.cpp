@@ -20,7 +20,7 @@ void PlayOnce(const std::string& sound, float within = kTogether) {
   SlotSound::Instance().PlaySoundWithInterval("th10057_" + sound, within);
 }
 
-msg::Sub<Slot2::TDider777ThemeInfo> Told() {
+msg::Sub<Slot2::TDider777ThemeInfo> Message() {
   return Own<Slot2::TDider777ThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
 }
 
@@ -44,7 +44,7 @@ void ColourMeters::Light(int colour, int cell, bool on) {
 }
 
 void ColourMeters::ShowAtOnce() {
-  const auto info = Told();
+  const auto info = Message();
   levels_ = {info->leftCollectLevel, info->midCollectLevel, info->rightCollectLevel};
   gains_ = {};
   for (int colour = 0; colour < kColours; ++colour)
@@ -62,7 +62,7 @@ void ColourMeters::Collect(int colour, const Node& scatter) {
 
 Task<> ColourMeters::Gain(int colour) {
   constexpr int kSounds = 5;
-  const auto info = Told();
+  const auto info = Message();
   const auto which = std::size_t(colour);
   if (which >= info->threeLightAddNum.size() || which >= info->threeLightReduceNum.size()) co_return;
   const int from = levels_[which], to = std::min(from + info->threeLightAddNum[which], kCells);

@@ -46,18 +46,18 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   RoutineId throwing_;
   bool isCounting_ = false;  // true while pluses are counted
 
-  msg::Sub<Slot2::TDider777FreeGame> Told() const { return Own<Slot2::TDider777FreeGame>(Slot().FreeGame); }
-  int BoardNumber() override { return Has(Told()->fgType, Red) ? TallBoard : FreeBoard; }
+  msg::Sub<Slot2::TDider777FreeGame> Message() const { return Own<Slot2::TDider777FreeGame>(Slot().FreeGame); }
+  int BoardNumber() override { return Has(Message()->fgType, Red) ? TallBoard : FreeBoard; }
 
   // --- Start ---
 
   Task<> Enter(Moment now) override {
-    const auto own = Told();
+    const auto own = Message();
     ShowPlace(own->fgType);
     co_await FreeSpins::Enter(now);
     if (own->isSFG == 1) Theme().prizes->Show(own->avgBet);
   }
-  std::string Music() const override { return Told()->isSFG == 1 ? "bgm_super" : "bgm_fg"; }
+  std::string Music() const override { return Message()->isSFG == 1 ? "bgm_super" : "bgm_fg"; }
   void ShowPlace(int type) {
     constexpr const char* kPlaces[] = {"free", "green", "blue", "red", "teal", "yellow", "violet", "white"};
     const std::string place = kPlaces[std::clamp(type, 0, 7)];
@@ -75,12 +75,12 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
       co_await DrawCurtain();
       Theme().MoveBars(false);
     }
-    Play(kVoices[std::clamp<int>(Told()->fgType, 0, 7)]);
+    Play(kVoices[std::clamp<int>(Message()->fgType, 0, 7)]);
     co_await RobotSpins::Open(now);
   }
   Task<> DrawCurtain() {
     Transition curtain{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin", .covers = 0.8F, .leaves = 0.8F};
-    curtain.fill = [type = std::clamp<int>(Told()->fgType, 1, 7)](const Node& drawn) {
+    curtain.fill = [type = std::clamp<int>(Message()->fgType, 1, 7)](const Node& drawn) {
       constexpr Color kWalls[] = {{0.12F, 0.54F, 0.29F}, {0.12F, 0.35F, 0.75F}, {0.69F, 0.16F, 0.23F},
                                   {0.12F, 0.56F, 0.6F},  {0.69F, 0.54F, 0.12F}, {0.48F, 0.23F, 0.75F},
                                   {0.54F, 0.58F, 0.66F}};
@@ -109,7 +109,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     return isThere ? msg::Sub<Slot2::TWheelInfo>() : RobotSpins::FirstReels();
   }
   void TellColours(const Node& dialog) const {
-    const auto own = Told();
+    const auto own = Message();
     for (int colour = 0; colour < kColours; ++colour)
       dialog.FindDeep("Brings" + std::to_string(colour))->SetActive(Has(own->fgType, colour));
     if (own->isSFG == 1) dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER GAMES");
@@ -130,7 +130,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   // If quick hits are thrown, the reels stop only after all of them.
   ReelMarks Marks(const Grid& reels) override {
     constexpr float kThrows = 3;
-    ReelMarks marks{.delay = std::vector<float>(reels.size(), Told()->addQuickSc.empty() ? 0 : kThrows),
+    ReelMarks marks{.delay = std::vector<float>(reels.size(), Message()->addQuickSc.empty() ? 0 : kThrows),
                     .light = std::vector(reels.size(), -1)};
     MarkQuickHits(reels, marks);
     return marks;
@@ -150,7 +150,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   void LandAll(Moment now) override {
     const auto game = Slot().FreeGame;
     if (now.isReEnter || !game || !game->wheel) return FreeSpins::LandAll(now);
-    const auto own = Told();
+    const auto own = Message();
     const auto isThere = [&game](const auto& plus) {
       return SymbolOf(*game, {plus->pos->x, plus->pos->y}) >= kQuickPlus;
     };
@@ -165,7 +165,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   }
   // The cells with a plus: those in the reply's list, and quick hits with a plus on its reels.
   std::vector<Cell> Pluses(const Slot2::TFreeGame& game) const {
-    const auto own = Told();
+    const auto own = Message();
     std::vector<Cell> cells;
     for (const auto& plus : own->addTimeSc) cells.push_back({plus->pos->x, plus->pos->y});
     for (int x = 0; x < int(game.wheel->reels.size()); ++x)
@@ -188,13 +188,13 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     ScaleTo(*thrown, size, kFalls)->SetEase(Ease::InQuad);
   }
   Task<> Throw(std::vector<msg::Sub<Slot2::TPosValInfo>> hits) {
-    constexpr float kApart = 0.3F, kStays = 1.5F;
+    constexpr float kInterval = 0.3F, kStays = 1.5F;
     for (const auto& hit : hits) {
       ThrowOne(*hit);
       Delayed(kStays, [] {
-        SlotSound::Instance().PlaySoundWithInterval("th10057_s07_change", kApart);
+        SlotSound::Instance().PlaySoundWithInterval("th10057_s07_change", kInterval);
       })->SetTarget(*this);
-      co_await WaitTimeAsync(kApart);
+      co_await WaitTimeAsync(kInterval);
     }
   }
 
@@ -207,7 +207,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     if (isCounting_) Hurry();
     if (Thrown().All().empty()) return;
     StopThrowing();
-    const auto own = Told();
+    const auto own = Message();
     for (const auto& hit : own->addQuickSc)
       if (!Thrown().All().contains({hit->pos->x, hit->pos->y})) ThrowOne(*hit);
     SlotSound::Instance().PlaySoundWithInterval("th10057_s07_change", 1);

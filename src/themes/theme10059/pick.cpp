@@ -85,12 +85,12 @@ class JackpotPick : public MachineState {
 
   // After the third UP sign, all three fly to one jackpot after the other.
   Task<> Opened(int kind) {
-    constexpr float kApart = 0.5F, kFlight = 1.5F;
+    constexpr float kInterval = 0.5F, kFlight = 1.5F;
     if (kind != kUp || ++ups_ != kUpsNeeded) co_return;
     SlotSound::Instance().PlaySound("th10059_up");
     upEffect->SetActive(true);
     for (int row = 0; row < kLifted; ++row) {
-      co_await WaitTimeAsync(kApart);
+      co_await WaitTimeAsync(kInterval);
       for (Node* const sign : OpenSigns()) FlyTo(row, *sign, kFlight);
     }
     // The player can go on while the last signs fly.
@@ -130,7 +130,7 @@ class JackpotPick : public MachineState {
     PunchScale(*rows[row], {0.2F, 0.2F, 0}, kSeen, 2);
   }
 
-  // A raised row looks like the next tier, which it pays now.
+  // Gives raised rows the look of the next tier, which they pay now.
   void Dress(int lifted) {
     const auto part = [this](const char* name, int row) { return rows[row]->FindDeep(name + std::to_string(row)); };
     for (int row = int(tiers_.size()); row < kTiers; ++row)

@@ -64,7 +64,7 @@ void UITheme_10059::BoardShown(int board) {
 }
 
 Task<> UITheme_10059::Accompany(E_FEATURE_GAME from) {
-  co_await SlotGame::Arrived();  // sounds are muted until then
+  co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
   if (from == FeatureMainGame) SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic("th10059_basegame");
 }
 

@@ -92,7 +92,7 @@ void UITheme_10062::ClearTaken() {
 }
 
 Task<> UITheme_10062::TakePrizes() {
-  constexpr float kWakes = 1, kApart = 0.5F;
+  constexpr float kWakes = 1, kInterval = 0.5F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool isFree = Shown() == FreeBoard;
   const auto own = Own<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
@@ -113,7 +113,7 @@ Task<> UITheme_10062::TakePrizes() {
       const int prize = places[3 * j + 2] - 1;
       if (prize < 0 || std::size_t(prize) >= times.size()) continue;
       co_await TakeOne(flasks[j], prize, times[std::size_t(prize)]);
-      if (isFree) co_await WaitTimeAsync(kApart);
+      if (isFree) co_await WaitTimeAsync(kInterval);
     }
     Tweens::Kill(&zombie);
     zombie.scale = {1, 1, 1};
@@ -204,7 +204,7 @@ void UITheme_10062::AwardEffect() {
 // Lightning strikes until the zombie gets up.
 Task<> UITheme_10062::Awaken() {
   constexpr int kStrikes = 6;
-  constexpr float kApart = 1, kAlive = 1.5F, kLeaves = 1, kSmall = 0.4F;
+  constexpr float kInterval = 1, kAlive = 1.5F, kLeaves = 1, kSmall = 0.4F;
   Play("fg_trans");
   fgTrans->alpha = 1;
   fgTrans->node->SetActive(true);
@@ -212,13 +212,13 @@ Task<> UITheme_10062::Awaken() {
   body->scale = {kSmall, kSmall, 1};
   const auto strike = [this] {
     flash->color.a = 1;
-    FadeTo(*flash, 0, kApart * 0.6F);
-    ShakePosition(*body, kApart * 0.4F, {14, 8, 0});
+    FadeTo(*flash, 0, kInterval * 0.6F);
+    ShakePosition(*body, kInterval * 0.4F, {14, 8, 0});
   };
   for (int i = 1; i <= kStrikes; ++i) {
     strike();
-    ScaleTo(*body, kSmall + (1 - kSmall) * float(i) / kStrikes, kApart * 0.4F);
-    co_await WaitTimeAsync(kApart);
+    ScaleTo(*body, kSmall + (1 - kSmall) * float(i) / kStrikes, kInterval * 0.4F);
+    co_await WaitTimeAsync(kInterval);
   }
   strike();
   cry->SetActive(true);

@@ -84,7 +84,7 @@ class DinosaurBonus : public BlockBonus {
     fed = textSize->node->Parent();
     ShowSize({2, 2});
     if (isReEnter) {
-      co_await SlotGame::Arrived();  // sounds are muted until then
+      co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
       SlotSound::Instance().PlayCommonBell();
     } else {
       co_await TellWhatOpened();

@@ -16,7 +16,7 @@ void CrewStage::Come(int book) {
 
 Task<> CrewStage::Do(Deed deed, std::function<void()> act) {
   constexpr float kSteps = 0.5F, kLarge = 0.58F, kLift = 0.45F;
-  const Ref<Node> out = actor->node->Parent(), place = groups[book_]->Find("Role" + std::to_string(deed.who));
+  const Ref<Node> out = actor->node->Parent(), place = groups[book_]->Find("Role" + std::to_string(deed.member));
   const Node& board = *SlotGame::instance->node;
   Play(deed.sound);
   const float small = place ? place->Size().x / out->Size().x : kSteps;

@@ -7,7 +7,7 @@
 namespace Theme10070 {
 
 struct Deed {
-  Crew who{};
+  Crew member{};
   const char* sound = "";
   float acts = 0, ends = 0;  // seconds from its beginning
 };

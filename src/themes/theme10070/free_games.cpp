@@ -149,7 +149,7 @@ Task<> CrewGames::Open(Moment now) {
 
 Task<> CrewGames::Grow() {
   constexpr float kRises = 2, kRests = 1.5F;
-  co_await crew_->Do({.who = Bull, .sound = "thor_transition", .acts = 2, .ends = 6.5F}, [this] {
+  co_await crew_->Do({.member = Bull, .sound = "thor_transition", .acts = 2, .ends = 6.5F}, [this] {
     Play("thor_rise");
     for (int reel = 0; reel < HuntGames::kReels; ++reel) windows_->Open(reel, HuntGames::kRows, kRises);
     AnchorMoveTo(*lid, {0, lid->Size().y}, kRises)->OnComplete([this] { lid->SetActive(false); });
@@ -158,17 +158,17 @@ Task<> CrewGames::Grow() {
 }
 
 Task<> CrewGames::TakeLowCards() {
-  co_await crew_->Do({.who = Jaguar, .sound = "Maya_transition", .acts = 2, .ends = 6.5F}, [this] {
-    constexpr float kApart = 0.4F, kFalls = 0.6F, kFar = 1100;
+  co_await crew_->Do({.member = Jaguar, .sound = "Maya_transition", .acts = 2, .ends = 6.5F}, [this] {
+    constexpr float kInterval = 0.4F, kFalls = 0.6F, kFar = 1100;
     lowCards->SetActive(true);
     float at = 1;
     for (Node* const card : lowCards->Children()) {
       card->anchoredPosition.y = 0;
       Sequence(*card)
           ->AppendInterval(at)
-          ->Append(ScaleTo(*card, 1.2F, kApart / 2))
+          ->Append(ScaleTo(*card, 1.2F, kInterval / 2))
           ->Append(AnchorMoveTo(*card, {card->anchoredPosition.x, -kFar}, kFalls)->SetEase(Ease::InQuad));
-      at += kApart;
+      at += kInterval;
     }
   });
   lowCards->SetActive(false);
@@ -261,14 +261,14 @@ ReelMarks CrewGames::Marks(const Grid& reels) {
 }
 
 Task<> CrewGames::PlaceWilds() {
-  return crew_->Do({.who = Dragon, .sound = "god_transition", .acts = 4, .ends = 6.5F},
+  return crew_->Do({.member = Dragon, .sound = "god_transition", .acts = 4, .ends = 6.5F},
                    [this] { StartRoutine(RaiseWilds()); });
 }
 Task<> CrewGames::RaiseWilds() {
-  constexpr float kApart = 0.08F;
+  constexpr float kInterval = 0.08F;
   for (const Cell at : Placed()) {
     Wilds().Raise(at, kWild);
-    co_await WaitTimeAsync(kApart);
+    co_await WaitTimeAsync(kInterval);
   }
 }
 
@@ -297,7 +297,7 @@ Task<> CrewGames::BeforeWin(Moment now) {
     if (coin) coins.emplace_back(Cell{at.x, at.y}, coin);
   });
   if (coins.empty()) co_return;
-  co_await crew_->Do({.who = Camel, .sound = "egypt_transition", .acts = 2, .ends = 3.5F}, [&coins] {
+  co_await crew_->Do({.member = Camel, .sound = "egypt_transition", .acts = 2, .ends = 3.5F}, [&coins] {
     for (const auto& [at, coin] : coins)
       if (coin) ScaleTo(*coin->Find("Amount"), 1, kGrows);
   });

@@ -178,10 +178,10 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   const float scale = layout_.columns > 5 ? 0.8F : layout_.boards > 1 ? 0.88F : 1.13F;
   homes_.clear();
   for (int half = 0; half < int(halves_.size()); ++half) {
-    constexpr float kFoot = -332, kApart = 12;
+    constexpr float kFoot = -332, kDistance = 12;
     CargoBoard& board = *halves_[std::size_t(half)];
     board.frame->scale = {scale, scale, 1};
-    homes_.push_back(kFoot + float(half) * (board.frame->Size().y * scale + kApart));
+    homes_.push_back(kFoot + float(half) * (board.frame->Size().y * scale + kDistance));
     Place(half, homes_.back(), 0);
     board.frame->SetActive(true);
     if (half > 0) board.board->ControlShow(true);

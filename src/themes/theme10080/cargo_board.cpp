@@ -117,12 +117,12 @@ void CargoBoard::Explode(Cell block) {
 
 void CargoBoard::Tell(Cell block, Cell size, std::int64_t coins, int cars) {
   constexpr int kDigits = 3, kFont = 44;
-  constexpr float kApart = 18;
+  constexpr float kMargin = 18;
   if (!board || !board->node->Active()) return;  // the game may end while a load still flies
   Ref<Text>& worth = worths_[block];
   if (!worth) {
     worth = AddSymbolText(*board->node, "Worth", 0, size.x > 1 ? kFont * 3 / 2 : kFont);
-    worth->node->SetSize({kCell * float(size.x) - kApart, kCell * (size.y > 1 ? 1.4F : 0.7F)});
+    worth->node->SetSize({kCell * float(size.x) - kMargin, kCell * (size.y > 1 ? 1.4F : 0.7F)});
     worth->bestFit = true, worth->minSize = kFont / 2, worth->maxSize = size.x > 1 ? kFont * 3 / 2 : kFont;
     worth->node->SetPosition(MiddleOf(block, size));
   }

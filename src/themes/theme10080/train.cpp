@@ -33,11 +33,11 @@ Task<> Train::Drive(Ref<Node> train, float to) const {
 }
 
 Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload) {
-  constexpr float kEdge = 460, kUnloads = -46, kApart[] = {190, 224, 190, 220};  // kApart: between cars, by kind
+  constexpr float kEdge = 460, kUnloads = -46, kCarDistance[] = {190, 224, 190, 220};  // kCarDistance: by kind
   constexpr float kRests = 0.6F;
   constexpr int kDigits = 3, kFont = 40;
   constexpr const char *kEngine = "🚂", *kPlain = "🚃", *kGold = "🚃/gold";
-  const float apart = kApart[std::clamp(kind, 1, int(std::size(kApart))) - 1];
+  const float apart = kCarDistance[std::clamp(kind, 1, int(std::size(kCarDistance))) - 1];
   const Ref<Node> train = Node::Create("Train", track.Get());
   Car(*train, kEngine, 0);
   std::vector<Ref<Node>> cargo;
