@@ -1,4 +1,4 @@
-// The base game and the free games. In both, tunnels swallow coins before the lines pay.
+// The base game and the free games. In both, tunnels swallow coins before the paylines pay.
 
 #include "protocol/Theme1021.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"

@@ -36,7 +36,7 @@ std::vector<int> AboveOf(const msg::Sub<Slot2::TWheelInfo>& wheel, int reel) {
   return wheel->reels[std::size_t(reel)]->symbols;
 }
 
-// A piece of a column that moves by itself: what stands in it down to the tunnel, and what follows from above.
+// The part of a column that moves down: its symbols from the top to the tunnel, and those that follow from above.
 class Strip {
  public:
   Strip(SlotGame& board, Cell lowest, const std::vector<int>& column, const std::vector<int>& above, int following)
@@ -75,7 +75,7 @@ class Strip {
   }
 
  private:
-  int moved_ = 0;  // cells
+  int moved_ = 0;  // number of cells
   float cell_;
   Ref<Node> window_, moving_;
   std::vector<Ref<Node>> symbols_;  // from the top

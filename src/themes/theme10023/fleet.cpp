@@ -138,7 +138,7 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
                     std::function<void()> done, std::string voice) {
   constexpr float kRests = 0.5F, kComes = 0.4F, kHovers = 0.1F, kTurns = 0.5F, kLeaves = 0.7F, kSmall = 0.45F;
   constexpr float kDive = 0.4F, kAllDives = 12;  // seconds for one dive, and at most for all of them
-  constexpr float kAbove = 60;                   // the reels' upper edge, where the saucer hovers
+  constexpr float kAbove = 60;                   // from the reels' upper edge up to the hovering saucer
   const float dive = std::min(kDive, kAllDives / float(2 * std::max<std::size_t>(order.size(), 1)));
   const int flight = ++flight_;
   const Ref<SlotGame> reels = &board;

@@ -23,7 +23,7 @@ void StoneCoin::OnInit(int column, int row, int value, SymbolType type) {
 }
 void StoneCoin::OnShowFirstStop() {
   ShowSymbolAnim("start", false);
-  Wake(!IsCoin(symbolID));  // a new animation starts in full colour
+  Wake(!IsCoin(symbolID));  // turns to stone again, as each new animation starts in full colour
 }
 
 namespace {

@@ -163,7 +163,7 @@ class BaseSpins_10025 : public BaseSpins {
     if (turnsWheel) UntoldJackpots::SawAll();  // the wheel shows these jackpots, also after a re-entry
   }
 
-  // --- What they bring ---
+  // --- What the reels win ---
 
   std::int64_t PaidLater(Moment) override {
     std::int64_t later = Info()->coinWin;

@@ -112,7 +112,7 @@ class FreeSpins_10025 : public FreeSpins {
                                  .joins = [this](std::int64_t won) { ShowPot(shown_ + won); }});
     ShowPot(pot_);
   }
-  Task<> TellMissedJackpots() override {  // the pot has them already
+  Task<> TellMissedJackpots() override {  // the pot includes these jackpots
     for (const auto& jackpot : MissedJackpots()) co_await static_cast<UITheme_10025&>(View()).TellJackpot(jackpot);
   }
 

@@ -41,7 +41,7 @@ struct Won {
 
 class ColumnRespin : public MachineState {
  public:
-  std::vector<Ref<CellBoard>> all;  // the single one, the upper and the lower one
+  std::vector<Ref<CellBoard>> all;  // boards: the single one, the upper and the lower one
 
  private:
   Element<Text> textWin{*this, "TextColumnsWin"}, textTimes{*this, "TextTimes"};
@@ -83,7 +83,7 @@ class ColumnRespin : public MachineState {
   int voice_ = 0;
 };
 
-// --- Its course ---
+// --- The course ---
 
 Task<> ColumnRespin::Enter(Moment now) {
   constexpr float kBegins = 1.5F, kNext = 1;
@@ -209,7 +209,7 @@ void ColumnRespin::ShowColumns(const State& state, int spin) {
   }
 }
 
-// --- What it pays ---
+// --- Payment ---
 
 std::vector<Won> ColumnRespin::Worth(const std::vector<Prize>& prizes) {
   std::vector<Won> all;
@@ -260,7 +260,7 @@ Task<> ColumnRespin::PayColumns(int spin) {
   }
 }
 
-// Shows the multipliers one after the other: the number of columns that are full at once, then the double for all
+// Shows the multipliers one after the other: the number of columns that are full at once, then twice as much for
 // columns after the tenth.
 Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<Won>& won) {
   constexpr float kCounted = 2.333F, kBefore = 0.5F, kDoubles = 0.3F;

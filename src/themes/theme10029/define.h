@@ -9,6 +9,6 @@ constexpr int kWild = 1001, kScatter = 2001;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 16, 17, 18, 19, kWild, kScatter};
 
 enum Board { BaseBoard, WaysBoard, GemsBoard };
-enum FreeKind { WaysGame = 1, GemsGame };  // as the server numbers them
+enum FreeKind { WaysGame = 1, GemsGame };  // the server's numbers
 
 }  // namespace Theme10029

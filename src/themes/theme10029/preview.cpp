@@ -49,7 +49,7 @@ void Preview::Draw(Image& cell, int symbol) {
 }
 
 void Preview::Begin(int kind, Node& added) {
-  constexpr float kPart = 0.86F;  // of its cell that a symbol fills
+  constexpr float kPart = 0.86F;  // the part of its cell that a symbol fills
   kind_ = kind;
   added_ = &added;
   const Grid& first = PreviewOf(kind).front().board;

@@ -8,7 +8,7 @@
 namespace Theme10029 {
 
 struct PreviewStep {
-  Grid board;  // on which the groups break
+  Grid board;  // before the groups break
   Removal removal;
 };
 const std::vector<PreviewStep>& PreviewOf(int kind);  // `kind`: a FreeKind

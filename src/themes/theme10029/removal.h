@@ -10,7 +10,7 @@ namespace Theme10029 {
 
 struct Removal {
   std::vector<std::vector<Cell>> groups;
-  std::vector<int> symbols;  // of each group
+  std::vector<int> symbols;  // symbol of each group
   std::set<Cell> All() const;
 };
 Removal RemovalIn(const Slot2::TChristmasFreeGame& game, int step);

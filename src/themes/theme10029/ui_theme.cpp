@@ -37,7 +37,7 @@ std::vector<Ref<SlotGame>> UITheme_10029::MakeBoards() {
     symbols.push_back(SymbolOf(kMachine, id, type, id));
   }
   auto boards = BoardsOf(kBoards, places, symbols);
-  // Eight rows leave less room for each.
+  // Smaller symbols, as eight rows leave less room.
   SlotGame& gems = *boards[GemsBoard];
   const float scale = float(gems.SymbolSize) / float(boards[BaseBoard]->SymbolSize);
   gems.SymbolScale = {scale, scale, 1};
@@ -60,7 +60,7 @@ MachineState* UITheme_10029::StateOf(E_FEATURE_GAME feature) {
   }
 }
 
-// The lamps of the free games take the jackpots' place. After these games the trees that brought them still shine.
+// In free games, lamps replace the jackpots. Afterwards the trees that won the free games still move.
 void UITheme_10029::BoardShown(int board) {
   jpNode->SetActive(board == BaseBoard);
   if (board != BaseBoard) return lights_->Begin(board == GemsBoard);

@@ -10,7 +10,7 @@ class SlotGame;
 
 class SideWheel : public AbstractMonoController {
  public:
-  void Init(SlotGame& symbols, std::vector<int> results);  // `results`: what rolls by
+  void Init(SlotGame& symbols, std::vector<int> results);  // `results`: symbols that roll by
   void Roll();
   Task<> Stop(int result);  // coins with a secret value show it when the wheel has stopped
   Node& Window() const { return *window; }

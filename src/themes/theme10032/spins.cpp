@@ -203,7 +203,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     return won;
   }
 
-  // ---- The wheel beside them ----
+  // ---- The side wheel ----
 
   // The columns for which a spin's wheel turns, one after the other.
   static std::vector<int> Turning(const Slot2::RevavoReveFreeGame& own) {
@@ -242,7 +242,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     co_await WaitTimeAsync(kRolls);
     co_await TurnWheels();
   }
-  std::int64_t WinWithBonus() override { return 0; }  // paid at the end, from its column
+  std::int64_t WinWithBonus() override { return 0; }  // the bonus is paid at the end, from its column
   std::int64_t KeptWins() const {
     const LinkView::ColumnWins wins = Theme().KeptWins();
     return std::accumulate(wins.begin(), wins.end(), std::int64_t());

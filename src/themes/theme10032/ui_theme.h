@@ -70,7 +70,7 @@ class LinkView : public MachineView {
   virtual bool StopPaysRest() const { return false; }
   virtual bool IsPreviewAlone() const { return true; }  // true: the preview of a large win mutes the music
   struct WheelPace {                                    // times of the side wheel, in seconds
-    float lit = 1.5F;                                   // from its light to its spin
+    float lit = 1.5F;                                   // from lighting up to the spin
     float rests = 0.5F;                                 // from its stop to the result's sound
     float fades = 1;                                    // until it rolls again
   };

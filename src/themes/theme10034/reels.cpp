@@ -168,7 +168,7 @@ class FreeSpins_10034 : public FreeSpins {
     SlotSound::Instance().StopAllLoopMusic();
     co_await CoverReels();
   }
-  Task<> More(int) override { co_return; }  // the bottom bar counts them
+  Task<> More(int) override { co_return; }  // no dialog: only the bottom bar counts added spins
   Task<> ShowWin(Moment now) override {
     if (!now.isReEnter) co_await WaitTimeAsync(SmallWinLinesTime(View(), 2));
     co_await FreeSpins::ShowWin(now);

@@ -11,7 +11,7 @@
 
 namespace Theme10035 {
 
-// Shows the bet's last row. During free games, their basket shows how many are left.
+// Shows the last entry for this bet in the reply. During free games, their basket shows how many are left.
 void Baskets::Show(std::int64_t bet) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   std::array<int, kBaskets> counts = kSpins, lit{};

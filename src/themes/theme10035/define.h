@@ -13,7 +13,7 @@ constexpr int kPlainSymbols[] = {kCrowned, kLion, 3, 4, 5, 6, 7, 8, 9, 10, 11, 1
 constexpr int kWilds[] = {1001, 1002, 1003, 1005, 1010};
 constexpr int kMostBoards = 4, kDarkest = 100;
 
-enum Boards { BaseBoard, FreeBoard, FirstFurther };  // up to four further boards follow
+enum Boards { BaseBoard, FreeBoard, FirstFurther };  // up to four more boards follow
 
 inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10035_" + sound); }
 

@@ -88,7 +88,7 @@ class FreeSpins_10038 : public FreeSpins {
   }
   Task<> BeforeWin(Moment now) override;
   Task<> AfterLines(Moment now) override;
-  Task<> More(int) override { co_return; }  // the hats announce them
+  Task<> More(int) override { co_return; }  // no dialog: the hats announce added spins
 
   // --- End ---
   enum Shown { Nothing, TheHouses, TheMansion };
@@ -315,7 +315,7 @@ std::int64_t FreeSpins_10038::Unseen() const {
   return coins;
 }
 
-// The houses pay, then the mansion; the games that it brings begin at once.
+// The houses pay, then the mansion. Free games that the mansion brings start at once.
 Task<> FreeSpins_10038::AfterLines(Moment now) {
   constexpr float kReturns = 0.5F;
   if (!AreHousesDue()) co_return;

@@ -119,7 +119,7 @@ Task<> Rooms::Visit(std::function<void()> paid) {
   constexpr float kHousesPlay = 3.5F, kPatience = 10, kRests = 1, kDusk = 0.5F;
   paid_ = std::move(paid);
   SlotSound& sound = SlotSound::Instance();
-  co_await SlotGame::Arrived();  // before that, nothing is heard
+  co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
   sound.StopAllLoopMusic();
   co_await ShowBringers(ThemeOf(*node).Board(), {SymbolType::Scatter}, kHousesPlay);
   sound.PlayMusic("th10038_mansion_bgm");

@@ -18,8 +18,8 @@ namespace Theme10039 {
 
 namespace {
 
-constexpr int kFewest = 5;   // bags that win a jackpot
-constexpr float kRolls = 1;  // seconds in which what clovers bring joins the total
+constexpr int kFewest = 5;   // number of bags that win a jackpot
+constexpr float kRolls = 1;  // seconds in which a clover's win joins the total
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 

@@ -133,7 +133,7 @@ Task<> MineBonus::PayWheel(int result) {
 // --- The gold ---
 
 Task<> MineBonus::PlayRespins() {
-  constexpr float kSeen = 1, kNext = 4 / 60.F;  // from cell to cell
+  constexpr float kSeen = 1, kNext = 4 / 60.F;  // kNext: seconds between two landing cells
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10043_respingame");

@@ -69,7 +69,7 @@ class FreeSpins_10043 : public MineSpins<FreeSpins> {
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
-  Task<> More(int) override { co_return; }  // only the bottom bar counts them
+  Task<> More(int) override { co_return; }  // no dialog: only the bottom bar counts added spins
   Task<> Close(Moment now) override {
     if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
     co_await FreeSpins::Close(now);

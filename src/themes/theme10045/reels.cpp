@@ -77,7 +77,7 @@ Task<> BaseSpins_10045::ShowFeature(Moment now) {
   SlotSound::Instance().StopAllLoopMusic();
   co_await WaitTimeAsync(kSeen + (Theme().IsSuper() ? kSuper : 0));
   SlotSound::Instance().PlayCommonBell();
-  Keepers().Wake(Theme().Opened());  // they move while it rings
+  Keepers().Wake(Theme().Opened());  // the keepers move while the bell rings
   co_await WaitTimeAsync(kBell);
 }
 

@@ -41,7 +41,7 @@ class UITheme_10050 : public LinkView {
   WheelPace PaceOfWheel() const override { return {.lit = 0.5F, .rests = 0, .fades = 0}; }
 
  private:
-  static constexpr int kTurns = 3;  // Mini, Minor and Major share a place
+  static constexpr int kTurns = 3;  // MINI, MINOR and MAJOR take turns in one place
   Elements<Node> tiers{*this, "Row{}", kTurns};
   Element<Node> top{*this, "FireTop"};
   TimerId turn_;

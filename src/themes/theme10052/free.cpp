@@ -96,7 +96,7 @@ class FreeSpins_10052 : public FreeSpins {
   void SeeColors() const;
   Task<> BeforeWin(Moment now) override;
   Task<> Act(int color);
-  Task<> More(int) override { co_return; }  // the purple coins show them
+  Task<> More(int) override { co_return; }  // no dialog: the purple coins show added spins
   Task<> FillBars();
   Task<> CallWheel();
   Task<> Drop(Cell at, int symbol);

@@ -35,7 +35,7 @@ class FairWheel {
   UITheme_10052& theme_;
   WheelRoom& room_;
   BalloonFair::Colors burst_ = 0;
-  int moreSpins_ = 0, moreCoins_ = 0;  // how often each came
+  int moreSpins_ = 0, moreCoins_ = 0;  // how often each came up
 };
 
 }  // namespace Theme10052

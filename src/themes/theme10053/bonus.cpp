@@ -178,7 +178,7 @@ Task<> TrainBonus::Ready(int shown) {
   if (!IsOver(shown) && FrameLast(*lastCell)) AwaitLast("respin_last");
 }
 
-// --- What it pays ---
+// --- Payment ---
 
 Task<> TrainBonus::Pay() {
   constexpr float kFull = 1.8F;

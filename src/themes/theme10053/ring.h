@@ -23,7 +23,7 @@ class Ring : public AbstractMonoController {
   Element<Text> textSum{*this, "TextRingSum"}, textSpins{*this, "TextRingSpins"}, textCount{*this, "TextRingCount"};
 
   Task<> Landed(int shown);
-  void Turn(int shown);  // the next spin begins
+  void Turn(int shown);  // starts the next spin
   void ShowSpins(int left);
   void CountCoins();
 

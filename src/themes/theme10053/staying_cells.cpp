@@ -76,7 +76,7 @@ Task<> StayingCells::Spin() {
 }
 
 Task<> StayingCells::Land(Grid symbols) {
-  constexpr float kTogether = 1;  // heard once, together with the reels below
+  constexpr float kTogether = 1;  // seconds within which the cells and the reels below are heard once
   symbols_ = std::move(symbols);
   mayLand_ = true;
   while (isTurning_) co_await NextFrame();

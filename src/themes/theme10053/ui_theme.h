@@ -32,13 +32,12 @@ class UITheme_10053 : public MachineView {
   void Welcome() override;
 };
 
-// The states, each with steps of its own.
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddBonus(UITheme_10053& view);
 
 void Play(const std::string& sound);
-void PlayMusic(const std::string& name);  // of a bonus
+void PlayMusic(const std::string& name);  // a bonus's music
 constexpr const char* kReelSound = "th10053_reel_stop";
 void AwaitLast(const std::string& sound);  // anticipation for a board's last cell: this sound replaces the music
 void EndLast(const std::string& sound);

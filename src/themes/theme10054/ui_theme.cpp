@@ -39,7 +39,7 @@ std::vector<Ref<SlotGame>> UITheme_10054::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(Number(), id, TypeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // All coins share a look, and so do all gems: their number says what they are worth.
+  // All coins share a look, and so do all gems. Their number includes their value.
   for (const Ref<SlotGame>& board : boards)
     MakeOthers(*board, [](int id) {
       const int look = CashSymbol10054(id).kind == BlockSymbol::Gem ? kGem : kCoin;

@@ -39,7 +39,7 @@ class CrackerBonus : public MachineState {
 
  private:
   struct Half {
-    int number;  // in `cells`, and in the names of the screen's parts
+    int number;  // index in `cells`, and in the names of the screen's parts
     Ref<CellBoard> cells;
     std::vector<Grid> boards;
     std::map<int, Grid> growth;  // what coins gain, by the number of the board after which they do

@@ -12,7 +12,8 @@ class Entry_10056 : public PlainEntry<UITheme_10056> {
   }
 };
 
-// A wild with a landing animation. Anticipation is for wilds, too, so they are above its shade, like rosettes.
+// A wild with a landing animation, which keeps it above the shade of an anticipation: wilds count for that like
+// rosettes.
 class WildAnim : public AbstractSlotSymbolAnim {
   void OnShowFirstStop() override { ShowSymbolAnim("start", false); }
 };

@@ -15,6 +15,6 @@ constexpr int kOthers[] = {kFirstScatter, kFirstScatter + 1, kFirstScatter + 2, 
 constexpr float kTogether = 0.1F;        // seconds within which the same sound is heard only once
 constexpr const char* kPlate = "Plate";  // behind a quick hit that moves
 
-enum Board { BaseBoard, FreeBoard, TallBoard };  // the last one for free games with red
+enum Board { BaseBoard, FreeBoard, TallBoard };  // TallBoard: for free games with red scatters
 
 }  // namespace Theme10057

@@ -118,7 +118,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     co_await RobotSpins::Close(now);
     co_await WaitTimeAsync(kRests);
   }
-  Task<> More(int) override { co_return; }  // the pluses are counted one by one
+  Task<> More(int) override { co_return; }  // no dialog: each plus adds a spin
 
   // --- A spin ---
 

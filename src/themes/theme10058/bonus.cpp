@@ -1,5 +1,5 @@
-// Six bonus symbols stay where they are, and the other cells spin three times. Each new one stays too, and brings all
-// spins back. At the end all that they are worth flies into the chest.
+// Six bonus symbols stay where they are, and the other cells spin three times. Each new one stays, too, and brings all
+// spins back. At the end all coins fly into the chest.
 
 #include "engine/frame.h"
 #include "protocol/Theme1058.msg.h"
@@ -164,7 +164,7 @@ void LinkBonus::PlayMusic(const std::string& name) {
   SlotSound::Instance().DealMusic_EnterBonusGame("th10058_" + name);
 }
 
-// --- What it pays ---
+// --- Payment ---
 
 Task<> LinkBonus::Pay() {
   SlotSound::Instance().StopAllLoopMusic();

@@ -23,7 +23,6 @@ class UITheme_10058 : public MachineView {
   Task<> BigWinEffect() override;
 };
 
-// The states, each with steps of its own.
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddBonus(Node& on, SlotGame& board);

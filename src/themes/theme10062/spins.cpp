@@ -138,7 +138,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
     usual = {.back = Transition{.effect = "EffectZC_10062", .sound = "th10062_fg_transout", .covers = 1.2F},
              .more = {"fg_retrigger"},
              .pressMore = false,
-             .moreStands = 1.5F,  // and half a second to leave
+             .moreStands = 1.5F,  // plus half a second to close
              .plays = 0.5F,
              .begins = 0.5F,
              .bell = FreeSpins::Bell::Never};

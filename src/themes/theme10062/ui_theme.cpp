@@ -145,7 +145,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   if (jackpot < 0) {
     const std::int64_t bet = isFree ? *slot->FreeGame->bet : slot->LastBet;
     write(times > 1 ? "x" + std::to_string(times) : "", AmountOf(prize, bet, times));
-    co_return;  // joins the total with the paylines' win
+    co_return;  // the prize joins the total with the paylines' win
   }
   const auto win = JackpotWins(TakenJackpots()).Next(jackpot);
   if (!win) co_return;

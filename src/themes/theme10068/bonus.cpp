@@ -220,7 +220,7 @@ Task<> GenieBonus::Spin(int next) {
   now_ = landing;
   for (std::vector<int>& column : now_)
     for (int& symbol : column)
-      if (IsAway(symbol, step.type)) symbol = 0;  // it has flown to its lamp, or is about to
+      if (IsAway(symbol, step.type)) symbol = 0;  // the symbol flies to its genie's lamp
   ShowSpins(Genies::SpinsLeft(steps_, next));
 }
 

@@ -63,7 +63,7 @@ void GenieBonus::ShowGuests(int type) {
   }
 }
 
-// A call for a genie who is still in his lamp flies there as it lands.
+// If the genie is still in the lamp, his symbol flies there when it lands.
 Task<> GenieBonus::SendAway(Cell at, int genie) {
   constexpr float kRests = 0.5F, kFlies = 0.6F;
   co_await WaitTimeAsync(kRests);
@@ -185,7 +185,7 @@ void GenieBonus::Grow(const Grid& landing) {
   ShowFires();
 }
 
-// The next call begins while the fire of the last one still flies.
+// Each call sends its fire while that of the last one still flies.
 Task<> GenieBonus::SetOnFire(Genies::Step step, std::vector<Cell> calls) {
   constexpr float kEach = 1.5F;
   auto target = step.lit.begin();

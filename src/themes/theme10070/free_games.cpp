@@ -1,4 +1,4 @@
-// The free games of a book: wilds are placed while the reels turn, and the coins that land are gathered before lines
+// The free games of a book. Wilds are placed while the reels turn, and landed coins are collected before the paylines
 // pay.
 
 #include "api/hunts.h"
@@ -52,7 +52,7 @@ class CrewGames : public FreeSpins {
   Task<> More(int spins) override;
   Task<> Close(Moment now) override;
   void SpinStart() override;
-  bool MayHurry() const override { return false; }  // STOP does nothing here
+  bool MayHurry() const override { return false; }  // no STOP in these games
   ReelStopCfg StopOf(int reel, float late) const override;
   std::string Music() const override { return isSilent_ ? "" : FreeSpins::Music(); }
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // no spin has led here

@@ -42,7 +42,7 @@ constexpr Look kLooks[] = {{"Effect_10070_respin_start1", "Effect_10070_respin_e
                            {"Effect_10070_respin_start2", "Effect_10070_respin_end2", "ExpandRespin"},
                            {"Effect_10070_respin_start4", "Effect_10070_respin_end4", "SuperRespin"}};
 
-// A block's worth, and what its train brings.
+// The payment for a block: its value, and what its train brings.
 struct Step {
   int half = 0;  // 0: on the lower board; 1: on the upper one
   Cell at;
@@ -112,7 +112,7 @@ void CargoBonus::Read() {
   if (layout_.boards > 1) halves_.push_back(all[first + 1]);
 }
 
-// The server counts the upper board's columns first.
+// The columns of one board. The server lists those of the upper board first.
 Grid CargoBonus::Half(const Grid& board, int half) const {
   const int from = (layout_.boards - 1 - half) * layout_.columns;
   return {board.begin() + from, board.begin() + from + layout_.columns};
@@ -280,7 +280,7 @@ void CargoBonus::ShowSpins(int shown) {
   textSpins->SetText(SpinsLeftWords(left));
 }
 
-// --- What it is worth ---
+// --- Payment ---
 
 // All payments in their order: small blocks before large ones, then the lower board before the upper one, then by size.
 std::vector<Step> CargoBonus::Steps() const {

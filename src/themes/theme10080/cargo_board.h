@@ -33,7 +33,7 @@ class CargoBoard : public AbstractMonoController {
 
   Ref<CellBoard> cells_;
   Grid held_;
-  std::map<Cell, Cell> blocks_;  // their sizes
+  std::map<Cell, Cell> blocks_;  // sizes of the blocks, by their upper left cell
   std::map<Cell, Ref<Text>> worths_;
 };
 

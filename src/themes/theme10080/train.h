@@ -1,5 +1,5 @@
 #pragma once
-// A train drives by. Each of its cars unloads as it comes to the middle; one with a jackpot makes it wait.
+// A train that drives across the screen. Each car unloads in the middle. For a jackpot, the train stops.
 
 #include "api/bases.h"
 #include "engine/element.h"

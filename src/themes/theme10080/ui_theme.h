@@ -34,7 +34,6 @@ class UITheme_10080 : public MachineView {
   TimerId turn_{};
 };
 
-// The states, each with steps of its own.
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddChoice(Node& on);
