@@ -1,5 +1,5 @@
 #pragma once
-// The template machine: five reels, thirty lines, free games, five jackpots.
+// The template machine: five reels, thirty paylines, free games, five jackpots.
 
 namespace Theme10000 {
 

@@ -16,7 +16,7 @@ namespace Theme10000 {
 
 namespace {
 
-// Two scatters, or four bonus symbols or wilds, make all reels after them late.
+// Anticipation for all later reels after two scatters, or after four bonus symbols or wilds.
 ReelMarks PromisedBy(const std::vector<std::vector<int>>& reels, float seconds) {
   const Promise promises[] = {
       {.counts = [](int symbol) { return symbol == SpecialSymbolId::SCATTER; }, .seconds = seconds},
@@ -24,7 +24,7 @@ ReelMarks PromisedBy(const std::vector<std::vector<int>>& reels, float seconds) 
   return Anticipate(reels, promises);
 }
 
-// Each feature has its own bell.
+// Animates the symbols that have won each feature, with a bell for each.
 Task<> ShowFeatureOf(MachineView& view, const ISlotGameModel& slot, bool isFree, float seconds) {
   if (slot.HasFreeGame && !isFree) co_await ShowBringers(view.Board(), {SymbolType::Scatter}, seconds);
   if (slot.HasBonusGame) co_await ShowBringers(view.Board(), {SymbolType::Bonus}, seconds);
@@ -33,7 +33,7 @@ Task<> ShowFeatureOf(MachineView& view, const ISlotGameModel& slot, bool isFree,
 class BaseSpins_10000 : public BaseSpins {
   ReelMarks Marks(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
   std::string LateSound(int) override { return kSilent; }
-  // The player collects each jackpot before all coins of the turn are counted.
+  // Shows each jackpot, for the player to collect, before the turn's win is counted.
   Task<> BeforeWin(Moment now) override {
     const msg::Sub<Slot2::TThemeInfo> game = Slot().MainGame;
     if (now.isReEnter || !game) co_return;
@@ -60,17 +60,17 @@ class FreeSpins_10000 : public FreeSpins {
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowFeatureOf(View(), Slot(), true, Pause("MG_scatter_enter"));
   }
-  // STOP ends a spin's lines, once they have been there for a second.
+  // STOP ends the display of the paylines, once it has lasted for a second.
   Task<> Lines(Moment now) override {
-    linesSince_ = Time::Now();
+    linesShownAt_ = Time::Now();
     co_await FreeSpins::Lines(now);
-    linesSince_.reset();
+    linesShownAt_.reset();
   }
   void Stopped() override {
-    constexpr double kLeast = 1;
-    if (linesSince_ && Time::Now() - *linesSince_ >= kLeast) Hurry();
+    constexpr double kMinSeconds = 1;
+    if (linesShownAt_ && Time::Now() - *linesShownAt_ >= kMinSeconds) Hurry();
   }
-  std::optional<double> linesSince_;
+  std::optional<double> linesShownAt_;
 };
 
 }  // namespace
@@ -90,7 +90,8 @@ MachineState* UITheme_10000::StateOf(E_FEATURE_GAME feature) {
 std::vector<Ref<SlotGame>> UITheme_10000::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{}, {.strips = 1011, .lines = 1011}};
   std::vector<Symbol> symbols;
-  // Here nothing asks for wilds. Parts that do, as staying_wilds.h, want theirs as SymbolType::Wild.
+  // Wilds are normal symbols here, as no part of this machine looks for them. Parts that do, such as staying_wilds.h,
+  // need SymbolType::Wild.
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10000", id, SymbolType::Normal, id));
   symbols.push_back(SymbolOf("10000", SpecialSymbolId::SCATTER, SymbolType::Scatter, 0));
   symbols.push_back(SymbolOf("10000", SpecialSymbolId::BONUS, SymbolType::Bonus, 0));
