@@ -7,14 +7,14 @@ namespace {
 constexpr Vec2 kScreen{720, 1560};
 constexpr Color kWhite = Rgb(0xffffff), kPetals[] = {Rgb(0xff7ab8), kWhite, Rgb(0xffd24a)};
 
-// The same for the same place, from 0 to 1.
+// Returns a pseudo-random number from 0 to 1, always the same for the same `number`.
 float Chance(int number) {
   std::uint32_t mixed = std::uint32_t(number) * 2654435761u;
   mixed ^= mixed >> 15, mixed *= 2246822519u, mixed ^= mixed >> 13;
   return float(mixed & 0xffff) / 65536;
 }
 
-// --- What stands in meadows ---
+// --- Plants, clouds and fences ---
 
 struct Greens {
   Gradient grass, leaves;
@@ -23,7 +23,7 @@ struct Greens {
 const Greens kSummer{{Rgb(0x9fe04c), Rgb(0x3f9c34)}, {Rgb(0x8fe052), Rgb(0x2c9440)}, Rgb(0x17603a), Rgb(0x8a5a30)};
 const Greens kDuskGreens{{Rgb(0x6a8a4a), Rgb(0x243f4a)}, {Rgb(0x4f8f62), Rgb(0x1c4a58)}, Rgb(0x14263e), Rgb(0x5a3440)};
 
-void Tree(Pen pen, const Greens& greens) {  // 100 x 130, its foot at the bottom's middle
+void Tree(Pen pen, const Greens& greens) {  // 100 x 130, with its foot at the middle of the lower edge
   pen.Oval({50, 126}, {34, 6}).Fill(Color{0, 0, 0, 0.18f});
   pen.Block({42, 84, 16, 42}, 4).Body({greens.trunk, Darker(greens.trunk, 0.3f)}, Darker(greens.trunk, 0.55f), 3);
   pen.Disc({50, 32}, 27).Disc({28, 58}, 24).Disc({72, 58}, 24).Disc({50, 66}, 25).Body(greens.leaves, greens.edge, 4);
@@ -40,7 +40,7 @@ void Cloud(Pen pen, Color color) {  // 200 x 80
   pen.Disc({40, 54}, 22).Disc({78, 38}, 32).Disc({122, 44}, 28).Disc({162, 56}, 20).Block({40, 50, 122, 26}, 13);
   pen.Fill({color, color.WithAlpha(color.a * 0.5f)});
 }
-void Fence(Pen pen, int posts, Color wood) {  // 40 a post, 50 high
+void Fence(Pen pen, int posts, Color wood) {  // 40 wide for each post, 50 high
   const Color edge = Darker(wood, 0.55f);
   for (const float y : {18.f, 33.f})
     pen.Block({0, y, float(posts) * 40 - 20, 7}, 2).Body({wood, Darker(wood, 0.1f)}, edge, 2);
@@ -50,16 +50,16 @@ void Fence(Pen pen, int posts, Color wood) {  // 40 a post, 50 high
   }
 }
 
-// --- Stages ---
+// --- Backgrounds of the boards ---
 
 struct Weather {
-  Color high, middle, low;  // of the sky
+  Color high, middle, low;  // of the sky, from top to bottom
   Color sun, cloud;
   Vec2 sunAt;
   Gradient far, farther;
   const Greens& greens;
   Color wood;
-  float shade;  // on flowers
+  float shade;  // how much of the sky's colour flowers take on, 0 to 1
 };
 const Weather kDay{Rgb(0x1c6fe0),
                    Rgb(0x4ab4ff),
@@ -91,7 +91,7 @@ void Hill(Pen& pen, std::initializer_list<Vec2> ridge, Gradient paint, Color edg
   pen.Blob(points).Body(paint, edge, 4);
 }
 
-// The land rises to just above where the reels are.
+// The landscape behind the reels. Its hills rise to just above them.
 void Hills(Bitmap& into, const Weather& weather) {
   Pen pen(into, kScreen, Pen::Fit::Fill);
   pen.Block({0, 0, kScreen.x, kScreen.y}).Fill(weather.low);
@@ -143,7 +143,8 @@ void Heap(Pen& pen, Vec2 foot, float width, float height) {
       const int number = int(foot.x + foot.y + at) + int(up) * 50;
       const Vec2 middle{foot.x + at + Chance(number) * 12, foot.y - up + Chance(number + 7) * 6};
       const float turn = Chance(number + 3) * 30 - 15;
-      pen.Oval(middle, kCoin + Vec2{3, 3}, turn).Fill(Rgb(0x8e4c08));  // quicker than a line around each
+      // A dark rim, which is faster to draw than an outline.
+      pen.Oval(middle, kCoin + Vec2{3, 3}, turn).Fill(Rgb(0x8e4c08));
       pen.Oval(middle, kCoin, turn).Fill({Rgb(0xfff6b8), Rgb(0xf0a012)});
     }
   }
@@ -177,8 +178,8 @@ void Vault(Bitmap& into, float) {
 // --- The map ---
 
 constexpr Vec2 kMap{720, 4550};
-// Where the trail passes: from the middle to the right, and from the ground's lower edge up. The first is where the
-// piggy sets out, then come its steps.
+// Points of the trail: x from the middle to the right, y from the lower edge upwards. The first one is the piggy's
+// start, the others are its steps.
 constexpr Vec2 kTrail[] = {{-30, 300},   {150, 540},   {-130, 740}, {30, 1010},  {200, 1290},
                            {-20, 1440},  {-210, 1600}, {0, 1880},   {215, 2150}, {60, 2310},
                            {-150, 2440}, {-215, 2640}, {10, 2910},  {215, 3180}, {90, 3340},
@@ -221,7 +222,7 @@ void Map(Bitmap& into, float) {
   }
 }
 
-// --- What stands on it ---
+// --- Chests and buildings on the map ---
 
 void Chest(Bitmap& into, bool isOpen) {
   constexpr Tone kWood{Rgb(0xd88a48), Rgb(0x9a5424), Rgb(0x4a220c)};

@@ -167,12 +167,12 @@ void Host(Bitmap& into, float) {
     pen.Corners({{130, 228}, {130 + side * 32, 212}, {130 + side * 32, 246}}).Body(kRed, 4);
   pen.Disc({130, 229}, 9).Body(kRed, 4);
   DrawPigHat(pen.At({30, 44}, 2));
-  // What he holds up
+  // The coin in the raised hand
   pen.Disc({229, 150}, 24).Body({Rgb(0xfff3b0), Rgb(0xf0a012)}, kGold.dark, 4);
   pen.Disc({229, 150}, 15).Fill({Rgb(0xe58a0a), Rgb(0xffc840)});
 }
 
-void Walker(Bitmap& into, float) {  // a pin that points to where he is
+void Walker(Bitmap& into, float) {  // a pin that marks the player's place on the map
   Pen pen = Pen(into, kWalker).At({0, 10}, 1);
   pen.Oval({50, 115}, {16, 4}).Fill(Color{0, 0, 0, 0.35f});
   pen.Corners({{32, 86}, {68, 86}, {50, 114}}).Body(kGold, 4);
@@ -237,7 +237,7 @@ void Super(Bitmap& into, float) {
   DrawPigHead(pen.At({26, 25}, 0.48f), kPigSkin);
 }
 
-// --- Signs and fittings ---
+// --- Marks, wheel, row lock and meter ---
 
 void Mark(Bitmap& into, const Tone& tone, void (*sign)(Bitmap&, Color)) {
   shapes::Knob(into, 1, tone);
@@ -272,7 +272,7 @@ void WheelPointer(Bitmap& into, float) {  // points down
   pen.Disc({50, 42}, 18).Body(kGold, 4);
 }
 
-void RowLock(Bitmap& into, float) {  // as large as the row that it closes
+void RowLock(Bitmap& into, float) {  // as large as a locked row
   Pen pen(into, kRow, Pen::Fit::Fill);
   pen.Block({3, 3, 694, 134}, 12).Body({Rgb(0x7a4ab8), Rgb(0x32145e)}, kGold.dark);
   pen.Block({11, 11, 678, 118}, 9).Line(kGold.base, 3);
@@ -287,7 +287,7 @@ void RowLock(Bitmap& into, float) {  // as large as the row that it closes
   into.Put(lock, (into.width - lock.width) / 2, (into.height - lock.height) / 2);
 }
 
-// The trough inside begins ten units from each edge.
+// The groove for the filling begins ten units from each edge.
 void Meter(Bitmap& into, float scale) {
   const Box all{0, 0, float(into.width), float(into.height)};
   const float radius = all.height / 2;

@@ -1,4 +1,4 @@
-// A spin of the base game. Its coins fill the meter, and with a key on the first reel the last one wins a jackpot.
+// The base game. Its coins fill the map's meter. With a key on the first reel, a jackpot symbol on the last one wins.
 
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -49,7 +49,8 @@ class BaseSpins_10001 : public BaseSpins {
       co_await DelayManager::WaitTimeAsync(Pause("MG_win_linetobigwin"));
     co_await BaseSpins::ShowWin(now);
   }
-  // What follows comes at once: it has its own pauses. A small win counts once the coins are on their way to the meter.
+  // Goes on without a pause, as the next steps have their own. A win without a celebration joins the total once the
+  // coins are flying to the meter.
   Task<> SpinEnd(Moment now) override {
     if (SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await ShowWin(now);
     if (!now.isReEnter && Jackpot()) co_await PayJackpot(View().Board(), Jackpot());

@@ -1,5 +1,5 @@
 #pragma once
-// The machine's own configuration: the places of its map.
+// The machine's own configuration: the steps of its map.
 
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/plain_game.h"
@@ -9,8 +9,8 @@ namespace Theme10001 {
 
 struct MapNodeInfo {
   bool superNode = false;
-  int coin = 0;                 // a building's piggies are worth so many average bets
-  std::vector<int> extraProps;  // the booster in a box comes first, counted from 1
+  int coin = 0;                 // value of each piggy in the building's free games, in average bets
+  std::vector<int> extraProps;  // the first one is the booster in the step's box, from 1
   int step = 0;
   int Booster() const { return extraProps.empty() ? 0 : extraProps.front(); }
   template <class T>
@@ -30,7 +30,7 @@ class ThemeLocalCfg : public PlainCfg {
   void Take(const FirstGame& config);
 
  private:
-  std::vector<MapNodeInfo> nodes_;  // in the order of the file, no step twice
+  std::vector<MapNodeInfo> nodes_;  // in the file's order, without duplicate steps
 };
 
 }  // namespace Theme10001

@@ -1,6 +1,6 @@
 #pragma once
-// The piggy machine: five reels, twenty lines. Coins fill a meter that moves a piggy along a map; its buildings bring
-// free games on larger boards, its boxes a wheel and the boosters for the next building.
+// The piggy machine: five reels, twenty paylines. Coins fill a meter that moves a piggy along a map. The map's
+// buildings have free games on larger boards; its boxes have a wheel, and boosters for the next building.
 
 #include "protocol/Theme1001.msg.h"
 #include "rules/theme10001/piggy_coins.h"
@@ -10,7 +10,7 @@ namespace Theme10001 {
 constexpr int SPIN_COL = 5, JP_NUM = 4, kMapSteps = 18, kBoosters = 5;
 
 // --- Symbols ---
-constexpr int kJackpotKey = 10;  // on the first reel it opens the jackpots
+constexpr int kJackpotKey = 10;  // on the first reel: lets a jackpot symbol on the last reel win
 constexpr int kLastCoin = 2017;
 constexpr bool IsCoin(int symbol) { return symbol >= PiggyCoins::kFirst && symbol <= kLastCoin; }
 constexpr bool IsPiggy(int symbol) { return symbol == 2021 || symbol == 2022; }
@@ -18,11 +18,12 @@ constexpr bool IsJackpotSymbol(int symbol) { return symbol >= kJackpotKey && sym
 
 // --- Boards ---
 namespace WheelIDType {
-constexpr int NORMAL = 1001, NORMAL_MAX = 1003;  // one of the wheels from the first to below the last
+constexpr int NORMAL = 1001, NORMAL_MAX = 1003;  // the base game uses one of the strips from NORMAL to NORMAL_MAX - 1
 constexpr int FREE = 1011, SUPER_FREE35 = 1021, SUPER_FREE45 = 1022, SUPER_FREE55 = 1023, SUPER_FREE65 = 1024;
 }  // namespace WheelIDType
 
-// Those of the map are named after their rows and reels, and after what is open of them.
+// Boards of the map's free games are named after their size and their open part: 45_35 has 4 rows and 5 reels, and 3 of
+// its rows are open.
 enum class SpinBoardType {
   None = -1,
   Normal,

@@ -24,7 +24,7 @@ struct UIJPDialog_10001Data : UIPanelData {
 class UIJPDialog_10001 : public MachineDialog {
   Element<Text> TextTotalWin{*this, "TextTotalWin"};
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
-  Elements<Node> jackpots{*this, "Jackpot{}", JP_NUM};  // the signs, of which one is seen
+  Elements<Node> jackpots{*this, "Jackpot{}", JP_NUM};  // only the sign of the jackpot that was won is shown
   msg::Sub<Slot2::TJpWin> won_;
 
   void OnListenButton() override {
@@ -67,7 +67,7 @@ void WritePiggyValue(const Node& dialog) {
   dialog.FindDeep("TextPigWin")->Get<Text>()->SetText(Coins::TransSymbolValue(FreeGame()->perPiggyWin, 3));
 }
 
-// The boosters that the player found on his way there make these games better.
+// Shows the boosters on the way to this building. Those that the player hasn't won are masked.
 void ShowBoosters(const Node& dialog) {
   WritePiggyValue(dialog);
   constexpr int kStages[kBoosters] = {0, 3, 7, 12, 18};

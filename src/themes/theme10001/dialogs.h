@@ -1,5 +1,6 @@
 #pragma once
-// The dialogs around the features. Each ends when the machine goes on: while coins cover the screen.
+// The dialogs before and after features. Each task ends when the machine goes on, which is while coins cover the
+// screen.
 
 #include "themes/theme10001/define.h"
 
@@ -11,13 +12,14 @@ struct Transition;
 
 namespace Theme10001 {
 
-// Pauses are named in the configuration: until the machine goes on, and from there until the screen is free.
+// The parameters name pauses in the configuration: until the coins cover the screen, and from then until it is free
+// again.
 Transition WaveOfCoins(const char* covers, const char* leaves);
 void WritePiggyValue(const Node& dialog);
 void ShowBoosters(const Node& dialog);
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> won);
 
-Task<> ShowWheel(int times);  // with the dialog before it; it wins so many average bets
+Task<> ShowWheel(int times);  // shows the wheel, with the dialog before it; `times`: the prize, in average bets
 Task<> ShowWheelWin(int times);
 
 void OpenJackpotBar();

@@ -1,5 +1,5 @@
-// Free games, and those of the map's buildings on boards of their own. A pink piggy pays, a golden one also brings
-// another spin.
+// Free games, and those of the map's buildings, which have boards of their own. A pink piggy pays coins; a golden one
+// also gives a free spin.
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/free_spins.h"
@@ -41,12 +41,12 @@ class FreeSpins_10001 : public FreeSpins {
   }
 
  protected:
-  std::string kind = "FG";  // its pauses have names of their own
+  std::string kind = "FG";  // prefix of its pauses in the configuration
   UITheme_10001& Theme() { return static_cast<UITheme_10001&>(View()); }
 
   int BoardNumber() override { return int(SpinBoardType::FreeSpin_normal); }
   ReelMarks Marks(const Grid& reels) override {
-    constexpr float kRest = 0.7F;  // before each spin's reels stop
+    constexpr float kRest = 0.7F;  // extra seconds until the reels stop
     ReelMarks marks = MarksOf(reels, Pause("MG_ting_scatter"), true);
     for (float& late : marks.delay) late += kRest;
     MarkPiggies(reels, marks);
@@ -70,14 +70,14 @@ class FreeSpins_10001 : public FreeSpins {
     co_await (now.isReEnter ? Pass(seconds) : LightBringers(View().Board(), seconds));
     co_await FreeSpins::Open(now);
   }
-  // The piggies have just said which of them bring spins.
+  // Announces more spins without highlighting symbols, as the piggies have just shown what they give.
   Task<> More(int spins) override {
     Sound().PlayCommonBell();
     return TellMore(spins);
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins::DialogOf(kind);
-    if (kind == FeatureDialog::More) dialog.leaves = 0.35F;  // after three seconds in all
+    if (kind == FeatureDialog::More) dialog.leaves = 0.35F;  // three seconds in all, with `moreStands`
     return dialog;
   }
   Task<> ShowWin(Moment now) override {
@@ -92,7 +92,7 @@ class FreeSpins_10001 : public FreeSpins {
     const bool hasDisplay = SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay();
     return hasDisplay ? Pause("FG_winbig_show") : LinesTime(View().Board(), 2);
   }
-  virtual bool HasMore() const { return Slot().FreeGame->triggerFreeSpins > 0; }  // of which a dialog tells
+  virtual bool HasMore() const { return Slot().FreeGame->triggerFreeSpins > 0; }  // true: a dialog announces more spins
   Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override { return PayJackpot(View().Board(), std::move(won), true); }
   Task<> BeforeWin(Moment now) override {
     const auto game = Slot().FreeGame;
@@ -101,10 +101,10 @@ class FreeSpins_10001 : public FreeSpins {
   }
 
  private:
-  static constexpr int kPiggies = 2;  // after the promises of the base game
+  static constexpr int kPiggies = 2;  // one more than the last value of Hope
 };
 
-// There are no jackpots, and the spins that golden piggies bring are only counted.
+// Free games of the map's buildings: no jackpots, and no dialog for more spins.
 class MapSpins_10001 : public FreeSpins_10001 {
  public:
   MapSpins_10001() {
@@ -130,7 +130,7 @@ class MapSpins_10001 : public FreeSpins_10001 {
     return marks;
   }
   Task<> Open(Moment now) override {
-    co_await Theme().meter->Advance(Pause("SFG_end_showmap"));  // it reaches the building
+    co_await Theme().meter->Advance(Pause("SFG_end_showmap"));  // the piggy walks to the building
     co_await Theme().meter->LeaveMap();
     Sound().PlayCommonBell();
     co_await Pass(Pause("SFG_start_show"));
@@ -138,7 +138,8 @@ class MapSpins_10001 : public FreeSpins_10001 {
     View().ShowBoard(BoardNumber());
     co_await Theme().OpenRows();
   }
-  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // they were there when its rows opened
+  // None: the reels are already shown when the rows open.
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }
   bool HasMore() const override { return false; }
   Task<> More(int) override { co_return; }
 };

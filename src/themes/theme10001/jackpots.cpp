@@ -6,7 +6,7 @@ namespace Theme10001 {
 
 namespace {
 
-// Mini, Minor, Major, Grand.
+// The bar with the jackpots Mini, Minor, Major and Grand.
 class UIJPProgress_10001 : public AbstractView {
   Elements<Text> TextJP{*this, "TextJP{}", JP_NUM};
   Elements<Button> ButtonUnLock{*this, "ButtonUnLock{}", JP_NUM};

@@ -29,12 +29,12 @@ const MapNodeInfo* ThemeLocalCfg::NodeAt(int step) const {
   return found == nodes_.end() ? nullptr : &*found;
 }
 
-// --- The answers ---
+// --- Data of the last reply ---
 
 msg::Sub<Slot2::TPiggyMapInfo> Map() { return Own<Slot2::TPiggyMapInfo>(Slot()->MapInfo); }
 msg::Sub<Slot2::TPiggyFreeGame> FreeGame() { return Own<Slot2::TPiggyFreeGame>(Slot()->FreeGame); }
 
-// The last step counts while its free game is played; then the map begins anew.
+// The last step counts until its free games are over. Then the map starts again at 0.
 int Stage() {
   const int stage = Map()->stage;
   return stage != kMapSteps || (Slot()->HasFreeGame && FreeGame()->mapFg) ? stage : 0;
@@ -44,7 +44,7 @@ std::array<bool, kBoosters> BoostersOf(const Slot2::TPiggyMapInfo& map) {
   return {map.extraSpins > 0, map.piggyWinMulti > 0, map.isOneRow, map.isTwoRow, map.piggyMapBooster > 0};
 }
 
-// Between two buildings the nearest one counts, or the first of them.
+// A stage between two buildings gets the board of the nearer one; if both are equally near, of the first.
 SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow) {
   using enum SpinBoardType;
   constexpr std::pair<int, SpinBoardType> kClosed[] = {
@@ -73,7 +73,8 @@ ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds, boo
 
     const auto here = count(IsCoin);
     coinsAndPiggies += here + count(IsPiggy);
-    if (here > 0) coins = std::max(coins + 1, std::min(coins + here, kPromise));  // from there on one for each reel
+    // Above three, each reel counts only once.
+    if (here > 0) coins = std::max(coins + 1, std::min(coins + here, kPromise));
     if (here > 0 && (i < kPromise || coins >= (isLast ? kMany : kPromise)))
       marks.sound[i] = kCoins;
     else if (isLast && keys > 0 && count(IsJackpotSymbol) > 0)

@@ -1,5 +1,6 @@
 #pragma once
-// What the piggy machine reads out of the answers, and what follows from it. None of it knows a screen.
+// Reads the machine's own data from the server's replies, and derives boards, boosters and anticipation from it.
+// Nothing here changes the screen.
 
 #include "protocol/message.h"
 #include "slot/machine/anticipation.h"
@@ -7,18 +8,18 @@
 
 namespace Theme10001 {
 
-// The machine's part of the last answer; never absent.
+// The machine's own parts of the last reply; never null.
 msg::Sub<Slot2::TPiggyMapInfo> Map();
 msg::Sub<Slot2::TPiggyFreeGame> FreeGame();
 
-int Stage();  // the map's last step that was reached
-// Those that the boxes brought for the next building, in the order of the boxes.
+int Stage();  // the last step that the piggy has reached; 0: the map's start
+// Tells for each booster, in the order of the boxes, whether it was won for the next building.
 std::array<bool, kBoosters> BoostersOf(const Slot2::TPiggyMapInfo& map);
-// Each building of the map has a board for its free game, of which boosters open more rows.
+// Returns the board for a building's free games. Two of the boosters open more of its rows.
 SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow);
 
-// Three coins light up all reels that follow, and piggies help to make these late. A key on the first reel makes only
-// the last one late; in free games nothing else does.
+// Anticipation: three coins light all later reels, and these turn longer after three coins or piggies. With a key on
+// the first reel, only the last reel is lit and turns longer. In free games, only the key counts.
 enum Hope { kCoins, kJackpot };
 ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds, bool isFree = false);
 

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* kMachine = "10001";
 
-// A jackpot above it may have hidden it.
+// Makes symbols visible again, as an animated jackpot may have hidden them.
 class UISymbol_10001 : public CoinSymbol {
   void OnShow(int value, SymbolType type) override {
     node->Get<Image>()->SetAlpha(1);
@@ -27,19 +27,19 @@ class UISymbol_10001 : public CoinSymbol {
 };
 
 class UISymbolAnim_10001 : public CoinSymbolAnim {
-  static constexpr int kLastToJump = 3;  // reel
+  static constexpr int kLastJumpingReel = 3;
 
-  // A second one stays with its worth while lines are shown.
+  // Also puts a static coin above the reels, which shows its worth while paylines are shown.
   void OnShowFirstStop() override {
     if (!IsCoin(symbolID)) return;
-    if (x <= kLastToJump) ShowSymbolAnim("start", false);
+    if (x <= kLastJumpingReel) ShowSymbolAnim("start", false);
     Slot->LineAnim()->CreateAnim(UILineAnimType::SymbolBefore, Slot->GetResultSymbol(x, y), false, false);
   }
   void OnShowWin() override { ShowSymbolAnim("play", false); }
   void ShowScatterFreeAnim() override { OnShowWin(); }
 };
 
-// Symbols jump when they land, swing when they win, and breathe while they wait.
+// Animations of symbols: "start" jumps on landing, "play" swings on a win, "loop" is idle.
 AssetRef<ClipSet> Motions() {
   using enum AnimationClip::What;
   const auto size = [](std::initializer_list<std::pair<float, float>> keys) {
@@ -67,7 +67,7 @@ const SymbolLook kLooks[] = {{1, "moneybag"},       {2, "goldbars"},
                              {14, "jackpot_grand"}, {PiggyCoins::kFirst, "piggy_coin"},
                              {2021, "piggy_pink"},  {2022, "piggy_gold"}};
 
-// A pink piggy is worth coins. A golden one brings a free spin as well.
+// The prize shown on a piggy. 1, pink: coins; 2, golden: coins and a free spin.
 AssetRef<AnimatorController> AwardStates() {
   using What = AnimationClip::What;
   auto states = std::make_shared<AnimatorController>();
@@ -155,7 +155,8 @@ Task<> UISymbolAnim_2021_10001::ShowOnePiggyValues(int id, std::int64_t gold, in
   TextFreeTimes->SetText("+" + Words::Count(freeTimes, "FREE GAME"));
   RemoveAnimationEvent();
   node->SetActive(true);
-  SlotSound::Instance().PlaySoundWithInterval("th10001_free_piggy_value", 0.1F);  // several at once after STOP
+  // After STOP, several piggies show their prizes at once.
+  SlotSound::Instance().PlaySoundWithInterval("th10001_free_piggy_value", 0.1F);
   ShowSymbolAnim("play", false);
   co_await MachineState::Pass(untilAward);
   if (Destroyed()) co_return;
@@ -180,7 +181,7 @@ void UIJPSymbolAnim_10001::ShowStanding(bool shown) {
   });
 }
 
-// --- Steps of a spin's end ---
+// --- Steps after the reels have stopped ---
 
 void ShowScatters(SlotGame& board) {
   std::vector<ResultSymbol> coins, piggies;

@@ -1,5 +1,6 @@
 #pragma once
-// What the machine's symbols do: coins show their worth, piggies what they bring, jackpots move while one is won.
+// The machine's symbols: coins show their worth, piggies show their prize, and jackpot symbols are animated when one
+// wins.
 
 #include "engine/animator.h"
 #include "engine/element.h"
@@ -12,18 +13,20 @@ struct TJpWin;
 
 namespace Theme10001 {
 
-void AddSymbols();                  // their templates
-std::vector<Symbol> SymbolTable();  // of each board
+void AddSymbols();                  // registers their templates
+std::vector<Symbol> SymbolTable();  // the symbols of every board
 
-void ShowScatters(SlotGame& board);  // those that brought a free game come forward
-// The jackpot's symbols play, then its dialog shows it, and it joins the turn's win. The music of free games goes on.
+void ShowScatters(SlotGame& board);  // animates the symbols that have won free games
+// Animates the jackpot symbols, shows the jackpot's dialog, and adds the jackpot to the turn's win. In free games, the
+// music goes on.
 Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won, bool isFree = false);
-Task<> ShowPiggies(SlotGame& board, std::int64_t eachPays, bool isReEnter);  // one after the other
+// Shows each piggy's prize, one after the other.
+Task<> ShowPiggies(SlotGame& board, std::int64_t eachPays, bool isReEnter);
 
-// A piggy that moves above the reels.
+// An animated piggy above the reels.
 class UISymbolAnim_2021_10001 : public AbstractSlotSymbolAnim {
  public:
-  // The piggy plays, then shows the coins and the free games; ends with the show.
+  // Animates the piggy, then shows its coins and free games. Ends after that.
   Task<> ShowOnePiggyValues(int symbolID, std::int64_t gold, int freeTimes);
 
   void OnShowFirstStop() override;
@@ -32,13 +35,13 @@ class UISymbolAnim_2021_10001 : public AbstractSlotSymbolAnim {
   void OnClear() override;
 
  private:
-  Element<Animator> root{*this, "root"};  // the award
+  Element<Animator> root{*this, "root"};  // the piggy's prize
   Element<Text> TextGold{*this, "TextGold"}, TextFreeTimes{*this, "TextFreeTimes"};
 };
 
 class UIJPSymbolAnim_10001 : public AbstractSlotSymbolAnim {
  public:
-  // With `value` it plays while its jackpot is shown; without, it idles.
+  // `value`: true while the jackpot is shown; false: the symbol is idle.
   void ShowAlive(bool value, SlotGame& board);
 
   void OnShowFirstStop() override {
@@ -50,7 +53,7 @@ class UIJPSymbolAnim_10001 : public AbstractSlotSymbolAnim {
   void OnDisable() override { ShowStanding(true); }
 
  private:
-  void ShowStanding(bool shown);  // the jackpots on the reels below
+  void ShowStanding(bool shown);  // shows or hides the static jackpot symbols on the reels below
   Ref<SlotGame> slotGame_;
 };
 

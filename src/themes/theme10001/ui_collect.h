@@ -4,14 +4,14 @@
 
 namespace Theme10001 {
 
-// Coins fill it, and a piggy walks along the map.
+// The meter for coins. When it is full, the piggy moves one step on the map.
 class UICollect_10001 : public MapMeter {
  public:
   UICollect_10001()
       : MapMeter({.arrives = "coin_fly",
                   .full = "coin_collect",
                   .lock = {"th10001_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
-                 "CollectCoin_10001", 5) {  // a box, and the four buildings
+                 "CollectCoin_10001", 5) {  // pictures of the next step: a box, and four buildings
     tipSwings = true;
   }
 

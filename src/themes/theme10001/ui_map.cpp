@@ -24,7 +24,7 @@ class UIMap_10001 : public StageMap {
   Element<Skeleton> spBigOpen{*this, "spBigOpen"};
 
   int Reached() override { return Stage(); }
-  int Next() override { return Map()->stage; }  // also the last, after which all begins anew
+  int Next() override { return Map()->stage; }  // the last step, too, after which the map starts again
 
   void ShowStep(Node& step, int number, int reached) override {
     if (BuildingAt(number)) return ShowBuilding(step, number, reached);
@@ -33,7 +33,7 @@ class UIMap_10001 : public StageMap {
   void ShowBuilding(const Node& building, int number, int reached);
   Task<> OpenStep(Node& step, int number) override;
 
-  // These belong to the screen's layout.
+  // Positions that match the screen's layout.
   Vec3 FigureAt(int step) override {
     constexpr float kHeights[] = {120, 120, 140, 160, 180};  // above a box, and above each building
     if (step < 1) return {-30, 419};
@@ -46,9 +46,9 @@ class UIMap_10001 : public StageMap {
   }
 };
 
-// The boxes since the building before hold a booster each.
+// Shows what each piggy pays in this building, and which boosters the boxes before it have given.
 void UIMap_10001::ShowBuilding(const Node& building, int number, int reached) {
-  constexpr int kForLargerPiggies = 2;  // the second box brings them
+  constexpr int kForLargerPiggies = 2;  // the second box has the booster for larger piggies
   const msg::Sub<Slot2::TPiggyMapInfo> map = Map();
   const int before = BuildingAt(number) > 1 ? kBuildings[BuildingAt(number) - 2] : 0;
   const int boosters = std::clamp(reached - before, 0, number - before - 1);

@@ -1,19 +1,19 @@
 #pragma once
-// The piggy's way: eighteen steps from box to box, with four buildings.
+// The piggy's map: eighteen steps, four with a building and the others with a box.
 
 #include "slot/machine/stage_map.h"
 #include "themes/theme10001/define.h"
 
 namespace Theme10001 {
 
-constexpr int kBuildings[] = {3, 7, 12, 18};  // the steps that have one
+constexpr int kBuildings[] = {3, 7, 12, 18};  // steps with a building
 
-// From 1 on; 0: the step has a box.
+// Returns the number of the step's building, from 1; 0: the step has a box.
 constexpr int BuildingAt(int step) {
   const auto* const found = std::ranges::find(kBuildings, step);
   return found == std::end(kBuildings) ? 0 : int(found - kBuildings) + 1;
 }
 
-Ref<StageMap> OpenMap(StageMapData data);  // an open one closes, unless the piggy is to move
+Ref<StageMap> OpenMap(StageMapData data);  // opens the map; if it is open, closes it, unless the piggy is about to move
 
 }  // namespace Theme10001

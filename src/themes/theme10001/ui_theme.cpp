@@ -18,17 +18,17 @@ namespace Theme10001 {
 
 namespace {
 
-// Where the reels lie, by their rows: a tap there is a press of the spin button, and sparks fall there.
+// The area of the reels, by number of rows. A tap there presses SPIN, and sparks fall there.
 struct Window {
   int rows;
   Vec2 at, size;
-  float sparks;  // how far they fall
+  float sparks;  // how far they fall, as a vertical scale
   Vec2 sparksAt;
 };
 constexpr Window kWindows[] = {{3, {1.2734F, -337.374F}, {702, 430}, 1, {723, 78}},
                                {4, {1.2734F, -271.37F}, {702, 562}, 1.4F, {723, 171}},
                                {6, {1.2734F, -133.37F}, {702, 839}, 2, {723, 337}}};
-constexpr int kOpenRows = 3;  // of all boards without boosters
+constexpr int kOpenRows = 3;  // rows that are open without boosters
 
 }  // namespace
 
@@ -62,7 +62,7 @@ ReelLight& UITheme_10001::LightOf(int promise) {
   return promise == kJackpot ? jackpotLight_ : MachineView::LightOf(promise);
 }
 
-// --- The board, and what stands around it ---
+// --- The current board and its surroundings ---
 
 void UITheme_10001::BoardShown(int board) {
   if (std::exchange(seen_, board) == board) return;
@@ -80,7 +80,7 @@ void UITheme_10001::BoardShown(int board) {
   ButtonMask->Place(window.at, window.size);
   liziFall->scale = {0.9F, window.sparks, 1};
   liziFall->anchoredPosition = window.sparksAt;
-  // He stands on the reels, and the highest leave him no room.
+  // The figure stands on top of the reels. Six rows leave no room for it.
   role->SetActive(rows < 6);
   role->anchoredPosition.y = window.at.y + window.size.y / 2;
 }
@@ -89,16 +89,17 @@ void UITheme_10001::LoadBoard(SpinBoardType type) {
   const BoardSetup& setup = BoardOf(type);
   const int locks = setup.rows - kOpenRows, first = locks == 1 ? lockList.Count() - 1 : 0;
   for (int i = 0; i < lockList.Count(); ++i) {
-    lockList[i]->Stop();  // it may have been opened in an earlier game
+    lockList[i]->Stop();  // the lock may have been opened in an earlier game
     lockList[i]->Show(i >= first + locks - setup.closedRows && i < first + locks);
   }
-  if (type == SpinBoardType::Normal) return;  // it goes on with the reels that it has
+  if (type == SpinBoardType::Normal) return;  // the base game keeps its reels
   LoadReels(Board(), setup.strips, setup.lines);
   if (type == SpinBoardType::FreeSpin_normal) TextPiggy->SetText(Coins::TransSymbolValue(FreeGame()->perPiggyWin, 3));
 }
 
 Task<> UITheme_10001::OpenRows() {
-  constexpr float kUntilOpening = 2, kOpening = 1.534F;  // the locks are seen that long
+  // In seconds: from showing the locks until they open, and until they are gone.
+  constexpr float kUntilOpening = 2, kOpening = 1.534F;
   const BoardSetup& setup = BoardOf(SpinBoardType(Shown()));
   const int locks = setup.rows - kOpenRows, first = locks == 1 ? lockList.Count() - 1 : 0;
   const int opened = locks - setup.closedRows;
@@ -113,7 +114,7 @@ Task<> UITheme_10001::OpenRows() {
   co_await WaitTimeAsync(kOpening);
 }
 
-// --- Around a turn ---
+// --- End of a turn ---
 
 Task<> UITheme_10001::BigWinEffect() {
   if (State() != FeatureFreeGame) co_await WaitTimeAsync(ThemeLocalCfg::Instance()["MG_win_linetobigwin"]);

@@ -10,7 +10,7 @@ namespace Theme10001 {
 class UITheme_10001 : public MachineView {
  public:
   Ref<UICollect_10001> meter;
-  Task<> OpenRows();  // of the board that is shown: boosters open them before the first spin
+  Task<> OpenRows();  // unlocks the current board's rows for which there are boosters, before the first spin
   ReelLight& LightOf(int promise) override;
 
  private:
@@ -27,7 +27,8 @@ class UITheme_10001 : public MachineView {
       free_bgRoot{*this, "free_bgRoot"}, bonus_bgRoot{*this, "bonus_bgRoot"};
   Element<Text> TextPiggy{*this, "TextPiggy"};
   Elements<Node> boards{*this, "Board{}", kBoardCount}, reelBgList{*this, "reelBg{}", kBoardCount};
-  Elements<Skeleton> lockList{*this, "lock{}", 4};  // three above the six rows, one above the four
+  // Three for the boards with six rows, the last one for those with four.
+  Elements<Skeleton> lockList{*this, "lock{}", 4};
   Prototype<Node> tingPaiJackpot{*this, "tingPaiJackpot"};
 
   Ref<MachineState> base_, free_, map_, wheel_;

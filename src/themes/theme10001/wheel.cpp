@@ -1,4 +1,4 @@
-// In the boxes on the piggy's way a wheel turns.
+// The wheel in the map's boxes.
 
 #include "engine/resources.h"
 #include "engine/skeleton.h"
@@ -25,7 +25,7 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// In the box that the piggy has reached: from 1 on; 0 without one.
+// Returns the booster in the box that the piggy has reached, from 1; 0: none.
 int BoosterHere() {
   const MapNodeInfo* const box = ThemeLocalCfg::Instance().NodeAt(Stage());
   return box ? box->Booster() : 0;
@@ -33,10 +33,10 @@ int BoosterHere() {
 
 }  // namespace
 
-// --- It lands on what the server has drawn ---
+// --- The wheel, which stops at the server's result ---
 
 struct UIWheel_10001Data : UIPanelData {
-  int times = 0;  // of the average bet
+  int times = 0;  // the prize, in average bets
 };
 
 class UIWheel_10001 : public MachineDialog {
@@ -59,7 +59,7 @@ class UIWheel_10001 : public MachineDialog {
   }
   void OnOpen() override {
     PlaySound("th10001_wheel_in");
-    for (int i = 0; i < kPrizes; ++i)  // as the map says it
+    for (int i = 0; i < kPrizes; ++i)  // prizes use the map's average bet
       coinList[i]->SetText(Coins::TransSymbolValue(Map()->avgBet * kMultiples[i], 3));
     for (int i = 0; i < kBoosters; ++i) boosterList[i]->SetActive(BoosterHere() == i + 1);
     sp->node->SetActive(false);
@@ -85,14 +85,14 @@ class UIWheel_10001 : public MachineDialog {
   }
 };
 
-// --- With the dialogs around it ---
+// --- The wheel with the dialogs before and after it ---
 
 Task<> ShowWheel(int times) {
   co_await ShowDialog({.panel = "UIWheelDialog_10001"});
   co_await Shown<UIWheel_10001>(UIWheel_10001Data{.times = times});
 }
 
-// The smallest prize comes with the box's booster.
+// Shows the wheel's prize. The smallest one comes with the box's booster.
 Task<> ShowWheelWin(int times) {
   const int booster = times < 2 ? BoosterHere() : 0;
   return ShowDialog({.panel = "UIWheelDialog_10001",
@@ -111,7 +111,7 @@ class Wheel_10001 : public MachineState {
   Task<> Enter(Moment now) override {
     const int times = Own<Slot2::TPiggyBonusGame>(Slot().BonusGame)->wheelRes;
     if (View().Shown() != 0) View().ShowBoard(0);
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
     co_await Pass(Pause("SBG_start_show"));
     SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_trigger");
     co_await ShowWheel(times);
