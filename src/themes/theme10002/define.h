@@ -1,6 +1,6 @@
 #pragma once
-// 50 lines. Wilds stay in free games and respins, where they multiply; they also fill a basket that leads through the
-// woods, from pie to pie and from house to house.
+// 50 paylines. In free games and respins, wilds are sticky and multiply. In the base game, they also fill a basket, and
+// a full basket moves the player one step through the woods, to a pie or a house.
 
 #include "rules/theme10002/redcap.h"
 
@@ -11,7 +11,7 @@ using namespace Redcap;
 constexpr const char* kMachine = "10002";
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11};
 
-constexpr int kWildLands = 10;  // what has landed on a reel of the base game: an apple; else its moon, by its reel
+constexpr int kWildLands = 10;  // number for a landed wild (an apple); a landed scatter (a moon) has its reel's number
 
 enum Board { BaseBoard, FreeBoard, RespinBoard };
 

@@ -14,14 +14,14 @@ namespace {
 
 constexpr int kTiers = 4;
 constexpr int kFields[] = {0, 1, 0, 1, 2, 0, 1, 3, 0, 1, 2};
-constexpr int kStops[kTiers] = {5, 3, 4, 7};  // which of them each jackpot stands on
+constexpr int kStops[kTiers] = {5, 3, 4, 7};  // for each jackpot, its place in kFields
 
 struct UIWheel_10002Data : UIPanelData {
   int tier = 0;
   std::vector<std::int64_t> worths;
 };
 
-// It rolls downwards, a little too far and back.
+// The strip rolls downwards, a little too far, and then back.
 class UIWheel_10002 : public MachineDialog {
   Elements<Node> fields{*this, "field{}", kTiers};
   Element<Node> strip{*this, "strip"}, wheel_node{*this, "wheel_node"};
@@ -72,7 +72,7 @@ class UIWheel_10002 : public MachineDialog {
     wheel_node->SetActive(true);
     co_await WaitTimeAsync(kSeen);
     sound.PlaySound("th10002_wheel_popout");
-    GoOn();  // its dialog comes as it leaves
+    GoOn();  // the jackpot's dialog opens while the strip closes
     PopOut(0, [this] { CloseSelf(); });
   }
 };

@@ -4,7 +4,7 @@
 
 namespace Theme10002 {
 
-// Until the strip stands on it. `worths`: of all of them.
+// Rolls a strip of icons until it stops at jackpot `tier`. `worths`: the worth of each jackpot.
 Task<> RollToJackpot(int tier, std::vector<std::int64_t> worths);
 
 }  // namespace Theme10002

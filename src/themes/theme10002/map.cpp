@@ -14,8 +14,8 @@ namespace {
 Ref<ISlotGameModel> Slot() { return GameApp::Interface().GetModel<ISlotGameModel>(); }
 bool IsHousePlayed() { return Slot()->HasFreeGame && Own<Slot2::THoodFreeGame>(Slot()->FreeGame)->mapFg; }
 bool IsStepWon() { return IsHousePlayed() || (Slot()->HasBonusGame && !BonusGame()->respinBonus); }
-// He stands at a house that has had its games: what he wins from now on is for the next one.
-bool IsHouseOver() { return IsHouse(Map()->stage) && !IsHousePlayed(); }
+// True at a house whose free games are over: boosts won from now on are for the next house.
+bool IsHousePassed() { return IsHouse(Map()->stage) && !IsHousePlayed(); }
 
 }  // namespace
 
@@ -36,7 +36,7 @@ void RedcapMeter::IsFull() {
 }
 int RedcapMeter::NextPicture() const { return IsHouse(Map()->stage % kSteps + 1); }
 
-// --- The way ---
+// --- The map ---
 
 class UIMap_10002 : public StageMap {
  public:
@@ -46,16 +46,16 @@ class UIMap_10002 : public StageMap {
 
  private:
   int Reached() override { return Map()->stage; }
-  int Next() override { return Map()->stage; }  // the server has counted it
+  int Next() override { return Map()->stage; }  // already counted by the server
 
   void ShowStep(Node& step, int number, int reached) override {
     StageMap::ShowStep(step, number, reached);
     if (!IsHouse(number)) return;
     const auto map = Map();
-    const bool begins = IsHouseOver();  // without any help
+    const bool begins = IsHousePassed();  // the way to the next house begins, without boosts
     const auto house = std::ranges::lower_bound(kHouses, std::max(int(map->stage), 1) + begins);
     const int next = house == kHouses.end() ? 0 : *house;
-    // What a pie has yet to bring is not there before he has seen it.
+    // The boost of a newly opened pie stays hidden until the player has seen the pie's dialog.
     const bool isNew = Data<StageMapData>()->advances && BonusGame()->pickRes == kSkillWon;
     const int hidden = isNew ? Cfg_10002::SkillAt(map->stage) : 0;
     const bool isPassed = number <= reached && number != next;
@@ -71,7 +71,7 @@ class UIMap_10002 : public StageMap {
       line->Find("Name")->Get<Text>()->SetText(SkillName(skill));
       line->Find("Right")->SetActive(isWon && skill != hidden);
     }
-    // The server only tells of the next house; the device knows what those before it have had.
+    // The server only sends the next house's boosts. The number for earlier houses is saved on the device.
     if (number == next) KeepData(key, helps);
     if (Node* const line = isPassed ? step.FindDeep("Helps") : nullptr) {
       const int had = KeptData<int>(key);

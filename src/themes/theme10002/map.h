@@ -1,5 +1,5 @@
 #pragma once
-// The way through the woods: 18 steps, of which four are houses.
+// The map through the woods: 18 steps, four of them houses.
 
 #include "slot/machine/map_meter.h"
 
@@ -9,7 +9,7 @@ class RedcapMeter : public MapMeter {
  public:
   RedcapMeter()
       : MapMeter({.flies = "collect_fly", .lock = {"th10002_", "map_close", "map_open"}}, "MeterApple_10002",
-                 2) {  // a pie and a house
+                 2) {  // pictures of the next step: a pie and a house
     isClosedInTurn = true;
     way = 0.6F;
   }

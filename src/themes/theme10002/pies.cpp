@@ -1,4 +1,4 @@
-// A small step of the way: one of five pies. What it holds is settled, whichever he takes.
+// A small step on the map: the player picks one of five pies. The server has decided the prize, whichever pie is taken.
 
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/machine/feature_dialog.h"
@@ -20,7 +20,7 @@ namespace {
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 
-// The one that was won, and the others in any order.
+// Returns the contents of the pies: the prize that was won, followed by others.
 std::vector<int> InPies(int won) {
   std::vector<int> pies = {won};
   for (const int bets : kBets)
@@ -52,7 +52,7 @@ Transition OverMap(float covers, float leaves) {
   return {.effect = "Transition_10002", .sound = "th10002_transition_map", .covers = covers, .leaves = leaves};
 }
 
-// In the place of coins.
+// Writes the boost's name in the place of the coins.
 void TellSkill(const Node& dialog) {
   const std::pair<const char*, std::string> words[] = {{"CollectTitle", "FOR THE NEXT HOUSE"},
                                                        {"Caption", "YOU WON"},
@@ -80,7 +80,7 @@ class UIBonusPick_10002 : public MachineDialog {
     GoOn();
     CloseSelf();
   }
-  // Over the pies, until the curtain hides them.
+  // Shows the prize's dialog over the pies, until the transition hides them.
   Task<> TellPrize() {
     Transition back = OverMap(1.3F, 0.5F);
     if (BonusGame()->pickRes == kSkillWon) {
@@ -109,7 +109,8 @@ class PieStep : public MachineState {
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
     const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-    if (BonusGame()->pickRes != kSkillWon) game->bonusWin = game->bet * BonusGame()->pickRes;  // the server needn't say
+    // The server may leave out the win.
+    if (BonusGame()->pickRes != kSkillWon) game->bonusWin = game->bet * BonusGame()->pickRes;
     Sound().StopAllLoopMusic();
     MapMeter& meter = *static_cast<UITheme_10002&>(View()).meter;
     co_await meter.Advance();
@@ -122,7 +123,7 @@ class PieStep : public MachineState {
     GetArchitecture().SendEvent(MapStepEvent{});
     View().GoOn(now.isReEnter);
   }
-  // On the map, at the next house.
+  // Shows the new boost on the map, at the next house.
   static Task<> ShowNewSkill(MapMeter& meter) {
     constexpr float kSeen = 2;
     if (const Ref<StageMap> map = meter.OpenedMap()) map->Refresh();

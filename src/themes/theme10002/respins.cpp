@@ -1,4 +1,4 @@
-// Wilds on all reels but the first bring respins in which they stay. The last one pays.
+// Wilds on all reels but the first win respins, in which wilds are sticky. Only the last respin pays.
 
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -27,7 +27,7 @@ namespace {
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 
-// The jackpot that its reels bring; -1: none.
+// Returns the jackpot whose wild is on the board; -1: none.
 int JackpotOn(const Grid& board) {
   for (const std::vector<int>& reel : board)
     for (const int symbol : reel)
@@ -48,14 +48,15 @@ class Respins : public MachineState {
   }
 
  private:
-  static constexpr float kCurtain = 0.9F, kBack = 3;  // seconds: one half of its way; until he who returns sees a spin
+  static constexpr float kCurtain = 0.9F,
+                         kBack = 3;  // seconds: half of the transition; from re-entry to the first spin
 
   Element<Text> title{*this, "Respin"};
   Element<Node> firstRests{*this, "FirstReelRests"};
   KeptPlace<> seen{"ReSpinIndex"};
   Ref<SlotGame> board_;
   std::optional<StayingWilds> wilds_;
-  std::vector<Grid> boards_, numbers_;  // after each respin
+  std::vector<Grid> boards_, numbers_;  // the board after each respin, and the multipliers of its wilds
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
@@ -63,7 +64,7 @@ class Respins : public MachineState {
     const auto own = BonusGame();
     boards_ = GridsOf(own->themeRespin), numbers_ = GridsOf(own->multiWildGrid);
     for (std::size_t i = 0; i < std::min(JackpotsBefore(seen.Get()), game->jpWin.size()); ++i)
-      TurnTotal::Join(game->jpWin[i]->jpWin, true, 0);  // he has collected them before he left
+      TurnTotal::Join(game->jpWin[i]->jpWin, true, 0);  // collected before re-entry
     Sound().StopAllLoopMusic();
     const bool begins = seen.Get() == 0;
     if (begins) co_await Announce(now.isReEnter);
@@ -73,7 +74,7 @@ class Respins : public MachineState {
     ShowCount(seen.Get());
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (!begins) PlayMusic();
-    co_await SlotGame::Arrived();  // before that, he sees nothing
+    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
     co_await WaitTimeAsync(begins ? kCurtain : kBack);
     while (seen.Get() < int(boards_.size())) co_await Spin(*own);
     co_await Pay();
@@ -84,10 +85,10 @@ class Respins : public MachineState {
     View().GoOn(now.isReEnter);
   }
 
-  // The music is there before the curtain.
+  // Shows the dialog for the respins. Their music begins shortly before the transition.
   Task<> Announce(bool isReEnter) {
     constexpr float kSeen = 3.2F, kPlays = 3;
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
     if (isReEnter) Sound().PlayCommonBell();
     Sound().PlaySound("th10002_WOLF_RESPIN");
     After(*this, kPlays, PlayMusic);
@@ -126,9 +127,9 @@ class Respins : public MachineState {
     return wilds;
   }
 
-  // The first reel rests but for the first and the last time. What a jackpot wild wins is paid at once.
+  // The first reel turns only in the first and the last respin. The jackpot of a landed jackpot wild is paid at once.
   Task<> Spin(const Slot2::THoodBonusGame& game) {
-    constexpr float kApart = 1, kTurns = 1, kFrames = 12;
+    constexpr float kBetweenSpins = 1, kTurns = 1, kFrames = 12;
     const int respin = seen.Get(), last = int(boards_.size()) - 1;
     const bool isFirstAtRest = respin > 0 && respin < last;
     ShowCount(respin + 1);
@@ -148,7 +149,7 @@ class Respins : public MachineState {
     if (std::size_t(respin) < numbers_.size()) wilds_->Set(WildsAfter(respin + 1));
     if (const int jackpot = JackpotOn(boards_[std::size_t(respin)]); jackpot >= 0) co_await PayJackpot(jackpot, respin);
     seen.Set(respin + 1);
-    if (respin < last) co_await WaitTimeAsync(kApart);
+    if (respin < last) co_await WaitTimeAsync(kBetweenSpins);
   }
 
   std::size_t JackpotsBefore(int respin) const {

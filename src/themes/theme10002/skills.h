@@ -1,5 +1,5 @@
 #pragma once
-// What the way to a house can bring for its free games.
+// Boosts that the steps before a house can give for its free games, and the machine's configuration.
 
 #include "protocol/Theme1002.msg.h"
 #include "slot/machine/plain_entry.h"
@@ -27,15 +27,15 @@ class Cfg_10002 : public PlainCfg {
     nodes_ = config.MapNodeInfo;
   }
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
-  static int SkillAt(int step);  // 0: none
+  static int SkillAt(int step);  // the boost in a step's pie; 0: none
   static std::vector<int> SkillsOf(int house);
 
  private:
   std::vector<MapNodeInfo> nodes_;
 };
 
-msg::Sub<Slot2::THoodMapInfo> Map();          // never absent
-msg::Sub<Slot2::THoodBonusGame> BonusGame();  // neither
+msg::Sub<Slot2::THoodMapInfo> Map();          // never null
+msg::Sub<Slot2::THoodBonusGame> BonusGame();  // never null
 const char* SkillName(int skill);
 bool IsWon(const Slot2::THoodMapInfo& map, int skill);
 

@@ -1,4 +1,4 @@
-// The base game, and free games whose wilds stay and multiply. Those of the houses begin with some.
+// The base game, and free games with sticky wilds that multiply. The free games of houses begin with some wilds.
 
 #include "api/free_games.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -27,9 +27,10 @@ class BaseSpins_10002 : public BaseSpins {
   BaseSpins_10002() { previewDelay = 4.16F; }
 
  private:
-  std::vector<bool> disappoints_;  // which reels
+  std::vector<bool> isDisappointing_;  // for each reel: it was lit, but lacks the awaited symbol
 
-  // Moons on the first two reels make the third one late, wilds on the three after the first the last one.
+  // Anticipation: for the third reel after moons on the first two, and for the last reel after wilds on the three
+  // before it.
   ReelMarks Marks(const Grid& reels) override {
     const float seconds = Pause("MG_ting_scatter");
     const Promise promises[] = {
@@ -37,10 +38,10 @@ class BaseSpins_10002 : public BaseSpins {
         {.counts = [](int symbol) { return symbol == kWild; }, .from = 3, .reels = 0b10000, .seconds = seconds}};
     ReelMarks marks = Anticipate(reels, promises);
     const auto has = [&](std::size_t reel, int symbol) { return std::ranges::count(reels[reel], symbol) != 0; };
-    disappoints_.assign(reels.size(), false);
+    isDisappointing_.assign(reels.size(), false);
     for (std::size_t reel = 0; reel < reels.size(); ++reel) {
       marks.sound[reel] = has(reel, kScatter) ? int(reel) : has(reel, kWild) ? kWildLands : -1;
-      disappoints_[reel] = marks.Lit(int(reel)) && !has(reel, marks.light[reel] == Moons ? kScatter : kWild);
+      isDisappointing_[reel] = marks.Lit(int(reel)) && !has(reel, marks.light[reel] == Moons ? kScatter : kWild);
     }
     return marks;
   }
@@ -50,13 +51,13 @@ class BaseSpins_10002 : public BaseSpins {
   }
   void ReelLands(int reel, bool isHurried) override {
     BaseSpins::ReelLands(reel, isHurried);
-    if (!isHurried && std::size_t(reel) < disappoints_.size() && disappoints_[std::size_t(reel)])
+    if (!isHurried && std::size_t(reel) < isDisappointing_.size() && isDisappointing_[std::size_t(reel)])
       Sound().PlaySound("th10002_bigpreVoc");
   }
   std::string LateSound(int promise) override {
     return promise == Moons ? "th10002_reel_notify" : "th10002_reel_notify2";
   }
-  // The apples fly over the lines. A larger win is only told behind them.
+  // Apples fly while the paylines are shown. A win with a celebration is shown after them.
   Task<> ShowWin(Moment now) override {
     const bool isSmall = !SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
     if (isSmall) co_await BaseSpins::ShowWin(now);
@@ -80,7 +81,7 @@ class BaseSpins_10002 : public BaseSpins {
     Sound().PlaySound("th10002_respin_trigger");
     ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Wild; });
     const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
-    shade->Come(board, [](int) { return false; });  // they have come forward already
+    shade->Come(board, [](int) { return false; });  // wilds are animated above the shade already
     co_await WaitTimeAsync(kDance);
     if (shade) shade->Leave();
   }
@@ -124,15 +125,15 @@ class FreeSpins_10002 : public StayingWildSpins {
   }
   std::string LandingSound(int) override { return "th10002_symbol_scatter"; }
 
-  // The curtain comes with his last press.
+  // In the last dialog, the transition begins with the press.
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = StayingWildSpins::DialogOf(kind);
     if (kind == FeatureDialog::Collect) dialog.goesOn = 0;
     return dialog;
   }
-  // A moon on the first reel.
+  // A moon on the first reel wins more spins.
   Task<> More(int spins) override { return ShowFreeAdd(spins); }
-  // The moons that brought them dance until the next spin.
+  // The moons that have won the free games are animated until the next spin.
   Task<> Close(Moment now) override {
     constexpr int kBringing = 3;
     co_await StayingWildSpins::Close(now);
@@ -161,7 +162,7 @@ class FreeSpins_10002 : public StayingWildSpins {
   Element<Text> banner{*this, "TextFreeMore"};
 };
 
-// A house's free games, with what the way to it has brought.
+// The free games of a house, with the boosts from the steps before it.
 class HouseSpins : public FreeSpins_10002 {
  public:
   HouseSpins() {
@@ -172,38 +173,38 @@ class HouseSpins : public FreeSpins_10002 {
  private:
   Element<Node> copies{*this, "Copies"};
 
-  int waiting_ = 0;  // spins that the way has brought: they are added before his eyes
-  bool doWildsWait_ = false;
+  int pendingSpins_ = 0;  // extra spins from boosts, added while the player watches
+  bool areWildsPending_ = false;
 
   int FirstNumber() const override { return std::max(*Map()->extraMulti, 1); }
   std::map<Cell, StayingWild> Kept() const override {
-    return doWildsWait_ ? std::map<Cell, StayingWild>() : FreeSpins_10002::Kept();
+    return areWildsPending_ ? std::map<Cell, StayingWild>() : FreeSpins_10002::Kept();
   }
   void TellSpins() override {
     const auto& free = Slot().FreeGame;
     if (free)
-      GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - waiting_, free->totalFreeSpins - waiting_,
-                                                    free->triggerFreeSpins);
+      GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - pendingSpins_,
+                                                    free->totalFreeSpins - pendingSpins_, free->triggerFreeSpins);
   }
 
   Task<> Enter(Moment now) override {
     const auto free = Slot().FreeGame;
     const bool begins = now.turn == TURN_SPIN_STATUS::Start && free;
-    if (begins && Map()->extraSpins < free->freeSpins) waiting_ = std::max(*Map()->extraSpins, 0);
+    if (begins && Map()->extraSpins < free->freeSpins) pendingSpins_ = std::max(*Map()->extraSpins, 0);
     Wilds().each = Map()->extraMulti == 2 ? 2 : 1;
-    doWildsWait_ = begins;
+    areWildsPending_ = begins;
     co_await FreeSpins_10002::Enter(now);
     if (begins) co_await Begin();
   }
-  // With all that the way has brought.
+  // Shows the boosts: first the extra spins, then the first wilds.
   Task<> Begin() {
     constexpr float kWilds = 0.5F;
-    if (waiting_ > 0) co_await ShowFreeAdd(waiting_);
-    waiting_ = 0;
+    if (pendingSpins_ > 0) co_await ShowFreeAdd(pendingSpins_);
+    pendingSpins_ = 0;
     TellSpins();
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     co_await WaitTimeAsync(Pause("SFG_start_delay"));
-    doWildsWait_ = false;
+    areWildsPending_ = false;
     Wilds().Set(Kept());
     co_await WaitTimeAsync(kWilds);
   }
@@ -212,7 +213,7 @@ class HouseSpins : public FreeSpins_10002 {
     if (kind != FeatureDialog::Start) return dialog;
     dialog.behind->sound = "th10002_transition_mapfree", dialog.behind->leaves = 1.8F;
     dialog.panel = "UISuperFreeDialog_10002";
-    dialog.spins -= waiting_;
+    dialog.spins -= pendingSpins_;
     dialog.fill = ListSkills;
     return dialog;
   }
@@ -236,7 +237,7 @@ class HouseSpins : public FreeSpins_10002 {
     }
   }
 
-  // Wilds that copy themselves do so before the win counts.
+  // Wilds with the copying boost copy themselves before the win is counted.
   Task<> BeforeWin(Moment now) override {
     co_await FreeSpins_10002::BeforeWin(now);
     const auto game = Game();
@@ -253,7 +254,7 @@ class HouseSpins : public FreeSpins_10002 {
     Sound().PlaySound("th10002_wild_move");
     const Ref<Node> flying = source->Copy(copies.Get());
     flying->SetPosition(source->Position());
-    flying->Find("Times")->SetActive(false);  // a copy counts anew
+    flying->Find("Times")->SetActive(false);  // a copy starts without a multiplier
     MoveTo(*flying, View().Board().Reels[std::size_t(to.x)]->GetCellPos(to.y), kWay);
     co_await WaitTimeAsync(kWay);
     if (flying) flying->DestroyLater();

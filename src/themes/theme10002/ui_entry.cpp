@@ -12,7 +12,7 @@ namespace {
 
 using UIEntry_10002 = EarlyEntry<UITheme_10002, Cfg_10002, RedcapGame>;
 
-// While respins turn, only their wilds are bright.
+// Darkens all symbols but wilds while respins turn.
 class UISymbol_10002 : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType type) override {
     constexpr Color kDark{0.4F, 0.4F, 0.4F, 1};
@@ -22,7 +22,7 @@ class UISymbol_10002 : public AbstractSlotSymbol {
   }
 };
 
-// While the basket is open, apples that land move until they fly into it. Else they only hop.
+// Landed apples keep moving until they fly into the basket. If the bet is too low for the basket, they only hop.
 class AppleAnim : public StayingWildAnim {
   void OnShowFirstStop() override {
     if (GetSystem<ISlotGameSystem>()->LocalCurStatus() != E_FEATURE_GAME::FeatureMainGame) return;

@@ -28,7 +28,7 @@ void UITheme_10002::OnInit() {
 }
 
 std::vector<Ref<SlotGame>> UITheme_10002::MakeBoards() {
-  constexpr int kBase = 2001, kFree = 2011;  // strips, and their lines
+  constexpr int kBase = 2001, kFree = 2011;  // strips, and paylines of the same number
   constexpr BoardSetup kSetups[] = {
       {.strips = kBase, .lines = kBase}, {.strips = kFree, .lines = kFree}, {.strips = kFree, .lines = kFree}};
   std::vector<Symbol> symbols;
@@ -50,11 +50,11 @@ ReelLight& UITheme_10002::LightOf(int promise) { return promise == Wilds ? wildL
 void UITheme_10002::BoardShown(int board) {
   wolf_.emplace(wolves[board]);
   meterNode->SetActive(board == BaseBoard);
-  spinButtonMask->SetActive(board == BaseBoard);  // a feature's reels are stopped by the button alone
+  spinButtonMask->SetActive(board == BaseBoard);  // during features, only the button stops the reels
   if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
 }
 
-// --- Shows ---
+// --- Effects ---
 
 void UITheme_10002::AwardEffect() {
   constexpr float kSeen = 6.16F;
@@ -74,7 +74,7 @@ Task<> UITheme_10002::BigWinEffect() {
   co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["bigWin_big"]);
 }
 
-// The board on which his free games were won is back before all of it is told.
+// Shows the base game's board before a celebration of the whole turn's win.
 Task<> UITheme_10002::EndTurn(bool isReEnter) {
   constexpr float kAfterFreeGames = 2.5F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();

@@ -9,7 +9,7 @@ class JackpotBar;
 
 namespace Theme10002 {
 
-enum Promises { Moons, Wilds };  // what makes a reel late
+enum Promises { Moons, Wilds };  // reasons for anticipation
 
 class UITheme_10002 : public MachineView {
  public:
@@ -25,7 +25,7 @@ class UITheme_10002 : public MachineView {
   Prototype<Node> pbWildTingPai{*this, "pbWildTingPai"};
   ReelLight wildLight_{pbWildTingPai};
   Ref<MachineState> base_, free_, house_, respins_, pies_;
-  std::optional<Character> wolf_;  // the one that is seen
+  std::optional<Character> wolf_;  // the current board's wolf
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
