@@ -1,4 +1,4 @@
-// Three locks: the player chooses a place, and opens its safes until the second guard comes.
+// The heist, won by three locks: the player chooses a place, and opens its safes until the second guard comes.
 
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
@@ -20,8 +20,8 @@ namespace {
 SlotSound& Sound() { return SlotSound::Instance(); }
 
 struct UIPickSelectDialog_10003Data : UIPanelData {
-  int chosen = 0;                         // before he left; 0: he has yet to choose
-  std::function<void(int place)> choose;  // with the press: he may leave before the dialog has gone
+  int chosen = 0;                         // chosen before re-entry, from 1; 0: not chosen yet
+  std::function<void(int place)> choose;  // called with the press, as the player may leave before the dialog closes
 };
 
 class UIPickSelectDialog_10003 : public MachineDialog {
@@ -55,7 +55,8 @@ class UIPickSelectDialog_10003 : public MachineDialog {
     co_await WaitTimeAsync(kSeen);
     const Transition way{
         .effect = "Effect_Theme10003_CameraShake", .sound = "th10003_pickgame_transition", .heard = 0.4F};
-    Leave({.rests = way.covers, .leaves = 0, .goesOn = 0}, 0, [way] { return Cover(way); });  // it goes behind that
+    // The dialog closes behind the transition.
+    Leave({.rests = way.covers, .leaves = 0, .goesOn = 0}, 0, [way] { return Cover(way); });
   }
 };
 
@@ -73,7 +74,7 @@ class Heist : public MachineState {
     data.chosen = std::clamp(scene.Get(), 0, kPlaces);
     data.choose = [this](int place) { scene.Set(place); };
     co_await Shown<UIPickSelectDialog_10003>(std::move(data));
-    if (scene.Get() < 1) scene.Set(1);  // something else has closed it
+    if (scene.Get() < 1) scene.Set(1);  // something else has closed the dialog
     co_await OpenSafes(scene.Get());
     TurnTotal::JoinRest();
     co_await Collected(FeatureBonusGame);

@@ -19,7 +19,8 @@ ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds) {
                                .seconds = seconds,
                                .stirs = kStirs}};
   ReelMarks marks = Anticipate(reels, promises);
-  // The last sirens are celebrated only when there was an early one; the locks, as long as none is missing.
+  // A siren on the last reels has a sound only if there was one on the first three; a lock, if no reel before it lacks
+  // one.
   constexpr std::size_t kEarly = 3;
   std::ptrdiff_t sirens = 0;
   bool isEarly = false, isLockRow = true;

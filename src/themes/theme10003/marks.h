@@ -1,12 +1,12 @@
 #pragma once
-// What the reels promise. Two sirens make all reels after them late; locks on the second and third reel the next one.
+// Anticipation. Two sirens make all later reels turn longer; locks on the second and third reels, the fourth.
 
 #include "slot/machine/anticipation.h"
 
 namespace Theme10003 {
 
-// `light` of a reel that sirens make late says how many were late before it; one that locks make late has kLockLight.
-// `sound` is the reel's own number when a siren on it may still complete something, and kLockSounds more for a lock.
+// `light` of a reel: 0 to 2 after two sirens (2: the last reel), kLockLight after locks. `sound`: the number of a reel
+// with a siren that can still win, plus kLockSounds for a lock.
 constexpr int kLockLight = 3, kLockSounds = 10;
 ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds);
 

@@ -30,7 +30,7 @@ bool IsLocked(int jackpot) {
   return std::size_t(jackpot) >= opensFrom.size() || Slot().BonusGame->bet < opensFrom[std::size_t(jackpot)];
 }
 
-// --- Four keys, of which one is for the jackpot that he has found ---
+// --- Four keys, one of them for the jackpot in the safe ---
 
 struct UIPickPageJPDialog_10003Data : UIPanelData {
   int jackpot = 0;
@@ -41,7 +41,7 @@ class Keys : public PickTiles {
   int jackpot = 0;
 
  private:
-  // The chosen one fits; the one in that jackpot's place shows what the chosen one would have been.
+  // The chosen key fits the jackpot that was won. The other keys show the other jackpots.
   void Draw(Node& open, int which) override {
     const int chosen = taps.front(), other = which <= chosen ? which - 1 : which;
     const int shown = which == 0 ? jackpot : other == jackpot ? chosen : other;
@@ -132,7 +132,7 @@ class Safes : public PickTiles {
   }
   Task<> Opened(Node& tile, int which) override { co_await found(*tile.FindDeep("Open"), At(which)); }
   void Waits(bool forTap) override {
-    for (const int tile : taps) Fade(Tile(tile));  // also those that he had opened before he left
+    for (const int tile : taps) Fade(Tile(tile));  // also those opened before re-entry
     waits(forTap);
   }
 };
@@ -148,10 +148,10 @@ class UIPickPageDialog_10003 : public MachineDialog {
   KeptPlace<std::vector<int>> pickOrder{"pickOrder"};
   Ref<Safes> safes_;
   std::int64_t total_ = 0;
-  int seenGuards_ = 0;
+  int shownGuards_ = 0;
 
   void OnOpen() override {
-    node->SetAsFirstSibling();  // the curtain before it still leaves
+    node->SetAsFirstSibling();  // below the transition, which is still on the screen
     const int place = std::clamp(Data<UIPickPageDialog_10003Data>()->place, 1, kPlaces);
     for (int i = 0; i < kPlaces; ++i) pages[i]->SetActive(i + 1 == place);
     PlayMusic();
@@ -170,17 +170,17 @@ class UIPickPageDialog_10003 : public MachineDialog {
                                             "_bgm");
   }
 
-  // What he had opened before he left.
+  // Shows what was found before re-entry.
   void ShowFound(std::size_t opened) {
     const auto finds = std::span(safes_->finds).first(std::min(opened, safes_->finds.size()));
     total_ = CoinsIn(finds);
-    seenGuards_ = 0;
+    shownGuards_ = 0;
     for (const std::int64_t entry : finds) {
-      if (FindOf(entry).kind == Find::Guard) ++seenGuards_;
+      if (FindOf(entry).kind == Find::Guard) ++shownGuards_;
       if (FindOf(entry).kind == Find::Jackpot) total_ += Jackpot();
     }
     TextTotalWin->SetText(Coins::TransGoldValue(total_, 12));
-    for (int i = 0; i < kLives; ++i) guards[i]->SetActive(i < seenGuards_);
+    for (int i = 0; i < kLives; ++i) guards[i]->SetActive(i < shownGuards_);
   }
   static std::int64_t Jackpot() {
     const auto& won = Slot().BonusGame->jpWin;
@@ -202,7 +202,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
     CloseSelf();
   }
 
-  // --- What a safe held ---
+  // --- The content of a safe ---
 
   Task<> Found(Node& open, Find find) {
     constexpr float kSeen = 1;
@@ -223,15 +223,15 @@ class UIPickPageDialog_10003 : public MachineDialog {
       Pay(Jackpot());
     } else {
       Sound().PlaySound("th10003_pick_skull");
-      if (seenGuards_ >= kLives) co_return;
-      Node& slot = *guards[seenGuards_++];
+      if (shownGuards_ >= kLives) co_return;
+      Node& slot = *guards[shownGuards_++];
       co_await Fly(open, slot);
       slot.SetActive(true);
       PunchScale(slot, {0.4F, 0.4F, 0}, 0.5F, 2);
       co_await WaitTimeAsync(kSeen);
     }
   }
-  // Also while a jackpot is told, whose dialog comes with the next frames.
+  // Starts the music again once the keys have closed, even if the jackpot's dialog opens then.
   Task<> PlayOn() {
     constexpr float kOpens = 0.2F;
     co_await LastHasGone();
@@ -257,7 +257,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
     total_ += coins;
   }
 
-  // --- He is asked when he hesitates ---
+  // --- A hint for a player who hesitates ---
 
   void Ask() {
     constexpr float kPatience = 3, kShimmers = 2;

@@ -4,7 +4,7 @@
 
 namespace Theme10003 {
 
-constexpr int kPlaces = 3;    // counted from 1
-Task<> OpenSafes(int place);  // until he has collected what they held
+constexpr int kPlaces = 3;    // numbered from 1
+Task<> OpenSafes(int place);  // ends when the player has collected what was in the safes
 
 }  // namespace Theme10003

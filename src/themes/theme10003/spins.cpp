@@ -1,4 +1,4 @@
-// The base game, and free games whose wilds stay until they are over.
+// The base game, and free games with sticky wilds.
 
 #include "engine/random.h"
 #include "protocol/Theme1003.msg.h"
@@ -24,46 +24,46 @@ std::string Landing(int mark) {
                             : "th10003_sc_landing" + std::to_string(mark + 1);
 }
 
-// Someone says what came of it when the last reel could still bring free games.
+// Adds a voice after the last reel, if it could still win free games: for success or failure.
 template <class Spins>
-class Spoken : public Spins {
+class WithVoice : public Spins {
  protected:
   using typename Spins::Grid;
   ReelMarks Marks(const Grid& reels) override {
     ReelMarks marks = MarksOf(reels, this->Pause("MG_ting_scatter"));
-    hasPromised_ = !this->Announces() && marks.Lit(int(reels.size()) - 1);
+    isLastReelLit_ = !this->Announces() && marks.Lit(int(reels.size()) - 1);
     return marks;
   }
   std::string LandingSound(int mark) override { return Landing(mark); }
   void ReelLands(int reel, bool isHurried) override {
     Spins::ReelLands(reel, isHurried);
     SlotGame& board = this->View().Board();
-    if (reel + 1 < int(board.Reels.size()) || !std::exchange(hasPromised_, false) || isHurried) return;
+    if (reel + 1 < int(board.Reels.size()) || !std::exchange(isLastReelLit_, false) || isHurried) return;
     Sound().PlaySound(board.GetResultCount(SymbolType::Scatter) >= kSafesNeeded
                           ? "th10003_anti_suc_vo1"
                           : "th10003_anti_fail_vo" + std::to_string(Random::Int(1, 3)));
   }
-  // Also a result that promises something, whose sign leaves then.
+  // STOP works also before a result with a preview, and ends the preview.
   bool MayHurry() const override { return true; }
   void Stopped() override {
     if (this->Announces()) MachineState::Hurry();
   }
 
  private:
-  bool hasPromised_ = false;
+  bool isLastReelLit_ = false;
 };
 
-// They move, and are heard soon after.
-Task<> ShowSoonHeard(SlotGame& board, SymbolType type, float seconds) {
+// Animates symbols that have won a feature, and rings the bell a little later.
+Task<> ShowBeforeBell(SlotGame& board, SymbolType type, float seconds) {
   constexpr float kHeard = 0.8F;
-  board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // those of another feature have had their turn
+  board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // symbols that have won the previous feature
   ShowMoving(board, [type](const ResultSymbol& at) { return at.SymbolType == type; });
   co_await WaitTimeAsync(kHeard);
   Sound().StopAllLoopMusic();
   co_await LightBringers(board, seconds - kHeard);
 }
 
-class BaseSpins_10003 : public Spoken<BaseSpins> {
+class BaseSpins_10003 : public WithVoice<BaseSpins> {
  public:
   BaseSpins_10003() {
     previewDelay = 3.2F;
@@ -77,12 +77,12 @@ class BaseSpins_10003 : public Spoken<BaseSpins> {
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
     SlotGame& board = View().Board();
-    if (Slot().HasFreeGame) co_await ShowSoonHeard(board, SymbolType::Scatter, Pause("MG_scatter_enter"));
-    if (Slot().HasBonusGame) co_await ShowSoonHeard(board, SymbolType::Bonus, Pause("MG_bonus_enter"));
+    if (Slot().HasFreeGame) co_await ShowBeforeBell(board, SymbolType::Scatter, Pause("MG_scatter_enter"));
+    if (Slot().HasBonusGame) co_await ShowBeforeBell(board, SymbolType::Bonus, Pause("MG_bonus_enter"));
   }
 };
 
-class FreeSpins_10003 : public Spoken<StayingWildSpins> {
+class FreeSpins_10003 : public WithVoice<StayingWildSpins> {
  public:
   FreeSpins_10003() {
     previewDelay = 3;
@@ -100,7 +100,7 @@ class FreeSpins_10003 : public Spoken<StayingWildSpins> {
   }
 
  private:
-  bool isPressed_ = false;  // the dialog of more spins
+  bool isPressed_ = false;  // in the dialog for more spins
 
   std::map<Cell, StayingWild> Kept() const override {
     std::map<Cell, StayingWild> kept;
@@ -110,10 +110,10 @@ class FreeSpins_10003 : public Spoken<StayingWildSpins> {
   }
   void Stayed(int) override { Sound().PlaySound("th10003_wild_sticky"); }
 
-  // No reel is late, not even for a result that promises something.
-  ReelStopCfg StopOf(int reel, float) const override { return Spoken::StopOf(reel, 0); }
+  // No reel turns longer in free games, not even before a result with a preview.
+  ReelStopCfg StopOf(int reel, float) const override { return WithVoice::StopOf(reel, 0); }
   ReelMarks Marks(const Grid& reels) override {
-    ReelMarks marks = Spoken::Marks(reels);
+    ReelMarks marks = WithVoice::Marks(reels);
     std::ranges::fill(marks.light, -1);
     return marks;
   }
@@ -128,18 +128,18 @@ class FreeSpins_10003 : public Spoken<StayingWildSpins> {
     };
     return dialog;
   }
-  // Scatters that bring more spins have been heard before the spin's win.
+  // Scatters that win more spins are animated before the spin's win is counted.
   Task<> BeforeWin(Moment now) override {
-    co_await Spoken::BeforeWin(now);
+    co_await WithVoice::BeforeWin(now);
     if (!now.isReEnter && View().Board().GetResultCount(SymbolType::Scatter) >= kSafesNeeded)
-      co_await ShowSoonHeard(View().Board(), SymbolType::Scatter, Pause("MG_scatter_enter"));
+      co_await ShowBeforeBell(View().Board(), SymbolType::Scatter, Pause("MG_scatter_enter"));
   }
   Task<> More(int spins) override {
     co_await TellMore(spins);
-    if (isPressed_) co_await Cover(*usual.back);  // who doesn't wait for it
+    if (isPressed_) co_await Cover(*usual.back);  // only after a press, not if the dialog has closed by itself
   }
   float LinesFor(Moment) const override {
-    if (Slot().FreeGame->triggerFreeSpins > 0) return 0;  // a dialog tells of them at once
+    if (Slot().FreeGame->triggerFreeSpins > 0) return 0;  // a dialog announces more spins at once
     const bool isLast = Slot().FreeGame->freeSpins < 1, areMany = View().Board().GetWinLineCount() > 1;
     return SecondsOf({.won = isLast || areMany ? 2.5F : 1.5F, .none = 0.5F, .large = 0.5F});
   }
@@ -154,7 +154,7 @@ class FreeSpins_10003 : public Spoken<StayingWildSpins> {
 MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10003>(); }
 MachineState* AddFreeSpins(Node& on, SlotGame& board) {
   auto* const spins = on.Add<FreeSpins_10003>();
-  spins->StayOn(board, 0);  // their wilds have no numbers
+  spins->StayOn(board, 0);  // these wilds don't multiply
   return spins;
 }
 

@@ -35,8 +35,8 @@ void UITheme_10003::OnInit() {
 }
 
 std::vector<Ref<SlotGame>> UITheme_10003::MakeBoards() {
-  constexpr int kLooks = 4;  // of the base game's reels
-  const BoardSetup setups[] = {{.strips = 1001 + Random::Int(0, kLooks)}, {.strips = 1011, .lines = 1011}};
+  constexpr int kStrips = 4;  // reel strips of the base game to choose from
+  const BoardSetup setups[] = {{.strips = 1001 + Random::Int(0, kStrips)}, {.strips = 1011, .lines = 1011}};
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
   symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
@@ -56,7 +56,7 @@ ReelLight& UITheme_10003::LightOf(int promise) {
   return promise == kLockLight ? lockLight_ : MachineView::LightOf(promise);
 }
 
-// --- The one at the wall ---
+// --- The figure at the wall ---
 
 void UITheme_10003::Greet() {
   constexpr float kRests = 2;
@@ -67,7 +67,7 @@ void UITheme_10003::Greet() {
 
 void UITheme_10003::Welcome() { PlaySound("th10003_wel_dialog"); }
 
-// --- Shows ---
+// --- Effects ---
 
 void UITheme_10003::AwardEffect() {
   PlaySound("th10003_bonus_transiton");

@@ -8,7 +8,7 @@ namespace Theme10003 {
 
 class UITheme_10003 : public MachineView {
  public:
-  // He who waits at the wall. Not in free games.
+  // Animates the figure at the wall.
   void Greet();
 
  private:
