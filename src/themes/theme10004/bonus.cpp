@@ -1,4 +1,4 @@
-// The wheel that three lamps bring, and a purse that bursts.
+// The wheel won by three lamps, and the purse that bursts.
 
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -28,11 +28,11 @@ void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
 struct UIWheel_10004Data : UIPanelData {
   int result = 0;
-  std::vector<std::int64_t> jackpots;  // their worth, from Minor on
+  std::vector<std::int64_t> jackpots;  // worth of each, from Minor on
   std::function<void()> landed;
 };
 
-// It turns upright, like a reel, and has a field three times for each result.
+// The wheel rolls vertically, like a reel. Each result has three fields on it.
 class UIWheel_10004 : public MachineDialog {
   static constexpr int kFields[] = {Grand, PlainGames, Major, ThePurse,      Minor, PrincessGames,
                                     Major, ThePurse,   Grand, PrincessGames, Grand, PlainGames,
@@ -79,7 +79,7 @@ class UIWheel_10004 : public MachineDialog {
                  .deltaType = 2},
                 {});
   }
-  // Once the curtain before it has left.
+  // Enables the button, once the transition has left the screen.
   Task<> Invite() {
     constexpr float kTells = 0.2F, kMayTurn = 1.5F;
     co_await ScreenIsFree();
@@ -94,7 +94,7 @@ class UIWheel_10004 : public MachineDialog {
     for (int i = 0; i < int(jackpots.size()); ++i)
       worths[i]->SetText(Coins::TransSymbolValue(jackpots[std::size_t(i)], kDigits));
   }
-  // Any of the three; one that the wheel does not have is its first.
+  // Returns one of the result's three fields; 0 for an unknown result.
   static int FieldOf(int result) {
     std::vector<int> at;
     for (int i = 0; i < int(std::size(kFields)); ++i)
@@ -117,12 +117,12 @@ class UIWheel_10004 : public MachineDialog {
     Data<UIWheel_10004Data>()->landed();
     ScreenShaker::On(*root->node, 1).run();
     co_await WaitTimeAsync(kSeen);
-    GoOn();  // it stays below what it has brought
+    GoOn();  // the wheel stays open below what it has won
   }
 };
 
 class Bonus_10004 : public MachineState {
-  static constexpr float kShines = 2;  // seconds, a jackpot above the reels
+  static constexpr float kShines = 2;  // seconds for which a jackpot flashes above the reels
 
   UITheme_10004& Theme() const { return static_cast<UITheme_10004&>(View()); }
 
@@ -153,7 +153,7 @@ class Bonus_10004 : public MachineState {
   Task<> TurnWheel(int result) {
     SlotSound& sound = SlotSound::Instance();
     sound.StopAllLoopMusic();
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
     PlaySound("th10004_wheel_star");
     PlaySound("th10004_Rirezido Wheel");
     co_await ShowDialog({.panel = "UIWheelDialog_10004",
@@ -175,14 +175,14 @@ class Bonus_10004 : public MachineState {
     for (const auto& won : NotCollected(Slot().BonusGame->jpWin))
       Theme().jackpots->Announce(won->jpId, kShines).Detach();
   }
-  // One that his bet doesn't open shines twice.
+  // Shows a jackpot's dialog. If the bet doesn't open the jackpot, it flashes once more before.
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) {
     if (won->isLocked) co_await Theme().jackpots->Announce(won->jpId, kShines);
     PlaySound("th10004_freegame_result");
     co_await ShowJackpot(won);
   }
 
-  // The dialog counts what was in it, and closes.
+  // The purse bursts. A dialog counts up what was in it, and closes by itself.
   Task<> Burst() {
     constexpr float kCounts = 2, kSeen = 4.5F;
     co_await Theme().purse->Burst();

@@ -5,7 +5,7 @@
 
 namespace Theme10004 {
 
-// A step of the map: what its free games play with, and for multiplying wilds how often.
+// A step of the map: the kind of wilds in its free games, and the range of their multipliers.
 struct MapNodeInfo {
   int step = 0, type = 1, minMult = 0, maxMult = 0;
   template <class T>
@@ -26,7 +26,7 @@ class Cfg_10004 : public PlainCfg {
     HandleLocalSymbolMultipleCfg(config.SymbolMultipleConfig);
     nodes_ = config.MapNodeInfo;
   }
-  // One that is not there has random wilds.
+  // Returns a step of the map. An unknown step has random wilds.
   static MapNodeInfo NodeAt(int step) {
     const auto& nodes = static_cast<const Cfg_10004&>(*instance).nodes_;
     const auto found = std::ranges::find(nodes, step, &MapNodeInfo::step);

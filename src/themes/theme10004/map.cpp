@@ -40,7 +40,7 @@ bool TigerMeter::HasStep() const {
 }
 int TigerMeter::NextPicture() const { return IsBuilding(NextStep()); }
 
-// --- The way ---
+// --- The map ---
 
 class UIMap_10004 : public StageMap {
  public:

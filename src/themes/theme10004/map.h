@@ -1,5 +1,5 @@
 #pragma once
-// The tigers' way: 33 steps from small slot machine to small slot machine, with six castles.
+// The tigers' map: 33 steps, six of them castles and the others small slot machines.
 
 #include "slot/machine/map_meter.h"
 #include "themes/theme10004/define.h"
@@ -9,8 +9,8 @@ namespace Theme10004 {
 constexpr float kMeterFlies = 0.3F;  // seconds, until the machine goes on
 
 int NextStep();
-WildKind WildsNext();             // the castle there plays with them
-std::string WildsAt(int castle);  // in words
+WildKind WildsNext();             // the kind of wilds in the next castle's free games
+std::string WildsAt(int castle);  // as a text, such as "2x-5x WILDS"
 
 class TigerMeter : public MapMeter {
  public:
@@ -18,10 +18,10 @@ class TigerMeter : public MapMeter {
       : MapMeter({.flies = "collection_fly",
                   .arrives = "collection_hit",
                   .lock = {"th10004_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
-                 "MeterTiger_10004", 2) {  // a small slot machine and a castle
+                 "MeterTiger_10004", 2) {  // pictures of the next step: a small slot machine and a castle
     way = 0.6F, tipStays = 3;
   }
-  Task<> LeadOn();  // once it is full; the map stays below what follows
+  Task<> LeadOn();  // moves the figure on, once the meter is full; the map stays open below what follows
 
  private:
   bool Collects(int symbol) const override { return symbol == kTiger; }

@@ -1,4 +1,4 @@
-// The castles' free games: three boards turn together, each with its own wilds.
+// The castles' free games: three boards spin together, each with its own wilds.
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
@@ -18,11 +18,11 @@ namespace Theme10004 {
 namespace {
 
 constexpr Cell kMiddle{2, 1};
-constexpr int kLines = 25;  // of each board
+constexpr int kLines = 25;  // paylines of each board
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// Its part of a window, or of the rows around it.
+// Keeps only this board's reels.
 void Take(msg::Sub<Slot2::TWheelInfo>& wheel, int board) {
   if (!wheel) return;
   auto& reels = wheel->reels;
@@ -88,9 +88,9 @@ class MapGames : public PacedSpins {
       most = std::max(most, WildsOf(board).size());
       if (!now.isReEnter) StartRoutine(LayWilds(board));
     }
-    late_ = most > 0                ? Pause("SFG_AddWild") + Pause("SFG_OneWild") * float(most)
-            : kind_ == StayingWilds ? Pause("SFG_PlayFixWild")
-                                    : 0;
+    extraSeconds_ = most > 0                ? Pause("SFG_AddWild") + Pause("SFG_OneWild") * float(most)
+                    : kind_ == StayingWilds ? Pause("SFG_PlayFixWild")
+                                            : 0;
     if (most > 0 && !now.isReEnter) StartRoutine(Dim());
     const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
     for (int i = 1; i < kBoards; ++i) {
@@ -98,19 +98,21 @@ class MapGames : public PacedSpins {
       const auto part = PartOf(i);
       board.gameResult.FinalValues = rules->HandleCommonSpinResultMsg(part->wheel, 0, 0);
       board.StopSpin(*part, now.isReEnter, board.GetStopSpinConfig([&](int reel) {
-        return rules->GetCommonReelStopCfg(i * int(board.Reels.size()) + reel, board.SymbolSize, late_, kFrames);
+        return rules->GetCommonReelStopCfg(i * int(board.Reels.size()) + reel, board.SymbolSize, extraSeconds_,
+                                           kFrames);
       }));
     }
     Land(PartOf(0), now);
   }
   ReelMarks Marks(const Grid& reels) override {
     const std::vector none(reels.size(), -1);
-    return {std::vector(reels.size(), late_), none, none, kind_ == RandomWilds && late_ > 0};  // until all wilds lie
+    // Until all wilds are placed.
+    return {std::vector(reels.size(), extraSeconds_), none, none, kind_ == RandomWilds && extraSeconds_ > 0};
   }
-  // All but the wilds that come.
+  // Darkens all symbols but the new wilds.
   Task<> Dim() {
     DimmedSymbol::areDark = true;
-    co_await WaitTimeAsync(late_ + Pause("SFG_DelayStop"));
+    co_await WaitTimeAsync(extraSeconds_ + Pause("SFG_DelayStop"));
     DimmedSymbol::areDark = false;
     for (int board = 0; board < kBoards; ++board)
       for (const Ref<UISGReel>& reel : BoardOf(board).Reels) reel->SymbolColorReset({1, 1, 1, 1});
@@ -137,7 +139,7 @@ class MapGames : public PacedSpins {
     if (kind_ == MultiplyingWilds && !now.isReEnter) co_await WaitTimeAsync(Pause("SFG_RegularWild"));
   }
 
-  // --- Around them ---
+  // --- Start and end of the free games ---
 
   Task<> Enter(Moment now) override {
     kind_ = WildsNext();
@@ -159,7 +161,7 @@ class MapGames : public PacedSpins {
   }
 
   WildKind kind_ = RandomWilds;
-  float late_ = 0;
+  float extraSeconds_ = 0;
 };
 
 }  // namespace

@@ -8,7 +8,7 @@
 
 namespace Theme10004 {
 
-// The wheel's free games and the castles' tell of their wins with the same pauses, which the configuration names.
+// Free games that show their wins with the same pauses from the configuration: those of the wheel and of the castles.
 class PacedSpins : public FreeSpins {
  protected:
   Task<> ShowWin(Moment now) override {

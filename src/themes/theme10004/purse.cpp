@@ -13,11 +13,11 @@
 namespace Theme10004 {
 
 static int LevelOf(std::int64_t bet) {
-  constexpr int kFrom[] = {1, 2, 4, 6};  // coins
+  constexpr int kFrom[] = {1, 2, 4, 6};  // number of coins for each level
   const auto own = Own<Slot2::TRirezidoThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
   const auto& purses = own->purseStatus;
   const auto found = std::ranges::find_if(purses, [&](const auto& purse) { return purse->bet == bet; });
-  constexpr int kUnknown = 4;  // a bet of which the server has sent nothing yet
+  constexpr int kUnknown = 4;  // for a bet without data from the server
   const int coins = found == purses.end() ? kUnknown : int(*(*found)->purseStatus);
   return int(std::ranges::count_if(kFrom, [&](int from) { return coins >= from; }));
 }
@@ -28,7 +28,7 @@ void Purse::OnInit() {
   ForEachBet(*this, [this](std::int64_t bet, bool) { Show(bet); });
 }
 
-// At the same bet it stays full until it bursts.
+// Shows the purse of this bet. For the same bet, the purse never shrinks before it bursts.
 void Purse::Show(std::int64_t bet) {
   constexpr float kGrows = 0.07F;
   const int level = LevelOf(bet);

@@ -6,18 +6,18 @@
 
 namespace Theme10004 {
 
-// One for each bet. Reels full of wilds throw a coin into it; the server says when it bursts.
+// A purse for each bet. Reels full of wilds throw a coin into it. The server decides when it bursts.
 class Purse : public AbstractMonoController {
  public:
   static constexpr int kLevels = 4;
-  Task<> Collect(SlotGame& board);  // until the machine goes on
+  Task<> Collect(SlotGame& board);  // ends when the machine goes on
   Task<> Burst();
 
  private:
   Element<Skeleton> body{*this, "Body"};
   Elements<Node> lamps{*this, "Lamp{}", kLevels};
   AssetRef<Template> coin_;
-  std::int64_t bet_ = 0;  // whose it shows
+  std::int64_t bet_ = 0;  // the bet whose purse is shown
   int level_ = 0;
 
   void OnInit() override;

@@ -4,6 +4,6 @@
 
 namespace Theme10004 {
 
-Task<> PlaySmallSlot();  // until it has won
+Task<> PlaySmallSlot();  // ends when a spin has won
 
 }  // namespace Theme10004

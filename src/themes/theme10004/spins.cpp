@@ -1,4 +1,4 @@
-// The base game and its free games. In both a princess may come.
+// The base game, and the free games won on the wheel. The princess may come in both.
 
 #include "api/machine_rows.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -26,7 +26,7 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// What is heard of a reel, with its number added.
+// Kinds of sounds and lights for a reel. The reel's number is added.
 enum Promises { ForLamps = 0, ForCoins = 10 };
 
 template <class Spins>
@@ -41,11 +41,12 @@ class PrincessSpins : public Spins {
   void SpinStart() override {
     Spins::SpinStart();
     nudged_ = nullptr;
-    hasAsked_ = false;
+    hasHeardQuestion_ = false;
     Theme().Princess(false);
   }
 
-  // She stops a row short, and the reel is pushed on when it has landed. Then each reel is late, for more coins.
+  // The princess stops one row too high, and the reel is pushed on after it has landed. Then all other reels turn
+  // longer, for more coins.
   ReelMarks Marks(const Grid& reels) override {
     constexpr float kPrincessComes = 4;
     const Promise lamps{.counts = [](int symbol) { return symbol == kScatter; },
@@ -69,7 +70,7 @@ class PrincessSpins : public Spins {
     this->StartRoutine(Tease());
     return marks;
   }
-  // Of each reel what is heard when it lands. A last lamp that brings nothing is silent.
+  // Returns each reel's landing sound. A lamp on the last reel is silent if it doesn't complete three.
   static std::vector<int> SoundsOf(const Grid& reels) {
     constexpr std::size_t kLast = 4;
     std::vector<int> sounds(reels.size(), -1);
@@ -89,7 +90,7 @@ class PrincessSpins : public Spins {
     Spins::ReelLands(reel, isHurried);
     if (reel == 0 && nudged_) this->StartRoutine(Nudge());
     constexpr int kLast = 4;
-    if (reel == kLast && hasAsked_ && !this->Slot().HasBonusGame && !this->Slot().HasFreeGame)
+    if (reel == kLast && hasHeardQuestion_ && !this->Slot().HasBonusGame && !this->Slot().HasFreeGame)
       PlaySound("th10004_Keep going");
   }
   std::string LandingSound(int promise) override {
@@ -97,11 +98,11 @@ class PrincessSpins : public Spins {
                                : "th10004_land" + std::to_string((promise - ForLamps) / 2 + 1);
   }
   std::string LateSound(int promise) override {
-    if (!std::exchange(hasAsked_, true)) PlaySound("th10004_Can you get it");
+    if (!std::exchange(hasHeardQuestion_, true)) PlaySound("th10004_Can you get it");
     return promise >= ForCoins ? "th10004_speed_up" + std::to_string(promise - ForCoins) : "th10004_scatter_speedup";
   }
 
-  // Once she is there, he need not wait for her coins.
+  // STOP works again once the princess is on the reel.
   bool MayHurry() const override { return Spins::MayHurry() || (nudged_ && nudged_->IsSet()); }
 
   Task<> BeforeWin(Moment now) override {
@@ -116,7 +117,7 @@ class PrincessSpins : public Spins {
   }
 
  private:
-  // Something comes over the first reel.
+  // Announces the princess: sounds, and a light around the first reel.
   Task<> Tease() {
     constexpr float kFirst = 0.3F, kSecond = 0.5F;
     co_await WaitTimeAsync(kFirst);
@@ -149,14 +150,14 @@ class PrincessSpins : public Spins {
     PlaySound("th10004_Here we go");
     Theme().Princess(true);
     co_await WaitTimeAsync(seen);
-    LoadFillers(1051);  // many coins
+    LoadFillers(1051);  // reels with many coins
     LightForCoins(1, true);
     done->Set(true);
   }
 
-  // More coins than the reels have brought: she throws them, column by column.
+  // Adds coins that aren't on the reels: the princess throws them, column by column.
   Task<> AddExtras(bool isReEnter) {
-    constexpr float kRest = 0.94F, kApart = 0.1F, kSeen = 0.9F;
+    constexpr float kRest = 0.94F, kBetweenColumns = 0.1F, kSeen = 0.9F;
     SlotGame& board = this->View().Board();
     const Extras extras = ExtraCoins();
     const bool areThrown = !extras.empty() && !isReEnter;
@@ -173,16 +174,16 @@ class PrincessSpins : public Spins {
       }
       if (coins.empty() || !areThrown) continue;
       this->StartRoutine(Throw(std::move(coins)));
-      co_await WaitTimeAsync(kApart);
+      co_await WaitTimeAsync(kBetweenColumns);
     }
     if (areThrown) co_await WaitTimeAsync(kCopyFlies + kSeen);
   }
   Task<> Throw(std::vector<Ref<Node>> coins) {
     const SlotGame& board = this->View().Board();
-    Node* const her = board.LineAnim()->GetAnim(0, board.ClosedRows, UILineAnimType::SymbolAfter4);
-    if (her) PunchScale(*her, {0.15F, 0.08F, 0}, 0.3F, 1);
+    Node* const thrower = board.LineAnim()->GetAnim(0, board.ClosedRows, UILineAnimType::SymbolAfter4);
+    if (thrower) PunchScale(*thrower, {0.15F, 0.08F, 0}, 0.3F, 1);
     for (const Ref<Node>& coin : coins) {
-      if (her) FlyCopy(*coin, her->Position(), *coin);
+      if (thrower) FlyCopy(*coin, thrower->Position(), *coin);
       coin->SetActive(false);
     }
     co_await WaitTimeAsync(kCopyFlies);
@@ -194,7 +195,7 @@ class PrincessSpins : public Spins {
     }
   }
 
-  // All of them beat, then one after the other is paid.
+  // Animates all coins at once, then pays them one by one.
   Task<> PayCoins() {
     constexpr float kBeat = 0.8F, kSeen = 3;
     SlotGame& board = this->View().Board();
@@ -221,7 +222,7 @@ class PrincessSpins : public Spins {
   }
 
   std::shared_ptr<Promised<bool>> nudged_;
-  bool hasAsked_ = false;  // whether he gets it
+  bool hasHeardQuestion_ = false;  // the voice that asks whether the player gets it was heard in this spin
 };
 
 class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
@@ -235,7 +236,7 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
   }
   float LinesFor(Moment) const override { return IsWheelNext() ? SecondsOf({.won = 1.5F, .none = 0.5F}) : 0; }
 
-  // What flies into the meter and the purse is over the lines. The win is only told behind it.
+  // Tigers and wilds fly to meter and purse while the paylines are shown. The win is shown after them.
   Task<> ShowWin(Moment now) override {
     const bool isLarge = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
     if (!now.isReEnter) {
@@ -272,25 +273,25 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
 
  private:
   msg::Sub<Slot2::TRirezidoFreeGame> Game() const { return Own<Slot2::TRirezidoFreeGame>(Slot().FreeGame); }
-  bool IsHers() const { return Game()->fgType == OfPrincess; }
-  bool Announces() const override { return IsHers() && PrincessSpins::Announces(); }
-  std::string Music() const override { return IsHers() ? "bonusegame_bgm" : "free_bgm"; }
+  bool IsPrincessGame() const { return Game()->fgType == OfPrincess; }
+  bool Announces() const override { return IsPrincessGame() && PrincessSpins::Announces(); }
+  std::string Music() const override { return IsPrincessGame() ? "bonusegame_bgm" : "free_bgm"; }
   Extras ExtraCoins() const override { return Game()->bonusExtras; }
-  int BoardNumber() override { return IsHers() ? PrincessBoard : FreeBoard; }
+  int BoardNumber() override { return IsPrincessGame() ? PrincessBoard : FreeBoard; }
 
   void SpinStart() override {
     PrincessSpins::SpinStart();
     Theme().FreeWilds().Set({});
   }
-  // Wilds come while the reels turn, or she only looks as if they did.
+  // In the normal free games, a figure adds wilds while the reels turn, or only seems to.
   Task<> Result(Moment now) override {
-    doWildsLie_ = false;
-    if (!IsHers() && !now.isReEnter) StartRoutine(LayWilds());
+    areWildsPlaced_ = false;
+    if (!IsPrincessGame() && !now.isReEnter) StartRoutine(LayWilds());
     return PrincessSpins::Result(now);
   }
   ReelMarks Marks(const Grid& reels) override {
     ReelMarks marks = PrincessSpins::Marks(reels);
-    if (IsHers()) return marks;
+    if (IsPrincessGame()) return marks;
     const float seconds = Pause("FG_Character_Play") + Pause("FG_Character_WILD") +
                           Pause(Game()->wildPos.empty() ? "FG_NO_WILD" : "FG_Add_WILD");
     for (float& late : marks.delay) late += seconds;
@@ -316,23 +317,23 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
         PunchScale(*wild, {0.5F, 0.5F, 0}, 0.5F, 1);
     co_await WaitTimeAsync(Pause(cells.empty() ? "FG_NO_WILD" : "FG_Add_WILD"));
     Theme().Dim(false);
-    doWildsLie_ = true;
+    areWildsPlaced_ = true;
   }
-  bool MayHurry() const override { return PrincessSpins::MayHurry() || doWildsLie_; }
+  bool MayHurry() const override { return PrincessSpins::MayHurry() || areWildsPlaced_; }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = PrincessSpins::DialogOf(kind);
-    if (IsHers()) dialog.game = "PRINCESS GAMES", dialog.picture = "theme10004/symbol_12";
+    if (IsPrincessGame()) dialog.game = "PRINCESS GAMES", dialog.picture = "theme10004/symbol_12";
     if (kind == FeatureDialog::More) dialog.behind = usual.behind;
     return dialog;
   }
-  // Over the wheel that has brought them.
+  // The dialog opens over the wheel that has won the free games.
   Task<> Open(Moment now) override {
-    PlaySound(IsHers() ? "th10004_Princess Bonus" : "th10004_Free Games Awarded");
+    PlaySound(IsPrincessGame() ? "th10004_Princess Bonus" : "th10004_Free Games Awarded");
     co_await PrincessSpins::Open(now);
     CloseWheel();
   }
-  // What has brought more of them dances before the win counts.
+  // Lamps that have won more spins are animated before the win is counted.
   Task<> ShowWin(Moment now) override {
     if (!now.isReEnter && Slot().FreeGame->triggerFreeSpins > 0)
       co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
@@ -349,7 +350,7 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     Theme().Princess(false);
   }
 
-  bool doWildsLie_ = false;  // from then on stop stops the reels
+  bool areWildsPlaced_ = false;  // all wilds of this spin are placed: STOP works
 };
 
 }  // namespace

@@ -13,7 +13,8 @@ namespace Theme10004 {
 
 constexpr BoardSetup kSetups[kAllBoards] = {{},
                                             {.strips = 1011},
-                                            {.rows = 6, .closedRows = 3, .strips = 1021},  // she opens three more rows
+                                            // The princess opens three more rows.
+                                            {.rows = 6, .closedRows = 3, .strips = 1021},
                                             {.strips = 1011},
                                             {.strips = 1011},
                                             {.strips = 1011}};
@@ -37,7 +38,7 @@ void UITheme_10004::OnInit() {
   jackpots->FillFromScreen();
   SlotGame& free = BoardAt(FreeBoard);
   shade->SetParent(free.node);
-  shade->SetSiblingIndex(free.LineAnim()->node->SiblingIndex());  // wilds that come lie above it
+  shade->SetSiblingIndex(free.LineAnim()->node->SiblingIndex());  // new wilds are above the shade
   purse = bag->Add<Purse>();
   meter = meterNode->Add<TigerMeter>();
   meter->flights = node;
@@ -50,7 +51,7 @@ std::vector<Ref<SlotGame>> UITheme_10004::MakeBoards() {
   for (int id = kWild; id <= kLastWild; ++id) symbols.push_back(SymbolOf("10004", id, SymbolType::Wild, id));
   for (int id = kFirstCoin; id <= kLastCoin; ++id) symbols.push_back(SymbolOf("10004", id, SymbolType::Bonus, id));
   std::vector<Ref<SlotGame>> boards = BoardsOf(kSetups, places, symbols);
-  for (const int board : {FreeBoard, PrincessBoard}) {  // there they turn no wheel
+  for (const int board : {FreeBoard, PrincessBoard}) {  // these boards have another lamp, as it wins no wheel there
     Symbol& lamp = *std::ranges::find(boards[std::size_t(board)]->Symbols, kScatter, &Symbol::value);
     const auto loader = lamp.resLoader;
     lamp = SymbolOf("10004", kScatter, SymbolType::Scatter, kFreeLamp);
@@ -81,17 +82,17 @@ void UITheme_10004::BoardShown(int board) {
   if (board < hosts.Count()) host_.emplace(hosts[board]);
   bag->SetActive(board == BaseBoard);
   meterNode->SetActive(board == BaseBoard);
-  spinButtonMask->SetActive(board == BaseBoard);  // a feature's reels are stopped by the button alone
+  spinButtonMask->SetActive(board == BaseBoard);  // during features, only the button stops the reels
   for (const int upper : {UpperLeft, UpperRight}) places[upper]->SetActive(board == MapBoard);
   if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
 }
 
-// In free games the reels turn longer, and nothing else is seen of it.
+// In free games, a preview only makes the reels turn longer.
 void UITheme_10004::AwardEffect() {
   if (State() == FeatureMainGame) MachineView::AwardEffect();
 }
 
-// Where she is in free games, three more rows of the other reels open.
+// In her free games, the princess also opens three more rows on the other reels.
 void UITheme_10004::Princess(bool isThere) {
   constexpr float kOpens = 0.6F;
   if (std::exchange(DimmedSymbol::areDark, isThere) && !isThere)
@@ -104,7 +105,7 @@ void UITheme_10004::Princess(bool isThere) {
     cells->Take(at);
   else if (Node* const princess = cells->Put(at, kPrincess, {1, 3}))
     princess->scale = Vec3{1, 1, 1} * (float(board.SymbolSize) / float(BoardAt(BaseBoard).SymbolSize));
-  if (Shown() == BaseBoard) {  // she has gone to the reel, or takes her time to come back
+  if (Shown() == BaseBoard) {  // the host disappears, or comes back a little later
     constexpr float kReturns = 0.85F;
     Node& host = *hosts[BaseBoard]->node;
     isThere ? host.SetActive(false) : void(After(kReturns, [&host] { host.SetActive(true); }));

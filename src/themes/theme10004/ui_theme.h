@@ -11,7 +11,7 @@ class JackpotBar;
 
 namespace Theme10004 {
 
-// Dark while the princess pays the coins between them.
+// Symbols that are dark while the princess pays the coins between them.
 class DimmedSymbol : public AbstractSlotSymbol {
  public:
   static inline bool areDark = false;
@@ -24,18 +24,18 @@ class UITheme_10004 : public MachineView {
   Ref<TigerMeter> meter;
   Ref<JackpotBar> jackpots;
 
-  void Princess(bool isThere);  // over the first reel
+  void Princess(bool isThere);  // shows or removes the princess on the first reel
   void Dim(bool isDark, bool isFramed = false) {
     shade->SetActive(isDark);
     wildsFrame->SetActive(isFramed);
   }
-  HeldCells& FreeWilds() { return *freeWilds_; }          // that have come to this spin
-  HeldCells& Wilds(int board) { return *wilds_[board]; }  // of those that the map's games turn together
+  HeldCells& FreeWilds() { return *freeWilds_; }          // wilds added in this free spin
+  HeldCells& Wilds(int board) { return *wilds_[board]; }  // `board`: one of the three of the map's free games
   Character& Host() { return *host_; }
 
  private:
   Elements<Node> places{*this, "Board{}", kAllBoards};
-  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", PrincessBoard};  // the third board leaves her no room
+  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", PrincessBoard};  // the princess's free games have no room for one
   Element<Node> jpNode{*this, "JpNode"}, bag{*this, "Purse"}, meterNode{*this, "Meter"}, shade{*this, "shade"},
       spinButtonMask{*this, "spinButtonMask"}, wildsFrame{*this, "WildsFrame"}, lid{*this, "lid"};
   Ref<MachineState> base_, free_, map_, bonus_;
@@ -55,6 +55,6 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddMapGames(Node& on);
 MachineState* AddBonus(Node& on);
-void CloseWheel();  // behind a curtain
+void CloseWheel();  // call it behind a transition, which hides that
 
 }  // namespace Theme10004
