@@ -4,6 +4,6 @@
 
 namespace Theme10005 {
 
-Task<> ShowBooks(bool haveFreeGames);  // the one that he touches holds what the scatters have brought
+Task<> ShowBooks(bool haveFreeGames);  // the player picks one of two books; either shows what the scatters have won
 
 }  // namespace Theme10005

@@ -18,7 +18,7 @@ struct Place {
 struct WayStep {
   int step = 0;
   std::vector<Card> wheelNodes;
-  std::vector<Place> startPosList;  // of a castle's orbs
+  std::vector<Place> startPosList;  // in a castle: cells of the first orbs
   template <class T>
   using Members = MemberTable<&T::step, &T::wheelNodes, &T::startPosList>;
 };

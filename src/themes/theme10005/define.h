@@ -1,5 +1,6 @@
 #pragma once
-// 50 lines. Orbs that stay while their columns turn again, two books that hold free games or just that, and a map.
+// 50 paylines. Orbs stay while their columns spin again (the link bonus). Scatters win free games or that bonus, hidden
+// in two books. Orbs also fill the meter of a map.
 
 #include "protocol/Theme1005.msg.h"
 #include "rules/theme10005/witch.h"

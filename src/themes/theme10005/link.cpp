@@ -1,4 +1,4 @@
-// The bonus: cards on the map, or orbs that stay while the columns turn again.
+// The bonus: cards on the map, or the link bonus, in which orbs stay while their columns spin again.
 
 #include "engine/time.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -32,7 +32,7 @@ class LinkBonus : public MachineState {
   Ref<CellBoard> cells;
 
  private:
-  static constexpr float kBack = 1.5F;  // seconds, who comes back sees the reels before the map
+  static constexpr float kReelsSeen = 1.5F;  // after re-entry: seconds for which the reels are shown before the map
 
   UITheme_10005& Theme() const { return static_cast<UITheme_10005&>(View()); }
 
@@ -43,7 +43,7 @@ class LinkBonus : public MachineState {
     if (boards_.empty()) {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
       View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-      if (now.isReEnter) co_await SlotGame::Arrived(), co_await WaitTimeAsync(kBack);
+      if (now.isReEnter) co_await SlotGame::Arrived(), co_await WaitTimeAsync(kReelsSeen);
       co_await WalkOn();
       co_await Theme().meter->PickCard(own->wheelRes);
     } else {
@@ -62,7 +62,8 @@ class LinkBonus : public MachineState {
   bool BeginsWithOrbs() const {
     return !IsStepWon() && std::ranges::any_of(boards_.front(), [](const auto& column) { return OrbsIn(column) > 0; });
   }
-  // Whoever leaves the map or the books finds them again.
+  // Shows how the link bonus was won: on the map, or in the books. After re-entry, shows it again if the bonus hasn't
+  // begun.
   Task<> Open(Moment now) {
     constexpr float kConjures = 2.68F;
     SlotSound& sound = SlotSound::Instance();
@@ -114,7 +115,7 @@ class LinkBonus : public MachineState {
                     .leaves = isStep ? 0.367F : 0.5F});
   }
 
-  // What a castle has begun says what each of its orbs is worth.
+  // Announces the link bonus. For a castle's, the dialog also shows the worth of an orb.
   Task<> Announce() {
     constexpr float kSeen = 2, kLeaves = 1.16F;
     const bool isSuper = IsStepWon();
@@ -137,13 +138,13 @@ class LinkBonus : public MachineState {
                        }});
   }
 
-  // A spin counts as seen, and is taken off the columns', when it begins.
+  // Shows the next spin. It is saved as seen, and subtracted from the columns' spins, as soon as it begins.
   Task<> Turn() {
     constexpr float kSeen = 2.2F;
     const auto next = shown_ + 1;
     place_.Set(int(next));
     Theme().BeginSpin(ColumnsAt(boards_, shown_));
-    heard_ = -1, heights_ = 0;
+    lastHeardColumn_ = -1, pitch_ = 0;
     if (LightLast()) PlaySound("th10005_bonus_speedup");
     co_await cells->Spin(boards_[next], {.first = 0.7F});
     SlotSound::Instance().StopSound("th10005_bonus_speedup");
@@ -154,7 +155,7 @@ class LinkBonus : public MachineState {
     for (const int column : full) StartRoutine(Celebrate(column));
     co_await Pass(kSeen);
   }
-  // A full column's orbs dance, and so does its jackpot above the reels.
+  // Animates the orbs of a full column, and its jackpot above the reels.
   Task<> Celebrate(int column) {
     const auto dance = [&](bool on) {
       for (int y = 0; y < kRows; ++y)
@@ -169,20 +170,20 @@ class LinkBonus : public MachineState {
     dance(false);
   }
   bool LightLast() { return Theme().LightLast(*cells, boards_[shown_], ColumnsAt(boards_, shown_)); }
-  // Each column that gets orbs sounds higher than the one before it, unless they land together.
+  // Plays a column's landing sound. It rises with each column that gets orbs, unless they land together.
   void Hear(int column) {
     constexpr int kMost = 5;
     constexpr double kTogether = 0.05;  // seconds
-    if (std::exchange(heard_, column) == column) return;
+    if (std::exchange(lastHeardColumn_, column) == column) return;
     const auto x = std::size_t(column);
     if (OrbsIn(boards_[shown_ + 1][x]) == OrbsIn(boards_[shown_][x]))
       return SlotSound::Instance().PlayReelStopWithInterval();
     const double before = std::exchange(heardAt_, Time::Now());
-    if (heights_ == 0 || heardAt_ > before + kTogether) heights_ = std::min(heights_ + 1, kMost);
-    SlotSound::Instance().PlaySoundWithInterval("th10005_land" + std::to_string(heights_), 0.1F);
+    if (pitch_ == 0 || heardAt_ > before + kTogether) pitch_ = std::min(pitch_ + 1, kMost);
+    SlotSound::Instance().PlaySoundWithInterval("th10005_land" + std::to_string(pitch_), 0.1F);
   }
 
-  // From the left, and from the top. A full column's jackpot comes before its orbs.
+  // Pays column by column, each from the top. A full column's jackpot comes before its orbs.
   Task<> Pay() {
     JackpotWins wins(Slot().BonusGame->jpWin);
     std::vector<Prize> prizes;
@@ -201,8 +202,8 @@ class LinkBonus : public MachineState {
                             }});
     co_await Arrives();
   }
-  // A win joins while its orb still flies. The next one waits for that.
-  Task<> Arrives() { co_await WaitTimeAsync(std::exchange(flies_, 0.F)); }
+  // Waits until the last paid orb has arrived, as its win is added earlier.
+  Task<> Arrives() { co_await WaitTimeAsync(std::exchange(secondsToArrival_, 0.F)); }
   CoinPayment PaymentOf(float joins) const {
     return {.machine = "10005",
             .to = TotalOfBar(),
@@ -218,15 +219,15 @@ class LinkBonus : public MachineState {
     CoinPayment payment = PaymentOf(0.5F);
     payment.pales = true;
     co_await ShowPrize(std::move(payment), std::move(orb));
-    flies_ = 0.35F;
+    secondsToArrival_ = 0.35F;
   }
   Task<> PayJackpot(Prize won) {
     co_await Arrives();
-    SlotSound::Instance().DealMusic_MuteLoopMusic();  // its dialog brings it back
+    SlotSound::Instance().DealMusic_MuteLoopMusic();  // the jackpot's dialog brings it back
     PlaySound("th10005_jackpot_win2"), Theme().HostConjures();
     co_await Celebrate(won.at.x);
     co_await ShowPrize(PaymentOf(0), std::move(won));
-    flies_ = 0.9F;
+    secondsToArrival_ = 0.9F;
   }
   void GoBack() {
     cells->Release();
@@ -235,9 +236,9 @@ class LinkBonus : public MachineState {
 
   std::vector<Grid> boards_;
   std::size_t shown_ = 0;
-  int heard_ = -1, heights_ = 0;
+  int lastHeardColumn_ = -1, pitch_ = 0;
   double heardAt_ = 0;
-  float flies_ = 0;  // seconds, what was paid last
+  float secondsToArrival_ = 0;  // of the orb that was paid last
   KeptPlace<> place_{"ReSpinCount"}, paid_{"ReSpinPaid"};
   KeptPlace<bool> hasBegun_{"ReSpinBegun"};
 };

@@ -28,7 +28,7 @@ void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 msg::Sub<Slot2::TWitchMapInfo> Map() {
   return Own<Slot2::TWitchMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo);
 }
-// Neither scatters nor orbs have begun the bonus. Its answer may have emptied the meter by then.
+// True if neither scatters nor orbs have won the bonus. The meter can't tell, as the bonus's reply may have emptied it.
 bool IsStepWon() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
   if (!slot->HasBonusGame) return false;
@@ -44,7 +44,7 @@ bool IsStepWon() {
 }
 
 std::int64_t GoldOf(int orb, std::int64_t bet) {
-  if (!IsOrb(orb)) return 0;  // one that waits to be shown is none yet
+  if (!IsOrb(orb)) return 0;  // a symbol that isn't set yet
   const bool isPlayed =
       GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureBonusGame;
   const std::int64_t times = isPlayed && IsStepWon() ? std::max<std::int64_t>(Map()->respinMulti, 1) : 1;
@@ -65,14 +65,14 @@ Task<> WitchMeter::Collect() {
   co_await Cover({.effect = "Transition_10005", .sound = "th10005_bonusgame_transition", .covers = 3, .leaves = 0.4F});
 }
 
-// --- The way ---
+// --- The map ---
 
 class UIMap_10005 : public StageMap {
  public:
   UIMap_10005() : StageMap(kSteps, {.machine = "th10005_", .moves = "pick_jump"}) {
     pace.slides = 0.4F, pace.rests = 1.3F;
   }
-  // He sees what the card that he has turned makes of the next castle.
+  // Scrolls to the next castle, and shows how the player's card has raised its multiplier.
   Task<> RaiseCastle() {
     constexpr float kScrolls = 2, kSeen = 0.8F;
     const int castle = CastleAfter(Next());
@@ -96,12 +96,12 @@ class UIMap_10005 : public StageMap {
   void OnOpen() override {
     StageMap::OnOpen();
     Value->SetText(Coins::TransSymbolValue(Map()->avgBet, 3));
-    betPlate->SetParent(node->FindDeep("ObjectAni"), Keep::Local);  // it comes and goes with the map
-    constexpr float kLower = 60;  // where BACK would be: a castle that she reaches has its sign above it
+    betPlate->SetParent(node->FindDeep("ObjectAni"), Keep::Local);  // it slides in and out with the map
+    constexpr float kLower = 60;  // in the place of the BACK button, so that the sign of a castle stays visible
     if (Data<StageMapData>()->advances) betPlate->anchoredPosition.y = kLower;
   }
 
-  // What the next castle multiplies with, without the card that he has yet to turn.
+  // Returns the next castle's multiplier, without a card that the player hasn't turned yet.
   std::int64_t TimesSeen() {
     const auto game = Own<Slot2::TWitchBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
     const std::vector<Card> cards = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;
@@ -109,7 +109,7 @@ class UIMap_10005 : public StageMap {
     const bool isHidden = Data<StageMapData>()->advances && drawn < cards.size() && cards[drawn].type == Multiplier;
     return std::max<std::int64_t>(Map()->respinMulti - (isHidden ? cards[drawn].val : 0), 1);
   }
-  // Where its orbs begin.
+  // Shows on which cells a castle's first orbs are.
   static void ShowOrbs(Node& castle, int number) {
     Node* const board = castle.FindDeep("Begins");
     if (!board || board->FindDeep("Begin")) return;
@@ -121,7 +121,7 @@ class UIMap_10005 : public StageMap {
     }
   }
 
-  // The castle that comes next pays what the cards have made of it.
+  // Also shows what an orb is worth in a castle. Cards have raised the multiplier of the next one.
   void ShowStep(Node& step, int number, int reached) override {
     StageMap::ShowStep(step, number, reached);
     Node* const orbs = step.FindDeep("orbs");
@@ -173,7 +173,7 @@ class UIMapCardChose_10005 : public MachineDialog {
     rates[card]->SetText(shows.type == Multiplier ? "+" + std::to_string(shows.val) : std::to_string(shows.val) + "X");
     PunchScale(*cards[card]->node, {0.15F, 0.15F, 0}, 0.3F, 1);
   }
-  // Whichever he touches is the one that was drawn.
+  // Any card that the player taps shows the server's result.
   Task<> Pick() {
     constexpr float kTurns = 1, kAlone = 1.3F, kSeen = 1.5F, kLeaves = 0.5F;
     std::vector<Ref<Button>> all;

@@ -1,5 +1,6 @@
 #pragma once
-// The witch's way: 50 steps. On most lie six cards, and in eleven castles her orbs begin in places of their own.
+// The witch's map: 50 steps. Most have six cards to pick from. Eleven are castles, where the link bonus begins with
+// some orbs on the board.
 
 #include "slot/machine/map_meter.h"
 #include "themes/theme10005/define.h"
@@ -7,8 +8,8 @@
 namespace Theme10005 {
 
 msg::Sub<Slot2::TWitchMapInfo> Map();
-bool IsStepWon();                                // and still to be played
-std::int64_t GoldOf(int orb, std::int64_t bet);  // what a castle has begun pays more
+bool IsStepWon();                                // true: the current bonus was won on the map
+std::int64_t GoldOf(int orb, std::int64_t bet);  // an orb's worth; higher in a castle's bonus
 
 class WitchMeter : public MapMeter {
  public:
@@ -16,12 +17,12 @@ class WitchMeter : public MapMeter {
       : MapMeter({.flies = "collection_fly",
                   .arrives = "collection_hit",
                   .lock = {"th10005_", "raise_lock", "raise_unlock"}},
-                 "MeterOrb_10005", 2) {  // cards and a castle
+                 "MeterOrb_10005", 2) {  // pictures of the next step: cards and a castle
     isClosedInTurn = true;
     way = 0.5F, tipStays = 3;
   }
   Task<> Collect() override;
-  Task<> PickCard(int drawn);  // of the step that is being played; then the map goes
+  Task<> PickCard(int drawn);  // lets the player pick a card of the current step, and closes the map
 
  private:
   bool Collects(int symbol) const override { return IsOrb(symbol); }

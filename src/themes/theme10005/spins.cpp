@@ -1,4 +1,4 @@
-// The base game and the free games. Both look out for orbs.
+// The base game and the free games. In both, orbs can win the link bonus.
 
 #include "slot/bars/bottom_bar.h"
 #include "slot/events/bars.h"
@@ -17,7 +17,7 @@ namespace Theme10005 {
 
 namespace {
 
-// What is heard of a reel that lands; its number among the kind's sounds is added.
+// Kinds of landing sounds. The sound's number within its kind is added.
 enum Sounds { ForOrbs = 0, ForScatters = 10 };
 
 template <class Spins>
@@ -26,7 +26,8 @@ class OrbSpins : public Spins {
   using Moment = MachineState::Moment;
   UITheme_10005& Theme() const { return static_cast<UITheme_10005&>(this->View()); }
 
-  // The more orbs have come, the higher they sound; lamps only while none is missing before them.
+  // Chooses the landing sounds. Those of orbs rise with their number. A scatter has one only if no reel before it lacks
+  // a scatter.
   ReelMarks Marks(const Grid& reels) override {
     constexpr int kMostSounds = 5;
     ReelMarks marks{std::vector<float>(reels.size()), std::vector(reels.size(), -1), std::vector(reels.size(), -1)};
@@ -45,7 +46,7 @@ class OrbSpins : public Spins {
     return promise > ForScatters ? "th10005_scatter" + std::to_string(promise - ForScatters)
                                  : "th10005_land" + std::to_string(promise - ForOrbs);
   }
-  // Of the base game's promises the first one is for orbs.
+  // In the base game, promise 0 is for orbs.
   std::string LateSound(int promise) override { return promise == 0 ? "th10005_speed_up2" : "th10005_speed_up"; }
 
   Task<> ShowFeature(Moment now) override {
@@ -73,12 +74,12 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
   BaseSpins_10005() { previewDelay = 2, lines.won = 1.5F; }
 
  private:
-  // Also a result that promises something, whose sign leaves then.
+  // STOP works also before a result with a preview, and ends the preview.
   bool MayHurry() const override { return true; }
   void Stopped() override {
     if (Announces()) Hurry();
   }
-  // What both kinds promise is late for both.
+  // Anticipation for orbs and for scatters. If a reel has both, their extra seconds are added up.
   ReelMarks Marks(const Grid& reels) override {
     constexpr float kLate = 3;
     const Promise orbs{.counts = IsOrb, .seconds = kLate},
@@ -90,13 +91,14 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
     marks.sound = OrbSpins::Marks(reels).sound;
     return marks;
   }
-  // Neither the books nor the map wait for them.
+  // There is no pause for the paylines before books and map.
   float LinesFor(Moment now) const override { return HaveOrbsWon() ? BaseSpins::LinesFor(now) : 0; }
-  // The orbs fly once the win was seen. Where nothing follows, the turn's end shows it.
+  // Orbs fly into the meter after the win's celebration. If no feature follows, the turn's end celebrates the win, and
+  // they fly after that.
   Task<> AfterWin(Moment now) override {
     if (now.isReEnter) co_return;
-    Theme().doOrbsWait = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
-    if (!Theme().doOrbsWait) co_await Theme().meter->Collect();
+    Theme().areOrbsPending = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
+    if (!Theme().areOrbsPending) co_await Theme().meter->Collect();
   }
 };
 
@@ -122,7 +124,7 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
     co_await ShowBooks(true);
     co_await Cover(*usual.behind);
   }
-  // A sign says how many, and flies to their counter.
+  // Shows the number of new spins on a sign, which then flies to the counter.
   Task<> More(int spins) override {
     constexpr float kRead = 2.133F, kFlies = 0.4F, kCounts = 0.167F, kGoesOn = 0.87F, kGrows = 0.2F;
     co_await ShowScatters();
@@ -149,7 +151,7 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
     if (!now.isReEnter) co_await WaitTimeAsync(kRest);
     co_await OrbSpins::ShowFeature(now);
   }
-  // The last one may have brought orbs, whose win has just been paid.
+  // If the last spin has won the link bonus, its win is celebrated first.
   Task<> Close(Moment now) override {
     constexpr float kRest = 1.5F;
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) {

@@ -59,10 +59,10 @@ MachineState* UITheme_10005::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-// What a feature has won was celebrated with it.
+// There is no effect for a feature's win, which was celebrated at the feature's end.
 Task<> UITheme_10005::BigWinEffect() {
   constexpr float kQuiet = 2;
-  if (State() == FeatureNone && !doOrbsWait) co_return;
+  if (State() == FeatureNone && !areOrbsPending) co_return;
   SlotSound::Instance().PlayFadeToMinVlomeMusic();
   After(kQuiet, [] { SlotSound::Instance().PlayFadeToMaxVlomeMusic(); });
   co_await MachineView::BigWinEffect();
@@ -70,10 +70,10 @@ Task<> UITheme_10005::BigWinEffect() {
 
 Task<> UITheme_10005::EndTurn(bool isReEnter) {
   constexpr float kAfterFeature = 0.5F;
-  const bool isNice = SpinWin::OfTurn().size == UIBigWinType::NICE;  // its display waits in any case
-  if (!isReEnter && !doOrbsWait && !isNice) co_await WaitTimeAsync(kAfterFeature);
+  const bool isNice = SpinWin::OfTurn().size == UIBigWinType::NICE;  // a nice win's celebration has its own pause
+  if (!isReEnter && !areOrbsPending && !isNice) co_await WaitTimeAsync(kAfterFeature);
   co_await MachineView::EndTurn(isReEnter);
-  if (std::exchange(doOrbsWait, false)) co_await meter->Collect();
+  if (std::exchange(areOrbsPending, false)) co_await meter->Collect();
 }
 
 std::vector<int> UITheme_10005::ShowColumns(const std::array<Column, kReels>& columns, bool isNew) {

@@ -14,19 +14,19 @@ class UITheme_10005 : public MachineView {
  public:
   Ref<WitchMeter> meter;
   Ref<JackpotBar> jackpots;
-  bool doOrbsWait = false;  // for the display of a win with which the turn ends
-  // Above each column what it still has; those that have just filled up.
+  bool areOrbsPending = false;  // orbs fly into the meter after the turn's end has celebrated the win
+  // Shows above each column how many spins it has left. Returns the columns that have just filled up.
   std::vector<int> ShowColumns(const std::array<Column, kReels>& columns, bool isNew);
   void BeginSpin(const std::array<Column, kReels>& columns);
-  // The cell that a turning column lacks for its jackpot; whether there is any.
+  // Lights a column's last open cell, if it can win the jackpot. Returns false if there is no such cell.
   bool LightLast(const CellBoard& cells, const Grid& grid, const std::array<Column, kReels>& columns);
   void HostConjures();
 
  private:
-  bool IsLocked(int column) const;  // its jackpot
+  bool IsLocked(int column) const;  // true: the bet doesn't open the column's jackpot
   Elements<Node> places{*this, "Board{}", kBoards}, closed{*this, "Closed{}", kReels}, full{*this, "Full{}", kReels},
       last{*this, "Last{}", kReels}, locked{*this, "Locked{}", kReels};
-  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", LinkBoard};  // the third board leaves her no room
+  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", LinkBoard};  // the link bonus's board has no room for one
   Elements<Text> spins{*this, "Spins{}", kReels};
   Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meter"};
   Ref<MachineState> base_, free_, bonus_;
