@@ -1,6 +1,6 @@
 #pragma once
-// Coins wake six dragons, which bring a match of jackpots. Six coins at once begin respins in which a dragon gathers
-// all coins. In free games coins stay until there are six.
+// Coins wake six dragons; after the sixth, there is a match of jackpots. Six coins at once win respins, in which a
+// dragon gathers all coins. In free games, coins stay until there are six.
 
 #include "rules/theme10006/dragon_spins.h"
 
@@ -8,8 +8,8 @@ namespace Theme10006 {
 
 constexpr int kWild = 1001, kScatter = 2000, kDragon = DragonSpins::kDragon, kCoin = 3001;
 constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, kWild, kScatter, kDragon};
-constexpr int CoinAt(int level) { return kCoin + 1 + level; }  // what coins look like in the respins
-constexpr int kToBegin = 6;                                    // coins
+constexpr int CoinAt(int level) { return kCoin + 1 + level; }  // a coin's picture in the respins
+constexpr int kToBegin = 6;                                    // coins that win respins
 
 enum Board { BaseBoard, FreeBoard, RespinBoard };
 

@@ -1,5 +1,5 @@
-// Twelve tiles with jackpots under them: the first that comes up three times is won. A super match has no MINI, and
-// twice the GRAND.
+// The match: twelve tiles with jackpots under them. The first jackpot that comes up three times is won. A super match
+// has no MINI, but a double GRAND.
 
 #include "api/jackpots.h"
 #include "engine/frame.h"
@@ -57,7 +57,7 @@ class Match : public MachineState {
     View().GoOn(now.isReEnter);
   }
 
-  // The last dragon wakes first. The table is there while it is still announced.
+  // Announces the match, after the last dragon has woken. The table appears below the dialog.
   Task<> Introduce(bool isSuper) {
     constexpr float kWakes = 2.5F, kChanges = 1, kTips = 2.6F, kPlays = 3;
     co_await DelayManager::WaitTimeAsync(kWakes);
@@ -76,7 +76,7 @@ class Match : public MachineState {
     board->GetOrAdd<ThreeAlike>()->Close();
   }
 
-  // In the end each jackpot lies under three tiles.
+  // Sets the tiles up. The other tiles get jackpots so that each is there three times.
   ThreeAlike* Tiles(const std::vector<int>& tiers, bool isSuper) {
     auto* const tiles = board->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10006_pick_click";
@@ -98,7 +98,7 @@ class Match : public MachineState {
     return tiles;
   }
 
-  // The last one is twice the GRAND.
+  // Shows the jackpots above the table. In a super match, the last one is twice the GRAND.
   void ShowJackpots(const Slot2::TBonusGame& game, bool isSuper) {
     title->SetText(isSuper ? "SUPER MATCH" : "JACKPOT MATCH");
     jackpots->SetActive(!isSuper);
@@ -107,7 +107,7 @@ class Match : public MachineState {
     const int unit = GetSystem<IJackPotSystem>()->Indent();
     for (int i = 0; i < kTiers; ++i) {
       const int tier = std::min(i + 1, kGrand);
-      std::int64_t amount = game.bet * Slot().ServeIdToJpMul(tier);  // of one that the bet locks
+      std::int64_t amount = game.bet * Slot().ServeIdToJpMul(tier);  // for a jackpot that the bet locks
       if (tier < int(game.jpShow.size()) && game.jpShow[std::size_t(tier)]->jpWin > 0) {
         const Slot2::TJpWin& shown = *game.jpShow[std::size_t(tier)];
         amount = shown.jpWin / std::max<std::int64_t>(shown.jpMulti, 1);

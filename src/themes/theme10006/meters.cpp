@@ -31,7 +31,7 @@ void Meters::Show() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto dragons = Own<Slot2::TDragonFireThemeInfo>(slot->MainGame);
   const auto bonus = Own<Slot2::TDragonFireBonusGame>(slot->BonusGame);
-  // What has led to a game is used up when that is over; the server says so with the next spin.
+  // When a feature is over, its meter is empty, but the server sends that only with the next spin.
   const bool isOver = !slot->HasBonusGame;
   const int respins = bonus->isSRespin && isOver ? 0 : *bonus->bgTime;
   const int awakeNow = dragons->waterLv >= kDragons && isOver ? 0 : *dragons->waterLv;

@@ -1,5 +1,6 @@
 #pragma once
-// What he has collected: coins that wake six dragons, and how many respins there were on the way to a super game.
+// The meters: collected coins, the six dragons that they wake, and a lamp for each respin feature on the way to super
+// respins.
 
 #include "engine/element.h"
 #include "slot/machine/bet_lock.h"
@@ -8,8 +9,8 @@ namespace Theme10006 {
 
 class Meters : public AbstractMonoController {
  public:
-  void Show();                                  // as the server last said
-  void Collect(const std::vector<Vec3>& from);  // coins fly in, while the game goes on
+  void Show();                                  // updates all meters from the last reply
+  void Collect(const std::vector<Vec3>& from);  // lets coins fly in, without holding up the game
 
  private:
   static constexpr int kDragons = 6, kRespins = 5;

@@ -1,5 +1,5 @@
-// Coins stay, and the other cells spin. A dragon that lands gathers all coins into one, a level higher. At the end all
-// that lies there flies into the prize.
+// Respins: coins stay, and the other cells spin. A dragon that lands gathers all coins into one, and the next level
+// begins. In the end, all coins fly into the prize.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -59,14 +59,14 @@ class Respins : public MachineState {
   Task<> Pay();
   Task<> Leave();
   void ShowState(const State& state, int left);
-  std::vector<std::pair<Cell, std::int64_t>> Worths() const;  // row by row
+  std::vector<std::pair<Cell, std::int64_t>> Worths() const;  // coins on the board, row by row
 
   std::vector<Grid> boards_;
   bool isSuper_ = false;
   KeptPlace<> place_{"ReSpin"};
 };
 
-// They have the colour of the level's dragon.
+// Coins have the colour of the current level's dragon.
 void Respins::DressCoins(SlotGame& board) {
   board._symbolNotFindBack = [this, made = std::map<std::pair<int, int>, Symbol>()](int id) mutable {
     const int level = boards_.empty() ? 0 : Now().level;
@@ -114,7 +114,8 @@ Task<> Respins::Introduce() {
        .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_respin_transition", .covers = 1}});
 }
 
-// Who comes back sees what his last spin has led to.
+// Shows the board. After re-entry, what the last seen spin has led to is there already: gathered coins, or a new
+// dragon.
 void Respins::Begin(bool isNew) {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   for (State state = Now(); place_.Get() > 0 && place_.Get() + 1 < int(boards_.size()); state = Now()) {
@@ -146,7 +147,8 @@ void Respins::ShowState(const State& state, int left) {
 
 // ---- From board to board ----
 
-// He sees what has landed. A dragon takes its time before it gathers the coins, and that of a super game comes at once.
+// Returns the pause after a step. It is longer before a dragon gathers the coins, and 0 before the dragon of super
+// respins.
 float Respins::Rests(bool isMerged) const {
   constexpr float kDragon = 4.133F, kMerged = 1.3F, kSeen = 1.6F;
   switch (Now().next) {
@@ -179,7 +181,7 @@ void Respins::DragonComes() {
   Delayed(kRoars, [] { Play("respin_end"); })->SetTarget(*this);
 }
 
-// The dragon of a super game comes by itself.
+// Shows the next spin. In super respins, a dragon can also come without one.
 Task<> Respins::Spin(const State& before) {
   constexpr float kShakes = 1;
   if (before.next == State::GetsDragon) {
@@ -192,7 +194,7 @@ Task<> Respins::Spin(const State& before) {
   }
   ShowState(before, before.left - 1);
   CellBoard::Pace pace{.first = 0.2F, .column = 0};
-  if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {  // every other one makes itself known
+  if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {  // announces every other dragon
     constexpr float kKnown = 3.5F, kMoves = 3;
     Play("symbol_transition");
     PunchScale(*dragons[before.level], {0.3F, 0.3F, 0}, kMoves, 6);
@@ -268,7 +270,7 @@ Task<> Respins::Pay() {
   co_await WaitTimeAsync(kRests);
 }
 
-// The prize joins the turn's win, and it is night for a moment: the dragon leaves.
+// Adds the prize to the turn's win. The screen turns dark for a moment, and the dragon disappears.
 Task<> Respins::Leave() {
   constexpr float kRises = 0.6F, kGrows = 0.4F, kLarge = 1.1F, kFlies = 0.3F, kTurns = 2.6F;
   Theme().MoveBars(false);
@@ -287,7 +289,8 @@ Task<> Respins::Leave() {
   FadeTo(*night, 1, kFades);
   co_await WaitTimeAsync(kFades);
   for (const auto& [at, symbol] : cells->Held().All())
-    if (Node* const coin = cells->Held().At(at)) coin->GetOrAdd<CanvasGroup>()->alpha = 1;  // others will use it again
+    // Coins are reused, so they mustn't stay pale.
+    if (Node* const coin = cells->Held().At(at)) coin->GetOrAdd<CanvasGroup>()->alpha = 1;
 }
 
 }  // namespace

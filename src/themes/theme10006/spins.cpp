@@ -22,7 +22,7 @@ ReelMarks MarksOf(const Grid& reels, float seconds) {
       {.counts = IsScatter, .reels = 0b10110, .seconds = seconds},
       {.counts = DragonSpins::IsCoin, .from = kToBegin - 2, .reels = 0b11110, .seconds = seconds}};
   ReelMarks marks = AnticipateOneKind(reels, promises);
-  // What comes too late to complete anything lands like all others.
+  // Symbols that land too late to complete a feature have no sound of their own.
   constexpr std::ptrdiff_t kBefore[][5] = {{0, 0, 0, 0, 2}, {0, 0, 0, 3, 4}};
   std::ptrdiff_t before[2] = {};
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {
@@ -37,31 +37,31 @@ std::string SoundOf(int promise, int number) {
   return (promise == Scatters ? "th10006_scatter" : "th10006_land") + std::to_string(number);
 }
 
-// The first late reel of a spin is called out.
-std::string LateSoundOf(int promise, bool& isHoping) {
-  if (!std::exchange(isHoping, true)) Play("Can you get it");
+// Returns the sound of a reel that turns longer. Before the first one in a spin, there is also a voice.
+std::string LateSoundOf(int promise, bool& hasAnticipated) {
+  if (!std::exchange(hasAnticipated, true)) Play("Can you get it");
   return promise == Scatters ? "th10006_scatter_round" : "th10006_land_round";
 }
 
 class BaseSpins_10006 : public BaseSpins {
-  std::array<int, 2> landed_{};  // reels with symbols of that kind
-  bool isHoping_ = false;        // a reel was late in this spin
+  std::array<int, 2> landed_{};  // landed reels with scatters, and with coins
+  bool hasAnticipated_ = false;  // a reel has turned longer in this spin
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
   std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
-  std::string LateSound(int promise) override { return LateSoundOf(promise, isHoping_); }
+  std::string LateSound(int promise) override { return LateSoundOf(promise, hasAnticipated_); }
   void SpinStart() override {
     BaseSpins::SpinStart();
     landed_ = {};
-    isHoping_ = false;
+    hasAnticipated_ = false;
   }
   void ReelLands(int reel, bool isHurried) override {
     constexpr int kLast = 4;
     BaseSpins::ReelLands(reel, isHurried);
-    if (reel == kLast && isHoping_ && !Slot().HasFreeGame && !Slot().HasBonusGame) Play("Keep going");
+    if (reel == kLast && hasAnticipated_ && !Slot().HasFreeGame && !Slot().HasBonusGame) Play("Keep going");
   }
 
-  // Those that begin respins stay for them; a lamp counts these.
+  // Lets coins fly into the meter, unless they have won respins, which have a lamp.
   Task<> BeforeWin(Moment now) override {
     SlotGame& board = View().Board();
     std::vector<Vec3> coins;
@@ -73,7 +73,7 @@ class BaseSpins_10006 : public BaseSpins {
     co_return;
   }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin; }
-  // Once for each feature that the reels have brought. The dragons begin at once.
+  // Shows the paylines once for each feature that the reels have won. The match of jackpots begins without them.
   float LinesFor(Moment) const override {
     return SecondsOf({.won = 1.5F, .none = 0.5F}) * float(Slot().HasFreeGame + HasCoins());
   }
@@ -102,8 +102,8 @@ class FreeSpins_10006 : public KeepingSpins {
   }
 
  private:
-  int landed_ = 0;         // reels with coins
-  bool isHoping_ = false;  // a reel was late in this spin
+  int landed_ = 0;               // landed reels with coins
+  bool hasAnticipated_ = false;  // a reel has turned longer in this spin
 
   KeptCoins Kept() const override {
     const auto own = Own<Slot2::TDragonFireFreeGame>(Slot().FreeGame);
@@ -117,14 +117,14 @@ class FreeSpins_10006 : public KeepingSpins {
     return Anticipate(reels, std::span(&promise, 1));
   }
   std::string LandingSound(int) override { return SoundOf(Coins, ++landed_); }
-  std::string LateSound(int) override { return LateSoundOf(Coins, isHoping_); }
+  std::string LateSound(int) override { return LateSoundOf(Coins, hasAnticipated_); }
   void SpinStart() override {
     KeepingSpins::SpinStart();
     landed_ = 0;
-    isHoping_ = false;
+    hasAnticipated_ = false;
   }
 
-  // The way there is heard from his press on.
+  // The transition's sound begins with the press on START.
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = KeepingSpins::DialogOf(kind);
     if (kind == FeatureDialog::Start) dialog.press = "th10006_freegame_transition";
@@ -135,7 +135,7 @@ class FreeSpins_10006 : public KeepingSpins {
     co_await KeepingSpins::Open(now);
   }
   Task<> Close(Moment now) override {
-    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last spin has brought it
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // a bonus won by the last free spin
     co_await KeepingSpins::Close(now);
   }
   Task<> ShowFeature(Moment now) override {

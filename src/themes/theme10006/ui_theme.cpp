@@ -43,7 +43,7 @@ std::vector<Ref<SlotGame>> UITheme_10006::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10006", id, TypeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // All coins look alike; their number says what they are worth.
+  // All coins share a picture. Their worth is in the symbol's number.
   for (const Ref<SlotGame>& board : boards)
     MakeOthers(*board, [](int id) { return SymbolOf("10006", id, TypeOf(id), kCoin); });
   return boards;
