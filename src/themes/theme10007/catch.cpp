@@ -1,5 +1,5 @@
-// The fish that the spin has brought are caught: first those with coins, then jackpots, at last free games. Only then
-// come the lines.
+// Catches the fish on the reels: first those with coins, then jackpots, then free games. The paylines are shown after
+// that.
 
 #include "engine/tween.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -24,11 +24,11 @@ namespace Theme10007 {
 
 namespace {
 
-constexpr UILineAnimType kLayer = UILineAnimType::SymbolAfter2;  // they stay there until the reels turn
+constexpr UILineAnimType kLayer = UILineAnimType::SymbolAfter2;  // fish stay in this layer until the next spin
 
 class Catch : public MachineState {
  public:
-  std::vector<Ref<Node>> shades;  // of each board
+  std::vector<Ref<Node>> shades;  // one for each board
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
@@ -38,7 +38,7 @@ class Catch : public MachineState {
   Element<Text> coinWords{*this, "CaughtCoinWords"};
 
   UITheme_10007& Theme() const { return static_cast<UITheme_10007&>(View()); }
-  // In the free games' first spin all of them are still left.
+  // True for a free spin. Before the first one, all free games are left: then the fish are the base game's.
   bool IsFree() const {
     const auto& free = Slot().FreeGame;
     return Slot().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
@@ -46,11 +46,11 @@ class Catch : public MachineState {
   Node* FishAt(Cell at) const { return View().Board().LineAnim()->GetAnim(at.x, at.y, kLayer); }
   std::vector<Fish> Lift();
   Task<> LightHook(bool isFree);
-  Task<> Throw(Cell at);  // until it is caught
+  Task<> Throw(Cell at);  // throws the hook; ends when the fish is caught
   Task<> Show(Prize prize);
 
-  Ref<Node> from_;  // where the hook is thrown from
-  Vec3 home_;       // it has slid from there
+  Ref<Node> from_;   // where the hook is thrown from
+  Vec3 fromBefore_;  // its place before it slid along the reel
   KeptPlace<> paid_{"Caught"};
 };
 
@@ -61,13 +61,13 @@ Task<> Catch::Enter(Moment now) {
   if (now.isReEnter) {
     View().ShowBoard(isFree ? FreeBoard : BaseBoard);
     ShowReels(View().Board(), isFree ? Slot().FreeGame->wheel : Slot().MainGame->wheel);
-    SlotSound& sound = SlotSound::Instance();  // it has no music of its own
+    SlotSound& sound = SlotSound::Instance();  // the bonus has no music of its own
     isFree ? sound.DealMusic_PlayFreeSpinLoopMusic("th10007_freegame_bgm")
            : sound.DealMusic_PlayBaseGameLoopMusic("th10007_basegame_bgm");
   }
   shades[std::size_t(View().Shown())]->SetActive(true);
   const std::vector<Fish> caught = Lift();
-  co_await SlotGame::Arrived();  // before that, he sees nothing
+  co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
   co_await LightHook(isFree);
 
   JackpotWins wins(game->jpWin);
@@ -88,7 +88,7 @@ Task<> Catch::Enter(Moment now) {
     co_await Pass(kRests);
   }
 
-  MoveTo(*from_, home_, kSlidesBack);
+  MoveTo(*from_, fromBefore_, kSlidesBack);
   shades[std::size_t(View().Shown())]->SetActive(false);
   View().ShowLines();
   TurnTotal::JoinRest();
@@ -110,8 +110,8 @@ std::vector<Fish> Catch::Lift() {
 Task<> Catch::LightHook(bool isFree) {
   constexpr float kComes = 1, kTold = 2, kSlides = 1, kShines = 0.4F, kBefore = 1.6F;
   from_ = freeHook.Get();
-  home_ = from_->Position();
-  std::optional<Vec3> end;  // of its reel, where it isn't there yet
+  fromBefore_ = from_->Position();
+  std::optional<Vec3> end;  // end of the hook's reel, if the hook isn't there yet
   SlotGame& board = View().Board();
   if (!isFree) {
     board.IterResultSymbol(kLineReel, [&](const ResultSymbol& at, bool) {
@@ -119,7 +119,7 @@ Task<> Catch::LightHook(bool isFree) {
       Node* const lit = board.LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true);
       if (!lit) return;
       from_ = lit;
-      home_ = at.SymbolPos;
+      fromBefore_ = at.SymbolPos;
       const int last = at.SymbolId == kHookBelow ? kRows - 1 : 0;
       if (at.y != last) end = board.Reels[kLineReel]->GetCellPos(last);
     });
@@ -150,7 +150,7 @@ Task<> Catch::Throw(Cell at) {
   co_await Pass(kStruggles);
 }
 
-// The total grows as the coin arrives.
+// Catches a fish, and shows its prize. The total grows when the coin arrives.
 Task<> Catch::Show(Prize prize) {
   constexpr float kEach = 0.65F, kBefore = 0.1F;
   co_await Throw(prize.at);

@@ -74,7 +74,7 @@ Transition Way(float covers, float leaves) {
 Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
   constexpr float kCovers = 2.47F, kLeaves = 0.63F;
   const ContestGame game = ContestGame::Of(*result);
-  if (game.own < 0 || game.spins.empty()) co_return 0;  // nothing to see: he is only paid
+  if (game.own < 0 || game.spins.empty()) co_return 0;  // nothing to show: the player is only paid
   SlotSound::Instance().StopAllLoopMusic();
   co_await Shown<Sign>({}, "theme10007_featureWaiting");
   co_await Cover(Way(kCovers, kLeaves));
@@ -83,7 +83,7 @@ Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
   co_return game.Own().win;
 }
 
-// His win is measured by how often it pays his credits, and so it is always one of the largest.
+// Celebrates the player's win. Its size is measured in credits, not in bets, and so it is always one of the largest.
 Task<> EndContest(std::int64_t won) {
   constexpr float kCovers = 1.5F, kLeaves = 1.6F, kRests = 2.7F;
   const auto panel = UIKit::GetPanel<UISocial_10007>();
@@ -129,9 +129,9 @@ Task<> UISocial_10007::Play(ContestGame game) {
   co_await node->GetOrAdd<ContestPond>()->Play(*this, game_);
   SlotSound::Instance().StopAllLoopMusic();
   Theme10007::Play("bonus_ranking");
-  for (int i = 0; i < std::min(int(game_.finals.size()), kPlayers); ++i)  // the server's word counts
+  for (int i = 0; i < std::min(int(game_.finals.size()), kPlayers); ++i)  // the server's points count
     if (game_.finals[std::size_t(i)] != points_[std::size_t(i)]) SetPoints(i, game_.finals[std::size_t(i)]);
-  if (ownSeen_ != points_[std::size_t(game_.own)]) CountOwn();
+  if (ownPointsShown_ != points_[std::size_t(game_.own)]) CountOwn();
   co_await Rank();
   ShowRanking("THE WINNERS", true);
   co_await Ended();
@@ -146,7 +146,7 @@ void UISocial_10007::TakeSeats() {
     players[i]->SetActive(isThere);
     you[i]->SetActive(false);
     if (!isThere) continue;
-    GetSystem<IUtilSystem>()->CreateUserHead(*heads[i], "-1", "", 0);  // nobody's yet
+    GetSystem<IUtilSystem>()->CreateUserHead(*heads[i], "-1", "", 0);  // an empty picture until ShowPlayers
     seats[*game_.users[std::size_t(i)]->userID] = heads[i].Get();
   }
   faces->GetOrAdd<TableFaces>()->Init(std::move(seats));
@@ -174,11 +174,11 @@ void UISocial_10007::CountOwn() {
   constexpr float kCounts = 1;
   const int now = points_[std::size_t(game_.own)];
   Theme10007::Play("coin_add");
-  Coins::ShowCoinAnimation(*ownPoints, std::exchange(ownSeen_, now), now, {}, EGoldShowType::NotScale, kDigits, -1,
-                           kCounts, false);
+  Coins::ShowCoinAnimation(*ownPoints, std::exchange(ownPointsShown_, now), now, {}, EGoldShowType::NotScale, kDigits,
+                           -1, kCounts, false);
 }
 
-// The better they are, the higher they stand.
+// Moves the players' plates: the better the rank, the higher.
 Task<> UISocial_10007::Rank() {
   constexpr float kMoves = 0.5F, kStep = 10, kHighest = 470;
   Theme10007::Play("bonus_rank");

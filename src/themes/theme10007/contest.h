@@ -1,5 +1,5 @@
 #pragma once
-// The contest of the whole table, as its players see it. The server has decided all of it:
+// The contest of the whole table, as its players see it. The server has decided everything:
 // rules/theme10007/fishing_contest.h says what its result means.
 
 #include "protocol/ThemeCommon/table_games.msg.h"
@@ -10,30 +10,32 @@ namespace Theme10007 {
 
 struct ContestGame {
   std::vector<FishingContest::TableSpin> spins;
-  std::vector<int> fish, finals;                // of each turn of the second round; of each player, in the end
-  std::vector<msg::Sub<Slot2::TCbUser>> users;  // a column each
-  int own = -1;                                 // which of them is the player
+  std::vector<int> fish, finals;                // points of each turn in round 2; final points of each player
+  std::vector<msg::Sub<Slot2::TCbUser>> users;  // each has a column
+  int own = -1;                                 // index of the player; -1: not in the contest
 
   static ContestGame Of(const Slot2::TCbResult& result);
   const Slot2::TCbUser& Own() const { return *users.at(std::size_t(own)); }
 };
 
-Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result);  // until he has seen who won; ends with his win
+// Ends with the player's win, once the last ranking is closed.
+Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result);
 Task<> EndContest(std::int64_t won);
 
 class UISocial_10007 : public AbstractView {
  public:
   Task<> Play(ContestGame game);
-  int Times() const { return points_.at(std::size_t(game_.own)); }  // what his credits are worth
+  // The player's points: the win is this multiple of the credits.
+  int Times() const { return points_.at(std::size_t(game_.own)); }
 
-  // What both halves show of the players.
+  // The players' points and ranks, for both rounds.
   void SetPoints(int player, int points);
   void AddPoints(int player, int points) { SetPoints(player, points_[std::size_t(player)] + points); }
-  void CountOwn();  // in the bar below
+  void CountOwn();  // counts up the player's own points in the bar below
   Node& PlateOf(int player) { return *players[player]; }
   bool IsOwn(int player) const { return player == game_.own; }
   void SetTurns(int player, const std::string& words) { turns[player]->SetText(words); }
-  Task<> Rank();  // by their points
+  Task<> Rank();  // sorts the players by their points
   const std::vector<int>& Ranks() const { return ranks_; }
   Task<> Say(std::string words, float seconds);
 
@@ -52,13 +54,13 @@ class UISocial_10007 : public AbstractView {
   Element<Button> ok{*this, "ButtonOk"};
 
   void TakeSeats();
-  void ShowPlayers();  // once he has been welcomed
+  void ShowPlayers();  // shows the players' pictures, after the welcome
   void ShowRanking(const std::string& title, bool isEnd);
-  Task<> Ended();  // he has seen the last ranking
+  Task<> Ended();  // waits until the player closes the last ranking
 
   ContestGame game_;
   std::vector<int> points_, ranks_;
-  int ownSeen_ = 0;
+  int ownPointsShown_ = 0;
 };
 
 }  // namespace Theme10007

@@ -38,14 +38,14 @@ void ContestPool::Write(Node& fish, int points) {
   amount->Get<Text>()->SetText(std::to_string(points));
 }
 
-// Ends so many seconds after it began, also when what it does is quicker.
-static Task<> Lasting(float seconds, Task<> show) {
+// Runs `show`, but lasts at least `seconds`.
+static Task<> AtLeast(float seconds, Task<> show) {
   const double end = Time::RealNow() + seconds;
   co_await show;
   if (end > Time::RealNow()) co_await WaitTimeAsync(float(end - Time::RealNow()));
 }
 
-// First the places, and then what he has himself.
+// Updates the ranks, and then the player's own points.
 static Task<> Rank(UISocial_10007& contest) {
   constexpr float kRests = 0.5F;
   co_await contest.Rank();
@@ -77,9 +77,9 @@ Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
     for (int player = 0; player <= last; ++player) {
       const std::vector<int>& column = points[std::size_t(player)];
       if (player > 0 && isGold(player)) co_await Double(player, column);
-      co_await Lasting(player == last ? kLastPulls : kPulls, Pull(contest, player, column, isGold(player) ? 2 : 1));
+      co_await AtLeast(player == last ? kLastPulls : kPulls, Pull(contest, player, column, isGold(player) ? 2 : 1));
     }
-    co_await Lasting(kRanks, Rank(contest));
+    co_await AtLeast(kRanks, Rank(contest));
   }
   pool->SetActive(false);
 }
@@ -100,7 +100,7 @@ Task<> ContestPool::Turn(const TableSpin& spin) {
   });
 }
 
-// A robber's box takes some of the fish, wherever they are; it belongs to whose column it stands in.
+// A box takes fish from all columns, for the player in whose column it is.
 Task<> ContestPool::Rob(const TableSpin& spin) {
   constexpr float kSwims = 0.5F, kSeen = 0.5F;
   if (spin.robbed.empty()) co_return;
@@ -192,7 +192,7 @@ Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
   }
 }
 
-// Now and then another fish is too quick for the hook. That changes nothing.
+// Shows a player's turn. Now and then the hook first misses another fish, which doesn't change the result.
 Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int points) {
   constexpr float kGrows = 0.5F, kChosen = 2.55F, kSinks = 2.6F, kAgain = 0.8F, kJumps = 0.7F, kBites = 2.14F,
                   kRises = 1.5F, kCounts = 1, kOwnSeen = 3.5F, kOwnRests = 1, kOwnCounts = 1;

@@ -5,10 +5,10 @@
 
 namespace Theme10007 {
 
-// First each player's hook brings up what is in his column of the pool.
+// The contest's first half: each hook pulls up the fish in its player's column.
 class ContestPool : public AbstractMonoController {
  public:
-  void Fill();  // he sees the fish before it begins
+  void Fill();  // shows the fish before the contest begins
   Task<> Play(UISocial_10007& contest, const ContestGame& game);
 
  private:
@@ -20,7 +20,7 @@ class ContestPool : public AbstractMonoController {
 
   Task<> Turn(const FishingContest::TableSpin& spin);
   Task<> Rob(const FishingContest::TableSpin& spin);
-  Task<> Double(int player, const std::vector<int>& column);  // a golden hook does
+  Task<> Double(int player, const std::vector<int>& column);  // a golden hook doubles the column's points
   Task<> Pull(UISocial_10007& contest, int player, const std::vector<int>& column, int times);
   Node* FishAt(Cell at) const;
   bool IsLeft(int player, int row, const std::vector<int>& column) const;
@@ -29,7 +29,7 @@ class ContestPool : public AbstractMonoController {
   Ref<SlotGame> board_;
 };
 
-// Then they catch large fish one by one, and who was better before does so more often.
+// The contest's second half: the players catch large fish, one by one. A better rank gives more turns.
 class ContestPond : public AbstractMonoController {
  public:
   Task<> Play(UISocial_10007& contest, const ContestGame& game);

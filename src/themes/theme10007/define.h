@@ -1,6 +1,5 @@
 #pragma once
-// A line on the last reel catches the fish that are there; free games catch all of them. rules/theme10007/fishing.h
-// tells which.
+// A line on the last reel catches fish, and free games catch all fish: rules/theme10007/fishing.h says how.
 
 #include "rules/theme10007/fishing.h"
 

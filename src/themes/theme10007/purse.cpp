@@ -1,4 +1,4 @@
-// It lies beside the reels until he takes it. That belongs to no turn.
+// A purse with coins beside the reels. The player can take it between two turns.
 
 #include "protocol/Theme1007.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -37,7 +37,7 @@ class Purse : public AbstractMonoController {
   void Show() { button->node->SetActive(!isTaken_ && Coins() > 0); }
 
   Task<> Take() {
-    const Turn mine(Comes::Award, *this);  // automatic play waits
+    const Turn mine(Comes::Award, *this);  // automatic play waits for the dialog
     isTaken_ = true;
     Play("freegame_end");
     co_await ShowDialog({.panel = "theme10007_fgDialog",

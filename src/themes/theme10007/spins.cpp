@@ -1,4 +1,4 @@
-// The base game and free games. When fish are caught, that comes before the lines.
+// The base game and free games. Fish are caught before the paylines are shown.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -19,7 +19,7 @@ namespace Theme10007 {
 
 namespace {
 
-// No reel is late; fish are heard.
+// Fish have a landing sound, but no reel turns longer.
 template <class Spins>
 class FishSpins : public Spins {
   ReelMarks Marks(const Grid& reels) override {
@@ -45,7 +45,7 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
   bool isAnnouncing_ = false;
 
   bool MayHurry() const override { return !isAnnouncing_ && BaseSpins::MayHurry(); }
-  // Every other large win makes itself known while the reels turn.
+  // Every other large win is announced while the reels turn.
   Task<> Result(Moment now) override {
     const auto& game = Slot().MainGame;
     if (game && game->wheel && game->wheel->reels.size() > Fishing::kLineReel) {
@@ -86,13 +86,13 @@ class FreeSpins_10007 : public FishSpins<FreeSpins> {
   }
 
  private:
-  static constexpr float kCalls = 0.5F;  // seconds after the curtain's sound
+  static constexpr float kCalls = 0.5F;  // seconds from the transition's sound to the voice
 
   std::string ReelSound(int reel) override { return reel == Fishing::kLineReel ? kSilent : ""; }
   Task<> SpinEnd(Moment now) override {
     return Slot().HasBonusGame ? GoFishing(now, BettingDisplayStatus::FreeSpin) : FreeSpins::SpinEnd(now);
   }
-  // Some that were caught bring more games. He is told of these before his win is celebrated.
+  // Announces free games won by caught fish, before the win is celebrated.
   Task<> Enter(Moment now) override {
     const int more = Slot().FreeGame ? int(*Slot().FreeGame->triggerFreeSpins) : 0;
     if (now.from == FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do && !now.isReEnter && more > 0) {

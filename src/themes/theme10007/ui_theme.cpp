@@ -81,7 +81,7 @@ void UITheme_10007::BoardShown(int board) {
   spinButtonMask->SetActive(board == BaseBoard);
 }
 
-// ---- Shows ----
+// ---- Effects ----
 
 void UITheme_10007::Cast() {
   constexpr float kShakes = 0.5F, kEnds = 2.217F, kSplashesAt = kEnds + 1, kSplashes = 0.7F;
@@ -100,7 +100,7 @@ Task<> UITheme_10007::Announce() {
   co_await SeenFor(*preview, kSeen);
 }
 
-// He sees the reels again before his win is displayed.
+// Shows the base game's reels for a moment before the turn's win is celebrated.
 Task<> UITheme_10007::EndTurn(bool isReEnter) {
   constexpr float kSeen = 1;
   if (Shown() != BaseBoard) {

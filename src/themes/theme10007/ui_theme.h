@@ -7,12 +7,12 @@
 
 namespace Theme10007 {
 
-std::int64_t WorthOf(int symbol, std::int64_t bet);  // of a fish, or of a credit
+std::int64_t WorthOf(int symbol, std::int64_t bet);  // worth of a fish or a credit
 
 class UITheme_10007 : public MachineView {
  public:
-  Task<> Gather() { return meter->Collect(Board(), Fishing::IsCredit); }  // the credits that have landed
-  void Cast();                                                            // the cat throws her hook
+  Task<> Gather() { return meter->Collect(Board(), Fishing::IsCredit); }  // landed credits fly into the meter
+  void Cast();                                                            // the cat throws the hook
   Task<> Announce();
 
  private:
@@ -36,6 +36,6 @@ class UITheme_10007 : public MachineView {
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddCatch(MachineView& view);
-void AddPurse(Node& on);  // coins beside the reels, until he takes them
+void AddPurse(Node& on);  // coins beside the reels, until the player takes them
 
 }  // namespace Theme10007
