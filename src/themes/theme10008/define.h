@@ -1,6 +1,6 @@
 #pragma once
-// Six coins begin respins with helpers: one pays all coins, one multiplies them, one throws fruits to be cut. Wilds
-// fill a chest that opens into a match of jackpots. Each fifth free game is super, and its coins stay.
+// Six coins win respins with helpers: one pays all coins, one multiplies them, one throws fruits for the player to cut.
+// Wilds fill a chest, which opens to a match of jackpots. Every fifth time, free games are super: coins stay.
 
 #include "rules/theme10008/helper_respins.h"
 
@@ -9,7 +9,7 @@ namespace Theme10008 {
 constexpr int kWild = 1001, kScatter = 1002, kCoin = 3000;
 constexpr int kSymbols[] = {1,  2,  3,  4,     5,        6,    7,    8,    9,    10,   11,  21,
                             22, 23, 24, kWild, kScatter, 2001, 2002, 2003, 2004, 2005, 2006};
-constexpr int kToBegin = 6;  // coins
+constexpr int kToBegin = 6;  // coins that win respins
 
 enum Board { BaseBoard, FreeBoard, RespinBoard };
 

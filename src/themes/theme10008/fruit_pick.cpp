@@ -18,7 +18,7 @@ namespace Theme10008 {
 constexpr int kDigits = 3;
 constexpr float kGravity = 300, kFoot = -860;
 
-// They rise to the upper half of the screen, towards its middle.
+// Throws a fruit from below into the upper half of the screen, and towards its middle.
 void FruitPick::Throw(int fruit, float waits) {
   constexpr float kAside = 270, kDrift = 25, kLow = 850, kHigh = 1150, kTurns = 40;
   const float x = Random::Float(-kAside, kAside);
@@ -48,7 +48,7 @@ void FruitPick::OnFrame() {
   }
 }
 
-// Into pieces that fly apart.
+// Shows pieces of a fruit that fly apart.
 void FruitPick::Burst(const Node& fruit) {
   constexpr int kPieces = 7;
   constexpr float kWay = 230, kFlies = 0.7F, kFalls = 120;
@@ -83,7 +83,7 @@ void FruitPick::ShowCut(int fruit, std::int64_t value, std::int64_t sum) {
   });
 }
 
-// He begins when he is ready, or after a while.
+// Waits until the player presses the button, or for a few seconds.
 Task<> FruitPick::Begin() {
   constexpr float kComes = 0.75F, kPatience = 5, kFreezes = 1.18F, kFirst = 0.82F;
   co_await WaitTimeAsync(kComes);
@@ -96,7 +96,7 @@ Task<> FruitPick::Begin() {
 }
 
 Task<> FruitPick::Play(std::vector<std::int64_t> values, KeptPlace<>& cuts) {
-  constexpr float kCounted = 1.383F, kLeaves = 1.9F, kApart = 0.5F;
+  constexpr float kCounted = 1.383F, kLeaves = 1.9F, kInterval = 0.5F;
   node->SetActive(true);
   start->node->SetActive(false);
   textCut->node->SetActive(false);
@@ -105,7 +105,7 @@ Task<> FruitPick::Play(std::vector<std::int64_t> values, KeptPlace<>& cuts) {
       std::accumulate(values.begin(), values.begin() + std::min(cuts.Get(), int(values.size())), std::int64_t{});
   textSum->SetText(Coins::TransSymbolValue(sum, kDigits));
   if (cuts.Get() == 0) co_await Begin();
-  for (int i = 0; i < kFruits; ++i) Throw(i, kApart * float(i));
+  for (int i = 0; i < kFruits; ++i) Throw(i, kInterval * float(i));
   areFlying_ = true;
   std::vector<Ref<Button>> all;
   for (Element<Button>& fruit : fruits) all.push_back(fruit);
@@ -115,7 +115,7 @@ Task<> FruitPick::Play(std::vector<std::int64_t> values, KeptPlace<>& cuts) {
     sum += values[std::size_t(count)];
     ShowCut(cut, values[std::size_t(count)], sum);
     Burst(*fruits[cut]->node);
-    Throw(cut, kApart);
+    Throw(cut, kInterval);
   }
   areFlying_ = false;
   for (Element<Button>& fruit : fruits) {

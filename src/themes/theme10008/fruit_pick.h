@@ -1,5 +1,6 @@
 #pragma once
-// Fruits fly up, and he cuts them. Each cut brings the next value, whichever fruit it was. With the last one all burst.
+// Fruits fly up, and the player cuts them. Each cut wins the next value, whichever fruit it is. After the last cut, all
+// fruits burst.
 
 #include "engine/element.h"
 #include "slot/machine/kept_place.h"
@@ -8,7 +9,7 @@ namespace Theme10008 {
 
 class FruitPick : public AbstractMonoController {
  public:
-  // `cuts`: how many he has made. Ends when their sum may leave; the page stays.
+  // `cuts`: number of cuts so far. Ends when the sum can fly to the reels; the page stays open.
   Task<> Play(std::vector<std::int64_t> values, KeptPlace<>& cuts);
 
  private:
@@ -19,7 +20,7 @@ class FruitPick : public AbstractMonoController {
 
   struct Flight {
     Vec2 speed;
-    float turn = 0, waits = 0;  // degrees a second; seconds before it comes
+    float turn = 0, waits = 0;  // degrees per second; seconds until the fruit comes
   };
   std::array<Flight, kFruits> flights_;
   bool areFlying_ = false;

@@ -1,5 +1,5 @@
-// What lies in the chest: twelve tiles with jackpots under them. The first that comes up three times is won, and wilds
-// count for all.
+// The chest's match: twelve tiles with jackpots under them. The first jackpot that comes up three times is won, and a
+// wild counts for all of them.
 
 #include "protocol/Theme1008.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -28,15 +28,15 @@ class Match : public MachineState {
   Elements<Node> masks{*this, "jpLockMask{}", kTiers}, locks{*this, "MatchLock{}", kTiers};
   KeptPlace<std::vector<int>> taps{"JackpotChoose"};
 
-  int untold_ = 0;  // jackpots that he has yet to collect
+  int uncollected_ = 0;  // jackpots that the player hasn't collected yet
 
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
 
-  // The top bar makes room for the jackpots, and the lower one for the tiles.
+  // Slides the tiles in. The top bar makes room for the jackpots, and the bottom bar for the tiles.
   Task<> SlideIn() {
     constexpr float kSlides = 3.5F, kShakes = 1, kHeard = 0.5F, kTopLeaves = 2.5F, kFades = 1;
     board->anchoredPosition = {0, -board->Size().y};
-    matchMarks->SetActive(false);  // until there is room for them
+    matchMarks->SetActive(false);  // until the top bar has made room
     ScreenShaker::On(*View().Board().node, kShakes).run();
     AnchorMoveTo(*board, {0, 0}, kSlides)->SetEase(Ease::InOutQuad);
     After(*this, kHeard, [] { Play("pickgame_transition"); });
@@ -47,7 +47,7 @@ class Match : public MachineState {
     co_await DelayManager::WaitTimeAsync(kSlides);
     Theme().FadeBars(true, kFades, UITheme_10008::Bars::Bottom);
   }
-  // As they stand above the reels, and larger where the top bar has made room.
+  // Shows the jackpots large, in the place of the top bar, or as usual above the reels.
   void ShowJackpots(bool areLarge) {
     constexpr float kFades = 0.4F;
     for (int i = 0; areLarge && i < kTiers; ++i) {
@@ -57,11 +57,11 @@ class Match : public MachineState {
     matchMarks->SetActive(areLarge);
     FadeTo(*jackpots, areLarge ? 0 : 1, kFades);
   }
-  // The reels are back while the last jackpot's dialog still leaves.
+  // The reels appear again while the last jackpot's dialog is still closing.
   void OnListenEvent() override {
     constexpr float kBegins = 0.27F;
     Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {
-      if (untold_ > 0 && --untold_ == 0) After(*this, kBegins, [this] { Leave(); });
+      if (uncollected_ > 0 && --uncollected_ == 0) After(*this, kBegins, [this] { Leave(); });
     });
   }
   void Leave() {
@@ -80,7 +80,7 @@ class Match : public MachineState {
     for (int& kind : kinds) kind = kind == kWildTile ? kWildFace : std::clamp(kind - kWildTile - 1, 0, kTiers - 1);
     SlotSound::Instance().StopAllLoopMusic();
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    if (now.isReEnter) co_await NextFrame();  // the bar has yet to hear which jackpots are his
+    if (now.isReEnter) co_await NextFrame();  // until the jackpot bar knows which jackpots the bet opens
     ThreeAlike& tiles = Tiles(kinds);
     if (now.isReEnter) {
       Theme().FadeBars(true);
@@ -97,7 +97,7 @@ class Match : public MachineState {
     board->SetActive(false);
     View().GoOn(now.isReEnter);
   }
-  // The tiles are there below it, and can be opened as soon as he has pressed.
+  // Shows the dialog above the tiles, which can be opened as soon as the player has pressed its button.
   static Task<> Introduce(bool isSuper) {
     Play("pickgame_star");
     Play("Gold treasure bonus");
@@ -121,17 +121,17 @@ class Match : public MachineState {
       Play("pickgame_win");
     };
     tiles.others = Others(kinds, kTiles, kTiers);
-    tiles.Close();  // the last match has left them open, and its lamps lit
+    tiles.Close();  // the last match has left tiles open, and lamps lit
     mark({});
     return tiles;
   }
   Task<> TellJackpots(std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
-    constexpr float kApart = 0.5F;
-    untold_ = int(jackpots.size());
+    constexpr float kInterval = 0.5F;
+    uncollected_ = int(jackpots.size());
     if (jackpots.empty()) Leave();
     for (const auto& jackpot : jackpots) {
       co_await TellJackpot(jackpot);
-      co_await DelayManager::WaitTimeAsync(kApart);
+      co_await DelayManager::WaitTimeAsync(kInterval);
     }
   }
 };

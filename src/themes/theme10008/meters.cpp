@@ -19,7 +19,7 @@ namespace Theme10008 {
 
 namespace {
 
-// The server only tells of the bet that was played; the device knows the others.
+// The chests of all bets are saved on the device, as the server only sends the played bet's.
 struct Chest {
   std::int64_t Bet = 0;
   int Level = 0;
@@ -72,7 +72,7 @@ void Meters::Show() {
 void Meters::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto free = Own<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
-  // A super game empties the row when it is over; the server says so with the next spin.
+  // After super free games all lamps are off, but the server sends that only with the next spin.
   const int freeGames = free->isSFG && !slot->HasFreeGame ? 0 : *free->trFgTimes;
   for (int i = 0; i < kFreeGames; ++i)
     if (slot->HasFreeGame && i == freeGames - 1 && !lamps[i]->ActiveSelf())
@@ -90,7 +90,7 @@ void Meters::KeepChest() {
   ShowChest(LevelAt(GetSystem<IBetSystem>()->GetCurBet()));
 }
 
-// A new one glows first.
+// Lets a new lamp glow before it is lit.
 void Meters::Ripen(int lamp) {
   constexpr float kGlows = 1;
   glow->SetPosition(lamps[lamp]->Parent()->Position());

@@ -1,5 +1,6 @@
 #pragma once
-// How many free games there were on the way to a super one, and the chest that wilds fill: there is one for each bet.
+// A lamp for each time that free games were won, on the way to super ones; and the chest that wilds fill. Each bet has
+// its own chest.
 
 #include "engine/element.h"
 #include "slot/machine/bet_lock.h"
@@ -8,8 +9,8 @@ namespace Theme10008 {
 
 class Meters : public AbstractMonoController {
  public:
-  void Show();                                  // as the server last said
-  void Collect(const std::vector<Vec3>& from);  // wilds fly into the chest, while the game goes on
+  void Show();                                  // updates all from the last reply
+  void Collect(const std::vector<Vec3>& from);  // lets wilds fly into the chest, without holding up the game
   void EmptyChest();
   void ShowRow(bool isShown) { row->SetActive(isShown); }
 

@@ -1,5 +1,5 @@
-// Coins stay, and the other cells spin; each new one adds a spin. Helpers do their work before the next spin. At the
-// end all that lies there is paid.
+// Respins: coins stay, and the other cells spin. Each new coin adds a spin. Helpers act before the next spin. In the
+// end, everything on the board is paid.
 
 #include "engine/frame.h"
 #include "protocol/Theme1008.msg.h"
@@ -47,7 +47,7 @@ class Respins : public MachineState {
   Element<Node> counter{*this, "RespinCounter"}, fruitPick{*this, "FruitPick"};
   Element<Text> respinTime{*this, "respinTime"};
 
-  static constexpr float kShows = 3, kRests = 0.5F;  // seconds that a helper or a jackpot does, and after their work
+  static constexpr float kShows = 3, kRests = 0.5F;  // seconds: animation of a helper or jackpot; pause after it
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
   const Grid& Shown() const { return boards_.at(std::size_t(place_.Get())); }
   void Read();
@@ -64,9 +64,9 @@ class Respins : public MachineState {
 
   std::vector<Grid> boards_;
   std::vector<std::int64_t> fruits_;
-  int picked_ = 0;  // the coin that they make
+  int picked_ = 0;  // the coin into which the fruits turn
   KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"}, cuts_{"FruitCuts"};
-  KeptPlace<> helped_{"ReSpinHelped"};  // boards whose helpers have done their work
+  KeptPlace<> helped_{"ReSpinHelped"};  // number of boards whose helpers have acted
 };
 
 Task<> Respins::Enter(Moment now) {
@@ -87,7 +87,7 @@ Task<> Respins::Enter(Moment now) {
     PlayMusic();
   }
   Begin();
-  co_await SlotGame::Arrived();  // before that, he sees nothing
+  co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
   co_await Walk(now.isReEnter);
   co_await Pay(false);
   TurnTotal::JoinRest();
@@ -104,7 +104,7 @@ Task<> Respins::Enter(Moment now) {
   View().GoOn(now.isReEnter);
 }
 
-// ---- What the server says ----
+// ---- The server's reply ----
 
 void Respins::Read() {
   const auto own = Own<Slot2::TZuduRuzaBonusGame>(Slot().BonusGame);
@@ -115,7 +115,7 @@ void Respins::Read() {
   picked_ = kNothing + int(std::accumulate(fruits_.begin(), fruits_.end(), std::int64_t{}) * 10 / bet);
 }
 
-// The reels that brought it, with the coins that a super free game has kept.
+// Returns the coins and helpers that have won the respins, with the coins that stayed during super free games.
 Grid Respins::Trigger() const {
   Grid first(5, std::vector<int>(4));
   const auto wheel = Slot().HasFreeGame && Slot().FreeGame ? Slot().FreeGame->wheel : Slot().MainGame->wheel;
@@ -131,7 +131,8 @@ Grid Respins::Trigger() const {
 
 // ---- From board to board ----
 
-// Who comes back finds what helpers have done. What he hasn't seen to its end begins again, and the fruits wait.
+// Shows the board. After re-entry, helpers that have acted aren't shown again; an interrupted one begins again, and the
+// player goes on cutting fruits.
 void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   View().ShowBoard(RespinBoard);
@@ -171,7 +172,7 @@ Task<> Respins::Walk(bool isReEnter) {
     if (settled != Shown()) cells->Show(settled);
     if (place_.Get() + 1 >= int(boards_.size())) break;
     place_.Set(place_.Get() + 1);
-    if (cells->OpenCells() == 0) break;  // the last board only has the coin of the fruits
+    if (cells->OpenCells() == 0) break;  // the last board only adds the fruits' coin
     ShowSpins(1);
     co_await cells->Spin(Shown(), {.first = kCell, .column = 0, .cell = kCell});
     ShowSpins(0);
@@ -189,22 +190,22 @@ Task<> Respins::ShowHelper(bool (*isIt)(int symbol)) {
 }
 
 Task<> Respins::Multiply() {
-  constexpr float kApart = 0.5F;
+  constexpr float kInterval = 0.5F;
   const int times = TimesOn(Shown());
   co_await ShowHelper([](int symbol) { return TimesOf(symbol) > 0; });
   for (const auto& [at, symbol] : std::map(cells->Held().All())) {
     if (!IsCoin(symbol)) continue;
     Play("land_double");
     if (Node* const held = cells->Held().Put(at, kNothing + (symbol - kNothing) * times))
-      PunchScale(*held, {0.3F, 0.3F, 0}, kApart, 1);
-    co_await WaitTimeAsync(kApart);
+      PunchScale(*held, {0.3F, 0.3F, 0}, kInterval, 1);
+    co_await WaitTimeAsync(kInterval);
   }
   co_await WaitTimeAsync(kRests);
 }
 
 Task<> Respins::Pick() {
   if (cuts_.Get() >= int(fruits_.size())) co_return;
-  if (cuts_.Get() == 0) {  // who comes back amid them goes on
+  if (cuts_.Get() == 0) {  // after re-entry during the cuts, they just go on
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlayCommonBell();
     for (const auto& [at, symbol] : std::map(cells->Held().All()))
@@ -221,7 +222,7 @@ Task<> Respins::Pick() {
   co_await TakeFruits();
 }
 
-// Their sum falls into the cell that has brought them.
+// Lets the fruits' sum fly into the cell of the helper that has thrown them.
 Task<> Respins::TakeFruits() {
   constexpr float kBefore = 0.5F, kBarsReturn = 1, kNext = 2;
   After(*this, kBarsReturn, [this] { Theme().FadeBars(false); });
@@ -238,7 +239,7 @@ Task<> Respins::TakeFruits() {
   co_await WaitTimeAsync(kNext - kBefore - kCopyFlies);
 }
 
-// Row by row. The power only pays coins, and they stay.
+// Pays row by row. `isPower`: by the helper that pays all coins, but no jackpots; the coins stay.
 Task<> Respins::Pay(bool isPower) {
   constexpr float kBefore = 1.5F;
   counter->SetActive(isPower);
@@ -259,7 +260,7 @@ Task<> Respins::Pay(bool isPower) {
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { frame->Add(coins); }});
-  if (isPower) paid_.Set(0);  // the end pays them once more
+  if (isPower) paid_.Set(0);  // the coins are paid again at the end
   co_await WaitTimeAsync(kRests);
 }
 

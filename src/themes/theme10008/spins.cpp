@@ -1,4 +1,4 @@
-// The base game, and free games: in a super one coins stay until there are enough for respins.
+// The base game, and free games. In super free games, coins stay until there are enough for respins.
 
 #include "api/sdk_system.h"
 #include "engine/frame.h"
@@ -23,14 +23,14 @@ std::string SoundOf(int promise, int number) {
   return (promise == Scatters ? "th10008_scatter_" : "th10008_land_") + std::to_string(number);
 }
 
-// Scatters come to the first, the middle and the last reel: only the last one may complete them.
+// Anticipation. Scatters are only on the first, middle and last reels, so only the last one can complete three.
 ReelMarks MarksOf(const Grid& reels, int held, float seconds) {
   const Promise promises[] = {
       {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b10000, .seconds = seconds},
       {.counts = HelperRespins::IsBonus, .from = kToBegin - 2 - held, .seconds = seconds}};
   ReelMarks marks = AnticipateOneKind(reels, promises);
   std::array<int, 2> seen{};
-  for (std::size_t reel = 0; reel < reels.size(); ++reel) {  // what comes too late lands like all others
+  for (std::size_t reel = 0; reel < reels.size(); ++reel) {  // symbols that land too late have no sound of their own
     const auto lands = [&](int promise, std::initializer_list<int> least) {
       const auto here = std::ranges::count_if(reels[reel], promises[promise].counts);
       seen[std::size_t(promise)] += int(here);
@@ -42,30 +42,30 @@ ReelMarks MarksOf(const Grid& reels, int held, float seconds) {
   return marks;
 }
 
-// The first late reel in a spin is cheered, and the bars make room until the last one stands.
+// When the first reel of a spin turns longer, a voice cheers, and the bars make room until the last reel has landed.
 template <class Spins>
 class ApeSpins : public Spins {
  protected:
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(this->View()); }
   std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
   std::string LateSound(int) override {
-    if (!std::exchange(isCheered_, true)) Play("Come on"), Theme().MoveBars(true);
+    if (!std::exchange(hasAnticipated_, true)) Play("Come on"), Theme().MoveBars(true);
     return "th10008_speed_up";
   }
   void ReelLands(int reel, bool isHurried) override {
     Spins::ReelLands(reel, isHurried);
     isHurried_ = isHurried_ || isHurried;
-    if (!isCheered_ || reel + 1 < int(this->View().Board().Reels.size())) return;
+    if (!hasAnticipated_ || reel + 1 < int(this->View().Board().Reels.size())) return;
     Theme().MoveBars(false);
     if (!this->Slot().HasFreeGame && !this->Slot().HasBonusGame) Play("Almost get it");
   }
   void SpinStart() override {
     Spins::SpinStart();
     landed_ = {};
-    isCheered_ = isHurried_ = false;
+    hasAnticipated_ = isHurried_ = false;
   }
 
-  // They fly into the chest. Who is in a hurry doesn't wait for them.
+  // Lets wilds fly into the chest. The game waits for them, unless STOP was pressed or automatic play is on.
   Task<> CollectWilds() {
     constexpr float kSeen = 0.633F;
     std::vector<Vec3> wilds;
@@ -77,15 +77,15 @@ class ApeSpins : public Spins {
   }
 
  private:
-  std::array<int, 2> landed_{};  // reels with symbols of that kind
-  bool isCheered_ = false;       // a reel was late
-  bool isHurried_ = false;       // a reel was stopped
+  std::array<int, 2> landed_{};  // landed reels with scatters, and with coins
+  bool hasAnticipated_ = false;  // a reel has turned longer in this spin
+  bool isHurried_ = false;       // STOP was pressed in this spin
 };
 
 class BaseSpins_10008 : public ApeSpins<BaseSpins> {
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin; }
-  // Once for each feature that the reels have brought. The chest opens at once.
+  // Shows the paylines once for each feature that the reels have won. The chest opens without them.
   float LinesFor(Moment) const override {
     return SecondsOf({.won = 3.4F, .none = 0.5F}) * float(Slot().HasFreeGame + HasCoins());
   }
@@ -100,9 +100,10 @@ class BaseSpins_10008 : public ApeSpins<BaseSpins> {
   }
 };
 
-// While the curtain closes.
+// Lets the phone vibrate during the transition.
 void ShakePhone(Node& curtain) {
-  constexpr std::pair<float, float> kShakes[] = {{0.733F, 0.1F}, {1.267F, 0.1F}, {2.067F, 0.3F}};  // when, how long
+  // Seconds: start, length.
+  constexpr std::pair<float, float> kShakes[] = {{0.733F, 0.1F}, {1.267F, 0.1F}, {2.067F, 0.3F}};
   for (const auto [at, seconds] : kShakes)
     After(curtain, at, [seconds] { GameApp::Interface().GetSystem<ISDKSystem>()->Shock(seconds); });
 }
@@ -143,7 +144,7 @@ class FreeSpins_10008 : public ApeSpins<KeepingSpins> {
     co_await KeepingSpins::Open(now);
   }
   Task<> Close(Moment now) override {
-    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last spin has brought it
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // a bonus won by the last free spin
     co_await KeepingSpins::Close(now);
   }
   float LinesFor(Moment now) const override {
@@ -165,7 +166,7 @@ class FreeSpins_10008 : public ApeSpins<KeepingSpins> {
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, HeldBefore(), Pause("MG_ting_scatter")); }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    constexpr float kMoreEnds = 1.667F;  // a second after it has gone
+    constexpr float kMoreEnds = 1.667F;  // a second after the dialog has closed
     FeatureDialog dialog = KeepingSpins::DialogOf(kind);
     dialog.isSuper = OwnGame()->isSFG;
     if (kind == FeatureDialog::More) dialog.goesOn = kMoreEnds;

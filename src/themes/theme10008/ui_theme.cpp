@@ -45,7 +45,7 @@ std::vector<Ref<SlotGame>> UITheme_10008::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10008", id, TypeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // All coins look alike; their number says what they are worth.
+  // All coins share a picture. Their worth is in the symbol's number.
   for (const Ref<SlotGame>& board : boards)
     MakeOthers(*board, [](int id) { return SymbolOf("10008", id, TypeOf(id), kCoin); });
   return boards;
@@ -68,7 +68,7 @@ void UITheme_10008::BoardShown(int board) {
 
 // ---- Effects ----
 
-// He is heard soon after he has moved.
+// Plays the ape's voice, shortly after its movement has begun.
 void UITheme_10008::Cry(const char* sound, float after) {
   After(after, [sound] { Play(sound); });
 }

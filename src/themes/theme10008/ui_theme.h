@@ -14,10 +14,10 @@ namespace Theme10008 {
 class UITheme_10008 : public MachineView {
  public:
   Meters& TheMeters() const { return *meters; }
-  void Dance();  // the ape does
-  // They make room.
+  void Dance();  // animates the ape
+  // The bars above and below the reels, which can make room.
   enum class Bars { Both, Top, Bottom };
-  void MoveBars(bool away);  // out of the screen
+  void MoveBars(bool away);  // slides both off the screen, or back
   void FadeBars(bool away, float seconds = 0, Bars which = Bars::Both);
 
  private:
@@ -37,7 +37,7 @@ class UITheme_10008 : public MachineView {
   Task<> EndTurn(bool isReEnter) override;
 };
 
-Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);  // until he has collected it
+Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);  // ends when the player has collected it
 
 // The states, each in a file of its own.
 MachineState* AddBaseSpins(Node& on);
