@@ -1,14 +1,14 @@
 #pragma once
-// Three coins begin respins in which dolls act on them: rules/theme10009/dolls.h says how. In free games wilds stay for
-// some spins.
+// Three coins win respins in which dolls act on the coins: rules/theme10009/dolls.h says how. In free games, wilds stay
+// for several spins.
 
 #include "rules/theme10009/dolls.h"
 
 namespace Theme10009 {
 
 constexpr const char* kMachine = "10009";
-constexpr int kPlainSymbols = 10, kWild = 1001, kLastWild = 1003, kScatter = 2001;  // all wilds look alike
-constexpr int kToBegin = 3;                                                         // scatters or coins
+constexpr int kPlainSymbols = 10, kWild = 1001, kLastWild = 1003, kScatter = 2001;  // all wilds share a picture
+constexpr int kToBegin = 3;  // scatters or coins that win a feature
 
 enum Board { BaseBoard, FreeBoard, RespinBoard };
 

@@ -1,5 +1,5 @@
-// Coins stay, and all else spins; what lands in an open row brings the spins back. After each spin the dolls act, one
-// after the other. At the end all that lies in open rows is paid.
+// Respins: coins stay, and the other cells spin. A symbol that lands in an open row resets the number of spins. After
+// each spin, the dolls act one after the other. In the end, everything in open rows is paid.
 
 #include "engine/tween.h"
 #include "protocol/Theme1009.msg.h"
@@ -33,7 +33,7 @@ const Transition kWay = {.effect = "UIBgChange_10009",
                          .covers = 1.7F,
                          .leaves = 0.5F,
                          .fill = [](Node&) { Play("jixiang"); }};
-constexpr int kFaceDown = kCoin;  // a coin without an amount
+constexpr int kFaceDown = kCoin;  // a coin whose worth is hidden
 
 class Respins : public MachineState {
  public:
@@ -51,7 +51,7 @@ class Respins : public MachineState {
 
   UITheme_10009& Theme() const { return static_cast<UITheme_10009&>(View()); }
   Node* HeldAt(Cell at) const { return cells->Held().At(at); }
-  // Copies: another result may replace them all while a spin is shown.
+  // Returns a copy, as another reply may replace all boards while a spin is shown.
   Grid BoardOf(int number) const { return boards_.at(std::size_t(number)); }
   static int SymbolOn(const Grid& board, Cell at) { return board.at(std::size_t(at.x)).at(std::size_t(at.y)); }
   void Read();
@@ -75,7 +75,7 @@ class Respins : public MachineState {
 
   std::vector<Grid> boards_;
   std::vector<DollSpin> spins_;
-  int closed_ = 0;  // rows
+  int closedRows_ = 0;
   KeptPlace<bool> hasBegun_{"ReSpinBegun"};
   KeptPlace<> place_{"ReSpinIndex"}, paidPlace_{"ReSpinPaid"};
 };
@@ -84,7 +84,7 @@ Task<> Respins::Enter(Moment now) {
   constexpr float kStands = 0.86F;
   Read();
   if (!hasBegun_.Get()) {
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("Ultrarespin");
@@ -99,7 +99,7 @@ Task<> Respins::Enter(Moment now) {
   if (now.isReEnter && first < int(spins_.size())) co_await WaitTimeAsync(kStands);
   for (int next = first; next < int(spins_.size()); ++next) {
     co_await Spin(spins_[std::size_t(next - 1)], spins_[std::size_t(next)], next == first);
-    place_.Set(next);  // who leaves before that sees the whole spin again
+    place_.Set(next);  // re-entry before that shows the whole spin again
   }
   co_await Collect();
   TurnTotal::JoinRest();
@@ -125,18 +125,18 @@ void Respins::Read() {
   spins_ = SpinsOf(boards_);
 }
 
-// Coins lie face down, and stay so behind closed rows.
+// Shows the board. All coins are face down, and those in closed rows stay so.
 void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(spins_.size()) - 1));
   const DollSpin& seen = spins_[std::size_t(place_.Get())];
-  closed_ = seen.after.closed;
+  closedRows_ = seen.after.closed;
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10009_respingame_bg");
   Grid board = Staying(BoardOf(seen.last));
   for (const auto& [at, symbol] : AllOf(board, IsCoin)) board[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
   cells->onLanded = [this](Cell at, int symbol, Node&) {
-    if (at.y < closed_) return;
+    if (at.y < closedRows_) return;
     const char* const sound = symbol == GathersOn || symbol == RaisesOn ? "th10009_win_high"
                               : symbol == Gathers || symbol == Raises   ? "th10009_win_normal"
                               : symbol == Doubles                       ? "th10009_win_blue"
@@ -149,7 +149,7 @@ void Respins::Begin() {
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(board);
   for (int row = 0; row < kClosed; ++row) {
-    lids[row]->SetActive(row < closed_);
+    lids[row]->SetActive(row < closedRows_);
     lids[row]->scale = {1, 1, 1};
   }
   counter->SetActive(true);
@@ -171,12 +171,12 @@ Node* Respins::Change(Cell at, int symbol) {
 
 // ---- A spin ----
 
-// What a coin is worth shows only once its row is open.
+// Turns the coins in open rows face up, one after the other, so that their worth is seen.
 Task<> Respins::TurnUp(const Grid& board) {
   constexpr float kTurns = 0.1F, kStands = 0.9F;
   for (const auto& [at, symbol] : AllOf(board, IsCoin)) {
     const auto held = cells->Held().All().find(at);
-    if (at.y < closed_ || held == cells->Held().All().end() || held->second != kFaceDown) continue;
+    if (at.y < closedRows_ || held == cells->Held().All().end() || held->second != kFaceDown) continue;
     Play("coin_turn");
     co_await Shrink(at, {0, 1, 1}, kTurns);
     Change(at, symbol);
@@ -234,7 +234,7 @@ Task<> Respins::Act(const DollSpin& spin) {
   }
 }
 
-// It is used again, and is as large as before then.
+// Shrinks a symbol on the board. Then it gets its size back, as it will be reused.
 Task<> Respins::Shrink(Cell at, Vec3 to, float seconds) {
   if (Node* const held = HeldAt(at)) ScaleTo(*held, to, seconds);
   co_await WaitTimeAsync(seconds);
@@ -268,14 +268,14 @@ Task<> Respins::AddSpin(Cell at, int total) {
   co_await WaitTimeAsync(kSeen);
 }
 
-// The lowest closed one.
+// Opens the lowest closed row. `at`: the doll that opens it.
 Task<> Respins::OpenRow(Cell at) {
   constexpr float kBefore = 0.4F, kOpens = 0.6F, kSeen = 0.75F;
   if (Node* const doll = HeldAt(at)) PunchScale(*doll, {0.4F, 0.4F, 0}, kBefore, 2);
   co_await WaitTimeAsync(kBefore);
-  if (closed_ > 0) {
+  if (closedRows_ > 0) {
     Play("green_rise");
-    Node& lid = *lids[--closed_];
+    Node& lid = *lids[--closedRows_];
     ScaleTo(lid, {1, 0, 1}, kOpens)->SetEase(Ease::InBack);
     co_await WaitTimeAsync(kOpens);
     lid.SetActive(false);
@@ -284,7 +284,7 @@ Task<> Respins::OpenRow(Cell at) {
   co_await Leave(at);
 }
 
-// It throws at one coin after the other.
+// The doll raises the worth of coins: it throws a spark at one after the other.
 Task<> Respins::Raise(const Found& doll, const Grid& now, const Grid& next) {
   constexpr float kBefore = 1, kFlies = 0.2F, kSeen = 0.4F;
   for (const auto& [at, symbol] : AllOf(now, IsCoin)) {
@@ -316,7 +316,7 @@ Task<> Respins::Double(const Found& doll, const Grid& now, const Grid& next) {
   co_await WaitTimeAsync(kSeen);
 }
 
-// It takes on what the coins are worth, and they stay.
+// The doll gets the worth of all coins together, and the coins stay.
 Task<> Respins::Gather(const Found& doll, const Grid& next) {
   constexpr float kBefore = 0.5F, kGathers = 1.5F;
   co_await WaitTimeAsync(kBefore);
@@ -333,7 +333,7 @@ Task<> Respins::Gather(const Found& doll, const Grid& next) {
 
 // ---- The end ----
 
-// Column by column, each from below.
+// Pays column by column, each from the bottom.
 Task<> Respins::Collect() {
   constexpr float kBefore = 1, kRests = 1;
   counter->SetActive(false);
@@ -343,7 +343,7 @@ Task<> Respins::Collect() {
   JackpotWins wins(Slot().BonusGame->jpWin);
   std::vector<Prize> prizes;
   for (int x = 0; x < kReels; ++x)
-    for (int y = kRows - 1; y >= closed_; --y) {
+    for (int y = kRows - 1; y >= closedRows_; --y) {
       const int symbol = SymbolOn(boards_.back(), {x, y});
       if (IsJackpot(symbol)) {
         if (const auto won = wins.Next(symbol - kFirstJackpot)) prizes.push_back({.at = {x, y}, .jackpot = won});
@@ -363,9 +363,9 @@ Task<> Respins::Collect() {
   frame->Close();
 }
 
-// A jackpot's dialog has told all, and is called by its name in the end. Coins are counted while they fly in.
+// Shows a prize. Coins are counted while they fly; a jackpot has a dialog, and then a voice calls its name.
 Task<> Respins::Show(Prize prize) {
-  constexpr float kBefore = 0.1F, kFlies = 0.25F, kCounts = 0.15F, kApart = 0.25F;
+  constexpr float kBefore = 0.1F, kFlies = 0.25F, kCounts = 0.15F, kInterval = 0.25F;
   Node* const coin = HeldAt(prize.at);
   if (coin) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
   if (prize.jackpot) {
@@ -382,7 +382,7 @@ Task<> Respins::Show(Prize prize) {
   co_await WaitTimeAsync(kCounts);
   Play("coin_collect");
   frame->Add(prize.Worth());
-  co_await WaitTimeAsync(kApart);
+  co_await WaitTimeAsync(kInterval);
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The base game, and free games: there wilds stay for some spins, and a bowl throws more of them.
+// The base game, and free games. In these, wilds stay for several spins, and a bowl throws more wilds.
 
 #include "api/free_games.h"
 #include "engine/frame.h"
@@ -22,9 +22,10 @@ namespace Theme10009 {
 namespace {
 
 enum Promises { Scatters, Coins };
-constexpr int kCoinLands = 0;  // and a scatter sounds like its reel, from 1
+constexpr int kCoinLands = 0;  // landing sound of a coin; a scatter has its reel's number, from 1
 
-// Only scatters of the base game make reels late. What can complete nothing any more lands like all others.
+// Anticipation, only for scatters of the base game: `seconds` is none in free games. Symbols that can't complete a
+// feature any more have no sound of their own.
 ReelMarks MarksOf(const Grid& reels, std::optional<float> seconds) {
   const Promise promises[] = {{.counts = [](int symbol) { return symbol == kScatter; },
                                .reels = seconds ? ~0U : 0,
@@ -50,7 +51,7 @@ std::string SoundOf(int landed) {
   return landed == kCoinLands ? "th10009_land1" : "th10009_scatter" + std::to_string(landed);
 }
 
-// A scatter that has come with the last reel is seen to land.
+// Animates the symbols that have won a feature. If the last reel has a scatter, it finishes its jump first.
 Task<> ShowWhatBegins(SlotGame& board, bool isRespin) {
   constexpr float kLands = 0.8F, kRests = 0.15F, kScatters = 3, kCoins = 2.5F;
   const bool lands = std::ranges::count(board.gameResult.FinalValues.back(), kScatter) > 0;
@@ -66,28 +67,29 @@ class BaseSpins_10009 : public BaseSpins {
   }
 
  private:
-  bool isCheered_ = false;  // a reel was late
+  bool hasAnticipated_ = false;  // a reel has turned longer in this spin
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
   std::string LandingSound(int landed) override { return SoundOf(landed); }
   std::string LateSound(int) override {
-    if (!std::exchange(isCheered_, true)) Play("Comeon");
+    if (!std::exchange(hasAnticipated_, true)) Play("Comeon");
     return "th10009_speed_up";
   }
   void ReelLands(int reel, bool isHurried) override {
     constexpr float kHopes = 1;
     BaseSpins::ReelLands(reel, isHurried);
-    const bool isLastLit = isCheered_ && !isHurried && reel + 2 == int(View().Board().Reels.size());
-    if (isLastLit) ::After(*this, kHopes, [this] { Hope(); });
+    const bool isLastLit = hasAnticipated_ && !isHurried && reel + 2 == int(View().Board().Reels.size());
+    if (isLastLit) ::After(*this, kHopes, [this] { EncourageForLast(); });
   }
-  // The last reel still turns, unless STOP has been pressed.
-  void Hope() {
+  // Brings the music back while the last reel still turns, unless STOP has been pressed. If no feature follows, a voice
+  // says so.
+  void EncourageForLast() {
     if (View().Board().InSpin) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
     if (!Slot().HasFreeGame && !Slot().HasBonusGame) Play("Almostgetit");
   }
   void SpinStart() override {
     BaseSpins::SpinStart();
-    isCheered_ = false;
+    hasAnticipated_ = false;
     static_cast<UITheme_10009&>(View()).HideGreeting();
   }
   float BeforeNiceWin() const override { return 0; }
@@ -121,8 +123,8 @@ class FreeSpins_10009 : public FreeSpins {
   using Wilds = std::map<Cell, StayingWild>;
   Element<Node> bowl{*this, "Bowl"}, thrown{*this, "ThrownWild"};
   std::optional<StayingWilds> wilds_;
-  Wilds before_;             // the spin
-  bool isAnswered_ = false;  // a refused spin lands on what was there
+  Wilds beforeSpin_;
+  bool hasReply_ = false;  // false: a refused spin, which lands on old symbols
 
   msg::Sub<Slot2::TDeVuFreeGame> OwnGame() const { return Own<Slot2::TDeVuFreeGame>(Slot().FreeGame); }
   using Values = std::map<Cell, int>;
@@ -132,12 +134,12 @@ class FreeSpins_10009 : public FreeSpins {
       if (one->pos) values[{one->pos->x, one->pos->y}] = one->value;
     return values;
   }
-  // Without a number a wild stands for this spin only.
+  // Returns the wild in a cell. `spins`: for how many spins it stays; default: only this one.
   static StayingWild WildAt(Cell at, const Values& spins) {
     const auto told = spins.find(at);
     return {kWild, told == spins.end() ? 1 : std::max(told->second, 1)};
   }
-  // Only a return asks what stands there.
+  // Returns the wilds in the server's reply, for re-entry.
   Wilds Kept() const {
     const auto own = OwnGame();
     Wilds wilds;
@@ -157,26 +159,26 @@ class FreeSpins_10009 : public FreeSpins {
     }
     co_await FreeSpins::Enter(now);
   }
-  // Each display tells of its own win: the spin's has come before the respins.
+  // The spin's win was celebrated before the respins, whose win is celebrated alone.
   std::int64_t WinWithBonus() override { return 0; }
-  // Those of earlier spins have one spin less, or leave.
+  // Wilds of earlier spins have one spin less, or disappear.
   void SpinStart() override {
     FreeSpins::SpinStart();
-    isAnswered_ = false;
-    before_ = wilds_->All();
+    hasReply_ = false;
+    beforeSpin_ = wilds_->All();
     Wilds standing;
-    for (const auto& [at, wild] : before_)
+    for (const auto& [at, wild] : beforeSpin_)
       if (wild.times > 1) standing[at] = {wild.symbol, wild.times - 1};
     wilds_->Set(standing);
   }
   void LandAll(Moment now) override {
-    isAnswered_ = true;
+    hasReply_ = true;
     if (now.isReEnter) wilds_->Set(Kept());
     FreeSpins::LandAll(now);
   }
   void ReelLands(int reel, bool isHurried) override {
     FreeSpins::ReelLands(reel, isHurried);
-    if (!isAnswered_) return wilds_->Set(before_);
+    if (!hasReply_) return wilds_->Set(beforeSpin_);
     const Values spins = ValuesIn(OwnGame()->thisWildNumGrid);
     const std::vector<int> symbols = View().Board().gameResult.FinalValues.at(std::size_t(reel));
     for (int row = 0; row < int(symbols.size()); ++row)
@@ -200,7 +202,7 @@ class FreeSpins_10009 : public FreeSpins {
       co_await Throw(ValuesIn(own->coinGroupWildGrid));
   }
   Task<> Throw(Values wilds) {
-    constexpr float kShakes = 0.8F, kBursts = 0.7F, kApart = 0.5F, kRests = 0.5F;
+    constexpr float kShakes = 0.8F, kBursts = 0.7F, kInterval = 0.5F, kRests = 0.5F;
     PunchScale(*bowl, {0.3F, 0.3F, 0}, kShakes, 2);
     for (const auto& [at, look] : wilds) {
       Play("freegame_light");
@@ -211,21 +213,21 @@ class FreeSpins_10009 : public FreeSpins {
       co_await WaitTimeAsync(kBursts);
       Play("freegame_wild");
       Stand(at, {kWild, 1});
-      co_await WaitTimeAsync(kApart);
+      co_await WaitTimeAsync(kInterval);
     }
     co_await WaitTimeAsync(kRests);
   }
 
-  // ---- Around them ----
+  // ---- Start, more spins and features ----
 
   Task<> Open(Moment now) override {
-    if (now.from == FeatureBonusGame) {  // the spin has brought both
+    if (now.from == FeatureBonusGame) {  // the spin has won respins and free games
       View().Board().HideShowServerLine();
       co_await ShowWhatBegins(View().Board(), false);
     }
     co_await FreeSpins::Open(now);
   }
-  // The bar counts them while he reads.
+  // The bar counts the new spins while the dialog is open.
   Task<> More(int spins) override {
     constexpr float kCounts = 1.5F;
     co_await ShowWhatBegins(View().Board(), false);
@@ -236,10 +238,10 @@ class FreeSpins_10009 : public FreeSpins {
       SendCommand<UpdateBottomFreeGameTimeCommand>();
     });
     co_await TellMore(spins);
-    Cancel(counts);  // he may have pressed before
+    Cancel(counts);  // the player may have closed the dialog before
     TellSpins();
   }
-  // Respins that it has brought don't wait for them.
+  // Respins begin without a pause for the paylines.
   float LinesFor(Moment now) const override { return Slot().HasBonusGame ? 0 : FreeSpins::LinesFor(now); }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), true);

@@ -14,8 +14,8 @@ class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }  // the server pays lines, not ways
 };
 
-// A coin keeps its amount to itself until the respins turn it up. One that counts down says how many spins are left
-// until its jackpot.
+// Returns what a coin shows: nothing outside the respins. There it is its worth or, on a coin that counts down, the
+// number of spins until it turns into a jackpot.
 CoinWorth WorthOf(int symbol, std::int64_t bet) {
   const bool isRespin = SlotGame::instance && SlotGame::instance->cellRows > 0;
   if (!isRespin) return {};

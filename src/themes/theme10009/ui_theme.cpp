@@ -22,7 +22,8 @@ bool IsWild(int id) { return id >= kWild && id <= kLastWild; }
 SymbolType TypeOf(int id) {
   return IsWild(id) ? SymbolType::Wild : id == kScatter ? SymbolType::Scatter : SymbolType::Bonus;
 }
-// What lands in the respins, and coins, look like others of their kind; their number says what they are worth.
+// Returns the symbol whose picture is used. Coins and filled dolls of a kind share one; their worth is in the symbol's
+// number.
 int LookOf(int id) {
   using namespace Dolls;
   if (IsWild(id)) return kWild;
@@ -52,7 +53,7 @@ void UITheme_10009::OnInit() {
   });
 }
 
-// There are two sets of strips for each kind of spins; one of them rolls by during a visit.
+// Each board has two sets of reel strips. One of them is chosen when the player enters.
 std::vector<Ref<SlotGame>> UITheme_10009::MakeBoards() {
   const int other = Random::Int(0, 2);
   const BoardSetup boards[] = {{.strips = 2001 + other, .lines = 2001},
@@ -76,7 +77,7 @@ MachineState* UITheme_10009::StateOf(E_FEATURE_GAME feature) {
 
 void UITheme_10009::BoardShown(int board) { spinButtonMask->SetActive(board != FreeBoard); }
 
-// ---- Shows ----
+// ---- Effects ----
 
 void UITheme_10009::HideGreeting() {
   constexpr float kLeaves = 0.85F;
@@ -84,7 +85,7 @@ void UITheme_10009::HideGreeting() {
   ScaleTo(*greeting, 0, kLeaves)->SetEase(Ease::InBack)->OnComplete([this] { greeting->SetActive(false); });
 }
 
-// Before a feature the display comes at once, over it.
+// Before a feature, the celebration doesn't wait for the effect.
 Task<> UITheme_10009::BigWinEffect() {
   const float seen = (*AbstractSlotLocalCfg::instance)["bigWin_big"];
   SlotSound::Instance().DealMusic_MuteLoopMusic();

@@ -11,7 +11,7 @@ namespace Theme10009 {
 class UITheme_10009 : public MachineView {
  public:
   Task<> AnnounceJackpot(int jackpot);
-  void HideGreeting();  // with the first spin
+  void HideGreeting();  // removes the greeting, with the first spin
   Task<> BigWinEffect() override;
 
  private:
@@ -25,7 +25,7 @@ class UITheme_10009 : public MachineView {
   Ref<JackpotBar> jackpots;
   std::vector<Character> dolls;  // beside the reels, in the base game and in free games
   bool isGreeted = false;
-  double restsUntil = 0;  // a press before that changes nothing
+  double restsUntil = 0;  // taps before that time are ignored
   Ref<MachineState> base, free, respins;
 
   void OnInit() override;
