@@ -1,4 +1,4 @@
-// All bags of the free games are opened at their end, a page after the other.
+// At the end of the free games, the player opens all bags, page by page.
 
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -22,7 +22,7 @@ namespace Theme10010 {
 
 namespace {
 
-// By the order in which they are opened; behind the last amount there is the jackpot.
+// The bags' prizes, in the order in which bags are opened. A jackpot comes after the last amount.
 struct Prizes {
   std::vector<std::int64_t> coins;
   msg::Sub<Slot2::TJpWin> jackpot;
@@ -49,14 +49,14 @@ class BagPage : public PickTiles {
     meanwhile = Meanwhile::Next;
   }
   Bags all;
-  int shown = 0;  // on the pages before
+  int shown = 0;  // number of bags on earlier pages
   std::optional<Prizes> prizes;
 
-  // Up to four in a row, the larger row below.
+  // Places the page's bags: up to four in a row, and the larger row below.
   void Lay() {
     constexpr int kMost = 8, kRow = 4;
     constexpr float kStep = 152, kUp = 88;
-    Close();  // the page before is still open
+    Close();  // the tiles of the last page are still open
     const Bags page = PageOf(all, shown);
     const int count = page.Count(), above = count > kRow ? count / 2 : 0;
     for (int i = 0; i < kMost; ++i) {
@@ -70,18 +70,18 @@ class BagPage : public PickTiles {
     }
   }
 
-  // In the counters, once so many have been laid out.
+  // Returns the numbers for the counters, after `laid` bags have been placed on pages.
   Bags LeftAfter(int laid) const {
     return {all.green - std::min(laid, all.green), all.gold - std::max(laid - all.green, 0)};
   }
 
-  // They leave the counters for the page, one after the other.
+  // Hides the page's bags, so that Appear can move them from the counters to the page, one by one.
   void Hide() const {
     for (int i = 0, count = PageOf(all, shown).Count(); i < count; ++i)
       node->FindDeep("Tile" + std::to_string(i))->SetActive(false);
   }
   Task<> Appear(FreeMeters& meters) {
-    constexpr float kApart = 0.4F, kPops = 0.2F, kSmall = 0.3F;
+    constexpr float kInterval = 0.4F, kPops = 0.2F, kSmall = 0.3F;
     const Bags page = PageOf(all, shown);
     Bags left = LeftAfter(shown);
     for (int i = 0; i < page.Count(); ++i) {
@@ -92,7 +92,7 @@ class BagPage : public PickTiles {
       SlotSound::Instance().PlaySoundWithInterval("th10010_coin_appear", 0.1F);
       --(i < page.green ? left.green : left.gold);
       meters.ShowBags(left);
-      co_await WaitTimeAsync(kApart);
+      co_await WaitTimeAsync(kInterval);
     }
   }
 
@@ -102,7 +102,7 @@ class BagPage : public PickTiles {
   void Draw(Node& open, int which) override {
     constexpr int kDigits = 3;
     constexpr const char* kNames[] = {"MINOR", "MAJOR", "GRAND"};
-    open.Parent()->Get<Button>()->SetEnabled(false);  // not pale: what it held stays easy to read
+    open.Parent()->Get<Button>()->SetEnabled(false);  // without turning pale, so that the prize stays readable
     const int prize = PrizeAt(which);
     const bool isJackpot = prizes->IsJackpot(prize) && prizes->jackpot;
     const int jackpot = isJackpot ? std::clamp(int(*prizes->jackpot->jpId), 0, int(std::size(kNames)) - 1) : 0;
@@ -132,7 +132,7 @@ class BagGame : public MachineState {
     return KeptPlace<std::vector<int>>("ChooseBag" + std::to_string(shown));
   }
 
-  // Who comes back finds in the total what he has opened, from the first picture on.
+  // After re-entry, the total includes only those bags that are open already.
   void OnListenEvent() override {
     Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
       if (!Slot().HasFreeGame) return;
@@ -149,7 +149,7 @@ class BagGame : public MachineState {
     View().GoOn(now.isReEnter);
   }
 
-  // What he had opened before he left.
+  // Returns the worth of the bags that were opened before re-entry.
   static std::int64_t Opened(Bags all, const Prizes& prizes) {
     std::int64_t won = 0;
     for (int shown = 0, count = PageOf(all, 0).Count(); count > 0; count = PageOf(all, shown).Count()) {
@@ -161,7 +161,7 @@ class BagGame : public MachineState {
   }
 };
 
-// The bags come once it is there.
+// Opens the window for the bags, which appear after that.
 Task<> BagGame::ComeUp() {
   constexpr float kGrows = 0.5F, kRests = 0.3F, kSmall = 0.3F;
   Play("coin_result");

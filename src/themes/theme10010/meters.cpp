@@ -13,7 +13,7 @@ namespace {
 
 void Pop(Node& node) { PunchScale(node, {0.2F, 0.2F, 0}, 0.4F, 2); }
 
-// How full it looks.
+// Returns the picture of a bucket, from 0, empty, to 3, full.
 int LookOf(int progress) {
   constexpr int kHalf = 4;
   return progress >= kFull ? 3 : progress >= kHalf ? 2 : progress > 0 ? 1 : 0;
@@ -43,7 +43,7 @@ void BucketRow::Fill(int colour, int progress) {
   constexpr float kFills = 0.3F, kReady = 1.5F;
   if (std::exchange(shown_[std::size_t(colour)], progress) == progress) return;
   Pop(*buckets[colour]);
-  // By then he may play with another bet.
+  // Runs `show` later, unless the bucket has changed by then, as the player may have changed the bet.
   const auto later = [=, this](float seconds, std::function<void()> show) {
     After(*this, seconds, [=, this] {
       if (shown_[std::size_t(colour)] == progress) show();
@@ -68,11 +68,11 @@ void FreeMeters::Open(bool red, bool green) {
   levelUp->SetActive(false);
 }
 
-// A new level lights up while it is told.
+// The lamp of a new level is lit while ShowLevels presents it.
 bool FreeMeters::ShowBuffaloes(int count, bool isFirst) {
   constexpr float kLightsUp = 2.533F;
   const int level = LevelOf(count), before = std::exchange(level_, level);
-  if (isFirst) told_ = level;
+  if (isFirst) levelsShown_ = level;
   if (!isFirst) Pop(*collectNum->node);
   collectNum->SetText(std::to_string(count));
   const bool isNew = !isFirst && level > before;
@@ -101,10 +101,10 @@ void FreeMeters::ShowBags(Bags bags) {
 
 Task<> FreeMeters::ShowLevels() {
   constexpr float kAll = 2.933F;
-  const float seen = kAll / float(std::max(level_ - told_, 1));
+  const float seen = kAll / float(std::max(level_ - levelsShown_, 1));
   levelUp->SetActive(true);
-  while (told_ < level_) {
-    levelSprite->SetSprite(Resources::Load<Sprite>("theme10010/symbol_" + std::to_string(kBuffalo + ++told_)));
+  while (levelsShown_ < level_) {
+    levelSprite->SetSprite(Resources::Load<Sprite>("theme10010/symbol_" + std::to_string(kBuffalo + ++levelsShown_)));
     Pop(*levelUp);
     co_await DelayManager::WaitTimeAsync(seen);
   }

@@ -1,5 +1,5 @@
 #pragma once
-// The three buckets beside the base game's reels, and what has been collected in free games.
+// The three buckets beside the base game's reels, and the meters of the free games.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -11,7 +11,7 @@ class BucketRow : public AbstractMonoController {
  public:
   using Progress = std::array<int, Buckets::kColours>;
   void Show(const Progress& progress);
-  void Fill(int colour, int progress);  // a coin has fallen into it, and it soon looks so
+  void Fill(int colour, int progress);  // a coin has fallen in: changes the bucket's picture a little later
   void Burst(int colour);
   Node& Of(int colour) { return *buckets[colour]; }
 
@@ -26,9 +26,9 @@ class BucketRow : public AbstractMonoController {
 class FreeMeters : public AbstractMonoController {
  public:
   void Open(bool red, bool green);
-  bool ShowBuffaloes(int count, bool isFirst);  // whether they have reached a new level
+  bool ShowBuffaloes(int count, bool isFirst);  // returns true if a new level is reached
   void ShowBags(Buckets::Bags bags);
-  Task<> ShowLevels();  // which symbols are buffaloes from now on; two may be reached at once
+  Task<> ShowLevels();  // shows which symbols are buffaloes from now on; there may be two new levels at once
 
  private:
   static constexpr int kLevels = int(std::size(Buckets::kLevels));
@@ -40,7 +40,7 @@ class FreeMeters : public AbstractMonoController {
   Elements<Node> levelShow{*this, "levelShow{}", kLevels};
 
   void ShowLamps(int count);
-  int level_ = 0, told_ = 0;
+  int level_ = 0, levelsShown_ = 0;
   Buckets::Bags bags_;
 };
 

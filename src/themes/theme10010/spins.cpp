@@ -1,4 +1,4 @@
-// The base game, and free games with the features of the buckets that were full.
+// The base game, and free games, in which each full bucket adds a feature.
 
 #include "api/machine_rows.h"
 #include "engine/frame.h"
@@ -26,29 +26,29 @@ class BaseSpins_10010 : public BaseSpins {
   BaseSpins_10010() { previewDelay = 0; }
 
  private:
-  int lands_ = 0;  // the reel; each sounds higher
+  int landingReel_ = 0;  // for the sound, which is higher with each reel
 
   void SpinStart() override {
     BaseSpins::SpinStart();
     ThemeOf(View()).Dismiss();
   }
-  // Coins are heard, but no reel waits for them.
+  // Coins have a landing sound, but no reel turns longer for them.
   ReelMarks Marks(const Grid& reels) override {
     constexpr int kNever = 99;
     const Promise promises[] = {{.counts = IsCoin, .from = kNever}};
     return Anticipate(reels, promises);
   }
   void ReelLands(int reel, bool isHurried) override {
-    lands_ = reel;
+    landingReel_ = reel;
     BaseSpins::ReelLands(reel, isHurried);
   }
   std::string ReelSound(int) override { return "th10010_reel_stop"; }
-  std::string LandingSound(int) override { return "th10010_basegame_coin" + std::to_string(lands_ + 1); }
+  std::string LandingSound(int) override { return "th10010_basegame_coin" + std::to_string(landingReel_ + 1); }
   Task<> BeforeWin(Moment now) override {
     if (!now.isReEnter) ThemeOf(View()).FlyCoins();
     co_return;
   }
-  // Behind lines that he has seen the buckets burst at once.
+  // Without paylines, the coins are shown for a while. Else the buckets burst at once.
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 2.7F;
     if (now.isReEnter) co_return;
@@ -83,12 +83,12 @@ class FreeSpins_10010 : public FreeSpins {
  private:
   static constexpr float kBoardSeen = 1.5F;  // seconds
   Features features_;
-  int lands_ = 0;
+  int landingReel_ = 0;
 
   UITheme_10010& Theme() const { return ThemeOf(View()); }
   int BoardNumber() override { return features_.purple ? HighBoard : FreeBoard; }
   int Strips() const { return StripsFor(features_.red, features_.green, Theme().Free()->goldBuffalo); }
-  // What has become a buffalo rolls by as one, too.
+  // On the strips, too, symbols that have become buffaloes are replaced.
   void ChangeStrips(SlotGame& board) const {
     const int buffaloes = Theme().Free()->goldBuffalo;
     std::vector<BaseRandomReel> reels = AbstractSlotLocalCfg::instance->GetRandomReelList(Strips());
@@ -97,7 +97,7 @@ class FreeSpins_10010 : public FreeSpins {
     board.ChangeLocalResult(reels);
   }
 
-  // ---- They begin ----
+  // ---- Start of the free games ----
 
   Task<> Enter(Moment now) override {
     const auto own = Theme().Free();
@@ -127,7 +127,7 @@ class FreeSpins_10010 : public FreeSpins {
     Play(Voice());
     co_await FreeSpins::Open(now);
   }
-  // The buffalo runs at the press, and the dialog stands until he covers it.
+  // After the press, a buffalo runs across the screen, and the dialog stays until it is covered.
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins::DialogOf(kind);
     if (kind == FeatureDialog::More) return dialog;
@@ -158,7 +158,7 @@ class FreeSpins_10010 : public FreeSpins {
   }
   // ---- The reels ----
 
-  // Coins bring more spins, where they can be seen.
+  // Anticipation for coins, which win more spins. Only visible rows count.
   ReelMarks Marks(const Grid& reels) override {
     Grid seen = reels;
     for (int x = 0; x < int(seen.size()); ++x)
@@ -168,15 +168,15 @@ class FreeSpins_10010 : public FreeSpins {
     return Anticipate(seen, promises);
   }
   std::string LandingSound(int promise) override {
-    return promise == 0 ? "th10010_freegame_coin" + std::to_string(lands_ + 1) : "th10010_scatter_coin";
+    return promise == 0 ? "th10010_freegame_coin" + std::to_string(landingReel_ + 1) : "th10010_scatter_coin";
   }
   std::string LateSound(int) override { return "th10010_basegame_round"; }
 
   std::string ReelSound(int) override { return "th10010_reel_stop"; }
 
-  // Bags beside a coin are heard, too.
+  // A bag is also heard when a coin lands on the same reel.
   void ReelLands(int reel, bool isHurried) override {
-    lands_ = reel;
+    landingReel_ = reel;
     FreeSpins::ReelLands(reel, isHurried);
     SlotGame& board = View().Board();
     bool hasCoin = false, hasBag = false;
@@ -191,7 +191,7 @@ class FreeSpins_10010 : public FreeSpins {
     if (hasCoin && hasBag) SlotSound::Instance().PlayReelStopWithInterval("th10010_scatter_coin");
   }
 
-  // What was collected turns into buffaloes, and wins as such.
+  // Collected bags and golden buffaloes turn into normal buffaloes, and win as such.
   Task<> BeforeWin(Moment now) override {
     constexpr float kJumps = 0.65F, kBuffaloesChange = 0.2F, kBuffaloes = 1.267F, kBagsChange = 0.65F, kBags = 1.4F;
     std::vector<Cell> buffaloes, bags;
@@ -234,10 +234,10 @@ class FreeSpins_10010 : public FreeSpins {
     Theme().meters->ShowBuffaloes(Theme().Free()->goldBuffalo, isFirst);
   }
 
-  // ---- They end ----
+  // ---- End of the free games ----
 
   std::int64_t PaidLater(Moment) override { return BagsWin(Slot()); }
-  // A bonus game has opened the bags, or the server has sent none for them.
+  // Opens the bags that are still closed. There are some if the server hasn't sent a bonus game for them.
   Task<> Close(Moment now) override {
     constexpr float kPraised = 1;
     co_await OpenBags(Theme());

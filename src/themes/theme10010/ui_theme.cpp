@@ -31,7 +31,7 @@ void UITheme_10010::OnInit() {
   buckets = bucketRow->Add<BucketRow>();
   meters = node->Add<FreeMeters>();
   ForEachBet(*buckets, [this](std::int64_t, bool) {
-    for (Node* const coin : flights->Children()) coin->DestroyLater();  // they were for the other bet's buckets
+    for (Node* const coin : flights->Children()) coin->DestroyLater();  // they fly to the other bet's buckets
     buckets->Show(Progress());
   });
 }
@@ -49,7 +49,8 @@ std::vector<Ref<SlotGame>> UITheme_10010::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf("10010", id, typeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  for (const int board : {FreeBoard, HighBoard}) boards[std::size_t(board)]->bShowFirstStop = false;  // some are unseen
+  // Some symbols are in closed rows.
+  for (const int board : {FreeBoard, HighBoard}) boards[std::size_t(board)]->bShowFirstStop = false;
   return boards;
 }
 
@@ -76,7 +77,7 @@ Features FeaturesOf(const Slot2::TBuffaloFreeGame& free) {
   return {.red = has(Red), .green = has(Green), .purple = has(Purple)};
 }
 
-// Those that have opened are full until the free games are over, and then empty.
+// Returns how full each bucket is. Those that have won free games stay full until these are over, and are empty then.
 BucketRow::Progress UITheme_10010::Progress() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
@@ -107,7 +108,7 @@ void UITheme_10010::FlyCoins() {
     const int target = progress[std::size_t(colour)];
     AnimAPI::FlyAnimArc(*coin, {.start = cell->Position(), .end = buckets->Of(colour).Position(), .time = kFlies},
                         {.end = {kSmall, kSmall, 1}, .time = kFlies}, [=, this, coin = Ref(coin)] {
-                          if (!coin) return;  // he has left, or plays with another bet
+                          if (!coin) return;  // the player has left, or has changed the bet
                           coin->DestroyLater();
                           if ((*coins)++ == 0) Play("coin_collect");
                           buckets->Fill(colour, target);
@@ -117,7 +118,7 @@ void UITheme_10010::FlyCoins() {
   if (hasCoin) Play("coin_move");
 }
 
-// ---- What stands around the reels ----
+// ---- Around the reels ----
 
 void UITheme_10010::Dismiss() {
   constexpr float kLeaves = 0.85F, kBeside = -340;
@@ -128,7 +129,7 @@ void UITheme_10010::Dismiss() {
   After(kLeaves, [this] { nPrincess->node->SetActive(false); });
 }
 
-// Its colour tells which bucket was full, or that there were several.
+// Shows the background of the free games. It has the colour of the full bucket; yellow: several.
 void UITheme_10010::ShowPlace(const Features& features) {
   const std::string colour = features.Count() != 1 ? "yellow"
                              : features.red        ? "red"
@@ -142,9 +143,9 @@ void UITheme_10010::LowerRows() {
   for (int reel = 0; reel < kReels; ++reel) highWindows_->Open(reel, kFewRows);
 }
 
-// First the three in the middle, then the highest.
+// Opens a row on each of the three middle reels, then the others on the middle reel. `isAtOnce`: without animation.
 Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
-  constexpr float kBefore = 0.533F, kRises = 0.35F, kApart = 1.05F, kRests = 1.934F;
+  constexpr float kBefore = 0.533F, kRises = 0.35F, kInterval = 1.05F, kRests = 1.934F;
   if (isAtOnce) {
     for (int reel = 0; reel < kReels; ++reel) highWindows_->Open(reel, kSeen[reel]);
     co_return;
@@ -152,7 +153,7 @@ Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
   Play("buffalo_add");
   co_await WaitTimeAsync(kBefore);
   for (int reel = 1; reel < kReels - 1; ++reel) highWindows_->Open(reel, kFewRows + 1, kRises);
-  co_await WaitTimeAsync(kApart);
+  co_await WaitTimeAsync(kInterval);
   highWindows_->Open(kReels / 2, kRows, kRises);
   co_await WaitTimeAsync(kRests);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Coins fill three buckets. Each that is full brings something of its own to the free games.
+// Coins fill three buckets. Each full bucket adds its own feature to the free games.
 
 #include "protocol/Theme1010.msg.h"
 #include "slot/machine/machine_view.h"
@@ -18,7 +18,7 @@ enum Board { BaseBoard, FreeBoard, HighBoard };
 
 inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10010_" + sound); }
 
-// What the free games are played with.
+// The features of the free games, by the colour of their bucket.
 struct Features {
   bool red = false, green = false, purple = false;
   bool Has(int colour) const { return colour == Buckets::Red ? red : colour == Buckets::Green ? green : purple; }
@@ -32,12 +32,12 @@ class UITheme_10010 : public MachineView {
   Ref<FreeMeters> meters;
 
   msg::Sub<Slot2::TBuffaloFreeGame> Free() const;
-  BucketRow::Progress Progress() const;      // at the present bet
+  BucketRow::Progress Progress() const;      // at the current bet
   void FlyCoins();                           // the spin's coins fall into their buckets
-  void Dismiss();                            // who has greeted the player goes
-  void ShowPlace(const Features& features);  // where the free games are played
+  void Dismiss();                            // removes the figure that has greeted the player
+  void ShowPlace(const Features& features);  // shows the background of the free games
   void LowerRows();
-  Task<> RaiseRows(bool isAtOnce);  // the reels of the higher board
+  Task<> RaiseRows(bool isAtOnce);  // opens the upper rows of HighBoard
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, flying{*this, "Flying{}", Buckets::kColours};
@@ -57,9 +57,9 @@ class UITheme_10010 : public MachineView {
   Task<> EndTurn(bool isReEnter) override;
 };
 
-// The bags that wait at the end of the free games, and what they are worth together.
+// Returns the worth of all bags, after the last free spin; before that 0.
 std::int64_t BagsWin(const ISlotGameModel& slot);
-Task<> OpenBags(UITheme_10010& theme);  // those that are still closed
+Task<> OpenBags(UITheme_10010& theme);  // lets the player open those that are still closed
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
