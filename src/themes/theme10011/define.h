@@ -1,6 +1,6 @@
 #pragma once
-// Scatters are three cells tall, and the cells in their frames bring free spins. A first reel full of bonus symbols
-// begins respins in which special symbols act.
+// Scatters are three cells tall, and each cell in the frames around them wins free spins. A first reel full of bonus
+// symbols wins respins, in which special symbols act.
 
 #include "rules/theme10011/thunder.h"
 
@@ -9,7 +9,7 @@ namespace Theme10011 {
 using namespace Thunder;
 
 constexpr const char* kMachine = "10011";
-constexpr int kWild = 1001, kBlank = 20, kCell = 92;  // blanks lie below what is taller than a cell
+constexpr int kWild = 1001, kBlank = 20, kCell = 92;  // kBlank: a cell that a taller symbol covers
 constexpr int kPaying[] = {0, 1, 2, 3, 4, 5, 6, 7, 8};
 
 enum Board { BaseBoard, FreeBoard, RespinBoard };

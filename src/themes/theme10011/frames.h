@@ -8,12 +8,12 @@
 
 namespace Theme10011 {
 
-// Large scatters get frames, and each cell in them counts the free spins up.
+// Shows frames around the tall scatters, and counts the free spins that each cell in them wins.
 class Frames : public AbstractMonoController {
  public:
   static constexpr float kPoints = 1.18F;      // seconds
-  Task<> Count(SlotGame& board, float seen);   // seconds that the sum stays
-  Task<> Point(SlotGame& board, bool isDown);  // which way the first reel will move
+  Task<> Count(SlotGame& board, float seen);   // counts up the free spins; `seen`: seconds for which the sum stays
+  Task<> Point(SlotGame& board, bool isDown);  // shows which way the first reel will move
   void Clear();
 
  private:

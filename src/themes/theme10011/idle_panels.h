@@ -1,6 +1,5 @@
 #pragma once
-// Panels around the thunder's respins that the machine never opens: their dialogs, a match of jackpots, and things that
-// fall.
+// Panels around the respins that the machine never opens: their dialogs, a match of jackpots, and falling fruits.
 
 #include "api/jackpots.h"
 #include "engine/random.h"
@@ -18,7 +17,7 @@
 
 namespace Theme10011 {
 
-// Begins the respins, passing by or after a press, or counts what they have won.
+// Dialog for the start of the respins, which also closes by itself, and for their win.
 struct RespinDialogData : UIPanelData {
   enum Type { Collect, NormalStart, SuperStart } type = Collect;
   std::int64_t win = 0;
@@ -64,7 +63,7 @@ class UIReSpinDialog_10011 : public AbstractView {
   }
 };
 
-// A light that goes off where something was collected.
+// Shows a flash where something was collected.
 class UIReSpinAnimNode_10011 : public AbstractMonoController {
   Prototype<Node> collectEffect{*this, "Effect_Theme10011_ReSpinCollect"};
 
@@ -79,16 +78,16 @@ class UIReSpinAnimNode_10011 : public AbstractMonoController {
   }
 };
 
-// Falls under its weight, and tells when it has left the screen.
+// Lets a node fall, and calls `fallEnd` once it has left the screen.
 class FruitMove_10011 : public Component {
  public:
-  Vec2 speed;      // units a second
-  float turn = 0;  // degrees a second
+  Vec2 speed;      // units per second
+  float turn = 0;  // degrees per second
   std::function<void(FruitMove_10011&)> fallEnd;
 
  private:
   void OnFrame() override {
-    constexpr float kGravity = 300, kEnd = 250;  // below the screen
+    constexpr float kGravity = 300, kEnd = 250;  // distance below the screen
     const auto seconds = float(Time::Delta());
     node->anchoredPosition += speed * seconds;
     node->rotation.z += turn * seconds;
@@ -97,7 +96,7 @@ class FruitMove_10011 : public Component {
   }
 };
 
-// They rain until it closes; then the bars come back.
+// Fruits fly up and fall down until the panel closes. Then the bars come back.
 class UIFruitPick_10011 : public AbstractView {
   Elements<Node> fruits{*this, "Fruit{}", 4};
   Element<Button> clickMask{*this, "clickMask"};
@@ -124,7 +123,7 @@ class UIFruitPick_10011 : public AbstractView {
   }
 };
 
-// Says that jackpots are to be matched, until a press.
+// Dialog that announces the match of jackpots, until a press.
 struct MatchDialogData : UIPanelData {
   bool isSuper = false;
   UICloseBack closeBack;
@@ -150,10 +149,11 @@ class UIMatchDialog_10011 : public AbstractView {
   }
 };
 
-// Cards with jackpots under them, and wilds that count for all: the first that comes up three times is won.
+// A match of jackpots: cards with jackpots and wilds under them. The first jackpot that comes up three times is won,
+// and a wild counts for all of them.
 struct JackpotPickData : UIPanelData {
-  std::vector<int> kinds;              // that come up, from MINI on; the last one decides
-  std::vector<std::int64_t> jackpots;  // what they stand at
+  std::vector<int> kinds;              // jackpots in the order in which they come up; 0: MINI
+  std::vector<std::int64_t> jackpots;  // amount of each jackpot
 };
 class UIJackpot_10011 : public AbstractView {
   static constexpr int kTiers = 4, kWild = 4;

@@ -1,5 +1,5 @@
-// Bonus symbols stay while all else spins. Each respin that brings something adds one, and special symbols act. At the
-// end all lines of four and five pay.
+// Respins: bonus symbols stay, and the other cells spin. Each respin with a new symbol adds one, and special symbols
+// act. In the end, all paylines with four or five bonus symbols pay.
 
 #include "engine/random.h"
 #include "protocol/Theme1011.msg.h"
@@ -30,7 +30,7 @@ namespace Theme10011 {
 
 namespace {
 
-constexpr int kLines = 60;  // a bet has as many base bets
+constexpr int kLines = 60;  // paylines; a bet is as many base bets
 
 void PlayMedal() { Play("respin_scatter"); }
 
@@ -43,7 +43,7 @@ class ThunderRespins : public MachineState {
 
  private:
   Element<Text> textRespins{*this, "TextRespins"};
-  Elements<Text> textPays{*this, "TextPay{}", kLevels * 2};  // lines of five and of four, for each level
+  Elements<Text> textPays{*this, "TextPay{}", kLevels * 2};  // for each level: the pay of five and of four in a line
   Elements<Node> locks{*this, "LockedRow{}", kAllRows - kRows};
   Element<Node> host{*this, "RespinHost"};
 
@@ -61,7 +61,7 @@ class ThunderRespins : public MachineState {
   Task<> WinJackpot(Cell special);
   void TellPrize(Cell special, std::int64_t coins);
   Task<> GoBack();
-  std::int64_t PrizeOf(std::size_t jackpot) const;  // both strips'
+  std::int64_t PrizeOf(std::size_t jackpot) const;  // coins and jackpot together
   void MergeColumns();
 
   void Show(const Grid& board);
@@ -77,15 +77,15 @@ class ThunderRespins : public MachineState {
   msg::Sub<Slot2::TZeusBonusGame> own_;
   KeptPlace<> place_{"ReSpinIndex"};
   int level_ = 0, open_ = kRows;
-  int turning_ = 0;             // the board that lands next
-  bool hasLanded_ = false;      // something new, in this spin
-  std::set<int> heardColumns_;  // in this spin
+  int turning_ = 0;             // number of the board that lands next
+  bool hasLanded_ = false;      // a new symbol has landed in this spin
+  std::set<int> heardColumns_;  // columns whose landing sound was played in this spin
   std::size_t wonJackpots_ = 0;
   ToldJackpots told_;
-  std::vector<Ref<Node>> prizes_;  // on the jackpots' coins
+  std::vector<Ref<Node>> prizes_;  // texts on the jackpots' symbols
 };
 
-// What he has won before he left counts from the first picture on.
+// After re-entry, the total includes the jackpots that were won before.
 void ThunderRespins::OnListenEvent() {
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
     if (!Slot().HasBonusGame) return;
@@ -116,7 +116,7 @@ Task<> ThunderRespins::Enter(Moment now) {
   if (course_.empty()) throw std::runtime_error("respins without a board");
   if (!now.isReEnter) co_await static_cast<UITheme_10011&>(View()).Covered();
   Begin();
-  co_await SlotGame::Arrived();  // before that, he sees nothing
+  co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
   co_await Walk();
   MergeColumns();
   co_await WaitTimeAsync(kMerged);
@@ -141,7 +141,7 @@ Task<> ThunderRespins::GoBack() {
 
 // ---- The board ----
 
-// Whatever the server calls them, all bonus symbols have the level of the board.
+// Returns the board with all bonus symbols at the current level, whichever numbers the server uses.
 Grid ThunderRespins::Dressed(Grid board) const {
   for (std::vector<int>& column : board)
     for (int& symbol : column) symbol = IsBonus(symbol) ? kBonus + level_ : std::max(symbol, 0);
@@ -155,7 +155,7 @@ void ThunderRespins::Show(const Grid& board) {
   Raise(level_);
 }
 
-// The first column is one large symbol.
+// Raises all bonus symbols to a level. The first column is one large symbol.
 void ThunderRespins::Raise(int level) {
   level_ = level;
   HeldCells& held = cells->Held();
@@ -173,7 +173,7 @@ void ThunderRespins::Raise(int level) {
   }
 }
 
-// What turned there is hidden behind it.
+// Holds a symbol in a cell, and hides the reel behind it.
 Node* ThunderRespins::Put(Cell at, int symbol) {
   const int reel = cells->Board().OnReel(at).x;
   cells->Board().node->Get<SlotSort>()->reelsParents.at(std::size_t(reel))->SetActive(false);
@@ -197,7 +197,7 @@ void ThunderRespins::Begin() {
     if (IsSpecial(symbol)) Play("power_up");
     if (std::exchange(hasLanded_, true)) return;
     PlayMedal();
-    ShowSpins(turning_, 0);  // the first one adds a spin
+    ShowSpins(turning_, 0);  // the first new symbol adds a spin
   };
   cells->onEmpty = [this](Cell at) { HearColumn(at.x); };
   const Grid board = Acted(course_, Seen());
@@ -220,7 +220,7 @@ Cell ThunderRespins::AnyOpen() const {
   return open.empty() ? Cell{-1, -1} : open[std::size_t(Random::Int(0, int(open.size())))];
 }
 
-// One of the cells keeps him waiting.
+// Shows the remaining respins. In each, one random cell lands later than the others.
 Task<> ThunderRespins::Walk() {
   constexpr float kBegins = 2, kFirst = 1.6F, kColumn = 0.1F, kLate = 0.25F, kLanded = 0.4F;
   CellBoard::Pace pace{.first = kFirst, .column = kColumn};
@@ -241,7 +241,7 @@ Task<> ThunderRespins::Walk() {
     ShowSpins(shown, 0);
     if (cells->OpenCells() < open) co_await WaitTimeAsync(kLanded);
     for (const Cell special : Acting(course_, shown)) co_await Act(special, board);
-    place_.Set(shown);  // who leaves before that sees the whole spin again
+    place_.Set(shown);  // re-entry before that shows the whole spin again
   }
 }
 
@@ -324,7 +324,7 @@ Task<> ThunderRespins::WinJackpot(Cell special) {
   TellPrize(special, beside);
 }
 
-// From now on the coin says what came with its jackpot.
+// Shows on the jackpot's symbol how many coins came with it.
 void ThunderRespins::TellPrize(Cell special, std::int64_t coins) {
   constexpr float kBelow = -24, kGrows = 0.5F;
   Node* const coin = cells->Held().At(special);
@@ -337,7 +337,7 @@ void ThunderRespins::TellPrize(Cell special, std::int64_t coins) {
   prizes_.push_back(amount->node);
 }
 
-// All that stayed has become a medal, and those below each other are one.
+// Merges bonus symbols below each other into tall ones.
 void ThunderRespins::MergeColumns() {
   for (const Ref<Node>& prize : std::exchange(prizes_, {})) prize->DestroyLater();
   HeldCells& held = cells->Held();

@@ -21,8 +21,9 @@ namespace Theme10011 {
 
 namespace {
 
-// The window gets the rows that it shows. All are returned, so that a nudge can bring the others in. Of a tall scatter
-// the middle cell has the picture. A window that was cut before stays, and so does `told`.
+// Cuts the server's reels down to the visible rows. `told` keeps all rows, so that a nudge can bring others in. Of a
+// tall scatter, only the middle cell keeps its symbol, which has the picture. Reels that were cut before stay as they
+// are.
 template <class Game>
 void Cut(const Game& game, Grid& told) {
   if (!game || !game->wheel || game->wheel->reels.empty()) return;
@@ -62,7 +63,7 @@ class ThunderSpins : public Spins {
     frames_->Clear();
   }
 
-  // The other reels land once the first one stands as it shall, and a curtain covers them.
+  // If bonus symbols fill the first reel, the other reels land later, behind a transition.
   ReelMarks Marks(const Grid& reels) override {
     constexpr float kCovers = 0.9F;
     const Promise heard[] = {{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0},
@@ -96,14 +97,14 @@ class ThunderSpins : public Spins {
     co_await NudgeScatters(now.isReEnter);
     MergeWinners();
   }
-  // What the spin has won beside the column is told after the respins.
+  // If respins follow, the spin's own win is shown after them.
   Task<> ShowWin(Moment now) override {
     if (!column_) co_await Spins::ShowWin(now);
   }
   virtual Task<> NudgeScatters(bool /*isReEnter*/) { co_return; }
   bool HasColumn() const { return column_ != nullptr; }
-  Task<> Nudge(int reel, int rows, float seconds);  // downwards
-  // On the reel itself: a part of it may lie outside of the window.
+  Task<> Nudge(int reel, int rows, float seconds);  // moves a reel down by `rows`; negative: up
+  // Animates landed scatters on the reel itself, as a part of them may be outside the visible rows.
   void MoveScatter(int reel) {
     SlotGame& board = this->View().Board();
     board.IterResultSymbol(reel, [&board](const ResultSymbol& at, bool) {
@@ -118,9 +119,9 @@ class ThunderSpins : public Spins {
 
  private:
   static constexpr float kMoves = 0.5F, kColumnSeen = 1;  // seconds
-  // Where the run of bonus symbols begins that fills the first reel, or will do so; -1: there is none.
+  // Returns where in `told_` the bonus symbols begin that fill the first reel, perhaps after a nudge; -1: they don't.
   int ColumnTop() const {
-    constexpr int kMost = 2;  // rows that it may lie outside
+    constexpr int kMost = 2;  // rows that may be outside the visible part
     for (int top = kAbove - kMost; !told_.empty() && top <= kAbove + kMost; ++top)
       if (std::all_of(told_[0].begin() + top, told_[0].begin() + top + kRows, IsBonus)) return top;
     return -1;
@@ -149,7 +150,7 @@ Task<> ThunderSpins<Spins>::Nudge(int reel, int rows, float seconds) {
   if (std::size_t(reel) >= std::min(told_.size(), board.Reels.size())) co_return;
   const std::vector<int>& told = told_[std::size_t(reel)];
   UISGReel& moving = *board.Reels[std::size_t(reel)];
-  const auto bring = [&](int moved) {  // the next row, out of sight
+  const auto bring = [&](int moved) {  // prepares the next row, still out of sight
     const int row = step > 0 ? kAbove - 1 - moved : kAbove + kRows + moved;
     if (row >= 0 && row < int(told.size())) moving.SetIconAtIndex(step, told[std::size_t(row)]);
   };
@@ -184,7 +185,7 @@ Task<> ThunderSpins<Spins>::PutColumn() {
   done->Set(true);
 }
 
-// Bonus symbols below each other that belong to a winning line become one.
+// Merges bonus symbols below each other into a tall one, if a winning payline has one of them.
 template <class Spins>
 void ThunderSpins<Spins>::MergeWinners() {
   SlotGame& board = this->View().Board();
@@ -216,7 +217,7 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
   }
   Task<> NudgeScatters(bool isReEnter) override {
     constexpr float kMoves = 0.5F;
-    constexpr int kDown = 10;  // above that
+    constexpr int kDown = 10;  // codes above this one: downwards
     const auto own = Own<Slot2::TZeusThemeInfo>(Slot().MainGame);
     for (int reel = 0; reel < std::min(int(own->fgScMoveType.size()), kColumns); ++reel) {
       const int nudge = own->fgScMoveType[std::size_t(reel)];
@@ -261,7 +262,7 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
   static Transition Way(float covers, float leaves) {
     return {.effect = "UIFreeChange_10011", .sound = "th10011_freegame_transition", .covers = covers, .leaves = leaves};
   }
-  // What the respins have brought is told as soon as the reels are back, also behind the last spin.
+  // After respins, celebrates their win as soon as the reels are back, also after the last free spin.
   Task<> Enter(Moment now) override {
     const bool isBack = now.from == FeatureBonusGame && now.turn != TURN_SPIN_STATUS::Start;
     if (isBack) {
@@ -281,7 +282,7 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
     co_await FreeSpins::Open(now);
     ClearFrames();
   }
-  // As he has seen them last, nudged.
+  // The base game's reels as they were seen last, after nudges.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     Slot2::TWheelInfo nudged;
     for (const std::vector<int>& reel : View().BoardAt(BaseBoard).gameResult.FinalValues)

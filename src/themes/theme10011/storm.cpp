@@ -1,5 +1,5 @@
-// The game of the whole table: all draw cards, which boost a wheel, and its stops multiply everybody's coins. Then each
-// takes his win or lets it be multiplied once more.
+// The table-wide game: all players draw cards, which boost a wheel. Its stops multiply everybody's coins. Then each
+// player takes the win, or lets it be multiplied once more.
 
 #include "api/account.h"
 #include "api/util.h"
@@ -32,9 +32,9 @@ using Result = TableMeter::Result;
 using Course = msg::Sub<Slot2::TZeusCbPlay>;
 
 constexpr int kLastRound = kPlayers + 1;
-constexpr int kSeconds = 8;  // that each may think
+constexpr int kSeconds = 8;  // for each choice
 
-// Which card a player has drawn; -1: none yet.
+// Returns the card that a player has drawn; -1: none yet.
 int CardOf(const Slot2::TCbResult& game, std::size_t player) {
   if (player >= game.pickResult.size()) return -1;
   const auto& rounds = game.pickResult[player]->pick;
@@ -43,7 +43,7 @@ int CardOf(const Slot2::TCbResult& game, std::size_t player) {
 std::size_t RoundsOf(const Slot2::TCbResult& game) {
   return game.pickResult.empty() ? 0 : game.pickResult.front()->pick.size();
 }
-// Whether to take their win: until then it can still change.
+// True if all players have decided whether to take their win. Until then, it can still change.
 bool HaveAllChosen(const Slot2::TCbResult& game) {
   return !game.pickResult.empty() && std::ranges::all_of(game.pickResult, [](const auto& player) {
     return player->pick.size() >= std::size_t(kLastRound) && !player->pick[kLastRound - 1]->picks.empty();
@@ -74,7 +74,7 @@ void PutHead(Node& place, const Slot2::TCbUser& user) {
 
 struct UISocialWheelData : UIPanelData {
   Ref<TableMeter> meter;
-  std::shared_ptr<Result> game;  // it becomes what the server has answered last
+  std::shared_ptr<Result> game;  // replaced by each new reply
 };
 
 // ---- The cards and the wheel ----
@@ -83,7 +83,7 @@ class UISocialWheel_10011 : public MachineDialog {
   Elements<Node> cards{*this, "Card{}", kCards}, players{*this, "Player{}", kPlayers};
   Element<Image> face{*this, "Wheel"};
   Element<Text> message{*this, "Message"}, textTimes{*this, "Times"}, textCoins{*this, "Coins"}, soFar{*this, "SoFar"};
-  Elements<Node> lit{*this, "Lit{}", 2};  // the fields that pay
+  Elements<Node> lit{*this, "Lit{}", 2};  // marks on the fields that pay
   Element<Node> secondPointer{*this, "SecondPointer"}, turnMark{*this, "TurnMark"}, ownMark{*this, "OwnMark"};
 
   void OnOpen() override {
@@ -158,7 +158,7 @@ Task<> UISocialWheel_10011::Tell() {
   CloseSelf();
 }
 
-// One after the other, in the order of their heads.
+// Lets the players draw one after the other, in the order of their pictures.
 Task<> UISocialWheel_10011::Draw() {
   constexpr float kNext = 0.5F, kLooks = 0.5F, kAfter = 2;
   const std::size_t own = std::size_t(std::max(data_->meter->PlaceOf(**data_->game), 0));
@@ -189,7 +189,7 @@ Task<> UISocialWheel_10011::Draw() {
   co_await WaitTimeAsync(kAfter);
 }
 
-// Who thinks for too long gets the first one that is left.
+// Returns the card that the player taps; when the time is up, the first one that is left.
 Task<int> UISocialWheel_10011::Pick() {
   const auto picked = std::make_shared<int>(-1);
   int first = -1;
@@ -209,7 +209,7 @@ Task<int> UISocialWheel_10011::Pick() {
   co_return *picked < 0 ? std::max(first, 0) : *picked;
 }
 
-// His picture lies on the card that he has drawn.
+// Puts the player's picture on the card.
 void UISocialWheel_10011::Own(std::size_t player, int card) {
   if (card < 0 || card >= kCards) return;
   Node& owner = *cards[card]->FindDeep("Owner");
@@ -257,7 +257,7 @@ Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
   co_await WaitTimeAsync(kAll);
 }
 
-// A light from the card changes the wheel.
+// Lets a copy of the card fly to the wheel.
 Task<> UISocialWheel_10011::Strike(const Node& card) {
   constexpr float kFlies = 0.4F;
   Play("light_fly");
@@ -294,7 +294,7 @@ Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
   }
 }
 
-// ---- Take it, or once more ----
+// ---- Take the win, or try again ----
 
 class UISocialPick_10011 : public MachineDialog {
   Element<Button> take{*this, "btn_take"}, spin{*this, "btn_spin"};
@@ -328,13 +328,13 @@ class UISocialPick_10011 : public MachineDialog {
   int chosen_ = -1;
 };
 
-// In tenths; 0: the server hasn't said.
+// Returns by how much the player's win was multiplied in the last step, in tenths; 0: unknown.
 static int AgainOf(const Slot2::TZeusCbPlay& play, std::int64_t userID) {
   const auto own = std::ranges::find(play.finalWinMultiList, userID, [](const auto& one) { return *one->userID; });
   return own == play.finalWinMultiList.end() ? 0 : int(*(*own)->pickID);
 }
 
-// Who doesn't choose takes his win.
+// Lets the player take the win or try again. When the time is up, the player takes it.
 Task<> UISocialPick_10011::Tell() {
   constexpr float kActs = 3, kTakes = 2, kRolls = 5.5F, kWon = 2.5F, kPrize = 2, kCompleted = 2, kLeaves = 0.5F;
   SlotGameNet::Instance->DoCbPickStart(kLastRound, kSeconds, {0, 1, 2, 3, 4, 5});
@@ -409,7 +409,7 @@ Task<> UISocialPick_10011::Roll(int tenths) {
   Play("wheel2_stop");
 }
 
-// Who has made the most of his win in the last step comes first.
+// Returns the players for the ranking. First comes the one whose win has grown most in the last step.
 std::vector<TablePlayer> PlayersOf(const Slot2::TCbResult& game, const std::map<std::int64_t, std::int64_t>& before) {
   std::vector<TablePlayer> players;
   for (const auto& user : game.users) {
@@ -440,7 +440,7 @@ Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
                   .leaves = kLeaves,
                   .level = UILevel::System});
   co_await Shown<UISocialWheel_10011>(UISocialWheelData{.meter = meter, .game = told});
-  if (RoundsOf(**told) < std::size_t(kPlayers)) co_return 0;  // the server is silent
+  if (RoundsOf(**told) < std::size_t(kPlayers)) co_return 0;  // the server has stopped replying
   std::map<std::int64_t, std::int64_t> before;
   for (const auto& user : (*told)->users) before[user->userID] = user->win;
   co_await Shown<UISocialPick_10011>(UISocialWheelData{.meter = meter, .game = told});

@@ -26,7 +26,7 @@ class TallSymbol : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override { SymbolId = value; }
 };
 
-// One picture over several cells of a reel: a plate with a figure for every other cell.
+// Adds a picture over several cells of a reel: a plate with a figure for every other cell.
 void AddTall(int symbol, int rows, Color tone) {
   constexpr float kMargin = 6;
   const auto build = [=](Node& root) {

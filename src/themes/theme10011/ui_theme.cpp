@@ -16,7 +16,7 @@ namespace Theme10011 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10011_" + sound); }
 
-// Nobody keeps the others waiting for long.
+// Lets the button press itself after a while, so that the other players don't wait for long.
 static void PressesItself(Node& dialog) {
   dialog.FindDeep("ButtonCollect")->GetOrAdd<ButtonAutoClick>()->needSocialPause = false;
 }
@@ -67,7 +67,7 @@ static Symbol RareSymbol(int id) {
   return SymbolOf(kMachine, id, SymbolType::Normal, kBlank);
 }
 
-// What stands in the board's own table also rolls by.
+// Symbols in the boards' own table also roll by while the reels turn. Others only land.
 std::vector<Ref<SlotGame>> UITheme_10011::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{.rows = kRows},
                                     {.rows = kRows, .strips = 1011, .lines = 1011},
@@ -77,7 +77,7 @@ std::vector<Ref<SlotGame>> UITheme_10011::MakeBoards() {
   symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
-    board->bShowFirstStop = false;  // a tall scatter may land half outside of the window
+    board->bShowFirstStop = false;  // a part of a tall scatter may land outside the visible rows
     for (int level = 0; level < kLevels; ++level)
       for (int rows = 2; rows <= kRows; ++rows) {
         const int tall = MergedSymbol(kBonus + level, {1, rows});
@@ -109,13 +109,13 @@ void UITheme_10011::AwardEffect() {
   MachineView::AwardEffect();
 }
 
-// ---- The respins come ----
+// ---- Start of the respins ----
 
-// The other reels land behind the curtain.
+// Starts the transition, behind which the other reels land.
 void UITheme_10011::CoverReels() {
   constexpr float kCovers = 1.5F;
   curtain_ = Cover({.effect = "UIBonusChange_10011", .sound = "", .covers = kCovers, .leaves = 0});
-  coinsWait_ = Shown() == BaseBoard;
+  areCoinsPending_ = Shown() == BaseBoard;
 }
 Task<> UITheme_10011::Covered() {
   if (!curtain_) CoverReels();
@@ -129,7 +129,7 @@ Task<> UITheme_10011::Gather() {
 
 Task<> UITheme_10011::EndTurn(bool isReEnter) {
   if (Shown() != BaseBoard) ShowBoard(BaseBoard);
-  if (std::exchange(coinsWait_, false)) co_await Gather();
+  if (std::exchange(areCoinsPending_, false)) co_await Gather();
   co_await MachineView::EndTurn(isReEnter);
 }
 

@@ -10,7 +10,7 @@ class UITheme_10011 : public MachineView {
  public:
   void CoverReels();
   Task<> Covered();
-  Task<> Gather();  // the coins of the base game
+  Task<> Gather();  // lets the base game's coins fly into the meter
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
@@ -19,7 +19,7 @@ class UITheme_10011 : public MachineView {
   Ref<TableMeter> meter;
   Ref<MachineState> base, free, respins;
   std::optional<Task<>> curtain_;
-  bool coinsWait_ = false;  // until the respins are over
+  bool areCoinsPending_ = false;  // they fly into the meter after the respins
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
@@ -33,16 +33,16 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespins(Node& on, SlotGame& board);
 
-// Two strips roll: one lands on coins, the other on a jackpot.
+// The prize of two rolling strips: the first stops at coins, the other at a jackpot.
 struct WheelPrize {
   std::vector<std::int64_t> coins;  // on the first strip
   std::int64_t won = 0;
   int jackpot = 0;
-  std::function<Task<>()> tells;  // which jackpot he has won, above the strips
+  std::function<Task<>()> tells;  // shows the jackpot's dialog above the strips
 };
 Task<> TurnWheel(WheelPrize prize);
 
-// The game of the whole table. Ends with what the player has won.
+// Plays the table-wide game. Returns the player's win.
 Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, TableMeter::Result game);
 
 void Play(const std::string& sound);

@@ -1,4 +1,4 @@
-// Two strips roll beside each other. The first one lands on coins, the second one on a jackpot.
+// Two strips roll side by side. The first one stops at coins, the second one at a jackpot.
 
 #include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
