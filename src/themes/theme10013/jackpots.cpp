@@ -1,4 +1,4 @@
-// Five jackpots above the reels, each from its own bet on. Penguin Crunch has none yet, and opens them nowhere.
+// A bar with five jackpots, each of which needs a certain bet. The machine has no jackpots yet, and never opens it.
 
 #include "engine/templates.h"
 #include "slot/machine/jackpot_bar.h"

@@ -53,7 +53,7 @@ void Magic::OnInit() {
 void Magic::Begin(SlotGame& board) {
   held_.emplace(board, UILineAnimType::SymbolAfter1);
   board_ = &board;
-  // What is conjured stands out from the reels behind it.
+  // The mask darkens the reels behind the added symbols.
   mask->SetParent(board.node);
   mask->SetSiblingIndex(board.Reels.front()->node->Parent()->SiblingIndex() + 1);
 }
@@ -151,7 +151,7 @@ void Magic::ReplaceLarge(const FreeGame& game, int symbol) {
   ShowLarge(game, symbol);
   Node* const next = held_->At(at);
   if (!old || !next || old == next) return;
-  // They are seen within its place only.
+  // Both symbols are visible only within the large symbol's area.
   Node* const layer = next->Parent();
   const Ref<Node> window = Node::Create("UIFgMask", layer);
   window->Add<RectMask>();

@@ -1,6 +1,6 @@
 #pragma once
-// What the penguin conjures onto the reels of a free spin before they stop: wilds that pay several times, whole wild
-// reels, or one large symbol.
+// What the penguin adds to the reels of a free spin before they stop: wilds that multiply, whole wild reels, or one
+// large symbol.
 
 #include "protocol/Theme1013.msg.h"
 #include "slot/board/held_cells.h"
@@ -14,13 +14,13 @@ class Magic : public AbstractMonoController {
   using FreeGame = msg::Sub<Slot2::TZidUvaFreeGame>;
   void Begin(SlotGame& board);
 
-  static float Lasts(const FreeGame& game);  // the reels wait for it so long; 0: there is none
+  static float Lasts(const FreeGame& game);  // seconds for which the reels wait; 0: nothing is added
   static SlotFallGame::LayerArea LargeIn(const FreeGame& game);
   Task<> Conjure(FreeGame game, Vec3 from);
-  void Clear();  // the next spin
-  void Rest();   // all have landed: the reels show the wilds themselves
+  void Clear();  // removes everything, before the next spin
+  void Rest();   // removes what the landed reels show themselves
   void ShowLarge(const FreeGame& game, int symbol);
-  void ReplaceLarge(const FreeGame& game, int symbol);  // it slides out, and another one comes down
+  void ReplaceLarge(const FreeGame& game, int symbol);  // slides the old symbol out, and a new one in from above
 
  private:
   Elements<Node> colCreateArea{*this, "colCreateArea{}", 5};

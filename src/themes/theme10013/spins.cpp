@@ -1,4 +1,4 @@
-// The base game and the free games. In both, what wins breaks.
+// The base game and the free games. In both, winning symbols break.
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -29,14 +29,14 @@ class BreakingSpins : public Spins {
   using Moment = MachineState::Moment;
   UITheme_10013& Theme() const { return static_cast<UITheme_10013&>(this->View()); }
   virtual msg::Sub<Own> Steps() const = 0;
-  virtual SlotFallGame::LayerArea Large() const { return {}; }  // nothing falls there
+  virtual SlotFallGame::LayerArea Large() const { return {}; }  // the area into which no symbols fall
   virtual void Replaced(const std::set<Cell>& /*broken*/, const Slot2::TWheelInfo& /*next*/) {}
 
   void SpinStart() override {
     Spins::SpinStart();
     Theme().Lights().Reset();
   }
-  // The first reel lands as soon as it is told to.
+  // The first reel lands without its usual delay.
   ReelStopCfg StopOf(int reel, float late) const override {
     ReelStopCfg stop = Spins::StopOf(reel, late);
     if (reel == 0) stop.stopDelay = late;
@@ -156,7 +156,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
       magic_->StartRoutine(magic_->Conjure(own, Theme().Penguin().node->Position()));
       return;
     }
-    // He sees how it ended.
+    // After re-entry, shows the spin's final result.
     magic_->Clear();
     Land(EndOf(Slot().FreeGame, *own), now);
     if (const auto large = Large(); large.width > 0)
@@ -172,9 +172,9 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
   }
   float LinesFor(Moment) const override { return SpinWin::Of(FeatureFreeGame).HasDisplay() ? 0 : 0.25F; }
 
-  // --- Around them ---
+  // --- Start and end of the free games ---
 
-  // Who had seen the wheel stop goes on with the first spin.
+  // After re-entry, the wheel isn't shown again if it had stopped before.
   Task<> Enter(Moment now) override {
     usual.opensAgain = !hasWheelStopped_.Get();
     return BreakingSpins::Enter(now);
@@ -192,7 +192,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     CloseWheel();
     Theme().Lights().Reset();
   }
-  // The bar tells of them.
+  // More spins have no dialog, as the bar shows their number.
   Task<> More(int) override {
     constexpr float kSeen = 1.5F;
     co_await WaitTimeAsync(kSeen);

@@ -1,5 +1,5 @@
 #pragma once
-// A row of lights above the reels: one for each step in which a spin has won. From the fifth on they bring free games.
+// A row of lights above the reels, one for each step in which a spin has won. From the fifth on, it wins free games.
 
 #include "engine/element.h"
 
@@ -9,9 +9,9 @@ class UICollect_10013 : public Component {
  public:
   static constexpr int kLights = 9;
 
-  void Light(int step);  // the last one for all beyond it
-  void Wait();           // all of them, while the wheel turns
-  void End(int steps);   // a spin has won in so many: the last of them celebrates when that brought something
+  void Light(int step);  // switches on a step's light; steps beyond the row share the last one
+  void Wait();           // switches all lights on, while the wheel turns
+  void End(int steps);   // animates the last light, if the spin's winning steps have won free games
   void Reset();
 
  private:

@@ -50,7 +50,7 @@ MachineState* UITheme_10013::StateOf(E_FEATURE_GAME feature) {
 
 void UITheme_10013::BoardShown(int board) { penguin_.emplace(hosts[board]); }
 
-// --- Shows ---
+// --- Effects ---
 
 void UITheme_10013::AwardEffect() {
   constexpr float kSeen = 2;
@@ -65,7 +65,7 @@ void UITheme_10013::AwardEffect() {
   });
 }
 
-// Its display comes up before the shaking is over, and at once when something follows the base game.
+// The celebration begins before the shaking is over; at once, if a feature follows the base game.
 Task<> UITheme_10013::BigWinEffect() {
   constexpr float kShakes = 3;
   penguin_->Play("play2");

@@ -18,7 +18,7 @@ class UITheme_10013 : public MachineView {
   SlotFallGame& Falling() const { return *falling_[std::size_t(Shown())]; }
   Skeleton& Penguin() { return *hosts[Shown()]; }
   void Conjure() { penguin_->Play("play2"); }
-  Task<> Freeze(bool freezes);  // ice comes over the reels, or breaks
+  Task<> Freeze(bool freezes);  // covers the reels with ice, or breaks it
   Task<> BigWinEffect() override;
 
  private:
@@ -42,9 +42,9 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 void AddFrame();
 void AddJackpots();
-Task<> TurnWheel(int kind);  // it shows what the free games will be like, and stands until they begin
+Task<> TurnWheel(int kind);  // stops at the kind of free games; the wheel stays open until they begin
 void CloseWheel();
 
-constexpr const char* kIce = "🧊";  // of which all is made
+constexpr const char* kIce = "🧊";  // picture of the pieces into which symbols and ice break
 
 }  // namespace Theme10013
