@@ -1,5 +1,5 @@
 #pragma once
-// Cannons on the reels shoot at the frames of three small boards. One that breaks opens its board for a hold-and-spin,
+// Cannons on the reels shoot at the frames of three small boards. A broken frame opens its board for a hold-and-spin,
 // in which cannons shoot from board to board.
 
 #include "rules/theme10015/cannons.h"

@@ -30,7 +30,7 @@ void Frames::Crack(int board, int shots) {
   for (int i = 0; i < 2; ++i) cracks[2 * board + i]->SetActive(LookOf(shots) > i);
 }
 void Frames::Show(Shots shots) {
-  flights->GetOrAdd<CanvasGroup>()->alpha = 0;  // what is still on its way was shot at another bet
+  flights->GetOrAdd<CanvasGroup>()->alpha = 0;  // shells that still fly were shot at another bet
   for (int board = 0; board < kBoards; ++board) {
     Crack(board, shots[std::size_t(board)]);
     masks[board]->node->SetActive(shots[std::size_t(board)] < kToOpen);
@@ -68,7 +68,7 @@ Task<> Frames::Collect(SlotGame& board, Shots shots) {
   Fire(std::move(firing), shots).Detach();
 }
 
-// All of a colour hit together, and the first one counts for them.
+// Lets all cannons shoot at the same time. The frames change when the last shell has hit, unless the bet has changed.
 Task<> Frames::Fire(std::vector<std::pair<Vec3, int>> cannons, Shots shots) {
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::int64_t bet = bets->GetCurBet();
@@ -76,7 +76,8 @@ Task<> Frames::Fire(std::vector<std::pair<Vec3, int>> cannons, Shots shots) {
   for (const auto& [from, colour] : cannons) flying.push_back(Shoot(from, colour));
   for (Task<>& shell : flying) co_await shell;
   if (bets->GetCurBet() != bet) co_return;
-  for (int frame = 0; frame < kBoards; ++frame) Lock(frame, shots[std::size_t(frame)] < kToOpen);  // it is heard
+  // Plays the sound of frames that open.
+  for (int frame = 0; frame < kBoards; ++frame) Lock(frame, shots[std::size_t(frame)] < kToOpen);
   Show(shots);
 }
 
@@ -95,14 +96,14 @@ void Frames::Move(bool isRespin, float seconds) {
       frame.anchoredPosition = to.anchoredPosition;
       frame.scale = to.scale;
     }
-    // Above the reels they are bright, whatever is locked.
+    // Above the reels, the frames are bright, even if they are locked.
     constexpr float kDark = 0.55F, kBright = 0.12F;
     masks[board]->color.a = isRespin ? kDark : kBright;
     frame.FindDeep("Dim")->SetActive(isRespin);
   }
 }
 
-// One that doesn't play never breaks wholly.
+// Cracks a frame. Unless its board is open, it never breaks completely.
 void Frames::Break(int board, bool plays) {
   Crack(board, plays ? kToOpen : std::min(taken_[std::size_t(board)] + 1, kToOpen - 1));
 }

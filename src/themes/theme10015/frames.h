@@ -1,6 +1,6 @@
 #pragma once
-// The frames of the three small boards. Above the reels they crack with each shot; in the hold-and-spin they stand
-// below each other, and signs beside them tell how many spins are left.
+// The frames of the three small boards. Above the reels, each shot cracks them. In the hold-and-spin, the boards are
+// below each other, and signs beside them show how many spins are left.
 
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
@@ -10,12 +10,13 @@ namespace Theme10015 {
 
 class Frames : public AbstractMonoController {
  public:
-  using Shots = std::array<int, kBoards>;  // that they have taken
-  void Show(Shots shots);                  // without motion
-  // The cannons on the reels load, and shoot. Until they hit, the player may have chosen another bet, or spin again.
+  using Shots = std::array<int, kBoards>;  // number of hits on each frame
+  void Show(Shots shots);                  // shows these hits, without animation
+  // The cannons on the reels load, and shoot. Before they hit, the player may have changed the bet, or begun another
+  // spin.
   Task<> Collect(SlotGame& board, Shots shots);
-  Task<> Shoot(Vec3 from, int board);  // until it is hit
-  void Break(int board, bool plays);   // by a shot in the hold-and-spin
+  Task<> Shoot(Vec3 from, int board);  // ends when the frame is hit
+  void Break(int board, bool plays);   // cracks a frame in the hold-and-spin; `plays`: its board is open
   void Move(bool isRespin, float seconds);
   void Lock(int board, bool isLocked);
   enum class Sign { None, Spins, Locked, Inactive, Finished };
@@ -24,7 +25,7 @@ class Frames : public AbstractMonoController {
  private:
   Elements<Node> frames{*this, "Frame{}", kBoards}, signs{*this, "Sign{}", kBoards};
   Elements<Node> basePlaces{*this, "BasePlace{}", kBoards}, respinPlaces{*this, "RespinPlace{}", kBoards};
-  Elements<Node> cracks{*this, "Crack{}", 2 * kBoards};  // two on each
+  Elements<Node> cracks{*this, "Crack{}", 2 * kBoards};  // two on each frame
   Elements<Image> masks{*this, "Mask{}", kBoards};
   Elements<Text> counts{*this, "Count{}", kBoards}, words{*this, "Words{}", kBoards};
   Element<Node> flights{*this, "Flights"};

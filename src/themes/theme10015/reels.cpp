@@ -1,4 +1,4 @@
-// The base game. The small boards spin along.
+// The base game. The small boards spin with its reels.
 
 #include "api/bets.h"
 #include "engine/frame.h"
@@ -20,14 +20,14 @@ class BaseSpins_10015 : public BaseSpins {
   }
   Task<> Result(Moment now) override {
     previewDelay = Pause("MG_win_bonus");
-    Theme().LandSmallBoards(now.isReEnter);  // first: when he comes back, his hold-and-spin begins within the rest
+    Theme().LandSmallBoards(now.isReEnter);  // comes first, as after re-entry the next line starts the hold-and-spin
     co_await BaseSpins::Result(now);
   }
   ReelMarks Marks(const Grid& reels) override {
     const Promise cannons[] = {{.counts = [](int symbol) { return CannonOf(symbol) >= 0; }, .reels = 0}};
     return Anticipate(reels, cannons);
   }
-  // Those that land together after a press of stop are heard once.
+  // After STOP, cannons land together, with one sound.
   std::string LandingSound(int) override {
     return "th10015_scatter" + std::to_string(View().WasHurried() ? 1 : ++heard_);
   }
@@ -39,14 +39,14 @@ class BaseSpins_10015 : public BaseSpins {
     co_await Theme().frames->Collect(View().Board(), Theme().ShotsAt(bet));
     if (Slot().HasBonusGame) ::After(*this, kRings, [] { SlotSound::Instance().PlayCommonBell(); });
   }
-  // The bell has rung by then.
+  // Animates the symbols that have won the hold-and-spin. The bell has rung before.
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 2;
     if (now.isReEnter) co_return;
     ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
     co_await DelayManager::WaitTimeAsync(kSeen);
   }
-  int heard_ = 0;  // reels with cannons, in this spin
+  int heard_ = 0;  // landed reels with cannons in this spin
 };
 
 }  // namespace

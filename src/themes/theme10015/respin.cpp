@@ -1,5 +1,5 @@
-// A hold-and-spin on up to three boards. Coins stay, and each that lands brings all spins of its board back. Cannons
-// shoot at the board of their colour and leave; red, green and blue coins act when they land.
+// A hold-and-spin on up to three boards. Coins stay, and each new one resets its board's number of spins. Cannons shoot
+// at the board of their colour, and disappear. Red, green and blue coins act when they land.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -26,7 +26,8 @@ namespace Theme10015 {
 
 namespace {
 
-constexpr float kEach = 0.5F, kJoins = 0.34F;  // seconds from coin to coin; it is still on its way by then
+// Seconds: from coin to coin; until a coin is counted, while it still flies.
+constexpr float kEach = 0.5F, kJoins = 0.34F;
 
 class CannonRespin : public MachineState {
   using Sign = Frames::Sign;
@@ -42,8 +43,8 @@ class CannonRespin : public MachineState {
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
   void Read();
-  int GrownBy(Cell at, int shown) const;  // a blue coin, by then
-  Grid BoardsAt(int shown) const;         // when all has acted
+  int GrownBy(Cell at, int shown) const;  // what a blue coin has gained by then, in tenths
+  Grid BoardsAt(int shown) const;         // after all symbols have acted
   Task<> Begin(bool isReEnter);
   void ShowSign(int board, int shown, bool isTurning = false);
   Task<> Spin(int next);
@@ -62,7 +63,7 @@ class CannonRespin : public MachineState {
   std::vector<Grid> course_;
   std::vector<Shot> shots_;
   std::map<Cell, std::vector<int>> growth_;
-  int paying_ = 0;  // so many boards have been reached
+  int nextBoard_ = 0;  // the next board whose pause is due
   KeptPlace<bool> hasBegun_{"ReSpinBegun"};
   KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
 };
@@ -88,7 +89,7 @@ void CannonRespin::Read() {
 Task<> CannonRespin::Enter(Moment now) {
   Read();
   if (!hasBegun_.Get()) {
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("respin_start");
@@ -161,7 +162,7 @@ Task<> CannonRespin::Begin(bool isReEnter) {
                                                   : isPlain             ? "th10015_respin_coin"
                                                                         : "th10015_respin_land",
                                                   0.1F);
-      // What acts does not tell yet what it is worth.
+      // Coins that act don't show their worth yet.
       if (Node* const amount = isPlain ? nullptr : held.FindDeep("Amount")) amount->SetActive(false);
     };
     cells.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
@@ -184,7 +185,7 @@ void CannonRespin::ShowSign(int board, int shown, bool isTurning) {
     frames.Tell(board, isFinished ? Sign::Finished : state.hasTurned ? Sign::Inactive : Sign::Locked);
 }
 
-// The first board lands as a whole, and the others behind it, column by column.
+// The first board lands as a whole, and the others after it, column by column.
 Task<> CannonRespin::Spin(int next) {
   constexpr float kColumn = 0.2F;
   std::vector<Task<>> spinning;
@@ -201,7 +202,7 @@ Task<> CannonRespin::Spin(int next) {
   co_await Act(next);
 }
 
-// ---- What has landed acts ----
+// ---- Actions of landed symbols ----
 
 Task<> CannonRespin::Act(int shown) {
   constexpr float kRests = 1, kOpens = 3;
@@ -226,7 +227,7 @@ Task<> CannonRespin::Act(int shown) {
   if (!hasActed) co_await WaitTimeAsync(kRests);
 }
 
-// What it hits is worth more, and a board that rested goes on.
+// The cannon shoots at a board: coins there gain worth, and a closed board opens.
 Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
   constexpr float kShoots = 3, kSwings = 0.6F;
   const double end = Time::Now() + kShoots;
@@ -242,7 +243,7 @@ Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
   CellsOf(cannon.x / kColumns).Release(In(cannon));
 }
 
-// Other amounts run by, and the last one is its own.
+// Shows some random amounts on a coin, and then its own.
 Task<> CannonRespin::Reveal(Cell at) {
   constexpr int kDigits = 3, kTenths[] = {5, 10, 20, 30, 50, 70, 100, 200};
   constexpr float kBefore[] = {0.767F, 0.267F, 0.4F}, kOwn = 0.4F;
@@ -265,7 +266,7 @@ Task<> CannonRespin::Reveal(Cell at) {
   PunchScale(*amount->node, {0.4F, 0.4F, 0}, 0.5F, 2);
 }
 
-// All at once; the farther away, the later.
+// A green coin adds its worth to the plain coins on its board. The farther away they are, the later.
 Task<> CannonRespin::PayOthers(Cell green, int shown) {
   constexpr float kOpens = 3, kPays = 4, kWayInSecond = 250, kStep = 89;
   Reveal(green).Detach();
@@ -291,7 +292,7 @@ Task<> CannonRespin::PayOthers(Cell green, int shown) {
   co_await WaitTimeAsync(kPays);
 }
 
-// Those that have landed are opened first. How long it takes.
+// Lets blue coins gain worth. New ones show their own worth first. Returns how many seconds that takes.
 float CannonRespin::Grow(const std::vector<Cell>& landed, int shown) {
   constexpr float kOpens = 3, kNew = 5, kOthers = 2;
   float seconds = landed.empty() ? 0 : kNew;
@@ -320,7 +321,7 @@ void CannonRespin::Raise(Cell at, int tenths) {
 
 // ---- The end ----
 
-// Board by board. A full one wins GRAND before its coins.
+// Pays board by board. A full board wins GRAND before its coins.
 Task<> CannonRespin::Collect() {
   const int last = int(course_.size()) - 1;
   const States states = StatesNow(last);
@@ -338,7 +339,7 @@ Task<> CannonRespin::Collect() {
         if (const Coin coin = CoinOf(end[std::size_t(x)][std::size_t(y)]); coin.kind != Coin::None)
           prizes.push_back({.at = {x, y}, .coins = StateBet() * coin.tenths / 10, .jackpot = wins.Next(coin.jackpot)});
   }
-  paying_ = 0;
+  nextBoard_ = 0;
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Pay(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { After(*this, kJoins, [coins] { TurnTotal::Join(coins); }); },
@@ -348,10 +349,10 @@ Task<> CannonRespin::Collect() {
   TurnTotal::JoinRest();
 }
 
-// It rests before each board, also before one that has nothing to pay.
+// Pauses before each board up to this one, also before boards without prizes.
 Task<> CannonRespin::Reach(int board) {
   constexpr float kRests = 0.5F;
-  for (; paying_ <= board; ++paying_) co_await WaitTimeAsync(kRests);
+  for (; nextBoard_ <= board; ++nextBoard_) co_await WaitTimeAsync(kRests);
 }
 
 Task<> CannonRespin::Pay(Prize prize) {

@@ -27,7 +27,7 @@ void UITheme_10015::OnInit() {
   for (int i = 0; i < kBoards; ++i) {
     SlotGame& board = BoardAt(FirstSmall + i);
     auto* const cells = &AddCells(board, kColumns, kRows, 1021 + i);
-    cells->mayLand = [this, isConnected = cells->mayLand] { return hasAnswer_ && isConnected(); };
+    cells->mayLand = [this, isConnected = cells->mayLand] { return hasReply_ && isConnected(); };
     small[std::size_t(i)] = cells;
   }
   frames = node->Add<Frames>();
@@ -38,7 +38,7 @@ void UITheme_10015::OnInit() {
   });
 }
 
-// The number of a coin says what it is worth.
+// Coins share a picture. Their worth is in the symbol's number.
 std::vector<Ref<SlotGame>> UITheme_10015::MakeBoards() {
   constexpr BoardSetup kBoardSetups[] = {{},
                                          {.strips = 1021, .lines = 1021, .isCells = true},
@@ -61,7 +61,7 @@ MachineState* UITheme_10015::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
 }
 
-// The small boards are always there.
+// The small boards are always visible.
 void UITheme_10015::BoardShown(int board) {
   if (!frames) return;
   respinScene->SetActive(board != BaseBoard);
@@ -74,7 +74,7 @@ void UITheme_10015::BoardShown(int board) {
   LandSmallBoards(true);
 }
 
-// ---- What the server says ----
+// ---- Data of the last reply ----
 
 std::vector<int> UITheme_10015::Open() const {
   const auto own = Own<Slot2::TPirateBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
@@ -84,7 +84,8 @@ std::vector<int> UITheme_10015::Open() const {
   return open;
 }
 
-// The frame of a board that is played is broken, and then new again. No other one is.
+// Frames of boards that are open in the hold-and-spin are broken, and afterwards whole again. No others ever break
+// completely.
 Frames::Shots UITheme_10015::ShotsAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = Own<Slot2::TPirateThemeInfo>(slot->MainGame);
@@ -105,10 +106,10 @@ Grid UITheme_10015::SmallBoard(int board) const {
                                                                              : BoardOf(all.front(), board);
 }
 
-// Their columns land with the reels.
+// The columns of the small boards land with the reels.
 void UITheme_10015::SpinSmallBoards() {
   constexpr float kColumn = 0.2F;
-  hasAnswer_ = false;
+  hasReply_ = false;
   for (int i = 0; i < kBoards; ++i) {
     CellBoard& cells = *small[std::size_t(i)];
     if (cells.Board().InSpin) continue;
@@ -117,12 +118,12 @@ void UITheme_10015::SpinSmallBoards() {
   }
 }
 void UITheme_10015::LandSmallBoards(bool atOnce) {
-  hasAnswer_ = true;
+  hasReply_ = true;
   for (int i = 0; atOnce && i < kBoards; ++i)
     if (!small[std::size_t(i)]->Board().InSpin) small[std::size_t(i)]->Show(SmallBoard(i));
 }
 
-// ---- Shows ----
+// ---- Effects ----
 
 void UITheme_10015::Welcome() {
   LandSmallBoards(true);
@@ -139,9 +140,9 @@ void UITheme_10015::AwardEffect() {
   StartRoutine(Rain());
 }
 
-// Shells come down wherever they like, one after the other, and burst.
+// Lets shells fall at random places, one after the other, and burst.
 Task<> UITheme_10015::Rain() {
-  constexpr float kApart = 0.23F, kFalls = 0.5F, kWay = 1050, kBursts = 0.17F, kFades = 0.2F;
+  constexpr float kInterval = 0.23F, kFalls = 0.5F, kWay = 1050, kBursts = 0.17F, kFades = 0.2F;
   for (const Element<Node>& shell : shells) shell->SetActive(false);
   for (const Element<Node>& shell : shells) {
     shell->anchoredPosition = {Random::Float(-250, 250), Random::Float(600, 950)};
@@ -155,7 +156,7 @@ Task<> UITheme_10015::Rain() {
         ->AppendCallback([&ball] { ball.SetActive(false); })
         ->AppendInterval(kFades)
         ->AppendCallback([&blast] { blast.SetActive(false); });
-    co_await DelayManager::WaitTimeAsync(kApart);
+    co_await DelayManager::WaitTimeAsync(kInterval);
   }
 }
 

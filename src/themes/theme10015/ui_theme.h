@@ -16,9 +16,9 @@ class UITheme_10015 : public MachineView {
   Ref<JackpotBar> jackpots;
   std::array<Ref<CellBoard>, kBoards> small;
 
-  std::vector<int> Open() const;                  // the boards of the hold-and-spin that the last answer brought
-  Frames::Shots ShotsAt(std::int64_t bet) const;  // each bet has its own
-  void SpinSmallBoards();                         // with the reels; they land once the answer is there
+  std::vector<int> Open() const;                  // boards of the last reply's hold-and-spin
+  Frames::Shots ShotsAt(std::int64_t bet) const;  // number of hits on each frame, at this bet
+  void SpinSmallBoards();                         // starts them with the reels; they land after the reply
   void LandSmallBoards(bool atOnce);
   Task<> BigWinEffect() override;
 
@@ -28,7 +28,7 @@ class UITheme_10015 : public MachineView {
       respinScene{*this, "RespinScene"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
   Elements<Node> shells{*this, "Shell{}", 8};
   Ref<MachineState> base, respin;
-  bool hasAnswer_ = true;
+  bool hasReply_ = true;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
