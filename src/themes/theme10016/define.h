@@ -1,6 +1,6 @@
 #pragma once
-// Coins and pots stay for a hold-and-spin. When the first reels are full of one symbol, one picture covers them.
-// Tickets fill the meter of a board game for the whole table.
+// Coins and pots stay in a hold-and-spin. If one symbol fills the first reels, a single picture covers them. Tickets
+// fill the meter of a table-wide board game.
 
 #include "rules/theme10016/dice_town.h"
 
@@ -9,7 +9,8 @@ namespace Theme10016 {
 using namespace DiceTown;
 
 constexpr const char* kMachine = "10016";
-constexpr int kBest = 4, kCoin = 3001, kTicket = 2001;  // the best symbols are the first ones; all coins share a look
+// Symbols 1 to kBest are the best ones; all coins share a picture.
+constexpr int kBest = 4, kCoin = 3001, kTicket = 2001;
 constexpr int kPaying[] = {1, 2, 3, 4, 5, 6, 7, 8, 9};
 
 enum Board { BaseBoard, RespinBoard };

@@ -23,11 +23,11 @@ class BaseSpins_10016 : public BaseSpins {
     return Anticipate(reels, promises);
   }
   void ReelLands(int reel, bool isHurried) override {
-    reel_ = reel;
+    landingReel_ = reel;
     BaseSpins::ReelLands(reel, isHurried);
   }
   std::string LandingSound(int promise) override {
-    return promise == 0 ? "th10016_scatter" + std::to_string(reel_ + 1) : "th10016_land";
+    return promise == 0 ? "th10016_scatter" + std::to_string(landingReel_ + 1) : "th10016_land";
   }
   std::string LateSound(int) override { return "th10016_tingpai"; }
 
@@ -37,7 +37,7 @@ class BaseSpins_10016 : public BaseSpins {
     co_await ShowMerged(MergeOf(View().Board().gameResult.FinalValues));
   }
   Task<> ShowMerged(Merge merge);
-  // What has brought the respins dances.
+  // Animates the symbols that have won the respins.
   Task<> ShowFeature(Moment now) override {
     constexpr float kDances = 2;
     if (now.isReEnter) co_return;
@@ -45,7 +45,7 @@ class BaseSpins_10016 : public BaseSpins {
     co_await DelayManager::WaitTimeAsync(kDances);
   }
 
-  int reel_ = 0;  // the one that lands
+  int landingReel_ = 0;
   std::optional<HeldCells> merged_;
 };
 

@@ -1,5 +1,5 @@
-// Coins and pots stay where they are, and the other cells spin three times. Each new one brings all spins back. At the
-// end all of them fly into the total.
+// The hold-and-spin: coins and pots stay, and the other cells spin three times. Each new symbol resets the number of
+// spins. In the end, all of them fly into the total.
 
 #include "protocol/Theme1016.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -66,7 +66,7 @@ Task<> DiceRespin::Open() {
   co_await Cover({.effect = "UIBonusTrans_10016", .sound = "th10016_respin_start", .covers = 2, .leaves = 2.333F});
 }
 
-// A full board wins GRAND before its coins.
+// Pays all coins and pots. A full board wins GRAND first.
 Task<> DiceRespin::Pay() {
   const Slot2::TBonusGame& game = *Slot().BonusGame;
   const Grid& end = boards_.back();
@@ -86,7 +86,7 @@ Task<> DiceRespin::Pay() {
   co_await Rest();
 }
 
-// A pot flies like a coin before its jackpot is told.
+// Shows a prize. A pot flies like a coin, before its jackpot's dialog opens.
 Task<> DiceRespin::Show(Prize prize) {
   constexpr float kBefore = 1.5F, kAfter = 0.8F, kGrandRests = 0.4F, kRests = 0.3F;
   auto& theme = static_cast<UITheme_10016&>(View());

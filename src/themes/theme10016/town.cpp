@@ -1,5 +1,5 @@
-// The board game of the whole table: the player chooses a team, two cars drive round the town, and each team's houses,
-// coins and cards raise its multiplier.
+// The table-wide board game: the player chooses a team, two cars drive through the town, and houses, coins and cards
+// raise each team's multiplier.
 
 #include "api/account.h"
 #include "api/util.h"
@@ -30,13 +30,13 @@ namespace {
 using namespace DiceBoard;
 using Script = msg::Sub<Slot2::TRichManCbPlay>;
 
-constexpr int kSeconds = 5;  // that each may think
+constexpr int kSeconds = 5;  // to choose a team
 constexpr const char* kNames[kTeams] = {"RED", "BLUE"};
 constexpr Color kColors[kTeams] = {{0.92F, 0.36F, 0.33F, 1}, {0.35F, 0.55F, 0.95F, 1}};
 
-// ---- What the server has drawn ----
+// ---- The server's reply ----
 
-// Cards and coins come in the order in which somebody lands on their squares.
+// Reads the whole game. Cards and coins are listed in the order in which cars land on their squares.
 Game GameOf(const Slot2::TRichManCbPlay& script) {
   Game game{.firstRoll = {script.redBeginDicePoint, script.blueBeginDicePoint}};
   const auto next = [](const auto& list, std::size_t& taken) { return taken < list.size() ? int(list[taken++]) : 0; };
@@ -75,7 +75,7 @@ class UICbChoose_10016 : public MachineDialog {
     blue->Click([this] { Choose(Blue); });
   }
   Task<> Count() {
-    constexpr float kLast = 1;  // a second more than he is told
+    constexpr float kLast = 1;  // a second more than the countdown shows
     for (int left = kSeconds; left > 0 && !hasChosen_; --left) {
       timeCol->SetText(std::to_string(left));
       co_await WaitTimeAsync(1);
@@ -104,7 +104,7 @@ class UICbChoose_10016 : public MachineDialog {
  public:
   struct UICbChooseData : UIPanelData {
     Ref<TableMeter> meter;
-    std::shared_ptr<TableMeter::Result> game;  // it becomes what the server has answered
+    std::shared_ptr<TableMeter::Result> game;  // replaced by the server's reply
   };
 };
 
@@ -112,7 +112,7 @@ class UICbChoose_10016 : public MachineDialog {
 
 class UICbMain_10016 : public AbstractView {
  public:
-  Task<> Tell(Script script);  // of the whole game; until then nothing is seen of it
+  Task<> Tell(Script script);  // shows the whole game; the panel is invisible until then
   std::int64_t Credit() const { return credit_; }
 
  private:
@@ -131,7 +131,7 @@ class UICbMain_10016 : public AbstractView {
   Task<> Point(const char* sound, int code);
   Task<> TellRounds();
   Task<> OpenStart();
-  void LeaveHouses();  // nothing else is counted
+  void LeaveHouses();  // removes all but the houses, which will be counted
   Task<> Move(const Turn& turn);
   Task<> Roll(int first, int second);
   Task<> Run(std::span<const int> ends, int die, float seconds);
@@ -140,25 +140,26 @@ class UICbMain_10016 : public AbstractView {
   Task<> LandOnPlot(const Turn& turn);
   Task<> Visit(const Turn& turn);
   Task<> ShowSkill(int team);
-  Task<> Fly(int square, int code);   // a house, from the middle, where the card was
-  Task<> Grow(int square, int code);  // it is built, and says how often it pays
+  Task<> Fly(int square, int code);   // lets a house fly from the card to its square
+  Task<> Grow(int square, int code);  // builds a house, and shows its multiplier
   Task<> FlyAndGrow(int square, int code);
   Task<> CountHouses(int team);
   Task<> Raise(int team, int by, std::string words);
   void ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& shown);
   void Dress(int square);
-  void Label(int square, const std::string& words);  // for a while
+  void Label(int square, const std::string& words);  // shows a text on the square for a while
   Vec3 PlaceOf(int team, int square);
 
   Script script_;
   Game game_;
   Town board_;
   std::array<int, kTeams> places_{}, times_{};
-  bool isStartOpen_ = false;  // cards are drawn there, too, once all have left it
+  bool isStartOpen_ = false;  // the start has cards, too, once both cars have left it
   std::int64_t credit_ = 0;
 };
 
-// They stop on the inner side, so that the houses are seen. In a corner that would be between its neighbours.
+// Returns where a car stops: on the inner side of a square, so that its house stays visible. In a corner, that would be
+// between the neighbouring squares.
 Vec3 UICbMain_10016::PlaceOf(int team, int square) {
   constexpr float kOuter = 300, kInwards = 54, kInCorner = 30, kBeside = 20;
   const Vec3 at = squares[square]->Position(), out = at - room->Position();
@@ -187,7 +188,7 @@ void UICbMain_10016::ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& sh
   }
 }
 
-// A square has the colour of its owner, and his house.
+// Shows a square's owner by its colour, and what is on it.
 void UICbMain_10016::Dress(int square) {
   constexpr Color kPlain = {0.93F, 0.9F, 0.78F, 1};
   constexpr const char* kHouses[] = {"", "theme10016/houses", "theme10016/houses_2", "theme10016/houses_3"};
@@ -241,7 +242,7 @@ Task<> UICbMain_10016::Tell(Script script) {
   co_await WaitTimeAsync(kSeen);
 }
 
-// Red rolls, then blue.
+// The teams roll for the first turn: red, then blue.
 Task<> UICbMain_10016::RollFirst() {
   constexpr float kOpens = 1, kTurns = 0.6F, kRuns = 0.7F, kSeen = 0.8F, kNext = 1, kBegins = 3.083F;
   textRound->SetText("");
@@ -274,7 +275,7 @@ Task<> UICbMain_10016::RollFirst() {
   for (const Element<Image>& plate : plates) plate->color = {1, 1, 1, 1};
 }
 
-// The squares that are more than plots.
+// Shows which squares have this code: coins or cards.
 Task<> UICbMain_10016::Point(const char* sound, int code) {
   constexpr float kShakes = 0.8F, kSeen = 1.5F;
   Play(sound);
@@ -385,7 +386,7 @@ Task<> UICbMain_10016::FindCoins(const Turn& turn) {
   co_await Raise(turn.team, turn.coin, std::string(kNames[turn.team]) + "\nFINDS COINS");
 }
 
-// Own houses grow all at once; new ones come one after the other.
+// Shows a card. If a team's own houses grow, all do so at once. New hotels come one after the other.
 Task<> UICbMain_10016::DrawCard(const Turn& turn) {
   constexpr float kShines = 2, kTurns = 0.3F, kSeen = 5.267F, kGrow = 5;
   const std::string team = kNames[turn.team];
@@ -421,7 +422,8 @@ Task<> UICbMain_10016::DrawCard(const Turn& turn) {
   }
 }
 
-// Red may build twice at once, and blue take a house of red.
+// Builds on a plot, or visits its house. As its skill, red can build twice at once, and blue can take over a house of
+// red.
 Task<> UICbMain_10016::LandOnPlot(const Turn& turn) {
   const int old = board_[std::size_t(turn.square)], now = turn.after[std::size_t(turn.square)];
   if (old == now) co_return co_await Visit(turn);
@@ -436,7 +438,7 @@ Task<> UICbMain_10016::LandOnPlot(const Turn& turn) {
   co_await Raise(turn.team, WorthOf(now), words);
 }
 
-// Whoever owns the house is paid.
+// Pays the team that owns the house.
 Task<> UICbMain_10016::Visit(const Turn& turn) {
   constexpr float kBefore = 1, kSeen = 2;
   const int code = turn.after[std::size_t(turn.square)], owner = OwnerOf(code);
@@ -486,7 +488,7 @@ Task<> UICbMain_10016::FlyAndGrow(int square, int code) {
   co_await Grow(square, code);
 }
 
-// One hotel after the other.
+// Counts a team's hotels, one after the other.
 Task<> UICbMain_10016::CountHouses(int team) {
   constexpr float kSeen = 4, kCounts = 1, kCounted = 2, kBefore = 1, kShines = 0.5F, kAfter = 1;
   const std::string name = kNames[team];
@@ -527,7 +529,7 @@ Task<> UICbMain_10016::Raise(int team, int by, std::string words) {
   co_await WaitTimeAsync(kSeen);
 }
 
-// The team that is ahead comes first, and red when they are equal.
+// Returns the players for the ranking. The leading team comes first; red, if both are equal.
 std::vector<TablePlayer> PlayersOf(const Slot2::TRichManCbPlay& script) {
   std::vector<TablePlayer> players;
   for (const int team : {Red, Blue}) {
@@ -573,7 +575,7 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
   co_return own < 0 ? 0 : *answer->users[std::size_t(own)]->win;
 }
 
-// His win is measured by his tickets.
+// Celebrates the player's win. Its size is measured in tickets, not in bets.
 Task<> EndTown(std::int64_t won) {
   const auto town = UIKit::GetPanel<UICbMain_10016>();
   if (!town) co_return;

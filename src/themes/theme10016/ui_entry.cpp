@@ -28,7 +28,7 @@ class Cfg : public PlainCfg {
   }
 };
 
-// Its jackpots are called by voices that are not its own.
+// The jackpots' voices are common sounds, not the machine's own.
 class Entry : public PlainEntry<UITheme_10016, Cfg> {
   void OnInit() override {
     constexpr const char* kCalls[] = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"};

@@ -71,7 +71,7 @@ MachineState* UITheme_10016::StateOf(E_FEATURE_GAME feature) {
 
 void UITheme_10016::BoardShown(int board) { tableMeter->SetActive(board == BaseBoard); }
 
-// ---- Shows ----
+// ---- Effects ----
 
 void UITheme_10016::AwardEffect() {
   constexpr float kRings = 0.5F, kSeen = 4.467F;

@@ -31,7 +31,7 @@ class UITheme_10016 : public MachineView {
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots);
 
-// The board game of the whole table. Ends with what the player has won.
+// Plays the table-wide board game. Returns the player's win.
 Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer);
 Task<> EndTown(std::int64_t won);
 
