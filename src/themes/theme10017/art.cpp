@@ -1,4 +1,4 @@
-// The wild shake, as tall as the reels and seen in parts.
+// Draws the wild shake, which is as tall as the reels, in any of its parts.
 
 #include "engine/draw/named_pictures.h"
 #include "looks/look.h"
@@ -8,7 +8,7 @@ namespace Theme10017 {
 
 namespace {
 
-// From part `first` on, so many of them.
+// Draws `count` parts of the shake, from part `first` on; 1 is the top.
 template <int first, int count>
 void DrawShake(Bitmap& into, float scale) {
   constexpr float kUp = kCell * float(first - 1), kWhole = kCell * kParts, kMiddle = kCell / 2.0F;
@@ -33,7 +33,7 @@ void DrawShake(Bitmap& into, float scale) {
             {95, 250}})
       .Body({Rgb(0xffffff), Rgb(0xffe3ee)}, Rgb(0x23104a), 6);
   PutMiddle(into, DrawFigure("🍒", 84 * scale), Vec2{84, 98 - kUp} * scale);
-  // Its name stands on the middle part, which is seen most.
+  // The word is on the middle part, which is visible most often.
   PutWords(into, "WILD", Vec2{kMiddle, 330 - kUp} * scale, Vec2{164, 66} * scale,
            {.paint = {Rgb(0xfff6c0), Rgb(0xffc22e)}, .edge = 0.14F});
 }

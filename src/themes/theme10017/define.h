@@ -1,5 +1,6 @@
 #pragma once
-// A diner's classic reels. Coins, jackpots and guests stay in a respin; at its end each guest plays a game of his own.
+// A diner's classic reels. Coins, jackpots and guests stay in a respin feature. At its end, each guest has a small
+// game.
 
 #include "rules/theme10017/diner.h"
 #include "slot/machine/tall_symbols.h"

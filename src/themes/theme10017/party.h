@@ -1,6 +1,6 @@
 #pragma once
-// The game that the whole table plays. Skates on the reels take a seat; when all seats are taken, the machine stands
-// still, and everybody watches the same wheel.
+// The table-wide game. Skates on the reels take seats. When all seats are taken, the machine pauses, and everybody at
+// the table watches the same wheel.
 
 #include "protocol/Social1.msg.h"
 #include "themes/theme10017/ui_theme.h"
@@ -11,14 +11,14 @@ struct TCbResult;
 
 namespace Theme10017 {
 
-// The wheel over the whole screen. False when he left it, which only one that he sees again allows. It stays until it
-// is closed.
+// Shows the wheel on the whole screen, where it stays until CloseWheel. Returns false if the player has left it, which
+// is possible only in a replay.
 Task<bool> ShowWheel(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
 void CloseWheel();
 
-// Its symbols: the heads of seats, figures, stars, and the multipliers of all seats.
+// The wheel's symbols: the players' pictures, figures, stars, and the multipliers for all seats.
 void AddPartyLooks();
 std::vector<Symbol> PartySymbols();
-Symbol PartySymbolOf(int id);  // a seat's or a multiplier's
+Symbol PartySymbolOf(int id);  // creates the symbol of a seat or a multiplier
 
 }  // namespace Theme10017

@@ -1,4 +1,4 @@
-// What the party's reels show.
+// The symbols on the party's reels.
 
 #include "rules/theme10017/party.h"
 #include "slot/social/player_symbols.h"
@@ -8,7 +8,7 @@ namespace Theme10017 {
 
 namespace {
 
-constexpr int kFirstLook = 100, kStarLook = 110, kSeatLook = 111, kTimesLook = 112;  // in the templates' names
+constexpr int kFirstLook = 100, kStarLook = 110, kSeatLook = 111, kTimesLook = 112;  // numbers in the templates' names
 constexpr float kSize = 96;
 constexpr const char* kFigures[Party::kSymbols] = {"🍔", "🌭", "🍟", "🍩", "🍦", "🧁", "🍪"};
 

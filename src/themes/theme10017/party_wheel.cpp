@@ -1,5 +1,5 @@
-// The wheel that everybody at the table watches: ten spins or more. The heads of six seats stand beside the rows that
-// pay them; stars bring multipliers for all seats, and more spins.
+// The wheel that everybody at the table watches, for ten spins or more. The first reel shows the players whom each row
+// pays. Stars win multipliers for all seats, and more spins.
 
 #include "api/machine_rows.h"
 #include "api/util.h"
@@ -27,7 +27,7 @@ namespace {
 
 constexpr int kSmallCell = 112;
 
-// It belongs to no machine's turn. `strip`: what rolls by on each reel.
+// Creates a board that belongs to no machine's turn. `strip`: symbols that roll by on a reel.
 SlotGame& MakeBoard(Node& place, int reels, int rows, const std::function<std::vector<int>(int reel)>& strip) {
   SlotGame& board = *place.GetOrAdd<SlotGameEx>();
   board.mIsNeedSendCommond = false;
@@ -63,7 +63,7 @@ std::vector<int> PartyStrip(int reel) {
     strip[std::size_t(i)] = reel == 0 ? Party::kFirstSeat + i : i * 3 % Party::kSymbols;
   return strip;
 }
-std::vector<int> TimesStrip(int) { return {10, 50, 20, 100, 10, 30, 75, 20, 10, 50}; }  // one for each cell, at least
+std::vector<int> TimesStrip(int) { return {10, 50, 20, 100, 10, 30, 75, 20, 10, 50}; }  // at least one for each cell
 
 using Column = std::function<int(int reel, int row)>;
 Slot2::TWheelInfo WheelOf(int reels, int rows, const Column& symbol) {
@@ -81,7 +81,7 @@ CommonSpinResult ResultOf(const SlotGame& board, const Column& symbol, const Col
           .UpWheel = WheelOf(reels, board.AddTopCount, around),
           .DownWheel = WheelOf(reels, board.AddBelowCount, around)};
 }
-// Whether that row pays. Its cells say so.
+// True if a row pays: then the server has sent its winning cells.
 bool Wins(const Slot2::TSpinSocial1& spin, int row) {
   return std::size_t(row) < spin.winPosArr.size() && !spin.winPosArr[std::size_t(row)]->pos.empty();
 }
@@ -139,9 +139,9 @@ class UISocialWheel_10017 : public TableGamePanel {
   Task<> Announce(std::string words);
 };
 
-// Beside the two reels that multiply them stand those that each cell pays.
+// Shows the seats, beside the two reels with multipliers. Each cell there pays the seats next to it.
 void UISocialWheel_10017::ShowSeats() {
-  constexpr float kColumns[] = {1.5F, 2.5F, -1.5F, -2.5F};  // from the middle
+  constexpr float kColumns[] = {1.5F, 2.5F, -1.5F, -2.5F};  // distance from the middle, in cells
   constexpr int kDigits = 3;
   int own = 0;
   for (int seat = 0; seat < int(Result().users.size()); ++seat) {
@@ -164,7 +164,7 @@ Task<> UISocialWheel_10017::Announce(std::string words) {
   return ShowBanner(std::move(words));
 }
 
-// Below the sign everybody looks for his seats: its name rises to where there will be news, and the rest goes.
+// While players look for their seats, the sign's name rises to the place for news, and the rest of the sign fades.
 void UISocialWheel_10017::RaiseSign() {
   constexpr float kRises = 0.5F, kSmall = 0.5F, kBelowStars = 28;
   const Node* const sign = UIKit::Root().node->FindDeep("UISocialTrigger_10017");
@@ -198,12 +198,12 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   constexpr float kFrames = 12;
   int wins = 0;
   for (int row = 0; row < Party::kRows; ++row) wins += Wins(spin, row);
-  co_await WaitTimeAsync(kBefore);  // stars may just have brought more of them
+  co_await WaitTimeAsync(kBefore);  // stars may have just added spins
   ++spin_;
   WriteSpins();
   textNews->SetText("GOOD LUCK, EVERYBODY!");
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
-  // Whose rows have won is told last.
+  // If a row wins, the reel with the players lands last.
   const float late = wins > 0 ? float(Random::Int(kLeastLate, kMostLate + 1)) : 0;
   const auto stops = board_->GetStopSpinConfig([&](int reel) {
     return rules->GetCommonReelStopCfg(reel, kSmallCell, reel == 0 ? kTurns + late : kTurns, kFrames);
@@ -222,7 +222,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
                     : wins == 1 ? "1 ROW WINS"
                                 : std::to_string(wins) + " ROWS WIN");
   const Ref<LateShade> shade = board_->node->GetOrAdd<LateShade>();
-  if (wins > 0) shade->Come(*board_, [](int) { return false; });  // the row that pays stands out
+  if (wins > 0) shade->Come(*board_, [](int) { return false; });  // only the row that pays is bright
   for (int row = 0; row < Party::kRows; ++row)
     if (Wins(spin, row)) co_await PayRow(spin, row);
   shade->Leave();
@@ -254,7 +254,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   bubbleSum->SetText(Coins::TransSymbolValue(user.credit, 3) + " X " + std::to_string(times));
   bubbleWin->SetText(Coins::TransGoldValue(coins, kDigits));
   bubble->SetActive(true);
-  bubble->anchoredPosition.y = row < Party::kRows / 2 ? kLow : kHigh;  // it leaves the row free
+  bubble->anchoredPosition.y = row < Party::kRows / 2 ? kLow : kHigh;  // so that it doesn't cover the row
   bubble->scale = {kGrows, kGrows, 1};
   ScaleTo(*bubble, 1, kGrows)->SetEase(Ease::OutBack);
   Theme10017::Play("scplay_ui_win");
@@ -304,7 +304,7 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
     }
 }
 
-// Ten multipliers, and each pays two seats.
+// Shows ten multipliers. Each pays two seats.
 Task<> UISocialWheel_10017::Multiply() {
   constexpr float kChanges = 1, kBefore = 1.9F, kTurns = 7, kStand = 10, kSeen = 1.6F, kCellShines = 0.3F, kPays = 0.4F,
                   kOwnPays = 0.3F, kGoesBack = 2;

@@ -49,7 +49,7 @@ std::function<void(Node&)> Introduce(PresidentType person, std::string rule) {
   };
 }
 
-// Nothing is promised beside the window.
+// Returns rows above or below the visible ones, without symbols that could raise hopes.
 Slot2::TWheelInfo RowsBeside(const Slot2::TWheelInfo& window, int rows) {
   Slot2::TWheelInfo wheel;
   for (std::size_t i = 0; i < window.reels.size(); ++i) {
@@ -116,7 +116,7 @@ Task<> Persons::Play(PersonsGame game) {
   co_await WaitTimeAsync(kWayBack.leaves - kDoorOpens);
 }
 
-// Large over the reels, and soon in his rule as well.
+// Shows the multiplier large above the reels, and soon also in the guest's rule.
 Task<> Persons::ShowTimes(const PersonsGame& game) {
   constexpr float kSmall = 0.2F, kGrows = 0.4F, kInRule = 0.47F, kSeen = 2;
   constexpr int kFont = 220;
@@ -147,7 +147,7 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
   const bool wins = Wins(*game.spins[std::size_t(spin)]), isLast = spin + 1 == int(game.spins.size());
   if (wins || isLast) {
     const SpinWin won = SpinWin::Of(game.win);
-    if (!won.IsBig()) TurnTotal::Join(game.win, !won.HasDisplay(), kRolls);  // a nice one's display counts it up
+    if (!won.IsBig()) TurnTotal::Join(game.win, !won.HasDisplay(), kRolls);  // a nice win's celebration counts it up
     co_await Celebrate(game.win);
     if (won.IsBig()) TurnTotal::Join(game.win, true, kRolls);
   }
@@ -155,7 +155,7 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
   board.HideShowServerLine();
 }
 
-// After each spin that wins he goes on.
+// The surfer's game: it goes on after each spin that wins.
 Task<> Persons::Surf(const PersonsGame& game, int spin) {
   constexpr float kNone = 0.5F, kAfter = 1, kStands = 1.633F, kBeforeNext = 0.2F;
   const bool wins = Wins(*game.spins[std::size_t(spin)]), isLast = spin + 1 == int(game.spins.size());
@@ -177,7 +177,8 @@ Task<> Persons::Surf(const PersonsGame& game, int spin) {
   co_await WaitTimeAsync(kBeforeNext);
 }
 
-// The surfer's middle reel stays where it is; the singer's comes last.
+// Spins the reels. In the surfer's game, the middle reel stays after the first spin; in the singer's game, it lands
+// last.
 Task<> Persons::Land(const PersonsGame& game, int spin) {
   constexpr int kMiddle = 1;
   constexpr float kFrames = 12;
@@ -202,7 +203,7 @@ Task<> Persons::Land(const PersonsGame& game, int spin) {
   Theme().PullLever();
   board.onReelStop = [&board](int) {
     SlotSound::Instance().PlayReelStop();
-    board.SplashChangeState(SplashType::LineBefore, true);  // the lines wait for what comes first
+    board.SplashChangeState(SplashType::LineBefore, true);  // paylines are shown after the added wilds
   };
   co_await SpinAside(board, std::move(result), starts, stops);
 }
@@ -221,7 +222,7 @@ Task<> Persons::AddWilds(const PersonsGame& game) {
   }
 }
 
-// Each winning spin of the surfer brings the same. Together they join the total.
+// Shows what the surfer has won so far: the same for each winning spin. After the last one, the sum joins the total.
 Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   constexpr float kRolls = 3, kLastStands = 6;
   const auto winsUntil = [&](int end) {

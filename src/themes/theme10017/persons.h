@@ -1,5 +1,5 @@
 #pragma once
-// The games of the four guests, as the server has played them.
+// The games of the four guests. The server has decided their results.
 
 #include "protocol/Theme1017.msg.h"
 #include "themes/theme10017/ui_theme.h"
@@ -10,15 +10,15 @@ struct PersonsGame {
   PresidentType person{};
   std::int64_t win = 0;
   std::vector<msg::Sub<Slot2::TDaruvireVevazSlotsSpinInfo>> spins;
-  std::vector<Cell> wilds;  // that are added after the spin
-  int times = 0;            // that it pays
+  std::vector<Cell> wilds;  // added after the spin
+  int times = 0;            // multiplier of the win; 0: none
 };
-// The next one of that guest; an empty one when the server has no more.
+// Returns game `number` of this guest; without spins if the reply has no such game.
 PersonsGame GameOf(const Slot2::TDaruvireVevazBonusGame& all, PresidentType person, int number);
 
 class Persons : public AbstractMonoController {
  public:
-  Task<> Play(PersonsGame game);  // what it wins joins the total
+  Task<> Play(PersonsGame game);  // adds the game's win to the total
 
  private:
   Element<Text> textPerson{*this, "TextPerson"}, textRule{*this, "TextRule"}, textShare{*this, "TextShare"};

@@ -16,11 +16,11 @@ constexpr int kGap = 0, kShakesFoot = kShake + kParts - 1;
 class BaseSpins_10017 : public CommonGameSpins {
   enum Promised { PartyComes, PersonComes, RespinComes };
   int landing_ = 0;
-  bool isCalling_ = false;  // for a third one
+  bool hasAnticipated_ = false;  // a reel has turned longer in this spin
 
   UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }
 
-  // Two that stay promise a respin. The others only sound otherwise.
+  // Anticipation for respins, after two symbols that stay. Guests and skates only have landing sounds.
   ReelMarks Marks(const Grid& reels) override {
     const Promise promises[] = {{.counts = [](int symbol) { return symbol == kParty; }, .reels = 0},
                                 {.counts = [](int symbol) { return symbol >= kFirstPerson; }, .reels = 0},
@@ -28,7 +28,8 @@ class BaseSpins_10017 : public CommonGameSpins {
     return Anticipate(reels, promises);
   }
   std::string LandingSound(int promise) override {
-    const std::string reel = std::to_string(View().WasHurried() ? 1 : landing_ + 1);  // together they are heard once
+    // After STOP, reels land together, with one sound.
+    const std::string reel = std::to_string(View().WasHurried() ? 1 : landing_ + 1);
     if (promise == PartyComes) return "th10017_feature_land" + reel;
     const auto& symbols = View().Board().gameResult.FinalValues.at(std::size_t(landing_));
     const bool hasCoins = std::ranges::any_of(symbols, [](int id) { return Stays(id) && id < kFirstPerson; });
@@ -36,20 +37,20 @@ class BaseSpins_10017 : public CommonGameSpins {
     return (promise == PersonComes ? "th10017_scatter" : "th10017_coin") + reel;
   }
   std::string LateSound(int) override {
-    if (!std::exchange(isCalling_, true)) Play("Come on");
+    if (!std::exchange(hasAnticipated_, true)) Play("Come on");
     return "th10017_speed_up";
   }
 
   void SpinStart() override {
     CommonGameSpins::SpinStart();
-    isCalling_ = false;
+    hasAnticipated_ = false;
     Theme().PartShakes();
     Theme().PullLever();
   }
   void ReelLands(int reel, bool isHurried) override {
     landing_ = reel;
     CommonGameSpins::ReelLands(reel, isHurried);
-    if (reel + 1 == kReels && isCalling_ && !Slot().HasBonusGame) Play("Keep going");
+    if (reel + 1 == kReels && hasAnticipated_ && !Slot().HasBonusGame) Play("Keep going");
   }
 
   void OnListenEvent() override {
@@ -59,7 +60,7 @@ class BaseSpins_10017 : public CommonGameSpins {
         ShowNeighbours(*event.Slot->Reels.at(std::size_t(event.ActiveReel)));
     });
   }
-  // Where a reel has a gap at the rim, half of the symbol beyond it slides in.
+  // If a reel has a gap in its first or last row, half of the symbol beyond it slides in.
   static void ShowNeighbours(const UISGReel& reel) {
     constexpr float kSlides = 1 / 6.F, kHalf = kCell / 2.F;
     const auto symbolOn = [&reel](int row) { return reel.ValueAt(reel.TransformAwardIndex(row)); };

@@ -1,4 +1,5 @@
-// Three that stay begin it. Each new one brings back all three spins; at its end all of them pay, one after the other.
+// Three symbols that stay win the respins. Each new one resets the number of spins to three. In the end, all of them
+// pay, one after the other.
 
 #include "engine/frame.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -27,7 +28,7 @@ namespace {
 constexpr const char* kDialog = "UIReSpinDialog_10017";
 const Transition kWay{
     .effect = "Effect_Theme10017_respin_zc", .sound = "th10017_respin_transition", .covers = 1.4F, .leaves = 1.5F};
-constexpr float kApart = 1;  // seconds between its spins
+constexpr float kBetweenSpins = 1;  // seconds
 
 class Respin : public HoldSpins {
  public:
@@ -76,7 +77,7 @@ Task<> Respin::Open() {
 
 void Respin::Begin(Moment now) {
   usual.pace = {.first = 0.2F, .column = 0, .open = 0.2F, .lastCell = Pause("MG_ting_scatter")};
-  usual.rests = place_.Get() > 0 ? 0 : kApart;  // who comes back to it needn't wait
+  usual.rests = place_.Get() > 0 ? 0 : kBetweenSpins;  // no pause after re-entry
   HoldSpins::Begin(now);
   if (place_.Get() > 0) return;
   SlotSound::Instance().StopAllLoopMusic();
@@ -88,13 +89,13 @@ void Respin::Landed(Cell at, int symbol, Node& held) {
   Play(symbol >= kFirstPerson ? "respin_land" : "coin1");
 }
 
-// The last open cell comes closer, and goes back as its last spin lands.
+// Zooms to the last open cell, and back when its last spin lands.
 Task<> Respin::Ready(int shown) {
   constexpr float kStaysClose = 2.6F;
   lastCell->SetActive(false);
   if (IsOver(shown)) co_return;
   co_await HoldSpins::Ready(shown);
-  usual.rests = kApart;
+  usual.rests = kBetweenSpins;
   Theme().PullLever();
   if (!FrameLast(*lastCell)) co_return;
   Play("respin_turn");
@@ -116,7 +117,7 @@ void Respin::ShowSpins(int left) {
 
 Task<> Respin::Pay() {
   constexpr float kBefore = 1.5F, kAfter = 1;
-  ShowSpins(0);  // a full board leaves some
+  ShowSpins(0);  // after a full board, some may be left
   Say("ALL OF THEM PAY");
   Theme().ZoomBack();
   SlotSound::Instance().StopAllLoopMusic();
@@ -131,9 +132,9 @@ Task<> Respin::End() {
   return HoldSpins::End();
 }
 
-// --- What it pays ---
+// --- Payment ---
 
-// A full board wins GRAND before all that stands on it. Each jackpot is won once; then it pays what it begins with.
+// Returns all prizes. A full board wins GRAND first. Each jackpot is won once; after that, it pays its lowest amount.
 std::vector<Respin::Due> Respin::AllDue() const {
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   const auto own = Own<Slot2::TDaruvireVevazBonusGame>(game);
@@ -156,7 +157,7 @@ std::vector<Respin::Due> Respin::AllDue() const {
   return dues;
 }
 
-// A guest's game counts once it is over: who leaves it sees it again.
+// Pays all prizes. A guest's game counts as paid when it is over: re-entry before that shows it again.
 Task<> Respin::PayAll(std::vector<Due> dues) {
   const int before = paid_.Get();
   for (int i = 0; i < int(dues.size()); ++i) {
@@ -178,7 +179,7 @@ static void Join(std::int64_t coins) {
   if (const Node* const total = TotalOfBar()) LightUp(*total);
 }
 
-// GRAND stands in no cell.
+// Shows a prize, and adds it to the total. GRAND belongs to no cell.
 Task<> Respin::PayPrize(::Prize prize) {
   constexpr float kSeen = 0.667F;
   const bool isTold = !prize.jackpot || prize.jackpot.isTold;

@@ -40,7 +40,8 @@ void UITheme_10017::OnInit() {
 // --- Boards ---
 
 static Symbol SpecialSymbol(int id) {
-  if (Stays(id)) return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin);  // all that are worth coins share a look
+  // All symbols that are worth coins share a picture.
+  if (Stays(id)) return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin);
   return SymbolOf(kMachine, id, SymbolType::Normal, 0);
 }
 
@@ -75,7 +76,7 @@ void UITheme_10017::PartShakes() {
   for (auto& shakes : shakes_) shakes->Set({});
 }
 
-// --- Around them ---
+// --- Around the boards ---
 
 void UITheme_10017::PullLever() {
   constexpr float kDown = 0.15F, kUp = 0.35F, kDegrees = -38;
@@ -85,7 +86,7 @@ void UITheme_10017::PullLever() {
       ->Append(RotateTo(*lever, {}, kUp)->SetEase(Ease::OutBack));
 }
 
-// What it zooms to stays where it is.
+// Zooms in. `place` doesn't move on the screen.
 void UITheme_10017::ZoomTo(Vec3 place) {
   constexpr float kLarge = 1.4F, kTime = 1;
   if (std::exchange(isZoomed_, true)) return;

@@ -13,7 +13,7 @@ class UITheme_10017 : public MachineView {
   Ref<Persons> persons;
 
   void PullLever();
-  void JoinShakes();  // one picture for what the board shows of each
+  void JoinShakes();  // shows the visible parts of each shake as one picture
   void PartShakes();
   void ZoomTo(Vec3 place);
   void ZoomBack();
