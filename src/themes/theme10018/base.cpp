@@ -27,12 +27,12 @@ class BaseSpins_10018 : public ScarabSpins<BaseSpins> {
     Theme().doors->ShowLamps();
     co_await TellJackpot();
   }
-  // Nobody looks at lines while the doors stand open.
+  // Shows the paylines for a shorter time if the doors have opened.
   float LinesFor(Moment) const override {
     const bool areOpen = Slot().HasFreeGame && Own<Slot2::TEgyptFreeGame>(Slot().FreeGame)->trWildFG;
     return SecondsOf(areOpen ? LinesSeen{.won = 1, .none = 1, .large = 0} : lines);
   }
-  // What waits behind the doors tells itself.
+  // Animates scatters that have won free games. The games behind the doors have an announcement of their own.
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter && !Slot().HasBonusGame && Count(kScatter) >= 3)
       co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));

@@ -1,6 +1,6 @@
 #pragma once
-// Wilds open two doors, behind which free games wait whose wilds take whole reels. Three scatters bring free games on a
-// higher board, and every fifth time super ones. A wild may also lead to a treasure, or to diamonds.
+// Wilds open two doors, behind which are free games whose wilds fill whole reels. Three scatters win free games on a
+// higher board, every fifth time super ones. A wild can also win a treasure, or the diamond rush.
 
 #include "slot/machine/coin_symbols.h"
 
@@ -8,14 +8,14 @@ namespace Theme10018 {
 
 constexpr const char* kMachine = "10018";
 constexpr int kWild = 1001, kTallWild = 1004, kScatter = 2001, kCalls = 2021, kFirstJackpot = 21;
-constexpr int kLastCalled = 2;  // symbols up to this one turn wild when they are called
+constexpr int kLastCalled = 2;  // symbols up to this one turn wild when a sun (kCalls) lands
 constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, kWild, kScatter, kCalls};
 constexpr int kReels = 5, kRows = 3, kFreeRows = 6;
 
 enum Boards { BaseBoard, FreeBoard, WildBoard, kBoards };
 constexpr int kFreeStrips = 1021, kSuperStrips = 1031;
 
-// What a pick or the wheel brings: 3015 is worth 1.5 bets, 21 the first jackpot, and all else one bet.
+// Returns the worth of a prize from a pick or the wheel. 3015: 1.5 bets; 21: the first jackpot; any other: one bet.
 CoinWorth WorthOf(int id, std::int64_t bet);
 
 }  // namespace Theme10018

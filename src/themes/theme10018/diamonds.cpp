@@ -1,4 +1,4 @@
-// The diamond rush: picks that bring coins, more picks, multipliers and wheels.
+// The diamond rush: picks that win coins, more picks, multipliers and wheels.
 
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -103,7 +103,7 @@ class DiamondTiles : public PickTiles {
                              kCounts);
   }
   void ShowPicks(int picks) { textPicks->SetText(std::to_string(std::max(picks, 0))); }
-  // All multipliers add up in the tile of the first.
+  // Returns the first open tile with a multiplier, which shows the sum of all multipliers; none: there is no such tile.
   Node* TimesTile(std::size_t opened) const {
     for (std::size_t i = 0; i < opened; ++i)
       if (KindOf(own->drPickList[i]) == DiamondRush::Times) return &Tile(taps[i]);
@@ -116,7 +116,7 @@ class DiamondTiles : public PickTiles {
   DiamondRush::State StateAfter(std::size_t opened) const {
     return DiamondRush::StateAfter(std::span(own->drPickList).first(opened));
   }
-  // Whoever comes back finds all that he had won. What he opens now has to fly there first.
+  // After re-entry, shows all that was won before. After a tap, the prize first has to fly there.
   void Seen() override {
     if (shown_ >= 0) return ShowPicks(StateAfter(taps.size() - 1).picks - 1);
     ShowPicks(StateAfter(taps.size()).picks);
@@ -135,7 +135,7 @@ class DiamondTiles : public PickTiles {
       co_await WaitTimeAsync(kSeen);
       co_await FlyFrom(tile, kind == DiamondRush::Coins ? *textWin->node : *textPicks->node);
     }
-    // A multiplier brings one more, too.
+    // A multiplier also adds a pick.
     if (kind == DiamondRush::Times || kind == DiamondRush::MorePicks) {
       Play("time_hit");
       PunchScale(*textPicks->node, {0.4F, 0.4F, 0}, 0.4F, 1);
@@ -154,7 +154,7 @@ class DiamondTiles : public PickTiles {
     FlyCopy(*tile.FindDeep("Open"), tile.Position(), to);
     co_await WaitTimeAsync(kCopyFlies);
   }
-  // One whose jackpot he has collected before he left doesn't turn again.
+  // Turns the wheel under a tile, unless its jackpot was collected before re-entry.
   Task<> TurnWheel(int which) {
     constexpr float kSeen = 0.8F;
     const auto opened = std::span(own->drPickList).first(std::size_t(which) + 1);

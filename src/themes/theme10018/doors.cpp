@@ -23,7 +23,7 @@ void Doors::Lay() {
   ForEachBet(*this, [this](std::int64_t, bool) { ShowAtOnce(); });
 }
 
-// Without a server's word they stay closed. They close when the games behind them are over.
+// Without data from the server, the doors are closed. They close after the free games behind them.
 float Doors::Place() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto own = Own<Slot2::TEgyptThemeInfo>(slot->MainGame);
@@ -70,7 +70,7 @@ Task<> Doors::Collect(SlotGame& board) {
   co_await Follow();
 }
 
-// Super games that are over have used them up. Those in a jar count once he has opened it.
+// After super free games, all lamps are off. Free games in a jar count only when the player has opened it.
 void Doors::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto game = Own<Slot2::TEgyptFreeGame>(slot->FreeGame);

@@ -13,8 +13,8 @@ class Doors : public AbstractMonoController {
  public:
   void Lay();
   void ShowAtOnce();
-  Task<> CloseAgain();              // when the games behind them are over
-  Task<> Collect(SlotGame& board);  // the wilds of the last spin fly there first
+  Task<> CloseAgain();              // closes the doors after the free games behind them
+  Task<> Collect(SlotGame& board);  // lets the last spin's wilds fly to the doors, and then opens them further
   void ShowLamps();
 
  private:
@@ -24,7 +24,7 @@ class Doors : public AbstractMonoController {
   Elements<Node> lamps{*this, "Lamp{}", kLamps};
   Element<Button> collectButton{*this, "CollectButton"};
 
-  float Place() const;  // of the right one, as the server says
+  float Place() const;  // of the right door, from the server's data
   Task<> Follow();
   float shown_ = 0;
 };

@@ -1,4 +1,4 @@
-// Free games on the higher board. When the sun calls them, and in super games always, the highest symbols turn wild.
+// Free games on the higher board. The best symbols turn wild when a sun lands; in super free games, in every spin.
 
 #include "engine/frame.h"
 #include "engine/input.h"
@@ -41,13 +41,14 @@ class FreeSpins_10018 : public ScarabGames {
     return dialog;
   }
 
-  // --- Around them ---
+  // --- Start of the free games ---
 
-  // Music comes with the higher board.
+  // The music begins when the board has grown.
   Task<> Enter(Moment now) override {
     constexpr float kGrown = 2;
-    const bool isLeft = now.isReEnter && now.from != E_FEATURE_GAME::FeatureBonusGame;  // he comes back to them
-    const bool begins = now.turn == TURN_SPIN_STATUS::Start && !isLeft;
+    const bool isResumed =
+        now.isReEnter && now.from != E_FEATURE_GAME::FeatureBonusGame;  // re-entry during the free games
+    const bool begins = now.turn == TURN_SPIN_STATUS::Start && !isResumed;
     const int strips = IsSuper() ? kSuperStrips : kFreeStrips;
     LoadReels(View().BoardAt(FreeBoard), strips, strips);
     if (begins) Theme().LowerRows();
@@ -60,20 +61,20 @@ class FreeSpins_10018 : public ScarabGames {
 
   void SpinStart() override {
     ScarabGames::SpinStart();
-    isAnswered_ = false;
+    hasReply_ = false;
   }
   void LandAll(Moment now) override {
-    isAnswered_ = true;
+    hasReply_ = true;
     ScarabGames::LandAll(now);
   }
-  // A sun calls as soon as it has landed.
+  // When a sun has landed, its wave follows shortly after.
   void ReelLands(int reel, bool isHurried) override {
     constexpr float kSwells = 1.3F;
     ScarabGames::ReelLands(reel, isHurried);
     SlotGame& board = View().Board();
-    for (int row = 0; isAnswered_ && row < kFreeRows; ++row) {
+    for (int row = 0; hasReply_ && row < kFreeRows; ++row) {
       if (board.gameResult.GetSymbolValue(reel, row) != kCalls) continue;
-      landed_ = Time::Now();
+      sunLandedAt_ = Time::Now();
       Play("bonus_box");
       if (Node* const sun = board.GetCell(reel, row)) PunchScale(*sun, {0.5F, 0.5F, 0}, kSwells, 3);
       ::After(*this, kSwells, [this] { Wave(); });
@@ -95,7 +96,7 @@ class FreeSpins_10018 : public ScarabGames {
       co_await WaitTimeAsync(kSeen);
     } else if (!IsSuper() && hasSun) {
       const double end = Time::Now() + kSunSeen;
-      co_await WaitTimeAsync(float(landed_ + kCalled - Time::Now()));
+      co_await WaitTimeAsync(float(sunLandedAt_ + kCalled - Time::Now()));
       TurnWild(called, false);
       co_await WaitTimeAsync(float(end - Time::Now()));
     }
@@ -115,7 +116,7 @@ class FreeSpins_10018 : public ScarabGames {
       if (Node* const wild = board.GetCell(at.x, at.y); wild && !isAtOnce) PunchScale(*wild, {0.4F, 0.4F, 0}, 0.4F, 1);
     }
   }
-  void Wave() {  // from the sun; without one from the middle
+  void Wave() {  // starts at the sun, or else in the middle
     Play("wild_change");
     Vec3 from;
     View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -126,8 +127,8 @@ class FreeSpins_10018 : public ScarabGames {
     wave->waveSpeed = 0.35F;
     wave->SetStartPos(start.x, start.y, 0, 0);
   }
-  bool isAnswered_ = false;  // a refused spin lands on what was there
-  double landed_ = 0;        // the last sun
+  bool hasReply_ = false;   // false: a refused spin, which lands on old symbols
+  double sunLandedAt_ = 0;  // when the last sun landed
 };
 
 }  // namespace

@@ -37,7 +37,7 @@ class Jars : public MachineState {
 
   static constexpr float kSlides = 0.4F, kWay = 800;
 
-  // The reels make room.
+  // Announces the treasure, and slides the reels away.
   Task<> Come() {
     constexpr float kSeen = 3.5F;
     auto& theme = static_cast<UITheme_10018&>(View());
@@ -79,7 +79,7 @@ class Jars : public MachineState {
     tiles->prizes.insert(tiles->prizes.end(), own->tbNoPickList.begin(), own->tbNoPickList.end());
     co_await tiles->Pick(1, taps_);
     co_await WaitTimeAsync(kAlone);
-    // Whatever else it brings, a jar is worth some coins.
+    // Every jar also pays some coins.
     const std::int64_t jackpot = game->jpWin.empty() ? 0 : *game->jpWin.front()->jpWin;
     TurnTotal::Join(game->bonusWin - jackpot);
     co_await tiles->ShowOthers(int(own->tbNoPickList.size()));
@@ -92,7 +92,7 @@ class Jars : public MachineState {
     co_await Collected(FeatureBonusGame);
     SlotSound::Instance().StopAllLoopMusic();
     co_await Go();
-    theme.doors->ShowLamps();  // a jar may have brought free games
+    theme.doors->ShowLamps();  // the jar may have won free games
     View().GoOn(now.isReEnter);
   }
 };

@@ -1,11 +1,11 @@
 #pragma once
-// What lies under a tile or stands on the wheel: a picture with words over it. The layout's part "prize_tile" has both.
+// Draws a prize on a tile or the wheel: a picture with words over it. The layout's part "prize_tile" has both.
 
 #include "engine/node.h"
 
 namespace Theme10018 {
 
 void DrawPrize(const Node& open, const std::string& sprite, const std::string& words);
-void DrawPrize(const Node& open, int id);  // coins, a jackpot, or free games
+void DrawPrize(const Node& open, int id);  // draws coins, a jackpot, or free games
 
 }  // namespace Theme10018

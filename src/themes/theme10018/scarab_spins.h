@@ -1,5 +1,5 @@
 #pragma once
-// What the base game and all free games have in common.
+// Steps that the base game and all free games share.
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -24,7 +24,7 @@ class ScarabSpins : public Spins {
     return count;
   }
 
-  // Two scatters make the third and the fifth reel late.
+  // Anticipation for the third and fifth reels, after two scatters.
   ReelMarks Marks(const typename Spins::Grid& reels) override {
     const Promise scatters{.counts = [](int symbol) { return symbol == kScatter; },
                            .reels = 0b10100,
@@ -33,10 +33,10 @@ class ScarabSpins : public Spins {
     return Anticipate(reels, std::span(&scatters, 1));
   }
   void ReelLands(int reel, bool isHurried) override {
-    lands_ = reel + 1;
+    landingReel_ = reel + 1;
     Spins::ReelLands(reel, isHurried);
   }
-  std::string LandingSound(int) override { return "th10018_scatter" + std::to_string(lands_); }
+  std::string LandingSound(int) override { return "th10018_scatter" + std::to_string(landingReel_); }
   std::string LateSound(int) override { return "th10018_speed_up"; }
 
   Task<> TellJackpot() {
@@ -51,10 +51,10 @@ class ScarabSpins : public Spins {
   }
 
  private:
-  int lands_ = 0;  // the first reel is 1
+  int landingReel_ = 0;  // the reel that is landing, from 1
 };
 
-// Lines alone tell of more spins.
+// Free games of all kinds. More spins have no dialog: the paylines are only shown longer.
 class ScarabGames : public ScarabSpins<FreeSpins> {
  protected:
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }

@@ -1,5 +1,5 @@
 #pragma once
-// The wheel that a diamond may hide.
+// The wheel under some of the diamonds.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -10,10 +10,11 @@ namespace Theme10018 {
 
 class SunWheel : public AbstractMonoController {
  public:
-  Task<> Play(int prize, std::int64_t coins, WonJackpot won);  // until it has gone again; a jackpot is told first
+  // Ends when the wheel has closed; a jackpot's dialog comes before that.
+  Task<> Play(int prize, std::int64_t coins, WonJackpot won);
 
  private:
-  // Counter-clockwise from the pointer.
+  // Prizes, counter-clockwise from the pointer.
   static constexpr int kPrizes[] = {25, 3050, 23, 3020, 22, 3040, 21, 3030, 24, 3010};
 
   Element<Node> face{*this, "Face"}, shine{*this, "Shine"}, root{*this, "WheelRoot"};

@@ -72,7 +72,7 @@ MachineState* UITheme_10018::StateOf(E_FEATURE_GAME feature) {
   return (Own<Slot2::TEgyptBonusGame>(slot->BonusGame)->trDiamondRush ? diamonds : jars).Get();
 }
 
-// The doors stand above the lower boards.
+// The doors are above the boards with three rows.
 void UITheme_10018::BoardShown(int board) {
   doorsNode->SetActive(board != FreeBoard);
   host_.reset();
@@ -100,14 +100,14 @@ Task<> UITheme_10018::OpenRows(bool isAtOnce) {
   if (!isAtOnce) co_await MachineState::Pass(kRests);
 }
 
-// --- Shows ---
+// --- Effects ---
 
 void UITheme_10018::LightReel(int reel, int promise, bool isOn) {
   MachineView::LightReel(reel, promise, isOn);
   if (!isOn) return;
-  constexpr float kShakes = 0.1F, kApart = 0.267F;
+  constexpr float kShakes = 0.1F, kInterval = 0.267F;
   constexpr int kTimes = 6;
-  GetSystem<ISlotGameSystem>()->DoShakeBell(kShakes, kApart, kTimes);
+  GetSystem<ISlotGameSystem>()->DoShakeBell(kShakes, kInterval, kTimes);
   if (host_) host_->Play("play2");
 }
 
@@ -141,7 +141,7 @@ void UITheme_10018::Welcome() {
   StartRoutine(ShowDialog({.panel = "UIEnterDialog_10018", .leaves = 1.5F}));
 }
 
-// After the games behind them the doors close.
+// Also closes the doors after the free games behind them.
 Task<> UITheme_10018::EndTurn(bool isReEnter) {
   if (Shown() != BaseBoard) ShowBoard(BaseBoard);
   if (isReEnter)

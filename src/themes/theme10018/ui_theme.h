@@ -16,14 +16,14 @@ class UITheme_10018 : public MachineView {
   Ref<Doors> doors;
   Ref<JackpotBar> jackpots;
 
-  TallWilds& Wilds() { return *wilds_; }  // those of the wild games
-  void LowerRows();                       // the free games' board is as high as the base game's
-  Task<> OpenRows(bool isAtOnce);         // ... and grows
+  TallWilds& Wilds() { return *wilds_; }  // wild reels in the games behind the doors
+  void LowerRows();                       // makes the free games' board as low as the base game's
+  Task<> OpenRows(bool isAtOnce);         // lets it grow again
   void LightReel(int reel, int promise, bool isOn) override;
-  Task<> ShowTreasure(float longer = 0);  // something is coming that no reel has told
-  // The boards go down, and what stands above them goes up; or all of it comes back.
+  Task<> ShowTreasure(float longer = 0);  // announces a feature that the reels don't show
+  // Moves the boards down, and everything above them up. With 0, all of them come back.
   void Slide(float down, float up, float seconds);
-  void ShakePhone();  // a feature is announced
+  void ShakePhone();  // lets the phone vibrate, to announce a feature
   Task<> BigWinEffect() override;
 
  private:

@@ -1,4 +1,4 @@
-// The free games behind the doors: each tall wild takes its reel until their end, and brings a game more.
+// The free games behind the doors: a tall wild fills its reel until the end, and adds a free spin.
 
 #include "engine/frame.h"
 #include "protocol/Theme1018.msg.h"
@@ -33,8 +33,8 @@ class WildGames : public ScarabGames {
 
  private:
   Element<Node> announced{*this, "wildFreeEffect"}, wildStrip{*this, "wildStrip"};
-  KeptPlace<std::vector<int>> taken_{"wildFree"};  // reels
-  static constexpr float kGoesOn = 0.1F;           // after a press
+  KeptPlace<std::vector<int>> taken_{"wildFree"};  // reels with tall wilds
+  static constexpr float kGoesOn = 0.1F;           // seconds after a press
 
   int BoardNumber() override { return WildBoard; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
@@ -44,7 +44,7 @@ class WildGames : public ScarabGames {
     return dialog;
   }
 
-  // --- Around them ---
+  // --- Start and end of the free games ---
 
   Task<> Open(Moment now) override {
     constexpr float kSeen = 2;
@@ -63,7 +63,7 @@ class WildGames : public ScarabGames {
     constexpr float kWay = 800, kSlides = 0.3F;
     Theme().Slide(kWay, kWay, kSlides);
   }
-  // So long after his press.
+  // Slides everything back, `seconds` after the press.
   void SlideBack(float seconds, const char* sound = nullptr) {
     constexpr float kSlides = 0.5F;
     ::After(*this, seconds - kGoesOn, [this, sound] {
@@ -110,7 +110,7 @@ class WildGames : public ScarabGames {
     if (!taken.empty()) co_await AddGames(taken);
     co_await TellJackpot();
   }
-  // Each new one sends its game to the counter.
+  // Each new tall wild sends its free spin to the counter.
   Task<> AddGames(const std::vector<int>& reels) {
     constexpr float kGrows = 0.5F, kFlies = 0.5F, kSeen = 0.5F;
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
