@@ -1,6 +1,6 @@
 #pragma once
-// Two wheels stand behind the reels, and a wolf behind them. They bring jackpots and free games, in which frames grow
-// around the cells; at the end these are houses that the wolf blows away.
+// Behind the reels are two wheels and a wolf. The wheels win jackpots and free games. In free games, frames grow around
+// the cells; in the end, they turn into houses, which the wolf blows away.
 
 #include "rules/houses.h"
 
@@ -14,7 +14,7 @@ constexpr int kSymbols[] = {1,  2,  3,  4,      5, 6, 7, 8, 9, 10, 11, kWild, 30
 enum Board { BaseBoard, FreeBoard, SuperBoard, kBoards };
 enum Tier { Mini, Minor, Major, Grand, Super };
 
-// The kinds of free games, as the server counts them. The super ones have six rows.
+// The kinds of free games, by the server's numbers. Super ones have six rows.
 enum Kind { Plain = 1, Saws, Hats, Mansions, SuperSaws, SuperHats, SuperMansions };
 
 }  // namespace Theme10019

@@ -1,4 +1,5 @@
-// The free games. Each kind opens with frames of its own; scatters raise more, and at the end all are houses.
+// The free games. Each kind begins with frames of its own, and scatters add more. In the end, all frames turn into
+// houses.
 
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -31,7 +32,7 @@ namespace Theme10019 {
 namespace {
 
 constexpr const char* kScatterPicture = "theme10019/symbol_32";
-constexpr float kGrows = 1.1F;          // a frame is seen to have grown
+constexpr float kGrows = 1.1F;          // seconds for which a new frame is shown
 constexpr float kCurtainLeaves = 0.9F;  // seconds
 
 class FreeSpins_10019 : public FreeSpins {
@@ -56,7 +57,7 @@ class FreeSpins_10019 : public FreeSpins {
   bool IsSuper() const { return Kind() >= SuperSaws; }
   int BoardNumber() override { return IsSuper() ? SuperBoard : FreeBoard; }
 
-  // --- It begins ---
+  // --- Start ---
   Task<> Enter(Moment now) override;
   Task<> Open(Moment now) override;
   msg::Sub<Slot2::TWheelInfo> FirstReels() override;
@@ -72,7 +73,7 @@ class FreeSpins_10019 : public FreeSpins {
   Task<> DropHats();
   Task<> SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel);
 
-  // --- Its spins ---
+  // --- Spins ---
   ReelMarks Marks(const Grid& reels) override {
     const Promise scatters{.counts = [](int symbol) { return symbol == WolfHouses::kScatter; }, .reels = 0};
     return Anticipate(reels, std::span(&scatters, 1));
@@ -82,18 +83,18 @@ class FreeSpins_10019 : public FreeSpins {
   float LinesFor(Moment now) const override;
   Task<> More(int) override { return ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter")); }
 
-  // --- Its end ---
+  // --- End ---
   std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins > 0 ? 0 : SumOf(Houses()); }
   std::vector<House> Houses() const;
-  Task<> TellMissedJackpots() override { co_return; }  // they are in the houses
+  Task<> TellMissedJackpots() override { co_return; }  // jackpots are paid with the houses
   Task<> Close(Moment now) override;
   Task<> BlowHousesAway();
   Task<> TellJackpots();
 
-  KeptPlace<> hasSeen_{"freeCollect"};  // 1: the wolf has come for the houses
+  KeptPlace<> hasWolfCome_{"freeCollect"};  // 1: the wolf has come to blow the houses away
 };
 
-// ---- It begins ----
+// ---- Start ----
 
 Task<> FreeSpins_10019::Open(Moment now) {
   SlotSound::Instance().StopAllLoopMusic();
@@ -104,7 +105,7 @@ Task<> FreeSpins_10019::Open(Moment now) {
   Theme().HousesOn(BoardNumber()).Clear();
 }
 
-// Six rows begin with the reels that brought them, twice.
+// Returns the reels that have won the free games. Six rows show them twice.
 msg::Sub<Slot2::TWheelInfo> FreeSpins_10019::FirstReels() {
   const auto wheel = msg::Clone(*Slot().MainGame->wheel);
   for (const auto& reel : wheel->reels)
@@ -140,7 +141,7 @@ Task<> FreeSpins_10019::ShowOpening() {
   co_await Frames().Grow(GridOf(Message()->frameInfo), kGrows);
 }
 
-// What makes frames leaves its cell, and isn't back there when the reels turn.
+// Hides a symbol that turns into frames, and replaces it, so that it isn't there when the reels turn again.
 void FreeSpins_10019::TakeOff(Cell at) {
   constexpr int kPlain = 1;
   SlotGame& board = View().Board();
@@ -148,9 +149,9 @@ void FreeSpins_10019::TakeOff(Cell at) {
   board.ContorlStaticSymbolDisplay(at.x, at.y, false);
 }
 
-// One after the other; on the high board two at once.
+// Runs the saws one after the other; with six rows, two at a time.
 Task<> FreeSpins_10019::RunSaws() {
-  constexpr float kRests = 1, kWakes = 2.2F, kApart = 2;
+  constexpr float kRests = 1, kWakes = 2.2F, kInterval = 2;
   co_await WaitTimeAsync(kRests);
   Play("land_transition");
   const std::vector<Cell> saws = WolfHouses::Saws(BaseReels());
@@ -162,11 +163,11 @@ Task<> FreeSpins_10019::RunSaws() {
     std::vector<Task<>> running;
     for (const int row : WolfHouses::RowsOf(saw, Rows())) running.push_back(RunSaw({saw.x, row}));
     for (Task<>& one : running) co_await one;
-    co_await WaitTimeAsync(kApart);
+    co_await WaitTimeAsync(kInterval);
   }
 }
 
-// It leaves a higher frame in each cell, to the right edge and beyond.
+// Moves a saw to the right, beyond the board's edge. It raises the frame of each cell that it passes.
 Task<> FreeSpins_10019::RunSaw(Cell from) {
   constexpr float kColumn = 0.5F;
   HouseBoard& frames = Frames();
@@ -209,7 +210,7 @@ Task<> FreeSpins_10019::TurnIntoMansions() {
   }
 }
 
-// A spin brings giant hats, which burst into frames.
+// Shows a spin with hats, which grow and then burst into frames.
 Task<> FreeSpins_10019::DropHats() {
   constexpr float kSplits = 1, kStand = 4.433F, kGiant = 1.7F;
   const auto wheel = Message()->hatItemList;
@@ -236,7 +237,7 @@ Task<> FreeSpins_10019::DropHats() {
   Frames().Darken(false);
 }
 
-// Nobody pays for it, and all reels land together.
+// Spins the reels for the hats, without a bet. All reels land together.
 Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
   constexpr float kLate = 4, kFrames = 12;
   const Ref<SlotGame> board = &View().Board();
@@ -265,17 +266,17 @@ Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
   board->mIsNeedSendCommond = true;
 }
 
-// ---- Its spins ----
+// ---- Spins ----
 
-// What landed raises frames; some scatters fly on, and some pay.
+// Landed scatters raise frames. Then some fly on to another cell, and some pay.
 Task<> FreeSpins_10019::BeforeWin(Moment now) {
   constexpr float kFlies = 0.5F, kPays = 1.2F;
   const auto own = Message();
   if (now.isReEnter) {
     Frames().Show(GridOf(own->frameInfo));
-    // The houses are yet to pay him, or only their jackpots when he has seen the wolf.
+    // The houses haven't paid yet. If the wolf came before re-entry, only their jackpots haven't.
     if (Slot().FreeGame->freeSpins < 1)
-      TurnTotal::Withhold(SumOf(hasSeen_.Get() == 0 ? Houses() : JackpotsLeft(Houses())));
+      TurnTotal::Withhold(SumOf(hasWolfCome_.Get() == 0 ? Houses() : JackpotsLeft(Houses())));
     co_return;
   }
   const bool isAtOnce = own->fgType == Mansions || own->fgType == SuperMansions;
@@ -311,7 +312,7 @@ float FreeSpins_10019::LinesFor(Moment now) const {
   return Slot().FreeGame->triggerFreeSpins > 0 ? FreeSpins::LinesFor(now) : FreeLinesTime(View().Board());
 }
 
-// ---- Its end ----
+// ---- End ----
 
 std::vector<House> FreeSpins_10019::Houses() const {
   const auto own = Message();
@@ -325,7 +326,7 @@ Task<> FreeSpins_10019::Close(Moment now) {
   constexpr float kWheelsComeBack = 0.733F;
   SlotSound::Instance().StopAllLoopMusic();
   Frames().Darken();
-  if (now.isReEnter && hasSeen_.Get() != 0) {
+  if (now.isReEnter && hasWolfCome_.Get() != 0) {
     for (House& house : Houses()) Frames().Build(std::move(house));
     for (const int level : {kStraw, kWood, kBricks}) Frames().OpenAtOnce(level);
     co_await TellJackpots();
@@ -343,7 +344,7 @@ Task<> FreeSpins_10019::Close(Moment now) {
 
 Task<> FreeSpins_10019::BlowHousesAway() {
   constexpr float kBuilds = 0.4F, kStands = 0.6F, kSinks = 1.2F, kFades = 1, kComes = 1.5F, kWaits = 1.3F;
-  constexpr float kReaches[] = {0, 2.8F, 3.2F, 3.6F}, kRests[] = {0, 1.517F, 2.067F, 3.267F}, kApart = 0.2F,
+  constexpr float kReaches[] = {0, 2.8F, 3.2F, 3.6F}, kRests[] = {0, 1.517F, 2.067F, 3.267F}, kInterval = 0.2F,
                   kBeforeLeaving = 0.5F;
   constexpr float kFoot = 106, kHighFoot = 420, kSize = 330, kSmall = 236;
   std::vector<House> houses = Houses();
@@ -363,13 +364,13 @@ Task<> FreeSpins_10019::BlowHousesAway() {
   co_await WaitTimeAsync(kComes);
   SlotSound::Instance().PlayMusic("th10019_wolf_bgm");
   co_await WaitTimeAsync(kWaits);
-  hasSeen_.Set(1);
+  hasWolfCome_.Set(1);
   for (const int level : {kStraw, kWood, kBricks}) {
     if (!Frames().Has(level)) continue;
     Theme().blower->Blow(level, kReaches[level]);
     Play("wolf_destroy");
     co_await WaitTimeAsync(kReaches[level]);
-    co_await Frames().Open(level, kApart);
+    co_await Frames().Open(level, kInterval);
     co_await WaitTimeAsync(kRests[level]);
   }
   co_await TellJackpots();

@@ -1,5 +1,5 @@
 #pragma once
-// Says which games a wheel or a mansion has brought. Its layout is the part "games_plate".
+// Shows which free games were won by a wheel or a mansion. Its layout is the part "games_plate".
 
 #include "api/bases.h"
 #include "engine/element.h"

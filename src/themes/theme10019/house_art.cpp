@@ -1,4 +1,4 @@
-// The frames that grow into houses.
+// Draws the frames that turn into houses.
 
 #include "engine/draw/named_pictures.h"
 #include "themes/theme10019/houses.h"
@@ -8,7 +8,7 @@ namespace {
 constexpr Vec2 kCell{140, 140};
 constexpr float kHalf = 70;
 
-// Draws the upper side of a frame four times; its middle is that of the cell.
+// Draws one side of a frame four times, turned around the cell's middle.
 template <class Side>
 void AllSides(Pen& pen, Side side) {
   for (const float turn : {0.F, 90.F, 180.F, 270.F}) {

@@ -11,7 +11,7 @@
 
 namespace {
 
-// By level.
+// By the level of the frame or house.
 constexpr const char* kFrameSounds[] = {"", "scatter_ordinary", "scatter_high", "scatter_best"};
 constexpr const char* kBuildSounds[] = {"", "build_ordinary", "build_high", "build_best"};
 constexpr const char* kBreakSounds[] = {"", "house_grass", "house_wood", "house_stone"};
@@ -190,7 +190,7 @@ void HouseBoard::Reveal(Standing& standing, bool moves) {
   ScaleTo(*standing.prize, 1, 0.6F)->SetEase(Ease::OutBack);
 }
 
-// It shakes in the wind and is gone; what it held counts a little later.
+// Blows one house away, and shows what was in it. Its coins are counted a little later.
 Task<> HouseBoard::OpenOne(std::size_t which) {
   constexpr float kShakes = 1.8F, kGoes = 0.6F, kCounts = 1.2F;
   const Ref<Node> body = houses_[which].body;
@@ -203,7 +203,7 @@ Task<> HouseBoard::OpenOne(std::size_t which) {
     ScaleTo(*body, 0.1F, kGoes);
   }
   co_await MachineState::Pass(kGoes);
-  if (which >= houses_.size()) co_return;  // he has left it meanwhile
+  if (which >= houses_.size()) co_return;  // the player has left meanwhile
   Reveal(houses_[which], true);
   if (houses_[which].house.isSymbol) co_return Play(look_.symbolLands);
   co_await MachineState::Pass(kCounts);
@@ -242,7 +242,7 @@ void HouseBoard::Clear() {
   frames_.clear(), houses_.clear();
 }
 
-// --- Who blows ---
+// --- The figure that blows ---
 
 void Blower::Come(float foot, float size) {
   constexpr float kWay = 560, kTime = 0.8F;
@@ -274,11 +274,11 @@ void Blower::Blow(int breaths, float reaches) {
 
 void Blower::Leave() {
   constexpr float kWay = 560, kTime = 0.6F;
-  const Ref<Node> he = node;
+  const Ref<Node> blower = node;
   const Vec2 place{restsAt_, node->anchoredPosition.y};
-  AnchorMoveTo(*node, {restsAt_ - kWay, place.y}, kTime)->SetEase(Ease::InQuad)->OnComplete([he, place] {
-    if (!he) return;
-    he->SetActive(false);
-    he->anchoredPosition = place;
+  AnchorMoveTo(*node, {restsAt_ - kWay, place.y}, kTime)->SetEase(Ease::InQuad)->OnComplete([blower, place] {
+    if (!blower) return;
+    blower->SetActive(false);
+    blower->anchoredPosition = place;
   });
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The frames and the houses of free games on their board, and who blows the houses away at the end. Two machines have
-// them; each tells the story in its own order.
+// The frames and houses of free games on their board, and the figure that blows the houses away in the end. Two
+// machines use them, each with its own order of steps.
 
 #include "protocol/message.h"
 #include "rules/houses.h"
@@ -10,55 +10,56 @@ namespace Slot2 {
 struct TJpWin;
 }
 
-void AddHouseFrames();  // their pictures
+void AddHouseFrames();  // adds their pictures
 
 struct House {
   Cell at;
   int level = kStraw;
   std::int64_t coins = 0;
-  msg::Sub<Slot2::TJpWin> jackpot;  // in place of coins
-  bool isSymbol = false;            // a scatter lives there, and it pays nothing
+  msg::Sub<Slot2::TJpWin> jackpot;  // instead of coins
+  bool isSymbol = false;            // the house contains a scatter, and pays nothing
 };
-// All that stand on a board, by reel and row. `codes` name what they hold; `next` is asked for each jackpot, and says
-// what that has paid before it counts several times.
+// Returns all houses on a board, by reel and row. `codes`: what is in them. `next`: called for each jackpot; returns
+// its win, which the house may multiply.
 std::vector<House> HousesOf(const Grid& levels, const Grid& codes, HousePrize (*prizeOf)(int code), std::int64_t bet,
                             const std::function<msg::Sub<Slot2::TJpWin>(int jackpot)>& next);
 std::int64_t SumOf(const std::vector<House>& houses);
-// Those with a jackpot, but for what he had collected before he left. They are told in this order.
+// Returns the houses with a jackpot that wasn't collected before re-entry, in the order in which jackpots are shown.
 std::vector<House> JackpotsLeft(std::vector<House> houses);
 
-// Lies on a board's node.
+// Frames and houses on a board. Add it to the board's node.
 class HouseBoard : public AbstractMonoController {
  public:
   struct Look {
     std::string machine;           // "10019"
     const char* first = "straw";   // what the lowest frames are made of
-    int symbol = 0;                // who may live in a house
-    const char* symbolLands = "";  // and is heard there
+    int symbol = 0;                // symbol that can be in a house
+    const char* symbolLands = "";  // sound of that symbol
     std::vector<std::string> tiers = {"MINI", "MINOR", "MAJOR", "GRAND", "SUPER"};
   };
   void Init(SlotGame& board, Look look);
 
   // --- Frames ---
   int LevelAt(Cell at) const;
-  void Frame(Cell at, int level, bool moves = true);    // in place of a lower one; with its sound
-  Task<> Grow(const Grid& levels, float apart = 1.1F);  // those that are not there yet, level by level
-  void Show(const Grid& levels);                        // these and no others, at once
+  void Frame(Cell at, int level, bool moves = true);    // replaces a lower frame; `moves`: with animation and sound
+  Task<> Grow(const Grid& levels, float apart = 1.1F);  // adds missing frames, level by level
+  void Show(const Grid& levels);                        // shows exactly these, without animation
 
   // --- Houses ---
-  void Darken(bool isDark = true);  // all cells
-  void Build(House house);          // in place of its frame
-  bool Has(int level) const;        // houses of that kind
-  // The wind takes them, and their coins join the turn's total. Ends when the last one has.
+  void Darken(bool isDark = true);  // darkens the whole board, or ends that
+  void Build(House house);          // replaces the frame
+  bool Has(int level) const;        // true: there are houses of this level
+  // Blows away the houses of a level, and adds their coins to the turn's total. `apart`: seconds from house to house.
   Task<> Open(int level, float apart);
   void OpenAtOnce(int level);
-  void Shine(Cell at);  // a house that pays
-  void Clear();         // all of it
+  void Shine(Cell at);  // highlights a house that pays
+  void Clear();         // removes everything
 
-  // --- What else moves over the cells ---
+  // --- Other things above the cells ---
   Vec3 PlaceOf(Cell at) const;
   float CellSize() const { return float(board_->SymbolSize); }
-  Node* Put(const std::string& sprite, Cell at, float part = 0.9F);  // so much of a cell
+  // Puts a picture on a cell; `part`: its size in relation to the cell.
+  Node* Put(const std::string& sprite, Cell at, float part = 0.9F);
   Task<> Fly(const std::string& sprite, Cell from, Cell to, float seconds);
   void ShowAmount(Cell at, std::int64_t coins, float seconds);
 
@@ -79,13 +80,13 @@ class HouseBoard : public AbstractMonoController {
   Ref<Node> shade_;
 };
 
-// He comes in from the left edge of the screen, blows across the board, and leaves. Lies on his node, which rests at
-// his place; beside it lies what he blows.
+// The figure that comes in from the left, blows across the board, and leaves. Add it to the figure's node, which is at
+// its place in front of the board.
 class Blower : public AbstractMonoController {
  public:
   void Init(Node& wind) { wind_ = &wind; }
-  void Come(float foot, float size);  // he stands so high above the screen's middle
-  // He breathes in so many times; the wind reaches the houses after so many seconds.
+  void Come(float foot, float size);  // lets the figure come in; `foot`: height above the screen's middle
+  // `breaths`: how often the figure breathes in. `reaches`: seconds until the wind reaches the houses.
   void Blow(int breaths, float reaches);
   void Leave();
 

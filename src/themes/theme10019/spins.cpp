@@ -19,7 +19,7 @@ class BaseSpins_10019 : public CommonGameSpins {
     return symbol == (promise == TicketLands ? kTicket : WolfHouses::kScatter);
   }
 
-  // Two saws promise a third one, four scatters a fifth.
+  // Anticipation after two saws or four scatters. Tickets only have a landing sound.
   ReelMarks Marks(const Grid& reels) override {
     const float seconds = Pause("MG_ting_scatter");
     const Promise promises[] = {{.counts = std::bind_front(Counts, BonusComes), .seconds = seconds},
@@ -32,7 +32,7 @@ class BaseSpins_10019 : public CommonGameSpins {
     CommonGameSpins::ReelLands(reel, isHurried);
     const SlotGame& board = View().Board();
     if (Announces() && reel + 1 == int(board.Reels.size())) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
-    // Each kind that has landed there is heard, and not only the first one.
+    // Plays the sound of each kind that has landed on the reel, not only of the first.
     const int heard = std::size_t(reel) < board.landed.size() ? board.landed[std::size_t(reel)] : -1;
     for (int promise = heard + 1; heard >= 0 && promise < kPromised; ++promise)
       if (std::ranges::any_of(board.gameResult.FinalValues[std::size_t(reel)], std::bind_front(Counts, promise)))
@@ -44,7 +44,7 @@ class BaseSpins_10019 : public CommonGameSpins {
   }
   std::string LateSound(int) override { return "th10019_round_s"; }
 
-  // The wheel's bell doesn't wait for them, unless free games follow it.
+  // The wheel comes without a pause for the paylines, unless free games follow.
   float LinesFor(Moment now) const override { return Slot().HasFreeGame ? CommonGameSpins::LinesFor(now) : 0; }
   Task<> ShowFeature(Moment now) override {
     constexpr float kSaws = 1.2F;

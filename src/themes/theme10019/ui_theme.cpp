@@ -91,12 +91,12 @@ void UITheme_10019::LightReel(int reel, int promise, bool isOn) {
     wolf->Landed();
 }
 
-// After a wheel he has time to see its end.
+// After a wheel, there is a pause to see its result.
 Task<> UITheme_10019::BigWinEffect() {
   constexpr float kSeen = 2, kAfterWheel = 1.5F;
   if (State() == FeatureFreeGame) co_return;
   if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kAfterWheel);
-  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the display is over
+  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the celebration is over
   Play("reward_transition");
   ScreenShaker::On(*bigPrize, 1).run();
   SeenFor(*bigPrize, kSeen).Detach();

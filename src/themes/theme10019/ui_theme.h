@@ -20,8 +20,8 @@ class UITheme_10019 : public MachineView {
   Ref<Wheels> wheels;
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
-  void ShowRoom(bool isShown);      // the wheels fade with all that stands there
-  void ShowJackpots(bool isShown);  // the wolf needs their place above the high board
+  void ShowRoom(bool isShown);      // fades the wheels, and everything around them
+  void ShowJackpots(bool isShown);  // hide them while the wolf is in their place above the high board
 
   Task<> BigWinEffect() override;
 
@@ -44,7 +44,7 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddWheelBonus(Node& on);
 
-// The game of the whole table. False when he left one that he saw again.
+// Shows the table-wide game. Returns false if the player has left it, which is possible only in a replay.
 Task<bool> ShowWolfGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
 void CloseWolfGame();
 

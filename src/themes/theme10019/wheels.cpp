@@ -27,9 +27,9 @@ namespace Theme10019 {
 
 namespace {
 
-constexpr const char* kKept = "wheels";  // where they stood
+constexpr const char* kKept = "wheels";  // key under which their last fields are saved
 
-// Of several fields with that result any.
+// Returns a field with this result. If there are several, any of them.
 int FieldOf(WheelNumber which, int result) {
   std::vector<int> fits;
   for (int i = 0; i < int(std::size(kFields[which])); ++i)
@@ -37,7 +37,8 @@ int FieldOf(WheelNumber which, int result) {
   return fits.empty() ? 0 : fits[std::size_t(Random::Int(0, int(fits.size())))];
 }
 
-// How often the field's jackpot is paid. The bonus says it for MINOR and both MINI; the win has them all.
+// Returns how many times the field's jackpot is paid. The server sends this for MINOR and both MINI; the win includes
+// all.
 int TimesOf(int result, const std::vector<std::int32_t>& marks) {
   const auto place = std::size_t(result - MinorField);
   return result >= MinorField && result <= OtherMiniField && place < marks.size() ? std::max(marks[place], 1) : 1;
@@ -50,10 +51,10 @@ int KindOf(int wheel, int super) {
 
 }  // namespace
 
-// --- In their places ---
+// --- Behind the reels ---
 
 void Wheels::OnFrame() {
-  constexpr float kSpeed = 2.142857F;  // degrees a second, and the super wheel the other way
+  constexpr float kSpeed = 2.142857F;  // degrees per second; the super wheel turns the other way
   if (!idles_) return;
   for (const WheelNumber which : {NormalWheel, SuperWheel}) {
     float& angle = discs[which]->rotation.z;
@@ -76,7 +77,7 @@ void Wheels::StandAgain() {
   idles_ = false;
 }
 
-// --- In front ---
+// --- In front of the reels ---
 
 void Wheels::Put(WheelNumber which, bool isInFront) {
   constexpr float kTime = 0.6F, kSmall = 0.53F, kLarge = 0.84F;
@@ -118,14 +119,14 @@ Task<> Wheels::Pressed() {
   button->node->SetActive(false);
 }
 
-// Each border between two fields kicks the pointer.
+// Kicks the pointer when a border between two fields passes it.
 void Wheels::Kick(WheelNumber which, float from, float to) {
   if (std::floor(from / kField) != std::floor(to / kField)) ::Kick(*pointers[which], -32);
 }
 
-// At full speed to where braking ends on the field.
+// Turns the wheel at full speed, until braking will end at the field.
 Task<> Wheels::Turn(WheelNumber which, int result) {
-  constexpr float kSpeed = 180, kBrakes = 660, kHolds = 2;  // degrees a second, degrees, seconds
+  constexpr float kSpeed = 180, kBrakes = 660, kHolds = 2;  // degrees per second, degrees, seconds
   const int field = FieldOf(which, result);
   auto kept = KeptData<std::vector<int>>(kKept);
   if (which == NormalWheel || kept.size() != 2) kept = {-1, -1};
@@ -149,7 +150,7 @@ Task<> Wheels::Turn(WheelNumber which, int result) {
         ->SetTarget(*disc)
         ->SetOwner(*this)
         ->SetEase(ease);
-    return WaitTimeAsync(seconds);  // a wait that is known to the game: the machine is not stuck
+    return WaitTimeAsync(seconds);  // the game knows this wait, so it doesn't take the machine for stuck
   };
   const float brakesAt = disc->rotation.z + way;
   co_await turn(brakesAt, way / kSpeed, Ease::Linear);
@@ -190,16 +191,16 @@ class WheelBonus : public MachineState {
     const auto own = Own<Slot2::T3ZiriviZadeBonusGame>(bonus);
     Theme().wolf->Hide();
     Theme().wheels->Rest(own->jpMulti);
-    const bool isTold = !bonus->jpWin.empty() && IsCollected(bonus->jpWin.front()->jpId);  // before he left
+    const bool isTold = !bonus->jpWin.empty() && IsCollected(bonus->jpWin.front()->jpId);  // before re-entry
     if (!isTold) co_await TurnThem(*own, now.isReEnter);
-    co_await SlotGame::Arrived();  // it may only be left to pay
+    co_await SlotGame::Arrived();  // after re-entry, only the payment may be left
     TurnTotal::JoinRest();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
     View().GoOn(now.isReEnter);
   }
   Task<> TurnThem(const Slot2::T3ZiriviZadeBonusGame& own, bool isReEnter) {
     Wheels& wheels = *Theme().wheels;
-    co_await SlotGame::Arrived();  // before that, nothing is heard
+    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
     if (isReEnter) SlotSound::Instance().PlayCommonBell();
     if (own.wheelResult > 0) {
       co_await wheels.Come(NormalWheel, "BONUS WHEEL");

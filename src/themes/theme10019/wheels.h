@@ -1,5 +1,5 @@
 #pragma once
-// The two wheels. They turn slowly by themselves until three saws bring one of them to the front.
+// The two wheels. They turn slowly by themselves, until three saws bring one of them to the front.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -9,7 +9,7 @@ namespace Theme10019 {
 
 enum WheelNumber { NormalWheel, SuperWheel };
 
-// Their fields, clockwise from the pointer's rest, as the server numbers what they bring.
+// The fields of the wheels, by the server's numbers. kFields lists them clockwise, from the pointer on.
 enum WheelField {
   GrandField = 1,
   MajorField,
@@ -37,14 +37,14 @@ constexpr int kFields[2][12] = {
 
 class Wheels : public AbstractMonoController {
  public:
-  // Each in its place. `marks`: how many times MINOR and both MINI fields pay.
+  // Lets the wheels turn in their places. `marks`: multipliers of MINOR and of both MINI fields.
   void Rest(const std::vector<std::int32_t>& marks);
-  void StandAgain();                                         // after a return, as they stood in the last bonus
-  Task<> Come(WheelNumber which, const std::string& title);  // to the front
-  void GoBack();                                             // all of it
-  Task<> Pressed();                                          // or he waits long enough
+  void StandAgain();  // after re-entry: stops both wheels at the last bonus's results
+  Task<> Come(WheelNumber which, const std::string& title);  // brings a wheel to the front
+  void GoBack();                                             // moves both to their places
+  Task<> Pressed();                                          // waits for a press, or a few seconds
   Task<> Turn(WheelNumber which, int result);
-  Task<> ShowGames(int kind, int spins);  // the free games that it has brought
+  Task<> ShowGames(int kind, int spins);  // shows which free games the wheel has won
 
  protected:
   void OnFrame() override;

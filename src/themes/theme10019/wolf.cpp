@@ -10,7 +10,7 @@ namespace Theme10019 {
 namespace {
 
 constexpr float kRises = 1.367F, kLooks = 8.433F, kSinks = 1.2F;  // seconds
-constexpr float kUp = 356, kDown = 10;                            // behind the wheels, behind the reels
+constexpr float kUp = 356, kDown = 10;                            // above the wheels; hidden behind the reels
 constexpr float kHighUp = -108, kHighDown = -214;                 // above the jackpots, behind them
 
 void DrawTail(Bitmap& into, float) {
@@ -84,7 +84,7 @@ void Wolf::Landed() {
   if (step_ == Step::Looks) left_ = 0;
 }
 
-// At every second wag he looks, unless he is up already or something begins.
+// Wags the tail. Every second time, the wolf looks over the wheels, unless it is up already or a feature is open.
 void Wolf::OnFrame() {
   constexpr float kWags = 11;
   if (step_ == Step::Stands || !tail->node->ActiveSelf()) return;

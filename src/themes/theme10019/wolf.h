@@ -1,6 +1,6 @@
 #pragma once
-// The wolf behind the wheels: his tail is seen, and now and then he looks over them. In free games he stays up; six
-// rows leave him only a place behind the jackpots.
+// The wolf behind the wheels. Only its tail is visible, and now and then the wolf looks over the wheels. In free games,
+// it stays up. Above six rows, its place is behind the jackpots.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -12,12 +12,12 @@ void AddWolfPictures();
 
 class Wolf : public AbstractMonoController {
  public:
-  void Idle();   // the base game
-  void Hide();   // while a wheel turns
-  void Stand();  // through a free game
+  void Idle();   // shows the tail; now and then, the wolf looks over the wheels
+  void Hide();   // hides wolf and tail, while a wheel turns
+  void Stand();  // raises the wolf, during free games
   void Sink();
-  void Await(float seconds);  // a reel is late: he watches so long
-  void Landed();              // the last one has
+  void Await(float seconds);  // lets the wolf watch for `seconds`, while a reel turns longer
+  void Landed();              // ends that, as the last reel has landed
 
  protected:
   void OnFrame() override;
@@ -31,8 +31,8 @@ class Wolf : public AbstractMonoController {
   void Next();
 
   Step step_ = Step::Hidden;
-  float left_ = 0, looks_ = 0;  // seconds: of the step, and how long he will look
-  float clock_ = 0;             // since the tail last wagged
+  float left_ = 0, looks_ = 0;  // seconds: rest of the step; for looking over the wheels
+  float clock_ = 0;             // seconds since the tail last wagged
   bool isSecond_ = false;
 };
 

@@ -1,5 +1,6 @@
-// The game of the whole table. Its 25 players stand in a square. A gust runs round it and stops at a row or a column,
-// which the wolf blows away; each round pays more. Some come back, and a light draws them until one is left.
+// The table-wide game. Its 25 players form a square. A gust runs around it and stops at a row or a column, which the
+// wolf blows away; each round pays more. Then some players come back, and a light draws one after the other, until one
+// is left.
 
 #include "engine/random.h"
 #include "protocol/Social3.msg.h"
@@ -22,10 +23,10 @@ namespace Theme10019 {
 
 namespace {
 
-constexpr float kStep = 108;        // from one player to the next
+constexpr float kStep = 108;        // distance between two players
 constexpr float kRoundTold = 1.8F;  // seconds
 
-// Where the gust passes: above the columns, right of the rows, below and left again.
+// A place where the gust passes: above or below a column, or beside a row.
 struct Stop {
   int code = 0;
   Vec2 at;
@@ -59,7 +60,7 @@ class UISocial_10019 : public TableGamePanel {
   Square state_;
   std::vector<Ref<Node>> users_;
   std::set<int> gone_;
-  std::array<std::int64_t, kPlayers> joined_{};  // of what each has won, in credits
+  std::array<std::int64_t, kPlayers> joined_{};  // the part of each player's win that was counted already, in credits
 
   void Begin() override {
     play_ = Course<Slot2::TPlaySocial3>();
@@ -113,7 +114,7 @@ void UISocial_10019::ShowCredit(int place) {
   credit.SetText(Coins::TransSymbolValue(UserAt(place).credit * state_.credits[std::size_t(place)], kDigits));
 }
 
-// What he has won is seen on him for a while.
+// Shows for a while by how much a player's credits were multiplied, and then darkens the player.
 void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
   constexpr float kGrows = 0.8F, kSeen = 0.4F;
   const Node& user = *users_[std::size_t(place)];
@@ -131,7 +132,7 @@ void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
       });
 }
 
-// What his players have won flies to him.
+// Lets what the player's own seats have won fly into the player's total.
 Task<> UISocial_10019::JoinOwn(float flies) {
   constexpr float kRings = 0.5F, kHit = 0.5F, kRolls = 1;
   constexpr int kDigits = 3;
@@ -159,7 +160,7 @@ Task<> UISocial_10019::JoinOwn(float flies) {
   co_await WaitTimeAsync(kRolls);
 }
 
-// --- The course ---
+// --- The rounds ---
 
 void UISocial_10019::ShowRound(std::size_t round) {
   for (int i = 0; i < times.Count(); ++i)
@@ -217,14 +218,16 @@ void UISocial_10019::Blow() {
   Play("leaf_hit");
 }
 
-// More than once around, and slower with each few steps. Two of them begin opposite each other.
+// Runs the gusts around the square more than once, and slower every few steps, until they stop. Two gusts begin
+// opposite each other.
 Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
   constexpr float kComes = 0.5F, kSecondComes = 0.25F, kFast = 0.15F, kSlower = 0.35F, kRests = 0.7F,
                   kBeforeStorm = 0.5F;
   constexpr int kSteps = 9;
   const std::vector<Stop> ring = RingOf(gone_);
   const int length = int(ring.size());
-  std::erase_if(codes, [&ring](int code) { return std::ranges::count(ring, code, &Stop::code) == 0; });  // gone already
+  // A row or column that is gone already.
+  std::erase_if(codes, [&ring](int code) { return std::ranges::count(ring, code, &Stop::code) == 0; });
   std::vector<int> at, left;
   int begins = Random::Int(0, length);
   for (const int code : codes) {
@@ -297,7 +300,7 @@ Task<> UISocial_10019::Revive() {
   if (!play_->revivePlayer.empty()) co_await WaitTimeAsync(kAfter);
 }
 
-// The light goes on past the one who will be the last.
+// Draws players with a running light, until one is left. It never stops at the last player.
 Task<> UISocial_10019::Draw() {
   constexpr int kLeast = 15;
   constexpr float kFirst = 0.1F, kNext = 0.15F, kSlower = 0.025F, kOut = 2, kSeen = 3.2F, kWinFlies = 1.7F;
@@ -326,7 +329,7 @@ Task<> UISocial_10019::Draw() {
   }
 }
 
-// The highest multiplier flies to what the last one is worth.
+// Shows the last player, whose credits are multiplied by the highest number.
 Task<> UISocial_10019::End() {
   constexpr float kGlows = 2.6F, kRead = 1, kFlies = 1.45F, kSeen = 3.5F, kRolls = 2, kOwnSeen = 1.5F;
   constexpr int kDigits = 9;
