@@ -1,5 +1,5 @@
 #pragma once
-// Stacks hide candies, which fly into three pumpkins. Free games are made of what is in those that open.
+// Stacks hide candies, which fly into three pumpkins. A pumpkin that opens wins free games, which use what is in it.
 
 #include "rules/theme10020/candies.h"
 

@@ -31,13 +31,13 @@ void Patch::ShowGoods(const Pumpkins& now) {
 }
 
 void Patch::Show(const Pumpkins& now) {
-  ++times_;
+  ++showCount_;
   shown_ = now;
   ShowGoods(now);
   for (int i = 0; i < kColours; ++i) ShowLevel(i, now.levels[std::size_t(i)]);
 }
 
-// Several of a colour do it once.
+// Several candies of a colour animate their pumpkin only once.
 void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after, std::function<void()> arrived) {
   constexpr float kOpens = 0.3F, kFlies = 0.6F, kGrows = 0.3F, kSwells = 1;
   std::set<int> fed;
@@ -48,18 +48,18 @@ void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after, 
     fed.insert(pumpkin);
     FlyTo(candy, pumpkins[pumpkin]->Position(), kFlies, [] { Play("scatter_hit"); });
   }
-  const int times = times_;
+  const int times = showCount_;
   DelayManager::WaitTime(kOpens, [self = Ref(this), times, fed] {
-    if (!self || self->times_ != times) return;
+    if (!self || self->showCount_ != times) return;
     for (const int pumpkin : fed) self->bodies[pumpkin]->Set(0, "collect", false);
   });
   DelayManager::WaitTime(kFlies, [self = Ref(this), times, after, arrived = std::move(arrived)] {
-    if (!self || self->times_ != times) return;
+    if (!self || self->showCount_ != times) return;
     self->ShowGoods(after);
     arrived();
   });
   DelayManager::WaitTime(kFlies + kGrows, [self = Ref(this), times, after] {
-    if (!self || self->times_ != times) return;
+    if (!self || self->showCount_ != times) return;
     for (int i = 0; i < kColours; ++i) {
       const int level = after.levels[std::size_t(i)];
       if (level <= self->shown_.levels[std::size_t(i)]) continue;

@@ -1,5 +1,5 @@
 #pragma once
-// The three pumpkins above the reels: how full each one is, and what its free games would be like at this bet.
+// The three pumpkins above the reels: how full each one is, and what its free games would have at the current bet.
 
 #include "engine/element.h"
 #include "rules/theme10020/candies.h"
@@ -9,12 +9,13 @@ namespace Theme10020 {
 
 class Patch : public AbstractMonoController {
  public:
-  void Show(const Candies::Pumpkins& now);  // at once
-  // They fly in, and the pumpkins then show what is in them. `arrived`: unless he has chosen another bet meanwhile.
+  void Show(const Candies::Pumpkins& now);  // shows everything, without animation
+  // Lets candies fly in, and then shows what is in the pumpkins. `arrived` isn't called if the player has changed the
+  // bet.
   void Collect(const std::vector<Special>& candies, const Candies::Pumpkins& after, std::function<void()> arrived);
-  Task<> Open(Candies::Played played);  // free games begin: those that bring them dance
-  void Dim(Candies::Played played);     // all others stay dark
-  void Light();                         // all are there again
+  Task<> Open(Candies::Played played);  // animates the pumpkins that have won free games
+  void Dim(Candies::Played played);     // darkens all others
+  void Light();                         // lights all pumpkins again
   const std::array<int, Candies::kColours>& Levels() const { return shown_.levels; }
 
  private:
@@ -24,7 +25,7 @@ class Patch : public AbstractMonoController {
   Elements<Skeleton> bodies{*this, "Body{}", Candies::kColours};
   Element<Text> spins{*this, "MoreSpins"}, more{*this, "MoreBets"};
   Candies::Pumpkins shown_;
-  int times_ = 0;  // that it has shown anything: candy that arrives later belongs to another bet
+  int showCount_ = 0;  // calls of Show: a candy that arrives after another call belongs to another bet
 
   void ShowLevel(int pumpkin, int level);
   void ShowGoods(const Candies::Pumpkins& now);

@@ -32,14 +32,14 @@ void Pots::Show(std::int64_t bet, const Pumpkins& now, bool rolls) {
   }
 }
 
-// ---- Their symbols ----
+// ---- Symbols of the jackpots ----
 
-// The plates move apart for them.
+// Shows the rows for symbols. The plates move apart for them.
 void Pots::ShowRows(bool isShown) {
-  constexpr float kApart = 1.375F, kRaised = 24;
+  constexpr float kSpread = 1.375F, kRaised = 24;
   for (int i = 0; i < kPots; ++i) {
     const float height = heights_[std::size_t(i)];
-    rows[i]->anchoredPosition.y = isShown ? height * kApart - kRaised : height;
+    rows[i]->anchoredPosition.y = isShown ? height * kSpread - kRaised : height;
     treats[i]->SetActive(isShown);
   }
 }
@@ -51,7 +51,7 @@ void Pots::Fill(int pot, int count, bool isNew) {
     const bool wasThere = treat->ActiveSelf();
     treat->SetActive(i < count);
     if (isNew && i < count && !wasThere) PunchScale(*treat, {0.8F, 0.8F, 0}, 0.5F, 2);
-    // The last one that is missing catches the eye.
+    // Animates the place of the last missing symbol.
     Tweens::Kill(row.Child(i));
     row.Child(i)->scale = {1, 1, 1};
     if (i == count && count == row.ChildCount() - 1)

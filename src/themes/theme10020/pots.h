@@ -1,6 +1,6 @@
 #pragma once
-// The six jackpots. The lower four are worth more the more candy there is; in free games that play for them their
-// symbols are collected in rows below.
+// The six jackpots. Candies raise the lower four. In free games that play for jackpots, the jackpots' symbols are
+// collected in rows below them.
 
 #include "themes/theme10020/patch.h"
 
@@ -8,10 +8,10 @@ namespace Theme10020 {
 
 class Pots : public AbstractMonoController {
  public:
-  void Show(std::int64_t bet, const Candies::Pumpkins& now, bool rolls);  // what the lower ones are worth
+  void Show(std::int64_t bet, const Candies::Pumpkins& now, bool rolls);  // shows the amounts of the lower four
   void ShowRows(bool isShown);
-  void Count(const std::vector<int>& counts);  // of each row, at once
-  // They fly in; a jackpot that was won is full then.
+  void Count(const std::vector<int>& counts);  // symbols in each row, without animation
+  // Lets symbols fly into their rows. After that, the row of a jackpot that was won is full.
   Task<> Collect(const std::vector<Special>& found, std::vector<int> counts);
   void Empty(int pot);
 

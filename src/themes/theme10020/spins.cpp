@@ -30,7 +30,7 @@ namespace {
 class BaseSpins_10020 : public BaseSpins {
   UITheme_10020& Theme() const { return static_cast<UITheme_10020&>(View()); }
   msg::Sub<Slot2::TDarurEduzThemeInfo> Message() const { return Own<Slot2::TDarurEduzThemeInfo>(Slot().MainGame); }
-  bool isFuller_ = false;  // a pumpkin is, by this spin
+  bool isPumpkinFuller_ = false;  // this spin has raised a pumpkin's level
 
   Task<> Result(Moment now) override {
     if (now.isReEnter) co_return co_await BaseSpins::Result(now);
@@ -40,22 +40,22 @@ class BaseSpins_10020 : public BaseSpins {
   }
   Task<> BeforeWin(Moment now) override {
     constexpr Reveal kCandies{.sound = "scatter_open", .heard = 0.14F, .bursts = 0.807F};
-    isFuller_ = false;
+    isPumpkinFuller_ = false;
     if (now.isReEnter) co_return;
     const auto own = Message();
     const Pumpkins after = PumpkinsAt(*own, Slot().LastBet);
     const auto candies = co_await OpenStacks(View().Board(), *Theme().flights, Slot().MainGame->wheel,
                                              own->superStackPos, own->fgScPos, kCandies);
     if (candies.empty()) co_return;
-    isFuller_ = Theme().patch->Levels() != after.levels;
+    isPumpkinFuller_ = Theme().patch->Levels() != after.levels;
     Theme().patch->Collect(candies, after,
                            [pots = Theme().pots, bet = Slot().LastBet, after] { pots->Show(bet, after, true); });
   }
-  // Also without lines he sees a pumpkin fill up.
+  // Leaves enough time to see a pumpkin fill up, even without paylines.
   float LinesFor(Moment) const override {
     constexpr float kFills = 4.5F, kElse = 2;
     if (SpinWin::Of(FeatureMainGame).HasDisplay()) return SecondsOf(lines);
-    return isFuller_ ? kFills : kElse;
+    return isPumpkinFuller_ ? kFills : kElse;
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
@@ -86,7 +86,7 @@ class FreeSpins_10020 : public FreeSpins {
   UITheme_10020& Theme() const { return static_cast<UITheme_10020&>(View()); }
   msg::Sub<Slot2::TDarurEduzFreeGame> Message() const { return Own<Slot2::TDarurEduzFreeGame>(Slot().FreeGame); }
 
-  // Which pumpkins play, and what the blue one takes out; in the end, how many games there were.
+  // Shows which pumpkins play, which symbols are removed, and in the last dialog the number of free games.
   void Tell(Node& dialog) const {
     constexpr float kFaint = 0.25F;
     const auto played = Theme().Played();
@@ -115,7 +115,7 @@ class FreeSpins_10020 : public FreeSpins {
     Land(now.isReEnter ? Slot().FreeGame : Covered(Slot().FreeGame, Message()->superStackPos), now);
   }
 
-  // Symbols of jackpots are below the stacks, too.
+  // Opens the stacks. Symbols of jackpots may be below them.
   Task<> BeforeWin(Moment now) override {
     constexpr Reveal kSymbols{.sound = "jackpot_land", .heard = 0.8F, .bursts = 0.5F};
     constexpr float kStand = 1.233F, kRings = 2, kShines = 1.333F;
@@ -134,7 +134,7 @@ class FreeSpins_10020 : public FreeSpins {
     }
     if (game->jpWin.empty()) co_return;
     RingForJackpot();
-    co_await WaitTimeAsync(kShines);  // its row has filled by then
+    co_await WaitTimeAsync(kShines);  // the jackpot's row is full by then
     for (const auto& won : game->jpWin) Theme().bar->Announce(won->jpId).Detach();
     co_await WaitTimeAsync(kRings - kShines);
     for (const auto& won : game->jpWin) co_await ShowPot(won);
@@ -143,7 +143,7 @@ class FreeSpins_10020 : public FreeSpins {
     TurnTotal::Withhold(ExtraOf(won->jpId));
     return ShowPot(std::move(won));
   }
-  std::int64_t ExtraOf(int pot) const {  // by its candies
+  std::int64_t ExtraOf(int pot) const {  // what candies have added to the jackpot
     const auto extras = Message()->jpExtraWin;
     return pot < int(kFixedPots) && pot < std::ssize(extras) ? extras[std::size_t(pot)] : 0;
   }
@@ -152,11 +152,11 @@ class FreeSpins_10020 : public FreeSpins {
     all->jpWin = BoundedAdd(all->jpWin, ExtraOf(won->jpId));
     Theme().pots->Empty(won->jpId);
     co_await ShowJackpot(all);
-    // It begins anew, and is worth the candy again.
+    // The jackpot starts again, with the candies' share.
     Theme().pots->Show(Slot().FreeGame->bet, Theme().PumpkinsNow(), false);
     TurnTotal::Join(all->jpWin);
   }
-  Task<> More(int) override { co_return; }  // the bar counts them
+  Task<> More(int) override { co_return; }  // the bar shows the new spins
   float LinesFor(Moment) const override {
     return Slot().FreeGame->triggerFreeSpins > 0 ? 0 : FreeLinesTime(View().Board());
   }

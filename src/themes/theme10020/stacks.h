@@ -1,6 +1,6 @@
 #pragma once
-// Cells that are covered while the reels turn. When all have landed the covers burst: below them is what the server
-// says, and some of it flies away.
+// Cells that are covered while the reels turn. When all reels have landed, the covers burst and show the server's
+// symbols. Special ones fly away.
 
 #include "slot/board/slot_game.h"
 
@@ -14,27 +14,27 @@ namespace Theme10020 {
 using Places = std::vector<msg::Sub<Slot2::TPosition>>;
 using Specials = std::vector<msg::Sub<Slot2::TPosValInfo>>;
 
-// A copy of the result, as the reels show it before that.
+// Returns a copy of the result in which these cells are covered.
 template <class Game>
 msg::Sub<Game> Covered(const msg::Sub<Game>& game, const Places& stacks);
 
-// What flies: a symbol above the reels.
+// A special symbol above the reels, which will fly away.
 struct Special {
   int symbol = 0;
   Ref<Node> picture;
 };
 struct Reveal {
-  const char* sound = "";       // of the specials
-  float heard = 0, bursts = 0;  // seconds from the moment in which they show
+  const char* sound = "";       // of the special symbols
+  float heard = 0, bursts = 0;  // seconds from showing them to the sound, and for which the covers burst
 };
 Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slot2::TWheelInfo> below, Places stacks,
                                       Specials specials, Reveal how);
-// In a curve; `arrived` also when it is cut short. It goes soon after.
+// Lets a symbol fly in a curve, and removes it. `arrived` is also called if the flight is cut short.
 void FlyTo(const Special& special, Vec3 end, float seconds, std::function<void()> arrived);
 
 constexpr const char* kWeb = "candy_web";  // the cover's picture
 void AddWeb();
 
-void Play(const std::string& sound);  // of this machine
+void Play(const std::string& sound);  // adds the machine's prefix to the name
 
 }  // namespace Theme10020

@@ -55,7 +55,7 @@ Candies::Played UITheme_10020::Played() const {
   return PlayedIn(Own<Slot2::TDarurEduzFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->fgType);
 }
 
-// Free games go on with what they began with; afterwards their pumpkins are empty.
+// During free games, their pumpkins have what they began with; afterwards they are empty.
 Candies::Pumpkins UITheme_10020::PumpkinsNow() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
@@ -105,7 +105,7 @@ Task<> UITheme_10020::ShowCuts() {
 
 // ---- Effects ----
 
-// After free games he has time to see their end.
+// After free games, there is a pause to see their end.
 Task<> UITheme_10020::BigWinEffect() {
   constexpr float kSeen = 3, kAfterFreeGames = 1.5F;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kAfterFreeGames);

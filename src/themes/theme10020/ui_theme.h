@@ -15,9 +15,9 @@ class UITheme_10020 : public MachineView {
   Ref<JackpotBar> bar;
   Element<Node> flights{*this, "Flights"};
 
-  Candies::Played Played() const;         // the colours of the free games
-  Candies::Pumpkins PumpkinsNow() const;  // at the bet that is chosen
-  Task<> ShowCuts();                      // the symbols that are missing in free games
+  Candies::Played Played() const;         // pumpkins that have won the free games
+  Candies::Pumpkins PumpkinsNow() const;  // at the current bet
+  Task<> ShowCuts();                      // shows which symbols the free games don't have
 
  private:
   Elements<Node> places{*this, "Board{}", kBoards};

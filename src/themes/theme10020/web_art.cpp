@@ -1,4 +1,4 @@
-// What covers a cell until the reels have landed.
+// Draws the web that covers a cell until the reels have landed.
 
 #include <numbers>
 
