@@ -269,12 +269,13 @@ void NewSlotsPassSystem::Buy(int playID) {
   buyInfo = Product(playID);
   if (buyInfo) ReqCacheNewThemeID(playID);
 }
+// Saves the paid machine before the award is shown, so that a later login can still unlock its pass.
 void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
+  const auto offered = GetNewSlotsList();  // used if the pass was bought on another phone
+  const int machine = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kBuying, offered.empty() ? 0 : offered.front());
+  GetSystem<IStorageSystem>()->DeleteDataById(kBuying);
+  GetSystem<IStorageSystem>()->SetDataById(kPaid, machine);
   GetSystem<INotifySystem>()->GetAwardByReward(result.rewardInfo, [this] {
-    const auto offered = GetNewSlotsList();  // used if the pass was bought on another phone
-    const int machine = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kBuying, offered.empty() ? 0 : offered.front());
-    GetSystem<IStorageSystem>()->DeleteDataById(kBuying);
-    GetSystem<IStorageSystem>()->SetDataById(kPaid, machine);
     GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, [this] { Unlock(); });
   });
 }

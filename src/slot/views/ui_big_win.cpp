@@ -173,15 +173,19 @@ class UIBigWin : public AbstractView {
   void Call(UIBigWinType size, bool isFirst) {
     if (!HasSounds()) return SlotSound::Instance().PlayRollupSound(size, isFirst, true);
     if (isFirst)
-      GetSystem<ISoundSystem>()->PlaySound(Music(), false, true);  // as loud as the common music
+      GetSystem<ISoundSystem>()->PlaySound(Music(), false, !EndSound().empty());  // as loud as the common music
     else
       SlotSound::Instance().StopSound(CallOf(UIBigWinType(int(size) - 1)));
     SlotSound::Instance().PlaySound(CallOf(size));
   }
+  // Played when the music is over. Empty: the music plays once, to its own end.
+  std::string EndSound() const {
+    return style_.end.empty() && !style_.sounds.empty() ? style_.sounds + "big_win_end" : style_.end;
+  }
   // Ends the machine's own sounds, when the display closes. The common ones end with the count.
   void EndOwnSounds() {
     if (!HasSounds() || std::exchange(isSilent_, true)) return;
-    const std::string end = style_.end.empty() && !style_.sounds.empty() ? style_.sounds + "big_win_end" : style_.end;
+    const std::string end = EndSound();
     if (isCut_ || !end.empty()) SlotSound::Instance().StopSound(Music());
     if (!end.empty()) GetSystem<ISoundSystem>()->PlaySound(end);
   }

@@ -56,7 +56,10 @@ class BaseSpins_10001 : public BaseSpins {
     if (!now.isReEnter && Jackpot()) co_await PayJackpot(View().Board(), Jackpot());
     View().ShowLines();
     if (!now.isReEnter) co_await static_cast<UITheme_10001&>(View()).meter->Collect();
-    TurnTotal::JoinRest();
+    if (now.isReEnter)
+      TurnTotal::JoinRest();
+    else
+      TurnTotal::JoinSmallWin(TurnTotal::Outstanding(), rolls);
     GetArchitecture().SendEvent(
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
     View().GoOn(now.isReEnter);
