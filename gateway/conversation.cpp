@@ -243,7 +243,7 @@ void Conversation::Play(GatewayClient& client, const std::vector<Step>& steps, s
 void Conversation::Say(GatewayClient& client, const Step& step) const {
   const std::string said = Encode(step.body, client) + Additions(step.id, client);
   const msg::MessageType* const type = msg::FindType(step.body.type);
-  client.Send(step.id, type ? Needed(*type, said) : said);
+  client.Send(step.id, type ? StripUnused(*type, said) : said);
 }
 
 std::string Conversation::Additions(MessageId id, const GatewayClient& client) const {

@@ -77,7 +77,7 @@ bool Database::IsWhole() try {
   return false;
 }
 
-void Database::AsOne(const std::function<void()>& changes) {
+void Database::RunInTransaction(const std::function<void()>& changes) {
   Run("BEGIN IMMEDIATE");
   try {
     changes();

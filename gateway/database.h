@@ -23,7 +23,7 @@ class Database {
   // Runs an SQL statement with `values` in place of its question marks, and returns the rows that it finds.
   std::vector<Row> Run(const std::string& statement, const Row& values = {});
   // Runs `changes` as one transaction. If it throws, nothing is saved, and the exception is passed on.
-  void AsOne(const std::function<void()>& changes);
+  void RunInTransaction(const std::function<void()>& changes);
 
  private:
   struct Ends {

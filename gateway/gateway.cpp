@@ -143,7 +143,7 @@ void GatewayClient::Left() {
   if (!std::exchange(road_, nullptr)) return;
   const auto present = shared_from_this();
   std::erase(gateway_.clients_, present);
-  gateway_.AsOne(this, [this] {
+  gateway_.RunInTransaction(this, [this] {
     for (auto& part : gateway_.parts_) part->Left(*this);
   });
 }
@@ -155,12 +155,12 @@ bool MessageTable::Received(GatewayClient& client, const GatewayMessage& message
   return handler != handlers_.end() && handler->second(client, message);
 }
 
-bool Heard::Received(GatewayClient&, const GatewayMessage& message) {
+bool RequestLog::Received(GatewayClient&, const GatewayMessage& message) {
   messages.push_back(message);
   return false;
 }
 
-std::size_t Heard::Count(MessageId id) const {
+std::size_t RequestLog::Count(MessageId id) const {
   return std::size_t(std::ranges::count(messages, id, &GatewayMessage::id));
 }
 
@@ -172,7 +172,7 @@ Gateway::Gateway() : nowMillis(WallClock()) {
   Add<HeartBeatAnswer>();
 }
 
-std::shared_ptr<GatewayClient> Gateway::Welcome(std::unique_ptr<GatewayRoad> road) {
+std::shared_ptr<GatewayClient> Gateway::Welcome(std::unique_ptr<GatewayTransport> road) {
   const std::shared_ptr<GatewayClient> client(new GatewayClient(*this, std::move(road)));
   clients_.push_back(client);
   for (auto& part : parts_) part->Connected(*client);
@@ -180,19 +180,19 @@ std::shared_ptr<GatewayClient> Gateway::Welcome(std::unique_ptr<GatewayRoad> roa
 }
 
 void Gateway::Answer(GatewayClient& client, const GatewayMessage& message) {
-  AsOne(&client, [&] { Ask(client, message); });
+  RunInTransaction(&client, [&] { Ask(client, message); });
 }
 
 // Messages wait until the changes are saved. So players never see coins that are lost again because the program was
 // killed or the disk is full.
-bool Gateway::AsOne(GatewayClient* client, const std::function<void()>& handle) {
-  if (!keepAsOne || unsent_) {
+bool Gateway::RunInTransaction(GatewayClient* client, const std::function<void()>& handle) {
+  if (!runInTransaction || unsent_) {
     handle();
     return true;
   }
   unsent_.emplace();
   try {
-    keepAsOne(handle);
+    runInTransaction(handle);
     const auto kept = *std::exchange(unsent_, std::nullopt);
     for (const auto& [to, bytes] : kept) to->SendBytes(bytes);
     return true;

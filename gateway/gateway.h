@@ -1,7 +1,7 @@
 #pragma once
 // The stand-in for the game's server. It has no sockets of its own: the connection hands received bytes to a
-// GatewayClient, and sends what this writes to its GatewayRoad. Messages are answered by the gateway's parts, which are
-// written in C++ or play text files. Everything runs on one thread.
+// GatewayClient, and sends what this writes to its GatewayTransport. Messages are answered by the gateway's parts,
+// which are written in C++ or play text files. Everything runs on one thread.
 
 #include <functional>
 #include <list>
@@ -11,7 +11,7 @@
 #include <string>
 #include <string_view>
 
-#include "gateway/needed.h"
+#include "gateway/strip_unused.h"
 
 // The command of a message and, if the message comes in one of the two envelopes, the inner command (320: lobby, 302:
 // tables).
@@ -28,9 +28,9 @@ struct GatewayMessage {
 };
 
 // The connection to one client.
-class GatewayRoad {
+class GatewayTransport {
  public:
-  virtual ~GatewayRoad() = default;
+  virtual ~GatewayTransport() = default;
   virtual void Write(std::string_view bytes) = 0;
   virtual void Close() = 0;
   virtual void After(double seconds, std::function<void()> call) = 0;
@@ -41,7 +41,7 @@ class Gateway;
 class GatewayClient : public std::enable_shared_from_this<GatewayClient> {
  public:
   void Send(MessageId id, std::string_view body);
-  void Send(MessageId id, const msg::Message& message) { Send(id, Needed(message)); }
+  void Send(MessageId id, const msg::Message& message) { Send(id, StripUnused(message)); }
   void SendError(std::int32_t command, std::int32_t errorCode, std::string errorMsg);
   void SendBytes(std::string_view bytes);  // sends them unchanged, even if they are no whole frames
   void Close();
@@ -53,11 +53,11 @@ class GatewayClient : public std::enable_shared_from_this<GatewayClient> {
 
  private:
   friend class Gateway;
-  GatewayClient(Gateway& gateway, std::unique_ptr<GatewayRoad> road) : gateway_(gateway), road_(std::move(road)) {}
+  GatewayClient(Gateway& gateway, std::unique_ptr<GatewayTransport> road) : gateway_(gateway), road_(std::move(road)) {}
   void SendFrame(int type, std::int32_t command, std::string_view body);
 
   Gateway& gateway_;
-  std::unique_ptr<GatewayRoad> road_;  // null after the end of the connection
+  std::unique_ptr<GatewayTransport> road_;  // null after the end of the connection
   std::string unread_;
 };
 
@@ -93,7 +93,7 @@ class MessageTable : public GatewayPart {
 };
 
 // Records the messages that reach it, and leaves the replies to the parts that were added before it.
-class Heard : public GatewayPart {
+class RequestLog : public GatewayPart {
  public:
   std::vector<GatewayMessage> messages;
   std::size_t Count(MessageId id) const;
@@ -114,7 +114,7 @@ class Gateway {
   std::multimap<MessageId, std::function<std::string(const GatewayClient&)>> additions;
 
   // Runs `handle` and saves all its changes together, or throws and saves none. Messages are sent only after that.
-  std::function<void(const std::function<void()>& handle)> keepAsOne;
+  std::function<void(const std::function<void()>& handle)> runInTransaction;
   // Called with each message for a client, before it is sent.
   std::function<void(const GatewayClient&, MessageId, std::string_view body)> onSaid;
 
@@ -127,11 +127,11 @@ class Gateway {
     parts_.push_front(std::move(part));
     return added;
   }
-  std::shared_ptr<GatewayClient> Welcome(std::unique_ptr<GatewayRoad> road);
+  std::shared_ptr<GatewayClient> Welcome(std::unique_ptr<GatewayTransport> road);
   std::vector<std::shared_ptr<GatewayClient>> Clients() const { return clients_; }  // only connected ones
   // Runs `handle` as one transaction, for changes that no message has caused. Returns false if they could not be saved;
   // the client, which may be null, is disconnected then.
-  bool AsOne(GatewayClient* client, const std::function<void()>& handle);
+  bool RunInTransaction(GatewayClient* client, const std::function<void()>& handle);
   void Answer(GatewayClient& client, const GatewayMessage& message);
 
  private:

@@ -148,7 +148,7 @@ void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
 
 // --- A reward ---
 
-void Goods::Give(Player& player, RewardInfo& reward, Players::Why coins) {
+void Goods::Give(Player& player, RewardInfo& reward, Players::BalanceReason coins) {
   GatewayClient* const client = ClientOf(player);
   // Diamonds come before coins: their message has the whole balance, which the game would show at once.
   if (reward.gold != 0) {

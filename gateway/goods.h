@@ -5,7 +5,7 @@
 //
 // The balance is the new one after this call. So send the message that shows the reward after it.
 
-#include "gateway/kept.h"
+#include "gateway/player_record.h"
 
 namespace PlatEvent {
 struct ExpireProp;
@@ -24,8 +24,9 @@ class Goods : public MessageTable {
 
   // Gives the player coins, diamonds, VIP points, props and stamps, and notifies the game if the player is online.
   // Timed props get their end time, and coupons and magic stamps a number of their own; `reward` then has both. The
-  // game shows the coins together with the reward; with Why::Gift at once.
-  void Give(Player& player, PlatEvent::RewardInfo& reward, Players::Why coins = Players::Why::ShownLater);
+  // game shows the coins together with the reward; with BalanceReason::Gift at once.
+  void Give(Player& player, PlatEvent::RewardInfo& reward,
+            Players::BalanceReason coins = Players::BalanceReason::ShownLater);
 
   int Count(const Player& player, int propID);
   void Add(const Player& player, int propID, int count);  // a negative count removes some
@@ -48,5 +49,5 @@ class Goods : public MessageTable {
 
   Gateway& gateway_;
   Players& players_;
-  const Kept<PlatEvent::Rsp_PropInfo> props_{players_, "props"};
+  const PlayerRecord<PlatEvent::Rsp_PropInfo> props_{players_, "props"};
 };

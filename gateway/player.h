@@ -40,13 +40,13 @@ struct Player {
   // The proposed bet, but at most the usual one of the player's level. Gifts are worth a number of these bets.
   std::int64_t giftBet = 30'000;
   // Converts an amount for beginners into one that pays for as many spins of this player.
-  std::int64_t SpinsOf(std::int64_t beginners) const;
+  std::int64_t ScaleCoins(std::int64_t beginners) const;
   // The same for prizes that are presented with a show. They follow the player's bet much further.
-  std::int64_t ShownOf(std::int64_t beginners) const;
+  std::int64_t ScaleShowCoins(std::int64_t beginners) const;
   // The least that a gift is worth: one proposed bet, but at most five usual ones.
-  std::int64_t LeastGift() const;
+  std::int64_t MinimumGift() const;
   // The least that an earned reward is worth: three proposed bets, but at most nine usual ones.
-  std::int64_t LeastEarned() const;
+  std::int64_t MinimumEarned() const;
   // The highest of `bets` up to `usual` that the coins pay for 30 times; the lowest one if there is none.
   std::int64_t Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const;
   void SkipGuides();  // skips all guides, and opens the features of the player's level

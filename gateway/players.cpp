@@ -2,7 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/texts.h"
-#include "gateway/stakes.h"
+#include "gateway/bet_table.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -69,8 +69,8 @@ constexpr Column kColumns[] = {
 std::int64_t PackWorthAt(std::int64_t level) {
   constexpr std::int64_t kFrom = 30, kSquare = 160, kPart = 2;
   const std::int64_t early = 1 + level / 5 + std::max<std::int64_t>(level - kFrom, 0) * 2 / 5;
-  const std::int64_t highest = Stakes::Lowest(Stakes::OpenAt(level)).back();
-  return std::max({early, level * level / kSquare, highest / Stakes::kFirst / kPart});
+  const std::int64_t highest = BetTable::Lowest(BetTable::OpenAt(level)).back();
+  return std::max({early, level * level / kSquare, highest / BetTable::kFirst / kPart});
 }
 
 constexpr std::int64_t kNobody = 0;
@@ -134,18 +134,18 @@ void Player::SkipGuides() {
   pbStatus = 0;
 }
 
-std::int64_t Player::SpinsOf(std::int64_t beginners) const { return beginners * (giftBet / Stakes::kFirst); }
+std::int64_t Player::ScaleCoins(std::int64_t beginners) const { return beginners * (giftBet / BetTable::kFirst); }
 
-std::int64_t Player::ShownOf(std::int64_t beginners) const {
+std::int64_t Player::ScaleShowCoins(std::int64_t beginners) const {
   constexpr std::int64_t kUsual = 40;
-  return beginners * (std::min(proposedBet, kUsual * giftBet) / Stakes::kFirst);
+  return beginners * (std::min(proposedBet, kUsual * giftBet) / BetTable::kFirst);
 }
 
-std::int64_t Player::LeastGift() const {
+std::int64_t Player::MinimumGift() const {
   constexpr std::int64_t kUsual = 5;
   return std::min(proposedBet, kUsual * giftBet);
 }
-std::int64_t Player::LeastEarned() const {
+std::int64_t Player::MinimumEarned() const {
   constexpr std::int64_t kProposed = 3, kUsual = 9;
   return std::min(kProposed * proposedBet, kUsual * giftBet);
 }
@@ -159,7 +159,7 @@ std::int64_t Player::Fitting(const std::vector<std::int64_t>& bets, std::int64_t
 
 Players::Players(Gateway& gateway, const std::string& file)
     : gateway_(gateway), clock_(gateway.nowMillis), base_(file) {
-  gateway.keepAsOne = [this](const std::function<void()>& handle) { base_.AsOne(handle); };
+  gateway.runInTransaction = [this](const std::function<void()>& handle) { base_.RunInTransaction(handle); };
   base_.Run("CREATE TABLE IF NOT EXISTS players (userID INTEGER PRIMARY KEY)");
   base_.Run("CREATE TABLE IF NOT EXISTS notes (userID INTEGER, name, bytes, PRIMARY KEY (userID, name))");
   base_.Run(
@@ -206,7 +206,7 @@ Players::Players(Gateway& gateway, const std::string& file)
 void Players::StartClock() {
   constexpr std::int64_t kYear = 31'557'600'000, kLatest = 2'143'238'400'000;  // before 31-bit seconds end, in 2038
   std::int64_t shown = 0, ahead = 0;
-  std::istringstream(Note(kNobody, kClock)) >> shown >> ahead;
+  std::istringstream(LoadValue(kNobody, kClock)) >> shown >> ahead;
   const std::int64_t now = clock_(), latest = shown + ahead;
   if (now >= latest) return;
   // True if the clock has simply gone on since the last save. If it has jumped by more than a year, it had not been set
@@ -219,7 +219,7 @@ void Players::StartClock() {
 // Experience from this level to the next. It grows with the usual bet, since higher bets bring more experience.
 std::int64_t Players::NeedExp(std::int64_t level) {
   constexpr std::int64_t kEach = 100, kLevels = 15, kSpins = 80, kFirstEvening = 44;
-  const std::int64_t usual = kSpins * Stakes::UsualAt(level) / kStakePerPoint;
+  const std::int64_t usual = kSpins * BetTable::UsualAt(level) / kStakePerPoint;
   return level > kFirstEvening ? usual : std::min(kEach * level * (1 + level / kLevels), usual);
 }
 
@@ -255,23 +255,23 @@ void Players::Keep(const Player& player) {
   for (const Column& column : kColumns) row.push_back(Get(player, column));
   base_.Run(statement, row);
   const std::int64_t shown = clock_();
-  SetNote(kNobody, kClock, FormatText("{0} {1}", shown, gateway_.nowMillis() - shown));
+  SaveValue(kNobody, kClock, FormatText("{0} {1}", shown, gateway_.nowMillis() - shown));
 }
 
-std::string Players::Note(std::int64_t userID, const std::string& name) {
+std::string Players::LoadValue(std::int64_t userID, const std::string& name) {
   const auto rows = base_.Run("SELECT bytes FROM notes WHERE userID = ? AND name = ?", {userID, name});
   return rows.empty() ? "" : TextOf(rows[0][0]);
 }
 std::int64_t Players::Number(std::int64_t userID, const std::string& name, std::int64_t otherwise) {
-  return NumberOr(Note(userID, name), otherwise);
+  return NumberOr(LoadValue(userID, name), otherwise);
 }
-void Players::SetNote(std::int64_t userID, const std::string& name, const std::string& bytes) {
+void Players::SaveValue(std::int64_t userID, const std::string& name, const std::string& bytes) {
   base_.Run("REPLACE INTO notes (userID, name, bytes) VALUES (?, ?, ?)", {userID, name, bytes});
 }
 
 // ---- Coins and levels ----
 
-void Players::Pay(GatewayClient& client, std::int64_t coins, Why why) {
+void Players::Pay(GatewayClient& client, std::int64_t coins, BalanceReason why) {
   Player* player = Of(client);
   if (!player) return;
   player->coins = BoundedAdd(player->coins, coins);
@@ -279,7 +279,7 @@ void Players::Pay(GatewayClient& client, std::int64_t coins, Why why) {
   TellBalance(client, coins, player->coins, why);
 }
 
-void Players::TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins, Why why) {
+void Players::TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins, BalanceReason why) {
   const Player* player = Of(client);
   client.Send({vexosdk::CMD_ID_USER_CHG}, vexosdk::Ans_UserInfoChg{.reason = 1,
                                                                    .subreason = std::int32_t(why),
@@ -298,14 +298,14 @@ void Players::Stake(GatewayClient& client, std::int64_t coins) {
   if (!player) return;
   double times = vip(*player).exp;
   for (const auto& more : expTimes) times *= more(*player);
-  const std::int64_t counted = std::min(coins, 2 * Stakes::UsualAt(player->level));
+  const std::int64_t counted = std::min(coins, 2 * BetTable::UsualAt(player->level));
   player->points += std::llround(double(counted / kStakePerPoint) * times);
   ++player->totalSpin;
   for (const auto& hear : onStake) hear(*player, coins);
-  Pay(client, -coins, Why::Spin);
+  Pay(client, -coins, BalanceReason::Spin);
 }
 
-void Players::Win(GatewayClient& client, std::int64_t coins, Why why) {
+void Players::Win(GatewayClient& client, std::int64_t coins, BalanceReason why) {
   Player* player = Of(client);
   if (!player || coins < 1) return;
   player->totalWins = BoundedAdd(player->totalWins, coins);
@@ -343,7 +343,7 @@ void Players::CheckLevel(GatewayClient& client) {
   }
   notice.nextLevelInfo = LevelInfo(*player, player->level + 1);
   if (addToNotice) addToNotice(client, *player, notice);
-  Pay(client, coins, Why::LevelUp);  // before the notice, which shows the coins arriving
+  Pay(client, coins, BalanceReason::LevelUp);  // before the notice, which shows the coins arriving
   client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::POINT_LEVEL_UP}, notice);
   hasLeveledUp_.insert(&client);
   for (const auto& hear : onLevel) hear(client, *player, before);
@@ -391,11 +391,11 @@ void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
 }
 
 void Players::Appraise(Player& player) const {
-  player.proposedBet = std::max(Stakes::kFirst, player.Fitting(Stakes::All(), player.usualBet));
-  player.giftBet = std::min(player.proposedBet, Stakes::UsualAt(player.level));
+  player.proposedBet = std::max(BetTable::kFirst, player.Fitting(BetTable::All(), player.usualBet));
+  player.giftBet = std::min(player.proposedBet, BetTable::UsualAt(player.level));
   player.packWorth = PackWorthAt(player.level);
   constexpr std::int64_t kPart = 2;
-  player.worth = std::max<std::int64_t>(player.giftBet / Stakes::kFirst / kPart, 1);
+  player.worth = std::max<std::int64_t>(player.giftBet / BetTable::kFirst / kPart, 1);
 }
 
 Player Players::Grown(const Player& player) const {

@@ -21,11 +21,11 @@ class Players : public GatewayPart {
   void Keep(const Player& player);
 
   // Why the balance changes. The game shows each in its own way.
-  enum class Why { Gift = 0, Spin = 1, LevelUp = 2, ShownLater = 3 };
+  enum class BalanceReason { Gift = 0, Spin = 1, LevelUp = 2, ShownLater = 3 };
   // Changes the balance and notifies the game.
-  void Pay(GatewayClient& client, std::int64_t coins, Why why);
+  void Pay(GatewayClient& client, std::int64_t coins, BalanceReason why);
   // Notifies the game without changing the balance.
-  void TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins, Why why);
+  void TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins, BalanceReason why);
   // Takes a spin's stake from the balance and adds experience. After it, CheckLevel raises the level if there is
   // enough.
   void Stake(GatewayClient& client, std::int64_t coins);
@@ -59,7 +59,7 @@ class Players : public GatewayPart {
   std::vector<std::function<double(const Player& player)>> expTimes;
   // Called after the game was notified of new levels: all after `before`, since a high bet can bring several at once.
   std::vector<std::function<void(GatewayClient& client, Player& player, std::int64_t before)>> onLevel;
-  void Win(GatewayClient& client, std::int64_t coins, Why why = Why::Spin);
+  void Win(GatewayClient& client, std::int64_t coins, BalanceReason why = BalanceReason::Spin);
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);  // for the player's profile
   // Counts a spin: the profile shows the most played machines, and rewards follow recent bets.
   void Played(GatewayClient& client, std::int32_t machine, std::int64_t bet);
@@ -72,10 +72,10 @@ class Players : public GatewayPart {
   void TellAll(GatewayClient& client);  // sends the profile and the balance; diamonds are only sent this way
 
   // Other saved data of a player, by name; empty if there is none.
-  std::string Note(std::int64_t userID, const std::string& name);
+  std::string LoadValue(std::int64_t userID, const std::string& name);
   // A saved number; `otherwise` if there is none, or if it can't be read. Then only that feature starts again.
   std::int64_t Number(std::int64_t userID, const std::string& name, std::int64_t otherwise = 0);
-  void SetNote(std::int64_t userID, const std::string& name, const std::string& bytes);
+  void SaveValue(std::int64_t userID, const std::string& name, const std::string& bytes);
 
   static std::int64_t NeedExp(std::int64_t level);  // experience points from this level to the next
 

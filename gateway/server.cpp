@@ -6,7 +6,7 @@
 
 namespace {
 
-struct SocketRoad : GatewayRoad {
+struct SocketRoad : GatewayTransport {
   SocketRoad(NetThread& thread, std::shared_ptr<NetStream> stream) : thread(thread), stream(std::move(stream)) {}
   ~SocketRoad() override { stream->Close(); }
   void Write(std::string_view bytes) override {

@@ -12,9 +12,9 @@
 #include "engine/time.h"
 #include "gateway/conversation.h"
 #include "gateway/download_site.h"
+#include "gateway/embedded_gateway.h"
 #include "gateway/events.h"
 #include "gateway/features/features.h"
-#include "gateway/inside.h"
 #include "gateway/phone_store.h"
 #include "gateway/play/wishes.h"
 #include "gateway/players.h"
@@ -99,17 +99,17 @@ class Repeater : public GatewayPart {
 
  private:
   // Requests that the game repeats after a reconnect, except for queries, which get the current state.
-  static constexpr std::int32_t kAskedAgain[] = {PlatEvent::COLLECT_PASS_AWARD,
-                                                 PlatEvent::COLLECT_NEW_ISLAND_REWARD,
-                                                 PlatEvent::ACTIVE_OF_C_SEND,
-                                                 PlatEvent::PIPE_GAME_START_TURN,
-                                                 PlatEvent::OPEN_BOOK_NORMAL_BOX,
-                                                 PlatEvent::OPEN_BOOK_WILD_BOX,
-                                                 PlatEvent::COLLECT_BOOK_RANDOM_BOX,
-                                                 PlatEvent::COLLECT_BOOK_FREE_AWARD,
-                                                 PlatEvent::HOLIDAY_MARBLE_GET_MUL,
-                                                 PlatEvent::HOLIDAY_MARBLE_SPIN,
-                                                 PlatEvent::COLLECT_HOLIDAY_MARBLE_SPIN_REWARD};
+  static constexpr std::int32_t kResend[] = {PlatEvent::COLLECT_PASS_AWARD,
+                                             PlatEvent::COLLECT_NEW_ISLAND_REWARD,
+                                             PlatEvent::ACTIVE_OF_C_SEND,
+                                             PlatEvent::PIPE_GAME_START_TURN,
+                                             PlatEvent::OPEN_BOOK_NORMAL_BOX,
+                                             PlatEvent::OPEN_BOOK_WILD_BOX,
+                                             PlatEvent::COLLECT_BOOK_RANDOM_BOX,
+                                             PlatEvent::COLLECT_BOOK_FREE_AWARD,
+                                             PlatEvent::HOLIDAY_MARBLE_GET_MUL,
+                                             PlatEvent::HOLIDAY_MARBLE_SPIN,
+                                             PlatEvent::COLLECT_HOLIDAY_MARBLE_SPIN_REWARD};
   static constexpr std::int32_t kSeasonEnds[] = {PlatEvent::RANK_END, PlatEvent::RANK_COMMON_END};
   static constexpr MessageId kFullBook = Lobby(PlatEvent::NOTIFY_ALBUM_COLLECT);
   static bool IsOneOf(std::span<const std::int32_t> commands, MessageId id) {
@@ -146,7 +146,7 @@ class Repeater : public GatewayPart {
   }
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
     const Player* const player = players_.Of(client);
-    if (!player || !IsOneOf(kAskedAgain, message.id)) return false;
+    if (!player || !IsOneOf(kResend, message.id)) return false;
     auto& replies = last_[player->userID];
     Last& last = replies[message.id];
     const Last before = std::exchange(last, {.client = &client, .asked = message.body});
@@ -258,10 +258,10 @@ void OfferModules(const std::string& folder) {
   Engine::Current().At(FrameStep::Quit, [server] { server->reset(); });
 }
 
-void UseGatewayInside() {
+void UseEmbeddedGateway() {
   ServeWeb();
   OfferModules(Sources() + "/modules");
-  const auto inside = std::make_shared<std::optional<InsideGateway>>(std::in_place);
+  const auto inside = std::make_shared<std::optional<EmbeddedGateway>>(std::in_place);
   Gateway& gateway = ***inside;
   const StandIn parts =
       AddStandIn(gateway, Folders::Persistent() + "/players.db", std::uint64_t(Random::Int(0, INT_MAX)));

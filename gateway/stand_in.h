@@ -17,12 +17,12 @@ struct StandIn {
 StandIn AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed);
 
 // Starts a gateway and web services inside the game. They end with the engine.
-void UseGatewayInside();
+void UseEmbeddedGateway();
 // Connects the game to the gateway at "HOST:PORT", "ws://..." or "wss://...", and ignores the list of gateways. Throws
 // std::invalid_argument for other addresses.
 void UseGatewayAt(const std::string& address);
 
 // Makes the game download these modules before it can use them, from a server inside the game. `folder` has a folder
-// for each, named after its type. Call it before the SDK reads its lists; UseGatewayInside does so with
+// for each, named after its type. Call it before the SDK reads its lists; UseEmbeddedGateway does so with
 // gateway/modules.
 void OfferModules(const std::string& folder);

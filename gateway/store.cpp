@@ -151,7 +151,7 @@ Order Store::Begin(std::int64_t userID, int itemID) {
 bool Store::Paid(const Order& order) {
   if (!order.product) return false;
   Player& player = players_.Known(order.userID);
-  return gateway_.AsOne(goods_.ClientOf(player), [&] { Deliver(player, order); });
+  return gateway_.RunInTransaction(goods_.ClientOf(player), [&] { Deliver(player, order); });
 }
 
 void Store::Deliver(Player& player, const Order& order) {
@@ -192,7 +192,7 @@ void Store::GiveCoins(Purchase& purchase) const {
 
 std::string Store::NextReceipt(const Player& player) {
   const std::string number = std::to_string(players_.Number(player.userID, kReceipts) + 1);
-  players_.SetNote(player.userID, kReceipts, number);
+  players_.SaveValue(player.userID, kReceipts, number);
   return std::string(kReceipt) + number;
 }
 
@@ -209,7 +209,7 @@ void Store::Left(GatewayClient& client) {
 
 auto Store::Unseen(const Player& player) -> std::vector<Result> {
   std::vector<Result> results;
-  const json kept = json::from_cbor(players_.Note(player.userID, kUnseen), true, false);
+  const json kept = json::from_cbor(players_.LoadValue(player.userID, kUnseen), true, false);
   if (!kept.is_array()) return results;
   for (const json& each : kept)
     if (each.is_binary())
@@ -226,7 +226,7 @@ void Store::KeepUnseen(const Player& player, const std::vector<Result>& results)
   }
   std::string bytes;
   if (!results.empty()) json::to_cbor(kept, bytes);
-  players_.SetNote(player.userID, kUnseen, bytes);
+  players_.SaveValue(player.userID, kUnseen, bytes);
 }
 
 // Removes a result once the player has seen it: then the game requests the player's statistics without a user ID. It

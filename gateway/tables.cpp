@@ -5,11 +5,11 @@
 
 #include "engine/folders.h"
 #include "engine/log.h"
-#include "gateway/play/chance.h"
+#include "gateway/bet_table.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/table_game.h"
 #include "gateway/play/wishes.h"
-#include "gateway/stakes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/SDK_Normal.msg.h"
@@ -62,7 +62,7 @@ void Tables::WatchWishes(const std::string& file) { turns_.wishes->Watch(file); 
 void Tables::AddFolder(const std::string& folder) {
   for (const std::string& file : SlotMachine::FilesIn(folder)) {
     auto machine = SlotMachine::Load(file);
-    machine->bets = Stakes::All();  // some machines save progress for each bet
+    machine->bets = BetTable::All();  // some machines save progress for each bet
     Add(std::move(machine));
   }
 }
@@ -101,14 +101,14 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
   seat.machine = &machine;
   seat.jackpotResets.resize(machine.jackpots.size(), Now());
   const std::string name = std::to_string(machine.gameType);
-  std::istringstream table(players_.Note(userID, "table " + name));
+  std::istringstream table(players_.LoadValue(userID, "table " + name));
   table >> seat.table >> seat.leftAt;
   for (std::int64_t& reset : seat.jackpotResets)
     if (std::int64_t kept = 0; table >> kept) reset = kept;
-  if (const std::string spin = players_.Note(userID, "spin " + name); !spin.empty())
+  if (const std::string spin = players_.LoadValue(userID, "spin " + name); !spin.empty())
     seat.last = msg::Parse<Rsp_Spin>(spin);
   if (seat.last) return seat;
-  seat.Begin(*turns_.chance);
+  seat.Begin(*turns_.rng);
   if (machine.isPrize) return seat;
   const Player& player = players_.Known(userID);
   seat.level = player.level;
@@ -117,8 +117,8 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
   std::erase(bets, proposed);
   std::ranges::reverse(bets);
   bets.push_back(proposed);
-  const Chance othersChance{Chance(*turns_.chance)()};  // a copy, so that the player's own random numbers don't change
-  seat.others = Others{.bets = std::move(bets), .chance = othersChance};
+  const Rng othersChance{Rng(*turns_.rng)()};  // a copy, so that the player's own random numbers don't change
+  seat.others = Others{.bets = std::move(bets), .rng = othersChance};
   return seat;
 }
 
@@ -126,9 +126,9 @@ void Tables::Keep(std::int64_t userID, const Seat& seat) {
   const std::string name = std::to_string(seat.machine->gameType);
   std::string table = std::to_string(seat.table) + ' ' + std::to_string(seat.leftAt);
   for (const std::int64_t reset : seat.jackpotResets) table += ' ' + std::to_string(reset);
-  players_.SetNote(userID, "table " + name, table);
-  players_.SetNote(userID, "spin " + name, msg::Serialize(*seat.last));
-  if (!seat.machine->isPrize) players_.SetNote(userID, "luck", seat.lucks.Kept());
+  players_.SaveValue(userID, "table " + name, table);
+  players_.SaveValue(userID, "spin " + name, msg::Serialize(*seat.last));
+  if (!seat.machine->isPrize) players_.SaveValue(userID, "luck", seat.lucks.Kept());
 }
 
 std::vector<const SlotMachine*> Tables::Machines() const {
@@ -150,7 +150,7 @@ void Tables::Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind,
   const SlotMachine* const machine = PrizeOf(gameType);
   if (!machine) return;
   Seat& seat = SeatAt(userID, *machine);
-  seat.Give(kind, spins, bet, gateway_.nowMillis(), *turns_.chance);
+  seat.Give(kind, spins, bet, gateway_.nowMillis(), *turns_.rng);
   seat.collected = nullptr;
   Keep(userID, seat);
 }
@@ -172,8 +172,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   Seat& seat = SeatAt(player->userID, *machine);
   if (auto& others = seat.others) {
     constexpr int kInFrame = 400;  // all spins at once would freeze the picture
-    if (others->waits-- > 0 ||
-        !seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->chance)) {
+    if (others->waits-- > 0 || !seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->rng)) {
       comingTo_[player->userID] = &seat;
       client.After(0, [this, &client, &seat, message, userID = player->userID] {
         if (comingTo_[userID] == &seat) Enter(client, message);  // the player hasn't left meanwhile
@@ -183,12 +182,12 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
     others.reset();
   }
   const bool isKept = seat.table != 0 && Now() - seat.leftAt < kKeptSeconds;
-  if (!isKept) seat.table = 1 + std::int32_t((*turns_.chance)() % 99);
+  if (!isKept) seat.table = 1 + std::int32_t((*turns_.rng)() % 99);
   seat.recentBet = Now() - player->lastBetAt < kKeptSeconds ? player->lastBet : 0;
   constexpr std::int32_t kLounge = 1 << 25;
   seat.isOfLounge = (request->extend & kLounge) != 0;
   seat.level = player->level;
-  seat.lucks = Lucks::From(players_.Note(player->userID, "luck"), player->proposedBet);
+  seat.lucks = Lucks::From(players_.LoadValue(player->userID, "luck"), player->proposedBet);
   const std::vector<std::int64_t> bets = seat.Bets();
   seat.leftAt = Now();  // in case the program is killed
   // A dead connection may still be at this machine, and the replies to its last requests may be lost.

@@ -70,7 +70,7 @@ std::vector<std::int64_t> Times(std::vector<std::int64_t> coins, double times) {
 }  // namespace
 
 TimedBonuses::TimedBonuses(Gateway& gateway, Players& players, std::uint64_t seed)
-    : gateway_(gateway), players_(players), chance_(seed) {
+    : gateway_(gateway), players_(players), rng_(seed) {
   const auto nameCoins = [&](const char* value, std::vector<std::int64_t> coins) {
     gateway.values[value] = [this, coins = std::move(coins)](const GatewayClient& client) {
       return Listed(Times(coins, WorthTo(client)));
@@ -117,7 +117,7 @@ std::int64_t TimedBonuses::PrizeOf(const GatewayClient& client, const WinInfo& w
 
 std::int64_t TimedBonuses::WorthTo(const GatewayClient& client) const {
   const Player* const player = players_.Of(client);
-  return player ? player->ShownOf(1) : 1;
+  return player ? player->ScaleShowCoins(1) : 1;
 }
 
 // Computes the mini slot's prizes when the game requests them. They also grow with the level, like the lobby's jackpot.
@@ -127,7 +127,7 @@ const std::vector<std::int64_t>& TimedBonuses::TellMiniSlotPrizes(const GatewayC
   // Rounded to hundredths, as the game shows it. Otherwise large prizes would have odd last digits.
   const double times = std::max(std::round(players_.LevelInfo(*player, player->level).mult * 100.0) / 100, 1.0);
   return miniSlotPrizes_[player->userID] =
-             Times(kMiniSlotPrizes, std::max(times * double(player->SpinsOf(1)), double(player->ShownOf(1))));
+             Times(kMiniSlotPrizes, std::max(times * double(player->ScaleCoins(1)), double(player->ScaleShowCoins(1))));
 }
 
 // The prizes in the player's pay table. They stay the same if the level has risen since.
@@ -140,7 +140,7 @@ const std::vector<std::int64_t>& TimedBonuses::MiniSlotPrizes(const GatewayClien
 // Better symbols come up less often.
 WinInfo TimedBonuses::SpinMiniSlot() {
   const std::size_t symbols = kMiniSlotPrizes.size();
-  const auto symbol = std::int32_t(std::min(chance_() % symbols, chance_() % symbols)) + 1;
+  const auto symbol = std::int32_t(std::min(rng_() % symbols, rng_() % symbols)) + 1;
   WinInfo win{.winIndex = symbol};
   win.itemList = {symbol, symbol, symbol};
   return win;
@@ -151,7 +151,7 @@ WinInfo TimedBonuses::SpinWheel() {
   for (const auto& wheel : kWheels) {
     win.wheelList.push_back(WheelList{.wheel = wheel});
     win.wheelMulti.push_back(AnyOf(wheel));
-    if (chance_() % 3 != 0) break;
+    if (rng_() % 3 != 0) break;
   }
   return win;
 }
@@ -163,7 +163,7 @@ void TimedBonuses::Award(GatewayClient& client, int type) {
   if (!player || !IsDue(*player, type)) return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});
   const auto drawn = Drawn(type);
   auto answer = drawn.Known(*player);
-  const Kept<Rsp_ReceiveFixedTimeAward> older{players_, "bonus"};  // older versions kept a single one
+  const PlayerRecord<Rsp_ReceiveFixedTimeAward> older{players_, "bonus"};  // older versions kept a single one
   if (const auto last = older.Known(*player); !answer && last && last->type == type) {
     answer = last;
     older.Forget(*player);
@@ -197,7 +197,7 @@ void TimedBonuses::Collect(GatewayClient& client, int type) {
       player->*Find(kGames, type)->steps = 0;
     }
     // Before the reply, after which the coins fly to the new balance.
-    players_.Pay(client, *drawn->winInfo->totalWin, Players::Why::ShownLater);
+    players_.Pay(client, *drawn->winInfo->totalWin, Players::BalanceReason::ShownLater);
     for (const auto& hear : players_.onBonus) hear(*player, type);
   }
   client.Send(kCollect, Rsp_ReceiveFixedTimeAwardCollect{.type = type,

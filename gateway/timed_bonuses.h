@@ -1,8 +1,8 @@
 #pragma once
 // The lobby's timed bonuses: eggs that can be collected again after some hours, and the bonus games that they lead to.
 
-#include "gateway/kept.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
+#include "gateway/player_record.h"
 
 namespace PlatEvent {
 struct Rsp_ReceiveFixedTimeAward;
@@ -18,7 +18,9 @@ class TimedBonuses : public GatewayPart {
 
  private:
   // The prize that was drawn for a bonus, but not collected yet.
-  Kept<PlatEvent::Rsp_ReceiveFixedTimeAward> Drawn(int type) { return {players_, "bonus " + std::to_string(type)}; }
+  PlayerRecord<PlatEvent::Rsp_ReceiveFixedTimeAward> Drawn(int type) {
+    return {players_, "bonus " + std::to_string(type)};
+  }
   void Award(GatewayClient& client, int type);
   void Collect(GatewayClient& client, int type);
   bool IsDue(const Player& player, int type) const;
@@ -31,12 +33,12 @@ class TimedBonuses : public GatewayPart {
   std::int64_t PrizeOf(const GatewayClient& client, const PlatEvent::WinInfo& win);
   template <class T>
   const T& AnyOf(const std::vector<T>& list) {
-    return list[chance_() % list.size()];
+    return list[rng_() % list.size()];
   }
 
   Gateway& gateway_;
   Players& players_;
-  Chance chance_;
+  Rng rng_;
   MessageTable answers_;
   std::map<std::int64_t, std::vector<std::int64_t>> miniSlotPrizes_;  // by player
 };

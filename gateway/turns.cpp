@@ -2,10 +2,10 @@
 
 #include "base/numbers.h"
 #include "engine/log.h"
-#include "gateway/play/chance.h"
+#include "gateway/bet_table.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
-#include "gateway/stakes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
@@ -25,10 +25,10 @@ std::int64_t BeforeTurn(const Player& player, const Rsp_Spin& spin) { return pla
 
 }  // namespace
 
-std::vector<std::int64_t> BetsAt(std::int64_t level) { return Stakes::Lowest(Stakes::OpenAt(level)); }
+std::vector<std::int64_t> BetsAt(std::int64_t level) { return BetTable::Lowest(BetTable::OpenAt(level)); }
 std::vector<std::int64_t> LoungeBets(std::int64_t level) {
   constexpr std::size_t kMore = 3;
-  return Stakes::Lowest(Stakes::OpenAt(level) + kMore);
+  return BetTable::Lowest(BetTable::OpenAt(level) + kMore);
 }
 
 std::int64_t Seat::Proposed(const Player& player) const {
@@ -37,10 +37,7 @@ std::int64_t Seat::Proposed(const Player& player) const {
 }
 
 Turns::Turns(Gateway& gateway, Players& players, std::uint64_t seed)
-    : chance(std::make_unique<Chance>(seed)),
-      wishes(std::make_unique<Wishes>()),
-      gateway_(gateway),
-      players_(players) {}
+    : rng(std::make_unique<Rng>(seed)), wishes(std::make_unique<Wishes>()), gateway_(gateway), players_(players) {}
 Turns::~Turns() = default;
 
 void Turns::Refuse(GatewayClient& client, std::int32_t command, std::int32_t code) {
@@ -79,7 +76,7 @@ void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
     return AnswerAgain(client, CMD_SPIN, *seat.last, isBase ? *seat.last->themeInfo->ngWin : 0);
   }
   if (seat.HasFreeSpin()) {
-    seat.FreeSpin(NextWish(*seat.machine), gateway_.nowMillis(), *chance);
+    seat.FreeSpin(NextWish(*seat.machine), gateway_.nowMillis(), *rng);
     players_.CountJackpots(client, seat.jackpotsWon);
     seat.last->coin = BeforeTurn(player, *seat.last);
     seat.collected = nullptr, seat.picked = nullptr;
@@ -101,9 +98,9 @@ void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
 // Repeats a reply without paying again. The balance is shown without the win first, so that the win looks new.
 void Turns::AnswerAgain(GatewayClient& client, std::int32_t command, const msg::Message& answer, std::int64_t win) {
   const std::int64_t coins = players_.Of(client)->coins;
-  if (win > 0) players_.TellBalance(client, -win, coins - win, Players::Why::Spin);
+  if (win > 0) players_.TellBalance(client, -win, coins - win, Players::BalanceReason::Spin);
   client.Send(AtTable(command), answer);
-  if (win > 0) players_.TellBalance(client, win, coins, Players::Why::Spin);
+  if (win > 0) players_.TellBalance(client, win, coins, Players::BalanceReason::Spin);
 }
 
 void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::int64_t stake) {
@@ -111,7 +108,7 @@ void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::i
   // A new player's first spins win something, but no feature, since the guide still explains the buttons.
   constexpr std::int64_t kFirstSpins = 2;
   if (!wish && players_.Of(client)->totalSpin < kFirstSpins) wish = Wish("win 1");
-  seat.Spin(bet, std::move(wish), gateway_.nowMillis(), *chance);
+  seat.Spin(bet, std::move(wish), gateway_.nowMillis(), *rng);
   seat.collected = nullptr, seat.picked = nullptr;
   players_.Stake(client, stake);
   for (const Feature& feature : features)
@@ -130,7 +127,7 @@ void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::i
 void Turns::Pick(GatewayClient& client, Seat& seat, const Req_DoPick& request) {
   // After a disconnect, the choice may have been made already, and only its reply is missing.
   if (std::exchange(seat.mayAskAgain, false) && seat.picked) return client.Send(AtTable(CMD_DO_PICK), *seat.picked);
-  if (!seat.Pick(request, gateway_.nowMillis(), *chance)) return Refuse(client, CMD_DO_PICK, ERROR_FEATURE_LIST);
+  if (!seat.Pick(request, gateway_.nowMillis(), *rng)) return Refuse(client, CMD_DO_PICK, ERROR_FEATURE_LIST);
   players_.CountJackpots(client, seat.jackpotsWon);
   const Rsp_Spin& last = *seat.last;
   Rsp_DoPick answer{
@@ -189,6 +186,6 @@ void Turns::Help(GatewayClient& client, const Seat& seat) {
   constexpr std::int64_t kStakes = 10;
   const bool poor = players_.Of(client)->coins < seat.machine->bets.front();
   const std::int64_t coins = poor ? kStakes * seat.machine->defaultBet : 0;
-  if (poor) players_.Pay(client, coins, Players::Why::ShownLater);
+  if (poor) players_.Pay(client, coins, Players::BalanceReason::ShownLater);
   client.Send(AtTable(CMD_BANKRUPTCY_PROTECTION), Rsp_BankruptcyProtection{.coin = coins});
 }

@@ -1,8 +1,8 @@
 #pragma once
 // Spins at a machine: stakes, results, free games, jackpots, and the coins that they bring.
 
-#include "gateway/play/chance.h"
-#include "gateway/play/round.h"
+#include "gateway/play/machine_session.h"
+#include "gateway/play/rng.h"
 #include "gateway/players.h"
 
 class Wishes;
@@ -21,13 +21,13 @@ std::vector<std::int64_t> LoungeBets(std::int64_t level);  // for members of the
 // Simulated players, who have used the machine before the player's first visit.
 struct Others {
   std::vector<std::int64_t> bets;  // the last one is the player's
-  Chance chance;
+  Rng rng;
   int spins = 0;  // played so far
   int waits = 2;  // frames without spins at first, while the game shows that the machine opens
 };
 
 // A player's state at a machine. It lasts when the player leaves.
-struct Seat : Round {
+struct Seat : MachineSession {
   std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(level) : BetsAt(level); }
   // The bet that the machine proposes: that of an open turn or a recent spin, else the usual one; less if the coins
   // wouldn't last.
@@ -78,7 +78,7 @@ class Turns {
   };
   std::vector<Feature> features;
 
-  const std::unique_ptr<Chance> chance;
+  const std::unique_ptr<Rng> rng;
   const std::unique_ptr<Wishes> wishes;  // results for the next spins, of any player
 
  private:

@@ -4,7 +4,7 @@
 
 #include "common.h"
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/animator.h"
 #include "engine/element.h"
 #include "engine/frame.h"

@@ -7,7 +7,7 @@
 #include "engine/time.h"
 #include "engine/ui.h"
 #include "player/models/user_model.h"
-#include "ui/coins/balance_watch.h"
+#include "ui/coins/balance_reconciler.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
 
@@ -28,7 +28,7 @@ static bool Lasts(double& since, bool isSo, double patience) {
 
 // Starts the waiting time again if a screen that may show the coins has opened and closed between two looks.
 void BalanceCheck::Follow() {
-  if (heldSince_ != 0 && BalanceWatch::MayBeShown()) heldSince_ = 0;
+  if (heldSince_ != 0 && BalanceReconciler::MayBeShown()) heldSince_ = 0;
 }
 
 void BalanceCheck::Look() {
@@ -41,14 +41,15 @@ void BalanceCheck::Look() {
   const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
   const auto& coins = dynamic_cast<const UserModel&>(*user);
   const std::int64_t surplus = coins.Surplus() - std::exchange(surplus_, coins.Surplus());
-  const std::int64_t forgotten = BalanceWatch::Forgotten() - std::exchange(forgotten_, BalanceWatch::Forgotten());
+  const std::int64_t forgotten =
+      BalanceReconciler::Forgotten() - std::exchange(forgotten_, BalanceReconciler::Forgotten());
   if (isExact && surplus != 0) ADD_FAILURE() << "a screen has shown " << surplus << " coins more than there were";
   if (isExact && forgotten != 0) ADD_FAILURE() << "no screen has shown the player " << forgotten << " coins";
-  const std::int64_t shown = user->ShownGold(), held = user->Gold() - shown;
+  const std::int64_t shown = user->VisibleGold(), held = user->Gold() - shown;
   const std::string expected = Coins::TransGoldValue(shown, 12);
   const bool isRight = std::ranges::count(said, expected) == std::ssize(said);
   if (Lasts(wrongSince_, !isRight && std::exchange(shown_, shown) == shown, kRolls))
     ADD_FAILURE() << "a counter says " << said.front() << " or " << said.back() << ", not " << expected;
-  if (Lasts(heldSince_, held > 0 && !BalanceWatch::MayBeShown(), kPatience))
+  if (Lasts(heldSince_, held > 0 && !BalanceReconciler::MayBeShown(), kPatience))
     ADD_FAILURE() << "no screen shows the player " << held << " coins";
 }

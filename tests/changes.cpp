@@ -43,7 +43,7 @@ Changes::Parts Changes::Read() const {
 
 Changes::Changes(const Driver& game, const std::string& page) : game_(game), page_(page), before_(Read()) {}
 
-std::string Changes::Told() {
+std::string Changes::ReadNew() {
   const Parts before = std::exchange(before_, Read());
   std::map<std::string, const Part*> was, is;
   std::map<std::string, int> endings;  // endings of places, and how many places have each

@@ -4,7 +4,7 @@
 //   Changes all(game, "UIClubPassLevel");
 //   game.Tap("BtnCollect");
 //   game.Wait(1);
-//   EXPECT_EQ(all.Told(), "lSelfPro: 450/600 -> 500/600\n"
+//   EXPECT_EQ(all.ReadNew(), "lSelfPro: 450/600 -> 500/600\n"
 //                         "spSelfPro: 75% -> 83%\n"
 //                         "spPassIcon: chest_3 -> chest_4\n"
 //                         "Step3/BtnCollect: gone\n"
@@ -22,7 +22,7 @@
 class Changes {
  public:
   Changes(const Driver& game, const std::string& page);  // `page` may also be a part of a page
-  std::string Told();  // changes since the constructor or the last call, in the order of the page
+  std::string ReadNew();  // changes since the constructor or the last call, in the order of the page
 
  private:
   struct Part {

@@ -22,12 +22,12 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 
-int Wanted(const char* name, int otherwise) {
+int EnvNumber(const char* name, int otherwise) {
   const char* const wanted = std::getenv(name);
   return wanted ? std::atoi(wanted) : otherwise;
 }
 
-void WholeGame::Tester::Frame() {
+void GameFixture::Tester::Frame() {
   Web::Settle();  // waits for web replies, so that no frame runs ahead of them
   Engine::Current().RunFrame(1 / pace);
   if (!isJudged) return;
@@ -39,7 +39,7 @@ void WholeGame::Tester::Frame() {
   turns.Watch();
 }
 
-WholeGame::WholeGame(Who player) {
+GameFixture::GameFixture(Who player) {
   static bool wasThere = false;
   if (std::exchange(wasThere, true)) {
     std::cerr << "A whole game needs a process of its own. ./check starts one for each test; by hand: --gtest_filter\n";
@@ -51,7 +51,7 @@ WholeGame::WholeGame(Who player) {
   }
   Calendar::hasHolidays = false;  // their pop-ups would cover what a test looks for
   Groups::areDrawn = false;
-  if (const int seed = Wanted("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
+  if (const int seed = EnvNumber("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
   // Starts in the afternoon: some tests play for hours, and the next day's reward would cover the lobby. Always on the
   // first day of the same week: other players' points in a season grow with the days.
   constexpr std::int64_t kThursday = 20'811, kAfternoon = 17, kHour = 3'600'000;  // in days, hours, milliseconds
@@ -59,7 +59,7 @@ WholeGame::WholeGame(Who player) {
   // A player who knows the game has already collected today's reward.
   const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";
   ReplaceFile(Folders::Persistent() + "/next_events.txt", signedToday);
-  LetOffer({});
+  AllowOffers({});
   UseStandIns();
   // Once the game runs, it takes over the log and reports its errors here. A refused spin isn't one.
   constexpr int kReport = 408;
@@ -72,26 +72,26 @@ WholeGame::WholeGame(Who player) {
   StartGame();
 }
 
-std::size_t WholeGame::Reported(std::string_view words) {
+std::size_t GameFixture::Reported(std::string_view words) {
   return std::erase_if(failures, [&](const std::string& failure) { return failure.find(words) != failure.npos; });
 }
 
-std::size_t WholeGame::Refused(int command) { return Reported("{ \"cmd\": " + std::to_string(command) + ","); }
+std::size_t GameFixture::Refused(int command) { return Reported("{ \"cmd\": " + std::to_string(command) + ","); }
 
-void WholeGame::TearDown() {
+void GameFixture::TearDown() {
   if (game.isJudged) EXPECT_EQ(failures, std::vector<std::string>{}) << atFailure;
 }
 
-std::int64_t WholeGame::Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
-void WholeGame::LetHappen(const std::string& events) {
+std::int64_t GameFixture::Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+void GameFixture::TriggerEvents(const std::string& events) {
   ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_events.txt", events));
 }
-std::int64_t WholeGame::AtGateway(const std::string& what) {
+std::int64_t GameFixture::ServerValue(const std::string& what) {
   Database base(Folders::Persistent() + "/players.db");
   return std::get<std::int64_t>(base.Run("SELECT " + what + " FROM players").front().front());
 }
 
-void WholeGame::TapLobbyButton(const std::string& button) {
+void GameFixture::TapLobbyButton(const std::string& button) {
   if (!game.Sees(button)) {
     game.Tap("SliderBar/BtnItem");
     game.Until("UILobbySliderBar");
@@ -100,26 +100,26 @@ void WholeGame::TapLobbyButton(const std::string& button) {
   game.Tap(button + "/BtnItem");
 }
 
-void WholeGame::PlayByItself() {
+void GameFixture::PlayByItself() {
   game.Hold("ButtonSpin", 1.6);
   game.Wait(0.7);
   game.Tap("BottomTimes/Button5");
 }
 
-void WholeGame::CollectAward() {
+void GameFixture::CollectAward() {
   game.Until("UIAward");
   game.Wait(1);  // the panel has opened
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
 }
 
-void WholeGame::CloseVipNews() {
+void GameFixture::CloseVipNews() {
   game.Until("UIVipLvUp");
   LayerManager::FindPanel("UIVipLvUp")->CloseSelf();
   game.Gone("UIVipLvUp");
 }
 
-void WholeGame::SeesFirst(const std::string& place, const std::string& cross, const char* popUp) {
+void GameFixture::SeesFirst(const std::string& place, const std::string& cross, const char* popUp) {
   game.Until(place);
   game.Wait(5);
   EXPECT_FALSE(IsCovered(LayerManager::FindPanel(place)->node));
@@ -129,7 +129,7 @@ void WholeGame::SeesFirst(const std::string& place, const std::string& cross, co
   EXPECT_FALSE(LayerManager::FindPanel(popUp));
 }
 
-void WholeGame::ExpectOpened(const std::string& page) {
+void GameFixture::ExpectOpened(const std::string& page) {
   try {
     game.Until(page, 10);
   } catch (const DriveFailure& failure) {
@@ -140,36 +140,36 @@ void WholeGame::ExpectOpened(const std::string& page) {
   game.Wait(0.5);
 }
 
-bool WholeGame::CanBePressed(const Node& node) {
+bool GameFixture::CanBePressed(const Node& node) {
   const Node* const hit = Input::At(Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())));
   return hit && (hit == &node || hit->IsBelow(&node));
 }
 
-void WholeGame::LogOut() {
+void GameFixture::LogOut() {
   NativeLayer::Answer("VexoSDK", "action", 123, "out");
   game.Until("BtnLater");
 }
 
-void WholeGame::SetGuest(const std::string& userID) {
+void GameFixture::SetGuest(const std::string& userID) {
   const std::string guest = "123456";
   std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
   NativeLayer::SetAnswers(answers.replace(answers.find(guest), guest.size(), userID));
 }
 
-void WholeGame::LetOffer(const std::vector<int>& gifts) {
+void GameFixture::AllowOffers(const std::vector<int>& gifts) {
   const std::string file = Folders::Persistent() + "/switches.json";
   auto all = nlohmann::json::parse(ReadFile(file).value_or("{}"), nullptr, /*allow_exceptions=*/false);
   if (all.is_discarded()) return;  // a test has damaged the file on purpose
   all["offers"] = gifts;
   ReplaceFile(file, all.dump());
 }
-void WholeGame::LogIn(const std::string& events) {
+void GameFixture::LogIn(const std::string& events) {
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
 }
-void WholeGame::EnterAMachine(const std::string& events) {
-  NothingComes();
+void GameFixture::EnterAMachine(const std::string& events) {
+  ForceLosingSpins();
   LogIn(events);
   game.Until("GameEntry_1000");
   game.Tap("GameEntry_1000/BtnEntry");

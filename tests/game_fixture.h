@@ -2,33 +2,33 @@
 // The whole game, started with an empty data folder. The driver `game` presses its buttons and reads its screen.
 
 #include "balance_check.h"
-#include "bare_spots.h"
+#include "empty_element_checks.h"
 #include "engine/driver.h"
 #include "engine/world.h"
-#include "stage_rules.h"
-#include "told_numbers.h"
-#include "turn_rules.h"
+#include "frame_checks.h"
+#include "number_checks.h"
+#include "turn_checks.h"
 
 // Returns the number in an environment variable, else `otherwise`. For longer runs by hand: SEED=5 SPINS=1000 ... A
 // seed decides random numbers and the date, so that a run can be repeated.
-int Wanted(const char* name, int otherwise);
+int EnvNumber(const char* name, int otherwise);
 
-struct WholeGame : World {
+struct GameFixture : World {
   struct Tester : Driver {
     void Frame() override;
     bool isJudged = true;  // false: no checks, while the gateway sends wrong messages on purpose
-    StageRules rules;
-    TurnRules turns;
+    FrameChecks rules;
+    TurnChecks turns;
     int frames = 0;
     BalanceCheck balance;
-    ToldNumbers numbers;
-    BareSpots bare;
+    NumberChecks numbers;
+    EmptyElementChecks bare;
     double pace = 60;  // frames a second
   };
   Tester game;
 
   enum class Who { KnowsTheGame, Newcomer };
-  explicit WholeGame(Who player = Who::KnowsTheGame);
+  explicit GameFixture(Who player = Who::KnowsTheGame);
 
   // An error that the game reports fails its test at the end. A test that causes errors on purpose names them, which
   // removes them:
@@ -42,10 +42,10 @@ struct WholeGame : World {
   virtual std::string Situation() const { return {}; }  // for failure messages
 
   // Returns a number that the gateway has saved for the player.
-  static std::int64_t AtGateway(const std::string& what = "coins");
+  static std::int64_t ServerValue(const std::string& what = "coins");
   static std::int64_t Coins();  // the balance that the game knows
   // Makes events happen, in the words of gateway/README.md: "levels 2\n". The gateway reads them within a second.
-  static void LetHappen(const std::string& events);
+  static void TriggerEvents(const std::string& events);
   static bool CanBePressed(const Node& node);  // false if something covers the node's middle
 
   // Taps a button of the lobby. The column there has room for some of them; the others are in a bar that opens.
@@ -61,7 +61,7 @@ struct WholeGame : World {
   static void SetGuest(const std::string& userID);  // the player whom the phone logs in from now on
   // Allows these offers to open, by their keys. Call it before the login. All others stay closed: they would cover what
   // a test looks for.
-  static void LetOffer(const std::vector<int>& gifts);
+  static void AllowOffers(const std::vector<int>& gifts);
   // Logs in. `events` happen at the login, in the words of gateway/README.md: "age 8\nmidnight 40\n". Today's reward of
   // the calendar has already been collected.
   void LogIn(const std::string& events = "");

@@ -2,8 +2,8 @@
 // Checks which sounds are played:
 //
 //   IsHeard("quest_star")                            // just now
-//   const Hears all{"razovo_Bgm", "razovo_spin"};    // from here to the end of the test
-//   Hears sounds;                                    // from here on, and
+//   const ExpectSounds all{"razovo_Bgm", "razovo_spin"};    // from here to the end of the test
+//   ExpectSounds sounds;                                    // from here on, and
 //   sounds.Expect({"rank_number", "rank_lock"});     // by now
 
 #include <gtest/gtest.h>
@@ -26,12 +26,12 @@ inline std::set<std::string> HeardNow() {
 }
 inline bool IsHeard(const std::string& sound) { return HeardNow().contains(sound); }
 
-class Hears {
+class ExpectSounds {
  public:
-  Hears(std::initializer_list<std::string> untilItsEnd = {}) : awaited_(untilItsEnd) {
+  ExpectSounds(std::initializer_list<std::string> untilItsEnd = {}) : awaited_(untilItsEnd) {
     Engine::Current().At(FrameStep::Picture, [heard = heard_] { heard->merge(HeardNow()); });
   }
-  ~Hears() { Expect(awaited_); }
+  ~ExpectSounds() { Expect(awaited_); }
   void Expect(const std::vector<std::string>& sounds) const { Expect("", sounds); }
   void Expect(const std::string& prefix, const std::vector<std::string>& sounds) const {  // "th10007_"
     for (const std::string& sound : sounds)

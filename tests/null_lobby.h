@@ -2,7 +2,7 @@
 // A lobby that does nothing. Tests override only the function that they need. Other parts: null_parts.h.
 
 #include "api/lobby.h"
-#include "api/switches.h"
+#include "api/remote_config.h"
 
 class NullLobbySystem : public AbstractSystem, public ILobbySystem {
   void OnInit() override {}

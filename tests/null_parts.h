@@ -7,9 +7,9 @@
 #include "api/gifts.h"
 #include "api/quest.h"
 #include "api/rank.h"
+#include "api/remote_config.h"
 #include "api/social.h"
 #include "api/stamp.h"
-#include "api/switches.h"
 #include "api/theme_tools.h"
 
 class NullFBInviteSystem : public AbstractSystem, public IFBInviteSystem {

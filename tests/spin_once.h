@@ -5,7 +5,7 @@
 #include "slot/board/slot_game.h"
 
 // Makes the next 50 spins win nothing, at any machine.
-inline void NothingComes() {
+inline void ForceLosingSpins() {
   constexpr int kSpins = 50;
   std::string spins;
   for (int i = 0; i < kSpins; ++i) spins += "nothing\n";

@@ -7,14 +7,14 @@
 //   game.Wait(1);  // the last one has joined
 //   Sums told;
 //   told.Join(game->baseWin), told.Join(bonus->bonusWin);
-//   EXPECT_EQ(total.Told(), told.Written());
+//   EXPECT_EQ(total.ReadNew(), told.CoinsOnScreen());
 
 #include <cstdint>
 #include <sstream>
 #include <string>
 
-#include "in_turn.h"
-#include "story.h"
+#include "screen_log.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
 class Sums {
@@ -23,18 +23,18 @@ class Sums {
     constexpr int kDigits = 12;
     if (coins > 0) all_.push_back(Coins::TransGoldValue(sum_ += coins, kDigits));
   }
-  const InTurn& Written() const { return all_; }
+  const TextSteps& CoinsOnScreen() const { return all_; }
 
  private:
   std::int64_t sum_ = 0;
-  InTurn all_;
+  TextSteps all_;
 };
 
 class TotalSteps {
  public:
-  InTurn Told() {  // totals since the turn began
-    InTurn all;
-    std::istringstream lines(story_.Told());
+  TextSteps ReadNew() {  // totals since the turn began
+    TextSteps all;
+    std::istringstream lines(story_.ReadNew());
     for (std::string line; std::getline(lines, line);)
       if (line.empty())
         all.clear();
@@ -44,5 +44,5 @@ class TotalSteps {
   }
 
  private:
-  Story story_{"TextTotalWin"};
+  ScreenLog story_{"TextTotalWin"};
 };

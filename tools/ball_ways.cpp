@@ -4,7 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "base/json/json_text.h"
 #include "engine/folders.h"
 #include "rules/theme10024/ball_drop.h"
@@ -26,7 +26,7 @@ struct Way {
 
 class Ball {
  public:
-  Ball(float x, std::mt19937_64& chance) : x_(x), chance_(chance) {}
+  Ball(float x, std::mt19937_64& chance) : x_(x), rng_(chance) {}
 
   // Returns the ball's path; none if it takes too long.
   std::optional<Way> Fall() {
@@ -68,12 +68,12 @@ class Ball {
     if (into <= 0) return false;
     const float speed = into + std::max(into * back, least);
     constexpr float kJitter = 25;  // so that no ball balances on a pin
-    vx_ += nx * speed + kJitter * (float(chance_() % 2001) / 1000 - 1), vy_ += ny * speed;
+    vx_ += nx * speed + kJitter * (float(rng_() % 2001) / 1000 - 1), vy_ += ny * speed;
     return into > 40;
   }
 
   float x_, y_ = kStartY, vx_ = 0, vy_ = 0;
-  std::mt19937_64& chance_;
+  std::mt19937_64& rng_;
   int touched_ = Nothing;
   Way way_;
 };

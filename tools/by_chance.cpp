@@ -5,8 +5,8 @@
 
 #include "engine/folders.h"
 #include "engine/log.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/round.h"
+#include "gateway/play/machine_session.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -152,13 +152,14 @@ class Search {
     constexpr std::int64_t kMillisOfSpin = 4000;
     constexpr std::size_t kGames = 3;
     constexpr int kApart = 1000;
-    Chance chance(1);
-    Round round = FirstRound(chance);
+    Rng rng(1);
+    MachineSession session = FirstRound(rng);
     int freeSpins = 0;
     for (int spin = 0; spin < spins; ++spin)
-      round.PlayTurn(machine_->bets.back(), {}, kNow + spin * kMillisOfSpin, chance, [&] {
-        for (const Fact& fact : reader_.Read(*round.last)) ++times_[fact];
-        if (round.HasFreeSpin() && freeSpins++ % kApart == 0 && freeGames_.size() < kGames) freeGames_.push_back(round);
+      session.PlayTurn(machine_->bets.back(), {}, kNow + spin * kMillisOfSpin, rng, [&] {
+        for (const Fact& fact : reader_.Read(*session.last)) ++times_[fact];
+        if (session.HasFreeSpin() && freeSpins++ % kApart == 0 && freeGames_.size() < kGames)
+          freeGames_.push_back(session);
       });
     for (const auto& [fact, times] : times_)
       if (fact.field.ends_with(kJackpot)) jackpots_.insert(fact.value);
@@ -172,10 +173,10 @@ class Search {
  private:
   static constexpr std::int64_t kNow = 1'700'000'000'000;
 
-  Round FirstRound(Chance& chance) const {
-    Round round{.machine = machine_.get()};
-    round.Begin(chance);
-    return round;
+  MachineSession FirstRound(Rng& rng) const {
+    MachineSession session{.machine = machine_.get()};
+    session.Begin(rng);
+    return session;
   }
 
   void Try(const std::string& name, const Told& told, bool isFree) {
@@ -236,14 +237,14 @@ class Search {
     SetLogHook([&](LogLevel, const std::string&, const std::string&) { hasFailed = true; });
     Facts facts;
     try {
-      Chance chance(100 + time);
+      Rng rng(100 + time);
       if (!isFree) {
-        Round round = FirstRound(chance);
-        round.PlayTurn(machine_->bets.back(), wish, kNow, chance, [&] { facts.merge(reader_.Read(*round.last)); });
+        MachineSession session = FirstRound(rng);
+        session.PlayTurn(machine_->bets.back(), wish, kNow, rng, [&] { facts.merge(reader_.Read(*session.last)); });
       } else if (!freeGames_.empty()) {
-        Round round = freeGames_[time % freeGames_.size()];
-        round.FreeSpin(wish, kNow, chance);
-        facts = reader_.Read(*round.last);
+        MachineSession session = freeGames_[time % freeGames_.size()];
+        session.FreeSpin(wish, kNow, rng);
+        facts = reader_.Read(*session.last);
       }
     } catch (const std::exception&) {  // no such number
       facts.clear();
@@ -278,8 +279,8 @@ class Search {
   int most_;
   std::map<Fact, int> times_;  // how often each fact came by chance
   std::set<std::int64_t> jackpots_;
-  std::vector<Round> freeGames_;  // some that came by chance
-  int failed_ = 0;                // tries of a wish that failed or took too long
+  std::vector<MachineSession> freeGames_;  // some that came by chance
+  int failed_ = 0;                         // tries of a wish that failed or took too long
   Facts noted_;
 };
 

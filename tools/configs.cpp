@@ -6,7 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "api/pop_scene.h"
-#include "api/switches.h"
+#include "api/remote_config.h"
 #include "base/json/json_text.h"
 #include "engine/folders.h"
 #include "feature_configs.h"

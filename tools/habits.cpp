@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "gateway/play/chance.h"
-#include "gateway/play/round.h"
+#include "gateway/play/machine_session.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -49,14 +49,14 @@ bool HabitOdds::IsWanted(const Habit& habit, double errors) const {
 }
 
 // Whether a meter is almost full: a few more spins bring a feature, whatever chance does.
-static bool IsNear(const Round& round, std::int64_t bet, std::int64_t now, std::uint64_t seed) {
+static bool IsNear(const MachineSession& session, std::int64_t bet, std::int64_t now, std::uint64_t seed) {
   constexpr int kTries = 3, kSpins = 6;
-  Chance chance{seed};
+  Rng rng{seed};
   for (int i = 0; i < kTries; ++i) {
-    Round ahead = round;
+    MachineSession ahead = session;
     ahead.lucks = {};
     for (int spin = 0; spin < kSpins && ahead.Pending() == Slot2::FEATURE_MAIN_GAME; ++spin)
-      ahead.Spin(bet, {}, now, chance);
+      ahead.Spin(bet, {}, now, rng);
     if (ahead.Pending() == Slot2::FEATURE_MAIN_GAME) return false;
   }
   return true;
@@ -66,28 +66,28 @@ HabitOdds OddsOf(const SlotMachine& machine, const Habit& habit, int spins) {
   constexpr std::int64_t kMillisOfSpin = 4000;
   constexpr int kLooksEach = 4;  // looks ahead once in this many turns
   std::int64_t now = 1'700'000'000'000;
-  Chance chance{1};
-  Round round{.machine = &machine};
-  round.Begin(chance);
+  Rng rng{1};
+  MachineSession session{.machine = &machine};
+  session.Begin(rng);
   HabitOdds odds;
   Past past;
   for (int counted = 0; counted < spins; ++past.turns) {
-    if (past.turns == habit.until) past = {}, round.lucks = {};
+    if (past.turns == habit.until) past = {}, session.lucks = {};
     const std::int64_t bet = machine.bets[std::size_t(habit.place(past))];
-    round.Spin(bet, {}, now += kMillisOfSpin, chance);
-    past.plain = round.Pending() == Slot2::FEATURE_MAIN_GAME ? past.plain + 1 : 0;
-    while (round.Pending() != Slot2::FEATURE_MAIN_GAME) {
+    session.Spin(bet, {}, now += kMillisOfSpin, rng);
+    past.plain = session.Pending() == Slot2::FEATURE_MAIN_GAME ? past.plain + 1 : 0;
+    while (session.Pending() != Slot2::FEATURE_MAIN_GAME) {
       if (habit.leaves)
-        round = {.machine = &machine,
-                 .last = std::move(round.last),
-                 .jackpotResets = std::move(round.jackpotResets),
-                 .lucks = Lucks::From(round.lucks.Kept(), bet)};
-      round.GoOn(now += kMillisOfSpin, chance);
+        session = {.machine = &machine,
+                   .last = std::move(session.last),
+                   .jackpotResets = std::move(session.jackpotResets),
+                   .lucks = Lucks::From(session.lucks.Kept(), bet)};
+      session.GoOn(now += kMillisOfSpin, rng);
     }
-    const double won = double(round.last->themeInfo->ngWin), stake = double(bet);
+    const double won = double(session.last->themeInfo->ngWin), stake = double(bet);
     past.won = won / stake;
     if (habit.looksAhead && (past.turns % kLooksEach == 0 || past.plain == 0))
-      past.isNear = IsNear(round, machine.bets.back(), now, std::uint64_t(past.turns));
+      past.isNear = IsNear(session, machine.bets.back(), now, std::uint64_t(past.turns));
     if (past.turns < habit.from) continue;
     ++counted;
     odds.staked += stake, odds.won += won, odds.squares += (won - stake) * (won - stake);

@@ -1,7 +1,7 @@
 #include "tools/machine_odds.h"
 
-#include "gateway/play/chance.h"
-#include "gateway/play/round.h"
+#include "gateway/play/machine_session.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/table_game.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -19,30 +19,30 @@ namespace {
 
 class Player {
  public:
-  Player(const SlotMachine& machine, std::int64_t bet) : chance_(std::uint64_t(bet)) {
+  Player(const SlotMachine& machine, std::int64_t bet) : rng_(std::uint64_t(bet)) {
     odds_.bet = bet;
-    round_.machine = &machine;
+    session_.machine = &machine;
     tableTimes_ = TimesAtTable();
-    round_.Begin(chance_);
+    session_.Begin(rng_);
   }
   MachineOdds Play(int spins) {
     for (; odds_.spins < spins; ++odds_.spins) PlayTurn();
     return Done();
   }
-  // Plays visits of 40 spins. Each player finds meters as the last one has left them, as in Round::Warm, but maps start
-  // again.
+  // Plays visits of 40 spins. Each player finds meters as the last one has left them, as in MachineSession::Warm, but
+  // maps start again.
   MachineOdds PlayVisits(int spins) {
     constexpr int kStays = 40;
-    round_.Warm({odds_.bet}, Now(), chance_);
+    session_.Warm({odds_.bet}, Now(), rng_);
     for (; odds_.spins < spins; ++odds_.spins) {
-      if (odds_.spins % kStays == 0) round_.machine->BeginWay(*round_.last);
+      if (odds_.spins % kStays == 0) session_.machine->BeginWay(*session_.last);
       PlayTurn();
     }
     return Done();
   }
   MachineOdds PlayPrizes(std::int32_t kind, int freeSpins, int games) {
     for (int i = 0; i < games; ++i) {
-      round_.Give(kind, freeSpins, odds_.bet, Now(), chance_);
+      session_.Give(kind, freeSpins, odds_.bet, Now(), rng_);
       EndTurn(0);
     }
     return odds_;
@@ -54,18 +54,18 @@ class Player {
     return now_ += kMillisOfSpin;
   }
   void PlayTurn() {
-    round_.Spin(odds_.bet, {}, Now(), chance_);
-    const std::int64_t won = round_.last->themeInfo->ngWin;
+    session_.Spin(odds_.bet, {}, Now(), rng_);
+    const std::int64_t won = session_.last->themeInfo->ngWin;
     odds_.shares["reels"].coins += won;
     odds_.wins += won > 0;
-    empty_ = won > 0 || round_.last->featureList.size() > 1 ? 0 : empty_ + 1;
+    empty_ = won > 0 || session_.last->featureList.size() > 1 ? 0 : empty_ + 1;
     odds_.longestEmpty = std::max(odds_.longestEmpty, empty_);
-    dull_ = won >= MachineOdds::kGoodBets * odds_.bet || round_.last->featureList.size() > 1 ? 0 : dull_ + 1;
+    dull_ = won >= MachineOdds::kGoodBets * odds_.bet || session_.last->featureList.size() > 1 ? 0 : dull_ + 1;
     odds_.longestDull = std::max(odds_.longestDull, dull_);
-    plain_ = round_.last->featureList.size() > 1 ? 0 : plain_ + 1;
+    plain_ = session_.last->featureList.size() > 1 ? 0 : plain_ + 1;
     odds_.longestPlain = std::max(odds_.longestPlain, plain_);
     NoteFeatures(1);
-    Note(round_.last->themeInfo->jpWin);
+    Note(session_.last->themeInfo->jpWin);
     NoteTableGame();
     EndTurn(won);
   }
@@ -73,7 +73,7 @@ class Player {
     // A jackpot isn't missing if a larger one came, or as many coins: some machines raise jackpots to the next one's
     // value, or pay small ones as coins.
     bool hasLarger = false;
-    for (const SlotMachine::Jackpot& jackpot : round_.machine->jackpots | std::views::reverse) {
+    for (const SlotMachine::Jackpot& jackpot : session_.machine->jackpots | std::views::reverse) {
       const bool isOpen = odds_.bet >= jackpot.unlockBet, came = odds_.jackpots.contains(jackpot.serveId);
       if (came && !isOpen) odds_.closed.insert(jackpot.serveId);
       hasLarger = hasLarger || came || largest_ >= odds_.bet * jackpot.multiple;
@@ -82,46 +82,46 @@ class Player {
     return odds_;
   }
   void EndTurn(std::int64_t won) {
-    while (round_.Pending() != FEATURE_MAIN_GAME) won += GoOn();
+    while (session_.Pending() != FEATURE_MAIN_GAME) won += GoOn();
     const double bets = double(won) / double(odds_.bet);
     odds_.squares += bets * bets;
   }
   std::int64_t GoOn() {
-    if (round_.HasFreeSpin()) return FreeSpin(), 0;
-    if (round_.Pending() == FEATURE_PICK_GAME) return Pick(), 0;
+    if (session_.HasFreeSpin()) return FreeSpin(), 0;
+    if (session_.Pending() == FEATURE_PICK_GAME) return Pick(), 0;
     return Collect();
   }
   void FreeSpin() {
-    const std::size_t before = round_.last->featureList.size();
-    round_.FreeSpin({}, Now(), chance_);
+    const std::size_t before = session_.last->featureList.size();
+    session_.FreeSpin({}, Now(), rng_);
     ++odds_.freeSpins;
     NoteFeatures(before);
     NoteTableGame();
-    Note(round_.last->freeGame->jpWin);
+    Note(session_.last->freeGame->jpWin);
   }
   std::int64_t Collect() {
-    const std::int32_t feature = round_.Pending();
-    if (feature == FEATURE_BONUS_GAME) Note(round_.last->bonusGame->jpWin);
-    const bool hasMore = feature == FEATURE_BONUS_GAME && round_.machine->BringsMore(*round_.last);
-    const std::int64_t coins = round_.Collect();
+    const std::int32_t feature = session_.Pending();
+    if (feature == FEATURE_BONUS_GAME) Note(session_.last->bonusGame->jpWin);
+    const bool hasMore = feature == FEATURE_BONUS_GAME && session_.machine->BringsMore(*session_.last);
+    const std::int64_t coins = session_.Collect();
     amidFreeGames_ += coins;
     MachineOdds::Share& share = odds_.shares[NameOf(feature)];
     share.coins += coins;
     // Leaves out a bonus that brings more than coins, and one without coins within free games.
-    if (!hasMore && (coins > 0 || !round_.IsAmidFreeGame())) {
+    if (!hasMore && (coins > 0 || !session_.IsAmidFreeGame())) {
       ++share.collected;
       share.small += (feature == FEATURE_FREE_GAME ? amidFreeGames_ : coins) < MachineOdds::kFewBets * odds_.bet;
     }
-    if (!round_.IsAmidFreeGame()) amidFreeGames_ = 0;
+    if (!session_.IsAmidFreeGame()) amidFreeGames_ = 0;
     return coins;
   }
   // Makes a random choice.
   void Pick() {
     constexpr int kTries = 1000;
     for (int i = 0; i < kTries; ++i) {
-      const std::size_t before = round_.last->featureList.size();
-      const Req_DoPick pick{.featureGame = std::int32_t(2 + chance_() % 2), .pickType = std::int32_t(chance_() % 8)};
-      if (round_.Pick(pick, Now(), chance_)) return NoteFeatures(before - 1);
+      const std::size_t before = session_.last->featureList.size();
+      const Req_DoPick pick{.featureGame = std::int32_t(2 + rng_() % 2), .pickType = std::int32_t(rng_() % 8)};
+      if (session_.Pick(pick, Now(), rng_)) return NoteFeatures(before - 1);
     }
     throw std::runtime_error("the machine takes no choice");
   }
@@ -130,16 +130,16 @@ class Player {
     return feature == FEATURE_FREE_GAME ? "free games" : feature == FEATURE_BONUS_GAME ? "bonus" : "choice";
   }
   void NoteFeatures(std::size_t from) {
-    const auto& features = round_.last->featureList;
+    const auto& features = session_.last->featureList;
     for (std::size_t i = from; i < features.size(); ++i) {
       MachineOdds::Share& share = odds_.shares[NameOf(features[i])];
-      ++share.times, share.begun += round_.last->curFeature == FEATURE_MAIN_GAME;
+      ++share.times, share.begun += session_.last->curFeature == FEATURE_MAIN_GAME;
     }
   }
   // Counts what the player adds to the table-wide game, by what it pays on average.
   void NoteTableGame() {
-    if (const TableGame* const game = round_.machine->CommonGame())
-      odds_.atTable += double(game->Adds(*round_.last).credit) * tableTimes_;
+    if (const TableGame* const game = session_.machine->CommonGame())
+      odds_.atTable += double(game->Adds(*session_.last).credit) * tableTimes_;
   }
   void Note(const std::vector<msg::Sub<TJpWin>>& jackpots) {
     for (const auto& jackpot : jackpots) {
@@ -153,27 +153,27 @@ class Player {
   double TimesAtTable() {
     constexpr int kGames = 2000;
     constexpr std::int64_t kCredit = 1'000'000;
-    Chance chance{2};
-    const TableGame* const game = round_.machine->CommonGame();
+    Rng rng{2};
+    const TableGame* const game = session_.machine->CommonGame();
     double won = 0, brought = 0;
     for (int i = 0; game && i < kGames; ++i) {
       TCbResult result;
       const std::size_t players = game->meter == TableGame::Meter::Places ? std::size_t(game->needed) : game->players;
       for (std::size_t user = 1; user <= players; ++user)
         result.users.push_back(TCbUser{.userID = std::int64_t(user), .credit = kCredit});
-      game->Play(result, chance);
-      if (result.usersWin.empty()) game->Picked(result, {.round = 1, .pick = 0}, 1, chance);
+      game->Play(result, rng);
+      if (result.usersWin.empty()) game->Picked(result, {.round = 1, .pick = 0}, 1, rng);
       for (const auto& user : result.usersWin) won += double(user->win), brought += double(kCredit);
     }
     return brought > 0 ? won / brought : 0;
   }
 
   MachineOdds odds_;
-  Round round_;
+  MachineSession session_;
   std::int64_t largest_ = 0;  // the largest jackpot that was won
   std::int64_t now_ = 1'700'000'000'000, amidFreeGames_ = 0;
   int empty_ = 0, dull_ = 0, plain_ = 0;  // lengths of the current series of such spins
-  Chance chance_;
+  Rng rng_;
   double tableTimes_ = 0;
 };
 
@@ -198,8 +198,8 @@ std::vector<std::string> MachineOdds::Faults(double errors) const {
     if (isWrong) faults.push_back(what);
   };
   const auto text = [](auto number) { return std::to_string(std::llround(double(number))); };
-  const double back = PaysBack() + AtTable(), chance = errors * Error();
-  say(back < kLeastBack - chance || back > kMostBack + chance, "it pays back " + text(back) + " %");
+  const double back = PaysBack() + AtTable(), rng = errors * Error();
+  say(back < kLeastBack - rng || back > kMostBack + rng, "it pays back " + text(back) + " %");
   say(longestEmpty > kMostEmpty, text(longestEmpty) + " spins in a row bring nothing");
   say(longestDull > kMostDull,
       text(longestDull) + " spins in a row bring neither a feature nor " + text(kGoodBets) + " bets");

@@ -50,7 +50,7 @@ constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME
 }  // namespace
 
 // Keeps the last reply of each kind, and the calls that the gateway has postponed.
-class RegularPlayer::Road : public GatewayRoad {
+class RegularPlayer::Road : public GatewayTransport {
  public:
   explicit Road(std::set<std::int32_t>& given) : given_(given) {}
   void Write(std::string_view bytes) override {
@@ -403,7 +403,7 @@ void RegularPlayer::Spin() {
   if (const std::int32_t refused = Ask(bet_); refused != 0)
     throw std::runtime_error("a spin is refused: " + std::to_string(refused));
   EndTurn();
-  constexpr int kSpin = int(Players::Why::Spin), kLevelUp = int(Players::Why::LevelUp);
+  constexpr int kSpin = int(Players::BalanceReason::Spin), kLevelUp = int(Players::BalanceReason::LevelUp);
   constexpr std::int64_t kHuge = 500;  // bets
   const std::int64_t atMachine = road_->changes[kSpin], levels = road_->changes[kLevelUp];
   earned_[atMachine > kHuge * bet_ ? "jackpots" : "machines"] += atMachine;

@@ -7,7 +7,7 @@
 #include "engine/folders.h"
 #include "engine/ui.h"
 #include "slot/board/slot_game.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 
 namespace {
 
@@ -35,7 +35,7 @@ void GoOn(DrawnGame& game, const std::string& wish) {
   for (const char* button : {"UIWheel_10001/ButtonSpin", "ButtonCollect"})
     if (game.Sees(button) && game.Find(button).Get<Button>()->Interactable()) return game.Tap(button);
   if (!SlotGame::instance->Spinable() || slot->SpinResult || slot->ReqSpining.Value() ||
-      Turn::IsAwaited(Comes::AfterSpin))
+      QueuedPopUp::IsAwaited(PopUpPriority::AfterSpin))
     return;
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", wish);
   game.Tap("ButtonSpin");

@@ -41,7 +41,7 @@ msg::Sub<Rsp_RefreshActive> Activities::Load(const Player& player) const {
   if (over.empty()) return all;
   all_.Keep(player, *all);  // saved first, so that the ended activities are paid only once
   for (const auto& each : over)
-    host_.players.SetNote(player.userID, EndNote(each->type), std::to_string(*each->endTime));
+    host_.players.SaveValue(player.userID, EndNote(each->type), std::to_string(*each->endTime));
   for (const auto& each : over)
     if (const Kind& kind = Kinds()[CLevel(*each->type)]; kind.over) kind.over(host_, player, *each->data);
   return all;

@@ -52,7 +52,7 @@ class Activities {
   std::int32_t Now() const { return std::int32_t(host_.gateway.nowMillis() / 1000); }
 
   const FeatureHost host_;
-  const Kept<PlatEvent::Rsp_RefreshActive> all_{host_.players, "activities"};
+  const PlayerRecord<PlatEvent::Rsp_RefreshActive> all_{host_.players, "activities"};
 };
 
 // Base class of features with activities. It answers the requests that all activities share, by their kind.

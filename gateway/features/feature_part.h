@@ -16,13 +16,13 @@
 //
 //   Answer(GET_RANK_LIST, kRank, &League::TellRanking);
 //
-// Save a player's data as a `Kept` message (gateway/kept.h).
+// Save a player's data as a `Kept` message (gateway/player_record.h).
 
 #include <map>
 
 #include "gateway/features/features.h"
-#include "gateway/kept.h"
 #include "gateway/play/wishes.h"
+#include "gateway/player_record.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatDefine.msg.h"

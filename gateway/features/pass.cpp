@@ -31,7 +31,7 @@ Pass::Pass(const FeatureHost& host, const Rules& rules, Place place)
       ended_(host.players, "pass ended " + std::to_string(rules.type)),
       place_(std::move(place)) {}
 Pass::Place Pass::InNote(const FeatureHost& host, const std::string& note) {
-  const Kept<UserPassInfo> kept(host.players, note);
+  const PlayerRecord<UserPassInfo> kept(host.players, note);
   return {.load = [kept](const Player& player) { return kept.Known(player); },
           .keep = [kept](const Player& player, const Pass::His& own) { kept.Keep(player, *own); }};
 }
@@ -127,11 +127,11 @@ void Pass::SendMissed(const Purchase& purchase, Track track) const {
 
 Pass::Paid Pass::PaidOf(const Player& player) const {
   Paid paid;
-  std::istringstream(host_.players.Note(player.userID, paid_)) >> paid.tracks >> paid.from >> paid.until;
+  std::istringstream(host_.players.LoadValue(player.userID, paid_)) >> paid.tracks >> paid.from >> paid.until;
   return paid;
 }
 void Pass::KeepPaid(const Player& player, const Paid& paid) const {
-  host_.players.SetNote(player.userID, paid_, FormatText("{0} {1} {2}", paid.tracks, paid.from, paid.until));
+  host_.players.SaveValue(player.userID, paid_, FormatText("{0} {1} {2}", paid.tracks, paid.from, paid.until));
 }
 std::int32_t Pass::Paid::OwnedTracks(std::int64_t clock) const {
   constexpr std::int64_t kSeason = 28 * Calendar::kDay;
@@ -146,7 +146,7 @@ void Pass::End(const Player& player, RewardInfo more) const {
   }
   For(player).Take(*own, more);
   ended_.Keep(player, *own);
-  host_.players.SetNote(player.userID, endedAt_, std::to_string(host_.gateway.nowMillis()));
+  host_.players.SaveValue(player.userID, endedAt_, std::to_string(host_.gateway.nowMillis()));
   Forget(player);
   Change(player, UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
   Mailbox(host_).SendLeft(player, rules.name, more);

@@ -105,7 +105,7 @@ class Pass {
 
   const FeatureHost host_;
   const SeasonWorth worth_;
-  const std::string paid_, endedAt_;           // names of saved numbers
-  const Kept<PlatEvent::UserPassInfo> ended_;  // the player's pass at the end of the last season
+  const std::string paid_, endedAt_;                   // names of saved numbers
+  const PlayerRecord<PlatEvent::UserPassInfo> ended_;  // the player's pass at the end of the last season
   const Place place_;
 };

@@ -7,7 +7,7 @@ constexpr std::int64_t kFreeSpins = 3;  // the least value of free coins, in spi
 
 // A beginner's coins, raised for the player. They are worth at least `spins` spins; use more for gifts that take long.
 inline std::int64_t GiftFor(const Player& player, std::int64_t beginners, std::int64_t spins = 1) {
-  return std::max(beginners * player.worth, spins * player.LeastGift());
+  return std::max(beginners * player.worth, spins * player.MinimumGift());
 }
 
 // Raises a saved amount if it is worth more now. Call this before showing or paying it, so that it follows the player's
@@ -26,19 +26,19 @@ class SeasonWorth {
   SeasonWorth(const FeatureHost& host, std::string note) : host_(host), note_(std::move(note)) {}
 
   std::int64_t Of(const Player& player) const { return Promised(player, note_, player.worth); }
-  std::int64_t Spin(const Player& player) const { return Promised(player, note_ + kSpin, player.LeastGift()); }
+  std::int64_t Spin(const Player& player) const { return Promised(player, note_ + kSpin, player.MinimumGift()); }
   std::int64_t Gift(const Player& player, std::int64_t beginners, std::int64_t spins = 1) const {
     return std::max(beginners * Of(player), spins * Spin(player));
   }
-  std::int64_t SpinsOf(const Player& player, std::int64_t beginners) const {
-    return Player{.giftBet = Promised(player, note_ + kGift, player.giftBet)}.SpinsOf(beginners);
+  std::int64_t ScaleCoins(const Player& player, std::int64_t beginners) const {
+    return Player{.giftBet = Promised(player, note_ + kGift, player.giftBet)}.ScaleCoins(beginners);
   }
-  std::int64_t ShownOf(const Player& player, std::int64_t beginners) const {
-    return Promised(player, note_ + kShow, player.ShownOf(1)) * beginners;
+  std::int64_t ScaleShowCoins(const Player& player, std::int64_t beginners) const {
+    return Promised(player, note_ + kShow, player.ScaleShowCoins(1)) * beginners;
   }
   void End(const Player& player) const {
     for (const std::string& note : {note_, note_ + kSpin, note_ + kGift, note_ + kShow})
-      host_.players.SetNote(player.userID, note, "1");
+      host_.players.SaveValue(player.userID, note, "1");
   }
 
  private:
@@ -46,7 +46,7 @@ class SeasonWorth {
 
   std::int64_t Promised(const Player& player, const std::string& note, std::int64_t now) const {
     const std::int64_t promised = host_.players.Number(player.userID, note, 1);
-    if (now > promised) host_.players.SetNote(player.userID, note, std::to_string(now));
+    if (now > promised) host_.players.SaveValue(player.userID, note, std::to_string(now));
     return std::max(promised, now);
   }
 

@@ -1,6 +1,6 @@
 #include "gateway/play/begin_features.h"
 
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -24,7 +24,7 @@ void BeginFreeGames(Rsp_Spin& answer, TFreeGame game) {
 
 TBonusGame BonusGame(const SlotMachine::Plan& plan, std::int64_t bet) {
   TBonusGame game{.bonusWin = 0, .bet = bet};
-  game.jpShow = plan.pots->Shown(bet);
+  game.jpShow = plan.jackpots->Shown(bet);
   return game;
 }
 

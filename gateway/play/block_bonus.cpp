@@ -1,20 +1,20 @@
 #include "gateway/play/block_bonus.h"
 
 #include "gateway/play/begin_features.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 
-DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Chance& chance) {
+DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Rng& rng) {
   constexpr std::size_t kColumns = 5;
   Block block = Block::Begin(rules.rows);
   DrawnBlocks bonus{.blocks = {block}};
   for (int left = rules.spins; left >= 0; --left) {
     Grid board(kColumns, std::vector<int>(std::size_t(rules.rows)));
     for (std::vector<int>& column : board)
-      for (int& cell : column) cell = rules.land(chance);
+      for (int& cell : column) cell = rules.land(rng);
     for (const BlockStep& step : Collect(block, board, rules.read)) {
       left += step.spins;
       if (step.prize.jackpot >= 0) bonus.jackpots.push_back(step.prize.jackpot);
@@ -30,6 +30,6 @@ DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Chanc
 Slot2::TBonusGame DrawnBlocks::Pay(const SlotMachine::Plan& plan) {
   Slot2::TBonusGame game = BonusGame(plan);
   game.bonusWin = win;
-  for (const std::int32_t id : jackpots) plan.pots->WinIn(game, id, plan.bet);
+  for (const std::int32_t id : jackpots) plan.jackpots->WinIn(game, id, plan.bet);
   return game;
 }

@@ -2,7 +2,7 @@
 // The bonus with a block that collects symbols (rules/walking_block.h). All of it is drawn at the beginning; the game
 // then shows it board by board.
 
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "rules/walking_block.h"
 
@@ -23,6 +23,6 @@ struct DrawnBlocks {
 struct BlockBonusRules {
   int rows = 5, spins = 5;
   BlockSymbol (*read)(int symbol) = nullptr;
-  std::function<int(Chance&)> land;  // draws what lands in a cell; 0: nothing
+  std::function<int(Rng&)> land;  // draws what lands in a cell; 0: nothing
 };
-DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Chance& chance);
+DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Rng& rng);

@@ -1,6 +1,6 @@
 #include "gateway/play/boards.h"
 
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 
@@ -26,11 +26,11 @@ std::vector<msg::Sub<TSlotsReelInfo>> BoardsOf(const std::vector<Grid>& boards) 
 
 TPosition PositionOf(Cell at) { return {.x = at.x, .y = at.y}; }
 
-std::vector<int*> OpenCells(Grid& board, Chance& chance) {
+std::vector<int*> OpenCells(Grid& board, Rng& rng) {
   std::vector<int*> open;
   for (std::vector<int>& column : board)
     for (int& cell : column)
       if (cell == 0) open.push_back(&cell);
-  std::ranges::shuffle(open, chance);
+  std::ranges::shuffle(open, rng);
   return open;
 }

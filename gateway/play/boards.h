@@ -4,7 +4,7 @@
 #include "protocol/message.h"
 #include "rules/cells.h"
 
-struct Chance;
+struct Rng;
 
 namespace Slot2 {
 struct TPosition;
@@ -17,4 +17,4 @@ Slot2::TWheelInfo WheelOf(const Grid& board);
 std::vector<msg::Sub<Slot2::TSlotsReelInfo>> BoardsOf(const std::vector<Grid>& boards);
 Slot2::TPosition PositionOf(Cell at);
 // The empty cells of a board, in random order.
-std::vector<int*> OpenCells(Grid& board, Chance& chance);
+std::vector<int*> OpenCells(Grid& board, Rng& rng);

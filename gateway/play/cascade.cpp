@@ -33,7 +33,7 @@ Cascade Cascade::Play(Grid first, const std::function<CascadeStep(const Grid&)>&
 // Finds the wins on a board. A wild in several of them breaks with the first one.
 CascadeStep CascadeMachine::WaysOn(const Grid& board, const Plan& plan) const {
   Result result{.window = WheelOf(board)};
-  SlotMachine::Judge(result, plan);
+  SlotMachine::EvaluateWins(result, plan);
   CascadeStep step{.win = result.win, .ways = std::move(result.ways)};
   std::set<Cell> broken;
   for (const TWinWays& way : step.ways) {

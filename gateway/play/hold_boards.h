@@ -3,16 +3,16 @@
 
 #include <optional>
 
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "rules/hold_spins.h"
 
 struct HoldBoards {
   HoldRules rules;
-  std::function<int(Chance&)> coin;  // draws a coin that lands
-  std::uint64_t oneIn = 20;          // a coin lands in one of this many open cells
+  std::function<int(Rng&)> coin;  // draws a coin that lands
+  std::uint64_t oneIn = 20;       // a coin lands in one of this many open cells
   // Number of coins that land in each respin, if it was wished for. After those respins, none land.
   std::optional<std::vector<std::int64_t>> wished;
 
-  std::vector<Grid> Draw(Grid first, Chance& chance) const;
+  std::vector<Grid> Draw(Grid first, Rng& rng) const;
 };

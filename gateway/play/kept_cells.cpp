@@ -1,7 +1,7 @@
 #include "gateway/play/kept_cells.h"
 
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 
@@ -38,12 +38,12 @@ std::int32_t& SymbolAt(TWheelInfo& wheel, Cell at) {
   return wheel.reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
 }
 
-void LandWilds(TWheelInfo& wheel, const Cells& kept, std::size_t count, std::int32_t wild, Chance& chance) {
+void LandWilds(TWheelInfo& wheel, const Cells& kept, std::size_t count, std::int32_t wild, Rng& rng) {
   Cells places;
   for (int x = 1; x < int(wheel.reels.size()); ++x)
     for (int y = 0; y < int(wheel.reels[std::size_t(x)]->symbols.size()); ++y)
       if (std::ranges::count(kept, Cell{x, y}) == 0) places.push_back({x, y});
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   places.resize(std::min(places.size(), count));
   for (const Cell at : places) SymbolAt(wheel, at) = wild;
 }

@@ -1,7 +1,7 @@
 #include "gateway/play/kept_coins.h"
 
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 
@@ -30,8 +30,7 @@ std::vector<msg::Sub<TPosValInfo>> ListOf(const Coins& coins) {
 }
 
 std::size_t LandCoins(TWheelInfo& window, const std::vector<std::int32_t>& scatters, const Coins& kept,
-                      std::uint64_t oneIn, std::optional<std::size_t> wanted, std::int32_t (*coin)(Chance&),
-                      Chance& chance) {
+                      std::uint64_t oneIn, std::optional<std::size_t> wanted, std::int32_t (*coin)(Rng&), Rng& rng) {
   std::vector<std::int32_t*> places;
   for (int x = 0; x < int(window.reels.size()); ++x) {
     auto& symbols = window.reels[std::size_t(x)]->symbols;
@@ -39,10 +38,10 @@ std::size_t LandCoins(TWheelInfo& window, const std::vector<std::int32_t>& scatt
       if (std::ranges::count(scatters, symbols[std::size_t(y)]) == 0 && !kept.contains({x, y}))
         places.push_back(&symbols[std::size_t(y)]);
   }
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   std::size_t coins = 0;
-  for (std::size_t i = 0; i < places.size(); ++i) coins += chance() % oneIn == 0;
+  for (std::size_t i = 0; i < places.size(); ++i) coins += rng() % oneIn == 0;
   coins = std::min(wanted.value_or(coins), places.size());
-  for (std::size_t i = 0; i < coins; ++i) *places[i] = coin(chance);
+  for (std::size_t i = 0; i < coins; ++i) *places[i] = coin(rng);
   return coins;
 }

@@ -17,5 +17,4 @@ std::vector<msg::Sub<Slot2::TPosValInfo>> ListOf(const Coins& coins);
 // Lets coins land on cells without scatters and kept coins: on one in `oneIn` cells, or `wanted` of them. Returns their
 // number.
 std::size_t LandCoins(Slot2::TWheelInfo& window, const std::vector<std::int32_t>& scatters, const Coins& kept,
-                      std::uint64_t oneIn, std::optional<std::size_t> wanted, std::int32_t (*coin)(Chance&),
-                      Chance& chance);
+                      std::uint64_t oneIn, std::optional<std::size_t> wanted, std::int32_t (*coin)(Rng&), Rng& rng);

@@ -2,8 +2,8 @@
 
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1032.msg.h"
@@ -52,13 +52,13 @@ Grid LockLinkMachine::HeldBefore(const Plan& plan) const {
   if (plan.wheel == freeWheel) {
     if (IsFirstFreeSpin(*plan.last)) return held;
     held = BoardOf(plan.last->freeGame->wheel);
-    const auto own = Own<RevavoReveFreeGame>(plan.last->freeGame);
+    const auto own = OwnMessage<RevavoReveFreeGame>(plan.last->freeGame);
     for (const auto& wheel : own.fireWheel) {
       const int column = wheel->elements.front(), by = own.bonusEnd[std::size_t(column)];
       if (by > kFire) coins_.RaiseAll(held, column, by);
     }
   } else {
-    const auto own = Own<RevavoReveThemeInfo>(plan.last->themeInfo);
+    const auto own = OwnMessage<RevavoReveThemeInfo>(plan.last->themeInfo);
     const auto* const row = RowOf(own.effDial, plan.bet);
     if (!row) return held;
     for (std::size_t x = 0; x < held.size() && x < row->corEffDial.size(); ++x) held[x] = row->corEffDial[x]->elements;
@@ -69,15 +69,15 @@ Grid LockLinkMachine::HeldBefore(const Plan& plan) const {
   return held;
 }
 
-int LockLinkMachine::DrawCoin(const Plan& plan, Chance& chance) const {
+int LockLinkMachine::DrawCoin(const Plan& plan, Rng& rng) const {
   constexpr int kTenths[] = {1, 1, 1, 2, 2, 3, 4, 5, 6, 8, 10, 15, 20};
   constexpr std::uint64_t kJackpotOneIn[] = {140, 500, 2500, 40000};
   for (std::size_t i = 0; i < std::size(kJackpotOneIn) && i < jackpots.size(); ++i)
-    if (plan.bet >= jackpots[i].unlockBet && chance() % kJackpotOneIn[i] == 0) return coins_.firstJackpot + int(i);
-  return kFire + kTenths[chance() % std::size(kTenths)];
+    if (plan.bet >= jackpots[i].unlockBet && rng() % kJackpotOneIn[i] == 0) return coins_.firstJackpot + int(i);
+  return kFire + kTenths[rng() % std::size(kTenths)];
 }
 
-void LockLinkMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void LockLinkMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   const Grid held = HeldBefore(plan);
   Grid board = held;
   for (int x = 0; x < kColumns; ++x)
@@ -85,9 +85,9 @@ void LockLinkMachine::Arrange(Result& result, const Plan& plan, Chance& chance) 
       int& symbol = board[std::size_t(x)][std::size_t(y)];
       if (!Stays(symbol))
         symbol = result.window->reels[std::size_t(x)]->symbols[std::size_t(y - kRows + kHeights[std::size_t(x)])];
-      if (symbol == kCoin && held[std::size_t(x)][std::size_t(y)] == 0) symbol = DrawCoin(plan, chance);
+      if (symbol == kCoin && held[std::size_t(x)][std::size_t(y)] == 0) symbol = DrawCoin(plan, rng);
     }
-  if (plan.wish) Grant(board, held, plan, chance);
+  if (plan.wish) Grant(board, held, plan, rng);
   for (int x = 0; x < kColumns; ++x)
     result.window->reels[std::size_t(x)]->symbols.assign(
         board[std::size_t(x)].begin() + kRows - kHeights[std::size_t(x)], board[std::size_t(x)].end());
@@ -98,7 +98,7 @@ static bool KeepsFire(const std::vector<int>& column) { return std::ranges::coun
 
 // Fulfils a wish: coins land in the lowest free cells of the wished column. A column with a fire link would begin the
 // bonus once it is full, so another one is filled instead.
-void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Chance& chance) const {
+void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Rng& rng) const {
   const bool isList = plan.Wishes("link"), isFull = plan.Wishes("full") || plan.Wishes("wheel");
   if (!isList && !isFull && !plan.Wishes("fire")) return;
   int column = int(std::clamp<std::int64_t>(plan.wish->Number(0), 0, kColumns - 1));
@@ -115,15 +115,15 @@ void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Cha
       if (wished == 0) break;
       symbol = wished;
     } else {
-      symbol = plan.Wishes("fire") && !std::exchange(hasFire, true) ? kFire : DrawCoin(plan, chance);
+      symbol = plan.Wishes("fire") && !std::exchange(hasFire, true) ? kFire : DrawCoin(plan, rng);
     }
   }
 }
 
 // Judges only the visible cells. Then fills each column up to eight rows, as the game's boards have them.
-void LockLinkMachine::Judge(Result& result, const Plan& plan) const {
+void LockLinkMachine::EvaluateWins(Result& result, const Plan& plan) const {
   constexpr int kFillers = 7;
-  SlotMachine::Judge(result, plan);
+  SlotMachine::EvaluateWins(result, plan);
   for (int x = 0; x < kColumns; ++x) {
     auto& symbols = result.window->reels[std::size_t(x)]->symbols;
     for (int y = kRows - kHeights[std::size_t(x)]; y > 0; --y) symbols.insert(symbols.begin(), 1 + (x + y) % kFillers);
@@ -155,17 +155,17 @@ std::int64_t LockLinkMachine::Coins(const std::vector<int>& column, std::int64_t
   return coins;
 }
 
-void LockLinkMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void LockLinkMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.freeGame.ensure(), answer.bonusGame.ensure();
   if (answer.curFeature == FEATURE_FREE_GAME)
-    TurnWheels(answer, plan, result, chance);
+    TurnWheels(answer, plan, result, rng);
   else
-    KeepCoins(answer, plan, result, chance);
+    KeepCoins(answer, plan, result, rng);
 }
 
-void LockLinkMachine::KeepCoins(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void LockLinkMachine::KeepCoins(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   TThemeInfo& info = *answer.themeInfo;
-  auto own = plan.last ? Own<RevavoReveThemeInfo>(plan.last->themeInfo) : RevavoReveThemeInfo{};
+  auto own = plan.last ? OwnMessage<RevavoReveThemeInfo>(plan.last->themeInfo) : RevavoReveThemeInfo{};
   own.lineWin = info.baseWin;
   if (!RowOf(own.effDial, plan.bet)) own.effDial.push_back(BetReels{.bet = plan.bet});
   if (!RowOf(own.effRemainTime, plan.bet)) {
@@ -185,7 +185,7 @@ void LockLinkMachine::KeepCoins(Rsp_Spin& answer, const Plan& plan, const Result
       info.baseWin = info.baseWin + Coins(column, plan.bet);
       for (const int symbol : column)
         if (Stays(symbol) && coins_.Of(symbol).jackpot >= 0)
-          info.jpWin.push_back(plan.pots->Win(coins_.Of(symbol).jackpot, plan.bet));
+          info.jpWin.push_back(plan.jackpots->Win(coins_.Of(symbol).jackpot, plan.bet));
     }
     if (isFull || hearts[std::size_t(x)] == 0) column.assign(kRows, 0), hearts[std::size_t(x)] = 0;
   }
@@ -193,15 +193,15 @@ void LockLinkMachine::KeepCoins(Rsp_Spin& answer, const Plan& plan, const Result
   rows.clear();
   for (std::vector<int>& column : board) rows.push_back(IntArrayRow{.elements = std::move(column)});
   info.msgBytes = msg::Serialize(own);
-  if (burning >= 0) BeginRespins(answer, landed, burning, plan, chance);
+  if (burning >= 0) BeginRespins(answer, landed, burning, plan, rng);
 }
 
 // Each column that has just filled up turns the wheel once. At most one of them gets the fire link.
-void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kFireOneIn = 4, kSecretOneIn = 4;
   constexpr int kRaises[] = {2, 3, 3, 5, 5, 8, 10, 10};
   TFreeGame& game = *answer.freeGame;
-  auto own = IsFirstFreeSpin(*plan.last) ? RevavoReveFreeGame{} : Own<RevavoReveFreeGame>(plan.last->freeGame);
+  auto own = IsFirstFreeSpin(*plan.last) ? RevavoReveFreeGame{} : OwnMessage<RevavoReveFreeGame>(plan.last->freeGame);
   own.bonusEnd.resize(kColumns);
   own.fireWheel.clear();
   Grid board = BoardOf(result.window);
@@ -210,29 +210,29 @@ void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Resul
     std::int32_t& end = own.bonusEnd[std::size_t(x)];
     if (end != 0 || !IsFull(board, x)) continue;
     const bool isWished = plan.Wishes("wheel") && plan.wish->Number(0) == x;
-    end = isWished                                    ? std::int32_t(plan.wish->Number(1, kFire))
-          : burning < 0 && chance() % kFireOneIn == 0 ? kFire
-                                                      : kFire + kRaises[chance() % std::size(kRaises)];
-    if (hasSecretRaises_ && !isWished && end > kFire && chance() % kSecretOneIn == 0) end += kWithJackpot - kFire;
+    end = isWished                                 ? std::int32_t(plan.wish->Number(1, kFire))
+          : burning < 0 && rng() % kFireOneIn == 0 ? kFire
+                                                   : kFire + kRaises[rng() % std::size(kRaises)];
+    if (hasSecretRaises_ && !isWished && end > kFire && rng() % kSecretOneIn == 0) end += kWithJackpot - kFire;
     while (end > kFire && !coins_.MayRaise(board, x, end)) ++end;
     if (end == kFire) burning = x;
     own.fireWheel.push_back(IntArrayRow{.elements = {x}});
   }
   game.msgBytes = msg::Serialize(own);
-  if (burning >= 0) BeginRespins(answer, board, burning, plan, chance);
+  if (burning >= 0) BeginRespins(answer, board, burning, plan, rng);
   if (game.freeSpins > 0) return;
   // The jackpots among the coins are paid with the coins, after the last free spin.
   for (int x = 0; x < kColumns; ++x)
     for (const int symbol : board[std::size_t(x)])
       if (own.bonusEnd[std::size_t(x)] != kFire && Stays(symbol) && coins_.Of(symbol).jackpot >= 0)
-        game.jpWin.push_back(plan.pots->Win(coins_.Of(symbol).jackpot, plan.bet));
+        game.jpWin.push_back(plan.jackpots->Win(coins_.Of(symbol).jackpot, plan.bet));
 }
 
 // All coins are paid after the last free spin, except for those that have begun a bonus.
 std::int64_t LockLinkMachine::Won(const Rsp_Spin& answer) const {
   std::int64_t won = SlotMachine::Won(answer);
   if (answer.curFeature != FEATURE_FREE_GAME || answer.freeGame->freeSpins > 0) return won;
-  const auto own = Own<RevavoReveFreeGame>(answer.freeGame);
+  const auto own = OwnMessage<RevavoReveFreeGame>(answer.freeGame);
   Grid board = BoardOf(answer.freeGame->wheel);
   for (const auto& wheel : own.fireWheel) {
     const int column = wheel->elements.front(), by = own.bonusEnd[std::size_t(column)];
@@ -246,13 +246,13 @@ std::int64_t LockLinkMachine::Won(const Rsp_Spin& answer) const {
 // ---- The bonus ----
 
 std::vector<Grid> LockLinkMachine::DrawRespins(const std::vector<int>& column, int number, const Plan& plan,
-                                               Chance& chance) const {
+                                               Rng& rng) const {
   constexpr std::uint64_t kCoinOneIn = 22;
   std::vector<Grid> boards(1, Grid(kColumns, std::vector<int>(kRows)));
   for (int y = 0; y < kRows; ++y)
     if (Stays(column[std::size_t(y)]))
       boards.front()[std::size_t(number)][std::size_t(y)] =
-          column[std::size_t(y)] == kFire ? DrawCoin(plan, chance) : column[std::size_t(y)];
+          column[std::size_t(y)] == kFire ? DrawCoin(plan, rng) : column[std::size_t(y)];
   const auto isFull = [&] {
     return std::ranges::all_of(boards.back(), [](const auto& cells) { return std::ranges::count(cells, 0) == 0; });
   };
@@ -260,23 +260,22 @@ std::vector<Grid> LockLinkMachine::DrawRespins(const std::vector<int>& column, i
     boards.push_back(boards.back());
     for (std::vector<int>& cells : boards.back())
       for (int& symbol : cells)
-        if (symbol == 0 && chance() % kCoinOneIn == 0) symbol = DrawCoin(plan, chance);
+        if (symbol == 0 && rng() % kCoinOneIn == 0) symbol = DrawCoin(plan, rng);
   }
   return boards;
 }
 
-void LockLinkMachine::BeginRespins(Rsp_Spin& answer, const Grid& board, int column, const Plan& plan,
-                                   Chance& chance) const {
+void LockLinkMachine::BeginRespins(Rsp_Spin& answer, const Grid& board, int column, const Plan& plan, Rng& rng) const {
   constexpr int kTries = 20000;
   const std::vector<int>& cells = board[std::size_t(column)];
-  std::vector<Grid> boards = DrawRespins(cells, column, plan, chance);
+  std::vector<Grid> boards = DrawRespins(cells, column, plan, rng);
   const auto coins = [&] {
     std::ptrdiff_t empty = 0;
     for (const std::vector<int>& each : boards.back()) empty += std::ranges::count(each, 0);
     return kColumns * kRows - empty;
   };
   const std::int64_t wished = plan.Wishes("fire") ? plan.wish->Number(1, 0) : 0;
-  for (int i = 0; i < kTries && coins() < wished; ++i) boards = DrawRespins(cells, column, plan, chance);
+  for (int i = 0; i < kTries && coins() < wished; ++i) boards = DrawRespins(cells, column, plan, rng);
 
   RevavoReveBonusGame own;
   for (int y = 0; y < kRows; ++y)
@@ -289,7 +288,7 @@ void LockLinkMachine::BeginRespins(Rsp_Spin& answer, const Grid& board, int colu
       const struct Worth worth = coins_.Of(symbols[std::size_t(y)]);
       game.bonusWin = game.bonusWin + plan.bet * worth.tenths / 10;
       if (worth.jackpot < 0) continue;
-      plan.pots->WinIn(game, worth.jackpot, plan.bet);
+      plan.jackpots->WinIn(game, worth.jackpot, plan.bet);
     }
   BeginBonus(answer, std::move(game), own);
 }

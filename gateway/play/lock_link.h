@@ -3,7 +3,7 @@
 // they stay are saved in the player's last reply, for each bet. The messages of all these machines have the same
 // fields.
 
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "rules/lock_link.h"
 
@@ -17,7 +17,7 @@ class LockLinkMachine : public SlotMachine {
       : coins_(coins), hasSecretRaises_(hasSecretRaises) {}
 
   void Begin(Slot2::Rsp_Spin& first) const override;
-  void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Slot2::Rsp_Spin& answer) const override;
 
  protected:
@@ -25,18 +25,18 @@ class LockLinkMachine : public SlotMachine {
   // fire link, and the bonus ends with 20 coins. "wheel 2 3005": it fills up in a free game, and its coins grow by that
   // one.
   std::vector<std::string> OwnWishes() const override { return {"link", "full", "fire", "wheel"}; }
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
  private:
   Grid HeldBefore(const Plan& plan) const;
-  int DrawCoin(const Plan& plan, Chance& chance) const;
-  void Grant(Grid& board, const Grid& held, const Plan& plan, Chance& chance) const;
-  void KeepCoins(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
-  void TurnWheels(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
-  std::vector<Grid> DrawRespins(const std::vector<int>& column, int number, const Plan& plan, Chance& chance) const;
-  void BeginRespins(Slot2::Rsp_Spin& answer, const Grid& board, int column, const Plan& plan, Chance& chance) const;
+  int DrawCoin(const Plan& plan, Rng& rng) const;
+  void Grant(Grid& board, const Grid& held, const Plan& plan, Rng& rng) const;
+  void KeepCoins(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
+  void TurnWheels(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
+  std::vector<Grid> DrawRespins(const std::vector<int>& column, int number, const Plan& plan, Rng& rng) const;
+  void BeginRespins(Slot2::Rsp_Spin& answer, const Grid& board, int column, const Plan& plan, Rng& rng) const;
   std::int64_t Coins(const std::vector<int>& column, std::int64_t bet) const;
 
   LockLink::Coins coins_;

@@ -1,6 +1,6 @@
 #pragma once
 // A player's luck: how much was lost, and how long the player has waited for wins and features. It is the same at all
-// machines. round.cpp draws spins again that don't fit it; a machine's own rules only say what spins pay.
+// machines. machine_session.cpp draws spins again that don't fit it; a machine's own rules only say what spins pay.
 
 #include <array>
 #include <cstdint>

@@ -7,7 +7,7 @@
 #include "engine/log.h"
 #include "gateway/machines/machines.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -108,10 +108,10 @@ void SlotMachine::ReadJackpots(const json& rules, const json& config) {
 
 // ---- Results ----
 
-SlotMachine::Result SlotMachine::Draw(const Plan& plan, Chance& chance) const {
+SlotMachine::Result SlotMachine::Draw(const Plan& plan, Rng& rng) const {
   constexpr int kMost = 200'000;
-  Result result = Stop(plan, chance);
-  for (int i = 0; i < kMost && !Fits(result, plan); ++i) result = Stop(plan, chance);
+  Result result = Stop(plan, rng);
+  for (int i = 0; i < kMost && !Fits(result, plan); ++i) result = Stop(plan, rng);
   if (!Fits(result, plan))
     LogError("gateway: on wheel " + std::to_string(plan.wheel) + " of machine " + std::to_string(gameType) +
              " no result of so many is what was wished for" + (plan.wish ? ": " + plan.wish->what : ""));
@@ -136,12 +136,12 @@ bool SlotMachine::Knows(const Wish& wish) const {
   return std::ranges::count(kWishes, wish.what) != 0 || std::ranges::count(OwnWishes(), wish.what) != 0;
 }
 
-SlotMachine::Result SlotMachine::Stop(const Plan& plan, Chance& chance) const {
+SlotMachine::Result SlotMachine::Stop(const Plan& plan, Rng& rng) const {
   constexpr std::size_t kRowsBelow = 3;  // the game adds further ones itself
   const std::vector<std::size_t>& shown = rows.at(plan.Lines());
   Slot2::TWheelInfo window, above, below;
   for (const Strip& strip : strips.at(plan.wheel)) {
-    const std::size_t stop = chance() % strip.size(), height = shown[std::min(window.reels.size(), shown.size() - 1)];
+    const std::size_t stop = rng() % strip.size(), height = shown[std::min(window.reels.size(), shown.size() - 1)];
     const auto cut = [&](Slot2::TWheelInfo& into, std::size_t from, std::size_t count) {
       Slot2::TReelInfo reel;
       for (std::size_t i = 0; i < count; ++i) reel.symbols.push_back(strip[(stop + from + i) % strip.size()]);
@@ -152,31 +152,31 @@ SlotMachine::Result SlotMachine::Stop(const Plan& plan, Chance& chance) const {
     cut(below, height, kRowsBelow);
   }
   Result result{.window = std::move(window), .above = std::move(above), .below = std::move(below)};
-  Arrange(result, plan, chance);
-  Judge(result, plan);
+  ModifyReels(result, plan, rng);
+  EvaluateWins(result, plan);
   return result;
 }
 
-void SlotMachine::Judge(Result& result, const Plan& plan) const {
+void SlotMachine::EvaluateWins(Result& result, const Plan& plan) const {
   result.lines.clear(), result.ways.clear();
   result.win = 0, result.scatters = 0;
   const auto table = lines.find(plan.Lines());
   if (table != lines.end())
-    JudgeLines(result, plan, table->second);
+    EvaluateLines(result, plan, table->second);
   else
-    JudgeWays(result, plan);
+    EvaluateWays(result, plan);
   for (const auto& reel : result.window->reels)
     for (const std::int32_t symbol : scatters)
       result.scatters += std::size_t(std::ranges::count(reel->symbols, symbol));
   result.freeSpins = FreeSpins(result, plan);
 }
 
-void SlotMachine::JudgeBelow(std::span<const Cell> wildCells, Result& result, const Plan& plan) const {
-  if (wildCells.empty()) return SlotMachine::Judge(result, plan);
+void SlotMachine::EvaluateAsWild(std::span<const Cell> wildCells, Result& result, const Plan& plan) const {
+  if (wildCells.empty()) return SlotMachine::EvaluateWins(result, plan);
   const msg::Sub<Slot2::TWheelInfo> shown = result.window;
   result.window = msg::Clone(*shown);
   for (const Cell at : wildCells) result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = wilds.front();
-  SlotMachine::Judge(result, plan);
+  SlotMachine::EvaluateWins(result, plan);
   result.window = shown;
 }
 
@@ -187,7 +187,7 @@ std::int32_t SlotMachine::PayOf(std::int32_t symbol, std::size_t count) const {
   return pay->second[std::min(count - kFewest, pay->second.size() - 1)];
 }
 
-void SlotMachine::JudgeLines(Result& result, const Plan& plan, std::span<const Line> table) const {
+void SlotMachine::EvaluateLines(Result& result, const Plan& plan, std::span<const Line> table) const {
   const auto& reels = result.window->reels;
   const std::int32_t best = std::ranges::max_element(pays, {}, [](const auto& pay) { return pay.second; })->first;
   for (std::size_t line = 0; line < table.size(); ++line) {
@@ -212,7 +212,7 @@ void SlotMachine::JudgeLines(Result& result, const Plan& plan, std::span<const L
   }
 }
 
-void SlotMachine::JudgeWays(Result& result, const Plan& plan) const {
+void SlotMachine::EvaluateWays(Result& result, const Plan& plan) const {
   const auto& reels = result.window->reels;
   for (const auto& [symbol, pay] : pays) {
     std::vector<Cell> cells;

@@ -6,8 +6,8 @@
 // differs, and a function `Rules()` in its namespace that creates one. A spin calls its functions in this order:
 //
 //   PlanFreeSpin   chooses the reels and the bet of a free spin
-//   Arrange        changes the reels before anything counts: held wilds, coins, one large symbol
-//   Judge          finds wins on lines or ways, scatters, and the free spins that they bring
+//   ModifyReels    changes the reels before anything counts: held wilds, coins, one large symbol
+//   EvaluateWins   finds wins on lines or ways, scatters, and the free spins that they bring
 //   Fits           checks whether this was planned or wished for; if not, the reels are drawn again
 //   Complete       adds all that follows: the machine's own messages, meters, features with all their results
 //   Won            returns what the spin has won
@@ -45,14 +45,14 @@ struct TWinLines;
 struct TWinWays;
 }  // namespace Slot2
 
-struct Chance;
-class Pots;
+struct Rng;
+class PlayerJackpots;
 class TableGame;
 struct Wish;
 
 // The machine's own message inside a part of a reply; empty if there is none.
 template <class T, class Part>
-T Own(const msg::Sub<Part>& part) {
+T OwnMessage(const msg::Sub<Part>& part) {
   const auto own = part ? msg::Parse<T>(*part->msgBytes) : nullptr;
   return own ? std::move(*own) : T{};
 }
@@ -99,7 +99,7 @@ class SlotMachine {
     std::size_t leastScatters = 0;
     const Wish* wish = nullptr;             // null: chance decides
     const Slot2::Rsp_Spin* last = nullptr;  // the reply before; null at the first visit
-    Pots* pots = nullptr;                   // null at the first visit
+    PlayerJackpots* jackpots = nullptr;     // null at the first visit
     bool Wishes(const char* what) const;
     std::int32_t Lines() const { return lines ? lines : wheel; }
   };
@@ -111,9 +111,9 @@ class SlotMachine {
     std::int64_t win = 0;  // of lines and ways
     std::size_t scatters = 0;
     std::int32_t freeSpins = 0;
-    std::any own;  // data from Arrange or Judge for Complete
+    std::any own;  // data from ModifyReels or EvaluateWins for Complete
   };
-  Result Draw(const Plan& plan, Chance& chance) const;
+  Result Draw(const Plan& plan, Rng& rng) const;
   bool IsWild(std::int32_t symbol) const { return std::ranges::count(wilds, symbol) != 0; }
   std::int64_t Pay(std::int64_t bet, std::int64_t baseBets) const { return bet * baseBets * baseBet / defaultBet; }
   bool Knows(const Wish& wish) const;
@@ -125,10 +125,10 @@ class SlotMachine {
   virtual void BeginWay(Slot2::Rsp_Spin&) const {}  // the same, after simulated players: resets the map
   virtual void Give(Slot2::Rsp_Spin&, std::int32_t /*kind*/) const {}  // begins free games that a feature has given
   virtual void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const;
-  virtual void Complete(Slot2::Rsp_Spin&, const Plan&, const Result&, Chance&) const {}
+  virtual void Complete(Slot2::Rsp_Spin&, const Plan&, const Result&, Rng&) const {}
   virtual std::int64_t Won(const Slot2::Rsp_Spin& answer) const;
   // Applies a player's choice. False: there is nothing to choose, or not this.
-  virtual bool Picked(Slot2::Rsp_Spin&, const Slot2::Req_DoPick&, const Plan&, Chance&) const { return false; }
+  virtual bool Picked(Slot2::Rsp_Spin&, const Slot2::Req_DoPick&, const Plan&, Rng&) const { return false; }
   virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;  // what collecting it pays
   // True if a spin brings more than coins, such as a step on a map. It isn't replaced by another one then.
   virtual bool BringsMore(const Slot2::Rsp_Spin&) const { return false; }
@@ -141,10 +141,10 @@ class SlotMachine {
   virtual void ReadOwn(const nlohmann::json&) {}  // its part of the configuration
   virtual std::vector<std::string> OwnWishes() const { return {}; }
 
-  virtual void Arrange(Result&, const Plan&, Chance&) const {}
-  virtual void Judge(Result& result, const Plan& plan) const;
+  virtual void ModifyReels(Result&, const Plan&, Rng&) const {}
+  virtual void EvaluateWins(Result& result, const Plan& plan) const;
   // Judges as if these cells were wild: wilds that have stayed, or whole reels. The reels don't change.
-  void JudgeBelow(std::span<const Cell> wildCells, Result& result, const Plan& plan) const;
+  void EvaluateAsWild(std::span<const Cell> wildCells, Result& result, const Plan& plan) const;
   virtual bool Fits(const Result& result, const Plan& plan) const;
   virtual std::int32_t FreeSpins(const Result& result, const Plan& plan) const;
   // The factor for the win of a line, or of all ways of a symbol. Wilds among its cells may multiply it.
@@ -153,8 +153,8 @@ class SlotMachine {
  private:
   void ReadReels(const nlohmann::json& rules, const nlohmann::json& config);
   void ReadJackpots(const nlohmann::json& rules, const nlohmann::json& config);
-  Result Stop(const Plan& plan, Chance& chance) const;
-  void JudgeLines(Result& result, const Plan& plan, std::span<const Line> table) const;
-  void JudgeWays(Result& result, const Plan& plan) const;
+  Result Stop(const Plan& plan, Rng& rng) const;
+  void EvaluateLines(Result& result, const Plan& plan, std::span<const Line> table) const;
+  void EvaluateWays(Result& result, const Plan& plan) const;
   std::int32_t PayOf(std::int32_t symbol, std::size_t count) const;
 };

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "protocol/message.h"
 
 namespace Slot2 {
@@ -37,17 +37,17 @@ class TableGame {
   virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }      // a neighbour's credit with that bet
   virtual std::int64_t LeastCredit(std::int64_t /*bet*/) const { return 0; }  // for players who have added none
   // Plays the game for the `users` of a result. Writes its course into cbPlays, and all wins, also into `usersWin`.
-  virtual void Play(Slot2::TCbResult& result, Chance& chance) const = 0;
+  virtual void Play(Slot2::TCbResult& result, Rng& rng) const = 0;
   // Applies a player's choice. Returns the replies to it and to the neighbours' choices, one after the other.
   virtual std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult&, const Slot2::Req_CBPlayerPick&,
-                                                                std::int64_t /*userID*/, Chance&) const {
+                                                                std::int64_t /*userID*/, Rng&) const {
     return {};
   }
 
  protected:
   // A neighbour's credit: about as much as the player's own, as if they had played with similar bets. If the player has
   // none, it is a hundredth of the neighbour's bet, about as much as for two or three coins or tickets.
-  static std::int64_t CreditBeside(std::int64_t own, std::int64_t neighboursBet, Chance& chance) {
-    return own > 0 ? own * std::int64_t(50 + chance() % 100) / 100 : neighboursBet / 100;
+  static std::int64_t CreditBeside(std::int64_t own, std::int64_t neighboursBet, Rng& rng) {
+    return own > 0 ? own * std::int64_t(50 + rng() % 100) / 100 : neighboursBet / 100;
   }
 };

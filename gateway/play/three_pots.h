@@ -2,7 +2,7 @@
 // Machines whose symbols fly into three pots. Now and then a pot opens and begins its feature, sooner if it is full.
 // `Info` is the machine's message with the pots' levels.
 
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -13,10 +13,10 @@ enum Pot { Left, Middle, Right };
 using OpenPots = std::array<bool, 3>;
 
 // Lets further pots open together with the first one, if symbols have landed for them.
-inline void Join(OpenPots& open, std::array<int, 3> landed, std::uint64_t oneIn, Chance& chance) {
+inline void Join(OpenPots& open, std::array<int, 3> landed, std::uint64_t oneIn, Rng& rng) {
   if (open == OpenPots{}) return;
   for (const Pot pot : {Left, Middle, Right})
-    for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || chance() % oneIn == 0;
+    for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || rng() % oneIn == 0;
 }
 
 template <class Info>
@@ -26,16 +26,15 @@ class ThreePots : public SlotMachine {
     first.themeInfo->msgBytes = msg::Serialize(Info{.leftLv = 0, .midLv = 0, .rightLv = 0});
     first.bonusGame.ensure();
   }
-  void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
-    FillPots(answer, plan, result, chance);
+  void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
+    FillPots(answer, plan, result, rng);
     answer.freeGame.ensure(), answer.bonusGame.ensure();
   }
 
  protected:
   virtual int PotOf(std::int32_t symbol) const = 0;  // the pot for a symbol; -1: none
   // Decides without a wish which pots open, by the number of symbols that have landed for each, and by their levels.
-  virtual OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
-                        Chance& chance) const = 0;
+  virtual OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const = 0;
   virtual OpenPots Wished(const Result& result, const Plan& plan) const = 0;
 
   // How many symbols it takes on average to open the pot. A full one looks as if the next symbol would open it, but
@@ -56,25 +55,25 @@ class ThreePots : public SlotMachine {
       landed[pot] = Count(*result.window, [&](std::int32_t symbol) { return PotOf(symbol) == pot; });
     return landed;
   }
-  static Info InfoOf(const Plan& plan) { return plan.last ? Own<Info>(plan.last->themeInfo) : Info{}; }
+  static Info InfoOf(const Plan& plan) { return plan.last ? OwnMessage<Info>(plan.last->themeInfo) : Info{}; }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
     const Info info = InfoOf(plan);
-    result.own = plan.wish ? Wished(result, plan)
-                           : Open(result, Landed(result), {info.leftLv, info.midLv, info.rightLv}, chance);
+    result.own =
+        plan.wish ? Wished(result, plan) : Open(result, Landed(result), {info.leftLv, info.midLv, info.rightLv}, rng);
   }
 
  private:
   static constexpr int kFull = 2;
 
   // Fills the pots with what has landed, and empties those that have opened.
-  void FillPots(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  void FillPots(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
     constexpr std::uint64_t kFills[kFull] = {20, 80};  // a level rises with one in this many symbols
     Info info = InfoOf(plan);
     const std::array<int, 3> landed = Landed(result);
     const auto fill = [&](auto& level, Pot pot) {
       for (int i = 0; i < landed[pot]; ++i)
-        if (level < kFull && chance() % kFills[level] == 0) level = level + 1;
+        if (level < kFull && rng() % kFills[level] == 0) level = level + 1;
       if (OpenedBy(result)[pot]) level = 0;
       if (plan.Wishes("pots")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(pot), 0, kFull));
     };

@@ -7,7 +7,7 @@ static std::map<int, const PlatHandler*>& Answers() {
   return answers;
 }
 
-void AddAnswers(std::span<const PlatHandler> rows) {
+void AddPlatHandlers(std::span<const PlatHandler> rows) {
   for (const PlatHandler& row : rows) {
     const PlatHandler*& known = Answers()[row.cmdId];
     if (known && known != &row) LogError("two features answer to the command " + std::to_string(row.cmdId));
@@ -15,7 +15,7 @@ void AddAnswers(std::span<const PlatHandler> rows) {
   }
 }
 
-const PlatHandler* FindAnswer(int cmdId) {
+const PlatHandler* FindPlatHandler(int cmdId) {
   const auto found = Answers().find(cmdId);
   return found == Answers().end() ? nullptr : found->second;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Handlers of the server's replies and notices. Each feature adds its own (ui/feature.h), made with
+// Handlers of the server's replies and notices. Each feature adds its own (ui/feature_registry.h), made with
 // player/plat/plat_handlers.h.
 
 #include <span>
@@ -9,12 +9,12 @@ struct PlatHandler {
   int cmdId;
   void (*handle)(std::string_view body);
   // If the connection breaks before the reply, the request is sent again after the next login.
-  bool isAskedAgain = false;
+  bool isResent = false;
 };
-inline constexpr bool kAskedAgain = true;
+inline constexpr bool kResend = true;
 
 // Time-out for replies, in seconds. By then, a dead connection has been noticed, and the game has logged in again.
-inline constexpr double kLatestAnswer = 25;
+inline constexpr double kResponseTimeout = 25;
 
-void AddAnswers(std::span<const PlatHandler> rows);
-const PlatHandler* FindAnswer(int cmdId);  // none: no feature handles it
+void AddPlatHandlers(std::span<const PlatHandler> rows);
+const PlatHandler* FindPlatHandler(int cmdId);  // none: no feature handles it

@@ -1,10 +1,10 @@
 #include "api/lobby_button.h"
 
 #include "api/lobby.h"
-#include "api/parts.h"
-#include "api/signed.h"
+#include "api/remote_config.h"
+#include "api/service_locator.h"
+#include "api/sign_in.h"
 #include "api/storage.h"
-#include "api/switches.h"
 #include "engine/log.h"
 
 static std::map<LobbyButton::Id, LobbyButton>& Buttons() {
@@ -33,7 +33,7 @@ static bool IsOpen(const LobbyButton& button) {
 
 int WaitingAt(LobbyButton::Id id) {
   const LobbyButton* const button = FindLobbyButton(id);
-  return button && button->waiting && IsOpen(*button) ? button->waiting() : 0;
+  return button && button->badgeCount && IsOpen(*button) ? button->badgeCount() : 0;
 }
 
 // Storage key of the last news that the player has seen.
@@ -45,7 +45,7 @@ bool HasNews(LobbyButton::Id id) {
   return news != 0 && System<IStorageSystem>()->GetDataByIdOr<std::int64_t>(KeyOf(id)) != news;
 }
 
-void SawNews(LobbyButton::Id id) {
+void MarkNewsSeen(LobbyButton::Id id) {
   const LobbyButton* const button = FindLobbyButton(id);
   if (const std::int64_t news = button && button->news ? button->news() : 0; news != 0)
     System<IStorageSystem>()->SetDataById(KeyOf(id), news);

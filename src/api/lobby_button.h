@@ -1,6 +1,6 @@
 #pragma once
-// A feature's button in the lobby: its name, who sees it, and what a press does. The feature adds it (ui/feature.h),
-// and the lobby gives it a place.
+// A feature's button in the lobby: its name, who sees it, and what a press does. The feature adds it
+// (ui/feature_registry.h), and the lobby gives it a place.
 
 #include <cstdint>
 
@@ -17,7 +17,7 @@ struct LobbyButton {
 
   Id id{};
   std::string_view name;
-  int (*waiting)() = nullptr;        // the number on its red point
+  int (*badgeCount)() = nullptr;     // the number on its red point
   bool isDot = false;                // a dot instead of the number
   std::int64_t (*news)() = nullptr;  // ID of the latest news: shows a dot until the player has looked; 0: no news
   Gate gate = Gate::Checked;
@@ -26,14 +26,14 @@ struct LobbyButton {
   bool (*isShown)() = nullptr;  // none: always
   // The level from which everybody has it. None, or -1: by the new players' road.
   int (*level)() = nullptr;
-  bool (*isLocked)() = nullptr;             // none: below its level
-  void (*dress)(UILobbyButton&) = nullptr;  // sets up its picture, and all else that it shows
+  bool (*isLocked)() = nullptr;                // none: below its level
+  void (*decorate)(UILobbyButton&) = nullptr;  // sets up its picture, and all else that it shows
 };
 
 void AddLobbyButton(const LobbyButton& button);
 const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // none: no feature has it
 int WaitingAt(LobbyButton::Id id);                       // the number on its red point; 0 while it is locked
 bool HasNews(LobbyButton::Id id);
-void SawNews(LobbyButton::Id id);  // removes the dot
+void MarkNewsSeen(LobbyButton::Id id);  // removes the dot
 
 std::int64_t NewsOfToday();  // an ID for news that return each day

@@ -1,5 +1,5 @@
 #pragma once
-// A feature's tool: its button in the column beside the reels. The feature adds it (ui/feature.h). Base class:
+// A feature's tool: its button in the column beside the reels. The feature adds it (ui/feature_registry.h). Base class:
 // slot/tools/theme_tool_item.h.
 
 #include <vector>
@@ -8,9 +8,9 @@
 
 struct ThemeTool {
   LobbyButton::Id id{};
-  std::string_view name;       // of its layout
-  int place = 0;               // in the column, from the top
-  int (*waiting)() = nullptr;  // none: the lobby button's number
+  std::string_view name;          // of its layout
+  int place = 0;                  // in the column, from the top
+  int (*badgeCount)() = nullptr;  // none: the lobby button's number
   LobbyButton::Gate gate = LobbyButton::Gate::Open;
   void (*open)() = nullptr;     // none: does the same as the lobby button
   bool (*isThere)() = nullptr;  // none: while the lobby shows its button

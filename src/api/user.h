@@ -8,12 +8,12 @@ struct IUserModel {
   virtual std::int64_t Gold() const = 0;
   virtual void Gold(std::int64_t gold) = 0;
   // The balance that counters show. It lacks coins that a screen has yet to show; the server's notices say which ones.
-  virtual std::int64_t ShownGold() const = 0;
-  virtual void Hold(std::int64_t coins) = 0;       // hides coins that a screen will show later
-  virtual void LetGo(std::int64_t coins) = 0;      // these coins have been shown
-  virtual void ShowWin() = 0;                      // adds the finished turn's win to the shown balance
-  virtual void ShowAll() = 0;                      // adds all hidden coins, when no screen is left to show them
-  virtual const std::string& Gold_S0() const = 0;  // "1,234,567"
+  virtual std::int64_t VisibleGold() const = 0;
+  virtual void HideCoins(std::int64_t coins) = 0;    // hides coins that a screen will show later
+  virtual void RevealCoins(std::int64_t coins) = 0;  // these coins have been shown
+  virtual void RevealTurnWin() = 0;                  // adds the finished turn's win to the shown balance
+  virtual void RevealAllCoins() = 0;                 // adds all hidden coins, when no screen is left to show them
+  virtual const std::string& Gold_S0() const = 0;    // "1,234,567"
   virtual std::int64_t Diamond() const = 0;
   virtual void Diamond(std::int64_t diamond) = 0;
   virtual const std::string& Diamond_S0() const = 0;

@@ -2,7 +2,7 @@
 
 namespace {
 
-// Awaited by a task to get its own Step, without suspending the task.
+// PageRequest by a task to get its own Step, without suspending the task.
 struct OwnStep {
   Step* step = nullptr;
   bool await_ready() const { return false; }

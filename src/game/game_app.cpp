@@ -4,6 +4,8 @@
 #include "app/broadcast/broad_cast_system.h"
 #include "app/downloads/xz_system.h"
 #include "app/login/login_system.h"
+#include "app/monitoring/memory_monitor_system.h"
+#include "app/monitoring/net_cut_system.h"
 #include "app/notify/notify_system.h"
 #include "app/popup/pop_ui_system.h"
 #include "app/report/report_system.h"
@@ -14,8 +16,6 @@
 #include "app/sound/sound_system.h"
 #include "app/util/util.h"
 #include "app/util/util_system.h"
-#include "app/watch/memory_monitor_system.h"
-#include "app/watch/net_cut_system.h"
 #include "player/config/country_model.h"
 #include "player/config/qh_model.h"
 #include "player/goods/goods_model.h"
@@ -38,11 +38,11 @@
 #include "slot/systems/slot_game_system.h"
 #include "slot/systems/spin_counters.h"
 #include "slot/systems/spin_finish_system.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/widgets/effect3d/effect3d_system.h"
 
 // Registers all parts of the game. Models start before systems; otherwise, parts start and receive events in this
-// order. Parts of a feature are registered by the feature (ui/feature.h).
+// order. Parts of a feature are registered by the feature (ui/feature_registry.h).
 void GameApp::Init() {
   SetPanelClasses(GamePanels());
   RegisterSystem<IStorageSystem>(new StorageSystem);
@@ -96,6 +96,6 @@ void GameApp::Init() {
 
   RegisterNet<IPlatNet>(new PlatNet);
 
-  Feature feature(*this);
-  AddFeatures(feature);
+  FeatureRegistry registry(*this);
+  AddFeatures(registry);
 }

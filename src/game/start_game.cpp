@@ -15,11 +15,11 @@
 
 void StartGame(const std::string& gateway) {
   if (gateway.empty())
-    UseGatewayInside();
+    UseEmbeddedGateway();
   else
     UseGatewayAt(gateway);
   UseLooks();
-  AnswerPresses();
+  EnableButtonFeedback();
   UsePhonePages();
   UseStandInBundles();
   UseResources();

@@ -5,7 +5,7 @@
 #include "engine/log.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/wins.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/systems/turn.h"
 
 void AddTotalWinCommand::OnExecute() {

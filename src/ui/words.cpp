@@ -5,13 +5,13 @@
 
 using namespace std::chrono;
 
-std::string Words::Left(seconds left, std::string_view afterDays) {
+std::string Words::RemainingTime(seconds left, std::string_view afterDays) {
   if (left >= days(1)) return Count(floor<days>(left).count(), "Day").append(afterDays);
   const hh_mm_ss clock(left);
   return FormatText("{0:00}:{1:00}:{2:00}", clock.hours().count(), clock.minutes().count(), clock.seconds().count());
 }
 
-std::string Words::Length(seconds length) {
+std::string Words::DurationText(seconds length) {
   if (length >= days(1) && length % days(1) == 0s) return Count(length / days(1), "Day");
   if (length < hours(1)) return Count(floor<minutes>(length).count(), "Min");
   return length == hours(1) ? "1 Hr" : TextOf(RoundEven(double(length.count()) / 3600, 2)) + " Hrs";

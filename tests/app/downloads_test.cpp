@@ -69,7 +69,7 @@ TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
   End("10001");
   End("10002");
   Run(1);
-  EXPECT_EQ(Told(), "10001+ 10002+ first+ second+last ");
+  EXPECT_EQ(TakeLog(), "10001+ 10002+ first+ second+last ");
   EXPECT_FALSE(first->Find("UILobbyXZTip"));
 
   // A second press makes it the last one, and starts nothing.
@@ -80,7 +80,7 @@ TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
   End("10002");
   End("10001", false);
   Run(1);
-  EXPECT_EQ(Told(), "10002+ 10001- second+ first-last ");
+  EXPECT_EQ(TakeLog(), "10002+ 10001- second+ first-last ");
 
   // If the player opens a panel meanwhile, no machine opens.
   system->CanClearRecord().SetValue(true);
@@ -90,7 +90,7 @@ TEST_F(DownloadsInGame, OnlyTheLastOfSeveralMachinesOpens) {
   Run(0.1);
   End("10001");
   Run(1);
-  EXPECT_EQ(Told(), "10001+ first+ ");
+  EXPECT_EQ(TakeLog(), "10001+ first+ ");
 }
 
 TEST_F(DownloadsInGame, AllCallersHearOfAModulesEnd) {
@@ -101,11 +101,11 @@ TEST_F(DownloadsInGame, AllCallersHearOfAModulesEnd) {
   system->StartXZModuleInBack("6", Waiter("late"));
   tile->Destroy();
   End("6");
-  EXPECT_EQ(Told(), "6+ early+ late+ ");
+  EXPECT_EQ(TakeLog(), "6+ early+ late+ ");
   EXPECT_EQ(system->GetXZModuleNum(), 0);
   system->StartXZModuleInBack("6", Waiter("again"));
   End("6", false);
-  EXPECT_EQ(Told(), "again- ");
+  EXPECT_EQ(TakeLog(), "again- ");
 }
 
 TEST_F(DownloadsInGame, AreReportedOnceWithTheirSize) {
@@ -162,9 +162,9 @@ TEST_F(DownloadsInGame, TipsShowTheProgress) {
   EXPECT_THAT(text("UILobbyFeatureThemeXZTip", "Text"), testing::AnyOf("50%", "51%", "52%"));
   End("10002");
   Run(0.5);
-  EXPECT_EQ(Told(), "10001+ 10002+ ") << "the bar still climbs";
+  EXPECT_EQ(TakeLog(), "10001+ 10002+ ") << "the bar still climbs";
   Run(3);
-  EXPECT_EQ(Told(), "feature+last ");
+  EXPECT_EQ(TakeLog(), "feature+last ");
 }
 
 TEST_F(DownloadsInGame, AFeaturesMachineIsEnteredOnceItIsDownloaded) {
@@ -178,7 +178,7 @@ TEST_F(DownloadsInGame, AFeaturesMachineIsEnteredOnceItIsDownloaded) {
     EXPECT_TRUE(isOpen());
     End("10070", isFetched);
     Run(5);
-    EXPECT_EQ(Told(), isFetched ? "10070+ entered " : "10070- ");
+    EXPECT_EQ(TakeLog(), isFetched ? "10070+ entered " : "10070- ");
     if (!isFetched) LayerManager::FindPanel("UINetTip")->CloseSelf();
     Run(1);
     EXPECT_FALSE(isOpen());

@@ -1,8 +1,8 @@
 // The requests after a login go out in a fixed order, whichever features are built in.
 
 #include "../ui/panel_fixture.h"
+#include "api/lifecycle.h"
 #include "api/login.h"
-#include "api/moments.h"
 #include "api/plat.h"
 #include "player/plat/plat_net.h"
 #include "protocol/PlatData/account.msg.h"
@@ -47,8 +47,8 @@ TEST_F(AfterLogin, RequestsKeepTheirOrder) {
 
 TEST_F(AfterLogin, AFeatureRunsInItsPlaceAndItsErrorStopsNoOther) {
   auto& feature = dynamic_cast<Object&>(*login);
-  Moments::At(Moment::Lobby, AtLobby::Mail, feature, [this] { net.sent.push_back(-1); });
-  Moments::At(Moment::Lobby, AtLobby::SignIn, feature, [] { throw std::runtime_error("no record"); });
+  Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Mail, feature, [this] { net.sent.push_back(-1); });
+  Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::SignIn, feature, [] { throw std::runtime_error("no record"); });
   login->NetworkRequest();
   ASSERT_EQ(net.sent.size(), 7u);
   EXPECT_EQ(net.sent[3], -1);

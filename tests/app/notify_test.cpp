@@ -79,9 +79,9 @@ TEST_F(Rewards, AreShownBeforeTheirStamps) {
   EXPECT_EQ(items[3].num, 150) << "time is added up";
   UIAward::shown->closeBack();
   EXPECT_EQ(UIStampCollectAward::shown->stampPackage->star, 1);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   UIStampCollectAward::shown->callback();
-  EXPECT_EQ(Told(), "done ");
+  EXPECT_EQ(TakeLog(), "done ");
 }
 
 TEST_F(Rewards, OfStampsOnlySkipTheAward) {
@@ -91,7 +91,7 @@ TEST_F(Rewards, OfStampsOnlySkipTheAward) {
   EXPECT_EQ(Open(), "UIStampCollectAward ");
   notify->GetAwardByReward(nullptr, Done());
   notify->ShowNormalAwardGet(std::vector<UIAwardItemData>{}, Done());
-  EXPECT_EQ(Told(), "done ") << "nothing to show";
+  EXPECT_EQ(TakeLog(), "done ") << "nothing to show";
 }
 
 TEST_F(Rewards, AreMergedByTheirIds) {

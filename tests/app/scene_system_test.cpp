@@ -77,7 +77,7 @@ TEST_F(Scenery, AChangeLeavesNothingOfTheOldSceneBehind) {
   EXPECT_TRUE(kept && kept->Playing());
   EXPECT_EQ(AudioKit::MusicName(), "");
   EXPECT_FALSE(effect->Playing());
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   EXPECT_TRUE(Node::FindActive("ChangeGlobalSetting"));
 }
 

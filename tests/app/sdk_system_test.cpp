@@ -147,11 +147,11 @@ TEST_F(SdkBridge, PassesOnThePhonesNotices) {
                {7, "x", ""}};
   for (const auto& c : cases) {
     Answer(c.code, c.text, c.method);
-    EXPECT_EQ(Told(), c.told) << c.code << c.text;
+    EXPECT_EQ(TakeLog(), c.told) << c.code << c.text;
   }
   GameApp::Interface().GetSystem<ISceneSystem>()->LoadSceneAsync("LoginScene", {}, {}, {}, 0);
   Answer(123, "x");
-  EXPECT_EQ(Told(), "") << "nobody is logged in there";
+  EXPECT_EQ(TakeLog(), "") << "nobody is logged in there";
 }
 
 // Before the login, the player is unknown: the service gets the same data as the last time.

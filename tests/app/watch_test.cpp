@@ -8,10 +8,10 @@
 #include "api/net_cut.h"
 #include "api/plat_system.h"
 #include "api/scene.h"
+#include "app/monitoring/device_quality.h"
+#include "app/monitoring/global_observer.h"
+#include "app/monitoring/memory_monitor_example.h"
 #include "app/sdk/server_clock.h"
-#include "app/watch/device_quality.h"
-#include "app/watch/global_observer.h"
-#include "app/watch/memory_monitor_example.h"
 #include "engine/application.h"
 #include "engine/device.h"
 #include "engine/folders.h"
@@ -54,7 +54,7 @@ struct Watched : PanelFixture {
   std::string After(Reachability reachability, double seconds = 5.1) {
     Device().reachability = reachability;
     Run(seconds);
-    return Told();
+    return TakeLog();
   }
 };
 
@@ -72,10 +72,10 @@ TEST_F(Watched, DownloadsHearOfPausesAndLostConnections) {
     Application::SetPaused(false);
   };
   awayAndBack();
-  EXPECT_EQ(Told(), "") << "nothing is being fetched";
+  EXPECT_EQ(TakeLog(), "") << "nothing is being fetched";
   downloads.fetching = true;
   awayAndBack();
-  EXPECT_EQ(Told(), "3 4 ");
+  EXPECT_EQ(TakeLog(), "3 4 ");
   EXPECT_EQ(After(Reachability::None), "lost cut ");
   Application::SetPaused(true);
   downloads.fetching = false;
@@ -144,19 +144,19 @@ TEST_F(Memory, WarnsFromTheThresholdOnAndIsAlarmedAboveIt) {
   for (const auto& [part, told] : cases) {
     monitor->SetMemoryThreshold(monitor->GetCurrentMemoryUsage() * part);
     Run(0.51);
-    EXPECT_EQ(Told(), told) << part;
+    EXPECT_EQ(TakeLog(), told) << part;
   }
   monitor->SetMemoryThreshold(0);
   monitor->SetCheckInterval(-1);
   Run(0.51);
-  EXPECT_EQ(Told(), "warning critical ") << "both are refused";
+  EXPECT_EQ(TakeLog(), "warning critical ") << "both are refused";
   Run(0.5 * 60);
   EXPECT_EQ(monitor->GetWarningRecords().size(), 100u);
   EXPECT_EQ(monitor->GetWarningRecords().back().Level, MemoryWarningLevel::Critical);
   monitor->StopMonitoring();
-  Told();
+  TakeLog();
   Run(2);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
 }
 
 TEST_F(Memory, DevelopersSeeIt) {

@@ -48,9 +48,9 @@ TEST_F(Loading, AssetsComeTogetherInTheOrderOfTheirNames) {
             (std::vector<std::string>{"common_sprites.ab:a", "common_sprites.ab:b", "common_sprites.ab:c"}));
   bundles.Answer("c");
   bundles.Answer("a");
-  EXPECT_TRUE(Told().empty());
+  EXPECT_TRUE(TakeLog().empty());
   bundles.Answer("b");
-  EXPECT_EQ(Told(), (std::vector<std::string>{"a", "b", "c"}));
+  EXPECT_EQ(TakeLog(), (std::vector<std::string>{"a", "b", "c"}));
   EXPECT_EQ(ResourcesManager::GetRABName("Lobby.AB"), "lobby.ab");
 }
 

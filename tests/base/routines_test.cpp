@@ -27,11 +27,11 @@ Task<> AwaitRoutine(CoroutineRequest<>& request) {
 TEST_F(Routines, AHandlerLivesOneFrameLongerThanItsRoutine) {
   CoroutineRequest request;
   AwaitRoutine(request).Detach();
-  EXPECT_EQ(Told(), std::vector<std::string>{"start"});
+  EXPECT_EQ(TakeLog(), std::vector<std::string>{"start"});
   EXPECT_TRUE(request.Handler->IsRunning);
   Frame();
   Frame();
-  EXPECT_EQ(Told(), (std::vector<std::string>{"end", "resumed"}));
+  EXPECT_EQ(TakeLog(), (std::vector<std::string>{"end", "resumed"}));
   ASSERT_TRUE(request.Handler);
   EXPECT_TRUE(request.Handler->IsCompleted && !request.Handler->IsRunning);
   Frame();
@@ -90,7 +90,7 @@ TEST_F(Routines, AnAwaitingTaskGetsTheResultOrTheFailure) {
       EXPECT_EQ(Running(), 0u);
     }
     for (int i = 0; i < 4; ++i) Frame();
-    EXPECT_EQ(Told(), (std::vector<std::string>{c.told, "left"}));
+    EXPECT_EQ(TakeLog(), (std::vector<std::string>{c.told, "left"}));
     EXPECT_EQ(Running(), 0u);
   }
   EXPECT_TRUE(failures.empty());
@@ -112,7 +112,7 @@ TEST(RoutinesAtTheEnd, WaitingTasksGoWithTheEngine) {
     AwaitSum(Start(request, 0, Ending::Never)).Detach();
     engine.RunFrame(0.1);
   }
-  EXPECT_EQ(Told(), std::vector<std::string>{"left"});
+  EXPECT_EQ(TakeLog(), std::vector<std::string>{"left"});
   EXPECT_TRUE(left.expired());
 }
 
@@ -132,11 +132,11 @@ TEST_F(Routines, WaitsFollowTheFrameAndGameTime) {
   Node::Create("starter")->Add<Starter>();
   Time::SetScale(0.5f);
   Frame();
-  EXPECT_EQ(Told(), std::vector<std::string>{"end of frame 1"});
+  EXPECT_EQ(TakeLog(), std::vector<std::string>{"end of frame 1"});
   engine.RunFor(3.9, 0.1);
-  EXPECT_TRUE(Told().empty());
+  EXPECT_TRUE(TakeLog().empty());
   engine.RunFor(0.2, 0.1);
-  EXPECT_EQ(Told(), std::vector<std::string>{"seconds"});
+  EXPECT_EQ(TakeLog(), std::vector<std::string>{"seconds"});
 }
 
 // --- Frame timer ---
@@ -148,7 +148,7 @@ struct FrameTimer : World {
     std::string times;
     for (int i = 1; i <= frames; ++i) {
       engine.RunFrame(frame);
-      for (const std::string& line : Told()) times += line + "@" + TextOf(i * frame) + " ";
+      for (const std::string& line : TakeLog()) times += line + "@" + TextOf(i * frame) + " ";
     }
     return times;
   }

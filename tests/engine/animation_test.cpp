@@ -44,11 +44,11 @@ TEST_F(Animations, AClipMovesThePartsInItsTracks) {
   EXPECT_TRUE(late->ActiveSelf());
   engine.RunFrame(1);
   EXPECT_FALSE(player->Playing());
-  EXPECT_THAT(Told(), ElementsAre("half a second", "nearly", "end"));
+  EXPECT_THAT(TakeLog(), ElementsAre("half a second", "nearly", "end"));
 
   player->Play("beat");
   for (int i = 0; i < 4; ++i) engine.RunFrame(0.25);
-  EXPECT_THAT(Told(), ElementsAre("beat", "end", "beat", "end"));
+  EXPECT_THAT(TakeLog(), ElementsAre("beat", "end", "beat", "end"));
   node->scale = {};
   EXPECT_TRUE(player->HoldAtEnd("open"));
   engine.RunFrame(1);
@@ -92,7 +92,7 @@ TEST_F(Animations, WithoutClipsEveryMotionLastsASecondAndLeavesNoTrace) {
   animator->SetInteger("IntState", 2);
   engine.RunFrame(0.95);
   EXPECT_NEAR(node->sway.stretch.x, 1, 1e-5);
-  EXPECT_THAT(Told(), ElementsAre("IntState 2 ended"));
+  EXPECT_THAT(TakeLog(), ElementsAre("IntState 2 ended"));
   for (int i = 0; i < 2; ++i) animator->SetInteger("IntState", 3);
   engine.RunFrame(0.05);
   EXPECT_EQ(animator->StateName(), "IntState 3") << "said twice, it counts as well";
@@ -102,7 +102,7 @@ TEST_F(Animations, WithoutClipsEveryMotionLastsASecondAndLeavesNoTrace) {
   animator->Play("Effect_SuperBet_Start", 1);
   engine.RunFrame(0.1);
   EXPECT_GE(animator->NormalizedTime(), 1);
-  EXPECT_THAT(Told(), IsEmpty()) << "it began at its end";
+  EXPECT_THAT(TakeLog(), IsEmpty()) << "it began at its end";
   node->SetActive(false);
   node->SetActive(true);
   EXPECT_EQ(animator->GetInteger("IntState"), 0);
@@ -202,21 +202,21 @@ TEST_F(Animations, ASkeletonPlaysAndQueuesAnimationsOnItsTracks) {
   EXPECT_EQ(symbol->Length("none"), 0);
 
   symbol->Set(0, "beat", true);
-  EXPECT_THAT(Told(), ElementsAre("start"));
+  EXPECT_THAT(TakeLog(), ElementsAre("start"));
   engine.RunFrame(0.25);
   symbol->Queue(0, "open", false)->onEnd = Teller("open gone");
   EXPECT_EQ(symbol->Current()->motion.Name(), "beat");
   engine.RunFrame(0.25);
-  EXPECT_THAT(Told(), ElementsAre("beat complete", "start"));
+  EXPECT_THAT(TakeLog(), ElementsAre("beat complete", "start"));
   engine.RunFor(3, 0.25);
-  EXPECT_THAT(Told(), ElementsAre("open complete"));
+  EXPECT_THAT(TakeLog(), ElementsAre("open complete"));
   EXPECT_EQ(symbol->Current()->motion.Name(), "open") << "it stays on its last picture";
 
   symbol->color = {1, 0, 0, 1};
   symbol->Stop();
   EXPECT_EQ(symbol->color, Color());
   EXPECT_EQ(symbol->Current(), nullptr);
-  EXPECT_THAT(Told(), ElementsAre("open gone"));
+  EXPECT_THAT(TakeLog(), ElementsAre("open gone"));
 }
 
 TEST_F(Animations, ACallbackMayReplaceItsOwnAnimation) {

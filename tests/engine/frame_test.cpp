@@ -42,10 +42,10 @@ TEST_F(Frames, CallbacksComeInTheirWrittenOrder) {
   Node* child = Node::Create("child", parent);
   child->Add<Witness>("b");
   parent->Add<Witness>("a");
-  EXPECT_THAT(Told(), ElementsAre("b wake", "b enable", "a wake", "a enable"));
+  EXPECT_THAT(TakeLog(), ElementsAre("b wake", "b enable", "a wake", "a enable"));
 
   engine.RunFrame(0.01);
-  EXPECT_THAT(Told(),
+  EXPECT_THAT(TakeLog(),
               ElementsAre("input", "b start", "b routine begins", "a start", "a routine begins", "b frame", "a frame",
                           "animation", "b late", "a late", "layout", "b before draw", "a before draw", "picture"));
 
@@ -55,7 +55,7 @@ TEST_F(Frames, CallbacksComeInTheirWrittenOrder) {
   });
   Engine::Post(Teller("posted"));
   engine.RunFrame(0.01);
-  EXPECT_THAT(Told(), ElementsAre("posted", "input", "b fixed", "a fixed", "b frame", "a frame", "timer", "b routine",
+  EXPECT_THAT(TakeLog(), ElementsAre("posted", "input", "b fixed", "a fixed", "b frame", "a frame", "timer", "b routine",
                                   "a routine", "animation", "b late", "a late", "a disable", "b disable", "a destroy",
                                   "b destroy", "layout", "picture"));
 }

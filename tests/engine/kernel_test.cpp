@@ -5,7 +5,7 @@
 namespace {
 
 std::string story;
-std::string Told() { return std::exchange(story, {}); }
+std::string TakeLog() { return std::exchange(story, {}); }
 
 struct Local {
   char name;
@@ -60,7 +60,7 @@ struct Kernel : testing::Test {
     Step::onFailure = [](std::exception_ptr) { story += "F"; };
   }
   ~Kernel() override {
-    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(TakeLog(), "");
     EXPECT_EQ(Panel::alive, 0);
   }
 };
@@ -74,13 +74,13 @@ TEST_F(Kernel, ATaskOutlivesItsObjectAndFailsAloneOnADestroyedNeighbour) {
   mail->Destroy();
   EXPECT_EQ(Panel::alive, 1);
   for (int i = 0; i < 4; ++i) clock.Advance(0.25);
-  EXPECT_EQ(Told(), "12c(gone)!oF");
+  EXPECT_EQ(TakeLog(), "12c(gone)!oF");
 }
 
 TEST_F(Kernel, WaitsOfNextToNothingEndWithinTheCall) {
   auto* machine = new Panel(clock);
   machine->AtOnce().Detach();
-  EXPECT_EQ(Told(), "A");
+  EXPECT_EQ(TakeLog(), "A");
   machine->Destroy();
 }
 
@@ -89,9 +89,9 @@ TEST_F(Kernel, CancellingAllWaitsFromARunningTaskDropsTheOthersUnresumed) {
   machine->Open().Detach();
   machine->LeaveMachine().Detach();
   clock.Advance(0.1);
-  EXPECT_EQ(Told(), "coL");
+  EXPECT_EQ(TakeLog(), "coL");
   clock.Advance(0.1);
-  EXPECT_EQ(Told(), "M");
+  EXPECT_EQ(TakeLog(), "M");
   EXPECT_EQ(clock.Pending(), 0u);
   machine->Destroy();
 }
@@ -107,7 +107,7 @@ Task<> WaitForTheDropped(Clock& clock, Panel& panel) {
 TEST_F(Kernel, ATaskThatAwaitsADroppedOneIsDroppedToo) {
   auto* machine = new Panel(clock);
   WaitForTheDropped(clock, *machine).Detach();
-  EXPECT_EQ(Told(), "cw");
+  EXPECT_EQ(TakeLog(), "cw");
   machine->Destroy();
 }
 
@@ -140,11 +140,11 @@ TEST_F(Kernel, AResultIsSetOnceAndItsWaitersEndWithItsOwner) {
   machine->Collect().Detach();
   EXPECT_TRUE(machine->answer.Set(5));
   EXPECT_FALSE(machine->answer.Set(6));
-  EXPECT_EQ(Told(), "5");
+  EXPECT_EQ(TakeLog(), "5");
   {
     auto held = machine->Count(3);
   }
-  EXPECT_EQ(Told(), "c");
+  EXPECT_EQ(TakeLog(), "c");
   machine->Destroy();
   auto* asking = new Panel(clock);
   asking->Collect().Detach();

@@ -31,23 +31,23 @@ TEST_F(Life, CallbacksFollowTheActivityOfTheWholeBranch) {
   Node* top = Node::Create("top");
   top->SetActive(false);
   Actor* actor = Make("a", top);
-  EXPECT_THAT(Told(), IsEmpty());
+  EXPECT_THAT(TakeLog(), IsEmpty());
   top->SetActive(true);
-  EXPECT_THAT(Told(), ElementsAre("a wake", "a enable"));
+  EXPECT_THAT(TakeLog(), ElementsAre("a wake", "a enable"));
   actor->SetEnabled(false);
   engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("a disable"));
+  EXPECT_THAT(TakeLog(), ElementsAre("a disable"));
   actor->SetEnabled(true);
   engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("a enable", "a start", "a frame"));
+  EXPECT_THAT(TakeLog(), ElementsAre("a enable", "a start", "a frame"));
   top->SetActive(false);
   top->SetActive(true);
   engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("a disable", "a enable", "a frame"));
+  EXPECT_THAT(TakeLog(), ElementsAre("a disable", "a enable", "a frame"));
   Make("never woke", Node::Create("off", top))->node->Parent()->SetActive(false);
-  Told();
+  TakeLog();
   top->Destroy();
-  EXPECT_THAT(Told(), ElementsAre("a disable", "a destroy", "never woke destroy"));
+  EXPECT_THAT(TakeLog(), ElementsAre("a disable", "a destroy", "never woke destroy"));
 }
 
 TEST_F(Life, AFailingCallbackIsLoggedAndTheOthersGoOn) {
@@ -55,9 +55,9 @@ TEST_F(Life, AFailingCallbackIsLoggedAndTheOthersGoOn) {
   bad->acts["frame"] = bad->acts["destroy"] = [](Actor&) { throw std::runtime_error("oops"); };
   Make("good");
   engine.RunFrame(0.1);
-  Told();
+  TakeLog();
   engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("bad frame", "good frame"));
+  EXPECT_THAT(TakeLog(), ElementsAre("bad frame", "good frame"));
   EXPECT_THAT(failures, ElementsAre("OnFrame of bad: oops", "OnFrame of bad: oops"));
   Ref<Node> node = bad->node;
   bad->node->Destroy();
@@ -83,7 +83,7 @@ TEST_F(Life, DestroyedPartsGetNoCallsAndNewOnesGetThemFromTheNextFrameOn) {
   Actor* second = Make("2");
   Actor* third = Make("3");
   engine.RunFrame(0.1);
-  Told();
+  TakeLog();
   first->acts["frame"] = [&](Actor& self) {
     second->node->Destroy();
     third->SetEnabled(false);
@@ -92,10 +92,10 @@ TEST_F(Life, DestroyedPartsGetNoCallsAndNewOnesGetThemFromTheNextFrameOn) {
     self.node->name += " (still there)";
   };
   engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("1 frame", "2 disable", "2 destroy", "3 disable", "4 wake", "4 enable", "1 disable",
+  EXPECT_THAT(TakeLog(), ElementsAre("1 frame", "2 disable", "2 destroy", "3 disable", "4 wake", "4 enable", "1 disable",
                                   "1 destroy"));
   engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("4 start", "4 frame"));
+  EXPECT_THAT(TakeLog(), ElementsAre("4 start", "4 frame"));
 }
 
 TEST_F(Life, EachCallbackMayChangeTheWholeTree) {
@@ -138,7 +138,7 @@ TEST_F(Life, EachCallbackMayChangeTheWholeTree) {
       engine.RunFrame(0.1);
 
       std::map<std::string, int> enabled, lives;
-      for (const std::string& line : Told()) {
+      for (const std::string& line : TakeLog()) {
         const std::string actorName = line.substr(0, line.rfind(' '));
         if (line.ends_with("enable")) enabled[actorName] += 1;
         if (line.ends_with("disable")) enabled[actorName] -= 1;
@@ -182,24 +182,24 @@ TEST_F(Life, RoutinesRunTheirFirstStepAtOnceAndEndWithTheirComponent) {
   worker->StartRoutine(worker->Work("a"));
   const RoutineId b = worker->StartRoutine(worker->Work("b"));
   worker->StartRoutine(worker->Fail());
-  EXPECT_THAT(Told(), ElementsAre("a 1", "b 1"));
+  EXPECT_THAT(TakeLog(), ElementsAre("a 1", "b 1"));
   worker->StopRoutine(b);
   engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("a 2"));
+  EXPECT_THAT(TakeLog(), ElementsAre("a 2"));
   EXPECT_THAT(failures, ElementsAre("task: lost"));
   worker->SetEnabled(false);
   worker->SetEnabled(true);
   engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), IsEmpty());
+  EXPECT_THAT(TakeLog(), IsEmpty());
 
   worker->StartRoutine(worker->Work("c", true));
   worker->StartRoutine(worker->Work("d"));
   engine.RunFor(0.3, 0.1);
-  EXPECT_THAT(Told(), ElementsAre("c 1", "d 1", "c 2"));
+  EXPECT_THAT(TakeLog(), ElementsAre("c 1", "d 1", "c 2"));
   worker->node->SetActive(false);
   EXPECT_FALSE(worker->StartRoutine(worker->Work("e")));
   engine.RunFor(0.3, 0.1);
-  EXPECT_THAT(Told(), ElementsAre("e 1"));
+  EXPECT_THAT(TakeLog(), ElementsAre("e 1"));
   EXPECT_EQ(engine.WaitCount(), 0u);
 }
 
@@ -216,9 +216,9 @@ TEST(EngineEnd, EndsEverythingWithItsCallbacks) {
     worker->StartRoutine(worker->Work("w"));
     worker->Work("free").Detach();
     After(*kept, 1, Teller("never"));
-    Told();
+    TakeLog();
   }
-  EXPECT_THAT(Told(), ElementsAre("quit", "other disable", "other destroy", "late wake", "late enable", "kept disable",
+  EXPECT_THAT(TakeLog(), ElementsAre("quit", "other disable", "other destroy", "late wake", "late enable", "kept disable",
                                   "kept destroy", "late disable", "late destroy"));
   EXPECT_FALSE(kept);
   EXPECT_EQ(TimerCount(), 0u);

@@ -23,21 +23,21 @@ TEST_F(Timing, WaitsEndByTheirClockInTheOrderOfTheirCalls) {
   Wait("again 0.5", Seconds, 0.5).Detach();
   Time::SetScale(0.5f);
   for (int i = 0; i < 5; ++i) engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("game 0.25", "real 0.5"));
+  EXPECT_THAT(TakeLog(), ElementsAre("game 0.25", "real 0.5"));
   for (int i = 0; i < 5; ++i) engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("game 0.5", "again 0.5"));
+  EXPECT_THAT(TakeLog(), ElementsAre("game 0.5", "again 0.5"));
   Time::SetScale(0);
   Wait("none", Seconds, 0).Detach();
-  EXPECT_THAT(Told(), IsEmpty());
+  EXPECT_THAT(TakeLog(), IsEmpty());
   engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("none")) << "a frame, though game time stands still";
+  EXPECT_THAT(TakeLog(), ElementsAre("none")) << "a frame, though game time stands still";
 }
 
 TEST_F(Timing, AWaitTakesAsManyFramesAsFitIntoIt) {
   for (double seconds : {0.1, 0.8, 1.0, 10.0}) {
     Wait("over", Seconds, seconds).Detach();
     const long start = Time::Frame();
-    while (Told().empty()) engine.RunFrame(1.0 / 60);
+    while (TakeLog().empty()) engine.RunFrame(1.0 / 60);
     EXPECT_EQ(Time::Frame() - start, std::lround(seconds * 60));
   }
   const long start = Time::Frame();
@@ -56,13 +56,13 @@ Task<> AskUntil(int& value, int wanted) {
 TEST_F(Timing, AConditionIsCheckedOnceAFrame) {
   int value = 1;
   AskUntil(value, 1).Detach();
-  EXPECT_THAT(Told(), ElementsAre("1"));
+  EXPECT_THAT(TakeLog(), ElementsAre("1"));
   AskUntil(value, 2).Detach();
   AskUntil(value, 3).Detach();
   engine.RunFrame(0.1);
   value = 3;
   engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("3"));
+  EXPECT_THAT(TakeLog(), ElementsAre("3"));
   value = -1;
   engine.RunFrame(0.1);
   EXPECT_THAT(failures, ElementsAre("task: no value"));
@@ -84,11 +84,11 @@ TEST_F(Timing, TimersRingUntilTheyAreCancelledOrTheirOwnerEnds) {
   After(*owner, 0.1, [] { throw std::runtime_error("bad timer"); });
   Every(*owner, 0.5, [&] { owner->Destroy(); });
   engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("after"));
+  EXPECT_THAT(TakeLog(), ElementsAre("after"));
   engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("at once", "every"));
+  EXPECT_THAT(TakeLog(), ElementsAre("at once", "every"));
   for (int i = 0; i < 5; ++i) engine.RunFrame(0.1);
-  EXPECT_THAT(Told(), ElementsAre("every"));
+  EXPECT_THAT(TakeLog(), ElementsAre("every"));
   EXPECT_EQ(TimerCount(), 0u);
   EXPECT_THAT(failures, ElementsAre("timer: bad timer"));
 }
@@ -102,7 +102,7 @@ TEST_F(Timing, FixedStepsFollowGameTime) {
   std::vector<std::size_t> steps;
   for (double seconds : {0.01, 0.01, 0.05, 0.01}) {
     engine.RunFrame(seconds);
-    steps.push_back(Told().size());
+    steps.push_back(TakeLog().size());
   }
   EXPECT_THAT(steps, ElementsAre(0, 1, 2, 1));
 }
@@ -121,7 +121,7 @@ TEST_F(Timing, OtherThreadsPostToTheMainThread) {
   }).join();
   engine.RunFrame(0.1);
   EXPECT_EQ(told.size(), 100u);
-  EXPECT_EQ(Told().back(), "99");
+  EXPECT_EQ(TakeLog().back(), "99");
   EXPECT_THAT(failures, ElementsAre("posted call: bad answer"));
 
   std::jthread late([] {
@@ -129,7 +129,7 @@ TEST_F(Timing, OtherThreadsPostToTheMainThread) {
     Engine::Post(Teller("late"));
   });
   Engine::RunPosted(10);
-  EXPECT_THAT(Told(), ElementsAre("late"));
+  EXPECT_THAT(TakeLog(), ElementsAre("late"));
 }
 
 }  // namespace

@@ -24,7 +24,7 @@ TEST_F(Tweening, AValueMovesOutQuadFromItsValueAfterTheDelay) {
   EXPECT_FLOAT_EQ(value, 2 + 8 * 0.75f);
   engine.RunFor(0.5);
   EXPECT_EQ(value, 10);
-  EXPECT_THAT(Told(), ElementsAre("done"));
+  EXPECT_THAT(TakeLog(), ElementsAre("done"));
   EXPECT_EQ(Tweens::Count(), 0u);
 }
 
@@ -61,7 +61,7 @@ TEST_F(Tweening, StepsOfASequenceFollowTheRules) {
       ->OnComplete(Teller("3.0 done"));
   for (int i = 1; i <= 12; ++i) {
     engine.RunFrame(0.25);
-    for (auto& line : Told()) EXPECT_FLOAT_EQ(std::stof(line), float(i) * 0.25f) << line;
+    for (auto& line : TakeLog()) EXPECT_FLOAT_EQ(std::stof(line), float(i) * 0.25f) << line;
   }
   EXPECT_EQ(Tweens::Count(), 0u);
 }
@@ -78,7 +78,7 @@ TEST_F(Tweening, OneLongFrameRunsASequenceInItsOrder) {
       ->OnStepComplete(Teller("loop"))
       ->OnComplete(Teller("done"));
   engine.RunFrame(10);
-  EXPECT_THAT(Told(), ElementsAre("first", "at 1", "loop", "first", "at 1", "loop", "done"));
+  EXPECT_THAT(TakeLog(), ElementsAre("first", "at 1", "loop", "first", "at 1", "loop", "done"));
   EXPECT_EQ(value, 6);
 }
 
@@ -115,11 +115,11 @@ TEST_F(Tweening, TweensAreFoundByIdAndTargetAndEndAsAsked) {
   start();
   EXPECT_EQ(Tweens::Kill("Open", Ending::Complete), 2);
   EXPECT_EQ(node->scale.x, 2);
-  EXPECT_THAT(Told(), ElementsAre("open", "other"));
+  EXPECT_THAT(TakeLog(), ElementsAre("open", "other"));
   start();
   EXPECT_EQ(Tweens::Kill(other), 2);
   EXPECT_EQ(node->scale.x, 1.75f);
-  EXPECT_THAT(Told(), ElementsAre("seven"));
+  EXPECT_THAT(TakeLog(), ElementsAre("seven"));
   start();
   EXPECT_EQ(Tweens::Kill(*other, "Open"), 1);
   EXPECT_TRUE(Tweens::IsTweening(7));
@@ -138,7 +138,7 @@ TEST_F(Tweening, CompletingASequenceSetsTheEndOfEachStepWithoutItsCallbacks) {
   sequence->Complete();
   EXPECT_EQ(value, 3);
   EXPECT_EQ(node->scale.x, 2);
-  EXPECT_THAT(Told(), ElementsAre("done"));
+  EXPECT_THAT(TakeLog(), ElementsAre("done"));
 }
 
 TEST_F(Tweening, ADestroyedTargetEndsItsTweenAndLeavesAGapInASequence) {
@@ -151,9 +151,9 @@ TEST_F(Tweening, ADestroyedTargetEndsItsTweenAndLeavesAGapInASequence) {
   EXPECT_FALSE(bound);
   EXPECT_EQ(Tweens::Count(), 1u);
   engine.RunFrame(0.4);
-  EXPECT_THAT(Told(), IsEmpty());
+  EXPECT_THAT(TakeLog(), IsEmpty());
   engine.RunFrame(0.2);
-  EXPECT_THAT(Told(), ElementsAre("after the gap"));
+  EXPECT_THAT(TakeLog(), ElementsAre("after the gap"));
   EXPECT_THAT(failures, IsEmpty());
 }
 
@@ -168,7 +168,7 @@ TEST_F(Tweening, CallbacksMayEndRestartOrExtendTheirTween) {
   engine.RunFor(0.5);
   EXPECT_EQ(Tweens::Count(), 0u);
   EXPECT_EQ(value, 1);
-  EXPECT_THAT(Told(), IsEmpty());
+  EXPECT_THAT(TakeLog(), IsEmpty());
 }
 
 TEST_F(Tweening, AFailingCallbackIsSkippedAndAFailingSetterEndsItsTween) {
@@ -177,7 +177,7 @@ TEST_F(Tweening, AFailingCallbackIsSkippedAndAFailingSetterEndsItsTween) {
   To(1, 0.5f);
   engine.RunFor(0.5);
   EXPECT_THAT(failures, ElementsAre("tween callback: lost", "tween: gone"));
-  EXPECT_THAT(Told(), ElementsAre("next"));
+  EXPECT_THAT(TakeLog(), ElementsAre("next"));
   EXPECT_EQ(value, 1);
 }
 
@@ -191,11 +191,11 @@ TEST_F(Tweening, ATaskLearnsHowATweenEnded) {
   Await(ScaleTo(*node, 2, 5)).Detach();
   Await(To(1, 50)).Detach();
   engine.RunFor(0.1);
-  EXPECT_THAT(Told(), ElementsAre("completed"));
+  EXPECT_THAT(TakeLog(), ElementsAre("completed"));
   node->Destroy();
-  EXPECT_THAT(Told(), IsEmpty()) << "not in the middle of the destruction";
+  EXPECT_THAT(TakeLog(), IsEmpty()) << "not in the middle of the destruction";
   engine.RunFrame(0);
-  EXPECT_THAT(Told(), ElementsAre("killed"));
+  EXPECT_THAT(TakeLog(), ElementsAre("killed"));
 }
 
 TEST_F(Tweening, ASubtreeCanGoByRealTime) {

@@ -11,7 +11,7 @@ inline void Tell(std::string line) { told.push_back(std::move(line)); }
 inline auto Teller(std::string line) {
   return [line] { Tell(line); };
 }
-inline std::vector<std::string> Told() { return std::exchange(told, {}); }
+inline std::vector<std::string> TakeLog() { return std::exchange(told, {}); }
 
 struct World : testing::Test {
   std::vector<std::string> failures;  // lines of the log, from level Error on

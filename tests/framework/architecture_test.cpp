@@ -13,7 +13,7 @@ struct IPrices {};
 namespace {
 
 std::string story;
-std::string Told() { return std::exchange(story, {}); }
+std::string TakeLog() { return std::exchange(story, {}); }
 
 struct IWallet {
   virtual int Coins() const = 0;
@@ -85,17 +85,17 @@ struct Logged {
 TEST(Container, StartsModelsBeforeSystemsAndOneFaultyPartAlone) {
   Logged log;
   Game::Interface();
-  EXPECT_EQ(Told(), "{} wallet rules7 late ");
+  EXPECT_EQ(TakeLog(), "{} wallet rules7 late ");
   EXPECT_EQ(log.lines.size(), 1u);
   Game::Interface().RegisterNet<IChannel>(new Channel);
-  EXPECT_EQ(Told(), "channel ");
+  EXPECT_EQ(TakeLog(), "channel ");
 }
 
 TEST(Container, ARemovedPartIsUsableUntilTheNextFrameAndGetsNoMoreEvents) {
   Engine engine;
   Game& game = Game::Interface();
   const Ref<IRules> first = game.GetSystem<IRules>();
-  Told();
+  TakeLog();
   game.UnRegisterSystem<IRules>();
   EXPECT_TRUE(first);
   EXPECT_FALSE(game.GetSystem<IRules>());
@@ -103,7 +103,7 @@ TEST(Container, ARemovedPartIsUsableUntilTheNextFrameAndGetsNoMoreEvents) {
   engine.RunFrame(0.01);
   EXPECT_FALSE(first);
   game.SendEvent(SpunEvent{3});
-  EXPECT_EQ(Told(), "next7 next heard 3 ");
+  EXPECT_EQ(TakeLog(), "next7 next heard 3 ");
 }
 
 TEST(Container, AMissingPartIsNamedInTheLogAndFailsWhereItIsUsed) {

@@ -7,7 +7,7 @@
 namespace {
 
 std::string story;
-std::string Told() { return std::exchange(story, {}); }
+std::string TakeLog() { return std::exchange(story, {}); }
 
 struct Panel : Object {};
 
@@ -34,9 +34,9 @@ TEST_F(Callbacks, ACallReachesTheListenersThatWereThereAtItsStart) {
   won.Register(*shop, [](int coins) { story += std::to_string(coins); });
   last = won.Register(*shop, [] { story += "c"; });
   won.Trigger(2);
-  EXPECT_EQ(Told(), "a2c");
+  EXPECT_EQ(TakeLog(), "a2c");
   won.Trigger(3);
-  EXPECT_EQ(Told(), "a3d");
+  EXPECT_EQ(TakeLog(), "a3d");
 }
 
 TEST_F(Callbacks, ADestroyedOwnerHearsNothingMoreAndTheRunningCallbackEnds) {
@@ -48,9 +48,9 @@ TEST_F(Callbacks, ADestroyedOwnerHearsNothingMoreAndTheRunningCallbackEnds) {
   won.Register(*shop, [] { story += "never"; });
   won.Register(*lobby, [] { story += "never"; });
   won.Trigger(1);
-  EXPECT_EQ(Told(), "still here, though its owner is gone");
+  EXPECT_EQ(TakeLog(), "still here, though its owner is gone");
   won.Trigger(1);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   lobby = new Panel, shop = new Panel;
 }
 
@@ -61,10 +61,10 @@ TEST_F(Callbacks, AFailureReachesTheSenderAndTheListStaysUsable) {
   });
   won.Register(*lobby, [] { story += "b"; });
   EXPECT_THROW(won.Trigger(1), std::runtime_error);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   fails = false;
   won.Trigger(1);
-  EXPECT_EQ(Told(), "b");
+  EXPECT_EQ(TakeLog(), "b");
 }
 
 TEST_F(Callbacks, AListMayEndWhileItCallsAndBeforeItsOwners) {
@@ -72,7 +72,7 @@ TEST_F(Callbacks, AListMayEndWhileItCallsAndBeforeItsOwners) {
   Subscription kept = list->Register(*lobby, [&] { list.reset(); });
   list->Register(*shop, [] { story += "b"; });
   list->Trigger(1);
-  EXPECT_EQ(Told(), "b");
+  EXPECT_EQ(TakeLog(), "b");
   kept.UnRegister();
 }
 
@@ -81,11 +81,11 @@ TEST_F(Callbacks, APropertyReportsOnlyChanges) {
   const auto tell = [](int now) { story += std::to_string(now); };
   level.Register(*lobby, tell);
   level.RegisterWithInitValue(*shop, tell);
-  EXPECT_EQ(Told(), "1");
+  EXPECT_EQ(TakeLog(), "1");
   level = 1;
   level = 2;
   level.SetValueWithoutEvent(3);
-  EXPECT_EQ(Told(), "22");
+  EXPECT_EQ(TakeLog(), "22");
   EXPECT_EQ(level, 3);
 
   BindableProperty<std::vector<bool>> opened;
@@ -96,7 +96,7 @@ TEST_F(Callbacks, APropertyReportsOnlyChanges) {
   message = nullptr;
   message = std::make_shared<int>(1);
   message = nullptr;
-  EXPECT_EQ(Told(), "list message none ");
+  EXPECT_EQ(TakeLog(), "list message none ");
 }
 
 }  // namespace

@@ -45,7 +45,7 @@ TEST_F(ManagedScenes, BackClosesAnAdditiveScene) {
   scenes.BackLastScene();
   scenes.LoadSceneAsync({.Name = "nowhere"}, Teller("tried"));
   EXPECT_THAT(There(), ElementsAre("A"));
-  EXPECT_EQ(Told(), (std::vector<std::string>{"loaded", "tried"}));
+  EXPECT_EQ(TakeLog(), (std::vector<std::string>{"loaded", "tried"}));
 }
 
 TEST_F(ManagedScenes, BackSkipsALoadingScene) {
@@ -58,7 +58,7 @@ TEST_F(ManagedScenes, BackSkipsALoadingScene) {
   scenes.BackLastScene();
   EXPECT_THAT(There(), ElementsAre("B"));
   EXPECT_THAT(scenes.History(), ElementsAre("A", "B"));
-  EXPECT_EQ(Told(), (std::vector<std::string>{"to C", "to B"}));
+  EXPECT_EQ(TakeLog(), (std::vector<std::string>{"to C", "to B"}));
 }
 
 struct ManagedTextures : World {
@@ -89,13 +89,13 @@ TEST_F(ManagedTextures, ANodeIsHiddenUntilItsPictureIsLoaded) {
   EXPECT_FALSE(first->ActiveSelf());
   Load();
   EXPECT_TRUE(first->ActiveSelf() && second->ActiveSelf());
-  EXPECT_THAT(Told(), UnorderedElementsAre("first has it", "second has it", "third has none"));
+  EXPECT_THAT(TakeLog(), UnorderedElementsAre("first has it", "second has it", "third has none"));
   textures.BeginLoad(first, "card.png", tell);  // at once
-  EXPECT_THAT(Told(), ElementsAre("first has it"));
+  EXPECT_THAT(TakeLog(), ElementsAre("first has it"));
   textures.BeginLoad(first, "other.png", tell);
   textures.AbortflsLoading(*first);
   Load();
-  EXPECT_THAT(Told(), IsEmpty());
+  EXPECT_THAT(TakeLog(), IsEmpty());
 }
 
 }  // namespace

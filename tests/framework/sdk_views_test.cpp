@@ -42,7 +42,7 @@ TEST_F(SdkViews, ButtonsFindTheirHandlersByName) {
   buy->Get<UIButton>()->OnPointerUp({});
   EXPECT_EQ(buy->scale.x, 1);
   buy->Get<UIButton>()->OnPointerClick({});
-  EXPECT_EQ(Told(), (std::vector<std::string>{"buy z_ui_btnBuy#coin#Buy", "buy z_ui_btnBuy#coin#Buy"}));
+  EXPECT_EQ(TakeLog(), (std::vector<std::string>{"buy z_ui_btnBuy#coin#Buy", "buy z_ui_btnBuy#coin#Buy"}));
 
   hidden->SetActive(true);
   UIButtonManager::Instance().AddListenerByScene(*view);
@@ -61,7 +61,7 @@ TEST_F(SdkViews, EventsEndWithTheirView) {
   Run(0.1);
   EventManager::Instance().DispatchEvent("a");
   EventManager::Instance().DispatchEvent("b");
-  EXPECT_EQ(Told(), std::vector<std::string>{"a"});
+  EXPECT_EQ(TakeLog(), std::vector<std::string>{"a"});
 }
 
 TEST_F(SdkViews, VariablesComeByNameAndKind) {
@@ -116,7 +116,7 @@ TEST_F(SdkViews, APoolHandsItsIdleCopiesOutAgain) {
   EXPECT_TRUE(first.Active());
   EXPECT_NE(&pools.GetObj<Coin>(*coin), &first);
   EXPECT_FALSE(pools.RecycleGO(nullptr, coin));
-  const std::vector<std::string> story = Told();
+  const std::vector<std::string> story = TakeLog();
   EXPECT_EQ(std::ranges::count(story, "back"), 1);
 }
 

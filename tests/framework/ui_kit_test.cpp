@@ -11,7 +11,7 @@
 namespace {
 
 std::string story;
-std::string Told() { return std::exchange(story, {}); }
+std::string TakeLog() { return std::exchange(story, {}); }
 
 struct UINoteData : UIPanelData {
   std::string text = "-";
@@ -80,11 +80,11 @@ TEST_F(Panels, AnOpenPanelIsUsedAgainAndCloseTakesTheLastOne) {
   EXPECT_EQ(note->node->Parent(), UIKit::Root().PopUI.Get());
   EXPECT_EQ(UIKit::OpenPanel<UINote>(UILevel::Toast, UILongNoteData{{.text = "b"}}), note);
   EXPECT_EQ(note->node->Parent(), UIKit::Root().ToastUI.Get());
-  EXPECT_EQ(Told(), "init a open a show open b show ");
+  EXPECT_EQ(TakeLog(), "init a open a show open b show ");
   const Ref<UINote> second = UIKit::OpenPanel<UINote>(PanelOpenType::Multiple);
   EXPECT_EQ(UIKit::GetPanel<UINote>(), note);
   EXPECT_EQ(UIKit::GetPanel("UINote"), note);
-  Told();
+  TakeLog();
   UIKit::ClosePanel<UINote>();
   EXPECT_EQ(second->State(), PanelState::Closed);
   EXPECT_EQ(Templated::alive, 1);
@@ -95,7 +95,7 @@ TEST_F(Panels, AnOpenPanelIsUsedAgainAndCloseTakesTheLastOne) {
   UIKit::ClosePanel("UINote");
   EXPECT_FALSE(UIKit::GetPanel<UINote>());
   UIKit::ClosePanel<UINote>();
-  EXPECT_EQ(Told(), "hide close hide hide close ");
+  EXPECT_EQ(TakeLog(), "hide close hide hide close ");
   EXPECT_EQ(Templated::alive, 0);
 }
 
@@ -104,15 +104,15 @@ TEST_F(Panels, AParkedPanelComesBackWithItsLastData) {
   const Ref<UINote> other = UIKit::OpenPanel<UINote>(PanelOpenType::Multiple, UILevel::Toast, UINoteData{.text = "b"});
   other->Tell("| ");
   UIKit::OpenPanel<UIOther>();
-  Told();
+  TakeLog();
   UIKit::Stack().Push(5, other.Get());
-  EXPECT_EQ(Told(), "hide park ");
+  EXPECT_EQ(TakeLog(), "hide park ");
   UIKit::ClosePanel<UINote>();
-  EXPECT_EQ(Told(), "hide close ");
+  EXPECT_EQ(TakeLog(), "hide close ");
   const auto back = UIKit::Stack().PopKey();
   EXPECT_EQ(back->index, 5);
   EXPECT_EQ(back->panel->Info()->Level, UILevel::Toast);
-  EXPECT_EQ(Told(), "init b open b show ");
+  EXPECT_EQ(TakeLog(), "init b open b show ");
   EXPECT_FALSE(UIKit::Stack().PopKey());
   UIKit::Stack().Push(0, back->panel.Get());
   UIKit::Back("");
@@ -124,13 +124,13 @@ TEST_F(Panels, AFailedPanelLeavesNothingBehind) {
   EXPECT_THROW(UIKit::OpenPanel("NoPanelOnIt"), std::runtime_error);
   EXPECT_THROW(UIKit::OpenPanel<UINote>(UILevel::System, UINoteData{.text = "bad"}), std::runtime_error);
   EXPECT_TRUE(UIKit::Table().empty());
-  Told();
+  TakeLog();
   const Ref<UINote> note = UIKit::OpenPanel<UINote>();
   note->fails = true;
   UIKit::ClosePanel<UINote>();
   EXPECT_TRUE(UIKit::Table().empty());
   UIKit::OpenPanel<UINote>(UILevel::System, UINoteData{.text = "brief"});
-  EXPECT_EQ(Told(), "init - open - show hide close init brief open brief hide close ");
+  EXPECT_EQ(TakeLog(), "init - open - show hide close init brief open brief hide close ");
   engine.RunFrame(0.02);
   EXPECT_EQ(UIKit::Root().SystemUI->ChildCount(), 0);
   EXPECT_EQ(Templated::alive, 0);

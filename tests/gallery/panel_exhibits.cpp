@@ -5,7 +5,7 @@
 #include "framework/ui_kit.h"
 #include "shelf.h"
 #include "slot/config/big_win_style.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/views/ui_big_win.h"
 #include "themes/theme10011/idle_panels.h"
 #include "themes/theme10021/idle_panels.h"
@@ -30,7 +30,7 @@ void ShowIdlePanels(Node& stage) {
 
 void ShowThunderPanels(Node& stage) {
   using namespace Theme10011;
-  AbstractSlotLocalCfg::Make<PlainCfg>();  // stores the picks
+  AbstractSlotLocalCfg::Make<MachineCfg>();  // stores the picks
   Node* const effects = Node::Create("Effects", &stage);
   AddImage(effects, "Effect_Theme10011_ReSpinCollect", {340, 340}, Resources::Load<Sprite>("glow"))->rayTarget = false;
   effects->Children().front()->SetActive(false);

@@ -6,20 +6,20 @@
 #include "api/lobby_modules.h"
 #include "api/machine.h"
 #include "api/panels/game.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "spin_once.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "words_in.h"
 
-struct AnotherPlayer : WholeGame {
+struct AnotherPlayer : GameFixture {
   void LogInAs(const std::string& player) {
     SetGuest(player);
-    LetHappen("signed 2 1 0\n");  // today's rewards of the calendar have been collected
+    TriggerEvents("signed 2 1 0\n");  // today's rewards of the calendar have been collected
     game.Tap("BtnLater");
     game.Until("GameEntry_1000", 60);
     game.Wait(5);
@@ -50,10 +50,10 @@ TEST_F(AnotherPlayer, HasOwnBetsPricesAndGuides) {
   game.Until("GameEntry_1000");
   SeesTheLeaguesGuide();
   const std::string value = ValueOfTheFirstPack();
-  NothingComes();
+  ForceLosingSpins();
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("ButtonSpin", 60);
-  LetHappen("lounge 36\n");  // the lounge would greet the player after the next spin
+  TriggerEvents("lounge 36\n");  // the lounge would greet the player after the next spin
   game.Wait(3);
   LogOut();
 
@@ -99,10 +99,10 @@ TEST_F(AnotherPlayer, SeesThePrizeOfTheRightPlayer) {
   game.Until("GameEntry_1000");
   LogOut();
   LogInAs("654321");
-  Untold::Keep("PYRAMID", PlatEvent::RewardInfo{.coin = 5000});
+  UnseenRewards::Keep("PYRAMID", PlatEvent::RewardInfo{.coin = 5000});
   LogOut();
   LogInAs("123456");
-  Untold::Show("PYRAMID", PlatEvent::RewardInfo{.coin = 7000}, *UIKit::Root().node).Detach();
+  UnseenRewards::Show("PYRAMID", PlatEvent::RewardInfo{.coin = 7000}, *UIKit::Root().node).Detach();
   LogOut();
   LogInAs("654321");
   EXPECT_EQ(WordsIn(game, "UIAward"), "PYRAMID, COLLECT, 5,000,000");

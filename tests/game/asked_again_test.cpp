@@ -6,7 +6,7 @@
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "gateway/features/features.h"
-#include "gateway/kept.h"
+#include "gateway/player_record.h"
 #include "gateway/stand_in.h"
 #include "gateway/store.h"
 #include "protocol/Club.msg.h"
@@ -56,7 +56,7 @@ struct Heard {
   std::map<std::int32_t, std::string> answers;
   std::vector<std::function<void()>> later;
 };
-struct Road : GatewayRoad {
+struct Road : GatewayTransport {
   explicit Road(Heard& heard) : heard(heard) {}
   void Write(std::string_view bytes) override {
     NetMsg frame;
@@ -261,12 +261,12 @@ TEST(AskedAgain, ACompletedBookIsAnnouncedUntilTheNoticeArrives) {
 }
 
 // Each request that the game repeats has a case above.
-TEST_F(WholeGame, RepeatsOnlyRequestsThatTheGatewayRecognises) {
+TEST_F(GameFixture, RepeatsOnlyRequestsThatTheGatewayRecognises) {
   game.Until("BtnLogin");
   std::set<int> known;
   for (const Case& each : Cases()) known.insert(each.requests.back().command);
   for (int command = NOTIFY_USER_DATA_READY; command < NOTIFY_USER_DATA_READY + 1000; ++command)
-    if (const PlatHandler* const answer = FindAnswer(command); answer && answer->isAskedAgain)
+    if (const PlatHandler* const answer = FindPlatHandler(command); answer && answer->isResent)
       EXPECT_TRUE(known.contains(command)) << command;
 }
 

@@ -16,7 +16,7 @@
 
 namespace {
 
-struct BesideReels : WholeGame {};
+struct BesideReels : GameFixture {};
 
 TEST_F(BesideReels, EachButtonLeadsToItsPage) {
   Player::newcomer.level = 60;

@@ -1,9 +1,9 @@
 // The machine with the three pumpkins: candy raises its jackpots.
 
-#include "spins_fixture.h"
+#include "machine_fixture.h"
 
-struct CandySpins_10020 : Spins {
-  CandySpins_10020() : Spins("1020") {}
+struct CandySpins_10020 : MachineFixture {
+  CandySpins_10020() : MachineFixture("1020") {}
   std::string Worth(const char* jackpot) const { return game.Find(jackpot).Get<Text>()->GetText(); }
 };
 

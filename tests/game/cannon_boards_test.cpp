@@ -1,12 +1,12 @@
 // The small boards of the cannons' machine.
 
+#include "machine_fixture.h"
 #include "slot/board/cell_board.h"
-#include "spins_fixture.h"
 
-struct CannonBoards_10015 : Spins {
-  CannonBoards_10015() : Spins("1015") {}
+struct CannonBoards_10015 : MachineFixture {
+  CannonBoards_10015() : MachineFixture("1015") {}
   void UntilRedIsOver() {
-    PressOnUntil([&] { return game.Sees("Words0") && game.Text("Words0") == "FINISHED"; });
+    AdvanceUntil([&] { return game.Sees("Words0") && game.Text("Words0") == "FINISHED"; });
   }
   int OpenCellsOfRed() { return game.Find("Board1").GetBelow<CellBoard>()->OpenCells(); }
 };

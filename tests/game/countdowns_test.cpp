@@ -31,7 +31,7 @@ namespace {
 
 using namespace Define::C_Layer;
 
-struct Countdowns : WholeGame {
+struct Countdowns : GameFixture {
   // Returns the time in `hours` and almost half an hour: "05:29:41".
   static std::int64_t In(int hours) {
     constexpr int kAlmost = 29 * 60 + 55;

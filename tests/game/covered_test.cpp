@@ -1,8 +1,8 @@
 // A machine waits while a page covers it.
 
-#include "spins_fixture.h"
+#include "machine_fixture.h"
 
-struct Reader : Spins {
+struct Reader : MachineFixture {
   void Read() {
     game.Tap("BtnMenu");
     game.Wait(1);
@@ -21,12 +21,12 @@ TEST_F(Reader, AutomaticPlayTakesNoStakeBehindThePayTable) {
   game.Wait(3);
   Read();
   game.Wait(5);
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   game.Wait(20);
-  EXPECT_EQ(AtGateway(), before);
+  EXPECT_EQ(ServerValue(), before);
   Return();
   game.Wait(10);
-  EXPECT_NE(AtGateway(), before) << "it goes on";
+  EXPECT_NE(ServerValue(), before) << "it goes on";
 }
 
 TEST_F(Reader, NoDialogOpensOverThePayTable) {

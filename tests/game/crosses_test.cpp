@@ -9,7 +9,7 @@ namespace {
 
 using Pages = std::vector<std::pair<const char*, const char*>>;  // each with its cross
 
-struct Crosses : WholeGame {
+struct Crosses : GameFixture {
   void CloseEach(const Pages& pages) {
     for (const auto& [page, cross] : pages) {
       SCOPED_TRACE(page);

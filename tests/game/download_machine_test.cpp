@@ -2,8 +2,8 @@
 
 #include "api/game_app.h"
 #include "api/hunts.h"
+#include "api/payments.h"
 #include "api/shop.h"
-#include "api/till.h"
 #include "base/files/file_io.h"
 #include "engine/folders.h"
 #include "features/hunts/panel_ids.h"
@@ -22,7 +22,7 @@ void OfferMachine(const std::string& number) {
   OfferModules(modules);
 }
 
-TEST_F(WholeGame, APressedMachineIsDownloadedAndOpens) {
+TEST_F(GameFixture, APressedMachineIsDownloadedAndOpens) {
   OfferMachine("10000");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
@@ -35,7 +35,7 @@ TEST_F(WholeGame, APressedMachineIsDownloadedAndOpens) {
 }
 
 // Free games of the hunt lead into its machine at the login.
-TEST_F(WholeGame, StartsInTheLobbyIfTheHuntsMachineCannotBeDownloaded) {
+TEST_F(GameFixture, StartsInTheLobbyIfTheHuntsMachineCannotBeDownloaded) {
   OfferMachine("10070");
   BaseConfigManager::Instance().XzPath = "http://127.0.0.1:1";  // there is no server
   Player::newcomer.level = 30;
@@ -48,13 +48,13 @@ TEST_F(WholeGame, StartsInTheLobbyIfTheHuntsMachineCannotBeDownloaded) {
   game.Until("UIWorldHuntMain/BtnStart");
 }
 
-TEST_F(WholeGame, APurchaseDuringADownloadIsShownAfterwards) {
+TEST_F(GameFixture, APurchaseDuringADownloadIsShownAfterwards) {
   OfferMachine("10070");
   LogIn("vip 4 8000\n");
   game.Until("GameEntry_1000");
   game.Wait(2);
   const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
-  GameApp::Interface().GetSystem<ITill>()->BuyShopItem(shop->GetShopInfo(339), "Store", 200010);
+  GameApp::Interface().GetSystem<IPayments>()->BuyShopItem(shop->GetShopInfo(339), "Store", 200010);
   GameApp::Interface().GetSystem<IWorldHuntSystem>()->OpenHuntTheme(1070);
   for (const char* const way : {"UILoadingFeatureTable", "UILoadingTable"}) game.Gone(way);
   CollectAward();

@@ -1,9 +1,9 @@
 // Counters of free games, at the machines that count them in their own way.
 
-#include "spins_fixture.h"
+#include "machine_fixture.h"
 
-struct LionSpins_10035 : Spins {
-  LionSpins_10035() : Spins("1035") {}
+struct LionSpins_10035 : MachineFixture {
+  LionSpins_10035() : MachineFixture("1035") {}
 };
 
 TEST_F(LionSpins_10035, ABasketStartsAgainOnceItIsPlayed) {
@@ -15,8 +15,8 @@ TEST_F(LionSpins_10035, ABasketStartsAgainOnceItIsPlayed) {
 }
 
 // The mansion may start other free games, or end these. Until the player has seen that, the counter goes on.
-struct MansionSpins_10038 : Spins {
-  MansionSpins_10038() : Spins("1038") {}
+struct MansionSpins_10038 : MachineFixture {
+  MansionSpins_10038() : MachineFixture("1038") {}
   int last = 0, highest = 0;
   void Watch() override {
     if (!game.Sees("TextFreeGame")) return;
@@ -33,8 +33,8 @@ TEST_F(MansionSpins_10038, FreeGamesAreNeverCountedBack) {
 }
 
 // Three broken groups light a row of lamps, which adds a spin. Its message is shown even if STOP is pressed.
-struct SleighSpins_10029 : Spins {
-  SleighSpins_10029() : Spins("1029") {}
+struct SleighSpins_10029 : MachineFixture {
+  SleighSpins_10029() : MachineFixture("1029") {}
 };
 
 TEST_F(SleighSpins_10029, EachRowOfLampsAddsASpinAndShowsIt) {

@@ -2,16 +2,16 @@
 
 #include "engine/input.h"
 #include "engine/ui/screen.h"
-#include "spins_fixture.h"
+#include "machine_fixture.h"
 
-struct FurtherBoards_10035 : Spins {
-  FurtherBoards_10035() : Spins("1035") {}
+struct FurtherBoards_10035 : MachineFixture {
+  FurtherBoards_10035() : MachineFixture("1035") {}
 };
 
 TEST_F(FurtherBoards_10035, LandInTheMiddleEvenIfStopIsPressed) {
   Wish("free game 4\nboards 2\n");
   game.Tap("ButtonSpin");
-  PressOnUntil("MoreBoards");
+  AdvanceUntil("MoreBoards");
   game.Tap("ButtonStop");
   game.Tap("ButtonStop");
   for (int board = 0; board < 4; ++board) {
@@ -19,6 +19,6 @@ TEST_F(FurtherBoards_10035, LandInTheMiddleEvenIfStopIsPressed) {
     game.Until([&] { return game.Sees(frame) && game.Find(frame).scale.x == 1; }, 20);
     EXPECT_NEAR(Input::WorldToScreen(game.Find(frame).WorldRect().Center()).x, ScreenSize().x / 2, 1) << frame;
   }
-  PressOnUntil([&] { return !game.Sees("Frame3"); });
+  AdvanceUntil([&] { return !game.Sees("Frame3"); });
   EXPECT_TRUE(game.Sees("UITheme_10035"));
 }

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/quest.h"
 #include "api/storage.h"
 #include "engine/frame.h"

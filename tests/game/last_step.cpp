@@ -1,6 +1,6 @@
 #include "last_step.h"
 
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 
 static constexpr const char* kKeys[] = {"ReSpinIndex", "ReSpinByTheme", "ReSpin", "ReSpinCount", "ReSpinRing"};
 static constexpr const char* kTaps = "Picks";
@@ -9,8 +9,8 @@ static constexpr int kFrames = 3;
 static constexpr std::size_t kBefore = 50, kAfter = 10;
 
 LastStep::Places LastStep::Kept() {
-  Places places{.taps = KeptPlace<std::vector<int>>(kTaps).Get()};
-  std::ranges::transform(kKeys, places.steps.begin(), [](const char* key) { return KeptPlace<>(key).Get(); });
+  Places places{.taps = SavedProgress<std::vector<int>>(kTaps).Get()};
+  std::ranges::transform(kKeys, places.steps.begin(), [](const char* key) { return SavedProgress<>(key).Get(); });
   return places;
 }
 bool LastStep::Places::IsBefore(const Places& next) const {
@@ -31,8 +31,8 @@ void LastStep::Await() {
 
 bool LastStep::HasBegun() {
   if (since_ < int(kAfter)) return false;
-  for (std::size_t i = 0; i < places_.steps.size(); ++i) KeptPlace<>(kKeys[i]).Set(places_.steps[i]);
-  KeptPlace<std::vector<int>>(kTaps).Set(places_.taps);
+  for (std::size_t i = 0; i < places_.steps.size(); ++i) SavedProgress<>(kKeys[i]).Set(places_.steps[i]);
+  SavedProgress<std::vector<int>>(kTaps).Set(places_.taps);
   looks_ = Looks::After;
   differences_ = {"nothing was seen"};
   return true;

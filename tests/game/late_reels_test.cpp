@@ -3,9 +3,9 @@
 #include "engine/audio.h"
 #include "engine/time.h"
 #include "framework/audio_kit.h"
+#include "machine_fixture.h"
 #include "machines.h"
 #include "slot/board/slot_game.h"
-#include "spins_fixture.h"
 
 struct LateReel {
   std::string machine, wish, sound;
@@ -15,8 +15,8 @@ constexpr const char* kMayBringEither[] = {"th10002_reel_notify",  "th10002_reel
                                            "th10005_speed_up2",    "th10006_land_round",    "th10006_scatter_round",
                                            "th10001_anticipation", "th10001_symbol_jackpot"};
 
-struct LateReels : Spins, testing::WithParamInterface<LateReel> {
-  LateReels() : Spins(GetParam().machine) {}
+struct LateReels : MachineFixture, testing::WithParamInterface<LateReel> {
+  LateReels() : MachineFixture(GetParam().machine) {}
   void Watch() override { PressThere("UIPickDialog_10005/book0"); }
   static std::string Heard() {
     std::string heard;
@@ -65,8 +65,8 @@ struct MovingSymbols {
 };
 constexpr double kFromFirst = -1;  // counted from the first symbol's landing, and not from the light
 
-struct Landed : Spins, testing::WithParamInterface<MovingSymbols> {
-  Landed() : Spins(GetParam().machine) {}
+struct Landed : MachineFixture, testing::WithParamInterface<MovingSymbols> {
+  Landed() : MachineFixture(GetParam().machine) {}
   static bool DoAnyMove() {
     const auto all = SlotGame::instance->node->GetAllBelow<AbstractSlotSymbolAnim>();
     return std::ranges::any_of(all, [](const auto* landed) { return landed->CurAniName == "expect"; });
@@ -90,7 +90,7 @@ TEST_P(Landed, MovesFromItsTimeUntilTheLastReelLands) {
     Wish(GetParam().wish);
     game.Tap("ButtonSpin");
     game.Until([&] {
-      if (!lit && SlotGame::instance->LineAnim()->node->FindDeep("LateShade")) lit = Time::Now();
+      if (!lit && SlotGame::instance->LineAnim()->node->FindDeep("ReelDimmer")) lit = Time::Now();
       if (!moves && DoAnyMove()) moves = Time::Now();
       return !SlotGame::instance->InSpin;
     });
@@ -105,7 +105,7 @@ TEST_P(Landed, MovesFromItsTimeUntilTheLastReelLands) {
     EXPECT_NEAR(*moves - *lit, *GetParam().after, kFrames);
 }
 
-struct NiceWins : Spins {};
+struct NiceWins : MachineFixture {};
 TEST_F(NiceWins, LetTheMusicGoOnOnceTheyClose) {
   Wish("win 4");
   game.Tap("ButtonSpin");
@@ -121,8 +121,8 @@ struct GreatWin {
   std::string machine, display;
   friend void PrintTo(const GreatWin& win, std::ostream* out) { *out << win.machine; }
 };
-struct GreatWins : Spins, testing::WithParamInterface<GreatWin> {
-  GreatWins() : Spins(GetParam().machine) {}
+struct GreatWins : MachineFixture, testing::WithParamInterface<GreatWin> {
+  GreatWins() : MachineFixture(GetParam().machine) {}
 };
 INSTANTIATE_TEST_SUITE_P(, GreatWins,
                          testing::Values(GreatWin{"1002", "UIBigWin"}, GreatWin{"1011", "UIBigwin_10011"},

@@ -27,7 +27,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/table_meter.h"
-#include "slot/picks/three_alike.h"
+#include "slot/picks/match_three.h"
 #include "slot/social/seat_board.h"
 #include "ui/coins/coins.h"
 
@@ -238,7 +238,7 @@ void MachineRules::WatchTiles() {
       if (!tile->Active()) continue;
       ++(isClosed ? isPale ? tiles.pale : tiles.closed : tiles.open);
     }
-    if (const auto* const alike = dynamic_cast<const ThreeAlike*>(picked))
+    if (const auto* const alike = dynamic_cast<const MatchThree*>(picked))
       tiles.isMatch = true, tiles.showsAll = !alike->others.empty();
     EXPECT_TRUE(tiles.open > 0 || tiles.pale == 0) << tiles.place << " begins with pale tiles";
   }
@@ -322,7 +322,7 @@ void MachineRules::Watch() {
   WatchCoins<CoinSymbolAnim>();
   const SlotGame& board = *SlotGame::instance;
   UILineAnim* const layers = board.LineAnim();
-  const Node* const shade = layers ? layers->node->Find("LateShade") : nullptr;
+  const Node* const shade = layers ? layers->node->Find("ReelDimmer") : nullptr;
   constexpr int kLands = int(ReelStatus::downbounce);
   const bool wasAccompanied = std::exchange(isAccompanied_, IsAccompanied());
   bool lands = false;

@@ -78,7 +78,8 @@ void MachineSight::Read(const Node& node, const std::string& path, const Place& 
 // Returns a function that says whether a place on the board is visible: rows may be closed.
 MachineSight::Open MachineSight::OpenOf(const SlotGame& board) {
   std::vector<Rect> columns;
-  for (int x = 0; x < int(board.Reels.size()) / std::max(board.cellRows, 1); ++x) columns.push_back(board.SeenOf(x));
+  for (int x = 0; x < int(board.Reels.size()) / std::max(board.cellRows, 1); ++x)
+    columns.push_back(board.VisibleArea(x));
   return [&board, columns](Vec2 at) {
     const Vec2 on = board.node->FromWorld(at);
     return std::ranges::any_of(columns, [&](const Rect& column) { return column.Contains(on); });

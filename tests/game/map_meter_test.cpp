@@ -1,11 +1,11 @@
 // Meters that fill until the player moves on along a machine's map.
 
 #include "engine/ui.h"
+#include "machine_fixture.h"
 #include "machines.h"
-#include "spins_fixture.h"
 
-struct MapMeters : Spins, testing::WithParamInterface<std::string> {
-  MapMeters() : Spins(GetParam()) {}
+struct MapMeters : MachineFixture, testing::WithParamInterface<std::string> {
+  MapMeters() : MachineFixture(GetParam()) {}
   float Shown() const { return game.Find("collectCoinProgressImage").Get<Image>()->fillAmount; }
 };
 INSTANTIATE_TEST_SUITE_P(, MapMeters, testing::Values("1001", "1002", "1004", "1005"),
@@ -30,26 +30,26 @@ TEST_P(MapMeters, FillWithEachSpin) {
 }
 
 // A player may open the map during a spin and look at it: the machine waits.
-struct MapsAmidASpin : Spins, testing::WithParamInterface<std::string> {
-  MapsAmidASpin() : Spins(GetParam()) {}
+struct MapsAmidASpin : MachineFixture, testing::WithParamInterface<std::string> {
+  MapsAmidASpin() : MachineFixture(GetParam()) {}
 };
 INSTANTIATE_TEST_SUITE_P(, MapsAmidASpin, testing::Values("1001", "1004"),
                          [](const auto& row) { return FolderNumber(row.param); });
 
 TEST_P(MapsAmidASpin, HoldUpNothing) {
-  constexpr float kLooks = 8;
+  constexpr float kPause = 8;
   Wish("win 3");
   game.Tap("ButtonSpin");
   game.Tap("ButtonMap");
   game.Until("BackButton");
-  game.Wait(kLooks);
+  game.Wait(kPause);
   EXPECT_TRUE(game.Sees("BackButton"));
   game.Tap("BackButton");
   FinishTurn();
 }
 
-struct AtTheOrchard_10002 : Spins {
-  AtTheOrchard_10002() : Spins("1002") {}
+struct AtTheOrchard_10002 : MachineFixture {
+  AtTheOrchard_10002() : MachineFixture("1002") {}
 };
 
 // The map would give away the result while the reels still turn, and cover it.

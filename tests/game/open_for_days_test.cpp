@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::int64_t kDay = 86'400'000;
 
-struct OpenForDays : WholeGame {
+struct OpenForDays : GameFixture {
   OpenForDays() { Calendar::hasHolidays = true; }
   void ComeToTheLobby() {
     game.Until("GameEntry_1000", 60);
@@ -28,7 +28,7 @@ struct OpenForDays : WholeGame {
   }
   void LogInAnew() {
     LogOut();
-    LetHappen("signed 2 1 0\n");
+    TriggerEvents("signed 2 1 0\n");
     game.Tap("BtnLater");
     ComeToTheLobby();
   }
@@ -52,7 +52,7 @@ TEST_F(OpenForDays, ANewLevelsFeaturesAreInTheLobbyAfterTheMachine) {
   constexpr int kFirstEvents = 10;
   Player::newcomer.level = kFirstEvents - 1;
   EnterAMachine("");
-  LetHappen("levels 1\n");
+  TriggerEvents("levels 1\n");
   game.Wait(2);
   SpinOnce(game);
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);

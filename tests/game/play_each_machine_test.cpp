@@ -18,10 +18,12 @@
 #include "framework/ui_kit.h"
 #include "last_step.h"
 #include "machine_blocks.h"
+#include "machine_fixture.h"
 #include "machine_panels.h"
 #include "machine_rules.h"
 #include "machine_sight.h"
 #include "machines.h"
+#include "network_faults.h"
 #include "plain_sight.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -34,21 +36,19 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/systems/jackpot_score.h"
 #include "slot/systems/turn.h"
-#include "spins_fixture.h"
 #include "startup/sdk/game_sdk.h"
 #include "told_boards.h"
 #include "told_sums.h"
 #include "told_wheels.h"
-#include "troubled_link.h"
 #include "whole_sight.h"
 
-struct EachMachine : Spins, testing::WithParamInterface<std::string> {
-  const bool isTalkative = Wanted("TALK", 0) != 0;
+struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
+  const bool isTalkative = EnvNumber("TALK", 0) != 0;
   const std::string ending = "_" + FolderNumber(machine);  // how the names of its panels end
   std::int64_t seenAt = 0;                                 // time of the last spin's reply
   double busyAt = 0;  // when something last went on by itself; in real time, because the game may stop its clock
 
-  EachMachine() : Spins(GetParam()) {}
+  EachMachine() : MachineFixture(GetParam()) {}
 
   std::vector<std::string> Turns() const {
     const std::string file = "tests/themes/theme" + ending.substr(1) + "/turns.txt";
@@ -156,7 +156,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
         EXPECT_TRUE(!voice.loop || voice.clip->length >= kJingle) << voice.clip->name;
       }
     // Some machines are silent during the anticipation.
-    const bool isLate = turns && SlotGame::instance->node->FindDeep("LateShade");
+    const bool isLate = turns && SlotGame::instance->node->FindDeep("ReelDimmer");
     std::string awaited = turns && !isLate && !IsWithoutSound() ? "reels turn" : "";
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
       if (Shown::IsJackpotDialog(*panel) && IsOfMachine(*panel, ending)) awaited = panel->name + " stands";
@@ -204,22 +204,22 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   void ExpectTotals(bool mayBeForgotten) {
     const auto slot = Model<ISlotGameModel>();
     constexpr double kAreShown = 30;  // seconds for which a table-wide game may still show what it has paid
-    EXPECT_EQ(Coins(), AtGateway());
-    game.Until([this] { return game.Text("GoldValue") == Written(AtGateway()); }, kAreShown);
+    EXPECT_EQ(Coins(), ServerValue());
+    game.Until([this] { return game.Text("GoldValue") == CoinsOnScreen(ServerValue()); }, kAreShown);
     if (mayBeForgotten && slot->GetTotalWin() == 0) return;
     EXPECT_EQ(slot->GetTotalWin(), *slot->MainGame->ngWin);
-    if (slot->GetTotalWin() > 0) game.Expect("TextTotalWin", Written(slot->GetTotalWin()));
+    if (slot->GetTotalWin() > 0) game.Expect("TextTotalWin", CoinsOnScreen(slot->GetTotalWin()));
   }
 
   // Bars and meters may roll and grow for a while, before they must be right.
   void ExpectRest() {
-    constexpr double kLongest = 15, kLook = 0.2;
+    constexpr double kLongest = 15, kPause = 0.2;
     const auto look = [] {
       const std::string wrong = MachineRules::WrongAtRest();
       return wrong.empty() ? MachineBlocks::WrongAtRest() : wrong;
     };
     std::string wrong = look();
-    for (double waited = 0; !wrong.empty() && waited < kLongest; waited += kLook) game.Wait(kLook), wrong = look();
+    for (double waited = 0; !wrong.empty() && waited < kLongest; waited += kPause) game.Wait(kPause), wrong = look();
     EXPECT_EQ(wrong, "");
   }
 
@@ -266,11 +266,11 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
       SlotMachine::Load(Folders::Content() + "/../gateway/machines/theme" + ending.substr(1) + "/rules.json");
   ExpectRest();
   System<IBetSystem>()->RefreshBetList(rules->bets, 1);  // as at a level that opens them
-  constexpr double kTipComes = 0.8;
+  constexpr double kTipEntryTime = 0.8;
   for (const std::int64_t bet : {rules->bets.front(), rules->bets.back(), rules->bets.front()}) {
     const MachineBlocks::Open before;
     System<IBetSystem>()->SetCurBet(bet, false);
-    game.Wait(kTipComes);
+    game.Wait(kTipEntryTime);
     EXPECT_EQ(MachineBlocks::WrongAtRest(), "") << bet;
     EXPECT_EQ(before.WrongInTips(), "") << bet;
     if (lock) EXPECT_EQ(lock->IsLocked(), bet == rules->bets.front()) << bet;
@@ -337,7 +337,7 @@ TEST_P(EachMachine, PaysWhatItShows) {
 TEST_P(EachMachine, FallsSilentAfterEachTurn) {
   PlayEach([&] {
     FinishTurn(false);
-    PressOnUntil([&] { return Watch(), AudioKit::MusicName().empty(); });
+    AdvanceUntil([&] { return Watch(), AudioKit::MusicName().empty(); });
   });
 }
 
@@ -351,7 +351,7 @@ TEST_P(EachMachine, GoesOnWithAutomaticPlay) {
     System<ISlotGameSystem>()->SetSelectSpinIndex(speed);
     for (const std::string& turn : Turns()) {
       // Finishes features that have come by chance.
-      PressOnUntil([&] { return Watch(), !slot->HasFreeGame && !slot->HasBonusGame; }, kLongest);
+      AdvanceUntil([&] { return Watch(), !slot->HasFreeGame && !slot->HasBonusGame; }, kLongest);
       Wish(turn);
       int wanted = played() + 3;
       bool hadTableGame = false;
@@ -380,13 +380,13 @@ TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {
 
 // Each visit lasts a little longer. If the bonus has steps, every second visit ends as its next step begins.
 TEST_P(EachMachine, ATurnGoesOnWhereItWasLeft) {
-  constexpr double kStep = 15, kReturns = 25;  // seconds; a wheel waits before it turns again
+  constexpr double kStep = 15, kReturnTime = 25;  // seconds; a wheel waits before it turns again
   constexpr int kInVain = 2;
   LastStep last(ending);
   engine.At(FrameStep::Picture, [&] { last.Look(); });
   const auto playUntil = [&](double seconds, const auto& comes) {
     const double end = Time::RealNow() + seconds;
-    PressOnUntil([&] { return Watch(), Time::RealNow() >= end || IsIdle() || comes(); });
+    AdvanceUntil([&] { return Watch(), Time::RealNow() >= end || IsIdle() || comes(); });
   };
   const auto leave = [&] {
     int visits = 0, inVain = 0;
@@ -402,7 +402,7 @@ TEST_P(EachMachine, ATurnGoesOnWhereItWasLeft) {
       Leave();
       GoIn();
       if (!isStep) continue;
-      playUntil(kReturns, [&] { return last.IsSeen(); });
+      playUntil(kReturnTime, [&] { return last.IsSeen(); });
       EXPECT_EQ(last.Missing(), "");
     }
   };
@@ -424,7 +424,7 @@ static bool AnyReelTurns() {
 // Leaves the machine during the free games or the bonus of a turn, and again after a spin that has cleared the board.
 TEST_P(EachMachine, ReentryShowsTheSameScreen) {
   // Seconds; parts that take turns in one place have all been visible by then.
-  constexpr double kBetweenLooks = 0.1, kLongest = 20, kTurns = 25;
+  constexpr double kPauseBetweenLooks = 0.1, kLongest = 20, kTurns = 25;
   constexpr int kMost = 5;
   using enum MachineSight::Reels;
   // The free games of these machines still look different after re-entry.
@@ -448,14 +448,14 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
   const auto compare = [&](const MachineSight& left, MachineSight now, double seconds) {
     std::string least = "nothing was seen";
     for (const double end = Time::RealNow() + seconds; !least.empty() && Time::RealNow() < end;
-         game.Wait(kBetweenLooks)) {
+         game.Wait(kPauseBetweenLooks)) {
       now.Look();
       const std::string differences = now.IsSteady() ? now.Against(left) : least;
       if (now.IsSteady() && (least.starts_with("nothing") || differences.size() < least.size())) least = differences;
     }
     EXPECT_EQ(least, "");
   };
-  constexpr double kReturns = 4;
+  constexpr double kReturnTime = 4;
   const auto isBonus = [&] {
     const E_FEATURE_GAME now = System<IMachineSystem>()->LocalCurStatus();
     return (slot->HasBonusGame && now == E_FEATURE_GAME::FeatureBonusGame) ||
@@ -470,12 +470,12 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
       return left.IsStill() && !AnyReelTurns() && !(SlotGame::instance->cellRows > 0 && SlotGame::instance->InSpin);
     };
     for (const double late = Time::RealNow() + kLongest; isBonus() && Time::RealNow() < late && !isStill();)
-      game.Wait(kBetweenLooks), left.Look();
+      game.Wait(kPauseBetweenLooks), left.Look();
     if (!isBonus() || !isStill() || (!isAwaited && game.Sees("ButtonCollect"))) return;
     constexpr double kBetweenSpins = 4;  // the bonus stands still between two spins, and goes on by itself
     bool waits = isAwaited;
     for (const double end = Time::RealNow() + kBetweenSpins; waits && Time::RealNow() < end; waits = isStill())
-      game.Wait(kBetweenLooks), left.Look();
+      game.Wait(kPauseBetweenLooks), left.Look();
     // Skips dialogs of a jackpot, and the draw of its key: after re-entry, the total already includes it.
     if (!isBonus() || JackpotDialog() || game.Sees("UIPickPageJPDialog" + ending)) return;
     if (game.Sees("UIDiamondStartDialog_10018")) return;  // after re-entry, its diamonds are already there
@@ -486,7 +486,7 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
     MachineSight now(ending, OnlyHeld);
     // After re-entry, a respin is shown again before the wheel that it has started.
     for (const double late = Time::RealNow() + kTurns; !lost.empty() && Time::RealNow() < late;
-         game.Wait(kBetweenLooks))
+         game.Wait(kPauseBetweenLooks))
       now.Look(), lost = now.SumsLostSince(left) + (keepsMusic ? now.MusicLostSince(left) : "");
     EXPECT_EQ(lost, "");
   };
@@ -500,11 +500,11 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
     MachineSight left(ending, Read);
     const double late = Time::RealNow() + kLongest;
     const auto isStill = [&] { return SlotGame::instance->AtRest() && left.IsStill() && !IsBehindACurtain(); };
-    for (; isAmid() && Time::RealNow() < late && !isStill(); game.Wait(kBetweenLooks)) onward(), left.Look();
+    for (; isAmid() && Time::RealNow() < late && !isStill(); game.Wait(kPauseBetweenLooks)) onward(), left.Look();
     if (!isAmid() || !SlotGame::instance->AtRest()) return bar->SetEnabled(true);
     Leave();
     GoIn();
-    compare(left, MachineSight(ending, Read), kReturns);
+    compare(left, MachineSight(ending, Read), kReturnTime);
   };
   const auto comeBack = [&] {
     comeBackAmid();
@@ -516,7 +516,7 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
     game.Wait(3);
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
     MachineSight left(ending);
-    for (; !left.IsSteady(); game.Wait(kBetweenLooks)) left.Look();
+    for (; !left.IsSteady(); game.Wait(kPauseBetweenLooks)) left.Look();
     Leave();
     GoIn();
     busyAt = Time::RealNow();  // so that nothing is pressed on the board before it is compared
@@ -530,7 +530,8 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
 
 // Each bet looks the same again after another one was chosen.
 TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
-  constexpr double kBetweenLooks = 0.1, kTurns = 25;  // seconds; parts that take turns have all been visible by then
+  constexpr double kPauseBetweenLooks = 0.1,
+                   kTurns = 25;  // seconds; parts that take turns have all been visible by then
   constexpr int kMost = 5;
   // At these machines, something is drawn again for each spin, or gathered at all bets together.
   constexpr std::string_view kOthers[] = {"10006", "10015", "10019", "10052"};
@@ -538,7 +539,7 @@ TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
   const auto spin = [&](const std::string& wish) { PlayTurn(wish); };
   const auto afterAnotherBet = [&] {  // returns what looks different
     MachineSight before(ending);
-    for (; !before.IsSteady(); game.Wait(kBetweenLooks)) before.Look();
+    for (; !before.IsSteady(); game.Wait(kPauseBetweenLooks)) before.Look();
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
     const std::vector<std::int64_t> bets = System<IBetSystem>()->BetList();
     const auto lower = std::ranges::find_if(bets, [&](std::int64_t each) { return each < bet; });
@@ -548,7 +549,7 @@ TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
     MachineSight now(ending);
     std::string least = "nothing was seen";
     for (const double end = Time::RealNow() + kTurns; !least.empty() && Time::RealNow() < end;
-         game.Wait(kBetweenLooks)) {
+         game.Wait(kPauseBetweenLooks)) {
       now.Look();
       const std::string differences = now.IsSteady() ? now.Against(before) : least;
       if (now.IsSteady() && (least.starts_with("nothing") || differences.size() < least.size())) least = differences;
@@ -570,7 +571,7 @@ TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
 
 // Breaks the connection at any moment, and at any message of the gateway.
 TEST_P(EachMachine, ALostConnectionLosesNothing) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   const auto cut = [&] {
     constexpr int kMostInVain = 2;  // the game gives up when it never gets through
     int cuts = 0, inVain = 0;
@@ -588,7 +589,7 @@ TEST_P(EachMachine, ALostConnectionLosesNothing) {
       next = Time::RealNow() + 3 + Any(200) / 10.0;
       plan.reset();
       // Not each time: the game gives up a connection that stays bad.
-      if (cuts % 3 > 0) plan = Plan{Trouble::Cut, 1 + Any(30)};
+      if (cuts % 3 > 0) plan = Plan{NetworkFault::Cut, 1 + Any(30)};
     }
     plan.reset();
     game.Wait(5);

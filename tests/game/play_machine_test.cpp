@@ -15,7 +15,7 @@
 #include "ui/panels/layer_manager.h"
 
 // Plays at the gateway's machines with the game's own model and requests.
-TEST_F(WholeGame, PlaysAtTheGatewaysMachines) {
+TEST_F(GameFixture, PlaysAtTheGatewaysMachines) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   game.Gone("UILogin");
@@ -56,7 +56,7 @@ TEST_F(WholeGame, PlaysAtTheGatewaysMachines) {
   EXPECT_GE(collected, 1);
 }
 
-TEST_F(WholeGame, TheLobbyShowsAllCoinsAfterATurnThatWasLeft) {
+TEST_F(GameFixture, TheLobbyShowsAllCoinsAfterATurnThatWasLeft) {
   EnterAMachine("");
   const auto user = GameApp::Interface().GetModel<IUserModel>();
   for (const double moment : {0.5, 2.0, 3.0, 4.0}) {
@@ -67,8 +67,8 @@ TEST_F(WholeGame, TheLobbyShowsAllCoinsAfterATurnThatWasLeft) {
     GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
     game.Until("GameEntry_1000");
     game.Gone("UILoadingTable");
-    user->Hold(5);  // coins that no screen shows
-    game.Until([&] { return user->ShownGold() == user->Gold(); }, 10);
+    user->HideCoins(5);  // coins that no screen shows
+    game.Until([&] { return user->VisibleGold() == user->Gold(); }, 10);
     game.Tap("GameEntry_1000/BtnEntry");
     game.Until("ButtonSpin");
     game.Wait(2);
@@ -76,7 +76,7 @@ TEST_F(WholeGame, TheLobbyShowsAllCoinsAfterATurnThatWasLeft) {
 }
 
 // The window was minimised over night.
-TEST_F(WholeGame, TheNextDayNeedsANewLogin) {
+TEST_F(GameFixture, TheNextDayNeedsANewLogin) {
   constexpr std::int64_t kNight = 8 * 3'600'000;
   EnterAMachine("midnight 60\n");
   Application::SetPaused(true);
@@ -87,7 +87,7 @@ TEST_F(WholeGame, TheNextDayNeedsANewLogin) {
   game.Until("BtnLater");
 }
 
-TEST_F(WholeGame, AMachineThatWasLeftWhileLoadingCanBeEnteredAgain) {
+TEST_F(GameFixture, AMachineThatWasLeftWhileLoadingCanBeEnteredAgain) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   for (double moment = 0; moment < 2.5; moment += 1 / 60.0) {

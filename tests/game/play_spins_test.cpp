@@ -4,12 +4,12 @@
 #include "engine/templates.h"
 #include "engine/ui.h"
 #include "gateway/player.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"
 #include "slot/systems/turn.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 
 #include "api/bets.h"
 #include "api/panels/game.h"
@@ -21,38 +21,38 @@
 #include "slot/events/bars.h"
 #include "slot/machine/flights.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 
-TEST_F(Spins, TheBalanceShownIsTheGateways) {
+TEST_F(MachineFixture, TheBalanceShownIsTheGateways) {
   System<ISlotGameSystem>()->SetSelectSpinIndex(2);
   Play(60, {"nothing", "nothing", "win 1", "win 2", "win 5", "win 10", "win 30", "win 50", "free game", "jackpot 0",
             "jackpot 1", "jackpot 2", "jackpot 3", "jackpot 4"});
 }
 
-TEST_F(Spins, AFreeGameGoesOnWhereItWasLeft) {
+TEST_F(MachineFixture, AFreeGameGoesOnWhereItWasLeft) {
   for (const int left : {0, 1, 3}) {
     SCOPED_TRACE("left after free spin " + std::to_string(left));
     Wish("free game\nwin 3\nwin 12\n");
-    const std::int64_t before = AtGateway();
+    const std::int64_t before = ServerValue();
     game.Tap("ButtonSpin");
     const auto played = [&] {
       const auto free = Model<ISlotGameModel>()->FreeGame;
       return Model<ISlotGameModel>()->HasFreeGame && free && *free->totalFreeSpins - *free->freeSpins == left;
     };
-    PressOnUntil(played);
+    AdvanceUntil(played);
     game.Wait(Any(30) / 10.0);
     Leave();
     GoIn();
     game.Until([] { return Model<ISlotGameModel>()->HasFreeGame; });
     FinishTurn(false);
-    EXPECT_GE(AtGateway(), before + (3 + 12 - 1) * 30000);
-    EXPECT_EQ(Coins(), AtGateway());
-    game.Expect("GoldValue", Written(AtGateway()));
+    EXPECT_GE(ServerValue(), before + (3 + 12 - 1) * 30000);
+    EXPECT_EQ(Coins(), ServerValue());
+    game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
   }
 }
 
 // A spin's win already includes its jackpots.
-TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
+TEST_F(MachineFixture, AJackpotBesideAFreeGameIsShownOnce) {
   Wish("free game\n");
   game.Tap("ButtonSpin");
   game.Until([] { return Model<ISlotGameModel>()->HasFreeGame; });
@@ -61,42 +61,42 @@ TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
   result.jpWin.push_back(Slot2::TJpWin{.jpId = 1, .jpWin = jackpot, .jpMulti = 1});
   result.baseWin = result.baseWin + jackpot;
   result.ngWin = result.ngWin + jackpot;
-  const std::string won = Written(result.baseWin);
-  PressOnUntil([&] { return game.Sees("TextTotalWin") && game.Text("TextTotalWin") == won; });
-  PressOnUntil("NodeFree");
+  const std::string won = CoinsOnScreen(result.baseWin);
+  AdvanceUntil([&] { return game.Sees("TextTotalWin") && game.Text("TextTotalWin") == won; });
+  AdvanceUntil("NodeFree");
   EXPECT_EQ(game.Text("TextTotalWin"), won);
 }
 
-struct Train_10053 : Spins {
-  Train_10053() : Spins("1053") {}
+struct Train_10053 : MachineFixture {
+  Train_10053() : MachineFixture("1053") {}
 };
 
 TEST_F(Train_10053, StopSkipsNoJackpot) {
   Wish("jackpot 1\n");
   game.Tap("ButtonSpin");
-  PressOnUntil("Box");
+  AdvanceUntil("Box");
   const auto hurries = [&] {
     if (game.Sees("ButtonStop")) game.TapAt(Input::WorldToScreen(game.Find("ButtonStop").WorldRect().Center()));
     return game.Sees("UIJackpotDialog_10053");
   };
   game.Until(hurries, 30);
   FinishTurn(false);
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(Coins(), ServerValue());
 }
 
-TEST_F(Spins, ASpinWorksAfterTheServerHasDroppedThePlayer) {
+TEST_F(MachineFixture, ASpinWorksAfterTheServerHasDroppedThePlayer) {
   Wish("nothing\n");
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   TableNet::Instance().ReqLeaveTable(true);  // the server drops the player by mistake, and the game doesn't know
   game.Tap("ButtonSpin");
   game.Wait(1);
   FinishTurn(false);
-  EXPECT_EQ(AtGateway(), before - 30000);
-  game.Expect("GoldValue", Written(AtGateway()));
+  EXPECT_EQ(ServerValue(), before - 30000);
+  game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
 }
 
 // A step never ends: the board is locked, no dialog is open, no reply is due, and the menu has no exit.
-TEST_F(Spins, AStuckMachineIsLeftAfterSomeTaps) {
+TEST_F(MachineFixture, AStuckMachineIsLeftAfterSomeTaps) {
   game.Wait(2);
   System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::InSpin;
   SlotGame::instance->SplashChangeState(SplashType::LineAfter, true);
@@ -109,7 +109,7 @@ TEST_F(Spins, AStuckMachineIsLeftAfterSomeTaps) {
 }
 
 // Coins that fly lock nothing, but may be all that still goes on: the machine isn't stuck.
-TEST_F(Spins, TapsWhileCoinsFlyDontLeaveTheMachine) {
+TEST_F(MachineFixture, TapsWhileCoinsFlyDontLeaveTheMachine) {
   game.Wait(2);
   System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::InSpin;
   SlotGame::instance->SplashChangeState(SplashType::LineAfter, true);
@@ -131,7 +131,7 @@ struct NoNetwork : BaseUDSocket {
 };
 
 // The player is told after 25 seconds, while the machine tries to reconnect for 30.
-TEST_F(Spins, NothingSpinsWhileTheConnectionIsReportedAsLost) {
+TEST_F(MachineFixture, NothingSpinsWhileTheConnectionIsReportedAsLost) {
   const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
   Wish("nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
   PlayByItself();
@@ -148,13 +148,13 @@ TEST_F(Spins, NothingSpinsWhileTheConnectionIsReportedAsLost) {
   EXPECT_EQ(Reported("SpinTimeOutEvent"), 1U);
 }
 
-TEST_F(Spins, SpinLooksUsableOnlyWhenItCanBePressed) {
+TEST_F(MachineFixture, SpinLooksUsableOnlyWhenItCanBePressed) {
   const Ref<Button> spin = game.Find("ButtonSpin").Get<Button>();
-  for (const Comes what : {Comes::Level, Comes::LevelRush, Comes::Award}) {
-    const Turn shown(what, *SlotGame::instance);
+  for (const PopUpPriority what : {PopUpPriority::Level, PopUpPriority::LevelRush, PopUpPriority::Award}) {
+    const QueuedPopUp shown(what, *SlotGame::instance);
     game.Wait(0.5);
-    EXPECT_EQ(System<ISlotGameSystem>()->MayBegin(), what != Comes::Award);
-    EXPECT_EQ(spin->Usable(), what != Comes::Award);
+    EXPECT_EQ(System<ISlotGameSystem>()->CanStartSpin(), what != PopUpPriority::Award);
+    EXPECT_EQ(spin->Usable(), what != PopUpPriority::Award);
   }
   game.Wait(0.1);
   EXPECT_TRUE(spin->Usable());
@@ -163,10 +163,10 @@ TEST_F(Spins, SpinLooksUsableOnlyWhenItCanBePressed) {
 struct AtLevel30 {
   AtLevel30() { Player::newcomer.level = 30; }
 };
-struct HighBets : AtLevel30, Spins {};
+struct HighBets : AtLevel30, MachineFixture {};
 
 TEST_F(HighBets, EndAutomaticPlayWhenTheCoinsRunShort) {
-  LetHappen("missions 1\n");  // its pop-up comes at the end of the turn
+  TriggerEvents("missions 1\n");  // its pop-up comes at the end of the turn
   Wish("nothing\nnothing\nnothing\nnothing\n");
   System<IBetSystem>()->SetMaxBet();
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
@@ -174,17 +174,17 @@ TEST_F(HighBets, EndAutomaticPlayWhenTheCoinsRunShort) {
   PlayByItself();
   game.Until("UILobbyShop");
   game.Wait(1);
-  const std::int64_t left = AtGateway();
+  const std::int64_t left = ServerValue();
   game.Tap("UILobbyShop/btn_close");
   game.Gone("UILobbyShop");
   game.Wait(15);
   EXPECT_FALSE(game.Sees("UILobbyShop")) << "it was closed before";
-  EXPECT_EQ(AtGateway(), left) << "spins with a bet that nobody chose";
+  EXPECT_EQ(ServerValue(), left) << "spins with a bet that nobody chose";
   EXPECT_EQ(System<IBetSystem>()->GetCurBet(), bet);
   EXPECT_FALSE(Model<ISlotGameModel>()->IsAutoSpin());
 }
 
-TEST_F(Spins, PanelsAtTheTopBarCloseWithIt) {
+TEST_F(MachineFixture, PanelsAtTheTopBarCloseWithIt) {
   const auto moves = [&](bool away) {
     GameApp::Interface().SendEvent(
         TopBottomMoveDisappearEvent{.Disappear = away, .DisappearTime = 0.2F, .Type = 1, .IsTop = true});
@@ -201,8 +201,8 @@ TEST_F(Spins, PanelsAtTheTopBarCloseWithIt) {
   }
 }
 
-struct SpinsOnEach : Spins, testing::WithParamInterface<const char*> {
-  SpinsOnEach() : Spins(GetParam()) {}
+struct SpinsOnEach : MachineFixture, testing::WithParamInterface<const char*> {
+  SpinsOnEach() : MachineFixture(GetParam()) {}
 };
 INSTANTIATE_TEST_SUITE_P(, SpinsOnEach, testing::Values("1000", "1001"),
                          [](const auto& row) { return FolderNumber(row.param); });
@@ -212,14 +212,14 @@ TEST_P(SpinsOnEach, ALostConnectionCostsNoSecondStake) {
   for (const double moment : {0.0, 0.02, 0.1, 0.5, 2.0}) {
     SCOPED_TRACE("lost after " + std::to_string(moment));
     Wish("nothing\nnothing\n");
-    const std::int64_t before = AtGateway();
+    const std::int64_t before = ServerValue();
     game.Tap("ButtonSpin");
     game.Wait(moment);
     link->Close();
     game.Wait(5);
     game.Until([&] { return IsIdle(); }, 100);
-    EXPECT_EQ(AtGateway(), before - 10000);
-    game.Expect("GoldValue", Written(AtGateway()));
+    EXPECT_EQ(ServerValue(), before - 10000);
+    game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
   }
   Wish("free game\nwin 3\n");
   game.Tap("ButtonSpin");
@@ -228,29 +228,29 @@ TEST_P(SpinsOnEach, ALostConnectionCostsNoSecondStake) {
     link->Close();
   }
   game.Until([&] { return IsIdle(); }, 600);
-  game.Expect("GoldValue", Written(AtGateway()));
+  game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
 }
 
 TEST_P(SpinsOnEach, ARefusedSpinLandsAndTheNextOneCanBegin) {
-  const std::int64_t coins = AtGateway();
+  const std::int64_t coins = ServerValue();
   System<IBetSystem>()->SetMaxBet();
-  while (AtGateway() >= System<IBetSystem>()->GetCurBet()) {
+  while (ServerValue() >= System<IBetSystem>()->GetCurBet()) {
     PlayTurn("nothing\n");
   }
   Model<IUserModel>()->Gold(coins);  // the game believes that there are enough
-  const std::int64_t left = AtGateway();
+  const std::int64_t left = ServerValue();
   game.Tap("ButtonSpin");
   game.Until("UIToast", 3);
   game.Wait(5);
   FinishTurn(false);
-  EXPECT_EQ(AtGateway(), left);
+  EXPECT_EQ(ServerValue(), left);
   System<IBetSystem>()->SetMinBet();
   PlayTurn("nothing\n");
-  EXPECT_NE(AtGateway(), left);
+  EXPECT_NE(ServerValue(), left);
 }
 
-struct FreeGamesOnEach : Spins, testing::WithParamInterface<const char*> {
-  FreeGamesOnEach() : Spins(GetParam()) {}
+struct FreeGamesOnEach : MachineFixture, testing::WithParamInterface<const char*> {
+  FreeGamesOnEach() : MachineFixture(GetParam()) {}
 };
 INSTANTIATE_TEST_SUITE_P(, FreeGamesOnEach, testing::Values("1006", "1007", "1011"),
                          [](const auto& row) { return FolderNumber(row.param); });
@@ -266,26 +266,26 @@ TEST_P(FreeGamesOnEach, WaitForAPlayerWhoLeftBeforeTheyBegan) {
   const auto& free = Model<ISlotGameModel>()->FreeGame;
   EXPECT_EQ(*free->freeSpins, *free->totalFreeSpins);
   FinishTurn(false);
-  game.Expect("GoldValue", Written(AtGateway()));
+  game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
 }
 
-struct Saucers_10023 : Spins {
-  Saucers_10023() : Spins("1023") {}
+struct Saucers_10023 : MachineFixture {
+  Saucers_10023() : MachineFixture("1023") {}
 };
 
 // The reels stand still behind a panel, and the saucer flies on.
 TEST_F(Saucers_10023, ASpinBehindAPanelLandsOnceThatIsClosed) {
-  constexpr double kFlight = 8;
+  constexpr double kFlightTime = 8;
   Wish("blue 1");
   game.Tap("ButtonSpin");
   const Ref<UIPanel> page = LayerManager::OpenPanel(Define::C_Layer::LayerID::UISet);
-  game.Wait(kFlight);
+  game.Wait(kFlightTime);
   page->CloseSelf();
   FinishTurn(false);
 }
 
-struct Trains_10080 : Spins {
-  Trains_10080() : Spins("1080") {}
+struct Trains_10080 : MachineFixture {
+  Trains_10080() : MachineFixture("1080") {}
 };
 
 // The free spins themselves win nothing.
@@ -295,16 +295,16 @@ TEST_F(Trains_10080, AFreeSpinsBonusIsShownAsItsWin) {
   game.Until("freeButton", 60);
   game.Tap("freeButton");
   const auto slot = Model<ISlotGameModel>();
-  PressOnUntil([&] { return bool(slot->HasBonusGame); });
-  PressOnUntil([&] { return !slot->HasBonusGame; }, 200);
+  AdvanceUntil([&] { return bool(slot->HasBonusGame); });
+  AdvanceUntil([&] { return !slot->HasBonusGame; }, 200);
   EXPECT_TRUE(slot->HasFreeGame);
-  PressOnUntil([&] { return game.Sees("UIBigWin"); });
+  AdvanceUntil([&] { return game.Sees("UIBigWin"); });
   FinishTurn(false);
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(Coins(), ServerValue());
 }
 
-struct Fireballs_10050 : Spins {
-  Fireballs_10050() : Spins("1050") {}
+struct Fireballs_10050 : MachineFixture {
+  Fireballs_10050() : MachineFixture("1050") {}
 };
 
 TEST_F(Fireballs_10050, TheSideWheelStopsOnItsPrize) {
@@ -312,7 +312,7 @@ TEST_F(Fireballs_10050, TheSideWheelStopsOnItsPrize) {
   constexpr float kInside = 10;
   Wish("free game\nwheel 0 " + std::to_string(kGiven) + "\n");
   game.Tap("ButtonSpin");
-  PressOnUntil("SideWheel/Light");
+  AdvanceUntil("SideWheel/Light");
   const Node& window = game.Find("SideWheel/Window");
   std::vector<int> seen;
   for (const AbstractSlotSymbol* const symbol : window.GetAllBelow<AbstractSlotSymbol>())
@@ -321,28 +321,28 @@ TEST_F(Fireballs_10050, TheSideWheelStopsOnItsPrize) {
 }
 
 TEST_F(Fireballs_10050, ABonusWinDuringFreeGamesIsAddedAtTheirEnd) {
-  constexpr double kBeforeNextSpinLands = 1.5;
+  constexpr double kPauseBeforeNextSpinLands = 1.5;
   const auto slot = Model<ISlotGameModel>();
   Wish("free game\nwheel 0 3000\n");
   game.Tap("ButtonSpin");
-  PressOnUntil("LinkGame");
+  AdvanceUntil("LinkGame");
   const std::int64_t before = slot->GetTotalWin();
-  PressOnUntil([&] { return !slot->HasBonusGame; });
-  game.Wait(kBeforeNextSpinLands);
+  AdvanceUntil([&] { return !slot->HasBonusGame; });
+  game.Wait(kPauseBeforeNextSpinLands);
   EXPECT_EQ(slot->GetTotalWin(), before);
   EXPECT_TRUE(game.Sees("ColumnWin0"));
   FinishTurn(false);
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(Coins(), ServerValue());
 }
 
-struct Robots_10057 : Spins {
-  Robots_10057() : Spins("1057") {}
+struct Robots_10057 : MachineFixture {
+  Robots_10057() : MachineFixture("1057") {}
 };
 
 TEST_F(Robots_10057, AFreeSpinKeepsItsNumberWhenItAddsSpins) {
   Wish("free 1\nplus 2\n");
   game.Tap("ButtonSpin");
-  InTurn shown;
+  TextSteps shown;
   const auto isNext = [&] {
     PressOn();
     if (!game.Sees("TextFreeGame")) return false;
@@ -350,11 +350,11 @@ TEST_F(Robots_10057, AFreeSpinKeepsItsNumberWhenItAddsSpins) {
     return shown.back().starts_with("2");
   };
   game.Until(isNext, 100);
-  EXPECT_EQ(shown, (InTurn{"1 / 8", "1 / 9", "1 / 10", "2 / 10"}));
+  EXPECT_EQ(shown, (TextSteps{"1 / 8", "1 / 9", "1 / 10", "2 / 10"}));
 }
 
-struct Savanna_10035 : Spins {
-  Savanna_10035() : Spins("1035") {}
+struct Savanna_10035 : MachineFixture {
+  Savanna_10035() : MachineFixture("1035") {}
 };
 
 TEST_F(Savanna_10035, ADamagedReplyOfThePreviousMachineDoesNoHarm) {

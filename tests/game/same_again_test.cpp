@@ -8,7 +8,7 @@
 #include "engine/ui.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 #include "seen.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
@@ -27,7 +27,7 @@ struct Place {
   const char* panel = nullptr;  // of a feature without a button
 };
 
-struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
+struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
   // The presses that lead from the lobby to a page. They change nothing.
   using Way = std::vector<std::string>;
   struct Step {
@@ -42,7 +42,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     Ref<UIPanel> top;
     for (UIPanel* const panel : UIKit::Table()) {
       const bool isPage = dynamic_cast<const SystemView*>(panel) && !dynamic_cast<const UICommonRule*>(panel);
-      if (isPage && !IsGround(*panel) && panel->node->Active() && !panel->Leaving()) top = panel;
+      if (isPage && !IsPermanentPanel(*panel) && panel->node->Active() && !panel->Leaving()) top = panel;
     }
     return top;
   }
@@ -195,7 +195,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
   }
 
   void Leave() {
-    ASSERT_TRUE(GetsToTheLobby()) << RestlessPlayer::Told();
+    ASSERT_TRUE(GetsToTheLobby()) << MonkeyPlayer::Told();
     steps.clear();
   }
   // Opens the page again, and checks that it looks the same as after the last press.
@@ -255,7 +255,7 @@ TEST_P(Returning, SeesTheSamePages) {
   Player::newcomer.level = GetParam().level;
   LogIn(GetParam().events);
   Leave();
-  Play(Wanted("PLAY", 120));
+  Play(EnvNumber("PLAY", 120));
   const auto before = LookAround();
   Note("logs out and in");
   LogOut();

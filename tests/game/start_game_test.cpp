@@ -16,7 +16,7 @@
 
 namespace {
 
-struct StartedGame : WholeGame {
+struct StartedGame : GameFixture {
   StartedGame() { game.Until("BtnLogin"); }
 
   static std::vector<nlohmann::json> CrashReports() {
@@ -126,7 +126,7 @@ TEST_F(StartedGame, DamagedStateDoesNotPreventTheLogin) {
 struct DamagedSwitches {
   DamagedSwitches() { ReplaceFile(Folders::Persistent() + "/switches.json", R"({"NewSlotsLock": )"); }
 };
-struct GameWithDamagedSwitches : DamagedSwitches, WholeGame {};
+struct GameWithDamagedSwitches : DamagedSwitches, GameFixture {};
 
 TEST_F(GameWithDamagedSwitches, StartsWithoutThem) {
   game.Tap("BtnLogin");
@@ -139,7 +139,7 @@ struct NewerVersion {
                 R"({"ForceXZCfg": {"bDKShow": true, "platVer": 2000000000, "gameVer": 2000000000, "type": 2}})");
   }
 };
-struct OutdatedGame : NewerVersion, WholeGame {};
+struct OutdatedGame : NewerVersion, GameFixture {};
 
 TEST_F(OutdatedGame, SaysSoAndCanStillBePlayed) {
   game.Tap("BtnLogin");
@@ -149,7 +149,7 @@ TEST_F(OutdatedGame, SaysSoAndCanStillBePlayed) {
   game.Until("GameEntry_1000");
 }
 
-struct GameWithoutNetwork : WholeGame {
+struct GameWithoutNetwork : GameFixture {
   std::string state = "none";
   int asked = 0;
   GameWithoutNetwork() {

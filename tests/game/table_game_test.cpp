@@ -7,19 +7,19 @@
 #include "api/slot.h"
 #include "api/social.h"
 #include "engine/ui.h"
+#include "machine_fixture.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"
-#include "spins_fixture.h"
 #include "ui/panels/layer_manager.h"
 
-struct TableGameSpins_10007 : Spins {
-  TableGameSpins_10007() : Spins("1007") {}
+struct TableGameSpins_10007 : MachineFixture {
+  TableGameSpins_10007() : MachineFixture("1007") {}
   void Happens(const std::string& event) {
-    constexpr double kHeard = 3;
-    LetHappen(event + "\n");
-    game.Wait(kHeard);
+    constexpr double kSoundTime = 3;
+    TriggerEvents(event + "\n");
+    game.Wait(kSoundTime);
   }
   void SpinFor(const std::string& result) {
     Wish(result);
@@ -33,10 +33,10 @@ struct TableGameSpins_10007 : Spins {
   }
   void ExpectPaid(std::int64_t before) { ExpectPaid(before, Won()); }
   void ExpectPaid(std::int64_t before, std::int64_t won) {
-    PressOnUntil([&] { return !Model<ISlotGameModel>()->WaitingSocial && IsIdle(); });
+    AdvanceUntil([&] { return !Model<ISlotGameModel>()->WaitingSocial && IsIdle(); });
     game.Wait(1);
-    EXPECT_EQ(AtGateway(), before + won);
-    game.Expect("GoldValue", Written(AtGateway()));
+    EXPECT_EQ(ServerValue(), before + won);
+    game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
     game.Expect("Meter/TableOwn", "0");  // other players may already fill the next one
   }
 };
@@ -45,7 +45,7 @@ TEST_F(TableGameSpins_10007, AFullMeterStartsTheGameWhichPaysWhatItShows) {
   Happens("table game");
   SpinFor("credits 2");
   game.Until("UISocial_10007", 60);
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   game.Until("ButtonOk", 400);
   game.Wait(1);
   game.Tap("ButtonOk");
@@ -81,7 +81,7 @@ TEST_F(TableGameSpins_10007, AFaceIsShownAtItsPlayersHead) {
 TEST_F(TableGameSpins_10007, ReentryPaysAGameThatWasLeft) {
   Happens("table game other");
   game.Until("UISocial_10007", 60);
-  const std::int64_t before = AtGateway(), won = Won();
+  const std::int64_t before = ServerValue(), won = Won();
   game.Wait(20);
   Leave();
   GoIn();
@@ -92,7 +92,7 @@ TEST_F(TableGameSpins_10007, ReentryPaysAGameThatWasLeft) {
 TEST_F(TableGameSpins_10007, ALostConnectionLosesNothing) {
   Happens("table game other");
   game.Until("UISocial_10007", 60);
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   link->Close();
   game.Until("ButtonOk", 400);
   game.Wait(1);
@@ -106,14 +106,14 @@ TEST_F(TableGameSpins_10007, ALostConnectionLosesNothing) {
 
 // The purse belongs to no turn, and can be collected once.
 TEST_F(TableGameSpins_10007, ThePurseBesideTheReelsIsPaidOnce) {
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   game.Tap("Purse");
   Collect("theme10007_fgDialog");
   game.Wait(2);
-  EXPECT_EQ(AtGateway(), before + 150'000);
+  EXPECT_EQ(ServerValue(), before + 150'000);
   SpinFor("nothing");
   FinishTurn(false);
-  game.Expect("GoldValue", Written(AtGateway()));
+  game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
   Leave();
   GoIn();
   game.Wait(2);
@@ -137,8 +137,8 @@ TEST_F(TableGameSpins_10007, ALargeWinGrowsFromSizeToSize) {
 }
 
 // At the salon, each cell is a reel of its own.
-struct SalonSpins_10024 : Spins {
-  SalonSpins_10024() : Spins("1024") {}
+struct SalonSpins_10024 : MachineFixture {
+  SalonSpins_10024() : MachineFixture("1024") {}
   static std::size_t BroughtForward() {
     UILineAnim& moving = *SlotGame::instance->LineAnim();
     return moving.Layer(UILineAnimType::SymbolAfter1).allSymbol.size() +
@@ -154,8 +154,8 @@ TEST_F(SalonSpins_10024, TicketsThatTookASeatLeaveWithTheNextSpin) {
   EXPECT_EQ(BroughtForward(), 0U);
 }
 
-struct SeatBoardSpins_10019 : Spins {
-  SeatBoardSpins_10019() : Spins("1019") {}
+struct SeatBoardSpins_10019 : MachineFixture {
+  SeatBoardSpins_10019() : MachineFixture("1019") {}
 };
 
 TEST_F(SeatBoardSpins_10019, ANeighboursGameWaitsForTheEndOfTheTurn) {
@@ -165,23 +165,23 @@ TEST_F(SeatBoardSpins_10019, ANeighboursGameWaitsForTheEndOfTheTurn) {
   Wish("free game");
   game.Tap("ButtonSpin");
   game.Wait(1);
-  LetHappen("table game other\n");
-  PressOnUntil([] {
+  TriggerEvents("table game other\n");
+  AdvanceUntil([] {
     EXPECT_FALSE(Define::C_Common::IsEnterSocial && Model<ISlotGameModel>()->SpinResult);
     return Define::C_Common::IsEnterSocial;
   });
 }
 
 TEST_F(SeatBoardSpins_10019, AGameOfOtherPlayersLeavesTheSeatsOpen) {
-  LetHappen("table game other\n");
+  TriggerEvents("table game other\n");
   game.Wait(3);
   PlayTurn("tickets 3");
   const auto isPlayer = [](const auto& user) { return user->userID == Model<IAccountModel>()->UserID(); };
   EXPECT_TRUE(std::ranges::any_of(Model<ISocialModel>()->SocialGameType1->socialUsers, isPlayer));
 }
 
-struct PartySpins_10017 : Spins {
-  PartySpins_10017() : Spins("1017") {}
+struct PartySpins_10017 : MachineFixture {
+  PartySpins_10017() : MachineFixture("1017") {}
 };
 
 // The game covers the lobby's screens, where pop-ups may open meanwhile.

@@ -11,27 +11,27 @@
 #include "framework/ui_kit.h"
 #include "gateway/database.h"
 #include "gateway/play/table_game.h"
+#include "machine_fixture.h"
 #include "machines.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/social/social_system.h"
 #include "slot/systems/turn.h"
-#include "spins_fixture.h"
 
 struct TableMeterGame {
   std::string machine, fill, panel, collect;  // `fill`: the spin that fills the meter
 };
 
-struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
-  TableMeterSpins() : Spins(GetParam().machine) {}
+struct TableMeterSpins : MachineFixture, testing::WithParamInterface<TableMeterGame> {
+  TableMeterSpins() : MachineFixture(GetParam().machine) {}
   void Happens(const std::string& event) {
-    constexpr double kHeard = 3;
-    LetHappen(event + "\n");
-    game.Wait(kHeard);
+    constexpr double kSoundTime = 3;
+    TriggerEvents(event + "\n");
+    game.Wait(kSoundTime);
   }
   void PlayToThePrize() {
-    PressOnUntil([&] {
+    AdvanceUntil([&] {
       if (game.Sees("OkBtn")) game.Tap("OkBtn");
       return game.Sees(GetParam().collect);
     });
@@ -39,7 +39,7 @@ struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
   // Presses all that is offered, until the next turn can begin.
   void PlayOn() {
     constexpr double kLongest = 300;
-    PressOnUntil(
+    AdvanceUntil(
         [&] {
           if (game.Sees("OkBtn")) game.Tap("OkBtn");
           if (const std::string collect = GetParam().collect + "/ButtonCollect"; game.Sees(collect)) game.Tap(collect);
@@ -47,8 +47,8 @@ struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
         },
         kLongest);
     game.Wait(1);
-    EXPECT_EQ(Coins(), AtGateway());
-    game.Expect("GoldValue", Written(AtGateway()));
+    EXPECT_EQ(Coins(), ServerValue());
+    game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
   }
 };
 INSTANTIATE_TEST_SUITE_P(
@@ -81,13 +81,13 @@ TEST_P(TableMeterSpins, ReentryPaysAGameThatWasLeft) {
   Wish(GetParam().fill);
   game.Tap("ButtonSpin");
   game.Until(GetParam().panel, 60);
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   game.Wait(12);
   Leave();
   GoIn();
   game.Until(GetParam().collect);
   PlayOn();
-  EXPECT_GT(AtGateway(), before);
+  EXPECT_GT(ServerValue(), before);
 }
 
 // Only the press on COLLECT pays.
@@ -95,34 +95,34 @@ TEST_P(TableMeterSpins, ReentryShowsAnUnclaimedPrize) {
   Wish(GetParam().fill);
   game.Tap("ButtonSpin");
   game.Until(GetParam().panel, 60);
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   PlayToThePrize();
   Leave();
-  EXPECT_EQ(AtGateway(), before);
+  EXPECT_EQ(ServerValue(), before);
   GoIn();
   game.Until(GetParam().collect);
   PlayOn();
-  EXPECT_GT(AtGateway(), before);
+  EXPECT_GT(ServerValue(), before);
 }
 
 TEST_P(TableMeterSpins, AMissingReplyEndsTheGame) {
   PlayTurn("nothing");
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   Happens("table game lost\ntable game other");
   game.Until([] { return Model<ISlotGameModel>()->WaitingSocial; });
   PlayOn();
-  EXPECT_EQ(AtGateway(), before);
+  EXPECT_EQ(ServerValue(), before);
 }
 
-struct AtTheDiceTown_10016 : Spins {
-  AtTheDiceTown_10016() : Spins("1016") {}
+struct AtTheDiceTown_10016 : MachineFixture {
+  AtTheDiceTown_10016() : MachineFixture("1016") {}
 };
 
 // The win is measured by the player's tickets, and the town stays until the win has been celebrated.
 TEST_F(AtTheDiceTown_10016, ThePrizeIsCelebrated) {
   Wish("tickets 10 10 10");
   game.Tap("ButtonSpin");
-  PressOnUntil([this] {
+  AdvanceUntil([this] {
     if (game.Sees("OkBtn")) game.Tap("OkBtn");
     return game.Sees("UIBigwin_10016");
   });
@@ -136,14 +136,14 @@ TEST_F(AtTheDiceTown_10016, ANeighboursGameWaitsForTheEndOfAHoldAndSpin) {
   Wish("respin 1 0 1");
   game.Tap("ButtonSpin");
   game.Until("Respins", 60);
-  LetHappen("table game other\n");
-  PressOnUntil("UICbMain_10016");
+  TriggerEvents("table game other\n");
+  AdvanceUntil("UICbMain_10016");
   EXPECT_FALSE(Model<ISlotGameModel>()->SpinResult);
 }
 
 // A table-wide game interrupts a spin, which is finished afterwards.
-struct InterruptedSpin : Spins, testing::WithParamInterface<TableMeterGame> {
-  InterruptedSpin() : Spins(GetParam().machine) {}
+struct InterruptedSpin : MachineFixture, testing::WithParamInterface<TableMeterGame> {
+  InterruptedSpin() : MachineFixture(GetParam().machine) {}
 };
 INSTANTIATE_TEST_SUITE_P(
     , InterruptedSpin,
@@ -156,11 +156,11 @@ TEST_P(InterruptedSpin, IsFinishedAfterTheGame) {
   Wish(GetParam().fill);
   game.Tap("ButtonSpin");
   game.Wait(kAmidIt);
-  LetHappen("table game other\n");
+  TriggerEvents("table game other\n");
   game.Until(GetParam().panel, 30);
   ASSERT_TRUE(Model<ISlotGameModel>()->SpinResult);
   const auto spin = *Model<ISlotGameModel>()->SpinResult->curMill;
-  PressOnUntil(
+  AdvanceUntil(
       [&] {
         for (const char* const button : {"OkBtn", "ButtonOk"})
           if (game.Sees(button)) game.Tap(button);
@@ -170,11 +170,11 @@ TEST_P(InterruptedSpin, IsFinishedAfterTheGame) {
   ASSERT_TRUE(Model<ISlotGameModel>()->SpinResult);
   EXPECT_EQ(*Model<ISlotGameModel>()->SpinResult->curMill, spin);
   FinishTurn();
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(Coins(), ServerValue());
 }
 
-struct UnderAStorm_10011 : Spins {
-  UnderAStorm_10011() : Spins("1011") {}
+struct UnderAStorm_10011 : MachineFixture {
+  UnderAStorm_10011() : MachineFixture("1011") {}
 };
 
 // The storm begins with the same curtain as the free games.
@@ -184,41 +184,41 @@ TEST_F(UnderAStorm_10011, FreeGamesBeginEvenIfItInterruptsTheirCurtain) {
   game.Tap("ButtonSpin");
   game.Until("UIFreeDialog_10011/ButtonCollect", 60);
   game.Wait(1);
-  LetHappen("\n");
+  TriggerEvents("\n");
   game.Until([this] { return !std::filesystem::exists(folder + "/next_events.txt"); });
-  LetHappen("table game other\n");
+  TriggerEvents("table game other\n");
   game.Wait(kUntilHeard - kAmidIt);
   game.Tap("UIFreeDialog_10011/ButtonCollect");
   game.Until([] { return bool(Model<ISlotGameModel>()->CBGameResult); });
   ASSERT_TRUE(game.Sees("UIFreeChange_10011"));
-  PressOnUntil("UISocialWheel_10011");
-  PressOnUntil(
+  AdvanceUntil("UISocialWheel_10011");
+  AdvanceUntil(
       [&] {
         if (game.Sees("OkBtn")) game.Tap("OkBtn");
         return !Model<ISlotGameModel>()->WaitingSocial;
       },
       kLongest);
   FinishTurn();
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(Coins(), ServerValue());
 }
 
-struct AtTheContest_10007 : Spins {
-  AtTheContest_10007() : Spins("1007") {}
+struct AtTheContest_10007 : MachineFixture {
+  AtTheContest_10007() : MachineFixture("1007") {}
 };
 
 // The contest's page has no exit for two minutes.
 TEST_F(AtTheContest_10007, LobbyLeadsOutEvenIfANeighbourStartsTheGame) {
-  constexpr double kHeard = 3;
+  constexpr double kSoundTime = 3;
   PlayTurn("nothing");
   game.Tap("BtnMenu");
   game.Wait(1);
-  LetHappen("table game other\n");
-  game.Hold("Exit", kHeard);
+  TriggerEvents("table game other\n");
+  game.Hold("Exit", kSoundTime);
   game.Until("GameEntry_1007");
 }
 
-struct AtTwoTables_10019 : Spins {
-  AtTwoTables_10019() : Spins("1019") {}
+struct AtTwoTables_10019 : MachineFixture {
+  AtTwoTables_10019() : MachineFixture("1019") {}
 };
 
 // The player leaves while the reels still turn, and the next machine has another table-wide game.
@@ -234,12 +234,12 @@ TEST_F(AtTwoTables_10019, AGameThatWasLeftBeginsInNoOtherMachine) {
   PlayTurn("nothing");
 
   // The game waits at its own machine.
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   Leave();
   game.Wait(Define::C_Common::SocialProgressWait / 1000.0);
   machine = "1019";
   GoIn();
-  PressOnUntil([&] { return AtGateway() == before + won; });
+  AdvanceUntil([&] { return ServerValue() == before + won; });
 }
 
 struct GameThatWasLeft : AtTwoTables_10019 {
@@ -248,7 +248,7 @@ struct GameThatWasLeft : AtTwoTables_10019 {
     Wish("table game");
     game.Tap("ButtonSpin");
     game.Until("UISocial_10019", 60);
-    before = AtGateway();
+    before = ServerValue();
     won = SocialSystem::Current().GetSocailTotalWin(*Model<ISocialModel>()->CBResult);
     Leave();
   }
@@ -292,11 +292,11 @@ TEST_F(GameThatWasLeft, HasItsWinsInTheInboxOnce) {
   game.Tap("UIEmailItemSocial/BtnEntry");
   game.Tap("tipSocialFinish/BtnCollect");
   game.Wait(3);
-  EXPECT_EQ(AtGateway(), before + won) << "one of them";
+  EXPECT_EQ(ServerValue(), before + won) << "one of them";
   EXPECT_EQ(waiting(), 2U);
   game.Tap("collectAllSocial");
   game.Wait(3);
-  EXPECT_EQ(AtGateway(), before + 3 * won);
+  EXPECT_EQ(ServerValue(), before + 3 * won);
   EXPECT_EQ(waiting(), 0U);
   game.Tap("UIEmail/closeBtn");
   game.Gone("UIEmail");
@@ -317,8 +317,8 @@ TEST_F(GameThatWasLeft, PaysOneMissedGameOnEachVisit) {
     game.Gone("UISocialReplay_10019");
     game.Wait(3);
     EXPECT_FALSE(game.Sees("UISocialReplay_10019"));
-    EXPECT_EQ(AtGateway(), before + paid * won);
-    game.Expect("GoldValue", Written(AtGateway()));
+    EXPECT_EQ(ServerValue(), before + paid * won);
+    game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
     Leave();
   }
 }
@@ -351,8 +351,8 @@ std::vector<std::string> MachinesWithATableGame() {
   return numbers;
 }
 
-struct AfterATableGame : Spins, testing::WithParamInterface<std::string> {
-  AfterATableGame() : Spins(GetParam()) {}
+struct AfterATableGame : MachineFixture, testing::WithParamInterface<std::string> {
+  AfterATableGame() : MachineFixture(GetParam()) {}
   static bool IsOn() { return Model<ISlotGameModel>()->WaitingSocial || Define::C_Common::IsEnterSocial; }
   // The player's tickets take all seats, or a neighbour's credit fills the meter during a turn with a big win. Pop-ups
   // come at the same time.
@@ -361,13 +361,13 @@ struct AfterATableGame : Spins, testing::WithParamInterface<std::string> {
     const bool hasPlaces = RulesOf(machine)->CommonGame()->meter == TableGame::Meter::Places;
     Wish(hasPlaces ? "table game\nnothing\n" : "win 12\nnothing\nnothing\n");
     if (!hasPlaces) game.Wait(1);
-    LetHappen(news + (hasPlaces ? "" : "table game other\n"));
+    TriggerEvents(news + (hasPlaces ? "" : "table game other\n"));
   }
   void PlayGame() {
     constexpr double kLongest = 600;
     Begin();
-    PressOnUntil([&] { return IsOn(); }, kLongest);
-    PressOnUntil(
+    AdvanceUntil([&] { return IsOn(); }, kLongest);
+    AdvanceUntil(
         [&] {
           for (const char* const button : {"OkBtn", "ButtonOk"})
             if (game.Sees(button)) game.Tap(button);

@@ -9,8 +9,8 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/all_schemas.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
 #include "slot/board/spin_result.h"
+#include "slot/board/sticky_cells.h"
 
 static std::set<Cell> Filled(const Grid& board) {
   std::set<Cell> cells;

@@ -35,7 +35,7 @@ static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   constexpr int kCells = 100;
   const Cell on = board.OnReel(at);
   const Vec3 place = board.Reels[std::size_t(on.x)]->GetCellPos(on.y);
-  if (!tellsClosed && !board.SeenOf(at.x).Contains(board.node->FromWorld(place))) return {};
+  if (!tellsClosed && !board.VisibleArea(at.x).Contains(board.node->FromWorld(place))) return {};
   Symbols all;
   const auto add = [&](int id) {
     all.insert({id, id / kCells, KindOf(id)});

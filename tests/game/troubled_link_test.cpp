@@ -1,6 +1,5 @@
 // Whatever happens to the gateway's messages, the player can log in and play, or is told of the trouble and can go on.
 
-#include "troubled_link.h"
 #include "api/challenge.h"
 #include "api/connection.h"
 #include "api/game_app.h"
@@ -15,6 +14,7 @@
 #include "features/quest/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "network_faults.h"
 #include "protocol/command_ids.h"
 #include "sdk/net/net_msg.h"
 #include "sdk/net/net_work.h"
@@ -26,15 +26,15 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-struct TroubledLink : WholeGame {
+struct TroubledLink : GameFixture {
   std::shared_ptr<BaseUDSocket> link;
   TroubledLink() {
-    TroubleTheLink();
+    InjectNetworkFaults();
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
   }
   void TearDown() override {
     Reported("read through an absent"), Reported("unzip error");  // damaged messages
-    WholeGame::TearDown();
+    GameFixture::TearDown();
   }
   // Presses what the game offers, until `aim` holds. False: it didn't within 180 seconds.
   bool Reaches(const std::function<bool()>& aim) {
@@ -55,14 +55,14 @@ struct TroubledLink : WholeGame {
 TEST_F(TroubledLink, LetsThePlayerLogIn) {
   const auto isIn = [&] { return game.Sees("GameEntry_1000"); };
   game.Until("BtnLogin");
-  plan = {.trouble = Trouble::Lost, .frame = -1};
+  plan = {.trouble = NetworkFault::Lost, .frame = -1};
   ASSERT_TRUE(Reaches(isIn));
   const int frames = plan->heard;
   for (int frame = 1; frame <= frames; ++frame)
     for (int trouble = 0; trouble < int(std::size(kTroubles)); ++trouble) {
       plan.reset();
       LogOut();
-      plan = {.trouble = Trouble(trouble), .frame = frame};
+      plan = {.trouble = NetworkFault(trouble), .frame = frame};
       ASSERT_TRUE(Reaches(isIn)) << kTroubles[trouble] << " " << frame << game.Tree();
     }
 }
@@ -79,19 +79,19 @@ TEST_F(TroubledLink, CostsNoCoinInTheMachine) {
       SCOPED_TRACE(kTroubles[trouble] + std::to_string(frame));
       ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\n"));
       game.Wait(3);
-      const std::int64_t before = AtGateway();
-      plan = {.trouble = Trouble(trouble), .frame = frame};
+      const std::int64_t before = ServerValue();
+      plan = {.trouble = NetworkFault(trouble), .frame = frame};
       game.Tap("ButtonSpin");
       game.Wait(1);
       ASSERT_TRUE(Reaches(canSpin)) << game.Tree();
       game.Wait(8);
       ASSERT_TRUE(Reaches(canSpin)) << game.Tree();
-      EXPECT_GE(AtGateway(), before - 30000) << "one stake, and no second one";
+      EXPECT_GE(ServerValue(), before - 30000) << "one stake, and no second one";
     }
   plan.reset();
   game.Tap("ButtonSpin");
   game.Wait(8);
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(Coins(), ServerValue());
 }
 
 TEST_F(TroubledLink, TurnsReelsOnlyDuringATurn) {
@@ -123,8 +123,8 @@ TEST_F(TroubledLink, ChargesOnceIfTheReplyIsLate) {
   Object listener;
   int turns = 0;
   GameApp::Interface().RegisterEvent<RspPipeStartTurnEvent>(listener, [&](const auto&) { ++turns; });
-  for (const Trouble trouble : {Trouble::Cut, Trouble::Dead}) {
-    LetHappen("pipe turn 5\n");  // it brings no tokens
+  for (const NetworkFault trouble : {NetworkFault::Cut, NetworkFault::Dead}) {
+    TriggerEvents("pipe turn 5\n");  // it brings no tokens
     game.Wait(2);
     const int before = tokens();
     turns = 0;
@@ -151,7 +151,7 @@ TEST_F(TroubledLink, DeliversBingoSpinsThatWerePaid) {
   game.Tap("btn_spin");
   game.Until("UIRazovoPop", 60);
   game.Wait(2);
-  plan = {.trouble = Trouble::Dead, .frame = 2};
+  plan = {.trouble = NetworkFault::Dead, .frame = 2};
   game.Tap("item_0/btn_buy");
   game.Until("UIAward", 60);
   EXPECT_EQ(game.Text("UIAward/value"), "8,000,000,000");
@@ -174,7 +174,7 @@ TEST_F(TroubledLink, UnlocksTheGiftsOfAPassThatWasPaid) {
   game.Until("BuyBtn_gold");
   game.Wait(1);
   GameApp::Interface().RegisterEvent<RspNotifyPayResultEvent>(
-      *UIKit::Root().node, [](const RspNotifyPayResultEvent&) { plan = {.trouble = Trouble::Dead, .frame = 1}; });
+      *UIKit::Root().node, [](const RspNotifyPayResultEvent&) { plan = {.trouble = NetworkFault::Dead, .frame = 1}; });
   game.Tap("BuyBtn_gold");
   game.Gone("level1/track1/lock", 60);
 }
@@ -197,7 +197,7 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
     LayerManager::OpenPanel(offer);
     game.Until(price);
     game.Wait(1);
-    plan = {.trouble = Trouble::Dead, .frame = 1};
+    plan = {.trouble = NetworkFault::Dead, .frame = 1};
     game.Tap(price);
     game.Wait(1.3);
     LayerManager::OpenPanel(offer);
@@ -215,15 +215,15 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
   EXPECT_FALSE(game.Sees("UIPassLevelUp/unlockButton"));
 }
 
-struct ClosedGateway : WholeGame {
-  struct Link : TroubledSocket {
+struct ClosedGateway : GameFixture {
+  struct Link : FaultySocket {
     ClosedGateway& gateway;
     Object time;
     Link(std::shared_ptr<BaseUDSocket> road, ClosedGateway& gateway)
-        : TroubledSocket(std::move(road)), gateway(gateway) {}
+        : FaultySocket(std::move(road)), gateway(gateway) {}
     bool Connect(const std::string& ip, std::int32_t port) override {
       ++gateway.tries;
-      if (gateway.isOpen) return TroubledSocket::Connect(ip, port);
+      if (gateway.isOpen) return FaultySocket::Connect(ip, port);
       ::After(time, 0, [this] { ConnectError(); });
       return true;
     }
@@ -273,9 +273,9 @@ TEST_F(ClosedGateway, IsTriedEveryFourSecondsUntilThePlayerIsTold) {
 }
 
 // The login leads a new player into a first machine, but the gateway's reply is lost.
-struct NoTable : WholeGame {
-  struct Link : TroubledSocket {
-    using TroubledSocket::TroubledSocket;
+struct NoTable : GameFixture {
+  struct Link : FaultySocket {
+    using FaultySocket::FaultySocket;
     void Hear(std::string bytes) override {
       std::string_view rest = bytes;
       NetMsg frame;
@@ -283,7 +283,7 @@ struct NoTable : WholeGame {
       if (!isWhole || frame.msgHead.mCmd != vexosdk::CMD_ID_ENTER_TABLE) NetDataRecv(bytes);
     }
   };
-  NoTable() : WholeGame(Who::Newcomer) {
+  NoTable() : GameFixture(Who::Newcomer) {
     linkHost.makeSocket = [make = linkHost.makeSocket] { return std::make_shared<Link>(make()); };
   }
 };

@@ -1,9 +1,9 @@
 // A wheel that waits for its own button.
 
-#include "spins_fixture.h"
+#include "machine_fixture.h"
 
-struct WaitingWheel_10025 : Spins {
-  WaitingWheel_10025() : Spins("1025") {}
+struct WaitingWheel_10025 : MachineFixture {
+  WaitingWheel_10025() : MachineFixture("1025") {}
 };
 
 TEST_F(WaitingWheel_10025, TurnsOnlyByItsOwnButton) {

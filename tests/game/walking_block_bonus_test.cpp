@@ -2,6 +2,7 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1054.msg.h"
 #include "protocol/Theme1065.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -10,14 +11,13 @@
 #include "shown.h"
 #include "slot/board/cell_board.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
 
 struct BlockWalk {
   std::string machine, wish;
   friend void PrintTo(const BlockWalk& walk, std::ostream* out) { *out << walk.machine; }
 };
-struct BlockWalks : Spins, testing::WithParamInterface<BlockWalk> {
-  BlockWalks() : Spins(GetParam().machine) {}
+struct BlockWalks : MachineFixture, testing::WithParamInterface<BlockWalk> {
+  BlockWalks() : MachineFixture(GetParam().machine) {}
 
   std::vector<std::string> stands;  // the state as each spin began, and at the end
   std::string last;
@@ -64,7 +64,7 @@ struct BlockWalks : Spins, testing::WithParamInterface<BlockWalk> {
   // Returns the states that follow from the server's boards.
   template <class Bonus>
   static std::vector<std::string> Told(BlockSymbol (*read)(int)) {
-    const auto own = Own<Bonus>(Model<ISlotGameModel>()->BonusGame);
+    const auto own = OwnMessage<Bonus>(Model<ISlotGameModel>()->BonusGame);
     std::vector<std::string> all;
     Block block;
     int spins = 5;
@@ -96,7 +96,7 @@ TEST_P(BlockWalks, TheCountedCoinsAreTheWin) {
   std::string spins, collected;
   std::int64_t won = 0;
   std::vector<std::string> told;
-  PressOnUntil(
+  AdvanceUntil(
       [&] {
         Watch();
         if (game.Sees("TextCollected")) {
@@ -112,7 +112,7 @@ TEST_P(BlockWalks, TheCountedCoinsAreTheWin) {
   EXPECT_GT(won, 0);
   stands.push_back(last);
   EXPECT_EQ(stands, told);
-  EXPECT_EQ(collected, Written(won));
+  EXPECT_EQ(collected, CoinsOnScreen(won));
   const auto slash = spins.find(" / ");
   ASSERT_NE(slash, std::string::npos) << spins;
   EXPECT_EQ(spins.substr(0, slash), spins.substr(slash + 3));  // no spin is left

@@ -2,15 +2,15 @@
 
 #include "api/game_app.h"
 #include "api/machine.h"
+#include "api/payments.h"
 #include "api/pop_scene.h"
+#include "api/remote_config.h"
 #include "api/shop.h"
-#include "api/switches.h"
-#include "api/till.h"
 #include "engine/time.h"
 #include "framework/ui_kit.h"
 #include "gateway/features/calendar.h"
 #include "gateway/player.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/pop_ups.h"
@@ -36,7 +36,7 @@ constexpr struct {
 
 // A player who comes each evening, plays at some machines, collects all rewards, and buys a pack now and then. The test
 // wishes for no results.
-struct Weeks : RestlessPlayer {
+struct Weeks : MonkeyPlayer {
   std::set<int> came;                  // pop-ups that have opened by themselves, by key
   std::set<int> tonight;               // offers of this evening
   std::map<std::string, int> pressed;  // how often each button was pressed
@@ -65,11 +65,11 @@ struct Weeks : RestlessPlayer {
     if (!offered.empty() && waited >= kPuzzled) waited = 0, pressed.clear(), Press(*Any(offered));
   }
   void GetTo(const std::function<bool()>& there, int quietly = 1) {
-    constexpr double kPatience = 3000, kLook = 0.5;
+    constexpr double kPatience = 3000, kPause = 0.5;
     int quiet = 0;
     pressed.clear();
     for (const double end = Time::RealNow() + kPatience; Time::RealNow() < end && quiet < quietly;) {
-      game.Wait(kLook);
+      game.Wait(kPause);
       LookAround();
       quiet = there() ? quiet + 1 : 0;
       if (quiet == 0) GoOn();
@@ -109,7 +109,7 @@ struct Weeks : RestlessPlayer {
   void Buy() {
     constexpr int kPack = 341;
     const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
-    GameApp::Interface().GetSystem<ITill>()->BuyShopItem(shop->GetShopInfo(kPack), "Store", 1);
+    GameApp::Interface().GetSystem<IPayments>()->BuyShopItem(shop->GetShopInfo(kPack), "Store", 1);
     ComeToTheLobby();
   }
   void ComeTheNextDay(std::int64_t began) {
@@ -136,13 +136,13 @@ struct Weeks : RestlessPlayer {
 };
 
 TEST_F(Weeks, BringAllPromisedPopUpsButFewAtOnce) {
-  const int days = Wanted("DAYS", 98), withoutPacks = 15;
+  const int days = EnvNumber("DAYS", 98), withoutPacks = 15;
   game.pace = 30;
   Calendar::hasHolidays = true;
   std::filesystem::remove(folder + "/switches.json");  // allows all that the gateway offers
   Player::newcomer = Player();
   Player::newcomer.level = 45, Player::newcomer.coins = 14'000'000'000;
-  LetHappen("");
+  TriggerEvents("");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   const auto missing = [this] {

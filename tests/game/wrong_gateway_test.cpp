@@ -16,6 +16,8 @@
 #include "features/clubs/club_net.h"
 #include "gateway/player.h"
 #include "machines.h"
+#include "monkey_player.h"
+#include "network_faults.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -35,9 +37,7 @@
 #include "protocol/ThemeCommon/table_news.msg.h"
 #include "protocol/command_ids.h"
 #include "protocol/oracle.h"
-#include "restless_player.h"
 #include "sdk/net/net_msg.h"
-#include "troubled_link.h"
 #include "wrong_words.h"
 
 namespace {
@@ -77,7 +77,7 @@ std::vector<Notice> AllNotices() {
   };
   constexpr int kMost = 30'000;
   for (int cmdId = 0; cmdId < kMost; ++cmdId)
-    if (const PlatHandler* const handler = FindAnswer(cmdId)) add(*handler);
+    if (const PlatHandler* const handler = FindPlatHandler(cmdId)) add(*handler);
   std::ranges::for_each(ClubHandlers(), add);
   return notices;
 }
@@ -102,7 +102,7 @@ void WatchPress(int seconds) {
   setitimer(ITIMER_PROF, &after, nullptr);
 }
 
-struct WrongGateway : RestlessPlayer {
+struct WrongGateway : MonkeyPlayer {
   using Clock = std::chrono::steady_clock;
   static constexpr int kFrozen = 30;  // seconds of the processor, for one press
   WrongWords words{unsigned(seed)};
@@ -111,16 +111,15 @@ struct WrongGateway : RestlessPlayer {
   std::vector<Notice> notices;
   std::weak_ptr<BaseUDSocket> ear;
   bool lies = false;
-  const int seconds = Wanted("SECONDS", 10);  // at each machine
+  const int seconds = EnvNumber("SECONDS", 10);  // at each machine
 
-  struct Link : TroubledSocket {
-    Link(std::shared_ptr<BaseUDSocket> road, WrongGateway& gateway)
-        : TroubledSocket(std::move(road)), gateway(gateway) {}
+  struct Link : FaultySocket {
+    Link(std::shared_ptr<BaseUDSocket> road, WrongGateway& gateway) : FaultySocket(std::move(road)), gateway(gateway) {}
     void Hear(std::string bytes) override { NetDataRecv(gateway.lies ? gateway.Wrong(bytes) : bytes); }
     WrongGateway& gateway;
   };
   WrongGateway() {
-    Player::newcomer.level = Wanted("LEVEL", 60);
+    Player::newcomer.level = EnvNumber("LEVEL", 60);
     oracle.random.seed(unsigned(seed));
     linkHost.makeSocket = [this, make = linkHost.makeSocket] {
       const auto socket = std::make_shared<Link>(make(), *this);
@@ -170,7 +169,7 @@ struct WrongGateway : RestlessPlayer {
     if (Any(10) == 0) {
       const std::string wish = Any(wishes);
       Note(wish);
-      LetHappen(wish);
+      TriggerEvents(wish);
     }
     if (Any(3) == 0 && game.Sees("ButtonSpin") && CanBePressed("ButtonSpin")) return Press(game.Find("ButtonSpin"));
     if (Any(3) == 0 && game.Sees(entry) && CanBePressed(entry)) return Press(game.Find(entry + "/BtnEntry"));
@@ -208,7 +207,7 @@ struct WrongGateway : RestlessPlayer {
 };
 
 TEST_F(WrongGateway, NeitherCrashesNorFreezesTheGame) {
-  const auto end = Clock::now() + std::chrono::minutes(Wanted("MINUTES", 0));
+  const auto end = Clock::now() + std::chrono::minutes(EnvNumber("MINUTES", 0));
   game.Until("BtnLogin");
   notices = AllNotices();
   do {

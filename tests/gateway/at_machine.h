@@ -10,8 +10,8 @@
 #include <optional>
 #include <string>
 
-#include "gateway/play/chance.h"
-#include "gateway/play/round.h"
+#include "gateway/play/machine_session.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -19,23 +19,23 @@
 
 struct AtMachine {
   explicit AtMachine(const std::string& number, std::uint64_t seed = 1)
-      : machine(SlotMachine::Load("gateway/machines/theme" + number + "/rules.json")), chance{seed} {
-    round.machine = machine.get();
-    round.Begin(chance);
+      : machine(SlotMachine::Load("gateway/machines/theme" + number + "/rules.json")), rng{seed} {
+    session.machine = machine.get();
+    session.Begin(rng);
   }
 
   const Slot2::Rsp_Spin& Spin(std::int64_t bet, const std::optional<Wish>& wish = {}) {
-    round.Spin(bet, wish, kNow, chance);
-    return *round.last;
+    session.Spin(bet, wish, kNow, rng);
+    return *session.last;
   }
   // Plays the rest of the turn, and calls `look` with each reply.
   void EndTurn(const std::function<void(const Slot2::Rsp_Spin&)>& look = {}) {
-    while (round.Pending() != Slot2::FEATURE_MAIN_GAME)
-      if (round.GoOn(kNow, chance) && look) look(*round.last);
+    while (session.Pending() != Slot2::FEATURE_MAIN_GAME)
+      if (session.GoOn(kNow, rng) && look) look(*session.last);
   }
 
   static constexpr std::int64_t kNow = 1;
   std::unique_ptr<SlotMachine> machine;
-  Chance chance;
-  Round round;
+  Rng rng;
+  MachineSession session;
 };

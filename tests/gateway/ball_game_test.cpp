@@ -5,7 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/folders.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 
 using namespace BallDrop;
@@ -30,11 +30,11 @@ TEST(BallGame_10024, EachBallHasAPathToWhatItPays) {
     }
   }
   for (std::uint64_t seed = 0; seed < 50; ++seed) {
-    Chance chance(seed);
+    Rng rng(seed);
     Slot2::TCbResult result;
     for (int place = 0; place < kBalls; ++place)
       result.users.push_back(Slot2::TCbUser{.userID = place % 7, .credit = 100 * (place + 1)});
-    BallGame().Play(result, chance);
+    BallGame().Play(result, rng);
     const auto play = msg::Parse<Slot2::TPlaySocial4>(*result.cbPlays);
     ASSERT_EQ(play->play.size(), std::size_t(kBalls));
     std::map<std::int64_t, std::int64_t> shown;

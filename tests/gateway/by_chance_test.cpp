@@ -40,7 +40,7 @@ bool IsOnAny(const auto& boards, std::int32_t symbol) {
 bool HasBonusAmidFreeGames(const Rsp_Spin& spin) {
   return spin.curFeature == FEATURE_FREE_GAME && spin.featureList.back() == FEATURE_BONUS_GAME;
 }
-int DrumsOf(const Rsp_Spin& spin) { return Own<TVuduvidAzuduBonusGame>(spin.bonusGame).type; }
+int DrumsOf(const Rsp_Spin& spin) { return OwnMessage<TVuduvidAzuduBonusGame>(spin.bonusGame).type; }
 
 struct Gift {
   const char *machine, *name;
@@ -48,7 +48,8 @@ struct Gift {
   void (*prepare)(Rsp_Spin& last) = nullptr;  // changes the last reply before each spin, to need fewer spins
 };
 const Gift kGifts[] = {
-    {"10001", "Booster", [](const Rsp_Spin& spin) { return Own<TPiggyBonusGame>(spin.bonusGame).wheelRes == 1; }},
+    {"10001", "Booster",
+     [](const Rsp_Spin& spin) { return OwnMessage<TPiggyBonusGame>(spin.bonusGame).wheelRes == 1; }},
     {"10001", "CoinOfFiftyBets", [](const Rsp_Spin& spin) { return CountOf(spin.themeInfo->wheel, 2012, 2013) > 0; }},
     {"10004", "MoreFreeGames",
      [](const Rsp_Spin& spin) { return spin.curFeature == FEATURE_FREE_GAME && spin.freeGame->triggerFreeSpins > 0; }},
@@ -56,41 +57,42 @@ const Gift kGifts[] = {
      [](const Rsp_Spin& spin) {
        return spin.featureList.back() == FEATURE_BONUS_GAME && CountOf(spin.themeInfo->wheel, 2001, 2007) > 0;
      }},
-    {"10009", "AllRowsOpen", [](const Rsp_Spin& spin) { return Own<TDeVuBonusGame>(spin.bonusGame).highestRow == 6; }},
+    {"10009", "AllRowsOpen",
+     [](const Rsp_Spin& spin) { return OwnMessage<TDeVuBonusGame>(spin.bonusGame).highestRow == 6; }},
     {"10015", "ARedCoinWithMinor",
-     [](const Rsp_Spin& spin) { return IsOnAny(Own<TPirateBonusGame>(spin.bonusGame).themeRespin, 4002); },
+     [](const Rsp_Spin& spin) { return IsOnAny(OwnMessage<TPirateBonusGame>(spin.bonusGame).themeRespin, 4002); },
      [](Rsp_Spin& last) {  // the next red cannon opens its board
-       auto info = Own<TPirateThemeInfo>(last.themeInfo);
+       auto info = OwnMessage<TPirateThemeInfo>(last.themeInfo);
        for (auto& shots : info.collectStatus) shots->status = {Cannons::kToOpen - 1, 0, 0};
        last.themeInfo->msgBytes = msg::Serialize(info);
      }},
     {"10018", "JarOfFreeGames",
-     [](const Rsp_Spin& spin) { return Own<TEgyptBonusGame>(spin.bonusGame).tbPickResult == 2001; }},
+     [](const Rsp_Spin& spin) { return OwnMessage<TEgyptBonusGame>(spin.bonusGame).tbPickResult == 2001; }},
     {"10018", "HighJackpotInABonus",
      [](const Rsp_Spin& spin) {
-       const auto own = Own<TEgyptBonusGame>(spin.bonusGame);
+       const auto own = OwnMessage<TEgyptBonusGame>(spin.bonusGame);
        const auto isHigh = [](std::int32_t won) { return won >= kMajor && won <= kLastJackpot; };
        return isHigh(own.tbPickResult) || std::ranges::any_of(own.drWheelResult, isHigh);
      }},
     {"10038", "GrandRow",
-     [](const Rsp_Spin& spin) { return Own<TMansionThemeInfo>(spin.themeInfo).grandRanResult != 0; }},
+     [](const Rsp_Spin& spin) { return OwnMessage<TMansionThemeInfo>(spin.themeInfo).grandRanResult != 0; }},
     {"10038", "PiledHats",
      [](const Rsp_Spin& spin) {
-       return std::ranges::any_of(Own<TMansionThemeInfo>(spin.themeInfo).perReelAppHatNum,
+       return std::ranges::any_of(OwnMessage<TMansionThemeInfo>(spin.themeInfo).perReelAppHatNum,
                                   [](int hats) { return hats > 1; });
      }},
     {"10039", "ACloverThatMultipliesByMore",
      [](const Rsp_Spin& spin) { return CountOf(spin.themeInfo->wheel, 1004, 1009) > 0; }},
     {"10043", "GoldAmidFreeGames", HasBonusAmidFreeGames},
     {"10045", "TwoFigures",
-     [](const Rsp_Spin& spin) { return Own<TRaziRavidirBonusGame>(spin.bonusGame).type.size() == 2; }},
+     [](const Rsp_Spin& spin) { return OwnMessage<TRaziRavidirBonusGame>(spin.bonusGame).type.size() == 2; }},
     {"10052", "HighJackpotOfTheFreeGamesWheel",
      [](const Rsp_Spin& spin) {
-       const std::int32_t won = Own<TFuDaiFreeGame>(spin.freeGame).wheelResult;
+       const std::int32_t won = OwnMessage<TFuDaiFreeGame>(spin.freeGame).wheelResult;
        return won >= kSuper && won <= kLastJackpot;
      }},
     {"10054", "AGemWithMinor",
-     [](const Rsp_Spin& spin) { return IsOnAny(Own<TMummyBonusGame>(spin.bonusGame).themeReSpin, 222); }},
+     [](const Rsp_Spin& spin) { return IsOnAny(OwnMessage<TMummyBonusGame>(spin.bonusGame).themeReSpin, 222); }},
     {"10057", "NineQuickHits",
      [](const Rsp_Spin& spin) {
        return spin.curFeature == FEATURE_MAIN_GAME && CountOf(spin.themeInfo->wheel, 3000, 4000) == 9;
@@ -101,7 +103,7 @@ const Gift kGifts[] = {
     {"10065", "BonusAmidFreeGames", HasBonusAmidFreeGames},
     {"10068", "TwoGenies",
      [](const Rsp_Spin& spin) {
-       const auto types = Own<TRirozozaDaverBonusGame>(spin.bonusGame).reSpinTypeList;
+       const auto types = OwnMessage<TRirozozaDaverBonusGame>(spin.bonusGame).reSpinTypeList;
        return !types.empty() && types.front() > 3 && types.front() < 7;
      }},
 };
@@ -114,7 +116,7 @@ TEST_P(EachGift, ComesByChance) {
   bool has = false;
   const auto look = [&](const Rsp_Spin& answer) { has = has || GetParam().isIn(answer); };
   for (int i = 0; i < kSpins && !has; ++i) {
-    if (GetParam().prepare) GetParam().prepare(*at.round.last);
+    if (GetParam().prepare) GetParam().prepare(*at.session.last);
     look(at.Spin(kBet));
     at.EndTurn(look);
   }

@@ -28,8 +28,8 @@ constexpr std::int32_t kMerge = 0, kPipes = 1, kRank = 104;
 struct ChallengeGateway : FeaturesTest {
   ChallengeGateway() {
     // The player's prizes are larger than a beginner's.
-    Books().level = 60, Books().usualBet = 600'000, Books().coins = 60'000'000;
-    Books().diamonds = 100'000;
+    ServerPlayer().level = 60, ServerPlayer().usualBet = 600'000, ServerPlayer().coins = 60'000'000;
+    ServerPlayer().diamonds = 100'000;
     Reconnect();
     LookAgain();
   }
@@ -43,10 +43,10 @@ struct ChallengeGateway : FeaturesTest {
     return *info->gameInfo;
   }
   msg::Sub<PipeGame> PipesNow() { return msg::Parse<PipeGame>(*Game().gameMsg); }
-  int Has(std::int32_t thing) { return goods.Count(Books(), thing); }
+  int Has(std::int32_t thing) { return goods.Count(ServerPlayer(), thing); }
   // Checks that the next game starts when the client asks for it, once the last one's end has been shown.
   void ExpectTheNextGame() {
-    Books().pbStatus = 0;
+    ServerPlayer().pbStatus = 0;
     EXPECT_NE(*Game().needMulti, 1);
     Say(GET_CHALLENGE_MULTI, Req_ChallengeMulti());
     EXPECT_EQ(*Game().needMulti, 1);
@@ -64,7 +64,7 @@ struct ChallengeGateway : FeaturesTest {
       if (goods.type == 6) tokens += *goods.num;
     }
   };
-  Purse Balance() { return {Books().coins, Books().diamonds, Has(kToken)}; }
+  Purse Balance() { return {ServerPlayer().coins, ServerPlayer().diamonds, Has(kToken)}; }
 
   const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
   const LastSaid<Rsp_GetChallengeGameInfo> info{GET_CHALLENGE_GAME_INFO};
@@ -76,7 +76,7 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndPaysWhatItAnnounces) {
   const LastSaid<Rsp_PipeStartTurn> turn(PIPE_GAME_START_TURN);
   const LastSaid<Rsp_PipeSetColor> color(PIPE_GAME_CHANGE_COLOR);
   Begin(kPipes, kMulti);
-  goods.Add(Books(), kToken, 100'000);
+  goods.Add(ServerPlayer(), kToken, 100'000);
   const auto laid = [](const PipeGame& game, int pipe) {
     return *game.levelInfo[std::size_t(game.curLv) - 1]->onePipeInfo[std::size_t(pipe) - 1]->moveStep;
   };
@@ -88,8 +88,8 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndPaysWhatItAnnounces) {
     const int times = 1 + spin / 5 % 3;
     Say(SET_PIPE_GAME_MULTI, Req_SetPipeGameMulti{.multi = times});
     if (spin < PipeBoard::kChest) Wish("pipe turn " + std::to_string(spin + 1));  // some are rare
-    if (spin % 7 == 0) goods.Add(Books(), kMoreItems, kMulti);
-    if (spin % 11 == 0) goods.Add(Books(), kJoker, kMulti);
+    if (spin % 7 == 0) goods.Add(ServerPlayer(), kMoreItems, kMulti);
+    if (spin % 11 == 0) goods.Add(ServerPlayer(), kJoker, kMulti);
     const auto before = PipesNow();
     Purse due = Balance();
     const int jokers = Has(kJoker);
@@ -262,7 +262,7 @@ struct MergePlayer : ChallengeGateway {
 
 TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
   const LastSaid<Rsp_MergeReward> paid(MERGE_COLLECT);
-  goods.Add(Books(), kToken, 100'000);
+  goods.Add(ServerPlayer(), kToken, 100'000);
   for (int level = 1; level <= MergeBoard::kLevels; ++level) {
     SCOPED_TRACE(level);
     EXPECT_EQ(*Board().lv, level);
@@ -313,13 +313,13 @@ TEST_F(MergePlayer, AChestPaysByTheMultiplierWithWhichItWasWon) {
   const auto open = [this](std::int32_t multi) {
     Wish("merge level 1\nchallenge chest 1");
     EXPECT_TRUE(Deliver());
-    const auto game = msg::Parse<ChallengeGameInfo>(players->Note(Books().userID, "challenge game"));
+    const auto game = msg::Parse<ChallengeGameInfo>(players->LoadValue(ServerPlayer().userID, "challenge game"));
     game->needMulti = 1;
-    players->SetNote(Books().userID, "challenge game", msg::Serialize(*game));
+    players->SaveValue(ServerPlayer().userID, "challenge game", msg::Serialize(*game));
     Say(SET_CHALLENGE_MULTI, Req_ChooseMulti{.multi = multi});
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     Say(OPEN_TREASURE_CHEST, Req_OpenTreasureChest{.type = 1, .boxType = 1, .isExt = 0});
-    return Books().coins - before;
+    return ServerPlayer().coins - before;
   };
   const std::int64_t pays = open(kMulti);
   EXPECT_GT(pays, 0);
@@ -331,10 +331,10 @@ TEST_F(MergePlayer, AChestPaysByTheMultiplierWithWhichItWasWon) {
 // Without a key, a chest costs the price on screen. A key opens only its own kind of chest.
 TEST_F(ChallengeGateway, ChestsOpenForTheirPriceOrTheirKey) {
   const auto put = [this](std::vector<std::int32_t> chests, std::int32_t key) {
-    const auto game = msg::Parse<ChallengeGameInfo>(players->Note(Books().userID, "challenge game"));
+    const auto game = msg::Parse<ChallengeGameInfo>(players->LoadValue(ServerPlayer().userID, "challenge game"));
     game->box = std::move(chests);
     game->key = key;
-    players->SetNote(Books().userID, "challenge game", msg::Serialize(*game));
+    players->SaveValue(ServerPlayer().userID, "challenge game", msg::Serialize(*game));
   };
   enum { kForDiamonds = 1, kByKey };
   Begin(kMerge);
@@ -349,24 +349,24 @@ TEST_F(ChallengeGateway, ChestsOpenForTheirPriceOrTheirKey) {
     for (const Try& each : {Try{kForDiamonds, price - 1, 0, false}, Try{kForDiamonds, price, 0, true},
                             Try{kByKey, 0, other, false}, Try{kByKey, 0, kind, true}}) {
       put({other, kind}, each.key);
-      Books().diamonds = each.diamonds;
-      const std::int64_t before = Books().coins;
+      ServerPlayer().diamonds = each.diamonds;
+      const std::int64_t before = ServerPlayer().coins;
       Say(OPEN_TREASURE_CHEST, Req_OpenTreasureChest{.type = each.how, .boxType = kind, .isExt = 0});
       using Kinds = std::vector<std::int32_t>;
       EXPECT_EQ(Game().box, each.opens ? Kinds{other} : (Kinds{other, kind}));
-      EXPECT_EQ(Books().diamonds, each.diamonds - (each.opens && each.how == kForDiamonds ? price : 0));
+      EXPECT_EQ(ServerPlayer().diamonds, each.diamonds - (each.opens && each.how == kForDiamonds ? price : 0));
       if (each.opens) {
-        EXPECT_GT(Books().coins - before, last) << "a better chest pays more";
+        EXPECT_GT(ServerPlayer().coins - before, last) << "a better chest pays more";
         EXPECT_EQ(*Game().key, 0);
       } else {
-        EXPECT_EQ(Books().coins, before);
+        EXPECT_EQ(ServerPlayer().coins, before);
       }
     }
     put({kind}, 0);
-    Books().diamonds = price;
-    const std::int64_t before = Books().coins;
+    ServerPlayer().diamonds = price;
+    const std::int64_t before = ServerPlayer().coins;
     Say(OPEN_TREASURE_CHEST, Req_OpenTreasureChest{.type = kForDiamonds, .boxType = kind, .isExt = 0});
-    last = Books().coins - before;
+    last = ServerPlayer().coins - before;
   }
 }
 
@@ -374,7 +374,7 @@ TEST_F(ChallengeGateway, TokensAndBoostsAreSoldAsTheyAreOffered) {
   const auto offers = msg::Clone(Game());
   for (const auto& offer : offers->purGems)
     for (const int missing : {1, 0}) {
-      Books().diamonds = offer->gemsNum - missing;
+      ServerPlayer().diamonds = offer->gemsNum - missing;
       Purse due = Balance();
       if (missing == 0) due = {due.coins, 0, due.tokens + offer->propNum};
       Say(EXCHANGE_PROP_GEMS, Req_ExchangeProp{.gemsNum = *offer->gemsNum});
@@ -384,10 +384,10 @@ TEST_F(ChallengeGateway, TokensAndBoostsAreSoldAsTheyAreOffered) {
   for (const auto& pack : offers->buffInfo) {
     const Purse before = Balance();
     const int boosts = Has(pack->buffID);
-    EXPECT_TRUE(store.Paid(Books().userID, pack->itemID));
+    EXPECT_TRUE(store.Paid(ServerPlayer().userID, pack->itemID));
     EXPECT_EQ(Has(pack->buffID), boosts + pack->buffNum);
     EXPECT_EQ(Has(kToken), before.tokens + pack->propNum);
-    EXPECT_GE(Books().coins, before.coins + pack->coin);
+    EXPECT_GE(ServerPlayer().coins, before.coins + pack->coin);
   }
 }
 
@@ -413,7 +413,7 @@ TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
     }
     return coins;
   };
-  Books().pbStatus = 0;  // not a new player's first game, which starts without the choice of a multiplier
+  ServerPlayer().pbStatus = 0;  // not a new player's first game, which starts without the choice of a multiplier
   for (const std::int32_t game : {kMerge, kPipes}) {
     Wish("challenge game " + std::to_string(game));
     Say(GET_CHALLENGE_MULTI, Req_ChallengeMulti());
@@ -432,7 +432,7 @@ TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
 TEST_F(ChallengeGateway, SixteenSpinsFillTheMeter) {
   constexpr int kSpins = 16, kTokens = 12;
   const LastSaid<Rsp_NotifySpinChallenge> meter(NOTIFY_SPIN_CHALLENGE);
-  Books().coins = 100'000'000;
+  ServerPlayer().coins = 100'000'000;
   SitDown();
   const struct {
     std::int32_t game, multi, more;
@@ -440,7 +440,7 @@ TEST_F(ChallengeGateway, SixteenSpinsFillTheMeter) {
   for (const auto& [game, multi, more] : cases)
     for (const bool isBoosted : {false, true}) {
       Begin(game, multi);
-      if (isBoosted) goods.Add(Books(), kMoreTokens, 1);
+      if (isBoosted) goods.Add(ServerPlayer(), kMoreTokens, 1);
       const int before = Has(kToken);
       for (int spin = 1; spin <= kSpins; ++spin) {
         EXPECT_EQ(Has(kToken), before);
@@ -467,7 +467,7 @@ TEST_F(ChallengeGateway, ThePeriodsEndPaysThePlaceAndChangesTheTier) {
     for (std::size_t i = 0; i < list->rankInfoList.size(); ++i) {
       EXPECT_EQ(*list->rankInfoList[i]->rank, int(i) + 1);
       if (i > 0) EXPECT_LE(*list->rankInfoList[i]->score, *list->rankInfoList[i - 1]->score);
-      if (list->rankInfoList[i]->userID == Books().userID) place = int(i) + 1;
+      if (list->rankInfoList[i]->userID == ServerPlayer().userID) place = int(i) + 1;
     }
     SCOPED_TRACE(FormatText("place {0} in tier {1}", place, tier));
     ASSERT_GT(place, 0);
@@ -487,7 +487,7 @@ TEST_F(ChallengeGateway, ThePeriodsEndPaysThePlaceAndChangesTheTier) {
       EXPECT_EQ(Balance(), due);
     }
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = kRank});
-    EXPECT_FALSE(list->userRankInfo && list->userRankInfo->userID == Books().userID)
+    EXPECT_FALSE(list->userRankInfo && list->userRankInfo->userID == ServerPlayer().userID)
         << "the next period has just begun";
   }
   EXPECT_EQ(tiers.size(), 5U);
@@ -523,7 +523,7 @@ struct LeftOfChallenge : ChallengeGateway {
   std::int64_t Left() {
     now += 14 * 86'400;
     LookAgain();
-    const auto mail = Mailbox(host).Of(Books())->mail.back();
+    const auto mail = Mailbox(host).Of(ServerPlayer())->mail.back();
     return mail->title == "Challenge" ? *mail->packages.front()->num : 0;
   }
 };
@@ -548,11 +548,11 @@ TEST_F(LeftOfChallenge, AnUnclaimedPrizeComesByMail) {
 TEST_F(LeftOfChallenge, AnUnopenedChestOfThePipesPaysTheSameByMail) {
   constexpr int kKind = 2, kTimes = 3, kForDiamonds = 1;
   Wish("pipe level 1");
-  const auto game = msg::Parse<ChallengeGameInfo>(players->Note(Books().userID, "challenge game"));
+  const auto game = msg::Parse<ChallengeGameInfo>(players->LoadValue(ServerPlayer().userID, "challenge game"));
   const auto pipes = msg::Parse<PipeGame>(*game->gameMsg);
   for (int i = 0; i < 2; ++i) pipes->pipeBoxData.push_back(PipeBoxData{.boxType = kKind, .boxMul = kTimes});
   game->gameMsg = msg::Serialize(*pipes);
-  players->SetNote(Books().userID, "challenge game", msg::Serialize(*game));
+  players->SaveValue(ServerPlayer().userID, "challenge game", msg::Serialize(*game));
   const Purse before = Balance();
   Say(OPEN_PIPE_GAME_BOX, Req_OpenPipeBox{.type = kForDiamonds, .boxType = kKind, .boxMul = kTimes});
   EXPECT_EQ(before.diamonds - Balance().diamonds, kTimes * Game().boxConfig[kKind - 1]->needGems);

@@ -25,11 +25,11 @@ struct ClubsTest : FeaturesTest {
 
   ClubsTest() {
     Reconnect();
-    Books().level = 20;
+    ServerPlayer().level = 20;
   }
-  msg::Sub<Rsp_GetClubInfo> State() { return kept.Known(Books()); }
+  msg::Sub<Rsp_GetClubInfo> State() { return kept.Known(ServerPlayer()); }
   msg::Sub<ClubMemberInfo> Self(const msg::Sub<Rsp_GetClubInfo>& state) {
-    return *std::ranges::find(state->clubInfo->memList, Books().userID, [](const auto& each) { return *each->userID; });
+    return *std::ranges::find(state->clubInfo->memList, ServerPlayer().userID, [](const auto& each) { return *each->userID; });
   }
   // The code with which the gateway refuses the request; 0: accepted.
   int Refusal(std::int32_t command, const msg::Message& request) {
@@ -41,7 +41,7 @@ struct ClubsTest : FeaturesTest {
     Say(command, request);
     return why;
   }
-  const Kept<Rsp_GetClubInfo> kept{*players, "club"};
+  const PlayerRecord<Rsp_GetClubInfo> kept{*players, "club"};
 };
 
 // One week for each case, with the club's place in its tier, and the player's points. The other members have 2010,
@@ -71,7 +71,7 @@ TEST_F(ClubsTest, ASeasonPaysForTheClubTheChestAndThePlace) {
     auto state = State();
     now = state->clubInfo->endTime - 1;
     state->clubInfo->leagueLv = c.tier;
-    kept.Keep(Books(), *state);
+    kept.Keep(ServerPlayer(), *state);
     const LastSaid<Rsp_GetRankList> ranking(GET_RANK_LIST);
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = kClubRank});
     std::vector<std::int64_t> rivals;
@@ -85,19 +85,19 @@ TEST_F(ClubsTest, ASeasonPaysForTheClubTheChestAndThePlace) {
     state->clubInfo->curPoint = c.place == 15 ? rivals.back() - 1 : rivals[std::size_t(c.place - 1)];
     int ahead = 0, other = 0;
     for (const auto& member : state->clubInfo->memList) {
-      const bool isSelf = member->userID == Books().userID;
+      const bool isSelf = member->userID == ServerPlayer().userID;
       member->point = isSelf ? c.points : 2'010 / ++other;
       ahead += member->point > c.points;
     }
-    kept.Keep(Books(), *state);
+    kept.Keep(ServerPlayer(), *state);
     ++now;
-    const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
+    const std::int64_t coins = ServerPlayer().coins, diamonds = ServerPlayer().diamonds;
     const LastSaid<Rsp_GetClubInfo> told(GET_CLUB_INFO);
     Say(GET_CLUB_INFO, Req_GetClubInfo());
     const LastSaid<Rsp_CollectClubPassAward> brought(COLLECT_CLUB_PASS_AWARD);
     for (int time = 0; time < 2; ++time) Say(COLLECT_CLUB_PASS_AWARD, Req_CollectClubPassAward());
-    EXPECT_EQ(Books().coins - coins, c.chest + c.prize);
-    EXPECT_EQ(Books().diamonds - diamonds, c.diamonds);
+    EXPECT_EQ(ServerPlayer().coins - coins, c.chest + c.prize);
+    EXPECT_EQ(ServerPlayer().diamonds - diamonds, c.diamonds);
     EXPECT_EQ(*brought->awardLeagueMem->coins, c.prize);
     EXPECT_EQ(*brought->awardLeagueMem->rank, ahead + 1);
     EXPECT_EQ(*brought->awardLeague->rank, c.place);
@@ -119,15 +119,15 @@ TEST_F(ClubsTest, ASeasonPaysForTheClubTheChestAndThePlace) {
 }
 
 TEST_F(ClubsTest, PlayersWhoMeetAClubsConditionsCanJoinIt) {
-  goods.addVipPoints(Books(), 0);
+  goods.addVipPoints(ServerPlayer(), 0);
   int joined = 0, refused = 0;
   for (const std::int64_t level : {13, 14, 19, 20, 49, 50, 100}) {
-    Books().level = level;
+    ServerPlayer().level = level;
     const LastSaid<Rsp_GetClubInfo> told(GET_CLUB_INFO);
     Say(GET_CLUB_INFO, Req_GetClubInfo());
     const auto clubs = told->recomList;
     for (const auto& club : clubs) {
-      const bool isOpen = level >= club->limitLevel && players->vip(Books()).tier >= club->limitVip;
+      const bool isOpen = level >= club->limitLevel && players->vip(ServerPlayer()).tier >= club->limitVip;
       const bool isIn = Refusal(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kJoin, .clubID = *club->clubID}) == 0;
       EXPECT_EQ(isIn, isOpen) << *club->name << " at level " << level;
       if (isIn) {
@@ -143,7 +143,7 @@ TEST_F(ClubsTest, PlayersWhoMeetAClubsConditionsCanJoinIt) {
 }
 
 TEST_F(ClubsTest, ANewClubGetsMembersEvenIfThePlayerReconnectsAtOnce) {
-  Books().diamonds = 50;
+  ServerPlayer().diamonds = 50;
   Say(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kCreate, .name = "Testers", .st = 1});
   Reconnect();
   Say(GET_CLUB_INFO, Req_GetClubInfo());
@@ -157,14 +157,14 @@ TEST_F(ClubsTest, OnlyPlayersWhoMeetTheConditionsJoinANewClub) {
     std::size_t members;
   } cases[] = {{14, 0, 1, 6}, {100, 3, 1, 6}, {14, 0, 0, 1}};
   for (const auto& c : cases) {
-    Books().diamonds = 50;
+    ServerPlayer().diamonds = 50;
     Say(OPER_CLUB_INFO,
         Req_OperClubInfo{.oper = kCreate, .name = "Testers", .limitLevel = c.level, .limitVip = c.vip, .st = c.isOpen});
     RunFor(31);
     const auto club = State();
     EXPECT_EQ(club->clubInfo->memList.size(), c.members);
     for (const auto& member : club->clubInfo->memList)
-      EXPECT_TRUE(member->userID == Books().userID || (member->level >= c.level && member->vipLv >= c.vip));
+      EXPECT_TRUE(member->userID == ServerPlayer().userID || (member->level >= c.level && member->vipLv >= c.vip));
     Say(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kExit});
   }
 }
@@ -215,7 +215,7 @@ TEST_F(ClubsTest, LeadersAppointAndAdminsOnlyRemoveOrdinaryMembers) {
     Wish("club 1 " + std::to_string(c.own));
     const auto before = State()->clubInfo->memList;
     const auto other = std::ranges::find_if(
-        before, [&](const auto& each) { return each->roleID == c.other && each->userID != Books().userID; });
+        before, [&](const auto& each) { return each->roleID == c.other && each->userID != ServerPlayer().userID; });
     const int refused = Refusal(OPER_CLUB_MEM, Req_OperClubMem{.oper = c.oper, .operUserID = *(*other)->userID});
     EXPECT_EQ(refused == 0, c.may);
     const auto now = State()->clubInfo->memList;
@@ -281,7 +281,7 @@ TEST_F(ClubsTest, AMemberAsksThriceADayAndHelpsEachRequestOnce) {
   const auto ask = [this](int item, int stamp = 0) {
     Req_SyncClubChat request{.type = kRequest, .chat = ""};
     request.itemHelp = ItemHelp{.itemType = item};
-    if (stamp > 0) request.itemHelp->stamp = StampInfo{.season = StampAlbums(host).Season(Books()), .stampID = stamp};
+    if (stamp > 0) request.itemHelp->stamp = StampInfo{.season = StampAlbums(host).Season(ServerPlayer()), .stampID = stamp};
     return Refusal(SYNC_CLUB_CHAT, request);
   };
   for (int day = 0; day < 2; ++day) {
@@ -291,7 +291,7 @@ TEST_F(ClubsTest, AMemberAsksThriceADayAndHelpsEachRequestOnce) {
     Say(GET_CLUB_INFO, Req_GetClubInfo());
     const auto soon = State();
     for (const auto& chat : soon->clubInfo->chats)
-      if (chat->type == kRequest && chat->sendUserID == Books().userID)
+      if (chat->type == kRequest && chat->sendUserID == ServerPlayer().userID)
         EXPECT_EQ(*chat->status, 1) << "the request is filled";
     now += 86'400;
   }
@@ -303,11 +303,11 @@ TEST_F(ClubsTest, AMemberAsksThriceADayAndHelpsEachRequestOnce) {
   const auto state = State();
   for (const auto& chat : state->clubInfo->chats) {
     if (chat->type != kRequest) continue;
-    const bool isOwn = chat->sendUserID == Books().userID, isStamp = chat->itemHelp->itemType == 1;
-    const std::int64_t coins = Books().coins;
+    const bool isOwn = chat->sendUserID == ServerPlayer().userID, isStamp = chat->itemHelp->itemType == 1;
+    const std::int64_t coins = ServerPlayer().coins;
     if (isOwn) {
       EXPECT_EQ(Refusal(OPER_CLUB_CHAT, Req_OperClubChat{.oper = kAward, .msgID = *chat->msgID}), 0);
-      EXPECT_EQ(Books().coins - coins, isStamp ? 0 : 500'000);
+      EXPECT_EQ(ServerPlayer().coins - coins, isStamp ? 0 : 500'000);
       EXPECT_EQ(chat->process.size(), isStamp ? 1U : 5U);
       ++filled;
     } else if (chat->status == 0) {
@@ -321,7 +321,7 @@ TEST_F(ClubsTest, AMemberAsksThriceADayAndHelpsEachRequestOnce) {
     }
   }
   EXPECT_EQ(filled, 12);
-  EXPECT_EQ(StampAlbums(host).Counts(Books()).front(), 6);
+  EXPECT_EQ(StampAlbums(host).Counts(ServerPlayer()).front(), 6);
 }
 
 }  // namespace

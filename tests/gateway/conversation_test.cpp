@@ -16,7 +16,7 @@
 namespace {
 
 // Records what the gateway sends. A wait ends when the test calls it.
-struct Road : GatewayRoad {
+struct Road : GatewayTransport {
   struct Told {
     std::string story;
     std::vector<std::function<void()>> waits;

@@ -20,8 +20,8 @@ TEST(DatabaseTest, KeepsAllOfAStepOrNothing) {
   TempFolder folder;
   Database base(folder / "players.db");
   base.Run("CREATE TABLE coins (amount)");
-  base.AsOne([&] { base.Run("INSERT INTO coins VALUES (5)"); });
-  EXPECT_THROW(base.AsOne([&] {
+  base.RunInTransaction([&] { base.Run("INSERT INTO coins VALUES (5)"); });
+  EXPECT_THROW(base.RunInTransaction([&] {
     base.Run("UPDATE coins SET amount = 2");
     throw std::runtime_error("the disk is full");
   }),

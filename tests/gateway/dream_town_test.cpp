@@ -22,7 +22,7 @@ constexpr std::int32_t kFirstBox = 100011, kKinds = 4, kWildBox = 100015, kRank 
 struct DreamTownGateway : FeaturesTest {
   DreamTownGateway() {
     // The player's prizes are larger than a beginner's.
-    Books().level = 60, Books().usualBet = 600'000, Books().coins = 60'000'000;
+    ServerPlayer().level = 60, ServerPlayer().usualBet = 600'000, ServerPlayer().coins = 60'000'000;
     Reconnect();
     LookAgain();
   }
@@ -37,7 +37,7 @@ struct DreamTownGateway : FeaturesTest {
   }
   int Boxes() {
     int count = 0;
-    for (std::int32_t box = kFirstBox; box <= kWildBox; ++box) count += goods.Count(Books(), box);
+    for (std::int32_t box = kFirstBox; box <= kWildBox; ++box) count += goods.Count(ServerPlayer(), box);
     return count;
   }
   std::int64_t RankPoints() {
@@ -64,7 +64,7 @@ TEST_F(DreamTownGateway, EachPointCountsAndEachStepPaysWhatWasPromised) {
     for (const auto& each : answer->addPoint) points += *each->addPoint;
     if (answer->rankPointAdd && answer->rankPointAdd->rankRewardInfo)
       paid += *answer->rankPointAdd->rankRewardInfo->coin;
-    const int won = goods.Count(Books(), kWildBox) - wildBefore;
+    const int won = goods.Count(ServerPlayer(), kWildBox) - wildBefore;
     wildBoxes += won;
     const UserDreamTownData& now = Town();
     const std::int64_t rankPoints = RankPoints();
@@ -91,7 +91,7 @@ TEST_F(DreamTownGateway, EachPointCountsAndEachStepPaysWhatWasPromised) {
       pay(crown, *up.crownGoods);
     if (rankPoints > crowns) EXPECT_EQ(*ranked->userPoint, rankPoints);
     crowns = rankPoints;
-    EXPECT_EQ(Books().coins - before, promised);
+    EXPECT_EQ(ServerPlayer().coins - before, promised);
     EXPECT_EQ(paid, promised);
   };
   for (int round = 0; RankPoints() < 120; ++round) {
@@ -99,16 +99,16 @@ TEST_F(DreamTownGateway, EachPointCountsAndEachStepPaysWhatWasPromised) {
     SCOPED_TRACE(round);
     const std::int32_t kind = round % kKinds, count = 1 + round / 60;
     const bool isAll = round % 3 == 0;  // opens all boxes; else one
-    goods.Add(Books(), kFirstBox + kind, count);
-    std::int64_t before = Books().coins;
-    int wildBefore = goods.Count(Books(), kWildBox);
+    goods.Add(ServerPlayer(), kFirstBox + kind, count);
+    std::int64_t before = ServerPlayer().coins;
+    int wildBefore = goods.Count(ServerPlayer(), kWildBox);
     const int boxes = Boxes() - wildBefore;
     Say(OPEN_BOOK_NORMAL_BOX, Req_OpenBookNormalBox{.openType = isAll ? 0 : kFirstBox + kind});
     EXPECT_EQ(std::reduce(opened->userItemNum.begin(), opened->userItemNum.end()), isAll ? boxes : 1);
-    EXPECT_EQ(Boxes() - goods.Count(Books(), kWildBox), isAll ? 0 : boxes - 1);
+    EXPECT_EQ(Boxes() - goods.Count(ServerPlayer(), kWildBox), isAll ? 0 : boxes - 1);
     check(opened, before, wildBefore);
-    if (goods.Count(Books(), kWildBox) == 0 || ::testing::Test::HasFailure()) continue;
-    before = Books().coins, wildBefore = goods.Count(Books(), kWildBox) - 1;
+    if (goods.Count(ServerPlayer(), kWildBox) == 0 || ::testing::Test::HasFailure()) continue;
+    before = ServerPlayer().coins, wildBefore = goods.Count(ServerPlayer(), kWildBox) - 1;
     const std::int32_t book = round % 6 + 1;
     Say(OPEN_BOOK_WILD_BOX, Req_OpenBookWildBox{.bookID = book});
     EXPECT_EQ(*wild->addPoint.front()->bookID, book);
@@ -121,7 +121,7 @@ TEST_F(DreamTownGateway, ABetterBoxHelpsMoreTownsAndEachOfThemMore) {
   const LastSaid<Rsp_OpenBookNormalBox> opened(OPEN_BOOK_NORMAL_BOX);
   std::int32_t last = 0;
   for (std::int32_t kind = 0; kind < kKinds; ++kind) {
-    goods.Add(Books(), kFirstBox + kind, 1);
+    goods.Add(ServerPlayer(), kFirstBox + kind, 1);
     Say(OPEN_BOOK_NORMAL_BOX, Req_OpenBookNormalBox{.openType = kFirstBox + kind});
     ASSERT_EQ(opened->addPoint.size(), std::size_t(kind) + 1);
     for (const auto& town : opened->addPoint) EXPECT_GT(*town->addPoint, last);
@@ -131,17 +131,17 @@ TEST_F(DreamTownGateway, ABetterBoxHelpsMoreTownsAndEachOfThemMore) {
 
 TEST_F(DreamTownGateway, TwelveSpinsFindABoxOnceTheLoungeIsOpen) {
   const LastSaid<Rsp_OutBookBox> found(OUT_BOOK_BOX_FROM_SPIN);
-  Books().coins = 100'000'000;
+  ServerPlayer().coins = 100'000'000;
   SitDown();
   const struct {
     int level, spins, boxes;
   } cases[] = {{7, 12, 0}, {8, 11, 0}, {8, 1, 1}, {30, 11, 1}, {30, 1, 2}};
   for (const auto& each : cases) {
-    Books().level = each.level;
+    ServerPlayer().level = each.level;
     for (int spin = 0; spin < each.spins; ++spin) Want("nothing"), Spin(30'000);
     EXPECT_EQ(Boxes(), each.boxes);
     if (each.boxes == 0) continue;
-    EXPECT_GT(goods.Count(Books(), msg::Parse<Pro_GoodsInfo>(*found->box.front()->param)->id), 0);
+    EXPECT_GT(goods.Count(ServerPlayer(), msg::Parse<Pro_GoodsInfo>(*found->box.front()->param)->id), 0);
   }
 }
 
@@ -160,9 +160,9 @@ TEST_F(DreamTownGateway, ABoxIsFreeEveryFourHours) {
 TEST_F(DreamTownGateway, TownsPayTaxesOnceADay) {
   const LastSaid<Rsp_ColBookFreeReward> taxes(COLLECT_BOOK_FREE_AWARD);
   const auto collect = [&](std::int32_t book) {
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     Say(COLLECT_BOOK_FREE_AWARD, Req_ColBookFreeReward{.bookID = book});
-    EXPECT_EQ(std::reduce(taxes->rewardCoin.begin(), taxes->rewardCoin.end()), Books().coins - before);
+    EXPECT_EQ(std::reduce(taxes->rewardCoin.begin(), taxes->rewardCoin.end()), ServerPlayer().coins - before);
     return taxes->bookID;
   };
   using Towns = std::vector<std::int32_t>;
@@ -197,11 +197,11 @@ TEST_F(DreamTownGateway, ThePlaceInTheRankingFollowsFromPoints) {
     const int place = all.back()->rank;
     EXPECT_NEAR(place, wished, wished == 100 ? 3 : 0) << "some players have the same points";
     EXPECT_EQ(all.size(), std::size_t(place > 0 ? 102 : 101));
-    EXPECT_EQ(*all.back()->userID, Books().userID);
+    EXPECT_EQ(*all.back()->userID, ServerPlayer().userID);
     for (int other = 1; other < std::ssize(all); ++other) {
       const auto& entry = *all[std::size_t(other) - 1];
       EXPECT_EQ(*entry.rank, other);
-      EXPECT_EQ(entry.userID == Books().userID, other == place);
+      EXPECT_EQ(entry.userID == ServerPlayer().userID, other == place);
       EXPECT_EQ(entry.score > points, place == 0 || other < place);
     }
     EXPECT_EQ(*list->deadLine, *Cfg().endTime);
@@ -215,7 +215,7 @@ TEST_F(DreamTownGateway, ASeasonsEndPaysThePlaceAndStartsTheNextSeason) {
     return std::int64_t(0);
   };
   int season = Cfg().season;
-  std::size_t mails = Mailbox(host).Of(Books())->mail.size();
+  std::size_t mails = Mailbox(host).Of(ServerPlayer())->mail.size();
   for (const int place : {1, 2, 3, 4, 10, 11, 50, 51, 100, 0}) {
     SCOPED_TRACE(place);
     now += 15 * 24 * kHour;
@@ -232,7 +232,7 @@ TEST_F(DreamTownGateway, ASeasonsEndPaysThePlaceAndStartsTheNextSeason) {
     EXPECT_EQ(*past.season, season - 1);
     EXPECT_EQ(*past.rank, place);
     EXPECT_EQ(*past.rankPoint, points);
-    const auto all = Mailbox(host).Of(Books())->mail;
+    const auto all = Mailbox(host).Of(ServerPlayer())->mail;
     ASSERT_EQ(all.size(), mails += 1 + (place > 0)) << "a mail for unclaimed taxes, and one for the prize";
     if (place > 0) EXPECT_EQ(*all.back()->packages.front()->num, prize);
   }

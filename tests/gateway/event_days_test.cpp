@@ -33,7 +33,7 @@ constexpr CLevel kSales[] = {DoubelSell,    JPBlast,   Clevel_wheel,        Thre
 struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
   EventDays() {
     Reconnect();
-    Books().level = GetParam();
+    ServerPlayer().level = GetParam();
     now = now / kDay * kDay + 12 * 3600;
   }
   void Come() {
@@ -132,12 +132,12 @@ TEST_P(EventDays, ADailyMissionPaysTwiceAsMuchOnOneDayOfTheWeek) {
   std::map<std::int64_t, int> days;  // number of days for each prize of the first mission
   std::int64_t doubled = 0;
   for (int day = 0; day < 7; ++day, now += kDay) {
-    Books().level = GetParam();
+    ServerPlayer().level = GetParam();
     Come();
     Wish("missions 1");
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     Say(COLLECT_MISSION_AWARD, Req_CollectMissionAward{.type = 1, .order = 0});
-    const std::int64_t paid = Books().coins - before;
+    const std::int64_t paid = ServerPlayer().coins - before;
     EXPECT_EQ(paid, *missions->dMission->missionList.front()->propList.front()->num);
     if (missions->dMission->doulbeSt == 1) doubled = paid;
     ++days[paid];

@@ -15,7 +15,7 @@ TEST_P(EachFull, OpensWithinAFewSpins) {
   int waiting = 0;
   for (int player = 0; player < kPlayers; ++player) {
     AtMachine at(GetParam().machine, std::uint64_t(player));
-    const auto isWaiting = [&] { return at.round.Pending() == Slot2::FEATURE_MAIN_GAME; };
+    const auto isWaiting = [&] { return at.session.Pending() == Slot2::FEATURE_MAIN_GAME; };
     at.Spin(kBet, Wish(GetParam().wish));
     for (int spins = 0; spins < GetParam().soon && isWaiting(); ++spins) at.Spin(kBet);
     waiting += isWaiting();

@@ -24,19 +24,19 @@ constexpr std::int64_t kDay = 86'400, kHour = 3'600;
 struct Gifts : FeaturesTest {
   Gifts() {
     now = now / kDay * kDay + 20 * kHour;
-    Books().level = 20;
-    Books().createTime = now - 10 * kDay;
+    ServerPlayer().level = 20;
+    ServerPlayer().createTime = now - 10 * kDay;
     LogIn();
   }
   void LogIn() {
     Reconnect();
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
   }
-  void Buy(int item) { EXPECT_TRUE(store.Paid(Books().userID, item)); }
+  void Buy(int item) { EXPECT_TRUE(store.Paid(ServerPlayer().userID, item)); }
   std::int64_t GainOf(const std::function<void()>& step) {
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     step();
-    return Books().coins - before;
+    return ServerPlayer().coins - before;
   }
   static std::int64_t CoinsIn(const std::vector<msg::Sub<GoodsCfg>>& goods) {
     std::int64_t coins = 0;
@@ -56,9 +56,9 @@ TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
   for (const int gear : {0, 1, 2}) {
     SCOPED_TRACE(gear);
     EXPECT_EQ(collect(gear, 0), 0) << "not bought";
-    const Order again = store.Begin(Books().userID, kFirst + gear);
+    const Order again = store.Begin(ServerPlayer().userID, kFirst + gear);
     Buy(kFirst + gear);
-    EXPECT_FALSE(store.Paid(Books().userID, kFirst + gear)) << "it is already bought";
+    EXPECT_FALSE(store.Paid(ServerPlayer().userID, kFirst + gear)) << "it is already bought";
     const auto& first = told->cfg->firstPayCfg->GearCfg[std::size_t(gear)]->dayCfg[0]->propList;
     EXPECT_EQ(GainOf([&] { store.Paid(again); }), CoinsIn(first))
         << "an order from before the purchase still brings coins";
@@ -84,9 +84,9 @@ TEST_F(Gifts, ABoostPacksStepsComeWithTheirLevels) {
   EXPECT_EQ(collect(1), 0);
   Buy(kItem);
   for (const int step : {1, 2}) {
-    Books().level = 20 + pack->upCfg[std::size_t(step)]->upLevel - 1;
+    ServerPlayer().level = 20 + pack->upCfg[std::size_t(step)]->upLevel - 1;
     EXPECT_EQ(collect(step), 0) << step;
-    Books().level += 1;
+    ServerPlayer().level += 1;
     EXPECT_EQ(collect(step), CoinsIn(pack->upCfg[std::size_t(step)]->propList)) << step;
     EXPECT_EQ(collect(step), 0) << step;
   }
@@ -104,7 +104,7 @@ TEST_F(Gifts, PacksAreWorthWhatTheySay) {
     const auto& packs = shelves->storeInfo->productInfos;
     const auto pack = *std::ranges::find(packs, item, [](const auto& each) { return *each->itemID; });
     const auto* const usual = std::ranges::find(kStorePacks, *pack->price, &StorePack::price);
-    EXPECT_EQ(coins * unit, pack->labelAttr * usual->amount * Books().packWorth) << item;
+    EXPECT_EQ(coins * unit, pack->labelAttr * usual->amount * ServerPlayer().packWorth) << item;
   };
   std::int64_t boost = 0;
   for (const auto& step : told->cfg->accelCfg->itemCfg[0]->upCfg) boost += CoinsIn(step->propList);
@@ -182,8 +182,8 @@ TEST_F(Gifts, AreOfferedFromTheSecondDayOnAndWithTheirLevels) {
     bool operator==(const Offered&) const = default;
   };
   const auto offered = [this](std::int64_t age, int level) {
-    Books().createTime = now - age;
-    Books().level = level;
+    ServerPlayer().createTime = now - age;
+    ServerPlayer().level = level;
     LogIn();
     const auto& cfg = *told->cfg;
     return Offered{level >= cfg.firstPayCfg->lockLv, level >= cfg.accelCfg->lockLv, level >= cfg.ltPackCfg->ejectLVCfg,
@@ -206,7 +206,7 @@ TEST_F(Gifts, TheFirstPurchaseIsOfferedOnceADayAndWorthWhatItSays) {
     Say(GET_USER_DOLLAR_PUR, Req_GetDollarPur());
     return first->openStore == 1;
   };
-  Books().paid = 0;
+  ServerPlayer().paid = 0;
   for (int day = 0; day < 2; ++day, now += kDay) {
     EXPECT_TRUE(isOffered());
     Say(SET_USER_OPEN_STORE, Req_SetOpenStore());

@@ -18,7 +18,7 @@ TEST(LockLinkMachine_10032, ACoinThatStaysKeepsItsWorth) {
     Grid before;
     int stayed = 0;
     for (int spin = 1; spin <= 500; ++spin) {
-      const auto own = Own<Slot2::RevavoReveThemeInfo>(at.Spin(at.machine->bets.front()).themeInfo);
+      const auto own = OwnMessage<Slot2::RevavoReveThemeInfo>(at.Spin(at.machine->bets.front()).themeInfo);
       Grid now;
       for (const auto& column : own.effDial.at(0)->corEffDial) now.push_back(column->elements);
       for (std::size_t x = 0; x < before.size(); ++x)
@@ -28,7 +28,7 @@ TEST(LockLinkMachine_10032, ACoinThatStaysKeepsItsWorth) {
             ++stayed;
           }
       before = std::move(now);
-      if (at.round.Pending() != Slot2::FEATURE_MAIN_GAME) before.clear();
+      if (at.session.Pending() != Slot2::FEATURE_MAIN_GAME) before.clear();
       at.EndTurn();
     }
     EXPECT_GT(stayed, 500);

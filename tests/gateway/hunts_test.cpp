@@ -25,7 +25,7 @@ constexpr std::int64_t kBet = 30'000;
 
 struct HuntRules : FeaturesTest {
   HuntRules() {
-    Books().level = 60, Books().coins = 10'000'000'000;
+    ServerPlayer().level = 60, ServerPlayer().coins = 10'000'000'000;
     Reconnect();
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
     SitDown();
@@ -35,10 +35,10 @@ struct HuntRules : FeaturesTest {
   }
   // Spins without a win, and returns the spin's cost.
   std::int64_t SpinInVain(std::int64_t bet = kBet) {
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     Want("nothing");
     Spin(bet);
-    return before - Books().coins;
+    return before - ServerPlayer().coins;
   }
   void Gather(int points) {
     Wish("hunt points " + std::to_string(points) + "\n");
@@ -65,9 +65,9 @@ TEST_F(HuntRules, EachHuntAddsItsShareToTheCostOfASpin) {
   TakePart(kWorldHunt, 0);
   EXPECT_EQ(SpinInVain(), kBet + small);
   const int unlocks = told->info->userHuntInfo->huntInfos.front()->unlockLv;
-  Books().level = unlocks;
+  ServerPlayer().level = unlocks;
   EXPECT_EQ(SpinInVain(10'000), 12'500);
-  Books().level = unlocks - 1;
+  ServerPlayer().level = unlocks - 1;
   EXPECT_EQ(SpinInVain(10'000), 10'000);
 }
 
@@ -118,11 +118,11 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
   TakePart(kWorldHunt);
   Gather(kOpenings * kCost + kCost - 1);
   for (int i = 1; i <= kOpenings; ++i) {
-    const std::int64_t diamonds = Books().diamonds;
+    const std::int64_t diamonds = ServerPlayer().diamonds;
     Say(CHECK_OPEN_HUNT_LUCK, Req_CheckOpenHuntLuck());
     EXPECT_EQ(offer->extraCost > 0, i == kOfferAt);
     if (i == kOfferAt) Say(OPEN_HUNT_TREASURE, Req_OpenHuntTreasure{.use = 1});
-    EXPECT_EQ(diamonds - Books().diamonds, i == kOfferAt ? *offer->extraCost : 0);
+    EXPECT_EQ(diamonds - ServerPlayer().diamonds, i == kOfferAt ? *offer->extraCost : 0);
     std::vector<int> cards(opened->repeatCards.begin(), opened->repeatCards.end());
     cards.insert(cards.end(), opened->cards.begin(), opened->cards.end());
     EXPECT_EQ(cards.size(), i == kOfferAt ? 4 : 3);
@@ -149,17 +149,17 @@ TEST_F(HuntRules, CardsFillBooksAndFullOnesOpenFreeGames) {
     EXPECT_EQ(*opened->treaInfo->awardIndex, full);
   }
   ASSERT_GE(full, 0);
-  EXPECT_EQ(*tables->Prize(Books().userID, kMachine)->last->freeGame->freeSpins, games);
+  EXPECT_EQ(*tables->Prize(ServerPlayer().userID, kMachine)->last->freeGame->freeSpins, games);
   EXPECT_GT(drawn[1], 2 * drawn[5]) << "the more stars, the rarer";
   const int cards = int(opened->cards.size());
   Say(OPEN_HUNT_TREASURE, Req_OpenHuntTreasure());
   EXPECT_EQ(opened->cards.size(), cards) << "one point is missing";
   EXPECT_EQ(*Standing<TreaSureHuntInfo>(kWorldHunt)->treaPoint, kCost - 1);
   Gather(1);
-  Books().diamonds = 4;
+  ServerPlayer().diamonds = 4;
   Say(OPEN_HUNT_TREASURE, Req_OpenHuntTreasure{.use = 1});
   EXPECT_EQ(opened->cards.size() + opened->repeatCards.size(), 3) << "there are too few diamonds for another card";
-  EXPECT_EQ(Books().diamonds, 4);
+  EXPECT_EQ(ServerPlayer().diamonds, 4);
 }
 
 // Each spin of the golden slot removes its lowest symbol. Its prizes don't change any more once a spin is due.
@@ -191,10 +191,10 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
     const int line = spun->result->lineID;
     if (wish > 0) EXPECT_EQ(line, wish);
     EXPECT_EQ(line, std::ranges::count(items, items[0]) == 3 ? *items.begin() : 0);
-    const std::int64_t coins = Books().coins, score = points();
+    const std::int64_t coins = ServerPlayer().coins, score = points();
     for (int asked = 0; asked < 2; ++asked) Say(COLLECT_RISING_SPIN, Req_CollectRisingSpin());
-    EXPECT_EQ(Books().coins - coins, before->lineCoin.at(std::size_t(line)));
-    EXPECT_EQ(*spun->result->totalWin, Books().coins - coins);
+    EXPECT_EQ(ServerPlayer().coins - coins, before->lineCoin.at(std::size_t(line)));
+    EXPECT_EQ(*spun->result->totalWin, ServerPlayer().coins - coins);
     const auto& bosses = told->cfg->huntCfg->risiCfg->bossAdd;
     const int boss = line - FortuneLines::kFirstBoss;
     EXPECT_EQ(points() - score, 10 + (boss < 0 ? 0 : bosses.at(std::size_t(boss))));
@@ -227,11 +227,11 @@ TEST_F(HuntRules, APlaceInTheGoldenSlotsRankingPaysWhatThePanelShows) {
   const auto& awards = told->cfg->huntCfg->risiCfg->awardCfg;
   std::set<int> places;
   for (const int points : {1, 15, 60, 70, 75, 80, 85, 90, 95}) {
-    players->SetNote(Books().userID, "extra bet points", std::to_string(points));
+    players->SaveValue(ServerPlayer().userID, "extra bet points", std::to_string(points));
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = 105});
     const int place = ranking->userRankInfo->rank;
     int above = 0;
-    for (const auto& other : ranking->rankInfoList) above += other->userID != Books().userID && other->score >= points;
+    for (const auto& other : ranking->rankInfoList) above += other->userID != ServerPlayer().userID && other->score >= points;
     EXPECT_EQ(place, above + 1);
     places.insert(place);
     now += 7 * 86'400;
@@ -239,13 +239,13 @@ TEST_F(HuntRules, APlaceInTheGoldenSlotsRankingPaysWhatThePanelShows) {
     EXPECT_EQ(*ranking->userRankInfo->score, 0);
     const auto award = std::ranges::find_if(awards, [place](const auto& each) { return place <= each->rank; });
     ASSERT_NE(award, awards.end());
-    const auto mails = Mailbox(host).Of(Books());
+    const auto mails = Mailbox(host).Of(ServerPlayer());
     const auto mail = std::ranges::find(mails->mail, "Golden Slot", [](const auto& each) { return *each->title; });
     ASSERT_NE(mail, mails->mail.end());
     EXPECT_EQ(*(*mail)->packages.at(0)->num, *(*award)->goods.front()->num) << place;
     EXPECT_TRUE((*mail)->content->ends_with("No. " + std::to_string(place) + "!"));
     mails->mail.erase(mail);
-    Mailbox(host).Keep(Books(), *mails);
+    Mailbox(host).Keep(ServerPlayer(), *mails);
   }
   EXPECT_GE(places.size(), 6U);
 }

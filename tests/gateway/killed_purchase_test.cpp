@@ -13,7 +13,7 @@ namespace {
 constexpr std::int32_t kPack = 1, kGold = 2;
 constexpr std::int64_t kCoins = 3'000'000, kCents = 199, kPlayer = 7;
 
-struct DeafRoad : GatewayRoad {
+struct DeafRoad : GatewayTransport {
   void Write(std::string_view) override {}
   void Close() override {}
   void After(double, std::function<void()>) override {}
@@ -45,7 +45,7 @@ TEST(KilledPurchase, IsSavedCompletelyOrNotAtAll) {
   const auto look = [&file] {
     Shop shop(file);
     const Player& player = shop.players.Known(kPlayer);
-    return Books{player.coins, player.paid, shop.players.Note(kPlayer, "purchases").size()};
+    return Books{player.coins, player.paid, shop.players.LoadValue(kPlayer, "purchases").size()};
   };
   int lost = 0;
   Ended ended = Ended::Killed;

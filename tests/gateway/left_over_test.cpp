@@ -33,12 +33,12 @@ constexpr std::int64_t kDay = 86'400;
 struct LeftOver : FeaturesTest {
   LeftOver() {
     Reconnect();
-    Books().level = 9;
+    ServerPlayer().level = 9;
     AskForAll();
   }
   void AskForAll() { Say(GET_PLAT_INFO, Req_GetPlatInfo()); }
   std::vector<msg::Sub<basehall::Mail>> Mails(const std::string& title) {
-    auto mails = Mailbox(host).Of(Books())->mail;
+    auto mails = Mailbox(host).Of(ServerPlayer())->mail;
     std::erase_if(mails, [&](const auto& mail) { return mail->title != title; });
     return mails;
   }
@@ -81,14 +81,14 @@ TEST_P(EndOf, BringsUnclaimedRewardsByMail) {
   const auto& [mail, wishes, days, coins] = GetParam();
   Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + 20 * kDay) * 1000});
   Wish(wishes);
-  const std::int64_t before = Books().coins;
+  const std::int64_t before = ServerPlayer().coins;
   EXPECT_EQ(Coins(mail), std::vector<std::int64_t>{});
   for (int time = 0; time < 2; ++time) {
     now += days * kDay;
     AskForAll();
     EXPECT_EQ(Coins(mail), std::vector{coins});
   }
-  EXPECT_EQ(Books().coins, before);
+  EXPECT_EQ(ServerPlayer().coins, before);
 }
 
 struct Road {
@@ -119,19 +119,19 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_P(StepsOf, ArePaidOnceEach) {
   const auto& [mail, first, later, coins, command, request] = GetParam();
   Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + 20 * kDay) * 1000});
-  const std::int64_t before = Books().coins;
+  const std::int64_t before = ServerPlayer().coins;
   for (const char* const wishes : {first, later}) {
     Wish(wishes);
-    const std::int64_t had = Books().coins;
+    const std::int64_t had = ServerPlayer().coins;
     Module<GFW_GamePrivate>().SendGamePrivate(command, request);
     RunFor(0.1);
-    const std::int64_t has = Books().coins;
+    const std::int64_t has = ServerPlayer().coins;
     EXPECT_GT(has, had);
     Module<GFW_GamePrivate>().SendGamePrivate(command, request);
     RunFor(0.1);
-    EXPECT_EQ(Books().coins, has) << "paid twice";
+    EXPECT_EQ(ServerPlayer().coins, has) << "paid twice";
   }
-  EXPECT_EQ(Books().coins - before, coins);
+  EXPECT_EQ(ServerPlayer().coins - before, coins);
   now += 28 * kDay;
   AskForAll();
   EXPECT_EQ(Coins(mail), std::vector<std::int64_t>{});
@@ -139,10 +139,10 @@ TEST_P(StepsOf, ArePaidOnceEach) {
 
 TEST_F(LeftOver, ChestsOfTheChallengeOpenWithoutKeysWhenItIsOver) {
   Wish("challenge game 0");
-  const auto game = msg::Parse<ChallengeGameInfo>(players->Note(Books().userID, "challenge game"));
+  const auto game = msg::Parse<ChallengeGameInfo>(players->LoadValue(ServerPlayer().userID, "challenge game"));
   game->multi = 2;
   game->box = {1, 3};
-  players->SetNote(Books().userID, "challenge game", msg::Serialize(*game));
+  players->SaveValue(ServerPlayer().userID, "challenge game", msg::Serialize(*game));
   for (int period = 0; period < 3; ++period) {
     now += 14 * kDay;
     AskForAll();
@@ -185,12 +185,12 @@ TEST_F(LeftOver, IsKeptDuringALongAbsence) {
 TEST_F(LeftOver, BringsAnOfferPaidInAnOlderVersion) {
   constexpr std::int32_t kOffer = 703;
   Wish("activity 1\noffers 3");
-  players->SetNote(Books().userID, "paid offer", "3");
+  players->SaveValue(ServerPlayer().userID, "paid offer", "3");
   for (int login = 0; login < 2; ++login) {
     AskForAll();
-    EXPECT_EQ(Coins("Treasure Trail"), std::vector{8'000'000 * Books().packWorth});
+    EXPECT_EQ(Coins("Treasure Trail"), std::vector{8'000'000 * ServerPlayer().packWorth});
   }
-  EXPECT_FALSE(store.Paid(Books().userID, kOffer)) << "it is already bought";
+  EXPECT_FALSE(store.Paid(ServerPlayer().userID, kOffer)) << "it is already bought";
 }
 
 // The game may have no page for collecting them.
@@ -201,18 +201,18 @@ TEST_F(LeftOver, DaysOfAMonthCardAreAllPaid) {
     AskForAll();
   };
   live(0);
-  EXPECT_TRUE(store.Paid(Books().userID, 801));
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, 801));
   constexpr std::int64_t kDaily = 5'000'000;
   live(1);
   EXPECT_EQ(Coins("Premium Card"), std::vector{kDaily});
-  const std::int64_t before = Books().coins;
+  const std::int64_t before = ServerPlayer().coins;
   Say(COLLECT_MONTH_CARD_REWARD, Req_ColMonthCard{.mcType = 0});
-  EXPECT_EQ(Books().coins - before, kDaily);
+  EXPECT_EQ(ServerPlayer().coins - before, kDaily);
   live(1);
   EXPECT_EQ(Coins("Premium Card"), std::vector{kDaily}) << "yesterday's coins are already collected";
   live(40);
   EXPECT_EQ(Coins("Premium Card"), (std::vector{kDaily, 28 * kDaily}));
-  EXPECT_TRUE(store.Paid(Books().userID, 801));
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, 801));
   live(2);
   EXPECT_EQ(Coins("Premium Card"), (std::vector{kDaily, 28 * kDaily, 2 * kDaily}));
 }
@@ -236,7 +236,7 @@ TEST_F(LeftOver, AMonthCardPaysAMonthEvenIfTheClockWasAhead) {
   const std::int64_t paidAt = now;
   Time::SetWallMillis(paidAt * 1000);
   now += 10 * kDay;
-  EXPECT_TRUE(store.Paid(Books().userID, 801));
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, 801));
   for (const int days : {35, 36}) {
     now = paidAt + days * kDay;
     Time::SetWallMillis(now * 1000);
@@ -252,7 +252,7 @@ TEST_F(LeftOver, APaidPassLastsAsLongAsPromised) {
     Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + days * kDay) * 1000});
   };
   ask(23);
-  EXPECT_TRUE(store.Paid(Books().userID, kPass));
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, kPass));
   Wish("machine stars 200");
   ask(4);
   for (const std::int64_t days : {22, 1}) {
@@ -274,10 +274,10 @@ TEST_F(LeftOver, APassPaidAfterItsSeasonPaysTheLevelsReached) {
                                            {"Mission pass", "missions stars 120", 2201}}) {
     for (const bool isLate : {true, false}) {
       Wish(wishes);
-      Order order = store.Begin(Books().userID, pass);
+      Order order = store.Begin(ServerPlayer().userID, pass);
       now += 28 * kDay;
       AskForAll();
-      if (!isLate) order = store.Begin(Books().userID, pass);
+      if (!isLate) order = store.Begin(ServerPlayer().userID, pass);
       const std::size_t before = Coins(mail).size();
       EXPECT_TRUE(store.Paid(order));
       EXPECT_EQ(Coins(mail).size(), before + isLate) << mail;
@@ -291,7 +291,7 @@ TEST_F(LeftOver, APassPaidAfterItsSeasonPaysTheLevelsReached) {
 TEST_F(LeftOver, AMarblePassAndMarblesPaidTooLateStillBringWhatTheyAdd) {
   constexpr std::int32_t kDiamondPass = 2322, kMarbles = 2311;
   Wish("holiday 1\nholiday points 100");
-  const Order orders[] = {store.Begin(Books().userID, kDiamondPass), store.Begin(Books().userID, kMarbles)};
+  const Order orders[] = {store.Begin(ServerPlayer().userID, kDiamondPass), store.Begin(ServerPlayer().userID, kMarbles)};
   now += 14 * kDay;
   AskForAll();
   for (const Order& order : orders) {
@@ -321,9 +321,9 @@ TEST_F(LeftOver, TheNextTravelAlbumPaysItsRowsAgain) {
   static constexpr int kLast = 110;
   const auto fillPage = [this] {
     Wish("travel page 0 1\ncases 4 1");
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     Say(ISLAND_WILD_STAMP_EXCHANGE, Req_UseIslandWildStamp{.stampInfo = IslandStampInfo{.stampID = kLast, .num = 1}});
-    return Books().coins - before;
+    return ServerPlayer().coins - before;
   };
   EXPECT_EQ(fillPage(), (3 * 100'000 + 500'000) * 120 / 100);
   EXPECT_EQ(fillPage(), 0) << "the page is already full";
@@ -338,10 +338,10 @@ TEST_F(LeftOver, APlaceInTheQuestsRankingIsPaidEvenAfterALongAbsence) {
   EXPECT_EQ(Coins("Quest ranking"), std::vector<std::int64_t>{});
   Wish("journey ends 1");
   EXPECT_EQ(Coins("Quest ranking"), std::vector<std::int64_t>{3'600'000});
-  const std::int64_t before = Books().coins;
+  const std::int64_t before = ServerPlayer().coins;
   for (int time = 0; time < 2; ++time) {
     Say(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = 1});
-    EXPECT_EQ(Books().coins, before + 6'000'000) << "the last season's prize, once";
+    EXPECT_EQ(ServerPlayer().coins, before + 6'000'000) << "the last season's prize, once";
   }
 }
 
@@ -349,14 +349,14 @@ TEST_F(LeftOver, DuplicatesOfAFullAlbumArePaidAsInTheStarHouse) {
   StampAlbums albums(host);
   std::vector<std::int32_t> counts(StampRules::kAlbum, 1);
   counts[0] = 41;
-  albums.KeepCounts(Books(), counts);
-  UserStampInfo standing = albums.Standing(Books());
+  albums.KeepCounts(ServerPlayer(), counts);
+  UserStampInfo standing = albums.Standing(ServerPlayer());
   standing.seasonReTime = now * 1000;
-  albums.Keep(Books(), standing);
-  const std::int64_t before = Books().coins;
+  albums.Keep(ServerPlayer(), standing);
+  const std::int64_t before = ServerPlayer().coins;
   Say(RESET_CUR_SEASON_STAMP, Req_ResetCurSeasonStamp{.clickType = 0});
   EXPECT_EQ(Coins("Stamp album"), std::vector<std::int64_t>{2'000'000});
-  EXPECT_EQ(Books().coins, before);
+  EXPECT_EQ(ServerPlayer().coins, before);
 }
 
 TEST_F(LeftOver, AMailHoldsGoodsOfAnyKind) {
@@ -364,8 +364,8 @@ TEST_F(LeftOver, AMailHoldsGoodsOfAnyKind) {
   RewardInfo left{.coin = 500, .gold = 7};
   left.rewardGoods.push_back(Pro_GoodsInfo{.id = kKeys, .type = 1, .num = 3});
   left.propInfo.push_back(PropExpireInfo{.propID = kDoubleExp, .time = 600});
-  const Player before = Books();
-  Mailbox(host).SendLeft(Books(), "Anything", left);
+  const Player before = ServerPlayer();
+  Mailbox(host).SendLeft(ServerPlayer(), "Anything", left);
   const std::int32_t id = Mails("Anything").at(0)->mailID;
   GatewayClient& client = *gateway.Clients().back();
   for (int time = 0; time < 2; ++time) {
@@ -375,10 +375,10 @@ TEST_F(LeftOver, AMailHoldsGoodsOfAnyKind) {
     basehall::Req_GetMailGiving collect;
     collect.mailIDs = {id};
     gateway.Answer(client, {{basehall::CmdIDGetMailGivingMsg}, msg::Serialize(collect)});
-    EXPECT_EQ(Books().coins, before.coins + 500);
-    EXPECT_EQ(Books().diamonds, before.diamonds + 7);
-    EXPECT_EQ(goods.Count(Books(), kKeys), 3);
-    EXPECT_EQ(goods.Timed(Books(), kDoubleExp).size(), 1);
+    EXPECT_EQ(ServerPlayer().coins, before.coins + 500);
+    EXPECT_EQ(ServerPlayer().diamonds, before.diamonds + 7);
+    EXPECT_EQ(goods.Count(ServerPlayer(), kKeys), 3);
+    EXPECT_EQ(goods.Timed(ServerPlayer(), kDoubleExp).size(), 1);
   }
 }
 

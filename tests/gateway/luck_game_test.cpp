@@ -1,5 +1,5 @@
 #include "gateway/machines/theme10021/luck_game.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 
 #include <gtest/gtest.h>
@@ -10,11 +10,11 @@ using namespace LuckMine;
 TEST(LuckGame_10021, PaysWhatItsCourseShows) {
   for (std::uint64_t seed = 0; seed < 200; ++seed) {
     SCOPED_TRACE(seed);
-    Chance chance(seed);
+    Rng rng(seed);
     Slot2::TCbResult result;
     for (int spot = 0; spot < kSpots; ++spot)
       result.users.push_back(Slot2::TCbUser{.userID = spot % 7, .credit = 100 * (spot + 1)});
-    LuckGame().Play(result, chance);
+    LuckGame().Play(result, rng);
     const auto play = msg::Parse<Slot2::TPlaySocial2>(*result.cbPlays);
     std::map<std::int64_t, std::int64_t> shown, times;
     Mine mine;

@@ -50,10 +50,10 @@ struct Mails : FeaturesTest {
 
 TEST_F(Mails, StayForAMonthOrAsLongAsTheySayAndGiftsUntilTheyAreSeen) {
   const auto begin = std::int32_t(now);
-  mailbox.Send(Books(), "News", "", {});
-  mailbox.Send(Books(), "Today", "", {}, begin + kOneDay);
-  mailbox.Send(Books(), "GiftOfToday", "", {.coin = 5}, begin + kOneDay);
-  mailbox.Send(Books(), "Gift", "", {.coin = 5});
+  mailbox.Send(ServerPlayer(), "News", "", {});
+  mailbox.Send(ServerPlayer(), "Today", "", {}, begin + kOneDay);
+  mailbox.Send(ServerPlayer(), "GiftOfToday", "", {.coin = 5}, begin + kOneDay);
+  mailbox.Send(ServerPlayer(), "Gift", "", {.coin = 5});
   const struct {
     std::int32_t after;
     const char* titles;
@@ -73,31 +73,31 @@ TEST_F(Mails, StayForAMonthOrAsLongAsTheySayAndGiftsUntilTheyAreSeen) {
 
 TEST_F(Mails, EachIsReadCollectedAndDeletedByItself) {
   using namespace MailStatus;
-  mailbox.Send(Books(), "Second", "", {.coin = 700, .gold = 3});
-  mailbox.Send(Books(), "News", "", {});
-  mailbox.Send(Books(), "Fourth", "", {.coin = 20});
+  mailbox.Send(ServerPlayer(), "Second", "", {.coin = 700, .gold = 3});
+  mailbox.Send(ServerPlayer(), "News", "", {});
+  mailbox.Send(ServerPlayer(), "Fourth", "", {.coin = 20});
   const auto read = Answered<Rsp_MailRead>(CmdIDMailReadMsg, Req_MailRead{.mailIDs = {2}});
   EXPECT_EQ(read->mailIDs, std::vector{2});
   for (const int id : {1, 2, 3, 4}) {
     EXPECT_EQ(IsRead(StatusOf(id)), id == 2) << id;
     EXPECT_EQ(CanCollect(StatusOf(id)), id != 3) << id;
   }
-  const Player before = Books();
+  const Player before = ServerPlayer();
   EXPECT_EQ(Collect({3, 4, 2}), (std::vector{2, 4})) << "the third mail has no gift";
   EXPECT_EQ(Collect({3, 4, 2}), std::vector<int>{});
-  EXPECT_EQ(Books().coins, before.coins + 720);
-  EXPECT_EQ(Books().diamonds, before.diamonds + 3);
+  EXPECT_EQ(ServerPlayer().coins, before.coins + 720);
+  EXPECT_EQ(ServerPlayer().diamonds, before.diamonds + 3);
   for (const int id : {1, 2, 3, 4}) {
     EXPECT_EQ(IsRead(StatusOf(id)), id == 2 || id == 4) << id;
     EXPECT_EQ(CanCollect(StatusOf(id)), id == 1) << id;
   }
   EXPECT_EQ(Answered<Rsp_MailDel>(CmdIDDelMailsMsg, Req_DelMail{.mailIDs = {2, 3}})->mailIDs, (std::vector{2, 3}));
-  mailbox.Send(Books(), "Fifth", "", {});
+  mailbox.Send(ServerPlayer(), "Fifth", "", {});
   EXPECT_EQ(Titles(), "Welcome! Fourth Fifth ");
   EXPECT_EQ(List().back()->mailID, 5);
   for (int press = 0; press < 2; ++press) {
     Answered<Rsp_MailDel>(CmdIDDelMailsMsg, Req_DelMail{.mailIDs = {5}});
-    if (press == 0) mailbox.Send(Books(), "Sixth", "", {.coin = 20});
+    if (press == 0) mailbox.Send(ServerPlayer(), "Sixth", "", {.coin = 20});
   }
   EXPECT_EQ(Titles(), "Welcome! Fourth Sixth ");
 }
@@ -107,7 +107,7 @@ TEST_F(Mails, APackageListsItsContent) {
   RewardInfo gift{.coin = 500, .gold = 7, .stamp = PlatEvent::StampPackage{.type = 1, .star = 3, .num = 2}};
   AddTo(gift, GoodsLists::Thing(30'002, 3));
   AddTo(gift, GoodsLists::Timed(GoodsLists::kDoubleExp, std::chrono::minutes(10)));
-  mailbox.Send(Books(), "Gift", "", gift);
+  mailbox.Send(ServerPlayer(), "Gift", "", gift);
   Say(PlatEvent::GET_MAIL_GOODS_CFG, PlatEvent::Req_GetMailGoodsCfg{.mailID = 2, .giftPid = 2});
   std::vector<std::pair<int, std::int64_t>> goods;
   for (const auto& each : shown->propCfgs) goods.emplace_back(*each->type, *each->num);

@@ -24,13 +24,13 @@ constexpr int kSilver = Holidays::kSilverMarble, kGold = Holidays::kGoldMarble, 
 
 struct MarbleRules : FeaturesTest {
   MarbleRules() {
-    Books().level = 20;
+    ServerPlayer().level = 20;
     Reconnect();
     Wish("holiday 1\n");
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
   }
-  int Has(int marbles) { return goods.Count(Books(), marbles); }
-  void Hold(int marbles, int count) { goods.Add(Books(), marbles, count - Has(marbles)); }
+  int Has(int marbles) { return goods.Count(ServerPlayer(), marbles); }
+  void Hold(int marbles, int count) { goods.Add(ServerPlayer(), marbles, count - Has(marbles)); }
   const HolidayCfg& Told() { return *told->cfg->holidayCfg; }
 
   LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
@@ -45,17 +45,17 @@ std::vector<std::pair<int, std::int64_t>> KindsOf(const RewardInfo& reward) {
 // The bar beside the bets shows the same.
 TEST_F(MarbleRules, PassPointsGrowUpToTheHighestBet) {
   constexpr int kSpins = 4;  // spins until the next points
-  Books().coins = 100'000'000;
+  ServerPlayer().coins = 100'000'000;
   SitDown();
   const Holidays fest(host);
   std::vector<int> points;
   for (const std::int64_t bet : machine->entered->betList) {
-    const int before = fest.Of(Books())->passInfo->exp;
+    const int before = fest.Of(ServerPlayer())->passInfo->exp;
     for (int spin = 0; spin < kSpins; ++spin) {
       Want("nothing");
       Spin(bet);
     }
-    points.push_back(fest.Of(Books())->passInfo->exp - before);
+    points.push_back(fest.Of(ServerPlayer())->passInfo->exp - before);
   }
   EXPECT_EQ(points, (std::vector{2, 2, 3, 4, 5, 6}));
 }
@@ -125,20 +125,20 @@ TEST_F(MarbleRules, EachMilestoneIsPaidOnceAndNotBeforeItIsReached) {
   const LastSaid<Rsp_CollectGoldMarbleReward> paid(COLLECT_HOLIDAY_GOLD_MARBLE_REWARD);
   const Holidays holiday(host);
   const auto collect = [&](int level) {
-    const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
+    const std::int64_t coins = ServerPlayer().coins, diamonds = ServerPlayer().diamonds;
     Say(COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, Req_CollectGoldMarbleReward{.lv = level});
-    return std::pair(Books().coins - coins, Books().diamonds - diamonds);
+    return std::pair(ServerPlayer().coins - coins, ServerPlayer().diamonds - diamonds);
   };
   constexpr std::pair<std::int64_t, std::int64_t> kNothing;
   int milestone = 0;
   for (const auto& row : Told().goldMarbleReward) {
     ++milestone;
-    const auto state = holiday.Of(Books());
+    const auto state = holiday.Of(ServerPlayer());
     state->cumGoldMarble = row->goldNum - 1;
-    holiday.Keep(Books(), *state);
+    holiday.Keep(ServerPlayer(), *state);
     EXPECT_EQ(collect(milestone), kNothing);
     state->cumGoldMarble = *row->goldNum;
-    holiday.Keep(Books(), *state);
+    holiday.Keep(ServerPlayer(), *state);
     const auto won = collect(milestone);
     const GoodsCfg& promised = *row->reward.front();
     EXPECT_EQ(KindsOf(*paid->rewardInfo).at(0), std::pair(int(*promised.type), std::int64_t(*promised.num)));
@@ -153,11 +153,11 @@ TEST_F(MarbleRules, ReachedMilestonesCountAsUnclaimed) {
   const Holidays holiday(host);
   const std::int64_t first = *Told().goldMarbleReward.front()->reward.front()->num;
   for (const int missing : {1, 0}) {
-    const auto state = holiday.Of(Books());
+    const auto state = holiday.Of(ServerPlayer());
     state->cumGoldMarble = Told().goldMarbleReward.front()->goldNum - missing;
-    holiday.Keep(Books(), *state);
+    holiday.Keep(ServerPlayer(), *state);
     for (const std::int64_t left : {missing == 0 ? first : 0, std::int64_t(0)})
-      EXPECT_EQ(holiday.TakeLeft(Books()).coin, left) << missing;
+      EXPECT_EQ(holiday.TakeLeft(ServerPlayer()).coin, left) << missing;
   }
 }
 
@@ -174,12 +174,12 @@ TEST_F(MarbleRules, TheShopTakesItsPriceAndGivesNoMoreThanItHas) {
     EXPECT_EQ(buy(1, price - 1), 0);
     EXPECT_EQ(buy(most + 1, price * (most + 1)), 0);
     EXPECT_EQ(buy(0, price), 0);
-    const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
+    const std::int64_t coins = ServerPlayer().coins, diamonds = ServerPlayer().diamonds;
     const GoodsCfg& goods = *offer->cfg.front();
     EXPECT_EQ(buy(1, price), price);
     if (most > 1) EXPECT_EQ(buy(most - 1, price * most), price * (most - 1));
-    EXPECT_EQ(Books().coins - coins, goods.type == 1 ? goods.num * most : 0) << *offer->id;
-    EXPECT_EQ(Books().diamonds - diamonds, goods.type == 2 ? goods.num * most : 0) << *offer->id;
+    EXPECT_EQ(ServerPlayer().coins - coins, goods.type == 1 ? goods.num * most : 0) << *offer->id;
+    EXPECT_EQ(ServerPlayer().diamonds - diamonds, goods.type == 2 ? goods.num * most : 0) << *offer->id;
     EXPECT_EQ(KindsOf(*sold->reward).at(0).first, *goods.type);
     EXPECT_EQ(*sold->num, offer->limitNum == kUnlimited ? kUnlimited : 0);
     EXPECT_EQ(buy(1, price), offer->limitNum == kUnlimited ? price : 0) << "sold out";
@@ -192,14 +192,14 @@ TEST_F(MarbleRules, AnExpensivePurchaseBringsMoreExpensiveOffers) {
   const Holidays holiday(host);
   int last = 1;
   for (const int place : {0, 1, 0, 2, 3, 4, 0}) {
-    const auto product = store.Begin(Books().userID, kFirst + place).product;
+    const auto product = store.Begin(ServerPlayer().userID, kFirst + place).product;
     const int silver = Has(kSilver), skips = Has(kSkips);
-    const std::int64_t coins = Books().coins;
-    EXPECT_TRUE(store.Paid(Books().userID, kFirst + place));
-    EXPECT_EQ(Books().coins - coins, *product->props[0]->num);
+    const std::int64_t coins = ServerPlayer().coins;
+    EXPECT_TRUE(store.Paid(ServerPlayer().userID, kFirst + place));
+    EXPECT_EQ(ServerPlayer().coins - coins, *product->props[0]->num);
     EXPECT_EQ(Has(kSkips) - skips, *product->props[1]->num);
     EXPECT_EQ(Has(kSilver) - silver, *product->props[2]->num);
-    const int gear = holiday.Of(Books())->marblePackGear;
+    const int gear = holiday.Of(ServerPlayer())->marblePackGear;
     EXPECT_GE(gear, last);
     last = gear;
     const int dearest = gear - 1 + kShown - 1;

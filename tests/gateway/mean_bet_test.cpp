@@ -20,7 +20,7 @@ TEST_P(EachWay, LeadsToAFeatureAtItsAverageBet) {
     at.EndTurn();
   }
   const Slot2::Rsp_Spin& spin = at.Spin(kHigh, Wish(GetParam().leadsTo));
-  const bool isFree = at.round.Pending() == Slot2::FEATURE_FREE_GAME;
+  const bool isFree = at.session.Pending() == Slot2::FEATURE_FREE_GAME;
   const std::int64_t bet = isFree ? *spin.freeGame->bet : *spin.bonusGame->bet;
   EXPECT_TRUE(isFree ? spin.freeGame->avgBet : spin.bonusGame->avgBet) << "the reply says that this is the average bet";
   EXPECT_GT(bet, kLow / 2);

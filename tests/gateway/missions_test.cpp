@@ -37,16 +37,16 @@ struct Missions : FeaturesTest {
   Missions() {
     constexpr std::int64_t kMonday = 1'700'438'400;
     now = kMonday + kDay / 2;
-    Books().level = 30;
+    ServerPlayer().level = 30;
     Reconnect();
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
     Ask();
   }
   void Ask() { Say(GET_MISSION_INFO, Req_GetMissionInfo()); }
   Gain GainOf(const std::function<void()>& step) {
-    const Gain before{Books().coins, Books().diamonds};
+    const Gain before{ServerPlayer().coins, ServerPlayer().diamonds};
     step();
-    return {Books().coins - before.coins, Books().diamonds - before.diamonds};
+    return {ServerPlayer().coins - before.coins, ServerPlayer().diamonds - before.diamonds};
   }
   Gain Collect(Type type, int order) {
     return GainOf([&] {
@@ -107,7 +107,7 @@ TEST_F(Missions, PrizesGrowWithTheBetUntilTheyAreCollected) {
   Ask();
   const auto before = told->dMission;
   const std::int64_t step = *Weekly().missionList[0]->propList[0]->num;
-  Books().usualBet = 3'000'000, Books().coins = 1'000'000'000, Books().level = 100;
+  ServerPlayer().usualBet = 3'000'000, ServerPlayer().coins = 1'000'000'000, ServerPlayer().level = 100;
   Reconnect();
   Ask();
   EXPECT_EQ(Daily().missionList[0]->propList[0]->num, before->missionList[0]->propList[0]->num)
@@ -141,7 +141,7 @@ TEST_F(Missions, TheBigMissionCountsFromTheFirstSpinOn) {
     Want("nothing");
     Spin(30'000);
   };
-  Books().coins = 100'000'000;
+  ServerPlayer().coins = 100'000'000;
   SitDown();
   for (int i = 1; i < target; ++i) spin();
   Wish("missions 3");
@@ -210,7 +210,7 @@ TEST_F(Missions, TheInvitationToThePassReturnsInTheNextSeason) {
     now += days * kDay;
     Reconnect();
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
-    return Books().clientSt & (std::int64_t(1) << kInvited);
+    return ServerPlayer().clientSt & (std::int64_t(1) << kInvited);
   };
   Say(OPER_CLIENT_STATUS, Req_OperClientStatus{.type = kInvited});
   EXPECT_TRUE(comesAfter(0));
@@ -218,7 +218,7 @@ TEST_F(Missions, TheInvitationToThePassReturnsInTheNextSeason) {
 }
 
 TEST_F(Missions, ThePassSellsItsLevelsForWhatItSays) {
-  Books().diamonds = 10'000;
+  ServerPlayer().diamonds = 10'000;
   const struct {
     int levels, diamonds, then;
   } cases[] = {{10, 230, 10}, {3, 80, 13}, {1, 30, 14}, {5, 125, 19}, {5, 125, 24}, {10, 138, 30}, {1, 0, 30}};
@@ -252,7 +252,7 @@ TEST_F(Passes, EachLevelOfTheMissionsBringsWhatItShows) {
   EXPECT_EQ(CollectLevel(kMissions, kTop, 0), Gain{});
   Wish("missions stars 1");
   EXPECT_EQ(CollectLevel(kMissions, 1, 1), Gain{}) << "not bought";
-  EXPECT_TRUE(store.Paid(Books().userID, kItem));
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, kItem));
   for (int level = 1; level <= kTop; ++level)
     for (const int track : {0, 1}) {
       const auto& row = *levels[std::size_t(level)];
@@ -267,13 +267,13 @@ TEST_F(Passes, TheFundPaysForThePlayersOwnLevels) {
   EXPECT_EQ(levels.back()->exp, 150);
   for (std::size_t place = 1; place < levels.size(); ++place) {
     const PassLevelCfg& row = *levels[place];
-    Books().level = row.exp - 1;
+    ServerPlayer().level = row.exp - 1;
     EXPECT_EQ(CollectLevel(kFund, row.lv, 0), Gain{}) << row.exp;
-    Books().level = row.exp;
+    ServerPlayer().level = row.exp;
     EXPECT_EQ(CollectLevel(kFund, row.lv, 0), Sum(row.allRewardCfg[0]->goodsCfg)) << row.exp;
   }
   EXPECT_EQ(CollectLevel(kFund, kAll, 0), Gain{});
-  EXPECT_TRUE(store.Paid(Books().userID, kItem));
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, kItem));
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   Gain gold{};
   for (const auto& row : all->cfg->growUpFundCfg->lvCfg->levelCfgs)

@@ -20,7 +20,7 @@ namespace {
 
 struct Packs : FeaturesTest {
   void LogInAt(std::int64_t level) {
-    Books().level = level;
+    ServerPlayer().level = level;
     Reconnect();
     Say(GET_STORE_INFO, Req_GetStoreInfo());
   }
@@ -40,7 +40,7 @@ TEST_F(Packs, PayMoreAtHigherLevelsAndNoLessAfterLosingCoins) {
     const std::int64_t shown = Shown(342);
     EXPECT_GT(shown, before) << level;
     before = shown;
-    Books().coins = 0;
+    ServerPlayer().coins = 0;
     LogInAt(level);
     EXPECT_EQ(Shown(342), shown) << level;
   }
@@ -71,12 +71,12 @@ TEST_F(Packs, PayWhatTheyShowedEvenIfTheLevelRisesDuringThePayment) {
   for (const std::int32_t item : {342, 1201, 2301}) {
     LogInAt(12);
     const std::int64_t shown = Shown(item);
-    const Order order = store.Begin(Books().userID, item);
+    const Order order = store.Begin(ServerPlayer().userID, item);
     LogInAt(80);
     EXPECT_GT(Shown(item), shown);
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     EXPECT_TRUE(store.Paid(order));
-    EXPECT_EQ(Books().coins, before + shown) << item;
+    EXPECT_EQ(ServerPlayer().coins, before + shown) << item;
   }
 }
 
@@ -92,13 +92,13 @@ TEST_F(Packs, PermanentProductsAreSoldOnceAndNeverPaidForNothing) {
   Wish("holiday 1");
   for (const auto& [item, same] : kOnce) {
     SCOPED_TRACE(item);
-    const Order second = store.Begin(Books().userID, item);
-    ASSERT_TRUE(store.Paid(Books().userID, item));
-    const std::int64_t cents = Books().paid, coins = Books().coins;
-    for (const std::int32_t again : {item, same}) EXPECT_FALSE(store.Paid(Books().userID, again)) << again;
-    EXPECT_EQ(Books().paid, cents);
+    const Order second = store.Begin(ServerPlayer().userID, item);
+    ASSERT_TRUE(store.Paid(ServerPlayer().userID, item));
+    const std::int64_t cents = ServerPlayer().paid, coins = ServerPlayer().coins;
+    for (const std::int32_t again : {item, same}) EXPECT_FALSE(store.Paid(ServerPlayer().userID, again)) << again;
+    EXPECT_EQ(ServerPlayer().paid, cents);
     EXPECT_TRUE(store.Paid(second));
-    EXPECT_GE(double(Books().coins - coins), double(Shown(kPack)) * (*second.product->price / 1.99) * 0.99);
+    EXPECT_GE(double(ServerPlayer().coins - coins), double(Shown(kPack)) * (*second.product->price / 1.99) * 0.99);
   }
 }
 
@@ -106,12 +106,12 @@ TEST_F(Packs, CapsulesMultiplyThePurchaseThatTheyWereOrderedFor) {
   constexpr std::int32_t kPack = 339, kGreatPack = 344, kItsCapsules = 2001;
   LogInAt(30);
   Wish("capsule 10 20");
-  EXPECT_TRUE(store.Paid(Books().userID, kPack));
-  const Order order = store.Begin(Books().userID, kItsCapsules);
-  EXPECT_TRUE(store.Paid(Books().userID, kGreatPack));
-  const std::int64_t before = Books().coins;
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, kPack));
+  const Order order = store.Begin(ServerPlayer().userID, kItsCapsules);
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, kGreatPack));
+  const std::int64_t before = ServerPlayer().coins;
   EXPECT_TRUE(store.Paid(order));
-  EXPECT_EQ(Books().coins - before, 2 * Shown(kPack));
+  EXPECT_EQ(ServerPlayer().coins - before, 2 * Shown(kPack));
 }
 
 // Two presses on one button may send two logins.
@@ -120,7 +120,7 @@ TEST_F(Packs, ThatAreUnseenAreSentOncePerConnection) {
   Object listener;
   GFW_GamePrivate::gamePrivateMsgEvent.Add(
       listener, [&told](std::int32_t command, std::string_view) { told += command == NOTIFY_PAY_RESULT; });
-  EXPECT_TRUE(store.Paid(Books().userID, 339));
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, 339));
   Reconnect();
   told = 0;
   for (int login = 0; login < 2; ++login) {
@@ -137,13 +137,13 @@ TEST_F(Packs, BoughtKeysOpenAChestThatPaysMoreThanAPack) {
   LogInAt(12);
   ReplaceFile(folder / "events.txt", "treasure day 6\n");
   RunFor(1.5);
-  EXPECT_TRUE(store.Paid(Books().userID, kSilverKeys));
-  const std::int64_t before = Books().coins;
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, kSilverKeys));
+  const std::int64_t before = ServerPlayer().coins;
   for (std::int32_t day = 0; day < kDays; ++day)
     Module<GFW_GamePrivate>().SendGamePrivate(OPEN_COR_TREASURE_CHEST,
                                               Req_OpenCorTreasureChest{.keyType = 0, .index = day});
   RunFor(0.1);
-  EXPECT_GT(Books().coins, before + Shown(kPack));
+  EXPECT_GT(ServerPlayer().coins, before + Shown(kPack));
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
 #include "gateway/machines/theme10017/party.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 
 #include <gtest/gtest.h>
@@ -8,11 +8,11 @@
 TEST(Party_10017, PaysWhatItsSpinsShow) {
   const PartyGame game;
   for (std::uint64_t seed = 0; seed < 50; ++seed) {
-    Chance chance(seed);
+    Rng rng(seed);
     Slot2::TCbResult result;
     for (int seat = 0; seat < Party::kSeats; ++seat)
       result.users.push_back(Slot2::TCbUser{.userID = seat % 7, .credit = 100 * (seat + 1)});
-    game.Play(result, chance);
+    game.Play(result, rng);
     const auto play = msg::Parse<Slot2::TPlaySocial1>(*result.cbPlays);
     std::map<std::int64_t, std::int64_t> shown;
     const auto pay = [&](int seat, std::int64_t times) {

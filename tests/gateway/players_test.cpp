@@ -239,7 +239,7 @@ TEST_F(PlayersTest, GetInAndEachDaysBonusAfterAStartInAFarYear) {
   }
 }
 
-struct SilentRoad : GatewayRoad {
+struct SilentRoad : GatewayTransport {
   void Write(std::string_view) override {}
   void Close() override {}
   void After(double, std::function<void()>) override {}
@@ -283,8 +283,8 @@ TEST_F(PlayersTest, GetTheBonusThatAnOlderVersionHasShown) {
   };
   constexpr std::int64_t kShown = 750'000;  // more than any egg holds now
   LogIn();
-  players->SetNote(players->Of(*(*inside)->Clients().back())->userID, "bonus",
-                   msg::Serialize(Rsp_ReceiveFixedTimeAward{.type = 2, .winInfo = WinInfo{.baseWin = kShown}}));
+  players->SaveValue(players->Of(*(*inside)->Clients().back())->userID, "bonus",
+                     msg::Serialize(Rsp_ReceiveFixedTimeAward{.type = 2, .winInfo = WinInfo{.baseWin = kShown}}));
   EXPECT_LT(award(1), kShown);
   EXPECT_EQ(award(2), kShown);
   Ask<Rsp_ReceiveFixedTimeAwardCollect>(FIXED_TIME_COLLECT_AWARD, Req_ReceiveFixedTimeAwardCollect{.type = 2});

@@ -41,45 +41,45 @@ namespace {
 constexpr std::int64_t kDay = 86'400;
 
 struct Promises : FeaturesTest {
-  Promises() { Books().level = 9; }
+  Promises() { ServerPlayer().level = 9; }
   void AskForAll() { Say(GET_PLAT_INFO, Req_GetPlatInfo()); }
 };
 
 TEST_F(Promises, ARoundLevelCountsForTheLoungeEvenIfItIsSkipped) {
   GatewayClient& client = *gateway.Clients().back();
-  Books().coins = 10'000'000;
+  ServerPlayer().coins = 10'000'000;
   for (int spin = 0; spin < 20; ++spin) players->Stake(client, 120'000);
   players->CheckLevel(client);
-  EXPECT_EQ(Books().level, 11);
-  EXPECT_EQ(players->Number(Books().userID, "lounge points"), 50);
+  EXPECT_EQ(ServerPlayer().level, 11);
+  EXPECT_EQ(players->Number(ServerPlayer().userID, "lounge points"), 50);
 }
 
 TEST_F(Promises, TheWelcomeGiftComesOnceEvenIfAllMailsAreDeleted) {
   const Mailbox mailbox(host);
-  const auto mails = mailbox.Of(Books());
+  const auto mails = mailbox.Of(ServerPlayer());
   ASSERT_EQ(mails->mail.size(), 1U);
   mails->mail.clear();
-  mailbox.Keep(Books(), *mails);
-  EXPECT_TRUE(mailbox.Of(Books())->mail.empty());
+  mailbox.Keep(ServerPlayer(), *mails);
+  EXPECT_TRUE(mailbox.Of(ServerPlayer())->mail.empty());
 }
 
 TEST_F(Promises, ReentryStartsANewTurnInsteadOfRepeatingTheLast) {
   Spin(30'000);
   Enter();
   Module<GFW_Table>().SendGameMessage(CMD_ENTER_EXTRA, Req_EnterExtra{.cityID = -1});
-  const std::int64_t before = Books().coins;
+  const std::int64_t before = ServerPlayer().coins;
   Want("nothing");
   Spin(30'000);
-  EXPECT_EQ(Books().coins, before - 30'000);
+  EXPECT_EQ(ServerPlayer().coins, before - 30'000);
 }
 
 TEST_F(Promises, FiftySpinsBringOneTicketADay) {
   constexpr CLevel kLottery = CLevel::Lottery;
   Activities activities(host);
-  activities.Begin(Books(), kLottery);
+  activities.Begin(ServerPlayer(), kLottery);
   for (const int tickets : {2, 3}) {  // one is there from the start
     for (int spin = 0; spin < 110; ++spin) players->Stake(*gateway.Clients().back(), 30'000);
-    EXPECT_EQ(*activities.Standing<UserLLotteryData>(Books(), kLottery)->ticketNum, tickets);
+    EXPECT_EQ(*activities.Standing<UserLLotteryData>(ServerPlayer(), kLottery)->ticketNum, tickets);
     now += kDay;
   }
 }
@@ -89,8 +89,8 @@ TEST_F(Promises, OneHighBetDoesNotRaiseTheWorthOfAGem) {
   const LastSaid<Rsp_OutWinBox> gem(OUT_ONE_WIN_BOX);
   Reconnect();
   AskForAll();
-  Books().level = 80;
-  Books().coins = 100'000'000;
+  ServerPlayer().level = 80;
+  ServerPlayer().coins = 100'000'000;
   SitDown();
   for (int spin = 1; spin <= 10; ++spin) {
     if (spin == 10) Wish("gem 1");
@@ -103,20 +103,20 @@ TEST_F(Promises, OneHighBetDoesNotRaiseTheWorthOfAGem) {
 TEST_F(Promises, ADuplicateCardPaysTheCoinsThatItShows) {
   const LastSaid<Rsp_OutNewThemeCard> card(OUT_NEW_THEME_PUT_CARD);
   std::int64_t named = 0;
-  const std::int64_t before = Books().coins;
+  const std::int64_t before = ServerPlayer().coins;
   for (int i = 0; i < 30; ++i) {
-    players->SetNote(Books().userID, "machine pass card", "1");
+    players->SaveValue(ServerPlayer().userID, "machine pass card", "1");
     Say(OUT_NEW_THEME_PUT_CARD, Req_OutNewThemeCard{.themeID = 1068});
     named += card->reward->coin;
   }
   EXPECT_GT(named, 0);
-  EXPECT_EQ(Books().coins, before + named);
+  EXPECT_EQ(ServerPlayer().coins, before + named);
 }
 
 TEST_F(Promises, ACommonPackHoldsAStampWithItsStars) {
   for (int pack = 0; pack < 40; ++pack) {
     RewardInfo reward{.stamp = StampPackage{.type = StampRules::kCommon, .star = 3, .num = 2}};
-    goods.Give(Books(), reward);
+    goods.Give(ServerPlayer(), reward);
     EXPECT_TRUE(std::ranges::any_of(reward.stamp->stampList, [](const auto& stamp) {
       return StampAlbums::Stars(stamp->stampID - 1) >= 3;
     })) << pack;
@@ -127,23 +127,23 @@ TEST_F(Promises, APackFromTheShopOpensThePyramidsGoldenTrack) {
   constexpr CLevel kPyramid = CLevel::Pyramid;
   constexpr int kPack = 339;
   Activities activities(host);
-  activities.Begin(Books(), kPyramid);
+  activities.Begin(ServerPlayer(), kPyramid);
   const auto isGolden = [&] {
-    return activities.Standing<PyramidTreasureData>(Books(), kPyramid)->userPassInfo->plusFlag == 1;
+    return activities.Standing<PyramidTreasureData>(ServerPlayer(), kPyramid)->userPassInfo->plusFlag == 1;
   };
   EXPECT_FALSE(isGolden());
-  EXPECT_TRUE(store.Paid(Books().userID, kPack));
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, kPack));
   EXPECT_TRUE(isGolden());
 }
 
 TEST_F(Promises, ThePyramidCountsOnlyTheBestResultOfASpin) {
   constexpr CLevel kPyramid = CLevel::Pyramid;
   constexpr std::int64_t kBet = 10'000;  // the points of higher ones are multiplied
-  Books().level = 10;
+  ServerPlayer().level = 10;
   SitDown();
   Activities activities(host);
-  activities.Begin(Books(), kPyramid);
-  const auto points = [&] { return *activities.Standing<PyramidTreasureData>(Books(), kPyramid)->userPassInfo->exp; };
+  activities.Begin(ServerPlayer(), kPyramid);
+  const auto points = [&] { return *activities.Standing<PyramidTreasureData>(ServerPlayer(), kPyramid)->userPassInfo->exp; };
   for (const auto& [spin, brings] : {std::pair("nothing", 2), {"win 1 5", 4}, {"win 20", 20}, {"free game", 40}}) {
     const int before = points();
     Want(spin);
@@ -158,19 +158,19 @@ TEST_F(Promises, APigPaysWhatItShowedEvenIfItsCouponExpires) {
   Reconnect();
   AskForAll();
   Wish("pig full\npig coupon 10\n");
-  Say(CHANGE_SAVE_COUPON_EFFECT, Req_ChangeSaveCouponTakeEffect{.subPropID = goods.Timed(Books(), 7).at(0)->subPropID});
-  const std::int64_t before = Books().coins;
-  const Order order = store.Begin(Books().userID, kBigPig);
+  Say(CHANGE_SAVE_COUPON_EFFECT, Req_ChangeSaveCouponTakeEffect{.subPropID = goods.Timed(ServerPlayer(), 7).at(0)->subPropID});
+  const std::int64_t before = ServerPlayer().coins;
+  const Order order = store.Begin(ServerPlayer().userID, kBigPig);
   now += 2 * kDay;
   store.Paid(order);
-  EXPECT_EQ(Books().coins - before, kFull * 16 / 10) << "50% more for the first one";
+  EXPECT_EQ(ServerPlayer().coins - before, kFull * 16 / 10) << "50% more for the first one";
 }
 
 // Otherwise, one spin at the highest bet would raise the value of points earned at low bets.
 TEST_F(Promises, AHuntsFreeGamesArePlayedAtTheAverageBet) {
   constexpr int kWorldHunt = 1, kSpins = 30;
   const LastSaid<Rsp_HuntPtAddNew> gathered(NOTIFY_HUNT_PT_ADD_NEW);
-  Books().level = 60, Books().coins = 100'000'000;
+  ServerPlayer().level = 60, ServerPlayer().coins = 100'000'000;
   Say(CHANGE_HUNT_SWITCH, Req_ChangeHuntSwitch{.select = 1, .huntID = kWorldHunt});
   SitDown();
   const auto spin = [this](std::int64_t stake) {
@@ -197,20 +197,20 @@ TEST_F(Promises, ABigWinOfRespinsCountsForTheMissions) {
   Want(FormatText("respin 3 {0}", kMajor).c_str());
   Spin(30'000);
   EXPECT_EQ(progress(), "0");
-  const std::int64_t before = Books().coins;
+  const std::int64_t before = ServerPlayer().coins;
   Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = kOfBonus});
-  ASSERT_GE(Books().coins - before, 5 * 30'000);
+  ASSERT_GE(ServerPlayer().coins - before, 5 * 30'000);
   EXPECT_EQ(progress(), "1");
 }
 
 TEST_F(Promises, ThePurseInKittyHookPaysFiveSpinsAtTheUsualBet) {
   constexpr int kKittyHook = 1007;
   constexpr std::int64_t kBet = 600'000;
-  Books().level = 60, Books().usualBet = kBet, Books().coins = 100 * kBet;
+  ServerPlayer().level = 60, ServerPlayer().usualBet = kBet, ServerPlayer().coins = 100 * kBet;
   SitDown(kKittyHook);
-  const std::int64_t before = Books().coins;
+  const std::int64_t before = ServerPlayer().coins;
   Ask(CMD_CLICK_FEEDBACK, Req_ClickFeedback());
-  EXPECT_EQ(Books().coins - before, 5 * kBet);
+  EXPECT_EQ(ServerPlayer().coins - before, 5 * kBet);
 }
 
 // A new player's bets grow thirtyfold on the first evening.
@@ -245,11 +245,11 @@ TEST_F(Promises, RewardsThatStartedAtLowBetsGrowWithTheBet) {
   Spin(30'000);  // the first of the week's tasks has begun
   const Shown before = shown();
   EXPECT_LT(std::ranges::min(before.steps), kBet);
-  Books().level = 60, Books().usualBet = kBet, Books().coins = 100 * kBet;
+  ServerPlayer().level = 60, ServerPlayer().usualBet = kBet, ServerPlayer().coins = 100 * kBet;
   const Shown now = shown();
   EXPECT_GE(std::ranges::min(now.steps), kBet);
   EXPECT_GE(std::ranges::min(now.ends), kSome * kBet);
-  Books().coins = 100'000;
+  ServerPlayer().coins = 100'000;
   EXPECT_EQ(shown(), now) << "losing coins lowers no reward";
 }
 
@@ -260,10 +260,10 @@ TEST_F(Promises, ANewPlayerOnTheTreasureWeeksLastDayHasMissedNoKey) {
   GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
     if (id == OPEN_COR_TREASURE_CHEST) opened.push_back(*msg::Parse<Rsp_OpenCorTreasureChest>(body)->returnType);
   });
-  Books().level = 4;
+  ServerPlayer().level = 4;
   Reconnect();
   Wish("treasure day 6\n");
-  Books().points = 10'000'000;
+  ServerPlayer().points = 10'000'000;
   players->CheckLevel(*(*inside)->Clients().back());  // brings the key for the login
   Wish("key 1\n");
   for (const int kind : {0, 1})
@@ -277,15 +277,15 @@ TEST_F(Promises, ADayOfTheCalendarNeverPaysLessThanItShowed) {
   const LastSaid<Rsp_GetPlatInfo> told(GET_PLAT_INFO);
   const LastSaid<Rsp_ReceiveSignAward> paid(SIGN_AWARD);
   const auto come = [&](std::int64_t coins) {
-    Books().coins = coins;
+    ServerPlayer().coins = coins;
     Reconnect();
     AskForAll();
     std::vector<std::int64_t> days;
     for (const auto& day : told->cfg->sgGroupCfg.at(0)->cfg) days.push_back(*day->rewardCfg.at(0)->num);
     return days;
   };
-  Books().level = 60;
-  Books().usualBet = 600'000;
+  ServerPlayer().level = 60;
+  ServerPlayer().usualBet = 600'000;
   const std::vector<std::int64_t> promised = come(1'000'000'000);
   for (int day = 0; day < kWeek; ++day, now += kDay) {
     EXPECT_EQ(come(100'000), promised);
@@ -302,8 +302,8 @@ TEST_F(Promises, AVipTierAddsItsPointsForTheClub) {
   int told = 0;
   GFW_GamePrivate::gamePrivateMsgEvent.Add(
       listener, [&](std::int32_t id, std::string_view) { told += id == NOTIFY_CLUB_ADD_SCORE; });
-  Books().level = 18;
-  goods.addVipPoints(Books(), 8'000);
+  ServerPlayer().level = 18;
+  goods.addVipPoints(ServerPlayer(), 8'000);
   Module<GFW_GamePrivate>().SendGamePrivate(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kJoin, .clubID = 1'008});
   RunFor(0.1);
   for (int spin = 1; spin <= 21; ++spin) {
@@ -318,12 +318,12 @@ TEST_F(Promises, AVipTierAddsItsPointsForTheClub) {
 TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
   const auto prizes = [this] {
     std::vector<std::int64_t> coins;
-    const auto mails = Mailbox(host).Of(Books());
+    const auto mails = Mailbox(host).Of(ServerPlayer());
     for (const auto& mail : mails->mail)
       if (mail->title == "Golden Slot") coins.push_back(*mail->packages.at(0)->num);
     return coins;
   };
-  players->SetNote(Books().userID, "extra bet points", "75");
+  players->SaveValue(ServerPlayer().userID, "extra bet points", "75");
   AskForAll();
   EXPECT_EQ(prizes(), std::vector<std::int64_t>{});
   for (int week = 0; week < 2; ++week) {
@@ -336,8 +336,8 @@ TEST_F(Promises, TheGoldenSlotsRankingPaysWhenItsWeekIsOver) {
 // A player with the same number of spins each week ends in the middle. A win takes more spins, and fewer spins lead to
 // the last places.
 TEST_F(Promises, TheLeaguesGroupPlaysAsMuchAsThePlayer) {
-  Books().level = 20;
-  Books().coins = 100'000'000;
+  ServerPlayer().level = 20;
+  ServerPlayer().coins = 100'000'000;
   const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
   constexpr std::int64_t kWeek = 7 * kDay, kLeague = 101;
   std::map<std::int64_t, std::int64_t> before;  // points of the others
@@ -375,18 +375,18 @@ TEST_F(Promises, TheLeaguesGroupPlaysAsMuchAsThePlayer) {
 
 TEST_F(Promises, ADivisionsFrameStaysAsLongAsThePlayerIsInIt) {
   constexpr int kFrame = 40'004;
-  Books().level = 20;
+  ServerPlayer().level = 20;
   Reconnect();
   AskForAll();
   Wish("league 1 3\nseason over 1\n");
   for (int week = 0; week < 4; ++week) {
-    EXPECT_FALSE(goods.Timed(Books(), kFrame).empty()) << week;
+    EXPECT_FALSE(goods.Timed(ServerPlayer(), kFrame).empty()) << week;
     now += 7 * kDay;
-    EXPECT_FALSE(goods.Timed(Books(), kFrame).empty()) << "before the next login";
+    EXPECT_FALSE(goods.Timed(ServerPlayer(), kFrame).empty()) << "before the next login";
     Wish("season over 10\n");
   }
   Wish("season over 20\n");
-  EXPECT_TRUE(goods.Timed(Books(), kFrame).empty());
+  EXPECT_TRUE(goods.Timed(ServerPlayer(), kFrame).empty());
 }
 
 TEST_F(Promises, ALeagueSeasonWithoutSpinsChangesNothing) {
@@ -395,7 +395,7 @@ TEST_F(Promises, ALeagueSeasonWithoutSpinsChangesNothing) {
   int results = 0;
   GFW_GamePrivate::gamePrivateMsgEvent.Add(listener,
                                            [&](std::int32_t id, std::string_view) { results += id == RANK_END; });
-  Books().level = 20;
+  ServerPlayer().level = 20;
   Reconnect();
   AskForAll();
   Wish("league 1 3\nseason over 1\n");
@@ -405,7 +405,7 @@ TEST_F(Promises, ALeagueSeasonWithoutSpinsChangesNothing) {
     Module<GFW_GamePrivate>().SendGamePrivate(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
     RunFor(0.1);
     EXPECT_EQ(results, 1);
-    EXPECT_FALSE(goods.Timed(Books(), kFrame).empty()) << "the player is still in the fourth division";
+    EXPECT_FALSE(goods.Timed(ServerPlayer(), kFrame).empty()) << "the player is still in the fourth division";
   }
 }
 

@@ -2,9 +2,9 @@
 
 #include "features_fixture.h"
 
+#include "gateway/bet_table.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/bingo/bingo_cards.h"
-#include "gateway/stakes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -21,20 +21,20 @@ struct Promotions : FeaturesTest {
   Promotions() {
     constexpr std::int64_t kWednesday = 1'700'611'200;  // a day without a sale of its own
     now = kWednesday + kDay / 2;
-    Books().level = 9;  // too low for other events
-    Books().coins = 100'000'000;
+    ServerPlayer().level = 9;  // too low for other events
+    ServerPlayer().coins = 100'000'000;
     Reconnect();
-    goods.addVipPoints(Books(), 100'000'000);  // the highest tier, so that no purchase raises it and its bonus
+    goods.addVipPoints(ServerPlayer(), 100'000'000);  // the highest tier, so that no purchase raises it and its bonus
   }
   std::int64_t GainOf(const std::function<void()>& step) {
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     step();
-    return Books().coins - before;
+    return ServerPlayer().coins - before;
   }
   std::int64_t Buy(int item) {
-    return GainOf([&] { EXPECT_TRUE(store.Paid(Books().userID, item)); });
+    return GainOf([&] { EXPECT_TRUE(store.Paid(ServerPlayer().userID, item)); });
   }
-  void Begin(CLevel kind) { activities.Begin(Books(), kind); }
+  void Begin(CLevel kind) { activities.Begin(ServerPlayer(), kind); }
 
   Activities activities{host};
 };
@@ -60,7 +60,7 @@ TEST_F(Promotions, SalesMultiplyWhatTheStoreSells) {
 // The game shows the sale until the notice of its end arrives.
 TEST_F(Promotions, ASaleIsValidWhileItIsStillShown) {
   const std::int64_t usual = Buy(kFor5);
-  activities.Begin(Books(), CLevel::HalloweenPromoteShop, now + 60);
+  activities.Begin(ServerPlayer(), CLevel::HalloweenPromoteShop, now + 60);
   for (const auto& [seconds, times] : {std::pair(59, 2), {4, 2}, {30, 1}}) {
     now += seconds;
     EXPECT_EQ(Buy(kFor5), usual * times) << seconds;
@@ -77,7 +77,7 @@ TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
     std::int64_t usual;
     double dollars;  // of the day's jackpot after it
   } cases[] = {{kFor2, for2, 1}, {kFor2, for2, 1}, {kFor10, for10, 5}, {kFor10, for10, 12}, {kFor50, for50, 30}};
-  const std::int64_t times = Books().packWorth;
+  const std::int64_t times = ServerPlayer().packWorth;
   for (int day = 0; day < 2; ++day, now += kDay) {
     double won = 0;
     for (const auto& each : cases) {
@@ -91,11 +91,11 @@ TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
 // The table shows bets and dollars. The dollars are paid, so they must be worth at least as much as the bets.
 TEST_F(Promotions, AJackpotIsWorthTheBetsOfItsTable) {
   for (int level = 10; level < 2'000; level += 1 + level / 20) {
-    Books().level = level;
+    ServerPlayer().level = level;
     Reconnect();
     Begin(CLevel::JPBlast);
-    const auto cfg = msg::Parse<DJCfg>(*activities.Load(Books())->cfg.back()->cfg);
-    const std::int64_t highest = Stakes::Lowest(Stakes::OpenAt(level)).back();
+    const auto cfg = msg::Parse<DJCfg>(*activities.Load(ServerPlayer())->cfg.back()->cfg);
+    const std::int64_t highest = BetTable::Lowest(BetTable::OpenAt(level)).back();
     for (const auto& tier : cfg->cfg)
       EXPECT_GE(double(*cfg->coin) / 0.99 * tier->priceMulti, double(highest * tier->coinMulti)) << level;
   }
@@ -109,7 +109,7 @@ TEST_F(Promotions, EachDaysPurchasesWinItsOwnJackpot) {
     EXPECT_GT(first, 0) << int(kind);
     now += kDay;
     EXPECT_EQ(Buy(kFor10) - usual, first) << int(kind);
-    activities.End(Books(), kind);
+    activities.End(ServerPlayer(), kind);
     now -= kDay;
   }
 }
@@ -122,9 +122,9 @@ TEST_F(Promotions, APaidWinIsRepeatedWhateverHappensDuringThePayment) {
     SCOPED_TRACE(isOver);
     Begin(CLevel::RepeatWin);
     Wish("stash " + std::to_string(kWin));
-    const Order order = store.Begin(Books().userID, kFor5);
+    const Order order = store.Begin(ServerPlayer().userID, kFor5);
     if (isOver)
-      activities.End(Books(), CLevel::RepeatWin);
+      activities.End(ServerPlayer(), CLevel::RepeatWin);
     else
       Say(ACTIVE_OF_C_SEND, Req_ActiveSend{.type = int(CLevel::RepeatWin),
                                            .data = msg::Serialize(RepeatWinSend{.stashCoinSave = kGivesUp})});
@@ -139,9 +139,9 @@ TEST_F(Promotions, APurchasePaidAfterMidnightWinsTheJackpotOfItsDay) {
   const std::int64_t usual = Buy(kFor5);
   for (const CLevel kind : {CLevel::JPBlast, CLevel::RepeatWin}) Begin(kind);
   Wish("stash " + std::to_string(kWin));
-  const Order order = store.Begin(Books().userID, kFor5);
-  for (const CLevel kind : {CLevel::JPBlast, CLevel::RepeatWin}) activities.End(Books(), kind);
-  const double jackpots = 2 * 1'500'000 / 0.99 * double(Books().packWorth);
+  const Order order = store.Begin(ServerPlayer().userID, kFor5);
+  for (const CLevel kind : {CLevel::JPBlast, CLevel::RepeatWin}) activities.End(ServerPlayer(), kind);
+  const double jackpots = 2 * 1'500'000 / 0.99 * double(ServerPlayer().packWorth);
   EXPECT_NEAR(double(GainOf([&] { store.Paid(order); }) - usual - kWin), jackpots, 2);
 }
 
@@ -151,7 +151,7 @@ TEST_F(Promotions, TwoOrdersWinTheDailyJackpotAndAnEarlierWinOnce) {
   const std::int64_t usual = Buy(kFor5);
   for (const CLevel kind : {CLevel::JPBlast, CLevel::RepeatWin}) Begin(kind);
   Wish("stash " + std::to_string(kWin));
-  const Order first = store.Begin(Books().userID, kFor5), second = store.Begin(Books().userID, kFor5);
+  const Order first = store.Begin(ServerPlayer().userID, kFor5), second = store.Begin(ServerPlayer().userID, kFor5);
   EXPECT_GT(GainOf([&] { store.Paid(first); }), usual + kWin);
   EXPECT_EQ(GainOf([&] { store.Paid(second); }), usual);
 }
@@ -160,15 +160,15 @@ TEST_F(Promotions, BoughtSpinsComeToTheCardThatTheyWereOrderedFor) {
   const auto playsWith = [this](int card) { Say(CACHE_BINGO_PAY_INDEX, Req_CacheBingoPayIndex{.bingoIndex = card}); };
   for (int card = 0; card < 2; ++card) Wish("bingo card 1");
   playsWith(1);
-  const Order order = store.Begin(Books().userID, 2701);
+  const Order order = store.Begin(ServerPlayer().userID, 2701);
   playsWith(2);
   store.Paid(order);
-  EXPECT_EQ(BingoCards(host).Load(Books(), 1)->spinTimes, 9);
+  EXPECT_EQ(BingoCards(host).Load(ServerPlayer(), 1)->spinTimes, 9);
 }
 
 TEST_F(Promotions, TicketsComeForSpinsAndDollarsAndWinByTheirMatches) {
   constexpr CLevel kLottery = CLevel::Lottery;
-  const auto lottery = [this] { return activities.Standing<UserLLotteryData>(Books(), kLottery); };
+  const auto lottery = [this] { return activities.Standing<UserLLotteryData>(ServerPlayer(), kLottery); };
   Begin(kLottery);
   // The last pack is a gift, which brings no tickets.
   const struct {
@@ -213,7 +213,7 @@ TEST_F(Promotions, TicketsComeForSpinsAndDollarsAndWinByTheirMatches) {
 TEST_F(Promotions, EachPurchaseInTheStoreBringsASpinOfTheWheel) {
   const LastSaid<Rsp_CollectActiveAward> award(COLLECT_ACTIVE_REWARD);
   Begin(CLevel::Clevel_wheel);
-  const auto spins = [this] { return int(activities.Standing<UserDwData>(Books(), CLevel::Clevel_wheel)->wheelFreq); };
+  const auto spins = [this] { return int(activities.Standing<UserDwData>(ServerPlayer(), CLevel::Clevel_wheel)->wheelFreq); };
   const auto spin = [&] {
     return GainOf([this] { Say(COLLECT_ACTIVE_REWARD, Req_CollectActiveReward{.type = int(CLevel::Clevel_wheel)}); });
   };

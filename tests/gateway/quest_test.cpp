@@ -28,7 +28,7 @@ enum Status { kLocked, kOpen, kFinished };
 struct QuestRules : FeaturesTest {
   QuestRules() {
     now = 1'760'000'000;
-    Books().level = 20, Books().coins = 100'000'000;
+    ServerPlayer().level = 20, ServerPlayer().coins = 100'000'000;
     Reconnect();
     Wish("journey\n");
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
@@ -48,11 +48,11 @@ struct QuestRules : FeaturesTest {
   }
   // Collects a prize, and returns its coins. `type`: 1: a chest, 2: a spin of the wheel.
   std::int64_t Take(int type, int island, int which) {
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     Say(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = type, .islandID = island, .rewardID = which});
-    return Books().coins - before;
+    return ServerPlayer().coins - before;
   }
-  void Hold(int thing, int count) { goods.Add(Books(), thing, count - goods.Count(Books(), thing)); }
+  void Hold(int thing, int count) { goods.Add(ServerPlayer(), thing, count - goods.Count(ServerPlayer(), thing)); }
 
   LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
   LastSaid<Rsp_NewIslandAward> taken{COLLECT_NEW_ISLAND_REWARD};
@@ -69,19 +69,19 @@ TEST_F(QuestRules, NewPlayersHaveTheirOwnIslandForAWeek) {
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
     return told->info->userNewIslandInfo->lastIslandID == 0;
   };
-  players->SetNote(Books().userID, "quest island 0", "");
-  players->SetNote(Books().userID, "quest", "");
-  Books().createTime = now, Books().level = 32;
+  players->SaveValue(ServerPlayer().userID, "quest island 0", "");
+  players->SaveValue(ServerPlayer().userID, "quest", "");
+  ServerPlayer().createTime = now, ServerPlayer().level = 32;
   EXPECT_TRUE(isNew());
   now += 7 * kDay - 1;
   EXPECT_TRUE(isNew());
   Wish("cities 1\n");
   EXPECT_EQ(*Island(0).lastCityID, 2) << "the game requests the missions of the open city";
-  Books().createTime = now;
-  const Kept<Rsp_NewIslandQuest> first(*players, "quest island 1");
-  const auto cities = first.Of(Books());
+  ServerPlayer().createTime = now;
+  const PlayerRecord<Rsp_NewIslandQuest> first(*players, "quest island 1");
+  const auto cities = first.Of(ServerPlayer());
   cities->missionInfo.front()->progress[0] = "1";
-  first.Keep(Books(), *cities);
+  first.Keep(ServerPlayer(), *cities);
   EXPECT_FALSE(isNew());
 }
 
@@ -129,7 +129,7 @@ TEST_F(QuestRules, StarsOpenCitiesIslandsChestsAndWheels) {
         Hold(kSkip, mission.point + 1);
         for (int asked = 0; asked < 2; ++asked)
           Say(SKIP_NEW_ISLAND_MISSION, Req_SkipIslandMission{.missionID = *mission.missionID});
-        EXPECT_EQ(goods.Count(Books(), kSkip), 1);
+        EXPECT_EQ(goods.Count(ServerPlayer(), kSkip), 1);
         stars[i] += mission.point, all += mission.point, --left[i];
         check("mission " + std::to_string(*mission.missionID));
       }
@@ -170,11 +170,11 @@ TEST_F(QuestRules, MissionsCountSpinsInTheirCity) {
     const int scene = Island(1).city.at(std::size_t(city - 1))->sceneID;
     std::map<int, std::int64_t> due;
     const auto play = [&](std::int64_t bet, const char* wish, int times, bool isInCity = true) {
-      const std::int64_t before = Books().coins;
+      const std::int64_t before = ServerPlayer().coins;
       Want(wish);
       Spin(bet);
       RunFor(0.1);
-      const std::int64_t won = Books().coins - before + bet;
+      const std::int64_t won = ServerPlayer().coins - before + bet;
       EXPECT_EQ(won > 0, wish != std::string("nothing"));
       if (isInCity) due[kSpins] += times, due[kBets] += times * bet, due[kWins] += times * won;
       for (const auto& mission : City(1, city).missionInfo)
@@ -186,7 +186,7 @@ TEST_F(QuestRules, MissionsCountSpinsInTheirCity) {
     play(30'000, "nothing", 1);
     Hold(kDoubleSpin, 1);
     play(10'000, "win 1", 2);
-    EXPECT_EQ(goods.Count(Books(), kDoubleSpin), 0);
+    EXPECT_EQ(goods.Count(ServerPlayer(), kDoubleSpin), 0);
     play(10'000, "nothing", 1);
     SitDown(1004);
     play(10'000, "nothing", 1, false);
@@ -197,7 +197,7 @@ TEST_F(QuestRules, MissionsCountSpinsInTheirCity) {
 TEST_F(QuestRules, AnUnstartedCityAdaptsItsGoalsToTheBet) {
   constexpr std::int64_t kSpins = 15;
   const auto goalAt = [this](std::int64_t bet) {
-    Books().proposedBet = bet;
+    ServerPlayer().proposedBet = bet;
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
     return std::stoll(City(1, 1).missionInfo.at(1)->target[0]);
   };
@@ -222,7 +222,7 @@ TEST_F(QuestRules, AfterAllIslandsANewRoundCanStart) {
       if (!city->goods.empty()) chests += city->goods.front()->num;
   for (int asked = 0; asked < 2; ++asked) {
     Ask({.type = 4});
-    const auto mails = Mailbox(host).Of(Books());
+    const auto mails = Mailbox(host).Of(ServerPlayer());
     const auto title = [](const auto& mail) { return *mail->title; };
     ASSERT_EQ(std::ranges::count(mails->mail, "Quest", title), 1);
     const auto& left = *std::ranges::find(mails->mail, "Quest", title);
@@ -246,22 +246,22 @@ TEST_F(QuestRules, APlaceInTheRankingPaysWhatIsShown) {
   const auto& cfg = *told->cfg->islandRankCfg;
   for (const int place : {1, 2, 3, 4, 10, 11, 15}) {
     Wish("journey ends " + std::to_string(place) + "\n");
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     Map();
     ASSERT_TRUE(result.operator->());
     EXPECT_EQ(*result->rank, place);
-    EXPECT_EQ(*result->lastRankInfo.at(std::size_t(place - 1))->userID, Books().userID);
+    EXPECT_EQ(*result->lastRankInfo.at(std::size_t(place - 1))->userID, ServerPlayer().userID);
     for (std::size_t i = 1; i < result->lastRankInfo.size(); ++i)
       EXPECT_GE(*result->lastRankInfo[i - 1]->score, *result->lastRankInfo[i]->score);
     const auto tier = std::ranges::find_if(cfg.pointsReward, [place](const auto& each) {
       return place >= each->rank.front() && place <= each->rank.back();
     });
     ASSERT_NE(tier, cfg.pointsReward.end());
-    EXPECT_EQ(Books().coins - before, std::llround(double(*cfg.prizePool) * (*tier)->bonusPool / 100)) << place;
+    EXPECT_EQ(ServerPlayer().coins - before, std::llround(double(*cfg.prizePool) * (*tier)->bonusPool / 100)) << place;
     EXPECT_EQ(result->rankReward->propInfo.size(), (*tier)->goods.size());
-    const std::int64_t paid = Books().coins;
+    const std::int64_t paid = ServerPlayer().coins;
     Map();
-    EXPECT_EQ(Books().coins, paid) << "paid once";
+    EXPECT_EQ(ServerPlayer().coins, paid) << "paid once";
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = 102});
     EXPECT_EQ(*ranking->userRankInfo->score, 0) << "the next season begins";
     EXPECT_EQ(*ranking->userRankInfo->rank, 0) << "a place without stars would bring nothing";
@@ -303,22 +303,22 @@ TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
     const int all = std::accumulate(kStamps.begin(), kStamps.begin() + PagesIn(round), 0);
     for (int i = 0; int(held.size()) < all - 2 && i < 400; ++i) {
       const int kind = i % 3, count = 1 + i % 2;
-      const int splinters = goods.Count(Books(), kSplinter), wild = goods.Count(Books(), kWild);
-      const std::int64_t before = Books().coins;
+      const int splinters = goods.Count(ServerPlayer(), kSplinter), wild = goods.Count(ServerPlayer(), kWild);
+      const std::int64_t before = ServerPlayer().coins;
       Hold(kCase + kind, count);
       Say(OPEN_ISLAND_STAMP_BAG,
           Req_OpenIslandStampBag{.stampBagID = kCase + kind, .stampBagNum = count == 1 ? 1 : -1});
-      EXPECT_EQ(goods.Count(Books(), kCase + kind), 0);
+      EXPECT_EQ(goods.Count(ServerPlayer(), kCase + kind), 0);
       EXPECT_EQ(found->bagInfo.size(), count * kHolds[kind]);
       int more = 0;
       for (const auto& stamp : found->bagInfo) {
         EXPECT_EQ(*stamp->exchangeWild, !held.insert(*stamp->stampID).second);
         more += *stamp->exchangeWildNum;
       }
-      EXPECT_EQ(goods.Count(Books(), kSplinter) + kSplinters * goods.Count(Books(), kWild),
+      EXPECT_EQ(goods.Count(ServerPlayer(), kSplinter) + kSplinters * goods.Count(ServerPlayer(), kWild),
                 splinters + kSplinters * wild + more);
-      EXPECT_LT(goods.Count(Books(), kSplinter), kSplinters);
-      EXPECT_EQ(Books().coins - before, due());
+      EXPECT_LT(goods.Count(ServerPlayer(), kSplinter), kSplinters);
+      EXPECT_EQ(ServerPlayer().coins - before, due());
     }
     Say(PASS_ISLAND_STAMP_ROUND, Req_PassIslandStampRound());
     EXPECT_EQ(*next->islandStampInfo->round, round) << "some stamps are missing";
@@ -326,24 +326,24 @@ TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
       for (int place = 0; place < kStamps[std::size_t(page)]; ++place) {
         const int stamp = StampAt(page, place);
         const bool isMissing = held.insert(stamp).second;
-        const std::int64_t before = Books().coins;
+        const std::int64_t before = ServerPlayer().coins;
         Hold(kWild, 1);
         Say(ISLAND_WILD_STAMP_EXCHANGE,
             Req_UseIslandWildStamp{.stampInfo = IslandStampInfo{.stampID = stamp, .num = 1}});
-        EXPECT_EQ(goods.Count(Books(), kWild), !isMissing);
-        EXPECT_EQ(Books().coins - before, due());
+        EXPECT_EQ(goods.Count(ServerPlayer(), kWild), !isMissing);
+        EXPECT_EQ(ServerPlayer().coins - before, due());
       }
     EXPECT_EQ(int(held.size()), all);
     Hold(kCase, 2);
     Say(OPEN_ISLAND_STAMP_BAG, Req_OpenIslandStampBag{.stampBagID = kCase, .stampBagNum = -1});
-    EXPECT_EQ(goods.Count(Books(), kCase), 2) << "the album is full, so cases stay closed until the next round";
+    EXPECT_EQ(goods.Count(ServerPlayer(), kCase), 2) << "the album is full, so cases stay closed until the next round";
     Say(PASS_ISLAND_STAMP_ROUND, Req_PassIslandStampRound());
     EXPECT_EQ(*next->islandStampInfo->round, round + 1);
   }
 }
 
 TEST_F(QuestRules, SeenGuidesAreSaved) {
-  Books().pbStatus = 1;  // still in the new-player guide
+  ServerPlayer().pbStatus = 1;  // still in the new-player guide
   Say(SET_ISLAND_STAMP_GUIDE, Req_SetIslandStampGuide{.stampGuide = 3});
   Reconnect();
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
@@ -358,11 +358,11 @@ TEST_F(QuestRules, TicketsOpenTheGoldPass) {
     Say(UNLOCK_GOLD_PASS, Req_UnlockGoldPass{.passType = kPass});
     Say(GET_NEW_ISLAND_PASS, Req_IslandPass());
     EXPECT_EQ(*pass->islandPassInfo->plusFlag != 0, tickets > 4);
-    EXPECT_EQ(goods.Count(Books(), kTicket), tickets > 4 ? 1 : 4);
+    EXPECT_EQ(goods.Count(ServerPlayer(), kTicket), tickets > 4 ? 1 : 4);
   }
   Hold(kTicket, 5);
   Say(UNLOCK_GOLD_PASS, Req_UnlockGoldPass{.passType = kPass});
-  EXPECT_EQ(goods.Count(Books(), kTicket), 5) << "it is already open";
+  EXPECT_EQ(goods.Count(ServerPlayer(), kTicket), 5) << "it is already open";
 }
 
 }  // namespace

@@ -22,8 +22,8 @@ constexpr std::int32_t kLeague = 101;
 struct RanksTest : FeaturesTest {
   RanksTest() {
     Reconnect();
-    Books().level = 20;
-    Books().coins = 100'000'000;
+    ServerPlayer().level = 20;
+    ServerPlayer().coins = 100'000'000;
   }
   msg::Sub<RankMachinePointCfg> Told() {
     const LastSaid<Rsp_GetPlatInfo> all(GET_PLAT_INFO);
@@ -33,7 +33,7 @@ struct RanksTest : FeaturesTest {
   std::vector<int> Frames() {
     std::vector<int> frames;
     for (const int frame : {40'004, 40'005})
-      if (!goods.Timed(Books(), frame).empty()) frames.push_back(frame);
+      if (!goods.Timed(ServerPlayer(), frame).empty()) frames.push_back(frame);
     return frames;
   }
 };
@@ -53,14 +53,14 @@ TEST_F(RanksTest, ASeasonPaysAndMovesAsItsListSays) {
     const auto& prizes = cfg->pointsReward.at(std::size_t(c.dan - 1))->danPointReward;
     const std::int64_t promised =
         std::size_t(c.place) <= prizes.size() ? *prizes[std::size_t(c.place - 1)]->goods.front()->num : 0;
-    const std::int64_t coins = Books().coins;
+    const std::int64_t coins = ServerPlayer().coins;
     const LastSaid<RankMachineEnd> end(RANK_END);
     Wish("league " + std::to_string(c.place) + " " + std::to_string(c.dan) + "\nseason over " +
          std::to_string(c.place));
     EXPECT_EQ(*end->lastDan, c.dan);
     EXPECT_EQ(*end->rank, c.place);
     EXPECT_EQ(*end->curDan, c.next);
-    EXPECT_EQ(Books().coins - coins, promised);
+    EXPECT_EQ(ServerPlayer().coins - coins, promised);
     EXPECT_EQ(promised > 0, c.place <= 15);
     const auto& marks = cfg->rankUpDown.at(std::size_t(c.dan - 1));
     EXPECT_EQ(c.next - c.dan, c.place <= marks->up ? 1 : c.place > marks->down ? -1 : 0) << "as the lines say";
@@ -98,11 +98,11 @@ TEST_F(RanksTest, OpensWithItsLevel) {
   SitDown();
   Wish("league 3 9");
   for (const int level : {19, 20}) {
-    Books().level = level;
+    ServerPlayer().level = level;
     const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
     EXPECT_EQ(list.operator->().has(), level == 20);
-    EXPECT_DOUBLE_EQ(store.rankAdd(Books()), level == 20 ? 0.08 : 0);
+    EXPECT_DOUBLE_EQ(store.rankAdd(ServerPlayer()), level == 20 ? 0.08 : 0);
   }
 }
 

@@ -27,7 +27,7 @@ constexpr std::int64_t kDay = 86'400;
 
 struct Seasons : FeaturesTest {
   Seasons() {
-    Books().level = 60, Books().coins = 1'000'000'000;
+    ServerPlayer().level = 60, ServerPlayer().coins = 1'000'000'000;
     Reconnect();
     AskForAll();
   }
@@ -55,7 +55,7 @@ TEST_F(Seasons, FiftyHighBetsBringPointsForTheLounge) {
   const LastSaid<Rsp_GetPlatInfo> told(GET_PLAT_INFO);
   AskForAll();
   SitDown();
-  const auto points = [this] { return players->Number(Books().userID, "lounge points"); };
+  const auto points = [this] { return players->Number(ServerPlayer().userID, "lounge points"); };
   const auto& bets = machine->entered->betList;
   const auto high = std::ranges::lower_bound(bets, std::int64_t(told->cfg->loungeCfg->betCoin));
   SpinInVain(*std::prev(high), 60);
@@ -70,7 +70,7 @@ TEST_F(Seasons, FiftyHighBetsBringPointsForTheLounge) {
 TEST_F(Seasons, BonusesAndPurchasesBringPointsForTheLounge) {
   const LastSaid<Rsp_GetPlatInfo> told(GET_PLAT_INFO);
   AskForAll();
-  const auto points = [this] { return players->Number(Books().userID, "lounge points"); };
+  const auto points = [this] { return players->Number(ServerPlayer().userID, "lounge points"); };
   const auto of = [&](int way) {
     for (const auto& each : told->cfg->loungeCfg->lonugeAdd)
       if (each->type == way) return std::int64_t(each->lgPoint);
@@ -79,15 +79,15 @@ TEST_F(Seasons, BonusesAndPurchasesBringPointsForTheLounge) {
   constexpr std::pair<int, int> kBonuses[] = {{1002, 3}, {1001, 4}, {2, 5}, {1, 6}, {Players::kFreeCoins, 7}};
   for (const auto& [bonus, way] : kBonuses) {
     const std::int64_t before = points();
-    for (const auto& tell : players->onBonus) tell(Books(), bonus);
+    for (const auto& tell : players->onBonus) tell(ServerPlayer(), bonus);
     EXPECT_EQ(points() - before, of(way)) << bonus;
   }
   const std::int64_t before = points();
   constexpr int kCoinsForTenDollars = 2402, kTrackWithoutCoins = 2321;
   Wish("holiday 1");
-  EXPECT_TRUE(store.Paid(Books().userID, kCoinsForTenDollars));
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, kCoinsForTenDollars));
   EXPECT_EQ(points() - before, 10 * 5);
-  EXPECT_TRUE(store.Paid(Books().userID, kTrackWithoutCoins));
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, kTrackWithoutCoins));
   EXPECT_EQ(points() - before, 10 * 5);
 }
 
@@ -102,7 +102,7 @@ TEST_F(Seasons, AMemberIsWelcomedOnceWithEachNewCard) {
   for (int card = 0; card < 2; ++card) {
     Wish("lounge 1");
     EXPECT_TRUE(isWelcomed()) << card;
-    Books().clientSt |= kWelcomed;
+    ServerPlayer().clientSt |= kWelcomed;
     EXPECT_FALSE(isWelcomed()) << card;
     now += 2 * 3'600;
   }
@@ -117,7 +117,7 @@ TEST_F(Seasons, AVipTierBeginsWithItsLastPoint) {
   ASSERT_EQ(tiers.size(), 12U);
   std::int64_t has = 0;
   const auto reach = [&](std::int64_t points) {
-    goods.addVipPoints(Books(), points - std::exchange(has, points));
+    goods.addVipPoints(ServerPlayer(), points - std::exchange(has, points));
     AskForAll();
     return int(*told->info->userVipInfo->vipLv);
   };
@@ -134,9 +134,9 @@ TEST_F(Seasons, VipGiftsAreWhatTheirTierShowsAndComeOnceOrOnceAWeek) {
   AskForAll();
   const auto tiers = told->cfg->vipCfg;
   const auto paid = [this](const std::function<void()>& ask) {
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     ask();
-    return Books().coins - before;
+    return ServerPlayer().coins - before;
   };
   const auto weekly = [this] { Say(COLLECT_VIP_DAILY, Req_CollectVipDaily()); };
   const std::int64_t ofWeek = *tiers[4]->weekAward.front()->num;
@@ -161,18 +161,18 @@ TEST_F(Seasons, ARushBeginsWithItsLevels) {
   std::string begun;
   Object listener;
   GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
-    const std::string level = std::to_string(Books().level);
+    const std::string level = std::to_string(ServerPlayer().level);
     if (id == NOTIFY_LEVEL_RUSH_INIT) {
       begun += level + " old, ";
       const auto rush = msg::Parse<Rsp_NotifyRushInit>(body);
-      for (const auto& task : rush->levelRushInfo->tasks) begun += std::to_string(task->reachLevel - Books().level);
+      for (const auto& task : rush->levelRushInfo->tasks) begun += std::to_string(task->reachLevel - ServerPlayer().level);
       begun += "; ";
     }
     if (id == NOTIFY_NEW_LEVEL_RUSH_INIT) begun += level + " new; ";
   });
-  Books().level = 5;
-  while (Books().level < 90) {
-    Books().points = Players::NeedExp(Books().level);
+  ServerPlayer().level = 5;
+  while (ServerPlayer().level < 90) {
+    ServerPlayer().points = Players::NeedExp(ServerPlayer().level);
     players->CheckLevel(*gateway.Clients().back());
     RunFor(0.05);
     now += kThreeHours;
@@ -183,26 +183,26 @@ TEST_F(Seasons, ARushBeginsWithItsLevels) {
 TEST_F(Seasons, TheMultiplierRisesWithTheLevel) {
   for (const auto& [level, times] :
        {std::pair(9, 1.F), {10, 1.1F}, {19, 1.1F}, {20, 1.2F}, {99, 1.9F}, {100, 2.F}, {199, 2.F}, {200, 2.1F}})
-    EXPECT_FLOAT_EQ(*players->LevelInfo(Books(), level).mult, times) << level;
+    EXPECT_FLOAT_EQ(*players->LevelInfo(ServerPlayer(), level).mult, times) << level;
 }
 
 // --- Bingo ---
 
 TEST_F(Seasons, AnUnusedBingoCardExpiresAfterAWeekAndOthersStay) {
   BingoCards cards(host);
-  const std::int32_t fresh = cards.Deal(Books(), 1'000), begun = cards.Deal(Books(), 1'000),
-                     bought = cards.Deal(Books(), 1'000);
+  const std::int32_t fresh = cards.Deal(ServerPlayer(), 1'000), begun = cards.Deal(ServerPlayer(), 1'000),
+                     bought = cards.Deal(ServerPlayer(), 1'000);
   const auto change = [&](std::int32_t number, auto call) {
-    const auto card = cards.Load(Books(), number);
+    const auto card = cards.Load(ServerPlayer(), number);
     call(*card);
-    cards.Keep(Books(), number, *card);
+    cards.Keep(ServerPlayer(), number, *card);
   };
   change(begun, [](auto& card) { card.lrData->bingoStag = {1, 16, 31, 46, 61}; });
   change(bought, [](auto& card) { card.purchase = 1; });
   const auto waits = [&] {
     AskForAll();
-    return std::array{bool(cards.Load(Books(), fresh)), bool(cards.Load(Books(), begun)),
-                      bool(cards.Load(Books(), bought))};
+    return std::array{bool(cards.Load(ServerPlayer(), fresh)), bool(cards.Load(ServerPlayer(), begun)),
+                      bool(cards.Load(ServerPlayer(), bought))};
   };
   EXPECT_EQ(waits(), (std::array{true, true, true}));
   now += 7 * kDay - 60;
@@ -215,9 +215,9 @@ TEST_F(Seasons, AnUnusedBingoCardExpiresAfterAWeekAndOthersStay) {
 
 TEST_F(Seasons, ARushKeepsEarlierBingoCards) {
   BingoCards cards(host);
-  const std::int32_t card = cards.Deal(Books(), 1'000);
+  const std::int32_t card = cards.Deal(ServerPlayer(), 1'000);
   Wish("rush 2");
-  const auto rush = Activities(host).Standing<UserNewLevelRushInfo>(Books(), CLevel::NewLevelRush);
+  const auto rush = Activities(host).Standing<UserNewLevelRushInfo>(ServerPlayer(), CLevel::NewLevelRush);
   ASSERT_EQ(rush->bingoMailList.size(), 1U);
   EXPECT_EQ(rush->bingoMailList.front()->bingoIndex, card);
 }
@@ -231,7 +231,7 @@ TEST_F(Seasons, BetterGemsComeWithHigherBets) {
   const auto levels = [&](std::int64_t bet) {
     std::string all;
     for (int times = 1; times <= 8; ++times) {
-      players->SetNote(Books().userID, "wish gem spins", std::to_string(200 * times - 2));
+      players->SaveValue(ServerPlayer().userID, "wish gem spins", std::to_string(200 * times - 2));
       EXPECT_EQ(Count(OUT_ONE_WIN_BOX, [&] { SpinInVain(bet); }), 0);
       EXPECT_EQ(Count(OUT_ONE_WIN_BOX, [&] { SpinInVain(bet); }), 1);
       all += std::to_string(*gem->winBoxData->boxLevel);
@@ -249,7 +249,7 @@ TEST_F(Seasons, BetterGemsComeWithHigherBets) {
 TEST_F(Seasons, OneGemOpensAtATimeAndCostsLessTheLongerItDoes) {
   constexpr std::int64_t kHour = 3'600;
   const LastSaid<Rsp_OutWinBox> gem(OUT_ONE_WIN_BOX);
-  Books().clientSt |= 1 << 16;  // marks the guide as seen, so that no gem is free
+  ServerPlayer().clientSt |= 1 << 16;  // marks the guide as seen, so that no gem is free
   SitDown();
   std::vector<std::int64_t> gems;
   for (int i = 0; i < 3; ++i) {
@@ -259,14 +259,14 @@ TEST_F(Seasons, OneGemOpensAtATimeAndCostsLessTheLongerItDoes) {
     gems.push_back(*gem->winBoxData->createTime);
     Say(ACCEPT_PASS_WIN_BOX, Req_AcceptPassWinBox{.createTime = gems.back(), .acceptType = 0});
   }
-  Books().diamonds = 100;
+  ServerPlayer().diamonds = 100;
   const LastSaid<Rsp_OpenWinBox> opened(OPEN_WIN_BOX_REWARD);
   const auto open = [&](int which) {
-    const std::int64_t diamonds = Books().diamonds, coins = Books().coins;
+    const std::int64_t diamonds = ServerPlayer().diamonds, coins = ServerPlayer().coins;
     Say(OPEN_WIN_BOX_REWARD, Req_OpenWinBox{.createTime = gems[std::size_t(which)], .upTime = now * 1000});
-    EXPECT_EQ(Books().coins, coins + opened->rewardInfo->coin);
+    EXPECT_EQ(ServerPlayer().coins, coins + opened->rewardInfo->coin);
     EXPECT_EQ(opened->boxLevel, 2) << "the gem's kind, for its picture";
-    return diamonds - Books().diamonds;
+    return diamonds - ServerPlayer().diamonds;
   };
   const auto start = [&](int which) {
     return Count(UNLOCK_WIN_PASS,
@@ -304,7 +304,7 @@ TEST_F(Seasons, TasksOfTheWelcomeWeekCountFromTheirDayOn) {
 TEST_F(Seasons, SpinsBringThePyramidWhatItsPageSays) {
   const LastSaid<Rsp_PyramidAddPoint> points(PYRAMID_ADD_POINT);
   Activities activities(host);
-  activities.Begin(Books(), CLevel::Pyramid);
+  activities.Begin(ServerPlayer(), CLevel::Pyramid);
   int all = 0;
   SitDown();
   const auto& entered = *machine->entered;
@@ -324,17 +324,17 @@ TEST_F(Seasons, SpinsBringThePyramidWhatItsPageSays) {
 TEST_F(Seasons, TheFirstFiveOfATeamMatchShareItsPool) {
   const LastSaid<Rsp_teamMatchIntoGroup> match(TEAM_MATCH_INTO_GROUP);
   Activities activities(host);
-  activities.Begin(Books(), CLevel::GroupRank);
+  activities.Begin(ServerPlayer(), CLevel::GroupRank);
   SitDown();
   double all = 0;
   for (const int percent : {40, 25, 15, 12, 8, 0}) {
     const int place = int(++all);
     SpinInVain(30'000);
     Wish("match over 0 " + std::to_string(place));
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     for (int time = 0; time < 2; ++time)
       Say(COLLECT_ACTIVE_REWARD, Req_CollectActiveReward{.type = int(CLevel::GroupRank)});
-    EXPECT_EQ(Books().coins - before, match->teamMatchData->pool * percent / 100) << place;
+    EXPECT_EQ(ServerPlayer().coins - before, match->teamMatchData->pool * percent / 100) << place;
     now += 300;
   }
 }

@@ -27,9 +27,9 @@ struct SignIns : FeaturesTest {
   }
   // Signs in, and returns the coins that this pays.
   std::int64_t SignIn(Kind kind) {
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     Say(SIGN_AWARD, Req_ReceiveSignAward{.type = kind});
-    return Books().coins - before;
+    return ServerPlayer().coins - before;
   }
   static int Stamps(const SignCfg& row) {
     return row.rewardCfg.size() < 2 ? -1 : int(msg::Parse<StampPackage>(*row.rewardCfg[1]->param)->type);
@@ -65,7 +65,7 @@ TEST_F(SignIns, PastDaysShowWhatTheyHavePaid) {
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   const std::int64_t first = SignIn(kCalendar), second = *Rows(kCalendar)[1]->rewardCfg[0]->num;
   now += kDay;
-  Books().level = 100, Books().usualBet = 3'000'000, Books().coins = 1'000'000'000;
+  ServerPlayer().level = 100, ServerPlayer().usualBet = 3'000'000, ServerPlayer().coins = 1'000'000'000;
   Reconnect();
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   EXPECT_EQ(Rows(kCalendar)[0]->rewardCfg[0]->num, first);
@@ -79,7 +79,7 @@ TEST_F(SignIns, TheSeventhDayOfAnAccountCountsTheOthers) {
   } cases[] = {{{0, 1, 3, 6}, 2 + 4 + 16 + 128, 3}, {{0, 1, 2, 3, 4, 5, 6}, 254, 6}, {{6}, 128, 1}};
   for (const auto& each : cases) {
     const std::int64_t born = now += 10 * kDay;
-    Books().createTime = born;
+    ServerPlayer().createTime = born;
     Wish("signed 0 0 9");
     for (const int day : each.days) {
       now = born + day * kDay;

@@ -28,7 +28,7 @@ struct Small : SlotMachine {
       window.reels.push_back(std::move(column));
     }
     Result result{.window = std::move(window)};
-    JudgeBelow(wildCells, result, {.wheel = wheelId, .bet = 100});
+    EvaluateAsWild(wildCells, result, {.wheel = wheelId, .bet = 100});
     return result;
   }
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override {

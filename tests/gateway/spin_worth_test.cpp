@@ -40,18 +40,18 @@ constexpr std::int64_t kDay = 86'400;
 struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
   SpinWorth() {
     Say(GET_PLAT_INFO, Req_GetPlatInfo());  // as a beginner
-    Books().level = 48;
+    ServerPlayer().level = 48;
     SitDown();
-    Books().coins = 100'000'000'000;
+    ServerPlayer().coins = 100'000'000'000;
     for (int spin = 0; spin < 100; ++spin) Play(GetParam());
     LogInAgain();
   }
   // Logs in with a balance that suits the bet. Afterwards, the player gets enough coins for the whole test.
   void LogInAgain() {
-    Books().coins = 100 * GetParam();
+    ServerPlayer().coins = 100 * GetParam();
     Reconnect();
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
-    players->Pay(*gateway.Clients().back(), 100'000'000'000, Players::Why::Gift);
+    players->Pay(*gateway.Clients().back(), 100'000'000'000, Players::BalanceReason::Gift);
     RunFor(0.1);
   }
   // The bet that gifts depend on: the player's own, up to the usual one of the level.
@@ -65,7 +65,7 @@ struct SpinWorth : FeaturesTest, testing::WithParamInterface<std::int64_t> {
         Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0});
     } while (machine->spin->curFeature == FEATURE_FREE_GAME);
     constexpr int kToken = 20'001;  // of the challenge
-    if (const int tokens = goods.Count(Books(), kToken)) goods.Add(Books(), kToken, -tokens);
+    if (const int tokens = goods.Count(ServerPlayer(), kToken)) goods.Add(ServerPlayer(), kToken, -tokens);
   }
 
   const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
@@ -76,7 +76,7 @@ INSTANTIATE_TEST_SUITE_P(OfBet, SpinWorth, testing::Values(30'000, 300'000, 600'
 
 TEST_P(SpinWorth, AnotherMachineProposesTheSameBetWhateverTheBalance) {
   const auto proposed = [this](int scene, std::int64_t coins) {
-    Books().coins = coins;
+    ServerPlayer().coins = coins;
     SitDown(scene);
     return *machine->entered->defaultBet;
   };
@@ -86,13 +86,13 @@ TEST_P(SpinWorth, AnotherMachineProposesTheSameBetWhateverTheBalance) {
 }
 
 TEST_P(SpinWorth, FollowsTheBetOnceThePlayerLeavesTheMachine) {
-  Books().proposedBet = 10'000;
+  ServerPlayer().proposedBet = 10'000;
   SitDown();
   Play(GetParam());
-  EXPECT_EQ(Books().proposedBet, 10'000) << "pages don't promise more yet";
+  EXPECT_EQ(ServerPlayer().proposedBet, 10'000) << "pages don't promise more yet";
   Module<GFW_Table>().ReqLeaveTable(true);
   RunFor(0.1);
-  EXPECT_EQ(Books().proposedBet, GetParam());
+  EXPECT_EQ(ServerPlayer().proposedBet, GetParam());
 }
 
 TEST_P(SpinWorth, ALoginPaysFiveToThirtySpins) {
@@ -124,7 +124,7 @@ TEST_P(SpinWorth, ADayThatWasCollectedKeepsWhatItPaid) {
   };
   const std::int64_t first = shown(0), next = shown(1);
   Say(SIGN_AWARD, Req_ReceiveSignAward{.type = kCalendar});
-  Books().proposedBet *= 3;
+  ServerPlayer().proposedBet *= 3;
   EXPECT_EQ(shown(0), first);
   EXPECT_GT(shown(1), next);
 }
@@ -189,7 +189,7 @@ TEST_P(SpinWorth, AMissionPaysSomeSpinsAndNeverLessThanItShowed) {
   };
   const std::vector<std::int64_t> promised = shown();
   EXPECT_GE(std::ranges::min(promised), kAtLeast * GetParam());
-  Books().coins = 100'000;
+  ServerPlayer().coins = 100'000;
   Reconnect();
   EXPECT_EQ(shown(), promised) << "losing coins lowers no reward";
 }
@@ -220,9 +220,9 @@ TEST_P(SpinWorth, ASeasonsPassPaysWhatItHasShown) {
   EXPECT_EQ(first(), shown);
   ReplaceFile(folder / "events.txt", "missions stars 10\n");
   RunFor(1.5);
-  const std::int64_t before = Books().coins;
+  const std::int64_t before = ServerPlayer().coins;
   Say(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = kFree, .type = kPass});
-  EXPECT_EQ(Books().coins, before + shown);
+  EXPECT_EQ(ServerPlayer().coins, before + shown);
 }
 
 TEST_P(SpinWorth, LaterRewardsAreWorthTheSameNumberOfSpinsToEachPlayer) {
@@ -240,10 +240,10 @@ TEST_P(SpinWorth, LaterRewardsAreWorthTheSameNumberOfSpinsToEachPlayer) {
             std::max(500'000 * times, 5 * GetParam()));
   EXPECT_EQ(told->cfg->dreamTownCfg->finalReward.front()->num, 10'000'000 * times);
   EXPECT_EQ(told->cfg->vipCfg.front()->weekAward.front()->num, 5 * GetParam());
-  const std::int64_t before = Books().coins;
+  const std::int64_t before = ServerPlayer().coins;
   Say(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = 0, .type = kFund});
   Say(COLLECT_VIP_DAILY, Req_CollectVipDaily());
-  EXPECT_EQ(Books().coins, before + atLeastThree(100'000) + 5 * GetParam());
+  EXPECT_EQ(ServerPlayer().coins, before + atLeastThree(100'000) + 5 * GetParam());
 }
 
 }  // namespace

@@ -22,20 +22,20 @@ namespace {
 struct StampsTest : FeaturesTest {
   StampsTest() {
     Reconnect();
-    Books().level = 20;
-    Books().diamonds = 19;
+    ServerPlayer().level = 20;
+    ServerPlayer().diamonds = 19;
   }
   std::vector<std::int32_t> Album() const { return albums.Counts(*players->Of(*gateway.Clients().back())); }
   void SetCopies(const StampAlbums::Changes& copies) {
     std::vector<std::int32_t> counts(kAlbum);
     for (const auto& [place, number] : copies) counts[std::size_t(place)] = number;
-    albums.KeepCounts(Books(), counts);
+    albums.KeepCounts(ServerPlayer(), counts);
   }
   int Owned() const {
     const std::vector<std::int32_t> album = Album();
     return std::accumulate(album.begin(), album.end(), 0);
   }
-  int Spins() { return albums.Standing(Books()).shinyCollect; }
+  int Spins() { return albums.Standing(ServerPlayer()).shinyCollect; }
   StampAlbums albums{host};
 };
 
@@ -44,21 +44,21 @@ TEST_F(StampsTest, FullBooksAndAlbumsPay) {
   for (const std::int64_t album : {50'000'000, 80'000'000, 120'000'000, 120'000'000}) {
     for (int book = 0; book < kBooks; ++book) {
       for (int place = book * kInBook; place < (book + 1) * kInBook; ++place) {
-        const std::int64_t before = Books().coins;
-        albums.Change(Books(), {{place, 1 + place % 2}});
+        const std::int64_t before = ServerPlayer().coins;
+        albums.Change(ServerPlayer(), {{place, 1 + place % 2}});
         const bool isFull = place % kInBook == kInBook - 1, isAll = place == kAlbum - 1;
-        ASSERT_EQ(Books().coins - before, (isFull ? 500'000 + 100'000 * book : 0) + (isAll ? album : 0)) << place;
-        albums.Change(Books(), {{place, 1}});
+        ASSERT_EQ(ServerPlayer().coins - before, (isFull ? 500'000 + 100'000 * book : 0) + (isAll ? album : 0)) << place;
+        albums.Change(ServerPlayer(), {{place, 1}});
       }
     }
-    EXPECT_GT(Books().coins, 0);
+    EXPECT_GT(ServerPlayer().coins, 0);
     const LastSaid<Rsp_ResetCurSeasonStamp> round(RESET_CUR_SEASON_STAMP);
-    const std::int64_t before = Books().coins;
+    const std::int64_t before = ServerPlayer().coins;
     for (int time = 0; time < 2; ++time) Say(RESET_CUR_SEASON_STAMP, Req_ResetCurSeasonStamp{.clickType = 1});
-    EXPECT_EQ(Books().coins - before, *round->changeCoin);
+    EXPECT_EQ(ServerPlayer().coins - before, *round->changeCoin);
     EXPECT_EQ(std::ranges::count(Album(), 0), kAlbum) << "the new album is empty";
   }
-  EXPECT_EQ(albums.Standing(Books()).seasonRound, 5);
+  EXPECT_EQ(albums.Standing(ServerPlayer()).seasonRound, 5);
 }
 
 // The first copy of a shiny stamp brings three spins, another copy one. Each goal of the challenge adds its spins once.
@@ -67,12 +67,12 @@ TEST_F(StampsTest, ShinyStampsBringSpins) {
   int expected = 0;
   for (int shiny = 1; shiny <= kBooks; ++shiny) {
     const int place = shiny * kInBook - 1;
-    albums.Change(Books(), {{place - 1, 1}});
+    albums.Change(ServerPlayer(), {{place - 1, 1}});
     EXPECT_EQ(Spins(), expected) << "it isn't shiny";
-    albums.Change(Books(), {{place, 1}});
+    albums.Change(ServerPlayer(), {{place, 1}});
     expected += 3 + (goals.contains(shiny) ? goals.at(shiny) : 0);
     EXPECT_EQ(Spins(), expected) << shiny;
-    albums.Change(Books(), {{place, 1}});
+    albums.Change(ServerPlayer(), {{place, 1}});
     EXPECT_EQ(Spins(), ++expected) << "another copy";
   }
 }
@@ -86,7 +86,7 @@ TEST_F(StampsTest, TheStarHouseTradesDuplicatesForWhatItShows) {
   const auto trade = [this](int ware, int number, int stamp = 1) {
     const LastSaid<Rsp_ExchangeStarHouse> answer(EXCHANGE_STAR_HOUSE);
     Req_ExchangeStarHouse request{.type = ware};
-    request.exStamp.push_back(StampInfo{.season = albums.Season(Books()), .stampID = stamp, .num = number});
+    request.exStamp.push_back(StampInfo{.season = albums.Season(ServerPlayer()), .stampID = stamp, .num = number});
     Say(EXCHANGE_STAR_HOUSE, request);
     return answer->reward;
   };
@@ -98,20 +98,20 @@ TEST_F(StampsTest, TheStarHouseTradesDuplicatesForWhatItShows) {
     EXPECT_EQ(Album().front(), c.stars + 1);
     if (c.ware == kDream) {
       EXPECT_FALSE(trade(c.ware, c.stars)) << "it costs twenty diamonds, too";
-      Books().diamonds = 20;
+      ServerPlayer().diamonds = 20;
     }
-    const std::int64_t coins = Books().coins;
+    const std::int64_t coins = ServerPlayer().coins;
     const auto reward = trade(c.ware, c.stars);
     ASSERT_TRUE(reward);
     int stamps = 0;
     if (reward->stamp)
       for (const auto& stamp : reward->stamp->stampList) stamps += stamp->num;
     EXPECT_EQ(stamps, c.stamps);
-    EXPECT_EQ(Books().coins - coins, c.coins);
+    EXPECT_EQ(ServerPlayer().coins - coins, c.coins);
     EXPECT_EQ(Owned(), 1 + c.stamps);
   }
-  EXPECT_EQ(Books().diamonds, 0);
-  EXPECT_EQ(goods.Timed(Books(), GoodsLists::kMagicStamp).size(), 1U);
+  EXPECT_EQ(ServerPlayer().diamonds, 0);
+  EXPECT_EQ(goods.Timed(ServerPlayer(), GoodsLists::kMagicStamp).size(), 1U);
 
   SetCopies({{8, 4}});
   const int spins = Spins();
@@ -139,12 +139,12 @@ TEST_F(StampsTest, MagicStampsBecomeMissingStamps) {
     SetCopies({{0, 1}});
     const std::int32_t prop = c.isMystic ? GoodsLists::kMysticStamp : GoodsLists::kMagicStamp;
     Wish("magic stamp " + std::to_string(prop));
-    const std::size_t before = goods.Timed(Books(), prop).size();
+    const std::size_t before = goods.Timed(ServerPlayer(), prop).size();
     Req_ExchangeMagicStamp request{.highLow = c.isMystic};
-    request.magicEx = StampInfo{.season = albums.Season(Books()), .stampID = c.place + 1, .num = 1};
+    request.magicEx = StampInfo{.season = albums.Season(ServerPlayer()), .stampID = c.place + 1, .num = 1};
     Say(EXCHANGE_MAGIC_STAMP, request);
     EXPECT_EQ(Album()[std::size_t(c.place)], c.can || c.place == 0);
-    EXPECT_EQ(goods.Timed(Books(), prop).size(), before - c.can);
+    EXPECT_EQ(goods.Timed(ServerPlayer(), prop).size(), before - c.can);
   }
 }
 
@@ -158,26 +158,26 @@ TEST_F(StampsTest, TheShinySlotPaysWhatItShows) {
     SCOPED_TRACE(c.prize);
     SetCopies({});
     Wish("shiny prize " + std::to_string(c.prize));
-    const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
+    const std::int64_t coins = ServerPlayer().coins, diamonds = ServerPlayer().diamonds;
     const LastSaid<Rsp_SpinShiny> spin(SPIN_SHINY);
     Say(SPIN_SHINY, Req_SpinShiny{.spinAll = 0});
     EXPECT_EQ(*spin->type, c.prize);
     EXPECT_EQ(Spins(), --left);
-    EXPECT_EQ(Books().coins, coins) << "it isn't collected yet";
+    EXPECT_EQ(ServerPlayer().coins, coins) << "it isn't collected yet";
     for (int time = 0; time < 2; ++time) Say(COLLECT_SHINY_SPIN, Req_CollectShinySpin());
-    EXPECT_EQ(Books().coins - coins, c.coins);
-    EXPECT_EQ(Books().diamonds - diamonds, c.diamonds);
+    EXPECT_EQ(ServerPlayer().coins - coins, c.coins);
+    EXPECT_EQ(ServerPlayer().diamonds - diamonds, c.diamonds);
     EXPECT_EQ(Owned(), c.stamps);
     left = Spins();  // a shiny stamp may have brought some
   }
   SetCopies({});
   Wish("shiny spins 3");
-  const std::int64_t coins = Books().coins;
+  const std::int64_t coins = ServerPlayer().coins;
   for (const std::int32_t all : {0, 1}) {
     Wish("shiny prize 1");
     Say(SPIN_SHINY, Req_SpinShiny{.spinAll = all});
   }
-  EXPECT_GE(Books().coins - coins, 600'000) << "including the earlier unclaimed prize";
+  EXPECT_GE(ServerPlayer().coins - coins, 600'000) << "including the earlier unclaimed prize";
   int brought = 0;
   const std::vector<std::int32_t> album = Album();
   for (int place = kInBook - 1; place < kAlbum; place += kInBook)
@@ -188,11 +188,11 @@ TEST_F(StampsTest, TheShinySlotPaysWhatItShows) {
 // Every 40 spins bring some stamps, and more of them while the album is nearly empty.
 TEST_F(StampsTest, SpinsBringStamps) {
   SitDown();
-  Books().coins = 10'000'000;
+  ServerPlayer().coins = 10'000'000;
   for (const int kinds : {0, 35, 36}) {
     std::vector<std::int32_t> counts(kAlbum);
     std::fill_n(counts.begin(), kinds, 1);
-    albums.KeepCounts(Books(), counts);
+    albums.KeepCounts(ServerPlayer(), counts);
     for (int spin = 1; spin <= 40; ++spin) {
       Want("nothing");
       Spin(10'000);
@@ -212,14 +212,14 @@ TEST_F(StampsTest, AStarJourneyPaysStepByStep) {
     std::int64_t coins, diamonds;
   } steps[] = {{9, 0, 0}, {1, 600'000, 0}, {19, 0, 0}, {1, 1'500'000, 50}, {29, 0, 0}, {1, 4'500'000, 150}, {90, 0, 0}};
   Activities activities(host);
-  activities.Begin(Books(), CLevel::Star_Jounery);
+  activities.Begin(ServerPlayer(), CLevel::Star_Jounery);
   for (const auto& step : steps) {
     Wish("stars " + std::to_string(step.more));
-    const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
+    const std::int64_t coins = ServerPlayer().coins, diamonds = ServerPlayer().diamonds;
     for (int time = 0; time < 2; ++time)
       Say(COLLECT_ACTIVE_REWARD, Req_CollectActiveReward{.type = std::int32_t(CLevel::Star_Jounery)});
-    EXPECT_EQ(Books().coins - coins, step.coins) << step.more;
-    EXPECT_EQ(Books().diamonds - diamonds, step.diamonds) << step.more;
+    EXPECT_EQ(ServerPlayer().coins - coins, step.coins) << step.more;
+    EXPECT_EQ(ServerPlayer().diamonds - diamonds, step.diamonds) << step.more;
   }
 }
 

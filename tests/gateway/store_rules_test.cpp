@@ -25,7 +25,7 @@ enum Kind { kCoins = 1, kDiamonds = 2, kStamps = 3, kTimed = 4, kThing = 6 };
 
 struct StoreRules : FeaturesTest {
   StoreRules() {
-    Books().level = 30;
+    ServerPlayer().level = 30;
     Reconnect();
     Look();
   }
@@ -33,22 +33,22 @@ struct StoreRules : FeaturesTest {
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
     Say(GET_STORE_INFO, Req_GetStoreInfo());
   }
-  void Hold(int thing, int count) { goods.Add(Books(), thing, count - goods.Count(Books(), thing)); }
+  void Hold(int thing, int count) { goods.Add(ServerPlayer(), thing, count - goods.Count(ServerPlayer(), thing)); }
   // Returns by how much `call` raises this value of the player.
   template <class Call>
   std::int64_t Brings(std::int64_t Player::* what, const Call& call) {
-    const std::int64_t before = Books().*what;
+    const std::int64_t before = ServerPlayer().*what;
     call();
-    return Books().*what - before;
+    return ServerPlayer().*what - before;
   }
   // When the player's timed item ends, in Unix seconds; now: none.
   std::int64_t EndOf(const GoodsCfg& timed) {
-    const auto owned = timed.type == kTimed ? goods.Timed(Books(), msg::Parse<PropExpireCfg>(*timed.param)->propID)
+    const auto owned = timed.type == kTimed ? goods.Timed(ServerPlayer(), msg::Parse<PropExpireCfg>(*timed.param)->propID)
                                             : std::vector<msg::Sub<ExpireProp>>();
     return owned.empty() ? now : *owned.front()->expireTime;
   }
   std::int64_t Buys(int item) {
-    return Brings(&Player::coins, [&] { EXPECT_TRUE(store.Paid(Books().userID, item)); });
+    return Brings(&Player::coins, [&] { EXPECT_TRUE(store.Paid(ServerPlayer().userID, item)); });
   }
 
   const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
@@ -88,22 +88,22 @@ TEST_F(StoreRules, PointsBuyAsMuchOfEachAsADayAllows) {
       const auto buy = [&](int count, int points) {
         Hold(kPoints, points);
         Say(EXCHANGE_STORE, Req_exchangePoint{.id = *offer->id, .num = count});
-        return points - goods.Count(Books(), kPoints);
+        return points - goods.Count(ServerPlayer(), kPoints);
       };
       EXPECT_EQ(buy(1, price - 1), 0);
       EXPECT_EQ(buy(0, price), 0);
       if (offer->limitNum != kAtWill) EXPECT_EQ(buy(most + 1, price * (most + 1)), 0);
       const GoodsCfg& what = *offer->cfg.front();
-      const int keys = goods.Count(Books(), kKeys);
+      const int keys = goods.Count(ServerPlayer(), kKeys);
       const std::int64_t ends = EndOf(what);
-      const std::int64_t diamonds = Books().diamonds, coins = Brings(&Player::coins, [&] {
+      const std::int64_t diamonds = ServerPlayer().diamonds, coins = Brings(&Player::coins, [&] {
                                                         EXPECT_EQ(buy(1, price), price);
                                                         if (most > 1)
                                                           EXPECT_EQ(buy(most - 1, price * most), price * (most - 1));
                                                       });
       EXPECT_EQ(coins, what.type == kCoins ? what.num * most : 0);
-      EXPECT_EQ(Books().diamonds - diamonds, what.type == kDiamonds ? what.num * most : 0);
-      EXPECT_EQ(goods.Count(Books(), kKeys) - keys, what.type == kThing ? most : 0);
+      EXPECT_EQ(ServerPlayer().diamonds - diamonds, what.type == kDiamonds ? what.num * most : 0);
+      EXPECT_EQ(goods.Count(ServerPlayer(), kKeys) - keys, what.type == kThing ? most : 0);
       EXPECT_EQ(EndOf(what) - ends, what.type == kTimed ? what.num * most : 0);
       EXPECT_EQ(bought->num, offer->limitNum == kAtWill ? kAtWill : 0);
       EXPECT_EQ(buy(1, price), offer->limitNum == kAtWill ? price : 0) << "no more today";
@@ -116,7 +116,7 @@ TEST_F(StoreRules, FourKeysOpenTheChest) {
   for (const auto& [keys, left] : {std::pair{3, 3}, {4, 0}, {5, 1}}) {
     Hold(kKeys, keys);
     const std::int64_t coins = Brings(&Player::coins, [this] { Say(STORE_OPEN_CHEST, Req_OpenStoreChest()); });
-    EXPECT_EQ(goods.Count(Books(), kKeys), left);
+    EXPECT_EQ(goods.Count(ServerPlayer(), kKeys), left);
     EXPECT_EQ(coins, keys == left ? 0 : *chest->reward->coin);
     EXPECT_EQ(coins > 0, keys != left);
   }
@@ -131,7 +131,7 @@ TEST_F(StoreRules, ACouponCountsOnlyWhileThePlayerHasIt) {
     Say(CHANGE_COUPON_TAKE_EFFECT, Req_ChangeCouponTakeEffect{.subPropID = coupon});
     return Buys(kPack);
   };
-  const auto coupons = goods.Timed(Books(), GoodsLists::kCoupon);
+  const auto coupons = goods.Timed(ServerPlayer(), GoodsLists::kCoupon);
   ASSERT_EQ(coupons.size(), 2U);
   for (const auto& coupon : coupons)
     EXPECT_EQ(choose(coupon->subPropID), usual * (100 + *coupon->extInt) / 100) << *coupon->extInt;
@@ -145,7 +145,7 @@ TEST_F(StoreRules, OnlyTheActivePigCouponAddsCoins) {
   Wish("pig full\n");
   const std::int64_t full = Buys(kBigPig) * 2 / 3;  // the first big pig pays 50% more
   Wish("pig coupon 10\npig coupon 20\n");
-  for (const auto& coupon : goods.Timed(Books(), GoodsLists::kPigCoupon)) {
+  for (const auto& coupon : goods.Timed(ServerPlayer(), GoodsLists::kPigCoupon)) {
     Say(CHANGE_SAVE_COUPON_EFFECT, Req_ChangeSaveCouponTakeEffect{.subPropID = *coupon->subPropID});
     Wish("pig full\n");
     EXPECT_EQ(Buys(kBigPig), full * (100 + *coupon->extInt) / 100) << *coupon->extInt;
@@ -162,20 +162,20 @@ TEST_F(StoreRules, APackContainsAllThatItListsAndADearerOneNoLess) {
     SCOPED_TRACE(*pack->itemID);
     if (pack->price < price) cheaper.clear();  // the packs of diamonds start here
     price = *pack->price;
-    const Player before = Books();
+    const Player before = ServerPlayer();
     // depends on the VIP tier, which rises with purchases
     const double times = store.Begin(before.userID, pack->itemID).factor;
-    const int points = goods.Count(Books(), kPoints), keys = goods.Count(Books(), kKeys),
-              boxes = goods.Count(Books(), kDreamBox);
-    EXPECT_TRUE(store.Paid(Books().userID, pack->itemID));
+    const int points = goods.Count(ServerPlayer(), kPoints), keys = goods.Count(ServerPlayer(), kKeys),
+              boxes = goods.Count(ServerPlayer(), kDreamBox);
+    EXPECT_TRUE(store.Paid(ServerPlayer().userID, pack->itemID));
     std::map<int, std::int64_t> holds;
     for (const auto& each : pack->props)
       holds[each->type == kThing ? *msg::Parse<Pro_GoodsInfo>(*each->param)->id : *each->type] = *each->num;
-    EXPECT_NEAR(double(Books().coins - before.coins), double(holds[kCoins]) * times, 1);
-    EXPECT_EQ(Books().diamonds - before.diamonds, holds[kDiamonds]);
-    EXPECT_EQ(goods.Count(Books(), kPoints) - points, holds[kPoints]);
-    EXPECT_EQ(goods.Count(Books(), kKeys) - keys, holds[kKeys]);
-    EXPECT_EQ(goods.Count(Books(), kDreamBox) - boxes, holds[kDreamBox]);
+    EXPECT_NEAR(double(ServerPlayer().coins - before.coins), double(holds[kCoins]) * times, 1);
+    EXPECT_EQ(ServerPlayer().diamonds - before.diamonds, holds[kDiamonds]);
+    EXPECT_EQ(goods.Count(ServerPlayer(), kPoints) - points, holds[kPoints]);
+    EXPECT_EQ(goods.Count(ServerPlayer(), kKeys) - keys, holds[kKeys]);
+    EXPECT_EQ(goods.Count(ServerPlayer(), kDreamBox) - boxes, holds[kDreamBox]);
     for (const auto& [kind, count] : cheaper) EXPECT_GE(holds[kind], count) << kind;
     cheaper = holds;
   }
@@ -193,7 +193,7 @@ TEST_F(StoreRules, APigSavesAPartOfEachBetAndStartsAgainOnceOpened) {
   const auto isFull = [&](int pig) { return pigs->saveProductInfo.at(std::size_t(pig))->isReachMax == 1; };
   const std::int64_t least[] = {saved(0), saved(1)};
   EXPECT_LT(least[0], least[1]);
-  Books().coins = 1'000'000'000'000;
+  ServerPlayer().coins = 1'000'000'000'000;
   for (int i = 0; i < 3; ++i) players->Stake(*gateway.Clients().back(), kStake);
   EXPECT_EQ(saved(0) - least[0], 3 * kStake / 10);
   EXPECT_EQ(saved(1) - least[1], 3 * kStake / 3);

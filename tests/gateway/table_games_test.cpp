@@ -1,4 +1,4 @@
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/table_game.h"
 
 #include "gateway/features/features.h"
@@ -18,7 +18,7 @@ struct EasyGame : TableGame {
   using TableGame::TableGame;
   static inline bool waitsForChoice = false;
   Added Adds(const Rsp_Spin&) const override { return {.progress = 1, .credit = 500}; }
-  void Play(TCbResult& result, Chance&) const override {
+  void Play(TCbResult& result, Rng&) const override {
     if (waitsForChoice) return;
     result.cbPlays = "a course";
     std::set<std::int64_t> seen;
@@ -71,7 +71,7 @@ TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
   const auto& told = *std::ranges::find(machine->all, std::int32_t(CMD_NOTIFY_CB_TRIGGER),
                                         &std::pair<std::int32_t, std::string>::first);
   const auto trigger = msg::Parse<Rsp_NotifyCbTrigger>(told.second);
-  EXPECT_EQ(*trigger->master, Books().userID);
+  EXPECT_EQ(*trigger->master, ServerPlayer().userID);
   EXPECT_EQ(trigger->cbResult->users.size(), hasPlaces ? 3 : 5);
   EXPECT_EQ(SpinAndHear(), Commands{CMD_SPIN});  // nothing is added while it goes on
 
@@ -110,7 +110,7 @@ TEST_P(TableGamesTest, LeavingAGameFillsTheNextOne) {
 // With lower bets, what the neighbours add would look worthless.
 TEST_P(TableGamesTest, NeighboursPlayWithSimilarBets) {
   constexpr std::int64_t kHighBet = 300'000;
-  Books().level = 60, Books().coins = 100 * kHighBet;
+  ServerPlayer().level = 60, ServerPlayer().coins = 100 * kHighBet;
   SitDown(5);
   Want("nothing");
   Spin(kHighBet);

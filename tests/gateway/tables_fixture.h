@@ -108,7 +108,7 @@ struct TablesTest : SdkWorld {
   void Want(const char* wish) { tables->Want(wish); }
   std::int64_t Coins() { return Module<GFW_User>().Bean(); }
   // The gateway's data about the player.
-  Player& Books() { return *players->Of(*(*inside)->Clients().back()); }
+  Player& ServerPlayer() { return *players->Of(*(*inside)->Clients().back()); }
 
   std::int64_t now = 1'700'000'000;
   std::uint64_t seed = 5;  // another one at each start: with the same seed, free games could be retriggered for ever

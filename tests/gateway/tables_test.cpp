@@ -1,4 +1,4 @@
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/turns.h"
 #include "protocol/CommonDefine.msg.h"
@@ -44,8 +44,8 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
   const char* wishes[] = {"nothing", "win 1", "win 10", "free game", "jackpot 0", "jackpot 4"};
   int freeGames = 0, freeSpins = 0;
   std::size_t jackpots = 0;
-  Books().coins += 1'000'000'000, Books().level = 30;  // enough for all of them
-  players->Pay(*(*inside)->Clients().back(), 0, Players::Why::Gift);
+  ServerPlayer().coins += 1'000'000'000, ServerPlayer().level = 30;  // enough for all of them
+  players->Pay(*(*inside)->Clients().back(), 0, Players::BalanceReason::Gift);
   SitDown();
   for (int i = 0; i < 4000; ++i) {
     if (i % 5 == 0) Want(wishes[i / 5 % std::size(wishes)]);
@@ -76,16 +76,16 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
       won += sum;
       ++freeGames;
     }
-    ASSERT_EQ(Coins(), Books().coins);
+    ASSERT_EQ(Coins(), ServerPlayer().coins);
     ASSERT_EQ(changes - told, Coins() - before);
     ASSERT_GE(Coins(), before - bet + won);  // more when a level was reached
   }
   EXPECT_GT(freeGames, 100);
   EXPECT_GT(freeSpins, 800);
-  EXPECT_GT(Books().level, 10);
+  EXPECT_GT(ServerPlayer().level, 10);
   EXPECT_GT(jackpots, 100);
-  EXPECT_EQ(Books().jpHit, jackpots) << "the profile counts each jackpot";
-  EXPECT_GT(Books().biggestJp, 0);
+  EXPECT_EQ(ServerPlayer().jpHit, jackpots) << "the profile counts each jackpot";
+  EXPECT_GT(ServerPlayer().biggestJp, 0);
   EXPECT_NE(Coins(), begin);
 }
 
@@ -93,12 +93,12 @@ TEST_F(TablesTest, RefusedRequestsCostNothing) {
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 30001}), BET_COIN_ERROR);
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = -30000}), BET_COIN_ERROR);
   EXPECT_EQ(Refusal(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), ERROR_FEATURE_COLLECT);
-  Books().coins = 29'999;
+  ServerPlayer().coins = 29'999;
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 30000}), NO_COIN);
-  EXPECT_EQ(Books().coins, 29'999);
+  EXPECT_EQ(ServerPlayer().coins, 29'999);
   Ask(CMD_BANKRUPTCY_PROTECTION, Req_BankruptcyProtection());
-  EXPECT_EQ(Books().coins, 29'999);  // lower bets are possible
-  Books().coins = 9'999;
+  EXPECT_EQ(ServerPlayer().coins, 29'999);  // lower bets are possible
+  ServerPlayer().coins = 9'999;
   Ask(CMD_BANKRUPTCY_PROTECTION, Req_BankruptcyProtection());
   EXPECT_EQ(Coins(), 309'999);
 
@@ -120,19 +120,19 @@ TEST_F(TablesTest, ANewPlayerFindsFilledMetersButStartsTheMapAtItsBeginning) {
   EXPECT_LE(found.featureList.size(), 1U);
   for (const std::int64_t bet : machine->entered->betList) {
     std::int32_t gathered = 0;
-    for (const auto& row : Own<TBuffaloThemeInfo>(found.themeInfo).collectStatus)
+    for (const auto& row : OwnMessage<TBuffaloThemeInfo>(found.themeInfo).collectStatus)
       if (row->bet == bet) gathered = std::accumulate(row->status.begin(), row->status.end(), 0);
     EXPECT_GT(gathered, 0) << bet;
   }
   SitDown(kWoods);
-  const auto woods = Own<THoodMapInfo>(machine->entered->lastSpin->mapInfo);
+  const auto woods = OwnMessage<THoodMapInfo>(machine->entered->lastSpin->mapInfo);
   EXPECT_EQ(*woods.stage, 0);
   EXPECT_GT(*woods.mapCredits, 0);
 }
 
 TEST_F(TablesTest, ALongWaitForAFeatureAlsoCountsAtTheNextMachine) {
   constexpr int kSpins = 110, kNext = 1003;
-  Books().coins += 1'000'000'000;
+  ServerPlayer().coins += 1'000'000'000;
   for (int i = 0; i < kSpins; ++i) {
     Want("nothing");
     ASSERT_EQ(Spin(10'000).featureList.size(), 1U);
@@ -173,7 +173,7 @@ TEST_F(TablesTest, ALostReplyIsRepeatedWithoutCharge) {
   Module<GFW_Table>().SendGameMessage(CMD_SPIN, Req_Spin{.betCoin = 30000});
   Frame();  // the gateway has received the request, and its reply is on the way
   Reconnect();
-  const std::int64_t coins = Books().coins;
+  const std::int64_t coins = ServerPlayer().coins;
   EXPECT_GE(coins, Player::newcomer.coins + 2 * 30000);
 
   machine.emplace(*this);
@@ -205,18 +205,18 @@ TEST_F(TablesTest, BetsGrowWithTheLevelAndTheLoungeHasHigherOnes) {
 TEST_F(TablesTest, ThreeLevelsCanBeReachedInADay) {
   constexpr int kSpins = 130;
   for (const std::int64_t level : {10, 40, 100, 150, 549, 2'000}) {
-    Books().level = level, Books().points = 0;
-    Books().coins = std::numeric_limits<std::int64_t>::max() / 2;
+    ServerPlayer().level = level, ServerPlayer().points = 0;
+    ServerPlayer().coins = std::numeric_limits<std::int64_t>::max() / 2;
     const std::int64_t bet = BetsAt(level).back();
     GatewayClient& client = *(*inside)->Clients().back();
     for (int spin = 0; spin < kSpins; ++spin) players->Stake(client, bet);
     players->CheckLevel(client);
-    EXPECT_GE(Books().level, level + 3);
+    EXPECT_GE(ServerPlayer().level, level + 3);
   }
 }
 
 TEST_F(TablesTest, AMachineProposesTheUsualBetIfItLastsForThirtySpins) {
-  Books().level = 50;
+  ServerPlayer().level = 50;
   struct Case {
     std::int64_t usual, coins, proposed;
   };
@@ -227,11 +227,11 @@ TEST_F(TablesTest, AMachineProposesTheUsualBetIfItLastsForThirtySpins) {
                            {30'000, 100'000'000, 30'000}}) {
     SCOPED_TRACE(each.coins);
     for (const std::int32_t scene : {1000, 1002}) {  // where that bet was played, and where the player has never been
-      Books().usualBet = each.usual, Books().coins = each.coins;
+      ServerPlayer().usualBet = each.usual, ServerPlayer().coins = each.coins;
       Enter(scene);
       EXPECT_EQ(*machine->entered->defaultBet, each.proposed) << scene;
     }
-    Books().coins = 100'000'000;
+    ServerPlayer().coins = 100'000'000;
     Enter();
     Want("nothing");
     Spin(each.usual);
@@ -241,7 +241,7 @@ TEST_F(TablesTest, AMachineProposesTheUsualBetIfItLastsForThirtySpins) {
 
 TEST_F(TablesTest, ALowerBetForLackOfCoinsIsNotTheUsualOne) {
   constexpr int kSpins = 40;
-  Books().usualBet = 60'000, Books().coins = 1'000'000;
+  ServerPlayer().usualBet = 60'000, ServerPlayer().coins = 1'000'000;
   Enter();
   Want("nothing");
   Spin(30'000);
@@ -256,13 +256,13 @@ TEST_F(TablesTest, ALowerBetForLackOfCoinsIsNotTheUsualOne) {
     Spin(10'000);
   }
   Sleep();
-  Books().coins = 2'000'000;
+  ServerPlayer().coins = 2'000'000;
   Enter();
   EXPECT_EQ(*machine->entered->defaultBet, 60'000);
 }
 
 TEST_F(TablesTest, AnOpenFeatureKeepsItsBetAfterARestart) {
-  Books().level = 50, Books().usualBet = 10'000, Books().coins = 100'000'000;
+  ServerPlayer().level = 50, ServerPlayer().usualBet = 10'000, ServerPlayer().coins = 100'000'000;
   Enter();
   Want("free game");
   Spin(300'000);
@@ -273,7 +273,7 @@ TEST_F(TablesTest, AnOpenFeatureKeepsItsBetAfterARestart) {
 
 TEST_F(TablesTest, AMachineCanAddItsOwnPartsToAReply) {
   struct Mapped : SlotMachine {
-    void Complete(Rsp_Spin& answer, const Plan&, const Result&, Chance&) const override {
+    void Complete(Rsp_Spin& answer, const Plan&, const Result&, Rng&) const override {
       answer.mapInfo = TMapInfo{.msgBytes = "map"};
       answer.themeInfo->baseWin = 7;
     }
@@ -291,16 +291,16 @@ TEST_F(TablesTest, AMachineCanAddItsOwnPartsToAReply) {
 // A choice leads to two free games, and each of their spins brings a bonus with a jackpot.
 struct Generous : SlotMachine {
   static constexpr std::int64_t kCoins = 5000;
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result&, Chance&) const override {
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result&, Rng&) const override {
     if (answer.curFeature == FEATURE_MAIN_GAME) return answer.featureList.push_back(FEATURE_PICK_GAME);
     TBonusGame bonus{.bet = plan.bet};
-    bonus.jpShow = plan.pots->Shown(plan.bet);
-    bonus.jpWin.push_back(plan.pots->Win(0, plan.bet));
+    bonus.jpShow = plan.jackpots->Shown(plan.bet);
+    bonus.jpWin.push_back(plan.jackpots->Win(0, plan.bet));
     bonus.bonusWin = kCoins + bonus.jpWin.front()->jpWin;
     answer.bonusGame = std::move(bonus);
     answer.featureList.push_back(FEATURE_BONUS_GAME);
   }
-  bool Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Chance&) const override {
+  bool Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Rng&) const override {
     if (last.featureList.back() != FEATURE_PICK_GAME || pick.pickType != 2) return false;
     last.featureList = {FEATURE_MAIN_GAME, FEATURE_FREE_GAME};
     last.finishedFeatures = {FEATURE_PICK_GAME};

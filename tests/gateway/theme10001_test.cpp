@@ -43,8 +43,8 @@ std::int64_t ShownWin(const Game& game) {
 
 struct PiggyMachineTest_10001 : TablesTest {
   PiggyMachineTest_10001() {
-    Books().coins = 10'000'000'000;
-    Books().level = 1'000'000'000;  // no further level is reached, so all coins come from the machine
+    ServerPlayer().coins = 10'000'000'000;
+    ServerPlayer().level = 1'000'000'000;  // no further level is reached, so all coins come from the machine
     SitDown(kScene);
   }
 
@@ -101,7 +101,7 @@ TEST_F(PiggyMachineTest_10001, TheGameShowsTheGatewaysBalance) {
     if (i % 5 == 0) Want(wishes[i / 5 % std::size(wishes)]);
     ++now;
     ASSERT_EQ(PlayTurn(rules->bets[std::size_t(i % 7) % rules->bets.size()]), Coins()) << "turn " << i;
-    ASSERT_EQ(Coins(), Books().coins);
+    ASSERT_EQ(Coins(), ServerPlayer().coins);
   }
   EXPECT_GT(turns[2], 80);
   EXPECT_GT(turns[3], 40);
@@ -119,7 +119,7 @@ TEST_F(PiggyMachineTest_10001, TheConversationFileFollowsTheSameRules) {
 
 TEST_F(PiggyMachineTest_10001, ANewPlayersFirstSpinsBringNoFeature) {
   for (int visit = 0; visit < 200; ++visit) {
-    Books().totalSpin = 0;
+    ServerPlayer().totalSpin = 0;
     for (int spin = 0; spin < 2; ++spin) EXPECT_GE(*Spin(30000).themeInfo->baseWin, 30000);
     EXPECT_EQ(machine->spin->featureList.size(), 1);
   }

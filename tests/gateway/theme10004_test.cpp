@@ -14,7 +14,7 @@ struct CastleMachine_10004 : TablesTest {};
 TEST_F(CastleMachine_10004, NeitherALampNorACoinHidesThePrincessesCoins) {
   constexpr std::int32_t kScene = 1004;
   constexpr int kTurns = 150;
-  Books().coins = 10'000'000'000;
+  ServerPlayer().coins = 10'000'000'000;
   SitDown(kScene);
   int lamps = 0;
   for (int i = 0; i < kTurns; ++i) {
@@ -36,7 +36,7 @@ TEST_F(CastleMachine_10004, NeitherALampNorACoinHidesThePrincessesCoins) {
 TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
   constexpr std::int32_t kScene = 1004;
   constexpr int kGames = 30;
-  Books().coins = 10'000'000'000;
+  ServerPlayer().coins = 10'000'000'000;
   SitDown(kScene);
   for (int game = 0; game < kGames; ++game) {
     Want("wheel 4");
@@ -57,7 +57,7 @@ TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
 TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
   constexpr std::int32_t kScene = 1004, kCoins = 4;
   constexpr std::int64_t kBet = 30000;
-  Books().coins = 10'000'000'000;
+  ServerPlayer().coins = 10'000'000'000;
   SitDown(kScene);
   const auto coins = [&] {
     const auto own = msg::Parse<TRirezidoThemeInfo>(*machine->spin->themeInfo->msgBytes);
@@ -76,7 +76,7 @@ TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
 // The seventh castle's wilds stay until its last free game, on all three boards.
 TEST_F(CastleMachine_10004, WildsOfTheSeventhCastleStay) {
   constexpr std::int32_t kScene = 1004;
-  Books().coins = 10'000'000'000;
+  ServerPlayer().coins = 10'000'000'000;
   SitDown(kScene);
   std::set<std::pair<int, int>> stay;
   std::size_t all = 0;

@@ -14,12 +14,12 @@ using namespace Slot2;
 TEST(WitchMachine_10005, OrbsThatBringALinkFillTheMeter) {
   constexpr int kLinks = 10, kForLink = 3;
   AtMachine at("10005");
-  const auto map = [&] { return Own<TWitchMapInfo>(at.round.last->mapInfo); };
+  const auto map = [&] { return OwnMessage<TWitchMapInfo>(at.session.last->mapInfo); };
   for (int links = 0; links < kLinks; at.EndTurn()) {
     const int before = map().mapCredits, most = map().mapNeedCredits - 1;
     at.Spin(at.machine->bets.back());
     int orbs = 0;
-    for (const auto& reel : at.round.last->themeInfo->wheel->reels)
+    for (const auto& reel : at.session.last->themeInfo->wheel->reels)
       orbs += int(std::ranges::count_if(reel->symbols, Witch::IsOrb));
     if (orbs < kForLink) continue;
     EXPECT_EQ(map().mapCredits, std::min(before + orbs, most));

@@ -17,10 +17,10 @@ TEST(DragonMachine_10006, ALowerBetForTheLastCoinKeepsTheLargeJackpots) {
   const std::int64_t high = at.machine->bets.back(), low = at.machine->bets.front();
   int large = 0;
   for (int match = 0; match < kMatches && large == 0;) {
-    at.round.last->themeInfo->msgBytes = msg::Serialize(TDragonFireThemeInfo{.waterLv = 5, .colBonusNum = 29});
-    at.round.last->mapInfo = TMapInfo{.msgBytes = msg::Serialize(TDragonFireBonusGame{.totalBet = high})};
+    at.session.last->themeInfo->msgBytes = msg::Serialize(TDragonFireThemeInfo{.waterLv = 5, .colBonusNum = 29});
+    at.session.last->mapInfo = TMapInfo{.msgBytes = msg::Serialize(TDragonFireBonusGame{.totalBet = high})};
     at.Spin(low);
-    const auto& jackpots = at.round.last->bonusGame->jpWin;
+    const auto& jackpots = at.session.last->bonusGame->jpWin;
     match += !jackpots.empty();
     large += !jackpots.empty() && jackpots.front()->jpId >= kMajor;
     at.EndTurn();

@@ -12,7 +12,7 @@ TEST(ScarabMachine_10018, EveryFifthFreeGameIsSuperAlsoFromAJar) {
   for (int time = 1; time <= kTimes; ++time) {
     SCOPED_TRACE(time);
     const auto& spin = at.Spin(at.machine->defaultBet, Wish(time % 2 == 0 ? "free game" : "treasure 2001"));
-    const auto own = Own<Slot2::TEgyptFreeGame>(spin.freeGame);
+    const auto own = OwnMessage<Slot2::TEgyptFreeGame>(spin.freeGame);
     EXPECT_EQ(own.trFgTimes, time <= 5 ? time : 1);
     EXPECT_EQ(own.trSFG, time == 5);
     at.EndTurn();

@@ -11,7 +11,9 @@ TEST(SaucerMachine, FewWildsLandWithoutEffect) {
   constexpr std::int64_t kBet = 60000;
   constexpr int kSpins = 5000, kMostInVain = 30;  // %
   AtMachine at("10023");
-  const auto counts = [&] { return Saucers::CountsAt(Own<Slot2::TAlienThemeInfo>(at.round.last->themeInfo), kBet); };
+  const auto counts = [&] {
+    return Saucers::CountsAt(OwnMessage<Slot2::TAlienThemeInfo>(at.session.last->themeInfo), kBet);
+  };
   int landed = 0, inVain = 0;
   for (int spin = 0; spin < kSpins; ++spin) {
     const auto before = counts();

@@ -14,7 +14,7 @@ TEST(LanternMachine_10025, ItsWheelAndCoinsBringOnlyJackpotsThatTheBetOpens) {
   int wheels = 0;
   for (int i = 0; i < kSpins; ++i) {
     const auto& spin = at.Spin(kLowest);
-    const auto own = Own<Slot2::TChineseThemeInfo>(spin.themeInfo);
+    const auto own = OwnMessage<Slot2::TChineseThemeInfo>(spin.themeInfo);
     wheels += own.trWheelBonus;
     EXPECT_FALSE(own.wheelBonusResult == kMinor || own.wheelBonusResult == kMajor);
     for (const auto& reel : spin.themeInfo->wheel->reels)

@@ -12,8 +12,8 @@ TEST(ClassicMachine_10030, EachFreeGameLightsALampAndTheNinthIsSuper) {
   int games = 0;
   while (games < kGames) {
     const auto& spin = at.Spin(at.machine->defaultBet);
-    if (at.round.IsAmidFreeGame()) {
-      const auto own = Own<Slot2::DodedFreeGame>(spin.freeGame);
+    if (at.session.IsAmidFreeGame()) {
+      const auto own = OwnMessage<Slot2::DodedFreeGame>(spin.freeGame);
       EXPECT_EQ(own.trFgTimes, games++ % kLamps + 1);
       EXPECT_EQ(own.isSFG, own.trFgTimes == kLamps);
     }

@@ -2,16 +2,16 @@
 
 #include <gtest/gtest.h>
 
-#include "gateway/stakes.h"
+#include "gateway/bet_table.h"
 #include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 
 // The game promises richer coins beside the highest bet.
 TEST(BalloonMachine_10052, ABeginnersHighestBetBringsRicherCoins) {
   AtMachine at("10052");
-  const std::vector<std::int64_t> bets = Stakes::Lowest(Stakes::OpenAt(1));
+  const std::vector<std::int64_t> bets = BetTable::Lowest(BetTable::OpenAt(1));
   const auto dearest = [&](std::int64_t bet) {
-    return Own<Slot2::TFuDaiFreeGame>(at.Spin(bet, Wish("burst 5")).freeGame).coinScope.back();
+    return OwnMessage<Slot2::TFuDaiFreeGame>(at.Spin(bet, Wish("burst 5")).freeGame).coinScope.back();
   };
   EXPECT_GT(dearest(bets.back()), dearest(bets.front()));
 }

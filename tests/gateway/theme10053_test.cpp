@@ -10,9 +10,9 @@ TEST(TrainMachine_10053, SuperFreeGamesArePlayedAtTheAverageBet) {
   const std::int64_t high = at.machine->bets.back(), low = high / 2;
   for (const std::int64_t bet : {high, high, high, high, low, low}) {
     at.Spin(bet, Wish("free game"));
-    if (at.round.last->freeGame->avgBet) break;
+    if (at.session.last->freeGame->avgBet) break;
     at.EndTurn();
   }
-  ASSERT_TRUE(at.round.last->freeGame->avgBet);
-  EXPECT_EQ(at.round.last->freeGame->bet, (4 * high + 2 * low) / 6);
+  ASSERT_TRUE(at.session.last->freeGame->avgBet);
+  EXPECT_EQ(at.session.last->freeGame->bet, (4 * high + 2 * low) / 6);
 }

@@ -11,7 +11,7 @@ struct DrumMachine_10059 : TablesTest {};
 TEST_F(DrumMachine_10059, WildsHideNeitherCoinsNorDrumsThatPay) {
   constexpr std::int32_t kScene = 1059, kGoldDrum = 34, kCoin = 2000;
   constexpr int kTurns = 60;
-  Books().coins = 10'000'000'000;
+  ServerPlayer().coins = 10'000'000'000;
   SitDown(kScene);
   int grown = 0, drums = 0;
   const auto look = [&](const auto& game) {

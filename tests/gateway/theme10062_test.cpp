@@ -14,9 +14,9 @@ TEST(ZombieMachine_10062, EachPowerRaisesAPrize) {
   int powers = 0;
   for (int i = 0; i < kSpins; ++i) {
     at.Spin(at.machine->bets.back());
-    const auto& reels = at.round.last->themeInfo->wheel->reels;
+    const auto& reels = at.session.last->themeInfo->wheel->reels;
     if (std::ranges::any_of(reels, [&](const auto& reel) { return std::ranges::count(reel->symbols, kPower) > 0; })) {
-      const auto raised = Own<TRererudEzaveThemeInfo>(at.round.last->themeInfo).powerUpDeltas;
+      const auto raised = OwnMessage<TRererudEzaveThemeInfo>(at.session.last->themeInfo).powerUpDeltas;
       ASSERT_EQ(raised.size(), 1);
       EXPECT_GT(raised.front()->delta, 0);
       ++powers;

@@ -444,11 +444,11 @@ struct ToldRules : testing::TestWithParam<std::string> {
     };
     Look(at.Spin(bet, next()));
     const json opened = Opened();
-    while (at.round.Pending() != FEATURE_MAIN_GAME)
-      if (at.round.HasFreeSpin())
-        at.round.FreeSpin(next(), at.kNow, at.chance), Look(*at.round.last);
+    while (at.session.Pending() != FEATURE_MAIN_GAME)
+      if (at.session.HasFreeSpin())
+        at.session.FreeSpin(next(), at.kNow, at.rng), Look(*at.session.last);
       else
-        at.round.GoOn(at.kNow, at.chance), now = tell(*at.round.last);
+        at.session.GoOn(at.kNow, at.rng), now = tell(*at.session.last);
     NothingWaitsFull(opened);
   }
   json Opened() const {
@@ -484,7 +484,7 @@ TEST(Maps, StartWithTheirFirstStepForANewPlayer) {
     const std::string folder = std::to_string(std::stoi(number) + 9000);
     AtMachine at(folder);
     const Teller tell(at.machine->gameType);
-    const json first = tell(*at.round.last)["mapInfo"]["own"];
+    const json first = tell(*at.session.last)["mapInfo"]["own"];
     if (!first.is_object() || !first.contains("stage")) continue;
     std::ifstream wishes("tests/themes/theme" + folder + "/turns.txt");
     for (std::string wish; std::getline(wishes, wish);) {
@@ -492,7 +492,7 @@ TEST(Maps, StartWithTheirFirstStepForANewPlayer) {
       SCOPED_TRACE(folder + " " + wish);
       at.Spin(at.machine->bets.back(), Wish(wish));
       at.EndTurn();
-      const auto entered = msg::Clone(*at.round.last);
+      const auto entered = msg::Clone(*at.session.last);
       at.machine->BeginWay(*entered);
       const json way = tell(*entered)["mapInfo"]["own"];
       for (const auto& [name, value] : way.items())

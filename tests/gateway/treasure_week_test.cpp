@@ -27,14 +27,14 @@ enum Return { kGoOn, kOpens, kFails };
 
 struct TreasureWeek : FeaturesTest {
   TreasureWeek() {
-    Books().level = 20, Books().createTime = now - 30 * kOneDay;
+    ServerPlayer().level = 20, ServerPlayer().createTime = now - 30 * kOneDay;
     Reconnect();
   }
   void Earn(int kind) {
     if (kind == kSilver) Say(SIGN_AWARD, Req_ReceiveSignAward{.type = 1});
     if (kind == kGold)
-      for (const auto& hear : players->onMissionOfTheDay) hear(Books(), Calendar::DayOf(now * 1000));
-    if (kind == kPlatinum) EXPECT_TRUE(store.Paid(Books().userID, 339));
+      for (const auto& hear : players->onMissionOfTheDay) hear(ServerPlayer(), Calendar::DayOf(now * 1000));
+    if (kind == kPlatinum) EXPECT_TRUE(store.Paid(ServerPlayer().userID, 339));
     RunFor(0.1);
   }
   const Rsp_GetTreasureUserInfo& Told() {
@@ -54,9 +54,9 @@ struct TreasureWeek : FeaturesTest {
   }
   // Tries a key, and returns the coins and diamonds that this pays.
   std::pair<std::int64_t, std::int64_t> Try(int kind, int day) {
-    const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
+    const std::int64_t coins = ServerPlayer().coins, diamonds = ServerPlayer().diamonds;
     Say(OPEN_COR_TREASURE_CHEST, Req_OpenCorTreasureChest{.keyType = kind, .index = day});
-    return {Books().coins - coins, Books().diamonds - diamonds};
+    return {ServerPlayer().coins - coins, ServerPlayer().diamonds - diamonds};
   }
   const LastSaid<Rsp_OpenCorTreasureChest> tried{OPEN_COR_TREASURE_CHEST};
 
@@ -107,7 +107,7 @@ TEST_F(TreasureWeek, TheLastDaysMissionCountsForUnopenedChests) {
     now += kOneDay;
     if (asksForMissions) Say(GET_MISSION_INFO, Req_GetMissionInfo());
     Told();
-    const auto mails = Mailbox(host).Of(Books())->mail;
+    const auto mails = Mailbox(host).Of(ServerPlayer())->mail;
     EXPECT_EQ(std::ranges::count(mails, "Treasure week", [](const auto& mail) { return *mail->title; }),
               asksForMissions ? 1 : 2);
   }
@@ -125,7 +125,7 @@ TEST_F(TreasureWeek, TheMissionOfAFirstDayCountsForItsOwnWeek) {
 
 TEST_F(TreasureWeek, BeginsWithItsLevel) {
   for (const int level : {4, 5}) {
-    Books().level = level;
+    ServerPlayer().level = level;
     Wish("treasure day 2\n");
     for (int kind = 0; kind < kKinds; ++kind) Earn(kind);
     const bool isOpen = level == 5;
@@ -135,7 +135,7 @@ TEST_F(TreasureWeek, BeginsWithItsLevel) {
 }
 
 TEST_F(TreasureWeek, BeginsDuringPlay) {
-  Books().level = 4;
+  ServerPlayer().level = 4;
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   const LastSaid<Rsp_GetTreasureUserInfo> told{GET_TREASURE_USER_INFO};
   Wish("levels 1\n");
@@ -149,7 +149,7 @@ TEST_F(TreasureWeek, TheContentOfAnUnopenedChestComesByMail) {
   Wish(keys);
   now += kDays * kOneDay;
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
-  const auto mails = Mailbox(host).Of(Books());
+  const auto mails = Mailbox(host).Of(ServerPlayer());
   std::vector<int> kinds;
   for (const auto& package : mails->mail.back()->packages) kinds.push_back(package->type);
   EXPECT_EQ(kinds, (std::vector<int>{Mailbox::kCoins, Mailbox::kDiamonds, Mailbox::kGift}));
@@ -161,12 +161,12 @@ TEST_F(TreasureWeek, KeysPaidAfterTheirChestIsOpenPayItsContent) {
   for (int day = 0; day < kDays; ++day) {
     SCOPED_TRACE(day);
     Wish(FormatText("treasure day 6\nkey 0 {0}\nkey 0 6\n", day));
-    const Order order = store.Begin(Books().userID, kSilverKeys);
+    const Order order = store.Begin(ServerPlayer().userID, kSilverKeys);
     for (const int key : {day, kDays - 1}) Try(kSilver, key);
-    EXPECT_FALSE(store.Paid(Books().userID, kSilverKeys)) << "they are no longer for sale";
-    const std::int64_t before = Books().coins;
+    EXPECT_FALSE(store.Paid(ServerPlayer().userID, kSilverKeys)) << "they are no longer for sale";
+    const std::int64_t before = ServerPlayer().coins;
     EXPECT_TRUE(store.Paid(order));
-    EXPECT_EQ(Books().coins - before, 4'000'000 * Books().packWorth);
+    EXPECT_EQ(ServerPlayer().coins - before, 4'000'000 * ServerPlayer().packWorth);
   }
 }
 
@@ -174,37 +174,37 @@ TEST_F(TreasureWeek, KeysPaidAfterTheirChestIsOpenPayItsContent) {
 TEST_F(TreasureWeek, KeysPaidAfterTheirWeekPayTheChestsContent) {
   constexpr int kSilverKeys = 611;
   Wish("treasure day 6\nkey 0 6\n");
-  const Order order = store.Begin(Books().userID, kSilverKeys);
+  const Order order = store.Begin(ServerPlayer().userID, kSilverKeys);
   now += kOneDay;
-  EXPECT_FALSE(store.Paid(Books().userID, kSilverKeys)) << "they are no longer for sale";
-  const std::int64_t before = Books().coins;
+  EXPECT_FALSE(store.Paid(ServerPlayer().userID, kSilverKeys)) << "they are no longer for sale";
+  const std::int64_t before = ServerPlayer().coins;
   EXPECT_TRUE(store.Paid(order));
-  EXPECT_EQ(Books().coins - before, 4'000'000 * Books().packWorth);
+  EXPECT_EQ(ServerPlayer().coins - before, 4'000'000 * ServerPlayer().packWorth);
   EXPECT_EQ(Keys()[3][kSilver], kNone);
 }
 
 TEST_F(TreasureWeek, KeysPaidTwicePayTheChestsContent) {
   constexpr int kSilverKeys = 611;
   Wish("treasure day 6\n");
-  const Order first = store.Begin(Books().userID, kSilverKeys), second = store.Begin(Books().userID, kSilverKeys);
+  const Order first = store.Begin(ServerPlayer().userID, kSilverKeys), second = store.Begin(ServerPlayer().userID, kSilverKeys);
   EXPECT_TRUE(store.Paid(first));
-  const std::int64_t before = Books().coins;
+  const std::int64_t before = ServerPlayer().coins;
   EXPECT_TRUE(store.Paid(second));
-  EXPECT_EQ(Books().coins - before, 4'000'000 * Books().packWorth);
+  EXPECT_EQ(ServerPlayer().coins - before, 4'000'000 * ServerPlayer().packWorth);
 }
 
 // The next week starts some hours earlier there.
 TEST_F(TreasureWeek, BoughtKeysKeepTheirValueInAnotherTimeZone) {
   constexpr int kSilverKeys = 611;
   now = *Told().cfg->endTime / 1000 - kOneDay / 2;
-  EXPECT_TRUE(store.Paid(Books().userID, kSilverKeys));
+  EXPECT_TRUE(store.Paid(ServerPlayer().userID, kSilverKeys));
   setenv("TZ", "EET-2", 1);
   tzset();
   std::int64_t won = 0;
   for (int day = 0; day < kDays; ++day) won = std::max(won, Try(kSilver, day).first);
   unsetenv("TZ");
   tzset();
-  EXPECT_GE(won, 4'000'000 * Books().packWorth);
+  EXPECT_GE(won, 4'000'000 * ServerPlayer().packWorth);
 }
 
 // One of the seven keys is the right one, and the untried ones are sold. Without the right key, the chest stays closed.
@@ -223,7 +223,7 @@ TEST_F(TreasureWeek, ABetterChestPaysMoreAndNoneIsEmpty) {
     EXPECT_GT(prize.coin, before);
     EXPECT_GT(prize.gold, diamonds);
     before = prize.coin, diamonds = prize.gold;
-    EXPECT_EQ(tried->keySellCoin, (kDays - 1 - right) * Books().LeastGift()) << "a spin's worth for each untried key";
+    EXPECT_EQ(tried->keySellCoin, (kDays - 1 - right) * ServerPlayer().MinimumGift()) << "a spin's worth for each untried key";
     EXPECT_EQ(*tried->cfg.front()->num, prize.coin);
     EXPECT_EQ(tried->cfg.size(), prize.gold > 0 ? 3U : 2U);
     EXPECT_FALSE(prize.stamp->stampList.empty());

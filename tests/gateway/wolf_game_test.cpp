@@ -1,5 +1,5 @@
 #include "gateway/machines/theme10019/wolf_game.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 
 #include <gtest/gtest.h>
@@ -10,11 +10,11 @@ using namespace KnockOut;
 TEST(WolfGame_10019, PaysWhatItsCourseShows) {
   for (std::uint64_t seed = 0; seed < 50; ++seed) {
     SCOPED_TRACE(seed);
-    Chance chance(seed);
+    Rng rng(seed);
     Slot2::TCbResult result;
     for (int place = 0; place < kPlayers; ++place)
       result.users.push_back(Slot2::TCbUser{.userID = place % 7, .credit = 100 * (place + 1)});
-    WolfGame().Play(result, chance);
+    WolfGame().Play(result, rng);
     const auto play = msg::Parse<Slot2::TPlaySocial3>(*result.cbPlays);
     Square square;
     square.Blow(play->play.front(), 0);

@@ -47,7 +47,7 @@ struct Channel : SdkWorld {
   void LogIn() {
     Module<GFW_Login>().ReLogin([](auto&&...) {});
     EXPECT_TRUE(Until([] { return !told.empty(); }));
-    Told();
+    TakeLog();
     RunFor(0.2);
   }
   void LoseConnection() {

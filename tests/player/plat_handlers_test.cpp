@@ -13,11 +13,11 @@
 #include "api/lobby_events.h"
 #include "api/mail.h"
 #include "api/mission.h"
-#include "api/parts.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/profile_model.h"
 #include "api/quest.h"
+#include "api/service_locator.h"
 #include "api/shop.h"
 #include "api/stamp.h"
 #include "api/tables_model.h"
@@ -77,7 +77,7 @@ struct Platform : PanelFixture {
   // Returns the events that the game sends after a message of the server.
   std::string After(int cmdId, std::string_view body) {
     GFW_GamePrivate::gamePrivateMsgEvent(cmdId, body);
-    return Told();
+    return TakeLog();
   }
   std::string After(int cmdId, const msg::Message& message) { return After(cmdId, msg::Serialize(message)); }
 };
@@ -269,7 +269,7 @@ TEST_F(Platform, DevelopersCanDelayPayments) {
   Model<IClientState>()->testDelay() = true;
   EXPECT_EQ(After(NOTIFY_PAY_RESULT, Rsp_NotifyPayResult{}), "");
   Run(1.1);
-  EXPECT_EQ(Told(), "paid ");
+  EXPECT_EQ(TakeLog(), "paid ");
 }
 
 }  // namespace

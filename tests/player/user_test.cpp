@@ -33,7 +33,7 @@ struct Player : PanelFixture {
   // Returns the events that the game sends after a message of the gateway.
   std::string After(MsgCmdID command, const msg::Message& message) {
     NetWork::netMsgEvent(command, msg::Serialize(message), 0, 0);
-    return Told();
+    return TakeLog();
   }
   std::string AfterLogin(std::int64_t gold, int diamonds, std::int64_t exp) {
     return After(CMD_ID_USER_INFO,
@@ -56,8 +56,8 @@ TEST_F(Player, CoinsThatAreShownLaterAreHeldUntilThen) {
 
   EXPECT_EQ(AfterChange(1234572, 3), "checked:2:1234572:3:False diamond:20>20 ") << "a screen shows them";
   EXPECT_EQ(AfterChange(1234577, 5), "checked:2:1234577:5:True gold:1234567>1234572 diamond:20>20 ");
-  model->LetGo(100);
-  EXPECT_EQ(Told(), "gold:1234572>1234577 ") << "never more than was held";
+  model->RevealCoins(100);
+  EXPECT_EQ(TakeLog(), "gold:1234572>1234577 ") << "never more than was held";
 
   AfterChange(1234582, 3);
   EXPECT_EQ(AfterChange(1234482, 1, -100), "checked:2:1234482:1:True gold:1234577>1234477 diamond:20>20 ")
@@ -75,16 +75,16 @@ TEST_F(Player, ATurnsWinIsShownAtItsEnd) {
   slot->ReqSpining = true;
   AfterChange(900, 1, -100);
   AfterChange(1400, 1, 500);
-  EXPECT_EQ(model->ShownGold(), 900);
+  EXPECT_EQ(model->VisibleGold(), 900);
   AfterChange(1450, 2, 50);
-  model->LetGo(50);
-  EXPECT_EQ(model->ShownGold(), 950) << "a level within the turn";
-  Told();
-  model->ShowWin();
-  EXPECT_EQ(Told(), "gold:950>1450 ");
+  model->RevealCoins(50);
+  EXPECT_EQ(model->VisibleGold(), 950) << "a level within the turn";
+  TakeLog();
+  model->RevealTurnWin();
+  EXPECT_EQ(TakeLog(), "gold:950>1450 ");
   slot->ReqSpining = false;
   AfterChange(1500, 1, 50);
-  EXPECT_EQ(model->ShownGold(), 1500) << "a win beside the reels";
+  EXPECT_EQ(model->VisibleGold(), 1500) << "a win beside the reels";
 }
 
 TEST_F(Player, AChangeBeforeTheLoginChangesNothing) {

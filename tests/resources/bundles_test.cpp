@@ -56,7 +56,7 @@ TEST_F(Loader, ABundlesDependenciesStayAsLongAsTheyAreUsed) {
       Tell(text ? text->text : "nothing");
     });
   engine.RunFor(0.5);
-  EXPECT_THAT(Told(), testing::UnorderedElementsAre("of machine", "of machine", "of lobby"));
+  EXPECT_THAT(TakeLog(), testing::UnorderedElementsAre("of machine", "of machine", "of lobby"));
   EXPECT_EQ(Uses({"machine", "sounds", "common", "lobby"}), "2* 2* 3* 1* ");
   loader.UnloadAsset("machine");
   loader.UnloadAsset("machine");
@@ -73,7 +73,7 @@ TEST_F(Loader, MissingBundlesAreAnsweredToo) {
     (void)loader.LoadAllAssets(
         name, false, [](const auto& request) { Tell(request.Path + " " + std::to_string(request.AllAssets.size())); });
   engine.RunFor(0.5);
-  EXPECT_THAT(Told(), testing::UnorderedElementsAre("here 0", "unknown 0"));
+  EXPECT_THAT(TakeLog(), testing::UnorderedElementsAre("here 0", "unknown 0"));
   EXPECT_THAT(failures, testing::Contains("Can not find assetbundle: -- unknown"));
 }
 
@@ -153,15 +153,15 @@ TEST_F(Bundles, FilesAreCopiedThroughTheWeb) {
   files.CopyAsynNewFile(from + "x", to, tell);
   files.CopyAsyn(from, to + "2", {}, tell);
   files.CopyAsyn(from, to + "3", {}, tell);
-  EXPECT_EQ(Told(), Lines{"busy"});
+  EXPECT_EQ(TakeLog(), Lines{"busy"});
   RunUntil([] { return Web::Running() == 0; });
-  EXPECT_EQ(Told(), (Lines{"failed", "copied"}));
+  EXPECT_EQ(TakeLog(), (Lines{"failed", "copied"}));
   EXPECT_EQ(Files::Read(to), "old");
   EXPECT_EQ(Files::Read(to + "2"), "content");
   files.CopyAsyn(from, to + "3", {}, tell);
   files.Dispose(from);
   RunUntil([] { return Web::Running() == 0; });
-  EXPECT_TRUE(Told().empty());
+  EXPECT_TRUE(TakeLog().empty());
   BaseFileUtil::CopyNewFile(from, to, {}, tell);
   EXPECT_EQ(Files::Read(to), "content");
 }

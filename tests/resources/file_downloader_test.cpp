@@ -68,7 +68,7 @@ TEST_F(Downloader, ContinuesPartialFilesUntilTheyAreWhole) {
     const std::size_t before = server.Calls().size();
     const auto operation = DownloadAsyncOperation::Start<OrvikWebRequestHandler>({Info()}, 5);
     Run(*operation);
-    EXPECT_EQ(Told(), Lines{"done 1"});
+    EXPECT_EQ(TakeLog(), Lines{"done 1"});
     EXPECT_EQ(Files::Read(path), content);
     EXPECT_EQ(operation->progress(), 1);
     Lines asked;
@@ -96,7 +96,7 @@ TEST_F(Downloader, GivesUpOnWrongFilesButNeverOnTheLink) {
   answer = [this](const WebCall&, int) { return WebAnswer{.body = std::string(content.size(), 'x')}; };
   Run(*DownloadAsyncOperation::Start<OrvikWebRequestHandler>({Info()}, 1));
   EXPECT_EQ(calls, 3);
-  EXPECT_EQ(Told(), Lines{"done -1"});
+  EXPECT_EQ(TakeLog(), Lines{"done -1"});
   EXPECT_FALSE(FileUtil::FileIsExit(path));
   Common::OnUpdate();
   EXPECT_EQ(Reports("XzCompelledCheckError"), 1);
@@ -109,7 +109,7 @@ TEST_F(Downloader, GivesUpOnWrongFilesButNeverOnTheLink) {
     return call < 10 ? WebAnswer{.status = 500} : WebAnswer{.body = content};
   };
   Run(*DownloadAsyncOperation::Start<OrvikWebRequestHandler>({Info()}, 1));
-  EXPECT_THAT(Told(),
+  EXPECT_THAT(TakeLog(),
               testing::ElementsAre(testing::StartsWith("Download failed: " + Info().url + " | Error: "), "done 1"));
   EXPECT_EQ(Reports("XzCompelledErrorTime"), 1);
 }
@@ -126,7 +126,7 @@ TEST_F(Downloader, BeginsOneTransferAtATimeUpToItsLimit) {
   operation->Cancel();
   EXPECT_TRUE(operation->isDone());
   RunUntil([] { return Web::Running() == 0; });
-  EXPECT_TRUE(Told().empty());
+  EXPECT_TRUE(TakeLog().empty());
 }
 
 }  // namespace

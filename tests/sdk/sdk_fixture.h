@@ -9,7 +9,7 @@
 #include "../engine/world.h"
 #include "engine/web.h"
 #include "gateway/conversation.h"
-#include "gateway/inside.h"
+#include "gateway/embedded_gateway.h"
 #include "gateway/server.h"
 #include "gateway/web_services.h"
 #include "sdk/modules/gfw_login.h"
@@ -52,7 +52,7 @@ struct SdkWorld : World {
     });
     GameSDK::Instance().Initialize(R"({"gameId": 7, "gameVersion": "100", "appId": "1"})", false, Teller("started"));
     Until([] { return !told.empty(); });
-    Told();
+    TakeLog();
     ConfigManager::Instance().SocketType = road == Road::WebSocket ? 2 : 1;
     GameSDK::ModuleMgr();
   }
@@ -116,13 +116,13 @@ struct SdkWorld : World {
   }
   std::string LoginResult() {
     Until([] { return !told.empty(); });
-    const auto all = Told();
+    const auto all = TakeLog();
     return all.empty() ? "nothing" : all[0];
   }
 
   const Road road;
   WebServices web;
-  std::optional<InsideGateway> inside;
+  std::optional<EmbeddedGateway> inside;
   std::optional<GatewayServer> server;
 
  private:

@@ -11,7 +11,7 @@
 #include "api/level_model.h"
 #include "api/lobby_changes.h"
 #include "api/machine.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/plat_config.h"
 #include "api/product_model.h"
 #include "api/rank.h"
@@ -45,13 +45,13 @@
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/open_panels.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 
 using namespace std::string_literals;
 
 namespace {
 
-struct Bars : WholeGame {
+struct Bars : GameFixture {
   ~Bars() override {
     if (Node* const machine = Node::FindActive("UIEntry_10000")) machine->Destroy();
     engine.RunFrame(0.01);  // ends its parts
@@ -79,7 +79,7 @@ struct Bars : WholeGame {
   static std::string Shown(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
   // True when nothing is under way and the player can spin again.
   bool AtRest() const {
-    return SlotGame::instance && SlotGame::instance->Spinable() && !Turn::IsAwaited(Comes::AfterSpin) &&
+    return SlotGame::instance && SlotGame::instance->Spinable() && !QueuedPopUp::IsAwaited(PopUpPriority::AfterSpin) &&
            !Model<ISlotGameModel>()->HasFreeGame && game.Sees("ButtonSpin") && !game.Sees("UIBigWin") &&
            !game.Sees("UICollectCoin") && !IsCovered();
   }
@@ -216,7 +216,8 @@ TEST_F(Bars, ANiceWinDoesNotHideItsLinesNorTheNextHintItsSum) {
   game.Wait(1);
   const SlotGame& board = *SlotGame::instance;
   EXPECT_FALSE(game.Sees("UIBigWin/Shade"));
-  EXPECT_GE(game.Find("UIBigWin/Meter").WorldRect().Bottom(), board.node->ToWorld(Vec2{0, board.SeenOf(0).Top()}).y);
+  EXPECT_GE(game.Find("UIBigWin/Meter").WorldRect().Bottom(),
+            board.node->ToWorld(Vec2{0, board.VisibleArea(0).Top()}).y);
   game.Until("UINiceWin_Text/TextTotalWin2");
   game.Wait(0.5);
   EXPECT_EQ(game.Text("UINiceWin_Text/TextTotalWin2"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
@@ -296,13 +297,13 @@ TEST_F(Bars, OnePressEndsABigWinUnlessItIsTooEarly) {
 }
 
 TEST_F(Bars, AutomaticPlayCountsAWinAsLongAsAnyOther) {
-  constexpr double kCounts = 5;  // seconds
+  constexpr double kCountTime = 5;  // seconds
   Enter("win 3 4\n");
   game.Hold("ButtonSpin", 1.6);
   game.Wait(0.7);
   game.Tap("BottomTimes/Button0");
   game.Until("UIBigWin");
-  game.Wait(kCounts - 0.5);
+  game.Wait(kCountTime - 0.5);
   EXPECT_TRUE(game.Sees("UIBigWin"));
   game.Gone("UIBigWin", 3);
 }
@@ -406,10 +407,10 @@ TEST_F(Bars, TheRedPulseDoesNotGiveAwayAWin) {
   const auto user = Model<IUserModel>();
   const Text& balance = *game.Find("CoinPlace/GoldValue").Get<Text>();
   const std::int64_t win = user->Gold() - System<IBetSystem>()->GetCurBet();
-  user->Hold(win);
+  user->HideCoins(win);
   game.Wait(0.5);
   EXPECT_LT(balance.color.g, 1);
-  user->LetGo(win);
+  user->RevealCoins(win);
   game.Wait(0.5);
   EXPECT_EQ(balance.color.g, 1);
 }
@@ -450,7 +451,7 @@ TEST_F(Bars, ANewLevelsBetIsCountedWithTheOthers) {
 
 TEST_F(Bars, GemsThatANewLevelOpensFindRoomBelowTheBet) {
   Enter("nothing\n");
-  LetHappen("levels 20\n");
+  TriggerEvents("levels 20\n");
   game.Tap("ButtonSpin");
   game.Wait(2);
   game.Until([] { return System<ILevelSystem>()->LvlQueueCount() == 0; }, 90);
@@ -506,7 +507,7 @@ TEST_F(Bars, EachStepOfPlayChangesOnlyItsOwnParts) {
   game.Wait(4);  // the bet's bar has closed
   Changes balance(game, "CoinPlace"), level(game, "LvlBtn"), bottom(game, "UIBottomNormalNode");
   const auto told = [&bottom] {  // without the points in the league
-    std::istringstream lines(bottom.Told());
+    std::istringstream lines(bottom.ReadNew());
     std::string all;
     for (std::string line; std::getline(lines, line);)
       if (!line.starts_with("Row")) all += line + "\n";
@@ -522,22 +523,22 @@ TEST_F(Bars, EachStepOfPlayChangesOnlyItsOwnParts) {
   };
   spin();
   EXPECT_EQ(told(), "InfoTips: gone\nButtonSpin: gone\n"s + kTurns);
-  EXPECT_EQ(level.Told(),
+  EXPECT_EQ(level.ReadNew(),
             "Process: gone\n"
             "Lvl: LV.30 -> 0%\n");
   PlayOut();
   EXPECT_EQ(told(), "ButtonStop: gone\n"s + kRests);
-  EXPECT_EQ(level.Told(),
+  EXPECT_EQ(level.ReadNew(),
             "Process: there\n"
             "Lvl: 0% -> LV.30\n");
-  EXPECT_EQ(balance.Told(), "GoldValue: 1,000,000,000 -> 990,000,000\n");
+  EXPECT_EQ(balance.ReadNew(), "GoldValue: 1,000,000,000 -> 990,000,000\n");
 
   spin();
   EXPECT_EQ(told(), "ButtonSpin: gone\n"s + kTurns);
   PlayOut();
   const std::string first = won(), coins = game.Text("GoldValue");
   EXPECT_EQ(told(), "ButtonStop: gone\nTextTotalWin:  -> " + first + "\n" + kRests);
-  EXPECT_EQ(balance.Told(), coins == "990,000,000" ? "" : "GoldValue: 990,000,000 -> " + coins + "\n");
+  EXPECT_EQ(balance.ReadNew(), coins == "990,000,000" ? "" : "GoldValue: 990,000,000 -> " + coins + "\n");
 
   game.Hold("ButtonSpin", 1.6);
   game.Wait(0.7);
@@ -584,17 +585,17 @@ TEST_F(Bars, TheBetsBarShowsThePlaceOfEachBet) {
                       part(to));
   };
   press("ButtonReduceBet");
-  EXPECT_EQ(bar.Told(), "spTip0: gone\n" + told(bets.size(), bets.size() - 1) +
-                            "StampCaption: MOST STAMPS AT THIS BET -> HIGHER BETS WIN MORE STAMPS\n"
-                            "GemCaption: BEST GEMS AT THIS BET -> HIGHER BETS WIN BETTER GEMS\n"
-                            "spTip1: there, ALL GEMS CAN STILL BE WON\n");
+  EXPECT_EQ(bar.ReadNew(), "spTip0: gone\n" + told(bets.size(), bets.size() - 1) +
+                               "StampCaption: MOST STAMPS AT THIS BET -> HIGHER BETS WIN MORE STAMPS\n"
+                               "GemCaption: BEST GEMS AT THIS BET -> HIGHER BETS WIN BETTER GEMS\n"
+                               "spTip1: there, ALL GEMS CAN STILL BE WON\n");
   press("ButtonReduceBet");
-  EXPECT_EQ(bar.Told(), told(bets.size() - 1, bets.size() - 2));
+  EXPECT_EQ(bar.ReadNew(), told(bets.size() - 1, bets.size() - 2));
   press("ButtonAddBet");
-  EXPECT_EQ(bar.Told(),
+  EXPECT_EQ(bar.ReadNew(),
             "spTip1: gone\n" + told(bets.size() - 2, bets.size() - 1) + "spTip0: there, ALL GEMS CAN BE WON\n");
   game.Wait(1);
-  EXPECT_EQ(bar.Told(), "spTip0: gone\n");
+  EXPECT_EQ(bar.ReadNew(), "spTip0: gone\n");
   game.Wait(3);
   EXPECT_FALSE(game.Sees("ButtonBar"));
 }

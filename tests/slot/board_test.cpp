@@ -1,10 +1,10 @@
 #include "slot/events/board.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "board_fixture.h"
 #include "engine/templates.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/systems/turn.h"
 #include "ui/panels/system_view.h"
 
@@ -48,15 +48,15 @@ TEST_F(Board, ReportsEachStepOfASpinAndStopsItsReelsOneAfterTheOther) {
   HearAll();
   EXPECT_EQ(board->StartSpin(), SlotReturnCode::Success);
   EXPECT_EQ(board->StartSpin(), SlotReturnCode::InSpin);
-  EXPECT_EQ(Told(), "start ");
+  EXPECT_EQ(TakeLog(), "start ");
   board->QuickStop();  // nothing to land on yet
   Run(0.1);
   Land({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}});
   Land({{0, 0, 0}, {0, 0, 0}, {0, 0, 0}});  // one result is enough
   Run(0.8);                                 // the reels turn for 48 frames at least
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   RunToTheEnd();
-  EXPECT_EQ(Told(), "slows0 slows1 slows2 lands0 stops0 lands1 stops1 lands2 stops2 end ");
+  EXPECT_EQ(TakeLog(), "slows0 slows1 slows2 lands0 stops0 lands1 stops1 lands2 stops2 end ");
   EXPECT_EQ(Shown(), "123 456 789 ");
   EXPECT_EQ(FramesToSpinable(), 4);
 }
@@ -67,12 +67,12 @@ TEST_F(Board, AQuickStopLandsAllReelsAtOnce) {
   board->StartSpin();
   Run(0.1);
   Land({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}});
-  Told();
+  TakeLog();
   board->QuickStop();
-  EXPECT_EQ(Told(), "drops0 drops1 drops2 ");
+  EXPECT_EQ(TakeLog(), "drops0 drops1 drops2 ");
   EXPECT_EQ(Shown(), "123 456 789 ");
   Run(0.2);
-  EXPECT_EQ(Told(), "stops0 stops1 stops2 end ");
+  EXPECT_EQ(TakeLog(), "stops0 stops1 stops2 end ");
 }
 
 TEST_F(Board, ALockedPhaseKeepsThePlayerWaiting) {
@@ -137,11 +137,11 @@ TEST_F(Board, ASpinWithoutAnAnswerIsReportedNowAndThenNotCountingPauses) {
   EXPECT_EQ(board->Reels[0]->CellAt(0)->LocalPosition().y, stands);
   cover->CloseSelf();
   Run(4);
-  EXPECT_EQ(Told(), "start ");
+  EXPECT_EQ(TakeLog(), "start ");
   Run(2);
-  EXPECT_EQ(Told(), "late ");
+  EXPECT_EQ(TakeLog(), "late ");
   Run(30);
-  EXPECT_EQ(Told(), "late ") << "the connection may have come back without the answer";
+  EXPECT_EQ(TakeLog(), "late ") << "the connection may have come back without the answer";
 }
 
 TEST_F(Board, ARefusalAndAFailedStepFreeAllBoardsThatPlayTogether) {
@@ -196,22 +196,22 @@ TEST_F(Board, ShowsAllWinsTogetherThenEachAlone) {
   Land({{1, 2, 3}, {1, 5, 6}, {1, 8, 9}},
        {{.lineId = 4, .pos = {{0, 0}, {1, 0}}}, {.lineId = 7, .pos = {{0, 0}, {2, 2}, {9, 9}}}});
   RunToTheEnd();
-  Told();
+  TakeLog();
   EXPECT_EQ(board->GetWinLineCount(), 2);
   Run(0.1);
-  EXPECT_EQ(Told(), "show-1 ");
+  EXPECT_EQ(TakeLog(), "show-1 ");
   EXPECT_FALSE(board->Reels[0]->RowAt(0)->ActiveSelf());
   EXPECT_FALSE(board->Reels[2]->RowAt(2)->ActiveSelf());
   EXPECT_TRUE(board->Reels[1]->RowAt(1)->ActiveSelf());
   EXPECT_EQ(board->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol.size(), 3U);
   Run(6.1);
-  EXPECT_EQ(Told(), "hide-1 show4 hide-1 show7 show-1 ");
+  EXPECT_EQ(TakeLog(), "hide-1 show4 hide-1 show7 show-1 ");
 
   board->HideShowServerLine();  // also those that are drawn across the symbols
-  EXPECT_EQ(Told(), "hide-1 ");
+  EXPECT_EQ(TakeLog(), "hide-1 ");
   EXPECT_TRUE(board->Reels[2]->RowAt(2)->ActiveSelf());
   Run(6.1);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   board->SplashChangeState(Line, false);
   FramesToSpinable();
   board->StartSpin();
@@ -230,7 +230,7 @@ TEST_F(Board, StickySymbolsPlayInWinsAndStay) {
     symbol.mPrefabAnim = MakeTemplate("playing", [](Node& root) { root.Add<Playing>(); });
     symbol.mPrefabKuang = Tile("frame");
   }
-  HeldCells held(*board, UILineAnimType::SymbolAfter2);
+  StickyCells held(*board, UILineAnimType::SymbolAfter2);
   const auto isPlaying = [&](Cell at) { return held.At(at)->Get<Playing>()->isPlaying; };
   Node* const sticky = held.Put({1, 0}, 5);
   held.Put({0, 1}, 6, {1, 2});  // one picture over two cells wins through either of them

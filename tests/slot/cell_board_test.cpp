@@ -2,11 +2,11 @@
 #include "api/slot.h"
 #include "board_fixture.h"
 #include "protocol/ThemeCommon/spins.msg.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events/board.h"
 #include "slot/machine/board_walk.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/systems/turn.h"
 
 namespace {
@@ -35,9 +35,9 @@ struct Cells : BoardFixture {
     story += std::to_string(shown) + " ";
     co_return;
   }
-  Task<> Play(std::vector<Grid> boards, KeptPlace<>& place) {
+  Task<> Play(std::vector<Grid> boards, SavedProgress<>& place) {
     cells->Show(boards[std::size_t(place.Get())]);
-    return WalkBoards(*cells, std::move(boards), place, {}, [this](int shown) { return Tell(shown); });
+    return PlayBoards(*cells, std::move(boards), place, {}, [this](int shown) { return Tell(shown); });
   }
 };
 
@@ -53,7 +53,7 @@ TEST_F(Cells, OnlyOpenCellsTurnAndWhatLandsStaysInItsPlace) {
   EXPECT_EQ(cells->Held().All(), (std::map<Cell, int>{{{0, 0}, 5}, {{1, 0}, 7}, {{2, 1}, 6}}));
   EXPECT_EQ(cells->Held().At({0, 0}), held);
   EXPECT_EQ(cells->Held().At({1, 0})->Position(), cells->PlaceOf({1, 0}));
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
 }
 
 TEST_F(Cells, HeldCellsDontDelayTheOthers) {
@@ -106,11 +106,11 @@ TEST_F(Cells, LandOnlyOnceTheConnectionIsBack) {
 
 TEST_F(Cells, AWalkGoesOnWhereItWasLeftAndEndsWithTheList) {
   const std::vector<Grid> boards{kStart, {{5, 0}, {7, 0}, {0, 6}}, {{5, 1}, {7, 2}, {3, 6}}, {{5, 1}, {7, 2}, {3, 6}}};
-  KeptPlace<> place("walk");
+  SavedProgress<> place("walk");
   Answer(1);
   const RoutineId walk = board->StartRoutine(Play(boards, place));
   Run(6);
-  const std::string seen = Told();
+  const std::string seen = TakeLog();
   ASSERT_FALSE(seen.empty());
   board->StopRoutine(walk);
   board->Reset();
@@ -118,7 +118,7 @@ TEST_F(Cells, AWalkGoesOnWhereItWasLeftAndEndsWithTheList) {
   board->StartRoutine(Play(boards, place));
   EXPECT_EQ(cells->OpenCells(), 0);
   Run(3);  // all cells are held: the spin ends all the same
-  EXPECT_EQ(Told(), "3 ");
+  EXPECT_EQ(TakeLog(), "3 ");
   EXPECT_EQ(place.Get(), 3);
   Answer(2);
   EXPECT_EQ(place.Get(), 0);

@@ -146,12 +146,12 @@ struct Falling : BoardFixture {
 
 TEST_F(Falling, OldSymbolsFallIntoTheGapsAndNewOnesFromAboveTheBoard) {
   Start({{0, 2}, {1, 0}, {7, 7}});
-  EXPECT_EQ(Told(), "2 break ");
+  EXPECT_EQ(TakeLog(), "2 break ");
   EXPECT_FALSE(board->Lines.front().isPlaying) << "its symbols fall";
   Run(0.45);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   Run(0.1);
-  EXPECT_EQ(Told(), "next ");
+  EXPECT_EQ(TakeLog(), "next ");
   EXPECT_EQ(Shown(), "712 895 333 ");
   // Each symbol starts at its old place. Symbols that don't move are already at their place.
   EXPECT_FLOAT_EQ(HeightOf(0, 2), 0);
@@ -161,19 +161,19 @@ TEST_F(Falling, OldSymbolsFallIntoTheGapsAndNewOnesFromAboveTheBoard) {
   EXPECT_FLOAT_EQ(HeightOf(1, 1), 0);
   EXPECT_FLOAT_EQ(HeightOf(2, 0), 160);
   Run(2);
-  EXPECT_EQ(Told(), "old old new new end ");
+  EXPECT_EQ(TakeLog(), "old old new new end ");
   for (int x = 0; x < 3; ++x)
     for (int y = 0; y < 3; ++y) EXPECT_FLOAT_EQ(HeightOf(x, y), 160 * float(1 - y));
 }
 
 TEST_F(Falling, ALargeSymbolStaysWhereItIs) {
   Start({{0, 0}, {0, 2}, {1, 1}}, {.x = 0, .y = 1, .width = 2, .height = 2});
-  EXPECT_EQ(Told(), "1 break ");
+  EXPECT_EQ(TakeLog(), "1 break ");
   Run(0.55);
   for (const Cell cell : {Cell{0, 1}, {0, 2}, {1, 0}, {1, 1}, {1, 2}})
     EXPECT_FLOAT_EQ(HeightOf(cell.x, cell.y), 160 * float(1 - cell.y)) << cell.x << " " << cell.y;
   Run(1.5);
-  EXPECT_EQ(Told(), "next new end ");
+  EXPECT_EQ(TakeLog(), "next new end ");
 }
 
 TEST_F(Falling, EachReelLetsGoByItselfFromLeftToRight) {
@@ -186,7 +186,7 @@ TEST_F(Falling, EachReelLetsGoByItselfFromLeftToRight) {
   const std::vector heights = {HeightOf(0, 0), HeightOf(0, 1), HeightOf(0, 2), HeightOf(1, 0), HeightOf(2, 0)};
   EXPECT_EQ(heights, (std::vector<float>{320, 160, 0, 160, 320}));
   Run(2);
-  EXPECT_EQ(Told(), "starts 0 lands 0 starts 2 lands 2 ");
+  EXPECT_EQ(TakeLog(), "starts 0 lands 0 starts 2 lands 2 ");
   for (int x = 0; x < 3; ++x)
     for (int y = 0; y < 3; ++y) EXPECT_FLOAT_EQ(HeightOf(x, y), 160 * float(1 - y));
 }

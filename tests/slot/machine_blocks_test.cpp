@@ -6,7 +6,7 @@
 #include "slot/machine/reel_windows.h"
 #include "slot/machine/tall_wilds.h"
 #include "slot/picks/taps.h"
-#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_spin.h"
 
 TEST(Wheel, LandsOnASectorWithItsResult) {
   constexpr int kSectors[] = {5, 10, 5, 0, 50, 0, 0, 0};
@@ -49,7 +49,7 @@ TEST_F(Blocks, ABoardBesideTheMainOneSpinsUnheard) {
   GameApp::Interface().RegisterEvent<SpinStartEvent>(*board->node, [&](const SpinStartEvent&) { ++heard; });
   GameApp::Interface().RegisterEvent<SpinEndEvent>(*board->node, [&](const SpinEndEvent&) { ++heard; });
   for (int spin = 1; spin <= 2; ++spin) {
-    Follow(SpinAside(*board, {.Wheel = Wheel({{1, 2, 3}, {4, 5, 6}, {1, 1, 1}, {2, 2, 2}, {3, 3, 3}})})).Detach();
+    Follow(SpinSideBoard(*board, {.Wheel = Wheel({{1, 2, 3}, {4, 5, 6}, {1, 1, 1}, {2, 2, 2}, {3, 3, 3}})})).Detach();
     Run(0.3);
     EXPECT_EQ(ended, spin - 1);
     Run(5);

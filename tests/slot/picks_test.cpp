@@ -130,7 +130,7 @@ struct Tiles : PanelFixture {
       co_await Seconds(1);
     }
   };
-  KeptPlace<std::vector<int>> taps{"safes"};
+  SavedProgress<std::vector<int>> taps{"safes"};
   Safes* safes = nullptr;
 
   Tiles() {
@@ -158,33 +158,33 @@ TEST_F(Tiles, OpenOneAtATimeAlsoAfterReentry) {
   Enter();
   for (const int tile : {2, 4, 0}) Tap(tile);  // the others while the first one opens
   Run(1.2);
-  EXPECT_EQ(Told(), "Tile2=0 ! ");
+  EXPECT_EQ(TakeLog(), "Tile2=0 ! ");
   Tap(4);
   Run(0.5);
-  EXPECT_EQ(Told(), "Tile4=1 ! ");
+  EXPECT_EQ(TakeLog(), "Tile4=1 ! ");
   safes->node->Destroy();
   Enter();
-  EXPECT_EQ(Told(), "Tile2=0 Tile4=1 ! ") << "the other one had more to do";
+  EXPECT_EQ(TakeLog(), "Tile2=0 Tile4=1 ! ") << "the other one had more to do";
   for (const int tile : {4, 3, 0}) Run(1.2), Tap(tile);
   Run(2);
-  EXPECT_EQ(Told(), "Tile3=2 ! Tile0=3 ! ");
-  safes->StartRoutine(safes->ShowOthers(1));
-  EXPECT_EQ(Told(), "Tile1=4 ") << "picked tiles stay";
+  EXPECT_EQ(TakeLog(), "Tile3=2 ! Tile0=3 ! ");
+  safes->StartRoutine(safes->RevealRemaining(1));
+  EXPECT_EQ(TakeLog(), "Tile1=4 ") << "picked tiles stay";
 }
 
 TEST_F(Tiles, MayOpenOneByOneOrSideBySide) {
   Enter("row", PickTiles::Meanwhile::Next);
   for (const int tile : {2, 4, 4, 0}) Tap(tile);
   Run(0.5);
-  EXPECT_EQ(Told(), "Tile2=0 ! ");
+  EXPECT_EQ(TakeLog(), "Tile2=0 ! ");
   Run(2);
-  EXPECT_EQ(Told(), "Tile4=1 ! Tile0=2 ! ");
+  EXPECT_EQ(TakeLog(), "Tile4=1 ! Tile0=2 ! ");
   safes->node->Destroy();
   taps.Set({});
   Enter("table", PickTiles::Meanwhile::AtOnce);
   for (const int tile : {2, 4, 4, 0}) Tap(tile);
   Run(0.2);
-  EXPECT_EQ(Told(), "Tile2=0 ! Tile4=1 ! Tile0=2 ! ");
+  EXPECT_EQ(TakeLog(), "Tile2=0 ! Tile4=1 ! Tile0=2 ! ");
 }
 
 TEST_F(Tiles, WaitForThePlayerOnAPageInBetween) {
@@ -193,7 +193,7 @@ TEST_F(Tiles, WaitForThePlayerOnAPageInBetween) {
   Run(0.6);
   Enter("keys");
   Run(3);
-  EXPECT_EQ(Told(), "Tile2=0 ! ");
+  EXPECT_EQ(TakeLog(), "Tile2=0 ! ");
 }
 
 struct Taps : PanelFixture {
@@ -202,7 +202,7 @@ struct Taps : PanelFixture {
     for (int i = 0; i < 3; ++i) cards.push_back(AddButton(UIKit::Root().node, "card", {200, 90}));
     Choose(*this).Detach();
   }
-  static Task<> Choose(Taps& test) { test.chosen = co_await Tapped(test.cards); }
+  static Task<> Choose(Taps& test) { test.chosen = co_await AwaitTap(test.cards); }
   std::vector<Ref<Button>> cards;
   int chosen = -1;
 };

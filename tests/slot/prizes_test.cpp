@@ -2,7 +2,7 @@
 
 #include "../ui/panel_fixture.h"
 #include "api/bets.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "engine/templates.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -15,8 +15,8 @@
 #include "slot/events/wins.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
 
@@ -34,8 +34,8 @@ struct Prizes : PanelFixture {
 };
 
 struct Walk : Prizes {
-  PrizeWalk walk;
-  KeptPlace<> paid{"paid"};
+  PrizeSequence walk;
+  SavedProgress<> paid{"paid"};
   std::int64_t sum = 0;
 
   Walk() {
@@ -45,7 +45,7 @@ struct Walk : Prizes {
   Task<> Show(Prize prize) {
     story += prize.jackpot ? "jackpot " : std::to_string(prize.coins) + " ";
     if (prize.jackpot) co_return co_await DelayManager::WaitTimeAsync(1);  // its dialog waits for the player
-    co_await MachineState::Pass(1);
+    co_await MachineState::SkippableWait(1);
   }
   static std::vector<Prize> All() {
     return {{.at = {0, 0}, .coins = 5},
@@ -62,12 +62,12 @@ TEST_F(Walk, ReentryShowsTheRestAndNothingTwice) {
   const RoutineId left = machine->StartRoutine(PayPrizes(All(), paid, walk));
   Run(1.5);
   machine->StopRoutine(left);
-  EXPECT_EQ(Told(), "5 jackpot ");
+  EXPECT_EQ(TakeLog(), "5 jackpot ");
   sum = 0;
   machine->StartRoutine(PayPrizes(All(), paid, walk));
   EXPECT_EQ(sum, 5) << "the prizes that were shown before, at once";
   Run(5);
-  EXPECT_EQ(Told(), "jackpot 7 9 ");
+  EXPECT_EQ(TakeLog(), "jackpot 7 9 ");
   EXPECT_EQ(sum, 121);
   EXPECT_EQ(passed, "00 ");
 }
@@ -76,11 +76,11 @@ TEST_F(Walk, StopSkipsNoPrize) {
   auto* const machine = node.Add<AbstractMonoController>();
   machine->StartRoutine(PayPrizes(All(), paid, walk));
   Run(0.5);
-  MachineState::Hurry();
+  MachineState::SkipStep();
   Run(0.2);
-  EXPECT_EQ(Told(), "5 jackpot ");
+  EXPECT_EQ(TakeLog(), "5 jackpot ");
   Run(1);
-  EXPECT_EQ(Told(), "7 9 ");
+  EXPECT_EQ(TakeLog(), "7 9 ");
   EXPECT_EQ(sum, 121);
 }
 
@@ -121,12 +121,12 @@ TEST_F(Prizes, FlightsArriveOneAfterTheOtherWhereTheyBelong) {
     Run(seconds);
   };
   fly(1.2);
-  EXPECT_EQ(Told(), "0 ");
+  EXPECT_EQ(TakeLog(), "0 ");
   Run(0.5);
-  EXPECT_EQ(Told(), "1 ");
+  EXPECT_EQ(TakeLog(), "1 ");
   nodes = engine.NodeCount();
   fly(2);
-  EXPECT_EQ(Told(), "0 1 ");
+  EXPECT_EQ(TakeLog(), "0 1 ");
   EXPECT_EQ(engine.NodeCount(), nodes);
 }
 
@@ -137,7 +137,7 @@ TEST_F(Prizes, NothingArrivesInAMachineThatWasLeft) {
     Run(0.1);
     if (isLeft) total.Destroy();
     Run(2);
-    EXPECT_EQ(Told(), isLeft ? "" : "arrived ");
+    EXPECT_EQ(TakeLog(), isLeft ? "" : "arrived ");
   }
 }
 

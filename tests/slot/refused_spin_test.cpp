@@ -16,7 +16,7 @@ std::string Shown() {
 }
 
 // The game believes in coins that the gateway doesn't know of.
-TEST_F(WholeGame, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
+TEST_F(GameFixture, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
   Player::newcomer.level = 30;  // it opens such a bet
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
@@ -25,7 +25,7 @@ TEST_F(WholeGame, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
   game.Until("ButtonSpin");
   game.Wait(3);
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\n");
-  LetHappen("missions 1\n");
+  TriggerEvents("missions 1\n");
   const auto user = GameApp::Interface().GetModel<IUserModel>();
   const auto bets = GameApp::Interface().GetSystem<IBetSystem>();
   bets->SetCurBet(300000, false);

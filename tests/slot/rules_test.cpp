@@ -239,8 +239,8 @@ TEST_F(Rules, AJackpotOfAGivenSizeClimbsToItAgainAndAgain) {
 
 TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
   const auto is = [](int wanted) { return [wanted](int symbol) { return symbol == wanted; }; };
-  const Promise scatters{.counts = is(20), .seconds = 1.5F};
-  const Promise bonuses{.counts = is(21), .from = 4, .to = 5, .seconds = 2};
+  const AnticipationRule scatters{.counts = is(20), .seconds = 1.5F};
+  const AnticipationRule bonuses{.counts = is(21), .from = 4, .to = 5, .seconds = 2};
   struct Case {
     std::vector<std::vector<int>> reels;
     std::vector<float> delay;
@@ -253,10 +253,10 @@ TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
       {{{21, 21}, {21, 21}, {21, 21}, {1, 2}, {1, 2}}, {0, 0, 2, 2, 2}, {-1, -1, 1, -1, -1}, {1, 1, 1, -1, -1}},
       {{}, {}, {}, {}}};
   for (const Case& each : cases) {
-    const ReelMarks marks = Anticipate(each.reels, std::array{scatters, bonuses});
-    EXPECT_EQ(marks.delay, each.delay);
-    EXPECT_EQ(marks.light, each.light);
-    EXPECT_EQ(marks.sound, each.sound);
+    const AnticipationPlan plan = Anticipate(each.reels, std::array{scatters, bonuses});
+    EXPECT_EQ(plan.delay, each.delay);
+    EXPECT_EQ(plan.light, each.light);
+    EXPECT_EQ(plan.sound, each.sound);
   }
   const int fromRight[] = {2, 1, 0};
   EXPECT_EQ(Anticipate({{1}, {20}, {20}}, std::array{scatters}, fromRight).light, (std::vector{0, -1, -1}));
@@ -264,12 +264,12 @@ TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
 
 // Coins come first, so the scatters that follow make no reel late.
 TEST(Anticipation, OnlyOneKindIsWaitedFor) {
-  const Promise scatters{.counts = [](int symbol) { return symbol == 20; }, .seconds = 1.5F};
-  const Promise coins{.counts = [](int symbol) { return symbol == 30; }, .from = 4, .seconds = 1.5F};
-  const ReelMarks marks =
+  const AnticipationRule scatters{.counts = [](int symbol) { return symbol == 20; }, .seconds = 1.5F};
+  const AnticipationRule coins{.counts = [](int symbol) { return symbol == 30; }, .from = 4, .seconds = 1.5F};
+  const AnticipationPlan plan =
       AnticipateOneKind({{30, 30, 30}, {30, 20}, {20, 1}, {1, 1}, {1, 1}}, std::array{scatters, coins});
-  EXPECT_EQ(marks.light, (std::vector{-1, -1, 1, 1, 1}));
-  EXPECT_EQ(marks.delay, (std::vector{0.F, 0.F, 1.5F, 3.F, 4.5F}));
+  EXPECT_EQ(plan.light, (std::vector{-1, -1, 1, 1, 1}));
+  EXPECT_EQ(plan.delay, (std::vector{0.F, 0.F, 1.5F, 3.F, 4.5F}));
 }
 
 TEST(MachineView, TheOpenFeaturesDecideWhatComesNext) {

@@ -12,7 +12,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/systems/turn.h"
 
 namespace {
@@ -125,7 +125,7 @@ TEST_F(SlotNet, ProgressBelongsToItsReplyEvenWithoutATime) {
     if (free != 0) answer.freeGame = Slot2::TFreeGame{.wheel = wheel(free)};
     return answer;
   };
-  KeptPlace<> place("Test");
+  SavedProgress<> place("Test");
   const auto afterSpin = [&](const Slot2::Rsp_Spin& answer) {
     net.OnGameMessage(3001, msg::Serialize(answer));
     return place.Get();

@@ -1,6 +1,6 @@
 // Views around the reels.
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "board_fixture.h"
 #include "slot/events/board.h"
 #include "slot/machine/ui_pay_table.h"

@@ -37,13 +37,13 @@ struct BaseSdk : World {
 
 TEST_F(BaseSdk, CallsBackOnceItHasStarted) {
   Start("first");
-  EXPECT_TRUE(Told().empty());
+  EXPECT_TRUE(TakeLog().empty());
   engine.RunFor(0.2);
-  EXPECT_EQ(Told(), std::vector<std::string>{"first"});
+  EXPECT_EQ(TakeLog(), std::vector<std::string>{"first"});
   Start("second");
-  EXPECT_EQ(Told(), std::vector<std::string>{"second"});
+  EXPECT_EQ(TakeLog(), std::vector<std::string>{"second"});
   engine.RunFor(0.2);
-  EXPECT_TRUE(Told().empty());
+  EXPECT_TRUE(TakeLog().empty());
 }
 
 TEST_F(BaseSdk, WaitsForTheNetworkAndIsAskedAgain) {
@@ -52,11 +52,11 @@ TEST_F(BaseSdk, WaitsForTheNetworkAndIsAskedAgain) {
   Start("first");
   Start("second");
   engine.RunFor(0.2);
-  EXPECT_EQ(Told(), (std::vector<std::string>{"first failed", "second failed"}));
+  EXPECT_EQ(TakeLog(), (std::vector<std::string>{"first failed", "second failed"}));
   EXPECT_TRUE(StartProgress::Now().failed);
   Start("third");
   engine.RunFor(0.2);
-  EXPECT_EQ(Told(), std::vector<std::string>{"first"});
+  EXPECT_EQ(TakeLog(), std::vector<std::string>{"first"});
 }
 
 struct Downloads : ResourceServices {
@@ -78,10 +78,10 @@ TEST_F(BaseSdk, AFailedResourceCheckCanBeRepeated) {
   UseResourceServices(std::make_unique<Downloads>());
   Start("first");
   engine.RunFor(0.2);
-  EXPECT_EQ(Told(), (std::vector<std::string>{"check 7", "first failed"}));
+  EXPECT_EQ(TakeLog(), (std::vector<std::string>{"check 7", "first failed"}));
   Start("second");
   engine.RunFor(0.2);
-  EXPECT_EQ(Told(), (std::vector<std::string>{"check 7", "first"}));
+  EXPECT_EQ(TakeLog(), (std::vector<std::string>{"check 7", "first"}));
 }
 
 struct Update {
@@ -178,7 +178,7 @@ TEST_F(BaseSdk, LoginAnswersReachTheListeners) {
   };
   for (const auto& c : cases) {
     sdk.onLoginBack(1, c.answer);
-    EXPECT_EQ(Told(), std::vector<std::string>{c.told}) << c.answer;
+    EXPECT_EQ(TakeLog(), std::vector<std::string>{c.told}) << c.answer;
   }
 }
 

@@ -43,11 +43,11 @@ TEST_F(BaseHttp, TheSameRequestGoesOutOnceAndAllHear) {
   Ask({.url = address + "/a?x=1", .param = "q"}, "second");
   Ask({.url = address + "/a?x=2"}, "other");
   Web::Settle();
-  EXPECT_THAT(Told(), testing::UnorderedElementsAre("first+ body"
+  EXPECT_THAT(TakeLog(), testing::UnorderedElementsAre("first+ body"
                                                     "p",
                                                     "other+ body"));
   engine.RunFrame(0.01);
-  EXPECT_EQ(Told(), Lines{"second+ body"
+  EXPECT_EQ(TakeLog(), Lines{"second+ body"
                           "p"});
   EXPECT_EQ(Served(), (Lines{"GET /a?x=1", "GET /a?x=2"}));
 
@@ -74,7 +74,7 @@ TEST_F(BaseHttp, FailuresAreToldOnce) {
   Ask({.url = "?a=1", .param = "q"});
   Ask({.url = ""});
   Finish();
-  EXPECT_EQ(Told(), (Lines{"- q", "- why p"}));
+  EXPECT_EQ(TakeLog(), (Lines{"- q", "- why p"}));
 }
 
 TEST_F(BaseHttp, TheNativeLayerMakesEncryptedRequests) {
@@ -99,11 +99,11 @@ TEST_F(BaseHttp, TheNativeLayerMakesEncryptedRequests) {
   answer(0, {{"state", 1}, {"data", "fine"}});
   answer(0, {{"state", 1}, {"data", "again"}});
   BaseVexoGamePlat::GetInstance().OnEventBack(platActionID::eventEncryptResult, "damaged");
-  EXPECT_EQ(Told(), (Lines{"post- refused", "get+ fine"}));
+  EXPECT_EQ(TakeLog(), (Lines{"post- refused", "get+ fine"}));
 
   Ask({.url = "http://x/a", .isEncrypt = true}, "lost");
   engine.RunFor(31, 0.5);
-  EXPECT_EQ(Told(), Lines{"lost- why "});
+  EXPECT_EQ(TakeLog(), Lines{"lost- why "});
 
   Ask({.url = address + "/activity", .isEncrypt = true});
   Finish();

@@ -29,7 +29,7 @@ struct Core : World {
   void Start(const std::string& product = R"({"gameId": 7, "gameVersion": "100"})") {
     Begin(product);
     engine.RunFor(0.2);
-    EXPECT_EQ(Told(), std::vector<std::string>{"started"});
+    EXPECT_EQ(TakeLog(), std::vector<std::string>{"started"});
   }
   BaseGamePlat& Plat() { return GameSDK::GamePlat(); }
 

@@ -107,7 +107,7 @@ TEST_F(GamePlat, AnswersReachTheirListeners) {
   for (const auto& c : cases) {
     auto* receiver = Node::FindActive("VexoSDK")->Get<Component>();
     dynamic_cast<NativeListener&>(*receiver).OnCallBack(c.answer);
-    EXPECT_EQ(Told(), c.told) << c.answer;
+    EXPECT_EQ(TakeLog(), c.told) << c.answer;
   }
 }
 
@@ -117,7 +117,7 @@ TEST_F(GamePlat, AnAccountThatWasBoundRenewsThePlayer) {
   Plat().OnEventBack(platActionID::event_BindFSB, R"({"code": 1, "msg": {"ret": 1, "userId": 9}})");
   EXPECT_EQ(Plat().UserID(), 9);
   EXPECT_FALSE(Plat().HasLogin());
-  EXPECT_THAT(Told(), testing::ElementsAre(testing::StartsWith("action 147 ")));
+  EXPECT_THAT(TakeLog(), testing::ElementsAre(testing::StartsWith("action 147 ")));
 }
 
 TEST_F(GamePlat, ALoginFillsThePlayer) {
@@ -134,7 +134,7 @@ TEST_F(GamePlat, ALoginFillsThePlayer) {
   EXPECT_EQ(*Plat().GetPlayerInfoByKey("isNewUser"), 1);
   EXPECT_EQ(Plat().GetPlayerInfoByKey("other"), nullptr);
   EXPECT_EQ(Preferences::GetText("slots_gsdk_userid"), "5000000042");
-  EXPECT_EQ(Told(), Lines{"5000000042"});
+  EXPECT_EQ(TakeLog(), Lines{"5000000042"});
 
   // A second login: another player, but the session that was opened first.
   Plat().OnLoginBack(1, R"({"ret": 1, "userId": 1234567, "time": 78, "token": "other", "iconUrl": "u"})");
@@ -196,7 +196,7 @@ TEST_F(GamePlat, DevelopersLogInAtOnce) {
   Plat().Login();
   EXPECT_EQ(Plat().UserID(), 55);
   EXPECT_TRUE(Plat().HasLogin());
-  EXPECT_THAT(Told(), testing::ElementsAre(testing::StartsWith("login 1 ")));
+  EXPECT_THAT(TakeLog(), testing::ElementsAre(testing::StartsWith("login 1 ")));
 }
 
 TEST_F(GamePlat, ADevelopersComputerHasNoNativeLayer) {
@@ -218,7 +218,7 @@ TEST_F(GamePlat, PhonesLogInAtTheUserService) {
   sdkParts.request = [&](BaseHttpClient::Call call) { calls.push_back(std::move(call)); };
   Plat().phoneLogin("123", "");
   Plat().phoneSshLogin("123", "key", "", "id", "name");
-  EXPECT_EQ(Told(), (Lines{"login 0 ", "login 0 "}));
+  EXPECT_EQ(TakeLog(), (Lines{"login 0 ", "login 0 "}));
   ASSERT_TRUE(calls.empty());
 
   Plat().phoneLogin("123", "4567");
@@ -233,7 +233,7 @@ TEST_F(GamePlat, PhonesLogInAtTheUserService) {
   EXPECT_THAT(calls[1].url, testing::EndsWith("&appType=pc&key=k&time=t&userId=5&username=Ann"));
   calls[0].webCallBack({.isSuccess = true, .msg = R"({"ret":1})"});
   calls[1].webCallBack({.msg = "down"});
-  EXPECT_EQ(Told(), (Lines{R"(login 1 {"ret":1})", "login 0 down"}));
+  EXPECT_EQ(TakeLog(), (Lines{R"(login 1 {"ret":1})", "login 0 down"}));
 }
 
 TEST_F(GamePlat, NoLogLineShowsASecret) {

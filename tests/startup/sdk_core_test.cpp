@@ -17,7 +17,7 @@ TEST_F(SdkCore, StartsAfterTheBaseSdkAndCallsBackOnce) {
   sdkParts.addBundleLoader = [](Node&) { Tell("bundles"); };
   Begin();
   engine.RunFor(0.2);
-  EXPECT_EQ(Told(), (Lines{"bundles", "http", "started"}));
+  EXPECT_EQ(TakeLog(), (Lines{"bundles", "http", "started"}));
   EXPECT_TRUE(failures.empty()) << failures.front();
   EXPECT_EQ(DomainManager::Instance().Domain(), "7");
   EXPECT_EQ(AreaManager::Instance().Area(), "1");
@@ -25,9 +25,9 @@ TEST_F(SdkCore, StartsAfterTheBaseSdkAndCallsBackOnce) {
   EXPECT_EQ(VersionFile::LoadLocalGameVersion(7), "100");
 
   Begin("{}", "again");
-  EXPECT_EQ(Told(), Lines{"again"});
+  EXPECT_EQ(TakeLog(), Lines{"again"});
   engine.RunFor(0.2);
-  EXPECT_EQ(Told(), Lines{});
+  EXPECT_EQ(TakeLog(), Lines{});
 }
 
 TEST_F(SdkCore, StartsAlsoWithDamagedTexts) {
@@ -45,7 +45,7 @@ TEST_F(SdkCore, ScriptingStartsBeforeTheGameGoesOn) {
   sdkParts.frameworks.Add("LuaFramework.Lua_Main", [](Node& node) { return node.Add<Scripts>(); });
   GameSDK::Instance().Initialize("{}", true, [] { Tell(*GameSDK::GetFrameWork<std::string>()); });
   engine.RunFor(0.2);
-  EXPECT_EQ(Told(), (Lines{"scripts", "tool"}));
+  EXPECT_EQ(TakeLog(), (Lines{"scripts", "tool"}));
   EXPECT_EQ(GameSDK::GetFrameWork<int>(), nullptr);
 }
 
@@ -59,11 +59,11 @@ TEST_F(SdkCore, EachFrameCallsItsSubscribersAndThenTheOtherThreadsCalls) {
   const int second = sdk.onUpdate.Add([](float) { Tell("second"); });
   for (int i = 0; i < 6; ++i) Common::RunOnMainThread(Teller("queued"));
   engine.RunFrame(0.5);
-  EXPECT_EQ(Told(), (Lines{"first 0.5", "second", "queued", "queued", "queued", "queued", "queued"}));
+  EXPECT_EQ(TakeLog(), (Lines{"first 0.5", "second", "queued", "queued", "queued", "queued", "queued"}));
   sdk.onUpdate.Remove(second);
   Time::SetScale(0);
   engine.RunFrame(0.5);
-  EXPECT_EQ(Told(), (Lines{"first 0", "queued"}));
+  EXPECT_EQ(TakeLog(), (Lines{"first 0", "queued"}));
 }
 
 TEST(SdkCoreEnd, TheNetworkEndsBeforeItsWorkersAreStopped) {
@@ -73,9 +73,9 @@ TEST(SdkCoreEnd, TheNetworkEndsBeforeItsWorkersAreStopped) {
     sdkParts.endNetwork = Teller("network");
     GameSDK::OnApplicationQuitEvent.Add(Teller("quit"));
     GameSDK::Instance();
-    EXPECT_EQ(Told(), Lines{});
+    EXPECT_EQ(TakeLog(), Lines{});
   }
-  EXPECT_EQ(Told(), (Lines{"network", "quit"}));
+  EXPECT_EQ(TakeLog(), (Lines{"network", "quit"}));
 }
 
 // --- Settings: read once in a process, so each text is a test of its own ---
@@ -180,13 +180,13 @@ TEST_F(SdkCore, ModulesAreMadeInOrderAndDisabledOnesOnDemand) {
   sdkParts.modules = kModules;
   Start();
   ModuleManager& modules = GameSDK::ModuleMgr();
-  EXPECT_EQ(Told(), (Lines{"new one", "created one", "new two", "created two", "init one", "init two"}));
+  EXPECT_EQ(TakeLog(), (Lines{"new one", "created one", "new two", "created two", "init one", "init two"}));
   EXPECT_EQ(modules.GetModule("GFW_Two"), &modules.Module<GFW_Two>());
   EXPECT_EQ(modules.GetModule("GFW_None"), nullptr);
-  EXPECT_EQ(Told(), Lines{});
+  EXPECT_EQ(TakeLog(), Lines{});
 
   DomainManager::Instance().SetDomain("8");
-  EXPECT_EQ(Told(), (Lines{"one 7>8", "two 7>8", "new late", "created late", "init late", "one done", "two done",
+  EXPECT_EQ(TakeLog(), (Lines{"one 7>8", "two 7>8", "new late", "created late", "init late", "one done", "two done",
                            "late done"}));
   EXPECT_EQ(modules.GetModule("GFW_Late"), &modules.Module<GFW_Late>());
 }
@@ -212,9 +212,9 @@ TEST_F(SdkCore, DataOfOtherDomainsEndsWhenTheMainOneComesBack) {
   domains.SetDomain("10002");
   domains.SetDomain("10001");
   EXPECT_EQ(datas.GetData<TestData>(), second);
-  EXPECT_EQ(Told(), (Lines{"10000>10001", "10001>10002", "10002>10001"}));
+  EXPECT_EQ(TakeLog(), (Lines{"10000>10001", "10001>10002", "10002>10001"}));
   domains.SetDomain("10000");
-  EXPECT_EQ(Told(), (Lines{"disposed", "10001>10000 main"}));
+  EXPECT_EQ(TakeLog(), (Lines{"disposed", "10001>10000 main"}));
   EXPECT_EQ(datas.GetData<TestData>(), first);
 }
 

@@ -66,11 +66,11 @@ TEST_F(SdkTools, EventsReachTheirListenersThroughChanges) {
   });
   listen("A", "next");
   events.DispatchEvent("A", "!");
-  EXPECT_EQ(Told(), (std::vector<std::string>{"one!", "joined!"}));
+  EXPECT_EQ(TakeLog(), (std::vector<std::string>{"one!", "joined!"}));
   events.RemoveEvent(1);
   events.DispatchEvent("nobody");
   events.DispatchEvent("B", "?");
-  EXPECT_EQ(Told(), std::vector<std::string>{"other?"});
+  EXPECT_EQ(TakeLog(), std::vector<std::string>{"other?"});
 }
 
 TEST_F(SdkTools, WorkersLeaveTheListAndAreAskedToStop) {

@@ -1,9 +1,9 @@
 // Jackpots above the reels climb from spin to spin. Only a jackpot that was won falls.
 
-#include "spins_fixture.h"
+#include "machine_fixture.h"
 
-struct ClimbingJackpots : Spins {
-  ClimbingJackpots() : Spins("1025") {}
+struct ClimbingJackpots : MachineFixture {
+  ClimbingJackpots() : MachineFixture("1025") {}
   std::vector<std::string> sums;
   void Watch() override {
     const std::string now = game.Text("textJp0");

@@ -5,16 +5,16 @@
 #include "engine/input.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "machine_fixture.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "shown.h"
-#include "spins_fixture.h"
 
 struct LeftAt {
   const char *machine, *wish, *place;
   friend void PrintTo(const LeftAt& row, std::ostream* out) { *out << row.machine; }
 };
-struct Reentry : Spins, testing::WithParamInterface<LeftAt> {
-  Reentry() : Spins(GetParam().machine) {}
+struct Reentry : MachineFixture, testing::WithParamInterface<LeftAt> {
+  Reentry() : MachineFixture(GetParam().machine) {}
 };
 INSTANTIATE_TEST_SUITE_P(, Reentry,
                          testing::Values(LeftAt{"1000", "free game\nfree game", "UIFreeDialog_10000/MoreTitle"},
@@ -27,16 +27,16 @@ TEST_P(Reentry, ShowsTheSameScreen) {
   const auto& [machine, wish, place] = GetParam();
   Wish(wish);
   game.Tap("ButtonSpin");
-  PressOnUntil(place);
+  AdvanceUntil(place);
   Leave();
   GoIn();
-  PressOnUntil(place);
+  AdvanceUntil(place);
 }
 
 // After re-entry, a jackpot that was collected isn't shown again.
-struct CollectedJackpot : Spins, testing::WithParamInterface<LeftAt> {
+struct CollectedJackpot : MachineFixture, testing::WithParamInterface<LeftAt> {
   bool isTold = false;
-  CollectedJackpot() : Spins(GetParam().machine) {}
+  CollectedJackpot() : MachineFixture(GetParam().machine) {}
   void Watch() override {
     isTold = isTold || game.Sees(GetParam().place);
     PressThere("ButtonWheel"), PressThere("wheelButton");
@@ -65,15 +65,15 @@ INSTANTIATE_TEST_SUITE_P(Wheels, CollectedJackpot,
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(CollectedJackpot, IsNotShownAgainAfterReentry) {
-  constexpr double kLongest = 120, kButtonComes = 1, kCloses = 0.2;
+  constexpr double kLongest = 120, kButtonEntryTime = 1, kCloseTime = 0.2;
   const auto& [machine, wish, place] = GetParam();
   const std::string dialog = place;
   Wish(wish);
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return Watch(), isTold; }, kLongest);
-  game.Wait(kButtonComes);
+  AdvanceUntil([&] { return Watch(), isTold; }, kLongest);
+  game.Wait(kButtonEntryTime);
   game.Tap(dialog + "/ButtonCollect");
-  game.Wait(kCloses);
+  game.Wait(kCloseTime);
   Leave();
   GoIn();
   isTold = false;
@@ -82,10 +82,10 @@ TEST_P(CollectedJackpot, IsNotShownAgainAfterReentry) {
 }
 
 // After re-entry, a bonus or a train may start again, but only shows the jackpots that weren't collected.
-struct SeveralJackpots : Spins, testing::WithParamInterface<LeftAt> {
+struct SeveralJackpots : MachineFixture, testing::WithParamInterface<LeftAt> {
   int told = 0;
   std::string seen;  // "Effect_10070_JP_MINOR"
-  SeveralJackpots() : Spins(GetParam().machine) {}
+  SeveralJackpots() : MachineFixture(GetParam().machine) {}
   static std::string Dialog() {
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
       if (Shown::IsJackpotDialog(*panel)) return panel->name;
@@ -101,13 +101,13 @@ INSTANTIATE_TEST_SUITE_P(, SeveralJackpots,
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(SeveralJackpots, AreShownAfterReentryUnlessCollected) {
-  constexpr double kButtonComes = 1;
+  constexpr double kButtonEntryTime = 1;
   Wish(GetParam().wish);
   game.Tap("ButtonSpin");
-  PressOnUntil([] { return !Dialog().empty(); });
+  AdvanceUntil([] { return !Dialog().empty(); });
   const std::string dialog = Dialog();
   const auto won = std::ssize(Model<ISlotGameModel>()->BonusGame->jpWin);
-  game.Wait(kButtonComes);
+  game.Wait(kButtonEntryTime);
   game.Tap(dialog + "/ButtonCollect");
   game.Gone(dialog);
   Leave();

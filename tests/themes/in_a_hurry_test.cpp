@@ -4,13 +4,13 @@
 #include "api/slot_kinds.h"
 #include "engine/input.h"
 #include "engine/time.h"
+#include "machine_fixture.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/bars.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
 
-struct StopInAFreeSpin : Spins {
-  StopInAFreeSpin() : Spins("1000") {}
+struct StopInAFreeSpin : MachineFixture {
+  StopInAFreeSpin() : MachineFixture("1000") {}
 };
 
 TEST_F(StopInAFreeSpin, DoesNotShortenTheNextOne) {
@@ -25,7 +25,7 @@ TEST_F(StopInAFreeSpin, DoesNotShortenTheNextOne) {
   };
   Wish("free game\nwin 3\nwin 3");
   game.Tap("ButtonSpin");
-  PressOnUntil(
+  AdvanceUntil(
       [&] { return System<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame && turns(); });
   const double stopped = shows(true);
   EXPECT_LT(stopped + kSaved, shows(false));
@@ -36,8 +36,8 @@ TEST_F(StopInAFreeSpin, DoesNotShortenTheNextOne) {
 struct Tapped {
   const char *machine, *wish, *board;
 };
-struct TapOnABonusBoard : Spins, testing::WithParamInterface<Tapped> {
-  TapOnABonusBoard() : Spins(GetParam().machine) {}
+struct TapOnABonusBoard : MachineFixture, testing::WithParamInterface<Tapped> {
+  TapOnABonusBoard() : MachineFixture(GetParam().machine) {}
 };
 INSTANTIATE_TEST_SUITE_P(, TapOnABonusBoard, testing::Values(Tapped{"1055", "bonus 2", "Board3"}),
                          [](const auto& tapped) { return std::string(tapped.param.machine); });
@@ -47,7 +47,7 @@ TEST_P(TapOnABonusBoard, StopsItsReels) {
   const Rect before = game.Find("spinButtonMask").WorldRect();
   Wish(GetParam().wish);
   game.Tap("ButtonSpin");
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     return System<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureBonusGame && game.Sees(board) &&
            game.Find(board).Get<SlotGame>()->InSpin;
   });

@@ -1,14 +1,14 @@
 // A bonus that the last free spin brings is celebrated, too, before the free games end.
 
 #include "api/slot.h"
+#include "machine_fixture.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
-#include "spins_fixture.h"
 
 struct LastSpin {
   const char *machine, *wish;
 };
-struct LastFreeSpin : Spins, testing::WithParamInterface<LastSpin> {
-  LastFreeSpin() : Spins(GetParam().machine) {}
+struct LastFreeSpin : MachineFixture, testing::WithParamInterface<LastSpin> {
+  LastFreeSpin() : MachineFixture(GetParam().machine) {}
 };
 INSTANTIATE_TEST_SUITE_P(, LastFreeSpin,
                          testing::Values(LastSpin{"1030", "slots 11 1002 11"}, LastSpin{"1034", "full respin"},
@@ -19,11 +19,11 @@ TEST_P(LastFreeSpin, CelebratesTheBonusThatItBrings) {
   Wish("free game");
   game.Tap("ButtonSpin");
   const auto slot = Model<ISlotGameModel>();
-  PressOnUntil([&] { return slot->HasFreeGame && slot->FreeGame->freeSpins == 1; });
+  AdvanceUntil([&] { return slot->HasFreeGame && slot->FreeGame->freeSpins == 1; });
   Wish(GetParam().wish);
-  PressOnUntil([&] { return slot->HasBonusGame; });
-  PressOnUntil([&] { return !slot->HasBonusGame; });
-  PressOnUntil([&] { return game.Sees("UIBigWin") || !slot->HasFreeGame; });
+  AdvanceUntil([&] { return slot->HasBonusGame; });
+  AdvanceUntil([&] { return !slot->HasBonusGame; });
+  AdvanceUntil([&] { return game.Sees("UIBigWin") || !slot->HasFreeGame; });
   EXPECT_TRUE(slot->HasFreeGame);
   FinishTurn();
 }

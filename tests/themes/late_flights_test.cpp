@@ -1,15 +1,15 @@
 // Coins that still fly when the player chooses another bet change nothing that belongs to that bet.
 
 #include "api/bets.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "machine_fixture.h"
+#include "screen_log.h"
 
 struct Flight {
   // `ofOther`: a spin at the other bet. It leaves less at `place` than `wish` leaves at this bet.
   const char *machine, *ofOther, *wish, *place;
 };
-struct LateFlights : Spins, testing::WithParamInterface<Flight> {
-  LateFlights() : Spins(GetParam().machine) {}
+struct LateFlights : MachineFixture, testing::WithParamInterface<Flight> {
+  LateFlights() : MachineFixture(GetParam().machine) {}
 };
 INSTANTIATE_TEST_SUITE_P(, LateFlights,
                          testing::Values(Flight{"1025", "wild 0 0 1", "wild 0 0 3", "Multiplier"},
@@ -23,7 +23,7 @@ TEST_P(LateFlights, BelongToTheBetThatWasPlayed) {
   const auto other = std::ranges::find_if(bets->BetList(), [&](std::int64_t bet) { return bet != played; });
   const auto choose = [&](std::int64_t bet) {
     bets->SetCurBet(bet, false);
-    return Story{GetParam().place}.Told();
+    return ScreenLog{GetParam().place}.ReadNew();
   };
   choose(*other);
   PlayTurn(GetParam().ofOther);
@@ -37,6 +37,6 @@ TEST_P(LateFlights, BelongToTheBetThatWasPlayed) {
   }
   EXPECT_EQ(choose(*other), ofOther);
   game.Wait(3);
-  EXPECT_EQ(Story{GetParam().place}.Told(), ofOther);
+  EXPECT_EQ(ScreenLog{GetParam().place}.ReadNew(), ofOther);
   EXPECT_NE(choose(played), ofOther);
 }

@@ -3,28 +3,28 @@
 #include "api/slot.h"
 #include "engine/input.h"
 #include "engine/ui.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1002.msg.h"
 #include "protocol/Theme1004.msg.h"
 #include "protocol/Theme1005.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "shown.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 
 template <class Map>
 static int StageIn() {
-  return Own<Map>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo)->stage;
+  return OwnMessage<Map>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo)->stage;
 }
 struct MapOfMachine {
   std::string machine, step;  // `step`: a spin that leads to the next step
   int (*stage)();
 };
 
-struct MapsOfMachines : Spins, testing::WithParamInterface<MapOfMachine> {
-  MapsOfMachines() : Spins(GetParam().machine) {}
+struct MapsOfMachines : MachineFixture, testing::WithParamInterface<MapOfMachine> {
+  MapsOfMachines() : MachineFixture(GetParam().machine) {}
   const std::string map = "UIMap_" + FolderNumber(GetParam().machine);
-  InTurn lit;  // successive numbers of lit steps
+  TextSteps lit;  // successive numbers of lit steps
 
   std::string Read() const {
     const Node& page = game.Find(map);

@@ -4,14 +4,14 @@
 #include "engine/time.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
-#include "spins_fixture.h"
+#include "machine_fixture.h"
 
 struct MatchCase {
   std::string machine, wish, jackpot, amounts;  // `amounts`: name of the texts with the jackpots' worth
   friend void PrintTo(const MatchCase& match, std::ostream* out) { *out << match.machine << " " << match.wish; }
 };
 
-struct JackpotMatches : Spins, testing::WithParamInterface<MatchCase> {
+struct JackpotMatches : MachineFixture, testing::WithParamInterface<MatchCase> {
   static constexpr int kTiles = 12, kAlike = 3;
   static constexpr double kLampsFollow = 0.4;  // seconds after a tile has opened
   int tapped = 0;                              // number of open tiles, before all others are shown
@@ -19,7 +19,7 @@ struct JackpotMatches : Spins, testing::WithParamInterface<MatchCase> {
   double lampsAt = 0;
   std::string won, title, paid, promised;
 
-  JackpotMatches() : Spins(GetParam().machine) {}
+  JackpotMatches() : MachineFixture(GetParam().machine) {}
   // The jackpots in the order of their rows of lamps, by the names of their pictures. On a first visit, the machine may
   // be about to bring the other kind of match.
   bool HasDouble() const { return game.Sees("SuperJackpots"); }

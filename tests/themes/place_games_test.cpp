@@ -5,7 +5,7 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Social2.msg.h"
 #include "protocol/Social3.msg.h"
 #include "protocol/Social4.msg.h"
@@ -14,15 +14,15 @@
 #include "rules/theme10019/knock_out.h"
 #include "rules/theme10021/luck_mine.h"
 #include "rules/theme10024/ball_drop.h"
+#include "screen_log.h"
 #include "shown.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
 using Lines = std::vector<std::string>;
 
-struct PlaceGameSpins : Spins {
-  using Spins::Spins;
+struct PlaceGameSpins : MachineFixture {
+  using MachineFixture::MachineFixture;
 
   static std::string Of(const char* part, int number) { return part + std::to_string(number); }
   static std::string Short(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
@@ -44,7 +44,7 @@ struct PlaceGameSpins : Spins {
   // Takes one seat, and lets other players start the game.
   void PlayTheTablesGame() {
     PlayTurn("tickets 3");
-    LetHappen("table game other\n");
+    TriggerEvents("table game other\n");
     constexpr float kWhole = 0.95F;
     const std::string number = "10" + machine.substr(1), page = "UISocial_" + number;
     std::string own;
@@ -54,7 +54,7 @@ struct PlaceGameSpins : Spins {
           return game.Sees("UISocial_FinalRank_" + number);
         },
         900);
-    EXPECT_EQ(own, Written(OwnWin()));
+    EXPECT_EQ(own, CoinsOnScreen(OwnWin()));
     const Node& ranks = *UIKit::Root().node->FindDeep("UISocial_FinalRank_" + number);
     EXPECT_LT(ranks.FindDeep("root")->scale.x, kWhole) << "the ranking doesn't jump in";
     ExpectRanks("UISocial_FinalRank_" + number);
@@ -85,7 +85,7 @@ struct PlaceGameSpins : Spins {
     game.Until(panel);
     game.Wait(3);
     const Node& collect = game.Find(panel + "/ButtonCollect");
-    EXPECT_EQ(game.Text(panel + "/TextTotalWin"), Written(OwnWin()));
+    EXPECT_EQ(game.Text(panel + "/TextTotalWin"), CoinsOnScreen(OwnWin()));
     EXPECT_FALSE(game.Sees(panel + "/ButtonReplay")) << "the player has just seen the game";
     EXPECT_NEAR(collect.WorldRect().Center().x, game.Find(panel).WorldRect().Center().x, 1);
   }
@@ -117,12 +117,12 @@ struct WolfsSquare_10019 : PlaceGameSpins {
 
 TEST_F(WolfsSquare_10019, EachRoundShowsThePlayersLeftAndTheirMultipliers) {
   using namespace KnockOut;
-  Story left{"UISocial_10019/TextLeft"}, winner{"WinnerName", "WinnerSum", "WinnerWin"};
+  ScreenLog left{"UISocial_10019/TextLeft"}, winner{"WinnerName", "WinnerSum", "WinnerWin"};
   PlayTheTablesGame();
 
   const auto play = Course<Slot2::TPlaySocial3>();
   Square square;
-  InTurn counts{"-"};
+  TextSteps counts{"-"};
   std::vector<std::pair<std::string, Lines>> expected;
   const auto count = [&] { Add(counts, std::to_string(square.Left().size())); };
   const auto tell = [&](const std::string& words, int round) {
@@ -156,14 +156,14 @@ TEST_F(WolfsSquare_10019, EachRoundShowsThePlayersLeftAndTheirMultipliers) {
   for (std::size_t more = square.Left().size(); more-- > 1;) counts.push_back(std::to_string(more));
   std::string told;
   for (const std::string& line : counts) told += line + "\n";
-  EXPECT_THAT(left.Told(), testing::StartsWith(told));
+  EXPECT_THAT(left.ReadNew(), testing::StartsWith(told));
 
   const Slot2::TCbUser& last = UserAt(play->finalPlayer);
   const std::int64_t credit = last.credit * square.credits[std::size_t(*play->finalPlayer)];
   const std::string name = (IsOwn(last) ? "YOU ARE" : NameOf(last) + " IS") + " THE LAST ONE | ";
-  EXPECT_THAT(winner.Told(), testing::StartsWith("- | - | -\n" + name + " | " + Coins::TransGoldValue(credit, 9) +
-                                                 "\n" + name + Short(credit) + " X " + std::to_string(square.top) +
-                                                 " | " + Coins::TransGoldValue(credit * square.top, 9) + "\n"));
+  EXPECT_THAT(winner.ReadNew(), testing::StartsWith("- | - | -\n" + name + " | " + Coins::TransGoldValue(credit, 9) +
+                                                    "\n" + name + Short(credit) + " X " + std::to_string(square.top) +
+                                                    " | " + Coins::TransGoldValue(credit * square.top, 9) + "\n"));
 }
 
 // --- The hamster's mine ---
@@ -185,12 +185,12 @@ struct HamstersMine_10021 : PlaceGameSpins {
 
 TEST_F(HamstersMine_10021, EachSpinShowsTheCellsInPlayAndAllWins) {
   using namespace LuckMine;
-  Story counts{"UISocial_10021/TextSpins", "UISocial_10021/TextGold"}, lucky{"LuckyName", "LuckyWin"};
+  ScreenLog counts{"UISocial_10021/TextSpins", "UISocial_10021/TextGold"}, lucky{"LuckyName", "LuckyWin"};
   PlayTheTablesGame();
 
   const auto play = Course<Slot2::TPlaySocial2>();
   Mine mine;
-  InTurn told{"- | -"};
+  TextSteps told{"- | -"};
   Lines begins;
   const auto count = [&](int spins) { Add(told, std::to_string(spins) + " | X" + std::to_string(mine.gold)); };
   std::int64_t won = 0;
@@ -221,13 +221,13 @@ TEST_F(HamstersMine_10021, EachSpinShowsTheCellsInPlayAndAllWins) {
   EXPECT_EQ(cells, begins);
   std::string all;
   for (const std::string& line : told) all += line + "\n";
-  EXPECT_THAT(counts.Told(), testing::StartsWith(all));
+  EXPECT_THAT(counts.ReadNew(), testing::StartsWith(all));
   const Slot2::TCbUser& owner = UserAt(*play->luckyPlayer - 1);
   const std::string name = IsOwn(owner) ? "YOU ARE LUCKY! | \n- | -\nYOUR LUCK | "
                                         : NameOf(owner) + " IS LUCKY! | \n- | -\n" + NameOf(owner) + "'S LUCK | ";
-  EXPECT_EQ(lucky.Told(), mine.hadLuck
-                              ? "- | -\nWHO IS LUCKY? | \n" + name + Coins::TransGoldValue(won, 9) + "\n- | -\n"
-                              : "- | -\n");
+  EXPECT_EQ(lucky.ReadNew(), mine.hadLuck
+                                 ? "- | -\nWHO IS LUCKY? | \n" + name + Coins::TransGoldValue(won, 9) + "\n- | -\n"
+                                 : "- | -\n");
 }
 
 // --- The salon's balls ---
@@ -235,7 +235,7 @@ TEST_F(HamstersMine_10021, EachSpinShowsTheCellsInPlayAndAllWins) {
 struct SalonsBalls_10024 : PlaceGameSpins {
   SalonsBalls_10024() : PlaceGameSpins("1024") {}
   std::map<std::string, Lines> rounds;  // for each round, the texts of its players at the end
-  InTurn balls;                         // the owner of each ball
+  TextSteps balls;                      // the owner of each ball
   std::set<std::string> slots;          // the slots' texts as a ball starts
 
   void Look(const Node& page) override {
@@ -261,7 +261,7 @@ TEST_F(SalonsBalls_10024, EachBallPaysWhatTheServerHasSent) {
   PlayTheTablesGame();
   const auto play = Course<Slot2::TPlaySocial4>();
   std::map<std::string, Lines> told;
-  InTurn owners;
+  TextSteps owners;
   for (int i = 0; i < kBalls; ++i) {
     const Slot2::TBallResult& ball = *play->play[std::size_t(i)];
     const Slot2::TCbUser& user = UserAt(ball.player);

@@ -2,10 +2,10 @@
 
 #include "api/bets.h"
 #include "api/user.h"
-#include "spins_fixture.h"
+#include "machine_fixture.h"
 
-struct RefusedAtOnce : Spins, testing::WithParamInterface<const char*> {
-  RefusedAtOnce() : Spins(GetParam()) {}
+struct RefusedAtOnce : MachineFixture, testing::WithParamInterface<const char*> {
+  RefusedAtOnce() : MachineFixture(GetParam()) {}
 };
 INSTANTIATE_TEST_SUITE_P(, RefusedAtOnce, testing::Values("1009", "1019", "1028", "1030", "1039"),
                          [](const auto& row) { return FolderNumber(row.param); });
@@ -13,16 +13,16 @@ INSTANTIATE_TEST_SUITE_P(, RefusedAtOnce, testing::Values("1009", "1019", "1028"
 TEST_P(RefusedAtOnce, TheReelsLandAgain) {
   System<IBetSystem>()->SetMaxBet();
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
-  while (AtGateway() >= bet) PlayTurn("nothing\n");
+  while (ServerValue() >= bet) PlayTurn("nothing\n");
   Leave();
   GoIn();
   FinishTurn(false);
   System<IBetSystem>()->SetMaxBet();
   Model<IUserModel>()->Gold(10 * bet);  // the game believes that there are enough
-  const std::int64_t left = AtGateway();
+  const std::int64_t left = ServerValue();
   game.Tap("ButtonSpin");
   game.Until("UIToast", 3);
   game.Wait(5);
   FinishTurn(false);
-  EXPECT_EQ(AtGateway(), left);
+  EXPECT_EQ(ServerValue(), left);
 }

@@ -3,8 +3,8 @@
 
 #include "api/bets.h"
 #include "api/slot.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "machine_fixture.h"
+#include "screen_log.h"
 
 struct LampRow {
   const char *machine, *wish;
@@ -12,13 +12,13 @@ struct LampRow {
   const char* super;  // a spin that brings the super bonus, or null
   friend void PrintTo(const LampRow& row, std::ostream* out) { *out << row.machine; }
 };
-struct SuperLamps : Spins, testing::WithParamInterface<LampRow> {
-  SuperLamps() : Spins(GetParam().machine) {}
+struct SuperLamps : MachineFixture, testing::WithParamInterface<LampRow> {
+  SuperLamps() : MachineFixture(GetParam().machine) {}
   void Turn(const char* wish) {
     PlayTurn(wish);
     game.Wait(1);
   }
-  static std::string Lamps() { return Story{"Credit{}", "SuperLock"}.Told(); }
+  static std::string Lamps() { return ScreenLog{"Credit{}", "SuperLock"}.ReadNew(); }
 };
 INSTANTIATE_TEST_SUITE_P(, SuperLamps,
                          testing::Values(LampRow{"1057", "free 1", "x......", ".......", "free 1 1"},
@@ -29,7 +29,7 @@ INSTANTIATE_TEST_SUITE_P(, SuperLamps,
 
 TEST_P(SuperLamps, BurnOnlyAtAHighBet) {
   const auto& [machine, wish, lit, dark, super] = GetParam();
-  LetHappen("levels 30\n");  // higher bets light lamps
+  TriggerEvents("levels 30\n");  // higher bets light lamps
   Turn("nothing");
   const std::int64_t low = Model<ISlotGameModel>()->BetList().front(), high = System<IBetSystem>()->GetMaxBet();
   System<IBetSystem>()->SetCurBet(high, false);

@@ -31,7 +31,7 @@ struct PanelFixture : testing::Test {
   }
 
   void Run(double seconds) { engine.RunFor(seconds, 0.01); }
-  std::string Told() { return std::exchange(story, {}); }
+  std::string TakeLog() { return std::exchange(story, {}); }
   template <class Event>
   void Hear(std::function<std::string(const Event&)> word) {
     GameApp::Interface().RegisterEvent<Event>(*UIKit::Root().node,

@@ -1,4 +1,4 @@
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/panels/game.h"
 #include "panel_fixture.h"
 #include "ui/panels/open_panels.h"
@@ -123,13 +123,13 @@ TEST_F(Panels, PauseTheMachineWhileTheyAreOpen) {
   const Ref<UIDialog> first = LayerManager::OpenPanel<UIDialog>(LayerID::UISet);
   const Ref<UIPanel> second = UIKit::OpenPanel<UIDialog>(PanelOpenType::Multiple, UILevel::PopUI);
   Run(0.02);
-  EXPECT_EQ(Told(), "pause ");
+  EXPECT_EQ(TakeLog(), "pause ");
   first->CloseSelf();
   Run(0.02);
-  EXPECT_EQ(Told(), "") << "another one is open, on another level";
+  EXPECT_EQ(TakeLog(), "") << "another one is open, on another level";
   second->CloseSelf();
   Run(0.02);
-  EXPECT_EQ(Told(), "resume ");
+  EXPECT_EQ(TakeLog(), "resume ");
 }
 
 TEST_F(Panels, CoverEverythingBelowThem) {

@@ -5,7 +5,7 @@
 #include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
@@ -35,7 +35,7 @@ class UINormalGift : public PopBackView {};
 class UILimitGift : public PopBackView {
  public:
   void Press() {
-    LeadTo([] { LayerManager::OpenPanel(LayerID::UIRank); });
+    NavigateTo([] { LayerManager::OpenPanel(LayerID::UIRank); });
   }
 };
 class UIFirstGift2 : public PopBackView {
@@ -145,7 +145,7 @@ struct Series : PanelFixture {
       LayerManager::CloseAllPanel(UILevel::System);
       Run(0.02);
     }
-    return Told();
+    return TakeLog();
   }
 };
 
@@ -169,7 +169,7 @@ TEST_F(Series, NeverGetsStuck) {
   Run(2.1);
   EXPECT_EQ(Open(), "UILimitGift ");
   UIKit::ClosePanel("UILimitGift");
-  EXPECT_EQ(Told(), "over ");
+  EXPECT_EQ(TakeLog(), "over ");
   EXPECT_TRUE(series.CheckPopSceneFinish(PopScene::SpinFinish));
 }
 
@@ -177,9 +177,9 @@ TEST_F(Series, EndsWithTheOpenPopUpWhenItIsForcedTo) {
   Configure(PopScene::Login, {kSigned, kLimitGift});
   series.PopSceneUI(PopScene::Login, true);
   series.ForceExitAllPop();
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   UIKit::ClosePanel("UISigned_New");
-  EXPECT_EQ(Told(), "over ");
+  EXPECT_EQ(TakeLog(), "over ");
 }
 
 // The next pop-up must not cover the page to which the first one has led.
@@ -252,12 +252,12 @@ TEST_F(Series, MostBeginWhenTheFirstPurchaseIsKnown) {
   starter->PopSceneUI(PopScene::Login);
   starter->PopSceneUI(PopScene::LevelUp);
   starter->PopSceneUI(PopScene::SpinFinish);
-  EXPECT_EQ(Told(), "over 9 ");
+  EXPECT_EQ(TakeLog(), "over 9 ");
   EXPECT_EQ(net.asked, 3);
   GameApp::Interface().SendEvent(GetFGiftEvent{});
   GameApp::Interface().SendEvent(GetFGiftEvent{});
   Run(0.1);
-  EXPECT_EQ(Told(), "over 2 ") << "a later request takes the place of an earlier one";
+  EXPECT_EQ(TakeLog(), "over 2 ") << "a later request takes the place of an earlier one";
 }
 
 // A series for the lobby waits for the state of the first purchase. When that arrives, the player may be in a machine.

@@ -24,16 +24,16 @@ TEST_F(SharedAssets, AnswersComeWhenTheyAreDue) {
   assets.LoadPrefab("", nullptr, {}, say("none "), missing);
   assets.LoadJson("NoSuchConfig", {}, say("none "), missing);
   assets.LoadPrefab("Badge", nullptr, {}, say("made "), missing);
-  EXPECT_EQ(Told(), "missing ");
+  EXPECT_EQ(TakeLog(), "missing ");
   Run(0.03);
-  EXPECT_EQ(Told(), "made ");
+  EXPECT_EQ(TakeLog(), "made ");
 
   // An object may be destroyed before it is handed over.
   Node* parent = Node::Create("parent", UIKit::Root().node);
   assets.LoadPrefab("Badge", parent, {}, say("made "), missing);
   parent->Destroy();
   Run(0.03);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ TEST(Words, SayHowMuchTimeIsLeft) {
                            {47h, " left", "1 Day left"},
                            {53h, " left", "2 Days left"},
                            {2400h, "", "100 Days"}})
-    EXPECT_EQ(Words::Left(want.left, want.after), want.text);
+    EXPECT_EQ(Words::RemainingTime(want.left, want.after), want.text);
 }
 
 TEST(Words, SayHowLongABoostOrACardLasts) {
@@ -33,7 +33,7 @@ TEST(Words, SayHowLongABoostOrACardLasts) {
                            {24h, "1 Day"},
                            {36h, "36 Hrs"},
                            {720h, "30 Days"}})
-    EXPECT_EQ(Words::Length(want.length), want.text);
+    EXPECT_EQ(Words::DurationText(want.length), want.text);
 }
 
 TEST(Words, CountInThePlural) {

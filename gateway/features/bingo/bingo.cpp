@@ -3,7 +3,7 @@
 
 #include "gateway/features/bingo/bingo_cards.h"
 #include "gateway/features/goods_lists.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -50,8 +50,8 @@ class Play {
   // Wished results of the next spins, reel by reel: 1: a number that the card needs, 2: another number; or a wild.
   using Wishes = std::deque<std::vector<std::int64_t>>;
 
-  Play(BingoCards::Card& card, Chance& chance, Wishes& wishes)
-      : card_(card), data_(*card.lrData), chance_(chance), wishes_(wishes) {
+  Play(BingoCards::Card& card, Rng& rng, Wishes& wishes)
+      : card_(card), data_(*card.lrData), rng_(rng), wishes_(wishes) {
     for (const auto& column : data_.bingoDial) grid_.push_back(column->row);
   }
   ~Play() {
@@ -97,7 +97,7 @@ class Play {
  private:
   int Draw(int column, int wished) {
     constexpr unsigned kWilds = 5, kGoldWilds = 2;  // percent
-    const unsigned luck = unsigned(chance_() % 100);
+    const unsigned luck = unsigned(rng_() % 100);
     if (wished >= kWild) return wished;
     if (wished == 0 && luck < kGoldWilds) return kGoldWild;
     if (wished == 0 && luck < kGoldWilds + kWilds && Bingo::HasRoom(grid_, column)) return kWild;
@@ -107,7 +107,7 @@ class Play {
       const bool isNeeded = std::ranges::count(grid_[std::size_t(column)], number) > 0;
       if (wished == 0 || isNeeded == (wished == 1)) numbers.push_back(number);
     }
-    return numbers.empty() ? Draw(column, 2) : numbers[chance_() % numbers.size()];
+    return numbers.empty() ? Draw(column, 2) : numbers[rng_() % numbers.size()];
   }
 
   Cell BestFor(int reel) const {
@@ -125,14 +125,14 @@ class Play {
 
   BingoCards::Card& card_;
   LRBingoData& data_;
-  Chance& chance_;
+  Rng& rng_;
   Wishes& wishes_;
   Grid grid_;
 };
 
 class BingoTable : public ActivityPart {
  public:
-  explicit BingoTable(const FeatureHost& host) : ActivityPart(host), cards_(host), chance_(host.seed + 1) {
+  explicit BingoTable(const FeatureHost& host) : ActivityPart(host), cards_(host), rng_(host.seed + 1) {
     Activities::Make(CLevel::NewLevelRush,
                      {.config = [](const Player&) { return msg::Serialize(Cfg()); },
                       .standing = [] { return msg::Serialize(UserNewLevelRushInfo{.expireTime = 0}); }});
@@ -149,7 +149,7 @@ class BingoTable : public ActivityPart {
     });
     Answer<Req_CacheBingoPayIndex>(
         CACHE_BINGO_PAY_INDEX, [this](GatewayClient& client, Player& player, const auto& request) {
-          host_.players.SetNote(player.userID, kPays, std::to_string(*request.bingoIndex));
+          host_.players.SaveValue(player.userID, kPays, std::to_string(*request.bingoIndex));
           client.Send(Lobby(CACHE_BINGO_PAY_INDEX), Rsp_CacheBingoPayIndex{.bingoIndex = *request.bingoIndex});
         });
     for (const Offer& offer : kOffers) {
@@ -179,7 +179,7 @@ class BingoTable : public ActivityPart {
     const auto card = cards_.Load(player, asked.bingoIndex);
     if (!card) return;
     {
-      Play play(*card, chance_, wished_);
+      Play play(*card, rng_, wished_);
       if (asked.acType == kSpin && play.CanSpin()) play.Spin();
       if (asked.acType == kPlace || asked.acType == kPlaceGold)
         play.Place(asked.acType == kPlace ? kWild : kGoldWild, asked.wildPos, {asked.xPos, asked.yPos});
@@ -195,7 +195,7 @@ class BingoTable : public ActivityPart {
   void Pay(GatewayClient& client, Player& player, std::int32_t number) {
     RewardInfo reward;
     if (const auto card = cards_.Load(player, number)) {
-      Play(*card, chance_, wished_).ToTheEnd();
+      Play(*card, rng_, wished_).ToTheEnd();
       const int prize = Bingo::PrizeFor(card->bingoLine, kPrizes);
       if (prize >= 0)
         reward.coin = Bingo::Coins(card->lrData->bingoPool, kShares[prize], card->purchase > 0 ? kMore : 0);
@@ -231,7 +231,7 @@ class BingoTable : public ActivityPart {
   }
 
   BingoCards cards_;
-  Chance chance_;
+  Rng rng_;
   Play::Wishes wished_;
 };
 

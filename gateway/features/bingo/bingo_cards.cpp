@@ -9,7 +9,7 @@ std::int32_t BingoCards::Deal(const Player& player, std::int64_t stake, int spin
   for (int x = 0; x < Bingo::kSize; ++x) {
     std::vector<std::int32_t> numbers;
     for (int i = x == 0 ? 1 : 0; i < Bingo::kNumbers; ++i) numbers.push_back(x * Bingo::kNumbers + i);
-    std::ranges::shuffle(numbers, chance_);
+    std::ranges::shuffle(numbers, rng_);
     numbers.resize(Bingo::kSize);
     card.lrData->bingoDial.push_back(LRBingoDial{.row = std::move(numbers)});
   }

@@ -3,7 +3,7 @@
 // from the activity of the level rush, which therefore always runs.
 
 #include "gateway/features/activities.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "rules/bingo.h"
 
@@ -16,10 +16,10 @@ class BingoCards {
   // The stake of a card from a level rush.
   static std::int64_t StakeFor(const Player& player) {
     constexpr std::int64_t kStake = 20'000, kFirstLine = 5;  // the first line pays 5 stakes, and at least a spin
-    return std::max(player.SpinsOf(kStake), player.LeastGift() / kFirstLine);
+    return std::max(player.ScaleCoins(kStake), player.MinimumGift() / kFirstLine);
   }
 
-  explicit BingoCards(const FeatureHost& host) : host_(host), activities_(host), chance_(host.seed) {}
+  explicit BingoCards(const FeatureHost& host) : host_(host), activities_(host), rng_(host.seed) {}
 
   // Puts a new card into the inbox, and returns its number.
   std::int32_t Deal(const Player& player, std::int64_t stake, int spins = kSpins);
@@ -39,11 +39,14 @@ class BingoCards {
 
  private:
   static constexpr std::int32_t kDay = 86'400, kKeptNew = 7 * kDay, kKeptBegun = 30 * kDay;
-  Kept<Card> Numbered(std::int32_t number) const { return {host_.players, "bingo card " + std::to_string(number)}; }
+  PlayerRecord<Card> Numbered(std::int32_t number) const {
+    return {host_.players, "bingo card " + std::to_string(number)};
+  }
   std::int32_t Now() const { return std::int32_t(host_.gateway.nowMillis() / 1000); }
 
   const FeatureHost host_;
-  const Kept<PlatEvent::UserNewLevelRushInfo> list_{host_.players, "bingo cards"};  // with the last card's number
+  const PlayerRecord<PlatEvent::UserNewLevelRushInfo> list_{host_.players,
+                                                            "bingo cards"};  // with the last card's number
   Activities activities_;
-  Chance chance_;
+  Rng rng_;
 };

@@ -8,7 +8,7 @@
 #include "gateway/features/gifts/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/shop/shop_products.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -39,7 +39,7 @@ const Machine kMachines[] = {
 
 class CapsuleMachine : public FeaturePart {
  public:
-  explicit CapsuleMachine(const FeatureHost& host) : FeaturePart(host), offer_(host, "capsules"), chance_(host.seed) {
+  explicit CapsuleMachine(const FeatureHost& host) : FeaturePart(host), offer_(host, "capsules"), rng_(host.seed) {
     std::int32_t item = kFirstItem;
     for (const StorePack& pack : kStorePacks) {
       if (pack.showType >= 200) continue;
@@ -71,7 +71,7 @@ class CapsuleMachine : public FeaturePart {
     OnWish("capsule", [this](Player& player, const Wish& wish) {
       std::string balls;
       for (const std::int64_t ball : wish.numbers) balls += std::to_string(ball) + " ";
-      host_.players.SetNote(player.userID, kWished, balls);
+      host_.players.SaveValue(player.userID, kWished, balls);
     });
   }
 
@@ -97,7 +97,7 @@ class CapsuleMachine : public FeaturePart {
 
   msg::Sub<UserGachaInfo> InfoOf(const Player& player) {
     auto info = info_.Of(player);
-    const bool hasMachine = offer_.IsFor(player, kFrom) || !host_.players.Note(player.userID, kWished).empty();
+    const bool hasMachine = offer_.IsFor(player, kFrom) || !host_.players.LoadValue(player.userID, kWished).empty();
     info->gachaAB = hasMachine ? kHasMachine : kHasNone;
     return info;
   }
@@ -127,19 +127,19 @@ class CapsuleMachine : public FeaturePart {
     info_.Keep(purchase.player, *info);
   }
   std::vector<std::int32_t> Balls(const Purchase& purchase) {
-    std::istringstream wished(host_.players.Note(purchase.player.userID, kWished));
-    host_.players.SetNote(purchase.player.userID, kWished, "");
+    std::istringstream wished(host_.players.LoadValue(purchase.player.userID, kWished));
+    host_.players.SaveValue(purchase.player.userID, kWished, "");
     std::vector<std::int32_t> balls;
     for (std::int32_t ball; wished >> ball;) balls.push_back(ball);
     const Machine& machine = kMachines[LevelFor(purchase.product.price)];
-    while (int(balls.size()) < machine.balls) balls.push_back(machine.one[chance_() % machine.one.size()]);
+    while (int(balls.size()) < machine.balls) balls.push_back(machine.one[rng_() % machine.one.size()]);
     balls.resize(std::size_t(machine.balls));
     return balls;
   }
 
   const GiftOffer offer_;
-  const Kept<UserGachaInfo> info_{host_.players, "capsules"};
-  Chance chance_;
+  const PlayerRecord<UserGachaInfo> info_{host_.players, "capsules"};
+  Rng rng_;
 };
 
 }  // namespace

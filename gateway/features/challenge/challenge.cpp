@@ -113,7 +113,7 @@ ChallengeHall::ChallengeHall(const FeatureHost& host)
 ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   Standing known{.game = game_.Of(player)};
   FollowBets(player, *known.game);
-  std::istringstream times(host_.players.Note(player.userID, kTimes));
+  std::istringstream times(host_.players.LoadValue(player.userID, kTimes));
   times >> known.end >> known.spins;
   for (std::int32_t multi = 0; times >> multi;) known.chests.push_back(multi);
   const bool isNow = known.end > Now();
@@ -132,7 +132,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   }
   // The pass ends with the period, and so does the ranking.
   const std::int64_t last = host_.players.Number(player.userID, kPassEnd);
-  if (last != known.end) host_.players.SetNote(player.userID, kPassEnd, std::to_string(known.end));
+  if (last != known.end) host_.players.SaveValue(player.userID, kPassEnd, std::to_string(known.end));
   if (last > 0 && last <= Now()) {
     rank_.Settle(player, last, pass_.Of(player)->exp, Worth(player));
     pass_.End(player, isNow ? RewardInfo() : LeftIn(player, *before.game, before.chests));
@@ -350,8 +350,8 @@ int ChallengeHall::UseBoosts(const Visit& visit, std::int32_t boost) {
 // understand yet.
 bool ChallengeHall::IsNewHere(const Player& player) {
   constexpr const char* kKnown = "challenge known";
-  const bool isNew = (player.pbStatus & 1) && host_.players.Note(player.userID, kKnown).empty();
-  if (isNew) host_.players.SetNote(player.userID, kKnown, "1");
+  const bool isNew = (player.pbStatus & 1) && host_.players.LoadValue(player.userID, kKnown).empty();
+  if (isNew) host_.players.SaveValue(player.userID, kKnown, "1");
   return isNew;
 }
 

@@ -57,7 +57,7 @@ class ChallengeHall : public FeaturePart {
     game_.Keep(player, *known.game);
     std::string times = std::to_string(known.end) + " " + std::to_string(known.spins);
     for (const std::int32_t multi : known.chests) times += " " + std::to_string(multi);
-    host_.players.SetNote(player.userID, kTimes, times);
+    host_.players.SaveValue(player.userID, kTimes, times);
   }
   RewardInfo LeftIn(const Player& player, const ChallengeGameInfo& game, Multis chests) const;
 
@@ -143,7 +143,7 @@ class ChallengeHall : public FeaturePart {
 
   void AddWishes();
 
-  const Kept<ChallengeGameInfo> game_{host_.players, "challenge game"};
+  const PlayerRecord<ChallengeGameInfo> game_{host_.players, "challenge game"};
   const ChallengeRank rank_;
   Pass pass_;
   MergeTable merging_;

@@ -110,7 +110,7 @@ std::int64_t ChallengeRank::ScoreOf(std::int32_t other, std::int64_t end, std::i
 }
 ChallengeRank::Standing ChallengeRank::Load(const Player& player) const {
   Standing standing;
-  std::istringstream kept(host_.players.Note(player.userID, kNote));
+  std::istringstream kept(host_.players.LoadValue(player.userID, kNote));
   if (Standing read; kept >> read.tier >> read.last >> read.place) standing = read;
   if (std::int64_t worth = 0; kept >> worth) standing.worth = worth;
   return standing;
@@ -118,5 +118,5 @@ ChallengeRank::Standing ChallengeRank::Load(const Player& player) const {
 void ChallengeRank::Keep(const Player& player, const Standing& standing) const {
   std::ostringstream text;
   text << standing.tier << ' ' << standing.last << ' ' << standing.place << ' ' << standing.worth;
-  host_.players.SetNote(player.userID, kNote, text.str());
+  host_.players.SaveValue(player.userID, kNote, text.str());
 }

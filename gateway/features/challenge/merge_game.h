@@ -8,7 +8,7 @@
 
 #include "engine/folders.h"
 #include "gateway/features/goods_lists.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/store.h"
 #include "rules/merge_board.h"
 
@@ -27,7 +27,7 @@ class MergeTable {
   static constexpr int kStampsFrom = 4;  // first level with stamps as a reward
   static constexpr std::int32_t kSplitPrice = 5, kBubblePrice = 8;
 
-  explicit MergeTable(std::uint64_t seed) : chance_(seed), items_(ReadItems()) {}
+  explicit MergeTable(std::uint64_t seed) : rng_(seed), items_(ReadItems()) {}
 
   // Starts a game. `worth`: multiplier of a beginner's coins. `spin`: coins that a spin is worth; each order pays at
   // least that.
@@ -73,7 +73,7 @@ class MergeTable {
   void MoveBubbles(Game& game, const PlatEvent::MoveTool2& told);
 
   int At(const Game& game, int cell) const;
-  int Draw(int most) { return std::uniform_int_distribution(1, most)(chance_); }
+  int Draw(int most) { return std::uniform_int_distribution(1, most)(rng_); }
 
  private:
   static std::vector<MergeBoard::Item> ReadItems();
@@ -88,6 +88,6 @@ class MergeTable {
   void Change(Game& game, int cell, int id);
   void Forget(Game& game, int cell);
 
-  Chance chance_;
+  Rng rng_;
   MergeBoard::Items items_;
 };

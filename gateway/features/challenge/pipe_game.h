@@ -5,7 +5,7 @@
 #include <random>
 
 #include "gateway/features/goods_lists.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "rules/pipe_board.h"
 
 namespace PlatEvent {
@@ -19,7 +19,7 @@ class PipeTable {
   static constexpr std::size_t kMostChests = 4;
   static constexpr int kStampsFrom = 5;  // first level with stamps as a reward
 
-  explicit PipeTable(std::uint64_t seed) : chance_(seed) {}
+  explicit PipeTable(std::uint64_t seed) : rng_(seed) {}
 
   // Starts a game. `spin`: coins that a spin is worth; each level pays that.
   static Game New(std::int32_t multi, std::int64_t spin, std::int64_t finalCoins);
@@ -31,7 +31,7 @@ class PipeTable {
 
   // Draws the result of a turn. `isSure`: two reels are wild, so that the turn always brings something.
   int Draw(bool isSure);
-  int Between(int from, int to) { return std::uniform_int_distribution(from, to)(chance_); }
+  int Between(int from, int to) { return std::uniform_int_distribution(from, to)(rng_); }
 
   // The symbols on the reels: three equal ones, or one between two wilds. For a turn without a win, three different
   // ones.
@@ -41,5 +41,5 @@ class PipeTable {
   std::vector<PlatEvent::GoodsCfg> Prize(int outcome, std::int64_t times, std::int64_t spin);
 
  private:
-  Chance chance_;
+  Rng rng_;
 };

@@ -46,7 +46,7 @@ void ClubHouse::Chat(GatewayClient& client, Player& player, const Req_SyncClubCh
 // Shows each new helper in the chat, until the request is fulfilled.
 void ClubHouse::AwaitHelp(GatewayClient& client, std::int64_t msgID, std::size_t known) {
   Later(client, double(kHelperPause) + 0.5,
-        [this, &client, msgID, known](Player& he) { Helped(client, he, msgID, known); });
+        [this, &client, msgID, known](Player& player) { Helped(client, player, msgID, known); });
 }
 
 // The player may ask for missing stamps of this season, except for shiny ones.

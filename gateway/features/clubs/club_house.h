@@ -154,9 +154,9 @@ class ClubHouse : public FeaturePart {
   void Collect(GatewayClient& client, Player& player, const Req_CollectClubPassAward&);
 
   StampAlbums albums_;
-  const Kept<Rsp_GetClubInfo> state_{host_.players, "club"};
-  const Kept<LeagueRankMsg> before_{host_.players, "club before"};  // last season's ranking
-  const Kept<Rsp_CollectClubPassAward> awards_{host_.players, "club awards"};
+  const PlayerRecord<Rsp_GetClubInfo> state_{host_.players, "club"};
+  const PlayerRecord<LeagueRankMsg> before_{host_.players, "club before"};  // last season's ranking
+  const PlayerRecord<Rsp_CollectClubPassAward> awards_{host_.players, "club awards"};
   std::int64_t entries_ = 0;
 };
 

@@ -48,7 +48,7 @@ void ClubHouse::Need(bool holds, Refusal otherwise) {
 // Calls `call` after so many seconds, if the player is still connected.
 void ClubHouse::Later(GatewayClient& client, double seconds, std::function<void(Player&)> call) {
   client.After(seconds, [this, &client, call = std::move(call)] {
-    host_.gateway.AsOne(&client, [&] {
+    host_.gateway.RunInTransaction(&client, [&] {
       if (Player* const player = host_.players.Of(client)) call(*player);
     });
   });
@@ -98,7 +98,7 @@ State ClubHouse::Load(Player& player) {
   if (!state) {
     state = Rsp_GetClubInfo{.canSendTime = 0, .awardLv = 0};
     state->invitedList.push_back(Invitation(1));
-    host_.players.SetNote(player.userID, kInvitedOn, std::to_string(today));
+    host_.players.SaveValue(player.userID, kInvitedOn, std::to_string(today));
   }
   if (state->helpSt.size() != 2 || state->helpSend.empty() || state->helpSend[0] < today) {
     state->helpSend = {std::int32_t(today)};
@@ -294,7 +294,7 @@ void ClubHouse::AwaitInvitation(GatewayClient& client) {
     const State state = Load(player);
     if (state->clubInfo || !state->invitedList.empty() || host_.players.Number(player.userID, kInvitedOn) >= today)
       return;
-    host_.players.SetNote(player.userID, kInvitedOn, std::to_string(today));
+    host_.players.SaveValue(player.userID, kInvitedOn, std::to_string(today));
     BeInvited(client, player, int(today % kTakeEverybody));
   });
 }
@@ -463,7 +463,7 @@ void ClubHouse::Joins(GatewayClient& client, Player& player, std::int64_t id) {
   if (!state->clubInfo || std::ssize(state->clubInfo->memList) >= MostMembers(state->clubInfo->level) ||
       IsMember(state, id))
     return;
-  host_.players.SetNote(player.userID, kJoinedAt + std::to_string(id), std::to_string(Now()));
+  host_.players.SaveValue(player.userID, kJoinedAt + std::to_string(id), std::to_string(Now()));
   ClubMemberInfo member = MemberOf(player, id, kOther);
   state->clubInfo->memList.push_back(msg::Clone(member));
   const ChatInfo hello = Entry(member, kText, kReplies[std::size_t(id) % std::size(kReplies)], Now());

@@ -38,7 +38,7 @@ void ClubHouse::Count(GatewayClient& client, Player& player, const Seat&, std::i
                        std::llround(double(kParts * std::min(kMost, 2 + bet / kPerPoint)) * times);
   const std::int64_t whole = parts / kParts;
   if (whole >= kTold) parts %= kParts;
-  host_.players.SetNote(player.userID, kEarned, std::to_string(parts));
+  host_.players.SaveValue(player.userID, kEarned, std::to_string(parts));
   if (whole >= kTold) AddPoints(client, player, whole);
 }
 

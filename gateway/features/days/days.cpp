@@ -110,15 +110,15 @@ class SignIns : public FeaturePart {
   // The coins in a chest. They follow the player's bets like those of the days, so that a chest never holds less than a
   // day.
   std::int64_t InChest(const Player& player, const Chest& chest) const {
-    return std::max(chests_.SpinsOf(player, chest.coins), chests_.ShownOf(player, chest.coins));
+    return std::max(chests_.ScaleCoins(player, chest.coins), chests_.ScaleShowCoins(player, chest.coins));
   }
 
   std::vector<msg::Sub<SignGroupCfg>> Config(const Player& player) const {
     SignGroupCfg calendar{.type = kCalendar}, program{.type = kProgram}, chests{.type = kChests};
     for (int day = 0; day < kWeek; ++day) {
-      calendar.cfg.push_back(Row(day + 1, week_.ShownOf(player, kRewards[day])));
+      calendar.cfg.push_back(Row(day + 1, week_.ScaleShowCoins(player, kRewards[day])));
       if (kStamps[day] != kNoStamps) calendar.cfg.back()->rewardCfg.push_back(GoodsLists::Stamps(kStamps[day], 2));
-      program.cfg.push_back(Row(day + 1, week_.ShownOf(player, kProgramCoins)));
+      program.cfg.push_back(Row(day + 1, week_.ScaleShowCoins(player, kProgramCoins)));
       program.cfg.back()->multi = kProgramMulti[day];
     }
     for (const Chest& chest : kAllChests) chests.cfg.push_back(Row(chest.signIns, InChest(player, chest)));
@@ -167,9 +167,9 @@ class SignIns : public FeaturePart {
     const int day = std::clamp(age, 0, kWeek - 1);
     info.statusDayNovice = info.statusDayNovice | 2 << day;
     info.multi += kProgramMulti[day];
-    NotePaid(player, kProgram, day, week_.ShownOf(player, kProgramCoins));
+    NotePaid(player, kProgram, day, week_.ScaleShowCoins(player, kProgramCoins));
     const std::int64_t coins =
-        week_.ShownOf(player, kProgramCoins) * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
+        week_.ScaleShowCoins(player, kProgramCoins) * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
     answer.rewardInfo = RewardInfo{.coin = coins};
   }
 
@@ -179,7 +179,7 @@ class SignIns : public FeaturePart {
     while (HasBit(info.statusDay, day + 1)) ++day;
     info.statusDay = info.statusDay | 2 << day;
     info.accumulate = info.accumulate >= std::end(kAllChests)[-1].signIns ? 1 : info.accumulate + 1;
-    answer.rewardInfo = RewardInfo{.coin = week_.ShownOf(player, kRewards[day])};
+    answer.rewardInfo = RewardInfo{.coin = week_.ScaleShowCoins(player, kRewards[day])};
     NotePaid(player, kCalendar, day, answer.rewardInfo->coin);
     if (kStamps[day] != kNoStamps) AddTo(*answer.rewardInfo, GoodsLists::Stamps(kStamps[day], 2));
     for (const Chest& chest : kAllChests)
@@ -205,8 +205,8 @@ class SignIns : public FeaturePart {
 
   // Amounts that the player sees in advance. They never fall until they are paid.
   const SeasonWorth week_{host_, "sign-in week"}, chests_{host_, "sign-in chests"};
-  const Kept<SignInfo> info_{host_.players, "signIn"};
-  const Kept<SignGroupCfg> paid_{host_.players, "signIn paid"};  // coins paid on the latest days
+  const PlayerRecord<SignInfo> info_{host_.players, "signIn"};
+  const PlayerRecord<SignGroupCfg> paid_{host_.players, "signIn paid"};  // coins paid on the latest days
 };
 
 }  // namespace

@@ -42,7 +42,7 @@ class DayEvents : public ActivityPart {
   // True if the player hasn't got this gift today. Also notes that it is given now.
   bool IsFirst(const Player& player, const char* note, std::int64_t today) {
     if (host_.players.Number(player.userID, note) >= today) return false;
-    host_.players.SetNote(player.userID, note, std::to_string(today));
+    host_.players.SaveValue(player.userID, note, std::to_string(today));
     return true;
   }
   void Give(Player& player, const EventDays::Boost& boost) {

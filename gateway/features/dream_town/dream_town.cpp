@@ -8,7 +8,7 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/season_worth.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -60,8 +60,7 @@ struct Opening {
 
 class TownBuilder : public FeaturePart {
  public:
-  explicit TownBuilder(const FeatureHost& host)
-      : FeaturePart(host), chance_(host.seed), worth_(host, "dream town worth") {
+  explicit TownBuilder(const FeatureHost& host) : FeaturePart(host), rng_(host.seed), worth_(host, "dream town worth") {
     TellAtLogin(&TownBuilder::LoginData);
     OnStake(&TownBuilder::CountSpin);
     Answer(GET_DREAM_TOWN_INFO, &TownBuilder::TellAll);
@@ -199,12 +198,12 @@ class TownBuilder : public FeaturePart {
   }
   // Draws a kind of box. Good boxes are rare, and come more often with more `luck`, which high bets bring.
   std::int32_t AnyBox(std::int32_t luck) {
-    return kFirstBox + chance_.Draw(std::array{12.0, 5.0 + luck, 2.0 + luck, 0.5 + luck / 2.0});
+    return kFirstBox + rng_.Draw(std::array{12.0, 5.0 + luck, 2.0 + luck, 0.5 + luck / 2.0});
   }
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (player.level < kMemberLevel) return;
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
-    host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
+    host_.players.SaveValue(player.userID, kSpins, std::to_string(spins));
     if (spins % kSpinsForBox != 0 && !std::exchange(isWished_, false)) return;
     const std::vector<std::int64_t> bets = seat.Bets();
     const std::int32_t box = AnyBox(std::int32_t(std::ranges::find(bets, bet) - bets.begin()));
@@ -279,7 +278,7 @@ class TownBuilder : public FeaturePart {
   }
   void Fill(std::array<std::int32_t, kBooks>& points, const Box& box) {
     std::array<std::size_t, kBooks> books{0, 1, 2, 3, 4, 5};
-    std::ranges::shuffle(books, chance_);
+    std::ranges::shuffle(books, rng_);
     for (std::int32_t i = 0; i < box.books; ++i) points[books[std::size_t(i)]] += box.points;
   }
 
@@ -435,10 +434,10 @@ class TownBuilder : public FeaturePart {
     });
   }
 
-  Chance chance_;
+  Rng rng_;
   const SeasonWorth worth_;
-  const Kept<UserDreamTownData> town_{host_.players, "dream town"};
-  const Kept<DreamTownCfg> season_{host_.players, "dream season"};
+  const PlayerRecord<UserDreamTownData> town_{host_.players, "dream town"};
+  const PlayerRecord<DreamTownCfg> season_{host_.players, "dream season"};
   bool isWished_ = false;  // the next spin brings a box
 };
 

@@ -77,7 +77,7 @@ class GemKeeper : public FeaturePart {
     const auto gems = gems_.Of(player);
     bool isMore = false;
     for (const auto& gem : gems->winBoxData)
-      isMore |= Raise(gem->minCoin, CoinsIn(gem->boxLevel, player.LeastGift(), player));
+      isMore |= Raise(gem->minCoin, CoinsIn(gem->boxLevel, player.MinimumGift(), player));
     if (isMore) gems_.Keep(player, *gems);
   }
 
@@ -88,8 +88,8 @@ class GemKeeper : public FeaturePart {
     if (player.level < kUnlockLevel) return;
     const std::int64_t before = (spins - 1) % kSpinsForGem;
     const std::int64_t stakes = host_.players.Number(player.userID, kStakes, before * bet) + bet;
-    host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
-    host_.players.SetNote(player.userID, kStakes, spins % kSpinsForGem == 0 ? "0" : std::to_string(stakes));
+    host_.players.SaveValue(player.userID, kSpins, std::to_string(spins));
+    host_.players.SaveValue(player.userID, kStakes, spins % kSpinsForGem == 0 ? "0" : std::to_string(stakes));
     if (gems.leftBoxData || (wished_.empty() && spins % kSpinsForGem != 0)) return;
     const std::vector<std::int64_t> bets = seat.Bets();
     const auto place = std::ranges::find(bets, bet) - bets.begin() + 1;
@@ -173,7 +173,7 @@ class GemKeeper : public FeaturePart {
     client.Send(Lobby(OPEN_WIN_BOX_REWARD), answer);
   }
 
-  const Kept<UserWinBoxInfo> gems_{host_.players, "wish gems"};
+  const PlayerRecord<UserWinBoxInfo> gems_{host_.players, "wish gems"};
   std::deque<std::int32_t> wished_;  // wished levels of the next gems
 };
 

@@ -103,7 +103,7 @@ class BoostPack : public FeaturePart {
   }
 
   const GiftOffer offer_;
-  const Kept<UserAccelInfo> info_{host_.players, "boostPack"};
+  const PlayerRecord<UserAccelInfo> info_{host_.players, "boostPack"};
   std::set<const GatewayClient*> here_;  // connections that have got their login data
 };
 

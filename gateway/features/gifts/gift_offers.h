@@ -8,14 +8,14 @@ class GiftOffer {
  public:
   GiftOffer(const FeatureHost& host, const std::string& name) : host_(host), wish_("gift " + name) {
     host_.events.On(wish_, [host, wish = wish_](GatewayClient& client, const Wish&) {
-      if (const Player* const player = host.players.Of(client)) host.players.SetNote(player->userID, wish, "1");
+      if (const Player* const player = host.players.Of(client)) host.players.SaveValue(player->userID, wish, "1");
     });
   }
   // The level from which on the player gets the offer: `level`, or 1 after the event. On the first day, out of reach.
   std::int32_t Level(const Player& player, std::int32_t level) const {
     constexpr std::int64_t kDay = 86'400;
     constexpr std::int32_t kNever = 1'000'000;
-    if (!host_.players.Note(player.userID, wish_).empty()) return 1;
+    if (!host_.players.LoadValue(player.userID, wish_).empty()) return 1;
     return host_.gateway.nowMillis() / 1000 - player.createTime >= kDay ? level : kNever;
   }
   bool IsFor(const Player& player, std::int32_t level) const { return player.level >= Level(player, level); }

@@ -56,7 +56,7 @@ class FirstGift : public FeaturePart {
                   Rsp_GetDollarPur{.pur = player.paid > 0 ? 1 : 0, .dollar = 1, .openStore = isOffered ? 1 : 0});
     });
     Answer<Req_SetOpenStore>(SET_USER_OPEN_STORE, [this](GatewayClient&, Player& player, const auto&) {
-      host_.players.SetNote(player.userID, kOffered, std::to_string(Today()));
+      host_.players.SaveValue(player.userID, kOffered, std::to_string(Today()));
     });
     TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;

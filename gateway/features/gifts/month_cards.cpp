@@ -84,8 +84,8 @@ class MonthCards : public FeaturePart {
       card.endTime = std::max(*card.endTime, Now() + left);
   }
   void KeepEnd(const Player& player, const MonthCardInfo& card) const {
-    host_.players.SetNote(player.userID, kUntil + std::to_string(*card.mcType),
-                          std::to_string(card.endTime - Now() + host_.players.Clock()));
+    host_.players.SaveValue(player.userID, kUntil + std::to_string(*card.mcType),
+                            std::to_string(card.endTime - Now() + host_.players.Clock()));
   }
   std::int32_t Today() const { return std::int32_t(Calendar::DayOf(Now())); }
   msg::Sub<UserMonthCardInfo> ForGame(const Player& player) {
@@ -115,7 +115,7 @@ class MonthCards : public FeaturePart {
   }
   // Notes that all days before this one are paid.
   void Settle(const Player& player, int kind, std::int64_t day) {
-    host_.players.SetNote(player.userID, kSettled + std::to_string(kind), std::to_string(day));
+    host_.players.SaveValue(player.userID, kSettled + std::to_string(kind), std::to_string(day));
   }
 
   void Extend(const Player& player, int kind, std::int64_t days) {
@@ -156,7 +156,7 @@ class MonthCards : public FeaturePart {
                 Rsp_ColMonthCard{.mcType = kind, .reward = std::move(reward), .userMonthCardInfo = ForGame(player)});
   }
 
-  const Kept<UserMonthCardInfo> cards_{host_.players, "monthCards"};
+  const PlayerRecord<UserMonthCardInfo> cards_{host_.players, "monthCards"};
   // Names of saved numbers, followed by the kind of card: its end, and the first day that isn't paid. Both follow the
   // computer's clock.
   const std::string kUntil = "month card until ", kSettled = "month card settled ";

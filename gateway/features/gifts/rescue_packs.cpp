@@ -49,7 +49,7 @@ class RescuePacks : public FeaturePart {
     }
     Answer<Req_CloseBrokenPack>(CLOSE_BROKEN_PACK_INFO, [this](GatewayClient& client, Player& player, const auto&) {
       const std::int32_t next = std::min(kGears, GearOf(player) + 1);
-      host_.players.SetNote(player.userID, kNote, std::to_string(next));
+      host_.players.SaveValue(player.userID, kNote, std::to_string(next));
       client.Send(Lobby(CLOSE_BROKEN_PACK_INFO), Rsp_CloseBrokenPack{.brokenGear = next});
     });
     TellAtLogin([this](const Player& player) {

@@ -66,7 +66,7 @@ class RevealPack : public FeaturePart {
   }
 
   const GiftOffer offer_;
-  const Kept<Rsp_GetLimitedTimePack> chosen_{host_.players, "revealPack"};
+  const PlayerRecord<Rsp_GetLimitedTimePack> chosen_{host_.players, "revealPack"};
 };
 
 }  // namespace

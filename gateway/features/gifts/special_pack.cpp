@@ -128,7 +128,7 @@ class SpecialPack : public FeaturePart {
   }
 
   const GiftOffer offer_;
-  const Kept<UserFirstPayInfo> info_{host_.players, "specialPack"};
+  const PlayerRecord<UserFirstPayInfo> info_{host_.players, "specialPack"};
 };
 
 }  // namespace

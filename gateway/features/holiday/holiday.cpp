@@ -143,8 +143,8 @@ class HolidayHost : public FeaturePart {
   void Settle(const Player& player) {
     const Holidays::Dates dates = holiday_.DatesOf(player);
     const std::string paid = std::to_string(dates.end);
-    if (dates.end == 0 || Now() < dates.end || host_.players.Note(player.userID, kPaid) == paid) return;
-    host_.players.SetNote(player.userID, kPaid, paid);
+    if (dates.end == 0 || Now() < dates.end || host_.players.LoadValue(player.userID, kPaid) == paid) return;
+    host_.players.SaveValue(player.userID, kPaid, paid);
     const std::int64_t points = HolidayRank::Points(*holiday_.Of(player));
     const std::int64_t worth = holiday_.pass.For(player).times;
     SendLeft(player);

@@ -46,7 +46,7 @@ std::int32_t WorthOf(std::int32_t track) {
   return std::int32_t(cents);
 }
 
-Kept<UserHolidayData> Standing(const FeatureHost& host) { return {host.players, "holiday"}; }
+PlayerRecord<UserHolidayData> Standing(const FeatureHost& host) { return {host.players, "holiday"}; }
 msg::Sub<UserHolidayData> Load(const FeatureHost& host, const Player& player) {
   auto data = Standing(host).Known(player);
   if (data && data->passInfo) return data;
@@ -106,7 +106,7 @@ Holidays::Holidays(const FeatureHost& host)
 
 Holidays::Dates Holidays::DatesOf(const Player& player) const {
   Dates dates;
-  std::istringstream(host_.players.Note(player.userID, kDates)) >> dates.start >> dates.end;
+  std::istringstream(host_.players.LoadValue(player.userID, kDates)) >> dates.start >> dates.end;
   return dates;
 }
 Holidays::Dates Holidays::DatesOf(const Dates& holiday, Module module) {
@@ -116,7 +116,7 @@ Holidays::Dates Holidays::DatesOf(const Dates& holiday, Module module) {
   return holiday;
 }
 void Holidays::SetDates(const Player& player, const Dates& dates) const {
-  host_.players.SetNote(player.userID, kDates, std::to_string(dates.start) + ' ' + std::to_string(dates.end));
+  host_.players.SaveValue(player.userID, kDates, std::to_string(dates.start) + ' ' + std::to_string(dates.end));
 }
 // Starts the holiday on its day. A player who unlocks it in its last days waits for the next one, because the rest
 // would be too short.

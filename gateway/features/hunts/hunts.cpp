@@ -8,7 +8,7 @@
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/season_worth.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
@@ -60,7 +60,7 @@ constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Fe
 class HuntMaster : public FeaturePart {
  public:
   explicit HuntMaster(const FeatureHost& host)
-      : FeaturePart(host), mailbox_(host), worth_(host, "extra bet worth"), chance_(host.seed) {
+      : FeaturePart(host), mailbox_(host), worth_(host, "extra bet worth"), rng_(host.seed) {
     host.tables.OnStake(
         {.adds = [this](GatewayClient& client, std::int64_t bet) { return Extra(*host_.players.Of(client), bet); }});
     OnStake(&HuntMaster::Collect);
@@ -84,8 +84,8 @@ class HuntMaster : public FeaturePart {
     });
     // Ends a week of the extra bet, with this number of points for the player. Before a login.
     OnWish("boss week", [this](Player& player, const Wish& wish) {
-      host_.players.SetNote(player.userID, kPlayed, std::to_string(wish.Number()));
-      host_.players.SetNote(player.userID, kSeason, "1");
+      host_.players.SaveValue(player.userID, kPlayed, std::to_string(wish.Number()));
+      host_.players.SaveValue(player.userID, kSeason, "1");
     });
     OnWish("boss", [this](Player&, const Wish& wish) { line_ = std::int32_t(wish.Number()); });
     OnWish("boss lost", [this](Player&, const Wish&) { isLost_ = true; });
@@ -107,7 +107,7 @@ class HuntMaster : public FeaturePart {
   // The full book whose free games aren't finished yet; -1: none.
   std::int32_t Award(const Player& player) {
     const Seat* const seat = host_.tables.Prize(player.userID, kMachine);
-    return seat && seat->IsAmidFreeGame() ? *Own<Slot2::TTreaHuntFreeGame>(seat->last->freeGame).awardIndex : -1;
+    return seat && seat->IsAmidFreeGame() ? *OwnMessage<Slot2::TTreaHuntFreeGame>(seat->last->freeGame).awardIndex : -1;
   }
   RisingFortuneInfo Fortune(const Player& player) {
     RisingFortuneInfo fortune = std::move(*fortune_.Of(player));
@@ -178,7 +178,7 @@ class HuntMaster : public FeaturePart {
   void Switch(GatewayClient& client, Player& player, const Req_ChangeHuntSwitch& request) {
     if (std::ranges::count(kHunts, *request.huntID) == 0) return;
     const std::int64_t bit = std::int64_t(1) << *request.huntID, open = Number(player, kOpen) & ~bit;
-    host_.players.SetNote(player.userID, kOpen, std::to_string(request.select == 1 ? open | bit : open));
+    host_.players.SaveValue(player.userID, kOpen, std::to_string(request.select == 1 ? open | bit : open));
     client.Send(Lobby(CHANGE_HUNT_SWITCH), Rsp_ChangeHuntSwitch{.select = request.select, .huntID = request.huntID});
   }
 
@@ -208,7 +208,7 @@ class HuntMaster : public FeaturePart {
       notice.addPt = {points};
       client.Send(Lobby(NOTIFY_HUNT_PT_ADD_NEW), notice);
     };
-    const auto points = [&] { return std::int32_t(wished > 0 ? wished : 5 + std::int64_t(chance_() % 7)); };
+    const auto points = [&] { return std::int32_t(wished > 0 ? wished : 5 + std::int64_t(rng_() % 7)); };
     if (TakesPart(player, kWorldHunt)) {
       TreaSureHuntInfo books = Books(player);
       const auto place = std::ranges::count_if(seat.Bets(), [bet](std::int64_t lower) { return lower < bet; });
@@ -267,8 +267,8 @@ class HuntMaster : public FeaturePart {
     constexpr std::int32_t kMostStars = 5;
     std::array<double, kStars.size()> weights;  // the more stars, the rarer
     std::ranges::transform(kStars, weights.begin(), [](std::int32_t stars) { return kMostStars + 2 - stars; });
-    const auto book = std::int32_t(chance_() % kBookCount);
-    return book * 10 + chance_.Draw(weights);
+    const auto book = std::int32_t(rng_() % kBookCount);
+    return book * 10 + rng_.Draw(weights);
   }
 
   void OpenTreasure(GatewayClient& client, Player& player, const Req_OpenHuntTreasure& request) {
@@ -316,7 +316,7 @@ class HuntMaster : public FeaturePart {
       const std::int32_t wished = std::exchange(line_, 0);
       std::vector<std::int32_t> items(3);
       for (std::int32_t& item : items)
-        item = wished >= lowest ? wished : lowest + std::int32_t(chance_() % (FortuneLines::kSymbols - lowest + 1));
+        item = wished >= lowest ? wished : lowest + std::int32_t(rng_() % (FortuneLines::kSymbols - lowest + 1));
       const std::int32_t line = FortuneLines::LineOf(items);
       constexpr std::int64_t kGreater[] = {100'000, 1'000'000, 10'000'000};  // from these bets on, the show is larger
       RisingSpinResult result{.lineID = line,
@@ -345,9 +345,9 @@ class HuntMaster : public FeaturePart {
     fortune.result = nullptr;
     fortune_.Keep(player, fortune);
     if (isBoss) ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .winType = kExtraBet});
-    host_.players.SetNote(player.userID, kPlayed, std::to_string(Number(player, kPlayed) + points));
+    host_.players.SaveValue(player.userID, kPlayed, std::to_string(Number(player, kPlayed) + points));
     client.Send(Lobby(COLLECT_RISING_SPIN), Rsp_CollectRisingSpin{.risiInfo = std::move(fortune), .totalWin = win});
-    host_.players.Pay(client, win, Players::Why::ShownLater);
+    host_.players.Pay(client, win, Players::BalanceReason::ShownLater);
   }
 
   // Saves what the hunt's free games have won so far, for OwnWin.
@@ -399,10 +399,10 @@ class HuntMaster : public FeaturePart {
   // After the end of a week, sends the ranking's prize by mail, and resets the points.
   void Settle(const Player& player) {
     const std::int64_t end = SeasonEnd(kExtraBet), last = host_.players.Number(player.userID, kSeason, end);
-    host_.players.SetNote(player.userID, kSeason, std::to_string(end));
+    host_.players.SaveValue(player.userID, kSeason, std::to_string(end));
     const bool isOver = Calendar::HasFollowed(end, last);
     const std::int64_t points = isOver ? host_.players.Number(player.userID, kPlayed) : 0;
-    if (isOver) host_.players.SetNote(player.userID, kPlayed, "");
+    if (isOver) host_.players.SaveValue(player.userID, kPlayed, "");
     if (points < 1) return;
     std::int32_t place = 1;
     for (std::int32_t other = 0; other < std::ssize(kNames); ++other) place += PointsOf(other) >= points;
@@ -442,10 +442,10 @@ class HuntMaster : public FeaturePart {
 
   const Mailbox mailbox_;
   const SeasonWorth worth_;
-  const Kept<TreaSureHuntInfo> books_{host_.players, "world hunt"};
-  const Kept<RisingFortuneInfo> fortune_{host_.players, "extra bet"};
-  const Kept<WinBroadMsgInfo> ownWin_{host_.players, "hunt win"};  // the last large one
-  Chance chance_;
+  const PlayerRecord<TreaSureHuntInfo> books_{host_.players, "world hunt"};
+  const PlayerRecord<RisingFortuneInfo> fortune_{host_.players, "extra bet"};
+  const PlayerRecord<WinBroadMsgInfo> ownWin_{host_.players, "hunt win"};  // the last large one
+  Rng rng_;
   int openings_ = 0;
   bool isLost_ = false;              // true: the small slot's next reply isn't sent
   std::int64_t points_ = 0;          // wished for the next spin

@@ -25,20 +25,20 @@ class Invitations : public FeaturePart {
   explicit Invitations(const FeatureHost& host) : FeaturePart(host) {
     Answer<Req_PropClientWindow>(PROP_CLIENT_WINDOW, [this](GatewayClient& client, Player& player, const auto&) {
       const std::int64_t shown = Kept(player.userID, kWindows) + 1;
-      host_.players.SetNote(player.userID, kWindows, std::to_string(shown));
+      host_.players.SaveValue(player.userID, kWindows, std::to_string(shown));
       client.Send(Lobby(PROP_CLIENT_WINDOW), Rsp_PropClientWindow{.num = std::int32_t(shown)});
     });
     Answer(LIFT_TIME_AWARD, &Invitations::GiveOnce);
     Answer<Req_LimitLinkAward>(LIMIT_LINK_AWARD, [this](GatewayClient& client, Player&, const auto& request) {
       Rsp_LimitLinkAward answer{.linkId = request.linkId, .coin = std::exchange(linkCoins_, 0)};
-      if (answer.coin > 0) host_.players.Pay(client, answer.coin, Players::Why::ShownLater);
+      if (answer.coin > 0) host_.players.Pay(client, answer.coin, Players::BalanceReason::ShownLater);
       client.Send(Lobby(LIMIT_LINK_AWARD), answer);
     });
     Answer<Req_AccountBindAward>(
         RECEIVE_ACCOUNT_BIND_AWARD, [this](GatewayClient& client, Player& player, const auto&) {
-          const std::int64_t coins = Kept(player.userID, kLinked) == 0 ? player.SpinsOf(kGift) : 0;
-          host_.players.SetNote(player.userID, kLinked, "1");
-          if (coins > 0) host_.players.Pay(client, coins, Players::Why::ShownLater);
+          const std::int64_t coins = Kept(player.userID, kLinked) == 0 ? player.ScaleCoins(kGift) : 0;
+          host_.players.SaveValue(player.userID, kLinked, "1");
+          if (coins > 0) host_.players.Pay(client, coins, Players::BalanceReason::ShownLater);
           client.Send(Lobby(RECEIVE_ACCOUNT_BIND_AWARD), Rsp_AccountBindAward{.coin = coins, .fbBind = coins > 0});
         });
     TellAtLogin(&Invitations::LoginData);
@@ -66,7 +66,7 @@ class Invitations : public FeaturePart {
   static constexpr std::int64_t kDollar = 100;
   Rsp_GetPlatInfo LoginData(const Player& player) {
     Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{.userStatsCfg = UserStatsCfg{.fbCoin = player.SpinsOf(kGift)}};
+    told.cfg = PlatCommonCfg{.userStatsCfg = UserStatsCfg{.fbCoin = player.ScaleCoins(kGift)}};
     told.info = UserCommonInfo();
     told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = Kept(player.userID, kOnce)};
     // New players have other things to see first, so for them the limit of invitations counts as reached.
@@ -82,9 +82,9 @@ class Invitations : public FeaturePart {
     const std::int32_t type = request.type;
     if (type < 1 || type > 4) return;
     const std::int64_t given = Kept(player.userID, kOnce), bit = 1LL << type;
-    const std::int64_t coins = (given & bit) == 0 ? player.SpinsOf(kGift) : 0;
-    host_.players.SetNote(player.userID, kOnce, std::to_string(given | bit));
-    if (coins > 0) host_.players.Pay(client, coins, Players::Why::ShownLater);
+    const std::int64_t coins = (given & bit) == 0 ? player.ScaleCoins(kGift) : 0;
+    host_.players.SaveValue(player.userID, kOnce, std::to_string(given | bit));
+    if (coins > 0) host_.players.Pay(client, coins, Players::BalanceReason::ShownLater);
     client.Send(Lobby(LIFT_TIME_AWARD), Rsp_LiftTimeAward{.type = type, .coin = coins, .liftTimeSt = given | bit});
   }
 

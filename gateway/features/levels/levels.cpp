@@ -85,7 +85,7 @@ class LevelKeeper : public FeaturePart {
     // Coins for beginners grow with the level. For players with higher bets, they are worth the same number of spins.
     const Player now = host_.players.Grown(player);
     const std::int64_t num = std::max(
-        {std::int64_t(std::llround(double(coins->num) * level.mult)), now.SpinsOf(coins->num), now.LeastEarned()});
+        {std::int64_t(std::llround(double(coins->num) * level.mult)), now.ScaleCoins(coins->num), now.MinimumEarned()});
     coins->num = std::llround(double(num) * vip) * (isReached ? Times(player, GoodsLists::kDoubleCoin) : 1);
   }
 
@@ -108,10 +108,10 @@ class LevelKeeper : public FeaturePart {
     return rush->expireTime > Now() ? rush : nullptr;
   }
   static std::int64_t TaskCoins(const Player& player, std::int64_t place) {
-    return std::max(player.SpinsOf(kCoins * place), player.LeastGift() * place);
+    return std::max(player.ScaleCoins(kCoins * place), player.MinimumGift() * place);
   }
   static std::int64_t GrandCoins(const Player& player) {
-    return std::max(player.SpinsOf(kGrand), player.LeastGift() * kLeast);
+    return std::max(player.ScaleCoins(kGrand), player.MinimumGift() * kLeast);
   }
   static std::vector<msg::Sub<LevelRushTask>> TasksFor(const Player& player, std::int64_t step = kLevelStep) {
     std::vector<msg::Sub<LevelRushTask>> tasks;
@@ -139,7 +139,7 @@ class LevelKeeper : public FeaturePart {
         EventDays::OfDay(today).activity != CLevel::NewLevelRush ||
         host_.players.Number(player.userID, kRushDay) >= today)
       return;
-    host_.players.SetNote(player.userID, kRushDay, std::to_string(today));
+    host_.players.SaveValue(player.userID, kRushDay, std::to_string(today));
     const std::int64_t midnight = Calendar::NextDay(host_.gateway.nowMillis()) / 1000;
     BeginNew(player, /*step=*/1, std::max(midnight, Now() + kLasts.count()));
   }
@@ -213,7 +213,7 @@ class LevelKeeper : public FeaturePart {
     }
     if (!notice) return notice;
     notice->rewardInfo = std::move(reward);
-    host_.players.SetNote(player.userID, note, std::to_string(player.level));
+    host_.players.SaveValue(player.userID, note, std::to_string(player.level));
     return notice;
   }
 
@@ -245,7 +245,7 @@ class LevelKeeper : public FeaturePart {
   Activities activities_;
   BingoCards cards_;
   const Groups groups_;  // group 1 sees the rush on a page, group 0 in banners
-  const Kept<UserLevelRushInfo> rush_{host_.players, "level rush"};
+  const PlayerRecord<UserLevelRushInfo> rush_{host_.players, "level rush"};
   std::set<const GatewayClient*> here_;  // connections that have got their login data
 };
 

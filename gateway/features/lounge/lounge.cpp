@@ -156,7 +156,7 @@ class LoungeClub : public FeaturePart {
     std::int32_t points = before + more;
     for (; points >= kForCard && IsPlaceFree(player); points -= kForCard) GiveCard(player);
     if (points == before) return;
-    host_.players.SetNote(player.userID, kPoints, std::to_string(points));
+    host_.players.SaveValue(player.userID, kPoints, std::to_string(points));
     TellChange(player, PointsOf(player.userID));
   }
   bool IsPlaceFree(const Player& player) {
@@ -168,7 +168,7 @@ class LoungeClub : public FeaturePart {
     const auto standing = standing_.Of(player.userID);
     standing->canGetMill = until * 1000;
     standing_.Keep(player.userID, *standing);
-    host_.players.SetNote(player.userID, kPass, std::to_string(until + kCardSeconds));
+    host_.players.SaveValue(player.userID, kPass, std::to_string(until + kCardSeconds));
     TellChange(player, PassOf(player.userID));
   }
 
@@ -177,7 +177,7 @@ class LoungeClub : public FeaturePart {
     constexpr std::int32_t kStamps = 3;
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     if (Number(player.userID, kPass) <= Now() || Number(player.userID, kStampDay) >= today) return;
-    host_.players.SetNote(player.userID, kStampDay, std::to_string(today));
+    host_.players.SaveValue(player.userID, kStampDay, std::to_string(today));
     mailbox_.Send(player, "Lounge", "Here are today's stamps for you as a member.",
                   {.stamp = StampPackage{.type = 0, .star = 3, .num = kStamps}});
   }
@@ -187,13 +187,13 @@ class LoungeClub : public FeaturePart {
       saved.clientSt &= ~(std::int64_t(1) << kWelcomed);
       host_.players.Keep(saved);
     }
-    host_.players.SetNote(player.userID, kPass, std::to_string(Now() + seconds));
+    host_.players.SaveValue(player.userID, kPass, std::to_string(Now() + seconds));
     TellChange(player, PassOf(player.userID));
     BringStamps(player);
   }
 
   const Mailbox mailbox_{host_};
-  const Kept<UserLoungeInfo> standing_{host_.players, "lounge"};
+  const PlayerRecord<UserLoungeInfo> standing_{host_.players, "lounge"};
 };
 
 }  // namespace

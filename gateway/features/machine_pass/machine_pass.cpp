@@ -8,7 +8,7 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/pass.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -191,7 +191,7 @@ struct Standing {
 class MachinePasses : public FeaturePart {
  public:
   explicit MachinePasses(const FeatureHost& host)
-      : FeaturePart(host), chance_(host.seed), worth_(host, "machine pass worth") {
+      : FeaturePart(host), rng_(host.seed), worth_(host, "machine pass worth") {
     Answer<Req_GetNewThemeMission>(GET_NEW_THEME_MISSION,
                                    [this](GatewayClient& client, Player& player, const auto& request) {
                                      if (request.newThemeID == kMachine)
@@ -263,10 +263,10 @@ class MachinePasses : public FeaturePart {
   }
 
   // Whoever has paid for the pass asks for it, or gets it at the pass's end at the latest.
-  bool IsPaid(const Player& player) const { return !host_.players.Note(player.userID, kPaidNote).empty(); }
+  bool IsPaid(const Player& player) const { return !host_.players.LoadValue(player.userID, kPaidNote).empty(); }
   void Unlock(const Player& player) const {
     if (!IsPaid(player)) return;
-    host_.players.SetNote(player.userID, kPaidNote, "");
+    host_.players.SaveValue(player.userID, kPaidNote, "");
     const Standing pass = Load(player);
     for (const auto& cycle : pass.Cycles()) cycle->plusFlag = 1;
     Keep(player, pass);
@@ -314,7 +314,7 @@ class MachinePasses : public FeaturePart {
   void Count(GatewayClient& client, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     if (machine.gameType != kMachine || !spin.themeInfo) return;
     if (spin.curFeature == Slot2::FEATURE_MAIN_GAME && spin.featureList.size() > 1)
-      host_.players.SetNote(player.userID, kCardNote, "1");
+      host_.players.SaveValue(player.userID, kCardNote, "1");
     const Standing pass = Load(player);
     MissionInfo* const mission = pass.Mission();
     if (!mission || IsOver(pass)) return;
@@ -359,10 +359,10 @@ class MachinePasses : public FeaturePart {
     constexpr int kMostlyNew = 3;  // how often a duplicate is replaced by the next card
     const Standing pass = Load(player);
     Rsp_OutNewThemeCard answer{.cardID = 0, .status = kNone};
-    if (!host_.players.Note(player.userID, kCardNote).empty()) {
-      host_.players.SetNote(player.userID, kCardNote, "");
+    if (!host_.players.LoadValue(player.userID, kCardNote).empty()) {
+      host_.players.SaveValue(player.userID, kCardNote, "");
       const auto& cards = pass.Info().cardInfo;
-      std::size_t drawn = chance_() % kCards;
+      std::size_t drawn = rng_() % kCards;
       for (int i = 0; i < kMostlyNew && cards[drawn]->cardNum > 0; ++i) drawn = (drawn + 1) % kCards;
       const bool isNew = cards[drawn]->cardNum == 0;
       cards[drawn]->cardNum += 1;
@@ -403,7 +403,7 @@ class MachinePasses : public FeaturePart {
           std::move(product),
           [this, isGone](Purchase& purchase) {
             if (isGone(purchase.player)) return host_.store.GiveCoins(purchase);
-            host_.players.SetNote(purchase.player.userID, kPaidNote, "1");
+            host_.players.SaveValue(purchase.player.userID, kPaidNote, "1");
           },
           isGone);
     }
@@ -430,9 +430,9 @@ class MachinePasses : public FeaturePart {
     });
   }
 
-  Chance chance_;
+  Rng rng_;
   const SeasonWorth worth_;
-  const Kept<Rsp_GetNewThemeMission> all_{host_.players, "machine pass"};
+  const PlayerRecord<Rsp_GetNewThemeMission> all_{host_.players, "machine pass"};
 };
 
 }  // namespace

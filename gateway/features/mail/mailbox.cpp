@@ -40,7 +40,7 @@ msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
   if (!mails) {
     mails = Rsp_MailsListMsg{};
     mails->mail.push_back(NewMail(1, Now(), "Welcome!", "Good to have you here. A few coins to begin with.",
-                                  {.coin = player.SpinsOf(kWelcomeGift)}));
+                                  {.coin = player.ScaleCoins(kWelcomeGift)}));
     Keep(player, *mails);
   }
   // Mails with an uncollected gift are kept while the player is away, unless they have an expiry date.
@@ -59,7 +59,7 @@ void Mailbox::Send(const Player& player, const std::string& title, const std::st
   std::int64_t newest = host_.players.Number(player.userID, kNewest);
   for (const auto& each : mails->mail) newest = std::max<std::int64_t>(newest, *each->mailID);
   Mail mail = NewMail(std::int32_t(newest) + 1, Now(), title, words, gift);
-  host_.players.SetNote(player.userID, kNewest, std::to_string(*mail.mailID));
+  host_.players.SaveValue(player.userID, kNewest, std::to_string(*mail.mailID));
   if (expireTime != 0) mail.expireTime = expireTime;
   GiftOf(mail.mailID).Keep(player, WithoutMoney(gift));
   Notify_MailAdd notice;

@@ -4,7 +4,7 @@
 //   mailbox_.Send(player, "Ranking", "You were No. 3!", {.coin = 5'000'000});
 
 #include "gateway/features/features.h"
-#include "gateway/kept.h"
+#include "gateway/player_record.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 
@@ -30,10 +30,10 @@ class Mailbox {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
-  Kept<PlatEvent::RewardInfo> GiftOf(std::int32_t mailID) const {
+  PlayerRecord<PlatEvent::RewardInfo> GiftOf(std::int32_t mailID) const {
     return {host_.players, "mail gift " + std::to_string(mailID)};
   }
 
   const FeatureHost host_;
-  const Kept<basehall::Rsp_MailsListMsg> mails_{host_.players, "mail"};
+  const PlayerRecord<basehall::Rsp_MailsListMsg> mails_{host_.players, "mail"};
 };

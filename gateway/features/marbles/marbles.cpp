@@ -7,7 +7,7 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/holiday/holidays.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
@@ -53,7 +53,7 @@ constexpr Pack kPacks[] = {{1.99, 10, 1, 1'500'000},
 
 class MarbleGame : public FeaturePart {
  public:
-  explicit MarbleGame(const FeatureHost& host) : FeaturePart(host), holiday_(host), chance_(host.seed) {
+  explicit MarbleGame(const FeatureHost& host) : FeaturePart(host), holiday_(host), rng_(host.seed) {
     AnswerVisit(HOLIDAY_GET_FIRST_SEND, &MarbleGame::Welcome);
     AnswerVisit(HOLIDAY_MARBLE_GET_MUL, &MarbleGame::TurnWheel);
     AnswerVisit(HOLIDAY_MARBLE_SPIN, &MarbleGame::Shoot);
@@ -90,8 +90,8 @@ class MarbleGame : public FeaturePart {
   std::int32_t Welcome(const Visit& visit, const Req_HolidaySendMarble&) {
     constexpr std::int32_t kMarbles = 10;
     constexpr const char* kWelcomed = "marbles welcome";
-    const bool isNew = host_.players.Note(visit.player.userID, kWelcomed).empty();
-    host_.players.SetNote(visit.player.userID, kWelcomed, "yes");
+    const bool isNew = host_.players.LoadValue(visit.player.userID, kWelcomed).empty();
+    host_.players.SaveValue(visit.player.userID, kWelcomed, "yes");
     if (isNew) host_.goods.Add(visit.player, Holidays::kSilverMarble, kMarbles);
     return Tell(visit, HOLIDAY_GET_FIRST_SEND, Rsp_HolidaySendMarble{.sendNum = isNew ? kMarbles : 0});
   }
@@ -102,7 +102,7 @@ class MarbleGame : public FeaturePart {
       const std::size_t drawn = DrawMultiplier();
       const Draw& draw = kDraws[drawn];
       visit.data->spinResult = MarbleSpinResult{
-          .upMul = Holidays::kTimes[drawn], .initHole = std::uniform_int_distribution(draw.fewest, draw.most)(chance_)};
+          .upMul = Holidays::kTimes[drawn], .initHole = std::uniform_int_distribution(draw.fewest, draw.most)(rng_)};
       if (wish_ && wish_->numbers.size() > 2) visit.data->spinResult->initHole = std::int32_t(wish_->Number(2));
       holiday_.Keep(visit.player, *visit.data);
     }
@@ -114,7 +114,7 @@ class MarbleGame : public FeaturePart {
         if (Holidays::kTimes[i] == wish_->Number()) return i;
     std::vector<double> often;
     for (const Draw& draw : kDraws) often.push_back(draw.often);
-    return std::size_t(chance_.Draw(often));
+    return std::size_t(rng_.Draw(often));
   }
 
   std::int32_t Shoot(const Visit& visit, const Req_HolidayMarbleSpin& request) {
@@ -136,10 +136,10 @@ class MarbleGame : public FeaturePart {
   // they are closed for half of its way.
   void Decide(MarbleSpinResult& result) {
     const int free = kHoles - 1 - result.initHole;
-    const auto added = chance_.Draw(kAdded);
+    const auto added = rng_.Draw(kAdded);
     result.addHole = std::min(added, free);
     const double share = (result.initHole + 0.5 * result.addHole) / kHoles;
-    result.result = result.initHole > 0 && std::bernoulli_distribution(share)(chance_);
+    result.result = result.initHole > 0 && std::bernoulli_distribution(share)(rng_);
     if (!wish_) return;
     if (wish_->numbers.size() > 1) result.result = std::int32_t(wish_->Number(1));
     if (wish_->numbers.size() > 3) result.addHole = std::int32_t(wish_->Number(3));
@@ -225,7 +225,7 @@ class MarbleGame : public FeaturePart {
   }
 
   const Holidays holiday_;
-  Chance chance_;
+  Rng rng_;
   std::optional<Wish> wish_;  // multiplier, 1 for a win, holes that pay it, holes that the ball adds
 };
 

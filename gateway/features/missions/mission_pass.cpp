@@ -96,7 +96,7 @@ Pass::His MissionPass::Of(const Player& player) const {
     while (TakeChest(*saved, chests, pass_.For(player).times)) continue;
     pass_.End(player, std::move(chests));
   }
-  host_.players.SetNote(player.userID, kSeasonNote, std::to_string(season));
+  host_.players.SaveValue(player.userID, kSeasonNote, std::to_string(season));
   Player& saved = host_.players.Known(player.userID);
   saved.clientSt &= ~(std::int64_t(1) << kInvited);
   host_.players.Keep(saved);

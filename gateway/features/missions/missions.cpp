@@ -4,6 +4,7 @@
 
 #include <chrono>
 
+#include "gateway/bet_table.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
 #include "gateway/features/event_days.h"
@@ -14,7 +15,6 @@
 #include "gateway/features/missions/mission_pass.h"
 #include "gateway/features/season_worth.h"
 #include "gateway/play/wishes.h"
-#include "gateway/stakes.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -165,7 +165,8 @@ class MissionBoard : public ActivityPart {
   // --- New missions ---
 
   static MissionInfo Make(const Player& player, Task task, std::int32_t order) {
-    const std::int64_t target = IsCoins(task.event) ? task.target * (player.proposedBet / Stakes::kFirst) : task.target;
+    const std::int64_t target =
+        IsCoins(task.event) ? task.target * (player.proposedBet / BetTable::kFirst) : task.target;
     MissionInfo mission{
         .eventID = task.event, .missionID = order + 1, .depth = 1, .point = kStars, .order = order, .status = kRunning};
     mission.target.push_back(std::to_string(target));
@@ -211,7 +212,7 @@ class MissionBoard : public ActivityPart {
     const Steps& steps = kWeek[order];
     MissionInfo step = Make(player, {steps.event, steps.targets[depth - 1]}, order);
     step.depth = depth;
-    step.coin = player.SpinsOf(kStepCoins[depth - 1]);
+    step.coin = player.ScaleCoins(kStepCoins[depth - 1]);
     return step;
   }
   static msg::Sub<WeekMission> NewWeek(const Player& player) {
@@ -254,7 +255,7 @@ class MissionBoard : public ActivityPart {
       legend.propList.push_back(GoodsLists::Stamps(kRoyal, kStamps));
       all->dMission->legendMData = ActiveLegendMData{.legendMission = std::move(legend), .legendLock = 1};
     }
-    if (day != before) host_.players.SetNote(player.userID, kDayNote, std::to_string(day));
+    if (day != before) host_.players.SaveValue(player.userID, kDayNote, std::to_string(day));
     if (FollowBets(host_.players.Grown(player), *all) || isNew) all_.Keep(player, *all);
     all->userPassInfo = pass_.Of(player);
     return all;
@@ -277,7 +278,7 @@ class MissionBoard : public ActivityPart {
   static bool FollowBets(const Player& player, Rsp_GetMissionInfo& all) {
     bool isMore = false;
     const auto raise = [&](auto&& coins, std::int64_t beginners, std::int64_t times = 1) {
-      isMore |= Raise(coins, times * std::max(player.SpinsOf(beginners), player.LeastEarned()));
+      isMore |= Raise(coins, times * std::max(player.ScaleCoins(beginners), player.MinimumEarned()));
     };
     DailyMission& daily = *all.dMission;
     for (const auto& mission : daily.missionList)
@@ -365,7 +366,7 @@ class MissionBoard : public ActivityPart {
     if (isThere) {
       all_.Keep(player, *all);
       Give(client, player, answer);
-      last = {COLLECT_MISSION_AWARD, type, order, Needed(answer)};
+      last = {COLLECT_MISSION_AWARD, type, order, StripUnused(answer)};
     }
     AnswerOrRefuse(client, last, COLLECT_MISSION_AWARD, type, order);
   }
@@ -385,7 +386,7 @@ class MissionBoard : public ActivityPart {
 
   // Gives the player all rewards of a reply, before the reply is sent.
   void Give(GatewayClient& client, Player& player, Rsp_CollectMissionAward& answer) {
-    if (answer.coin > 0) host_.players.Pay(client, answer.coin, Players::Why::ShownLater);
+    if (answer.coin > 0) host_.players.Pay(client, answer.coin, Players::BalanceReason::ShownLater);
     RewardInfo more{.gold = *answer.gold};
     if (answer.rewardInfo) {
       host_.goods.Give(player, *answer.rewardInfo);
@@ -456,7 +457,7 @@ class MissionBoard : public ActivityPart {
         !std::ranges::all_of(weekly.missionList, [](const auto& each) { return each->status == kCollected; }))
       return false;
     weekly.wSt = 1;
-    answer.coin = player.SpinsOf(kWeekCoins);
+    answer.coin = player.ScaleCoins(kWeekCoins);
     answer.gold = kWeekDiamonds;
     return true;
   }
@@ -480,8 +481,8 @@ class MissionBoard : public ActivityPart {
       all_.Keep(player, *all);
       Give(client, player, award);
       last = {COLLECT_ACTIVE_REWARD, int(CLevel::Legend), 0,
-              msg::Serialize(
-                  Rsp_CollectActiveAward{.type = int(CLevel::Legend), .rewards = RewardInfo{}, .data = Needed(award)})};
+              msg::Serialize(Rsp_CollectActiveAward{
+                  .type = int(CLevel::Legend), .rewards = RewardInfo{}, .data = StripUnused(award)})};
     }
     AnswerOrRefuse(client, last, COLLECT_ACTIVE_REWARD, int(CLevel::Legend), 0);
   }
@@ -552,7 +553,7 @@ class MissionBoard : public ActivityPart {
   }
 
   MissionPass pass_;
-  const Kept<Rsp_GetMissionInfo> all_{host_.players, "missions"};
+  const PlayerRecord<Rsp_GetMissionInfo> all_{host_.players, "missions"};
   const Holidays holiday_;
   std::map<std::int64_t, Answered> answered_;  // by player ID
 };

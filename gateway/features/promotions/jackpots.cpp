@@ -3,7 +3,7 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -44,7 +44,7 @@ std::string Config(const Player& player) {
 
 class DayJackpots : public ActivityPart {
  public:
-  explicit DayJackpots(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
+  explicit DayJackpots(const FeatureHost& host) : ActivityPart(host), rng_(host.seed) {
     for (const CLevel kind : kBoth) Activities::Make(kind, {.config = Config});
     // Must run before the capsules, which multiply everything that a pack has brought.
     host_.store.onPaid.insert(host_.store.onPaid.begin(), [this](Purchase& purchase) { Pay(purchase); });
@@ -59,7 +59,7 @@ class DayJackpots : public ActivityPart {
     });
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
       constexpr int kSeldom = 80, kTimes = 20;
-      if (activities_.Runs(player, CLevel::RepeatWin) && chance_() % kSeldom == 0) SetAside(player, coins * kTimes);
+      if (activities_.Runs(player, CLevel::RepeatWin) && rng_() % kSeldom == 0) SetAside(player, coins * kTimes);
     });
     OnWish("stash", [this](Player& player, const Wish& wish) { SetAside(player, wish.Number()); });
     OnSay(CLevel::RepeatWin, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
@@ -77,7 +77,7 @@ class DayJackpots : public ActivityPart {
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     const std::string note = kDayNote + std::to_string(int(kind));
     if (!standing || host_.players.Number(player.userID, note) >= today) return standing;
-    host_.players.SetNote(player.userID, note, std::to_string(today));
+    host_.players.SaveValue(player.userID, note, std::to_string(today));
     standing->todayPay = 0;
     standing->jpWin = 0;
     activities_.Change(player, kind, *standing);
@@ -89,7 +89,7 @@ class DayJackpots : public ActivityPart {
     if (!standing) return;
     standing->stashCoin = coins;
     standing->storeRecomID = coins > 0 ? kRecommended : 0;
-    if (coins > 0) host_.players.SetNote(player.userID, kCameAgain, "");
+    if (coins > 0) host_.players.SaveValue(player.userID, kCameAgain, "");
     activities_.Change(player, CLevel::RepeatWin, *standing);
   }
 
@@ -127,15 +127,15 @@ class DayJackpots : public ActivityPart {
       }
     coins = std::max(coins, purchase.order.jackpot - before);
     if (coins + again == 0) return;
-    host_.players.SetNote(userID, kJackpots, std::to_string(before + coins));
-    if (again > 0) host_.players.SetNote(userID, kCameAgain, std::to_string(again));
+    host_.players.SaveValue(userID, kJackpots, std::to_string(before + coins));
+    if (again > 0) host_.players.SaveValue(userID, kCameAgain, std::to_string(again));
     RewardInfo won{.coin = coins + again};
     host_.goods.Give(purchase.player, won);
     purchase.reward.coin += *won.coin;
     purchase.result.goods.push_back(Pro_GoodsInfo{.type = kGold, .num = *won.coin});
   }
 
-  Chance chance_;
+  Rng rng_;
 };
 
 }  // namespace

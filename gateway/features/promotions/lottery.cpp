@@ -7,7 +7,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/season_worth.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -27,18 +27,18 @@ constexpr std::int64_t kBet = 20'000, kFor2 = 3'000'000, kFor3 = 30'000'000;
 constexpr std::int64_t kLastDay = 86'400;  // seconds
 
 // Adds random numbers until there are three.
-void AddNumbers(std::vector<std::int32_t>& numbers, Chance& chance) {
+void AddNumbers(std::vector<std::int32_t>& numbers, Rng& rng) {
   while (numbers.size() < kNumbers) {
-    const auto number = std::int32_t(chance() % kHighest) + 1;
+    const auto number = std::int32_t(rng() % kHighest) + 1;
     if (std::ranges::count(numbers, number) == 0) numbers.push_back(number);
   }
 }
 // Draws the winning numbers; `numbers` are wished ones. Tickets that aren't filled in get random numbers.
-void Draw(UserLLotteryData& state, std::vector<std::int32_t> numbers, std::int64_t worth, Chance& chance) {
-  AddNumbers(numbers, chance);
+void Draw(UserLLotteryData& state, std::vector<std::int32_t> numbers, std::int64_t worth, Rng& rng) {
+  AddNumbers(numbers, rng);
   for (; state.ticketNum > 0; state.ticketNum -= 1) {
     std::vector<std::int32_t> any;
-    AddNumbers(any, chance);
+    AddNumbers(any, rng);
     LLotteryData ticket;
     ticket.ticket = {any.begin(), any.end()};
     state.ticketData.push_back(std::move(ticket));
@@ -63,8 +63,8 @@ void SendLeft(const FeatureHost& host, const Player& player, const std::string& 
   const auto state = msg::Parse<UserLLotteryData>(standing);
   if (!state || state->progress == kCollected) return;
   if (state->progress == kEarning) {
-    Chance chance(host.seed);
-    Draw(*state, {}, Worth(host).Of(player), chance);
+    Rng rng(host.seed);
+    Draw(*state, {}, Worth(host).Of(player), rng);
   }
   Worth(host).End(player);
   Mailbox(host).SendLeft(player, "Lottery", {.coin = WonBy(*state)});
@@ -72,7 +72,7 @@ void SendLeft(const FeatureHost& host, const Player& player, const std::string& 
 
 class TicketLottery : public ActivityPart {
  public:
-  explicit TicketLottery(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
+  explicit TicketLottery(const FeatureHost& host) : ActivityPart(host), rng_(host.seed) {
     Activities::Make(kKind,
                      {.config =
                           [host](const Player& player) {
@@ -114,7 +114,7 @@ class TicketLottery : public ActivityPart {
     const auto state = activities_.Standing<UserLLotteryData>(player, kKind);
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     if (!state || state->progress != kEarning || host_.players.Number(player.userID, kDay) >= today) return;
-    host_.players.SetNote(player.userID, kDay, std::to_string(today));
+    host_.players.SaveValue(player.userID, kDay, std::to_string(today));
     state->spin = 0;
     activities_.Change(player, kKind, *state);
   }
@@ -156,7 +156,7 @@ class TicketLottery : public ActivityPart {
   void Draw(const Player& player, std::vector<std::int32_t> numbers) {
     const auto state = activities_.Standing<UserLLotteryData>(player, kKind);
     if (!state || state->progress != kEarning) return;
-    ::Draw(*state, std::move(numbers), Worth(host_).Of(player), chance_);
+    ::Draw(*state, std::move(numbers), Worth(host_).Of(player), rng_);
     activities_.Change(player, kKind, *state);
   }
 
@@ -171,7 +171,7 @@ class TicketLottery : public ActivityPart {
     Award(client, kKind, std::move(reward));
   }
 
-  Chance chance_;
+  Rng rng_;
 };
 
 }  // namespace

@@ -93,7 +93,7 @@ class OfferChain : public ActivityPart {
     constexpr const char* kPaid = "paid offer";
     const auto order = int(host_.players.Number(player.userID, kPaid));
     if (order < 1 || order > int(std::size(kOffers))) return;
-    host_.players.SetNote(player.userID, kPaid, "");
+    host_.players.SaveValue(player.userID, kPaid, "");
     if (IsNext(player, order)) activities_.Change(player, kKind, From(order + 1));
     RewardInfo paid;
     for (const auto& goods : GoodsOf(kOffers[order - 1], player)) AddTo(paid, *goods);

@@ -4,7 +4,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/event_days.h"
 #include "gateway/features/mail/mailbox.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -82,16 +82,16 @@ void AddTo(RewardInfo& reward, const Prize& prize, const Player& player) {
 // Makes the remaining spins of the wheel for the player, and sends the prizes by mail.
 void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
   const auto wheel = msg::Parse<UserDwData>(standing);
-  Chance chance(host.seed);
+  Rng rng(host.seed);
   RewardInfo left;
   for (std::int32_t spin = 0; wheel && spin < wheel->wheelFreq; ++spin)
-    AddTo(left, kPrizes[chance() % std::size(kPrizes)], player);
+    AddTo(left, kPrizes[rng() % std::size(kPrizes)], player);
   Mailbox(host).SendLeft(player, "Lucky wheel", left);
 }
 
 class SalesAndWheel : public ActivityPart {
  public:
-  explicit SalesAndWheel(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
+  explicit SalesAndWheel(const FeatureHost& host) : ActivityPart(host), rng_(host.seed) {
     for (const Sale& sale : kSales)
       Activities::Make(sale.kind, {.config = [&sale](const Player&) { return ConfigOf(sale); }});
     Activities::Make(CLevel::MultSell,
@@ -181,7 +181,7 @@ class SalesAndWheel : public ActivityPart {
     const auto wheel = activities_.Standing<UserDwData>(player, CLevel::Clevel_wheel);
     if (!wheel || wheel->wheelFreq < 1) return;
     AddSpins(player, -1);
-    const Prize& prize = kPrizes[chance_() % std::size(kPrizes)];
+    const Prize& prize = kPrizes[rng_() % std::size(kPrizes)];
     RewardInfo reward;
     AddTo(reward, prize, player);
     host_.goods.Give(player, reward);
@@ -189,7 +189,7 @@ class SalesAndWheel : public ActivityPart {
           msg::Serialize(DreamWheelCollectReward{.stuffID = prize.id}));
   }
 
-  Chance chance_;
+  Rng rng_;
 };
 
 }  // namespace

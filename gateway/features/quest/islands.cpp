@@ -2,7 +2,7 @@
 
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/season_worth.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -36,7 +36,7 @@ bool RaisePrizes(NewIsland& island, const Player& player) {
 std::int64_t ChestCoins(const Player& player, std::int32_t island, std::int32_t city) {
   constexpr std::int64_t kSpinsOfChest = 3;
   return island == kRookieIsland
-             ? std::max(player.SpinsOf(Islands::kRookieCoins * city), kSpinsOfChest * player.LeastGift())
+             ? std::max(player.ScaleCoins(Islands::kRookieCoins * city), kSpinsOfChest * player.MinimumGift())
              : GiftFor(player, Islands::kBoxCoins * (kCities + city), kSpinsOfChest);
 }
 
@@ -189,14 +189,14 @@ std::optional<RewardInfo> Islands::SpinWheel(NewIsland& island, std::size_t spin
   return RewardInfo{.coin = coins};
 }
 
-RewardInfo Islands::TakeAll(const Player& player, std::int32_t island, Chance& chance) const {
+RewardInfo Islands::TakeAll(const Player& player, std::int32_t island, Rng& rng) const {
   RewardInfo all;
   if (const State cities = CitiesOf(player, island))
     for (std::size_t place = 0; place < cities->city.size(); ++place) AddAll(all, OpenChest(player, *cities, place));
   const State journey = Load(player);
   NewIsland& found = *journey->island[std::size_t(island - 1)];
   for (std::size_t spin = 0; spin < found.islandStarReward.size(); ++spin)
-    AddAll(all, SpinWheel(found, spin, int(chance() % found.rouJPInfo.size())));
+    AddAll(all, SpinWheel(found, spin, int(rng() % found.rouJPInfo.size())));
   Keep(player, *journey);
   return all;
 }

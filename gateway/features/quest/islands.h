@@ -3,8 +3,8 @@
 
 #include "gateway/features/features.h"
 #include "gateway/features/quest/quest_steps.h"
-#include "gateway/kept.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
+#include "gateway/player_record.h"
 
 namespace PlatEvent {
 struct NewIsland;
@@ -44,14 +44,14 @@ class Islands {
                                                  std::size_t place) const;
   static std::optional<PlatEvent::RewardInfo> SpinWheel(PlatEvent::NewIsland& island, std::size_t spin, int sector);
   // Takes out all rewards of an island that are due.
-  PlatEvent::RewardInfo TakeAll(const Player& player, std::int32_t island, Chance& chance) const;
+  PlatEvent::RewardInfo TakeAll(const Player& player, std::int32_t island, Rng& rng) const;
 
  private:
-  Kept<PlatEvent::Rsp_NewIslandQuest> Island(std::int32_t number) const {
+  PlayerRecord<PlatEvent::Rsp_NewIslandQuest> Island(std::int32_t number) const {
     return {host_.players, "quest island " + std::to_string(number)};
   }
   std::int32_t BeginIsland(const Player& player, std::int32_t round, std::int32_t island) const;
 
   const FeatureHost host_;
-  const Kept<PlatEvent::Rsp_NewIslandQuest> journey_{host_.players, "quest"};
+  const PlayerRecord<PlatEvent::Rsp_NewIslandQuest> journey_{host_.players, "quest"};
 };

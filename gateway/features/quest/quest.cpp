@@ -9,7 +9,7 @@
 #include "gateway/features/quest/islands.h"
 #include "gateway/features/quest/quest_rank.h"
 #include "gateway/features/quest/quest_season.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Mission.msg.h"
@@ -67,7 +67,7 @@ class Journey : public FeaturePart {
                .goods = PassGoods,
                .followsBets = true},
               kPass),
-        chance_(host.seed) {
+        rng_(host.seed) {
     Answer(GET_NEW_ISLAND_CITY_INFO, &Journey::Tell);
     OnSpin(&Journey::Count);
     Answer(COLLECT_NEW_ISLAND_REWARD, kChest, &Journey::OpenChest);
@@ -111,7 +111,7 @@ class Journey : public FeaturePart {
     if (!player || !place) return;
     if (place->cityID <= 0) return void(playing_.erase(&client));
     playing_[&client] = {*place->islandID, *place->cityID};
-    host_.players.SetNote(player->userID, kKnown, "1");
+    host_.players.SaveValue(player->userID, kKnown, "1");
   }
 
   Rsp_GetPlatInfo AtLogin(const Player& player) {
@@ -209,7 +209,7 @@ class Journey : public FeaturePart {
   // --- Replies ---
 
   void Tell(GatewayClient& client, Player& player, const Req_NewIslandQuest& request) {
-    if (request.type == kCitiesOf) host_.players.SetNote(player.userID, kKnown, "1");
+    if (request.type == kCitiesOf) host_.players.SaveValue(player.userID, kKnown, "1");
     if (request.type == kAll) {
       CheckSeason(player);
       TellResult(client, player);
@@ -381,7 +381,7 @@ class Journey : public FeaturePart {
     const auto at = std::size_t(request.islandID - 1);
     if (at >= journey->island.size()) return;
     NewIsland& island = *journey->island[at];
-    const int sector = wishedSector_ ? *std::exchange(wishedSector_, {}) : int(chance_() % island.rouJPInfo.size());
+    const int sector = wishedSector_ ? *std::exchange(wishedSector_, {}) : int(rng_() % island.rouJPInfo.size());
     Rsp_NewIslandAward answer{
         .type = kSpinOfWheel, .islandID = *request.islandID, .statusRewardId = *request.rewardID, .index = sector};
     if (auto reward = Islands::SpinWheel(island, std::size_t(*request.rewardID), sector)) {
@@ -400,7 +400,7 @@ class Journey : public FeaturePart {
   RewardInfo Left(const Player& player) {
     RewardInfo left;
     for (std::int32_t island = 1; island <= kIslands; ++island)
-      for (const auto& goods : GoodsLists::Of(islands_.TakeAll(player, island, chance_))) AddTo(left, *goods);
+      for (const auto& goods : GoodsLists::Of(islands_.TakeAll(player, island, rng_))) AddTo(left, *goods);
     return left;
   }
   void SendLeft(const Player& player) { Mailbox(host_).SendLeft(player, "Quest", Left(player)); }
@@ -408,7 +408,7 @@ class Journey : public FeaturePart {
   void CheckSeason(const Player& player) {
     const std::int64_t now = QuestSeason::StartAt(Now()), last = host_.players.Number(player.userID, kSeason);
     if (!Calendar::HasFollowed(now * 1000, last * 1000)) return;
-    host_.players.SetNote(player.userID, kSeason, std::to_string(now));
+    host_.players.SaveValue(player.userID, kSeason, std::to_string(now));
     if (last != 0) EndSeason(player);
   }
   // Ends the season, and resets everything. The ranking's result waits until the player opens the map.
@@ -491,9 +491,9 @@ class Journey : public FeaturePart {
   }
 
   const Islands islands_;
-  const Kept<Rsp_RankCommonEnd> result_{host_.players, "quest result"};
+  const PlayerRecord<Rsp_RankCommonEnd> result_{host_.players, "quest result"};
   Pass pass_;
-  Chance chance_;
+  Rng rng_;
   std::optional<int> wishedSector_;
   std::map<const GatewayClient*, Place> playing_;  // the city that each player visits
 };

@@ -7,7 +7,7 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/quest/quest_season.h"
 #include "gateway/features/season_worth.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -35,7 +35,7 @@ constexpr std::int32_t kStampsIn[kCases] = {1, 2, 3, 5};
 
 class Album : public FeaturePart {
  public:
-  explicit Album(const FeatureHost& host) : FeaturePart(host), chance_(host.seed), worth_(host, "travel album worth") {
+  explicit Album(const FeatureHost& host) : FeaturePart(host), rng_(host.seed), worth_(host, "travel album worth") {
     Answer<Req_OpenIslandStampBag>(
         OPEN_ISLAND_STAMP_BAG,
         [this](GatewayClient& client, Player& player, const auto& request) { Open(client, player, request); });
@@ -97,7 +97,7 @@ class Album : public FeaturePart {
   void CheckSeason(const Player& player) {
     const std::int64_t now = QuestSeason::StartAt(Now()), before = host_.players.Number(player.userID, kSeason);
     if (!Calendar::HasFollowed(now * 1000, before * 1000)) return;
-    host_.players.SetNote(player.userID, kSeason, std::to_string(now));
+    host_.players.SaveValue(player.userID, kSeason, std::to_string(now));
     if (before == 0) return;
     const auto standing = Standing(player);
     Mailbox(host_).SendLeft(player, "Travel album", {.coin = ShareOfGroups(player, *standing)});
@@ -167,8 +167,8 @@ class Album : public FeaturePart {
     return std::ssize(held_.Of(player)->prop) >= std::accumulate(kStamps.begin(), kStamps.begin() + pages, 0);
   }
   IslandStampBag Draw(const Player& player, int pages) {
-    const int page = int(chance_() % std::uint64_t(pages));
-    const int stampID = StampAt(page, int(chance_() % std::uint64_t(kStamps[std::size_t(page)])));
+    const int page = int(rng_() % std::uint64_t(pages));
+    const int stampID = StampAt(page, int(rng_() % std::uint64_t(kStamps[std::size_t(page)])));
     IslandStampBag found{.stampID = stampID, .exchangeWild = Count(player, stampID) > 0};
     if (found.exchangeWild == 1) {
       found.exchangeWildNum = 1 + page;
@@ -258,10 +258,10 @@ class Album : public FeaturePart {
     client.Send(Lobby(PASS_ISLAND_STAMP_ROUND), Rsp_PassIslandStampRound{.islandStampInfo = standing});
   }
 
-  Chance chance_;
+  Rng rng_;
   const SeasonWorth worth_;
-  const Kept<UserIslandStampInfo> standing_{host_.players, "travel album"};
-  const Kept<Rsp_PropInfo> held_{host_.players, "travel stamps"};
+  const PlayerRecord<UserIslandStampInfo> standing_{host_.players, "travel album"};
+  const PlayerRecord<Rsp_PropInfo> held_{host_.players, "travel stamps"};
 };
 
 }  // namespace

@@ -116,7 +116,7 @@ class League : public FeaturePart {
     constexpr std::int64_t kAhead = 15'000;
     const std::int64_t season = SeasonAt(Now());
     Standing standing;
-    std::istringstream kept(host_.players.Note(player.userID, kNote));
+    std::istringstream kept(host_.players.LoadValue(player.userID, kNote));
     if (!(kept >> standing.season >> standing.dan >> standing.points >> standing.pace))
       standing = {.season = season, .played = kAhead, .until = Now(), .isWhole = Now() < StartOf(season) + kDay};
     else if (!(kept >> standing.played >> standing.until))
@@ -126,9 +126,9 @@ class League : public FeaturePart {
     return standing;
   }
   void Keep(const Player& player, const Standing& standing) {
-    host_.players.SetNote(player.userID, kNote,
-                          FormatText("{0} {1} {2} {3} {4} {5} {6}", standing.season, standing.dan, standing.points,
-                                     standing.pace, standing.played, standing.until, int(standing.isWhole)));
+    host_.players.SaveValue(player.userID, kNote,
+                            FormatText("{0} {1} {2} {3} {4} {5} {6}", standing.season, standing.dan, standing.points,
+                                       standing.pace, standing.played, standing.until, int(standing.isWhole)));
   }
 
   // --- Data for the game ---

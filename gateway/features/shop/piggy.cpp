@@ -43,7 +43,7 @@ class PiggyBank : public FeaturePart {
       host_.store.Sell(std::move(product), [this, &pig](Purchase& purchase) {
         purchase.reward.coin = CoinsOfPig(Saved(purchase.player, pig), purchase.order.pig);
         Keep(purchase.player.userID, pig, 0);
-        host_.players.SetNote(purchase.player.userID, OpenedNote(pig), "1");
+        host_.players.SaveValue(purchase.player.userID, OpenedNote(pig), "1");
       });
     }
     host_.store.piggyGain = [this](const Player& player, int itemID) {
@@ -57,7 +57,7 @@ class PiggyBank : public FeaturePart {
     Answer(GET_SAVE_INFO, &PiggyBank::Tell);
     Answer<Req_ChangeSaveCouponTakeEffect>(CHANGE_SAVE_COUPON_EFFECT, [this](GatewayClient& client, Player& player,
                                                                              const auto& request) {
-      host_.players.SetNote(player.userID, kCouponNote, std::to_string(*request.subPropID));
+      host_.players.SaveValue(player.userID, kCouponNote, std::to_string(*request.subPropID));
       client.Send(Lobby(CHANGE_SAVE_COUPON_EFFECT), Rsp_ChangeSaveCouponTakeEffect{.subPropID = *request.subPropID});
     });
     TellAtLogin([this](const Player& player) {
@@ -80,7 +80,7 @@ class PiggyBank : public FeaturePart {
     return std::max(pig.least * player.packWorth, host_.players.Number(player.userID, pig.note));
   }
   void Keep(std::int64_t userID, const Pig& pig, std::int64_t coins) {
-    host_.players.SetNote(userID, pig.note, std::to_string(coins));
+    host_.players.SaveValue(userID, pig.note, std::to_string(coins));
   }
   static std::string OpenedNote(const Pig& pig) { return std::string("opened ") + pig.note; }
   bool HasOpened(const Player& player, const Pig& pig) {

@@ -116,7 +116,7 @@ class ShopCounter : public FeaturePart {
 
   // --- Free coins ---
   msg::Sub<StoreFreeCoinInfo> FreeCoinsOf(const Player& player) {
-    const std::int64_t coins = std::max(free_.SpinsOf(player, kFreeCoins), kFreeSpins * free_.Spin(player));
+    const std::int64_t coins = std::max(free_.ScaleCoins(player, kFreeCoins), kFreeSpins * free_.Spin(player));
     return StoreFreeCoinInfo{.canCollectTime = *freeKept_.Of(player)->canCollectTime,
                              .coin = std::llround(double(coins) * host_.players.vip(player).freeCoins)};
   }
@@ -127,7 +127,7 @@ class ShopCounter : public FeaturePart {
       freeKept_.Keep(player, *free);
       free_.End(player);
       free_.Spin(player);  // notes the value of the next free coins, which the game already shows
-      host_.players.Pay(client, *free->coin, Players::Why::ShownLater);
+      host_.players.Pay(client, *free->coin, Players::BalanceReason::ShownLater);
       for (const auto& hear : host_.players.onBonus) hear(player, Players::kFreeCoins);
     }
     client.Send(Lobby(COLLECT_STORE_FREE_COIN), Rsp_CollectStoreFreeCoin{.ret = 0, .storeFreeCoinInfo = free});
@@ -211,8 +211,8 @@ class ShopCounter : public FeaturePart {
 
   const GiftOffer chestOffer_;
   const SeasonWorth free_{host_, "free coins worth"};
-  const Kept<UserStoreDataE> data_{host_.players, "store"};
-  const Kept<StoreFreeCoinInfo> freeKept_{host_.players, "freeCoins"};
+  const PlayerRecord<UserStoreDataE> data_{host_.players, "store"};
+  const PlayerRecord<StoreFreeCoinInfo> freeKept_{host_.players, "freeCoins"};
 };
 
 }  // namespace

@@ -31,7 +31,7 @@ std::int64_t StampAlbums::Begin(int quarter) {  // Unix seconds
   return Calendar::Begin(sys_days(year(quarter / 4) / int(quarter % 4 * 3 + 1) / 1).time_since_epoch().count()) / 1000;
 }
 void StampAlbums::NextSeason(const Player& player) {
-  host_.players.SetNote(player.userID, kAhead, std::to_string(Number(player, kAhead) + 1));
+  host_.players.SaveValue(player.userID, kAhead, std::to_string(Number(player, kAhead) + 1));
 }
 UserStampInfo StampAlbums::Standing(const Player& player) const {
   UserStampInfo standing = std::move(*standing_.Of(player));
@@ -112,7 +112,7 @@ int StampAlbums::Stars(const std::vector<std::int32_t>& counts) {
     stars += std::max(0, counts[std::size_t(place)] - 1) * StampRules::StarsOf(Kind(place), Stars(place));
   return stars;
 }
-void StampAlbums::Pay(Player& player, std::int64_t coins, Players::Why why) {
+void StampAlbums::Pay(Player& player, std::int64_t coins, Players::BalanceReason why) {
   if (GatewayClient* const client = host_.goods.ClientOf(player)) return host_.players.Pay(*client, coins, why);
   player.coins = BoundedAdd(player.coins, coins);
   host_.players.Keep(player);
@@ -143,6 +143,6 @@ void StampAlbums::PayForBooks(Player& player, GatewayClient* client, std::int32_
     coins += notice.seasonCoins;
   }
   notice.seasonReTime = *standing.seasonReTime, notice.seasonRound = *standing.seasonRound;
-  Pay(player, coins, Players::Why::ShownLater);
+  Pay(player, coins, Players::BalanceReason::ShownLater);
   if (client) client->Send(Lobby(NOTIFY_ALBUM_COLLECT), notice);
 }

@@ -5,7 +5,7 @@
 #include <chrono>
 
 #include "gateway/features/season_worth.h"
-#include "gateway/kept.h"
+#include "gateway/player_record.h"
 #include "protocol/command_ids.h"
 #include "rules/stamps.h"
 
@@ -71,11 +71,11 @@ class StampAlbums {
   // The number of stars of all duplicates.
   static int Stars(const std::vector<std::int32_t>& counts);
 
-  void Pay(Player& player, std::int64_t coins, Players::Why why);
+  void Pay(Player& player, std::int64_t coins, Players::BalanceReason why);
 
  private:
   static constexpr const char* kAhead = "stamp seasons ahead";  // name of a saved number
-  Kept<PlatEvent::StampSeasonInfo> AlbumOf(std::int32_t season) const {
+  PlayerRecord<PlatEvent::StampSeasonInfo> AlbumOf(std::int32_t season) const {
     return {host_.players, "stamps of season " + std::to_string(season)};
   }
   std::int64_t Number(const Player& player, const char* note) const;
@@ -84,5 +84,5 @@ class StampAlbums {
                    const std::vector<std::int32_t>& now, PlatEvent::UserStampInfo& standing);
 
   const FeatureHost host_;
-  const Kept<PlatEvent::UserStampInfo> standing_{host_.players, "stamps"};
+  const PlayerRecord<PlatEvent::UserStampInfo> standing_{host_.players, "stamps"};
 };

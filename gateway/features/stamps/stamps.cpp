@@ -3,7 +3,7 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/stamps/stamp_albums.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
@@ -26,7 +26,7 @@ constexpr int kInPack = 3, kRemembered = 100, kFewStamps = 36, kAtFirst = 5, kUs
 
 class StampOffice : public FeaturePart {
  public:
-  explicit StampOffice(const FeatureHost& host) : FeaturePart(host), albums_(host), chance_(host.seed) {
+  explicit StampOffice(const FeatureHost& host) : FeaturePart(host), albums_(host), rng_(host.seed) {
     host.goods.openStamps = [this](Player& player, StampPackage& package) { Open(player, package); };
     OnStake(&StampOffice::CountSpin);
     TellAtLogin(&StampOffice::LoginData);
@@ -74,12 +74,12 @@ class StampOffice : public FeaturePart {
     constexpr int kWeights[] = {0, 60, 25, 10, 4, 1};
     const std::int32_t pack = package.type;
     for (;;) {
-      const int place = int(chance_() % kAlbum), stars = StampAlbums::Stars(place);
+      const int place = int(rng_() % kAlbum), stars = StampAlbums::Stars(place);
       const bool isShiny = StampAlbums::Kind(place) == kShiny;
       if (isFirst && pack == kShiny && !isShiny) continue;
       if (pack == kRoyal && stars < 3) continue;
       if (isFirst && pack == kCommon && stars < package.star) continue;
-      if ((isFirst && pack == kShiny) || int(chance_() % 60) < kWeights[stars]) return place;
+      if ((isFirst && pack == kShiny) || int(rng_() % 60) < kWeights[stars]) return place;
     }
   }
 
@@ -101,7 +101,7 @@ class StampOffice : public FeaturePart {
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     if (player.level < StampAlbums::kUnlockLevel) return;
     const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
-    host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
+    host_.players.SaveValue(player.userID, kSpins, std::to_string(spins));
     if (!std::exchange(isDue_, false) && spins % kSpinsForStamps != 0) return;
     constexpr std::int32_t kFromSpin = 1;
     StampPackage package{.source = kFromSpin, .type = kCommon, .star = 1};
@@ -109,7 +109,7 @@ class StampOffice : public FeaturePart {
     const auto place = std::size_t(std::ranges::upper_bound(bets, bet) - bets.begin());
     const std::vector<std::int32_t> album = albums_.Counts(player);
     const bool isNew = kAlbum - std::ranges::count(album, 0) < kFewStamps;
-    package.num = wished_.empty() ? (isNew ? kAtFirst : kUsually) + std::int32_t(chance_() % bets.size() < place)
+    package.num = wished_.empty() ? (isNew ? kAtFirst : kUsually) + std::int32_t(rng_() % bets.size() < place)
                                   : std::int32_t(wished_.size());
     host_.goods.openStamps(player, package);
     client.Send(Lobby(NOTIFY_SPIN_STAMP), Rsp_NotifySpinStamp{.stamp = std::move(package)});
@@ -149,7 +149,7 @@ class StampOffice : public FeaturePart {
     albums_.Keep(player, standing);
     albums_.KeepCounts(player, std::vector<std::int32_t>(kAlbum));
     if (isByPlayer)
-      albums_.Pay(player, worth, Players::Why::ShownLater);
+      albums_.Pay(player, worth, Players::BalanceReason::ShownLater);
     else
       Mailbox(host_).SendLeft(player, "Stamp album", {.coin = worth});
     client.Send(Lobby(RESET_CUR_SEASON_STAMP), Rsp_ResetCurSeasonStamp{.changeCoin = worth,
@@ -243,8 +243,8 @@ class StampOffice : public FeaturePart {
   }
 
   StampAlbums albums_;
-  const Kept<Rsp_GetStampHistory> log_{host_.players, "stamp log"};
-  Chance chance_;
+  const PlayerRecord<Rsp_GetStampHistory> log_{host_.players, "stamp log"};
+  Rng rng_;
   std::vector<std::int64_t> wished_;  // numbers of the stamps that come next
   bool isDue_ = false;                // true: the next spin brings stamps
 };

@@ -4,7 +4,7 @@
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/stamps/stamp_albums.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/props.msg.h"
@@ -42,7 +42,7 @@ PropExpireInfo MagicStamp(std::int32_t prop) {
 
 class StarTrade : public FeaturePart {
  public:
-  explicit StarTrade(const FeatureHost& host) : FeaturePart(host), albums_(host), chance_(host.seed) {
+  explicit StarTrade(const FeatureHost& host) : FeaturePart(host), albums_(host), rng_(host.seed) {
     TellAtLogin([this](const Player& player) {
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg();
@@ -134,12 +134,12 @@ class StarTrade : public FeaturePart {
 
   void GiveFirstMagic(GatewayClient& client, Player& player, const Req_CollectNoviceReward& request) {
     if (request.noviceID != kGift || player.level < kGiftLevel) return;
-    if (!host_.players.Note(player.userID, kHasGift).empty())
+    if (!host_.players.LoadValue(player.userID, kHasGift).empty())
       return client.Send(Lobby(COLLECT_NOVICE_REWARD), Rsp_CollectNoviceReward{.reward = RewardInfo()});
-    host_.players.SetNote(player.userID, kHasGift, "1");
+    host_.players.SaveValue(player.userID, kHasGift, "1");
     constexpr std::int64_t kCoins = 300'000;
     const Player now = host_.players.Grown(player);
-    RewardInfo reward{.coin = std::max(now.SpinsOf(kCoins), now.LeastEarned())};
+    RewardInfo reward{.coin = std::max(now.ScaleCoins(kCoins), now.MinimumEarned())};
     reward.propInfo.push_back(MagicStamp(kMagicStamp));
     host_.goods.Give(player, reward);
     client.Send(Lobby(COLLECT_NOVICE_REWARD), Rsp_CollectNoviceReward{.reward = std::move(reward)});
@@ -166,7 +166,7 @@ class StarTrade : public FeaturePart {
 
   std::int32_t AddPrize(const Player& player, RewardInfo& all) {
     constexpr int kCommonest = 100;
-    const int chance = int(chance_() % kCommonest);
+    const int chance = int(rng_() % kCommonest);
     std::int32_t prize = chance < 45   ? kCoinPrize
                          : chance < 60 ? kDiamondPrize
                          : chance < 85 ? kCommonPack
@@ -233,8 +233,9 @@ class StarTrade : public FeaturePart {
   }
 
   StampAlbums albums_;
-  const Kept<RewardInfo> won_{host_.players, "shiny prizes"};  // prizes of the small slot that aren't collected yet
-  Chance chance_;
+  const PlayerRecord<RewardInfo> won_{host_.players,
+                                      "shiny prizes"};  // prizes of the small slot that aren't collected yet
+  Rng rng_;
   std::int32_t prize_ = 0;  // wished prize of the small slot's next spin; 0: any
 };
 

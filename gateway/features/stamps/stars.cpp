@@ -76,7 +76,7 @@ class StarRoads : public ActivityPart {
       constexpr const char* kSpins = "star spins";
       if (!activities_.Standing<UserActiveData>(player, kJourney)) return;
       const std::int64_t spins = host_.players.Number(player.userID, kSpins) + 1;
-      host_.players.SetNote(player.userID, kSpins, std::to_string(spins % kForAStar));
+      host_.players.SaveValue(player.userID, kSpins, std::to_string(spins % kForAStar));
       if (spins == kForAStar) Add(player, kJourney, 1);
     });
     host_.players.onQuestStars.push_back([this](const Player& player, int stars) { Add(player, kJourney, stars); });

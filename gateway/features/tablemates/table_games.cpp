@@ -1,7 +1,7 @@
 // Table-wide games (table_game.h). The other players are invented. They leave the last step of the meter to the player,
 // unless an event says otherwise.
 
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/table_game.h"
 
@@ -37,7 +37,7 @@ TCbUser Neighbour(std::size_t number, std::int64_t credit) {
 
 class TableGames : public GatewayPart {
  public:
-  TableGames(const FeatureHost& host, TableSeats seats) : host_(host), seats_(std::move(seats)), chance_(host.seed) {
+  TableGames(const FeatureHost& host, TableSeats seats) : host_(host), seats_(std::move(seats)), rng_(host.seed) {
     host.tables.OnAnswer([this](GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew) {
       Hear(client, machine, answer, isNew);
     });
@@ -84,7 +84,7 @@ class TableGames : public GatewayPart {
     return {.msgBytes = visit.HasPlaces() ? msg::Serialize(visit.places) : msg::Serialize(visit.credits)};
   }
   void Keep(const GatewayClient& client, const Visit& visit) {
-    host_.players.SetNote(IdOf(client), NoteOf(visit), *GameData(visit).msgBytes);
+    host_.players.SaveValue(IdOf(client), NoteOf(visit), *GameData(visit).msgBytes);
   }
   Visit KeptAt(const GatewayClient& client, const SlotMachine& machine);
 
@@ -147,7 +147,7 @@ class TableGames : public GatewayPart {
 
   const FeatureHost host_;
   const TableSeats seats_;
-  Chance chance_;
+  Rng rng_;
   std::map<const GatewayClient*, Visit> visits_;
   std::map<std::int64_t, std::int32_t> rounds_;  // by player ID: the round in which the player may choose
   std::int32_t visitors_ = 0;
@@ -158,7 +158,7 @@ class TableGames : public GatewayPart {
 
 TableGames::Visit TableGames::KeptAt(const GatewayClient& client, const SlotMachine& machine) {
   Visit visit{.machine = &machine, .game = machine.CommonGame()};
-  const std::string kept = host_.players.Note(IdOf(client), NoteOf(visit));
+  const std::string kept = host_.players.LoadValue(IdOf(client), NoteOf(visit));
   if (const auto credits = msg::Parse<TCbType1Game>(kept); credits && !visit.HasPlaces())
     visit.credits = std::move(*credits);
   if (const auto places = msg::Parse<TSocialGameType1>(kept); places && visit.HasPlaces())
@@ -214,16 +214,16 @@ void TableGames::Add(GatewayClient& client, Visit& visit, TCbUser who, TableGame
 }
 
 void TableGames::NeighbourAdds(GatewayClient& client, Visit& visit) {
-  const std::int64_t credit = visit.game->CreditFor(BetOf(visit) * std::int64_t(1 + chance_() % 3));
+  const std::int64_t credit = visit.game->CreditFor(BetOf(visit) * std::int64_t(1 + rng_() % 3));
   const std::vector<int> seated = seats_(client);
-  const std::size_t any = chance_(), who = seated.empty() ? any : std::size_t(seated[any % seated.size()]);
+  const std::size_t any = rng_(), who = seated.empty() ? any : std::size_t(seated[any % seated.size()]);
   Add(client, visit, Neighbour(who, credit), {.progress = 1, .credit = credit});
   Keep(client, visit);
 }
 
 void TableGames::WaitForNeighbours(GatewayClient& client, std::int32_t number) {
   constexpr double kLeast = 15, kMore = 30;
-  client.After(kLeast + double(chance_() % std::uint64_t(kMore)), [this, &client, number] {
+  client.After(kLeast + double(rng_() % std::uint64_t(kMore)), [this, &client, number] {
     Visit* const visit = VisitOf(client);
     if (!visit || visit->number != number) return;
     if (!IsOn(*visit) && visit->Progress() + 1 < visit->game->needed) NeighbourAdds(client, *visit);
@@ -247,12 +247,12 @@ void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
     const std::int64_t least = visit.game->LeastCredit(BetOf(visit));
     result.users.push_back(Self(client, std::max(*visit.credits.credits, least)));
     for (std::size_t i = 1; i < visit.game->players; ++i)
-      result.users.push_back(Neighbour(i, BetOf(visit) * std::int64_t(1 + chance_() % 4) / 2));
+      result.users.push_back(Neighbour(i, BetOf(visit) * std::int64_t(1 + rng_() % 4) / 2));
   }
   // A game without the player doesn't stop the player from taking places for the next one.
   const std::int64_t self = IdOf(client);
   const bool isIn = std::ranges::any_of(result.users, [self](const auto& user) { return user->userID == self; });
-  visit.game->Play(result, chance_);
+  visit.game->Play(result, rng_);
   const std::int64_t master = isOwn ? self : *result.users.back()->userID;
   const msg::Sub<TCbResult> shared = std::move(result);
   client.Send(AtTable(CMD_NOTIFY_CB_TRIGGER),
@@ -277,7 +277,7 @@ void TableGames::Pick(GatewayClient& client, Visit& visit, const Req_CBPlayerPic
   if (visit.Unpaid().empty()) return;
   TCbResult& result = *visit.Unpaid().back();
   double after = 0;
-  for (const auto& told : visit.game->Picked(result, pick, IdOf(client), chance_))
+  for (const auto& told : visit.game->Picked(result, pick, IdOf(client), rng_))
     client.After(after++, [&client, told] { client.Send(AtTable(CMD_CB_PLAYER_PICK), *told); });
   Keep(client, visit);
 }
@@ -304,7 +304,7 @@ std::int64_t TableGames::Settle(GatewayClient& client, Visit& visit, std::int64_
   const auto unpaid = visit.Unpaid();
   const auto found = std::ranges::find(unpaid, triggerTime, [](const auto& result) { return *result->triggerTime; });
   if (found == unpaid.end()) return 0;
-  if ((*found)->usersWin.empty()) visit.game->Picked(**found, {.round = 1, .pick = 0}, IdOf(client), chance_);
+  if ((*found)->usersWin.empty()) visit.game->Picked(**found, {.round = 1, .pick = 0}, IdOf(client), rng_);
   std::erase_if(visit.places.cbResult, [&](const auto& result) { return result->triggerTime == triggerTime; });
   visit.credits.cbResult = nullptr;
   visit.credits.curCredits = 0, visit.credits.credits = 0;
@@ -315,7 +315,7 @@ std::int64_t TableGames::Settle(GatewayClient& client, Visit& visit, std::int64_
 void TableGames::Pay(GatewayClient& client, Visit& visit, std::int64_t triggerTime) {
   const bool isOn = visit.credits.cbResult && visit.credits.cbResult->end == 0;
   const std::int64_t won = isOn ? 0 : Settle(client, visit, triggerTime);
-  host_.players.Win(client, won, Players::Why::ShownLater);
+  host_.players.Win(client, won, Players::BalanceReason::ShownLater);
   client.Send(AtTable(CMD_CB_COLLECT_COIN),
               Rsp_CbCollectCoin{
                   .totalWin = won, .curCredits = visit.Progress(), .triggerTime = std::int32_t(triggerTime / 1000)});
@@ -346,7 +346,7 @@ void TableGames::PayFromInbox(GatewayClient& client, const Req_CollectSocialWin&
       paid.wins.push_back(InInbox(client, visit, *result));
     }
   });
-  if (won > 0) host_.players.Pay(client, won, Players::Why::ShownLater);
+  if (won > 0) host_.players.Pay(client, won, Players::BalanceReason::ShownLater);
   client.Send(Lobby(COLLECT_SOCIAL_WIN), paid);
 }
 

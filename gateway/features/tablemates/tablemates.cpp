@@ -4,7 +4,7 @@
 #include "gateway/features/features.h"
 #include "gateway/features/neighbours.h"
 #include "gateway/features/tablemates/table_seats.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/players.msg.h"
@@ -27,7 +27,7 @@ class TableGuests : public GatewayPart {
   using Act = void (TableGuests::*)(GatewayClient&, Visit&);
 
  public:
-  explicit TableGuests(const FeatureHost& host) : host_(host), chance_(host.seed) {
+  explicit TableGuests(const FeatureHost& host) : host_(host), rng_(host.seed) {
     const auto on = [this](const char* what, Act act) {
       host_.events.On(what, [this, act](GatewayClient& client, const Wish& wish) {
         const auto visit = visits_.find(&client);
@@ -113,7 +113,7 @@ class TableGuests : public GatewayPart {
     ++visit.seconds;
     client.After(1, [this, &client, number] { Pass(client, number); });
   }
-  double Some(double least, double more) { return least + double(chance_() % 1'000) / 1'000 * more; }
+  double Some(double least, double more) { return least + double(rng_() % 1'000) / 1'000 * more; }
 
   void Enter(GatewayClient& client) {
     constexpr double kUntilSeated = 0.5;
@@ -153,19 +153,19 @@ class TableGuests : public GatewayPart {
   // If all seats are taken, a neighbour leaves; else a new one comes.
   void Change(GatewayClient& client, Visit& visit) {
     if (visit.guests.size() == kSeats - 1) {
-      const auto leaves = std::next(visit.guests.begin(), std::ptrdiff_t(chance_() % visit.guests.size()));
+      const auto leaves = std::next(visit.guests.begin(), std::ptrdiff_t(rng_() % visit.guests.size()));
       client.Send({CMD_ID_PLAYER_LEAVE}, Ans_Pro_DelTablePlayer{.userID = Neighbours::kFirstID + leaves->second});
       visit.guests.erase(leaves);
     } else {
       std::int32_t seat = 1;
       while (visit.guests.contains(seat)) ++seat;
-      Come(client, visit, seat, int(chance_() % Neighbours::kCount));
+      Come(client, visit, seat, int(rng_() % Neighbours::kCount));
     }
     Later(client, Some(40, 40), &TableGuests::Change);
   }
 
   const std::pair<const std::int32_t, int>& Anyone(const Visit& visit) {
-    return *std::next(visit.guests.begin(), std::ptrdiff_t(chance_() % visit.guests.size()));
+    return *std::next(visit.guests.begin(), std::ptrdiff_t(rng_() % visit.guests.size()));
   }
   void Tell(GatewayClient& client, const Visit& visit, std::string words, std::int32_t type) {
     const int who = Anyone(visit).second;
@@ -174,11 +174,11 @@ class TableGuests : public GatewayPart {
                                             .fromNickName = Neighbours::kNames[who],
                                             .type = type});
   }
-  void ShowFace(GatewayClient& client, Visit& visit) { Tell(client, visit, std::to_string(chance_() % 10), kFace); }
+  void ShowFace(GatewayClient& client, Visit& visit) { Tell(client, visit, std::to_string(rng_() % 10), kFace); }
   void Say(GatewayClient& client, Visit& visit) {
     constexpr const char* kWords[] = {"WOW!", "GOOD LUCK!", "Awesome!", "Cheers~", "Hello everyone!", "Thanks!"};
-    if (chance_() % 3 == 0) return ShowFace(client, visit);
-    Tell(client, visit, kWords[chance_() % std::size(kWords)], kText);
+    if (rng_() % 3 == 0) return ShowFace(client, visit);
+    Tell(client, visit, kWords[rng_() % std::size(kWords)], kText);
   }
   void Chatter(GatewayClient& client, Visit& visit) {
     Say(client, visit);
@@ -193,9 +193,9 @@ class TableGuests : public GatewayPart {
     while (winner->first == visit.lastWinner && visit.guests.size() > 1) winner = &Anyone(visit);
     const auto [seat, who] = *winner;
     visit.lastWinner = seat;
-    const std::int64_t any = 10 + std::int64_t(chance_() % 45), wished = std::exchange(visit.nextWin, 0);
+    const std::int64_t any = 10 + std::int64_t(rng_() % 45), wished = std::exchange(visit.nextWin, 0);
     Slot2::Rsp_RoomBroadcast news{.userID = Neighbours::kFirstID + who, .seatID = seat, .type = kFeature, .subType = 0};
-    if (wished > 0 || chance_() % 3 != 0) {
+    if (wished > 0 || rng_() % 3 != 0) {
       news.type = kBigWin;
       news.process = msg::Serialize(Slot2::Rsp_BigWin{.totalWin = kBet * (wished > 0 ? wished : any), .bet = kBet});
     }
@@ -211,7 +211,7 @@ class TableGuests : public GatewayPart {
 
   std::array<int, Neighbours::kCount> Likes(GatewayClient& client) const {
     std::array<int, Neighbours::kCount> likes{};
-    std::istringstream kept(host_.players.Note(IdOf(client), kLikes));
+    std::istringstream kept(host_.players.LoadValue(IdOf(client), kLikes));
     for (int& each : likes) kept >> each;
     return likes;
   }
@@ -220,13 +220,13 @@ class TableGuests : public GatewayPart {
     likes[std::size_t(who)] += 1;
     std::string text;
     for (const int each : likes) text += std::to_string(each) + " ";
-    host_.players.SetNote(IdOf(client), kLikes, text);
+    host_.players.SaveValue(IdOf(client), kLikes, text);
   }
 
   std::int64_t IdOf(const GatewayClient& client) const { return host_.players.Of(client)->userID; }
 
   const FeatureHost host_;
-  Chance chance_;
+  Rng rng_;
   std::map<const GatewayClient*, Visit> visits_;
   std::int32_t count_ = 0;  // of visits
 };

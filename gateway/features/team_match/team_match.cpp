@@ -108,7 +108,7 @@ class TeamMatch : public ActivityPart {
     return match;
   }
   msg::Sub<TeamMatchData> Begin(const Player& player) {
-    TeamMatchData match{.pool = std::max(player.SpinsOf(kPool), kSpins * player.LeastGift()),
+    TeamMatchData match{.pool = std::max(player.ScaleCoins(kPool), kSpins * player.MinimumGift()),
                         .deadLine = Now() + kPlays,
                         .settleFlag = 0,
                         .inRankList = 0};

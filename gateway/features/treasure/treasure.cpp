@@ -7,7 +7,7 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/season_worth.h"
 #include "gateway/features/shop/shop_products.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -71,7 +71,7 @@ class TreasureWeek : public FeaturePart {
       Give(player, &client, kSign);
     });
     OnWish("treasure day", [this](Player& player, const Wish& wish) {
-      host_.players.SetNote(player.userID, kWeek, std::to_string(Now() - wish.Number() * kDay - kDay / 2));
+      host_.players.SaveValue(player.userID, kWeek, std::to_string(Now() - wish.Number() * kDay - kDay / 2));
       keys_.Forget(player);
     });
     OnWish("key", [this](GatewayClient& client, Player& player, const Wish& wish) {
@@ -104,7 +104,7 @@ class TreasureWeek : public FeaturePart {
   static int RightDay(const Player& player, std::int64_t start, std::int32_t kind) {
     const int first = FirstDay(player, start);
     std::seed_seq all{player.userID, start / (kDays * kDay), std::int64_t(kind)};
-    return first + int(Chance(all)() % std::uint64_t(kDays - first));
+    return first + int(Rng(all)() % std::uint64_t(kDays - first));
   }
 
   // The player's keys of this week. In saved data, `platinumUp` is the start of the week.
@@ -204,7 +204,7 @@ class TreasureWeek : public FeaturePart {
       purchase.reward = PrizeOf(player, kind, true);
       return;
     }
-    host_.players.SetNote(player.userID, kBought + std::to_string(kind), std::to_string(WeekOf(keys)));
+    host_.players.SaveValue(player.userID, kBought + std::to_string(kind), std::to_string(WeekOf(keys)));
     for (const auto& day : keys.keyDayStatus) {
       std::int32_t& key = day->keyTypeStatus[std::size_t(kind)];
       if (key == kNone) key = kUntried;
@@ -222,7 +222,7 @@ class TreasureWeek : public FeaturePart {
     const Prize& prize = kPrizes[kind];
     RewardInfo all{.coin = hasPaid        ? prize.bought * player.packWorth
                            : kind == kBuy ? prize.coins * player.packWorth
-                                          : player.SpinsOf(prize.coins),
+                                          : player.ScaleCoins(prize.coins),
                    .gold = prize.diamonds};
     AddTo(all, GoodsLists::Stamps(kind == kBuy, prize.stamps));
     return all;
@@ -243,7 +243,7 @@ class TreasureWeek : public FeaturePart {
         left.gold += prize.gold;
         AddTo(left, GoodsLists::Stamps(prize.stamp->type, prize.stamp->num));
       } else {
-        left.coin += player.SpinsOf(kPrizes[kind].consolation);
+        left.coin += player.ScaleCoins(kPrizes[kind].consolation);
       }
     }
     return left;
@@ -273,13 +273,13 @@ class TreasureWeek : public FeaturePart {
       if (StateOf(all) == Chest::NoKeyLeft) {
         key(right) = kRightLost;
         keys.chestStatus[kind] = kFailed;
-        reward.coin = player.SpinsOf(kPrizes[kind].consolation);
+        reward.coin = player.ScaleCoins(kPrizes[kind].consolation);
         answer.returnType = kChestFails;
       }
     }
     keys_.Keep(player, keys);
     // The coins are paid before the reply, because the game counts up to the new balance.
-    host_.players.Pay(client, reward.coin + answer.keySellCoin, Players::Why::ShownLater);
+    host_.players.Pay(client, reward.coin + answer.keySellCoin, Players::BalanceReason::ShownLater);
     RewardInfo more{.gold = *reward.gold, .stamp = reward.stamp};
     host_.goods.Give(player, more);
     answer.chestReward = std::move(reward);
@@ -288,7 +288,7 @@ class TreasureWeek : public FeaturePart {
   }
 
   bool endsMissions_ = false;
-  const Kept<UserTreasureChestInfo> keys_{host_.players, "treasure keys"};
+  const PlayerRecord<UserTreasureChestInfo> keys_{host_.players, "treasure keys"};
 };
 
 }  // namespace

@@ -108,7 +108,7 @@ class VipClub : public FeaturePart {
     Rsp_NotifyVipExpAdd notice{.upLevel = tier > info->vipLv};
     info->vipLv = tier;
     info->abNew = scheme;
-    host_.players.SetNote(player.userID, kScheme, std::to_string(scheme));
+    host_.players.SaveValue(player.userID, kScheme, std::to_string(scheme));
     info->vipExp = std::max(points, kTiers[tier].points);
     info_.Keep(player, *info);
     notice.vipInfo = info;
@@ -153,13 +153,13 @@ class VipClub : public FeaturePart {
   }
 
   RewardInfo Pay(GatewayClient& client, std::int64_t coins) {
-    host_.players.Pay(client, coins, Players::Why::ShownLater);
+    host_.players.Pay(client, coins, Players::BalanceReason::ShownLater);
     return {.coin = coins};
   }
 
   const SeasonWorth worth_;
   const Groups groups_;
-  const Kept<UserVipInfo> info_{host_.players, "vip"};
+  const PlayerRecord<UserVipInfo> info_{host_.players, "vip"};
   std::set<std::int64_t> told_;  // IDs of players who have got their login data
 };
 

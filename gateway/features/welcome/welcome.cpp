@@ -198,7 +198,7 @@ class WelcomeWeek : public FeaturePart {
           task->status = kCollected;
           kRules.AddPoints(*week->userPassInfo, kPoints);
           week_.Keep(player, *week);
-          host_.players.Pay(client, reward.coin, Players::Why::ShownLater);
+          host_.players.Pay(client, reward.coin, Players::BalanceReason::ShownLater);
         }
         client.Send(Lobby(NOTIFY_USER_PASS_INFO),
                     Rsp_NotifyUserPassInfo{.type = kPass, .userPassInfo = week->userPassInfo});
@@ -212,7 +212,7 @@ class WelcomeWeek : public FeaturePart {
   }
 
   Pass pass_;
-  const Kept<NewbieTaskInfo> week_{host_.players, "welcome week"};  // none: the player doesn't take part
+  const PlayerRecord<NewbieTaskInfo> week_{host_.players, "welcome week"};  // none: the player doesn't take part
 };
 
 }  // namespace

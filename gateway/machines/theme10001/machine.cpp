@@ -1,7 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "gateway/play/begin_features.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -24,11 +24,11 @@ class PiggyMachine : public SlotMachine {
   void Begin(Slot2::Rsp_Spin& first) const override;
   void BeginWay(Slot2::Rsp_Spin& last) const override;
   void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const override;
-  void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   bool BringsMore(const Slot2::Rsp_Spin& spin) const override;
 
  protected:
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   void ReadOwn(const nlohmann::json& config) override;
   // "coins 6", "coins 3 12", "map", "wheel 4", "stage 12 5": see gateway/README.md.
@@ -41,9 +41,9 @@ class PiggyMachine : public SlotMachine {
     std::int32_t coin = 0;     // what a building's piggies are worth, in stakes
     std::int32_t booster = 0;  // that a box can bring
   };
-  void FillMeter(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Chance& chance) const;
-  void StepOn(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Chance& chance) const;
-  void OpenBox(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Chance& chance) const;
+  void FillMeter(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Rng& rng) const;
+  void StepOn(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Rng& rng) const;
+  void OpenBox(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Rng& rng) const;
   void OpenBuilding(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map) const;
   std::int32_t NextStage(std::int32_t stage, const Plan& plan) const;
 
@@ -90,34 +90,34 @@ std::int64_t WorthOfCoins(const TWheelInfo& wheel, std::int64_t bet) {
 }
 
 // Draws a coin. Each higher kind comes a quarter as often.
-std::int32_t AnyCoin(Chance& chance) {
+std::int32_t AnyCoin(Rng& rng) {
   std::int32_t coin = PiggyCoins::kFirst;
-  while (chance() % 4 == 0 && PiggyCoins::IsDrawn(coin + 1)) ++coin;
+  while (rng() % 4 == 0 && PiggyCoins::IsDrawn(coin + 1)) ++coin;
   return coin;
 }
 
 // Adds coins until there are `wanted` ones.
-void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Chance& chance) {
+void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Rng& rng) {
   std::vector<std::int32_t*> places;
   for (const auto& reel : wheel.reels)
     for (std::int32_t& symbol : reel->symbols)
       if (symbol < kJackpotKey) places.push_back(&symbol);
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   const auto missing = std::size_t(std::max<std::int64_t>(wanted - CoinsIn(wheel), 0));
-  for (std::size_t i = 0; i < std::min(missing, places.size()); ++i) *places[i] = AnyCoin(chance);
+  for (std::size_t i = 0; i < std::min(missing, places.size()); ++i) *places[i] = AnyCoin(rng);
 }
 
-TPiggyMapInfo MapOf(const Rsp_Spin& answer) { return Own<TPiggyMapInfo>(answer.mapInfo); }
-TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) { return Own<TPiggyFreeGame>(answer.freeGame); }
+TPiggyMapInfo MapOf(const Rsp_Spin& answer) { return OwnMessage<TPiggyMapInfo>(answer.mapInfo); }
+TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) { return OwnMessage<TPiggyFreeGame>(answer.freeGame); }
 
 // Raises the value of some coins. Fewer than six coins pay nothing, so they may have any value.
-void MakeDear(TWheelInfo& wheel, Chance& chance) {
+void MakeDear(TWheelInfo& wheel, Rng& rng) {
   constexpr std::uint64_t kOneIn = 30;
   constexpr std::int32_t kUsual = PiggyCoins::kFirst + 2, kDear = std::int32_t(std::size(PiggyCoins::kTenths)) - 3;
   for (const auto& reel : wheel.reels)
     for (std::int32_t& symbol : reel->symbols)
-      if (PiggyCoins::IsDrawn(symbol) && chance() % kOneIn == 0)
-        symbol = kUsual + 1 + std::int32_t(std::min(chance() % kDear, chance() % kDear));
+      if (PiggyCoins::IsDrawn(symbol) && rng() % kOneIn == 0)
+        symbol = kUsual + 1 + std::int32_t(std::min(rng() % kDear, rng() % kDear));
 }
 
 void SetFirstCoin(TWheelInfo& wheel, std::int32_t kind) {  // `kind`: from 1 on; 0: no change
@@ -180,17 +180,17 @@ std::int32_t PiggyMachine::FreeSpins(const Result& result, const Plan& plan) con
   return std::int32_t(spins);
 }
 
-void PiggyMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void PiggyMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kMore = 3;
   const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 2000 : 150;  // more for bets that don't open the map
   if (plan.wheel != wheel) return;
   if (plan.Wishes("coins")) {
-    AddCoins(*result.window, plan.wish->Number(), chance);
+    AddCoins(*result.window, plan.wish->Number(), rng);
     return SetFirstCoin(*result.window, std::int32_t(plan.wish->Number(1)));
   }
-  if (!plan.wish && !plan.jackpot && chance() % oneIn == 0)
-    AddCoins(*result.window, PiggyCoins::kForFreeGames + std::int64_t(chance() % kMore), chance);
-  if (CoinsIn(*result.window) < PiggyCoins::kForFreeGames) MakeDear(*result.window, chance);
+  if (!plan.wish && !plan.jackpot && rng() % oneIn == 0)
+    AddCoins(*result.window, PiggyCoins::kForFreeGames + std::int64_t(rng() % kMore), rng);
+  if (CoinsIn(*result.window) < PiggyCoins::kForFreeGames) MakeDear(*result.window, rng);
 }
 
 bool PiggyMachine::Fits(const Result& result, const Plan& plan) const {
@@ -216,7 +216,7 @@ bool PiggyMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- What follows from a result ----
 
-void PiggyMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void PiggyMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   if (answer.curFeature == FEATURE_FREE_GAME) {
     answer.freeGame->baseWin =
         answer.freeGame->baseWin + std::int64_t(result.scatters) * FreeGameOf(answer).perPiggyWin;
@@ -229,11 +229,11 @@ void PiggyMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
     answer.freeGame->msgBytes = msg::Serialize(TPiggyFreeGame{.mapFg = false, .perPiggyWin = each});
   }
   TPiggyMapInfo map = MapOf(answer);
-  FillMeter(answer, map, plan, chance);
+  FillMeter(answer, map, plan, rng);
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
 }
 
-void PiggyMachine::FillMeter(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Chance& chance) const {
+void PiggyMachine::FillMeter(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Rng& rng) const {
   if (plan.bet >= levels.at(kMeterLevel)) {
     constexpr std::int64_t kRound = 100;
     map.wager = map.wager + plan.bet;
@@ -245,7 +245,7 @@ void PiggyMachine::FillMeter(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& p
   }
   // The step waits for a spin without another feature.
   const bool mayStep = !plan.wish && !plan.jackpot && answer.featureList.size() == 1;
-  if (WishesStep(plan) || (mayStep && map.mapCredits >= map.mapNeedCredits)) return StepOn(answer, map, plan, chance);
+  if (WishesStep(plan) || (mayStep && map.mapCredits >= map.mapNeedCredits)) return StepOn(answer, map, plan, rng);
   map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
 }
 
@@ -259,7 +259,7 @@ std::int32_t PiggyMachine::NextStage(std::int32_t stage, const Plan& plan) const
   return stage;
 }
 
-void PiggyMachine::StepOn(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Chance& chance) const {
+void PiggyMachine::StepOn(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Rng& rng) const {
   const std::int32_t next = NextStage(map.stage, plan);
   // Boosters last until the piggy has passed their building.
   const auto buildingsBefore = [&](std::int32_t stage) {
@@ -277,12 +277,12 @@ void PiggyMachine::StepOn(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan
     }
     OpenBuilding(answer, map);
   } else {
-    OpenBox(answer, map, plan, chance);
+    OpenBox(answer, map, plan, rng);
   }
 }
 
-void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Chance& chance) const {
-  std::int32_t times = kWheel[chance.Draw(kWheelWeights)];
+void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Rng& rng) const {
+  std::int32_t times = kWheel[rng.Draw(kWheelWeights)];
   if (plan.Wishes("wheel") && std::ranges::count(kWheel, plan.wish->Number()) != 0)
     times = std::int32_t(plan.wish->Number());
   if (times == kWheel[0]) Win(map, steps_[std::size_t(map.stage - 1)].booster);
@@ -291,7 +291,7 @@ void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& pla
 }
 
 bool PiggyMachine::BringsMore(const Rsp_Spin& spin) const {  // brings a booster
-  return Own<TPiggyBonusGame>(spin.bonusGame).wheelRes == kWheel[0];
+  return OwnMessage<TPiggyBonusGame>(spin.bonusGame).wheelRes == kWheel[0];
 }
 
 void PiggyMachine::OpenBuilding(Rsp_Spin& answer, TPiggyMapInfo& map) const {

@@ -2,10 +2,10 @@
 
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
 #include "gateway/play/mean_bet.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1002.msg.h"
@@ -70,16 +70,16 @@ class RedcapMachine : public SlotMachine {
     first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(THoodMapInfo{.stage = 0, .mapNeedCredits = kNeeded})};
   }
   void BeginWay(Rsp_Spin& last) const override {
-    const std::int32_t credits = Own<THoodMapInfo>(last.mapInfo).mapCredits;
+    const std::int32_t credits = OwnMessage<THoodMapInfo>(last.mapInfo).mapCredits;
     last.mapInfo = TMapInfo{
         .msgBytes = msg::Serialize(THoodMapInfo{.stage = 0, .mapCredits = credits, .mapNeedCredits = kNeeded})};
   }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
-    plan.wheel = Own<THoodFreeGame>(last.freeGame).mapFg ? kHouseWheel : freeWheel;
+    plan.wheel = OwnMessage<THoodFreeGame>(last.freeGame).mapFg ? kHouseWheel : freeWheel;
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   bool BringsMore(const Rsp_Spin& spin) const override {  // brings a skill
-    return Own<THoodBonusGame>(spin.bonusGame).pickRes == kSkillWon;
+    return OwnMessage<THoodBonusGame>(spin.bonusGame).pickRes == kSkillWon;
   }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
@@ -92,9 +92,9 @@ class RedcapMachine : public SlotMachine {
     for (const auto& node : config.at("MapNodeInfo")) skills_[node.at("step")] = node.at("tagType");
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void Judge(Result& result, const Plan& plan) const override {
-    JudgeBelow(PlacesOf(std::any_cast<const Wilds&>(result.own).all), result, plan);
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override {
+    EvaluateAsWild(PlacesOf(std::any_cast<const Wilds&>(result.own).all), result, plan);
   }
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
@@ -103,37 +103,37 @@ class RedcapMachine : public SlotMachine {
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
 
   bool BringsRespins(const Result& result) const;
-  TWheelInfo PlainRows(std::size_t rows, Chance& chance) const;  // without wilds and moons
-  void Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
-  void Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const;
-  void OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Chance& chance) const;
-  std::int32_t PickPie(const Plan& plan, Chance& chance) const;
+  TWheelInfo PlainRows(std::size_t rows, Rng& rng) const;  // without wilds and moons
+  void Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
+  void Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Rng& rng) const;
+  void OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Rng& rng) const;
+  std::int32_t PickPie(const Plan& plan, Rng& rng) const;
 
   std::map<std::int32_t, std::int32_t> skills_;  // by step
 };
 
 // ---- The reels ----
 
-void RedcapMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void RedcapMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Wilds wildCells;
   if (plan.wheel != wheel) {
-    const THoodFreeGame before = Own<THoodFreeGame>(plan.last->freeGame);
+    const THoodFreeGame before = OwnMessage<THoodFreeGame>(plan.last->freeGame);
     const bool isHouse = before.mapFg;
-    const THoodMapInfo map = isHouse ? Own<THoodMapInfo>(plan.last->mapInfo) : THoodMapInfo{};
+    const THoodMapInfo map = isHouse ? OwnMessage<THoodMapInfo>(plan.last->mapInfo) : THoodMapInfo{};
     const std::int32_t each = map.extraMulti > 1 ? 2 : 1;
     wildCells.landed = NumbersIn(before);
     for (const auto& to : before.wildPos) wildCells.landed[{to->x, to->y}] += each;
-    if (plan.Wishes("wilds")) LandWilds(*result.window, {}, std::size_t(plan.wish->Number(0, 1)), kWild, chance);
-    if (map.moreWild && chance() % 5 == 0) LandWilds(*result.window, {}, 1, kWild, chance);
+    if (plan.Wishes("wilds")) LandWilds(*result.window, {}, std::size_t(plan.wish->Number(0, 1)), kWild, rng);
+    if (map.moreWild && rng() % 5 == 0) LandWilds(*result.window, {}, 1, kWild, rng);
     for (const Cell at : CellsOf(*result.window, kWild)) wildCells.landed[at] += each;
     wildCells.all = wildCells.landed;
-    if (map.replicate && !wildCells.landed.empty() && chance() % 5 == 0) {
-      const Cell from = std::next(wildCells.landed.begin(), std::ptrdiff_t(chance() % wildCells.landed.size()))->first;
-      const Cell to{int(1 + chance() % 4), int(chance() % 3)};
+    if (map.replicate && !wildCells.landed.empty() && rng() % 5 == 0) {
+      const Cell from = std::next(wildCells.landed.begin(), std::ptrdiff_t(rng() % wildCells.landed.size()))->first;
+      const Cell to{int(1 + rng() % 4), int(rng() % 3)};
       if (to != from) wildCells.copies.emplace_back(from, to), wildCells.all[to] += each;
     }
-  } else if (constexpr int kOneIn = 25; plan.bet < levels.at(kMeterLevel) && !plan.wish && chance() % kOneIn == 0) {
-    LandWilds(*result.window, {}, 1, kWild, chance);  // for bets that don't open the way through the woods
+  } else if (constexpr int kOneIn = 25; plan.bet < levels.at(kMeterLevel) && !plan.wish && rng() % kOneIn == 0) {
+    LandWilds(*result.window, {}, 1, kWild, rng);  // for bets that don't open the way through the woods
   }
   result.own = std::move(wildCells);
 }
@@ -166,14 +166,14 @@ bool RedcapMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- What follows from a spin ----
 
-void RedcapMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void RedcapMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   if (answer.curFeature != FEATURE_FREE_GAME) {
     const bool brings = BringsRespins(result);
-    if (brings) Respin(answer, plan, result, chance);
-    return Walk(answer, plan, !brings && result.freeSpins == 0, chance);
+    if (brings) Respin(answer, plan, result, rng);
+    return Walk(answer, plan, !brings && result.freeSpins == 0, rng);
   }
   const Wilds& wildCells = std::any_cast<const Wilds&>(result.own);
-  THoodFreeGame own{.mapFg = Own<THoodFreeGame>(plan.last->freeGame).mapFg};
+  THoodFreeGame own{.mapFg = OwnMessage<THoodFreeGame>(plan.last->freeGame).mapFg};
   own.wildGrid = ListOf(PlacesOf(wildCells.landed));
   own.curWildGrid = ListOf(CellsOf(*result.window, kWild));
   own.multiWildGrid.push_back(BoardOf(wildCells.landed, *result.window));
@@ -186,12 +186,12 @@ void RedcapMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
 
 // ---- Respins ----
 
-TWheelInfo RedcapMachine::PlainRows(std::size_t rows, Chance& chance) const {
+TWheelInfo RedcapMachine::PlainRows(std::size_t rows, Rng& rng) const {
   TWheelInfo wheel;
   for (const Strip& strip : strips.at(freeWheel)) {
     TReelInfo reel;
     while (reel.symbols.size() < rows)
-      if (const std::int32_t symbol = strip[chance() % strip.size()]; pays.contains(symbol))
+      if (const std::int32_t symbol = strip[rng() % strip.size()]; pays.contains(symbol))
         reel.symbols.push_back(symbol);
     wheel.reels.push_back(std::move(reel));
   }
@@ -199,7 +199,7 @@ TWheelInfo RedcapMachine::PlainRows(std::size_t rows, Chance& chance) const {
 }
 
 // Wilds stay. The first reel only turns in the first and the last respin, and only the last one pays.
-void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const std::int32_t steps =
       plan.Wishes("respin") ? std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(0, kRespins), 1, 9)) : kRespins;
   Wilds wildCells;
@@ -210,9 +210,9 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
   THoodBonusGame own{.respinBonus = true};
   Result last;
   for (std::int32_t step = 0; step < steps; ++step) {
-    TWheelInfo window = PlainRows(3, chance);
+    TWheelInfo window = PlainRows(3, rng);
     if (step > 0 && step + 1 < steps) window.reels.front() = own.themeRespin.back()->wheel->reels.front();
-    if (chance() % 2 == 0) LandWilds(window, {}, 1, kWild, chance);
+    if (rng() % 2 == 0) LandWilds(window, {}, 1, kWild, rng);
     for (const Cell at : CellsOf(window, kWild)) {
       ++numbers[at];
       if (!IsJackpotWild(shown[at])) shown[at] = numbers[at];
@@ -222,28 +222,28 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
     std::int32_t tier = -1;
     if (plan.Wishes("respin") && plan.wish->numbers.size() > 1) {
       tier = step == steps / 2 ? std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(1), 0, 3)) : -1;
-    } else if (chance() % kOneIn == 0) {
+    } else if (rng() % kOneIn == 0) {
       for (tier = 0; std::size_t(tier + 1) < jackpots.size(); ++tier) {
         const Jackpot& next = jackpots[std::size_t(tier + 1)];
         if (plan.bet < next.unlockBet ||
-            chance() % std::uint64_t(next.multiple / jackpots[std::size_t(tier)].multiple + 1) != 0)
+            rng() % std::uint64_t(next.multiple / jackpots[std::size_t(tier)].multiple + 1) != 0)
           break;
       }
     }
     Cells taken = PlacesOf(numbers);
     if (tier >= 0 && taken.size() < 12) {
-      LandWilds(window, taken, 1, kFirstJackpotWild + tier, chance);
+      LandWilds(window, taken, 1, kFirstJackpotWild + tier, rng);
       const Cell at = CellsOf(window, kFirstJackpotWild + tier).front();
       numbers[at] = 1, shown[at] = kFirstJackpotWild + tier;
-      plan.pots->WinIn(game, tier, plan.bet);
+      plan.jackpots->WinIn(game, tier, plan.bet);
     }
     own.multiWildGrid.push_back(BoardOf(shown, window));
     last.window = msg::Clone(window);
     own.themeRespin.push_back(
-        TSlotsReelInfo{.wheel = std::move(window), .upWheel = PlainRows(1, chance), .downWheel = PlainRows(3, chance)});
+        TSlotsReelInfo{.wheel = std::move(window), .upWheel = PlainRows(1, rng), .downWheel = PlainRows(3, rng)});
   }
   last.own = std::move(wildCells);
-  Judge(last, plan);
+  EvaluateWins(last, plan);
   for (const TWinLines& line : last.lines) own.winLines.push_back(msg::Clone(line));
   game.bonusWin = game.bonusWin + last.win;
   BeginBonus(answer, std::move(game), own);
@@ -259,14 +259,14 @@ static void Learn(THoodMapInfo& map, std::int32_t skill) {
   if (skill == DoubleWilds) map.extraMulti = 2;
 }
 
-std::int32_t RedcapMachine::PickPie(const Plan& plan, Chance& chance) const {
+std::int32_t RedcapMachine::PickPie(const Plan& plan, Rng& rng) const {
   if (plan.Wishes("pick")) return std::int32_t(plan.wish->Number(0, kSkillWon));
   constexpr std::int32_t kPie[] = {kSkillWon, kSkillWon, kSkillWon, 4, 4, 4, 4, 6, 6, 8};
-  return kPie[chance() % std::size(kPie)];
+  return kPie[rng() % std::size(kPie)];
 }
 
-void RedcapMachine::Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const {
-  THoodMapInfo map = Own<THoodMapInfo>(answer.mapInfo);
+void RedcapMachine::Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Rng& rng) const {
+  THoodMapInfo map = OwnMessage<THoodMapInfo>(answer.mapInfo);
   const bool counts = plan.bet >= levels.at(kMeterLevel);
   if (counts) map.mapCredits = map.mapCredits + std::int32_t(CellsOf(*answer.themeInfo->wheel, kWild).size());
   map.avgBet = MeanBet(map.avgBet, map.wagerCount, plan.bet, counts);
@@ -281,9 +281,9 @@ void RedcapMachine::Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chanc
   }
   map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
   if (steps && IsHouse(map.stage)) {
-    OpenHouse(answer, map, chance);
+    OpenHouse(answer, map, rng);
   } else if (steps) {
-    const std::int32_t pie = PickPie(plan, chance);
+    const std::int32_t pie = PickPie(plan, rng);
     if (pie == kSkillWon) Learn(map, skills_.at(map.stage));
     BeginBonus(answer, {.bonusWin = pie == kSkillWon ? 0 : map.avgBet * pie, .bet = map.avgBet, .avgBet = true},
                THoodBonusGame{.pickRes = pie, .respinBonus = false});
@@ -291,11 +291,11 @@ void RedcapMachine::Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chanc
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
 }
 
-void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Chance& chance) const {
+void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Rng& rng) const {
   const std::int32_t spins = kSuperSpins + map.extraSpins;
   TWheelInfo board = std::move(*msg::Clone(*answer.themeInfo->wheel));
   for (const Cell at : CellsOf(board, kWild)) SymbolAt(board, at) = 0;
-  LandWilds(board, {}, std::size_t(1 + map.extraStickyWild), kWild, chance);
+  LandWilds(board, {}, std::size_t(1 + map.extraStickyWild), kWild, rng);
   THoodFreeGame own{.mapFg = true};
   own.wildGrid = ListOf(CellsOf(board, kWild));
   Numbers numbers;
@@ -307,7 +307,7 @@ void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Chance&
 
 // After a house, all skills from the way to it are gone. After the last house, the way starts again.
 void RedcapMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
-  const THoodMapInfo map = Own<THoodMapInfo>(last.mapInfo);
+  const THoodMapInfo map = OwnMessage<THoodMapInfo>(last.mapInfo);
   if (feature != FEATURE_FREE_GAME || !IsHouse(map.stage)) return;
   const THoodMapInfo next{
       .stage = map.stage % kSteps, .mapCredits = map.mapCredits, .mapNeedCredits = map.mapNeedCredits};

@@ -1,7 +1,7 @@
 #include "gateway/play/begin_features.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1003.msg.h"
@@ -18,16 +18,16 @@ using namespace Heist;
 // Wilds stay during free games, and safes bring a bonus.
 class HeistMachine : public SlotMachine {
  public:
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   // "bonus 25000 0 12 0": the content of the safes, one after the other: coins, 11 to 14 for a jackpot, otherwise a
   // guard. "wilds 3": this number of further wilds lands in a free spin.
   std::vector<std::string> OwnWishes() const override { return {"bonus", "wilds"}; }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void Judge(Result& result, const Plan& plan) const override {
-    JudgeBelow(std::any_cast<const Cells&>(result.own), result, plan);
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override {
+    EvaluateAsWild(std::any_cast<const Cells&>(result.own), result, plan);
   }
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
@@ -35,15 +35,15 @@ class HeistMachine : public SlotMachine {
     const std::int32_t spins = SlotMachine::FreeSpins(result, plan);
     return plan.wheel == freeWheel ? std::min(spins, kMore) : spins;
   }
-  std::vector<std::int64_t> Fill(const Plan& plan, Chance& chance) const;
+  std::vector<std::int64_t> Fill(const Plan& plan, Rng& rng) const;
 };
 
 // Keeps the cells with wilds that stay in `own`, also of those that have just landed.
-void HeistMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void HeistMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Cells wildCells;
   if (plan.wheel == freeWheel) {
-    wildCells = CellsIn(Own<THeistFreeGame>(plan.last->freeGame).wildGrid);
-    if (plan.Wishes("wilds")) LandWilds(*result.window, wildCells, std::size_t(plan.wish->Number(0, 1)), kWild, chance);
+    wildCells = CellsIn(OwnMessage<THeistFreeGame>(plan.last->freeGame).wildGrid);
+    if (plan.Wishes("wilds")) LandWilds(*result.window, wildCells, std::size_t(plan.wish->Number(0, 1)), kWild, rng);
     Add(wildCells, CellsOf(*result.window, kWild));
   }
   result.own = std::move(wildCells);
@@ -60,23 +60,23 @@ bool HeistMachine::Fits(const Result& result, const Plan& plan) const {
          (plan.Wishes("wilds") ? result.freeSpins == 0 : SlotMachine::Fits(result, plan));
 }
 
-std::vector<std::int64_t> HeistMachine::Fill(const Plan& plan, Chance& chance) const {
+std::vector<std::int64_t> HeistMachine::Fill(const Plan& plan, Rng& rng) const {
   if (plan.Wishes("bonus") && !plan.wish->numbers.empty()) return plan.wish->numbers;
   constexpr std::int64_t kTenths[] = {10, 10, 20, 20, 30, 50, 80, 120};  // of the bet
   constexpr std::uint64_t kGuard = 27, kJackpot = 97, kOf = 100;
   std::vector<std::int64_t> list;
   bool hasJackpot = false;
   while (CountOpened(list) == int(list.size()) && list.size() < kItems) {
-    const std::uint64_t luck = chance() % kOf;
+    const std::uint64_t luck = rng() % kOf;
     if (luck < kGuard) {
       list.push_back(0);
     } else if (luck < kJackpot || hasJackpot) {
-      list.push_back(plan.bet * kTenths[chance() % std::size(kTenths)] / 10);
+      list.push_back(plan.bet * kTenths[rng() % std::size(kTenths)] / 10);
     } else {
       // Each higher jackpot is rarer. Those that aren't open at this bet never come.
       std::size_t tier = 0;
       while (tier + 1 < jackpots.size() && plan.bet >= jackpots[tier + 1].unlockBet &&
-             chance() % std::uint64_t(jackpots[tier + 1].multiple / jackpots[tier].multiple + 1) == 0)
+             rng() % std::uint64_t(jackpots[tier + 1].multiple / jackpots[tier].multiple + 1) == 0)
         ++tier;
       list.push_back(std::int64_t(11 + tier));
       hasJackpot = true;
@@ -85,20 +85,20 @@ std::vector<std::int64_t> HeistMachine::Fill(const Plan& plan, Chance& chance) c
   return list;
 }
 
-void HeistMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void HeistMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   if (answer.curFeature == FEATURE_FREE_GAME) {
     const THeistFreeGame own{.wildGrid = ListOf(std::any_cast<const Cells&>(result.own))};
     answer.freeGame->msgBytes = msg::Serialize(own);
     return;
   }
   if (SafesOn(result) < kSafesNeeded) return;
-  const std::vector<std::int64_t> list = Fill(plan, chance);
+  const std::vector<std::int64_t> list = Fill(plan, rng);
   TBonusGame game = BonusGame(plan);
   game.bonusWin = CoinsIn(list);
   for (const std::int64_t entry : std::span(list).first(std::size_t(CountOpened(list)))) {
     const Find find = FindOf(entry);
     if (find.kind != Find::Jackpot || !game.jpWin.empty()) continue;
-    plan.pots->WinIn(game, std::int32_t(find.value), plan.bet);
+    plan.jackpots->WinIn(game, std::int32_t(find.value), plan.bet);
   }
   BeginBonus(answer, std::move(game), THeistBonusGame{.pickList = list});
 }

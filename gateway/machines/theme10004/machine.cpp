@@ -2,9 +2,9 @@
 
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/mean_bet.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -40,20 +40,20 @@ class TigerMachine : public SlotMachine {
     first.themeInfo->msgBytes = msg::Serialize(own);
   }
   void BeginWay(Rsp_Spin& last) const override {
-    const std::int32_t credits = Own<TRirezidoMapInfo>(last.mapInfo).mapCredits;
+    const std::int32_t credits = OwnMessage<TRirezidoMapInfo>(last.mapInfo).mapCredits;
     last.mapInfo =
         TMapInfo{.msgBytes = msg::Serialize(TRirezidoMapInfo{.mapCredits = credits, .mapNeedCredits = kNeeded})};
   }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
     SlotMachine::PlanFreeSpin(last, plan);
-    const std::int32_t kind = Own<TRirezidoFreeGame>(last.freeGame).fgType;
+    const std::int32_t kind = OwnMessage<TRirezidoFreeGame>(last.freeGame).fgType;
     if (kind == OfPrincess) plan.wheel = kPrincessWheel;
     if (kind == OfMap) plan.wheel = kMapWheel;
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t) const override {
     // The meter is only full after a feature of the map.
-    TRirezidoMapInfo map = Own<TRirezidoMapInfo>(last.mapInfo);
+    TRirezidoMapInfo map = OwnMessage<TRirezidoMapInfo>(last.mapInfo);
     if (map.mapCredits < map.mapNeedCredits) return;
     map.stage = (map.stage + 1) % kSteps;
     map.mapCredits = 0;
@@ -68,8 +68,8 @@ class TigerMachine : public SlotMachine {
   std::vector<std::string> OwnWishes() const override { return {"wheel", "purse", "princess", "stage", "slot"}; }
   void ReadOwn(const nlohmann::json& config) override;
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  static void BringPrincess(Result& result, const Plan& plan, Chance& chance);
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  static void BringPrincess(Result& result, const Plan& plan, Rng& rng);
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     return plan.wheel == wheel ? 0 : SlotMachine::FreeSpins(result, plan);  // lamps turn the wheel instead
@@ -77,14 +77,14 @@ class TigerMachine : public SlotMachine {
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
 
   std::int64_t Gold(std::int32_t coin, std::int64_t bet) const { return bet * multiples_.at(coin) / 10; }
-  std::vector<TRirezidoExtraBonus> ExtraCoins(const TWheelInfo& wheel, std::int64_t wanted, Chance& chance) const;
+  std::vector<TRirezidoExtraBonus> ExtraCoins(const TWheelInfo& wheel, std::int64_t wanted, Rng& rng) const;
   template <class Game>
   void PayCoins(Game& game, const std::vector<TRirezidoExtraBonus>& extras, std::int64_t bet) const;
-  void FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
-  void TurnWheel(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, Chance& chance) const;
-  bool FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, bool mayBurst, Chance& chance) const;
-  void FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const;
-  void OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_t bet, Chance& chance) const;
+  void FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
+  void TurnWheel(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, Rng& rng) const;
+  bool FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, bool mayBurst, Rng& rng) const;
+  void FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, Rng& rng) const;
+  void OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_t bet, Rng& rng) const;
 
   std::map<std::int32_t, std::int32_t> multiples_;  // of coins, in tenths of the bet, and of wilds
   std::map<std::int32_t, std::int32_t> wildsOf_;    // kind of wilds, by step
@@ -105,39 +105,39 @@ void TigerMachine::ReadOwn(const nlohmann::json& config) {
 
 // The princess comes at least once in her free games, equally likely in each spin. The last reply has extra coins if
 // she was there.
-void TigerMachine::BringPrincess(Result& result, const Plan& plan, Chance& chance) {
+void TigerMachine::BringPrincess(Result& result, const Plan& plan, Rng& rng) {
   const TFreeGame& game = *plan.last->freeGame;
-  const bool wasHere = !Own<TRirezidoFreeGame>(plan.last->freeGame).bonusExtras.empty();
-  if (wasHere || plan.wish || chance() % std::uint64_t(std::max(*game.freeSpins, 1)) != 0) return;
+  const bool wasHere = !OwnMessage<TRirezidoFreeGame>(plan.last->freeGame).bonusExtras.empty();
+  if (wasHere || plan.wish || rng() % std::uint64_t(std::max(*game.freeSpins, 1)) != 0) return;
   for (const auto& wheel : {result.above, result.below})
     std::ranges::replace(wheel->reels.front()->symbols, kPrincess, kTiger);
   std::ranges::fill(result.window->reels.front()->symbols, kPrincess);
 }
 
 // Adds wilds that come while the reels turn, but not on lamps, and keeps their cells in `own`.
-void TigerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void TigerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   std::vector<Cell> wildCells;
   auto& reels = result.window->reels;
   const auto draw = [&](int from, int reelsThere, std::uint64_t most) {
-    for (std::uint64_t left = chance() % (most + 1); left > 0; --left) {
-      const Cell at{from + 1 + int(chance() % std::uint64_t(reelsThere - 1)), int(chance() % 3)};
+    for (std::uint64_t left = rng() % (most + 1); left > 0; --left) {
+      const Cell at{from + 1 + int(rng() % std::uint64_t(reelsThere - 1)), int(rng() % 3)};
       if (reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] != kScatter) wildCells.push_back(at);
     }
   };
   if (plan.wheel == kPrincessWheel) {
-    BringPrincess(result, plan, chance);
+    BringPrincess(result, plan, rng);
   } else if (plan.wheel == freeWheel) {
-    if (chance() % 5 < 3) draw(0, kReels, 4);
+    if (rng() % 5 < 3) draw(0, kReels, 4);
   } else if (plan.wheel == kMapWheel) {
-    const std::int32_t kind = wildsOf_.at(Own<TRirezidoMapInfo>(plan.last->mapInfo).stage + 1);
-    const TRirezidoFreeGame game = Own<TRirezidoFreeGame>(plan.last->freeGame);
+    const std::int32_t kind = wildsOf_.at(OwnMessage<TRirezidoMapInfo>(plan.last->mapInfo).stage + 1);
+    const TRirezidoFreeGame game = OwnMessage<TRirezidoFreeGame>(plan.last->freeGame);
     if (kind == StayingWilds)
       for (const auto& at : game.wildPos) wildCells.push_back({at->x, at->y});
     for (int board = 0; board < kBoards; ++board) {
       const int from = board * kReels;
       if (kind == RandomWilds) draw(from, kReels, 3);
-      if (kind == StayingWilds && chance() % 3 == 0) draw(from, kReels, 1);
-      if (kind == MultiplyingWilds) reels[std::size_t(from + 2)]->symbols[1] = std::int32_t(1002 + chance() % 7);
+      if (kind == StayingWilds && rng() % 3 == 0) draw(from, kReels, 1);
+      if (kind == MultiplyingWilds) reels[std::size_t(from + 2)]->symbols[1] = std::int32_t(1002 + rng() % 7);
     }
   }
   std::ranges::sort(wildCells);
@@ -171,18 +171,17 @@ bool TigerMachine::Fits(const Result& result, const Plan& plan) const {
 
 // Extra coins, which fly to cells without coins and lamps.
 std::vector<TRirezidoExtraBonus> TigerMachine::ExtraCoins(const TWheelInfo& wheel, std::int64_t wanted,
-                                                          Chance& chance) const {
+                                                          Rng& rng) const {
   std::vector<Cell> places;
   for (int x = 1; x < int(wheel.reels.size()); ++x)
     for (int y = 0; y < int(wheel.reels[std::size_t(x)]->symbols.size()); ++y)
       if (const int there = wheel.reels[std::size_t(x)]->symbols[std::size_t(y)]; !IsCoin(there) && there != kScatter)
         places.push_back({x, y});
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   places.resize(std::min(places.size(), std::size_t(wanted)));
   std::vector<TRirezidoExtraBonus> extras;
   for (const Cell at : places)
-    extras.push_back(
-        {.pos = PositionOf(at), .bonusSymbol = std::int32_t(kFirstCoin + std::min(chance() % 7, chance() % 7))});
+    extras.push_back({.pos = PositionOf(at), .bonusSymbol = std::int32_t(kFirstCoin + std::min(rng() % 7, rng() % 7))});
   return extras;
 }
 
@@ -202,30 +201,30 @@ static void Tell(Own& own, const std::vector<TRirezidoExtraBonus>& extras) {
 
 // ---- What follows from a spin ----
 
-void TigerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  if (answer.curFeature == FEATURE_FREE_GAME) return FreeSpinOf(answer, plan, result, chance);
-  TRirezidoThemeInfo own = Own<TRirezidoThemeInfo>(plan.last->themeInfo);
+void TigerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
+  if (answer.curFeature == FEATURE_FREE_GAME) return FreeSpinOf(answer, plan, result, rng);
+  TRirezidoThemeInfo own = OwnMessage<TRirezidoThemeInfo>(plan.last->themeInfo);
   own.bonusExtras.clear();
   const bool turnsWheel = result.scatters >= kForWheel,
              hasPrincess = HasPrincess(result.window->reels.front()->symbols);
   if (hasPrincess) {
-    const std::int64_t wanted = plan.Wishes("princess") ? plan.wish->Number(0, 4) : std::int64_t(3 + chance() % 4);
-    const auto extras = ExtraCoins(*answer.themeInfo->wheel, wanted, chance);
+    const std::int64_t wanted = plan.Wishes("princess") ? plan.wish->Number(0, 4) : std::int64_t(3 + rng() % 4);
+    const auto extras = ExtraCoins(*answer.themeInfo->wheel, wanted, rng);
     PayCoins(*answer.themeInfo, extras, plan.bet);
     Tell(own, extras);
   }
   // One feature in a spin.
   const bool isQuiet = !turnsWheel && !hasPrincess && (!plan.wish || plan.Wishes("purse"));
-  const bool bursts = FillPurse(answer, own, plan, isQuiet, chance);
-  if (turnsWheel) TurnWheel(answer, own, plan, chance);
-  FillMeter(answer, plan, !turnsWheel && !hasPrincess && !bursts && !plan.wish, chance);
+  const bool bursts = FillPurse(answer, own, plan, isQuiet, rng);
+  if (turnsWheel) TurnWheel(answer, own, plan, rng);
+  FillMeter(answer, plan, !turnsWheel && !hasPrincess && !bursts && !plan.wish, rng);
   answer.themeInfo->msgBytes = msg::Serialize(own);
 }
 
 // Completes a free spin. While the princess is there, the board has three more rows.
-void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   TFreeGame& game = *answer.freeGame;
-  TRirezidoFreeGame own = Own<TRirezidoFreeGame>(answer.freeGame);
+  TRirezidoFreeGame own = OwnMessage<TRirezidoFreeGame>(answer.freeGame);
   own.wildPos.clear();
   for (const Cell at : std::any_cast<const std::vector<Cell>&>(result.own)) own.wildPos.push_back(PositionOf(at));
   if (own.fgType == OfPrincess && HasPrincess(game.wheel->reels.front()->symbols)) {
@@ -234,9 +233,9 @@ void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& 
       Strip strip = strips.at(plan.wheel)[reel];
       std::erase(strip, kScatter);  // scatters don't count there
       auto& symbols = game.wheel->reels[reel]->symbols;
-      for (int row = 0; row < kMoreRows; ++row) symbols.insert(symbols.begin(), strip[chance() % strip.size()]);
+      for (int row = 0; row < kMoreRows; ++row) symbols.insert(symbols.begin(), strip[rng() % strip.size()]);
     }
-    const auto extras = ExtraCoins(*game.wheel, std::int64_t(3 + chance() % 5), chance);
+    const auto extras = ExtraCoins(*game.wheel, std::int64_t(3 + rng() % 5), rng);
     PayCoins(game, extras, plan.bet);
     Tell(own, extras);
   }
@@ -251,26 +250,26 @@ static auto PurseAt(TRirezidoThemeInfo& own, std::int64_t bet) {
   return std::ranges::find_if(own.purseStatus, [bet](const auto& row) { return row->bet == bet; });
 }
 // Returns the coins that a purse pays, and empties it.
-static std::int64_t Burst(TRirezidoPurseStatus& purse, std::int64_t bet, Chance& chance) {
+static std::int64_t Burst(TRirezidoPurseStatus& purse, std::int64_t bet, Rng& rng) {
   const std::int64_t full = purse.purseStatus;
   purse.purseStatus = 0;
-  return bet * (4 + 2 * full + std::int64_t(chance() % 6));
+  return bet * (4 + 2 * full + std::int64_t(rng() % 6));
 }
 
 // ---- The wheel ----
 
-void TigerMachine::TurnWheel(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, Chance& chance) const {
+void TigerMachine::TurnWheel(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, Rng& rng) const {
   constexpr double kWeights[] = {90, 14, 1, 400, 205, 290};
-  std::int32_t won = chance.Draw(kWeights);
+  std::int32_t won = rng.Draw(kWeights);
   if (won <= Grand && plan.bet < jackpots[std::size_t(won)].unlockBet) won = ThePurse;
   if (plan.Wishes("wheel")) won = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, PlainGames));
   if (plan.Wishes("free game")) won = PlainGames;
   TBonusGame game = BonusGame(plan);
   if (won <= Grand) {
-    plan.pots->WinIn(game, won, plan.bet);
+    plan.jackpots->WinIn(game, won, plan.bet);
   } else if (won == ThePurse) {
     if (const auto purse = PurseAt(own, plan.bet); purse != own.purseStatus.end())
-      game.bonusWin = Burst(**purse, plan.bet, chance);
+      game.bonusWin = Burst(**purse, plan.bet, rng);
   } else {
     const bool isPrincess = won == PrincessGames;
     BeginFree(answer, isPrincess ? OfPrincess : Plain, isPrincess ? kPrincessSpins : kWheelSpins, plan.bet);
@@ -281,7 +280,7 @@ void TigerMachine::TurnWheel(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Pl
 // ---- The purses ----
 
 bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, bool mayBurst,
-                             Chance& chance) const {
+                             Rng& rng) const {
   constexpr std::int32_t kMost = 7;
   // For bets that don't open the map, purses burst more often.
   const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 12 : 3;
@@ -291,18 +290,18 @@ bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Pl
   for (const auto& reel : answer.themeInfo->wheel->reels)
     coins += std::ranges::count(reel->symbols, kWild) == std::ssize(reel->symbols);
   const std::int32_t full = (*purse)->purseStatus + std::int32_t(coins);
-  const bool bursts = plan.Wishes("purse") || (coins > 0 && chance() % oneIn < std::uint64_t(full) / 2);
+  const bool bursts = plan.Wishes("purse") || (coins > 0 && rng() % oneIn < std::uint64_t(full) / 2);
   (*purse)->purseStatus = std::min(full, kMost);
   if (!mayBurst || !bursts) return false;
-  BeginBonus(answer, {.bonusWin = Burst(**purse, plan.bet, chance), .bet = plan.bet},
+  BeginBonus(answer, {.bonusWin = Burst(**purse, plan.bet, rng), .bet = plan.bet},
              TRirezidoBonusGame{.bonusType = FullPurse});
   return true;
 }
 
 // ---- The map ----
 
-void TigerMachine::FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const {
-  TRirezidoMapInfo map = Own<TRirezidoMapInfo>(answer.mapInfo);
+void TigerMachine::FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, Rng& rng) const {
+  TRirezidoMapInfo map = OwnMessage<TRirezidoMapInfo>(answer.mapInfo);
   std::int32_t tigers = 0;
   if (plan.bet >= levels.at(kMeterLevel))
     for (const auto& reel : answer.themeInfo->wheel->reels)
@@ -316,26 +315,26 @@ void TigerMachine::FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, C
   map.mapCredits = steps ? *map.mapNeedCredits : std::min(*map.mapCredits, map.mapNeedCredits - 1);
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   if (!steps) return;
-  if (!IsBuilding(map.stage + 1)) return OpenSmallSlot(answer, plan, map.avgBet, chance);
+  if (!IsBuilding(map.stage + 1)) return OpenSmallSlot(answer, plan, map.avgBet, rng);
   BeginFree(answer, OfMap, kMapSpins, map.avgBet);
   answer.freeGame->avgBet = true;
 }
 
 // The small slot spins until its middle row wins.
-void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_t bet, Chance& chance) const {
+void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_t bet, Rng& rng) const {
   constexpr double kWeights[] = {3500, 2500, 1500, 1000, 1000, 390, 109, 1};
   constexpr std::size_t kRows = 3, kMostSpins = 4;
-  auto won = std::size_t(chance.Draw(kWeights));
+  auto won = std::size_t(rng.Draw(kWeights));
   if (plan.Wishes("slot")) {
     const auto wished = std::ranges::find(kPrizes, plan.wish->Number(), &SlotPrize::row);
     if (wished != kPrizes.end()) won = std::size_t(wished - kPrizes.begin());
   }
   const SlotPrize& prize = kPrizes[won];
-  const auto any = [&] { return kPrizes[chance() % kPrizes.size()].outer; };
+  const auto any = [&] { return kPrizes[rng() % kPrizes.size()].outer; };
   TRirezidoLittleSlots slots;
-  for (std::size_t left = chance() % kMostSpins + 1; left > 0; --left) {
+  for (std::size_t left = rng() % kMostSpins + 1; left > 0; --left) {
     TWheelInfo window;
-    const auto bell = int(chance() % kSmallReels);  // a single bell wins nothing
+    const auto bell = int(rng() % kSmallReels);  // a single bell wins nothing
     for (int reel = 0; reel < kSmallReels; ++reel) {
       TReelInfo column;
       for (std::size_t row = 0; row < kRows; ++row) column.symbols.push_back(any());

@@ -2,8 +2,8 @@
 
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -27,13 +27,13 @@ class WitchMachine : public SlotMachine {
         .msgBytes = msg::Serialize(TWitchMapInfo{.avgBet = defaultBet, .mapNeedCredits = Needed(0), .respinMulti = 1})};
   }
   void BeginWay(Rsp_Spin& last) const override {
-    auto map = Own<TWitchMapInfo>(last.mapInfo);
+    auto map = OwnMessage<TWitchMapInfo>(last.mapInfo);
     map.mapCredits = map.mapCredits * Needed(0) / map.mapNeedCredits;
     map.stage = 0, map.mapNeedCredits = Needed(0), map.respinMulti = 1;
     map.avgBet = *last.betCoin;  // without the bets of simulated players
     last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   bool BringsMore(const Rsp_Spin& spin) const override {  // a card that multiplies the orbs of the next building
     return spin.bonusGame && spin.bonusGame->bonusWin == 0;
   }
@@ -54,10 +54,10 @@ class WitchMachine : public SlotMachine {
     return plan.wheel == freeWheel ? SlotMachine::FreeSpins(result, plan) : 0;  // the book decides about free games
   }
 
-  std::vector<Grid> Respins(const Grid& first, std::int64_t bet, Chance& chance) const;
+  std::vector<Grid> Respins(const Grid& first, std::int64_t bet, Rng& rng) const;
   void BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t bet, std::int64_t times, const Plan& plan,
-                 Chance& chance) const;
-  void FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, const Plan& plan, Chance& chance) const;
+                 Rng& rng) const;
+  void FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, const Plan& plan, Rng& rng) const;
 
   nlohmann::json steps_;
 };
@@ -88,25 +88,25 @@ bool WitchMachine::Fits(const Result& result, const Plan& plan) const {
   return SlotMachine::Fits(result, plan);
 }
 
-void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const Grid board = GridOf(*result.window);
   const std::int32_t orbs = OrbsOn(board);
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME, links = orbs >= kForFeature;
   const bool picks = !isFree && !links && result.scatters >= kForFeature;
-  if (!isFree) FillMeter(answer, orbs, !links && !picks, plan, chance);
-  if (links) return BeginLink(answer, board, plan.bet, 1, plan, chance);
+  if (!isFree) FillMeter(answer, orbs, !links && !picks, plan, rng);
+  if (links) return BeginLink(answer, board, plan.bet, 1, plan, rng);
   if (!picks) return;
   constexpr std::uint64_t kLinkOneIn = 4;
   const bool isLink =
-      plan.Wishes("book") ? plan.wish->Number() == 2 : !plan.Wishes("free game") && chance() % kLinkOneIn == 0;
-  if (isLink) return BeginLink(answer, Grid(kReels, std::vector<int>(kRows)), plan.bet, 1, plan, chance);
+      plan.Wishes("book") ? plan.wish->Number() == 2 : !plan.Wishes("free game") && rng() % kLinkOneIn == 0;
+  if (isLink) return BeginLink(answer, Grid(kReels, std::vector<int>(kRows)), plan.bet, 1, plan, rng);
   BeginFreeGames(answer, FreeGames(freeSpins.begin()->second, plan.bet, *answer.themeInfo));
 }
 
 // ---- The respins ----
 
 // Draws respins until no column has any left. The higher a column's jackpot, the less often it fills up.
-std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Chance& chance) const {
+std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Rng& rng) const {
   constexpr std::uint64_t kFillsOneIn[] = {1, 2, 4, 9, 60};
   const std::uint64_t orbOneIn = bet >= levels.at(kMeterLevel) ? 14 : 6;  // more for bets that don't open the map
   std::vector<Grid> boards(1, first);
@@ -118,10 +118,10 @@ std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Cha
     Grid next = boards.back();
     for (std::size_t x = 0; x < next.size(); ++x)
       for (int& symbol : next[x]) {
-        if (!columns[x].Turns() || symbol != 0 || chance() % orbOneIn != 0) continue;
+        if (!columns[x].Turns() || symbol != 0 || rng() % orbOneIn != 0) continue;
         const bool fills = OrbsIn(next[x]) == kRows - 1;
-        if (fills && (bet < jackpots[x].unlockBet || chance() % kFillsOneIn[x] != 0)) continue;
-        symbol = kFirstOrb + int(std::min(chance() % kTenths.size(), chance() % kTenths.size()));
+        if (fills && (bet < jackpots[x].unlockBet || rng() % kFillsOneIn[x] != 0)) continue;
+        symbol = kFirstOrb + int(std::min(rng() % kTenths.size(), rng() % kTenths.size()));
       }
     boards.push_back(std::move(next));
   }
@@ -129,14 +129,14 @@ std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Cha
 
 // Begins respins. `times`: the factor for all orbs, which comes from the map.
 void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t bet, std::int64_t times,
-                             const Plan& plan, Chance& chance) const {
+                             const Plan& plan, Rng& rng) const {
   constexpr int kTries = 20'000;
   const auto full = [](const Grid& board) {
     return std::ranges::count_if(board, [](const auto& column) { return OrbsIn(column) == kRows; });
   };
-  std::vector<Grid> boards = Respins(first, bet, chance);
+  std::vector<Grid> boards = Respins(first, bet, rng);
   const std::int64_t wished = plan.Wishes("link") ? plan.wish->Number(0, 0) : 0;
-  for (int i = 0; i < kTries && full(boards.back()) < wished; ++i) boards = Respins(first, bet, chance);
+  for (int i = 0; i < kTries && full(boards.back()) < wished; ++i) boards = Respins(first, bet, rng);
   TWitchBonusGame own{.wheelRes = -1};
   own.themeRespin = BoardsOf(boards);
   TBonusGame game = BonusGame(plan, bet);
@@ -144,7 +144,7 @@ void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t b
     const auto& column = boards.back()[std::size_t(x)];
     for (const int symbol : column)
       if (IsOrb(symbol)) game.bonusWin = game.bonusWin + bet / 10 * kTenths[std::size_t(symbol - kFirstOrb)] * times;
-    if (OrbsIn(column) == kRows) plan.pots->WinIn(game, x, bet);
+    if (OrbsIn(column) == kRows) plan.jackpots->WinIn(game, x, bet);
   }
   BeginBonus(answer, std::move(game), own);
 }
@@ -152,9 +152,8 @@ void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t b
 // ---- The map ----
 
 // Fills the meter. If the spin brings another feature, the step waits for the next orb.
-void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, const Plan& plan,
-                             Chance& chance) const {
-  TWitchMapInfo map = Own<TWitchMapInfo>(answer.mapInfo);
+void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, const Plan& plan, Rng& rng) const {
+  TWitchMapInfo map = OwnMessage<TWitchMapInfo>(answer.mapInfo);
   const bool isWished = plan.Wishes("stage") || plan.Wishes("card");
   if (plan.bet >= levels.at(kMeterLevel) && orbs > 0) {
     map.mapCredits = std::min(map.mapCredits + orbs, *map.mapNeedCredits);
@@ -173,10 +172,10 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
     Grid first(kReels, std::vector<int>(kRows));
     constexpr int kOrb = 2004;
     for (const auto& at : step.at("startPosList")) first[at.at("x")][at.at("y")] = kOrb;
-    BeginLink(answer, first, map.avgBet, map.respinMulti, plan, chance);
+    BeginLink(answer, first, map.avgBet, map.respinMulti, plan, rng);
     answer.bonusGame->avgBet = true;
   } else if (steps) {
-    const std::int64_t drawn = plan.Wishes("card") ? plan.wish->Number() : std::int64_t(chance() % 7);
+    const std::int64_t drawn = plan.Wishes("card") ? plan.wish->Number() : std::int64_t(rng() % 7);
     const std::int32_t card = drawn < kCards ? std::int32_t(std::max<std::int64_t>(drawn, 0)) : kCards - 2;
     const nlohmann::json& won = step.at("wheelNodes").at(std::size_t(card));
     const std::int32_t value = won.at("val");
@@ -190,7 +189,7 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
 
 // The meter is only full after a feature of the map.
 void WitchMachine::Collected(Rsp_Spin& last, std::int32_t) const {
-  TWitchMapInfo map = Own<TWitchMapInfo>(last.mapInfo);
+  TWitchMapInfo map = OwnMessage<TWitchMapInfo>(last.mapInfo);
   if (map.mapCredits < map.mapNeedCredits) return;
   if (IsBuilding(map.stage + 1)) map.respinMulti = 1;
   map.stage = (map.stage + 1) % kSteps;

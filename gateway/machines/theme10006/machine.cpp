@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_coins.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1006.msg.h"
@@ -26,17 +26,17 @@ constexpr std::int64_t kRemembered = 40;               // coins over which the m
 constexpr std::int32_t kToSuperMatch = 450, kToSuperRespin = 5;
 constexpr std::int32_t kFirstTier = 11, kGrand = 3;  // the game's numbers for jackpots in a match
 
-Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(Own<TDragonFireFreeGame>(answer.freeGame).bonusGrid); }
+Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(OwnMessage<TDragonFireFreeGame>(answer.freeGame).bonusGrid); }
 
-std::int32_t DrawCoin(Chance& chance) {
+std::int32_t DrawCoin(Rng& rng) {
   constexpr std::int32_t kTenths[] = {1, 1, 2, 2, 3, 3, 5, 5, 5, 8, 10, 10, 20, 30};
-  return DragonSpins::kNothing + kTenths[chance() % std::size(kTenths)];
+  return DragonSpins::kNothing + kTenths[rng() % std::size(kTenths)];
 }
 
 // The player's progress, which is the same for all bets: respins that the row of lamps has counted, and the average bet
 // of the coins that have woken dragons; later coins count more. It is in the map's message, which is copied from reply
 // to reply.
-TDragonFireBonusGame Memory(const Rsp_Spin& answer) { return Own<TDragonFireBonusGame>(answer.mapInfo); }
+TDragonFireBonusGame Memory(const Rsp_Spin& answer) { return OwnMessage<TDragonFireBonusGame>(answer.mapInfo); }
 void Remember(Rsp_Spin& answer, const TDragonFireBonusGame& memory) {
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
 }
@@ -50,7 +50,7 @@ void TellRespins(Rsp_Spin& answer) {
 class DragonMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), TellRespins(first); }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& answer, std::int32_t feature) const override;
 
  private:
@@ -62,26 +62,26 @@ class DragonMachine : public SlotMachine {
   static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("super respin"); }
   static bool WishesMatch(const Plan& plan) { return plan.Wishes("match") || plan.Wishes("super match"); }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
   bool WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t coins) const;
-  void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const;
-  void BeginMatch(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
-  std::int32_t DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Chance& chance) const;
+  void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const;
+  void BeginMatch(Rsp_Spin& answer, const Plan& plan, Rng& rng) const;
+  std::int32_t DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Rng& rng) const;
 };
 
 // ---- The reels ----
 
 // Coins land on any cell without a kept coin, since no strip has them.
-void DragonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void DragonMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   const bool isFree = plan.wheel == freeWheel;
   const std::uint64_t oneIn = isFree ? 22 : 8;
   const Coins kept = isFree ? KeptIn(*plan.last) : Coins();
   std::optional<std::size_t> wanted;
   if (plan.Wishes("coins")) wanted = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
   if (WishesRespin(plan)) wanted = kToBegin - std::min(kToBegin, kept.size());
-  result.own = kept.size() + LandCoins(*result.window, scatters, kept, oneIn, wanted, DrawCoin, chance);
+  result.own = kept.size() + LandCoins(*result.window, scatters, kept, oneIn, wanted, DrawCoin, rng);
 }
 
 bool DragonMachine::Fits(const Result& result, const Plan& plan) const {
@@ -93,7 +93,7 @@ bool DragonMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- What follows ----
 
-void DragonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void DragonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
   Coins coins = CoinsOn(*result.window, IsCoin);
   answer.freeGame.ensure();
@@ -107,14 +107,14 @@ void DragonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   }
   TellRespins(answer);
   // Coins that begin respins don't wake dragons.
-  if (coins.size() >= kToBegin) return BeginRespins(answer, plan, coins, chance);
-  if (!isFree && WakeDragons(answer, plan, coins.size())) BeginMatch(answer, plan, chance);
+  if (coins.size() >= kToBegin) return BeginRespins(answer, plan, coins, rng);
+  if (!isFree && WakeDragons(answer, plan, coins.size())) BeginMatch(answer, plan, rng);
 }
 
 void DragonMachine::Collected(Rsp_Spin& answer, std::int32_t feature) const {
   if (feature != FEATURE_BONUS_GAME) return answer.freeGame.ensure(), void();
   TDragonFireBonusGame memory = Memory(answer);
-  auto dragons = Own<TDragonFireThemeInfo>(answer.themeInfo);
+  auto dragons = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo);
   if (memory.bgTime >= kToSuperRespin) memory.bgTime = 0;
   if (dragons.waterLv >= kDragons) {
     dragons.waterLv = 0;
@@ -128,7 +128,7 @@ void DragonMachine::Collected(Rsp_Spin& answer, std::int32_t feature) const {
 
 // ---- Respins ----
 
-std::vector<Grid> DrawBoards(Grid first, bool isSuper, Chance& chance) {
+std::vector<Grid> DrawBoards(Grid first, bool isSuper, Rng& rng) {
   using DragonSpins::State;
   constexpr std::uint64_t kCoinOneIn = 24, kDragonOneIn = 12;
   std::vector<Grid> boards = {std::move(first)};
@@ -139,17 +139,17 @@ std::vector<Grid> DrawBoards(Grid first, bool isSuper, Chance& chance) {
       continue;
     }
     Grid next = boards.back();
-    const std::vector<int*> open = OpenCells(next, chance);
-    const bool mayWake = state.level < DragonSpins::kLastLevel && chance() % kDragonOneIn == 0;
+    const std::vector<int*> open = OpenCells(next, rng);
+    const bool mayWake = state.level < DragonSpins::kLastLevel && rng() % kDragonOneIn == 0;
     if (state.next == State::GetsDragon || mayWake) *open.front() = DragonSpins::kDragon;
     for (int* const cell : open)
-      if (state.next == State::Spins && *cell == 0 && chance() % kCoinOneIn == 0) *cell = DrawCoin(chance);
+      if (state.next == State::Spins && *cell == 0 && rng() % kCoinOneIn == 0) *cell = DrawCoin(rng);
     boards.push_back(std::move(next));
   }
   return boards;
 }
 
-void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const {
+void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const {
   constexpr std::size_t kLampsLevel = 2;  // place in `levels` of the lowest bet that counts
   TDragonFireBonusGame memory = Memory(answer);
   if (plan.bet >= levels.at(kLampsLevel)) memory.bgTime = memory.bgTime + 1;
@@ -161,11 +161,11 @@ void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins
   const auto reached = [&](const std::vector<Grid>& boards) {
     return DragonSpins::StateAt(boards, int(boards.size()) - 1, isSuper).level;
   };
-  std::vector<Grid> boards = DrawBoards(first, isSuper, chance);
+  std::vector<Grid> boards = DrawBoards(first, isSuper, rng);
   const bool isWished = WishesRespin(plan) && !plan.wish->numbers.empty();
   const std::int64_t wished =
       isWished ? std::clamp<std::int64_t>(plan.wish->Number(), isSuper, DragonSpins::kLastLevel) : 0;
-  while (isWished && reached(boards) != wished) boards = DrawBoards(first, isSuper, chance);
+  while (isWished && reached(boards) != wished) boards = DrawBoards(first, isSuper, rng);
   TDragonFireBonusGame own{.bgTime = std::int32_t(memory.bgTime), .isSRespin = isSuper};
   own.themeRespin = BoardsOf(boards);
   BeginBonus(answer, {.bonusWin = plan.bet * DragonSpins::Tenths(boards.back()) / 10, .bet = plan.bet}, own);
@@ -175,7 +175,7 @@ void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins
 
 // Wakes dragons with new coins. Returns true if all of them are awake.
 bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t coins) const {
-  auto dragons = Own<TDragonFireThemeInfo>(answer.themeInfo);
+  auto dragons = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo);
   TDragonFireBonusGame memory = Memory(answer);
   if (memory.totalBet == 0) memory.totalBet = plan.bet;
   for (std::size_t i = 0; i < coins; ++i) {
@@ -193,25 +193,25 @@ bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t 
 }
 
 // Draws the jackpot of a match, from 0 on. The last number is twice the highest jackpot. A super match has no MINI.
-std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Chance& chance) const {
+std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Rng& rng) const {
   constexpr double kWeights[] = {8500, 1330, 160, 10}, kSuperWeights[] = {9000, 985, 12, 3};
   if (WishesMatch(plan))
     return std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), isSuper, isSuper ? kGrand + 1 : kGrand));
-  const std::int32_t tier = chance.Draw(isSuper ? kSuperWeights : kWeights) + isSuper;
+  const std::int32_t tier = rng.Draw(isSuper ? kSuperWeights : kWeights) + isSuper;
   return bet < jackpots[std::size_t(std::min(tier, kGrand))].unlockBet ? std::int32_t(isSuper) : tier;
 }
 
-void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTiers = 4, kAlike = 3;
-  const bool isSuper = Own<TDragonFireThemeInfo>(answer.themeInfo).colBonusNum >= kToSuperMatch;
+  const bool isSuper = OwnMessage<TDragonFireThemeInfo>(answer.themeInfo).colBonusNum >= kToSuperMatch;
   // The average comes close to a higher bet, but never quite reaches it.
   const auto next = std::ranges::upper_bound(bets, Memory(answer).totalBet + kRemembered);
   const std::int64_t bet = next == bets.begin() ? bets.front() : *std::prev(next);
-  const std::int32_t won = DrawTier(plan, bet, isSuper, chance);
+  const std::int32_t won = DrawTier(plan, bet, isSuper, rng);
   std::vector<std::int32_t> picks(kAlike - 1, won);
   for (std::int32_t tier = isSuper; tier < kTiers + isSuper; ++tier)
-    if (tier != won) picks.insert(picks.end(), chance() % kAlike, tier);
-  std::ranges::shuffle(picks, chance);
+    if (tier != won) picks.insert(picks.end(), rng() % kAlike, tier);
+  std::ranges::shuffle(picks, rng);
   picks.push_back(won);
   for (std::int32_t& tier : picks) tier += kFirstTier;
 
@@ -220,7 +220,7 @@ void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Chance& chanc
   own.pickList = std::move(picks);
   TBonusGame game = BonusGame(plan, bet);
   game.avgBet = bet != plan.bet;
-  TJpWin jackpot = plan.pots->Win(std::min(won, kGrand), bet);
+  TJpWin jackpot = plan.jackpots->Win(std::min(won, kGrand), bet);
   if (won > kGrand) jackpot.jpWin = jackpot.jpWin * 2, jackpot.jpMulti = 2;
   game.bonusWin = jackpot.jpWin;
   game.jpWin.push_back(std::move(jackpot));

@@ -2,9 +2,9 @@
 
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/table_game.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -36,7 +36,7 @@ class Contest : public TableGame {
 
   Added Adds(const Slot2::Rsp_Spin& answer) const override;
   std::int64_t LeastCredit(std::int64_t bet) const override { return bet / 100; }
-  void Play(Slot2::TCbResult& result, Chance& chance) const override;
+  void Play(Slot2::TCbResult& result, Rng& rng) const override;
 
  private:
   static constexpr std::int32_t kNeeded = 30;
@@ -55,7 +55,7 @@ TableGame::Added Contest::Adds(const Rsp_Spin& answer) const {
   return added;
 }
 
-TableSpin Draw(Chance& chance) {
+TableSpin Draw(Rng& rng) {
   constexpr int kSymbols[] = {0, 0, 0, 0, 0, 2023, 2023, 2023, 2024, 2024, 2025, 2026};
   constexpr std::uint64_t kRobsOneIn = 2, kGoldOneIn = 5, kMostRobbed = 3;
   TableSpin spin{.pool = Grid(kPlayers, std::vector<int>(kDeep))};
@@ -63,16 +63,16 @@ TableSpin Draw(Chance& chance) {
   for (int x = 0; x < kPlayers; ++x) {
     for (int y = 0; y < kDeep; ++y) {
       int& cell = spin.pool[std::size_t(x)][std::size_t(y)];
-      cell = kSymbols[chance() % std::size(kSymbols)];
+      cell = kSymbols[rng() % std::size(kSymbols)];
       if (cell != 0) fish.push_back({x, y});
     }
-    if (chance() % kGoldOneIn == 0) spin.goldHooks.push_back(x);
+    if (rng() % kGoldOneIn == 0) spin.goldHooks.push_back(x);
   }
-  if (chance() % kRobsOneIn != 0 || fish.size() < 2) return spin;
-  std::ranges::shuffle(fish, chance);
+  if (rng() % kRobsOneIn != 0 || fish.size() < 2) return spin;
+  std::ranges::shuffle(fish, rng);
   spin.pool[std::size_t(fish.back().x)][std::size_t(fish.back().y)] = kBox;
   fish.pop_back();
-  fish.resize(std::min(fish.size(), std::size_t(1 + chance() % kMostRobbed)));
+  fish.resize(std::min(fish.size(), std::size_t(1 + rng() % kMostRobbed)));
   spin.robbed = fish;
   return spin;
 }
@@ -85,21 +85,21 @@ THookSpin Told(const TableSpin& spin) {
 }
 
 // Neighbours get about as much credit as the player.
-void Contest::Play(TCbResult& result, Chance& chance) const {
+void Contest::Play(TCbResult& result, Rng& rng) const {
   constexpr int kFish[] = {20, 20, 20, 20, 20, 20, 50, 50, 50, 100};
   constexpr std::int64_t kHalf = 50, kPercent = 100;
   THookFishCbPlay play;
   std::vector<TableSpin> spins;
   for (int i = 0; i < kSpins; ++i) {
-    spins.push_back(Draw(chance));
+    spins.push_back(Draw(rng));
     play.spinInfo.push_back(Told(spins.back()));
   }
-  for (std::size_t i = 0; i < std::size(kTurns); ++i) play.fishMulti.push_back(kFish[chance() % std::size(kFish)]);
+  for (std::size_t i = 0; i < std::size(kTurns); ++i) play.fishMulti.push_back(kFish[rng() % std::size(kFish)]);
   play.personMulti = FinalsOf(TotalsOf(spins), play.fishMulti);
   const std::int64_t own = result.users.front()->credit;
   for (std::size_t i = 0; i < std::min(result.users.size(), play.personMulti.size()); ++i) {
     TCbUser& user = *result.users[i];
-    user.credit = i == 0 ? own : own * (kHalf + std::int64_t(chance() % kPercent)) / kPercent;
+    user.credit = i == 0 ? own : own * (kHalf + std::int64_t(rng() % kPercent)) / kPercent;
     user.mult = play.personMulti[i];
     user.win = user.credit * play.personMulti[i];
     result.usersWin.push_back(result.users[i]);
@@ -115,7 +115,7 @@ class FishingMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override;
   void BeginWay(Rsp_Spin& last) const override;
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Tapped(Rsp_Spin& last) const override;
   const TableGame* CommonGame() const override { return &contest_; }
 
@@ -129,10 +129,10 @@ class FishingMachine : public SlotMachine {
     contest_.worth = multiples_;
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
-  int DrawFish(bool isFree, Chance& chance) const;
+  int DrawFish(bool isFree, Rng& rng) const;
   static std::vector<Fish> Caught(const Result& result) { return std::any_cast<const std::vector<Fish>&>(result.own); }
 
   std::map<std::int32_t, std::int32_t> multiples_;
@@ -141,29 +141,29 @@ class FishingMachine : public SlotMachine {
 
 // ---- The reels ----
 
-int FishingMachine::DrawFish(bool isFree, Chance& chance) const {
+int FishingMachine::DrawFish(bool isFree, Rng& rng) const {
   constexpr std::uint64_t kFreeOneIn = 5, kMoreFreeOneIn = 40;
   constexpr double kWeights[] = {420, 260, 150, 70, 50, 30, 15, 5};
   constexpr std::uint64_t kJackpotOneIn[] = {160, 450, 1200, 30000};
   for (int jackpot = 0; jackpot < kJackpots; ++jackpot)
-    if (chance() % kJackpotOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
-  if (chance() % (isFree ? kMoreFreeOneIn : kFreeOneIn) == 0) return kFirstFreeFish + int(chance() % 3);
-  return kFirstCoinFish + chance.Draw(kWeights);
+    if (rng() % kJackpotOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
+  if (rng() % (isFree ? kMoreFreeOneIn : kFreeOneIn) == 0) return kFirstFreeFish + int(rng() % 3);
+  return kFirstCoinFish + rng.Draw(kWeights);
 }
 
-void FishingMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void FishingMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kFishOneIn = 26, kFreeFishOneIn = 30, kLineOneIn = 19;
   const bool isFree = plan.wheel == freeWheel;
   TWheelInfo& window = *result.window;
   const bool isWished = plan.Wishes("fish") || plan.Wishes("catch");
 
   std::vector<std::int32_t>& last = window.reels.at(kLineReel)->symbols;
-  std::size_t line = chance() % kLineOneIn == 0 ? 1 + chance() % kRows : 0;
+  std::size_t line = rng() % kLineOneIn == 0 ? 1 + rng() % kRows : 0;
   if (plan.wish) line = isWished ? 2 : 0;
   if (plan.Wishes("line")) line = std::size_t(std::clamp<std::int64_t>(plan.wish->Number(0, 2), 1, kRows));
   if (isFree)
     std::ranges::fill(last, 1);
-  else if (chance() % 2 == 0)
+  else if (rng() % 2 == 0)
     std::fill_n(last.begin(), line, std::int32_t(kLine));
   else
     std::fill_n(last.rbegin(), line, std::int32_t(kLine));
@@ -171,17 +171,17 @@ void FishingMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
   std::vector<Cell> places;
   for (int x = 0; x < kLineReel; ++x)
     for (int y = 0; y < kRows; ++y) places.push_back({x, y});
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   std::vector<int> fish;
   for (std::size_t i = 0; i < places.size(); ++i)
-    if (chance() % (isFree ? kFreeFishOneIn : kFishOneIn) == 0) fish.push_back(DrawFish(isFree, chance));
+    if (rng() % (isFree ? kFreeFishOneIn : kFishOneIn) == 0) fish.push_back(DrawFish(isFree, rng));
   if (plan.wish) fish.clear();
   if (plan.Wishes("fish") || plan.Wishes("loose fish"))
     for (const std::int64_t symbol : plan.wish->numbers)
       if (IsFish(int(symbol)) && fish.size() < places.size()) fish.push_back(int(symbol));
   if (plan.Wishes("catch"))
     for (std::int64_t i = 0; i < std::min<std::int64_t>(plan.wish->Number(0, 3), 12); ++i)
-      fish.push_back(DrawFish(true, chance));
+      fish.push_back(DrawFish(true, rng));
   if (plan.Wishes("free game")) fish = {kFirstFreeFish};
   if (plan.Wishes("free game") && !isFree) last.front() = kLine;
   // Keeps only one fish with free games.
@@ -191,10 +191,10 @@ void FishingMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
 
   constexpr std::uint64_t kCreditOneIn = 15;
   constexpr double kWeights[] = {76, 15, 5, 3, 1};  // higher credits are rarer
-  std::size_t credits = !isFree && !plan.wish && chance() % kCreditOneIn == 0 ? 1 : 0;
+  std::size_t credits = !isFree && !plan.wish && rng() % kCreditOneIn == 0 ? 1 : 0;
   if (plan.Wishes("credits")) credits = std::size_t(std::clamp<std::int64_t>(plan.wish->Number(0, 2), 0, 8));
   for (std::size_t i = 0; i < credits; ++i)
-    SymbolAt(window, places[places.size() - 1 - i]) = kFirstCredit + chance.Draw(kWeights);
+    SymbolAt(window, places[places.size() - 1 - i]) = kFirstCredit + rng.Draw(kWeights);
 
   std::vector<std::vector<int>> reels;
   for (const auto& reel : window.reels) reels.emplace_back(reel->symbols);
@@ -215,7 +215,7 @@ bool FishingMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- What fish bring ----
 
-void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance&) const {
+void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng&) const {
   if (answer.curFeature != FEATURE_FREE_GAME && plan.last)
     answer.themeInfo->msgBytes = *plan.last->themeInfo->msgBytes;  // keeps the purse
   answer.bonusGame = TBonusGame{};
@@ -225,7 +225,7 @@ void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   for (const Fish& fish : caught) {
     if (IsCoinFish(fish.symbol)) game.bonusWin = game.bonusWin + plan.bet * multiples_.at(fish.symbol);
     if (!IsJackpot(fish.symbol)) continue;
-    plan.pots->WinIn(game, fish.symbol - kFirstJackpot, plan.bet);
+    plan.jackpots->WinIn(game, fish.symbol - kFirstJackpot, plan.bet);
   }
   BeginBonus(answer, std::move(game));
 }
@@ -246,7 +246,7 @@ void FishingMachine::Begin(Rsp_Spin& first) const {
 void FishingMachine::BeginWay(Rsp_Spin& last) const { PutPurse(last, last.betCoin); }
 
 std::int64_t FishingMachine::Tapped(Rsp_Spin& last) const {
-  const auto purse = Own<THookFishThemeInfo>(last.themeInfo);
+  const auto purse = OwnMessage<THookFishThemeInfo>(last.themeInfo);
   if (purse.clickFlag) return 0;
   last.themeInfo->msgBytes = msg::Serialize(THookFishThemeInfo{.clickFlag = true});
   return purse.clickCoin;

@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_coins.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1008.msg.h"
@@ -32,11 +32,11 @@ Grid BoardOf(const Coins& coins) {
   for (const auto& [at, symbol] : coins) board[std::size_t(at.x)][std::size_t(at.y)] = symbol;
   return board;
 }
-Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(Own<TZuduRuzaFreeGame>(answer.freeGame).bonusGrid); }
+Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(OwnMessage<TZuduRuzaFreeGame>(answer.freeGame).bonusGrid); }
 
 // The player's progress: free games that the row of lamps has counted, and a chest for each bet, by the bet's place. It
 // is in the map's message, which is copied from reply to reply.
-TZuduRuzaFreeGame Memory(const Rsp_Spin& answer) { return Own<TZuduRuzaFreeGame>(answer.mapInfo); }
+TZuduRuzaFreeGame Memory(const Rsp_Spin& answer) { return OwnMessage<TZuduRuzaFreeGame>(answer.mapInfo); }
 void Remember(Rsp_Spin& answer, const TZuduRuzaFreeGame& memory) {
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
 }
@@ -56,29 +56,29 @@ class Landing {
         hadPick_(Has(first, kPick)),
         hadPower_(Has(first, kPower)) {}
 
-  static int Coin(Chance& chance) {
+  static int Coin(Rng& rng) {
     constexpr int kTenths[] = {1, 2, 2, 3, 4, 5, 8, 8, 10, 20, 25};
-    return kNothing + kTenths[chance() % std::size(kTenths)];
+    return kNothing + kTenths[rng() % std::size(kTenths)];
   }
-  int operator()(const Grid& board, Chance& chance) {
-    const int special = Special(board, chance);
-    return special != 0 ? special : Coin(chance);
+  int operator()(const Grid& board, Rng& rng) {
+    const int special = Special(board, rng);
+    return special != 0 ? special : Coin(rng);
   }
-  int Special(const Grid& board, Chance& chance) {  // a helper or a jackpot; 0: none
+  int Special(const Grid& board, Rng& rng) {  // a helper or a jackpot; 0: none
     constexpr std::uint64_t kHelperOneIn = 8, kJackpotOneIn[] = {55, 150, 1700, 45000};
     constexpr int kTimes[] = {2001, 2001, 2001, 2001, 2001, 2001, 2002, 2002, 2003, 2006};
     bool hasJackpot = false;
     for (int jackpot = kFirstJackpot; jackpot <= kLastJackpot; ++jackpot)
       hasJackpot = hasJackpot || Has(board, jackpot);
-    if (chance() % kHelperOneIn == 0) {
-      const std::uint64_t which = chance() % 3;
-      if (which == 0 && !std::exchange(hadTimes_, true)) return kTimes[chance() % std::size(kTimes)];
+    if (rng() % kHelperOneIn == 0) {
+      const std::uint64_t which = rng() % 3;
+      if (which == 0 && !std::exchange(hadTimes_, true)) return kTimes[rng() % std::size(kTimes)];
       if (which == 1 && !std::exchange(hadPick_, true)) return kPick;
       // This helper pays all coins, and jackpots must not be paid twice.
       if (which == 2 && !hasJackpot && !std::exchange(hadPower_, true)) return kPower;
     }
     for (int jackpot = 0; jackpot < openJackpots_; ++jackpot)
-      if (!Has(board, kPower) && chance() % kJackpotOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
+      if (!Has(board, kPower) && rng() % kJackpotOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
     return 0;
   }
 
@@ -92,7 +92,7 @@ class Landing {
 class ApeMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& answer, std::int32_t feature) const override;
 
  private:
@@ -110,38 +110,38 @@ class ApeMachine : public SlotMachine {
     return int(std::ranges::count_if(jackpots, [&](const Jackpot& one) { return bet >= one.unlockBet; }));
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void LandSpecial(TWheelInfo& window, const Coins& kept, const Plan& plan, Chance& chance) const;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void LandSpecial(TWheelInfo& window, const Coins& kept, const Plan& plan, Rng& rng) const;
   bool Fits(const Result& result, const Plan& plan) const override;
 
-  void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const;
-  void FillChest(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
-  void BeginMatch(Rsp_Spin& answer, const Plan& plan, bool isSuper, Chance& chance) const;
+  void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const;
+  void FillChest(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
+  void BeginMatch(Rsp_Spin& answer, const Plan& plan, bool isSuper, Rng& rng) const;
 };
 
 // ---- The reels ----
 
 // Coins land on any cell without a kept coin, since no strip has them. Sometimes one of them is a helper or a jackpot,
 // which counts if respins begin.
-void ApeMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void ApeMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   const bool isFree = plan.wheel == freeWheel;
   const Coins kept = isFree ? KeptIn(*plan.last) : Coins();
-  const std::uint64_t oneIn = isFree && Own<TZuduRuzaFreeGame>(plan.last->freeGame).isSFG ? 18 : 10;
+  const std::uint64_t oneIn = isFree && OwnMessage<TZuduRuzaFreeGame>(plan.last->freeGame).isSFG ? 18 : 10;
   std::optional<std::size_t> wanted;
   if (plan.Wishes("coins")) wanted = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
   if (WishesRespin(plan)) wanted = kToBegin - std::min(kToBegin, kept.size());
-  result.own = kept.size() + LandCoins(*result.window, scatters, kept, oneIn, wanted, Landing::Coin, chance);
-  if (!plan.wish || plan.Wishes("first respin")) LandSpecial(*result.window, kept, plan, chance);
+  result.own = kept.size() + LandCoins(*result.window, scatters, kept, oneIn, wanted, Landing::Coin, rng);
+  if (!plan.wish || plan.Wishes("first respin")) LandSpecial(*result.window, kept, plan, rng);
 }
 
-void ApeMachine::LandSpecial(TWheelInfo& window, const Coins& kept, const Plan& plan, Chance& chance) const {
+void ApeMachine::LandSpecial(TWheelInfo& window, const Coins& kept, const Plan& plan, Rng& rng) const {
   Coins coins = CoinsOn(window, IsCoin);
   if (coins.empty()) return;
-  const Cell at = std::next(coins.begin(), std::ptrdiff_t(chance() % coins.size()))->first;
+  const Cell at = std::next(coins.begin(), std::ptrdiff_t(rng() % coins.size()))->first;
   coins.insert(kept.begin(), kept.end());
   const Grid board = BoardOf(coins);
   const int special =
-      plan.wish ? int(plan.wish->Number(0, kPower)) : Landing(OpenJackpots(plan.bet), board).Special(board, chance);
+      plan.wish ? int(plan.wish->Number(0, kPower)) : Landing(OpenJackpots(plan.bet), board).Special(board, rng);
   if (special != 0) window.reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = special;
 }
 
@@ -155,7 +155,7 @@ bool ApeMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- What follows ----
 
-void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::size_t kLampsLevel = 2;  // place in `levels` of the lowest bet that counts
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
@@ -165,7 +165,7 @@ void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
     if (plan.Wishes("super free game")) memory.trFgTimes = kToSuper;
     Remember(answer, memory);
   }
-  const bool isSuper = isFree ? bool(Own<TZuduRuzaFreeGame>(answer.freeGame).isSFG)
+  const bool isSuper = isFree ? bool(OwnMessage<TZuduRuzaFreeGame>(answer.freeGame).isSFG)
                               : result.freeSpins > 0 && memory.trFgTimes >= kToSuper;
   TZuduRuzaFreeGame own{.trFgTimes = std::int32_t(memory.trFgTimes), .isSFG = isSuper};
   Coins coins = CoinsOn(*result.window, IsBonus);
@@ -175,8 +175,8 @@ void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
     own.bonusGrid = ListOf(coins);
   }
   answer.freeGame->msgBytes = msg::Serialize(own);
-  FillChest(answer, plan, result, chance);
-  if (coins.size() >= kToBegin) BeginRespins(answer, plan, coins, chance);
+  FillChest(answer, plan, result, rng);
+  if (coins.size() >= kToBegin) BeginRespins(answer, plan, coins, rng);
 }
 
 void ApeMachine::Collected(Rsp_Spin& answer, std::int32_t feature) const {
@@ -187,7 +187,7 @@ void ApeMachine::Collected(Rsp_Spin& answer, std::int32_t feature) const {
     for (auto& chest : memory.bonusGrid)
       if (chest->value == kOpen) chest->value = 0, answer.themeInfo->msgBytes = msg::Serialize(TZuduRuzaThemeInfo{});
   Remember(answer, memory);
-  const bool isSuper = answer.freeGame && Own<TZuduRuzaFreeGame>(answer.freeGame).isSFG;
+  const bool isSuper = answer.freeGame && OwnMessage<TZuduRuzaFreeGame>(answer.freeGame).isSFG;
   answer.freeGame.ensure(), answer.bonusGame.ensure();
   answer.freeGame->msgBytes =
       msg::Serialize(TZuduRuzaFreeGame{.trFgTimes = std::int32_t(memory.trFgTimes), .isSFG = isSuper});
@@ -195,7 +195,7 @@ void ApeMachine::Collected(Rsp_Spin& answer, std::int32_t feature) const {
 
 // ---- Respins ----
 
-void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const {
+void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 30, kOneInFull = 2;
   const Grid first = BoardOf(coins);
   std::vector<Grid> boards;
@@ -204,10 +204,10 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
     constexpr int kFruits[] = {1, 2, 3, 5, 5, 8, 10, 20};
     Landing land(OpenJackpots(plan.bet), first);
     boards = {first};
-    picks.assign(3 + chance() % 3, 0);
+    picks.assign(3 + rng() % 3, 0);
     int picked = 0;
     for (std::int64_t& fruit : picks) {
-      const int tenths = kFruits[chance() % std::size(kFruits)];
+      const int tenths = kFruits[rng() % std::size(kFruits)];
       fruit = plan.bet * tenths / 10, picked += tenths;
     }
     for (;;) {
@@ -216,8 +216,7 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
       if (!hasPick && (EmptyCells(next) == 0 || SpinsAt(boards, int(boards.size()) - 1).left == 0)) break;
       for (std::vector<int>& column : next)
         for (int& cell : column)
-          if (cell == 0 && chance() % (plan.Wishes("full respin") ? kOneInFull : kOneIn) == 0)
-            cell = land(next, chance);
+          if (cell == 0 && rng() % (plan.Wishes("full respin") ? kOneInFull : kOneIn) == 0) cell = land(next, rng);
       boards.push_back(std::move(next));
     }
   };
@@ -231,7 +230,7 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
   do draw();
   while (!fits());
 
-  const bool isSuper = Own<TZuduRuzaFreeGame>(answer.freeGame).isSFG && answer.curFeature == FEATURE_FREE_GAME;
+  const bool isSuper = OwnMessage<TZuduRuzaFreeGame>(answer.freeGame).isSFG && answer.curFeature == FEATURE_FREE_GAME;
   TZuduRuzaBonusGame own{.isReSpin = !isSuper, .isSReSpin = isSuper};
   own.pickList = picks;
   own.themeReSpin = BoardsOf({boards.begin() + 1, boards.end()});  // the game takes the first one from the reels
@@ -239,11 +238,11 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
   TBonusGame game{.bonusWin = plan.bet * (PaidByPower(boards, last) + Tenths(boards.back())) / 10,
                   .bet = plan.bet,
                   .msgBytes = msg::Serialize(own)};
-  game.jpShow = plan.pots->Shown(plan.bet);
+  game.jpShow = plan.jackpots->Shown(plan.bet);
   for (const std::vector<int>& column : boards.back())
     for (const int symbol : column)
       if (IsJackpot(symbol)) {
-        plan.pots->WinIn(game, symbol - kFirstJackpot, plan.bet);
+        plan.jackpots->WinIn(game, symbol - kFirstJackpot, plan.bet);
       }
   BeginBonus(answer, std::move(game));
 }
@@ -251,7 +250,7 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
 // ---- The chest ----
 
 // Wilds fill the chest, and each of them may open it. A full chest opens with the next wild, and holds more.
-void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kFillsOneIn[kFull] = {20, 60}, kOpensOneIn[] = {260, 170, 1};
   const auto place = std::int32_t(std::ranges::find(bets, plan.bet) - bets.begin());
   TZuduRuzaFreeGame memory = Memory(answer);
@@ -263,34 +262,34 @@ void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& res
   if (!plan.wish && std::any_cast<std::size_t>(result.own) < kToBegin)
     for (const auto& reel : result.window->reels)
       for (std::ptrdiff_t i = std::ranges::count(reel->symbols, kWild); i > 0; --i) {
-        opens = opens || (mayOpen && chance() % kOpensOneIn[level] == 0);
-        if (!opens && level < kFull && chance() % kFillsOneIn[level] == 0) ++level;
+        opens = opens || (mayOpen && rng() % kOpensOneIn[level] == 0);
+        if (!opens && level < kFull && rng() % kFillsOneIn[level] == 0) ++level;
       }
   if (mayOpen && WishesMatch(plan)) opens = true, level = plan.Wishes("super match") ? kFull : 0;
   chest.value = opens ? kOpen : level;
   Remember(answer, memory);
   answer.themeInfo->msgBytes = msg::Serialize(TZuduRuzaThemeInfo{.coinLv = level});
-  if (opens) BeginMatch(answer, plan, level == kFull, chance);
+  if (opens) BeginMatch(answer, plan, level == kFull, rng);
 }
 
 // Begins a match. Wild tiles count for all jackpots, and the last tile completes the jackpot that is won.
-void ApeMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, bool isSuper, Chance& chance) const {
+void ApeMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, bool isSuper, Rng& rng) const {
   constexpr double kWeights[] = {700, 259, 40, 1}, kSuperWeights[] = {400, 487, 110, 3};
   constexpr std::int32_t kAlike = 3;
-  std::int32_t won = std::min(chance.Draw(isSuper ? kSuperWeights : kWeights), OpenJackpots(plan.bet) - 1);
+  std::int32_t won = std::min(rng.Draw(isSuper ? kSuperWeights : kWeights), OpenJackpots(plan.bet) - 1);
   if (WishesMatch(plan)) won = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 3));
-  const std::int32_t wilds = isSuper ? 1 : std::int32_t(chance() % 2);
+  const std::int32_t wilds = isSuper ? 1 : std::int32_t(rng() % 2);
   std::vector<std::int32_t> tiles(std::size_t(wilds), kFirstTile);
   tiles.insert(tiles.end(), std::size_t(kAlike - 1 - wilds), kFirstJackpot + won);
   for (std::int32_t other = 0; other < std::int32_t(jackpots.size()); ++other)
-    if (other != won) tiles.insert(tiles.end(), chance() % std::uint64_t(kAlike - wilds), kFirstJackpot + other);
-  std::ranges::shuffle(tiles, chance);
+    if (other != won) tiles.insert(tiles.end(), rng() % std::uint64_t(kAlike - wilds), kFirstJackpot + other);
+  std::ranges::shuffle(tiles, rng);
   tiles.push_back(kFirstJackpot + won);
   TZuduRuzaBonusGame own{.isJpMerge = !isSuper, .isSJpMerge = isSuper};
   own.mergeList = std::move(tiles);
   TBonusGame game{.bet = plan.bet, .msgBytes = msg::Serialize(own)};
-  game.jpShow = plan.pots->Shown(plan.bet);
-  TJpWin jackpot = plan.pots->Win(won, plan.bet);
+  game.jpShow = plan.jackpots->Shown(plan.bet);
+  TJpWin jackpot = plan.jackpots->Win(won, plan.bet);
   game.bonusWin = jackpot.jpWin;
   game.jpWin.push_back(std::move(jackpot));
   BeginBonus(answer, std::move(game));

@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_coins.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1009.msg.h"
@@ -43,9 +43,9 @@ bool Holds(const Grid& board, int symbol) {
   return std::ranges::any_of(board, [&](const auto& column) { return std::ranges::count(column, symbol) != 0; });
 }
 
-int DrawCoin(Chance& chance) {
+int DrawCoin(Rng& rng) {
   constexpr int kTenths[] = {2, 3, 3, 4, 5, 5, 5, 8, 10, 10, 15, 20, 30};
-  return kCoin + kTenths[chance() % std::size(kTenths)];
+  return kCoin + kTenths[rng() % std::size(kTenths)];
 }
 
 // In free games, wilds stay for some spins, and a bowl throws further ones. Three coins begin respins, also in free
@@ -53,7 +53,7 @@ int DrawCoin(Chance& chance) {
 class DollMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   // "respin": also in a free game. "adder respin", "doubler respin", "collector respin", "spin respin": this doll lands
@@ -86,22 +86,22 @@ class DollMachine : public SlotMachine {
                                              : 0;
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
-  std::vector<Grid> Respins(const Grid& first, const Plan& plan, Chance& chance) const;
-  void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const;
+  std::vector<Grid> Respins(const Grid& first, const Plan& plan, Rng& rng) const;
+  void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const;
 };
 
 // ---- The reels ----
 
-void DollMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void DollMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kCoinOneIn = 31, kBowlOneIn = 6, kMostSpins = 3, kMostThrown = 3;
   constexpr int kPlain = 5;  // first of the lower symbols
   const bool isFree = plan.wheel == freeWheel;
   Wilds wilds;
-  if (isFree) wilds.standing = StandingAfter(Own<TDeVuFreeGame>(plan.last->freeGame));
+  if (isFree) wilds.standing = StandingAfter(OwnMessage<TDeVuFreeGame>(plan.last->freeGame));
   std::vector<std::pair<Cell, std::int32_t*>> places;
   for (int x = 0; x < int(result.window->reels.size()); ++x) {
     auto& symbols = result.window->reels[std::size_t(x)]->symbols;
@@ -109,18 +109,18 @@ void DollMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
       std::int32_t& symbol = symbols[std::size_t(y)];
       const bool isSpecial = symbol == kScatter || symbol == kWild;
       if (wilds.standing.contains({x, y})) {  // nothing special lands below a wild
-        if (isSpecial) symbol = kPlain + std::int32_t(chance() % kPlain);
+        if (isSpecial) symbol = kPlain + std::int32_t(rng() % kPlain);
       } else if (isFree && symbol == kWild) {
-        wilds.landed[{x, y}] = 1 + std::int32_t(chance() % kMostSpins);
+        wilds.landed[{x, y}] = 1 + std::int32_t(rng() % kMostSpins);
       } else if (!isSpecial) {
         places.emplace_back(Cell{x, y}, &symbol);
       }
     }
   }
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   std::size_t coins = 0, landing = 0, thrown = 0;
-  for (std::size_t i = 0; i < places.size(); ++i) coins += chance() % kCoinOneIn == 0;
-  if (isFree && chance() % kBowlOneIn == 0) thrown = 1 + chance() % kMostThrown;
+  for (std::size_t i = 0; i < places.size(); ++i) coins += rng() % kCoinOneIn == 0;
+  if (isFree && rng() % kBowlOneIn == 0) thrown = 1 + rng() % kMostThrown;
   if (plan.wish) coins = WishesRespin(plan) ? kToBegin : 0, thrown = 0;
   const auto wished = [&](const char* what) {
     return plan.Wishes(what) ? std::size_t(std::max<std::int64_t>(plan.wish->Number(0, 2), 0)) : 0;
@@ -130,7 +130,7 @@ void DollMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
   for (std::size_t i = 0; i < places.size(); ++i) {
     const auto& [at, symbol] = places[i];
     if (i < coins) {
-      *symbol = DrawCoin(chance);
+      *symbol = DrawCoin(rng);
     } else if (i < coins + landing) {
       *symbol = kWild;
       wilds.landed[at] = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(1, 3), 1, 9));
@@ -141,10 +141,10 @@ void DollMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
   result.own = std::move(wilds);
 }
 
-void DollMachine::Judge(Result& result, const Plan& plan) const {
+void DollMachine::EvaluateWins(Result& result, const Plan& plan) const {
   std::vector<Cell> wild;
   for (const auto& [at, spins] : std::any_cast<const Wilds&>(result.own).All()) wild.push_back(at);
-  JudgeBelow(wild, result, plan);
+  EvaluateAsWild(wild, result, plan);
 }
 
 bool DollMachine::Fits(const Result& result, const Plan& plan) const {
@@ -156,7 +156,7 @@ bool DollMachine::Fits(const Result& result, const Plan& plan) const {
   return SlotMachine::Fits(result, plan);
 }
 
-void DollMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void DollMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   if (plan.wheel == freeWheel) {
     const auto& wilds = std::any_cast<const Wilds&>(result.own);
@@ -172,12 +172,12 @@ void DollMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
   if (const Coins coins = CoinsOn(*result.window, IsAnyCoin); coins.size() >= kToBegin)
-    BeginRespins(answer, plan, coins, chance);
+    BeginRespins(answer, plan, coins, rng);
 }
 
 // ---- Respins ----
 
-std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Chance& chance) const {
+std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 19, kClosedOneIn = 20, kDollOneIn = 3, kTurnsOneIn = 3, kMostRaised = 3;
   constexpr int kDolls[] = {Raises,   Raises,   Raises,   Raises,   RaisesOn, Doubles,  Gathers,  Gathers,   GathersOn,
                             OpensRow, OpensRow, OpensRow, OpensRow, OpensRow, AddsSpin, AddsSpin, kFullCount};
@@ -186,7 +186,7 @@ std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Chan
   for (const Jackpot& jackpot : jackpots) weights.push_back(plan.bet >= jackpot.unlockBet ? 1.0 / jackpot.multiple : 0);
   const auto drawJackpot = [&] {
     if (plan.Wishes("jackpot")) return int(std::clamp<std::int64_t>(plan.wish->Number(), 0, kJackpots - 1));
-    return chance.Draw(weights);
+    return rng.Draw(weights);
   };
   std::vector<Grid> boards = {first};
   // Rows open until none is closed, and spins can be added repeatedly. All other dolls come once.
@@ -202,7 +202,7 @@ std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Chan
     const auto empty = AllOf(next, [](int symbol) { return symbol == 0; });
     if (step.after.left == 0 || empty.empty()) return boards;
     for (const auto& [at, count] : AllOf(next, IsCount)) {
-      const bool turns = count - 1 == kNoCount || chance() % kTurnsOneIn == 0;
+      const bool turns = count - 1 == kNoCount || rng() % kTurnsOneIn == 0;
       next[std::size_t(at.x)][std::size_t(at.y)] = turns ? kFirstJackpot + drawJackpot() : count - 1;
     }
     bool isWished = WishedDoll(plan) != 0 && boards.size() == 1;
@@ -210,10 +210,10 @@ std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Chan
       const bool isOpen = at.y >= step.after.closed;
       int& cell = next[std::size_t(at.x)][std::size_t(at.y)];
       if (isOpen && std::exchange(isWished, false)) had.insert(cell = WishedDoll(plan));
-      if (cell != 0 || chance() % (isOpen ? kOneIn : kClosedOneIn) != 0) continue;
-      cell = DrawCoin(chance);
-      const int doll = kDolls[chance() % std::size(kDolls)];
-      if (isOpen && chance() % kDollOneIn == 0 && mayCome(doll, next, step.after.closed)) cell = doll;
+      if (cell != 0 || rng() % (isOpen ? kOneIn : kClosedOneIn) != 0) continue;
+      cell = DrawCoin(rng);
+      const int doll = kDolls[rng() % std::size(kDolls)];
+      if (isOpen && rng() % kDollOneIn == 0 && mayCome(doll, next, step.after.closed)) cell = doll;
     }
     boards.push_back(next);
     const int closed = SpinsOf(boards).back().after.closed;
@@ -222,16 +222,16 @@ std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Chan
       if (doll.symbol == Raises || doll.symbol == RaisesOn) {
         raised = AllOf(boards.back(), IsCoin);
         std::erase_if(raised, [&](const Found& coin) { return coin.at.y < closed; });
-        std::ranges::shuffle(raised, chance);
-        raised.resize(std::min(raised.size(), std::size_t(1 + chance() % kMostRaised)));
-        for (Found& coin : raised) coin.symbol = kRaises[chance() % std::size(kRaises)];
+        std::ranges::shuffle(raised, rng);
+        raised.resize(std::min(raised.size(), std::size_t(1 + rng() % kMostRaised)));
+        for (Found& coin : raised) coin.symbol = kRaises[rng() % std::size(kRaises)];
       }
       boards.push_back(After(boards.back(), doll, closed, raised));
     }
   }
 }
 
-void DollMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const {
+void DollMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Rng& rng) const {
   Grid first(kReels, std::vector<int>(kRows));
   for (const auto& [at, symbol] : coins) first[std::size_t(at.x)][std::size_t(at.y + kClosed)] = symbol;
   std::vector<Grid> boards;
@@ -239,7 +239,7 @@ void DollMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& 
   const auto opens = plan.Wishes("row respin") ? int(std::clamp<std::int64_t>(plan.wish->Number(), 0, kClosed)) : 0;
   int closed = kClosed;
   do {
-    boards = Respins(first, plan, chance);
+    boards = Respins(first, plan, rng);
     won = AllOf(boards.back(), IsJackpot);
     closed = SpinsOf(boards).back().after.closed;
   } while ((plan.Wishes("jackpot") && won.empty()) || closed > kClosed - opens);
@@ -249,7 +249,7 @@ void DollMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& 
   TBonusGame game = BonusGame(plan);
   game.bonusWin = plan.bet * TenthsOn(boards.back(), closed) / 10;
   for (const auto& [at, symbol] : won) {
-    plan.pots->WinIn(game, symbol - kFirstJackpot, plan.bet);
+    plan.jackpots->WinIn(game, symbol - kFirstJackpot, plan.bet);
   }
   BeginBonus(answer, std::move(game), own);
 }

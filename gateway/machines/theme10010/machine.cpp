@@ -1,6 +1,6 @@
 #include "gateway/play/begin_features.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -33,10 +33,10 @@ class BucketMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
-    const auto own = Own<TBuffaloFreeGame>(last.freeGame);
+    const auto own = OwnMessage<TBuffaloFreeGame>(last.freeGame);
     plan.wheel = StripsFor(Has(own, Red), Has(own, Green), own.goldBuffalo);
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
 
  private:
@@ -48,12 +48,12 @@ class BucketMachine : public SlotMachine {
   }
   static bool Has(const TBuffaloFreeGame& own, Colour colour) { return std::ranges::count(own.type, colour + 1) != 0; }
   static TBuffaloFreeGame FreeOf(const Plan& plan) {
-    return plan.last ? Own<TBuffaloFreeGame>(plan.last->freeGame) : TBuffaloFreeGame{};
+    return plan.last ? OwnMessage<TBuffaloFreeGame>(plan.last->freeGame) : TBuffaloFreeGame{};
   }
   bool IsFree(const Plan& plan) const { return plan.wheel != wheel; }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override {
@@ -67,16 +67,15 @@ class BucketMachine : public SlotMachine {
   Landed LandedOn(const Result& result, const Plan& plan) const;
 
   static Progress ProgressAt(const TBuffaloThemeInfo& own, std::int64_t bet);
-  std::vector<std::int32_t> FillBuckets(Progress& progress, const Plan& plan, const Result& result,
-                                        Chance& chance) const;
+  std::vector<std::int32_t> FillBuckets(Progress& progress, const Plan& plan, const Result& result, Rng& rng) const;
   static void BeginFree(Rsp_Spin& answer, const Plan& plan, const Result& result, std::vector<std::int32_t> open);
-  void FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan& plan, Chance& chance) const;
+  void FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan& plan, Rng& rng) const;
 };
 
 // ---- The reels ----
 
 // Turns symbols into buffaloes, as the gold buffaloes so far have decided.
-void BucketMachine::Arrange(Result& result, const Plan& plan, Chance&) const {
+void BucketMachine::ModifyReels(Result& result, const Plan& plan, Rng&) const {
   if (!IsFree(plan)) return;
   const int buffaloes = FreeOf(plan).goldBuffalo;
   for (const auto& rows : {result.window, result.above, result.below})
@@ -85,8 +84,8 @@ void BucketMachine::Arrange(Result& result, const Plan& plan, Chance&) const {
 }
 
 // Only visible cells count, and collected symbols count as buffaloes.
-void BucketMachine::Judge(Result& result, const Plan& plan) const {
-  if (!IsFree(plan)) return SlotMachine::Judge(result, plan);
+void BucketMachine::EvaluateWins(Result& result, const Plan& plan) const {
+  if (!IsFree(plan)) return SlotMachine::EvaluateWins(result, plan);
   const auto landed = result.window;
   const bool hasMoreRows = Has(FreeOf(plan), Purple);
   result.window = msg::Clone(*landed);
@@ -98,7 +97,7 @@ void BucketMachine::Judge(Result& result, const Plan& plan) const {
       else if (symbol == kGoldBuffalo || IsBag(symbol))
         symbol = kBuffalo;
     }
-  SlotMachine::Judge(result, plan);
+  SlotMachine::EvaluateWins(result, plan);
   result.window = landed;
 }
 
@@ -152,7 +151,7 @@ Progress BucketMachine::ProgressAt(const TBuffaloThemeInfo& own, std::int64_t be
 
 // Fills the buckets. Returns those that open, by their numbers in messages.
 std::vector<std::int32_t> BucketMachine::FillBuckets(Progress& progress, const Plan& plan, const Result& result,
-                                                     Chance& chance) const {
+                                                     Rng& rng) const {
   constexpr std::uint64_t kOneIn = 260, kTogether = 120;
   const Landed landed = LandedOn(result, plan);
   std::vector<std::int32_t> open;
@@ -160,8 +159,8 @@ std::vector<std::int32_t> BucketMachine::FillBuckets(Progress& progress, const P
     const auto i = std::size_t(colour);
     const auto luck = std::uint64_t(6 + progress[i]);
     bool opens = false;
-    for (int coin = 0; coin < landed.coins[i]; ++coin) opens = opens || chance() % (kOneIn * 6 / luck) == 0;
-    if (!open.empty()) opens = opens || chance() % kTogether < luck;
+    for (int coin = 0; coin < landed.coins[i]; ++coin) opens = opens || rng() % (kOneIn * 6 / luck) == 0;
+    if (!open.empty()) opens = opens || rng() % kTogether < luck;
     if (plan.wish) opens = plan.Wishes("buckets") && plan.wish->Number(i) != 0;
     if (plan.Wishes("free game")) opens = open.empty() && landed.coins[i] > 0;
     progress[i] = std::min(progress[i] + landed.coins[i], kFull - 1);
@@ -171,12 +170,12 @@ std::vector<std::int32_t> BucketMachine::FillBuckets(Progress& progress, const P
   return open;
 }
 
-void BucketMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void BucketMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.freeGame.ensure(), answer.bonusGame.ensure();
   if (answer.curFeature != FEATURE_FREE_GAME) {
-    auto own = Own<TBuffaloThemeInfo>(plan.last->themeInfo);
+    auto own = OwnMessage<TBuffaloThemeInfo>(plan.last->themeInfo);
     Progress progress = ProgressAt(own, plan.bet);
-    const std::vector<std::int32_t> open = FillBuckets(progress, plan, result, chance);
+    const std::vector<std::int32_t> open = FillBuckets(progress, plan, result, rng);
     std::erase_if(own.collectStatus, [&](const auto& row) { return row->bet == plan.bet; });
     TBuffaloCollectStatus row{.bet = plan.bet};
     row.status = std::move(progress);
@@ -185,7 +184,7 @@ void BucketMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
     if (!open.empty()) BeginFree(answer, plan, result, open);
     return;
   }
-  auto own = Own<TBuffaloFreeGame>(answer.freeGame);
+  auto own = OwnMessage<TBuffaloFreeGame>(answer.freeGame);
   const Landed landed = LandedOn(result, plan);
   if (Has(own, Red)) own.goldBuffalo = own.goldBuffalo + landed.buffaloes;
   if (Has(own, Green)) {
@@ -196,7 +195,7 @@ void BucketMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
     answer.freeGame->totalFreeSpins = answer.freeGame->totalFreeSpins - answer.freeGame->freeSpins;
     answer.freeGame->freeSpins = 0;
   }
-  if (answer.freeGame->freeSpins == 0 && own.buskCount + own.goldBuskCount > 0) FillBags(answer, own, plan, chance);
+  if (answer.freeGame->freeSpins == 0 && own.buskCount + own.goldBuskCount > 0) FillBags(answer, own, plan, rng);
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
 
@@ -216,22 +215,22 @@ void BucketMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, const Result& 
 }
 
 // Draws the content of all bags. A jackpot is in the last bag, which has no entry in the list then.
-void BucketMachine::FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan& plan, Chance& chance) const {
+void BucketMachine::FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTimes[] = {1, 1, 1, 1, 2, 2, 2, 3, 3, 5, 8};
   constexpr std::uint64_t kOneIn[] = {12, 50, 250};
   TBonusGame game{.bonusWin = 0, .bet = plan.bet};  // the win is part of the free games' win
   int jackpot = -1;
   for (int i = 0; i < int(std::size(kOneIn)); ++i)
-    if (plan.bet >= jackpots[std::size_t(i)].unlockBet && chance() % kOneIn[i] == 0) jackpot = i;
+    if (plan.bet >= jackpots[std::size_t(i)].unlockBet && rng() % kOneIn[i] == 0) jackpot = i;
   if (plan.wish) jackpot = plan.Wishes("bag jackpot") ? std::clamp(int(plan.wish->Number()), 0, 2) : -1;
   std::int64_t won = 0;
   if (jackpot >= 0) {
-    game.jpWin.push_back(plan.pots->Win(jackpot, plan.bet));
+    game.jpWin.push_back(plan.jackpots->Win(jackpot, plan.bet));
     won = game.jpWin.front()->jpWin;
   }
   own.buskResult.clear();
   for (int bag = own.buskCount + own.goldBuskCount; bag > (jackpot >= 0 ? 1 : 0); --bag) {
-    own.buskResult.push_back(kTimes[chance() % std::size(kTimes)]);
+    own.buskResult.push_back(kTimes[rng() % std::size(kTimes)]);
     won += plan.bet * own.buskResult.back();
   }
   own.buskWin = won;
@@ -240,7 +239,7 @@ void BucketMachine::FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan
 
 std::int64_t BucketMachine::Won(const Rsp_Spin& answer) const {
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
-  return SlotMachine::Won(answer) + (isFree ? *Own<TBuffaloFreeGame>(answer.freeGame).buskWin : 0);
+  return SlotMachine::Won(answer) + (isFree ? *OwnMessage<TBuffaloFreeGame>(answer.freeGame).buskWin : 0);
 }
 
 }  // namespace

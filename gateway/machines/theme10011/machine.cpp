@@ -1,8 +1,8 @@
 #include "gateway/machines/theme10011/storm_game.h"
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -35,7 +35,7 @@ struct Placed {
 class ThunderMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   const TableGame* CommonGame() const override { return &game_; }
 
  private:
@@ -46,10 +46,10 @@ class ThunderMachine : public SlotMachine {
   std::vector<std::string> OwnWishes() const override { return {"scatters", "nudge", "respin", "coins"}; }
   static const Placed& PlacedBy(const Result& result) { return *std::any_cast<Placed>(&result.own); }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  static void PutScatters(Placed& placed, const Plan& plan, bool isFree, Chance& chance);
-  static void PutColumn(Placed& placed, Chance& chance);
-  static void PutCoins(Placed& placed, const Plan& plan, Chance& chance);
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  static void PutScatters(Placed& placed, const Plan& plan, bool isFree, Rng& rng);
+  static void PutColumn(Placed& placed, Rng& rng);
+  static void PutCoins(Placed& placed, const Plan& plan, Rng& rng);
   std::int32_t FreeSpins(const Result& result, const Plan&) const override {
     const std::vector<int>& tops = PlacedBy(result).tops;
     const int stacks = kColumns - int(std::ranges::count(tops, -1));
@@ -65,27 +65,27 @@ class ThunderMachine : public SlotMachine {
     if (placed.begins || plan.Wishes("coins") || plan.Wishes("scatters") || plan.Wishes("nudge")) return true;
     return SlotMachine::Fits(result, plan);
   }
-  std::vector<Grid> DrawCourse(const Plan& plan, Chance& chance) const;
+  std::vector<Grid> DrawCourse(const Plan& plan, Rng& rng) const;
   std::vector<TWinLines> LinesOf(const Grid& board) const;
-  void BeginRespins(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+  void BeginRespins(Rsp_Spin& answer, const Plan& plan, Rng& rng) const;
 };
 
-void ThunderMachine::PutScatters(Placed& placed, const Plan& plan, bool isFree, Chance& chance) {
+void ThunderMachine::PutScatters(Placed& placed, const Plan& plan, bool isFree, Rng& rng) {
   constexpr std::uint64_t kOneIn = 10, kPartOneIn = 4;
   std::vector<int> columns = {0, 1, 2, 3, 4};
-  std::ranges::shuffle(columns, chance);
+  std::ranges::shuffle(columns, rng);
   std::int64_t stacks = 0;
-  for (int i = 0; i < kColumns; ++i) stacks += chance() % kOneIn == 0;
+  for (int i = 0; i < kColumns; ++i) stacks += rng() % kOneIn == 0;
   if (plan.wish) stacks = plan.Wishes("coins") ? 0 : std::min<std::int64_t>(stacks, 2);
   if (plan.Wishes("free game")) stacks = 3;
   if (plan.Wishes("scatters") || plan.Wishes("nudge"))
     stacks = std::clamp<std::int64_t>(plan.wish->Number(0, 3), 0, kColumns);
   for (std::int64_t i = 0; i < stacks; ++i) {
     const int column = columns[std::size_t(i)];
-    int top = kFirst + int(chance() % std::uint64_t(kRows - kTall + 1));
-    if (!isFree && (plan.Wishes("nudge") ? i == 0 : chance() % kPartOneIn == 0)) {
+    int top = kFirst + int(rng() % std::uint64_t(kRows - kTall + 1));
+    if (!isFree && (plan.Wishes("nudge") ? i == 0 : rng() % kPartOneIn == 0)) {
       constexpr int kParts[] = {kFirst - 2, kFirst - 1, kLast - 2, kLast - 1};
-      top = kParts[chance() % std::size(kParts)];
+      top = kParts[rng() % std::size(kParts)];
     }
     for (int row = top; row < top + kTall; ++row) placed.told[std::size_t(column)][std::size_t(row)] = kScatter;
     const int seen = std::clamp(top, kFirst, kLast - kTall);
@@ -95,34 +95,34 @@ void ThunderMachine::PutScatters(Placed& placed, const Plan& plan, bool isFree, 
 }
 
 // Fills the first reel with bonus symbols. No symbol on the next reel continues its lines.
-void ThunderMachine::PutColumn(Placed& placed, Chance& chance) {
+void ThunderMachine::PutColumn(Placed& placed, Rng& rng) {
   constexpr int kLeast = kFirst - 2, kStarts = 5;
-  const int top = kLeast + int(chance() % kStarts);
+  const int top = kLeast + int(rng() % kStarts);
   placed.begins = true;
   std::vector<int>& first = placed.told[0];
   for (int row = 0; row < kTold; ++row)
     if (row >= top && row < top + kRows)
       first[std::size_t(row)] = kBonus;
     else if (IsBonus(first[std::size_t(row)]))
-      first[std::size_t(row)] = int(chance() % kPlain);
+      first[std::size_t(row)] = int(rng() % kPlain);
   for (int& symbol : placed.told[1])
-    if (symbol >= kPlain) symbol = int(chance() % kPlain);
+    if (symbol >= kPlain) symbol = int(rng() % kPlain);
 }
 
 // Sometimes replaces plain symbols by coins.
-void ThunderMachine::PutCoins(Placed& placed, const Plan& plan, Chance& chance) {
+void ThunderMachine::PutCoins(Placed& placed, const Plan& plan, Rng& rng) {
   constexpr std::uint64_t kOneIn = 62, kNextOneIn = 4;
   constexpr int kCoins[] = {1, 1, 1, 1, 1, 1, 2, 2, 2, 3, 3, 4, 5};
   std::vector<std::int64_t> coins;
   if (plan.Wishes("coins")) coins = plan.wish->numbers;
-  if (!plan.wish && chance() % kOneIn == 0) do
-      coins.push_back(kCoins[chance() % std::size(kCoins)]);
-    while (chance() % kNextOneIn == 0);
+  if (!plan.wish && rng() % kOneIn == 0) do
+      coins.push_back(kCoins[rng() % std::size(kCoins)]);
+    while (rng() % kNextOneIn == 0);
   for (const std::int64_t coin : coins) {
     constexpr int kTries = 50;
     for (int i = 0; i < kTries; ++i) {
-      const std::size_t column = chance() % kColumns;
-      int& cell = placed.told[column][kFirst + chance() % kRows];
+      const std::size_t column = rng() % kColumns;
+      int& cell = placed.told[column][kFirst + rng() % kRows];
       if (cell >= kPlain || placed.nudges[column] != 0) continue;  // a nudge would move the coin before it flies
       cell = kFirstCoin + int(std::clamp<std::int64_t>(coin, 1, 5)) - 1;
       break;
@@ -130,20 +130,20 @@ void ThunderMachine::PutCoins(Placed& placed, const Plan& plan, Chance& chance) 
   }
 }
 
-void ThunderMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void ThunderMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kColumnOneIn = 130;
   Placed placed{.nudges = std::vector<std::int32_t>(kColumns)};
   for (const auto& reel : result.window->reels) {
     std::vector<int>& told = placed.told.emplace_back(kTold);
     for (int row = 0; row < kTold; ++row)
       told[std::size_t(row)] =
-          row >= kFirst && row < kLast ? reel->symbols[std::size_t(row - kFirst)] : int(chance() % kPlain);
+          row >= kFirst && row < kLast ? reel->symbols[std::size_t(row - kFirst)] : int(rng() % kPlain);
   }
-  if (plan.wish ? plan.Wishes("respin") : chance() % kColumnOneIn == 0)
-    PutColumn(placed, chance);
+  if (plan.wish ? plan.Wishes("respin") : rng() % kColumnOneIn == 0)
+    PutColumn(placed, rng);
   else
-    PutScatters(placed, plan, plan.wheel == freeWheel, chance);
-  if (plan.wheel != freeWheel) PutCoins(placed, plan, chance);
+    PutScatters(placed, plan, plan.wheel == freeWheel, rng);
+  if (plan.wheel != freeWheel) PutCoins(placed, plan, rng);
   for (std::size_t x = 0; x < placed.told.size(); ++x) {
     const std::vector<int>& told = placed.told[x];
     const auto cut = [&](int from, int to) { return std::vector(told.begin() + from, told.begin() + to); };
@@ -156,7 +156,7 @@ void ThunderMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
 
 // ---- The respins ----
 
-std::vector<Grid> ThunderMachine::DrawCourse(const Plan& plan, Chance& chance) const {
+std::vector<Grid> ThunderMachine::DrawCourse(const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kLandsOneIn = 48;
   constexpr std::pair<int, std::uint64_t> kSpecials[] = {{kSpread, 14},
                                                          {kRaise, 25},
@@ -175,15 +175,15 @@ std::vector<Grid> ThunderMachine::DrawCourse(const Plan& plan, Chance& chance) c
   };
   std::vector<std::int64_t> wished = plan.Wishes("respin") ? plan.wish->numbers : std::vector<std::int64_t>();
   for (int left = Spins().all; left > 0; --left) {
-    const std::vector<int*> open = OpenCells(now, chance);
+    const std::vector<int*> open = OpenCells(now, rng);
     if (open.empty()) break;
     std::vector<int> landing;
     if (!wished.empty()) landing.push_back(int(wished.front())), wished.erase(wished.begin());
     for (std::size_t i = 0; i < open.size(); ++i) {
-      if (chance() % kLandsOneIn != 0) continue;
+      if (rng() % kLandsOneIn != 0) continue;
       int symbol = kBonus;
       for (const auto& [special, oneIn] : kSpecials)
-        if (symbol == kBonus && chance() % oneIn == 0) symbol = special;
+        if (symbol == kBonus && rng() % oneIn == 0) symbol = special;
       landing.push_back(symbol);
     }
     bool hasActed = false;  // one special symbol at a time
@@ -215,11 +215,11 @@ std::vector<TWinLines> ThunderMachine::LinesOf(const Grid& board) const {
   return won;
 }
 
-void ThunderMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+void ThunderMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   std::vector<Grid> course;
   std::vector<TWinLines> won;
   do {
-    course = DrawCourse(plan, chance);
+    course = DrawCourse(plan, rng);
     won = LinesOf(Acted(course, int(course.size()) - 1));
   } while (won.empty());
   TBonusGame game = BonusGame(plan);
@@ -229,9 +229,9 @@ void ThunderMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, Chance& ch
     for (const Cell at : Acting(course, shown)) {
       const int jackpot = course[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)] - kFirstJackpot;
       if (jackpot >= kJackpots) continue;
-      const int prize = kPrizes[chance() % std::size(kPrizes)];
+      const int prize = kPrizes[rng() % std::size(kPrizes)];
       own.bgJpLeftMulti.push_back(prize);
-      TJpWin jackpotWon = plan.pots->Win(jackpot, plan.bet);
+      TJpWin jackpotWon = plan.jackpots->Win(jackpot, plan.bet);
       game.bonusWin = game.bonusWin + plan.bet * prize / 10 + jackpotWon.jpWin;
       game.jpWin.push_back(std::move(jackpotWon));
     }
@@ -249,7 +249,7 @@ void ThunderMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, Chance& ch
   BeginBonus(answer, std::move(game), own);
 }
 
-void ThunderMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void ThunderMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   const Placed& placed = PlacedBy(result);
   TWheelInfo told = WheelOf(placed.told);
@@ -262,7 +262,7 @@ void ThunderMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
     own.fgScMoveType = placed.nudges;
     answer.themeInfo->msgBytes = msg::Serialize(own);
   }
-  if (placed.begins) BeginRespins(answer, plan, chance);
+  if (placed.begins) BeginRespins(answer, plan, rng);
 }
 
 }  // namespace

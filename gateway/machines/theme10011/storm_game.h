@@ -2,7 +2,7 @@
 // The table-wide game for coins. All players draw cards that boost a wheel, the real player first. The wheel's total
 // multiplies everybody's coins, and each player may have the win multiplied once more.
 
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/table_game.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1011.msg.h"
@@ -26,11 +26,11 @@ class StormGame : public TableGame {
       for (const std::int32_t symbol : reel->symbols) coins += Thunder::CoinsOf(symbol);
     return {.progress = coins, .credit = Thunder::WorthOfCoins(coins, answer.betCoin)};
   }
-  void Play(Slot2::TCbResult&, Chance&) const override {}  // players draw cards first
+  void Play(Slot2::TCbResult&, Rng&) const override {}  // players draw cards first
 
   // A repeated choice gets the current state.
   std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult& result, const Slot2::Req_CBPlayerPick& pick,
-                                                        std::int64_t userID, Chance& chance) const override {
+                                                        std::int64_t userID, Rng& rng) const override {
     std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> told;
     const auto tell = [&] {
       told.push_back(Slot2::Rsp_CBPlayerPick{
@@ -38,9 +38,9 @@ class StormGame : public TableGame {
     };
     const std::size_t rounds = result.pickResult.empty() ? 0 : result.pickResult.front()->pick.size();
     if (pick.round == kLastRound && rounds == std::size_t(StormWheel::kPlayers)) {
-      Settle(result, pick.pick == 1, chance);
+      Settle(result, pick.pick == 1, rng);
     } else if (pick.round < kLastRound && rounds == 0) {
-      std::vector<int> cards = Cards(std::clamp<int>(pick.pick, 0, StormWheel::kCards - 1), chance);
+      std::vector<int> cards = Cards(std::clamp<int>(pick.pick, 0, StormWheel::kCards - 1), rng);
       for (std::size_t i = 0; i < result.users.size(); ++i) result.pickResult.push_back(Slot2::TCbPicks{});
       for (int round = 0; round < StormWheel::kPlayers; ++round) {
         for (std::size_t i = 0; i < result.pickResult.size(); ++i) {
@@ -48,7 +48,7 @@ class StormGame : public TableGame {
           if (int(i) == round) drawn.picks = {cards[i]};
           result.pickResult[i]->pick.push_back(std::move(drawn));
         }
-        if (round + 1 == StormWheel::kPlayers) Draw(result, chance);
+        if (round + 1 == StormWheel::kPlayers) Draw(result, rng);
         tell();
       }
       return told;
@@ -59,16 +59,16 @@ class StormGame : public TableGame {
 
  private:
   // The players' cards, all different; the first one is the real player's.
-  static std::vector<int> Cards(int own, Chance& chance) {
+  static std::vector<int> Cards(int own, Rng& rng) {
     std::vector<int> cards;
     for (int i = 0; i < StormWheel::kCards; ++i)
       if (i != own) cards.push_back(i);
-    std::ranges::shuffle(cards, chance);
+    std::ranges::shuffle(cards, rng);
     cards.insert(cards.begin(), own);
     return cards;
   }
-  static void Draw(Slot2::TCbResult& result, Chance& chance) {
-    const StormWheel::Game game = StormWheel::Draw(chance);
+  static void Draw(Slot2::TCbResult& result, Rng& rng) {
+    const StormWheel::Game game = StormWheel::Draw(rng);
     Slot2::TZeusCbPlay play;
     play.userPickList = game.cards, play.otherBoosterList = game.others, play.wheelResult = game.stops;
     for (const std::vector<int>& fields : game.fields)
@@ -76,18 +76,17 @@ class StormGame : public TableGame {
     const std::int64_t own = result.users.front()->credit;
     for (std::size_t i = 0; i < result.users.size(); ++i) {
       Slot2::TCbUser& user = *result.users[i];
-      if (i > 0) user.credit = CreditBeside(own, user.credit, chance);
+      if (i > 0) user.credit = CreditBeside(own, user.credit, rng);
       user.win = user.credit * game.Times();
-      play.finalWinMultiList.push_back(
-          Slot2::TCbPickCard{.userID = user.userID, .pickID = StormWheel::DrawAgain(chance)});
+      play.finalWinMultiList.push_back(Slot2::TCbPickCard{.userID = user.userID, .pickID = StormWheel::DrawAgain(rng)});
     }
     result.usersWin = result.users;
     result.cbPlays = msg::Serialize(play);
   }
-  static void Settle(Slot2::TCbResult& result, bool ownSpins, Chance& chance) {
+  static void Settle(Slot2::TCbResult& result, bool ownSpins, Rng& rng) {
     const auto play = msg::Parse<Slot2::TZeusCbPlay>(*result.cbPlays);
     for (std::size_t i = 0; play && i < std::min(result.users.size(), play->finalWinMultiList.size()); ++i) {
-      const bool spins = i == 0 ? ownSpins : chance() % 2 == 0;
+      const bool spins = i == 0 ? ownSpins : rng() % 2 == 0;
       Slot2::TCbUser& user = *result.users[i];
       if (spins) user.win = user.win * play->finalWinMultiList[i]->pickID / 10;
       result.pickResult[i]->pick.push_back(Slot2::TCbPick{.picks = {spins ? 1 : 0}, .round = kLastRound});

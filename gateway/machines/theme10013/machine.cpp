@@ -1,5 +1,5 @@
 #include "gateway/play/cascade.h"
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1013.msg.h"
@@ -41,18 +41,17 @@ class BreakingMachine : public CascadeMachine {
 
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(); }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
     const auto drawn = std::make_shared<Drawn>();
     Grid board = GridOf(*result.window);
-    if (plan.wheel == freeWheel) Enchant(board, drawn->magic, plan, chance);
+    if (plan.wheel == freeWheel) Enchant(board, drawn->magic, plan, rng);
     const Area large = AreaOf(drawn->magic);
-    std::size_t left = StepsToCome(plan, chance);
+    std::size_t left = StepsToCome(plan, rng);
     const auto wins = [&](const Grid& now) { return !WaysOn(now, plan).groups.empty(); };
     const auto next = [&](const Grid& now, const std::set<Cell>& broken) {
       constexpr int kMost = 300;
-      Grid refilled = Refilled(now, broken, large, plan, chance);
-      for (int i = 0; i < kMost && left > 0 && !wins(refilled); ++i)
-        refilled = Refilled(now, broken, large, plan, chance);
+      Grid refilled = Refilled(now, broken, large, plan, rng);
+      for (int i = 0; i < kMost && left > 0 && !wins(refilled); ++i) refilled = Refilled(now, broken, large, plan, rng);
       left -= left > 0;
       return refilled;
     };
@@ -72,21 +71,21 @@ class BreakingMachine : public CascadeMachine {
   }
   // The number of steps that a spin should have. Zero means any number. Five wins in a row are rare by chance, so some
   // spins are made to have them.
-  std::size_t StepsToCome(const Plan& plan, Chance& chance) const {
+  std::size_t StepsToCome(const Plan& plan, Rng& rng) const {
     constexpr std::uint64_t kOneIn = 170, kOneInFree = 150;
     constexpr std::size_t kLong[] = {5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 6, 6, 6, 6, 6, 7, 7, 8};
     if (plan.Wishes("steps")) return Wished(plan);
     if (plan.Wishes("kind") || plan.Wishes("free game")) return kLong[0];
-    if (plan.wish || chance() % (plan.wheel == freeWheel ? kOneInFree : kOneIn) != 0) return 0;
-    return kLong[chance() % std::size(kLong)];
+    if (plan.wish || rng() % (plan.wheel == freeWheel ? kOneInFree : kOneIn) != 0) return 0;
+    return kLong[rng() % std::size(kLong)];
   }
   static std::size_t Wished(const Plan& plan) {
     return std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 9));
   }
 
   // Counts steps as scatters, since steps bring free games.
-  void Judge(Result& result, const Plan& plan) const override {
-    SlotMachine::Judge(result, plan);
+  void EvaluateWins(Result& result, const Plan& plan) const override {
+    SlotMachine::EvaluateWins(result, plan);
     const Drawn* const drawn = In(result);
     if (!drawn) return;
     result.win = drawn->cascade.Win();
@@ -109,28 +108,28 @@ class BreakingMachine : public CascadeMachine {
 
   // ---- Free games ----
 
-  void Enchant(Grid& board, TZidUvaFreeGame& magic, const Plan& plan, Chance& chance) const {
-    const std::int32_t kind = Own<TZidUvaFreeGame>(plan.last->freeGame).fgType;
-    if (kind == TimesWilds) LayTimesWilds(board, magic, chance);
-    if (kind == WildReels) TurnReelsWild(board, magic, chance);
-    if (kind == LargeSymbol) LayLarge(board, magic, plan, chance);
+  void Enchant(Grid& board, TZidUvaFreeGame& magic, const Plan& plan, Rng& rng) const {
+    const std::int32_t kind = OwnMessage<TZidUvaFreeGame>(plan.last->freeGame).fgType;
+    if (kind == TimesWilds) LayTimesWilds(board, magic, rng);
+    if (kind == WildReels) TurnReelsWild(board, magic, rng);
+    if (kind == LargeSymbol) LayLarge(board, magic, plan, rng);
   }
-  static void LayTimesWilds(Grid& board, TZidUvaFreeGame& magic, Chance& chance) {
+  static void LayTimesWilds(Grid& board, TZidUvaFreeGame& magic, Rng& rng) {
     constexpr int kTimes[] = {2, 2, 2, 2, 2, 2, 3, 3, 5, 10};
-    const std::size_t wilds = 1 + chance() % 2;
+    const std::size_t wilds = 1 + rng() % 2;
     std::set<Cell> cells;
-    while (cells.size() < wilds) cells.insert({int(1 + chance() % (kReels - 1)), int(chance() % kRows)});
+    while (cells.size() < wilds) cells.insert({int(1 + rng() % (kReels - 1)), int(rng() % kRows)});
     for (const Cell at : cells) {
-      const int times = kTimes[chance() % std::size(kTimes)];
+      const int times = kTimes[rng() % std::size(kTimes)];
       board[std::size_t(at.x)][std::size_t(at.y)] = kWildTimes + times;
       magic.multiFgWildInfo.push_back(TPosValInfo{.pos = PositionOf(at), .value = times});
     }
   }
-  static void TurnReelsWild(Grid& board, TZidUvaFreeGame& magic, Chance& chance) {
+  static void TurnReelsWild(Grid& board, TZidUvaFreeGame& magic, Rng& rng) {
     constexpr std::uint64_t kSecondOneIn = 4;
     std::set<int> reels;
-    for (std::size_t count = 1 + (chance() % kSecondOneIn == 0); reels.size() < count;)
-      reels.insert(int(1 + chance() % (kReels - 1)));
+    for (std::size_t count = 1 + (rng() % kSecondOneIn == 0); reels.size() < count;)
+      reels.insert(int(1 + rng() % (kReels - 1)));
     for (const int reel : reels) {
       magic.wRFgReelPos.push_back(reel + 1);
       for (int row = 0; row < kRows; ++row) {
@@ -141,24 +140,24 @@ class BreakingMachine : public CascadeMachine {
   }
   // Puts a large symbol on the lowest rows, since symbols don't fall on its reels. It isn't on the first reel, where a
   // wide symbol would always win.
-  void LayLarge(Grid& board, TZidUvaFreeGame& magic, const Plan& plan, Chance& chance) const {
+  void LayLarge(Grid& board, TZidUvaFreeGame& magic, const Plan& plan, Rng& rng) const {
     const bool isWished = plan.Wishes("large");
     const auto side = [&](std::size_t which) {
-      return isWished ? int(std::clamp<std::int64_t>(plan.wish->Number(which), 2, 3)) : int(2 + chance() % 2);
+      return isWished ? int(std::clamp<std::int64_t>(plan.wish->Number(which), 2, 3)) : int(2 + rng() % 2);
     };
     const int width = side(0), height = side(1);
-    const Area area{{int(1 + chance() % std::uint64_t(kReels - width)), kRows - height}, {width, height}};
+    const Area area{{int(1 + rng() % std::uint64_t(kReels - width)), kRows - height}, {width, height}};
     magic.megaFgInitPos = PositionOf(area.at);
     magic.megaSymbolWidth = width;
     magic.megaSymbolHeight = height;
-    Fill(board, area, chance);
+    Fill(board, area, rng);
   }
   static Area AreaOf(const TZidUvaFreeGame& magic) {
     if (!magic.megaFgInitPos) return {};
     return {{magic.megaFgInitPos->x, magic.megaFgInitPos->y}, {magic.megaSymbolWidth, magic.megaSymbolHeight}};
   }
-  void Fill(Grid& board, const Area& area, Chance& chance) const {
-    const int symbol = std::next(pays.begin(), std::ptrdiff_t(chance() % pays.size()))->first;
+  void Fill(Grid& board, const Area& area, Rng& rng) const {
+    const int symbol = std::next(pays.begin(), std::ptrdiff_t(rng() % pays.size()))->first;
     for (int x = area.at.x; x < area.at.x + area.size.x; ++x)
       for (int y = area.at.y; y < area.at.y + area.size.y; ++y) board[std::size_t(x)][std::size_t(y)] = symbol;
   }
@@ -167,27 +166,26 @@ class BreakingMachine : public CascadeMachine {
 
   // Fills the gaps. On the reels of a large symbol, new symbols come in place of the broken ones, and a new large one
   // in place of the old one.
-  Grid Refilled(const Grid& board, const std::set<Cell>& broken, const Area& large, const Plan& plan,
-                Chance& chance) const {
+  Grid Refilled(const Grid& board, const std::set<Cell>& broken, const Area& large, const Plan& plan, Rng& rng) const {
     const auto next = [&](int reel) {
       const Strip& strip = strips.at(plan.wheel)[std::size_t(reel)];
-      return int(strip[chance() % strip.size()]);
+      return int(strip[rng() % strip.size()]);
     };
     Grid after = Fallen(board, broken, next);
     for (int x = large.at.x; x < large.at.x + large.size.x; ++x) after[std::size_t(x)] = board[std::size_t(x)];
     for (const Cell at : broken)
       if (large.HasReel(at.x)) after[std::size_t(at.x)][std::size_t(at.y)] = next(at.x);
-    if (large.size.x > 0 && broken.contains(large.at)) Fill(after, large, chance);
+    if (large.size.x > 0 && broken.contains(large.at)) Fill(after, large, rng);
     return after;
   }
 
   // ---- The reply ----
 
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
     const Drawn& drawn = *In(result);
     if (answer.curFeature == FEATURE_FREE_GAME) {
       auto own = std::move(*msg::Clone(drawn.magic));
-      own.fgType = Own<TZidUvaFreeGame>(plan.last->freeGame).fgType;
+      own.fgType = OwnMessage<TZidUvaFreeGame>(plan.last->freeGame).fgType;
       Tell(drawn.cascade, own);
       answer.freeGame->msgBytes = msg::Serialize(own);
       return;
@@ -198,7 +196,7 @@ class BreakingMachine : public CascadeMachine {
     if (result.freeSpins == 0) return void(answer.freeGame.ensure());
     const bool isWished = plan.Wishes("kind");
     const auto kind = isWished ? std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), TimesWilds, LargeSymbol))
-                               : std::int32_t(TimesWilds + chance() % 3);
+                               : std::int32_t(TimesWilds + rng() % 3);
     answer.freeGame->msgBytes = msg::Serialize(TZidUvaFreeGame{.fgType = kind});
   }
   void Collected(Rsp_Spin& answer, std::int32_t) const override { answer.freeGame.ensure(); }

@@ -1,7 +1,7 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1015.msg.h"
@@ -19,26 +19,26 @@ namespace {
 
 constexpr std::int32_t kGrand = 3;
 
-int DrawCoin(Chance& chance) {
+int DrawCoin(Rng& rng) {
   constexpr int kTenths[] = {5, 5, 8, 8, 10, 10, 10, 15, 15, 20};
   constexpr std::uint64_t kOneIn[] = {180, 450, 2500};
   for (int jackpot = 0; jackpot < int(std::size(kOneIn)); ++jackpot)
-    if (chance() % kOneIn[jackpot] == 0) return 3001 + jackpot;
-  return 2000 + kTenths[chance() % std::size(kTenths)];
+    if (rng() % kOneIn[jackpot] == 0) return 3001 + jackpot;
+  return 2000 + kTenths[rng() % std::size(kTenths)];
 }
 
-int DrawActing(int board, Chance& chance) {
+int DrawActing(int board, Rng& rng) {
   constexpr int kRed[] = {10, 15, 20, 20, 30, 50}, kGreen[] = {1, 2, 2, 3, 5}, kBlue[] = {3, 5, 5, 10};
   constexpr std::uint64_t kJackpotOneIn = 6, kMinorOneIn = 3;
-  if (board == Red && chance() % kJackpotOneIn == 0) return chance() % kMinorOneIn == 0 ? 4002 : 4001;
-  if (board == Red) return 4000 + kRed[chance() % std::size(kRed)];
-  return board == Green ? 5000 + kGreen[chance() % std::size(kGreen)] : 6000 + kBlue[chance() % std::size(kBlue)];
+  if (board == Red && rng() % kJackpotOneIn == 0) return rng() % kMinorOneIn == 0 ? 4002 : 4001;
+  if (board == Red) return 4000 + kRed[rng() % std::size(kRed)];
+  return board == Green ? 5000 + kGreen[rng() % std::size(kGreen)] : 6000 + kBlue[rng() % std::size(kBlue)];
 }
 
-int DrawLanding(int board, Chance& chance) {
+int DrawLanding(int board, Rng& rng) {
   constexpr std::uint64_t kCannon = 14, kActing = 10;
-  if (chance() % kCannon == 0) return 7001 + int(chance() % kBoards);
-  return chance() % kActing == 0 ? DrawActing(board, chance) : DrawCoin(chance);
+  if (rng() % kCannon == 0) return 7001 + int(rng() % kBoards);
+  return rng() % kActing == 0 ? DrawActing(board, rng) : DrawCoin(rng);
 }
 
 // A hold-and-spin on the open boards, drawn to its end.
@@ -52,14 +52,14 @@ struct CannonSpins {
     int first = 0;        // symbol that lands in the first spin; 0: any
     bool isFull = false;  // the first open board fills up
   };
-  void Play(Grid begin, Wished wished, Chance& chance);
+  void Play(Grid begin, Wished wished, Rng& rng);
 
  private:
-  void Shoot(int cannon, Chance& chance);
-  void Spin(Wished wished, Chance& chance);
+  void Shoot(int cannon, Rng& rng);
+  void Spin(Wished wished, Rng& rng);
 };
 
-void CannonSpins::Spin(Wished wished, Chance& chance) {
+void CannonSpins::Spin(Wished wished, Rng& rng) {
   constexpr std::uint64_t kOneIn = 17;
   const int before = int(course.size()) - 1;
   const States states = StatesAt(course, before, open, shots);
@@ -72,18 +72,18 @@ void CannonSpins::Spin(Wished wished, Chance& chance) {
       cell = 0;
       if (!states[std::size_t(board)].Turns()) continue;
       if (wished.isFull && board == open.front())
-        cell = chance() % 2 == 0 ? DrawCoin(chance) : 0;
+        cell = rng() % 2 == 0 ? DrawCoin(rng) : 0;
       else if (std::exchange(isFirst, false))
         cell = wished.first;
-      else if (chance() % kOneIn == 0)
-        cell = DrawLanding(board, chance);
-      if (CannonOf(cell) >= 0 && std::exchange(hasCannon, true)) cell = DrawCoin(chance);  // one cannon at a time
+      else if (rng() % kOneIn == 0)
+        cell = DrawLanding(board, rng);
+      if (CannonOf(cell) >= 0 && std::exchange(hasCannon, true)) cell = DrawCoin(rng);  // one cannon at a time
     }
   course.push_back(std::move(next));
 }
 
 // A cannon hits some coins on the board of its colour.
-void CannonSpins::Shoot(int cannon, Chance& chance) {
+void CannonSpins::Shoot(int cannon, Rng& rng) {
   constexpr int kBy[] = {2, 3, 5, 5, 10};
   constexpr std::uint64_t kMost = 3;
   std::vector<Cell> targets;
@@ -92,26 +92,26 @@ void CannonSpins::Shoot(int cannon, Chance& chance) {
       const Coin coin = CoinOf(course.back()[std::size_t(x)][std::size_t(y)]);
       if (coin.kind != Coin::None && coin.jackpot < 0) targets.push_back({x, y});
     }
-  std::ranges::shuffle(targets, chance);
-  const std::size_t hits = std::min<std::size_t>(targets.size(), 1 + chance() % kMost);
+  std::ranges::shuffle(targets, rng);
+  const std::size_t hits = std::min<std::size_t>(targets.size(), 1 + rng() % kMost);
   for (std::size_t i = 0; i < hits; ++i)
-    shots.push_back({.shown = int(course.size()) - 1, .at = targets[i], .tenths = kBy[chance() % std::size(kBy)]});
+    shots.push_back({.shown = int(course.size()) - 1, .at = targets[i], .tenths = kBy[rng() % std::size(kBy)]});
 }
 
-void CannonSpins::Play(Grid begin, Wished wished, Chance& chance) {
+void CannonSpins::Play(Grid begin, Wished wished, Rng& rng) {
   constexpr int kGrows[] = {0, 2, 3, 5};
   course = {std::move(begin)};
   while (true) {
     const States now = StatesAt(course, int(course.size()) - 1, open, shots);
     if (std::ranges::none_of(now, [](const State& state) { return state.Turns(); })) return;
-    Spin(wished, chance);
+    Spin(wished, rng);
     const Grid shown = course.back();
     for (int x = 0; x < int(shown.size()); ++x)
       for (int y = 0; y < kRows; ++y) {
         const int symbol = shown[std::size_t(x)][std::size_t(y)];
-        if (CannonOf(symbol) >= 0) Shoot(CannonOf(symbol), chance);
+        if (CannonOf(symbol) >= 0) Shoot(CannonOf(symbol), rng);
         if (CoinOf(symbol).kind == Coin::Blue && now[std::size_t(x / kColumns)].Turns())
-          growth[{x, y}].push_back(kGrows[chance() % std::size(kGrows)]);
+          growth[{x, y}].push_back(kGrows[rng() % std::size(kGrows)]);
       }
   }
 }
@@ -124,7 +124,7 @@ class CannonMachine : public SlotMachine {
         msg::Serialize(TPirateThemeInfo{.respinItemList = BoardsOf({Grid(15, {0, 0, 0})}).front()});
     first.bonusGame.ensure();
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   using Colours = std::vector<int>;
@@ -165,13 +165,13 @@ class CannonMachine : public SlotMachine {
     return times;
   }
   static Shots ShotsOf(const Plan& plan);
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
-  void Play(Rsp_Spin& answer, const Grid& begin, Colours open, const Plan& plan, Chance& chance) const;
+  void Play(Rsp_Spin& answer, const Grid& begin, Colours open, const Plan& plan, Rng& rng) const;
 };
 
 CannonMachine::Shots CannonMachine::ShotsOf(const Plan& plan) {
-  const TPirateThemeInfo info = plan.last ? Own<TPirateThemeInfo>(plan.last->themeInfo) : TPirateThemeInfo();
+  const TPirateThemeInfo info = plan.last ? OwnMessage<TPirateThemeInfo>(plan.last->themeInfo) : TPirateThemeInfo();
   Shots shots;
   for (const auto& status : info.collectStatus)
     if (status->bet == plan.bet) shots = status->status;
@@ -179,7 +179,7 @@ CannonMachine::Shots CannonMachine::ShotsOf(const Plan& plan) {
   return shots;
 }
 
-void CannonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void CannonMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   // Each cannon counts, so only one in this many of those on the strips stays.
   constexpr std::uint64_t kOneIn = 8;
   Shots shots = ShotsOf(plan);
@@ -188,8 +188,8 @@ void CannonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) co
     for (std::int32_t& symbol : reel->symbols) {
       const int cannon = CannonOf(symbol);
       if (cannon < 0) continue;
-      if (chance() % kOneIn != 0 && std::ranges::count(wished, cannon) == 0)
-        symbol = std::next(pays.begin(), std::ptrdiff_t(chance() % pays.size()))->first;
+      if (rng() % kOneIn != 0 && std::ranges::count(wished, cannon) == 0)
+        symbol = std::next(pays.begin(), std::ptrdiff_t(rng() % pays.size()))->first;
       else if (std::int32_t& taken = shots[std::size_t(cannon)]; taken < kToOpen)
         ++taken;
     }
@@ -212,9 +212,9 @@ bool CannonMachine::Fits(const Result& result, const Plan& plan) const {
          });
 }
 
-void CannonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void CannonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kCoinOneIn = 7;
-  TPirateThemeInfo info = plan.last ? Own<TPirateThemeInfo>(plan.last->themeInfo) : TPirateThemeInfo();
+  TPirateThemeInfo info = plan.last ? OwnMessage<TPirateThemeInfo>(plan.last->themeInfo) : TPirateThemeInfo();
   std::erase_if(info.collectStatus, [&](const auto& status) { return status->bet == plan.bet; });
   auto shots = std::any_cast<const Shots&>(result.own);
   Colours open;
@@ -228,21 +228,21 @@ void CannonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   Grid small(std::size_t(kBoards * kColumns), std::vector<int>(kRows));
   for (std::vector<int>& column : small)
     for (int& cell : column)
-      if (chance() % kCoinOneIn == 0) cell = DrawCoin(chance);
+      if (rng() % kCoinOneIn == 0) cell = DrawCoin(rng);
   for (int board = 0; board < kBoards; ++board)  // each board has a coin to shoot at
-    small[std::size_t(board * kColumns) + chance() % kColumns][chance() % kRows] = 2005;
+    small[std::size_t(board * kColumns) + rng() % kColumns][rng() % kRows] = 2005;
   info.respinItemList = BoardsOf({small}).front();
   answer.themeInfo->msgBytes = msg::Serialize(info);
   answer.bonusGame = TBonusGame{};
-  if (!open.empty()) Play(answer, small, std::move(open), plan, chance);
+  if (!open.empty()) Play(answer, small, std::move(open), plan, rng);
 }
 
-void CannonMachine::Play(Rsp_Spin& answer, const Grid& begin, Colours open, const Plan& plan, Chance& chance) const {
+void CannonMachine::Play(Rsp_Spin& answer, const Grid& begin, Colours open, const Plan& plan, Rng& rng) const {
   CannonSpins spins{.open = std::move(open)};
-  spins.Play(begin, WishedCourse(plan), chance);
+  spins.Play(begin, WishedCourse(plan), rng);
 
   TBonusGame game = BonusGame(plan);
-  const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
+  const auto win = [&](std::int32_t jackpot) { plan.jackpots->WinIn(game, jackpot, plan.bet); };
   const int last = int(spins.course.size()) - 1;
   const States states = StatesAt(spins.course, last, spins.open, spins.shots);
   const Grid end = Acted(spins.course, last, spins.shots);

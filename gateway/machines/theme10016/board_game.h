@@ -2,7 +2,7 @@
 // The table-wide board game for tickets. The player chooses a team, and neighbours fill up both teams. The factor of a
 // team multiplies the tickets of each of its players.
 
-#include "gateway/play/chance.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/table_game.h"
 #include "protocol/Theme1016.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -24,21 +24,21 @@ class BoardGame : public TableGame {
       for (const std::int32_t symbol : reel->symbols) tickets += DiceTown::TicketsOf(symbol);
     return {.progress = tickets, .credit = DiceTown::WorthOfTickets(tickets, answer.betCoin)};
   }
-  void Play(Slot2::TCbResult&, Chance&) const override {}  // the player chooses a team first
+  void Play(Slot2::TCbResult&, Rng&) const override {}  // the player chooses a team first
 
   // A repeated choice gets the same reply.
   std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult& result, const Slot2::Req_CBPlayerPick& pick,
-                                                        std::int64_t userID, Chance& chance) const override {
+                                                        std::int64_t userID, Rng& rng) const override {
     const int team = std::clamp<int>(pick.pick, DiceBoard::Red, DiceBoard::Blue);
-    if (result.cbPlays->empty()) Draw(result, team, userID, chance);
+    if (result.cbPlays->empty()) Draw(result, team, userID, rng);
     return {
         Slot2::Rsp_CBPlayerPick{.round = pick.round, .cbResult = msg::Clone(result), .pick = team, .pickUID = userID}};
   }
 
  private:
-  static void Draw(Slot2::TCbResult& result, int ownTeam, std::int64_t userID, Chance& chance) {
+  static void Draw(Slot2::TCbResult& result, int ownTeam, std::int64_t userID, Rng& rng) {
     using namespace DiceBoard;
-    const Game game = DiceBoard::Draw(kRounds, chance);
+    const Game game = DiceBoard::Draw(kRounds, rng);
     Slot2::TRichManCbPlay play{.redBeginDicePoint = game.firstRoll[Red], .blueBeginDicePoint = game.firstRoll[Blue]};
     for (const Turn& turn : game.turns) {
       const bool isRed = turn.team == Red;
@@ -55,7 +55,7 @@ class BoardGame : public TableGame {
     for (const auto& user : result.users) {
       const bool isOwn = user->userID == userID;
       const int team = isOwn ? ownTeam : others++ % kTeams == 0 ? 1 - ownTeam : ownTeam;
-      if (!isOwn) user->credit = CreditBeside(own, user->credit, chance);
+      if (!isOwn) user->credit = CreditBeside(own, user->credit, rng);
       user->win = user->credit * game.TimesOf(team);
       (team == Red ? play.redList : play.blueList).push_back(user);
     }

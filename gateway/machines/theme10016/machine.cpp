@@ -1,9 +1,9 @@
 #include "gateway/machines/theme10016/board_game.h"
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1016.msg.h"
@@ -19,19 +19,19 @@ namespace {
 
 constexpr int kToBegin = 5;
 
-int DrawCoin(Chance& chance) {
+int DrawCoin(Rng& rng) {
   constexpr int kTenths[] = {3, 5, 5, 5, 10, 10, 10, 15, 20, 30};
   constexpr std::uint64_t kOneIn[kPots] = {40, 250};
   for (int pot = 0; pot < kPots; ++pot)
-    if (chance() % kOneIn[pot] == 0) return kFirstPot + pot;
-  return 3000 + kTenths[chance() % std::size(kTenths)];
+    if (rng() % kOneIn[pot] == 0) return kFirstPot + pot;
+  return 3000 + kTenths[rng() % std::size(kTenths)];
 }
 
 // Five coins or pots begin a hold-and-spin. Sometimes the first reels are full of one symbol.
 class DiceMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.bonusGame.ensure(); }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   const TableGame* CommonGame() const override { return &game_; }
 
  private:
@@ -45,7 +45,7 @@ class DiceMachine : public SlotMachine {
     return plan.Wishes("respin") || plan.Wishes("full board") || plan.Wishes("pots");
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override {
     if (!plan.wish) return SlotMachine::Fits(result, plan);
     if (plan.Wishes("merge")) return MergeOf(Shown(result)).reels == plan.wish->Number(0, 3);
@@ -62,18 +62,18 @@ class DiceMachine : public SlotMachine {
     for (const auto& reel : result.window->reels) coins += std::ranges::count_if(reel->symbols, Stays);
     return int(coins);
   }
-  static void PutTickets(std::span<std::int32_t* const> places, const Plan& plan, Chance& chance);
-  static std::vector<Grid> Course(const Result& result, const Plan& plan, Chance& chance);
+  static void PutTickets(std::span<std::int32_t* const> places, const Plan& plan, Rng& rng);
+  static std::vector<Grid> Course(const Result& result, const Plan& plan, Rng& rng);
 };
 
-void DiceMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void DiceMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kCoinOneIn = 14, kMergeOneIn = 300;
   auto& reels = result.window->reels;
   const bool isWished = plan.Wishes("merge");
-  if (isWished || (!plan.wish && chance() % kMergeOneIn == 0)) {
+  if (isWished || (!plan.wish && rng() % kMergeOneIn == 0)) {
     constexpr std::int64_t kReels[] = {3, 3, 3, 3, 3, 3, 3, 4, 4, 5};
-    const std::int64_t full = isWished ? plan.wish->Number(0, 3) : kReels[chance() % std::size(kReels)];
-    const auto symbol = std::int32_t(isWished ? plan.wish->Number(1, 1) : std::int64_t(1 + chance() % 4));
+    const std::int64_t full = isWished ? plan.wish->Number(0, 3) : kReels[rng() % std::size(kReels)];
+    const auto symbol = std::int32_t(isWished ? plan.wish->Number(1, 1) : std::int64_t(1 + rng() % 4));
     for (std::size_t x = 0; x < std::min(reels.size(), std::size_t(std::max<std::int64_t>(full, 0))); ++x)
       std::ranges::fill(reels[x]->symbols, symbol);
     return;
@@ -81,30 +81,30 @@ void DiceMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
   std::vector<std::int32_t*> places;
   for (const auto& reel : reels)
     for (std::int32_t& symbol : reel->symbols) places.push_back(&symbol);
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   std::size_t coins = 0;
-  for (std::size_t i = 0; i < places.size(); ++i) coins += chance() % kCoinOneIn == 0;
+  for (std::size_t i = 0; i < places.size(); ++i) coins += rng() % kCoinOneIn == 0;
   if (WishesRespin(plan)) coins = std::max(std::size_t(kToBegin), plan.Wishes("pots") ? plan.wish->numbers.size() : 0);
-  for (std::size_t i = 0; i < std::min(coins, places.size()); ++i) *places[i] = DrawCoin(chance);
-  PutTickets(std::span(places).subspan(std::min(coins, places.size())), plan, chance);
+  for (std::size_t i = 0; i < std::min(coins, places.size()); ++i) *places[i] = DrawCoin(rng);
+  PutTickets(std::span(places).subspan(std::min(coins, places.size())), plan, rng);
   for (std::size_t i = 0; plan.Wishes("pots") && i < std::min(plan.wish->numbers.size(), places.size()); ++i)
     *places[i] = std::int32_t(kFirstPot + std::clamp<std::int64_t>(plan.wish->numbers[i] - 1, 0, kPots - 1));
 }
 
 // Sometimes replaces symbols by tickets, mostly by a single one.
-void DiceMachine::PutTickets(std::span<std::int32_t* const> places, const Plan& plan, Chance& chance) {
+void DiceMachine::PutTickets(std::span<std::int32_t* const> places, const Plan& plan, Rng& rng) {
   constexpr std::uint64_t kOneIn = 28, kNextOneIn = 4;
   constexpr std::int64_t kTickets[] = {1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 5, 10};
   std::vector<std::int64_t> tickets;
   if (plan.Wishes("tickets")) tickets = plan.wish->numbers;
-  if (!plan.wish && chance() % kOneIn == 0) do
-      tickets.push_back(kTickets[chance() % std::size(kTickets)]);
-    while (chance() % kNextOneIn == 0);
+  if (!plan.wish && rng() % kOneIn == 0) do
+      tickets.push_back(kTickets[rng() % std::size(kTickets)]);
+    while (rng() % kNextOneIn == 0);
   for (std::size_t i = 0; i < std::min(tickets.size(), places.size()); ++i)
     *places[i] = std::int32_t(2000 + std::clamp<std::int64_t>(tickets[i], 1, 10));
 }
 
-std::vector<Grid> DiceMachine::Course(const Result& result, const Plan& plan, Chance& chance) {
+std::vector<Grid> DiceMachine::Course(const Result& result, const Plan& plan, Rng& rng) {
   Grid first = Shown(result);
   for (std::vector<int>& reel : first)
     for (int& symbol : reel)
@@ -112,15 +112,15 @@ std::vector<Grid> DiceMachine::Course(const Result& result, const Plan& plan, Ch
   HoldBoards course{.coin = DrawCoin, .oneIn = 24};
   if (plan.Wishes("full board")) course.wished = {6, 0, 5, 4};
   if (plan.Wishes("respin") && !plan.wish->numbers.empty()) course.wished = plan.wish->numbers;
-  return course.Draw(std::move(first), chance);
+  return course.Draw(std::move(first), rng);
 }
 
-void DiceMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void DiceMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.bonusGame = TBonusGame{};
   if (Coins(result) < kToBegin) return;
-  const std::vector<Grid> boards = Course(result, plan, chance);
+  const std::vector<Grid> boards = Course(result, plan, rng);
   TBonusGame game = BonusGame(plan);
-  const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
+  const auto win = [&](std::int32_t jackpot) { plan.jackpots->WinIn(game, jackpot, plan.bet); };
   if (EmptyCells(boards.back()) == 0) win(kGrand);
   for (const std::vector<int>& column : boards.back())
     for (const int symbol : column) {

@@ -1,9 +1,9 @@
 #include "gateway/machines/theme10017/party.h"
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1017.msg.h"
@@ -19,18 +19,18 @@ using namespace Diner;
 
 namespace {
 
-int DrawPrize(Chance& chance) {
+int DrawPrize(Rng& rng) {
   constexpr int kTenths[] = {5, 10, 10, 15, 20, 20, 30, 50, 100};
   constexpr std::uint64_t kJackpotOneIn[] = {60, 150, 700}, kPersonOneIn = 9;
   for (int jackpot = 0; jackpot < int(std::size(kJackpotOneIn)); ++jackpot)
-    if (chance() % kJackpotOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
-  if (chance() % kPersonOneIn == 0) return kFirstPerson + int(chance() % kPersons);
-  return kCoin + kTenths[chance() % std::size(kTenths)];
+    if (rng() % kJackpotOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
+  if (rng() % kPersonOneIn == 0) return kFirstPerson + int(rng() % kPersons);
+  return kCoin + kTenths[rng() % std::size(kTenths)];
 }
 
 class DinerMachine : public SlotMachine {
  public:
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   const TableGame* CommonGame() const override { return &party_; }
 
  private:
@@ -50,8 +50,8 @@ class DinerMachine : public SlotMachine {
     return plan.Wishes("seat") ? std::size_t(plan.wish->Number(0, 1)) : 0;
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
@@ -60,19 +60,19 @@ class DinerMachine : public SlotMachine {
     for (const auto& reel : result.window->reels) count += int(std::ranges::count_if(reel->symbols, Stays));
     return count;
   }
-  std::vector<Grid> Boards(const Result& result, const Plan& plan, Chance& chance) const;
+  std::vector<Grid> Boards(const Result& result, const Plan& plan, Rng& rng) const;
 
   // Each person's game should win: its spins are drawn until they do.
   Plan Aside(const Plan& plan) const { return {.wheel = freeWheel, .bet = plan.bet}; }
-  Result DrawWin(const Plan& plan, Chance& chance) const {
+  Result DrawWin(const Plan& plan, Rng& rng) const {
     for (;;)
-      if (Result spin = Draw(Aside(plan), chance); spin.win > 0) return spin;
+      if (Result spin = Draw(Aside(plan), rng); spin.win > 0) return spin;
   }
-  std::int64_t Play(PresidentType person, const Plan& plan, TDaruvireVevazBonusGame& into, Chance& chance) const;
-  TDaruvireVevazColossalReward SpinWhileItWins(const Plan& plan, Chance& chance) const;
-  TDaruvireVevazFreeParking AddWilds(const Plan& plan, Chance& chance) const;
-  TDaruvireVevazColossalReward MatchTwoReels(const Plan& plan, Chance& chance) const;
-  TDaruvireVevazTopChef SpinUntilItWins(const Plan& plan, Chance& chance) const;
+  std::int64_t Play(PresidentType person, const Plan& plan, TDaruvireVevazBonusGame& into, Rng& rng) const;
+  TDaruvireVevazColossalReward SpinWhileItWins(const Plan& plan, Rng& rng) const;
+  TDaruvireVevazFreeParking AddWilds(const Plan& plan, Rng& rng) const;
+  TDaruvireVevazColossalReward MatchTwoReels(const Plan& plan, Rng& rng) const;
+  TDaruvireVevazTopChef SpinUntilItWins(const Plan& plan, Rng& rng) const;
 };
 
 std::vector<int> DinerMachine::WishedPrizes(const Plan& plan) {
@@ -86,7 +86,7 @@ std::vector<int> DinerMachine::WishedPrizes(const Plan& plan) {
 }
 
 // Puts coins in place of symbols, since the strips have none.
-void DinerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void DinerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 7, kSkatesOneIn = 50, kMostSkates = 3;
   if (plan.wheel != wheel) return;
   std::vector<std::int32_t*> places;
@@ -94,11 +94,11 @@ void DinerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
     for (std::int32_t& symbol : reel->symbols)
       if (WishesRespin(plan) || plan.Wishes("table game") || (symbol != 0 && symbol < kShake))
         places.push_back(&symbol);
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   if (!WishesRespin(plan)) {
     for (std::int32_t* const place : places)
-      if (chance() % kOneIn == 0) *place = DrawPrize(chance);
-    std::size_t skates = chance() % kSkatesOneIn == 0 ? 1 + chance() % kMostSkates : 0;
+      if (rng() % kOneIn == 0) *place = DrawPrize(rng);
+    std::size_t skates = rng() % kSkatesOneIn == 0 ? 1 + rng() % kMostSkates : 0;
     if (plan.wish) skates = WishedSkates(plan);
     for (std::size_t i = 0; i < std::min(skates, places.size()); ++i) *places[i] = kParty;
     return;
@@ -116,8 +116,8 @@ std::int32_t DinerMachine::Times(const Result& result, std::span<const Cell> cel
 }
 
 // Lines of different bars pay, too.
-void DinerMachine::Judge(Result& result, const Plan& plan) const {
-  SlotMachine::Judge(result, plan);
+void DinerMachine::EvaluateWins(Result& result, const Plan& plan) const {
+  SlotMachine::EvaluateWins(result, plan);
   const std::vector<Line>& table = lines.at(plan.Lines());
   for (std::size_t line = 0; line < table.size(); ++line) {
     const std::int32_t id = std::int32_t(line + 1);
@@ -140,7 +140,7 @@ bool DinerMachine::Fits(const Result& result, const Plan& plan) const {
   return begins == WishesRespin(plan) && (begins || SlotMachine::Fits(result, plan));
 }
 
-std::vector<Grid> DinerMachine::Boards(const Result& result, const Plan& plan, Chance& chance) const {
+std::vector<Grid> DinerMachine::Boards(const Result& result, const Plan& plan, Rng& rng) const {
   Grid first;
   for (const auto& reel : result.window->reels) {
     first.push_back(reel->symbols);
@@ -151,14 +151,14 @@ std::vector<Grid> DinerMachine::Boards(const Result& result, const Plan& plan, C
   if (plan.Wishes("respin")) course.wished = std::vector<std::int64_t>();
   if (plan.Wishes("full respin") || (plan.Wishes("jackpot") && plan.wish->Number() == kGrand))
     course.wished = std::vector<std::int64_t>{3, 2, 1};
-  return course.Draw(std::move(first), chance);
+  return course.Draw(std::move(first), rng);
 }
 
-void DinerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void DinerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   TBonusGame game;
   TDaruvireVevazBonusGame own;
   if (Staying(result) >= kToBegin) {
-    const std::vector<Grid> boards = Boards(result, plan, chance);
+    const std::vector<Grid> boards = Boards(result, plan, rng);
     own.themeRespin = BoardsOf(boards);
     game = BonusGame(plan);
     std::set<int> won;
@@ -166,7 +166,7 @@ void DinerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
     const auto winJackpot = [&](int id) {
       if (!won.insert(id).second)
         return void(game.bonusWin = game.bonusWin + plan.bet * jackpots[std::size_t(id)].multiple);
-      plan.pots->WinIn(game, id, plan.bet);
+      plan.jackpots->WinIn(game, id, plan.bet);
     };
     if (EmptyCells(boards.back()) == 0) winJackpot(kGrand);
     for (const std::vector<int>& column : boards.back())
@@ -174,7 +174,7 @@ void DinerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
         const Reward prize = RewardOf(symbol);
         game.bonusWin = game.bonusWin + plan.bet * prize.tenths / 10;
         if (prize.jackpot >= 0) winJackpot(prize.jackpot);
-        if (prize.person >= 0) game.bonusWin = game.bonusWin + Play(PresidentType(prize.person), plan, own, chance);
+        if (prize.person >= 0) game.bonusWin = game.bonusWin + Play(PresidentType(prize.person), plan, own, rng);
       }
     answer.featureList.push_back(FEATURE_BONUS_GAME);
   }
@@ -191,50 +191,49 @@ void Add(TDaruvireVevazColossalReward& game, const SlotMachine::Result& spin, st
   game.win = game.win + win;
 }
 
-std::int64_t DinerMachine::Play(PresidentType person, const Plan& plan, TDaruvireVevazBonusGame& into,
-                                Chance& chance) const {
+std::int64_t DinerMachine::Play(PresidentType person, const Plan& plan, TDaruvireVevazBonusGame& into, Rng& rng) const {
   const auto add = [](auto& games, auto game) {
     games.push_back(std::move(game));
     return *games.back()->baseInfo->win;
   };
   switch (person) {
     case OXBELL:
-      return add(into.surfsUps, TDaruvireVevazSurfsUp{.baseInfo = SpinWhileItWins(plan, chance)});
+      return add(into.surfsUps, TDaruvireVevazSurfsUp{.baseInfo = SpinWhileItWins(plan, rng)});
     case FERROW:
-      return add(into.freeParkings, AddWilds(plan, chance));
+      return add(into.freeParkings, AddWilds(plan, rng));
     case QUILLET:
-      return add(into.missDivas, TDaruvireVevazMissDiva{.baseInfo = MatchTwoReels(plan, chance)});
+      return add(into.missDivas, TDaruvireVevazMissDiva{.baseInfo = MatchTwoReels(plan, rng)});
     default:
-      return add(into.topChefs, SpinUntilItWins(plan, chance));
+      return add(into.topChefs, SpinUntilItWins(plan, rng));
   }
 }
 
 // The middle reel stays as in the first win, and the others turn again as long as they win.
-TDaruvireVevazColossalReward DinerMachine::SpinWhileItWins(const Plan& plan, Chance& chance) const {
+TDaruvireVevazColossalReward DinerMachine::SpinWhileItWins(const Plan& plan, Rng& rng) const {
   constexpr std::size_t kMost = 10;
   TDaruvireVevazColossalReward game{.win = 0};
-  const Result first = DrawWin(plan, chance);
+  const Result first = DrawWin(plan, rng);
   Add(game, first, first.win);
   while (game.totalInfo.size() < kMost) {
-    Result next = Draw(Aside(plan), chance);
+    Result next = Draw(Aside(plan), rng);
     next.window->reels[1] = first.window->reels[1];
-    Judge(next, Aside(plan));
+    EvaluateWins(next, Aside(plan));
     Add(game, next, next.win);
     if (next.win == 0) break;
   }
   return game;
 }
 
-TDaruvireVevazFreeParking DinerMachine::AddWilds(const Plan& plan, Chance& chance) const {
+TDaruvireVevazFreeParking DinerMachine::AddWilds(const Plan& plan, Rng& rng) const {
   constexpr std::size_t kFewest = 2, kMore = 3;
-  Result spin = Draw(Aside(plan), chance);
+  Result spin = Draw(Aside(plan), rng);
   std::vector<Cell> cells;
   do {
     cells.clear();
     for (int i = 0; i < kReels * kRows; ++i) cells.push_back({i / kRows, i % kRows});
-    std::ranges::shuffle(cells, chance);
-    cells.resize(kFewest + chance() % kMore);
-    JudgeBelow(cells, spin, Aside(plan));
+    std::ranges::shuffle(cells, rng);
+    cells.resize(kFewest + rng() % kMore);
+    EvaluateAsWild(cells, spin, Aside(plan));
   } while (spin.win == 0);
   TDaruvireVevazFreeParking game{.baseInfo = TDaruvireVevazColossalReward{.win = 0}};
   Add(*game.baseInfo, spin, spin.win);
@@ -242,27 +241,27 @@ TDaruvireVevazFreeParking DinerMachine::AddWilds(const Plan& plan, Chance& chanc
   return game;
 }
 
-TDaruvireVevazColossalReward DinerMachine::MatchTwoReels(const Plan& plan, Chance& chance) const {
+TDaruvireVevazColossalReward DinerMachine::MatchTwoReels(const Plan& plan, Rng& rng) const {
   Result spin;
   do {
-    spin = Draw(Aside(plan), chance);
+    spin = Draw(Aside(plan), rng);
     spin.window->reels[2] = spin.window->reels[0];
-    Judge(spin, Aside(plan));
+    EvaluateWins(spin, Aside(plan));
   } while (spin.win == 0);
   TDaruvireVevazColossalReward game{.win = 0};
   Add(game, spin, spin.win);
   return game;
 }
 
-TDaruvireVevazTopChef DinerMachine::SpinUntilItWins(const Plan& plan, Chance& chance) const {
+TDaruvireVevazTopChef DinerMachine::SpinUntilItWins(const Plan& plan, Rng& rng) const {
   constexpr int kTimes[] = {5, 5, 5, 10, 10, 15, 20, 25, 30}, kMostBefore = 3;
   TDaruvireVevazTopChef game{.baseInfo = TDaruvireVevazColossalReward{.win = 0},
-                             .multi = kTimes[chance() % std::size(kTimes)]};
+                             .multi = kTimes[rng() % std::size(kTimes)]};
   Plan loses = Aside(plan);
   const Wish nothing("nothing");
   loses.wish = &nothing;
-  for (auto spins = chance() % (kMostBefore + 1); spins > 0; --spins) Add(*game.baseInfo, Draw(loses, chance), 0);
-  const Result last = DrawWin(plan, chance);
+  for (auto spins = rng() % (kMostBefore + 1); spins > 0; --spins) Add(*game.baseInfo, Draw(loses, rng), 0);
+  const Result last = DrawWin(plan, rng);
   Add(*game.baseInfo, last, last.win * game.multi);
   return game;
 }

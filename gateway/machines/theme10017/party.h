@@ -2,8 +2,8 @@
 // Draws the diner's party, a table-wide game.
 
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/place_game.h"
+#include "gateway/play/rng.h"
+#include "gateway/play/seat_game_rules.h"
 #include "protocol/Social1.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
@@ -12,21 +12,21 @@
 #include "rules/theme10017/diner.h"
 #include "rules/theme10017/party.h"
 
-class PartyGame : public PlaceGame {
+class PartyGame : public SeatGameRules {
  public:
-  PartyGame() : PlaceGame({.socialId = 1, .places = Party::kSeats, .ticket = Diner::kParty, .share = 10}) {}
+  PartyGame() : SeatGameRules({.socialId = 1, .places = Party::kSeats, .ticket = Diner::kParty, .share = 10}) {}
 
-  void Play(Slot2::TCbResult& result, Chance& chance) const override {
+  void Play(Slot2::TCbResult& result, Rng& rng) const override {
     Slot2::TPlaySocial1 play;
     std::vector<std::int64_t> times(result.users.size());
     Party::Stars stars;
     for (int spins = Party::kSpins; int(play.spinInfo.size()) < spins;) {
-      play.spinInfo.push_back(Spin(times, chance));
+      play.spinInfo.push_back(Spin(times, rng));
       for (const auto& reel : play.spinInfo.back()->wheel->reels)
         for (auto count = std::ranges::count(reel->symbols, Party::kStar); count > 0; --count) {
           const auto brings = stars.Add();
           if (brings == Party::Stars::Spins) spins += Party::kMoreSpins;
-          if (brings == Party::Stars::Multipliers) play.bonusMults.push_back(Multiply(times, chance));
+          if (brings == Party::Stars::Multipliers) play.bonusMults.push_back(Multiply(times, rng));
         }
     }
     play.personMulti = Pay(result, times);
@@ -35,13 +35,13 @@ class PartyGame : public PlaceGame {
 
  private:
   // Draws a spin. Three or more equal symbols anywhere in a row pay the seat beside this row.
-  static Slot2::TSpinSocial1 Spin(std::vector<std::int64_t>& times, Chance& chance) {
+  static Slot2::TSpinSocial1 Spin(std::vector<std::int64_t>& times, Rng& rng) {
     constexpr int kPays[][3] = {{4, 12, 40}, {3, 10, 30}, {3, 8, 25}, {2, 6, 20}, {2, 5, 15}, {1, 4, 12}, {1, 4, 12}};
     constexpr std::size_t kFewest = 3;
     constexpr std::uint64_t kStarOneIn = 80, kWildOneIn = 20;
     const auto draw = [&]() -> std::int32_t {
-      if (chance() % kStarOneIn == 0) return Party::kStar;
-      return chance() % kWildOneIn == 0 ? Party::kWild : std::int32_t(chance() % Party::kSymbols);
+      if (rng() % kStarOneIn == 0) return Party::kStar;
+      return rng() % kWildOneIn == 0 ? Party::kWild : std::int32_t(rng() % Party::kSymbols);
     };
     const auto reels = [&](int rows) {
       Slot2::TWheelInfo wheel;
@@ -55,7 +55,7 @@ class PartyGame : public PlaceGame {
     Slot2::TSpinSocial1 spin{.wheel = reels(Party::kRows), .upWheel = reels(1), .downWheel = reels(1)};
     std::vector<std::int32_t> seats(times.size());
     std::iota(seats.begin(), seats.end(), 0);
-    std::ranges::shuffle(seats, chance);
+    std::ranges::shuffle(seats, rng);
     for (int row = 0; row < Party::kRows; ++row) {
       const std::int32_t seat = seats[std::size_t(row)];
       Slot2::TPosArr winning;
@@ -78,11 +78,11 @@ class PartyGame : public PlaceGame {
     return spin;
   }
 
-  static Slot2::TValueArr Multiply(std::vector<std::int64_t>& times, Chance& chance) {
+  static Slot2::TValueArr Multiply(std::vector<std::int64_t>& times, Rng& rng) {
     constexpr int kValues[] = {10, 10, 10, 10, 10, 10, 10, 10, 20, 20, 50};
     Slot2::TValueArr values;
     for (int i = 0; i < Party::kMultipliers; ++i) {
-      values.value.push_back(kValues[chance() % std::size(kValues)]);
+      values.value.push_back(kValues[rng() % std::size(kValues)]);
       for (const int seat : Party::SeatsOf(i)) times.at(std::size_t(seat)) += values.value.back();
     }
     return values;

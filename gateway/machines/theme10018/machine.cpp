@@ -1,7 +1,7 @@
 #include "gateway/play/begin_features.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1018.msg.h"
@@ -39,9 +39,9 @@ class ScarabMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& answer) const override { answer.themeInfo->msgBytes = msg::Serialize(Doors(0)); }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override;
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   bool BringsMore(const Rsp_Spin& spin) const override {  // brings a jar with free games
-    return Own<TEgyptBonusGame>(spin.bonusGame).tbPickResult == kScatter;
+    return OwnMessage<TEgyptBonusGame>(spin.bonusGame).tbPickResult == kScatter;
   }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
@@ -56,41 +56,41 @@ class ScarabMachine : public SlotMachine {
   static bool WishesRush(const Plan& plan) { return plan.Wishes("rush") || plan.Wishes("wheel"); }
   static TEgyptThemeInfo Doors(std::int32_t level) { return {.doorLv = level, .maxDoorLv = kDoor}; }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const;
-  void ArrangeWildGame(Result& result, Found& found, const Plan& plan, Chance& chance) const;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void ArrangeBase(Result& result, Found& found, const Plan& plan, Rng& rng) const;
+  void ArrangeWildGame(Result& result, Found& found, const Plan& plan, Rng& rng) const;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
-  void OpenJar(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
-  void OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+  void OpenJar(Rsp_Spin& answer, const Plan& plan, Rng& rng) const;
+  void OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Rng& rng) const;
   std::int64_t Worth(std::int32_t id, std::int64_t bet) const { return id > 3000 ? bet * (id - 3000) / 10 : bet; }
 };
 
 const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
-std::int32_t PipsOf(const Rsp_Spin& answer) { return Own<TEgyptFreeGame>(answer.mapInfo).trFgTimes; }
+std::int32_t PipsOf(const Rsp_Spin& answer) { return OwnMessage<TEgyptFreeGame>(answer.mapInfo).trFgTimes; }
 
 // ---- The reels ----
 
 void ScarabMachine::PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const {
-  const TEgyptFreeGame own = Own<TEgyptFreeGame>(last.freeGame);
+  const TEgyptFreeGame own = OwnMessage<TEgyptFreeGame>(last.freeGame);
   plan.wheel = own.trWildFG ? kWildWheel : own.trSFG ? kSuperWheel : kFreeWheel;
 }
 
-void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kRandomOneIn = 40, kDoorOneIn = 7, kBonusOneIn = 50, kBonusLocked = 16;
   constexpr std::size_t kMeter = 2;
   TWheelInfo& window = *result.window;
-  if (!plan.wish && chance() % kRandomOneIn == 0) {
-    for (std::uint64_t i = 0; i < 2 + chance() % 3; ++i) {
-      const Cell at{1 + int(chance() % (kReels - 1)), int(chance() % kRows)};
+  if (!plan.wish && rng() % kRandomOneIn == 0) {
+    for (std::uint64_t i = 0; i < 2 + rng() % 3; ++i) {
+      const Cell at{1 + int(rng() % (kReels - 1)), int(rng() % kRows)};
       if (SymbolAt(window, at) != kScatter) Add(found.randomWilds, {at});
     }
     for (const Cell at : found.randomWilds) SymbolAt(window, at) = kWild;
   }
   const bool hasWild = !CellsOf(window, kWild).empty();
-  found.door = plan.last ? int(*Own<TEgyptThemeInfo>(plan.last->themeInfo).doorLv) : 0;
+  found.door = plan.last ? int(*OwnMessage<TEgyptThemeInfo>(plan.last->themeInfo).doorLv) : 0;
   if (plan.Wishes("door")) found.door = std::clamp(int(plan.wish->Number()), 0, kDoor - 1);
   if (plan.Wishes("wild game")) found.door = kDoor;
   if (plan.Wishes("treasure")) found.bonus = Treasure;
@@ -98,13 +98,13 @@ void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, 
   if (plan.wish || !hasWild) return;
   // If the bet doesn't open the doors, wilds bring other features more often.
   const bool isOpen = plan.bet >= levels.at(kMeter);
-  if (isOpen && chance() % kDoorOneIn == 0) ++found.door;
-  if (found.door < kDoor && chance() % (isOpen ? kBonusOneIn : kBonusLocked) == 0)
-    found.bonus = chance() % 2 == 0 ? Treasure : Rush;
+  if (isOpen && rng() % kDoorOneIn == 0) ++found.door;
+  if (found.door < kDoor && rng() % (isOpen ? kBonusOneIn : kBonusLocked) == 0)
+    found.bonus = rng() % 2 == 0 ? Treasure : Rush;
 }
 
 // Reels with a tall wild keep it. On the others a new one may land, perhaps only partly.
-void ScarabMachine::ArrangeWildGame(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+void ScarabMachine::ArrangeWildGame(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 16, kPlaces = kRows + 2;
   constexpr int kMost = 2;  // of them come by chance
   const auto& before = plan.last->freeGame->wheel;
@@ -113,11 +113,11 @@ void ScarabMachine::ArrangeWildGame(Result& result, Found& found, const Plan& pl
   for (int x = 0; x < kReels; ++x) {
     const bool isTaken = HasPart(*before->reels.at(std::size_t(x)));
     const bool isWished = plan.Wishes("long wild") && plan.wish->Number() == x;
-    if (!isTaken && !isWished && (plan.wish || taken >= kMost || chance() % kOneIn != 0)) continue;
+    if (!isTaken && !isWished && (plan.wish || taken >= kMost || rng() % kOneIn != 0)) continue;
     found.newReels += !isTaken, taken += !isTaken;
     const int lowest = isTaken    ? kRows - 1
                        : isWished ? std::clamp(int(plan.wish->Number(1)), 0, int(kPlaces) - 1)
-                                  : int(chance() % kPlaces);
+                                  : int(rng() % kPlaces);
     const auto put = [&](TWheelInfo& rows, int first) {
       std::vector<std::int32_t>& symbols = rows.reels[std::size_t(x)]->symbols;
       for (int i = 0; i < int(symbols.size()); ++i)
@@ -129,15 +129,15 @@ void ScarabMachine::ArrangeWildGame(Result& result, Found& found, const Plan& pl
   }
 }
 
-void ScarabMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void ScarabMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Found found;
-  if (plan.wheel == wheel) ArrangeBase(result, found, plan, chance);
-  if (plan.wheel == kWildWheel) ArrangeWildGame(result, found, plan, chance);
+  if (plan.wheel == wheel) ArrangeBase(result, found, plan, rng);
+  if (plan.wheel == kWildWheel) ArrangeWildGame(result, found, plan, rng);
   result.own = std::move(found);
 }
 
 // Judges with all symbols that turn wild; the reels still show what has landed.
-void ScarabMachine::Judge(Result& result, const Plan& plan) const {
+void ScarabMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Cells turned;
   const TWheelInfo& window = *result.window;
   const bool calls = plan.wheel == kSuperWheel || (plan.wheel == kFreeWheel && !CellsOf(window, kCalls).empty());
@@ -147,7 +147,7 @@ void ScarabMachine::Judge(Result& result, const Plan& plan) const {
     for (int y = 0; y < int(reel.symbols.size()); ++y)
       if (isTaken || (calls && reel.symbols[std::size_t(y)] <= kLastCalled)) turned.push_back({x, y});
   }
-  JudgeBelow(turned, result, plan);
+  EvaluateAsWild(turned, result, plan);
 }
 
 std::int32_t ScarabMachine::FreeSpins(const Result& result, const Plan& plan) const {
@@ -174,7 +174,7 @@ bool ScarabMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Features ----
 
-void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.bonusGame = TBonusGame{};
   if (plan.wheel != wheel) return;
   const Found& found = FoundIn(result);
@@ -184,8 +184,8 @@ void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   answer.themeInfo->msgBytes = msg::Serialize(own);
 
   answer.freeGame.ensure();
-  if (found.bonus == Treasure) OpenJar(answer, plan, chance);
-  if (found.bonus == Rush) OpenDiamonds(answer, plan, chance);
+  if (found.bonus == Treasure) OpenJar(answer, plan, rng);
+  if (found.bonus == Rush) OpenDiamonds(answer, plan, rng);
 
   // The number of free games up to a super one, also counting those from a jar. It is kept in the map's message.
   std::int32_t pips = PipsOf(answer);
@@ -203,32 +203,32 @@ void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
 void ScarabMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   if (feature != FEATURE_FREE_GAME) return;
   last.freeGame.ensure().msgBytes = msg::Serialize(TEgyptFreeGame{.trFgTimes = PipsOf(last)});
-  if (Own<TEgyptThemeInfo>(last.themeInfo).doorLv >= kDoor) last.themeInfo->msgBytes = msg::Serialize(Doors(0));
+  if (OwnMessage<TEgyptThemeInfo>(last.themeInfo).doorLv >= kDoor) last.themeInfo->msgBytes = msg::Serialize(Doors(0));
 }
 
 // Draws any jackpot. If it isn't open, round.cpp draws the whole spin again.
-std::int32_t AnyJackpot(Chance& chance) { return chance.Draw({{21, 40}, {22, 20}, {23, 10}, {24, 5}, {25, 1}}); }
+std::int32_t AnyJackpot(Rng& rng) { return rng.Draw({{21, 40}, {22, 20}, {23, 10}, {24, 5}, {25, 1}}); }
 
-void ScarabMachine::OpenJar(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+void ScarabMachine::OpenJar(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kSpins = 8;
   const auto draw = [&] {
-    const std::int32_t id = chance.Draw(
+    const std::int32_t id = rng.Draw(
         {{3050, 20}, {3080, 20}, {3100, 20}, {3150, 14}, {3200, 10}, {3300, 5}, {kScatter, 8}, {kFirstJackpot, 4}});
-    return id == kFirstJackpot ? AnyJackpot(chance) : id;
+    return id == kFirstJackpot ? AnyJackpot(rng) : id;
   };
   TEgyptBonusGame own{.trTreasureBonus = true, .tbPickResult = draw()};
   if (plan.Wishes("treasure")) own.tbPickResult = std::int32_t(plan.wish->Number(0, 3030));
   for (int i = 1; i < kJars; ++i) own.tbNoPickList.push_back(draw());
   TBonusGame game = BonusGame(plan);
   game.bonusWin = Worth(own.tbPickResult, plan.bet);
-  if (own.tbPickResult < 2000) plan.pots->WinIn(game, own.tbPickResult - kFirstJackpot, plan.bet);
+  if (own.tbPickResult < 2000) plan.jackpots->WinIn(game, own.tbPickResult - kFirstJackpot, plan.bet);
   if (own.tbPickResult == kScatter) BeginFreeGames(answer, FreeGames(kSpins, plan.bet, *answer.themeInfo));
   BeginBonus(answer, std::move(game), own);
 }
 
-void ScarabMachine::OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+void ScarabMachine::OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   const auto draw = [&] {
-    return chance.Draw(
+    return rng.Draw(
         {{3010, 18}, {3015, 18}, {3020, 12}, {3030, 8}, {3050, 4}, {1, 7}, {2, 4}, {20, 3}, {30, 1}, {2011, 8}});
   };
   TEgyptBonusGame own{.trDiamondRush = true};
@@ -250,14 +250,14 @@ void ScarabMachine::OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Chance& cha
   for (const std::int32_t id : own.drPickList) {
     if (DiamondRush::KindOf(id) == DiamondRush::Coins) game.bonusWin = game.bonusWin + Worth(id, plan.bet);
     if (DiamondRush::KindOf(id) != DiamondRush::Wheel) continue;
-    std::int32_t won = chance.Draw({{3010, 24}, {3020, 24}, {3030, 20}, {3040, 15}, {3050, 14}, {kFirstJackpot, 4}});
-    if (won == kFirstJackpot) won = AnyJackpot(chance);
+    std::int32_t won = rng.Draw({{3010, 24}, {3020, 24}, {3030, 20}, {3040, 15}, {3050, 14}, {kFirstJackpot, 4}});
+    if (won == kFirstJackpot) won = AnyJackpot(rng);
     if (plan.Wishes("wheel")) won = std::int32_t(plan.wish->Number(0, 3020));
     own.drWheelResult.push_back(won);
     if (won > 3000) {
       game.bonusWin = game.bonusWin + Worth(won, plan.bet);
     } else {
-      plan.pots->WinIn(game, won - kFirstJackpot, plan.bet);
+      plan.jackpots->WinIn(game, won - kFirstJackpot, plan.bet);
     }
   }
   if (const int times = DiamondRush::StateAfter(own.drPickList).times; times > 0)

@@ -1,8 +1,8 @@
 #include "gateway/machines/theme10019/wolf_game.h"
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1019.msg.h"
@@ -50,9 +50,9 @@ class HouseMachine : public SlotMachine {
     first.themeInfo->msgBytes = msg::Serialize(T3ZiriviZadeThemeInfo{});
   }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
-    plan.wheel = IsSuper(Own<T3ZiriviZadeFreeGame>(last.freeGame).fgType) ? kSuperStrips : freeWheel;
+    plan.wheel = IsSuper(OwnMessage<T3ZiriviZadeFreeGame>(last.freeGame).fgType) ? kSuperStrips : freeWheel;
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
   const TableGame* CommonGame() const override { return &wolfGame_; }
 
@@ -65,22 +65,22 @@ class HouseMachine : public SlotMachine {
   // bets. "house 1032": what a house holds after the last spin. "tickets 3": number of tickets; three take a place in
   // the table-wide game. "table game": they take all places.
   std::vector<std::string> OwnWishes() const override {
-    return {"wheel", "frames", "move", "extra", "house", PlaceGame::kTickets, PlaceGame::kAll};
+    return {"wheel", "frames", "move", "extra", "house", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
   static bool WishesWheel(const Plan& plan) {
     return plan.Wishes("wheel") || (plan.Wishes("free game") && plan.wish->Number() > Plain);
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
 
-  Outcome Turn(const Plan& plan, bool isSuper, Chance& chance) const;
-  void BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
-  void BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Chance& chance) const;
-  void GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
-  void FillHouses(TFreeGame& game, T3ZiriviZadeFreeGame& own, const Plan& plan, Chance& chance) const;
-  int PrizeOf(int level, std::int64_t bet, Chance& chance) const;
+  Outcome Turn(const Plan& plan, bool isSuper, Rng& rng) const;
+  void BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
+  void BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Rng& rng) const;
+  void GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
+  void FillHouses(TFreeGame& game, T3ZiriviZadeFreeGame& own, const Plan& plan, Rng& rng) const;
+  int PrizeOf(int level, std::int64_t bet, Rng& rng) const;
 };
 
 // ---- The reels ----
@@ -88,14 +88,14 @@ class HouseMachine : public SlotMachine {
 int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(GridOf(*result.window)).size()); }
 
 // Makes some saws golden. If one of these is among them, they lead directly to the super wheel.
-void HouseMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void HouseMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kGoldenOneIn = 40;
   if (plan.wheel == wheel)
-    wolfGame_.PutTickets(*result.window, plan, chance, [this](int symbol, Cell) { return pays.contains(symbol); });
+    wolfGame_.PutTickets(*result.window, plan, rng, [this](int symbol, Cell) { return pays.contains(symbol); });
   if (plan.wish) return;
   for (const auto& reel : result.window->reels)
     for (std::int32_t& symbol : reel->symbols)
-      if (symbol == WolfHouses::kBonus && chance() % kGoldenOneIn == 0) symbol = WolfHouses::kSuperBonus;
+      if (symbol == WolfHouses::kBonus && rng() % kGoldenOneIn == 0) symbol = WolfHouses::kSuperBonus;
 }
 
 bool HouseMachine::Fits(const Result& result, const Plan& plan) const {
@@ -108,7 +108,7 @@ bool HouseMachine::Fits(const Result& result, const Plan& plan) const {
   if (turns && result.freeSpins > 0) return false;  // one feature in a spin
   if (!plan.wish) return true;
   if (WishesWheel(plan)) return turns;
-  if (PlaceGame::Wishes(plan)) return !turns && result.freeSpins == 0;
+  if (SeatGameRules::Wishes(plan)) return !turns && result.freeSpins == 0;
   return !turns && SlotMachine::Fits(result, plan);
 }
 
@@ -120,7 +120,7 @@ std::int32_t HouseMachine::FreeSpins(const Result& result, const Plan& plan) con
 
 // ---- The wheels ----
 
-Outcome HouseMachine::Turn(const Plan& plan, bool isSuper, Chance& chance) const {
+Outcome HouseMachine::Turn(const Plan& plan, bool isSuper, Rng& rng) const {
   constexpr double kWeights[] = {0, 2, 10, 60, 130, 130, 220, 220, 160, 68};
   constexpr double kSuperWeights[] = {0, 3, 20, 90, 320, 320, 247};
   if (plan.Wishes("wheel")) {
@@ -134,31 +134,31 @@ Outcome HouseMachine::Turn(const Plan& plan, bool isSuper, Chance& chance) const
   Outcome drawn;
   const auto isOpen = [&] { return drawn.Kind() > 0 || plan.bet >= jackpots[std::size_t(drawn.Jackpot())].unlockBet; };
   if (!isSuper) {
-    do drawn.wheel = chance.Draw(kWeights);
+    do drawn.wheel = rng.Draw(kWeights);
     while (drawn.wheel != Upgrade && !isOpen());
   }
   if (isSuper || drawn.wheel == Upgrade) {
-    do drawn.super = chance.Draw(kSuperWeights);
+    do drawn.super = rng.Draw(kSuperWeights);
     while (!isOpen());
   }
   return drawn;
 }
 
-void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const Grid reels = GridOf(*result.window);
   const bool isGolden = std::ranges::any_of(
       reels, [](const auto& reel) { return std::ranges::count(reel, WolfHouses::kSuperBonus) > 0; });
-  const Outcome outcome = Turn(plan, isGolden, chance);
+  const Outcome outcome = Turn(plan, isGolden, rng);
   if (const std::int32_t kind = outcome.Kind(); kind > 0) {
     BeginFreeGames(answer, FreeGames(kSpins, plan.bet, *answer.themeInfo));
-    BeginFreeGame(answer, kind, chance);
+    BeginFreeGame(answer, kind, rng);
   }
   T3ZiriviZadeBonusGame own{.wheelResult = outcome.wheel, .superWheelResult = outcome.super};
   // The wheel still shows the marks from the last spin.
-  if (plan.last) own.jpMulti = Own<T3ZiriviZadeThemeInfo>(plan.last->themeInfo).jpMulti;
+  if (plan.last) own.jpMulti = OwnMessage<T3ZiriviZadeThemeInfo>(plan.last->themeInfo).jpMulti;
   TBonusGame bonus = BonusGame(plan);
   if (outcome.Kind() == 0) {
-    TJpWin won = plan.pots->Win(outcome.Jackpot(), plan.bet);
+    TJpWin won = plan.jackpots->Win(outcome.Jackpot(), plan.bet);
     const auto marked = std::size_t(outcome.wheel - MinorPot);
     if (outcome.super == 0 && marked < own.jpMulti.size()) {
       won.jpMulti = own.jpMulti[marked];
@@ -174,7 +174,7 @@ void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& 
 
 // Begins free games with their first frames. Saws and mansions begin from the cells of the bonus symbols. Hats fall
 // anywhere, and leave a cross of frames.
-void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Chance& chance) const {
+void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Rng& rng) const {
   const Grid reels = GridOf(*answer.themeInfo->wheel);
   const int rows = RowsOf(kind);
   Grid levels(kReels, std::vector<int>(std::size_t(rows)));
@@ -197,12 +197,12 @@ void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Chance& ch
     TWheelInfo hats;
     for (int x = 0; x < kReels; ++x) {
       TReelInfo reel;
-      for (int y = 0; y < rows; ++y) reel.symbols.push_back(std::int32_t(chance() % kSymbols) + 1);
+      for (int y = 0; y < rows; ++y) reel.symbols.push_back(std::int32_t(rng() % kSymbols) + 1);
       hats.reels.push_back(std::move(reel));
     }
-    for (int x = int(chance() % 2); x < kReels; x += 2) {
-      const Cell at{x, int(chance() % std::uint64_t(rows))};
-      const int level = int(chance() % 3);
+    for (int x = int(rng() % 2); x < kReels; x += 2) {
+      const Cell at{x, int(rng() % std::uint64_t(rows))};
+      const int level = int(rng() % 3);
       hats.reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = kHat + level;
       for (const Cell way : {Cell{0, 0}, Cell{1, 0}, Cell{-1, 0}, Cell{0, 1}, Cell{0, -1}})
         raise({at.x + way.x, at.y + way.y}, level + kStraw);
@@ -214,11 +214,11 @@ void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Chance& ch
 }
 
 // Completes a free spin. Each scatter raises the frame of its cell. Some also fly to another one, and some pay.
-void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kMovesOneIn = 8, kPaysOneIn = 10;
   constexpr int kTenths[] = {2, 3, 5, 5, 8, 10, 20};
   TFreeGame& game = *answer.freeGame;
-  const auto before = Own<T3ZiriviZadeFreeGame>(answer.freeGame);
+  const auto before = OwnMessage<T3ZiriviZadeFreeGame>(answer.freeGame);
   T3ZiriviZadeFreeGame own{.fgType = before.fgType};
   Grid levels = GridOf(before.frameInfo);
   const auto raise = [&](Cell at) {
@@ -233,68 +233,68 @@ void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result
   std::ranges::for_each(landed, raise);
   for (const Cell at : landed) {
     const bool isFirst = at == landed.front();
-    if (plan.wish ? isFirst && plan.Wishes("move") : chance() % kMovesOneIn == 0) {
+    if (plan.wish ? isFirst && plan.Wishes("move") : rng() % kMovesOneIn == 0) {
       std::vector<Cell> growing;  // bricks are the highest level
       for (int x = 0; x < kReels; ++x)
         for (int y = 0; y < RowsOf(own.fgType); ++y)
           if (Cell{x, y} != at && levels[std::size_t(x)][std::size_t(y)] < kBricks) growing.push_back({x, y});
       if (!growing.empty()) {
-        const Cell to = growing[chance() % growing.size()];
+        const Cell to = growing[rng() % growing.size()];
         own.frameTrans.push_back(T3ZiriviZadeFrameTrans{.oldPos = PositionOf(at), .newPos = PositionOf(to)});
         raise(to);
       }
     }
-    if (plan.wish ? isFirst && plan.Wishes("extra") : chance() % kPaysOneIn == 0) {
-      const std::int64_t tenths = plan.wish ? plan.wish->Number(0, 10) : kTenths[chance() % std::size(kTenths)];
+    if (plan.wish ? isFirst && plan.Wishes("extra") : rng() % kPaysOneIn == 0) {
+      const std::int64_t tenths = plan.wish ? plan.wish->Number(0, 10) : kTenths[rng() % std::size(kTenths)];
       own.extraWin.push_back(T3ZiriviZadeExtraWin{.pos = PositionOf(at), .win = plan.bet * tenths / 10});
     }
   }
   Write(own.frameInfo, levels);
-  if (game.freeSpins == 0) FillHouses(game, own, plan, chance);
+  if (game.freeSpins == 0) FillHouses(game, own, plan, rng);
   game.msgBytes = msg::Serialize(own);
 }
 
-void HouseMachine::FillHouses(TFreeGame& game, T3ZiriviZadeFreeGame& own, const Plan& plan, Chance& chance) const {
+void HouseMachine::FillHouses(TFreeGame& game, T3ZiriviZadeFreeGame& own, const Plan& plan, Rng& rng) const {
   Grid prizes = GridOf(own.frameInfo);
   bool isWished = plan.Wishes("house");
   for (std::vector<int>& column : prizes)
     for (int& cell : column) {
       if (cell == kNoFrame) continue;
-      cell = std::exchange(isWished, false) ? int(plan.wish->Number(0, 10)) : PrizeOf(cell, plan.bet, chance);
+      cell = std::exchange(isWished, false) ? int(plan.wish->Number(0, 10)) : PrizeOf(cell, plan.bet, rng);
       if (const HousePrize prize = WolfHouses::PrizeOf(cell); prize.jackpot >= 0)
-        game.jpWin.push_back(plan.pots->Win(prize.jackpot, plan.bet));
+        game.jpWin.push_back(plan.jackpots->Win(prize.jackpot, plan.bet));
     }
   Write(own.frameReward, prizes);
 }
 
-int HouseMachine::PrizeOf(int level, std::int64_t bet, Chance& chance) const {
+int HouseMachine::PrizeOf(int level, std::int64_t bet, Rng& rng) const {
   constexpr int kTenths[][8] = {{1, 1, 1, 2, 3, 3, 5, 8}, {3, 3, 5, 5, 8, 8, 15, 20}, {8, 10, 10, 15, 15, 20, 30, 50}};
   constexpr std::uint64_t kOneIn[] = {500, 160, 54};
   constexpr double kJackpots[] = {800, 180, 15, 4, 1};
   constexpr int kMarks[] = {0, 0, 0, 0, 0, 20, 20, 30, 50};
-  if (chance() % kOneIn[level - kStraw] != 0) return kTenths[level - kStraw][chance() % 8];
-  const std::int32_t jackpot = chance.Draw(kJackpots);
+  if (rng() % kOneIn[level - kStraw] != 0) return kTenths[level - kStraw][rng() % 8];
+  const std::int32_t jackpot = rng.Draw(kJackpots);
   if (bet < jackpots[std::size_t(jackpot)].unlockBet) return 1001;
-  return 1001 + jackpot + (jackpot < 2 ? kMarks[chance() % std::size(kMarks)] : 0);
+  return 1001 + jackpot + (jackpot < 2 ? kMarks[rng() % std::size(kMarks)] : 0);
 }
 
 // ---- The reply ----
 
-void HouseMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void HouseMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::int32_t kMarks[] = {1, 1, 1, 2, 2, 3, 5};
-  if (answer.curFeature == FEATURE_FREE_GAME) return GoOn(answer, plan, result, chance);
+  if (answer.curFeature == FEATURE_FREE_GAME) return GoOn(answer, plan, result, rng);
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   T3ZiriviZadeThemeInfo own;
-  for (int i = 0; i < 3; ++i) own.jpMulti.push_back(kMarks[chance() % std::size(kMarks)]);
+  for (int i = 0; i < 3; ++i) own.jpMulti.push_back(kMarks[rng() % std::size(kMarks)]);
   answer.themeInfo->msgBytes = msg::Serialize(own);
-  if (result.freeSpins > 0) return BeginFreeGame(answer, Plain, chance);
-  if (CountBonus(result) >= kToTurn) BeginWheel(answer, plan, result, chance);
+  if (result.freeSpins > 0) return BeginFreeGame(answer, Plain, rng);
+  if (CountBonus(result) >= kToTurn) BeginWheel(answer, plan, result, rng);
 }
 
 std::int64_t HouseMachine::Won(const Rsp_Spin& answer) const {
   if (answer.curFeature != FEATURE_FREE_GAME) return answer.themeInfo->baseWin;
   const TFreeGame& game = *answer.freeGame;
-  const auto own = Own<T3ZiriviZadeFreeGame>(answer.freeGame);
+  const auto own = OwnMessage<T3ZiriviZadeFreeGame>(answer.freeGame);
   std::int64_t won = game.baseWin;
   for (const auto& extra : own.extraWin) won += extra->win;
   std::size_t jackpots = 0;

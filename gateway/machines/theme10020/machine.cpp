@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1020.msg.h"
@@ -62,15 +62,15 @@ class CandyMachine : public SlotMachine {
   }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
     plan.wheel = plan.lines = freeWheel;
-    const auto own = Own<TDarurEduzFreeGame>(last.freeGame);
+    const auto own = OwnMessage<TDarurEduzFreeGame>(last.freeGame);
     if (PlayedIn(own.fgType)[Blue]) plan.wheel = freeWheel + own.redFGRemoveLv + 1;
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
-    answer.curFeature == FEATURE_FREE_GAME ? GoOn(answer, plan, result) : Fill(answer, plan, result, chance);
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
+    answer.curFeature == FEATURE_FREE_GAME ? GoOn(answer, plan, result) : Fill(answer, plan, result, rng);
   }
   std::int64_t Won(const Rsp_Spin& answer) const override;
   void Collected(Rsp_Spin& last, std::int32_t) const override {
-    auto own = Own<TDarurEduzThemeInfo>(last.themeInfo);
+    auto own = OwnMessage<TDarurEduzThemeInfo>(last.themeInfo);
     Pumpkins pumpkins = PumpkinsAt(own, last.betCoin);
     pumpkins.Empty(PlayedIn(own.ngTrFgResult));
     own.ngTrFgResult = 0;
@@ -85,30 +85,30 @@ class CandyMachine : public SlotMachine {
   std::vector<std::string> OwnWishes() const override { return {"stack", "scatter", "level", "jackpots"}; }
   static int WishedKind(const Plan& plan) { return std::clamp(int(plan.wish->Number()), 0, 7); }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   std::vector<int> Wished(const Plan& plan) const;
-  std::vector<int> Drawn(const Plan& plan, std::size_t cells, Chance& chance) const;
+  std::vector<int> Drawn(const Plan& plan, std::size_t cells, Rng& rng) const;
   bool Fits(const Result& result, const Plan& plan) const override;
 
-  void Fill(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
-  static void Add(Pumpkins& pumpkins, int colour, Chance& chance);
-  static Played Opened(const Pumpkins& pumpkins, const Hidden& hidden, Chance& chance);
+  void Fill(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
+  static void Add(Pumpkins& pumpkins, int colour, Rng& rng);
+  static Played Opened(const Pumpkins& pumpkins, const Hidden& hidden, Rng& rng);
   void BeginFreeGame(Rsp_Spin& answer, const Plan& plan, int kind) const;
   void GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result) const;
 };
 
 // ---- What the stacks hide ----
 
-void CandyMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void CandyMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Hidden hidden{.stacks = CellsOf(*result.window, kStack)};
   // All stacks hide the same symbol, any of this strip.
   const std::vector<std::int32_t>& strip = strips.at(plan.wheel).front();
   std::int32_t below = kStack;
-  while (below == kStack) below = strip[chance() % strip.size()];
+  while (below == kStack) below = strip[rng() % strip.size()];
   for (const Cell at : hidden.stacks) SymbolAt(*result.window, at) = below;
   Cells places = hidden.stacks;
-  std::ranges::shuffle(places, chance);
-  for (const int symbol : plan.wish ? Wished(plan) : Drawn(plan, places.size(), chance)) {
+  std::ranges::shuffle(places, rng);
+  for (const int symbol : plan.wish ? Wished(plan) : Drawn(plan, places.size(), rng)) {
     if (places.empty()) break;
     SymbolAt(*result.window, places.back()) = symbol;
     hidden.specials.emplace_back(places.back(), symbol);
@@ -132,19 +132,19 @@ std::vector<int> CandyMachine::Wished(const Plan& plan) const {
   return candies;
 }
 
-std::vector<int> CandyMachine::Drawn(const Plan& plan, std::size_t cells, Chance& chance) const {
+std::vector<int> CandyMachine::Drawn(const Plan& plan, std::size_t cells, Rng& rng) const {
   constexpr std::uint64_t kCandyOneIn = 8, kPotOneIn = 3;
   constexpr double kPotWeights[kPots] = {250, 200, 190, 150, 110, 100};
   std::vector<int> drawn;
   const bool isFree = plan.wheel != wheel;
-  if (isFree && !PlayedIn(Own<TDarurEduzFreeGame>(plan.last->freeGame).fgType)[Red]) return drawn;
+  if (isFree && !PlayedIn(OwnMessage<TDarurEduzFreeGame>(plan.last->freeGame).fgType)[Red]) return drawn;
   for (std::size_t i = 0; i < cells; ++i) {
-    if (chance() % (isFree ? kPotOneIn : kCandyOneIn) != 0) continue;
+    if (rng() % (isFree ? kPotOneIn : kCandyOneIn) != 0) continue;
     if (!isFree) {
-      drawn.push_back(kFirstCandy + int(chance() % kColours));
+      drawn.push_back(kFirstCandy + int(rng() % kColours));
       continue;
     }
-    const int pot = chance.Draw(kPotWeights);
+    const int pot = rng.Draw(kPotWeights);
     if (plan.bet >= jackpots[std::size_t(pot)].unlockBet) drawn.push_back(kFirstPot + pot);
   }
   return drawn;
@@ -161,22 +161,22 @@ bool CandyMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Pumpkins ----
 
-void CandyMachine::Fill(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void CandyMachine::Fill(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const auto& hidden = *std::any_cast<Hidden>(&result.own);
   TDarurEduzThemeInfo own;
-  if (plan.last) own = Own<TDarurEduzThemeInfo>(plan.last->themeInfo);
+  if (plan.last) own = OwnMessage<TDarurEduzThemeInfo>(plan.last->themeInfo);
   own.superStackPos = ListOf(hidden.stacks);
   own.fgScPos = SpecialsIn(hidden);
   Pumpkins pumpkins = PumpkinsAt(own, plan.bet);
-  for (const auto& [at, symbol] : hidden.specials) Add(pumpkins, symbol - kFirstCandy, chance);
+  for (const auto& [at, symbol] : hidden.specials) Add(pumpkins, symbol - kFirstCandy, rng);
   if (plan.Wishes("level"))
     while (pumpkins.levels[std::size_t(Wished(plan).front() - kFirstCandy)] <
            std::min<int>(int(plan.wish->Number(1)), 2))
-      Add(pumpkins, Wished(plan).front() - kFirstCandy, chance);
+      Add(pumpkins, Wished(plan).front() - kFirstCandy, rng);
   Write(own, plan.bet, pumpkins);
   const int kind = plan.Wishes("free game") ? std::max(WishedKind(plan), 1)
                    : plan.wish              ? 0
-                                            : KindOf(Opened(pumpkins, hidden, chance));
+                                            : KindOf(Opened(pumpkins, hidden, rng));
   own.ngTrFgResult = kind;
   answer.themeInfo->msgBytes = msg::Serialize(own);
   answer.freeGame.ensure();
@@ -184,43 +184,43 @@ void CandyMachine::Fill(Rsp_Spin& answer, const Plan& plan, const Result& result
 }
 
 // Adds a candy to a pumpkin. Not every candy improves it.
-void CandyMachine::Add(Pumpkins& pumpkins, int colour, Chance& chance) {
+void CandyMachine::Add(Pumpkins& pumpkins, int colour, Rng& rng) {
   constexpr std::uint64_t kSpinOneIn = 5, kCutOneIn = 14, kMoreOneIn = 3;
   constexpr int kMostSpins = 20, kManySpins = 14, kManyBets = 40;
   constexpr std::array kSteps = {1, 2, 5, 10}, kMost = {10, 20, 50, 100};
   int& level = pumpkins.levels[std::size_t(colour)];
   if (colour == Green) {
-    if (chance() % kSpinOneIn == 0) pumpkins.spins = std::min(pumpkins.spins + 1, kMostSpins);
+    if (rng() % kSpinOneIn == 0) pumpkins.spins = std::min(pumpkins.spins + 1, kMostSpins);
     level = pumpkins.spins >= kManySpins ? 2 : pumpkins.spins > kSpins ? 1 : 0;
   } else if (colour == Blue) {
-    if (chance() % kCutOneIn == 0) pumpkins.cuts = std::min(pumpkins.cuts + 1, kMostCuts);
+    if (rng() % kCutOneIn == 0) pumpkins.cuts = std::min(pumpkins.cuts + 1, kMostCuts);
     level = std::min(pumpkins.cuts, 2);
   } else {
-    const std::size_t pot = chance() % kSteps.size();
-    if (chance() % kMoreOneIn == 0) pumpkins.more[pot] = std::min(pumpkins.more[pot] + kSteps[pot], kMost[pot]);
+    const std::size_t pot = rng() % kSteps.size();
+    if (rng() % kMoreOneIn == 0) pumpkins.more[pot] = std::min(pumpkins.more[pot] + kSteps[pot], kMost[pot]);
     const int bets = std::accumulate(pumpkins.more.begin(), pumpkins.more.end(), 0);
     level = bets >= kManyBets ? 2 : bets > 0 ? 1 : 0;
   }
 }
 
 // A pumpkin opens by a candy of its colour. Others may open with it, sooner if they are full.
-Played CandyMachine::Opened(const Pumpkins& pumpkins, const Hidden& hidden, Chance& chance) {
+Played CandyMachine::Opened(const Pumpkins& pumpkins, const Hidden& hidden, Rng& rng) {
   constexpr std::uint64_t kOneIn[] = {40, 28, 18}, kAlongOneIn[] = {20, 10, 4};
   Played opened{};
   for (const auto& [at, symbol] : hidden.specials) {
     const auto colour = std::size_t(symbol - kFirstCandy);
-    if (chance() % kOneIn[pumpkins.levels[colour]] == 0) opened[colour] = true;
+    if (rng() % kOneIn[pumpkins.levels[colour]] == 0) opened[colour] = true;
   }
   if (std::ranges::count(opened, true) > 0)
     for (std::size_t i = 0; i < opened.size(); ++i)
-      if (chance() % kAlongOneIn[pumpkins.levels[i]] == 0) opened[i] = true;
+      if (rng() % kAlongOneIn[pumpkins.levels[i]] == 0) opened[i] = true;
   return opened;
 }
 
 // ---- Free games ----
 
 void CandyMachine::BeginFreeGame(Rsp_Spin& answer, const Plan& plan, int kind) const {
-  const Pumpkins pumpkins = PumpkinsAt(Own<TDarurEduzThemeInfo>(answer.themeInfo), plan.bet);
+  const Pumpkins pumpkins = PumpkinsAt(OwnMessage<TDarurEduzThemeInfo>(answer.themeInfo), plan.bet);
   const std::int32_t spins = PlayedIn(kind)[Green] ? pumpkins.spins : kSpinsWithoutGreen;
   TDarurEduzFreeGame own{.fgType = kind, .blueFGAccTimes = pumpkins.spins, .redFGRemoveLv = pumpkins.cuts};
   own.jpAccNum.resize(kPots), own.jpExtraWin.resize(kPots);
@@ -231,16 +231,16 @@ void CandyMachine::BeginFreeGame(Rsp_Spin& answer, const Plan& plan, int kind) c
 void CandyMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result) const {
   const auto& hidden = *std::any_cast<Hidden>(&result.own);
   TFreeGame& game = *answer.freeGame;
-  auto own = Own<TDarurEduzFreeGame>(answer.freeGame);
+  auto own = OwnMessage<TDarurEduzFreeGame>(answer.freeGame);
   own.superStackPos = ListOf(hidden.stacks);
   own.jpScPos = SpecialsIn(hidden);
   own.jpExtraWin.assign(kPots, 0);
-  const Pumpkins pumpkins = PumpkinsAt(Own<TDarurEduzThemeInfo>(answer.themeInfo), plan.bet);
+  const Pumpkins pumpkins = PumpkinsAt(OwnMessage<TDarurEduzThemeInfo>(answer.themeInfo), plan.bet);
   for (const auto& [at, symbol] : hidden.specials) ++own.jpAccNum[std::size_t(symbol - kFirstPot)];
   for (std::size_t pot = 0; pot < kPots; ++pot) {
     if (own.jpAccNum[pot] < kFull[pot]) continue;
     own.jpAccNum[pot] = 0;
-    game.jpWin.push_back(plan.pots->Win(std::int32_t(pot), plan.bet));
+    game.jpWin.push_back(plan.jackpots->Win(std::int32_t(pot), plan.bet));
     if (pot < kFixedPots) own.jpExtraWin[pot] = plan.bet * pumpkins.more[pot];
   }
   game.msgBytes = msg::Serialize(own);
@@ -250,7 +250,7 @@ std::int64_t CandyMachine::Won(const Rsp_Spin& answer) const {
   if (answer.curFeature != FEATURE_FREE_GAME) return answer.themeInfo->baseWin;
   std::int64_t won = answer.freeGame->baseWin;
   for (const auto& jackpot : answer.freeGame->jpWin) won += jackpot->jpWin;
-  for (const std::int64_t extra : Own<TDarurEduzFreeGame>(answer.freeGame).jpExtraWin) won += extra;
+  for (const std::int64_t extra : OwnMessage<TDarurEduzFreeGame>(answer.freeGame).jpExtraWin) won += extra;
   return won;
 }
 

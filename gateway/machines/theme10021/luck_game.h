@@ -1,20 +1,20 @@
 #pragma once
 // Draws the game in the hamster's mine, which the whole table plays.
 
-#include "gateway/play/chance.h"
-#include "gateway/play/place_game.h"
+#include "gateway/play/rng.h"
+#include "gateway/play/seat_game_rules.h"
 #include "protocol/Social2.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/theme10021/luck_mine.h"
 
-class LuckGame : public PlaceGame {
+class LuckGame : public SeatGameRules {
  public:
-  LuckGame() : PlaceGame({.socialId = 2, .places = LuckMine::kSpots, .ticket = 2021, .fewest = 3, .share = 2000}) {}
+  LuckGame() : SeatGameRules({.socialId = 2, .places = LuckMine::kSpots, .ticket = 2021, .fewest = 3, .share = 2000}) {}
 
-  void Play(Slot2::TCbResult& result, Chance& chance) const override {
+  void Play(Slot2::TCbResult& result, Rng& rng) const override {
     using namespace LuckMine;
-    Slot2::TPlaySocial2 play{.luckyPlayer = std::int32_t(1 + chance() % kSpots)};
+    Slot2::TPlaySocial2 play{.luckyPlayer = std::int32_t(1 + rng() % kSpots)};
     std::vector<std::int64_t> times(kSpots);
     std::int64_t luckyTimes = 0, luckyCoins = 0;
     Mine mine;
@@ -33,11 +33,11 @@ class LuckGame : public PlaceGame {
     while (!mine.IsOver()) {
       if (mine.spins > 0) {
         --mine.spins;
-        spin(Draw(mine, chance), false);
+        spin(Draw(mine, rng), false);
       } else {
         mine.hadLuck = true;
         for (bool isFirst = true; mine.HasRoom(); isFirst = false) {
-          std::vector<std::int32_t> cells = DrawLucky(mine, *play.luckyPlayer, isFirst, chance);
+          std::vector<std::int32_t> cells = DrawLucky(mine, *play.luckyPlayer, isFirst, rng);
           const bool hits = std::ranges::count(cells, *play.luckyPlayer) > 0;
           spin(std::move(cells), true);
           if (!hits) break;
@@ -63,19 +63,19 @@ class LuckGame : public PlaceGame {
       if (mine.IsInPlay(cell, isLucky)) cells[std::size_t(cell)] = LuckMine::kBlank;
     return cells;
   }
-  static std::vector<std::int32_t> Mixed(Chance& chance) {
+  static std::vector<std::int32_t> Mixed(Rng& rng) {
     std::vector<std::int32_t> spots(LuckMine::kSpots);
     std::iota(spots.begin(), spots.end(), 1);
-    std::ranges::shuffle(spots, chance);
+    std::ranges::shuffle(spots, rng);
     return spots;
   }
   // Draws a spin, in which no spot comes twice.
-  static std::vector<std::int32_t> Draw(const LuckMine::Mine& mine, Chance& chance) {
+  static std::vector<std::int32_t> Draw(const LuckMine::Mine& mine, Rng& rng) {
     constexpr std::uint64_t kOutOf = 100, kSpotShare = 32, kBombShare = 2, kSpinShare = 2;
-    std::vector<std::int32_t> spots = Mixed(chance), cells = Closed(mine, false);
+    std::vector<std::int32_t> spots = Mixed(rng), cells = Closed(mine, false);
     for (std::int32_t& lands : cells) {
       if (lands == LuckMine::kClosed) continue;
-      const std::uint64_t ticket = chance() % kOutOf;
+      const std::uint64_t ticket = rng() % kOutOf;
       if (ticket < kSpotShare)
         lands = spots.back(), spots.pop_back();
       else if (ticket < kSpotShare + kBombShare)
@@ -86,19 +86,18 @@ class LuckGame : public PlaceGame {
     return cells;
   }
   // Draws a lucky spin. In the first one the lucky spot always lands, and some others may.
-  static std::vector<std::int32_t> DrawLucky(const LuckMine::Mine& mine, std::int32_t spot, bool isFirst,
-                                             Chance& chance) {
+  static std::vector<std::int32_t> DrawLucky(const LuckMine::Mine& mine, std::int32_t spot, bool isFirst, Rng& rng) {
     constexpr std::uint64_t kAgainOneIn = 3, kOtherOneIn = 8;
-    std::vector<std::int32_t> spots = Mixed(chance), cells = Closed(mine, true);
+    std::vector<std::int32_t> spots = Mixed(rng), cells = Closed(mine, true);
     std::erase(spots, spot);
     std::vector<std::int32_t*> open;
     for (std::int32_t& lands : cells)
       if (lands == LuckMine::kBlank) open.push_back(&lands);
-    std::ranges::shuffle(open, chance);
-    if (isFirst || chance() % kAgainOneIn == 0) *open.back() = spot;
+    std::ranges::shuffle(open, rng);
+    if (isFirst || rng() % kAgainOneIn == 0) *open.back() = spot;
     open.pop_back();
     for (std::int32_t* const lands : open) {
-      if (spots.empty() || chance() % kOtherOneIn != 0) continue;
+      if (spots.empty() || rng() % kOtherOneIn != 0) continue;
       *lands = spots.back();
       spots.pop_back();
     }

@@ -1,7 +1,7 @@
 #include "gateway/machines/theme10021/luck_game.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/Theme1021.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -32,10 +32,10 @@ struct Found {
 class MineMachine : public SlotMachine {
  public:
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
-    const std::int32_t rows = Own<TMineCarFreeGame>(last.freeGame).wheelInterResult;
+    const std::int32_t rows = OwnMessage<TMineCarFreeGame>(last.freeGame).wheelInterResult;
     plan.wheel = freeWheel + (rows == 6 ? 1 : rows == 8 ? 2 : 0);
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   const TableGame* CommonGame() const override { return &luckGame_; }
 
  private:
@@ -45,7 +45,7 @@ class MineMachine : public SlotMachine {
   // retrigger with this number of free games. "tickets 3": number of tickets; three take a place in the table-wide
   // game. "table game": they take all places.
   std::vector<std::string> OwnWishes() const override {
-    return {"tunnel", "swallow", "wheel", "grand", "more", PlaceGame::kTickets, PlaceGame::kAll};
+    return {"tunnel", "swallow", "wheel", "grand", "more", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
 
   bool IsFree(const Plan& plan) const { return plan.wheel != wheel; }
@@ -56,13 +56,13 @@ class MineMachine : public SlotMachine {
     return plan.Wishes("swallow") || (plan.Wishes("jackpot") && !WishesGrand(plan));
   }
   Cells TunnelsBefore(const Plan& plan) const;
-  int DrawCoin(std::int64_t bet, Chance& chance) const;
-  void DrawWheel(Found& found, const Plan& plan, Chance& chance) const;
-  void LandTunnel(Result& result, Found& found, const Plan& plan, Chance& chance) const;
-  void FillTunnels(Result& result, const Found& found, const Plan& plan, Chance& chance) const;
+  int DrawCoin(std::int64_t bet, Rng& rng) const;
+  void DrawWheel(Found& found, const Plan& plan, Rng& rng) const;
+  void LandTunnel(Result& result, Found& found, const Plan& plan, Rng& rng) const;
+  void FillTunnels(Result& result, const Found& found, const Plan& plan, Rng& rng) const;
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
@@ -85,35 +85,35 @@ TWheelInfo DialOf(const Cells& tunnels) {
 
 Cells MineMachine::TunnelsBefore(const Plan& plan) const {
   if (!plan.last) return {};
-  if (IsFree(plan)) return CellsIn(Own<TMineCarFreeGame>(plan.last->freeGame).curEffGrid);
-  for (const auto& row : Own<TMineCarThemeInfo>(plan.last->themeInfo).effDial)
+  if (IsFree(plan)) return CellsIn(OwnMessage<TMineCarFreeGame>(plan.last->freeGame).curEffGrid);
+  for (const auto& row : OwnMessage<TMineCarThemeInfo>(plan.last->themeInfo).effDial)
     if (row->bet == plan.bet && row->remainTime > 0) return CellsOf(*row->corEffDial, 1);
   return {};
 }
 
 // Each reel has one tunnel at most.
-void MineMachine::LandTunnel(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+void MineMachine::LandTunnel(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   const std::uint64_t oneIn = IsFree(plan) ? 6 : 11;
-  Cell at{int(chance() % kReels), int(chance() % result.window->reels.front()->symbols.size())};
+  Cell at{int(rng() % kReels), int(rng() % result.window->reels.front()->symbols.size())};
   if (plan.Wishes("tunnel")) at = {int(plan.wish->Number(0, 2)), int(plan.wish->Number(1, 2))};
-  if (plan.wish ? !plan.Wishes("tunnel") : chance() % oneIn != 0) return;
+  if (plan.wish ? !plan.Wishes("tunnel") : rng() % oneIn != 0) return;
   if (std::ranges::any_of(found.tunnels, [&](Cell tunnel) { return tunnel.x == at.x; })) return;
   if (at.x < 0 || at.x >= kReels || at.y < 0 || at.y >= int(result.window->reels.front()->symbols.size())) return;
   SymbolAt(*result.window, at) = kTunnel;
   found.landed = at;
 }
 
-int MineMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
+int MineMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   constexpr int kTenths[] = {2, 3, 4, 5, 5, 8, 10, 10, 15, 20, 30};
   constexpr std::uint64_t kOneIn[] = {95, 245, 800, 3200, 45000};
   for (std::size_t i = 0; i < std::size(kOneIn); ++i)
-    if (bet >= jackpots[i].unlockBet && chance() % kOneIn[i] == 0) return 21 + int(i);
-  const int tenths = kTenths[chance() % std::size(kTenths)];
+    if (bet >= jackpots[i].unlockBet && rng() % kOneIn[i] == 0) return 21 + int(i);
+  const int tenths = kTenths[rng() % std::size(kTenths)];
   return tenths + (tenths < 10 ? 3000 : 4000);  // large coins come in a cart
 }
 
 // Puts coins into the tunnels, each perhaps followed by others. The symbol after the last coin isn't swallowed.
-void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& plan, Chance& chance) const {
+void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kNextOneIn = 3;
   constexpr int kMost = 10;
   const std::uint64_t coinOneIn = IsFree(plan) ? 4 : 2;
@@ -122,8 +122,8 @@ void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& pl
     int coins = 0;
     if (WishesCoins(plan))
       coins = at != found.tunnels.front() ? 0 : plan.Wishes("swallow") ? int(plan.wish->Number(0, 1)) : 1;
-    else if (!plan.wish && chance() % coinOneIn == 0)
-      for (coins = 1; chance() % kNextOneIn == 0;) ++coins;
+    else if (!plan.wish && rng() % coinOneIn == 0)
+      for (coins = 1; rng() % kNextOneIn == 0;) ++coins;
     coins = std::min(coins, kMost);
     if (coins == 0) continue;
     std::vector<std::int32_t>& column = result.window->reels[std::size_t(at.x)]->symbols;
@@ -132,7 +132,7 @@ void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& pl
       if (symbol == kScatter) symbol = kLastPlain;
     for (int i = 0; i < coins; ++i) {
       std::int32_t& place = i <= at.y ? column[std::size_t(at.y - i)] : above[above.size() - std::size_t(i - at.y)];
-      do place = DrawCoin(plan.bet, chance);
+      do place = DrawCoin(plan.bet, rng);
       while (hasJackpot && MineCoinOf(place).jackpot >= 0);
       const std::size_t number = plan.Wishes("swallow") ? 1 : 0;  // place of the jackpot in the wish
       if (i == coins - 1 && WishesCoins(plan) && plan.wish->numbers.size() > number)
@@ -144,45 +144,45 @@ void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& pl
 
 // ---- The reels ----
 
-void MineMachine::DrawWheel(Found& found, const Plan& plan, Chance& chance) const {
+void MineMachine::DrawWheel(Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::pair<std::int32_t, int> kGames[] = {{8, 45}, {10, 30}, {12, 18}, {20, 7}};
   constexpr std::pair<std::int32_t, int> kRows[] = {{5, 50}, {6, 32}, {8, 18}};
   constexpr std::uint64_t kGrandOneIn = 400;
-  found.games = chance.Draw(kGames), found.rows = chance.Draw(kRows);
+  found.games = rng.Draw(kGames), found.rows = rng.Draw(kRows);
   if (plan.Wishes("wheel")) found.games = int(plan.wish->Number(0, 8)), found.rows = int(plan.wish->Number(1, 5));
   found.isGrand = plan.wish ? WishesGrand(plan) && !IsFree(plan)
-                            : !IsFree(plan) && plan.bet >= jackpots[kGrand].unlockBet && chance() % kGrandOneIn == 0;
+                            : !IsFree(plan) && plan.bet >= jackpots[kGrand].unlockBet && rng() % kGrandOneIn == 0;
 }
 
-void MineMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::size_t kAbove = 15;
   constexpr std::uint64_t kCoinOneIn = 18;
   Found found{.tunnels = TunnelsBefore(plan)};
-  DrawWheel(found, plan, chance);
+  DrawWheel(found, plan, rng);
   for (const auto& reel : result.above->reels) {
     reel->symbols.resize(kAbove);
-    for (std::int32_t& symbol : reel->symbols) symbol = std::int32_t(chance() % (kLastPlain + 1));
+    for (std::int32_t& symbol : reel->symbols) symbol = std::int32_t(rng() % (kLastPlain + 1));
   }
   // Coins outside of tunnels don't pay.
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < int(result.window->reels[std::size_t(x)]->symbols.size()); ++y)
       if (std::int32_t& symbol = SymbolAt(*result.window, {x, y});
-          symbol <= kLastPlain && std::ranges::count(found.tunnels, Cell{x, y}) == 0 && chance() % kCoinOneIn == 0)
-        do symbol = DrawCoin(plan.bet, chance);
+          symbol <= kLastPlain && std::ranges::count(found.tunnels, Cell{x, y}) == 0 && rng() % kCoinOneIn == 0)
+        do symbol = DrawCoin(plan.bet, rng);
         while (MineCoinOf(symbol).jackpot >= 0);
   if (WishesCoins(plan) && found.tunnels.empty()) found.tunnels = {{2, 2}};
-  FillTunnels(result, found, plan, chance);
-  LandTunnel(result, found, plan, chance);
+  FillTunnels(result, found, plan, rng);
+  LandTunnel(result, found, plan, rng);
   // Tickets must stay where they land. So they don't come to reels with a tunnel, which move down.
   if (!IsFree(plan))
-    luckGame_.PutTickets(*result.window, plan, chance, [&](int symbol, Cell at) {
+    luckGame_.PutTickets(*result.window, plan, rng, [&](int symbol, Cell at) {
       return symbol <= kLastPlain && std::ranges::none_of(found.tunnels, [&](Cell tunnel) { return tunnel.x == at.x; });
     });
   result.own = std::move(found);
 }
 
 // Judges the reels as they are after the tunnels have swallowed their coins.
-void MineMachine::Judge(Result& result, const Plan& plan) const {
+void MineMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Found& found = FoundIn(result);
   const msg::Sub<TWheelInfo> landed = result.window;
   result.window = msg::Clone(*landed);
@@ -192,7 +192,7 @@ void MineMachine::Judge(Result& result, const Plan& plan) const {
     for (const int coin : Swallow(above, result.window->reels[std::size_t(at.x)]->symbols, at.y))
       found.coins.push_back(coin);
   }
-  SlotMachine::Judge(result, plan);
+  SlotMachine::EvaluateWins(result, plan);
   result.window = landed;
 }
 
@@ -208,7 +208,7 @@ bool MineMachine::Fits(const Result& result, const Plan& plan) const {
   constexpr std::size_t kToBegin = 3;
   if (!plan.wish) return true;
   if (FoundIn(result).isGrand) return result.scatters >= kToBegin;
-  if (plan.Wishes("tunnel") || WishesCoins(plan) || PlaceGame::Wishes(plan)) return result.scatters < kToBegin;
+  if (plan.Wishes("tunnel") || WishesCoins(plan) || SeatGameRules::Wishes(plan)) return result.scatters < kToBegin;
   if (plan.Wishes("wheel")) return result.freeSpins > 0;
   if (plan.Wishes("more")) return result.freeSpins == plan.wish->Number(0, 5);
   return SlotMachine::Fits(result, plan);
@@ -221,17 +221,17 @@ void MineMachine::Pay(Game& game, const Found& found, const Plan& plan) const {
   for (const int symbol : found.coins) {
     const MineCoin coin = MineCoinOf(symbol);
     game.baseWin = game.baseWin + plan.bet * coin.tenths / 10;
-    if (coin.jackpot >= 0) game.jpWin.push_back(plan.pots->Win(coin.jackpot, plan.bet));
+    if (coin.jackpot >= 0) game.jpWin.push_back(plan.jackpots->Win(coin.jackpot, plan.bet));
   }
 }
 
-void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const Found& found = FoundIn(result);
   answer.freeGame.ensure(), answer.bonusGame.ensure();
   Cells tunnels = found.tunnels;
   if (found.landed) tunnels.push_back(*found.landed);
   if (IsFree(plan)) {
-    auto own = Own<TMineCarFreeGame>(plan.last->freeGame);
+    auto own = OwnMessage<TMineCarFreeGame>(plan.last->freeGame);
     own.lineWin = result.win;
     own.curEffGrid = ListOf(tunnels);
     answer.freeGame->msgBytes = msg::Serialize(own);
@@ -239,7 +239,8 @@ void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
   }
   TMineCarThemeInfo own{.lineWin = result.win};
   std::int32_t left = found.landed ? kStays : 0;
-  for (const auto& row : Own<TMineCarThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>()).effDial) {
+  for (const auto& row :
+       OwnMessage<TMineCarThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>()).effDial) {
     if (row->bet != plan.bet)
       own.effDial.push_back(row);
     else if (!found.landed)
@@ -250,15 +251,15 @@ void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
   Pay(*answer.themeInfo, found, plan);
   if (found.isGrand && result.scatters >= 3) {
     own.trWheelGrand = true;
-    answer.themeInfo->jpWin.push_back(plan.pots->Win(kGrand, plan.bet));
+    answer.themeInfo->jpWin.push_back(plan.jackpots->Win(kGrand, plan.bet));
   }
   answer.themeInfo->msgBytes = msg::Serialize(own);
   if (result.freeSpins == 0) return;
   // Free games begin with two tunnels.
-  const int first = int(chance() % kReels), second = (first + 1 + int(chance() % (kReels - 1))) % kReels;
+  const int first = int(rng() % kReels), second = (first + 1 + int(rng() % (kReels - 1))) % kReels;
   TMineCarFreeGame game{.wheelOuterResult = found.games, .wheelInterResult = found.rows};
   game.curEffGrid =
-      ListOf({{first, int(chance() % std::uint64_t(found.rows))}, {second, int(chance() % std::uint64_t(found.rows))}});
+      ListOf({{first, int(rng() % std::uint64_t(found.rows))}, {second, int(rng() % std::uint64_t(found.rows))}});
   answer.freeGame->msgBytes = msg::Serialize(game);
 }
 

@@ -1,6 +1,6 @@
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1023.msg.h"
@@ -36,12 +36,12 @@ std::vector<msg::Sub<TPosValInfo>> ListOf(const std::map<Cell, int>& wilds) {
 
 // Adds wilds. None comes to the first reel, so that each line begins with the symbol that it pays, and few come to the
 // second one.
-void Bring(Brought& brought, int count, Chance& chance) {
+void Bring(Brought& brought, int count, Rng& rng) {
   constexpr double kReels[] = {0, 1, 6, 9, 12};
   constexpr int kRows = 3;
   for (int i = 0; i < count; ++i) {
-    const int reel = chance.Draw(kReels);
-    const Cell at{reel, int(chance() % kRows)};
+    const int reel = rng.Draw(kReels);
+    const Cell at{reel, int(rng() % kRows)};
     brought.order.push_back(at);
     ++brought.all[at];
   }
@@ -73,7 +73,7 @@ class SaucerMachine : public SlotMachine {
     own.resetWildNum.assign(kFresh.begin(), kFresh.end());
     first.themeInfo->msgBytes = msg::Serialize(own);
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   // "wilds 1 3": three purple wilds land. "blue 5": the blue saucer brings this number. "free game 2 12": that of the
@@ -83,16 +83,16 @@ class SaucerMachine : public SlotMachine {
     return int(std::clamp<std::int64_t>(plan.wish->Number(place, least), least, most));
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  Brought BringFree(const Plan& plan, Chance& chance) const;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  Brought BringFree(const Plan& plan, Rng& rng) const;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     return plan.wheel == wheel && GamesOn(GridOf(*result.window)) != Blue ? kSpins : 0;
   }
   bool Fits(const Result& result, const Plan& plan) const override;
   std::array<int, kColours> CountsOf(const Plan& plan) const {
-    const auto own = plan.last ? Own<TAlienThemeInfo>(plan.last->themeInfo) : TAlienThemeInfo{};
+    const auto own = plan.last ? OwnMessage<TAlienThemeInfo>(plan.last->themeInfo) : TAlienThemeInfo{};
     const bool isKnown = std::ranges::any_of(own.blueWildNum, [&](const auto& row) { return row->bet == plan.bet; });
     return isKnown ? CountsAt(own, plan.bet) : kFresh;
   }
@@ -100,42 +100,42 @@ class SaucerMachine : public SlotMachine {
 
 // ---- The reels ----
 
-void SaucerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void SaucerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;  // a full saucer comes sooner
   constexpr double kInVain = 0.01;
-  if (plan.wheel != wheel) return void(result.own = BringFree(plan, chance));
+  if (plan.wheel != wheel) return void(result.own = BringFree(plan, rng));
   // All wilds that land have the same colour, mostly that of a saucer with room for more.
   const std::array<int, kColours> counts = CountsOf(plan);
   std::array<double, kColours> lands = {3, 3, 2.5, 2};
   for (std::size_t colour = 0; colour < lands.size(); ++colour)
     if (counts[colour] == kMost[colour]) lands[colour] *= kInVain;
-  const int landing = plan.Wishes("wilds") ? Wished(plan, 0, Blue, Gold) : chance.Draw(lands);
+  const int landing = plan.Wishes("wilds") ? Wished(plan, 0, Blue, Gold) : rng.Draw(lands);
   for (const auto& reel : result.window->reels)
     for (std::int32_t& symbol : reel->symbols)
       if (Saucers::IsWild(symbol)) symbol = kWilds[std::size_t(landing)];
   Brought brought;
   if (plan.Wishes("blue"))
-    Bring(brought, Wished(plan, 0, 1, kMost[Blue]), chance);
-  else if (!plan.wish && chance() % (counts[Blue] == kMost[Blue] ? kFullOneIn : kBlueOneIn) == 0)
-    Bring(brought, counts[Blue], chance);
+    Bring(brought, Wished(plan, 0, 1, kMost[Blue]), rng);
+  else if (!plan.wish && rng() % (counts[Blue] == kMost[Blue] ? kFullOneIn : kBlueOneIn) == 0)
+    Bring(brought, counts[Blue], rng);
   result.own = std::move(brought);
 }
 
 // Brings wilds in a free spin. Most of them come early, and after the last spin none is left.
-Brought SaucerMachine::BringFree(const Plan& plan, Chance& chance) const {
-  auto before = Own<TAlienFreeGame>(plan.last->freeGame);
+Brought SaucerMachine::BringFree(const Plan& plan, Rng& rng) const {
+  auto before = OwnMessage<TAlienFreeGame>(plan.last->freeGame);
   Brought brought{.colour = Colour(std::clamp<int>(before.trFgType, Purple, Gold))};
   for (const auto& wild : before.fgWildStickyPos) brought.all[{wild->pos->x, wild->pos->y}] = wild->value;
   const int left = CountIn(before, brought.colour) - int(before.wildAddOrder.size());
   const int spins = std::max<int>(plan.last->freeGame->freeSpins, 1);
-  Bring(brought, (left + spins - 1) / spins, chance);
+  Bring(brought, (left + spins - 1) / spins, rng);
   return brought;
 }
 
-void SaucerMachine::Judge(Result& result, const Plan& plan) const {
+void SaucerMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Cells cells;
   for (const auto& [at, times] : In(result).all) cells.push_back(at);
-  JudgeBelow(cells, result, plan);
+  EvaluateAsWild(cells, result, plan);
 }
 
 // The highest factor among the wilds of a line.
@@ -167,17 +167,17 @@ bool SaucerMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- The reply ----
 
-void SaucerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance&) const {
+void SaucerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng&) const {
   const Brought& brought = In(result);
   if (answer.curFeature == FEATURE_FREE_GAME) {
-    auto own = Own<TAlienFreeGame>(plan.last->freeGame);
+    auto own = OwnMessage<TAlienFreeGame>(plan.last->freeGame);
     CountIn(own, brought.colour) = CountIn(own, brought.colour) - std::int32_t(own.wildAddOrder.size());
     own.wildAddOrder = ::ListOf(brought.order);
     own.fgWildStickyPos = ListOf(brought.all);
     answer.freeGame->msgBytes = msg::Serialize(own);
     return;
   }
-  const auto last = plan.last ? Own<TAlienThemeInfo>(plan.last->themeInfo) : TAlienThemeInfo{};
+  const auto last = plan.last ? OwnMessage<TAlienThemeInfo>(plan.last->themeInfo) : TAlienThemeInfo{};
   TAlienThemeInfo own{.blueWildNum = last.blueWildNum,
                       .purpleWildNum = last.purpleWildNum,
                       .redWildNum = last.redWildNum,

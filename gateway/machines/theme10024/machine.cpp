@@ -1,9 +1,9 @@
 #include "gateway/machines/theme10024/ball_game.h"
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1024.msg.h"
@@ -33,9 +33,9 @@ struct Found {
 // step. The full bag brings free games, and the full hat a respin.
 class SnakeMachine : public SlotMachine {
  public:
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t feature) const override {
-    auto own = Own<TMedusaThemeInfo>(last.themeInfo);
+    auto own = OwnMessage<TMedusaThemeInfo>(last.themeInfo);
     (feature == FEATURE_BONUS_GAME ? own.rightLv : own.leftLv) = 0;
     last.themeInfo->msgBytes = msg::Serialize(own);
   }
@@ -48,14 +48,14 @@ class SnakeMachine : public SlotMachine {
   // of coins that land in each of its spins. "tickets 3": number of tickets; three take a place in the table-wide game.
   // "table game": they take all places.
   std::vector<std::string> OwnWishes() const override {
-    return {"coins", "snake", "bag", "hat", "both", "respin", PlaceGame::kTickets, PlaceGame::kAll};
+    return {"coins", "snake", "bag", "hat", "both", "respin", SeatGameRules::kTickets, SeatGameRules::kAll};
   }
 
   bool IsFree(const Plan& plan) const { return plan.wheel == freeWheel; }
-  int DrawCoin(std::int64_t bet, Chance& chance) const;
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  Found Feed(const Plan& plan, Chance& chance) const;
-  int Coins(const Plan& plan, int places, Chance& chance) const;
+  int DrawCoin(std::int64_t bet, Rng& rng) const;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  Found Feed(const Plan& plan, Rng& rng) const;
+  int Coins(const Plan& plan, int places, Rng& rng) const;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     return !IsFree(plan) && std::any_cast<const Found&>(result.own).bag == kFull ? kFreeSpins : 0;
   }
@@ -66,29 +66,29 @@ class SnakeMachine : public SlotMachine {
 
   template <class Game>
   void TakeCoins(Game& game, const Plan& plan) const;
-  void BeginRespin(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+  void BeginRespin(Rsp_Spin& answer, const Plan& plan, Rng& rng) const;
 };
 
 // ---- The reels ----
 
-int SnakeMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
+int SnakeMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   constexpr int kTenths[] = {1, 2, 2, 3, 3, 4, 5, 5, 8, 10, 15, 25};
   constexpr std::uint64_t kOneIn[] = {140, 350, 1100, 3200, 22000};
   for (std::size_t i = 0; i < std::size(kOneIn); ++i)
-    if (bet >= jackpots[i].unlockBet && chance() % kOneIn[i] == 0) return kFirstJackpot + int(i);
-  return 3000 + kTenths[chance() % std::size(kTenths)];
+    if (bet >= jackpots[i].unlockBet && rng() % kOneIn[i] == 0) return kFirstJackpot + int(i);
+  return 3000 + kTenths[rng() % std::size(kTenths)];
 }
 
 // Fills the meters. If both would be full, the hat waits, since a spin has one feature only.
-Found SnakeMachine::Feed(const Plan& plan, Chance& chance) const {
+Found SnakeMachine::Feed(const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kSnakeOneIn = 10, kBothOneIn = 10, kFreeOneIn = 4;
-  const auto before = Own<TMedusaThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>());
+  const auto before = OwnMessage<TMedusaThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>());
   Found found{.bag = before.leftLv, .hat = before.rightLv, .hasSnake = true};
   if (IsFree(plan)) {
     if (plan.Wishes("respin") || plan.Wishes("hat")) {
       found.feeds = 2;
       found.hat = plan.Wishes("hat") ? int(plan.wish->Number(0, kFull)) : kFull;
-    } else if (!plan.wish && chance() % kFreeOneIn == 0) {
+    } else if (!plan.wish && rng() % kFreeOneIn == 0) {
       found.feeds = 2, ++found.hat;
     }
     return found;
@@ -102,8 +102,8 @@ Found SnakeMachine::Feed(const Plan& plan, Chance& chance) const {
     if (fillsBag) found.feeds = 1, found.bag = wished;
     if (fillsHat) found.feeds = 2, found.hat = wished;
     if (plan.Wishes("both")) found.feeds = 3, ++found.bag, ++found.hat;
-  } else if ((found.hasSnake = chance() % kSnakeOneIn == 0)) {
-    found.feeds = chance() % kBothOneIn == 0 ? 3 : 1 + int(chance() % 2);
+  } else if ((found.hasSnake = rng() % kSnakeOneIn == 0)) {
+    found.feeds = rng() % kBothOneIn == 0 ? 3 : 1 + int(rng() % 2);
     found.bag += found.feeds & 1;
     found.hat += found.feeds >> 1;
   }
@@ -112,35 +112,35 @@ Found SnakeMachine::Feed(const Plan& plan, Chance& chance) const {
   return found;
 }
 
-int SnakeMachine::Coins(const Plan& plan, int places, Chance& chance) const {
+int SnakeMachine::Coins(const Plan& plan, int places, Rng& rng) const {
   const std::uint64_t oneIn = IsFree(plan) ? 9 : 8;
   int coins = 0;
-  for (int i = 0; i < places; ++i) coins += chance() % oneIn == 0;
+  for (int i = 0; i < places; ++i) coins += rng() % oneIn == 0;
   if (plan.Wishes("nothing")) return 0;
   if (plan.Wishes("coins") || plan.Wishes("snake")) coins = int(plan.wish->Number(0, 3));
   if (plan.Wishes("jackpot")) coins = std::max(coins, 1);
   return std::clamp(coins, 0, places);
 }
 
-void SnakeMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  const Found found = Feed(plan, chance);
+void SnakeMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
+  const Found found = Feed(plan, rng);
   result.own = found;
   std::vector<std::int32_t*> places;
   for (const auto& reel : result.window->reels)
     for (std::int32_t& symbol : reel->symbols) places.push_back(&symbol);
   std::int32_t* const centre = &result.window->reels[kMiddle]->symbols[1];
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   if (found.hasSnake) {
     // The snake often comes to the centre, where players expect it.
-    if (IsFree(plan) || chance() % 2 == 0) std::iter_swap(std::ranges::find(places, centre), std::prev(places.end()));
+    if (IsFree(plan) || rng() % 2 == 0) std::iter_swap(std::ranges::find(places, centre), std::prev(places.end()));
     *places.back() = kSnake;
     places.pop_back();
   }
-  const int coins = Coins(plan, int(places.size()), chance);
-  for (int i = 0; i < coins; ++i) *places[std::size_t(i)] = DrawCoin(plan.bet, chance);
+  const int coins = Coins(plan, int(places.size()), rng);
+  for (int i = 0; i < coins; ++i) *places[std::size_t(i)] = DrawCoin(plan.bet, rng);
   if (plan.Wishes("jackpot")) *places.front() = kFirstJackpot + std::int32_t(plan.wish->Number());
   if (!IsFree(plan))
-    ballGame_.PutTickets(*result.window, plan, chance, [this](int symbol, Cell) { return pays.contains(symbol); });
+    ballGame_.PutTickets(*result.window, plan, rng, [this](int symbol, Cell) { return pays.contains(symbol); });
 }
 
 // ---- Features ----
@@ -151,11 +151,11 @@ void SnakeMachine::TakeCoins(Game& game, const Plan& plan) const {
     for (const std::int32_t symbol : reel->symbols) {
       const HitCoin coin = HitCoinOf(symbol);
       game.baseWin = game.baseWin + plan.bet * coin.tenths / 10;
-      if (coin.jackpot >= 0) game.jpWin.push_back(plan.pots->Win(coin.jackpot, plan.bet));
+      if (coin.jackpot >= 0) game.jpWin.push_back(plan.jackpots->Win(coin.jackpot, plan.bet));
     }
 }
 
-void SnakeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void SnakeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const Found& found = std::any_cast<const Found&>(result.own);
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   TMedusaThemeInfo own{.leftLv = found.bag, .rightLv = found.hat, .collectDir = found.feeds};
@@ -167,24 +167,24 @@ void SnakeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
     if (found.hasSnake) TakeCoins(*answer.themeInfo, plan);
   }
   answer.themeInfo->msgBytes = msg::Serialize(own);
-  if (found.hat == kFull) BeginRespin(answer, plan, chance);
+  if (found.hat == kFull) BeginRespin(answer, plan, rng);
 }
 
-void SnakeMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+void SnakeMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   Grid first(5, std::vector<int>(3));
   first[kMiddle][1] = kSnake;
   HoldBoards course{.rules = {.landed = HoldRules::OnlyStays},
-                    .coin = [&](Chance& from) { return DrawCoin(plan.bet, from); },
+                    .coin = [&](Rng& from) { return DrawCoin(plan.bet, from); },
                     .oneIn = 4};
   if (plan.Wishes("respin")) course.wished = plan.wish->numbers;
-  const std::vector<Grid> boards = course.Draw(std::move(first), chance);
+  const std::vector<Grid> boards = course.Draw(std::move(first), rng);
   TBonusGame game = BonusGame(plan);
   for (const std::vector<int>& column : boards.back())
     for (const int symbol : column) {
       const HitCoin coin = HitCoinOf(symbol);
       game.bonusWin = game.bonusWin + plan.bet * coin.tenths / 10;
       if (coin.jackpot < 0) continue;
-      plan.pots->WinIn(game, coin.jackpot, plan.bet);
+      plan.jackpots->WinIn(game, coin.jackpot, plan.bet);
     }
   TMedusaBonusGame own;
   own.themeReSpin = BoardsOf(boards);

@@ -1,7 +1,7 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1025.msg.h"
@@ -35,7 +35,7 @@ struct Found {
 // mooncakes turn the wheel. Six coins bring a respin, in which full columns pay.
 class LanternMachine : public SlotMachine {
  public:
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   // "wild 0": its lowest part is in this row, 0 to 4. "wild 0 4 3": with this number of coins, and this multiplier.
@@ -45,24 +45,24 @@ class LanternMachine : public SlotMachine {
   static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("columns"); }
   int WishedPrize(const Plan& plan) const;
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   void PutWild(Result& result, int lowest) const;
-  void PutCoins(Result& result, Found& found, const Plan& plan, Chance& chance) const;
-  void Judge(Result& result, const Plan& plan) const override;
+  void PutCoins(Result& result, Found& found, const Plan& plan, Rng& rng) const;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
   bool IsOpen(int prize, std::int64_t bet) const {  // always true for prizes without a jackpot
     return prize > Grand || bet >= jackpots[std::size_t(prize - kFirstJackpot)].unlockBet;
   }
-  int DrawCoin(std::int64_t bet, Chance& chance) const;
+  int DrawCoin(std::int64_t bet, Rng& rng) const;
   template <class Game>
   std::int64_t Gather(Game& game, const Plan& plan, std::int32_t times) const;
-  void CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const;
-  void CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const;
-  void BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector<Grid> first, bool byCoins, Chance& chance) const;
-  void LandAsWished(Grid& board, const Plan& plan, Chance& chance) const;
-  std::vector<Grid> Course(Grid first, const Plan& plan, Chance& chance) const;
+  void CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const;
+  void CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const;
+  void BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector<Grid> first, bool byCoins, Rng& rng) const;
+  void LandAsWished(Grid& board, const Plan& plan, Rng& rng) const;
+  std::vector<Grid> Course(Grid first, const Plan& plan, Rng& rng) const;
 };
 
 Found& FoundIn(SlotMachine::Result& result) { return std::any_cast<Found&>(result.own); }
@@ -78,15 +78,15 @@ int LanternMachine::WishedPrize(const Plan& plan) const {
 }
 
 // Draws a coin. In place of a jackpot that isn't open, it shows the highest open one.
-int LanternMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
+int LanternMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   constexpr int kTenths[] = {2, 3, 3, 4, 5, 5, 6, 8, 10, 15};
   constexpr std::uint64_t kOneIn[] = {120, 400, 4000};
   for (int i = 0; i < int(std::size(kOneIn)); ++i) {
-    if (chance() % kOneIn[i] != 0) continue;
+    if (rng() % kOneIn[i] != 0) continue;
     while (i > 0 && !IsOpen(kFirstJackpot + i, bet)) --i;
     return kFirstJackpot + i;
   }
-  return 3000 + kTenths[chance() % std::size(kTenths)];
+  return 3000 + kTenths[rng() % std::size(kTenths)];
 }
 
 void LanternMachine::PutWild(Result& result, int lowest) const {
@@ -103,21 +103,21 @@ void LanternMachine::PutWild(Result& result, int lowest) const {
   put(*result.below, kRows);
 }
 
-void LanternMachine::PutCoins(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+void LanternMachine::PutCoins(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   const std::uint64_t coinOneIn = plan.wheel == wheel ? 9 : 8;
   std::vector<std::int32_t*> places;
   for (int x = 0; x < kColumns; ++x)
     for (std::int32_t& symbol : result.window->reels[std::size_t(x)]->symbols)
       if (symbol != kScatter && symbol != kMoreSpins && !(found.hasWild && x == kMiddle)) places.push_back(&symbol);
-  std::ranges::shuffle(places, chance);
-  for (std::size_t i = 0; i < places.size(); ++i) found.coins += chance() % coinOneIn == 0;
+  std::ranges::shuffle(places, rng);
+  for (std::size_t i = 0; i < places.size(); ++i) found.coins += rng() % coinOneIn == 0;
   if (WishesRespin(plan)) found.coins = kToBegin;
   if (plan.Wishes("wild")) found.coins = int(plan.wish->Number(1));
   found.coins = std::min(found.coins, int(places.size()));
-  for (int i = 0; i < found.coins; ++i) *places[std::size_t(i)] = DrawCoin(plan.bet, chance);
+  for (int i = 0; i < found.coins; ++i) *places[std::size_t(i)] = DrawCoin(plan.bet, rng);
 }
 
-void LanternMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void LanternMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kWildOneIn = 10, kWildPlaces = kRows + 2;
   constexpr std::pair<int, int> kPrizes[] = {{Mini, 260},      {Minor, 100},  {Major, 20},      {Grand, 1},
                                              {FreeGames, 399}, {Respin, 160}, {SuperRespin, 60}};
@@ -126,30 +126,30 @@ void LanternMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
   if (wished != 0)
     for (const int reel : {0, kMiddle, 4}) {
       auto& symbols = result.window->reels[std::size_t(reel)]->symbols;
-      if (std::ranges::count(symbols, kScatter) == 0) symbols[chance() % kRows] = kScatter;
+      if (std::ranges::count(symbols, kScatter) == 0) symbols[rng() % kRows] = kScatter;
     }
   std::ptrdiff_t scatters = 0;
   for (const auto& reel : result.window->reels) scatters += std::ranges::count(reel->symbols, kScatter);
   if (plan.wheel == wheel && scatters >= 3) {
-    found.wheel = chance.Draw(kPrizes);
+    found.wheel = rng.Draw(kPrizes);
     if (!IsOpen(found.wheel, plan.bet)) found.wheel = FreeGames;
     if (wished != 0) found.wheel = wished;
   }
-  if (plan.wheel == wheel && found.wheel == 0 && (plan.wish ? plan.Wishes("wild") : chance() % kWildOneIn == 0)) {
+  if (plan.wheel == wheel && found.wheel == 0 && (plan.wish ? plan.Wishes("wild") : rng() % kWildOneIn == 0)) {
     found.hasWild = true;
-    PutWild(result, plan.wish ? std::clamp(int(plan.wish->Number()), 0, kRows + 1) : int(chance() % kWildPlaces));
+    PutWild(result, plan.wish ? std::clamp(int(plan.wish->Number()), 0, kRows + 1) : int(rng() % kWildPlaces));
   }
-  PutCoins(result, found, plan, chance);
+  PutCoins(result, found, plan, rng);
   result.own = found;
 }
 
 // Judges as if the tall wild covered the whole reel: the game moves it there first.
-void LanternMachine::Judge(Result& result, const Plan& plan) const {
+void LanternMachine::EvaluateWins(Result& result, const Plan& plan) const {
   constexpr Cell kCovered[] = {{kMiddle, 0}, {kMiddle, 1}, {kMiddle, 2}};
   if (FoundIn(result).hasWild)
-    JudgeBelow(kCovered, result, plan);
+    EvaluateAsWild(kCovered, result, plan);
   else
-    SlotMachine::Judge(result, plan);
+    SlotMachine::EvaluateWins(result, plan);
 }
 
 std::int32_t LanternMachine::FreeSpins(const Result& result, const Plan& plan) const {
@@ -183,7 +183,8 @@ std::int64_t LanternMachine::Gather(Game& game, const Plan& plan, std::int32_t t
       if (!Stays(symbol)) continue;
       const HitCoin coin = HitCoinOf(symbol);
       coins += plan.bet * coin.tenths / 10 * times;
-      for (int i = 0; coin.jackpot >= 0 && i < times; ++i) game.jpWin.push_back(plan.pots->Win(coin.jackpot, plan.bet));
+      for (int i = 0; coin.jackpot >= 0 && i < times; ++i)
+        game.jpWin.push_back(plan.jackpots->Win(coin.jackpot, plan.bet));
     }
   game.baseWin = game.baseWin + coins;
   return coins;
@@ -199,17 +200,17 @@ Grid CoinsOf(const TWheelInfo& window, std::int32_t times) {
   return grid;
 }
 
-void LanternMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void LanternMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.bonusGame = TBonusGame{};
   if (plan.wheel == wheel)
-    CompleteBase(answer, plan, FoundIn(result), chance);
+    CompleteBase(answer, plan, FoundIn(result), rng);
   else
-    CompleteFree(answer, plan, FoundIn(result), chance);
+    CompleteFree(answer, plan, FoundIn(result), rng);
 }
 
-void LanternMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const {
+void LanternMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const {
   TChineseThemeInfo own;
-  own.multiInfo = Own<TChineseThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>()).multiInfo;
+  own.multiInfo = OwnMessage<TChineseThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>()).multiInfo;
   auto row = std::ranges::find_if(own.multiInfo, [&](const auto& multi) { return multi->bet == plan.bet; });
   if (row == own.multiInfo.end()) {
     own.multiInfo.push_back(TNGMultiInfo{.bet = plan.bet, .multi = 1});
@@ -230,7 +231,7 @@ void LanternMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Foun
     if (spent > 1) own.addMultiBonus.assign(std::begin(kMultiplied), std::end(kMultiplied));
     const std::int32_t times = std::ranges::count(kMultiplied, found.wheel) != 0 ? spent : 1;
     for (int i = 0; found.wheel <= Grand && i < times; ++i)
-      info.jpWin.push_back(plan.pots->Win(found.wheel - kFirstJackpot, plan.bet));
+      info.jpWin.push_back(plan.jackpots->Win(found.wheel - kFirstJackpot, plan.bet));
     answer.freeGame->msgBytes = msg::Serialize(TChineseFreeGame{.winMulti = times});
   } else if (found.hasWild && found.coins > 0) {
     multiplier = 1;
@@ -241,39 +242,39 @@ void LanternMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Foun
   (*row)->multi = multiplier;
   info.msgBytes = msg::Serialize(own);
 
-  if (begins) BeginRespin(answer, plan, {CoinsOf(*info.wheel, found.hasWild ? spent : 1)}, true, chance);
+  if (begins) BeginRespin(answer, plan, {CoinsOf(*info.wheel, found.hasWild ? spent : 1)}, true, rng);
   if (found.wheel != Respin && found.wheel != SuperRespin) return;
   constexpr int kGiven = 5;
   std::vector<Grid> first(found.wheel == SuperRespin ? 2 : 1, Grid(kColumns, std::vector<int>(kRows)));
   for (Grid& grid : first)
-    for (int i = 0; i < kGiven; ++i) grid[chance() % kColumns][chance() % kRows] = DrawCoin(plan.bet, chance);
-  BeginRespin(answer, plan, std::move(first), false, chance);
+    for (int i = 0; i < kGiven; ++i) grid[rng() % kColumns][rng() % kRows] = DrawCoin(plan.bet, rng);
+  BeginRespin(answer, plan, std::move(first), false, rng);
 }
 
-void LanternMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const {
+void LanternMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const {
   TFreeGame& game = *answer.freeGame;
-  TChineseFreeGame own = Own<TChineseFreeGame>(plan.last->freeGame);
+  TChineseFreeGame own = OwnMessage<TChineseFreeGame>(plan.last->freeGame);
   const std::int32_t times = std::max(*own.winMulti, 1);
   const bool begins = found.coins >= kToBegin;
   own.coinWin = begins ? 0 : Gather(game, plan, times);
   game.msgBytes = msg::Serialize(own);
-  if (begins) BeginRespin(answer, plan, {CoinsOf(*game.wheel, times)}, true, chance);
+  if (begins) BeginRespin(answer, plan, {CoinsOf(*game.wheel, times)}, true, rng);
 }
 
 // ---- The respin ----
 
 // Fulfils a wish: a number of coins lands, or a number of columns fills up.
-void LanternMachine::LandAsWished(Grid& board, const Plan& plan, Chance& chance) const {
+void LanternMachine::LandAsWished(Grid& board, const Plan& plan, Rng& rng) const {
   std::vector<int*> open;
   for (std::size_t x = 0; x < board.size(); ++x)
     for (int& cell : board[x])
       if (cell == 0 && (plan.Wishes("respin") || std::int64_t(x) < plan.wish->Number())) open.push_back(&cell);
-  std::ranges::shuffle(open, chance);
+  std::ranges::shuffle(open, rng);
   if (plan.Wishes("respin")) open.resize(std::min(open.size(), std::size_t(plan.wish->Number())));
-  for (int* const cell : open) *cell = DrawCoin(plan.bet, chance);
+  for (int* const cell : open) *cell = DrawCoin(plan.bet, rng);
 }
 
-std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Chance& chance) const {
+std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 15, kHarder = 30;
   constexpr std::size_t kMost = 40;
   const bool isWished = plan.Wishes("respin") || plan.Wishes("columns") || plan.Wishes("super");
@@ -288,25 +289,25 @@ std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Chance& c
       const bool isLast = !now.wasFull[x] && std::ranges::count(now.wasFull, true) == kColumns - 1;
       const std::uint64_t oneIn = kOneIn * (isLast && FullColumns::LastOpen(column) >= 0 ? kHarder : 1);
       for (int& cell : column)
-        if (cell == 0 && !isWished && course.size() < kMost && chance() % oneIn == 0) cell = DrawCoin(plan.bet, chance);
+        if (cell == 0 && !isWished && course.size() < kMost && rng() % oneIn == 0) cell = DrawCoin(plan.bet, rng);
     }
-    if (isWished && course.size() == 1) LandAsWished(next, plan, chance);
+    if (isWished && course.size() == 1) LandAsWished(next, plan, rng);
     course.push_back(std::move(next));
   }
   return course;
 }
 
 void LanternMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector<Grid> first, bool byCoins,
-                                 Chance& chance) const {
+                                 Rng& rng) const {
   Courses courses;
-  for (Grid& grid : first) courses.push_back(Course(std::move(grid), plan, chance));
+  for (Grid& grid : first) courses.push_back(Course(std::move(grid), plan, rng));
   TBonusGame game = BonusGame(plan);
   const auto pay = [&](const std::vector<FullColumns::Prize>& prizes) {
     for (const FullColumns::Prize& prize : prizes) {
       const HitCoin coin = HitCoinOf(prize.symbol);
       game.bonusWin = game.bonusWin + plan.bet * coin.tenths / 10 * prize.times;
       for (int i = 0; coin.jackpot >= 0 && i < prize.times; ++i) {
-        plan.pots->WinIn(game, coin.jackpot, plan.bet);
+        plan.jackpots->WinIn(game, coin.jackpot, plan.bet);
       }
     }
   };

@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1028.msg.h"
@@ -40,11 +40,11 @@ class FeastMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
-    const bool isAlone = Own<TThanksGivingFreeGame>(last.freeGame).fgType == OneBoard;
+    const bool isAlone = OwnMessage<TThanksGivingFreeGame>(last.freeGame).fgType == OneBoard;
     plan.wheel = isAlone ? kStripsOfOne : freeWheel;
     plan.lines = isAlone ? freeWheel : wheel;
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   static constexpr std::int32_t kStripsOfOne = 1012;
@@ -62,40 +62,40 @@ class FeastMachine : public SlotMachine {
   }
   bool IsBase(const Plan& plan) const { return plan.wheel == wheel; }
 
-  int DrawCoin(std::int64_t bet, Chance& chance) const;
-  void PutTurkeys(Result& result, const Plan& plan, Chance& chance) const;
-  void PutBaskets(Result& result, int board, const Plan& plan, Chance& chance) const;
-  void PutCoins(Result& result, int board, const Plan& plan, Chance& chance) const;
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void Judge(Result& result, const Plan& plan) const override;
+  int DrawCoin(std::int64_t bet, Rng& rng) const;
+  void PutTurkeys(Result& result, const Plan& plan, Rng& rng) const;
+  void PutBaskets(Result& result, int board, const Plan& plan, Rng& rng) const;
+  void PutCoins(Result& result, int board, const Plan& plan, Rng& rng) const;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
   void BeginFreeGames(Rsp_Spin& answer) const;
-  Courses Play(int kind, Courses courses, const Plan& plan, Chance& chance) const;
-  void BeginRespin(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const;
+  Courses Play(int kind, Courses courses, const Plan& plan, Rng& rng) const;
+  void BeginRespin(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const;
 };
 
 const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
 
 // ---- The reels ----
 
-int FeastMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
+int FeastMachine::DrawCoin(std::int64_t bet, Rng& rng) const {
   constexpr int kTenths[] = {2, 3, 4, 5, 5, 6, 8, 10, 10, 15, 20};
   constexpr std::uint64_t kOneIn[] = {90, 350, 2000, 25000}, kRedOneIn = 6;
   for (std::size_t i = 0; i < std::size(kOneIn); ++i)
-    if (bet >= jackpots[i].unlockBet && chance() % kOneIn[i] == 0) return kFirstJackpot + int(i);
-  return (chance() % kRedOneIn == 0 ? kRedCoin : kCoin) + kTenths[chance() % std::size(kTenths)];
+    if (bet >= jackpots[i].unlockBet && rng() % kOneIn[i] == 0) return kFirstJackpot + int(i);
+  return (rng() % kRedOneIn == 0 ? kRedCoin : kCoin) + kTenths[rng() % std::size(kTenths)];
 }
 
 // Puts turkeys on the reels. They are as tall as the window, and perhaps only partly in it.
-void FeastMachine::PutTurkeys(Result& result, const Plan& plan, Chance& chance) const {
+void FeastMachine::PutTurkeys(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 8;
   for (std::size_t x = 0; x < result.window->reels.size(); ++x) {
     const bool isWished = plan.Wishes("turkeys");
-    const bool comes = isWished ? std::int64_t(x % kReels) < plan.wish->Number(0, 3) : chance() % kOneIn == 0;
+    const bool comes = isWished ? std::int64_t(x % kReels) < plan.wish->Number(0, 3) : rng() % kOneIn == 0;
     if (!comes) continue;
-    const int top = isWished ? int(x / kReels) : int(chance() % (2 * kRows - 1)) - (kRows - 1);
+    const int top = isWished ? int(x / kReels) : int(rng() % (2 * kRows - 1)) - (kRows - 1);
     const auto put = [&](TWheelInfo& rows, int first) {
       std::vector<std::int32_t>& symbols = rows.reels[x]->symbols;
       for (int i = 0; i < int(symbols.size()); ++i)
@@ -107,40 +107,39 @@ void FeastMachine::PutTurkeys(Result& result, const Plan& plan, Chance& chance) 
   }
 }
 
-void FeastMachine::PutBaskets(Result& result, int board, const Plan& plan, Chance& chance) const {
+void FeastMachine::PutBaskets(Result& result, int board, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 13, kBlueOneIn = 5;
   const bool isWished = (plan.Wishes("free game") || plan.Wishes("both")) && board == 0;
   for (int x = 0; x < kReels; ++x) {
-    const bool comes = isWished ? x % 2 == 0 : !plan.wish && chance() % kOneIn == 0;
-    const bool isBlue =
-        isWished && plan.wish->Number() > 0 ? plan.wish->Number() != OneBoard : chance() % kBlueOneIn == 0;
+    const bool comes = isWished ? x % 2 == 0 : !plan.wish && rng() % kOneIn == 0;
+    const bool isBlue = isWished && plan.wish->Number() > 0 ? plan.wish->Number() != OneBoard : rng() % kBlueOneIn == 0;
     if (!comes) continue;
-    const Cell at{board * kReels + x, int(chance() % kRows)};
+    const Cell at{board * kReels + x, int(rng() % kRows)};
     if (!isWished && IsPart(SymbolAt(*result.window, at))) continue;  // turkeys stay whole
     SymbolAt(*result.window, at) = isBlue ? kBlueBasket : kBasket;
   }
 }
 
 // Puts coins on a board: mostly one or none, sometimes almost enough for a respin, or enough.
-void FeastMachine::PutCoins(Result& result, int board, const Plan& plan, Chance& chance) const {
+void FeastMachine::PutCoins(Result& result, int board, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kBaseOneIn = 35, kFreeOneIn = 21, kAlmostOneIn = 70, kRespinOneIn = 330;
   Cells places;
   for (int x = board * kReels; x < (board + 1) * kReels; ++x)
     for (int y = 0; y < kRows; ++y)
       if (const int symbol = SymbolAt(*result.window, {x, y}); !IsBasket(symbol) && !IsPart(symbol))
         places.push_back({x, y});
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   std::size_t count = 0;
-  for (std::size_t i = 0; i < places.size(); ++i) count += chance() % (IsBase(plan) ? kBaseOneIn : kFreeOneIn) == 0;
-  if (chance() % kAlmostOneIn == 0) count = 4 + chance() % 2;
-  if (chance() % kRespinOneIn == 0) count = kToBegin + chance() % 3;
+  for (std::size_t i = 0; i < places.size(); ++i) count += rng() % (IsBase(plan) ? kBaseOneIn : kFreeOneIn) == 0;
+  if (rng() % kAlmostOneIn == 0) count = 4 + rng() % 2;
+  if (rng() % kRespinOneIn == 0) count = kToBegin + rng() % 3;
   if (plan.wish) {
     const int respin = WishedRespin(plan);
     count = respin != 0 && PlaysFirst(respin, board) ? std::size_t(kToBegin) : 0;
     if (plan.Wishes("red") && board == 0) count = std::size_t(std::max<std::int64_t>(plan.wish->Number(0, 1), 0));
   }
   for (std::size_t i = 0; i < std::min(count, places.size()); ++i) {
-    int coin = DrawCoin(plan.bet, chance);
+    int coin = DrawCoin(plan.bet, rng);
     if (plan.Wishes("red")) coin = kRedCoin + 10;
     if (plan.Wishes("respin jackpot") && i == 0)
       coin = kFirstJackpot + int(std::clamp<std::int64_t>(plan.wish->Number(), 0, kJackpots - 1));
@@ -148,19 +147,19 @@ void FeastMachine::PutCoins(Result& result, int board, const Plan& plan, Chance&
   }
 }
 
-void FeastMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void FeastMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Found found;
   const int shown = int(result.window->reels.size()) / kReels;
-  PutTurkeys(result, plan, chance);
+  PutTurkeys(result, plan, rng);
   for (int board = 0; board < shown; ++board) {
-    if (IsBase(plan)) PutBaskets(result, board, plan, chance);
-    PutCoins(result, board, plan, chance);
+    if (IsBase(plan)) PutBaskets(result, board, plan, rng);
+    PutCoins(result, board, plan, rng);
   }
   if (!IsBase(plan)) {
     found.turnsWild = true;
-    found.frames = CellsIn(Own<TThanksGivingFreeGame>(plan.last->freeGame).wildPos);
+    found.frames = CellsIn(OwnMessage<TThanksGivingFreeGame>(plan.last->freeGame).wildPos);
   } else if (plan.last) {
-    const auto info = Own<TThanksGivingThemeInfo>(plan.last->themeInfo);
+    const auto info = OwnMessage<TThanksGivingThemeInfo>(plan.last->themeInfo);
     if (const auto row = RowFor(info.spinTimes, plan.bet); row != info.spinTimes.end())
       found.spins = (*row)->curSpinTimes;
     found.spins = found.spins % kSpinsToWild + 1;
@@ -170,7 +169,7 @@ void FeastMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
   if (plan.Wishes("frames")) {
     if (IsBase(plan)) found.spins = int(std::clamp<std::int64_t>(plan.wish->Number(0, kSpinsToWild), 1, kSpinsToWild));
     for (std::int64_t i = 0; i < plan.wish->Number(1, 8); ++i)
-      Add(found.frames, {{int(chance() % result.window->reels.size()), int(chance() % kRows)}});
+      Add(found.frames, {{int(rng() % result.window->reels.size()), int(rng() % kRows)}});
   }
   found.turnsWild = found.turnsWild || found.spins == kSpinsToWild;
   found.reels = WithCopies(GridOf(*result.window));
@@ -181,7 +180,7 @@ void FeastMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
 }
 
 // Judges the reels as they are in the end: with copied coins, and with frames that have turned wild.
-void FeastMachine::Judge(Result& result, const Plan& plan) const {
+void FeastMachine::EvaluateWins(Result& result, const Plan& plan) const {
   const Found& found = FoundIn(result);
   const msg::Sub<TWheelInfo> shown = result.window;
   TWheelInfo judged;
@@ -194,7 +193,7 @@ void FeastMachine::Judge(Result& result, const Plan& plan) const {
   result.window = std::move(judged);
   if (found.turnsWild)
     for (const Cell at : found.frames) SymbolAt(*result.window, at) = kWild;
-  SlotMachine::Judge(result, plan);
+  SlotMachine::EvaluateWins(result, plan);
   result.window = shown;
 }
 
@@ -217,11 +216,11 @@ bool FeastMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Features ----
 
-void FeastMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void FeastMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const Found& found = FoundIn(result);
   answer.bonusGame = TBonusGame{};
   if (IsBase(plan)) {
-    auto info = plan.last ? Own<TThanksGivingThemeInfo>(plan.last->themeInfo) : TThanksGivingThemeInfo();
+    auto info = plan.last ? OwnMessage<TThanksGivingThemeInfo>(plan.last->themeInfo) : TThanksGivingThemeInfo();
     std::erase_if(info.spinTimes, [&](const auto& row) { return row->bet == plan.bet; });
     std::erase_if(info.wildPos, [&](const auto& row) { return row->bet == plan.bet; });
     info.spinTimes.push_back(TSpinTimes{.bet = plan.bet, .curSpinTimes = found.spins});
@@ -232,11 +231,11 @@ void FeastMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
     answer.freeGame.ensure();
     if (result.freeSpins > 0) BeginFreeGames(answer);
   } else {
-    TThanksGivingFreeGame own{.fgType = Own<TThanksGivingFreeGame>(plan.last->freeGame).fgType};
+    TThanksGivingFreeGame own{.fgType = OwnMessage<TThanksGivingFreeGame>(plan.last->freeGame).fgType};
     own.wildPos = ListOf(found.frames);
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
-  if (found.HasRespin()) BeginRespin(answer, plan, found, chance);
+  if (found.HasRespin()) BeginRespin(answer, plan, found, rng);
 }
 
 // Begins free games. Both boards play if one of the baskets is blue, or if each board has three.
@@ -264,9 +263,9 @@ void FeastMachine::BeginFreeGames(Rsp_Spin& answer) const {
 
 // ---- The respin ----
 
-Courses FeastMachine::Play(int kind, Courses courses, const Plan& plan, Chance& chance) const {
+Courses FeastMachine::Play(int kind, Courses courses, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 26, kBellsWithin = 3;
-  const int bellAt = int(chance() % kBellsWithin);
+  const int bellAt = int(rng() % kBellsWithin);
   for (int respin = 0;; ++respin) {
     const State state = StateAt(kind, courses, respin);
     if (state[0].left == 0 && state[1].left == 0) return courses;
@@ -281,15 +280,15 @@ Courses FeastMachine::Play(int kind, Courses courses, const Plan& plan, Chance& 
           if (cell == 0) open.push_back(&cell);
         }
       for (int* const cell : open)
-        if (chance() % kOneIn == 0) *cell = DrawCoin(plan.bet, chance);
+        if (rng() % kOneIn == 0) *cell = DrawCoin(plan.bet, rng);
       const bool rings = kind == (board == 0 ? UpperFirst : LowerFirst) && respin == bellAt;
-      if (rings && !open.empty()) *open[chance() % open.size()] = kBell;
+      if (rings && !open.empty()) *open[rng() % open.size()] = kBell;
       course.push_back(std::move(next));
     }
   }
 }
 
-void FeastMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const {
+void FeastMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const {
   constexpr std::uint64_t kOpensOneIn = 3;
   Courses courses;
   for (std::size_t board = 0; board < kBoards; ++board) {
@@ -300,11 +299,11 @@ void FeastMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Found& 
     courses[board] = {std::move(first)};
   }
   const bool opens =
-      plan.wish ? plan.wish->Number() == UpperFirst || plan.wish->Number() == LowerFirst : chance() % kOpensOneIn == 0;
+      plan.wish ? plan.wish->Number() == UpperFirst || plan.wish->Number() == LowerFirst : rng() % kOpensOneIn == 0;
   const int kind = found.Begins(0) && found.Begins(1) ? int(Together)
                    : found.Begins(0)                  ? int(opens ? UpperFirst : UpperAlone)
                                                       : int(opens ? LowerFirst : LowerAlone);
-  courses = Play(kind, std::move(courses), plan, chance);
+  courses = Play(kind, std::move(courses), plan, rng);
 
   TBonusGame game = BonusGame(plan);
   for (int board = 0; board < kBoards; ++board)
@@ -314,7 +313,7 @@ void FeastMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Found& 
         const Coin coin = CoinOf(symbol);
         game.bonusWin = game.bonusWin + plan.bet * coin.tenths / 10;
         if (coin.jackpot < 0) continue;
-        plan.pots->WinIn(game, coin.jackpot, plan.bet);
+        plan.jackpots->WinIn(game, coin.jackpot, plan.bet);
       }
   TThanksGivingBonusGame own{.reSpinType = kind};
   own.themeReSpinUp = BoardsOf(courses[0]);

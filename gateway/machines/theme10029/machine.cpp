@@ -1,7 +1,7 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/cascade.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1029.msg.h"
@@ -46,13 +46,13 @@ class SleighMachine : public CascadeMachine {
   // ---- The reels ----
 
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
-    plan.wheel = Own<TChristmasFreeGame>(last.freeGame).fgType == kGems ? kGemsWheel : kWaysWheel;
+    plan.wheel = OwnMessage<TChristmasFreeGame>(last.freeGame).fgType == kGems ? kGemsWheel : kWaysWheel;
   }
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
     if (plan.wheel == wheel) return;
     const auto next = [&](int reel) {
       const Strip& strip = strips.at(plan.wheel)[std::size_t(reel)];
-      return int(strip[chance() % strip.size()]);
+      return int(strip[rng() % strip.size()]);
     };
     Grid first = GridOf(*result.window);
     if (plan.wheel == kGemsWheel)  // these strips only say how common each gem is
@@ -79,8 +79,8 @@ class SleighMachine : public CascadeMachine {
     return groups;
   }
 
-  void Judge(Result& result, const Plan& plan) const override {
-    SlotMachine::Judge(result, plan);
+  void EvaluateWins(Result& result, const Plan& plan) const override {
+    SlotMachine::EvaluateWins(result, plan);
     if (const Cascade* const cascade = In(result)) result.win = cascade->Win();
   }
   // Every third or fourth broken group brings a free spin.
@@ -108,7 +108,7 @@ class SleighMachine : public CascadeMachine {
 
   // ---- What follows ----
 
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
     if (const Cascade* const cascade = In(result)) return TellFree(answer, plan, *cascade);
     answer.freeGame.ensure(), answer.bonusGame.ensure(), answer.pickGame.ensure();
     const bool chooses = result.scatters >= kToChoose;
@@ -117,7 +117,7 @@ class SleighMachine : public CascadeMachine {
       answer.pickGame->msgBytes = msg::Serialize(
           TChristmasPickGame{.norFgSpinTimes = kWaysSpins, .gemFgSpinTimes = kGemsSpins, .bet = plan.bet});
     }
-    if (Collect(answer, plan, result, !chooses, chance)) BeginGifts(answer, plan, chance);
+    if (Collect(answer, plan, result, !chooses, rng)) BeginGifts(answer, plan, rng);
   }
 
   void TellFree(Rsp_Spin& answer, const Plan& plan, const Cascade& cascade) const {
@@ -138,16 +138,16 @@ class SleighMachine : public CascadeMachine {
   }
 
   // Adds stars for wilds to the current bet. Returns true if there are three; the count then starts again.
-  bool Collect(Rsp_Spin& answer, const Plan& plan, const Result& result, bool mayFill, Chance& chance) const {
+  bool Collect(Rsp_Spin& answer, const Plan& plan, const Result& result, bool mayFill, Rng& rng) const {
     constexpr std::uint64_t kStarOneIn = 22;
-    auto own = Own<TChristmasThemeInfo>(plan.last->themeInfo);
+    auto own = OwnMessage<TChristmasThemeInfo>(plan.last->themeInfo);
     auto known = std::ranges::find_if(own.wildLv, [&](const auto& row) { return row->bet == plan.bet; });
     if (known == own.wildLv.end()) known = own.wildLv.insert(known, TChristmasLvInfo{.bet = plan.bet});
     TChristmasLvInfo& stars = **known;
     std::int32_t level = stars.lv;
     if (plan.Wishes("level")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull - 1));
     if (plan.Wishes("pick")) level = kFull;
-    if (!plan.wish && HasWild(result) && chance() % kStarOneIn == 0)
+    if (!plan.wish && HasWild(result) && rng() % kStarOneIn == 0)
       level = std::min(level + 1, mayFill ? kFull : kFull - 1);
     const bool isFull = level >= kFull;
     stars.lv = isFull ? 0 : level;
@@ -158,36 +158,35 @@ class SleighMachine : public CascadeMachine {
   // ---- Gifts ----
 
   // Gifts hold eight coins; the last gift is one of them. After a token, the player takes another gift.
-  void BeginGifts(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  void BeginGifts(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
     constexpr int kTenths[] = {3, 5, 5, 8, 8, 10, 10, 15, 20, 30};
     constexpr std::size_t kCoins = 8;
     constexpr std::int64_t kAlike = 3;
-    const int won = JackpotOf(plan, chance);
+    const int won = JackpotOf(plan, rng);
     std::vector<std::int32_t> gifts;
     for (int token = 0; token < int(jackpots.size()); ++token)
-      gifts.insert(gifts.end(), std::size_t(token == won ? kAlike : std::int64_t(chance() % kAlike)),
-                   kFirstToken + token);
-    gifts.insert(gifts.end(), chance() % 2, kPickAgain);
-    const auto coin = [&] { return kNothing + kTenths[chance() % std::size(kTenths)]; };
+      gifts.insert(gifts.end(), std::size_t(token == won ? kAlike : std::int64_t(rng() % kAlike)), kFirstToken + token);
+    gifts.insert(gifts.end(), rng() % 2, kPickAgain);
+    const auto coin = [&] { return kNothing + kTenths[rng() % std::size(kTenths)]; };
     for (std::size_t i = 1; i < kCoins; ++i) gifts.push_back(coin());
-    std::ranges::shuffle(gifts, chance);
+    std::ranges::shuffle(gifts, rng);
     gifts.push_back(coin());
 
     TBonusGame game = BonusGame(plan);
     for (const std::int32_t gift : gifts)
       if (gift > kNothing) game.bonusWin = game.bonusWin + plan.bet * (gift - kNothing) / 10;
     if (won >= 0) {
-      plan.pots->WinIn(game, won, plan.bet);
+      plan.jackpots->WinIn(game, won, plan.bet);
     }
     TChristmasBonusGame own;
     own.pickList = gifts;
     BeginBonus(answer, std::move(game), own);
   }
-  int JackpotOf(const Plan& plan, Chance& chance) const {
+  int JackpotOf(const Plan& plan, Rng& rng) const {
     constexpr int kThousandths[] = {300, 120, 25, 1};
     if (plan.Wishes("pick") && !plan.wish->numbers.empty())
       return int(std::clamp<std::int64_t>(plan.wish->Number(), 0, std::ssize(jackpots) - 1));
-    int at = int(chance() % 1000);
+    int at = int(rng() % 1000);
     for (int i = 0; i < int(jackpots.size()); ++i)
       if ((at -= kThousandths[i]) < 0) return plan.bet >= jackpots[std::size_t(i)].unlockBet ? i : 0;
     return -1;
@@ -198,10 +197,10 @@ class SleighMachine : public CascadeMachine {
 
   // ---- The choice ----
 
-  bool Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Chance& chance) const override {
+  bool Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Rng& rng) const override {
     if (last.featureList.empty() || last.featureList.back() != FEATURE_PICK_GAME) return false;
     if (pick.featureGame != FEATURE_FREE_GAME || (pick.pickType != kWays && pick.pickType != kGems)) return false;
-    const auto offer = Own<TChristmasPickGame>(last.pickGame);
+    const auto offer = OwnMessage<TChristmasPickGame>(last.pickGame);
     const std::int32_t spins = pick.pickType == kGems ? *offer.gemFgSpinTimes : *offer.norFgSpinTimes;
     last.featureList.back() = FEATURE_FREE_GAME;
     last.finishedFeatures = {FEATURE_PICK_GAME};
@@ -211,7 +210,7 @@ class SleighMachine : public CascadeMachine {
     game.msgBytes = msg::Serialize(TChristmasFreeGame{.fgType = pick.pickType});
     // The game shows these reels at a re-entry before the first spin.
     Plan first{.wheel = pick.pickType == kGems ? kGemsWheel : kWaysWheel, .bet = plan.bet, .last = plan.last};
-    game.wheel = Draw(first, chance).window;
+    game.wheel = Draw(first, rng).window;
     last.freeGame = std::move(game);
     return true;
   }

@@ -1,6 +1,6 @@
 #include "gateway/play/begin_features.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -38,10 +38,10 @@ class ClassicMachine : public SlotMachine {
     first.bonusGame.ensure();
   }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
-    plan.wheel = Own<DodedFreeGame>(last.freeGame).isSFG ? kSuperFree : freeWheel;
+    plan.wheel = OwnMessage<DodedFreeGame>(last.freeGame).isSFG ? kSuperFree : freeWheel;
     plan.lines = freeWheel;
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
   // Keeps the lamps after free games. After super ones, they are off.
   void Collected(Rsp_Spin& last, std::int32_t feature) const override {
@@ -53,7 +53,7 @@ class ClassicMachine : public SlotMachine {
   // "rapid 5": number of rapid symbols. "slots 11 1002 14": a bonus whose first small slot shows these. "both 11 1002
   // 14": the same with free games after it, which only this wish brings. "super": super free games.
   std::vector<std::string> OwnWishes() const override { return {"rapid", "slots", "both", "super"}; }
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     if (plan.wheel == wheel) return SlotMachine::FreeSpins(result, plan);
@@ -68,13 +68,13 @@ class ClassicMachine : public SlotMachine {
     return Count(window, [](std::int32_t symbol) { return symbol == kScatter; });
   }
   // Number of lamps. It is kept in the map's message, and not in the free game's.
-  static std::int32_t LampsOf(const Rsp_Spin& last) { return Own<DodedFreeGame>(last.mapInfo).trFgTimes; }
+  static std::int32_t LampsOf(const Rsp_Spin& last) { return OwnMessage<DodedFreeGame>(last.mapInfo).trFgTimes; }
   std::int64_t PayRapid(auto& game, const Plan& plan, const Result& result) const;
-  void BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  void BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
 };
 
 // The strips never bring small slots and free games together, so a wish for both needs more bonus symbols.
-void ClassicMachine::Arrange(Result& result, const Plan& plan, Chance&) const {
+void ClassicMachine::ModifyReels(Result& result, const Plan& plan, Rng&) const {
   if (!plan.Wishes("both")) return;
   for (std::size_t x = 0; x < kSlotsFrom; ++x) {
     std::vector<std::int32_t>& symbols = result.window->reels[x]->symbols;
@@ -99,13 +99,13 @@ std::int64_t ClassicMachine::PayRapid(auto& game, const Plan& plan, const Result
   const std::size_t rapids = Count(result.window, IsRapid);
   if (rapids < kCashFrom) return 0;
   if (rapids < kJackpotFrom) return plan.bet * std::int64_t(rapids - kCashFrom + 1);
-  game.jpWin.push_back(plan.pots->Win(std::int32_t(std::min(rapids, kMost) - kJackpotFrom), plan.bet));
+  game.jpWin.push_back(plan.jackpots->Win(std::int32_t(std::min(rapids, kMost) - kJackpotFrom), plan.bet));
   return 0;
 }
 
-void ClassicMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void ClassicMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.freeGame.ensure(), answer.bonusGame.ensure();
-  DodedFreeGame free = Own<DodedFreeGame>(plan.last->freeGame);
+  DodedFreeGame free = OwnMessage<DodedFreeGame>(plan.last->freeGame);
   if (answer.curFeature == FEATURE_FREE_GAME) {
     free.cashWin = PayRapid(*answer.freeGame, plan, result);
   } else {
@@ -116,47 +116,47 @@ void ClassicMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
     answer.mapInfo.ensure().msgBytes = msg::Serialize(DodedFreeGame{.trFgTimes = lamps % kLamps});
   }
   answer.freeGame->msgBytes = msg::Serialize(free);
-  if (Count(result.window, IsBonus) >= kSlotsFrom) BeginSlots(answer, plan, result, chance);
+  if (Count(result.window, IsBonus) >= kSlotsFrom) BeginSlots(answer, plan, result, rng);
 }
 
 // baseWin only has the wins of lines. Rapid symbols and scatters pay in addition.
 std::int64_t ClassicMachine::Won(const Rsp_Spin& answer) const {
   std::int64_t won = SlotMachine::Won(answer);
   if (answer.curFeature == FEATURE_FREE_GAME) {
-    won += Own<DodedFreeGame>(answer.freeGame).cashWin;
+    won += OwnMessage<DodedFreeGame>(answer.freeGame).cashWin;
     return answer.freeGame->triggerFreeSpins > 0
                ? won + ScatterPay(Scatters(answer.freeGame->wheel), answer.freeGame->bet)
                : won;
   }
-  won += Own<DodedThemeInfo>(answer.themeInfo).cashWin;
+  won += OwnMessage<DodedThemeInfo>(answer.themeInfo).cashWin;
   return answer.featureList.size() > 1 ? won + ScatterPay(Scatters(answer.themeInfo->wheel), answer.themeInfo->ngBet)
                                        : won;
 }
 
 // ---- The bonus ----
 
-std::vector<std::int32_t> DrawSlot(Chance& chance) {
+std::vector<std::int32_t> DrawSlot(Rng& rng) {
   constexpr std::int32_t kSymbols[] = {11, 11, 12, 12, 12,   13,   13,   13,   13, 14,
                                        14, 14, 15, 15, 1002, 1003, 1004, 1005, 2};
   std::vector<std::int32_t> symbols;
-  for (int i = 0; i < 3; ++i) symbols.push_back(kSymbols[chance() % std::size(kSymbols)]);
+  for (int i = 0; i < 3; ++i) symbols.push_back(kSymbols[rng() % std::size(kSymbols)]);
   return symbols;
 }
 
 // Draws the small slots, of which at least one wins.
-std::vector<std::vector<std::int32_t>> DrawSlots(std::size_t count, Chance& chance) {
+std::vector<std::vector<std::int32_t>> DrawSlots(std::size_t count, Rng& rng) {
   std::vector<std::vector<std::int32_t>> slots(count);
-  do std::ranges::generate(slots, [&] { return DrawSlot(chance); });
+  do std::ranges::generate(slots, [&] { return DrawSlot(rng); });
   while (std::ranges::all_of(slots, [](const auto& slot) { return SmallWinOf(slot) == SmallWin::None; }));
   return slots;
 }
 
-void ClassicMachine::BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void ClassicMachine::BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::int32_t kColumns = 5;
   DodedBonusGame own;
   TBonusGame game = BonusGame(plan);
   const auto& reels = result.window->reels;
-  const auto drawn = DrawSlots(Count(result.window, IsBonus), chance);
+  const auto drawn = DrawSlots(Count(result.window, IsBonus), rng);
   auto next = drawn.begin();
   for (std::size_t row = 0; row < reels.front()->symbols.size(); ++row)
     for (std::size_t x = 0; x < reels.size(); ++x) {
@@ -166,7 +166,7 @@ void ClassicMachine::BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result
       if ((plan.Wishes("slots") || plan.Wishes("both")) && own.singleSlots.empty())
         for (std::size_t i = 0; i < 3; ++i) slot.someList[i] = std::int32_t(plan.wish->Number(i, slot.someList[i]));
       if (const SmallWin win = SmallWinOf(slot.someList); IsJackpot(win)) {
-        plan.pots->WinIn(game, JackpotOf(win), plan.bet);
+        plan.jackpots->WinIn(game, JackpotOf(win), plan.bet);
       } else {
         slot.someLong = plan.bet * TenthsOf(win) / 10;
         game.bonusWin = game.bonusWin + slot.someLong;

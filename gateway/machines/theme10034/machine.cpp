@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1034.msg.h"
@@ -19,18 +19,18 @@ namespace {
 constexpr std::int32_t kWild = 1001, kDouble = 2002, kBonus = 2999, kGrand = 4;
 constexpr int kToBegin = 6;
 
-int DrawCoin(Chance& chance) {
+int DrawCoin(Rng& rng) {
   constexpr int kTenths[] = {3, 3, 4, 4, 5, 5, 6, 6, 8, 10};
   constexpr std::uint64_t kOneIn[] = {250, 500, 3000, 12000};
   for (int jackpot = 0; jackpot < int(std::size(kOneIn)); ++jackpot)
-    if (chance() % kOneIn[jackpot] == 0) return 21 + jackpot;
-  return 3000 + kTenths[chance() % std::size(kTenths)];
+    if (rng() % kOneIn[jackpot] == 0) return 21 + jackpot;
+  return 3000 + kTenths[rng() % std::size(kTenths)];
 }
 
 // Boxes hold coins. Six boxes bring a hold-and-spin, also in free games, in which some reels are completely wild.
 class RamMachine : public SlotMachine {
  public:
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   using Reels = std::vector<std::int32_t>;
@@ -38,7 +38,7 @@ class RamMachine : public SlotMachine {
   std::vector<std::string> OwnWishes() const override { return {"respin", "full respin", "wild reels"}; }
   static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("full respin"); }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   std::int32_t FreeSpins(const Result& result, const Plan&) const override {
     std::ptrdiff_t count = std::ptrdiff_t(result.scatters);
     for (const auto& reel : result.window->reels) count += std::ranges::count(reel->symbols, kDouble);
@@ -57,17 +57,17 @@ class RamMachine : public SlotMachine {
     if (begins != WishesRespin(plan)) return false;
     return begins || plan.Wishes("wild reels") ? result.freeSpins == 0 : SlotMachine::Fits(result, plan);
   }
-  std::vector<Grid> Draw(const Result& result, const Plan& plan, Chance& chance) const;
-  void BeginRespin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  std::vector<Grid> Draw(const Result& result, const Plan& plan, Rng& rng) const;
+  void BeginRespin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
 };
 
-void RamMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void RamMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kBoxOneIn = 10;
   Reels wildReels;
   if (plan.wheel == freeWheel) {
     constexpr std::uint64_t kWildOneIn = 4;
     for (std::int32_t reel = 1; reel < 5; ++reel)
-      if (plan.Wishes("wild reels") ? std::ranges::count(plan.wish->numbers, reel) != 0 : chance() % kWildOneIn == 0)
+      if (plan.Wishes("wild reels") ? std::ranges::count(plan.wish->numbers, reel) != 0 : rng() % kWildOneIn == 0)
         wildReels.push_back(reel);
   }
   std::vector<std::int32_t*> places;
@@ -78,36 +78,36 @@ void RamMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const
       else if (symbol != kDouble && std::ranges::count(scatters, symbol) == 0)
         places.push_back(&symbol);
     }
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   std::size_t boxes = 0;
-  for (std::size_t i = 0; i < places.size(); ++i) boxes += chance() % kBoxOneIn == 0;
+  for (std::size_t i = 0; i < places.size(); ++i) boxes += rng() % kBoxOneIn == 0;
   if (WishesRespin(plan)) boxes = kToBegin;
   for (std::size_t i = 0; i < std::min(boxes, places.size()); ++i) *places[i] = kBonus;
   result.own = std::move(wildReels);
 }
 
 // At least one coin lands. Otherwise nothing would pay.
-std::vector<Grid> RamMachine::Draw(const Result& result, const Plan& plan, Chance& chance) const {
+std::vector<Grid> RamMachine::Draw(const Result& result, const Plan& plan, Rng& rng) const {
   Grid first;
   for (const auto& reel : result.window->reels) {
     std::vector<int>& column = first.emplace_back(reel->symbols);
-    for (int& symbol : column) symbol = symbol == kBonus ? DrawCoin(chance) : 0;
+    for (int& symbol : column) symbol = symbol == kBonus ? DrawCoin(rng) : 0;
   }
   // Sometimes many coins land, since the board would never fill up otherwise.
   constexpr std::uint64_t kOneIn = 40, kInRain = 3, kRainOneIn = 600;
-  HoldBoards course{.coin = DrawCoin, .oneIn = !plan.wish && chance() % kRainOneIn == 0 ? kInRain : kOneIn};
+  HoldBoards course{.coin = DrawCoin, .oneIn = !plan.wish && rng() % kRainOneIn == 0 ? kInRain : kOneIn};
   if (plan.Wishes("respin")) course.wished = {std::max<std::int64_t>(plan.wish->Number(0, 1), 1)};
   if (plan.Wishes("full respin")) course.wished = {7, 7};
   std::vector<Grid> boards;
-  do boards = course.Draw(first, chance);
+  do boards = course.Draw(first, rng);
   while (EmptyCells(boards.back()) == EmptyCells(first));
   return boards;
 }
 
-void RamMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  const std::vector<Grid> boards = Draw(result, plan, chance);
+void RamMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
+  const std::vector<Grid> boards = Draw(result, plan, rng);
   TBonusGame game = BonusGame(plan);
-  const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
+  const auto win = [&](std::int32_t jackpot) { plan.jackpots->WinIn(game, jackpot, plan.bet); };
   for (int shown = 1; shown < int(boards.size()); ++shown) {
     const Hits hits = HitsOf(boards, shown);
     for (std::size_t i = 0; i < hits.landed.size(); ++i)
@@ -123,12 +123,12 @@ void RamMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Result& r
   BeginBonus(answer, std::move(game), own);
 }
 
-void RamMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void RamMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   TVudoRoziFreeGame own;
   own.wildReelIndex = std::any_cast<const Reels&>(result.own);
   answer.freeGame->msgBytes = msg::Serialize(own);
-  if (Boxes(result) >= kToBegin) BeginRespin(answer, plan, result, chance);
+  if (Boxes(result) >= kToBegin) BeginRespin(answer, plan, result, rng);
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1035.msg.h"
@@ -31,7 +31,7 @@ struct Found {
 class PrideMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   // "flower 2": a flower for this basket. "free game 3": those of this basket. "super 1": the same, with its basket
@@ -39,10 +39,10 @@ class PrideMachine : public SlotMachine {
   std::vector<std::string> OwnWishes() const override { return {"flower", "super", "boards", "wheel"}; }
   static bool WishesGames(const Plan& plan) { return plan.Wishes("free game") || plan.Wishes("super"); }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const;
-  void ArrangeFree(Result& result, Found& found, const Plan& plan, Chance& chance) const;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void ArrangeBase(Result& result, Found& found, const Plan& plan, Rng& rng) const;
+  void ArrangeFree(Result& result, Found& found, const Plan& plan, Rng& rng) const;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
@@ -52,61 +52,61 @@ class PrideMachine : public SlotMachine {
     return plan.bet >= levels.front() && games >= kSpins[std::size_t(basket)] + kToLight;
   }
   std::int64_t WinOn(const Grid& board, std::int64_t bet) const;
-  Grid Respin(Grid board, int staying, Chance& chance) const;
+  Grid Respin(Grid board, int staying, Rng& rng) const;
   void CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found) const;
-  void CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const;
+  void CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const;
 };
 
 const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
 
 // ---- The reels ----
 
-void PrideMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+void PrideMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kMangoOneIn = 7, kFlowerOneIn = 15, kJeepOneIn = 9, kWinsOneIn = 10;
   constexpr double kFlowers[] = {56, 28, 13, 3}, kWheel[] = {0, 27, 20, 0.4, 20, 27, 0.4};
   const bool isWished = WishesGames(plan) || plan.Wishes("wheel");
   int mangos = 0;
   for (int x = 0; x < kDecides; ++x) {
-    if (mangos == 2 || (plan.wish ? !isWished || x == 1 : chance() % kMangoOneIn != 0)) continue;
-    SymbolAt(*result.window, {x, int(chance() % kRows)}) = kMango;
+    if (mangos == 2 || (plan.wish ? !isWished || x == 1 : rng() % kMangoOneIn != 0)) continue;
+    SymbolAt(*result.window, {x, int(rng() % kRows)}) = kMango;
     ++mangos;
   }
   const bool hasFlower =
-      plan.wish ? WishesGames(plan) || plan.Wishes("flower") : chance() % (mangos < 2 ? kFlowerOneIn : kWinsOneIn) == 0;
-  const bool hasJeep = plan.wish ? plan.Wishes("wheel") : !hasFlower && chance() % kJeepOneIn == 0;
+      plan.wish ? WishesGames(plan) || plan.Wishes("flower") : rng() % (mangos < 2 ? kFlowerOneIn : kWinsOneIn) == 0;
+  const bool hasJeep = plan.wish ? plan.Wishes("wheel") : !hasFlower && rng() % kJeepOneIn == 0;
   if (!hasFlower && !hasJeep) return;
   if (hasFlower)
     found.basket =
-        plan.wish ? int(std::clamp<std::int64_t>(plan.wish->Number(0, 1), 1, kBaskets)) - 1 : chance.Draw(kFlowers);
-  SymbolAt(*result.window, {kDecides, int(chance() % kRows)}) = hasJeep ? kJeep : kFirstFlower + found.basket;
+        plan.wish ? int(std::clamp<std::int64_t>(plan.wish->Number(0, 1), 1, kBaskets)) - 1 : rng.Draw(kFlowers);
+  SymbolAt(*result.window, {kDecides, int(rng() % kRows)}) = hasJeep ? kJeep : kFirstFlower + found.basket;
   if (mangos < 2) return;
   if (hasFlower) found.games = found.basket;
   if (!hasJeep) return;
-  found.wheel = plan.wish ? int(std::clamp<std::int64_t>(plan.wish->Number(0, 3), 1, 6)) : chance.Draw(kWheel);
+  found.wheel = plan.wish ? int(std::clamp<std::int64_t>(plan.wish->Number(0, 3), 1, 6)) : rng.Draw(kWheel);
   const bool isLocked = plan.bet < jackpots.front().unlockBet && !plan.wish;
   if (IsJackpot(found.wheel) && isLocked) found.wheel = 1;
   if (!IsJackpot(found.wheel)) found.games = BasketOnWheel(found.wheel);
 }
 
-void PrideMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Chance& chance) const {
-  const auto own = Own<TheLionFreeGame>(plan.last->freeGame);
-  if (own.fgType == 1) found.crowns = {int(chance() % kRows)};
+void PrideMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Rng& rng) const {
+  const auto own = OwnMessage<TheLionFreeGame>(plan.last->freeGame);
+  if (own.fgType == 1) found.crowns = {int(rng() % kRows)};
   if (!plan.Wishes("boards")) return;
   for (int x = 0; x < int(std::clamp<std::int64_t>(plan.wish->Number(0, 2), 1, kReels)); ++x)
-    SymbolAt(*result.window, {x, int(chance() % kRows)}) = x == 0 ? kCrowned : kLion;
+    SymbolAt(*result.window, {x, int(rng() % kRows)}) = x == 0 ? kCrowned : kLion;
 }
 
-void PrideMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void PrideMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Found found;
   if (plan.wheel == wheel)
-    ArrangeBase(result, found, plan, chance);
+    ArrangeBase(result, found, plan, rng);
   else
-    ArrangeFree(result, found, plan, chance);
+    ArrangeFree(result, found, plan, rng);
   result.own = found;
 }
 
 // Crowned lions pay the same as others.
-void PrideMachine::Judge(Result& result, const Plan& plan) const {
+void PrideMachine::EvaluateWins(Result& result, const Plan& plan) const {
   const msg::Sub<TWheelInfo> shown = result.window;
   TWheelInfo judged;
   for (std::vector<int>& column : WithCrowns(GridOf(*shown), FoundIn(result).crowns)) {
@@ -114,7 +114,7 @@ void PrideMachine::Judge(Result& result, const Plan& plan) const {
     judged.reels.push_back(TReelInfo{.symbols = std::move(column)});
   }
   result.window = std::move(judged);
-  SlotMachine::Judge(result, plan);
+  SlotMachine::EvaluateWins(result, plan);
   result.window = shown;
 }
 
@@ -146,7 +146,7 @@ bool PrideMachine::Fits(const Result& result, const Plan& plan) const {
 TheLionTNGEffInfo PrideMachine::BasketsAt(const Plan& plan) const {
   TheLionTNGEffInfo baskets{.bet = plan.bet};
   if (plan.last)
-    for (const auto& row : Own<TheLionThemeInfo>(plan.last->themeInfo).effRemainTime)
+    for (const auto& row : OwnMessage<TheLionThemeInfo>(plan.last->themeInfo).effRemainTime)
       if (row->bet == plan.bet) baskets.remainTime = row->remainTime, baskets.exLevel = row->exLevel;
   if (baskets.remainTime.size() != kBaskets) baskets.remainTime.assign(kSpins.begin(), kSpins.end());
   baskets.exLevel.resize(kBaskets);
@@ -168,14 +168,14 @@ void PrideMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found&
     baskets.remainTime[basket] = kSpins[basket];
     baskets.exLevel[basket] = 0;
   }
-  auto info = plan.last ? Own<TheLionThemeInfo>(plan.last->themeInfo) : TheLionThemeInfo();
+  auto info = plan.last ? OwnMessage<TheLionThemeInfo>(plan.last->themeInfo) : TheLionThemeInfo();
   std::erase_if(info.effRemainTime, [&](const auto& row) { return row->bet == plan.bet; });
   info.effRemainTime.push_back(std::move(baskets));
   answer.themeInfo->msgBytes = msg::Serialize(info);
   if (found.wheel == 0) return;
   TBonusGame game = BonusGame(plan);
   if (IsJackpot(found.wheel)) {
-    game.jpWin.push_back(plan.pots->Win(0, plan.bet));
+    game.jpWin.push_back(plan.jackpots->Win(0, plan.bet));
     game.bonusWin = game.jpWin.back()->jpWin;
   }
   TheLionBonusGame own;
@@ -198,21 +198,19 @@ std::int64_t PrideMachine::WinOn(const Grid& board, std::int64_t bet) const {
   return Pay(bet, pays.at(kLion)[std::size_t(reels - kFewest)] * ways * std::max<std::int64_t>(times, 1));
 }
 
-Grid PrideMachine::Respin(Grid board, int staying, Chance& chance) const {
+Grid PrideMachine::Respin(Grid board, int staying, Rng& rng) const {
   constexpr std::uint64_t kLionOneIn = 16, kWildOneIn = 40;
   constexpr int kWilds[] = {1001, 1001, 1001, 1002, 1002, 1003, 1005, 1010};
   for (std::size_t x = std::size_t(staying); x < board.size(); ++x)
     for (int& cell : board[x])
-      cell = chance() % kLionOneIn == 0   ? kCrowned
-             : chance() % kWildOneIn == 0 ? kWilds[chance() % std::size(kWilds)]
-                                          : 0;
+      cell = rng() % kLionOneIn == 0 ? kCrowned : rng() % kWildOneIn == 0 ? kWilds[rng() % std::size(kWilds)] : 0;
   return board;
 }
 
 // A crowned lion on the first reel and a lion on the next one bring further boards. Their number depends on the basket.
-void PrideMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const {
+void PrideMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const {
   constexpr int kFewest = 2;
-  const auto before = Own<TheLionFreeGame>(plan.last->freeGame);
+  const auto before = OwnMessage<TheLionFreeGame>(plan.last->freeGame);
   TFreeGame& game = *answer.freeGame;
   TheLionFreeGame own{.type = before.type, .fgType = before.fgType};
   own.reel1Pos = found.crowns;
@@ -220,7 +218,7 @@ void PrideMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found&
   const int staying = LionReels(reels);
   if (LeadsOn(reels) && staying >= kFewest)
     for (int i = 0; i < before.type; ++i) {
-      const Grid board = Respin(StayingOn(reels), staying, chance);
+      const Grid board = Respin(StayingOn(reels), staying, rng);
       TheLionTWheel cells;
       for (const std::vector<int>& column : board) cells.row.insert(cells.row.end(), column.begin(), column.end());
       own.chessboards.push_back(std::move(cells));
@@ -230,12 +228,12 @@ void PrideMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found&
   game.msgBytes = msg::Serialize(own);
 }
 
-void PrideMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void PrideMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.bonusGame = TBonusGame{};
   if (plan.wheel == wheel)
     CompleteBase(answer, plan, FoundIn(result));
   else
-    CompleteFree(answer, plan, FoundIn(result), chance);
+    CompleteFree(answer, plan, FoundIn(result), rng);
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -55,12 +55,12 @@ class MansionMachine : public SlotMachine {
     first.themeInfo->msgBytes = msg::Serialize(NewMessage({}));
   }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
-    plan.wheel = Own<TMansionFreeGame>(last.freeGame).fgType == HammerGames ? kHammerStrips : freeWheel;
+    plan.wheel = OwnMessage<TMansionFreeGame>(last.freeGame).fgType == HammerGames ? kHammerStrips : freeWheel;
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
   bool BringsMore(const Rsp_Spin& spin) const override {  // wins a house of the mansion
-    return Own<TMansionThemeInfo>(spin.themeInfo).trHouse != 0;
+    return OwnMessage<TMansionThemeInfo>(spin.themeInfo).trHouse != 0;
   }
 
  private:
@@ -74,42 +74,42 @@ class MansionMachine : public SlotMachine {
   }
   static bool WishesHouse(const Plan& plan) { return plan.wish && plan.wish->what.starts_with("house "); }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
 
   TMansionThemeInfo NewMessage(const TMansionThemeInfo& before) const;
-  std::int64_t Enter(TMansionThemeInfo& own, TThemeInfo& info, const Plan& plan, Chance& chance) const;
-  std::int32_t DrawRoom(const Plan& plan, Chance& chance) const;
-  std::int32_t BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Chance& chance) const;
+  std::int64_t Enter(TMansionThemeInfo& own, TThemeInfo& info, const Plan& plan, Rng& rng) const;
+  std::int32_t DrawRoom(const Plan& plan, Rng& rng) const;
+  std::int32_t BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Rng& rng) const;
   void BeginHatGames(Rsp_Spin& answer, const Drawn& drawn) const;
-  TMansionFreeGame Frames(Kind kind, Chance& chance) const;
-  void GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  TMansionFreeGame Frames(Kind kind, Rng& rng) const;
+  void GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
   void FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid levels, const Grid& reels, const Plan& plan,
-                  Chance& chance) const;
+                  Rng& rng) const;
 };
 
 // ---- The reels ----
 
 // Sometimes shows hats above the reels, at most as many as can fall onto them. Some are on top of others.
-void MansionMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void MansionMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 9, kPiledOneIn = 3;
   Drawn drawn;
   if (plan.wheel == wheel) {
     const Grid reels = GridOf(*result.window);
-    const bool isSeen = plan.wish ? plan.Wishes("pigs") : chance() % kOneIn == 0;
+    const bool isSeen = plan.wish ? plan.Wishes("pigs") : rng() % kOneIn == 0;
     std::array<std::int32_t, kReels> free{};
     for (std::size_t x = 0; isSeen && x < kReels; ++x) {
       free[x] = std::int32_t(rows.at(wheel).front() - std::size_t(std::ranges::count(reels[x], kHat)));
-      const auto hats = std::int32_t(plan.wish ? plan.wish->Number(x) : std::int64_t(chance() % 2));
+      const auto hats = std::int32_t(plan.wish ? plan.wish->Number(x) : std::int64_t(rng() % 2));
       drawn.hats[x] = std::clamp(hats, 0, free[x]);
     }
     for (std::size_t x = 0; isSeen && !plan.wish && x < kReels; ++x) {
-      const std::size_t onto = chance() % kReels;
+      const std::size_t onto = rng() % kReels;
       const bool fits = x != onto && drawn.hats[onto] > 0 && drawn.hats[onto] < free[onto];
-      if (fits && drawn.hats[x] == 1 && chance() % kPiledOneIn == 0) --drawn.hats[x], ++drawn.hats[onto];
+      if (fits && drawn.hats[x] == 1 && rng() % kPiledOneIn == 0) --drawn.hats[x], ++drawn.hats[onto];
     }
-    drawn.shown = chance() % 2 == 0 ? AtOnce : AtTheEnd;
+    drawn.shown = rng() % 2 == 0 ? AtOnce : AtTheEnd;
   }
   result.own = drawn;
 }
@@ -152,20 +152,20 @@ TMansionThemeInfo MansionMachine::NewMessage(const TMansionThemeInfo& before) co
   return own;
 }
 
-std::int32_t MansionMachine::DrawRoom(const Plan& plan, Chance& chance) const {
+std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
   constexpr double kKinds[] = {11, 11, 9, 36, 12, 5, 8, 8};  // the games, coins, two jackpots, both rows
   constexpr const char* kWished[] = {"door", "brush", "hammer", "coin", "mini", "minor", "major", "grand"};
   constexpr std::int32_t kNumbers[] = {Door, Brush, Hammer, 0, MiniRoom, MinorRoom, MajorRow, GrandRow};
-  std::int32_t kind = chance.Draw(kKinds);
+  std::int32_t kind = rng.Draw(kKinds);
   for (int i = 0; WishesHouse(plan) && i < int(std::size(kWished)); ++i)
     if (plan.wish->what.ends_with(std::string(" ") + kWished[i])) kind = i;
   constexpr int kFirstCoins = 3, kCoinRooms = 8;
-  return kNumbers[kind] != 0 ? kNumbers[kind] : kHolds[kFirstCoins + int(chance() % kCoinRooms)];
+  return kNumbers[kind] != 0 ? kNumbers[kind] : kHolds[kFirstCoins + int(rng() % kCoinRooms)];
 }
 
 // Leaves one house of the row: none that the player has already won at this bet. After the jackpot, all houses are
 // there again.
-std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Chance& chance) const {
+std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kJackpotOneIn[] = {14, 200};
   const std::vector<int> row = RowFrom(first);
   auto record = std::ranges::find_if(own.haveWinList, [&](const auto& one) { return one->bet == plan.bet; });
@@ -180,8 +180,8 @@ std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Pl
   std::vector<int> left;
   for (const int place : row)
     if (place != row.back() && won->haveWinPos[std::size_t(place)] == 0) left.push_back(place);
-  int place = left.empty() ? row.back() : left[chance() % left.size()];
-  if (plan.wish ? plan.wish->Number() == std::int64_t(row.size()) : chance() % kJackpotOneIn[isGrand] == 0)
+  int place = left.empty() ? row.back() : left[rng() % left.size()];
+  if (plan.wish ? plan.wish->Number() == std::int64_t(row.size()) : rng() % kJackpotOneIn[isGrand] == 0)
     place = row.back();
   else if (plan.wish && plan.wish->Number() > 0)
     place = row[std::size_t(std::min<std::int64_t>(plan.wish->Number(), std::int64_t(row.size())) - 1)];
@@ -194,15 +194,15 @@ std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Pl
 }
 
 // Returns what the mansion pays in coins, with jackpots.
-std::int64_t MansionMachine::Enter(TMansionThemeInfo& own, TThemeInfo& info, const Plan& plan, Chance& chance) const {
+std::int64_t MansionMachine::Enter(TMansionThemeInfo& own, TThemeInfo& info, const Plan& plan, Rng& rng) const {
   own.trHouse = 1;
-  own.houseRanResult = DrawRoom(plan, chance);
+  own.houseRanResult = DrawRoom(plan, rng);
   std::int32_t reward = own.houseRanResult;
-  if (reward == MajorRow) reward = own.majorRanResult = BlowRow(kMajorRow, own, plan, chance);
-  if (reward == GrandRow) reward = own.grandRanResult = BlowRow(kGrandRow, own, plan, chance);
+  if (reward == MajorRow) reward = own.majorRanResult = BlowRow(kMajorRow, own, plan, rng);
+  if (reward == GrandRow) reward = own.grandRanResult = BlowRow(kGrandRow, own, plan, rng);
   if (IsCoins(reward)) return plan.bet * (reward - kCoins) / 10;
   if (reward < MiniRoom) return 0;
-  info.jpWin.push_back(plan.pots->Win(reward - MiniRoom, plan.bet));
+  info.jpWin.push_back(plan.jackpots->Win(reward - MiniRoom, plan.bet));
   return info.jpWin.back()->jpWin;
 }
 
@@ -226,17 +226,16 @@ void MansionMachine::BeginHatGames(Rsp_Spin& answer, const Drawn& drawn) const {
 
 // The first frames of free games. The door has frames of all levels, the brush whole columns, and the hammer some cells
 // of a higher board.
-TMansionFreeGame MansionMachine::Frames(Kind kind, Chance& chance) const {
+TMansionFreeGame MansionMachine::Frames(Kind kind, Rng& rng) const {
   const std::uint64_t height = kind == HammerGames ? 4 : 3;
   Grid levels(kReels, std::vector<int>(height));
   if (kind == BrushGames) {
     std::array<int, kReels> columns{0, 1, 2, 3, 4};
-    std::ranges::shuffle(columns, chance);
-    for (std::size_t i = 0; i < 2 + chance() % 2; ++i) std::ranges::fill(levels[std::size_t(columns[i])], kStraw);
+    std::ranges::shuffle(columns, rng);
+    for (std::size_t i = 0; i < 2 + rng() % 2; ++i) std::ranges::fill(levels[std::size_t(columns[i])], kStraw);
   } else {
     constexpr int kFrames = 6;
-    for (int i = 0; i < kFrames; ++i)
-      At(levels, {int(chance() % kReels), int(chance() % height)}) = kStraw + int(chance() % 3);
+    for (int i = 0; i < kFrames; ++i) At(levels, {int(rng() % kReels), int(rng() % height)}) = kStraw + int(rng() % 3);
   }
   TMansionFreeGame own{.fgType = kind};
   Write(own.frameInfo, levels);
@@ -245,19 +244,19 @@ TMansionFreeGame MansionMachine::Frames(Kind kind, Chance& chance) const {
 
 // Completes a free spin. Hats raise the frames of their cells, and some fly on. Three houses lead into the mansion,
 // which begins other free games or ends them.
-void MansionMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void MansionMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kMovesOneIn = 5;
   TFreeGame& game = *answer.freeGame;
-  const auto before = Own<TMansionFreeGame>(answer.freeGame);
-  TMansionThemeInfo info = NewMessage(Own<TMansionThemeInfo>(answer.themeInfo));
+  const auto before = OwnMessage<TMansionFreeGame>(answer.freeGame);
+  TMansionThemeInfo info = NewMessage(OwnMessage<TMansionThemeInfo>(answer.themeInfo));
   answer.themeInfo->jpWin.clear();
   TMansionFreeGame own{.fgType = before.fgType};
   Grid levels = GridOf(before.frameInfo);
   const Grid reels = GridOf(*result.window);
   const std::vector<Cell> hats = CellsOf(reels, kHat);
   for (const Cell hat : hats) {
-    if (chance() % kMovesOneIn != 0) continue;
-    const Cell to{int(chance() % kReels), int(chance() % levels.front().size())};
+    if (rng() % kMovesOneIn != 0) continue;
+    const Cell to{int(rng() % kReels), int(rng() % levels.front().size())};
     if (reels[std::size_t(to.x)][std::size_t(to.y)] == kHat || At(levels, to) == kBricks) continue;
     own.frameTrans.push_back(TMansionFrameTrans{.oldPos = PositionOf(hat), .newPos = PositionOf(to)});
     At(levels, to) = own.fgType == DoorGames ? int(kBricks) : Raised(At(levels, to));
@@ -265,14 +264,14 @@ void MansionMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& resu
   for (const Cell hat : hats) At(levels, hat) = Raised(At(levels, hat));
   Write(own.frameInfo, levels);
   const bool enters = result.scatters >= kToEnter;
-  if (enters || game.freeSpins == 0) FillHouses(game, own, levels, reels, plan, chance);
+  if (enters || game.freeSpins == 0) FillHouses(game, own, levels, reels, plan, rng);
   if (enters) {
-    game.baseWin = game.baseWin + Enter(info, *answer.themeInfo, plan, chance);
+    game.baseWin = game.baseWin + Enter(info, *answer.themeInfo, plan, rng);
     const bool goesOn = info.houseRanResult <= Hammer;
     game.totalFreeSpins = goesOn ? kHouseSpins : game.totalFreeSpins - game.freeSpins;
     game.freeSpins = goesOn ? kHouseSpins : 0;
     if (goesOn) {
-      TMansionFreeGame next = Frames(Kind(info.houseRanResult + 1), chance);
+      TMansionFreeGame next = Frames(Kind(info.houseRanResult + 1), rng);
       own.fgType = next.fgType;
       own.frameInfo = next.frameInfo;
     }
@@ -282,7 +281,7 @@ void MansionMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& resu
 }
 
 void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid levels, const Grid& reels,
-                                const Plan& plan, Chance& chance) const {
+                                const Plan& plan, Rng& rng) const {
   constexpr int kTenths[][8] = {{1, 1, 2, 2, 3, 3, 5, 8}, {3, 4, 5, 5, 8, 10, 15, 20}, {8, 10, 10, 15, 20, 25, 30, 50}};
   constexpr std::uint64_t kOneIn[] = {300, 100, 40};
   constexpr double kJackpots[] = {80, 18, 2, 0.05};
@@ -293,16 +292,16 @@ void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid lev
       int& cell = At(levels, {x, y});
       if (cell == kNoFrame) continue;
       const int level = cell - kStraw;
-      cell = kCoins + kTenths[level][chance() % 8];
+      cell = kCoins + kTenths[level][rng() % 8];
       if (reels[std::size_t(x)][std::size_t(y)] == kScatter) {
         cell = kScatter;
-      } else if (chance() % kOneIn[level] == 0) {
-        std::int32_t jackpot = chance.Draw(kJackpots);
+      } else if (rng() % kOneIn[level] == 0) {
+        std::int32_t jackpot = rng.Draw(kJackpots);
         if (plan.bet < jackpots[std::size_t(jackpot)].unlockBet) jackpot = 0;
         cell = kFirstJackpot + jackpot;
         // The jackpot pays its lowest value.
-        TJpWin won = plan.pots->Win(jackpot, plan.bet);
-        won.jpWin = plan.pots->won.back() = plan.bet * jackpots[std::size_t(jackpot)].multiple;
+        TJpWin won = plan.jackpots->Win(jackpot, plan.bet);
+        won.jpWin = plan.jackpots->won.back() = plan.bet * jackpots[std::size_t(jackpot)].multiple;
         game.jpWin.push_back(std::move(won));
       }
     }
@@ -311,20 +310,21 @@ void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid lev
 
 // ---- The reply ----
 
-void MansionMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  if (answer.curFeature == FEATURE_FREE_GAME) return GoOn(answer, plan, result, chance);
+void MansionMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
+  if (answer.curFeature == FEATURE_FREE_GAME) return GoOn(answer, plan, result, rng);
   answer.freeGame.ensure(), answer.bonusGame.ensure();
   const auto& drawn = std::any_cast<const Drawn&>(result.own);
-  TMansionThemeInfo own = NewMessage(plan.last ? Own<TMansionThemeInfo>(plan.last->themeInfo) : TMansionThemeInfo{});
+  TMansionThemeInfo own =
+      NewMessage(plan.last ? OwnMessage<TMansionThemeInfo>(plan.last->themeInfo) : TMansionThemeInfo{});
   own.appHat = drawn.Sum() > 0;
   own.appHatType = drawn.shown;
   own.perReelAppHatNum.assign(drawn.hats.begin(), drawn.hats.end());
   if (result.freeSpins > 0) BeginHatGames(answer, drawn);
   if (result.scatters >= kToEnter) {
-    answer.themeInfo->baseWin = answer.themeInfo->baseWin + Enter(own, *answer.themeInfo, plan, chance);
+    answer.themeInfo->baseWin = answer.themeInfo->baseWin + Enter(own, *answer.themeInfo, plan, rng);
     if (own.houseRanResult <= Hammer) {
       BeginFreeGames(answer, FreeGames(kHouseSpins, plan.bet, *answer.themeInfo),
-                     Frames(Kind(own.houseRanResult + 1), chance));
+                     Frames(Kind(own.houseRanResult + 1), rng));
     }
   }
   answer.themeInfo->msgBytes = msg::Serialize(own);
@@ -334,7 +334,7 @@ std::int64_t MansionMachine::Won(const Rsp_Spin& answer) const {
   if (answer.curFeature != FEATURE_FREE_GAME) return answer.themeInfo->baseWin;
   const TFreeGame& game = *answer.freeGame;
   std::int64_t won = game.baseWin;
-  for (const std::vector<int>& column : GridOf(Own<TMansionFreeGame>(answer.freeGame).houseReward))
+  for (const std::vector<int>& column : GridOf(OwnMessage<TMansionFreeGame>(answer.freeGame).houseReward))
     for (const int reward : column) won += game.bet * PrizeOf(reward).tenths / 10;
   for (const auto& jackpot : game.jpWin) won += jackpot->jpWin;
   return won;

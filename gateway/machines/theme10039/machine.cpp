@@ -1,6 +1,6 @@
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -35,37 +35,37 @@ class CloverMachine : public SlotMachine {
   // "clover 1003": it multiplies a line. "jackpot clover 2": a clover with MAJOR ends a line of five.
   std::vector<std::string> OwnWishes() const override { return {"clover", "jackpot clover"}; }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
-    if (plan.jackpot) LayBags(*result.window, kBagsForMini + std::size_t(plan.jackpot->serveId), chance);
-    if (const std::optional<std::int32_t> jackpot = DrawClover(plan, chance)) LayLine(result, plan, *jackpot, chance);
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
+    if (plan.jackpot) LayBags(*result.window, kBagsForMini + std::size_t(plan.jackpot->serveId), rng);
+    if (const std::optional<std::int32_t> jackpot = DrawClover(plan, rng)) LayLine(result, plan, *jackpot, rng);
     for (std::int32_t& symbol : result.window->reels[kTimesReel]->symbols)
-      if (TimesOfClover(symbol) > 1 && chance() % kHigherOneIn == 0) symbol = chance.Draw(kHigher);
+      if (TimesOfClover(symbol) > 1 && rng() % kHigherOneIn == 0) symbol = rng.Draw(kHigher);
   }
-  void LayBags(TWheelInfo& window, std::size_t wanted, Chance& chance) const {
+  void LayBags(TWheelInfo& window, std::size_t wanted, Rng& rng) const {
     std::vector<std::int32_t*> places;
     for (const auto& reel : window.reels)
       for (std::int32_t& symbol : reel->symbols)
         if (pays.contains(symbol) && !IsWild(symbol)) places.push_back(&symbol);
-    std::ranges::shuffle(places, chance);
+    std::ranges::shuffle(places, rng);
     for (std::size_t i = 0, missing = wanted - std::min(wanted, BagsIn(window)); i < std::min(missing, places.size());
          ++i)
       *places[i] = kBag;
   }
 
   // Draws the jackpot of a clover at the end of a line; mostly none.
-  std::optional<std::int32_t> DrawClover(const Plan& plan, Chance& chance) const {
+  std::optional<std::int32_t> DrawClover(const Plan& plan, Rng& rng) const {
     constexpr std::uint64_t kReturn = 1000;  // each pays back a thousandth of the stakes
     if (plan.Wishes("jackpot clover")) return std::int32_t(plan.wish->Number());
     if (plan.wish || plan.jackpot) return {};
     for (const Jackpot& jackpot : jackpots)
-      if (plan.bet >= jackpot.unlockBet && chance() % (kReturn * std::uint64_t(jackpot.multiple)) == 0)
+      if (plan.bet >= jackpot.unlockBet && rng() % (kReturn * std::uint64_t(jackpot.multiple)) == 0)
         return jackpot.serveId;
     return {};
   }
-  void LayLine(Result& result, const Plan& plan, std::int32_t jackpot, Chance& chance) const {
+  void LayLine(Result& result, const Plan& plan, std::int32_t jackpot, Rng& rng) const {
     const std::vector<Line>& table = lines.at(plan.Lines());
-    const Line& line = table[chance() % table.size()];
-    const std::int32_t symbol = kFirstPaying + std::int32_t(chance() % (kLastPaying - kFirstPaying + 1));
+    const Line& line = table[rng() % table.size()];
+    const std::int32_t symbol = kFirstPaying + std::int32_t(rng() % (kLastPaying - kFirstPaying + 1));
     for (const Cell at : line)
       result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] =
           at.x == kJackpotReel ? kFirstJackpotClover + jackpot : symbol;
@@ -110,7 +110,7 @@ class CloverMachine : public SlotMachine {
     return special;
   }
 
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance&) const override {
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng&) const override {
     if (answer.curFeature == FEATURE_FREE_GAME)
       Tell<LittleFreeGame>(*answer.freeGame, plan, result);
     else
@@ -124,7 +124,8 @@ class CloverMachine : public SlotMachine {
     game.msgBytes = msg::Serialize(own);
     game.winPos.clear();
     for (const Cell at : special.clovers) game.winPos.push_back(PositionOf(at));
-    if (result.own.has_value()) game.jpWin.push_back(plan.pots->Win(std::any_cast<std::int32_t>(result.own), plan.bet));
+    if (result.own.has_value())
+      game.jpWin.push_back(plan.jackpots->Win(std::any_cast<std::int32_t>(result.own), plan.bet));
   }
 };
 

@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1043.msg.h"
@@ -25,7 +25,7 @@ constexpr std::ptrdiff_t kToBegin = 3;
 // the reels bring the respins directly.
 class MineMachine : public SlotMachine {
  public:
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   // "wheel 3500": the cart brings the wheel, which stops there; 21 to 24 are jackpots, 25 the gold, 3100 ten bets.
@@ -43,42 +43,42 @@ class MineMachine : public SlotMachine {
     return count;
   }
   static std::int32_t LevelOf(const Plan& plan) {
-    return plan.last ? *Own<TDezov2ThemeInfo>(plan.last->themeInfo).wildCollectLv : 0;
+    return plan.last ? *OwnMessage<TDezov2ThemeInfo>(plan.last->themeInfo).wildCollectLv : 0;
   }
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  static void LayGold(Result& result, const Plan& plan, bool isFree, Chance& chance);
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  static void LayGold(Result& result, const Plan& plan, bool isFree, Rng& rng);
   bool Fits(const Result& result, const Plan& plan) const override;
-  std::int32_t DrawWheel(const Plan& plan, Chance& chance) const;
-  void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  std::int32_t DrawWheel(const Plan& plan, Rng& rng) const;
+  void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
 };
 
 // Puts gold on the reels, at most one piece on each. None comes with scatters, so that reels never announce both
 // features.
-void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Chance& chance) {
+void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Rng& rng) {
   constexpr std::uint64_t kOneIn = 170, kInFreeGames = 60, kTeases = 9;
   constexpr std::size_t kReels = 4;
   const std::uint64_t oneIn = isFree ? kInFreeGames : kOneIn;
-  std::size_t pieces = chance() % oneIn == 0 ? 3 + chance() % 2 : chance() % kTeases == 0 ? 1 + chance() % 2 : 0;
+  std::size_t pieces = rng() % oneIn == 0 ? 3 + rng() % 2 : rng() % kTeases == 0 ? 1 + rng() % 2 : 0;
   if (plan.wish) pieces = WishesRespin(plan) ? 3 : 0;
   if (Count(result, kScatter) > 0) return;
   std::array<std::size_t, kReels> reels{0, 1, 2, 3};
-  std::ranges::shuffle(reels, chance);
+  std::ranges::shuffle(reels, rng);
   for (std::size_t i = 0; i < pieces; ++i) {
     auto& symbols = result.window->reels[reels[i]]->symbols;
-    symbols[chance() % symbols.size()] = kGold;
+    symbols[rng() % symbols.size()] = kGold;
   }
 }
 
 // Decides whether the cart is full now: sooner the fuller it was, and never in free games.
-void MineMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 250;
   const bool isFree = plan.wheel == freeWheel;
-  LayGold(result, plan, isFree, chance);
+  LayGold(result, plan, isFree, rng);
   result.own = false;
   if (isFree) return;
   bool isFull = false;
   const std::uint64_t oneIn = kOneIn / std::uint64_t(1 + std::clamp(LevelOf(plan), 0, kFull));
-  for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) isFull = isFull || chance() % oneIn == 0;
+  for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) isFull = isFull || rng() % oneIn == 0;
   result.own = plan.wish ? WishesWheel(plan) : isFull && Count(result, kGold) < kToBegin;
 }
 
@@ -93,33 +93,33 @@ bool MineMachine::Fits(const Result& result, const Plan& plan) const {
   return brings ? result.freeSpins == 0 : SlotMachine::Fits(result, plan);
 }
 
-std::int32_t MineMachine::DrawWheel(const Plan& plan, Chance& chance) const {
+std::int32_t MineMachine::DrawWheel(const Plan& plan, Rng& rng) const {
   constexpr std::pair<std::int32_t, int> kWeights[] = {{25, 220}, {26, 220}, {3100, 360}, {3200, 120}, {3500, 30},
                                                        {21, 130}, {22, 45},  {23, 8},     {24, 1}};
   if (WishesWheel(plan)) return std::int32_t(plan.wish->Number(0, 25));
   for (;;) {
-    const std::int32_t result = chance.Draw(kWeights);
+    const std::int32_t result = rng.Draw(kWeights);
     const bool isJackpot = result >= kFirstJackpot && result < kFirstJackpot + std::int32_t(jackpots.size());
     if (!isJackpot || plan.bet >= jackpots[std::size_t(result - kFirstJackpot)].unlockBet) return result;
   }
 }
 
-void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::size_t kFromWheel = 4;  // pieces on the first board
   TBonusGame game = BonusGame(plan);
   TDezov2BonusGame own;
   Grid first(5, std::vector<int>(3));
   if (std::any_cast<bool>(result.own)) {
-    const std::int32_t stops = DrawWheel(plan, chance);
+    const std::int32_t stops = DrawWheel(plan, rng);
     own.wheelResult = stops;
     if (stops == 25 || stops == 26) own.bgType = kWheelAndRespins;
     if (stops > kGold) game.bonusWin = plan.bet * (stops - kGold) / 10;
     if (stops >= kFirstJackpot && stops < kFirstJackpot + std::int32_t(jackpots.size())) {
-      plan.pots->WinIn(game, stops - kFirstJackpot, plan.bet);
+      plan.jackpots->WinIn(game, stops - kFirstJackpot, plan.bet);
     }
     std::array<std::size_t, 15> places{};
     std::iota(places.begin(), places.end(), 0);
-    std::ranges::shuffle(places, chance);
+    std::ranges::shuffle(places, rng);
     for (std::size_t i = 0; i < kFromWheel; ++i) first[places[i] / 3][places[i] % 3] = kGold;
   } else {
     own.bgType = kRespinsOnly;
@@ -128,10 +128,10 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
         first[x][y] = result.window->reels[x]->symbols[y] == kGold ? kGold : 0;
   }
   if (*own.bgType != 0) {
-    HoldBoards course{.rules = {.spins = 5, .landed = HoldRules::OnlyStays}, .coin = [](Chance&) { return kGold; }};
+    HoldBoards course{.rules = {.spins = 5, .landed = HoldRules::OnlyStays}, .coin = [](Rng&) { return kGold; }};
     course.oneIn = 9;
     if (plan.Wishes("full respin")) course.wished = {3, 4, 5};
-    std::vector<Grid> boards = course.Draw(std::move(first), chance);
+    std::vector<Grid> boards = course.Draw(std::move(first), rng);
     for (const GoldBlock& block : GoldBlocks(boards.back()))
       game.bonusWin = game.bonusWin + plan.bet * block.tenths / 10;
     for (Grid& board : boards) board = Transposed(board);
@@ -140,19 +140,19 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
   BeginBonus(answer, std::move(game), own);
 }
 
-void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kFills = 25;  // one in this many carrots raises the level
   answer.bonusGame = TBonusGame{};
   const bool brings = Count(result, kGold) >= kToBegin;
-  if (plan.wheel == freeWheel) return brings ? BeginRespins(answer, plan, result, chance) : void();
+  if (plan.wheel == freeWheel) return brings ? BeginRespins(answer, plan, result, rng) : void();
   std::int32_t level = LevelOf(plan);
-  for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) level += level < kFull - 1 && chance() % kFills == 0;
+  for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) level += level < kFull - 1 && rng() % kFills == 0;
   if (plan.Wishes("cart")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull - 1));
   const bool isFull = std::any_cast<bool>(result.own);
   TDezov2ThemeInfo info;
   info.wildCollectLv = isFull ? 0 : level;
   answer.themeInfo->msgBytes = msg::Serialize(info);
-  if (isFull || brings) BeginRespins(answer, plan, result, chance);
+  if (isFull || brings) BeginRespins(answer, plan, result, rng);
 }
 
 }  // namespace

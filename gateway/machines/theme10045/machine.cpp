@@ -1,9 +1,9 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/mean_bet.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/three_pots.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -32,9 +32,9 @@ class KoiMachine : public SlotMachine {
     first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TRaziRavidirMapInfo{.avgBet = defaultBet, .mapCredits = 0})};
     first.bonusGame.ensure();
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t) const override {
-    auto map = Own<TRaziRavidirMapInfo>(last.mapInfo);
+    auto map = OwnMessage<TRaziRavidirMapInfo>(last.mapInfo);
     if (map.mapCredits >= kCredits) map.mapCredits = 0;
     last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   }
@@ -58,20 +58,20 @@ class KoiMachine : public SlotMachine {
     return landed;
   }
   static Keepers LevelsOf(const Plan& plan) {
-    Keepers levels = plan.last ? Own<TRaziRavidirThemeInfo>(plan.last->themeInfo).collectStatus : Keepers();
+    Keepers levels = plan.last ? OwnMessage<TRaziRavidirThemeInfo>(plan.last->themeInfo).collectStatus : Keepers();
     levels.resize(kKeepers);
     return levels;
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
     constexpr std::uint64_t kOneIn[kFull + 1] = {300, 200, 150, 2};  // full ones open soon
     constexpr std::uint64_t kTogether = 6;
     const auto landed = Landed(result);
     const Keepers levels = LevelsOf(plan);
     OpenPots opens{};
     for (std::size_t i = 0; i < kKeepers; ++i)
-      for (int symbol = 0; symbol < landed[i]; ++symbol) opens[i] = opens[i] || chance() % kOneIn[levels[i]] == 0;
-    Join(opens, landed, kTogether, chance);
+      for (int symbol = 0; symbol < landed[i]; ++symbol) opens[i] = opens[i] || rng() % kOneIn[levels[i]] == 0;
+    Join(opens, landed, kTogether, rng);
     Keepers open;
     for (std::int32_t keeper = 1; keeper <= kKeepers; ++keeper) {
       const bool isWished = plan.Wishes("figures") && std::ranges::count(plan.wish->numbers, keeper) != 0;
@@ -87,28 +87,28 @@ class KoiMachine : public SlotMachine {
   }
 
   TRaziRavidirMapInfo Count(const Rsp_Spin& answer, const Plan& plan, bool hasOpened) const;
-  void Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Chance& chance) const;
-  static Grid Draw(const Keepers& open, const Plan& plan, Chance& chance);
+  void Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Rng& rng) const;
+  static Grid Draw(const Keepers& open, const Plan& plan, Rng& rng);
 };
 
-int DrawCoin(Chance& chance) {
+int DrawCoin(Rng& rng) {
   constexpr int kTenths[] = {2, 3, 4, 5, 5, 8, 10, 10, 15, 20};
-  if (chance() % 150 == 0) return 111;
-  if (chance() % 300 == 0) return 121;
-  if (chance() % 3000 == 0) return 131;
-  return 10000 + kTenths[chance() % std::size(kTenths)];
+  if (rng() % 150 == 0) return 111;
+  if (rng() % 300 == 0) return 121;
+  if (rng() % 3000 == 0) return 131;
+  return 10000 + kTenths[rng() % std::size(kTenths)];
 }
-int DrawActing(std::int32_t keeper, Chance& chance) {
+int DrawActing(std::int32_t keeper, Rng& rng) {
   constexpr int kKoi[] = {20025, 20030, 20035, 20040, 20025, 20030, 20060, 20070, 20100, 211};
   constexpr int kSeldom[] = {20150, 20200, 20300, 20500, 20700, 221, 231};
   constexpr std::uint64_t kSeldomIn = 300;
   if (keeper == ActingCoins::Koi)
-    return chance() % kSeldomIn == 0 ? kSeldom[chance() % std::size(kSeldom)] : kKoi[chance() % std::size(kKoi)];
+    return rng() % kSeldomIn == 0 ? kSeldom[rng() % std::size(kSeldom)] : kKoi[rng() % std::size(kKoi)];
   return keeper == ActingCoins::Dragon ? 30000 + 5 : 40000;
 }
 
 TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, bool hasOpened) const {
-  auto map = Own<TRaziRavidirMapInfo>(answer.mapInfo);
+  auto map = OwnMessage<TRaziRavidirMapInfo>(answer.mapInfo);
   if (hasOpened && plan.bet >= levels.front()) {
     map.avgBet = MeanBet(map.avgBet, map.mapCredits, plan.bet);
     map.mapCredits = map.mapCredits + 1;
@@ -119,7 +119,7 @@ TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, 
   return map;
 }
 
-void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kFills[kFull] = {15, 25, 40};  // one in this many symbols raises each level
   auto open = std::any_cast<const Keepers&>(result.own);
   TRaziRavidirThemeInfo info;
@@ -127,7 +127,7 @@ void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
   const auto landed = Landed(result);
   for (std::size_t i = 0; i < kKeepers; ++i) {
     std::int32_t& level = info.collectStatus[i];
-    for (int symbol = 0; symbol < landed[i]; ++symbol) level += level < kFull && chance() % kFills[level] == 0;
+    for (int symbol = 0; symbol < landed[i]; ++symbol) level += level < kFull && rng() % kFills[level] == 0;
     if (plan.Wishes("levels")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(i), 0, kFull));
   }
   const TRaziRavidirMapInfo map = Count(answer, plan, !open.empty());
@@ -137,33 +137,33 @@ void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
   answer.themeInfo->msgBytes = msg::Serialize(info);
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   answer.bonusGame = TBonusGame{};
-  if (!open.empty()) Play(answer, std::move(open), plan, isSuper ? *map.avgBet : plan.bet, chance);
+  if (!open.empty()) Play(answer, std::move(open), plan, isSuper ? *map.avgBet : plan.bet, rng);
   answer.bonusGame->avgBet = isSuper;
 }
 
 // The first board: some coins, and one acting coin for each open figure.
-Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Chance& chance) {
+Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Rng& rng) {
   constexpr int kCoins = 4, kColumns = 5, kRows = 3;
   std::vector<int> cells(std::size_t(kColumns * kRows));
-  for (int i = 0; i < kCoins; ++i) cells[std::size_t(i)] = DrawCoin(chance);
-  for (std::size_t i = 0; i < open.size(); ++i) cells[kCoins + i] = DrawActing(open[i], chance);
+  for (int i = 0; i < kCoins; ++i) cells[std::size_t(i)] = DrawCoin(rng);
+  for (std::size_t i = 0; i < open.size(); ++i) cells[kCoins + i] = DrawActing(open[i], rng);
   if (plan.Wishes("coins"))
     for (std::size_t i = 0; i < cells.size(); ++i) cells[i] = int(plan.wish->Number(i));
-  std::ranges::shuffle(cells, chance);
+  std::ranges::shuffle(cells, rng);
   Grid board;
   for (auto cell = cells.begin(); cell != cells.end(); cell += kRows) board.emplace_back(cell, cell + kRows);
   return board;
 }
 
-void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Chance& chance) const {
+void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Rng& rng) const {
   constexpr std::uint64_t kActs = 7;  // one in this many coins acts
-  HoldBoards course{.coin = [&](Chance& with) {
+  HoldBoards course{.coin = [&](Rng& with) {
     return with() % kActs == 0 ? DrawActing(open[with() % open.size()], with) : DrawCoin(with);
   }};
   course.oneIn = 22;
   if (plan.Wishes("full bonus")) course.wished = {5, 5, 5};
   if (plan.Wishes("coins")) course.wished.emplace();
-  std::vector<Grid> boards = course.Draw(Draw(open, plan, chance), chance), ends;
+  std::vector<Grid> boards = course.Draw(Draw(open, plan, rng), rng), ends;
 
   TBonusGame game = BonusGame(plan, bet);
   std::array<std::int64_t, 4> jackpotsNow{};
@@ -187,13 +187,13 @@ void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int
     ends.push_back(std::move(end));
   }
   if (EmptyCells(boards.back()) == 0) {
-    TJpWin grand = plan.pots->Win(kGrand, bet);
+    TJpWin grand = plan.jackpots->Win(kGrand, bet);
     game.bonusWin = *grand.jpWin;
     game.jpWin.push_back(std::move(grand));
   }
   for (const auto& [at, coin] : coins.All()) {
     game.bonusWin = game.bonusWin + coins.Worth(at);
-    if (coin.jackpot >= 0) plan.pots->Win(coin.jackpot, bet);
+    if (coin.jackpot >= 0) plan.jackpots->Win(coin.jackpot, bet);
   }
 
   TRaziRavidirBonusGame own;

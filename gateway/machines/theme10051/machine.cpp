@@ -2,8 +2,8 @@
 
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -41,7 +41,7 @@ const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<c
 class FrogMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& answer) const override;
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
@@ -51,17 +51,17 @@ class FrogMachine : public SlotMachine {
   std::vector<std::string> OwnWishes() const override { return {"items", "frogs", "wheel", "levels", "marks"}; }
 
   msg::Sub<Record> RecordOf(const Rsp_Spin* last, std::int64_t bet) const;
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void ArrangeBase(const Result& result, Found& found, const Plan& plan, Chance& chance) const;
-  void ArrangeFree(Result& result, Found& found, const Plan& plan, Chance& chance) const;
-  std::vector<std::int32_t> TurnWheel(Record& record, const Plan& plan, Chance& chance) const;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void ArrangeBase(const Result& result, Found& found, const Plan& plan, Rng& rng) const;
+  void ArrangeFree(Result& result, Found& found, const Plan& plan, Rng& rng) const;
+  std::vector<std::int32_t> TurnWheel(Record& record, const Plan& plan, Rng& rng) const;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan&) const override { return FoundIn(result).spins; }
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
 
-  void CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const;
-  void CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const;
+  void CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const;
+  void CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng& rng) const;
   TJpWin WinJackpot(std::int32_t jackpot, const Record& record, const Plan& plan) const;
 };
 
@@ -95,7 +95,7 @@ void FeedNothing(Record& record, int frog) {
 
 msg::Sub<Record> FrogMachine::RecordOf(const Rsp_Spin* last, std::int64_t bet) const {
   if (last)
-    for (const auto& record : Own<TZevezoDavuderThemeInfo>(last->themeInfo).collectInfo)
+    for (const auto& record : OwnMessage<TZevezoDavuderThemeInfo>(last->themeInfo).collectInfo)
       if (record->bet == bet) return record;
   Record fresh{.bet = bet};
   for (int frog = Blue; frog < kFrogs; ++frog) FeedNothing(fresh, frog);
@@ -108,11 +108,11 @@ void FrogMachine::Begin(Rsp_Spin& answer) const {
   answer.themeInfo->msgBytes = msg::Serialize(info);
 }
 
-void ImproveWheel(Record& record, Chance& chance) {
+void ImproveWheel(Record& record, Rng& rng) {
   constexpr int kTries = 30, kMostCoins = 80, kMoreCoins = 5;
   for (int i = 0; i < kTries; ++i) {
-    std::int32_t& sector = record.wheelConfig[chance() % record.wheelConfig.size()];
-    const Frogs joins = BitOf(int(chance() % White)), there = FrogsOn(sector);
+    std::int32_t& sector = record.wheelConfig[rng() % record.wheelConfig.size()];
+    const Frogs joins = BitOf(int(rng() % White)), there = FrogsOn(sector);
     const bool isGame = KindOf(sector) == Sector::FreeGame;
     if (isGame ? (there & joins) != 0 : KindOf(sector) != Sector::Coins || sector >= kMostCoins) continue;
     sector = isGame ? SectorWith(there | joins) : sector + kMoreCoins;
@@ -121,34 +121,34 @@ void ImproveWheel(Record& record, Chance& chance) {
   }
 }
 
-void Feed(Record& record, int frog, Chance& chance) {
+void Feed(Record& record, int frog, Rng& rng) {
   constexpr std::uint64_t kOneIn[] = {3, 2, 5, 2};
   constexpr std::int32_t kMostSpins = 25, kMostTenths = 40, kMostTimes = 8;
-  if (chance() % kOneIn[frog] != 0) return;
+  if (rng() % kOneIn[frog] != 0) return;
   if (frog == Blue) record.spinTimes = std::min(record.spinTimes + 1, kMostSpins);
   if (frog == Gold) {
-    std::int32_t& tenths = record.jackpotStatus[chance() % record.jackpotStatus.size()];
-    tenths = std::min(tenths + 1 + std::int32_t(chance() % 3), kMostTenths);
+    std::int32_t& tenths = record.jackpotStatus[rng() % record.jackpotStatus.size()];
+    tenths = std::min(tenths + 1 + std::int32_t(rng() % 3), kMostTenths);
   }
   if (frog == Red) record.wildMulti = std::min(record.wildMulti + 1, kMostTimes);
-  if (frog == White) ImproveWheel(record, chance);
+  if (frog == White) ImproveWheel(record, rng);
 }
 
 // ---- The reels ----
 
-void FrogMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void FrogMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Found found{
-      .becomes = 1 + std::int32_t(std::max(chance() % kSymbols, chance() % kSymbols)),
+      .becomes = 1 + std::int32_t(std::max(rng() % kSymbols, rng() % kSymbols)),
       .items = Grid(result.window->reels.size(), std::vector<int>(result.window->reels.front()->symbols.size())),
       .record = RecordOf(plan.last, plan.bet)};
   if (plan.wheel == wheel)
-    ArrangeBase(result, found, plan, chance);
+    ArrangeBase(result, found, plan, rng);
   else
-    ArrangeFree(result, found, plan, chance);
+    ArrangeFree(result, found, plan, rng);
   result.own = std::move(found);
 }
 
-void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& plan, Chance& chance) const {
+void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kHoldsOneIn = 6, kSingsOneIn[] = {62, 62, 62, 9};
   constexpr std::int32_t kPlainSpins = 8;
   Record& record = *found.record;
@@ -165,42 +165,40 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
     record.spinTimes = std::int32_t(plan.wish->Number(0, kFirstSpins));
     record.jackpotStatus.assign(kRaised, std::int32_t(plan.wish->Number(1, kFirstTenths)));
     record.wildMulti = std::int32_t(plan.wish->Number(2, kFirstTimes));
-    for (std::int64_t i = 0; i < plan.wish->Number(3); ++i) ImproveWheel(record, chance);
+    for (std::int64_t i = 0; i < plan.wish->Number(3); ++i) ImproveWheel(record, rng);
   }
 
   Frogs sing = 0;
   for (std::size_t i = 0; i < bubbles.size(); ++i) {
     int item = i < wished.size() ? wished[i] : 0;
-    if (!plan.wish && chance() % kHoldsOneIn == 0)
-      item = chance.Draw({{1, 26}, {2, 26}, {3, 22}, {4, 3}, {5, 3}, {6, 3}, {7, 2}, {kFeedsWhite, 20}});
+    if (!plan.wish && rng() % kHoldsOneIn == 0)
+      item = rng.Draw({{1, 26}, {2, 26}, {3, 22}, {4, 3}, {5, 3}, {6, 3}, {7, 2}, {kFeedsWhite, 20}});
     Put(found.items, bubbles[i], item);
     for (int frog = Blue; frog < kFrogs; ++frog) {
       if ((FedBy(item) & BitOf(frog)) == 0 || plan.Wishes("levels")) continue;
-      Feed(record, frog, chance);
-      const bool sings = plan.wish ? !plan.Wishes("items")
-                         : sing    ? chance() % 2 == 0
-                                   : chance() % kSingsOneIn[frog] == 0;
+      Feed(record, frog, rng);
+      const bool sings = plan.wish ? !plan.Wishes("items") : sing ? rng() % 2 == 0 : rng() % kSingsOneIn[frog] == 0;
       if (sings) sing |= BitOf(frog);
     }
   }
   // One feature in a spin: the white frog waits while others sing.
   found.frogs = sing & ~BitOf(White);
   if (sing == BitOf(White)) {
-    found.stops = TurnWheel(record, plan, chance);
+    found.stops = TurnWheel(record, plan, rng);
     found.frogs = FrogsOn(record.wheelConfig[std::size_t(found.stops.back())]);
   }
   if (found.frogs) found.spins = found.frogs & BitOf(Blue) ? *record.spinTimes : kPlainSpins;
 }
 
 // Turns the white frog's wheel. After coins it turns again. It doesn't stop at jackpots that aren't open.
-std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& plan, Chance& chance) const {
+std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& plan, Rng& rng) const {
   constexpr std::size_t kMost = 4;
   std::vector<std::int32_t> stops;
   const auto land = [&](auto fits) {
     std::vector<std::int32_t> places;
     for (std::size_t i = 0; i < record.wheelConfig.size(); ++i)
       if (fits(record.wheelConfig[i])) places.push_back(std::int32_t(i));
-    if (!places.empty()) stops.push_back(places[chance() % places.size()]);
+    if (!places.empty()) stops.push_back(places[rng() % places.size()]);
     return !places.empty();
   };
   if (plan.Wishes("wheel")) {
@@ -216,7 +214,7 @@ std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& pla
     if (!stops.empty()) return stops;
   }
   while (true) {
-    const std::uint64_t ticket = chance() % 1000;
+    const std::uint64_t ticket = rng() % 1000;
     const std::int32_t jackpot = ticket < 1 ? kMegaSector : ticket < 8 ? kGrandSector : 0;
     if (jackpot && plan.bet >= jackpots[jackpot == kMegaSector ? kMega : kGrand].unlockBet) {
       land([&](std::int32_t sector) { return sector == jackpot; });
@@ -228,10 +226,10 @@ std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& pla
   }
 }
 
-void FrogMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+void FrogMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kMarkOneIn = 4, kWheelOneIn = 60;
   constexpr std::int32_t kMostSpins = 50, kFrogSpins = 3;
-  const auto own = Own<TZevezoDavuderFreeGame>(plan.last->freeGame);
+  const auto own = OwnMessage<TZevezoDavuderFreeGame>(plan.last->freeGame);
   const auto joins = [&](int frog) { return std::ranges::count(own.type, frog + 1) != 0; };
   if (joins(Red)) {
     found.times = found.record->wildMulti;
@@ -250,15 +248,15 @@ void FrogMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Ch
       const auto jackpot = std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kMega));
       if (i == 0) item = kFirstMark + int(jackpot);
     } else if (plan.wish) {
-    } else if (mayTurn && found.stop < 0 && chance() % kWheelOneIn == 0) {
+    } else if (mayTurn && found.stop < 0 && rng() % kWheelOneIn == 0) {
       item = kFeedsWhite;
-    } else if (joins(Gold) && chance() % kMarkOneIn == 0) {
-      do item = kFirstMark + chance.Draw({{0, 20}, {1, 20}, {2, 20}, {3, 18}, {4, 14}, {5, 8}});
+    } else if (joins(Gold) && rng() % kMarkOneIn == 0) {
+      do item = kFirstMark + rng.Draw({{0, 20}, {1, 20}, {2, 20}, {3, 18}, {4, 14}, {5, 8}});
       while (plan.bet < jackpots[std::size_t(item - kFirstMark)].unlockBet);
     }
     Put(found.items, at, item);
     if (item != kFeedsWhite) continue;
-    found.stop = std::int32_t(chance() % own.wheelConfig.size());
+    found.stop = std::int32_t(rng() % own.wheelConfig.size());
     if (const auto wished = std::ranges::find(own.wheelConfig, plan.Wishes("wheel") ? plan.wish->Number() : -1);
         wished != own.wheelConfig.end())
       found.stop = std::int32_t(wished - own.wheelConfig.begin());
@@ -268,11 +266,11 @@ void FrogMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Ch
   }
 }
 
-void FrogMachine::Judge(Result& result, const Plan& plan) const {
+void FrogMachine::EvaluateWins(Result& result, const Plan& plan) const {
   const msg::Sub<TWheelInfo> shown = result.window;
   result.window = msg::Clone(*shown);
   for (const auto& reel : result.window->reels) std::ranges::replace(reel->symbols, kBubble, FoundIn(result).becomes);
-  SlotMachine::Judge(result, plan);
+  SlotMachine::EvaluateWins(result, plan);
   result.window = shown;
 }
 
@@ -295,12 +293,12 @@ bool FrogMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Features ----
 
-void FrogMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void FrogMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.bonusGame = TBonusGame{};
   if (plan.wheel == wheel)
-    CompleteBase(answer, plan, FoundIn(result), chance);
+    CompleteBase(answer, plan, FoundIn(result), rng);
   else
-    CompleteFree(answer, plan, FoundIn(result), chance);
+    CompleteFree(answer, plan, FoundIn(result), rng);
 }
 
 // The free games' wheel. It has further spins in place of frogs that already sing.
@@ -311,9 +309,9 @@ std::vector<std::int32_t> FreeWheel(const std::vector<std::int32_t>& frogs) {
   return wheel;
 }
 
-void FrogMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance&) const {
+void FrogMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng&) const {
   TZevezoDavuderThemeInfo info;
-  if (plan.last) info = Own<TZevezoDavuderThemeInfo>(plan.last->themeInfo);
+  if (plan.last) info = OwnMessage<TZevezoDavuderThemeInfo>(plan.last->themeInfo);
   std::erase_if(info.collectInfo, [&](const auto& record) { return record->bet == plan.bet; });
   info.collectInfo.push_back(found.record);
   info.specialSymbol = found.becomes;
@@ -337,21 +335,21 @@ void FrogMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& 
     const std::int32_t sector = own.wheelConfig[std::size_t(stop)];
     if (KindOf(sector) == Sector::Coins) bonus.bonusWin = bonus.bonusWin + sector * plan.bet;
     if (KindOf(sector) != Sector::Jackpot) continue;
-    bonus.jpWin.push_back(plan.pots->Win(sector == kMegaSector ? kMega : kGrand, plan.bet));
+    bonus.jpWin.push_back(plan.jackpots->Win(sector == kMegaSector ? kMega : kGrand, plan.bet));
     bonus.bonusWin = bonus.bonusWin + bonus.jpWin.back()->jpWin;
   }
   BeginBonus(answer, std::move(bonus), own);
 }
 
 TJpWin FrogMachine::WinJackpot(std::int32_t jackpot, const Record& record, const Plan& plan) const {
-  TJpWin win = plan.pots->Win(jackpot, plan.bet);
+  TJpWin win = plan.jackpots->Win(jackpot, plan.bet);
   if (jackpot < kRaised)
-    win.jpWin = plan.pots->won.back() = win.jpWin * record.jackpotStatus[std::size_t(jackpot)] / 10;
+    win.jpWin = plan.jackpots->won.back() = win.jpWin * record.jackpotStatus[std::size_t(jackpot)] / 10;
   return win;
 }
 
-void FrogMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance&) const {
-  auto game = Own<TZevezoDavuderFreeGame>(answer.freeGame);
+void FrogMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Rng&) const {
+  auto game = OwnMessage<TZevezoDavuderFreeGame>(answer.freeGame);
   game.specialSymbol = found.becomes;
   game.scatterItemList = WheelOf(found.items);
   if (plan.Wishes("marks")) {
@@ -390,9 +388,9 @@ void FrogMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   Frogs fed = BitOf(White);
   if (feature == FEATURE_FREE_GAME) {
     fed = 0;
-    for (const std::int32_t frog : Own<TZevezoDavuderFreeGame>(last.mapInfo).type) fed |= BitOf(frog - 1);
+    for (const std::int32_t frog : OwnMessage<TZevezoDavuderFreeGame>(last.mapInfo).type) fed |= BitOf(frog - 1);
   }
-  auto info = Own<TZevezoDavuderThemeInfo>(last.themeInfo);
+  auto info = OwnMessage<TZevezoDavuderThemeInfo>(last.themeInfo);
   for (const auto& record : info.collectInfo)
     for (int frog = Blue; record->bet == last.betCoin && frog < kFrogs; ++frog)
       if (fed & BitOf(frog)) FeedNothing(*record, frog);

@@ -1,7 +1,7 @@
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -38,7 +38,7 @@ class BalloonMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& answer) const override { answer.themeInfo->msgBytes = msg::Serialize(Info({})); }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override;
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
@@ -58,39 +58,39 @@ class BalloonMachine : public SlotMachine {
     return IsSuper(bet) ? Scope{3002, 3011, 4005, 4022, 5012, 5055} : Scope{3002, 3010, 4004, 4020, 5010, 5050};
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const;
-  void ArrangeFree(Result& result, Found& found, const Plan& plan, Chance& chance) const;
-  std::vector<std::int32_t> DrawTurns(std::int64_t bet, Chance& chance) const;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void ArrangeBase(Result& result, Found& found, const Plan& plan, Rng& rng) const;
+  void ArrangeFree(Result& result, Found& found, const Plan& plan, Rng& rng) const;
+  std::vector<std::int32_t> DrawTurns(std::int64_t bet, Rng& rng) const;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan&) const override { return FoundIn(result).spins; }
 
-  void BeginFreeGame(Rsp_Spin& answer, const Found& found, const Plan& plan, Chance& chance) const;
+  void BeginFreeGame(Rsp_Spin& answer, const Found& found, const Plan& plan, Rng& rng) const;
   void CompleteFree(Rsp_Spin& answer, const Found& found, const Plan& plan) const;
 };
 
 void BalloonMachine::PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const {
-  const auto own = Own<TFuDaiFreeGame>(last.freeGame);
+  const auto own = OwnMessage<TFuDaiFreeGame>(last.freeGame);
   plan.wheel = kStrips + own.fgType;
   plan.lines = kLines + own.nowRowNum;
 }
 
-void BalloonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void BalloonMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Found found;
   if (plan.wheel == wheel)
-    ArrangeBase(result, found, plan, chance);
+    ArrangeBase(result, found, plan, rng);
   else
-    ArrangeFree(result, found, plan, chance);
+    ArrangeFree(result, found, plan, rng);
   result.own = std::move(found);
 }
 
 // ---- The base game ----
 
-void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kGrowsOneIn = 14, kBurstsOneIn[] = {330, 220, 110}, kLuckOneIn = 20;
   if (plan.last) {
-    const auto levels = Own<TFuDaiThemeInfo>(plan.last->themeInfo).collectLevel;
+    const auto levels = OwnMessage<TFuDaiThemeInfo>(plan.last->themeInfo).collectLevel;
     for (std::size_t i = 0; i < std::min(levels.size(), found.levels.size()); ++i) found.levels[i] = levels[i];
   }
   int& ring = found.levels[kRingPlace];
@@ -103,20 +103,20 @@ void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan,
     for (const std::int32_t symbol : reel->symbols) {
       if (symbol == kWheelSymbol) {
         ring = std::min(ring + 1, kRing);
-        turns = turns || ring == kRing || chance() % kLuckOneIn == 0;
+        turns = turns || ring == kRing || rng() % kLuckOneIn == 0;
       }
       const int color = ColorOf(symbol);
       if (color < 0) continue;
       int& level = found.levels[kLevelPlace[std::size_t(color)]];
-      const bool grows = plan.wish ? plan.Wishes("coins") : chance() % kGrowsOneIn == 0;
+      const bool grows = plan.wish ? plan.Wishes("coins") : rng() % kGrowsOneIn == 0;
       if (grows) level = std::min(level + 1, kLargest);
-      if (!plan.wish && chance() % kBurstsOneIn[level] == 0) found.burst |= BitOf(color);
+      if (!plan.wish && rng() % kBurstsOneIn[level] == 0) found.burst |= BitOf(color);
     }
   if (plan.wish) found.burst = wished, turns = plan.Wishes("wheel");
   if (turns) {
     found.burst = 0;
     if (plan.Wishes("wheel")) found.turns.assign(plan.wish->numbers.begin(), plan.wish->numbers.end());
-    if (found.turns.empty()) found.turns = DrawTurns(plan.bet, chance);
+    if (found.turns.empty()) found.turns = DrawTurns(plan.bet, rng);
     for (const std::int32_t turn : found.turns)
       if (turn >= 1 && turn <= kColors) found.burst |= BitOf(turn - 1);
   }
@@ -124,7 +124,7 @@ void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan,
 }
 
 // Draws the results of the wheel. It ends at a balloon that has already burst.
-std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Chance& chance) const {
+std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Rng& rng) const {
   constexpr int kMostOfOne = 4;
   constexpr std::size_t kMost = 8;
   constexpr int kJackpotShares[] = {420, 180, 50, 20, 3, 1};
@@ -144,16 +144,16 @@ std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Chance& ch
         if (count(more) < kMostOfOne) shares.emplace_back(more, 1500);
     for (std::size_t i = 0; i < std::size(kJackpotShares) && turns.size() < kMost; ++i)
       if (bet >= jackpots[i].unlockBet) shares.emplace_back(kFirstJackpot + std::int32_t(i), kJackpotShares[i]);
-    turns.push_back(chance.Draw(shares));
+    turns.push_back(rng.Draw(shares));
   }
   return turns;
 }
 
-void BalloonMachine::BeginFreeGame(Rsp_Spin& answer, const Found& found, const Plan& plan, Chance& chance) const {
+void BalloonMachine::BeginFreeGame(Rsp_Spin& answer, const Found& found, const Plan& plan, Rng& rng) const {
   TFuDaiFreeGame own{.fgType = GameOf(found.burst), .nowRowNum = kFirstRows};
   Columns columns;
   for (int i = SumOf(int(std::ranges::count(found.turns, kMoreCoins))); i > 0; --i)
-    columns[chance() % columns.size()].Add(1, 0);
+    columns[rng() % columns.size()].Add(1, 0);
   for (const Column& column : columns) {
     own.reelLevel.push_back(column.Level());
     own.reelCollect.push_back(column.coins);
@@ -166,10 +166,10 @@ void BalloonMachine::BeginFreeGame(Rsp_Spin& answer, const Found& found, const P
 
 // ---- Free games ----
 
-void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kValueOneIn = 15, kGreenOneIn = 5, kPurpleOneIn = 12, kRedOneIn = 7, kWheelOneIn = 28;
   constexpr int kMostSpins = 40;
-  const auto own = Own<TFuDaiFreeGame>(plan.last->freeGame);
+  const auto own = OwnMessage<TFuDaiFreeGame>(plan.last->freeGame);
   const Colors colors = ColorsOf(own.fgType);
   found.burst = colors, found.rows = own.nowRowNum, found.scope = own.coinScope;
   for (std::size_t i = 0; i < found.columns.size(); ++i)
@@ -184,8 +184,8 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
       if (y >= closed)
         free.push_back({x, y});
       else if (SymbolAt(*result.window, {x, y}) == kWild)
-        SymbolAt(*result.window, {x, y}) = 1 + std::int32_t(chance() % kSymbols);
-  std::ranges::shuffle(free, chance);
+        SymbolAt(*result.window, {x, y}) = 1 + std::int32_t(rng() % kSymbols);
+  std::ranges::shuffle(free, rng);
   const auto land = [&](std::int32_t symbol) {
     if (free.empty()) return;
     SymbolAt(*result.window, free.back()) = symbol;
@@ -194,27 +194,27 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
   const auto valueIn = [&](int column) {
     const int level = before[std::size_t(column)].Level();
     const int least = found.scope.at(std::size_t(2 * level)), most = found.scope.at(std::size_t(2 * level + 1));
-    if (level == 2 && chance() % 40 == 0) return 5000 + (chance() % 3 ? 100 : 200);  // the value of MINI or MINOR
-    return least + int(chance() % std::uint64_t(most - least + 1));
+    if (level == 2 && rng() % 40 == 0) return 5000 + (rng() % 3 ? 100 : 200);  // the value of MINI or MINOR
+    return least + int(rng() % std::uint64_t(most - least + 1));
   };
   if (plan.Wishes("land"))
     for (const std::int64_t symbol : plan.wish->numbers) land(std::int32_t(symbol));
   if (plan.Wishes("turn")) found.turn = int(plan.wish->Number(0, kBoost)), land(kWheelSymbol);
   if (!plan.wish) {
-    if ((colors & BitOf(Green)) && found.rows < kRows && chance() % kGreenOneIn == 0)
-      land(6001 + std::int32_t(found.rows < kRows - 1 && chance() % 4 == 0));
-    if ((colors & BitOf(Purple)) && plan.last->freeGame->totalFreeSpins < kMostSpins && chance() % kPurpleOneIn == 0)
-      land(8001 + std::int32_t(chance() % 3));
-    if ((colors & BitOf(Red)) && chance() % kRedOneIn == 0) land(7002 + std::int32_t(chance() % 5));
-    if (chance() % kWheelOneIn == 0) {
-      found.turn = chance.Draw({{kBoost, 50}, {302, 26}, {303, 12}, {305, 3}, {kFirstJackpot, 8}});
+    if ((colors & BitOf(Green)) && found.rows < kRows && rng() % kGreenOneIn == 0)
+      land(6001 + std::int32_t(found.rows < kRows - 1 && rng() % 4 == 0));
+    if ((colors & BitOf(Purple)) && plan.last->freeGame->totalFreeSpins < kMostSpins && rng() % kPurpleOneIn == 0)
+      land(8001 + std::int32_t(rng() % 3));
+    if ((colors & BitOf(Red)) && rng() % kRedOneIn == 0) land(7002 + std::int32_t(rng() % 5));
+    if (rng() % kWheelOneIn == 0) {
+      found.turn = rng.Draw({{kBoost, 50}, {302, 26}, {303, 12}, {305, 3}, {kFirstJackpot, 8}});
       // If the jackpot isn't open, round.cpp draws the whole spin again.
       if (found.turn == kFirstJackpot)
-        found.turn = chance.Draw({{21, 160}, {22, 80}, {23, 40}, {24, 20}, {25, 4}, {26, 1}});
+        found.turn = rng.Draw({{21, 160}, {22, 80}, {23, 40}, {24, 20}, {25, 4}, {26, 1}});
       land(kWheelSymbol);
     }
     for (const Cell at : free)
-      if (chance() % kValueOneIn == 0) SymbolAt(*result.window, at) = valueIn(at.x);
+      if (rng() % kValueOneIn == 0) SymbolAt(*result.window, at) = valueIn(at.x);
   }
 
   for (int x = 0; x < kReels; ++x)
@@ -225,7 +225,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
       if (ColorOf(symbol) == Green) found.rows = std::min(found.rows + number, kRows);
       if (ColorOf(symbol) == Purple) found.spins += number;
       if (ColorOf(symbol) == Red) {
-        const int value = 2 + int(chance() % 4 == 0);
+        const int value = 2 + int(rng() % 4 == 0);
         found.reds.emplace_back(Cell{x, y}, value);
         column.Add(PartsOf(value), number * PartsOf(value));
       }
@@ -241,10 +241,10 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
 }
 
 // Rows that green coins have opened count in the same spin.
-void BalloonMachine::Judge(Result& result, const Plan& plan) const {
+void BalloonMachine::EvaluateWins(Result& result, const Plan& plan) const {
   Plan opened = plan;
   if (plan.wheel != wheel) opened.lines = kLines + FoundIn(result).rows;
-  SlotMachine::Judge(result, opened);
+  SlotMachine::EvaluateWins(result, opened);
 }
 
 bool BalloonMachine::Fits(const Result& result, const Plan& plan) const {
@@ -265,7 +265,7 @@ bool BalloonMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Features ----
 
-void BalloonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void BalloonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const Found& found = FoundIn(result);
   if (plan.wheel != wheel) return CompleteFree(answer, found, plan);
   TFuDaiThemeInfo info = Info(found.levels);
@@ -273,13 +273,13 @@ void BalloonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   info.trWheel = !found.turns.empty();
   answer.themeInfo->msgBytes = msg::Serialize(info);
   for (const std::int32_t turn : found.turns)
-    if (IsJackpot(turn)) answer.themeInfo->jpWin.push_back(plan.pots->Win(turn - kFirstJackpot, plan.bet));
-  if (found.burst) BeginFreeGame(answer, found, plan, chance);
+    if (IsJackpot(turn)) answer.themeInfo->jpWin.push_back(plan.jackpots->Win(turn - kFirstJackpot, plan.bet));
+  if (found.burst) BeginFreeGame(answer, found, plan, rng);
 }
 
 void BalloonMachine::CompleteFree(Rsp_Spin& answer, const Found& found, const Plan& plan) const {
   TFreeGame& game = *answer.freeGame;
-  auto own = Own<TFuDaiFreeGame>(answer.freeGame);
+  auto own = OwnMessage<TFuDaiFreeGame>(answer.freeGame);
   own.nowRowNum = found.rows, own.wheelResult = found.turn, own.coinScope = found.scope;
   own.reelLevel.clear(), own.reelCollect.clear(), own.reelTotalMulti.clear(), own.coinPos.clear();
   for (const Column& column : found.columns) {
@@ -289,7 +289,7 @@ void BalloonMachine::CompleteFree(Rsp_Spin& answer, const Found& found, const Pl
   }
   for (const auto& [at, value] : found.reds) own.coinPos.push_back(TPosValInfo{.pos = PositionOf(at), .value = value});
   game.msgBytes = msg::Serialize(own);
-  if (IsJackpot(found.turn)) game.jpWin.push_back(plan.pots->Win(found.turn - kFirstJackpot, game.bet));
+  if (IsJackpot(found.turn)) game.jpWin.push_back(plan.jackpots->Win(found.turn - kFirstJackpot, game.bet));
   if (plan.Wishes("last")) game.freeSpins = 0;
   if (game.freeSpins > 0) return;
   for (const Column& column : found.columns) game.baseWin = game.baseWin + game.bet * column.tenths / 10;
@@ -297,9 +297,9 @@ void BalloonMachine::CompleteFree(Rsp_Spin& answer, const Found& found, const Pl
 
 // Resets the balloons that have burst, and the ring if it was full.
 void BalloonMachine::Collected(Rsp_Spin& last, std::int32_t) const {
-  auto info = Own<TFuDaiThemeInfo>(last.themeInfo);
+  auto info = OwnMessage<TFuDaiThemeInfo>(last.themeInfo);
   info.collectLevel.resize(4);
-  Colors burst = ColorsOf(Own<TFuDaiFreeGame>(last.mapInfo).fgType);
+  Colors burst = ColorsOf(OwnMessage<TFuDaiFreeGame>(last.mapInfo).fgType);
   for (int color = Green; color < kColors; ++color)
     if (burst & BitOf(color)) info.collectLevel[kLevelPlace[std::size_t(color)]] = 0;
   if (info.trWheel != 0) info.collectLevel[kRingPlace] = 0;

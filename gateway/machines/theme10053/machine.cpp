@@ -1,9 +1,9 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/mean_bet.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1053.msg.h"
@@ -20,17 +20,17 @@ using namespace TrainCoins;
 
 namespace {
 
-int DrawTenths(Chance& chance) {
+int DrawTenths(Rng& rng) {
   constexpr int kTenths[] = {2, 3, 3, 5, 5, 5, 8, 10, 10, 15, 20, 30};
-  return kTenths[chance() % std::size(kTenths)];
+  return kTenths[rng() % std::size(kTenths)];
 }
 // Draws a coin. There is one train at most.
-int DrawCoin(bool& hasTrain, Chance& chance) {
+int DrawCoin(bool& hasTrain, Rng& rng) {
   constexpr std::uint64_t kTrainOneIn = 25, kOneIn[] = {50, 110, 500};
-  if (!hasTrain && chance() % kTrainOneIn == 0) return hasTrain = true, kTrain;
+  if (!hasTrain && rng() % kTrainOneIn == 0) return hasTrain = true, kTrain;
   for (int jackpot = 0; jackpot < int(std::size(kOneIn)); ++jackpot)
-    if (chance() % kOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
-  return kCoin + DrawTenths(chance);
+    if (rng() % kOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
+  return kCoin + DrawTenths(rng);
 }
 
 bool HasTrain(const Grid& board) {
@@ -38,9 +38,9 @@ bool HasTrain(const Grid& board) {
 }
 
 // The symbol that all staying cells of a free spin turn into.
-int DrawStaying(Chance& chance) {
-  const std::uint64_t what = chance() % 20;
-  return what < 1 ? kWild : what < 3 ? kCoin : 1 + int(chance() % 9);
+int DrawStaying(Rng& rng) {
+  const std::uint64_t what = rng() % 20;
+  return what < 1 ? kWild : what < 3 ? kCoin : 1 + int(rng() % 9);
 }
 
 // Six coins begin a hold-and-spin. If one of them is a train, a small one follows around it. In free games some cells
@@ -49,7 +49,7 @@ int DrawStaying(Chance& chance) {
 class TrainMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TTrainMapInfo{})}; }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
@@ -76,22 +76,22 @@ class TrainMachine : public SlotMachine {
     return plan.Wishes("link") || plan.Wishes("small") || plan.Wishes("both") || plan.Wishes("jackpot");
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   std::set<Cell> Winning(const Result& result, const Plan& plan) const;
-  void Light(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
-  void BeginLink(Rsp_Spin& answer, const Plan& plan, const Shown& shown, Chance& chance) const;
+  void Light(Rsp_Spin& answer, const Plan& plan, Rng& rng) const;
+  void BeginLink(Rsp_Spin& answer, const Plan& plan, const Shown& shown, Rng& rng) const;
 };
 
-void TrainMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void TrainMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kCoinOneIn = 8, kStaysOneIn = 26;
   const bool isFree = plan.wheel == freeWheel;
   Shown shown{.stays = Grid(5, std::vector<int>(3))};
   if (isFree) {
-    const auto before = Own<TTrainFreeGame>(plan.last->freeGame).stickyPos;
+    const auto before = OwnMessage<TTrainFreeGame>(plan.last->freeGame).stickyPos;
     for (std::size_t x = 0; before && x < before->reels.size(); ++x) shown.stays[x] = before->reels[x]->symbols;
-    shown.symbol = plan.Wishes("stay") ? int(plan.wish->Number(1, kWild)) : DrawStaying(chance);
+    shown.symbol = plan.Wishes("stay") ? int(plan.wish->Number(1, kWild)) : DrawStaying(rng);
   }
   std::vector<Cell> places;
   for (int x = 0; x < 5; ++x)
@@ -99,7 +99,7 @@ void TrainMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
       const int symbol = result.window->reels[std::size_t(x)]->symbols[std::size_t(y)];
       if (symbol != kScatter && shown.stays[std::size_t(x)][std::size_t(y)] == 0) places.push_back({x, y});
     }
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
 
   shown.reels.resize(5);
   for (std::size_t x = 0; x < 5; ++x) shown.reels[x] = result.window->reels[x]->symbols;
@@ -109,13 +109,13 @@ void TrainMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
     result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = coin < kTrain ? kCoin : coin;
   };
   std::size_t coins = 0, staying = 0;
-  for (std::size_t i = 0; i < places.size(); ++i) coins += chance() % kCoinOneIn == 0;
-  for (std::size_t i = 0; isFree && i < places.size(); ++i) staying += chance() % kStaysOneIn == 0;
+  for (std::size_t i = 0; i < places.size(); ++i) coins += rng() % kCoinOneIn == 0;
+  for (std::size_t i = 0; isFree && i < places.size(); ++i) staying += rng() % kStaysOneIn == 0;
   if (plan.wish) coins = WishesLink(plan) ? kToBegin : 0, staying = 0;
   if (plan.Wishes("stay")) staying = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
   for (std::size_t i = 0; i < places.size(); ++i) {
     if (i < coins) {
-      const int coin = DrawCoin(hasTrain, chance);
+      const int coin = DrawCoin(hasTrain, rng);
       land(places[i], i == 0 && plan.Wishes("jackpot")         ? kFirstJackpot + int(plan.wish->Number())
                       : i == 0 && plan.Wishes("small")         ? kTrain
                       : plan.Wishes("small") && coin == kTrain ? kCoin + 5
@@ -127,13 +127,13 @@ void TrainMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
   }
   for (std::size_t x = 0; x < 5; ++x)
     for (std::size_t y = 0; y < 3; ++y)
-      if (shown.stays[x][y] != 0) shown.reels[x][y] = shown.symbol == kCoin ? kCoin + DrawTenths(chance) : shown.symbol;
+      if (shown.stays[x][y] != 0) shown.reels[x][y] = shown.symbol == kCoin ? kCoin + DrawTenths(rng) : shown.symbol;
   result.own = std::move(shown);
 }
 
-void TrainMachine::Judge(Result& result, const Plan& plan) const {
+void TrainMachine::EvaluateWins(Result& result, const Plan& plan) const {
   const auto drawn = std::exchange(result.window, WheelOf(ShownBy(result).reels));
-  SlotMachine::Judge(result, plan);
+  SlotMachine::EvaluateWins(result, plan);
   result.window = drawn;
 }
 
@@ -162,7 +162,7 @@ std::set<Cell> TrainMachine::Winning(const Result& result, const Plan& plan) con
   return cells;
 }
 
-void TrainMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void TrainMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const bool isFree = plan.wheel == freeWheel;
   const Shown& shown = ShownBy(result);
   const auto name = [&](auto& game) {
@@ -175,15 +175,15 @@ void TrainMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
     answer.freeGame->msgBytes =
         msg::Serialize(TTrainFreeGame{.stickyPos = WheelOf(shown.stays), .stickySymbol = shown.symbol});
   } else {
-    Light(answer, plan, chance);
+    Light(answer, plan, rng);
   }
-  if (shown.Coins() >= kToBegin) BeginLink(answer, plan, shown, chance);
+  if (shown.Coins() >= kToBegin) BeginLink(answer, plan, shown, rng);
 }
 
 // Lights a lamp for free games. With the last lamp, they begin with staying cells, at the average bet.
-void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr int kFromTheStart = 3;
-  auto map = Own<TTrainMapInfo>(answer.mapInfo);
+  auto map = OwnMessage<TTrainMapInfo>(answer.mapInfo);
   const bool hasGames = answer.freeGame && answer.freeGame->totalFreeSpins > 0;
   if (hasGames && plan.bet >= levels.front()) {
     map.avgBet = MeanBet(map.avgBet, map.mapCredits, plan.bet);
@@ -197,7 +197,7 @@ void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Chance& chance) con
   answer.freeGame->avgBet = true, answer.freeGame->bet = map.avgBet;
   std::vector<int> cells(15);
   std::fill_n(cells.begin(), kFromTheStart, 1);
-  std::ranges::shuffle(cells, chance);
+  std::ranges::shuffle(cells, rng);
   TTrainFreeGame own{.stickyPos = TWheelInfo{}, .stickySymbol = 1};
   for (auto cell = cells.begin(); cell != cells.end(); cell += 3)
     own.stickyPos->reels.push_back(TReelInfo{.symbols = std::vector(cell, cell + 3)});
@@ -205,39 +205,39 @@ void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Chance& chance) con
 }
 
 void TrainMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
-  auto map = Own<TTrainMapInfo>(last.mapInfo);
+  auto map = OwnMessage<TTrainMapInfo>(last.mapInfo);
   if (feature != FEATURE_FREE_GAME || map.mapCredits < kLights) return;
   last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TTrainMapInfo{})};
 }
 
-void TrainMachine::BeginLink(Rsp_Spin& answer, const Plan& plan, const Shown& shown, Chance& chance) const {
+void TrainMachine::BeginLink(Rsp_Spin& answer, const Plan& plan, const Shown& shown, Rng& rng) const {
   Grid first = shown.reels;
   for (std::vector<int>& reel : first)
     for (int& symbol : reel)
       if (!IsCoin(symbol)) symbol = 0;
   bool hasTrain = HasTrain(first) || plan.Wishes("link") || plan.Wishes("jackpot");
-  HoldBoards course{.coin = [&](Chance& with) { return DrawCoin(hasTrain, with); }, .oneIn = 21};
+  HoldBoards course{.coin = [&](Rng& with) { return DrawCoin(hasTrain, with); }, .oneIn = 21};
   if (plan.Wishes("link")) {
     course.wished.emplace();
     const std::int64_t open = EmptyCells(first);
     for (std::int64_t left = std::min(plan.wish->Number(0, kToBegin) - (15 - open), open); left > 0; left -= 3)
       course.wished->push_back(std::min<std::int64_t>(left, 3));
   }
-  const std::vector<Grid> boards = course.Draw(std::move(first), chance);
+  const std::vector<Grid> boards = course.Draw(std::move(first), rng);
 
   TBonusGame game = BonusGame(plan);
-  const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
+  const auto win = [&](std::int32_t jackpot) { plan.jackpots->WinIn(game, jackpot, plan.bet); };
   TTrainBonusGame own;
   own.themeRespin = BoardsOf(boards);
   if (EmptyCells(boards.back()) == 0) win(kGrand);
   if (HasTrain(boards.back())) {
-    HoldBoards around{.coin = [](Chance& with) { return kTrain + DrawTenths(with); }, .oneIn = 10};
+    HoldBoards around{.coin = [](Rng& with) { return kTrain + DrawTenths(with); }, .oneIn = 10};
     if (plan.Wishes("small")) {
       around.wished.emplace();
       for (std::int64_t left = std::min<std::int64_t>(plan.wish->Number(), kSmall); left > 0; left -= 2)
         around.wished->push_back(std::min<std::int64_t>(left, 2));
     }
-    const std::vector<Grid> rings = around.Draw({std::vector(kSmall, 0)}, chance);
+    const std::vector<Grid> rings = around.Draw({std::vector(kSmall, 0)}, rng);
     std::int64_t tenths = 0;
     for (const int coin : rings.back().front()) tenths += coin == 0 ? 0 : coin - kTrain;
     if (EmptyCells(rings.back()) == 0) win(kFortune);

@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/block_bonus.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/three_pots.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -21,24 +21,24 @@ constexpr std::int32_t kScatter = 2001, kGem = 4000, kWild = 1001, kStone = 11;
 constexpr std::int32_t kFreeSpins = 8, kMoreSpins = 3;
 constexpr int kFirstJackpotGem = 221;
 
-int LandInBonus(Chance& chance) {
+int LandInBonus(Rng& rng) {
   constexpr int kCoin = 3000, kWorth[] = {1, 2, 2, 3, 4, 5, 5, 8, 10, 15, 30};
   constexpr std::uint64_t kGems = 36, kCoins = 200, kOf = 1000, kMinorGemOneIn = 3;
-  const std::uint64_t what = chance() % kOf;
-  const int worth = kWorth[chance() % std::size(kWorth)];
-  if (what < kGems && chance() % 60 == 0) return kFirstJackpotGem + (chance() % kMinorGemOneIn == 0);
+  const std::uint64_t what = rng() % kOf;
+  const int worth = kWorth[rng() % std::size(kWorth)];
+  if (what < kGems && rng() % 60 == 0) return kFirstJackpotGem + (rng() % kMinorGemOneIn == 0);
   if (what < kGems) return kGem + worth;
-  if (what < kGems + kCoins) return chance() % 1000 == 0 ? 122 : chance() % 400 == 0 ? 121 : kCoin + worth;
+  if (what < kGems + kCoins) return rng() % 1000 == 0 ? 122 : rng() % 400 == 0 ? 121 : kCoin + worth;
   return 0;
 }
 
 // The symbols of a pick. The last one completes the jackpot that is won.
-std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, std::int32_t jackpots, Chance& chance) {
+std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, std::int32_t jackpots, Rng& rng) {
   constexpr std::int32_t kFirst = 21;
   std::vector<std::int32_t> picks = {kFirst + jackpot, kFirst + jackpot};
   for (std::int32_t other = 0; other < jackpots; ++other)
-    if (other != jackpot) picks.insert(picks.end(), chance() % 3, kFirst + other);
-  std::ranges::shuffle(picks, chance);
+    if (other != jackpot) picks.insert(picks.end(), rng() % 3, kFirst + other);
+  std::ranges::shuffle(picks, rng);
   picks.push_back(kFirst + jackpot);
   return picks;
 }
@@ -46,10 +46,10 @@ std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, std::int32_t jackpots,
 // The left pot brings free games, the middle one the stone's walk, the right one a pick of jackpots.
 class StoneMachine : public ThreePots<TMummyThemeInfo> {
  public:
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
-    ThreePots::Complete(answer, plan, result, chance);
-    if (OpenedBy(result)[Middle]) BeginWalk(answer, plan, chance);
-    if (OpenedBy(result)[Right]) BeginPick(answer, plan, chance);
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
+    ThreePots::Complete(answer, plan, result, rng);
+    if (OpenedBy(result)[Middle]) BeginWalk(answer, plan, rng);
+    if (OpenedBy(result)[Right]) BeginPick(answer, plan, rng);
   }
 
  private:
@@ -64,14 +64,13 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
     return Count(*result.window, [](std::int32_t symbol) { return symbol == kStone; }) > 0;
   }
 
-  OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
-                Chance& chance) const override {
+  OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const override {
     constexpr std::uint64_t kOneIn[] = {200, 300, 400}, kWithStone = 10;
     constexpr int kSure = 3;  // canoes that always open the pot, so that waiting for the last reels pays
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right}) {
       const std::uint64_t oneIn = OneIn(pot == Middle && HasStone(result) ? kWithStone : kOneIn[pot], levels[pot]);
-      for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || chance() % oneIn == 0;
+      for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || rng() % oneIn == 0;
     }
     open[Left] = open[Left] || landed[Left] >= kSure;
     open[Right] = open[Right] && !open[Middle];  // one bonus at a time
@@ -93,11 +92,11 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
     return SlotMachine::Fits(result, plan);
   }
 
-  void BeginWalk(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
-  void BeginPick(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+  void BeginWalk(Rsp_Spin& answer, const Plan& plan, Rng& rng) const;
+  void BeginPick(Rsp_Spin& answer, const Plan& plan, Rng& rng) const;
 };
 
-void StoneMachine::BeginWalk(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+void StoneMachine::BeginWalk(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   const BlockBonusRules rules{.read = CashSymbol10054, .land = LandInBonus};
   DrawnBlocks bonus;
   const auto fits = [&] {
@@ -108,7 +107,7 @@ void StoneMachine::BeginWalk(Rsp_Spin& answer, const Plan& plan, Chance& chance)
       });
     return !plan.Wishes("gems") || plan.wish->numbers.empty() || bonus.Gems() == plan.wish->Number();
   };
-  do bonus = DrawBlockBonus(rules, plan.bet, chance);
+  do bonus = DrawBlockBonus(rules, plan.bet, rng);
   while (!fits());
   TMummyBonusGame own{.bgType = Middle};
   for (const Block& block : bonus.blocks) {
@@ -119,15 +118,15 @@ void StoneMachine::BeginWalk(Rsp_Spin& answer, const Plan& plan, Chance& chance)
   BeginBonus(answer, bonus.Pay(plan), own);
 }
 
-void StoneMachine::BeginPick(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+void StoneMachine::BeginPick(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr double kWeights[] = {630, 285, 70, 14, 1};
-  std::int32_t jackpot = chance.Draw(kWeights);
+  std::int32_t jackpot = rng.Draw(kWeights);
   if (plan.bet < jackpots[std::size_t(jackpot)].unlockBet) jackpot = 0;
   if (plan.Wishes("pick")) jackpot = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 4));
   TMummyBonusGame own{.bgType = Right};
-  own.pickList = DrawPicks(jackpot, std::int32_t(jackpots.size()), chance);
+  own.pickList = DrawPicks(jackpot, std::int32_t(jackpots.size()), rng);
   TBonusGame game = BonusGame(plan);
-  plan.pots->WinIn(game, jackpot, plan.bet);
+  plan.jackpots->WinIn(game, jackpot, plan.bet);
   BeginBonus(answer, std::move(game), own);
 }
 

@@ -1,9 +1,9 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
 #include "gateway/play/mean_bet.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1055.msg.h"
@@ -20,12 +20,12 @@ namespace {
 
 constexpr std::int32_t kGrand = 3, kLights = 8, kMostLevel = 7;
 
-int DrawCoin(Chance& chance) {
+int DrawCoin(Rng& rng) {
   constexpr int kTenths[] = {5, 8, 8, 10, 10, 15, 15, 20, 20, 30, 40};
   constexpr std::uint64_t kOneIn[] = {120, 300, 1500};
   for (int jackpot = 0; jackpot < int(std::size(kOneIn)); ++jackpot)
-    if (chance() % kOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
-  return 2000 + kTenths[chance() % std::size(kTenths)];
+    if (rng() % kOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
+  return 2000 + kTenths[rng() % std::size(kTenths)];
 }
 
 // Crackers light lamps on three wheels. Sometimes crackers go off, sooner the more lamps are lit, and begin a
@@ -39,9 +39,9 @@ class CrackerMachine : public SlotMachine {
     first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TBaoZhuMapInfo{.avgBet = defaultBet, .mapCredits = 0})};
     first.bonusGame.ensure();
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t) const override {
-    auto map = Own<TBaoZhuMapInfo>(last.mapInfo);
+    auto map = OwnMessage<TBaoZhuMapInfo>(last.mapInfo);
     if (map.mapCredits >= kLights) map.mapCredits = 0;
     last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   }
@@ -59,7 +59,7 @@ class CrackerMachine : public SlotMachine {
     return plan.Wishes("bonus") || plan.Wishes("super") || plan.Wishes("full");
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override {
     if (plan.wish && WishesBonus(plan) != !std::any_cast<const Colours&>(result.own).empty()) return false;
     return SlotMachine::Fits(result, plan);
@@ -72,16 +72,17 @@ class CrackerMachine : public SlotMachine {
     return landed;
   }
   static std::vector<std::int32_t> LevelsOf(const Plan& plan) {
-    auto levels = plan.last ? Own<TBaoZhuThemeInfo>(plan.last->themeInfo).collectStatus : std::vector<std::int32_t>();
+    auto levels =
+        plan.last ? OwnMessage<TBaoZhuThemeInfo>(plan.last->themeInfo).collectStatus : std::vector<std::int32_t>();
     levels.resize(kColours);
     return levels;
   }
   TBaoZhuMapInfo Light(const Rsp_Spin& answer, const Plan& plan, bool hasBonus) const;
-  Course Draw(const Grid& first, const Colours& open, const Plan& plan, bool isFull, Chance& chance) const;
-  void Play(Rsp_Spin& answer, const Colours& open, const Plan& plan, const Result& result, Chance& chance) const;
+  Course Draw(const Grid& first, const Colours& open, const Plan& plan, bool isFull, Rng& rng) const;
+  void Play(Rsp_Spin& answer, const Colours& open, const Plan& plan, const Result& result, Rng& rng) const;
 };
 
-void CrackerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void CrackerMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 270, kTogether = 6;
   const auto landed = Landed(result);
   const auto levels = LevelsOf(plan);
@@ -91,7 +92,7 @@ void CrackerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
     if (landed[i] == 0) continue;
     bool opens = false;
     const std::uint64_t oneIn = open.empty() ? kOneIn / std::uint64_t(2 + levels[i]) : kTogether;
-    for (int cracker = 0; cracker < landed[i]; ++cracker) opens = opens || chance() % oneIn == 0;
+    for (int cracker = 0; cracker < landed[i]; ++cracker) opens = opens || rng() % oneIn == 0;
     if (plan.wish)
       opens = (plan.Wishes("bonus") && std::ranges::count(plan.wish->numbers, colour + 1) != 0) ||
               plan.Wishes("super") || (plan.Wishes("full") && (colour == Red) == (plan.wish->Number(0, 1) > 1));
@@ -103,7 +104,7 @@ void CrackerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
 }
 
 TBaoZhuMapInfo CrackerMachine::Light(const Rsp_Spin& answer, const Plan& plan, bool hasBonus) const {
-  auto map = Own<TBaoZhuMapInfo>(answer.mapInfo);
+  auto map = OwnMessage<TBaoZhuMapInfo>(answer.mapInfo);
   if (hasBonus && plan.bet >= levels.front()) {
     map.avgBet = MeanBet(map.avgBet, map.mapCredits, plan.bet);
     map.mapCredits = map.mapCredits + 1;
@@ -114,7 +115,7 @@ TBaoZhuMapInfo CrackerMachine::Light(const Rsp_Spin& answer, const Plan& plan, b
   return map;
 }
 
-void CrackerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void CrackerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kClimbs = 12;  // one in this many crackers lights a lamp
   auto open = std::any_cast<const Colours&>(result.own);
   const TBaoZhuMapInfo map = Light(answer, plan, !open.empty());
@@ -125,7 +126,7 @@ void CrackerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   info.collectStatus = LevelsOf(plan);
   for (std::size_t i = 0; i < kColours; ++i) {
     std::int32_t& level = info.collectStatus[i];
-    for (int cracker = 0; cracker < landed[i]; ++cracker) level += level < kMostLevel && chance() % kClimbs == 0;
+    for (int cracker = 0; cracker < landed[i]; ++cracker) level += level < kMostLevel && rng() % kClimbs == 0;
     if (plan.Wishes("wheels")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(i), 0, kMostLevel));
     if (std::ranges::count(open, int(i)) != 0) level = 0;
   }
@@ -134,12 +135,12 @@ void CrackerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   answer.bonusGame = TBonusGame{};
   Plan played = plan;
   if (isSuper) played.bet = map.avgBet;
-  if (!open.empty()) Play(answer, open, played, result, chance);
+  if (!open.empty()) Play(answer, open, played, result, rng);
   answer.bonusGame->avgBet = isSuper;
 }
 
 CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& open, const Plan& plan, bool isFull,
-                                            Chance& chance) const {
+                                            Rng& rng) const {
   constexpr std::uint64_t kGrows = 2, kCoinGrows = 3;  // after one in this many spins; then one in so many coins
   constexpr int kBy[] = {1, 2, 3, 5};
   HoldBoards drawn{.rules = RulesOf(std::ranges::count(open, Green) != 0), .coin = DrawCoin, .oneIn = 18};
@@ -147,17 +148,17 @@ CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& op
     drawn.wished = {5, 5, 5};
   else if (plan.wish && !plan.Wishes("full"))
     drawn.wished = {2, 0, 1};
-  Course course{.boards = drawn.Draw(first, chance)};
+  Course course{.boards = drawn.Draw(first, rng)};
   if (std::ranges::count(open, Purple) == 0) return course;
   // Coins keep their growth on all later boards. They don't grow on the last one, which isn't shown for long enough.
   for (std::size_t shown = 0; shown + 1 < course.boards.size(); ++shown) {
     Grid by = course.boards[shown];
     bool hasGrown = false;
-    const bool grows = shown == 0 || chance() % kGrows == 0;
+    const bool grows = shown == 0 || rng() % kGrows == 0;
     for (std::vector<int>& column : by)
       for (int& cell : column) {
-        const bool isGrowing = grows && IsCoin(cell) && (chance() % kCoinGrows == 0 || (shown == 0 && !hasGrown));
-        cell = isGrowing ? kBy[chance() % std::size(kBy)] : 0;
+        const bool isGrowing = grows && IsCoin(cell) && (rng() % kCoinGrows == 0 || (shown == 0 && !hasGrown));
+        cell = isGrowing ? kBy[rng() % std::size(kBy)] : 0;
         hasGrown = hasGrown || isGrowing;
       }
     if (!hasGrown) continue;
@@ -169,19 +170,19 @@ CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& op
 }
 
 void CrackerMachine::Play(Rsp_Spin& answer, const Colours& open, const Plan& plan, const Result& result,
-                          Chance& chance) const {
+                          Rng& rng) const {
   Grid first;
   for (const auto& reel : result.window->reels) {
     std::vector<int>& column = first.emplace_back(reel->symbols);
-    for (int& symbol : column) symbol = ColourOf(symbol) < 0 ? 0 : DrawCoin(chance);
+    for (int& symbol : column) symbol = ColourOf(symbol) < 0 ? 0 : DrawCoin(rng);
   }
   const std::int64_t full = plan.Wishes("full") ? plan.wish->Number(0, 1) : 0;
   std::vector<Course> courses;  // the upper board's first
-  if (std::ranges::count(open, Red) != 0) courses.push_back(Draw(first, open, plan, full > 1, chance));
-  courses.push_back(Draw(first, open, plan, full > 0, chance));
+  if (std::ranges::count(open, Red) != 0) courses.push_back(Draw(first, open, plan, full > 1, rng));
+  courses.push_back(Draw(first, open, plan, full > 0, rng));
 
   TBonusGame game = BonusGame(plan);
-  const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
+  const auto win = [&](std::int32_t jackpot) { plan.jackpots->WinIn(game, jackpot, plan.bet); };
   for (const Course& course : courses)
     if (EmptyCells(course.boards.back()) == 0) win(kGrand);
   for (const Course& course : courses)

@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/mean_bet.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -52,14 +52,14 @@ class ParadeMachine : public SlotMachine {
   bool IsFree(const Plan& plan) const { return plan.wheel == freeWheel; }
   // Reels that grow are sent in their full height.
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
-    const std::int32_t board = Own<TVeraderOvuzuFreeGame>(last.freeGame).reelSize;
+    const std::int32_t board = OwnMessage<TVeraderOvuzuFreeGame>(last.freeGame).reelSize;
     plan.wheel = freeWheel;
     plan.lines = Grows(LevelOf(board)) ? kHighest : RowsOfBoard(board);
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
     Drawn drawn;
-    if (IsFree(plan)) drawn.heights = Heights(plan, chance);
+    if (IsFree(plan)) drawn.heights = Heights(plan, rng);
     for (std::size_t reel = 0; reel < drawn.heights.size(); ++reel) {
       auto& symbols = result.window->reels[reel]->symbols;
       const auto hidden = std::ptrdiff_t(symbols.size()) - drawn.heights[reel];
@@ -68,21 +68,21 @@ class ParadeMachine : public SlotMachine {
     }
     result.own = std::move(drawn);
   }
-  std::vector<int> Heights(const Plan& plan, Chance& chance) const {
-    const auto own = Own<TVeraderOvuzuFreeGame>(plan.last->freeGame);
+  std::vector<int> Heights(const Plan& plan, Rng& rng) const {
+    const auto own = OwnMessage<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
     constexpr std::uint64_t kFastest[] = {3, 4, 7, 12};  // in half rows for each spin: more, if there are fewer spins
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {
-      const int grows = int(chance() % kFastest[ChoiceOf(own.reelSize)]) / 2;
+      const int grows = int(rng() % kFastest[ChoiceOf(own.reelSize)]) / 2;
       const int wanted = isWished ? int(plan.wish->Number(reel, heights[reel])) : heights[reel] + grows;
       heights[reel] = std::clamp(wanted, heights[reel], kHighest);
     }
     return heights;
   }
 
-  void Judge(Result& result, const Plan& plan) const override {
+  void EvaluateWins(Result& result, const Plan& plan) const override {
     Drawn drawn = std::any_cast<Drawn>(result.own);
     const auto shown = result.window;
     if (IsFree(plan)) {
@@ -92,7 +92,7 @@ class ParadeMachine : public SlotMachine {
         std::fill(symbols.begin(), symbols.end() - drawn.heights[reel], 0);
       }
     }
-    SlotMachine::Judge(result, plan);
+    SlotMachine::EvaluateWins(result, plan);
     result.window = shown;
     if (IsFree(plan)) result.win = result.win * WorthOfWays(drawn.heights) / 1000;
     PayRosettes(result, plan, drawn);
@@ -142,12 +142,12 @@ class ParadeMachine : public SlotMachine {
 
   // ---- What follows ----
 
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
     const Drawn drawn = std::any_cast<Drawn>(result.own);
     answer.freeGame.ensure(), answer.bonusGame.ensure(), answer.pickGame.ensure();
     const bool chooses = !IsFree(plan) && drawn.run >= kToChoose;
     if (IsFree(plan)) {
-      auto own = Own<TVeraderOvuzuFreeGame>(answer.freeGame);
+      auto own = OwnMessage<TVeraderOvuzuFreeGame>(answer.freeGame);
       if (Grows(LevelOf(own.reelSize))) own.upgradeSize = drawn.heights;
       answer.freeGame->msgBytes = msg::Serialize(own);
     }
@@ -156,46 +156,46 @@ class ParadeMachine : public SlotMachine {
       answer.pickGame->msgBytes =
           msg::Serialize(TVeraderOvuzuPickGame{.pickType = std::int32_t(LevelIn(*result.window))});
     }
-    const std::int32_t level = DrumAfter(plan, result, !chooses, chance);
+    const std::int32_t level = DrumAfter(plan, result, !chooses, rng);
     answer.themeInfo->msgBytes = msg::Serialize(TVeraderOvuzuThemeInfo{.collectStatus = level});
     // The lamps show that the drum opens soon. So the pick is played at the average bet of the spins that have lit
     // them.
     const std::int32_t before = DrumBefore(plan), lit = level < kFull ? std::max(level - before, 0) : 0;
     answer.themeInfo->themeMapBet = MeanBet(plan.last->themeInfo->themeMapBet, before, plan.bet, lit);
-    if (level == kFull) BeginPick(answer, plan, chance);
+    if (level == kFull) BeginPick(answer, plan, rng);
   }
   static std::int32_t DrumBefore(const Plan& plan) {
-    return Own<TVeraderOvuzuThemeInfo>(plan.last->themeInfo).collectStatus % kFull;
+    return OwnMessage<TVeraderOvuzuThemeInfo>(plan.last->themeInfo).collectStatus % kFull;
   }
 
   // The drum's level after a spin. Each spin with a wild may open the drum, at any level. If it looks full, it opens
   // soon.
-  std::int32_t DrumAfter(const Plan& plan, const Result& result, bool mayOpen, Chance& chance) const {
+  std::int32_t DrumAfter(const Plan& plan, const Result& result, bool mayOpen, Rng& rng) const {
     constexpr std::uint64_t kOpensOneIn = 200, kFullOpensOneIn = 2, kFillsOneIn = 26;
     const std::int32_t level = DrumBefore(plan);
     if (plan.Wishes("pick")) return kFull;
     if (plan.Wishes("drum")) return std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull));
     if (plan.wish || !HasWild(result)) return level;
-    if (mayOpen && chance() % (level + 1 == kFull ? kFullOpensOneIn : kOpensOneIn) == 0) return kFull;
-    return level + 1 < kFull && chance() % kFillsOneIn == 0 ? level + 1 : level;
+    if (mayOpen && rng() % (level + 1 == kFull ? kFullOpensOneIn : kOpensOneIn) == 0) return kFull;
+    return level + 1 < kFull && rng() % kFillsOneIn == 0 ? level + 1 : level;
   }
 
   // Begins a pick. In a super pick, all prizes are raised, and SUPER replaces GRAND.
-  void BeginPick(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  void BeginPick(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
     constexpr double kWeights[] = {600, 330, 65, 5};
     constexpr std::uint64_t kSuperOneIn = 5;
-    std::int32_t tier = chance.Draw(kWeights);
+    std::int32_t tier = rng.Draw(kWeights);
     const bool isWished = plan.Wishes("pick");
-    const bool isSuper = isWished ? plan.wish->numbers.size() > 1 : chance() % kSuperOneIn == 0;
+    const bool isSuper = isWished ? plan.wish->numbers.size() > 1 : rng() % kSuperOneIn == 0;
     if (isWished) tier = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kGrand));
     const std::int32_t jackpot = isSuper && tier == kGrand ? kSuper : tier;
     Plan played = plan;
     played.bet = answer.themeInfo->themeMapBet;
-    if (!isWished && played.bet < jackpots[std::size_t(jackpot)].unlockBet) return BeginPick(answer, plan, chance);
+    if (!isWished && played.bet < jackpots[std::size_t(jackpot)].unlockBet) return BeginPick(answer, plan, rng);
 
     TBonusGame game = BonusGame(played);
     if (played.bet != plan.bet) game.avgBet = true;
-    TJpWin won = plan.pots->Win(jackpot, played.bet);
+    TJpWin won = plan.jackpots->Win(jackpot, played.bet);
     if (isSuper && tier < 2) won.jpWin = won.jpWin * 2;
     if (isSuper && tier == 2) {
       won.jpWin = won.jpWin + played.bet * jackpots[2].multiple;
@@ -204,13 +204,13 @@ class ParadeMachine : public SlotMachine {
     game.bonusWin = won.jpWin;
     game.jpWin.push_back(std::move(won));
     BeginBonus(answer, std::move(game),
-               TVeraderOvuzuBonusGame{.pickList = DrawPicks(tier, chance), .type = isSuper ? 1 : 0});
+               TVeraderOvuzuBonusGame{.pickList = DrawPicks(tier, rng), .type = isSuper ? 1 : 0});
   }
-  static std::vector<std::int32_t> DrawPicks(std::int32_t won, Chance& chance) {
+  static std::vector<std::int32_t> DrawPicks(std::int32_t won, Rng& rng) {
     std::vector<std::int32_t> picks = {won, won};
     for (std::int32_t other = 0; other <= kGrand; ++other)
-      if (other != won) picks.insert(picks.end(), chance() % 3, other);
-    std::ranges::shuffle(picks, chance);
+      if (other != won) picks.insert(picks.end(), rng() % 3, other);
+    std::ranges::shuffle(picks, rng);
     picks.push_back(won);
     return picks;
   }
@@ -221,13 +221,13 @@ class ParadeMachine : public SlotMachine {
 
   // ---- The choice ----
 
-  bool Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Chance& chance) const override {
+  bool Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Rng& rng) const override {
     if (last.featureList.empty() || last.featureList.back() != FEATURE_PICK_GAME) return false;
     if (pick.featureGame != FEATURE_FREE_GAME || pick.pickType < 1 || pick.pickType > kMystery) return false;
-    const auto any = [&] { return std::int32_t(chance() % kChoices); };
+    const auto any = [&] { return std::int32_t(rng() % kChoices); };
     const bool isMystery = pick.pickType == kMystery;
     const std::int32_t spins = kSpins[std::size_t(isMystery ? any() : pick.pickType - 1)];
-    const std::int32_t level = Own<TVeraderOvuzuPickGame>(last.pickGame).pickType;
+    const std::int32_t level = OwnMessage<TVeraderOvuzuPickGame>(last.pickGame).pickType;
     const std::int32_t board = DrumParade::BoardNumber(level, isMystery ? any() : pick.pickType - 1);
     last.featureList.back() = FEATURE_FREE_GAME;
     last.finishedFeatures = {FEATURE_PICK_GAME};
@@ -238,7 +238,7 @@ class ParadeMachine : public SlotMachine {
     // The game shows these reels at a re-entry before the first spin.
     Plan first{.bet = plan.bet, .last = &last};
     PlanFreeSpin(last, first);
-    last.freeGame->wheel = Draw(first, chance).window;
+    last.freeGame->wheel = Draw(first, rng).window;
     return true;
   }
 };

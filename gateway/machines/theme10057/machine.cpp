@@ -1,7 +1,7 @@
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/mean_bet.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -60,21 +60,21 @@ class RobotMachine : public SlotMachine {
 
   // ---- The reels ----
 
-  static std::int32_t TypeIn(const Plan& plan) { return Own<TDider777FreeGame>(plan.last->freeGame).fgType; }
+  static std::int32_t TypeIn(const Plan& plan) { return OwnMessage<TDider777FreeGame>(plan.last->freeGame).fgType; }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
-    plan.wheel = Has(Own<TDider777FreeGame>(last.freeGame).fgType, Red) ? kRedWheel : freeWheel;
+    plan.wheel = Has(OwnMessage<TDider777FreeGame>(last.freeGame).fgType, Red) ? kRedWheel : freeWheel;
   }
 
   static std::int32_t& At(TWheelInfo& wheel, Cell at) {
     return wheel.reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
   }
   // Returns `count` cells whose symbols fit `test`, in random order.
-  static std::vector<Cell> Any(const TWheelInfo& wheel, std::int64_t count, Chance& chance, auto test) {
+  static std::vector<Cell> Any(const TWheelInfo& wheel, std::int64_t count, Rng& rng, auto test) {
     std::vector<Cell> cells;
     for (int x = 0; x < int(wheel.reels.size()); ++x)
       for (int y = 0; y < int(wheel.reels[std::size_t(x)]->symbols.size()); ++y)
         if (test(wheel.reels[std::size_t(x)]->symbols[std::size_t(y)])) cells.push_back({x, y});
-    std::ranges::shuffle(cells, chance);
+    std::ranges::shuffle(cells, rng);
     cells.resize(std::min(cells.size(), std::size_t(std::max<std::int64_t>(count, 0))));
     return cells;
   }
@@ -85,57 +85,57 @@ class RobotMachine : public SlotMachine {
     return int(count);
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
     TWheelInfo& wheel = *result.window;
     Drawn drawn;
-    SetQuickHits(wheel, plan, chance);
+    SetQuickHits(wheel, plan, rng);
     if (plan.wheel == this->wheel) {
-      DrawScatters(drawn, wheel, plan, chance);
+      DrawScatters(drawn, wheel, plan, rng);
     } else {
-      if (Has(TypeIn(plan), Blue) && !plan.jackpot) Drop(drawn, wheel, plan, chance);
-      if (Has(TypeIn(plan), Green)) DrawPluses(drawn, wheel, plan, chance);
+      if (Has(TypeIn(plan), Blue) && !plan.jackpot) Drop(drawn, wheel, plan, rng);
+      if (Has(TypeIn(plan), Green)) DrawPluses(drawn, wheel, plan, rng);
     }
     result.own = std::move(drawn);
   }
 
   // Sets the number of quick hits. More than ten of them are a jackpot, which the reels don't decide.
-  static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Chance& chance) {
+  static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     constexpr std::uint64_t kManyOneIn = 500;  // the strips hardly ever bring so many
     const int there = CountIn(wheel);
     std::int64_t wanted = std::min(there, kJackpotFrom - 1);
-    if (!plan.wish && chance() % kManyOneIn == 0) wanted = chance.Draw({{7, 12}, {8, 5}, {9, 2}, {10, 1}});
+    if (!plan.wish && rng() % kManyOneIn == 0) wanted = rng.Draw({{7, 12}, {8, 5}, {9, 2}, {10, 1}});
     if (plan.Wishes("quick")) wanted = std::min<std::int64_t>(plan.wish->Number(), kJackpotFrom - 1);
     if (plan.jackpot) wanted = kJackpotFrom + plan.jackpot->serveId;
-    for (const Cell at : Any(wheel, there - wanted, chance, IsQuick)) At(wheel, at) = std::int32_t(1 + chance() % 7);
-    for (const Cell at : Any(wheel, wanted - there, chance, IsPlain)) At(wheel, at) = AnyQuickHit(chance);
+    for (const Cell at : Any(wheel, there - wanted, rng, IsQuick)) At(wheel, at) = std::int32_t(1 + rng() % 7);
+    for (const Cell at : Any(wheel, wanted - there, rng, IsPlain)) At(wheel, at) = AnyQuickHit(rng);
   }
-  static std::int32_t AnyQuickHit(Chance& chance) { return kQuickHits[chance() % std::size(kQuickHits)]; }
+  static std::int32_t AnyQuickHit(Rng& rng) { return kQuickHits[rng() % std::size(kQuickHits)]; }
 
   static int FullMeters(const Plan& plan) {
-    const auto info = plan.last ? Own<TDider777ThemeInfo>(plan.last->themeInfo) : TDider777ThemeInfo{};
+    const auto info = plan.last ? OwnMessage<TDider777ThemeInfo>(plan.last->themeInfo) : TDider777ThemeInfo{};
     return (info.leftCollectLevel >= kFull) << Green | (info.midCollectLevel >= kFull) << Red |
            (info.rightCollectLevel >= kFull) << Blue;
   }
 
   // Lets scatters land, which may open free games. For a full meter, they soon do.
-  static void DrawScatters(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Chance& chance) {
+  static void DrawScatters(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     constexpr std::uint64_t kLandsOneIn = 14, kOpensOneIn = 26, kFullOpensOneIn = 2, kJoinsOneIn = 5;
     if (plan.Wishes("free")) drawn.type = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, 7));
-    if (plan.Wishes("free game")) drawn.type = std::int32_t(1 + chance() % 7);
+    if (plan.Wishes("free game")) drawn.type = std::int32_t(1 + rng() % 7);
     const auto some = [&](std::uint64_t oneIn) {
       int drawn = 0;
-      for (int colour = 0; colour < kColours; ++colour) drawn |= (chance() % oneIn == 0) << colour;
+      for (int colour = 0; colour < kColours; ++colour) drawn |= (rng() % oneIn == 0) << colour;
       return drawn;
     };
     int landing = plan.wish ? 0 : some(kLandsOneIn);
     const std::uint64_t oneIn = (landing & FullMeters(plan)) != 0 ? kFullOpensOneIn : kOpensOneIn;
-    const bool opens = landing != 0 && chance() % oneIn == 0;
+    const bool opens = landing != 0 && rng() % oneIn == 0;
     if (opens) landing |= some(kJoinsOneIn);  // otherwise all three would hardly ever come together
     int colours = 0;
     for (int colour = 0; colour < kColours; ++colour) {
       std::int64_t count = plan.wish ? Has(drawn.type, colour) : landing >> colour & 1;
       if (plan.Wishes("scatter") && plan.wish->Number() == colour + 1) count = plan.wish->Number(1, 1);
-      for (const Cell at : Any(wheel, count, chance, IsPlain)) {
+      for (const Cell at : Any(wheel, count, rng, IsPlain)) {
         if (std::ranges::count(drawn.scatters, at, &Placed::at) != 0) continue;
         drawn.scatters.push_back({at, kFirstScatter + colour, 0});
         colours |= 1 << colour;
@@ -144,22 +144,22 @@ class RobotMachine : public SlotMachine {
     if (opens && colours) drawn.type = TypeOf(colours);
   }
 
-  static void Drop(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Chance& chance) {
-    std::int64_t count = std::int64_t(1 + chance() % 4);
+  static void Drop(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Rng& rng) {
+    std::int64_t count = std::int64_t(1 + rng() % 4);
     if (plan.wish) count = plan.Wishes("drop") ? plan.wish->Number() : 0;
     count = std::min<std::int64_t>(count, kJackpotFrom - 1 - CountIn(wheel));
-    for (const Cell at : Any(wheel, count, chance, IsPlain)) {
-      drawn.dropped.push_back({at, AnyQuickHit(chance), At(wheel, at)});
+    for (const Cell at : Any(wheel, count, rng, IsPlain)) {
+      drawn.dropped.push_back({at, AnyQuickHit(rng), At(wheel, at)});
       At(wheel, at) = drawn.dropped.back().symbol;
     }
   }
 
   // Lets plus signs land. One on a quick hit becomes part of it; any other one covers the symbol that it turns into.
-  static void DrawPluses(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Chance& chance) {
+  static void DrawPluses(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Rng& rng) {
     constexpr std::int64_t kCounts[] = {0, 0, 0, 0, 0, 0, 1, 1, 1, 2};
-    std::int64_t count = kCounts[chance() % std::size(kCounts)];
+    std::int64_t count = kCounts[rng() % std::size(kCounts)];
     if (plan.wish) count = plan.Wishes("plus") ? plan.wish->Number() : plan.Wishes("free game");
-    for (const Cell at : Any(wheel, count, chance, [](std::int32_t symbol) { return symbol != kWild; })) {
+    for (const Cell at : Any(wheel, count, rng, [](std::int32_t symbol) { return symbol != kWild; })) {
       const bool isQuick = IsQuick(At(wheel, at));
       if (isQuick && std::ranges::count(drawn.dropped, at, &Placed::at) != 0) continue;
       if (isQuick) At(wheel, at) += kQuickPlus - kQuick;
@@ -167,8 +167,8 @@ class RobotMachine : public SlotMachine {
     }
   }
 
-  void Judge(Result& result, const Plan& plan) const override {
-    SlotMachine::Judge(result, plan);
+  void EvaluateWins(Result& result, const Plan& plan) const override {
+    SlotMachine::EvaluateWins(result, plan);
     const int count = CountIn(*result.window);
     if (count < kPaysFrom) return;
     for (const auto& reel : result.window->reels)
@@ -187,19 +187,19 @@ class RobotMachine : public SlotMachine {
 
   // ---- What follows ----
 
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
     const auto drawn = std::any_cast<Drawn>(result.own);
     answer.freeGame.ensure(), answer.bonusGame.ensure();
     if (answer.curFeature == FEATURE_FREE_GAME) return TellFree(answer, drawn);
-    auto info = WithPrizes(Own<TDider777ThemeInfo>(plan.last->themeInfo));
+    auto info = WithPrizes(OwnMessage<TDider777ThemeInfo>(plan.last->themeInfo));
     info.fgScPos = Told(drawn.scatters, &Placed::symbol);
-    Fill(info, drawn, plan, chance);
+    Fill(info, drawn, plan, rng);
     if (drawn.type) BeginFree(answer, info, drawn.type, plan);
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
 
   // Fills the meters. Some of the new cells go out again.
-  static void Fill(TDider777ThemeInfo& info, const Drawn& drawn, const Plan& plan, Chance& chance) {
+  static void Fill(TDider777ThemeInfo& info, const Drawn& drawn, const Plan& plan, Rng& rng) {
     info.threeLightAddNum.assign(kColours, 0), info.threeLightReduceNum.assign(kColours, 0);
     msg::Field<std::int32_t>* const levels[] = {&info.leftCollectLevel, &info.midCollectLevel, &info.rightCollectLevel};
     for (int colour = 0; colour < kColours; ++colour) {
@@ -207,8 +207,8 @@ class RobotMachine : public SlotMachine {
         *levels[colour] = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(std::size_t(colour)), 0, kFull));
       if (std::ranges::count(drawn.scatters, kFirstScatter + colour, &Placed::symbol) == 0) continue;
       const std::int32_t level = **levels[colour], room = kFull - level;
-      const std::int32_t more = std::min(std::int32_t(1 + chance() % 6), room);
-      const std::int32_t less = more > 0 && chance() % 3 == 0 ? std::int32_t(chance() % std::uint64_t(more)) : 0;
+      const std::int32_t more = std::min(std::int32_t(1 + rng() % 6), room);
+      const std::int32_t less = more > 0 && rng() % 3 == 0 ? std::int32_t(rng() % std::uint64_t(more)) : 0;
       info.threeLightAddNum[std::size_t(colour)] = more, info.threeLightReduceNum[std::size_t(colour)] = less;
       *levels[colour] = level + more - less;
     }
@@ -217,7 +217,7 @@ class RobotMachine : public SlotMachine {
   // Begins free games. Only high enough bets light lamps.
   void BeginFree(Rsp_Spin& answer, TDider777ThemeInfo& info, std::int32_t type, const Plan& plan) const {
     TDider777FreeGame own{.fgType = type};
-    auto lamps = Own<TDider777FreeGame>(answer.mapInfo);
+    auto lamps = OwnMessage<TDider777FreeGame>(answer.mapInfo);
     const std::int32_t before = info.fgTimes;
     const bool isSuper = before >= kLamps || (plan.Wishes("free") && plan.wish->Number(1) != 0);
     if (isSuper && plan.bet >= levels.front()) {
@@ -235,12 +235,12 @@ class RobotMachine : public SlotMachine {
 
   // Completes a free spin. The message has meters and lamps as they are after the free games.
   static void TellFree(Rsp_Spin& answer, const Drawn& drawn) {
-    auto own = Own<TDider777FreeGame>(answer.freeGame);
+    auto own = OwnMessage<TDider777FreeGame>(answer.freeGame);
     own.addTimeSc = Told(drawn.pluses, &Placed::symbol);
     own.addQuickSc = Told(drawn.dropped, &Placed::symbol);
     own.addQSInitWheel = Told(drawn.dropped, &Placed::below);
     answer.freeGame->msgBytes = msg::Serialize(own);
-    auto info = Own<TDider777ThemeInfo>(answer.themeInfo);
+    auto info = OwnMessage<TDider777ThemeInfo>(answer.themeInfo);
     if (Has(own.fgType, Green)) info.leftCollectLevel = 0;
     if (Has(own.fgType, Red)) info.midCollectLevel = 0;
     if (Has(own.fgType, Blue)) info.rightCollectLevel = 0;

@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1058.msg.h"
@@ -19,26 +19,26 @@ namespace {
 constexpr std::int32_t kSpecial = 31, kWild = 1001, kBonus = 2000, kGrand = 3;
 constexpr int kToBegin = 6;  // bonus symbols for a hold-and-spin
 
-int DrawCoin(Chance& chance) {
+int DrawCoin(Rng& rng) {
   constexpr int kWorth[] = {1, 1, 1, 1, 1, 2, 2, 2, 3, 5}, kJackpots = 3;
   constexpr std::uint64_t kOneIn[kJackpots] = {80, 160, 1000};
   for (int jackpot = 0; jackpot < kJackpots; ++jackpot)
-    if (chance() % kOneIn[jackpot] == 0) return 3001 + jackpot;
-  return kBonus + kWorth[chance() % std::size(kWorth)];
+    if (rng() % kOneIn[jackpot] == 0) return 3001 + jackpot;
+  return kBonus + kWorth[rng() % std::size(kWorth)];
 }
 
 // The symbol that all special symbols of a free spin open into.
-std::int32_t DrawSpecial(Chance& chance) {
+std::int32_t DrawSpecial(Rng& rng) {
   constexpr std::int32_t kOthers[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
-  const std::uint64_t what = chance() % 10;
-  return what < 2 ? kWild : what < 4 ? kBonus : kOthers[chance() % std::size(kOthers)];
+  const std::uint64_t what = rng() % 10;
+  return what < 2 ? kWild : what < 4 ? kBonus : kOthers[rng() % std::size(kOthers)];
 }
 
 // Bonus symbols begin a hold-and-spin, also in free games. In each free spin, special symbols open into one symbol, and
 // count as that.
 class PeacockMachine : public SlotMachine {
  public:
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   struct Opened {
@@ -64,46 +64,46 @@ class PeacockMachine : public SlotMachine {
     return plan.Wishes("bonus") ? plan.wish->Number(0, kToBegin) : kToBegin;
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
-  std::vector<Grid> Boards(const Opened& opened, const Plan& plan, Chance& chance) const;
+  std::vector<Grid> Boards(const Opened& opened, const Plan& plan, Rng& rng) const;
 };
 
 // Coins land on any cell, since the strips have none.
-void PeacockMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void PeacockMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kCoinOneIn = 8, kSpecialOneIn = 7;
   const bool isFree = plan.wheel == freeWheel;
-  Opened opened{.special = isFree ? DrawSpecial(chance) : 0};
+  Opened opened{.special = isFree ? DrawSpecial(rng) : 0};
   if (plan.Wishes("special")) opened.special = std::int32_t(plan.wish->Number());
   std::vector<std::int32_t*> places;
   for (const auto& reel : result.window->reels)
     for (std::int32_t& symbol : reel->symbols)
       if (std::ranges::count(scatters, symbol) == 0) places.push_back(&symbol);
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   const auto number = [&](bool isWished, std::int64_t wished, std::uint64_t oneIn) {
     std::size_t count = 0;
-    for (std::size_t i = 0; i < places.size(); ++i) count += chance() % oneIn == 0;
+    for (std::size_t i = 0; i < places.size(); ++i) count += rng() % oneIn == 0;
     return isWished ? std::size_t(std::max<std::int64_t>(wished, 0)) : count;
   };
   const std::size_t coins = number(WishesBonus(plan), WishedCoins(plan), kCoinOneIn);
   const std::size_t specials =
       isFree ? number(plan.Wishes("special"), plan.wish ? plan.wish->Number(1, 2) : 0, kSpecialOneIn) : 0;
-  for (std::size_t i = 0; i < std::min(coins, places.size()); ++i) *places[i] = DrawCoin(chance);
+  for (std::size_t i = 0; i < std::min(coins, places.size()); ++i) *places[i] = DrawCoin(rng);
   for (std::size_t i = coins; i < std::min(coins + specials, places.size()); ++i) *places[i] = kSpecial;
   if (plan.Wishes("jackpot") && !places.empty()) *places.front() = std::int32_t(3001 + plan.wish->Number());
 
   for (const auto& reel : result.window->reels) {
     std::vector<int>& shown = opened.reels.emplace_back(reel->symbols);
     for (int& symbol : shown)
-      if (symbol == kSpecial) symbol = opened.special == kBonus ? DrawCoin(chance) : opened.special;
+      if (symbol == kSpecial) symbol = opened.special == kBonus ? DrawCoin(rng) : opened.special;
   }
   result.own = std::move(opened);
 }
 
-void PeacockMachine::Judge(Result& result, const Plan& plan) const {
+void PeacockMachine::EvaluateWins(Result& result, const Plan& plan) const {
   const auto shown = std::exchange(result.window, WheelOf(OpenedBy(result).reels));
-  SlotMachine::Judge(result, plan);
+  SlotMachine::EvaluateWins(result, plan);
   result.window = shown;
 }
 
@@ -117,7 +117,7 @@ bool PeacockMachine::Fits(const Result& result, const Plan& plan) const {
   return SlotMachine::Fits(result, plan);
 }
 
-std::vector<Grid> PeacockMachine::Boards(const Opened& opened, const Plan& plan, Chance& chance) const {
+std::vector<Grid> PeacockMachine::Boards(const Opened& opened, const Plan& plan, Rng& rng) const {
   Grid first = opened.reels;
   for (std::vector<int>& reel : first)
     for (int& symbol : reel)
@@ -126,10 +126,10 @@ std::vector<Grid> PeacockMachine::Boards(const Opened& opened, const Plan& plan,
   if (plan.Wishes("full bonus")) course.wished = {4, 4, 4, 4};
   if (plan.Wishes("bonus") && plan.wish->numbers.size() > 1)
     course.wished = std::vector(plan.wish->numbers.begin() + 1, plan.wish->numbers.end());
-  return course.Draw(std::move(first), chance);
+  return course.Draw(std::move(first), rng);
 }
 
-void PeacockMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void PeacockMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const Opened& opened = OpenedBy(result);
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   answer.freeGame->msgBytes = msg::Serialize(TVuriveVazevarFreeGame{.specialSymbol = opened.special});
@@ -140,9 +140,9 @@ void PeacockMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
     answer.bonusGame->msgBytes = msg::Serialize(own);
     return;
   }
-  const std::vector<Grid> boards = Boards(opened, plan, chance);
+  const std::vector<Grid> boards = Boards(opened, plan, rng);
   TBonusGame game = BonusGame(plan);
-  const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
+  const auto win = [&](std::int32_t jackpot) { plan.jackpots->WinIn(game, jackpot, plan.bet); };
   if (EmptyCells(boards.back()) == 0) win(kGrand);
   for (const std::vector<int>& column : boards.back())
     for (const int symbol : column) {

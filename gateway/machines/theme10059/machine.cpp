@@ -1,7 +1,7 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -38,21 +38,21 @@ int CountOf(const TWheelInfo& wheel, std::int32_t symbol) {
 }
 bool IsCoin(std::int32_t symbol) { return symbol > kCoin; }
 
-std::vector<std::int32_t> DrawPrizes(Chance& chance) {
+std::vector<std::int32_t> DrawPrizes(Rng& rng) {
   constexpr std::int32_t kTenths[] = {2, 3, 5, 5, 8, 10, 10, 15, 20, 30, 50};
-  std::vector<std::int32_t> prizes(3 + chance() % 4);
-  for (std::int32_t& prize : prizes) prize = kTenths[chance() % std::size(kTenths)];
+  std::vector<std::int32_t> prizes(3 + rng() % 4);
+  for (std::int32_t& prize : prizes) prize = kTenths[rng() % std::size(kTenths)];
   return prizes;
 }
 
 // The symbols of a pick. Three UP signs raise all jackpots by one tier.
-std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Chance& chance) {
+std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Rng& rng) {
   constexpr std::int32_t kKinds = 4, kUp = 4;
   std::vector<std::int32_t> picks = {jackpot, jackpot};
   for (std::int32_t other = 0; other < kKinds; ++other)
-    if (other != jackpot) picks.insert(picks.end(), chance() % 3, other);
-  picks.insert(picks.end(), isLifted ? 3 : chance() % 3, kUp);
-  std::ranges::shuffle(picks, chance);
+    if (other != jackpot) picks.insert(picks.end(), rng() % 3, other);
+  picks.insert(picks.end(), isLifted ? 3 : rng() % 3, kUp);
+  std::ranges::shuffle(picks, rng);
   picks.push_back(jackpot);
   return picks;
 }
@@ -61,25 +61,25 @@ std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Chance&
 class DrumMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   // "drums 4": the bonus of this type. "pick 0 4 1 4 0 4 0": its symbols, one after the other. "wild 2 1": a wild that
   // wins there, by reel and row. "drum": a golden drum in a free spin.
   std::vector<std::string> OwnWishes() const override { return {"drums", "pick", "wild", "drum"}; }
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
-  DrumBonus DrawBonus(const TWheelInfo& wheel, const Plan& plan, Chance& chance) const;
+  DrumBonus DrawBonus(const TWheelInfo& wheel, const Plan& plan, Rng& rng) const;
 
-  void BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus, Chance& chance) const;
-  TBonusGame BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own, Chance& chance) const;
+  void BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus, Rng& rng) const;
+  TBonusGame BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own, Rng& rng) const;
   void BeatGoldDrums(Rsp_Spin& answer, const Result& result) const;
 };
 
 // ---- The reels ----
 
-DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Chance& chance) const {
+DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn[] = {70, 44, 85};  // for each drum symbol
   constexpr std::uint64_t kTakesDrum = 3, kTakesCoins = 4, kInFreeGames = 100;
   constexpr int kSomeCoins = 2;
@@ -87,19 +87,17 @@ DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Chan
   if (plan.Wishes("drums")) return DrumBonusOf(int(plan.wish->Number()));
   if (plan.Wishes("free game") && plan.wheel != freeWheel) return {.coins = Count(wheel, IsCoin) >= kCoinsForGold};
   if (plan.wish) return {};
-  if (plan.wheel == freeWheel) return {.blue = chance() % kInFreeGames == 0};
+  if (plan.wheel == freeWheel) return {.blue = rng() % kInFreeGames == 0};
   const auto opens = [&](std::int32_t symbol) {
     bool isOpen = false;
-    for (int i = CountOf(wheel, symbol); i > 0; --i) isOpen = isOpen || chance() % kOneIn[symbol - kBlue] == 0;
+    for (int i = CountOf(wheel, symbol); i > 0; --i) isOpen = isOpen || rng() % kOneIn[symbol - kBlue] == 0;
     return isOpen;
   };
   const int coins = Count(wheel, IsCoin);
   DrumBonus bonus{.coins = coins >= kCoinsForGold, .blue = opens(kBlue), .green = opens(kGreen)};
   if (bonus == DrumBonus{}) return {.jackpots = opens(kRed)};
   // If a drum opens, the other one and the coins may join.
-  const auto joins = [&](bool& other, bool has, std::uint64_t oneIn) {
-    other = other || (has && chance() % oneIn == 0);
-  };
+  const auto joins = [&](bool& other, bool has, std::uint64_t oneIn) { other = other || (has && rng() % oneIn == 0); };
   joins(bonus.blue, CountOf(wheel, kBlue) > 0, kTakesDrum);
   joins(bonus.green, CountOf(wheel, kGreen) > 0, kTakesDrum);
   joins(bonus.coins, coins >= kSomeCoins, kTakesCoins);
@@ -107,34 +105,34 @@ DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Chan
 }
 
 // Puts a symbol in place of a plain one.
-void Land(TWheelInfo& wheel, std::int32_t symbol, Chance& chance) {
+void Land(TWheelInfo& wheel, std::int32_t symbol, Rng& rng) {
   constexpr std::int32_t kPlain = 10;
   while (true) {
-    auto& symbols = wheel.reels[chance() % wheel.reels.size()]->symbols;
-    std::int32_t& there = symbols[chance() % symbols.size()];
+    auto& symbols = wheel.reels[rng() % wheel.reels.size()]->symbols;
+    std::int32_t& there = symbols[rng() % symbols.size()];
     if (there < kPlain) return void(there = symbol);
   }
 }
 
-void DrumMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void DrumMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kCoinsOneIn = 1500;  // the strips hardly ever bring enough
   constexpr std::int32_t kTenths[] = {2, 5, 10, 20, 50};
   TWheelInfo& window = *result.window;
-  if (!plan.wish && plan.wheel == wheel && chance() % kCoinsOneIn == 0)
-    while (Count(window, IsCoin) < kCoinsForGold) Land(window, kCoin + kTenths[chance() % std::size(kTenths)], chance);
-  const DrumBonus bonus = DrawBonus(window, plan, chance);
-  if (plan.wheel == freeWheel && bonus.blue) Land(window, kBlue, chance);  // no other drum lands there
+  if (!plan.wish && plan.wheel == wheel && rng() % kCoinsOneIn == 0)
+    while (Count(window, IsCoin) < kCoinsForGold) Land(window, kCoin + kTenths[rng() % std::size(kTenths)], rng);
+  const DrumBonus bonus = DrawBonus(window, plan, rng);
+  if (plan.wheel == freeWheel && bonus.blue) Land(window, kBlue, rng);  // no other drum lands there
   result.own = Drawn{.bonus = bonus};
 }
 
 // A wild that wins grows over its reel, and may let other wilds win. The reels in the message don't change, since the
 // game shows this itself.
-void DrumMachine::Judge(Result& result, const Plan& plan) const {
+void DrumMachine::EvaluateWins(Result& result, const Plan& plan) const {
   const auto landed = result.window;
   auto drawn = std::any_cast<Drawn>(result.own);
   drawn.grown.clear();
   for (bool hasGrown = true; std::exchange(hasGrown, false);) {
-    SlotMachine::Judge(result, plan);
+    SlotMachine::EvaluateWins(result, plan);
     for (const TWinWays& way : result.ways)
       for (const auto& place : way.winPos) {
         const Cell at{place->x, place->y};
@@ -169,7 +167,7 @@ bool DrumMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- What follows ----
 
-void DrumMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void DrumMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   const auto drawn = std::any_cast<Drawn>(result.own);
   answer.freeGame.ensure(), answer.bonusGame.ensure();
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
@@ -177,11 +175,10 @@ void DrumMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
   places.clear();
   for (const Cell at : drawn.grown) places.push_back(PositionOf(at));
   if (isFree) BeatGoldDrums(answer, result);
-  if (drawn.bonus != DrumBonus{}) BeatDrums(answer, plan, result, drawn.bonus, chance);
+  if (drawn.bonus != DrumBonus{}) BeatDrums(answer, plan, result, drawn.bonus, rng);
 }
 
-void DrumMachine::BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus,
-                            Chance& chance) const {
+void DrumMachine::BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus, Rng& rng) const {
   // In free games, the golden drum is already full.
   if (answer.curFeature == FEATURE_FREE_GAME && bonus.FillsGold()) bonus = {.blue = true};
   const auto number = std::ranges::find(kDrumBonuses, bonus) - std::begin(kDrumBonuses);
@@ -189,14 +186,14 @@ void DrumMachine::BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& re
   TBonusGame game{.bonusWin = 0, .bet = plan.bet};
   std::int64_t tenths = 0;
   if (bonus.jackpots) {
-    game = BeginPick(plan, own, chance);
+    game = BeginPick(plan, own, rng);
   } else {
     if (bonus.coins)
       for (const auto& reel : result.window->reels)
         for (const std::int32_t symbol : reel->symbols)
           if (IsCoin(symbol)) tenths += symbol - kCoin;
-    if (bonus.blue || bonus.green) own.thunderPrizeMultiFirst = DrawPrizes(chance);
-    if (bonus.blue && bonus.green) own.thunderPrizeMultiSecond = DrawPrizes(chance);
+    if (bonus.blue || bonus.green) own.thunderPrizeMultiFirst = DrawPrizes(rng);
+    if (bonus.blue && bonus.green) own.thunderPrizeMultiSecond = DrawPrizes(rng);
     for (const std::int32_t prize : own.thunderPrizeMultiFirst) tenths += prize;
     for (const std::int32_t prize : own.thunderPrizeMultiSecond) tenths += prize;
     if (bonus.blue || bonus.green) game.bonusWin = plan.bet * tenths / 10;
@@ -208,21 +205,21 @@ void DrumMachine::BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& re
   BeginBonus(answer, std::move(game), own);
 }
 
-TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own, Chance& chance) const {
+TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own, Rng& rng) const {
   constexpr double kWeights[] = {620, 290, 85, 5};
   constexpr std::uint64_t kLiftedOneIn[] = {12, 12, 12, 3};
   constexpr std::int32_t kUp = 4;
-  std::int32_t jackpot = chance.Draw(kWeights);
-  bool isLifted = chance() % kLiftedOneIn[jackpot] == 0;
+  std::int32_t jackpot = rng.Draw(kWeights);
+  bool isLifted = rng() % kLiftedOneIn[jackpot] == 0;
   if (plan.bet < jackpots[std::size_t(jackpot + isLifted)].unlockBet) jackpot = 0, isLifted = false;
-  own.pickList = DrawPicks(jackpot, isLifted, chance);
+  own.pickList = DrawPicks(jackpot, isLifted, rng);
   if (plan.Wishes("pick") && plan.wish->numbers.size() > 2) {
     own.pickList.assign(plan.wish->numbers.begin(), plan.wish->numbers.end());
     jackpot = std::clamp(own.pickList.back(), 0, 3);
     isLifted = std::ranges::count(own.pickList, kUp) >= 3;
   }
   TBonusGame game = BonusGame(plan);
-  TJpWin won = plan.pots->Win(jackpot + isLifted, plan.bet);
+  TJpWin won = plan.jackpots->Win(jackpot + isLifted, plan.bet);
   won.jpId = jackpot;
   game.bonusWin = won.jpWin;
   game.jpWin.push_back(std::move(won));
@@ -234,7 +231,7 @@ void DrumMachine::BeatGoldDrums(Rsp_Spin& answer, const Result& result) const {
   TFreeGame& game = *answer.freeGame;
   const int drums = CountOf(*result.window, kGoldDrum);
   if (drums == 0) return;
-  game.baseWin = game.baseWin + drums * Own<TVuduvidAzuduFreeGame>(answer.freeGame).goldDrumPrize;
+  game.baseWin = game.baseWin + drums * OwnMessage<TVuduvidAzuduFreeGame>(answer.freeGame).goldDrumPrize;
   game.totalFreeSpins = game.totalFreeSpins + kLamps - game.freeSpins;
   game.freeSpins = kLamps;
 }

@@ -1,7 +1,7 @@
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/mean_bet.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -41,18 +41,18 @@ class ZombieMachine : public SlotMachine {
     plan.wheel = last.freeGame->avgBet ? kSuperFree : freeWheel;
     plan.lines = freeWheel;
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
   bool BringsMore(const Rsp_Spin& spin) const override {  // a prize with its multiplier
-    return !Own<TRererudEzaveThemeInfo>(spin.themeInfo).aliveRewardBoards.empty();
+    return !OwnMessage<TRererudEzaveThemeInfo>(spin.themeInfo).aliveRewardBoards.empty();
   }
   void Returned(Rsp_Spin& last) const override {
-    auto own = Own<TRererudEzaveThemeInfo>(last.themeInfo);
+    auto own = OwnMessage<TRererudEzaveThemeInfo>(last.themeInfo);
     AddMissing(own);
     last.themeInfo->msgBytes = msg::Serialize(own);
   }
   void Collected(Rsp_Spin& last, std::int32_t) const override {
-    auto map = Own<TRererudEzaveMapInfo>(last.mapInfo);
+    auto map = OwnMessage<TRererudEzaveMapInfo>(last.mapInfo);
     if (map.mapCredits >= kSteps) map.mapCredits = 0;
     last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   }
@@ -62,7 +62,7 @@ class ZombieMachine : public SlotMachine {
   // far. "claim 2 10": flasks take these prizes, counted from 1. "power 11 4": prize 11, counted from 0, has x4 from
   // now on. "meter 6": free games, and this number of steps on their meter. "super".
   std::vector<std::string> OwnWishes() const override { return {"alive", "claim", "power", "meter", "super"}; }
-  void Judge(Result& result, const Plan& plan) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     if (plan.wheel == wheel) return SlotMachine::FreeSpins(result, plan);
@@ -71,26 +71,26 @@ class ZombieMachine : public SlotMachine {
   void AddMissing(TRererudEzaveThemeInfo& own) const;
   Multipliers TimesFor(const Plan& plan) const;
   std::vector<double> Raisable(const Multipliers& times, const Plan& plan) const;
-  void Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Chance& chance) const;
-  int DrawPrize(const Plan& plan, Chance& chance) const;
+  void Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Rng& rng) const;
+  int DrawPrize(const Plan& plan, Rng& rng) const;
   void Take(auto& game, TRererudEzaveThemeInfo& own, const Multipliers& times, const Plan& plan, const Result& result,
-            Chance& chance) const;
-  void BeginFree(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+            Rng& rng) const;
+  void BeginFree(Rsp_Spin& answer, const Plan& plan, Rng& rng) const;
 };
 
 // ---- The reels ----
 
 // In super free games, living zombies on the first reel count as wilds, also those that have stayed.
-void ZombieMachine::Judge(Result& result, const Plan& plan) const {
+void ZombieMachine::EvaluateWins(Result& result, const Plan& plan) const {
   std::vector<Cell> living;
   if (plan.wheel == kSuperFree) {
-    for (const std::int32_t row : Own<TRererudEzaveFreeGame>(plan.last->freeGame).fixedAlivePositions)
+    for (const std::int32_t row : OwnMessage<TRererudEzaveFreeGame>(plan.last->freeGame).fixedAlivePositions)
       living.push_back({0, row});
     for (const Cell at : CellsOf(GridOf(*result.window), IsAlive))
       if (std::ranges::count(living, at) == 0) living.push_back(at);
     std::ranges::sort(living);
   }
-  JudgeBelow(living, result, plan);
+  EvaluateAsWild(living, result, plan);
   result.own = living;
 }
 
@@ -128,7 +128,7 @@ void ZombieMachine::AddMissing(TRererudEzaveThemeInfo& own) const {
 }
 
 Multipliers ZombieMachine::TimesFor(const Plan& plan) const {
-  for (const auto& row : Own<TRererudEzaveThemeInfo>(plan.last->themeInfo).currentSavedMultipliers)
+  for (const auto& row : OwnMessage<TRererudEzaveThemeInfo>(plan.last->themeInfo).currentSavedMultipliers)
     if (*row->bet == plan.bet) return row->currentSavedMultipliers;
   return Multipliers(kPrizes, 1);
 }
@@ -145,8 +145,8 @@ std::vector<double> ZombieMachine::Raisable(const Multipliers& times, const Plan
   return shares;
 }
 
-void ZombieMachine::Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Chance& chance) const {
-  std::int32_t prize = chance.Draw(Raisable(own.multipliers, plan));
+void ZombieMachine::Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Rng& rng) const {
+  std::int32_t prize = rng.Draw(Raisable(own.multipliers, plan));
   std::int32_t before = own.multipliers[std::size_t(prize)], after = before + 1;
   if (plan.Wishes("power") && !plan.wish->numbers.empty()) {
     prize = std::clamp(std::int32_t(plan.wish->Number(0)), 0, kPrizes - 1);
@@ -157,52 +157,52 @@ void ZombieMachine::Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Chance&
   own.powerUpDeltas.push_back(TPowerUpDelta{.index = prize, .after = after, .delta = after - before});
 }
 
-int ZombieMachine::DrawPrize(const Plan& plan, Chance& chance) const {
-  const int prize = chance.Draw(kTaken);
+int ZombieMachine::DrawPrize(const Plan& plan, Rng& rng) const {
+  const int prize = rng.Draw(kTaken);
   const int jackpot = prize - kAmounts;
   return jackpot >= 0 && plan.bet < jackpots[std::size_t(jackpot)].unlockBet ? kAmounts : prize;
 }
 
 // Each living zombie takes a prize for each flask. A jackpot is listed only once, even if it is taken several times.
 void ZombieMachine::Take(auto& game, TRererudEzaveThemeInfo& own, const Multipliers& times, const Plan& plan,
-                         const Result& result, Chance& chance) const {
+                         const Result& result, Rng& rng) const {
   const Grid reels = GridOf(*result.window);
   const std::vector<Cell> flasks = CellsOf(reels, IsFlask);
   std::size_t taken = 0;
   for (std::size_t i = CellsOf(reels, IsAlive).size(); i > 0 && !flasks.empty(); --i) {
     IntList board;
     for (std::size_t j = 0; j < flasks.size(); ++j, ++taken) {
-      int prize = DrawPrize(plan, chance);
+      int prize = DrawPrize(plan, rng);
       if (plan.Wishes("claim")) prize = std::clamp(int(plan.wish->Number(taken, 1)), 1, kPrizes) - 1;
       board.elements.insert(board.elements.end(), {flasks[j].x, flasks[j].y, prize + 1});
       if (prize < kAmounts) {
         game.baseWin = game.baseWin + AmountOf(prize, plan.bet, times[std::size_t(prize)]);
       } else if (std::ranges::none_of(game.jpWin, [&](const auto& won) { return won->jpId == prize - kAmounts; })) {
-        game.jpWin.push_back(plan.pots->Win(prize - kAmounts, plan.bet));
+        game.jpWin.push_back(plan.jackpots->Win(prize - kAmounts, plan.bet));
       }
     }
     own.aliveRewardBoards.push_back(std::move(board));
   }
 }
 
-void ZombieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void ZombieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.freeGame.ensure(), answer.bonusGame.ensure();
-  auto own = Own<TRererudEzaveThemeInfo>(plan.last->themeInfo);
+  auto own = OwnMessage<TRererudEzaveThemeInfo>(plan.last->themeInfo);
   own.aliveRewardBoards.clear(), own.powerUpDeltas.clear();
   if (answer.curFeature == FEATURE_FREE_GAME) {
-    auto free = Own<TRererudEzaveFreeGame>(answer.freeGame);
+    auto free = OwnMessage<TRererudEzaveFreeGame>(answer.freeGame);
     if (plan.wheel == kSuperFree) {
       free.fixedAlivePositions.clear();
       for (const Cell at : std::any_cast<const std::vector<Cell>&>(result.own))
         free.fixedAlivePositions.push_back(at.y);
     } else {
-      Take(*answer.freeGame, own, free.fgCurrentMultipliers, plan, result, chance);
+      Take(*answer.freeGame, own, free.fgCurrentMultipliers, plan, result, rng);
     }
     answer.freeGame->msgBytes = msg::Serialize(free);
   } else {
     own.multipliers = TimesFor(plan);
-    if (!CellsOf(GridOf(*result.window), [](int symbol) { return symbol == kPower; }).empty()) Raise(own, plan, chance);
-    Take(*answer.themeInfo, own, own.multipliers, plan, result, chance);
+    if (!CellsOf(GridOf(*result.window), [](int symbol) { return symbol == kPower; }).empty()) Raise(own, plan, rng);
+    Take(*answer.themeInfo, own, own.multipliers, plan, result, rng);
     Multipliers saved = own.multipliers;
     for (const auto& board : own.aliveRewardBoards)
       for (std::size_t i = 2; i < board->elements.size(); i += 3) saved[std::size_t(board->elements[i] - 1)] = 1;
@@ -211,16 +211,17 @@ void ZombieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
     row.currentSavedMultipliers = std::move(saved);
     own.currentSavedMultipliers.push_back(std::move(row));
     AddMissing(own);
-    if (result.freeSpins > 0) BeginFree(answer, plan, chance);
+    if (result.freeSpins > 0) BeginFree(answer, plan, rng);
   }
   answer.themeInfo->msgBytes = msg::Serialize(own);
 }
 
 // Multipliers of jackpots are only applied here.
 std::int64_t ZombieMachine::Won(const Rsp_Spin& answer) const {
-  const auto own = Own<TRererudEzaveThemeInfo>(answer.themeInfo);
+  const auto own = OwnMessage<TRererudEzaveThemeInfo>(answer.themeInfo);
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
-  const Multipliers times = isFree ? Own<TRererudEzaveFreeGame>(answer.freeGame).fgCurrentMultipliers : own.multipliers;
+  const Multipliers times =
+      isFree ? OwnMessage<TRererudEzaveFreeGame>(answer.freeGame).fgCurrentMultipliers : own.multipliers;
   std::int64_t won = SlotMachine::Won(answer);
   for (const auto& board : own.aliveRewardBoards)
     for (std::size_t i = 2; i < board->elements.size(); i += 3)
@@ -232,16 +233,16 @@ std::int64_t ZombieMachine::Won(const Rsp_Spin& answer) const {
 
 // ---- Free games ----
 
-void ZombieMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+void ZombieMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
   constexpr std::int32_t kTimes[] = {1, 1, 1, 2, 2, 3, 5};
   constexpr std::int64_t kRound = 1000;
   TRererudEzaveFreeGame own;
   for (int i = 0; i < kPrizes; ++i) {
     const bool isOpen = i < kAmounts || plan.bet >= jackpots.at(std::size_t(i - kAmounts)).unlockBet;
-    own.fgCurrentMultipliers.push_back(i < kAmounts ? kTimes[chance() % std::size(kTimes)]
-                                                    : 1 + (isOpen && chance() % 4 == 0));
+    own.fgCurrentMultipliers.push_back(i < kAmounts ? kTimes[rng() % std::size(kTimes)]
+                                                    : 1 + (isOpen && rng() % 4 == 0));
   }
-  auto map = Own<TRererudEzaveMapInfo>(plan.last->mapInfo);
+  auto map = OwnMessage<TRererudEzaveMapInfo>(plan.last->mapInfo);
   if (plan.bet >= levels.front()) {
     map.avgBet = MeanBet(map.avgBet, map.mapCredits, plan.bet) / kRound * kRound;
     map.mapCredits = map.mapCredits + 1;
@@ -252,7 +253,7 @@ void ZombieMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, Chance& chance
   if (map.mapCredits == kSteps) {
     answer.freeGame->avgBet = true;
     answer.freeGame->bet = map.avgBet;
-    own.fixedAlivePositions = {std::int32_t(chance() % 3)};
+    own.fixedAlivePositions = {std::int32_t(rng() % 3)};
   }
   answer.freeGame->msgBytes = msg::Serialize(own);
 }

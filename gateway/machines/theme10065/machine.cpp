@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/block_bonus.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/three_pots.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -35,28 +35,28 @@ class Landing {
  public:
   Landing(OpenPots pots, int openJackpots) : pots_(pots), openJackpots_(openJackpots) {}
 
-  int operator()(Chance& chance) const {
-    const std::uint64_t gems = pots_[Left] ? 24 : 34, coins = pots_[Left] ? 65 : 100, what = chance() % 1000;
+  int operator()(Rng& rng) const {
+    const std::uint64_t gems = pots_[Left] ? 24 : 34, coins = pots_[Left] ? 65 : 100, what = rng() % 1000;
     if (what >= gems + coins) return 0;
-    const bool isGem = what < gems, isDouble = pots_[Middle] && chance() % 4 == 0;
-    const int one = Thing(isGem, chance);
-    return isDouble ? one * kTwo + Thing(isGem, chance) : one;
+    const bool isGem = what < gems, isDouble = pots_[Middle] && rng() % 4 == 0;
+    const int one = Thing(isGem, rng);
+    return isDouble ? one * kTwo + Thing(isGem, rng) : one;
   }
 
  private:
   static constexpr int kTwo = 10000;
-  int Thing(bool isGem, Chance& chance) const {
+  int Thing(bool isGem, Rng& rng) const {
     constexpr int kOfGem[] = {1, 1, 2, 2, 3, 4, 5, 5, 8, 10, 20}, kOfCoin[] = {2, 3, 4, 5, 5, 8, 10, 10, 15, 20, 30};
     constexpr int kCoin = 5000, kGem = 6000, kJackpotCoin = 21, kJackpotGem = 121;
     const int nothing = isGem ? kGem : kCoin;
-    if (pots_[Right] && chance() % 15 == 0) return nothing;  // a further spin
-    if (pots_[Right] && chance() % (isGem ? 90 : 48) == 0) {
+    if (pots_[Right] && rng() % 15 == 0) return nothing;  // a further spin
+    if (pots_[Right] && rng() % (isGem ? 90 : 48) == 0) {
       constexpr int kOnGems[] = {42, 25, 21, 11, 1}, kOnCoins[] = {85, 12, 3};  // the dinosaur collects every gem
       const std::span<const int> shares = isGem ? std::span<const int>(kOnGems) : kOnCoins;
       const auto open = shares.first(std::min(shares.size(), std::size_t(openJackpots_)));
-      return (isGem ? kJackpotGem : kJackpotCoin) + chance.Draw(open);
+      return (isGem ? kJackpotGem : kJackpotCoin) + rng.Draw(open);
     }
-    return nothing + (isGem ? kOfGem : kOfCoin)[chance() % std::size(kOfGem)];
+    return nothing + (isGem ? kOfGem : kOfCoin)[rng() % std::size(kOfGem)];
   }
 
   OpenPots pots_;
@@ -65,10 +65,10 @@ class Landing {
 
 class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
  public:
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
-    ThreePots::Complete(answer, plan, result, chance);
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
+    ThreePots::Complete(answer, plan, result, rng);
     const auto type = std::ranges::find(kPotsOf, OpenedBy(result)) - std::begin(kPotsOf);
-    if (type != None) BeginWalk(answer, plan, std::int32_t(type), chance);
+    if (type != None) BeginWalk(answer, plan, std::int32_t(type), rng);
   }
 
  private:
@@ -83,20 +83,19 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
   }
 
   // No eggs land in free games. There, the dinosaur may open any pot.
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
     constexpr std::uint64_t kOneIn = 20;
-    ThreePots::Arrange(result, plan, chance);
-    if (plan.wheel == freeWheel && !plan.wish && HasDinosaur(result) && chance() % kOneIn == 0)
-      result.own = kPotsOf[OnlyLeft + chance() % (LeftMiddle - OnlyLeft)];
+    ThreePots::ModifyReels(result, plan, rng);
+    if (plan.wheel == freeWheel && !plan.wish && HasDinosaur(result) && rng() % kOneIn == 0)
+      result.own = kPotsOf[OnlyLeft + rng() % (LeftMiddle - OnlyLeft)];
   }
-  OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
-                Chance& chance) const override {
+  OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const override {
     constexpr std::uint64_t kOneIn = 900, kWithDinosaur = 24, kJoins = 5;
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right})
       for (int i = 0; i < landed[pot]; ++i)
-        open[pot] = open[pot] || chance() % OneIn(HasDinosaur(result) ? kWithDinosaur : kOneIn, levels[pot]) == 0;
-    Join(open, landed, kJoins, chance);
+        open[pot] = open[pot] || rng() % OneIn(HasDinosaur(result) ? kWithDinosaur : kOneIn, levels[pot]) == 0;
+    Join(open, landed, kJoins, rng);
     return open;
   }
   OpenPots Wished(const Result&, const Plan& plan) const override {
@@ -113,7 +112,7 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
     return SlotMachine::Fits(result, plan);
   }
 
-  void BeginWalk(Rsp_Spin& answer, const Plan& plan, std::int32_t type, Chance& chance) const {
+  void BeginWalk(Rsp_Spin& answer, const Plan& plan, std::int32_t type, Rng& rng) const {
     const OpenPots pots = kPotsOf[type];
     const auto open = std::ranges::count_if(jackpots, [&](const Jackpot& one) { return plan.bet >= one.unlockBet; });
     const BlockBonusRules rules{.rows = pots[Left] ? 8 : 5, .read = CashSymbol10065, .land = Landing(pots, int(open))};
@@ -123,8 +122,8 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
     const auto fits = [&](const DrawnBlocks& bonus) {
       return (gems < 0 || bonus.Gems() == gems) && (jackpot < 0 || std::ranges::count(bonus.jackpots, jackpot) > 0);
     };
-    DrawnBlocks bonus = DrawBlockBonus(rules, plan.bet, chance);
-    while (!fits(bonus)) bonus = DrawBlockBonus(rules, plan.bet, chance);
+    DrawnBlocks bonus = DrawBlockBonus(rules, plan.bet, rng);
+    while (!fits(bonus)) bonus = DrawBlockBonus(rules, plan.bet, rng);
     TVoRorozBonusGame own{.bgType = type};
     for (const Block& block : bonus.blocks) {
       own.mummyPos.push_back(PositionOf(block.at));

@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/mean_bet.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/three_pots.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -25,16 +25,16 @@ constexpr std::size_t kMeterLevel = 2;
 // The player's progress from bonus to bonus.
 using Meter = TRirozozaDaverBonusGame;
 
-int DrawCoin(Chance& chance) {
+int DrawCoin(Rng& rng) {
   constexpr int kTenths[] = {10, 10, 10, 10, 10, 15, 20, 20, 30, 50};
-  return Genies::kNoCoin + kTenths[chance() % std::size(kTenths)];
+  return Genies::kNoCoin + kTenths[rng() % std::size(kTenths)];
 }
 
 // A bonus, drawn to its end.
 class Course {
  public:
-  Course(int type, const SlotMachine::Plan& plan, const SlotMachine& machine, std::int64_t bet, Chance& chance)
-      : plan_(plan), machine_(machine), bet_(bet), chance_(chance), types_{type} {
+  Course(int type, const SlotMachine::Plan& plan, const SlotMachine& machine, std::int64_t bet, Rng& rng)
+      : plan_(plan), machine_(machine), bet_(bet), rng_(rng), types_{type} {
     Draw();
   }
   TBonusGame Message(bool isSuper) const;
@@ -53,7 +53,7 @@ class Course {
   const SlotMachine::Plan& plan_;
   const SlotMachine& machine_;
   const std::int64_t bet_;
-  Chance& chance_;
+  Rng& rng_;
   std::vector<Grid> boards_;
   std::vector<std::int32_t> types_;
   std::vector<std::vector<Genies::Doubling>> doublings_;  // of each board
@@ -66,7 +66,7 @@ int Course::Promise() const {
   constexpr std::uint64_t kOneIn = 3;
   if (plan_.Wishes("three"))
     return Genies::kFirstJackpot + int(std::clamp<std::int64_t>(plan_.wish->Number(), 0, Genies::kGrand));
-  return chance_() % kOneIn == 0 ? DrawJackpot() : 0;
+  return rng_() % kOneIn == 0 ? DrawJackpot() : 0;
 }
 
 void Course::Draw() {
@@ -92,17 +92,17 @@ void Course::Spin() {
   for (int x = 0; x < Genies::kReels; ++x)
     for (int y = Genies::FirstRow(type); y < Genies::kRows; ++y)
       if (board[std::size_t(x)][std::size_t(y)] == 0) open.push_back({x, y});
-  std::ranges::shuffle(open, chance_);
+  std::ranges::shuffle(open, rng_);
   std::size_t coins = boards_.empty() ? kAtFirst : 0;
   // The fewer cells are open, the more coins land, so that an almost full board may fill up.
   constexpr std::uint64_t kMany = 13, kLeastOneIn = 6;
   const std::uint64_t few = std::min<std::uint64_t>(open.size(), kMany);
   const std::uint64_t oneIn = std::max(kCoinOneIn * few * few / (kMany * kMany), kLeastOneIn);
-  for (std::size_t i = 0; i < open.size(); ++i) coins += chance_() % oneIn == 0;
+  for (std::size_t i = 0; i < open.size(); ++i) coins += rng_() % oneIn == 0;
   if (plan_.Wishes("full")) coins = open.size();
   if (boards_.size() >= kLongest) coins = 0;
   coins = std::min(coins, open.size());
-  for (std::size_t i = 0; i < coins; ++i) At(board, open[i]) = DrawCoin(chance_);
+  for (std::size_t i = 0; i < coins; ++i) At(board, open[i]) = DrawCoin(rng_);
   if (boards_.size() < kLongest) Call(board, {open.begin() + std::ptrdiff_t(coins), open.end()});
   doublings_.emplace_back();
   Answer(board);
@@ -124,15 +124,15 @@ void Course::Call(Grid& board, std::vector<Cell> open) {
     const bool acts = TakesPart(type, who);
     if (acts && who == Genies::Middle) {
       const bool isAwaited = promised_ != 0 && promisedLanded_ < Genies::Tracks::kNeeded && !open.empty();
-      if (isAwaited && (plan_.Wishes("three") || chance_() % kPromisedOneIn == 0)) {
+      if (isAwaited && (plan_.Wishes("three") || rng_() % kPromisedOneIn == 0)) {
         put(promised_);
         ++promisedLanded_;
-      } else if (!plan_.Wishes("three") && chance_() % kJackpotOneIn == 0) {
+      } else if (!plan_.Wishes("three") && rng_() % kJackpotOneIn == 0) {
         put(DrawJackpot());
       }
-    } else if (isJoining ? !acts && TakesPart(int(plan_.wish->Number()), who)
-                         : (acts && !hasActed_[who] && !boards_.empty()) ||
-                               chance_() % (acts ? kActsOneIn : kWakesOneIn) == 0) {
+    } else if (isJoining
+                   ? !acts && TakesPart(int(plan_.wish->Number()), who)
+                   : (acts && !hasActed_[who] && !boards_.empty()) || rng_() % (acts ? kActsOneIn : kWakesOneIn) == 0) {
       hasActed_[who] = hasActed_[who] || acts;
       put(Genies::kFirstCall + who);
     }
@@ -145,7 +145,7 @@ int Course::DrawJackpot() const {
   for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot)
     if (jackpot == 0 || bet_ >= machine_.jackpots.at(std::size_t(jackpot)).unlockBet)
       open.insert(open.end(), std::size_t(kShares[jackpot]), Genies::kFirstJackpot + jackpot);
-  return open[chance_() % open.size()];
+  return open[rng_() % open.size()];
 }
 
 std::vector<Cell> Course::CoinsOf(const Grid& board) const {
@@ -153,7 +153,7 @@ std::vector<Cell> Course::CoinsOf(const Grid& board) const {
   for (int x = 0; x < Genies::kReels; ++x)
     for (int y = 0; y < Genies::kRows; ++y)
       if (Genies::IsCoin(board[std::size_t(x)][std::size_t(y)])) coins.push_back({x, y});
-  std::ranges::shuffle(coins, chance_);
+  std::ranges::shuffle(coins, rng_);
   return coins;
 }
 
@@ -175,9 +175,9 @@ void Course::Answer(Grid& board) {
       }
       if (Genies::CallOf(symbol) != Genies::Right || !TakesPart(type, Genies::Right)) continue;
       std::vector<Cell> coins = CoinsOf(board);
-      coins.resize(std::min(coins.size(), 1 + std::size_t(chance_() % kDoubled)));
+      coins.resize(std::min(coins.size(), 1 + std::size_t(rng_() % kDoubled)));
       for (const Cell at : coins) {
-        const int times = chance_() % kTwiceOneIn == 0 ? 2 : 1;
+        const int times = rng_() % kTwiceOneIn == 0 ? 2 : 1;
         At(board, at) = Genies::Doubled(At(board, at), times);
         doublings_.back().push_back({at, times});
       }
@@ -200,7 +200,7 @@ TBonusGame Course::Message(bool isSuper) const {
   game.avgBet = isSuper;
   Genies::Tracks tracks;
   for (const Genies::Step& step : Genies::StepsOf(boards_, types_, doublings_, lit_))
-    for (const int jackpot : Genies::JackpotsOf(step, tracks)) plan_.pots->WinIn(game, jackpot, bet_);
+    for (const int jackpot : Genies::JackpotsOf(step, tracks)) plan_.jackpots->WinIn(game, jackpot, bet_);
   for (const std::vector<int>& column : boards_.back())
     for (const int symbol : column) game.bonusWin = game.bonusWin + Genies::Worth(symbol, bet_);
   const auto position = [](Cell at) { return PositionOf(at); };
@@ -222,7 +222,7 @@ TBonusGame Course::Message(bool isSuper) const {
 // act. Every eighth one has all three, at the average bet.
 class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
  public:
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
   // "bonus 5": with these genies, by their number in rules/theme10068/genies.h. "join 7 2": the others of these join
@@ -232,8 +232,7 @@ class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
     return {"bonus", "join", "three", "full", "super", "meter", "pots"};
   }
   int PotOf(std::int32_t symbol) const override { return Genies::CallOf(symbol); }
-  OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
-                Chance& chance) const override;
+  OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const override;
   OpenPots Wished(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   static bool IsOpen(const Result& result) { return std::ranges::count(OpenedBy(result), true) > 0; }
@@ -243,12 +242,12 @@ class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
   }
 };
 
-OpenPots GenieMachine::Open(const Result&, std::array<int, 3> landed, std::array<int, 3> levels, Chance& chance) const {
+OpenPots GenieMachine::Open(const Result&, std::array<int, 3> landed, std::array<int, 3> levels, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 300, kJoins = 5;
   OpenPots open{};
   for (const Pot pot : {Left, Middle, Right})
-    for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || chance() % OneIn(kOneIn, levels[pot]) == 0;
-  Join(open, landed, kJoins, chance);
+    for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || rng() % OneIn(kOneIn, levels[pot]) == 0;
+  Join(open, landed, kJoins, rng);
   return open;
 }
 
@@ -271,10 +270,10 @@ bool GenieMachine::Fits(const Result& result, const Plan& plan) const {
   return SlotMachine::Fits(result, plan);
 }
 
-void GenieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  ThreePots::Complete(answer, plan, result, chance);
-  auto info = Own<TRirozozaDaverThemeInfo>(answer.themeInfo);
-  auto meter = Own<Meter>(answer.mapInfo);
+void GenieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
+  ThreePots::Complete(answer, plan, result, rng);
+  auto info = OwnMessage<TRirozozaDaverThemeInfo>(answer.themeInfo);
+  auto meter = OwnMessage<Meter>(answer.mapInfo);
   if (plan.Wishes("meter")) {
     info.reSpinTimes = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kLights - 1));
     meter.avgBet = plan.bet;
@@ -294,7 +293,7 @@ void GenieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   constexpr int kAll = 7;
   const OpenPots open = OpenedBy(result);
   const std::int64_t bet = isSuper ? std::max(*meter.avgBet, bets.front()) : plan.bet;
-  BeginBonus(answer, Course(isSuper ? kAll : Genies::TypeOf(open), plan, *this, bet, chance).Message(isSuper));
+  BeginBonus(answer, Course(isSuper ? kAll : Genies::TypeOf(open), plan, *this, bet, rng).Message(isSuper));
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
-#include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/Theme1070.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::int32_t kLines = 1001, kLowWheel = 2001;  // the first of the free games' wheels
 
-std::int32_t BookOf(const Rsp_Spin& answer) { return *Own<TTreaHuntFreeGame>(answer.freeGame).awardIndex; }
+std::int32_t BookOf(const Rsp_Spin& answer) { return *OwnMessage<TTreaHuntFreeGame>(answer.freeGame).awardIndex; }
 
 // A prize of the world hunt. Sometimes wilds are placed while the reels turn. Coins that land pay in addition.
 class CrewMachine : public SlotMachine {
@@ -27,14 +27,14 @@ class CrewMachine : public SlotMachine {
     plan.wheel = kLowWheel + std::max(book - 1, 0);
     plan.lines = kLines;
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
 
  private:
   // "wilds 5": number of placed wilds. "coins 2": number of coins that land.
   std::vector<std::string> OwnWishes() const override { return {"wilds", "coins"}; }
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void Judge(Result& result, const Plan& plan) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
+  void EvaluateWins(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
   static int ClosedRows(const Plan& plan) { return plan.wheel == kLowWheel ? HuntGames::ClosedRows(0) : 0; }
@@ -42,47 +42,47 @@ class CrewMachine : public SlotMachine {
 
 const Cells& PlacedIn(const SlotMachine::Result& result) { return std::any_cast<const Cells&>(result.own); }
 
-std::int32_t DrawCoin(Chance& chance) {
+std::int32_t DrawCoin(Rng& rng) {
   constexpr std::int32_t kCoins[] = {2001, 2001, 2001, 2001, 2001, 2001, 2002, 2002, 2002, 2003, 2003, 2005};
   constexpr std::uint64_t kLargestOneIn = 60;
-  return chance() % kLargestOneIn == 0 ? 2010 : kCoins[chance() % std::size(kCoins)];
+  return rng() % kLargestOneIn == 0 ? 2010 : kCoins[rng() % std::size(kCoins)];
 }
 
-void CrewMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void CrewMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   Cells placed;
   const int closed = ClosedRows(plan);
   if (plan.wheel < kLowWheel) return void(result.own = placed);
   Cells open;
   for (int x = 0; x < HuntGames::kReels; ++x)
     for (int y = closed; y < HuntGames::kRows; ++y) open.push_back({x, y});
-  std::ranges::shuffle(open, chance);
+  std::ranges::shuffle(open, rng);
 
   constexpr std::uint64_t kPlacesOneIn = 5, kCoinOneIn = 45;
   const auto wished = [&](const char* what) {
     return std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 12)) * plan.Wishes(what);
   };
-  std::size_t wilds = chance() % kPlacesOneIn == 0 ? 3 + chance() % (closed > 0 ? 3 : 5) : 0, coins = 0;
-  for (std::size_t i = 0; i < open.size(); ++i) coins += chance() % kCoinOneIn == 0;
+  std::size_t wilds = rng() % kPlacesOneIn == 0 ? 3 + rng() % (closed > 0 ? 3 : 5) : 0, coins = 0;
+  for (std::size_t i = 0; i < open.size(); ++i) coins += rng() % kCoinOneIn == 0;
   if (plan.wish) wilds = wished("wilds");
   if (plan.wish && !plan.Wishes("free game")) coins = wished("coins");
   if (!HuntGames::HasCoins(BookOf(*plan.last))) coins = 0;
-  for (std::size_t i = 0; i < coins; ++i) SymbolAt(*result.window, open[i]) = DrawCoin(chance);
+  for (std::size_t i = 0; i < coins; ++i) SymbolAt(*result.window, open[i]) = DrawCoin(rng);
   // A wild may be placed on a coin. Then both count.
-  std::ranges::shuffle(open, chance);
+  std::ranges::shuffle(open, rng);
   placed.assign(open.begin(), open.begin() + std::ptrdiff_t(wilds));
   std::ranges::sort(placed);
   result.own = std::move(placed);
 }
 
 // Judges with the placed wilds, and without the closed rows. The reels in the message don't change.
-void CrewMachine::Judge(Result& result, const Plan& plan) const {
+void CrewMachine::EvaluateWins(Result& result, const Plan& plan) const {
   constexpr std::int32_t kNothing = -1;
   const msg::Sub<TWheelInfo> shown = result.window;
   result.window = msg::Clone(*shown);
   for (const auto& reel : result.window->reels)
     for (int y = 0; y < ClosedRows(plan); ++y) reel->symbols[std::size_t(y)] = kNothing;
   for (const Cell at : PlacedIn(result)) SymbolAt(*result.window, at) = HuntGames::kWild;
-  SlotMachine::Judge(result, plan);
+  SlotMachine::EvaluateWins(result, plan);
   result.window = shown;
   result.scatters = 0;
   for (const std::int32_t coin : scatters) result.scatters += CellsOf(*shown, coin).size();
@@ -94,7 +94,7 @@ bool CrewMachine::Fits(const Result& result, const Plan& plan) const {
 }
 
 // Always sends the placed wilds, also if there are none. Otherwise the game would use those of the last spin.
-void CrewMachine::Complete(Rsp_Spin& answer, const Plan&, const Result& result, Chance&) const {
+void CrewMachine::Complete(Rsp_Spin& answer, const Plan&, const Result& result, Rng&) const {
   TWheelInfo grid;
   for (int x = 0; x < HuntGames::kReels; ++x)
     grid.reels.push_back(TReelInfo{.symbols = std::vector(HuntGames::kRows, 0)});

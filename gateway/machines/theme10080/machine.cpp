@@ -1,8 +1,8 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
-#include "gateway/play/chance.h"
 #include "gateway/play/mean_bet.h"
-#include "gateway/play/pots.h"
+#include "gateway/play/player_jackpots.h"
+#include "gateway/play/rng.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/Theme1080.msg.h"
@@ -23,8 +23,8 @@ namespace {
 constexpr std::int32_t kSuperWheel = 1012;
 constexpr int kToBegin = 6;  // bonus symbols for the trains
 
-std::int32_t DrawBonusSymbol(Chance& chance) {
-  const std::uint64_t what = chance() % 20;
+std::int32_t DrawBonusSymbol(Rng& rng) {
+  const std::uint64_t what = rng() % 20;
   return what < 1 ? kMore : what < 2 ? kTwo : kBonus;
 }
 
@@ -39,8 +39,8 @@ class CargoMachine : public SlotMachine {
     plan.wheel = last.freeGame->avgBet ? kSuperWheel : freeWheel;
     plan.lines = freeWheel;
   }
-  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
-  bool Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Chance& chance) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
+  bool Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Rng& rng) const override;
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
@@ -56,26 +56,25 @@ class CargoMachine : public SlotMachine {
     return count;
   }
 
-  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   void Light(Rsp_Spin& answer, const Plan& plan, bool chooses) const;
-  void BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
-                   Chance& chance) const;
-  std::vector<int> DrawTrain(const Shape& block, std::int64_t bet, Chance& chance) const;
+  void BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan, Rng& rng) const;
+  std::vector<int> DrawTrain(const Shape& block, std::int64_t bet, Rng& rng) const;
 };
 
-void CargoMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+void CargoMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kOneIn = 8;
   std::vector<std::int32_t*> places;
   for (const auto& reel : result.window->reels)
     for (std::int32_t& symbol : reel->symbols)
       if (symbol != kScatter) places.push_back(&symbol);
-  std::ranges::shuffle(places, chance);
+  std::ranges::shuffle(places, rng);
   std::size_t count = 0;
-  for (std::size_t i = 0; i < places.size(); ++i) count += chance() % kOneIn == 0;
+  for (std::size_t i = 0; i < places.size(); ++i) count += rng() % kOneIn == 0;
   if (plan.wish) count = WishesBonus(plan) ? kToBegin : 0;
   for (std::size_t i = 0; i < std::min(count, places.size()); ++i)
-    *places[i] = plan.wish ? kBonus : DrawBonusSymbol(chance);
+    *places[i] = plan.wish ? kBonus : DrawBonusSymbol(rng);
   if (!plan.Wishes("bonus") || places.size() < kToBegin) return;
   const Boards wished = Boards::Of(int(plan.wish->Number(0, 1)));
   if (wished.columns > 5) *places[0] = kMore;
@@ -90,7 +89,7 @@ bool CargoMachine::Fits(const Result& result, const Plan& plan) const {
   return plan.Wishes("pick") ? result.freeSpins > 0 : SlotMachine::Fits(result, plan);
 }
 
-void CargoMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+void CargoMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   answer.bonusGame = TBonusGame{};
   const bool chooses = plan.wheel == wheel && result.freeSpins > 0;
   if (chooses) {
@@ -108,11 +107,11 @@ void CargoMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
     hasTwo = hasTwo || std::ranges::count(column, kTwo) != 0;
     for (int& symbol : column) symbol = IsBonus(symbol);
   }
-  BeginTrains(answer, first, 1 + (hasTwo ? 1 : 0) + (hasMore ? 2 : 0), plan.bet, plan, chance);
+  BeginTrains(answer, first, 1 + (hasTwo ? 1 : 0) + (hasMore ? 2 : 0), plan.bet, plan, rng);
 }
 
 void CargoMachine::Light(Rsp_Spin& answer, const Plan& plan, bool chooses) const {
-  auto map = Own<TZizovozaRarerMapInfo>(answer.mapInfo);
+  auto map = OwnMessage<TZizovozaRarerMapInfo>(answer.mapInfo);
   if (chooses && plan.bet >= levels.at(1)) {
     map.avgBet = MeanBet(map.avgBet, map.wagerCount, plan.bet);
     map.wager = map.wager + plan.bet;
@@ -125,10 +124,10 @@ void CargoMachine::Light(Rsp_Spin& answer, const Plan& plan, bool chooses) const
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
 }
 
-bool CargoMachine::Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Chance& chance) const {
+bool CargoMachine::Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kKinds[] = {1, 1, 1, 1, 2, 2, 3, 3, 4};
   if (last.featureList.empty() || last.featureList.back() != FEATURE_PICK_GAME) return false;
-  const auto map = Own<TZizovozaRarerMapInfo>(last.mapInfo);
+  const auto map = OwnMessage<TZizovozaRarerMapInfo>(last.mapInfo);
   const bool isSuper = map.wagerCount >= kLamps;
   const std::int64_t bet = isSuper ? *map.avgBet : plan.bet;
   const std::int32_t spins = last.pickGame->triggerTime;
@@ -140,10 +139,10 @@ bool CargoMachine::Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& pl
     last.featureList.pop_back();
     std::vector<int> cells(15);
     std::fill_n(cells.begin(), kToBegin, 1);
-    std::ranges::shuffle(cells, chance);
+    std::ranges::shuffle(cells, rng);
     Grid first;
     for (auto cell = cells.begin(); cell != cells.end(); cell += kRows) first.emplace_back(cell, cell + kRows);
-    BeginTrains(last, first, isSuper ? 4 : int(kKinds[chance() % std::size(kKinds)]), bet, plan, chance);
+    BeginTrains(last, first, isSuper ? 4 : int(kKinds[rng() % std::size(kKinds)]), bet, plan, rng);
     last.bonusGame->avgBet = isSuper;
     last.curFeature = FEATURE_BONUS_GAME;
   } else {
@@ -155,20 +154,20 @@ bool CargoMachine::Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& pl
 }
 
 void CargoMachine::Collected(Rsp_Spin& last, std::int32_t) const {
-  if (last.featureList.size() > 1 || Own<TZizovozaRarerMapInfo>(last.mapInfo).wagerCount < kLamps) return;
+  if (last.featureList.size() > 1 || OwnMessage<TZizovozaRarerMapInfo>(last.mapInfo).wagerCount < kLamps) return;
   last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TZizovozaRarerMapInfo{.wagerCount = 0})};
 }
 
 // Draws the cars of a train. Larger blocks get longer trains, which never bring less than the block's cars would pay.
-std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, Chance& chance) const {
+std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, Rng& rng) const {
   const int kind = block.train, least = 10 * block.size.x * block.size.y;
   constexpr int kTenths[] = {5, 5, 8, 8, 10, 12, 15, 20};
   constexpr std::uint64_t kOneIn[] = {30, 60, 250, 3000};
-  std::vector<int> cars(std::size_t(kind + 1 + int(chance() % 2)));
+  std::vector<int> cars(std::size_t(kind + 1 + int(rng() % 2)));
   for (int& car : cars) {
-    car = kTenths[chance() % std::size(kTenths)] * kind;
+    car = kTenths[rng() % std::size(kTenths)] * kind;
     for (const Jackpot& jackpot : jackpots)
-      if (bet >= jackpot.unlockBet && chance() % kOneIn[jackpot.serveId] == 0) car = 1001 + jackpot.serveId;
+      if (bet >= jackpot.unlockBet && rng() % kOneIn[jackpot.serveId] == 0) car = 1001 + jackpot.serveId;
   }
   if (std::ranges::any_of(cars, [](int car) { return JackpotOf(car) >= 0; })) return cars;
   const int missing = least - std::accumulate(cars.begin(), cars.end(), 0), count = int(cars.size());
@@ -177,7 +176,7 @@ std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, C
 }
 
 void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
-                               Chance& chance) const {
+                               Rng& rng) const {
   const std::uint64_t lands = plan.Wishes("cargo") ? 3 : 12;  // one in this many cells; small blocks have no train
   const Boards layout = Boards::Of(kind);
   // On each board, the cells that have begun the bonus are in the middle.
@@ -197,7 +196,7 @@ void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, st
   std::vector<Grid> boards = {joined(start)};
   while (int(boards.size()) <= kSpins && EmptyCells(boards.back()) > 0) {
     for (std::vector<int>& column : start)
-      for (int& cell : column) cell = cell != 0 || plan.Wishes("full") || chance() % lands == 0;
+      for (int& cell : column) cell = cell != 0 || plan.Wishes("full") || rng() % lands == 0;
     boards.push_back(joined(start));
   }
 
@@ -215,7 +214,7 @@ void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, st
   for (const auto& train : own.trainInfo) kinds.push_back(train->type);
   const std::vector<int> trains = TrainsFor(blocks, kinds);
   for (std::size_t i = 0; i < blocks.size(); ++i)
-    if (trains[i] >= 0) own.trainInfo[std::size_t(trains[i])]->rewardList = DrawTrain(blocks[i].shape, bet, chance);
+    if (trains[i] >= 0) own.trainInfo[std::size_t(trains[i])]->rewardList = DrawTrain(blocks[i].shape, bet, rng);
   if (plan.Wishes("cargo") && !own.trainInfo.empty())
     own.trainInfo.front()->rewardList.front() = 1001 + int(plan.wish->Number());
   for (const bool lower : {true, false})
@@ -226,7 +225,7 @@ void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, st
           game.bonusWin = game.bonusWin + bet * load / 10;
           continue;
         }
-        plan.pots->WinIn(game, JackpotOf(load), bet);
+        plan.jackpots->WinIn(game, JackpotOf(load), bet);
       }
     }
   BeginBonus(answer, std::move(game), own);

@@ -1,6 +1,6 @@
 #include "api/downloads.h"
+#include "api/remote_config.h"
 #include "api/sdk_system.h"
-#include "api/switches.h"
 #include "ui/panels/abstract_view.h"
 
 // Tells the player that there is a newer app. The player can continue without it, unless the server requires it.

@@ -1,8 +1,8 @@
 #include "app/downloads/xz_system.h"
 
 #include "api/connection.h"
+#include "api/remote_config.h"
 #include "api/report.h"
-#include "api/switches.h"
 #include "base/reflection/type_info.h"
 #include "engine/log.h"
 #include "framework/res_loader.h"

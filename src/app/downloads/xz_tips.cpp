@@ -1,6 +1,6 @@
 #include "app/downloads/xz_tips.h"
 
-#include "api/names.h"
+#include "api/asset_names.h"
 #include "base/numbers.h"
 #include "engine/frame.h"
 #include "engine/material.h"

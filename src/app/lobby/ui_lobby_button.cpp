@@ -3,7 +3,7 @@
 #include "api/downloads.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/switches.h"
+#include "api/remote_config.h"
 #include "api/util.h"
 #include "base/reflection/type_info.h"
 #include "engine/frame.h"
@@ -37,7 +37,7 @@ void UILobbyButton::InitItem(const LobbyButton& button, LobbyBtnTypeEnum type) {
   CheckLock();
   // If the feature's time is over, dress() may create all buttons again, which deletes this one.
   const Ref self(this);
-  if (button.dress) button.dress(*this);
+  if (button.decorate) button.decorate(*this);
   if (self && !hasOwnIcon_) LoadIcon(std::to_string(int(button.id)));
 }
 
@@ -60,7 +60,7 @@ void UILobbyButton::ChangeFlip() {
 }
 
 void UILobbyButton::InitRedPoint() {
-  if (button_->waiting || button_->news) AddRedPoint(*BtnItem->node->Find("Corner"), button_->id, {}, 1.1F);
+  if (button_->badgeCount || button_->news) AddRedPoint(*BtnItem->node->Find("Corner"), button_->id, {}, 1.1F);
 }
 
 // Updates the lock. Levels of a button's own apply to all players, those of the new-player guide only during the guide.

@@ -1,7 +1,7 @@
 #pragma once
 // A feature's button, with icon, caption, countdown, lock and red point. It downloads the feature's module.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/lobby_button.h"
 #include "engine/element.h"
 

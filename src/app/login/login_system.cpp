@@ -7,7 +7,7 @@
 #include "api/connection.h"
 #include "api/constants.h"
 #include "api/level_model.h"
-#include "api/moments.h"
+#include "api/lifecycle.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
@@ -15,11 +15,11 @@
 #include "api/profile_model.h"
 #include "api/quest.h"
 #include "api/rank.h"
+#include "api/remote_config.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/storage.h"
-#include "api/switches.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "base/numbers.h"
@@ -46,9 +46,9 @@ void LoginSystem::OnInit() {
   Listen<LoginResultEvent>([this](const LoginResultEvent& answer) {
     if (!answer.ret) return;
     const std::int64_t last = std::exchange(player_, answer.userInfo->userId);
-    if (last != 0 && last != player_) Moments::Announce(Moment::Stranger);
+    if (last != 0 && last != player_) Lifecycle::Announce(LifecycleEvent::PlayerChanged);
   });
-  Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Moments::Announce(Moment::Platform); });
+  Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Lifecycle::Announce(LifecycleEvent::Platform); });
   Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
     LogInfo("RspCollectRankRewardEvent " + msg::ToText(*event.msg));
     if (event.msg->rankType != int(RankType::BLevelRank)) return;
@@ -75,7 +75,7 @@ void LoginSystem::Remember(bool isGuest, const std::string& loginType) {
 static LoginFunc PublishTo(LoginSystem& system) {
   return [self = Ref<LoginSystem>(&system)](bool ret, const UserInfo& userInfo, bool isGaming, const std::string& msg,
                                             int code) {
-    if (ret) self->GetModel<IUserModel>()->ShowAll();  // shows coins held back for screens of the last session
+    if (ret) self->GetModel<IUserModel>()->RevealAllCoins();  // shows coins held back for screens of the last session
     self->SendEvent(LoginResultEvent{
         .ret = ret, .userInfo = std::make_shared<UserInfo>(userInfo), .isGaming = isGaming, .msg = msg, .code = code});
   };
@@ -109,7 +109,7 @@ void LoginSystem::CloseLogin(bool loginAgain) {
     Preferences::Save();
   }
   GetSystem<ISceneSystem>()->LoadSceneAsync("LoginScene");
-  Moments::Announce(Moment::Logout);
+  Lifecycle::Announce(LifecycleEvent::Logout);
 }
 
 void LoginSystem::LoginOut() { CloseLogin(false); }
@@ -117,18 +117,20 @@ void LoginSystem::BackReLogin() { CloseLogin(true); }
 
 // --- After a login ---
 
-void LoginSystem::InitNetData() { Moments::Announce(Moment::NewData); }
-void LoginSystem::InitConfig() { Moments::Announce(Moment::Texts); }
-void LoginSystem::RequestOnlyLogin() { Moments::Announce(Moment::Login); }
-void LoginSystem::NetworkRequest() { Moments::Announce(Moment::Lobby); }
+void LoginSystem::InitNetData() { Lifecycle::Announce(LifecycleEvent::NewData); }
+void LoginSystem::InitConfig() { Lifecycle::Announce(LifecycleEvent::ConfigTexts); }
+void LoginSystem::RequestOnlyLogin() { Lifecycle::Announce(LifecycleEvent::Login); }
+void LoginSystem::NetworkRequest() { Lifecycle::Announce(LifecycleEvent::Lobby); }
 
 void LoginSystem::AddMoments() {
-  Moments::At(Moment::Stranger, *this, [this] { mIsSetHead = false; });
-  Moments::At(Moment::Login, AtLogin::HeadByChance, *this, [this] { RandomHeadInfo(); });
-  Moments::At(Moment::Login, AtLogin::OldAvatars, *this, [this] { GetSystem<IUtilSystem>()->CleanupOldAvatars(); });
-  Moments::At(Moment::Login, AtLogin::Platform, *this, [] { Moments::Announce(Moment::Platform); });
-  Moments::At(Moment::Platform, AtPlatform::Version, *this, [this] { TellVersion(); });
-  Moments::At(Moment::Lobby, AtLobby::FirstGift, *this, [this] { GetNet<IPlatNet>()->ReqFristGift(); });
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] { mIsSetHead = false; });
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::HeadByChance, *this, [this] { RandomHeadInfo(); });
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::OldAvatars, *this,
+                [this] { GetSystem<IUtilSystem>()->CleanupOldAvatars(); });
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this,
+                [] { Lifecycle::Announce(LifecycleEvent::Platform); });
+  Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Version, *this, [this] { TellVersion(); });
+  Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::FirstGift, *this, [this] { GetNet<IPlatNet>()->ReqFristGift(); });
 }
 
 void LoginSystem::TellVersion() {

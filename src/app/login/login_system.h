@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/login.h"
 
 class LoginSystem : public AbstractSystem, public ILoginSystem {

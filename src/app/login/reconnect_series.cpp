@@ -3,8 +3,8 @@
 #include "api/connection.h"
 #include "api/login.h"
 #include "api/net_cut.h"
-#include "api/parts.h"
 #include "api/server_clock.h"
+#include "api/service_locator.h"
 #include "engine/time.h"
 
 static constexpr double kAttempt = 4;  // time limit of a login, in seconds

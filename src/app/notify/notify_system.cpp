@@ -4,16 +4,16 @@
 #include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/level_model.h"
+#include "api/lifecycle.h"
 #include "api/mission.h"
-#include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/quest.h"
+#include "api/remote_config.h"
 #include "api/shop.h"
 #include "api/stamp.h"
-#include "api/switches.h"
 #include "engine/log.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -26,7 +26,7 @@
 #include "protocol/PlatData/timed_props.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -65,7 +65,7 @@ void Merge(std::vector<msg::Sub<T>>& into, const std::vector<msg::Sub<T>>& from,
 }  // namespace
 
 void NotifySystem::OnInit() {
-  Moments::At(Moment::Login, AtLogin::Untold, *this, [this] { Untold::TellAll(*this); });
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::UnseenRewards, *this, [this] { UnseenRewards::TellAll(*this); });
 }
 
 msg::Sub<GoodsCfg> NotifySystem::TransGoodsInfoToGoodsCfg(const Pro_GoodsInfo& goods) {

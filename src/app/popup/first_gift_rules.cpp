@@ -10,7 +10,7 @@ using Offer = std::optional<FirstGiftOffer>;
 
 int ByAge(int days, int first, int second) { return days <= first ? 1 : days <= second ? 2 : 3; }
 
-Offer AtLogin(const FirstGiftState& state) {
+Offer LoginOrder(const FirstGiftState& state) {
   const int days = state.createDays;
   if (state.iceAb != 1) {
     if (days <= 365 || state.dollar == 2) return {};
@@ -46,7 +46,7 @@ Offer OfferFirstGift(PopScene popScene, const FirstGiftState& state) {
   if (state.level < state.breakIceLv) return {};
   switch (popScene) {
     case PopScene::Login:
-      return AtLogin(state);
+      return LoginOrder(state);
     case PopScene::Bankruptcy:
       return {{.variant = ByAge(state.createDays, 30, 60), .zfSceneID = ZFSceneID::HallBreakingIce2_Bankruptcy}};
     case PopScene::BackToLobby:

@@ -3,9 +3,9 @@
 #include "api/gifts.h"
 #include "api/level.h"
 #include "api/level_model.h"
+#include "api/lifecycle.h"
 #include "api/lobby_panels.h"
 #include "api/mission.h"
-#include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/panels/sales.h"
@@ -16,7 +16,7 @@
 #include "api/pop_scene.h"
 #include "api/scene.h"
 #include "api/shop.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/slot.h"
 #include "api/stamp.h"
 #include "api/table.h"
@@ -46,8 +46,8 @@ void PopUISystem::OnInit() {
   Listen<RspOutNewThemeCardEvent>([this](const RspOutNewThemeCardEvent& event) {
     if (event.rsp && event.rsp->status <= 2) ShowCard(event.rsp).Detach();
   });
-  Moments::At(Moment::Day, *this, [] { PopSceneManager::Instance().ResetData(); });
-  Moments::At(Moment::Login, *this, [this] {  // drops what is left from the last login
+  Lifecycle::At(LifecycleEvent::Day, *this, [] { PopSceneManager::Instance().ResetData(); });
+  Lifecycle::At(LifecycleEvent::Login, *this, [this] {  // drops what is left from the last login
     ++visit_;
     popScene = PopScene::None;
     queued_.clear();
@@ -57,7 +57,7 @@ void PopUISystem::OnInit() {
 // Waits in the pop-up queue: the piece comes with a spin's result, and the next spin may have started.
 Task<> PopUISystem::ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card) {
   const int themeId = GetModel<ITableModel>()->GetCurThemeId();
-  const Turn mine = co_await MyTurn(Comes::PopUps, *this);
+  const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
   if (!mine.IsHis()) co_return;
   co_await Closed(LayerManager::OpenPanel(LayerID::UISawPuzzle, UISawPuzzleData{.themeID = themeId, .rsp = card}));
 }
@@ -66,9 +66,9 @@ void PopUISystem::PopSceneUI(PopScene scene) {
   if (scene == PopScene::SpinFinish)
     PopSceneManager::Instance().PopSceneUI(scene, true);  // the caller is in the pop-up queue already
   else if (scene == PopScene::EnterTheme)
-    return Show(scene, Turn(Comes::PopUps, *this)).Detach();  // the machine waits for their end
-  else if (scene == PopScene::CloseShop && Turn::MayOpenAtOnce())
-    Show(scene, Turn(Comes::PopUps, *this)).Detach();
+    return Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();  // the machine waits for their end
+  else if (scene == PopScene::CloseShop && QueuedPopUp::MayOpenAtOnce())
+    Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();
   else if (scene == PopScene::Bankruptcy)
     wasInGame_ = true, Begin(scene).Detach();  // at once, so that auto-spin waits for it
   else
@@ -79,7 +79,7 @@ void PopUISystem::PopSceneUI(PopScene scene) {
 // True if the shop isn't covered, and the rewards of the purchase have been shown.
 static bool IsStoreSeen() {
   const Ref<UIPanel> store = LayerManager::FindPanel("UILobbyShop");
-  return !Turn::IsOn() && Turn::MayShowBought() && !IsCovered(store ? store->node : nullptr);
+  return !QueuedPopUp::IsOn() && QueuedPopUp::MayShowPurchase() && !IsCovered(store ? store->node : nullptr);
 }
 
 // Shows a series when the pop-up queue reaches it, so that it never covers a panel that the player has opened. Drops it
@@ -89,18 +89,18 @@ Task<> PopUISystem::Begin(PopScene scene) {
   const int visit = visit_;
   if (scene == PopScene::ShopPayBack) {
     co_await Until(IsStoreSeen);
-    if (visit == visit_) co_await Show(scene, Turn(Comes::PopUps, *this));
+    if (visit == visit_) co_await Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this));
     co_return;
   }
   if (!queued_.insert(scene).second) co_return;
   const bool wasInGame = wasInGame_;
-  Turn mine = co_await MyTurn(Comes::PopUps, *this);
+  QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
   if (visit != visit_) co_return;
   queued_.erase(scene);
   if (scenes->IsInGame() == wasInGame) co_await Show(scene, std::move(mine));
 }
 
-Task<> PopUISystem::Show(PopScene scene, [[maybe_unused]] Turn mine) {
+Task<> PopUISystem::Show(PopScene scene, [[maybe_unused]] QueuedPopUp mine) {
   PopSceneManager& series = PopSceneManager::Instance();
   series.PopSceneUI(scene, true);
   co_await Until([&series, scene] { return series.CheckPopSceneFinish(scene); });

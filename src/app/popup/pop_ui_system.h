@@ -4,7 +4,7 @@
 
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/popup/pop_scene_manager.h"
 
 namespace PlatEvent {
@@ -25,7 +25,7 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
 
  private:
   Task<> Begin(PopScene scene);
-  Task<> Show(PopScene scene, Turn mine);
+  Task<> Show(PopScene scene, QueuedPopUp mine);
   Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);  // a new piece of a machine's jigsaw
   int IceAb() const;
 

@@ -1,10 +1,10 @@
 #include "app/scene/lobby_scene.h"
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/panels/game.h"
+#include "api/remote_config.h"
 #include "api/scene.h"
 #include "api/stamp.h"
-#include "api/switches.h"
 #include "engine/scenes.h"
 #include "ui/panels/layer_manager.h"
 

@@ -8,11 +8,11 @@
 #include "api/goods.h"
 #include "api/hunts.h"
 #include "api/jackpots.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_areas.h"
 #include "api/machine.h"
 #include "api/mission.h"
-#include "api/moments.h"
 #include "api/panels/game.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
@@ -177,7 +177,7 @@ void SceneSystem::ResetThemeData() {
   respins->SetEpicSpin(false);
   GetModel<ISlotGameModel>()->Reset();
   GetModel<ISocialModel>()->Reset();
-  Moments::Announce(Moment::Machine);
+  Lifecycle::Announce(LifecycleEvent::Machine);
 }
 
 Task<> SceneSystem::LoadThemeAB(std::string, Call onDownloadComplete) {

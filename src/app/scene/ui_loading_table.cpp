@@ -4,7 +4,7 @@
 #include "api/level_model.h"
 #include "api/login.h"
 #include "api/machine.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/mission.h"
 #include "api/panels/game.h"
 #include "api/pop_scene.h"
@@ -28,10 +28,10 @@
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/abstract_view.h"
-#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/panel_transitions.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/popup/pop_scene_manager.h"
 
 namespace {
@@ -93,7 +93,7 @@ class UILoadingTable : public AbstractView {
   void OnInit() override {
     NeedStopSpin = false;
     GetSystem<ISceneSystem>()->AddTargetsToExclude(static_cast<const Object*>(node));  // it may still be fading in
-    node->Get<Comings>()->pageLeaves = 0.25F;
+    node->Get<PanelTransitions>()->pageLeaves = 0.25F;
   }
   void OnListenEvent() override {
     Listen<TableAssetLoadingEndEvent>([this](const TableAssetLoadingEndEvent&) {
@@ -147,7 +147,7 @@ class UILoadingTable : public AbstractView {
     if (const auto mult = GetModel<ILevelModel>()->Mult()) GetModel<ILevelModel>()->PerformMult() = *mult->lvMult;
     // Holds a place in the pop-up queue: the lobby's pop-ups would open below this screen, and others must come after
     // those of the machine.
-    std::optional<Turn> mine(std::in_place, Comes::PopUps, *this);
+    std::optional<QueuedPopUp> mine(std::in_place, PopUpPriority::PopUps, *this);
     LogInfo("加载开始");
     GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::PreloadGameScene);
     while (!isTableEntered_) {

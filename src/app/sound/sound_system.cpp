@@ -1,8 +1,8 @@
 #include "app/sound/sound_system.h"
 
+#include "api/asset_names.h"
 #include "api/constants.h"
 #include "api/goods_ids.h"
-#include "api/names.h"
 #include "api/plat_system.h"
 #include "base/texts.h"
 #include "engine/preferences.h"

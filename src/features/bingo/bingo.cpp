@@ -2,7 +2,7 @@
 #include "features/bingo/messages.h"
 #include "features/bingo/panel_ids.h"
 #include "features/bingo/razovo_system.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -17,11 +17,11 @@ static constexpr PanelRow kPanels[] = {
 
 namespace Bingo {
 
-void Add(Feature& feature) {
-  feature.System<IRazovoSystem, RazovoSystem>();
-  feature.Model<IRazovoModel, RazovoModel>();
-  feature.Panels(kPanels);
-  feature.Answers(BingoAnswers());
+void Add(FeatureRegistry& registry) {
+  registry.System<IRazovoSystem, RazovoSystem>();
+  registry.Model<IRazovoModel, RazovoModel>();
+  registry.Panels(kPanels);
+  registry.Handlers(BingoAnswers());
   BingoStrip::AddSymbols();
 }
 

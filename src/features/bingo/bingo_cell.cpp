@@ -19,37 +19,37 @@ void NumItem::Init(int value) {
 }
 
 void NumItem::Offer(bool isOffered) {
-  constexpr float kSmall = 0.92F, kBreath = 0.5F;
+  constexpr float kSmall = 0.92F, kBreathTime = 0.5F;
   if (state_ == ItemState::Ban || isOffered == (state_ == ItemState::Select)) return;
   Show(isOffered ? ItemState::Select : ItemState::Normal);
   select->node->scale = {1, 1, 1};
-  if (isOffered) ScaleTo(*select->node, kSmall, kBreath)->SetLoops(-1, Loop::Yoyo)->SetTarget(*select);
+  if (isOffered) ScaleTo(*select->node, kSmall, kBreathTime)->SetLoops(-1, Loop::Yoyo)->SetTarget(*select);
 }
 
 void NumItem::Mark() {
-  constexpr float kFlash = 0.3F;
+  constexpr float kFlashTime = 0.3F;
   Show(ItemState::Ban);
   yellowStar->scale = {0, 0, 1};
-  ScaleTo(*yellowStar, 1, kFlash)->SetEase(Ease::OutBack);
+  ScaleTo(*yellowStar, 1, kFlashTime)->SetEase(Ease::OutBack);
 }
 
 void NumItem::ShowLineAnim() {
-  constexpr float kTurns = 0.8F;
+  constexpr float kTurnTime = 0.8F;
   Tweens::Kill(yellowStar.Get());  // the star may still be appearing, or be part of another line's animation
   yellowStar->scale = {1, 1, 1};
   yellowStar->rotation = {};
-  RotateTo(*yellowStar, {0, 0, -72}, kTurns)->OnComplete([star = Ref<Node>(yellowStar)] {
+  RotateTo(*yellowStar, {0, 0, -72}, kTurnTime)->OnComplete([star = Ref<Node>(yellowStar)] {
     if (star) star->rotation = {};
   });
-  PunchScale(*yellowStar, {0.3F, 0.3F, 0}, kTurns);
+  PunchScale(*yellowStar, {0.3F, 0.3F, 0}, kTurnTime);
 }
 
 void NumItem::ShowLast() {
   constexpr Color kLit{0, 240 / 255.F, 1, 1};
-  constexpr float kSeen = 2, kJumps = 1;
+  constexpr float kShowTime = 2, kJumpTime = 1;
   if (state_ == ItemState::Ban) return;
   lst->SetActive(true);
   num->SetColor(kLit);
-  Delayed(kSeen, [this] { num->SetColor({}); })->SetTarget(*this);
-  PunchScale(*num->node, {0.3F, 0.3F, 0}, kJumps);
+  Delayed(kShowTime, [this] { num->SetColor({}); })->SetTarget(*this);
+  PunchScale(*num->node, {0.3F, 0.3F, 0}, kJumpTime);
 }

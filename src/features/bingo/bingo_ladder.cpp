@@ -42,10 +42,10 @@ void BingoLadder::Show(const BingoPrizes& prizes) {
 }
 
 void BingoLadder::Raise(const BingoPrizes& from, const BingoPrizes& to) {
-  constexpr float kRolls = 0.5F;
+  constexpr float kRollTime = 0.5F;
   for (int i = 0; i < kSteps && i + 1 < std::min(from.Steps(), to.Steps()); ++i)
     Coins::ShowCoinAnimation(*steps_[i]->Find("Coins")->Get<Text>(), from.CoinsOf(i), to.CoinsOf(i), {},
-                             EGoldShowType::Default, kDigits, -1, kRolls);
+                             EGoldShowType::Default, kDigits, -1, kRollTime);
 }
 
 void BingoLadder::Mark(int step) {
@@ -69,7 +69,7 @@ void BingoLadder::StandStill() {
 
 // A star flies from the card to the current step, then the mark climbs to the new step.
 void BingoLadder::Climb(int from, int to) {
-  constexpr float kFlies = 0.25F, kLands = 0.5F, kEach = 0.5F, kJump = 0.25F, kSeen = 1;
+  constexpr float kFlightTime = 0.25F, kLandTime = 0.5F, kEach = 0.5F, kJump = 0.25F, kShowTime = 1;
   constexpr Vec3 kOnTheCard{0, -440, 0};
   const auto play = [](std::string_view sound) { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound(sound); };
   StandStill();
@@ -77,8 +77,10 @@ void BingoLadder::Climb(int from, int to) {
   star_->SetLocalPosition(kOnTheCard);
   star_->SetActive(true);
   Tween* const climb = Sequence(*this);
-  climb->Append(MoveTo(*star_, steps_[std::clamp(from - 1, 0, kSteps - 1)]->Position(), kFlies)->SetEase(Ease::InQuad))
-      ->AppendInterval(kLands)
+  climb
+      ->Append(
+          MoveTo(*star_, steps_[std::clamp(from - 1, 0, kSteps - 1)]->Position(), kFlightTime)->SetEase(Ease::InQuad))
+      ->AppendInterval(kLandTime)
       ->AppendCallback([this] { star_->SetActive(false); });
   for (int step = from; step < std::min(to, kSteps); ++step)
     climb
@@ -95,7 +97,7 @@ void BingoLadder::Climb(int from, int to) {
         burst_->SetPosition(mark_->Position());
         burst_->SetActive(true);
       })
-      ->AppendInterval(kSeen)
+      ->AppendInterval(kShowTime)
       ->AppendCallback([this] { burst_->SetActive(false); });
   climb_ = climb;
 }

@@ -4,11 +4,11 @@
 #include "api/connection.h"
 #include "api/game_app.h"
 #include "api/goods_ids.h"
+#include "api/payments.h"
 #include "api/plat_net.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "features/bingo/bingo_ladder.h"
 #include "features/bingo/messages.h"
@@ -20,8 +20,8 @@
 #include "protocol/PlatDefine.msg.h"
 #include "rules/bingo.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/pack_contents.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -92,10 +92,10 @@ class UIRazovoPop : public SystemView {
 
   // Shows after a moment how much more the lines pay with a purchase.
   void OnOpen() override {
-    constexpr double kLook = 0.5, kChanges = 0.5;
+    constexpr double kPause = 0.5, kChangeTime = 0.5;
     GetSystem<ISoundSystem>()->PlaySound("razovo_buy");
-    After(kLook, [] { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("razovo_refresh"); });
-    After(kLook + kChanges, [this] {
+    After(kPause, [] { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("razovo_refresh"); });
+    After(kPause + kChangeTime, [this] {
       if (buyArea->ActiveSelf()) ShowMore();
     });
   }
@@ -151,7 +151,7 @@ class UIRazovoPop : public SystemView {
       GetSystem<IRazovoSystem>()->GetRazovoInfo(GetModel<IRazovoModel>()->RazovoIndex);
     });
     Listen<CacheBingoIndexEvent>([this](const CacheBingoIndexEvent&) {
-      GetSystem<ITill>()->BuyShopItem(products_[buyType_], kName, Define::C_Report::ZFSceneID::HallRazovo);
+      GetSystem<IPayments>()->BuyShopItem(products_[buyType_], kName, Define::C_Report::ZFSceneID::HallRazovo);
     });
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
       for (int i = 0; i < kProducts; ++i)
@@ -163,10 +163,10 @@ class UIRazovoPop : public SystemView {
       event.call();
     });
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
-      constexpr double kLook = 0.5;
+      constexpr double kPause = 0.5;
       if (!isBought_) return;
       ShowMore();
-      After(kLook, [this] {
+      After(kPause, [this] {
         const auto cfg = BingoPrizes::Of(Pool(), paid_).cfg;
         CloseSelf();
         GetArchitecture().SendEvent(NotifyRazovoBuyEvent{.spinNum = *cfg->productCfg[std::size_t(paid_)]->bingoGive});
@@ -181,7 +181,7 @@ class UIRazovoEndPop : public SystemView {
   Element<Node> normal{*this, "pop_0"}, full{*this, "pop_1"};
   Element<Text> title{*this, "Title"}, lines{*this, "lines"}, coins{*this, "coins"};
   Element<Button> collect{*this, "btn_collect"};
-  OneAtATime prize_{*this, COLLECT_ACTIVE_REWARD};
+  ButtonRequest prize_{*this, COLLECT_ACTIVE_REWARD};
   bool isPaid_ = false;  // also set by a reply that comes after the button is on again
 
  public:

@@ -1,6 +1,6 @@
 #include "features/bingo/bingo_strip.h"
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/random.h"
@@ -75,7 +75,7 @@ Ref<SlotGame> BingoStrip::Make(Node& place, const Ref<ResLoader>& loader) {
   for (const int id : {Bingo::kWild, Bingo::kGoldWild, kUsed + Bingo::kWild, kUsed + Bingo::kGoldWild})
     wilds.push_back({.value = id, .mPath = "symbol_razovo_" + std::to_string(id), .resLoader = loader});
   board->SymbolAddList(std::move(wilds));
-  MakeOthers(*board, [loader](int id) { return Symbol{.value = id, .mPath = kNumber, .resLoader = loader}; });
+  SetSymbolFactory(*board, [loader](int id) { return Symbol{.value = id, .mPath = kNumber, .resLoader = loader}; });
   board->SetReelCount(kSize);
   BEObjectPool::CreateStartupPools();
   std::vector<BaseRandomReel> passing(kSize);
@@ -90,8 +90,8 @@ Ref<SlotGame> BingoStrip::Make(Node& place, const Ref<ResLoader>& loader) {
 void BingoStrip::Show(SlotGame& board, const std::vector<int>& drawn) { board.FastResetResult(Result(board, drawn)); }
 
 Task<> BingoStrip::Spin(Ref<SlotGame> board, std::vector<int> drawn) {
-  constexpr float kBegins = 0.3F, kFirst = 1, kApart = 0.1F;
-  co_await DelayManager::WaitTimeAsync(kBegins);
+  constexpr float kStartDelay = 0.3F, kFirst = 1, kApart = 0.1F;
+  co_await DelayManager::WaitTimeAsync(kStartDelay);
   const auto starts = board->GetStartSpinConfig([](int col) {
     return ReelStartCfg{.delay = float(col),
                         .upBounce = 97.333336F,

@@ -1,10 +1,10 @@
 #include "features/bingo/razovo_system.h"
 
 #include "api/activities.h"
-#include "api/moments.h"
+#include "api/lifecycle.h"
+#include "api/payments.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
-#include "api/till.h"
 #include "api/treasure.h"
 #include "engine/log.h"
 #include "features/bingo/bingo_panels.h"
@@ -52,12 +52,12 @@ void RazovoSystem::RevertData() {
 }
 
 void RazovoSystem::OnInit() {
-  Moments::At(Moment::Stranger, *this, [this] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
     model->ShowSpinGuide = model->ShowNormalGuide = model->ShowSpecialGuide = false;
   });
-  Moments::At(Moment::Login, *this, [this] {
-    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::BingoSpins, [this](const auto& result) {
+  Lifecycle::At(LifecycleEvent::Login, *this, [this] {
+    GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::BingoSpins, [this](const auto& result) {
       SendEvent(CLevelAward{Rsp_CollectActiveAward{.type = int(CLevel::NewLevelRush), .rewards = result->rewardInfo}});
       GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, {});
     });

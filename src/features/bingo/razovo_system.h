@@ -1,10 +1,10 @@
 #pragma once
 // Bingo cards: sends the player's actions to the server, and keeps the current card.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/seasonal.h"
 #include "rules/bingo.h"
-#include "ui/panels/please_wait.h"
+#include "ui/panels/blocking_request.h"
 
 namespace PlatEvent {
 struct LRBingoData;
@@ -21,7 +21,7 @@ class RazovoSystem : public AbstractSystem, public IRazovoSystem {
  private:
   void OnInit() override;
   void Take(const msg::Sub<PlatEvent::LevelRushRecv>& card);
-  PleaseWait wait_{*this};
+  BlockingRequest wait_{*this};
 };
 
 class RazovoModel : public AbstractModel, public IRazovoModel {

@@ -17,9 +17,9 @@
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/coins/coins.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/button_feedback.h"
 #include "ui/words.h"
@@ -57,7 +57,7 @@ class UIRazovo : public SystemView {
     Ref<NumItem> cell;
     int reel = 0;
   } picked_;
-  OneAtATime asking_{*this, ACTIVE_OF_C_SEND};
+  ButtonRequest asking_{*this, ACTIVE_OF_C_SEND};
   bool isLost_ = false;
 
  public:
@@ -147,7 +147,7 @@ class UIRazovo : public SystemView {
   void ShowSpins(int spins) { spinCounts->SetText(TextOf(spins_ = spins)); }
 
   Task<> Introduce() {
-    constexpr float kWelcome = 2, kAppears = 0.5F, kLook = 1;
+    constexpr float kWelcome = 2, kEntryTime = 0.5F, kLook = 1;
     root->GetOrAdd<CanvasGroup>()->alpha = 0;
     co_await NextFrame();
     HoldNews();
@@ -156,8 +156,8 @@ class UIRazovo : public SystemView {
     intro->SetActive(true);
     Play("razovo_welcome_razovo");
     co_await Seconds(kWelcome);
-    FadeTo(*root, 1, kAppears);
-    FadeTo(*intro, 0, kAppears);
+    FadeTo(*root, 1, kEntryTime);
+    FadeTo(*intro, 0, kEntryTime);
     co_await Seconds(kLook);
     intro->SetActive(false);
     Guide(ClientStatusType::RAZOVOSPIN, GetModel<IRazovoModel>()->ShowSpinGuide, LayerID::UIRazovoSpinGuide, {});
@@ -342,7 +342,7 @@ class UIRazovo : public SystemView {
 
   // Celebrates lines that are complete since the last call.
   Task<> Celebrate() {
-    constexpr float kEach = 1, kSeen = 1.5F, kClimbs = 0.5F;
+    constexpr float kEach = 1, kShowTime = 1.5F, kClimbTime = 0.5F;
     const auto before = int(std::ranges::count(isWon_, true));
     for (std::size_t i = 0; i < isWon_.size(); ++i) {
       if (isWon_[i] || Bingo::Missing(Card(), Bingo::kLines[i]) > 0) continue;
@@ -358,17 +358,17 @@ class UIRazovo : public SystemView {
     lineTip->SetActive(true);
     lineTip->scale = {0, 0, 1};
     ScaleTo(*lineTip, 1, 0.3F)->SetEase(Ease::OutBack);
-    co_await Seconds(kSeen);
+    co_await Seconds(kShowTime);
     FadeOut(*lineTip);
     topInfo->Get<BingoLadder>()->Climb(before, now);
-    co_await Seconds(kClimbs * float(now - before));
+    co_await Seconds(kClimbTime * float(now - before));
     if (Bingo::IsFull(Card())) ShowFullCard();
   }
   // Highlights the top prize, which a full card pays.
   void ShowFullCard() {
-    constexpr float kSeen = 1;
+    constexpr float kShowTime = 1;
     fullshuaxin->SetActive(true);
-    PunchScale(*coinTxt->node, {0.2F, 0.2F, 0}, kSeen);
+    PunchScale(*coinTxt->node, {0.2F, 0.2F, 0}, kShowTime);
   }
 
   // --- Wilds ---
@@ -384,13 +384,13 @@ class UIRazovo : public SystemView {
     }
     const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
     if (isGold) {
-      constexpr double kAfterTheOther = 0.25;
+      constexpr double kPauseAfterTheOther = 0.25;
       const auto guide = [this, model] {
         if (step_ == Step::Places)
           Guide(ClientStatusType::RAZOVOGOLDWILD, model->ShowSpecialGuide, LayerID::UIRazovoWildGuide,
                 UIRazovoWildGuideData{.isSpecial = true});
       };
-      return LayerManager::FindPanel("UIRazovoWildGuide") ? void(After(kAfterTheOther, guide)) : guide();
+      return LayerManager::FindPanel("UIRazovoWildGuide") ? void(After(kPauseAfterTheOther, guide)) : guide();
     }
     Guide(ClientStatusType::RAZOVOWILD, model->ShowNormalGuide, LayerID::UIRazovoWildGuide, UIRazovoWildGuideData{});
   }
@@ -473,14 +473,14 @@ class UIRazovo : public SystemView {
 
   // Highlights each cell that is the last one of a line.
   Task<> ShowLast() {
-    constexpr float kSeen = 2;
+    constexpr float kShowTime = 2;
     bool isAny = false;
     for (const Bingo::Line& line : Bingo::kLines) {
       if (Bingo::Missing(Card(), line) != 1) continue;
       for (const Cell cell : line) cells_[cell.x][cell.y]->ShowLast();
       isAny = true;
     }
-    if (isAny) co_await Seconds(kSeen);
+    if (isAny) co_await Seconds(kShowTime);
   }
 };
 template const PanelClass& PanelOf<UIRazovo>();

@@ -5,12 +5,13 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/mission.h"
-#include "api/moments.h"
 #include "api/notify.h"
 #include "api/panels/features.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -26,7 +27,6 @@
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/theme_tools.h"
-#include "api/till.h"
 #include "api/treasure.h"
 #include "base/texts.h"
 #include "engine/frame.h"
@@ -44,8 +44,8 @@
 #include "protocol/Rank.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
-#include "ui/panels/turns.h"
-#include "ui/popup/untold.h"
+#include "ui/panels/pop_up_queue.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
@@ -74,23 +74,24 @@ static void KeepPass(const Sub<UserPassInfo>& info) {
 }
 
 void BLevelSystem::OnInit() {
-  Moments::At(Moment::NewData, AtNewData::Challenge, *this, [this] {
+  Lifecycle::At(LifecycleEvent::NewData, NewDataOrder::Challenge, *this, [this] {
     Reset();
     InitChallengeData();
   });
-  Moments::At(Moment::Texts, AtTexts::Challenge, *this, [] {
+  Lifecycle::At(LifecycleEvent::ConfigTexts, ConfigTextsOrder::Challenge, *this, [] {
     ReleaseManager::Instance().LoadJson("ChallengeConfig", {},
                                         [](const AssetRef<TextAsset>& text) { Data().TakeConfig(text->text); });
   });
-  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::Challenge, [this](const auto& result) { ShowPurchase(*result); });
-    GetSystem<ITill>()->SellsOnce(ItemSceneID::Challenge, [](const ProductInfo& product) {
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
+    GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::Challenge,
+                                            [this](const auto& result) { ShowPurchase(*result); });
+    GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::Challenge, [](const ProductInfo& product) {
       const auto& info = Data().UserPassInfo;
-      return product.showType == kPass ? ITill::Once{.thing = kPass, .isHis = info && info->plusFlag == 1}
-                                       : ITill::Once();
+      return product.showType == kPass ? IPayments::OneTimeProduct{.thing = kPass, .isHis = info && info->plusFlag == 1}
+                                       : IPayments::OneTimeProduct();
     });
   });
-  Moments::Every(1, AtSecond::Challenge, *this, [this] { CheckTime(); });
+  Lifecycle::Every(1, SecondOrder::Challenge, *this, [this] { CheckTime(); });
   ListenToGames();
   Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent& event) { TakeProgress(*event.msg); });
   Listen<RspNotifyUserPassInfoEvent>([](const RspNotifyUserPassInfoEvent& event) {
@@ -123,9 +124,9 @@ void BLevelSystem::OnInit() {
   });
   // Shows a chest's reward, and then the pass if it has unclaimed rewards.
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
-    Untold::Keep(kUntold, event.msg->reward);
+    UnseenRewards::Keep(kUntold, event.msg->reward);
     const auto showPass = [] {
-      Untold::Saw(kUntold);
+      UnseenRewards::MarkSeen(kUntold);
       Instance().ShowPass();
     };
     LayerManager::OpenPanel(LayerID::UIChallengeTreasureAw_Merge,
@@ -133,8 +134,8 @@ void BLevelSystem::OnInit() {
   });
 }
 
-static void ShowIfLeft(const Sub<RewardInfo>& reward) {
-  if (reward) Untold::ShowIfLeft("UIWaterPipeMain", reward);
+static void ShowIfPageClosed(const Sub<RewardInfo>& reward) {
+  if (reward) UnseenRewards::ShowIfPageClosed("UIWaterPipeMain", reward);
 }
 void BLevelSystem::ListenToGames() {
   Listen<ChallengeGetMultEvent>([](const ChallengeGetMultEvent& event) {
@@ -164,12 +165,12 @@ void BLevelSystem::ListenToGames() {
   });
   // Shows prizes of the pipe game here if the player has left it before the reply.
   Listen<RspPipeStartTurnEvent>(
-      [](const RspPipeStartTurnEvent& event) { ShowIfLeft(WaterPipeModel::PaidBy(*event.msg)); });
+      [](const RspPipeStartTurnEvent& event) { ShowIfPageClosed(WaterPipeModel::PaidBy(*event.msg)); });
   Listen<PipeSetColorEvent>(
-      [](const PipeSetColorEvent& event) { ShowIfLeft(RewardInfo{.coin = *event.msg->keySellCoin}); });
+      [](const PipeSetColorEvent& event) { ShowIfPageClosed(RewardInfo{.coin = *event.msg->keySellCoin}); });
   Listen<RspPipeCollectRewardEvent>([](const RspPipeCollectRewardEvent& event) {
     constexpr int kLevel = 1;  // the final prize is shown when the player comes back
-    if (event.msg->colType == kLevel) ShowIfLeft(event.msg->reward);
+    if (event.msg->colType == kLevel) ShowIfPageClosed(event.msg->reward);
   });
   // Arrives after each reward, and at the end of a period.
   Listen<ChallengePassEvent>([this](const ChallengePassEvent& event) {
@@ -188,8 +189,8 @@ void BLevelSystem::ListenToGames() {
 // Shows a ranking's reward with a title, as it may come days after the ranking.
 void BLevelSystem::ShowRankReward(const Rsp_CollectRankReward& result) {
   const auto end = msg::Parse<ChallengeRankEnd>(*result.otherMsg);
-  Untold::Show(end && end->rank > 0 ? FormatText("CHALLENGE: PLACE {0}", *end->rank) : "CHALLENGE RANKING",
-               result.reward, *this)
+  UnseenRewards::Show(end && end->rank > 0 ? FormatText("CHALLENGE: PLACE {0}", *end->rank) : "CHALLENGE RANKING",
+                      result.reward, *this)
       .Detach();
 }
 
@@ -375,7 +376,7 @@ void BLevelSystem::ShowPass() {
 }
 void BLevelSystem::BuyPass() {
   constexpr int kScene = 200'050;
-  if (const auto pass = GoldenPass()) GetSystem<ITill>()->BuyShopItem(pass, "BLevelPass", kScene);
+  if (const auto pass = GoldenPass()) GetSystem<IPayments>()->BuyShopItem(pass, "BLevelPass", kScene);
 }
 
 // Shows what a purchase has brought: its rewards, the shop's key, and the golden pass.
@@ -409,7 +410,7 @@ void BLevelSystem::CountSpin() {
 }
 
 Task<> BLevelSystem::Invite() {
-  const Turn mine = co_await MyTurn(Comes::Tips, *this);
+  const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Tips, *this);
   co_await Closed(LayerManager::OpenPanel(LayerID::UIBLevelSpinPop));
 }
 

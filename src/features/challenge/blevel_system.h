@@ -3,7 +3,7 @@
 #include "features/challenge/blevel_model.h"
 #include "framework/ui_panel.h"
 #include "rules/bits.h"
-#include "ui/panels/please_wait.h"
+#include "ui/panels/blocking_request.h"
 
 namespace PlatEvent {
 struct ChallengeGameInfo;
@@ -70,5 +70,5 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   bool isEntering_ = false;    // the game opens with the next reply
   bool isOut = false;          // the period has ended, and the new one is being requested
   std::int64_t outSince_ = 0;  // when the new period was requested
-  PleaseWait wait_{*this};
+  BlockingRequest wait_{*this};
 };

@@ -17,7 +17,7 @@
 #include "features/challenge/tool_challenge.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/passes.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -85,27 +85,27 @@ static constexpr PopUp kPopUps[] = {
 
 namespace Challenge {
 
-void Add(Feature& feature) {
-  feature.System<IBLevelSystem, BLevelSystem>();
-  feature.Model<IBLevelModel, BLevelModel>();
-  feature.System<IWaterPipeSystem, WaterPipeSystem>();
-  feature.Model<IWaterPipeModel, WaterPipeModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(ChallengeAnswers());
-  feature.Button({.id = LobbyButton::Id::Challenge_Merge,
-                  .name = "Merge Game",
-                  .waiting = [] { return BLevelSystem::PropNum(Define::C_Common::GoodsID::MergeProp); },
-                  .open = [](const Node*) { Open(Define::C_Report::ClickAction::WaterPipeLobbyOpen); },
-                  .dress = DressButton});
+void Add(FeatureRegistry& registry) {
+  registry.System<IBLevelSystem, BLevelSystem>();
+  registry.Model<IBLevelModel, BLevelModel>();
+  registry.System<IWaterPipeSystem, WaterPipeSystem>();
+  registry.Model<IWaterPipeModel, WaterPipeModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(ChallengeAnswers());
+  registry.Button({.id = LobbyButton::Id::Challenge_Merge,
+                   .name = "Merge Game",
+                   .badgeCount = [] { return BLevelSystem::PropNum(Define::C_Common::GoodsID::MergeProp); },
+                   .open = [](const Node*) { Open(Define::C_Report::ClickAction::WaterPipeLobbyOpen); },
+                   .decorate = DressButton});
   AddChallengeArt();
   AddPipeArt();
   Templates::Add<ChallengeTips>("ChallengeTips");
-  feature.Tool<ToolChallenge>({.id = LobbyButton::Id::Challenge_Merge,
-                               .name = "ToolChallenge",
-                               .place = 7,
-                               .gate = LobbyButton::Gate::Checked,
-                               .open = [] { Open(Define::C_Report::ClickAction::WaterPipeNgOpen); }});
+  registry.Tool<ToolChallenge>({.id = LobbyButton::Id::Challenge_Merge,
+                                .name = "ToolChallenge",
+                                .place = 7,
+                                .gate = LobbyButton::Gate::Checked,
+                                .open = [] { Open(Define::C_Report::ClickAction::WaterPipeNgOpen); }});
   Templates::Add<UIChallengeProp>("UIChallengeProp");
   Templates::Add<UIChallengeTreasure>("UIChallengeTreasure");
 }

@@ -95,7 +95,7 @@ class UIChallengeGemDialog : public BLevelView {
     }
   }
   void Buy(int price) {
-    if (GetModel<IUserModel>()->Diamond() < price) return SellDiamonds();
+    if (GetModel<IUserModel>()->Diamond() < price) return OpenDiamondShop();
     BLevelSystem::Instance().ShowLoading(true);
     ReqChallengeGetPropByGem(price);
     CloseSelf();

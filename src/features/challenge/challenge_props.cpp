@@ -6,6 +6,7 @@
 #include "api/level.h"
 #include "api/mission.h"
 #include "api/panels/sales.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -14,7 +15,6 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/storage.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
@@ -115,7 +115,7 @@ class UIChallengeShop : public BLevelView {
       buy->Click([this, i] {
         if (const auto offer = Offer(i)) Buy(*offer);
       });
-      MarkWithKey(*buy, KeyCorner::Left);
+      AddKeyBadge(*buy, KeyCorner::Left);
       nodes_[i]->Find("Info")->Get<Button>()->Click([this, i] {
         if (const auto offer = Offer(i)) ShowGoods(*offer);
       });
@@ -174,7 +174,9 @@ class UIChallengeShop : public BLevelView {
   static ProductInfo Product(const ChallengeBuffInfo& offer) {
     return {.itemID = *offer.itemID, .price = *offer.price};
   }
-  void Buy(const ChallengeBuffInfo& offer) { GetSystem<ITill>()->BuyShopItem(Product(offer), "BLevelShop", kPayScene); }
+  void Buy(const ChallengeBuffInfo& offer) {
+    GetSystem<IPayments>()->BuyShopItem(Product(offer), "BLevelShop", kPayScene);
+  }
   // Lists all goods of a pack.
   void ShowGoods(const ChallengeBuffInfo& offer) {
     const auto packs = GetSystem<IShopSystem>()->GetShopArr([&offer](const ProductInfo& product) {

@@ -147,13 +147,13 @@ void UIChallengeTreasure::UpdateTreasure() {
 
 // Opens or closes the drawer with the chests. It closes by itself after 5 seconds.
 void UIChallengeTreasure::ShowOpenAnim(bool open) {
-  constexpr float kStays = 5;
+  constexpr float kStayTime = 5;
   if (closing_) closing_->Kill();
   if (std::exchange(isOpen_, open) == open && !open) return;
   UnLock->SetActive(true);
   ScaleTo(*UnLock, {open ? 1.F : 0.F, 1, 1}, kMoves)->OnComplete([this] { UnLock->SetActive(isOpen_); });
   if (open)
-    closing_ = Sequence(*this)->AppendInterval(kMoves + kStays)->AppendCallback([this] {
+    closing_ = Sequence(*this)->AppendInterval(kMoves + kStayTime)->AppendCallback([this] {
       closing_ = nullptr;
       ShowOpenAnim(false);
     });
@@ -224,7 +224,7 @@ Node* UIChallengeTreasure::MakeFlying(const AssetRef<Sprite>& picture) {
 }
 
 Task<> UIChallengeTreasure::FlyChest(int kind, Ref<Node> from) {
-  constexpr float kFlies = 0.8F;
+  constexpr float kFlightTime = 0.8F;
   Model().ShowBoxAnim = true;
   const Ref<Node> flying = MakeFlying(PictureOf(kind));
   if (from) flying->SetPosition(from->Position()), flying->scale = {1, 1, 1};
@@ -232,8 +232,8 @@ Task<> UIChallengeTreasure::FlyChest(int kind, Ref<Node> from) {
   co_await Opened();
   co_await ScaleTo(*flying, 1.3F, kGrows)->SetEase(Ease::OutBack)->Finished();
   GetSystem<ISoundSystem>()->PlaySound("box_move");
-  ScaleTo(*flying, 0.7F, kFlies);
-  co_await MoveTo(*flying, place.WorldRect().Center(), kFlies)->Finished();
+  ScaleTo(*flying, 0.7F, kFlightTime);
+  co_await MoveTo(*flying, place.WorldRect().Center(), kFlightTime)->Finished();
   GetSystem<ISoundSystem>()->PlaySound("box_freeze");
   flying->Destroy();
   UpdateTreasure();
@@ -253,7 +253,7 @@ void UIChallengeTreasure::OfferKey(int kind, bool opens) {
 }
 
 Task<> UIChallengeTreasure::KeyAnim(int kind) {
-  constexpr float kFlies = 0.8F, kTurns = 0.4F;
+  constexpr float kFlightTime = 0.8F, kTurnTime = 0.4F;
   constexpr int kByKey = 2;
   co_await Opened();
   GetSystem<ISoundSystem>()->PlaySound("challenge_keys");
@@ -262,10 +262,10 @@ Task<> UIChallengeTreasure::KeyAnim(int kind) {
   const auto place = std::ranges::find(chests, kind, &Held::kind) - chests.begin();
   const Node& chest = *treasureObjs[place < std::ssize(chests) ? int(place) : 0]->node;
   co_await ScaleTo(*flying, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
-  co_await MoveTo(*flying, chest.WorldRect().Center(), kFlies)->Finished();
+  co_await MoveTo(*flying, chest.WorldRect().Center(), kFlightTime)->Finished();
   if (BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kPipes)
     GetSystem<ISoundSystem>()->PlaySound("waterPipe_box_hit");
-  co_await Seconds(kTurns);
+  co_await Seconds(kTurnTime);
   GetSystem<ISoundSystem>()->PlaySound("box_unlock");
   flying->Destroy();
   Model().ShowBoxAnim = false;
@@ -305,7 +305,7 @@ class UIChallengeTreasureCol_Merge : public BLevelView {
     CloseBtn->Click([this] { ClickCloseButton(); });
     Btn->Click([this] {
       const auto offer = Data<UIChallengeTreasureCol_MergeData>();
-      if (GetModel<IUserModel>()->Diamond() < offer->price) return SellDiamonds();
+      if (GetModel<IUserModel>()->Diamond() < offer->price) return OpenDiamondShop();
       if (std::exchange(canClick, false)) StartRoutine(Open());
     });
   }
@@ -338,8 +338,8 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
     Btn->SetCaption("OK");
   }
   void OnOpen() override {
-    constexpr double kLook = 0.5;
-    if (Change() > 0) After(kLook, [this] { ShowChange(); });
+    constexpr double kPause = 0.5;
+    if (Change() > 0) After(kPause, [this] { ShowChange(); });
   }
   void ShowChange() {
     constexpr int kDigits = 3;
@@ -373,8 +373,8 @@ class UIChallengeTreasureAw_Merge : public BLevelView {
     return reward ? *reward->coin : 0;
   }
   void OnInit() override {
-    constexpr float kCounts = 2;
-    Coins::ShowCoinAnimation(*Text_, 0, Coins_(), {}, EGoldShowType::Default, kDigits, -1, kCounts);
+    constexpr float kCountTime = 2;
+    Coins::ShowCoinAnimation(*Text_, 0, Coins_(), {}, EGoldShowType::Default, kDigits, -1, kCountTime);
   }
   void OnListenButton() override {
     anniu->Click([this] {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/challenge.h"
 #include "engine/element.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 // The player's chests, up to four. They are won in the game, and opened by keys or for diamonds.
 class UIChallengeTreasure : public AbstractMonoController {
@@ -46,7 +46,7 @@ class UIChallengeTreasure : public AbstractMonoController {
   Element<Node> UnLock{*this, "UnLock"};
   Elements<Button> treasureObjs{*this, "Chest{}", kPlaces};
   Prototype<Node> flyObj{*this, "flyObj"};
-  OneAtATime opening_{*this, OpensBy()};  // one chest at a time, so that none is paid for twice
+  ButtonRequest opening_{*this, OpensBy()};  // one chest at a time, so that none is paid for twice
   bool isOpen_ = false;
   Ref<Tween> closing_;
 };

@@ -1,7 +1,7 @@
 #include "features/challenge/messages.h"
 
 #include "api/challenge.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
@@ -115,12 +115,12 @@ constexpr PlatHandler kAnswers[] = {
     {OUT_CHALLENGE_BOX_KEY, Relay<&OutChanengeBoxOrKeyEvent::msg>},
     {EXCHANGE_PROP_GEMS, Relay<&ChallengeExChangeEvent::msg>},
     {GET_CHALLENGE_MULTI, Relay<&ChallengeGetMultEvent::msg>},
-    {GET_CHALLENGE_GAME_INFO, Handle<TakeChallenge>, kAskedAgain},
+    {GET_CHALLENGE_GAME_INFO, Handle<TakeChallenge>, kResend},
     {MERGE_COLLECT, Relay<&ChallengeMergeAwardEvent::msg>},
     {NOTIFY_MERGE_MOVE, Relay<&ChallengeMergeMoveEvent::msg,
                               [](const auto& msg) { Model<IBLevelModel>()->WheelData() = Need(msg->wheel); }>},
     {MERGE_MOVE_NEW, Handle<TakeMergeMove>},
-    {PIPE_GAME_START_TURN, Relay<&RspPipeStartTurnEvent::msg>, kAskedAgain},
+    {PIPE_GAME_START_TURN, Relay<&RspPipeStartTurnEvent::msg>, kResend},
     {PIPE_GAME_CHANGE_COLOR, Relay<&PipeSetColorEvent::msg>},
     {PIPE_COLLECT_REWARD, Relay<&RspPipeCollectRewardEvent::msg>},
     {SET_PIPE_GAME_MULTI, Relay<&RspSetPipeGameMulti::msg>},

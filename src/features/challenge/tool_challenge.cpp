@@ -2,7 +2,7 @@
 
 #include "api/challenge.h"
 #include "api/lobby.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "base/texts.h"
 #include "engine/draw/art.h"
 #include "engine/frame.h"
@@ -80,9 +80,9 @@ void ToolChallenge::PlayFlyAnim(std::function<void()> callback, float delayTime)
     tip->Show();
   }
   constexpr double kUntilFills = 1.1;
-  constexpr float kFills = 0.8F;
+  constexpr float kFillTime = 0.8F;
   ::After(*this, kUntilFills, [this] {
-    FillTo(*Progress, std::min(1.F, BLevelModel::Instance().ChallengeSpeed), kFills)->OnComplete([this] {
+    FillTo(*Progress, std::min(1.F, BLevelModel::Instance().ChallengeSpeed), kFillTime)->OnComplete([this] {
       ShowSpeed();
     });
   });

@@ -19,8 +19,8 @@
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
-#include "ui/panels/awaited.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/page_request.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -35,7 +35,7 @@ class UIBLevelRank : public BLevelView {
   Element<Node> pop{*this, "btn_closePop/pop"};
   Elements<GoodsCell> popGoods_{*this, "pop/Goods{}", 3};
   Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbLineItem{*this, "pbLineItem"}, pbRankEmpty{*this, "pbRankEmpty"};
-  Awaited list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::BLevelRank, 0); }};
+  PageRequest list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::BLevelRank, 0); }};
   Ref<Node> own_;  // the player's row in the list
 
   void OnListenButton() override {
@@ -108,8 +108,8 @@ class UIBLevelRank : public BLevelView {
   }
 
   void OnOpen() override {
-    constexpr double kLook = 0.1;
-    Every(kLook, [this] { myRankItem->SetActive(own_ && !IsSeen(*own_)); });
+    constexpr double kPause = 0.1;
+    Every(kPause, [this] { myRankItem->SetActive(own_ && !IsSeen(*own_)); });
   }
   // True while the row is visible in the list. Otherwise the player's row is shown below it.
   bool IsSeen(const Node& row) const {

@@ -19,8 +19,8 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/open_panels.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/pass_side.h"
@@ -48,7 +48,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
 
  private:
   void OnInit() override {
-    MarkWithKey(*BuyBtn, KeyCorner::AboveRight);
+    AddKeyBadge(*BuyBtn, KeyCorner::AboveRight);
     pbLevel.Original()->SetActive(false);
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (!cfg || !cfg->challengePassInfo) return;
@@ -71,10 +71,10 @@ class UIChallengePassInfo_Merge : public BLevelView {
     UpdateUI();
   }
   void OnOpen() override {
-    constexpr double kLook = 0.25;
+    constexpr double kPause = 0.25;
     const bool hasComeFurther = Data<UIChallengePassInfo_MergeData>()->needAnim;
     StartRoutine(hasComeFurther ? ShowLastStep() : OfferRewards());
-    After(kLook, [this, hasComeFurther] { ScrollToCurLv(hasComeFurther ? 1 : 0); });
+    After(kPause, [this, hasComeFurther] { ScrollToCurLv(hasComeFurther ? 1 : 0); });
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });
@@ -96,8 +96,8 @@ class UIChallengePassInfo_Merge : public BLevelView {
 
   // Animates the progress to the level just reached.
   Task<> ShowLastStep() {
-    constexpr double kLook = 1, kScrolls = 0.9;
-    constexpr float kFills = 0.9F;
+    constexpr double kPause = 1, kScrollTime = 0.9;
+    constexpr float kFillTime = 0.9F;
     const auto progress = BLevelModel::Instance().UserPassInfo;
     const int level = progress ? std::min(int(rows_.size()), *progress->lv) : 0;
     if (level > 0) {
@@ -106,10 +106,10 @@ class UIChallengePassInfo_Merge : public BLevelView {
       lLevel->SetText(std::to_string(level - 1));
       StarValue->SetText(std::to_string(before) + "/" + std::to_string(needed));
       Fill->SetFill(float(before) / float(std::max(needed, 1)));
-      co_await Seconds(kLook);
-      co_await FillTo(*Fill, 1, kFills)->Finished();
+      co_await Seconds(kPause);
+      co_await FillTo(*Fill, 1, kFillTime)->Finished();
       ScrollToCurLv();
-      co_await Seconds(kScrolls);
+      co_await Seconds(kScrollTime);
       UpdateUI();
     }
     co_await OfferRewards();
@@ -117,8 +117,8 @@ class UIChallengePassInfo_Merge : public BLevelView {
 
   // Offers unclaimed rewards once no panel covers the page.
   Task<> OfferRewards() {
-    constexpr double kLook = 1;
-    co_await Seconds(kLook);
+    constexpr double kPause = 1;
+    co_await Seconds(kPause);
     co_await Until([this] { return !IsCovered(node); });
     CollectCurLv();
   }
@@ -168,7 +168,7 @@ class PassPrizes : public BLevelView {
   Element<Button> BtnClose{*this, "BtnClose"}, CollectBtn{*this, "CollectBtn"};
   Element<Node> goods_{*this, "Mine"};
   static constexpr int kPass = 3;  // the type of the challenge's pass
-  OneAtATime rewards_{*this, COLLECT_PASS_AWARD};
+  ButtonRequest rewards_{*this, COLLECT_PASS_AWARD};
 
  protected:
   using Goods = std::vector<msg::Sub<GoodsCfg>>;

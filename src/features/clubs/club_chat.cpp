@@ -205,11 +205,11 @@ void ClubChat::ShowLeft() {
 // Goes on after a reward panel. If a stamp has completed a book, shows that first.
 void ClubChat::GoOn(const msg::Sub<RewardInfo>& stamps) {
   constexpr int kAsFromSpin = 1;
-  constexpr double kBetween = 0.5;
+  constexpr double kPauseBetween = 0.5;
   const auto next = [self = Ref(this)] {
     if (self) self->ShowGathered();
   };
-  After(*this, kBetween, [this, stamps, next] {
+  After(*this, kPauseBetween, [this, stamps, next] {
     if (stamps && stamps->stamp && GetModel<IStampModel>()->AlbumCollect())
       GetSystem<INotifySystem>()->ShowStampCollectAward(stamps, next, kAsFromSpin);
     else

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "features/clubs/club_model.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 namespace PlatEvent {
 struct RewardInfo;
@@ -51,5 +51,5 @@ class ClubChat : public AbstractMonoController {
   EnumClubChatSort sort_ = EnumClubChatSort::All;
   bool collectsAll_ = false;
   std::vector<msg::Sub<PlatEvent::RewardInfo>> gathered_;
-  OneAtATime asks_{*this, PlatEvent::OPER_CLUB_CHAT, {&BtnCollect}};
+  ButtonRequest asks_{*this, PlatEvent::OPER_CLUB_CHAT, {&BtnCollect}};
 };

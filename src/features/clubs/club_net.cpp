@@ -6,7 +6,7 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "sdk/modules/gfw_game_private.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -93,7 +93,7 @@ void TakeHelp(const Sub<Rsp_OperClubChat>& answer) {
   if (answer->oper == ClubChatOperType::Award)
     for (const auto& chat : model.GetChatRecordList(EnumClubChatSort::Request))
       if (chat->msgID == answer->msgID) chat->status = ClubHelpStatus::Collected;
-  Untold::ShowIfLeft("UIClubMain", answer->rewardInfo);
+  UnseenRewards::ShowIfPageClosed("UIClubMain", answer->rewardInfo);
   Tell(RspOperClubChatEvent{answer});
 }
 

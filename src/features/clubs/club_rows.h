@@ -1,12 +1,12 @@
 #pragma once
 // Rows of the clubs' lists.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/util.h"
 #include "engine/element.h"
 #include "protocol/Club.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 // A recommended club, with a button to join it.
 class UIClubItemRecommend : public AbstractMonoController {
@@ -18,7 +18,7 @@ class UIClubItemRecommend : public AbstractMonoController {
   Element<Button> joinButton{*this, "joinButton"};
   Element<Text> clubName{*this, "clubName"}, peopleNum{*this, "peopleNum"}, levelNum{*this, "levelNum"};
   Element<Image> clubIcon{*this, "clubIcon"}, clubImage{*this, "clubImage"};
-  OneAtATime join_{*this, PlatEvent::OPER_CLUB_INFO, {&joinButton}};
+  ButtonRequest join_{*this, PlatEvent::OPER_CLUB_INFO, {&joinButton}};
   std::int64_t clubID_ = 0;
 };
 
@@ -32,7 +32,7 @@ class UIClubItemInvation : public AbstractMonoController {
   Element<Text> joinText{*this, "joinText"}, clubName{*this, "clubName"}, peopleNum{*this, "peopleNum"},
       levelNum{*this, "levelNum"}, clubSign{*this, "clubSign"};
   Element<Image> clubIcon{*this, "clubIcon"}, clubImage{*this, "clubImage"};
-  OneAtATime answer_{*this, PlatEvent::OPER_CLUB_INVITE, {&agreeButton, &disAgreeButton}};
+  ButtonRequest answer_{*this, PlatEvent::OPER_CLUB_INVITE, {&agreeButton, &disAgreeButton}};
   std::int64_t clubID_ = 0;
 };
 

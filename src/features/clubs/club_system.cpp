@@ -1,12 +1,12 @@
 #include "features/clubs/club_system.h"
 
 #include "api/account.h"
+#include "api/asset_names.h"
 #include "api/client_state.h"
 #include "api/level.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/moments.h"
-#include "api/names.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/plat_net.h"
@@ -26,8 +26,8 @@
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
-#include "ui/popup/untold.h"
+#include "ui/panels/pop_up_queue.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/release_manager.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"
@@ -69,11 +69,11 @@ void ClubSystem::OnInit() {
   });
   Listen<RspCollectClubPassAwardEvent>(
       [this](const RspCollectClubPassAwardEvent& event) { ShowAwards(event.msg).Detach(); });
-  Moments::At(Moment::Login, AtLogin::Club, *this, [] {
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Club, *this, [] {
     Clubs::Model().forbidShow = true;
     Clubs::Net().ReqGetClubInfo();
   });
-  Moments::Every(5, kSeason, *this, [this] { CheckEnterNextSeason(); });
+  Lifecycle::Every(5, kSeason, *this, [this] { CheckEnterNextSeason(); });
 }
 
 // --- Opening it ---
@@ -137,11 +137,11 @@ void ClubSystem::ShowInviteFriends() {
 // the player's chest. If the club's page is closed, waits for a turn among the pop-ups.
 Task<> ClubSystem::ShowAwards(Sub<Rsp_CollectClubPassAward> awards) {
   const auto& own = awards->awardLeagueMem;
-  if (awards->awardLeague) Untold::Keep(kLeagueAward, awards->awardLeague->rewardInfo);
-  if (own) Untold::Keep(kMemberAward, RewardInfo{.coin = *own->coins});
-  if (awards->award) Untold::Keep(kPassAward, awards->award->rewardInfo);
-  std::optional<Turn> mine;
-  if (!LayerManager::FindPanel("UIClubMain")) mine = co_await MyTurn(Comes::PopUps, *this);
+  if (awards->awardLeague) UnseenRewards::Keep(kLeagueAward, awards->awardLeague->rewardInfo);
+  if (own) UnseenRewards::Keep(kMemberAward, RewardInfo{.coin = *own->coins});
+  if (awards->award) UnseenRewards::Keep(kPassAward, awards->award->rewardInfo);
+  std::optional<QueuedPopUp> mine;
+  if (!LayerManager::FindPanel("UIClubMain")) mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
   if (mine && !mine->IsHis()) co_return;
   const auto showChest = [award = awards->award] {
     if (award && award->rewardInfo)

@@ -3,8 +3,8 @@
 #include "api/club.h"
 #include "api/game_app.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
-#include "ui/panels/please_wait.h"
+#include "ui/panels/blocking_request.h"
+#include "ui/panels/button_request.h"
 
 namespace PlatEvent {
 struct ClubHelpCfg;
@@ -61,6 +61,6 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   bool isGetClubInfo_ = false;           // true: the next reply opens the club
   std::int64_t curGetClubInfoTime_ = 0;  // time of the last request, in seconds
   std::int64_t member_ = 0;              // the next reply opens this player's profile; 0: none
-  PleaseWait wait_{*this};
-  OneAtATime join_{*this, PlatEvent::OPER_CLUB_INFO};  // prevents requests for two clubs at once
+  BlockingRequest wait_{*this};
+  ButtonRequest join_{*this, PlatEvent::OPER_CLUB_INFO};  // prevents requests for two clubs at once
 };

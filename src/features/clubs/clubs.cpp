@@ -9,7 +9,7 @@
 #include "features/clubs/panel_ids.h"
 #include "features/clubs/tool_club.h"
 #include "protocol/PlatData/clubs.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -48,27 +48,27 @@ static int Level() {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {37, LayerID::UIClubRankPop, AskedOf<IClubSystem, &ClubSystem::ShowLeague>},
+    {37, LayerID::UIClubRankPop, ShowBySystem<IClubSystem, &ClubSystem::ShowLeague>},
 };
 
 namespace Clubs {
 
-void Add(Feature& feature) {
-  feature.System<IClubSystem, ClubSystem>();
-  feature.Model<IClubModel, ClubModel>();
-  feature.Net<IClubNet, ClubNet>();
-  feature.Panels(kPanels);
-  feature.Answers(ClubAnswers());
-  feature.PopUps(kPopUps);
-  feature.Button({.id = LobbyButton::Id::Club,
-                  .name = "Club",
-                  .waiting = [] { return System().Waiting(); },
-                  .isDot = true,
-                  .open = [](const Node*) { System().OpenClub(); },
-                  .level = Level});
+void Add(FeatureRegistry& registry) {
+  registry.System<IClubSystem, ClubSystem>();
+  registry.Model<IClubModel, ClubModel>();
+  registry.Net<IClubNet, ClubNet>();
+  registry.Panels(kPanels);
+  registry.Handlers(ClubAnswers());
+  registry.PopUps(kPopUps);
+  registry.Button({.id = LobbyButton::Id::Club,
+                   .name = "Club",
+                   .badgeCount = [] { return System().Waiting(); },
+                   .isDot = true,
+                   .open = [](const Node*) { System().OpenClub(); },
+                   .level = Level});
   AddClubPictures();
   AddClubChatCells();
-  feature.Tool<ToolClub>({.id = LobbyButton::Id::Club, .name = "ToolClub", .place = 20});
+  registry.Tool<ToolClub>({.id = LobbyButton::Id::Club, .name = "ToolClub", .place = 20});
 }
 
 ClubModel& Model() { return static_cast<ClubModel&>(*GameApp::Interface().GetModel<IClubModel>()); }

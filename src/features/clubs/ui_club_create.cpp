@@ -13,8 +13,8 @@
 #include "features/clubs/panel_ids.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/words.h"
 
@@ -67,7 +67,7 @@ class UIClubCreate : public SystemView {
   Element<Options> ToggleState{*this, "ToggleState"}, ToggleKickDay{*this, "ToggleKickDay"},
       ToggleAuth{*this, "ToggleAuth"};
   Elements<Text> ListKickDay{*this, "ToggleKickDay/{}/Label", 3};
-  OneAtATime send_{*this, PlatEvent::OPER_CLUB_INFO, {&BtnCreate, &BtnChange}};
+  ButtonRequest send_{*this, PlatEvent::OPER_CLUB_INFO, {&BtnCreate, &BtnChange}};
   int needLvIndex_ = 0, needVipIndex_ = 0;
 
   bool IsNew() { return Data<UIClubCreateData>()->showType == ClubOperType::Create; }

@@ -62,7 +62,7 @@ class UIClubInit : public SystemView {
   Element<Node> LabelTabs{*this, "LabelHelper"}, nRecommend{*this, "nRecommend"}, nInvation{*this, "nInvation"},
       nSearchResult{*this, "nSearchResult"}, ScrollRecommend{*this, "ScrollRecommend"},
       ScrollInvation{*this, "ScrollInvation"}, nNoInvation{*this, "nNoInvation"}, nNothing{*this, "nNothing"};
-  OneAtATime search_{*this, PlatEvent::SEARCH_CLUB_INFO, {&BtnSearch}};
+  ButtonRequest search_{*this, PlatEvent::SEARCH_CLUB_INFO, {&BtnSearch}};
   Ref<Node> nSearchItem_;
 
  public:
@@ -168,7 +168,7 @@ class UIClubInviteFriends : public SystemView {
   Element<Node> nSearchResult{*this, "nSearchResult"}, nHasClub{*this, "nHasClub"}, nNoClub{*this, "nNoClub"};
   Element<Text> lName{*this, "lName"}, lClubName{*this, "lClubName"}, lLevel{*this, "lLevel"},
       lState1{*this, "lState1"}, lState2{*this, "lState2"};
-  OneAtATime search_{*this, PlatEvent::SEARCH_PLAYER, {&BtnSearch}},
+  ButtonRequest search_{*this, PlatEvent::SEARCH_PLAYER, {&BtnSearch}},
       invite_{*this, PlatEvent::INVITE_CLUB_PLAYER, {&BtnInvite}};
   std::int64_t found_ = 0;
 

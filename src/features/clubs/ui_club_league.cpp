@@ -12,8 +12,8 @@
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"
-#include "ui/panels/awaited.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/page_request.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/tab_look.h"
 #include "ui/widgets/time_left_update.h"
@@ -30,7 +30,7 @@ class UIClubRankMain : public SystemView {
       reward{*this, "reward"}, tip{*this, "tip"};
   Element<Image> lvImg{*this, "lvImg"}, lvName{*this, "lvName"};
   Element<Text> lLeftTime{*this, "lLeftTime"};
-  Awaited clubs_{*this, leagueRows, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::ClubLeagueRank, 0); }},
+  PageRequest clubs_{*this, leagueRows, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::ClubLeagueRank, 0); }},
       members_{*this, memberRows, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::ClubMemberRank, 0); }};
 
   void OnListenButton() override {
@@ -188,7 +188,7 @@ class UIClubRankPop : public PopBackView {
 
   void OnListenButton() override {
     btn_close->Click([this] { CloseSelf(); });
-    btn_collect->Click([this] { LeadTo([] { Clubs::System().OpenClub(); }); });
+    btn_collect->Click([this] { NavigateTo([] { Clubs::System().OpenClub(); }); });
   }
   void OnInit() override { GetNet<IPlatNet>()->ReqOperClientStatus(Define::C_Common::ClientStatusType::ClubRankPop); }
 };

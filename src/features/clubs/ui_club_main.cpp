@@ -13,9 +13,9 @@
 #include "features/clubs/panel_ids.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/label_helper.h"
@@ -74,7 +74,7 @@ class UIClubMain : public PopBackView {
   }
 
   void OnInit() override {
-    constexpr double kLook = 1;
+    constexpr double kPause = 1;
     nLevelTip->SetActive(false);
     ScrollMember->GetOrAdd<ScrollVComp>()->pbCell = LoadSync<Template>("UIClubItemMember");
     node->GetOrAdd<ClubChat>()->Build();
@@ -87,7 +87,7 @@ class UIClubMain : public PopBackView {
         LabelObj{.labelClickActions = {[select] { select(true); }, [select] { select(false); }},
                  .captions = {"CHAT", "MEMBERS"}});
     LabelTabs->Get<LabelHelper>()->PickLabel(0);
-    After(kLook, [this] { CollectAward(); });
+    After(kPause, [this] { CollectAward(); });
   }
 
   void OnClose() override { node->Get<ClubChat>()->ShowLeft(); }
@@ -155,8 +155,8 @@ class UIClubMain : public PopBackView {
   }
 
   void ShowLevelTip() {
-    constexpr float kRead = 2;
-    ShowFor(*nLevelTip, kRead);
+    constexpr float kReadTime = 2;
+    ShowFor(*nLevelTip, kReadTime);
   }
 
   // Collects the last season's reward.
@@ -165,6 +165,6 @@ class UIClubMain : public PopBackView {
     if (info && info->awardLv != 0 && award_.Begin()) Clubs::Net().ReqCollectClubPassAward();
   }
 
-  OneAtATime award_{*this, PlatEvent::COLLECT_CLUB_PASS_AWARD};  // prevents a second request before the reply
+  ButtonRequest award_{*this, PlatEvent::COLLECT_CLUB_PASS_AWARD};  // prevents a second request before the reply
 };
 template const PanelClass& PanelOf<UIClubMain>();

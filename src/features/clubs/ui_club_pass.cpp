@@ -1,7 +1,7 @@
 // The club's pass: the progress of club and player in this season, and the chest at its end.
 
+#include "api/asset_names.h"
 #include "api/goods_ids.h"
-#include "api/names.h"
 #include "api/notify.h"
 #include "api/server_clock.h"
 #include "api/sound.h"
@@ -13,7 +13,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -82,18 +82,19 @@ class UIClubPassReward : public SystemView {
   Element<Image> Box{*this, "Box"};
 
   void OnInit() override {
-    constexpr double kOpens = 2.4;
+    constexpr double kOpenTime = 2.4;
     const auto data = Data<UIClubPassRewardData>();
     const int chest = std::clamp(int(*data->clubAward->gradeLv), 1, int(ClubPass::kPlaces.size()));
     Box->SetSprite(LoadSync<Sprite>("club_tan_img_" + std::to_string(kFirstChest + chest - 1)));
     GetSystem<ISoundSystem>()->PlaySound(Define::C_UIClub::Audio::Club_Box);
-    PunchScale(*Box->node, {0.2F, 0.2F, 0}, float(kOpens));
-    After(kOpens, [this] { CloseSelf(); });
+    PunchScale(*Box->node, {0.2F, 0.2F, 0}, float(kOpenTime));
+    After(kOpenTime, [this] { CloseSelf(); });
   }
   void OnClose() override {
     const auto award = std::exchange(Data<UIClubPassRewardData>()->clubAward, nullptr);
     if (award)
-      GetSystem<INotifySystem>()->GetAwardByReward(award->rewardInfo, [] { Untold::Saw(ClubSystem::kPassAward); });
+      GetSystem<INotifySystem>()->GetAwardByReward(award->rewardInfo,
+                                                   [] { UnseenRewards::MarkSeen(ClubSystem::kPassAward); });
   }
 };
 template const PanelClass& PanelOf<UIClubPassReward>();

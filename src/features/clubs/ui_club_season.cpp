@@ -12,10 +12,10 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "ui/coins/coins.h"
-#include "ui/coins/coming_diamonds.h"
+#include "ui/coins/pending_diamonds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -82,7 +82,7 @@ class UIClubRankEnd : public SeasonEnd {
   }
   void OnListenButton() override {
     btn_collect->Click([this] {
-      Untold::Saw(ClubSystem::kLeagueAward);
+      UnseenRewards::MarkSeen(ClubSystem::kLeagueAward);
       const auto& reward = Data<UIClubRankEndData>()->award->rewardInfo;
       Fly(UICollectCoinType::Diamond, reward ? *reward->gold : 0);
     });
@@ -96,20 +96,20 @@ class UIClubRankEnd : public SeasonEnd {
     ClubSystem::ShowClubSectionImg(now, *Level);
     ClubSystem::ShowClubLvNameImg(now, *Level_words);
     const auto won = Won(award);
-    ComingDiamonds::On(*node, award.rewardInfo ? *award.rewardInfo->gold : 0);
+    PendingDiamonds::On(*node, award.rewardInfo ? *award.rewardInfo->gold : 0);
     LeagueRows::ShowGoods(*content, won);
     BringGoods(now == before);
     if (won.empty()) btn_collect->node->GetBelow<Text>(Inactive::Include)->SetText("OK");
   }
   // Shows the rewards one after another, after the league's tier.
   void BringGoods(bool isKept) {
-    constexpr float kGrows = 0.25F, kRests = 0.25F;
+    constexpr float kGrowTime = 0.25F, kRests = 0.25F;
     float begins = isKept ? 1.5F : 3.7F;
     for (Node* const each : content->Children()) {
       if (!each->ActiveSelf()) continue;
       each->scale = {0, 0, 1};
-      Sequence(*each)->AppendInterval(begins)->Append(ScaleTo(*each, 1, kGrows));
-      begins += kGrows + kRests;
+      Sequence(*each)->AppendInterval(begins)->Append(ScaleTo(*each, 1, kGrowTime));
+      begins += kGrowTime + kRests;
     }
   }
 };
@@ -125,7 +125,7 @@ class UIClubRankMemberEnd : public SeasonEnd {
   std::function<void()> TakeCall() override { return std::exchange(Data<UIClubRankMemberEndData>()->call, nullptr); }
   void OnListenButton() override {
     btn_collect->Click([this] {
-      Untold::Saw(ClubSystem::kMemberAward);
+      UnseenRewards::MarkSeen(ClubSystem::kMemberAward);
       Fly(UICollectCoinType::Coin, Data<UIClubRankMemberEndData>()->coins);
     });
   }

@@ -1,6 +1,6 @@
 // The chat's emojis, the rewards of collected help, and the club's levels.
 
-#include "api/names.h"
+#include "api/asset_names.h"
 #include "api/sound.h"
 #include "api/user.h"
 #include "base/texts.h"
@@ -44,12 +44,12 @@ class UIClubReward : public SystemView {
     BtnMask->Click([this] { CloseSelf(); });
   }
   void OnClose() override {
-    for (const auto& reward : Data<UIClubRewardData>()->rewardList) GetModel<IUserModel>()->LetGo(reward->coin);
+    for (const auto& reward : Data<UIClubRewardData>()->rewardList) GetModel<IUserModel>()->RevealCoins(reward->coin);
     if (const auto call = std::exchange(Data<UIClubRewardData>()->closeBack, nullptr)) call();
   }
   void OnInit() override {
     constexpr std::size_t kMost = 3;
-    constexpr double kRead = 2.5;
+    constexpr double kReadTime = 2.5;
     const auto data = Data<UIClubRewardData>();
     const bool isCoins = data->type == ClubChatItemHelpType::Coin;
     GetSystem<ISoundSystem>()->PlaySound(isCoins ? Define::C_UIClub::Audio::Club_Coin
@@ -64,7 +64,7 @@ class UIClubReward : public SystemView {
       else if (reward.stamp && !reward.stamp->stampList.empty())
         ShowStamp(*nReward, reward.stamp->stampList.front(), *mResLoader);
     }
-    After(kRead, [this] { CloseSelf(); });
+    After(kReadTime, [this] { CloseSelf(); });
   }
 };
 template const PanelClass& PanelOf<UIClubReward>();

@@ -1,8 +1,8 @@
 // Asking the club for a stamp, and giving one.
 
 #include "api/account.h"
+#include "api/asset_names.h"
 #include "api/goods.h"
-#include "api/names.h"
 #include "api/plat.h"
 #include "api/server_clock.h"
 #include "api/sound.h"

@@ -5,19 +5,19 @@
 #include "api/hunts.h"
 #include "api/level.h"
 #include "api/level_model.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/mission.h"
-#include "api/moments.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/quest.h"
+#include "api/remote_config.h"
 #include "api/sdk_system.h"
 #include "api/seasonal.h"
 #include "api/server_clock.h"
-#include "api/signed.h"
-#include "api/switches.h"
+#include "api/sign_in.h"
 #include "engine/frame.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
@@ -26,7 +26,7 @@
 static constexpr double kPause = 1.5;  // seconds until the server has changed to the new day
 
 void ActiveSystem::OnInit() {
-  Moments::Every(1, AtSecond::Active, *this, [this] { CheckRefreshActive(); });
+  Lifecycle::Every(1, SecondOrder::Active, *this, [this] { CheckRefreshActive(); });
 }
 
 void ActiveSystem::CheckRefreshActive() {
@@ -40,7 +40,7 @@ void ActiveSystem::CheckRefreshActive() {
   // Before the rest, because the lobby depends on it: seasons and holidays begin with a new day, too.
   After(*this, kPause, [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
   RefreshActive();
-  After(*this, kPause, [] { Moments::Announce(Moment::Day); });
+  After(*this, kPause, [] { Lifecycle::Announce(LifecycleEvent::Day); });
 }
 
 void ActiveSystem::RefreshActive() {

@@ -4,7 +4,7 @@
 #include "features/days/messages.h"
 #include "features/days/panel_ids.h"
 #include "features/days/signed_system.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -15,19 +15,19 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static constexpr PopUp kPopUps[] = {
-    {0, LayerID::UISigned_New, AskedOf<ISignedSystem, &SignedSystem::ShowNew>},
-    {1, LayerID::UISigned_Normal, AskedOf<ISignedSystem, &SignedSystem::ShowNormal>},
+    {0, LayerID::UISigned_New, ShowBySystem<ISignedSystem, &SignedSystem::ShowNew>},
+    {1, LayerID::UISigned_Normal, ShowBySystem<ISignedSystem, &SignedSystem::ShowNormal>},
 };
 
 namespace Days {
 
-void Add(Feature& feature) {
-  feature.System<ISignedSystem, SignedSystem>();
-  feature.System<IActiveSystem, ActiveSystem>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(DaysAnswers());
-  feature.Button(
+void Add(FeatureRegistry& registry) {
+  registry.System<ISignedSystem, SignedSystem>();
+  registry.System<IActiveSystem, ActiveSystem>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(DaysAnswers());
+  registry.Button(
       {.id = LobbyButton::Id::Sign, .name = "Login Bonus", .gate = LobbyButton::Gate::Open, .open = [](const Node*) {
          GameApp::Interface().GetSystem<ISignedSystem>()->OpenSignedPanel(true);
        }});

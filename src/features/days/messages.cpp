@@ -3,7 +3,7 @@
 #include "api/active.h"
 #include "api/lobby_events.h"
 #include "api/mail.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/notices.msg.h"

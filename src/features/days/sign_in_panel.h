@@ -6,7 +6,7 @@
 #include "engine/ui.h"
 #include "features/days/signed_system.h"
 #include "ui/popup/pop_back_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 // Base class of the sign-in calendars. It can't be closed while it shows a sign-in. Afterwards it can, even if an error
 // has cut the animation short.
@@ -26,7 +26,7 @@ class SignInPanel : public PopBackView {
         GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*KeyPlace, EnumTreasureKey::Sign, {55, -30, 0}, 1);
     try {
       co_await PlaySignIn(std::move(signIn));
-      Untold::Saw(SignedSystem::kUntold);
+      UnseenRewards::MarkSeen(SignedSystem::kUntold);
       co_await ShowKey(badge);
     } catch (...) {
       LogException(std::current_exception(), "the sign-in");
@@ -37,10 +37,10 @@ class SignInPanel : public PopBackView {
  private:
   // Shows the key for the treasure week, if that runs.
   Task<> ShowKey(Ref<Node> badge) {
-    constexpr double kRest = 0.5;
+    constexpr double kPause = 0.5;
     constexpr float kFlies = 0.6F, kTwice = 2;
     if (!badge) co_return;
-    co_await Seconds(kRest);
+    co_await Seconds(kPause);
     GetSystem<ISoundSystem>()->PlaySound("treasure_key_fly");
     badge->SetParent(node);  // above all that it flies over
     ScaleTo(*badge, kTwice, kFlies);

@@ -1,8 +1,8 @@
 #include "features/days/signed_system.h"
 
 #include "api/account.h"
+#include "api/lifecycle.h"
 #include "api/mail.h"
-#include "api/moments.h"
 #include "api/notify.h"
 #include "api/plat.h"
 #include "api/pop_scene.h"
@@ -15,7 +15,7 @@
 #include "features/days/panel_ids.h"
 #include "protocol/PlatData/days.msg.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace Define::S_UIThemeUser;
@@ -36,8 +36,8 @@ struct ThemeSpinData {
 void SignedSystem::OnInit() {
   wait_.lost = [this] { bShowUI_ = false; };
   Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeAnswer(event.info); });
-  Moments::At(Moment::Login, AtLogin::Platform, *this,
-              [this] { granted_.reset(); });  // Untold shows a reward that wasn't seen
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this,
+                [this] { granted_.reset(); });  // UnseenRewards shows a reward that wasn't seen
 }
 
 // --- The day's reward ---
@@ -62,7 +62,7 @@ void SignedSystem::TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& a
   if (!info) return;
   if (answer->errorCode != kSignedAlready) {
     granted_ = {{.award = answer, .before = before_}, GetModel<IAccountModel>()->UserID(), askedAsNew_};
-    Untold::Keep(kUntold, GetSystem<INotifySystem>()->MergeReward(answer->rewardInfo, answer->rewardInfoAccrue));
+    UnseenRewards::Keep(kUntold, GetSystem<INotifySystem>()->MergeReward(answer->rewardInfo, answer->rewardInfoAccrue));
   } else if (!granted_) {
     LogError("同一天签到" + msg::ToText(*answer));
     info->successTime = GetSystem<IServerClock>()->GetServerMillTime();

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "api/game_app.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "features/days/signed_panels.h"
-#include "ui/panels/please_wait.h"
+#include "ui/panels/blocking_request.h"
 
 enum class PopScene;
 
@@ -38,5 +38,5 @@ class SignedSystem : public AbstractSystem, public ISignedSystem {
   // The player's progress at the request. The reply may come after another login.
   msg::Sub<PlatEvent::SignInfo> before_;
   bool askedAsNew_ = false, bShowUI_ = false;  // bShowUI_: the reply opens the calendar
-  PleaseWait wait_{*this};
+  BlockingRequest wait_{*this};
 };

@@ -36,11 +36,11 @@ class UISigned_Award : public SystemView {
   void ShowCoins(std::int64_t coins) { ContentValue->SetText(Coins::TransGoldValue(coins, kDigits)); }
 
   Task<> Perform(int mult) {
-    constexpr double kShown = 1;
+    constexpr double kShowTime = 1;
     if (mult > 0)
       co_await Multiply();
     else
-      co_await Seconds(kShown);
+      co_await Seconds(kShowTime);
     Coins::ShowCoinFlyAnimation(
         {.parent = node, .startTrans = ContentIcon.Get(), .coins = Data<UISigned_AwardData>()->coins}, *node,
         [self = Ref(this)] {
@@ -50,20 +50,20 @@ class UISigned_Award : public SystemView {
 
   // Enlarges the multiplier, drops it onto the coins, and counts them up.
   Task<> Multiply() {
-    constexpr double kShown = 1.667;
-    constexpr float kGrows = 0.8F, kHalf = 0.5F, kLarge = 1.1F, kDips = 0.1F, kDeep = 60, kFalls = 0.4F;
-    co_await Seconds(kShown);
+    constexpr double kShowTime = 1.667;
+    constexpr float kGrowTime = 0.8F, kHalf = 0.5F, kLarge = 1.1F, kDipTime = 0.1F, kDeep = 60, kFallTime = 0.4F;
+    co_await Seconds(kShowTime);
     SurfaceImg->Show(false);
     Fly->SetPosition(SurfaceImg->node->Position());
     ContentValue->node->scale = {0, 0, 1};
-    ScaleTo(*ContentValue->node, 1, kGrows);
+    ScaleTo(*ContentValue->node, 1, kGrowTime);
     co_await Sequence(*Fly)->Append(ScaleTo(*Fly, kLarge, kHalf))->Append(ScaleTo(*Fly, 1, kHalf))->Finished();
     GetSystem<ISoundSystem>()->PlaySound("sign_fly");
-    co_await LocalMoveTo(*Fly, Fly->LocalPosition() - Vec3{0, kDeep, 0}, kDips)->Finished();
-    MoveTo(*Fly, ContentValue->node->Position(), kFalls)->SetEase(Ease::OutBack);
+    co_await LocalMoveTo(*Fly, Fly->LocalPosition() - Vec3{0, kDeep, 0}, kDipTime)->Finished();
+    MoveTo(*Fly, ContentValue->node->Position(), kFallTime)->SetEase(Ease::OutBack);
     co_await Sequence(*Fly)
-        ->Append(ScaleTo(*Fly, 1.2F, kFalls / 2))
-        ->Append(ScaleTo(*Fly, 0.3F, kFalls / 2))
+        ->Append(ScaleTo(*Fly, 1.2F, kFallTime / 2))
+        ->Append(ScaleTo(*Fly, 0.3F, kFallTime / 2))
         ->Finished();
     Fly->SetActive(false);
     SurfaceImg->Show(true);

@@ -84,14 +84,14 @@ class UISigned_New : public SignInPanel {
   }
 
   Task<> PlaySignIn(SignIn signIn) override {
-    constexpr double kShines = 1.667;
+    constexpr double kShineTime = 1.667;
     const Rsp_ReceiveSignAward& award = *signIn.award;
     const int today = SignRules::LastDay(award.statusDay);
     if (today < 0 || today >= int(days_.size())) co_return;
     ProgramDay& day = *days_[std::size_t(today)];
     const bool isLast = &day == days_.back();
     day.ChangeState(SignedState::Signing);
-    co_await Seconds(kShines);
+    co_await Seconds(kShineTime);
     co_await ShowAward(award, day, isLast);
     if (!isLast) {
       co_await FlyToLastDay(day);

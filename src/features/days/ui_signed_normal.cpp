@@ -1,11 +1,11 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
-#include "api/moments.h"
+#include "api/lifecycle.h"
 #include "api/notify.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/log.h"
@@ -138,16 +138,16 @@ class UISigned_Normal : public SignInPanel {
   }
 
   void OnListenEvent() override {
-    Moments::At(Moment::Day, *this, [this] { BeginDay(); });
+    Lifecycle::At(LifecycleEvent::Day, *this, [this] { BeginDay(); });
   }
 
   // On a new day, opens a new calendar with that day's reward.
   void BeginDay() {
-    constexpr double kCloses = 0.5;
+    constexpr double kCloseTime = 0.5;
     const Ref<ISignedSystem> days = GetSystem<ISignedSystem>();
     if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());  // shown after the current sign-in
     CloseSelf();
-    DelayManager::WaitTime(kCloses, [days] { days->OpenSignedPanel(true); });
+    DelayManager::WaitTime(kCloseTime, [days] { days->OpenSignedPanel(true); });
   }
 
   void OnOpen() override {
@@ -177,12 +177,12 @@ class UISigned_Normal : public SignInPanel {
     for (std::size_t i = 0; i < std::min(chests_.size(), steps_.size()); ++i) chests_[i]->Show(signIns >= steps_[i]);
   }
 
-  void ShowCountdown() { RemainTxt->SetText(Words::Left(ISignedSystem::LeftOfDay())); }
+  void ShowCountdown() { RemainTxt->SetText(Words::RemainingTime(ISignedSystem::TimeLeftToday())); }
 
   // --- The sign-in ---
 
   Task<> PlaySignIn(SignIn signIn) override {
-    constexpr double kShines = 2.5, kTicks = 0.667;
+    constexpr double kShineTime = 2.5, kTickTime = 0.667;
     const Rsp_ReceiveSignAward& award = *signIn.award;
     const int today = SignRules::LastDay(award.statusDay);
     const auto reached = std::ranges::find(steps_, *award.accumulate);
@@ -190,12 +190,12 @@ class UISigned_Normal : public SignInPanel {
     const bool opensChest = award.rewardInfoAccrue && chest < chests_.size();
     SignedDay* const day = today < 0 || today >= int(days_.size()) ? nullptr : days_[std::size_t(today)];
     if (day) day->ChangeState(SignedState::Signing);
-    co_await Seconds(kShines);
+    co_await Seconds(kShineTime);
     co_await ShowAward(award.rewardInfo);
     if (day) {
       GetSystem<ISoundSystem>()->PlaySound("sign_finsh");
       day->ChangeState(SignedState::SigningToSigned);
-      co_await Seconds(kTicks);
+      co_await Seconds(kTickTime);
       day->ChangeState(SignedState::Signed);
       co_await FlyToBar(*day);
     }
@@ -221,16 +221,16 @@ class UISigned_Normal : public SignInPanel {
   }
 
   Task<> OpenChest(SignedChest& chest, const Rsp_ReceiveSignAward& award) {
-    constexpr double kOpens = 2.667, kRests = 0.7;
+    constexpr double kOpenTime = 2.667, kPause = 0.7;
     chest.Open(true);
     chest.AwardTip->SetActive(true);
-    co_await Seconds(kOpens);
+    co_await Seconds(kOpenTime);
     co_await ShowAward(award.rewardInfoAccrue);
     chest.Open(false);
     chest.Show(true);
-    co_await Seconds(kRests);
+    co_await Seconds(kPause);
     chest.AwardTip->SetActive(false);
-    co_await Seconds(kRests);
+    co_await Seconds(kPause);
   }
 
   Task<> ShowAward(msg::Sub<RewardInfo> reward) {

@@ -1,7 +1,7 @@
 #include "api/panels/game.h"
 #include "features/devtools/panel_ids.h"
 #include "features/devtools/test_system.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -13,10 +13,10 @@ static constexpr PanelRow kPanels[] = {
 
 namespace Devtools {
 
-void Add(Feature& feature) {
-  feature.System<ITestSystem, TestSystem>();
-  feature.Model<ITestModel, TestModel>();
-  feature.Panels(kPanels);
+void Add(FeatureRegistry& registry) {
+  registry.System<ITestSystem, TestSystem>();
+  registry.Model<ITestModel, TestModel>();
+  registry.Panels(kPanels);
 }
 
 }  // namespace Devtools

@@ -4,21 +4,21 @@
 #include "api/game_config.h"
 #include "api/gifts.h"
 #include "api/guide.h"
+#include "api/lifecycle.h"
 #include "api/lobby_events.h"
 #include "api/login.h"
 #include "api/machine.h"
 #include "api/mission.h"
-#include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"
-#include "api/parts.h"
 #include "api/plat.h"
+#include "api/remote_config.h"
 #include "api/scene.h"
 #include "api/seasonal.h"
+#include "api/service_locator.h"
 #include "api/social.h"
-#include "api/switches.h"
 #include "api/test.h"
-#include "app/watch/device_quality.h"
+#include "app/monitoring/device_quality.h"
 #include "base/debuger.h"
 #include "engine/device.h"
 #include "engine/frame.h"
@@ -192,7 +192,7 @@ const std::vector<DevButton>& Buttons() {
       {{{"模拟跨天",
          [] {
            System<IActiveSystem>()->RefreshActive();
-           Moments::Announce(Moment::Day);
+           Lifecycle::Announce(LifecycleEvent::Day);
          }}}},
       {{{"关闭删除", Switch<&IQHModel::DeleteTest, false>}, {"打开删除", Switch<&IQHModel::DeleteTest, true>}}},
       {{{"关闭TS", Switch<&IQHModel::TSShowTest, false>}, {"打开TS", Switch<&IQHModel::TSShowTest, true>}}},

@@ -36,12 +36,12 @@ Task<> UIBuildDreamItemBox2::Play(bool isOverflow) {
 }
 
 Task<> UIBuildDreamItemBox2::FloatLabel() {
-  constexpr float kRest = 0.15F, kFloats = 0.5F, kBelow = -36, kAbove = 124;
+  constexpr float kPause = 0.15F, kFloatTime = 0.5F, kBelow = -36, kAbove = 124;
   lAdd->node->SetLocalPosition({0, kBelow, 0});
   PlaySound("bld_experience_up");
-  co_await Wait(kRest);
-  co_await LocalMoveTo(*lAdd->node, {0, kAbove, 0}, kFloats)->Finished();
-  co_await Wait(kFloats);
+  co_await Wait(kPause);
+  co_await LocalMoveTo(*lAdd->node, {0, kAbove, 0}, kFloatTime)->Finished();
+  co_await Wait(kFloatTime);
 }
 
 // --- The bar ---
@@ -51,14 +51,14 @@ void UIBuildDreamItemBox2::ShowLabel(std::int64_t points, std::int64_t total) {
 }
 
 void UIBuildDreamItemBox2::FillBar(float end, std::int64_t label, std::int64_t total) {
-  constexpr float kFills = 0.5F;
+  constexpr float kFillTime = 0.5F;
   PlaySound("bld_progress_up");
   TweenTo([this] { return spPro->fillAmount; },
           [this, total](float part) {
             spPro->SetFill(part);
             ShowLabel(BoundedAmount(part * float(total)), total);
           },
-          end, kFills)
+          end, kFillTime)
       ->SetEase(Ease::Linear)
       ->SetTarget(*this)
       ->OnComplete([this, label, total] { ShowLabel(label, total); });
@@ -73,11 +73,11 @@ int UIBuildDreamItemBox2::ShowReward() {
 // --- Stars ---
 
 Task<> UIBuildDreamItemBox2::ShowStar() {
-  constexpr float kFills = 0.5F, kLook = 1.5F;
+  constexpr float kFillTime = 0.5F, kLook = 1.5F;
   while (_curLevel < std::min<int>(info_->afterLv, kStars)) {
     const int total = ShowReward();
     FillBar(1, total, total);
-    co_await Wait(kFills);
+    co_await Wait(kFillTime);
     ++_curLevel;
     Stars().ShowStarAnim(_curLevel, TownBooks::StyleOf(info_->bookID));
     PlaySound("bld_star_up");
@@ -88,13 +88,13 @@ Task<> UIBuildDreamItemBox2::ShowStar() {
 }
 
 Task<> UIBuildDreamItemBox2::Dissolve(int level) {
-  constexpr float kGoes = 1.3F;
+  constexpr float kExitTime = 1.3F;
   if (level >= 1 && level <= kStars) {
     Node& mist = *masks_[level - 1];
-    ScaleTo(mist, 1.6F, kGoes);
-    FadeTo(mist, 0, kGoes);
+    ScaleTo(mist, 1.6F, kExitTime);
+    FadeTo(mist, 0, kExitTime);
   }
-  co_await Wait(kGoes);
+  co_await Wait(kExitTime);
   UpdateMask(level);
 }
 
@@ -105,13 +105,13 @@ void UIBuildDreamItemBox2::UpdateMask(int level) {
 // --- Points after the last star ---
 
 Task<> UIBuildDreamItemBox2::ShowWildPoint() {
-  constexpr float kNext = 0.8F, kLast = 1;
+  constexpr float kNextDelay = 0.8F, kLast = 1;
   BookBars::Left left{*info_->wildStartPoint, *info_->wildAddPoint, *info_->addRankPoint, *info_->afterExp};
   while (true) {
     const int total = ShowReward();
     const BookBars::Bar bar = BookBars::Next(left, total);
     FillBar(bar.end, bar.label, total);
-    co_await Wait(bar.isFull ? kNext : kLast);
+    co_await Wait(bar.isFull ? kNextDelay : kLast);
     if (!bar.isFull) co_return;
     spPro->SetFill(0);
   }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/tween.h"
 #include "features/dream_town/book_bars.h"
 #include "features/dream_town/dream_star.h"

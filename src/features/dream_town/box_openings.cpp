@@ -61,7 +61,7 @@ class UIBuildDreamOpenBox1 : public SystemView {
     Sequence(*node)->AppendInterval(kLook)->OnComplete([self = Ref(this)] { self->End(); });
   }
   void Show(Node& slot, int kind, std::int64_t count) {
-    constexpr float kGrows = 0.4F;
+    constexpr float kGrowTime = 0.4F;
     slot.SetActive(true);
     RemoveAll(slot);
     Node& cell = *pbItem.Make(&slot);
@@ -69,7 +69,7 @@ class UIBuildDreamOpenBox1 : public SystemView {
     for (int i = 0; i < kPlaces; ++i) cell.FindDeep("box" + std::to_string(i))->SetActive(i == kind);
     cell.FindDeep("num")->Get<Text>()->SetText(std::to_string(count));
     cell.scale = {0, 0, 1};
-    ScaleTo(cell, 1, kGrows)->SetEase(Ease::OutBack);
+    ScaleTo(cell, 1, kGrowTime)->SetEase(Ease::OutBack);
   }
   void End() {
     const auto next = std::exchange(Data<UIBuildDreamOpenBox1Data>()->callBack, nullptr);
@@ -97,16 +97,16 @@ class UIBuildDreamOpenBox2 : public SystemView {
   void OnOpen() override { StartRoutine(Play()); }
 
   Task<> Play() {
-    constexpr float kRest = 0.5F;
+    constexpr float kPause = 0.5F;
     const auto all = Data<UIBuildDreamOpenBox2Data>()->addPoint;
     for (std::size_t first = 0; first < all.size(); first += kPlaces)
       co_await ShowBatch(std::span(all).subspan(first, std::min<std::size_t>(kPlaces, all.size() - first)));
-    co_await Sequence(*node)->AppendInterval(kRest)->Finished();
+    co_await Sequence(*node)->AppendInterval(kPause)->Finished();
     End();
   }
   Task<> ShowBatch(std::span<const Sub<DreamBookAddPoint>> batch) {
     constexpr Vec2 kDistance{346, 500};
-    constexpr float kLarge = 1.7F, kRest = 0.3F;
+    constexpr float kLarge = 1.7F, kPause = 0.3F;
     const int count = int(batch.size());
     std::vector<Ref<UIBuildDreamItemBox2>> cards;
     for (int i = 0; i < kPlaces; ++i) {
@@ -123,7 +123,7 @@ class UIBuildDreamOpenBox2 : public SystemView {
     }
     co_await Until(
         [&cards] { return std::ranges::all_of(cards, [](const auto& card) { return card->IsPlayFinish; }); });
-    co_await Sequence(*node)->AppendInterval(kRest)->Finished();
+    co_await Sequence(*node)->AppendInterval(kPause)->Finished();
   }
 
   void End() {

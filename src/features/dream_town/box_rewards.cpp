@@ -40,23 +40,23 @@ class UIBuildDreamItemBox3 : public AbstractMonoController {
     UIBuildDreamStar::On(*nStar, *mResLoader).UpdateStar(data.index + 1, data.bookIndex);
   }
   void ShowCoinAnim(std::int64_t coins, Node& parent) {
-    constexpr float kRest = 1, kFades = 0.3F, kInterval = 0.25F;
+    constexpr float kPause = 1, kFadeTime = 0.3F, kInterval = 0.25F;
     nEffect->SetActive(true);
     Sequence(*node)
-        ->AppendInterval(kRest)
+        ->AppendInterval(kPause)
         ->AppendCallback([this, coins, parent = Ref(&parent)] {
           if (parent)
             Coins::ShowCoinFlyAnimation({.parent = parent, .startTrans = jinbi2.Get(), .coins = coins}, *parent);
-          FadeTo(*nUnFinish, 0, kFades);
+          FadeTo(*nUnFinish, 0, kFadeTime);
         })
         ->AppendInterval(kInterval)
         ->AppendCallback([this] {
           nUnFinish->SetActive(false);
           nFinish->SetActive(true);
           nFinish->GetOrAdd<CanvasGroup>()->alpha = 0;
-          FadeTo(*nFinish, 1, kFades);
+          FadeTo(*nFinish, 1, kFadeTime);
         })
-        ->AppendInterval(kFades)
+        ->AppendInterval(kFadeTime)
         ->AppendCallback([this] { nEffect->SetActive(false); });
   }
 
@@ -104,7 +104,7 @@ class UIBuildDreamOpenBox3 : public SystemView {
     if (next) next();
   }
   Task<> ShowTown(Sub<DreamBookAddPoint> town) {
-    constexpr float kLook = 2, kMist = 0.5F, kStar = 0.8F, kRead = 3.5F;
+    constexpr float kLook = 2, kMist = 0.5F, kStar = 0.8F, kReadTime = 3.5F;
     GetSystem<ISoundSystem>()->PlaySound("bld_raise_complete");
     ShowBefore(town);
     co_await Wait(kLook);
@@ -118,14 +118,14 @@ class UIBuildDreamOpenBox3 : public SystemView {
     std::int64_t coins = CoinsOf(*town);  // all coins fly with the first star
     for (int i = town->beforeLv; i < std::min<int>(town->afterLv, kStars); ++i)
       _items[std::size_t(i)]->ShowCoinAnim(std::exchange(coins, 0), *node);
-    co_await Wait(kRead);
+    co_await Wait(kReadTime);
   }
   void ShowBefore(const Sub<DreamBookAddPoint>& town) {
-    constexpr float kGrows = 0.4F;
+    constexpr float kGrowTime = 0.4F;
     const int style = TownBooks::StyleOf(town->bookID);
     const auto texts = TownBooks::TextsOf(town->bookID);
     Page->scale = {0.6F, 0.6F, 1};
-    ScaleTo(*Page, 1, kGrows)->SetEase(Ease::OutBack);
+    ScaleTo(*Page, 1, kGrowTime)->SetEase(Ease::OutBack);
     for (int i = 0; i < looks_.Count(); ++i) looks_[i]->SetActive(i == style);
     TownBooks::ShowCard(*spIcon, town->bookID, *mResLoader);
     lCardName->SetText(texts.name);
@@ -178,21 +178,21 @@ class UIBuildDreamOpenBox4 : public SystemView {
   }
 
   Task<> Play() {
-    constexpr float kRest = 0.5F, kLook = 0.8F;
+    constexpr float kPause = 0.5F, kLook = 0.8F;
     const std::int64_t after = Added()->afterRankPoint;
-    co_await Wait(kRest);
+    co_await Wait(kPause);
     while (_curLevel < after) {
       const ServerBuildDreamRankData crown = Crown();
       if (crown.totalExp <= _curLevel) break;  // no crown is left
       const bool isReached = after >= crown.totalExp;
       FillBar(isReached ? 1 : float(after) / float(crown.totalExp), crown.totalExp);
-      co_await Wait(kRest);
+      co_await Wait(kPause);
       if (isReached) co_await PayCrown(crown);
       _curLevel = crown.totalExp;
       co_await Wait(kLook);
       if (crown.totalExp < after) spPro->SetFill(0);
     }
-    co_await Wait(kRest);
+    co_await Wait(kPause);
     const auto next = std::exchange(Data<UIBuildDreamOpenBox4Data>()->callBack, nullptr);
     CloseSelf();
     if (next) next();
@@ -210,12 +210,12 @@ class UIBuildDreamOpenBox4 : public SystemView {
         ->SetTarget(*this);
   }
   Task<> PayCrown(const ServerBuildDreamRankData& crown) {
-    constexpr float kFlies = 1.5F;
+    constexpr float kFlightTime = 1.5F;
     if (!Added()->rankRewardInfo || !crown.goodsCfg ||
         crown.goodsCfg->type != int(Define::C_Common::GoodsCfgType::GOLD))
       co_return;
     Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = nAward.Get(), .coins = crown.goodsCfg->num}, *node);
-    co_await Wait(kFlies);
+    co_await Wait(kFlightTime);
   }
 };
 template const PanelClass& PanelOf<UIBuildDreamOpenBox4>();

@@ -5,15 +5,15 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/rank.h"
 #include "api/server_clock.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/storage.h"
 #include "api/theme_tools.h"
 #include "base/numbers.h"
@@ -38,13 +38,13 @@ BuildDreamSystem& BuildDreamSystem::Instance() {
 }
 
 void BuildDreamSystem::OnInit() {
-  Moments::At(Moment::Stranger, *this, [] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [] {
     BuildDreamModel& town = BuildDreamModel::Instance();
     town.UserDreamData() = nullptr;
     town.RankLst.clear();
     town.BoxTipGoodsId = 0;
   });
-  Moments::At(Moment::Login, AtLogin::DreamTown, *this, [this] { ReqGetDreamTownData(); });
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::DreamTown, *this, [this] { ReqGetDreamTownData(); });
   Listen<Rsp_OutBookBoxEvent>([this](const Rsp_OutBookBoxEvent& event) { TakeBox(*event.msg); });
   Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
     if (event.type == int(RankType::BuildDream) && event.msg)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 
 // The ranking on the page "Town_7": a long path through the clouds, with the season's best players and those around the

@@ -15,7 +15,7 @@
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
 #include "features/dream_town/build_dream_system.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using enum Define::C_UILobby::LobbyBtnIDEnum;
@@ -67,12 +67,12 @@ void Dress(UILobbyButton& button) {
 
 }  // namespace
 
-void AddDreamButton(Feature& feature) {
-  feature.Button({.id = BuildDream,
-                  .name = "Build Dream",
-                  .waiting = [] { return BuildDreamSystem::Instance().Waiting(); },
-                  .gate = LobbyButton::Gate::Open,
-                  .open = Open,
-                  .level = Level,
-                  .dress = Dress});
+void AddDreamButton(FeatureRegistry& registry) {
+  registry.Button({.id = BuildDream,
+                   .name = "Build Dream",
+                   .badgeCount = [] { return BuildDreamSystem::Instance().Waiting(); },
+                   .gate = LobbyButton::Gate::Open,
+                   .open = Open,
+                   .level = Level,
+                   .decorate = Dress});
 }

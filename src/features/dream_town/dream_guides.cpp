@@ -81,16 +81,16 @@ class UIBuildDreamGuide2 : public DreamGuide {
  private:
   void End() override { StartRoutine(GiveBox()); }
   Task<> GiveBox() {
-    constexpr float kFlies = 0.6F, kSmall = 0.38F;
-    constexpr double kLands = 0.1, kSeen = 0.5;
+    constexpr float kFlightTime = 0.6F, kSmall = 0.38F;
+    constexpr double kLandTime = 0.1, kShowTime = 0.5;
     if (const Node* const target = PartOfTown("buildBox/box_1")) {
-      ScaleTo(*spIcon->node, kSmall, kFlies);
-      co_await MoveTo(*spIcon->node, target->Position(), kFlies)->Finished();
+      ScaleTo(*spIcon->node, kSmall, kFlightTime);
+      co_await MoveTo(*spIcon->node, target->Position(), kFlightTime)->Finished();
     }
-    co_await Seconds(kLands);
+    co_await Seconds(kLandTime);
     SaveStep(1);
     spIcon->Show(false);
-    co_await Seconds(kSeen);
+    co_await Seconds(kShowTime);
     GoOn();
   }
 };

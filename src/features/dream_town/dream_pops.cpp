@@ -10,8 +10,8 @@
 #include "features/dream_town/dream_panels.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "ui/panels/blocking_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/please_wait.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/ui_common_rule.h"
 
@@ -20,12 +20,12 @@ namespace LayerID = Define::C_Layer::LayerID;
 // The invitation. It leads players without a lounge pass to the lounge.
 class UIBuildDreamPop : public PopBackView {
   Element<Button> btn_daily{*this, "btn_daily"}, btn_close{*this, "btn_close"};
-  PleaseWait wait_{*this};
+  BlockingRequest wait_{*this};
   bool isAsked_ = false;
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    btn_daily->Click([this] { LeadTo([this] { OpenTown(); }); });
+    btn_daily->Click([this] { NavigateTo([this] { OpenTown(); }); });
   }
   void OnListenEvent() override {
     Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) {

@@ -12,7 +12,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr float kFades = 0.5F;
+constexpr float kFadeTime = 0.5F;
 constexpr int kRankLook = 3;
 
 // Look of the lower part: one for every two towns, and one for the ranking.
@@ -37,7 +37,7 @@ void Fade(Node& node, bool shown) {
   auto* const group = node.GetOrAdd<CanvasGroup>();
   group->interactable = group->blocksRays = shown;
   Tweens::Kill(group);
-  FadeTo(*group, shown ? 1 : 0, kFades);
+  FadeTo(*group, shown ? 1 : 0, kFadeTime);
 }
 
 }  // namespace
@@ -176,14 +176,14 @@ void DreamRankPage::ShowTownDetail() {
     Fade(*buildDetail, false);
   }
   Sequence(*this)
-      ->AppendInterval(kFades)
+      ->AppendInterval(kFadeTime)
       ->AppendCallback([this] {
         if (_showDetail)
           Fade(*buildDetail, true);
         else
           buildDetail->SetActive(false);
       })
-      ->AppendInterval(_showDetail ? kFades : 0)
+      ->AppendInterval(_showDetail ? kFadeTime : 0)
       ->OnComplete([this] { _playChangeDetail = false; });
 }
 

@@ -12,7 +12,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -41,7 +41,7 @@ class UIBuildDreamIdleAward : public SystemView {
   }
 
   void OnOpen() override {
-    constexpr float kLook = 5.5F, kDistance = 226;
+    constexpr float kPause = 5.5F, kDistance = 226;
     const auto groups = Groups();
     for (Element<Node>& slot : slots_) slot->SetActive(false);
     for (std::size_t i = 0; i < groups.size(); ++i) {
@@ -51,10 +51,10 @@ class UIBuildDreamIdleAward : public SystemView {
       Show(slot, groups[i].awardNum);
     }
     GetSystem<ISoundSystem>()->PlaySound("bld_box_open");
-    Sequence(*node)->AppendInterval(kLook)->OnComplete([self = Ref(this)] { self->CloseSelf(); });
+    Sequence(*node)->AppendInterval(kPause)->OnComplete([self = Ref(this)] { self->CloseSelf(); });
   }
   void Show(Node& slot, std::int64_t coins) {
-    constexpr float kGrows = 0.5F, kLook = 3;
+    constexpr float kGrowTime = 0.5F, kPause = 3;
     Node& cell = *slot.FindDeep("pbAwardItem");
     Image& icon = *cell.FindDeep("spIcon")->Get<Image>();
     const float place = icon.node->Size().y;
@@ -63,8 +63,8 @@ class UIBuildDreamIdleAward : public SystemView {
         {.image = &icon, .lCount = cell.FindDeep("lCount")->Get<Text>(), .type = UIGoodsDataType::Add});
     FitPicture(icon, place, 1);
     slot.scale = {0, 0, 1};
-    ScaleTo(slot, 1, kGrows)->SetEase(Ease::OutBack);
-    Sequence(*node)->AppendInterval(kLook)->AppendCallback([this, cell = &cell, coins] {
+    ScaleTo(slot, 1, kGrowTime)->SetEase(Ease::OutBack);
+    Sequence(*node)->AppendInterval(kPause)->AppendCallback([this, cell = &cell, coins] {
       Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = cell, .coins = coins}, *node);
     });
   }
@@ -88,7 +88,7 @@ class UIBuildDreamCollect : public SystemView {
   void OnListenButton() override {
     Btn->Click([this] {
       Btn->SetInteractable(false);
-      Untold::Saw(TownBooks::kAllBuilt);
+      UnseenRewards::MarkSeen(TownBooks::kAllBuilt);
       Coins::ShowCoinFlyAnimation(
           {.btn = Btn, .parent = node, .startTrans = Btn->node, .coins = Data<UIBuildDreamCollectData>()->coin},
           *node->Parent()->Parent(), [self = Ref(this)] {

@@ -15,14 +15,14 @@ void UIBuildDreamStar::UpdateStar(int star, int type) {
 }
 
 void UIBuildDreamStar::ShowStarAnim(int star, int type) {
-  constexpr float kGrows = 0.5F;
+  constexpr float kGrowTime = 0.5F;
   if (star < 1 || star > kStars) return;
   const Node& last = *spStars_[star - 1]->node;
   Node* const growing = last.Copy(node->Parent());
   growing->SetPosition(last.Position());
   growing->Get<Image>()->SetSprite(mResLoader->LoadSync<Sprite>("star"));
   growing->scale = {0, 0, 0};
-  ScaleTo(*growing, last.scale, kGrows)->OnComplete([self = Ref(this), growing = Ref(growing), star, type] {
+  ScaleTo(*growing, last.scale, kGrowTime)->OnComplete([self = Ref(this), growing = Ref(growing), star, type] {
     if (self) self->UpdateStar(star, type);
     if (growing) growing->DestroyLater();
   });

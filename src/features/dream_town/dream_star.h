@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 
 // The five stars of a town. Its template has the name of this class.

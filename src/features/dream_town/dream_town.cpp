@@ -9,7 +9,7 @@
 #include "features/dream_town/messages.h"
 #include "features/dream_town/panel_ids.h"
 #include "features/dream_town/tool_build_dream.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -36,24 +36,24 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIBuildDreamWildSelect, PanelOf<class UIBuildDreamWildSelect>},
 };
 
-void AddDreamButton(Feature& feature);
+void AddDreamButton(FeatureRegistry& registry);
 
 static constexpr PopUp kPopUps[] = {
-    {46, LayerID::UIBuildDreamPop, AskedOf<IBuildDreamSystem, &BuildDreamSystem::ShowPop>},
+    {46, LayerID::UIBuildDreamPop, ShowBySystem<IBuildDreamSystem, &BuildDreamSystem::ShowPop>},
 };
 
 namespace Dream_town {
 
-void Add(Feature& feature) {
-  feature.System<IBuildDreamSystem, BuildDreamSystem>();
-  feature.Model<IBuildDreamModel, BuildDreamModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(DreamTownAnswers());
-  AddDreamButton(feature);
+void Add(FeatureRegistry& registry) {
+  registry.System<IBuildDreamSystem, BuildDreamSystem>();
+  registry.Model<IBuildDreamModel, BuildDreamModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(DreamTownAnswers());
+  AddDreamButton(registry);
   AddDreamArt();
   Templates::Add<BuildDreamTips>("BuildDreamTips");
-  feature.Tool<ToolBuildDream>({.id = LobbyButton::Id::BuildDream, .name = "ToolBuildDream", .place = 17});
+  registry.Tool<ToolBuildDream>({.id = LobbyButton::Id::BuildDream, .name = "ToolBuildDream", .place = 17});
   Templates::Add<UIBuildDreamStar>("UIBuildDreamStar");
 }
 

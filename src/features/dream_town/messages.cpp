@@ -1,14 +1,14 @@
 #include "features/dream_town/messages.h"
 
 #include "api/notify.h"
-#include "api/parts.h"
 #include "api/seasonal.h"
+#include "api/service_locator.h"
 #include "features/dream_town/town_books.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -47,24 +47,25 @@ void TakeBox(const Sub<T>& msg) {
     add(book->wildRewardInfo);
   }
   if (msg->rankPointAdd) add(msg->rankPointAdd->rankRewardInfo);
-  if (!Untold::ShowIfLeft(kScreen, all))
-    Untold::Keep(msg->finalRewardInfo ? TownBooks::kAllBuilt : TownBooks::kGrown, all);
+  if (!UnseenRewards::ShowIfPageClosed(kScreen, all))
+    UnseenRewards::Keep(msg->finalRewardInfo ? TownBooks::kAllBuilt : TownBooks::kGrown, all);
 }
 
 void TakeDailyCoins(const Sub<Rsp_ColBookFreeReward>& msg) {
   TakeDreamTown(msg);
   RewardInfo all;
   for (const std::int64_t coins : msg->rewardCoin) all.coin += coins;
-  if (all.coin > 0) Untold::ShowIfLeft(kScreen, std::move(all));
+  if (all.coin > 0) UnseenRewards::ShowIfPageClosed(kScreen, std::move(all));
 }
 
 constexpr PlatHandler kAnswers[] = {
-    {OPEN_BOOK_NORMAL_BOX, Relay<&Rsp_OpenBookNormalBoxEvent::msg, TakeBox<Rsp_OpenBookNormalBox>>, kAskedAgain},
-    {OPEN_BOOK_WILD_BOX, Relay<&Rsp_OpenBookWildBoxEvent::msg, TakeBox<Rsp_OpenBookWildBox>>, kAskedAgain},
+    {OPEN_BOOK_NORMAL_BOX, Relay<&Rsp_OpenBookNormalBoxEvent::msg, TakeBox<Rsp_OpenBookNormalBox>>, kResend},
+    {OPEN_BOOK_WILD_BOX, Relay<&Rsp_OpenBookWildBoxEvent::msg, TakeBox<Rsp_OpenBookWildBox>>, kResend},
     {COLLECT_BOOK_RANDOM_BOX,
-     Relay<&Rsp_ColBookRanBoxRewardEvent::msg, [](const auto& msg) { Untold::ShowIfLeft(kScreen, msg->rewardInfo); }>,
-     kAskedAgain},
-    {COLLECT_BOOK_FREE_AWARD, Relay<&Rsp_ColBookFreeRewardEvent::msg, TakeDailyCoins>, kAskedAgain},
+     Relay<&Rsp_ColBookRanBoxRewardEvent::msg,
+           [](const auto& msg) { UnseenRewards::ShowIfPageClosed(kScreen, msg->rewardInfo); }>,
+     kResend},
+    {COLLECT_BOOK_FREE_AWARD, Relay<&Rsp_ColBookFreeRewardEvent::msg, TakeDailyCoins>, kResend},
     {OUT_BOOK_BOX_FROM_SPIN, Relay<&Rsp_OutBookBoxEvent::msg>},
     {GET_DREAM_TOWN_INFO, Relay<&Rsp_GetDreamTownDataEvent::msg, TakeDreamTown>},
     {SET_DREAM_TOWN_GUIDE, Relay<&Rsp_SetDreamTownGuideEvent::msg,

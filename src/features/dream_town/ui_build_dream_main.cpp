@@ -24,9 +24,9 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;
@@ -73,7 +73,7 @@ class UIBuildDreamMain : public DreamRankPage {
       label_season{*this, "label_season"}, timeLabel{*this, "timeLabel"}, coinAward{*this, "coinAward"},
       lDetail{*this, "lDetail"};
 
-  OneAtATime box_{*this, OPEN_BOOK_NORMAL_BOX, {&btn_openAll, &boxes_[0], &boxes_[1], &boxes_[2], &boxes_[3]}},
+  ButtonRequest box_{*this, OPEN_BOOK_NORMAL_BOX, {&btn_openAll, &boxes_[0], &boxes_[1], &boxes_[2], &boxes_[3]}},
       random_{*this, COLLECT_BOOK_RANDOM_BOX, {&boxes_[kRandomSlot]}},
       gift_{*this, COLLECT_BOOK_FREE_AWARD, {&btn_daily}};
   bool _showStarts = false, _showMenu = false;
@@ -135,13 +135,13 @@ class UIBuildDreamMain : public DreamRankPage {
     Listen<Rsp_OpenBookNormalBoxEvent>([this](const Rsp_OpenBookNormalBoxEvent& event) {
       box_.End();
       if (!event.msg->useItemID.empty())
-        StartRoutine(InTurn([this, msg = event.msg] { ShowBox(msg); }));
+        StartRoutine(TextSteps([this, msg = event.msg] { ShowBox(msg); }));
       else
         UpdateBox();
     });
     Listen<Rsp_OpenBookWildBoxEvent>([this](const Rsp_OpenBookWildBoxEvent& event) {
       if (!event.msg->addPoint.empty())
-        StartRoutine(InTurn([this, msg = event.msg] { ShowBooks(UIBuildDreamOpenBox2Data::kWildBox, msg); }));
+        StartRoutine(TextSteps([this, msg = event.msg] { ShowBooks(UIBuildDreamOpenBox2Data::kWildBox, msg); }));
       else
         UpdateBox();
     });
@@ -165,7 +165,7 @@ class UIBuildDreamMain : public DreamRankPage {
                                          "UIBuildDreamOpenBox4"};
     return std::ranges::any_of(kOpenings, [](const char* panel) { return bool(LayerManager::FindPanel(panel)); });
   }
-  static Task<> InTurn(std::function<void()> show) {
+  static Task<> TextSteps(std::function<void()> show) {
     while (IsOpening()) co_await Until([] { return !IsOpening(); });
     show();
   }
@@ -187,7 +187,7 @@ class UIBuildDreamMain : public DreamRankPage {
                                  .rankPointAdd = answer->rankPointAdd,
                                  .finalRewardInfo = answer->finalRewardInfo},
         [self = Ref(this), answer] {
-          Untold::Saw(TownBooks::kGrown);
+          UnseenRewards::MarkSeen(TownBooks::kGrown);
           if (!self) return BuildDreamSystem::Instance().ReqGetDreamTownData();  // a new season may have begun
           if (answer->userDreamTownData) TakeTowns(answer->userDreamTownData);
           self->UpdateBox();
@@ -487,7 +487,7 @@ class UIBuildDreamMain : public DreamRankPage {
 
   // `anchor`: the tip is shown above it; null: in its own place.
   void PlayTipAnim(const Node* anchor, Node& tip) {
-    constexpr float kFades = 0.5F, kRead = 2.5F, kAbove = 100;
+    constexpr float kFadeTime = 0.5F, kReadTime = 2.5F, kAbove = 100;
     if (_tipAnimSequence) _tipAnimSequence->Kill();
     if (_oldTip) _oldTip->SetActive(false);
     _oldTip = &tip;
@@ -499,9 +499,9 @@ class UIBuildDreamMain : public DreamRankPage {
     tip.SetActive(true);
     tip.GetOrAdd<CanvasGroup>()->alpha = 0;
     _tipAnimSequence = Sequence(tip)
-                           ->Append(FadeTo(tip, 1, kFades))
-                           ->AppendInterval(kRead)
-                           ->Append(FadeTo(tip, 0, kFades))
+                           ->Append(FadeTo(tip, 1, kFadeTime))
+                           ->AppendInterval(kReadTime)
+                           ->Append(FadeTo(tip, 0, kFadeTime))
                            ->AppendCallback([&tip] { tip.SetActive(false); });
   }
   void ClickMenu() {

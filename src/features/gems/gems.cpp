@@ -3,7 +3,7 @@
 #include "features/gems/messages.h"
 #include "features/gems/panel_ids.h"
 #include "features/gems/wish_gem_system.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -31,18 +31,18 @@ static constexpr PopUp kPopUps[] = {
 
 namespace Gems {
 
-void Add(Feature& feature) {
-  feature.System<IWishGemSystem, WishGemSystem>();
-  feature.Model<IWishGemModel, WishGemModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(GemsAnswers());
-  feature.Button({.id = LobbyButton::Id::WishGem,
-                  .name = "Wish Gem",
-                  .waiting = [] { return WishGemSystem::Instance().Waiting(); },
-                  .open = [](const Node*) { WishGemSystem::Instance().DKWishGemMain(); },
-                  .isShown = [] { return WishGemSystem::Instance().CheckShow(); },
-                  .level = WishGemSystem::Level});
+void Add(FeatureRegistry& registry) {
+  registry.System<IWishGemSystem, WishGemSystem>();
+  registry.Model<IWishGemModel, WishGemModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(GemsAnswers());
+  registry.Button({.id = LobbyButton::Id::WishGem,
+                   .name = "Wish Gem",
+                   .badgeCount = [] { return WishGemSystem::Instance().Waiting(); },
+                   .open = [](const Node*) { WishGemSystem::Instance().DKWishGemMain(); },
+                   .isShown = [] { return WishGemSystem::Instance().CheckShow(); },
+                   .level = WishGemSystem::Level});
 }
 
 }  // namespace Gems

@@ -1,7 +1,7 @@
 #include "features/gems/messages.h"
 
 #include "api/gems.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "protocol/PlatDefine.msg.h"

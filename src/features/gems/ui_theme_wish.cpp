@@ -1,6 +1,6 @@
 // In machines: a tab with the player's best gem, and above it a strip with all four gems.
 
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/player_flags.h"
 #include "engine/frame.h"
 #include "features/gems/gem_panels.h"
@@ -8,7 +8,7 @@
 #include "features/gems/wish_gem_system.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "slot/bars/bars.h"
-#include "slot/bars/stands_back.h"
+#include "slot/bars/dim_while_spinning.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
@@ -16,7 +16,7 @@
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 
 using Define::C_Common::ClientStatusType;
 using GemState = WishGems::State;
@@ -41,7 +41,7 @@ class UIThemeWishTool : public AbstractView {
     home_ = Root->anchoredPosition;
     Root->anchoredPosition.y -= kWay;
     Root->GetOrAdd<CanvasGroup>()->Set(false);
-    Entry->node->Add<StandsBack>();
+    Entry->node->Add<DimWhileSpinning>();
     ShowAll();
   }
   void OnOpen() override {
@@ -75,43 +75,43 @@ class UIThemeWishTool : public AbstractView {
   }
 
   // The strip slides up from behind the bottom bar. A spin, a new bet or its tab closes it.
-  static constexpr float kMoves = 0.5F, kWay = 350;
+  static constexpr float kMoveTime = 0.5F, kWay = 350;
   void Slide(bool shown) {
     if (std::exchange(isShow_, shown) == shown) return;
     if (slide_) slide_->Kill();
     auto* const group = Root->GetOrAdd<CanvasGroup>();
     group->alpha = 1;
     group->interactable = group->blocksRays = shown;
-    slide_ = AnchorMoveTo(*Root, home_ - Vec2{0, shown ? 0 : kWay}, kMoves)->OnComplete([this, group] {
+    slide_ = AnchorMoveTo(*Root, home_ - Vec2{0, shown ? 0 : kWay}, kMoveTime)->OnComplete([this, group] {
       group->Set(isShow_);
     });
   }
 
   // Opens the strip, and flies a new gem to its place. A spin may close the strip meanwhile.
   Task<> Fly(int level) {
-    constexpr float kFlies = 0.5F, kSmall = 0.42F;
-    std::optional<Turn> mine;  // no spin may close the strip that the guide points at
-    if (IsGuideDue()) mine.emplace(Comes::PopUps, *this);
+    constexpr float kFlightTime = 0.5F, kSmall = 0.42F;
+    std::optional<QueuedPopUp> mine;  // no spin may close the strip that the guide points at
+    if (IsGuideDue()) mine.emplace(PopUpPriority::PopUps, *this);
     coming_ = int(gems_.size()) - 1;
     ShowAll();
     if (!isShow_) {
       Slide(true);
-      co_await Seconds(kMoves);
+      co_await Seconds(kMoveTime);
     }
     if (coming_ >= 0 && isShow_) {
       flying->SetSprite(WishGemSystem::Picture(level));
       flying->Show(true);
       flying->node->scale = {1, 1, 1};
       flying->node->SetPosition(node->WorldRect().Center());
-      ScaleTo(*flying->node, kSmall, kFlies);
-      MoveTo(*flying->node, items_[coming_]->Find("gem")->WorldRect().Center(), kFlies)->SetEase(Ease::OutCubic);
-      co_await Seconds(kFlies);
+      ScaleTo(*flying->node, kSmall, kFlightTime);
+      MoveTo(*flying->node, items_[coming_]->Find("gem")->WorldRect().Center(), kFlightTime)->SetEase(Ease::OutCubic);
+      co_await Seconds(kFlightTime);
       flying->Show(false);
     }
     coming_ = -1;
     ShowAll();
     // Waits until the turn's other panels have closed, which would cover the guide's target.
-    if (mine) co_await Until([] { return !Turn::IsOn(Comes::AfterSpin) && !IsCovered(); });
+    if (mine) co_await Until([] { return !QueuedPopUp::IsOn(PopUpPriority::AfterSpin) && !IsCovered(); });
     Guide();
   }
 

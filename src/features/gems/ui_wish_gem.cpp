@@ -70,10 +70,10 @@ class UIWishGem : public SystemView {
   }
   // Draws attention to all buttons, which may have new actions now.
   void Pulse() {
-    constexpr float kLarge = 1.1F, kGrows = 0.25F;
+    constexpr float kLarge = 1.1F, kGrowTime = 0.25F;
     for (int i = 0; i < places_.Count(); ++i) {
       Node& button = *places_[i]->Find("gem/Button");
-      Sequence(button)->Append(ScaleTo(button, kLarge, kGrows))->Append(ScaleTo(button, 1, kGrows));
+      Sequence(button)->Append(ScaleTo(button, kLarge, kGrowTime))->Append(ScaleTo(button, 1, kGrowTime));
     }
   }
   void ShowGem(const Node& place, const PlatEvent::WinBoxData& gem) {

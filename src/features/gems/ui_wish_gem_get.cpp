@@ -9,10 +9,10 @@
 #include "protocol/PlatData/gems.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/gray.h"
 
 using Define::C_Common::ClientStatusType;
@@ -29,7 +29,7 @@ class UIWishGemGet : public PopBackView {
   Element<Toggle> auto_{*this, "auto"};
   WishGem gem_;
   bool mustPay_ = false;
-  OneAtATime answer_{*this, PlatEvent::ACCEPT_PASS_WIN_BOX, {&btn_accpet, &btn_pass}};
+  ButtonRequest answer_{*this, PlatEvent::ACCEPT_PASS_WIN_BOX, {&btn_accpet, &btn_pass}};
 
  public:
   UIWishGemGet() { BNeedShowSound = true; }
@@ -66,8 +66,8 @@ class UIWishGemGet : public PopBackView {
   }
   bool IsTakenByItself() const { return gem_ && !mustPay_ && !WishGemSystem::IsAsked(); }
   void OnOpen() override {
-    constexpr double kShortLook = 2;
-    if (IsTakenByItself()) After(kShortLook, [this] { Answer(0); });
+    constexpr double kShortPause = 2;
+    if (IsTakenByItself()) After(kShortPause, [this] { Answer(0); });
     if (!gem_ || mustPay_ || Gems().WasGuided(ClientStatusType::WishGemGetGuide)) return;
     GetModel<IWishGemModel>()->ShowGuide = true;
     Gems().SetGuided(ClientStatusType::WishGemGetGuide);
@@ -124,17 +124,17 @@ class UIWishGemGetAward : public SystemView {
     StartRoutine(Burst());
   }
   Task<> Burst() {
-    constexpr float kShakes = 2, kBursts = 0.5F, kShines = 1.5F;
+    constexpr float kShakes = 2, kBurstTime = 0.5F, kShineTime = 1.5F;
     const auto reward = Data<UIWishGemGetAwardData>()->reward;
-    Untold::Keep(kUntold, reward);
+    UnseenRewards::Keep(kUntold, reward);
     GetSystem<ISoundSystem>()->PlaySound("wishGem_transition");
     rays->SetActive(false);
     co_await ShakePosition(*gem->node, kShakes, {16, 6, 0}, 20)->Finished();
     rays->SetActive(true);
-    ScaleTo(*gem->node, 1.6F, kBursts);
-    co_await Seconds(kBursts + kShines);
+    ScaleTo(*gem->node, 1.6F, kBurstTime);
+    co_await Seconds(kBurstTime + kShineTime);
     const auto end = [] {
-      Untold::Saw(kUntold);
+      UnseenRewards::MarkSeen(kUntold);
       GameApp::Interface().SendEvent(WishGemAwardEnd{});
     };
     CloseSelf();

@@ -8,8 +8,8 @@
 #include "protocol/PlatData/gems.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/few_diamonds.h"
 
@@ -19,7 +19,7 @@ class UIWishGemUnlock : public SystemView {
   Element<Text> tv_diamon{*this, "tv_diamon"}, DiomondValue{*this, "DiomondValue"}, timeLabel{*this, "timeLabel"},
       lHow{*this, "lHow"};
   Element<Image> gem{*this, "gem"};
-  OneAtATime ask_{*this, PlatEvent::OPEN_WIN_BOX_REWARD, {&open_}};
+  ButtonRequest ask_{*this, PlatEvent::OPEN_WIN_BOX_REWARD, {&open_}};
 
   WishGem Gem() { return Data<UIWishGemUnlockData>()->gem; }
 
@@ -50,7 +50,7 @@ class UIWishGemUnlock : public SystemView {
   }
   void OnListenButton() override {
     btn_close->Click([this] { CloseSelf(); });
-    btn_diamon->Click([] { SellDiamonds(); });
+    btn_diamon->Click([] { OpenDiamondShop(); });
     open_->Click([this] {
       if (!Gem()) return;
       const int price = WishGemSystem::Instance().GetDiamondsNum(*Gem());

@@ -128,7 +128,7 @@ std::string WishGemSystem::LockTime(int level) const {
 }
 
 std::string WishGemSystem::TimeLeft(const PlatEvent::WinBoxData& gem) const {
-  return Words::Left(std::chrono::seconds(std::max<std::int64_t>(0, (gem.endTime - Now()) / 1000)));
+  return Words::RemainingTime(std::chrono::seconds(std::max<std::int64_t>(0, (gem.endTime - Now()) / 1000)));
 }
 
 std::string WishGemSystem::FormatTimePrecise(std::int64_t seconds) {

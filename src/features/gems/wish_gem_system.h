@@ -4,7 +4,7 @@
 #include "engine/assets.h"
 #include "protocol/PlatDefine.msg.h"
 #include "rules/wish_gems.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 namespace Define::C_Common {
 enum class ClientStatusType;
@@ -68,5 +68,5 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   void Store(const msg::Sub<PlatEvent::UserWinBoxInfo>& gems);
   std::int64_t Now() const;
   static msg::Sub<PlatEvent::WinBoxCfg> Cfg();
-  OneAtATime open_{*this, PlatEvent::OPEN_WIN_BOX_REWARD}, start_{*this, PlatEvent::UNLOCK_WIN_PASS};
+  ButtonRequest open_{*this, PlatEvent::OPEN_WIN_BOX_REWARD}, start_{*this, PlatEvent::UNLOCK_WIN_PASS};
 };

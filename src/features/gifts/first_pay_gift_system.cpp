@@ -3,23 +3,23 @@
 #include "api/active.h"
 #include "api/level.h"
 #include "api/level_model.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
-#include "api/moments.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
+#include "api/remote_config.h"
 #include "api/report.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/storage.h"
-#include "api/switches.h"
-#include "api/till.h"
 #include "api/treasure.h"
 #include "features/gifts/gift_products.h"
 #include "protocol/PlatData/account.msg.h"
@@ -74,13 +74,14 @@ void FirstPayGiftSystem::OnInit() {
     SendEvent(NotiffyShowFirstPayGift{.show = false});
     SendEvent(NotiffyThemeGameToolChangeEvent{.show = false, .type = LobbyBtnIDEnum::FirstPayGift});
   });
-  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::FirstPayGift,
-                                        [this](const auto& result) { ShowPurchase(result->rewardInfo); });
-    GetSystem<ITill>()->SellsOnce(ItemSceneID::FirstPayGift, [](const ProductInfo& product) {
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
+    GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::FirstPayGift,
+                                            [this](const auto& result) { ShowPurchase(result->rewardInfo); });
+    GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::FirstPayGift, [](const ProductInfo& product) {
       const auto packs = Packs();
       const auto place = std::size_t(GearOf(product));
-      return ITill::Once{.thing = int(place) + 1, .isHis = place < packs->awardSt.size() && packs->awardSt[place] > 0};
+      return IPayments::OneTimeProduct{.thing = int(place) + 1,
+                                       .isHis = place < packs->awardSt.size() && packs->awardSt[place] > 0};
     });
   });
 }

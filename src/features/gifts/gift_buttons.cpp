@@ -4,12 +4,12 @@
 #include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
 #include "api/panels/sales.h"
-#include "api/parts.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/report.h"
+#include "api/service_locator.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/log.h"
 #include "features/gifts/first_pay_gift_system.h"
@@ -20,7 +20,7 @@
 #include "features/gifts/speed_gift_system.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using enum Define::C_UILobby::LobbyBtnIDEnum;
@@ -82,84 +82,84 @@ void ShowLimitGiftTime(UILobbyButton& button) {
 constexpr int kSpeedGiftTool = 200101, kFirstPayTool = 200121, kMonthCardTool = 300110, kNormalGiftTool = 300130,
               kLimitGiftTool = 300140;
 
-void AddTools(Feature& feature) {
-  feature.Tool<ToolSpeedGift>({.id = SpeedGift,
-                               .name = "ToolSpeedGift",
-                               .place = 11,
-                               .open =
-                                   [] {
-                                     LayerManager::OpenPanel(LayerID::UISpeedGift,
-                                                             UISpeedGiftData{.ZFSceneID = kSpeedGiftTool});
-                                     System<IReportSystem>()->ReportClickAction(Click::ClickGameSpeedGiftOpen);
-                                   },
-                               .isThere = Always});
-  feature.Tool<ToolMonthCard>({.id = MonthCard,
-                               .name = "ToolMonthCard",
-                               .place = 12,
-                               .gate = Checked,
-                               .open = [] { System<IGiftSystem>()->OpenUIMonthCard(kMonthCardTool, PopScene::None); },
-                               .isThere = Always});
-  feature.Tool<ToolFirstPayGift>({.id = FirstPayGift,
-                                  .name = "ToolFirstPayGift",
-                                  .place = 13,
-                                  .open =
-                                      [] {
-                                        System<IReportSystem>()->ReportClickAction(Click::ClickThemeFirstPayOpen);
-                                        LayerManager::OpenPanel(LayerID::UIFirstPayGift,
-                                                                UIFirstPayGiftData{.ZFSceneID = kFirstPayTool});
-                                      },
-                                  .isThere = Always});
-  feature.Tool<ToolNormalGift>(
+void AddTools(FeatureRegistry& registry) {
+  registry.Tool<ToolSpeedGift>({.id = SpeedGift,
+                                .name = "ToolSpeedGift",
+                                .place = 11,
+                                .open =
+                                    [] {
+                                      LayerManager::OpenPanel(LayerID::UISpeedGift,
+                                                              UISpeedGiftData{.ZFSceneID = kSpeedGiftTool});
+                                      System<IReportSystem>()->ReportClickAction(Click::ClickGameSpeedGiftOpen);
+                                    },
+                                .isThere = Always});
+  registry.Tool<ToolMonthCard>({.id = MonthCard,
+                                .name = "ToolMonthCard",
+                                .place = 12,
+                                .gate = Checked,
+                                .open = [] { System<IGiftSystem>()->OpenUIMonthCard(kMonthCardTool, PopScene::None); },
+                                .isThere = Always});
+  registry.Tool<ToolFirstPayGift>({.id = FirstPayGift,
+                                   .name = "ToolFirstPayGift",
+                                   .place = 13,
+                                   .open =
+                                       [] {
+                                         System<IReportSystem>()->ReportClickAction(Click::ClickThemeFirstPayOpen);
+                                         LayerManager::OpenPanel(LayerID::UIFirstPayGift,
+                                                                 UIFirstPayGiftData{.ZFSceneID = kFirstPayTool});
+                                       },
+                                   .isThere = Always});
+  registry.Tool<ToolNormalGift>(
       {.id = NormalGift,
        .name = "ToolNormalGift",
        .place = 14,
        .open = [] { System<IGiftSystem>()->OpenUINormalGift(kNormalGiftTool, PopScene::None); },
        .isThere = Always});
-  feature.Tool<ToolLimitGift>({.id = LimitGift,
-                               .name = "ToolLimitGift",
-                               .place = 15,
-                               .open = [] { System<IGiftSystem>()->OpenUILimitGift(kLimitGiftTool, PopScene::None); },
-                               .isThere = Always});
+  registry.Tool<ToolLimitGift>({.id = LimitGift,
+                                .name = "ToolLimitGift",
+                                .place = 15,
+                                .open = [] { System<IGiftSystem>()->OpenUILimitGift(kLimitGiftTool, PopScene::None); },
+                                .isThere = Always});
 }
 
 }  // namespace
 
-void AddGiftButtons(Feature& feature) {
-  AddTools(feature);
-  feature.Button({.id = SpeedGift,
-                  .name = "XP BOOST PACK",
-                  .waiting = SpeedGiftSystem::Waiting,
-                  .isDot = true,
-                  .gate = Open,
-                  .open =
-                      [](const Node*) {
-                        System<IReportSystem>()->ReportClickAction(Click::ClickHallSpeedGiftOpen);
-                        LayerManager::OpenPanel(LayerID::UISpeedGift, UISpeedGiftData{.ZFSceneID = kSpeedGiftScene});
-                      },
-                  .isShown = [] { return System<ISpeedGiftSystem>()->CheckIsShowGift(); },
-                  .level = SpeedGiftLevel,
-                  .dress = DressSpeedGift});
-  feature.Button({.id = FirstPayGift,
-                  .name = "Special Pack",
-                  .waiting = FirstPayGiftSystem::Waiting,
-                  .isDot = true,
-                  .gate = Open,
-                  .open =
-                      [](const Node*) {
-                        System<IReportSystem>()->ReportClickAction(Click::ClickHallFirstPayOpen);
-                        LayerManager::OpenPanel(LayerID::UIFirstPayGift,
-                                                UIFirstPayGiftData{.ZFSceneID = kFirstPayScene});
-                      },
-                  .isShown = [] { return System<IFirstPayGiftSystem>()->GetFirstPayGiftShow(true); },
-                  .dress = DressFirstPay});
-  feature.Button({.id = MonthCard,
-                  .name = "Month Card",
-                  .waiting = [] { return int(MonthCards::HasAward()); },
-                  .isDot = true,
-                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIMonthCard); },
-                  .isShown = [] { return !System<IPlatSystem>()->IsUnPay() && Model<IGiftModel>()->HasMonthCard(); },
-                  .dress = DressMonthCard});
-  feature.Button(
+void AddGiftButtons(FeatureRegistry& registry) {
+  AddTools(registry);
+  registry.Button({.id = SpeedGift,
+                   .name = "XP BOOST PACK",
+                   .badgeCount = SpeedGiftSystem::Waiting,
+                   .isDot = true,
+                   .gate = Open,
+                   .open =
+                       [](const Node*) {
+                         System<IReportSystem>()->ReportClickAction(Click::ClickHallSpeedGiftOpen);
+                         LayerManager::OpenPanel(LayerID::UISpeedGift, UISpeedGiftData{.ZFSceneID = kSpeedGiftScene});
+                       },
+                   .isShown = [] { return System<ISpeedGiftSystem>()->CheckIsShowGift(); },
+                   .level = SpeedGiftLevel,
+                   .decorate = DressSpeedGift});
+  registry.Button({.id = FirstPayGift,
+                   .name = "Special Pack",
+                   .badgeCount = FirstPayGiftSystem::Waiting,
+                   .isDot = true,
+                   .gate = Open,
+                   .open =
+                       [](const Node*) {
+                         System<IReportSystem>()->ReportClickAction(Click::ClickHallFirstPayOpen);
+                         LayerManager::OpenPanel(LayerID::UIFirstPayGift,
+                                                 UIFirstPayGiftData{.ZFSceneID = kFirstPayScene});
+                       },
+                   .isShown = [] { return System<IFirstPayGiftSystem>()->GetFirstPayGiftShow(true); },
+                   .decorate = DressFirstPay});
+  registry.Button({.id = MonthCard,
+                   .name = "Month Card",
+                   .badgeCount = [] { return int(MonthCards::HasAward()); },
+                   .isDot = true,
+                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIMonthCard); },
+                   .isShown = [] { return !System<IPlatSystem>()->IsUnPay() && Model<IGiftModel>()->HasMonthCard(); },
+                   .decorate = DressMonthCard});
+  registry.Button(
       {.id = NormalGift,
        .name = "Coin Sale",
        .gate = Open,
@@ -167,16 +167,16 @@ void AddGiftButtons(Feature& feature) {
        .isShown =
            [] { return !Model<IGiftModel>()->IsShowLimitGift() && System<IGiftSystem>()->CheckShowNormalGift(); },
        .level = [] { return 1; },
-       .dress = [](UILobbyButton& button) { button.LoadIcon(System<IGiftSystem>()->GetNormalGiftIconPath()); }});
-  feature.Button({.id = LimitGift,
-                  .name = "Reveal Pack",
-                  .gate = Open,
-                  .open = [](const Node*) { System<IGiftSystem>()->OpenUILimitGift(kLimitGiftScene, PopScene::None); },
-                  .isShown = [] { return Model<IGiftModel>()->IsShowLimitGift(); },
-                  .dress =
-                      [](UILobbyButton& button) {
-                        button.Listen<RspGetLimitedTimePackEvent>(
-                            [&button](const RspGetLimitedTimePackEvent&) { ShowLimitGiftTime(button); });
-                        ShowLimitGiftTime(button);
-                      }});
+       .decorate = [](UILobbyButton& button) { button.LoadIcon(System<IGiftSystem>()->GetNormalGiftIconPath()); }});
+  registry.Button({.id = LimitGift,
+                   .name = "Reveal Pack",
+                   .gate = Open,
+                   .open = [](const Node*) { System<IGiftSystem>()->OpenUILimitGift(kLimitGiftScene, PopScene::None); },
+                   .isShown = [] { return Model<IGiftModel>()->IsShowLimitGift(); },
+                   .decorate =
+                       [](UILobbyButton& button) {
+                         button.Listen<RspGetLimitedTimePackEvent>(
+                             [&button](const RspGetLimitedTimePackEvent&) { ShowLimitGiftTime(button); });
+                         ShowLimitGiftTime(button);
+                       }});
 }

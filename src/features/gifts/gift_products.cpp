@@ -1,8 +1,8 @@
 #include "features/gifts/gift_products.h"
 
 #include "api/game_app.h"
+#include "api/payments.h"
 #include "api/purchase_scenes.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "protocol/PlatData/products.msg.h"
 
@@ -22,5 +22,5 @@ IShopSystem::Product GiftProducts::Find(ItemSceneID scene, int showType) {
 std::string GiftProducts::PriceOf(double price) { return "$" + TextOf(price); }
 
 void GiftProducts::Buy(const IShopSystem::Product& product, const std::string& name, int zfSceneID) {
-  if (product) GameApp::Interface().GetSystem<ITill>()->BuyShopItem(product, name, zfSceneID);
+  if (product) GameApp::Interface().GetSystem<IPayments>()->BuyShopItem(product, name, zfSceneID);
 }

@@ -1,11 +1,12 @@
 #include "features/gifts/gift_system.h"
 
 #include "api/level.h"
+#include "api/lifecycle.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
-#include "api/moments.h"
 #include "api/panels/features.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -14,9 +15,8 @@
 #include "api/purchase_scenes.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/storage.h"
-#include "api/till.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "features/gifts/gift_data.h"
@@ -56,31 +56,32 @@ LimitGiftTimes LoadTimes() {
 }  // namespace
 
 void GiftSystem::OnInit() {
-  Moments::At(Moment::Stranger, *this, [this] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     const Ref<IGiftModel> gifts = GetModel<IGiftModel>();
     gifts->MonthCardInfo() = nullptr;
     gifts->NormalGiftInfo() = nullptr;
     EndLimitGift();
   });
-  Moments::At(Moment::Login, *this, [this] {
-    GetSystem<ITill>()->SellsOnce(ItemSceneID::FGift, [this](const ProductInfo&) {
+  Lifecycle::At(LifecycleEvent::Login, *this, [this] {
+    GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::FGift, [this](const ProductInfo&) {
       const auto first = GetModel<IShopModel>()->FirstGiftDollar();
-      return ITill::Once{.thing = 1, .isHis = first && first->pur == 1};
+      return IPayments::OneTimeProduct{.thing = 1, .isHis = first && first->pur == 1};
     });
-    GetSystem<ITill>()->SellsOnce(ItemSceneID::LimitGift, [](const ProductInfo&) { return ITill::Once{.thing = 1}; });
+    GetSystem<IPayments>()->RegisterOneTimeProducts(
+        ItemSceneID::LimitGift, [](const ProductInfo&) { return IPayments::OneTimeProduct{.thing = 1}; });
   });
   constexpr int kPause = 5;  // seconds
   constexpr int kLogin = 2;
-  Moments::At(Moment::Login, AtLogin::MonthCard, *this, ReqGetUserMonthCardInfo);
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::MonthCard, *this, ReqGetUserMonthCardInfo);
   // If the game was killed while the rescue packs were open, closes them on the server now.
-  Moments::At(Moment::Login, *this, [] {
+  Lifecycle::At(LifecycleEvent::Login, *this, [] {
     if (!kRescuePacks.IsLeft() || LayerManager::FindPanel("UIBrokeGift")) return;
-    kRescuePacks.Saw();
+    kRescuePacks.MarkSeen();
     ReqCloseBrokenPack();
   });
-  Moments::At(Moment::Platform, AtPlatform::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
-  Moments::Every(kPause, AtSecond::MonthCard, *this, [this] { CheckMonthCardChange(); });
-  Moments::Every(kPause, AtSecond::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
+  Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
+  Lifecycle::Every(kPause, SecondOrder::MonthCard, *this, [this] { CheckMonthCardChange(); });
+  Lifecycle::Every(kPause, SecondOrder::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
   // A running offer was requested again. If the reply has another one, the player had bought the old one, so the new
   // one isn't shown.
   Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {

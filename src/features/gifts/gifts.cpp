@@ -7,7 +7,7 @@
 #include "features/gifts/messages.h"
 #include "features/gifts/panel_ids.h"
 #include "features/gifts/speed_gift_system.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -23,29 +23,29 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UISpeedGift, PanelOf<class UISpeedGift>},
 };
 
-void AddGiftButtons(Feature& feature);
+void AddGiftButtons(FeatureRegistry& registry);
 
 static constexpr PopUp kPopUps[] = {
-    {2, LayerID::UIFirstGift, AskedOf<IPopUISystem, &PopUISystem::JudgeFirstGift>, "UIFirstGift2"},
-    {10, LayerID::UIMonthCard, AskedOf<IGiftSystem, &GiftSystem::ShowMonthCard>},
-    {11, LayerID::UISpeedGift, AskedOf<ISpeedGiftSystem, &SpeedGiftSystem::ShowOffer>},
-    {12, LayerID::UIFirstPayGift, AskedOf<IFirstPayGiftSystem, &FirstPayGiftSystem::ShowOffer>},
-    {13, LayerID::UINormalGift, AskedOf<IGiftSystem, &GiftSystem::ShowNormalGift>},
-    {14, LayerID::UILimitGift, AskedOf<IGiftSystem, &GiftSystem::ShowLimitGift>},
-    {45, LayerID::UIBrokeGift, AskedOf<IGiftSystem, &GiftSystem::ShowBrokeGift>},
+    {2, LayerID::UIFirstGift, ShowBySystem<IPopUISystem, &PopUISystem::JudgeFirstGift>, "UIFirstGift2"},
+    {10, LayerID::UIMonthCard, ShowBySystem<IGiftSystem, &GiftSystem::ShowMonthCard>},
+    {11, LayerID::UISpeedGift, ShowBySystem<ISpeedGiftSystem, &SpeedGiftSystem::ShowOffer>},
+    {12, LayerID::UIFirstPayGift, ShowBySystem<IFirstPayGiftSystem, &FirstPayGiftSystem::ShowOffer>},
+    {13, LayerID::UINormalGift, ShowBySystem<IGiftSystem, &GiftSystem::ShowNormalGift>},
+    {14, LayerID::UILimitGift, ShowBySystem<IGiftSystem, &GiftSystem::ShowLimitGift>},
+    {45, LayerID::UIBrokeGift, ShowBySystem<IGiftSystem, &GiftSystem::ShowBrokeGift>},
 };
 
 namespace Gifts {
 
-void Add(Feature& feature) {
-  feature.System<IGiftSystem, GiftSystem>();
-  feature.System<IFirstPayGiftSystem, FirstPayGiftSystem>();
-  feature.System<ISpeedGiftSystem, SpeedGiftSystem>();
-  feature.Model<IGiftModel, GiftModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(GiftsAnswers());
-  AddGiftButtons(feature);
+void Add(FeatureRegistry& registry) {
+  registry.System<IGiftSystem, GiftSystem>();
+  registry.System<IFirstPayGiftSystem, FirstPayGiftSystem>();
+  registry.System<ISpeedGiftSystem, SpeedGiftSystem>();
+  registry.Model<IGiftModel, GiftModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(GiftsAnswers());
+  AddGiftButtons(registry);
 }
 
 }  // namespace Gifts

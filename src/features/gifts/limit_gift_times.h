@@ -5,7 +5,7 @@
 #include <cstdint>
 
 #include "api/pop_scene.h"
-#include "api/switches.h"
+#include "api/remote_config.h"
 
 class LimitGiftTimes {
  public:

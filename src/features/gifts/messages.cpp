@@ -3,14 +3,14 @@
 #include "api/gifts.h"
 #include "api/level.h"
 #include "api/notify.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "framework/ui_kit.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -44,7 +44,7 @@ void TakeMonthCards(const Sub<Rsp_GetUserMonthCardInfo>& msg) {
 void TakeMonthCardReward(const Sub<Rsp_ColMonthCard>& msg) {
   Model<IGiftModel>()->MonthCardInfo()->userMonthCardInfo = msg->userMonthCardInfo;
   System<IGiftSystem>()->CheckMonthCardRed();
-  Untold::ShowIfLeft("UIMonthCard", msg->reward);
+  UnseenRewards::ShowIfPageClosed("UIMonthCard", msg->reward);
 }
 
 void TakeLimitedGift(const Sub<Rsp_GetLimitedTimePack>& msg) {
@@ -73,7 +73,7 @@ void TakeSpeedGiftReward(const Sub<Rsp_CollectAccelUpAward>& msg) {
 void TakeReissue(const Sub<Rsp_NotifyFirstPayHighReissue>& msg) {
   Sub<RewardInfo> all;
   for (const auto& reward : msg->reissueReward) all = System<INotifySystem>()->MergeReward(all, reward);
-  Untold::Show("SPECIAL PACK", all, *UIKit::Root().node).Detach();
+  UnseenRewards::Show("SPECIAL PACK", all, *UIKit::Root().node).Detach();
 }
 
 constexpr PlatHandler kAnswers[] = {

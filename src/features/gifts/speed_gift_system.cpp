@@ -2,21 +2,21 @@
 
 #include "api/connection.h"
 #include "api/level_model.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
-#include "api/moments.h"
 #include "api/notify.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
+#include "api/remote_config.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/storage.h"
-#include "api/switches.h"
-#include "api/till.h"
 #include "engine/random.h"
 #include "features/gifts/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
@@ -50,9 +50,10 @@ constexpr Offer kOffers[] = {
 }  // namespace
 
 void SpeedGiftSystem::OnInit() {
-  Moments::At(Moment::Login, *this, [this] {
-    GetSystem<ITill>()->SellsOnce(ItemSceneID::SpeedGift,
-                                  [](const ProductInfo&) { return ITill::Once{.thing = 1, .isHis = IsBought()}; });
+  Lifecycle::At(LifecycleEvent::Login, *this, [this] {
+    GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::SpeedGift, [](const ProductInfo&) {
+      return IPayments::OneTimeProduct{.thing = 1, .isHis = IsBought()};
+    });
   });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CheckSpeedGift(); });
   Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent& event) { Collected(*event.msg); });

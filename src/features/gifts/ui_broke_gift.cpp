@@ -105,7 +105,7 @@ class UIBrokeGift : public PopBackView {
     ReportGiftAction(kGift, int(PopScene::Bankruptcy), {}, 0);
     kRescuePacks.Keep();
     ShowPacks();
-    MarkWithKey(*BtnAll);
+    AddKeyBadge(*BtnAll);
     mResLoader->Instantiate("UIShopCouponEntry", nCoupon.Get());
   }
   void ShowPacks() {
@@ -136,7 +136,7 @@ class UIBrokeGift : public PopBackView {
     });
   }
   void CloseButton() override {
-    kRescuePacks.Saw();
+    kRescuePacks.MarkSeen();
     ReqCloseBrokenPack();
     CloseSelf();
   }

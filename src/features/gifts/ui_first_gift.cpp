@@ -4,7 +4,7 @@
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "features/gifts/gift_products.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -42,7 +42,7 @@ class FirstGiftView : public PopBackView {
     CurPrice->SetText(GiftProducts::PriceOf(product_->price));
     for (const auto& goods : product_->goods) ShowGoods(*goods);
     Info->Show(std::ranges::any_of(product_->goods, IsMore));
-    MarkWithKey(*Buy);
+    AddKeyBadge(*Buy);
   }
 
  private:
@@ -98,6 +98,6 @@ class UIFirstGift2 : public FirstGiftView {
     ShowTime();
     Every(1, [this] { ShowTime(); });
   }
-  void ShowTime() { TimeTips->SetText("Ends in " + Words::Left(ISignedSystem::LeftOfDay())); }
+  void ShowTime() { TimeTips->SetText("Ends in " + Words::RemainingTime(ISignedSystem::TimeLeftToday())); }
 };
 template const PanelClass& PanelOf<UIFirstGift2>();

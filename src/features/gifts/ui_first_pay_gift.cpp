@@ -9,7 +9,7 @@
 #include "features/gifts/messages.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
@@ -62,7 +62,7 @@ class UIFirstPayGift : public PopBackView {
       collectTip{*this, "collectTip"};
   Element<Node> STAR{*this, "STAR"};
 
-  OneAtATime reward_{*this, COLLECT_FIRST_PAY_AWARD, {&btn_collect}};
+  ButtonRequest reward_{*this, COLLECT_FIRST_PAY_AWARD, {&btn_collect}};
   IShopSystem::Products packs_;
   int picked_ = 0;
 
@@ -74,7 +74,7 @@ class UIFirstPayGift : public PopBackView {
     constexpr int kGift = 12;
     reward_.lost = [this] { Pick(picked_); };
     Draw();
-    MarkWithKey(*btn_buy);
+    AddKeyBadge(*btn_buy);
     ReportGiftAction(kGift, Data<UIFirstPayGiftData>()->popScene, packs_, 0);
   }
   // Fills the page, and selects the first pack with an unclaimed reward.

@@ -102,20 +102,20 @@ class UILimitGift : public PopBackView {
   // --- The choice ---
   // Opens the picked box. The packs appear after the animation and the server's reply, whichever is later.
   Task<> Pick(int choice) {
-    constexpr float kShakes = 1.6F, kFlash = 1;
+    constexpr float kShakeTime = 1.6F, kFlashTime = 1;
     Ask(choice);
     GetSystem<ISoundSystem>()->PlaySound("hall_tips");
     Node& box = *BtnSelect[choice]->node;
     for (int i = 0; i < BtnSelect.Count(); ++i)
-      if (i != choice) FadeTo(*BtnSelect[i]->node, 0.3F, kFlash);
-    ShakePosition(box, kShakes, {12, 8, 0}, 24);
-    ScaleTo(box, 1.15F, kShakes);
-    co_await Seconds(kShakes);
+      if (i != choice) FadeTo(*BtnSelect[i]->node, 0.3F, kFlashTime);
+    ShakePosition(box, kShakeTime, {12, 8, 0}, 24);
+    ScaleTo(box, 1.15F, kShakeTime);
+    co_await Seconds(kShakeTime);
     nEffectBao->SetPosition(box.Position());
     nEffectBao->SetActive(true);
     nEffectBao->scale = {0.2F, 0.2F, 1};
-    ScaleTo(*nEffectBao, 3, kFlash);
-    co_await Seconds(kFlash);
+    ScaleTo(*nEffectBao, 3, kFlashTime);
+    co_await Seconds(kFlashTime);
     nEffectBao->SetActive(false);
     isRevealed_ = true;
     Reveal();
@@ -125,7 +125,7 @@ class UILimitGift : public PopBackView {
     constexpr int kFromHere = 1;
     if (Offer()) return;
     ReqGetLimitedTimePack(kFromHere, choice);
-    After(kLatestAnswer, [this, choice] { Ask(choice); });
+    After(kResponseTimeout, [this, choice] { Ask(choice); });
   }
   void Reveal() {
     if (!Offer()) return;
@@ -148,7 +148,7 @@ class UILimitGift : public PopBackView {
       item->node->SetLocalPosition(PlaceOf(i, offer->choose));
       item->Show(pack, *product, i == offer->choose);
       if (i != offer->choose) continue;
-      MarkWithKey(*item->BtnBuy, KeyCorner::Left);
+      AddKeyBadge(*item->BtnBuy, KeyCorner::Left);
       item->BtnBuy->Click(
           [this, product] { GiftProducts::Buy(product, "LimitGift", Data<UILimitGiftData>()->zfSceneID); });
       ReportGiftAction(kGift, int(Data<UILimitGiftData>()->popScene), {product}, 0);

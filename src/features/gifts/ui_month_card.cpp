@@ -18,8 +18,8 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
@@ -92,7 +92,7 @@ class MonthCardView : public Component {
 class UIMonthCard : public PopBackView {
   Elements<MonthCardView> cards{*this, "nCard{}", MonthCards::kKinds};
   Element<Button> BtnClose{*this, "BtnClose"};
-  OneAtATime reward_{*this, COLLECT_MONTH_CARD_REWARD};
+  ButtonRequest reward_{*this, COLLECT_MONTH_CARD_REWARD};
 
  public:
   UIMonthCard() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }

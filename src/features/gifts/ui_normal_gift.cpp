@@ -40,7 +40,7 @@ class UINormalGift : public PopBackView {
     constexpr int kFromHere = 1;
     style_ = GiftSystem::GetNormalGiftStyle();
     controls_ = mResLoader->Instantiate<UINormalGiftCommon>("UINormalGiftStyle" + std::to_string(style_), root.Get());
-    MarkWithKey(*controls_->BtnBuy);
+    AddKeyBadge(*controls_->BtnBuy);
     controls_->BtnClose->Click([this] { ClickCloseButton(); });
     controls_->BtnBuy->Click([this] { GiftProducts::Buy(product_, "NormalGift", SceneOfPurchase()); });
     ShowPack();

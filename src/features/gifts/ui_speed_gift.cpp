@@ -10,7 +10,7 @@
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
@@ -50,14 +50,14 @@ class SpeedGiftStep : public Component {
   }
   // Shows once how the lock shakes and falls.
   void PlayUnlock() {
-    constexpr float kOpens = 1.4F, kFalls = 0.5F;
+    constexpr float kOpens = 1.4F, kFallTime = 0.5F;
     lock->SetActive(true);
     collectText->SetText("Free");
     const Vec3 place = lock->LocalPosition();
     Sequence(*lock)
         ->Append(ShakePosition(*lock, kOpens, {8, 4, 0}, 24))
-        ->Append(LocalMoveTo(*lock, place + Vec3{0, -60, 0}, kFalls))
-        ->Join(FadeTo(*lock, 0, kFalls))
+        ->Append(LocalMoveTo(*lock, place + Vec3{0, -60, 0}, kFallTime))
+        ->Join(FadeTo(*lock, 0, kFallTime))
         ->AppendCallback([this, place] {
           lock->SetActive(false);
           lock->SetLocalPosition(place);
@@ -73,7 +73,7 @@ class UISpeedGift : public PopBackView {
   Element<Node> Value{*this, "Value"};
   Element<Text> price{*this, "price"};
 
-  OneAtATime reward_{*this, COLLECT_ACCEL_UP_AWARD};
+  ButtonRequest reward_{*this, COLLECT_ACCEL_UP_AWARD};
   IShopSystem::Product product_;
 
  public:
@@ -84,7 +84,7 @@ class UISpeedGift : public PopBackView {
     constexpr int kGift = 11;
     reward_.lost = [this] { Draw(); };
     Draw();
-    MarkWithKey(*btn_buy, KeyCorner::Left);
+    AddKeyBadge(*btn_buy, KeyCorner::Left);
     ReportGiftAction(kGift, Data<UISpeedGiftData>()->popScene, {product_}, 0);
     GetNet<IPlatNet>()->ReqGetStoreInfo();
   }

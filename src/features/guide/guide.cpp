@@ -1,6 +1,6 @@
 #include "features/guide/guide_system.h"
 #include "features/guide/panel_ids.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -16,15 +16,15 @@ static constexpr PanelRow kPanels[] = {
 void AddGuidePictures();
 
 static constexpr PopUp kPopUps[] = {
-    {39, LayerID::UIGuideAward, AskedOf<IGuideSystem, &GuideSystem::ShowAward>},
+    {39, LayerID::UIGuideAward, ShowBySystem<IGuideSystem, &GuideSystem::ShowAward>},
 };
 
 namespace Guide {
 
-void Add(Feature& feature) {
-  feature.System<IGuideSystem, GuideSystem>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
+void Add(FeatureRegistry& registry) {
+  registry.System<IGuideSystem, GuideSystem>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
   AddGuidePictures();
 }
 

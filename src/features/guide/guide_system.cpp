@@ -1,13 +1,13 @@
 #include "features/guide/guide_system.h"
 
 #include "api/account.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
+#include "api/payments.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/profile_model.h"
 #include "api/report.h"
 #include "api/slot.h"
-#include "api/till.h"
 #include "api/user.h"
 #include "engine/log.h"
 #include "features/guide/guide_panels.h"
@@ -122,8 +122,8 @@ void GuideSystem::GiveStartAward() {
   constexpr std::int64_t kAward = 5'000'000;
   const Ref<IUserModel> user = GetModel<IUserModel>();
   const std::int64_t award = std::min(kAward, user->Gold());
-  user->ShowAll();  // coins may still be hidden since the player left during this step
-  user->Hold(award);
+  user->RevealAllCoins();  // coins may still be hidden since the player left during this step
+  user->HideCoins(award);
   LayerManager::OpenPanel(LayerID::UIGuideStart,
                           UIGuideAwardData{.callback =
                                                [this] {
@@ -140,9 +140,9 @@ bool GuideSystem::ShowAddBet(GuideAddBet hint) { return OpenGuideAddBet(hint); }
 bool GuideSystem::ShowAward(PopScene at) {
   if (at != PopScene::Bankruptcy) return false;
   LogInfo("GuideSystem -> 破产送奖");
-  const Ref<ITill> till = GetSystem<ITill>();
-  if (till->GetIsBuy() || GetModel<IUserModel>()->Gold() >= GetModel<ISlotGameModel>()->CurNormalMinBet) {
-    till->SetIsBuy();
+  const Ref<IPayments> payments = GetSystem<IPayments>();
+  if (payments->GetIsBuy() || GetModel<IUserModel>()->Gold() >= GetModel<ISlotGameModel>()->CurNormalMinBet) {
+    payments->SetIsBuy();
     return false;
   }
   LogInfo("****** GuideSystem -> 发送破产请求 ******");

@@ -1,7 +1,7 @@
 #pragma once
 // Guides a new player through the first machine: an award, two spins, and the bet. The server keeps the progress.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/game_app.h"
 #include "api/guide.h"
 

@@ -1,7 +1,7 @@
 #include "features/guide/guide_panels.h"
 #include "slot/bars/button_auto_click.h"
 #include "ui/coins/coins.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -28,7 +28,7 @@ class GuideCollectView : public PopBackView {
   }
 
  private:
-  const Turn mine_{Comes::Award, *this};
+  const QueuedPopUp mine_{PopUpPriority::Award, *this};
 
   void Collect() {
     const auto data = Data<UIGuideAwardData>();

@@ -28,16 +28,17 @@ class GuidePointer : public SystemView {
   virtual void CutHole(Node& control) = 0;
 
   void Explain(std::string sound) {
-    constexpr float kAppears = 0.6f, kFades = 0.7f, kEntrance = 2;
+    constexpr float kEntryTime = 0.6f, kFadeTime = 0.7f, kEntrance = 2;
     tipsGroup->alpha = 0;
     tipsGroup->blocksRays = spPerson->rayTarget = false;  // they may cover the control
     Say(std::move(sound));
     Point();
     spPerson->Set(0, "play", false);
     TapWith(*nFinger);
-    Sequence(*this)->AppendInterval(kAppears)->Append(FadeTo(*tipsGroup, 1, kFades))->InsertCallback(kEntrance, [this] {
-      spPerson->Set(0, "loop", true);
-    });
+    Sequence(*this)
+        ->AppendInterval(kEntryTime)
+        ->Append(FadeTo(*tipsGroup, 1, kFadeTime))
+        ->InsertCallback(kEntrance, [this] { spPerson->Set(0, "loop", true); });
   }
   void Done() {
     if (const auto callback = std::exchange(Data<UIGuideSpinData>()->callback, nullptr)) callback();

@@ -2,11 +2,12 @@
 
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/lifecycle.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
-#include "api/moments.h"
 #include "api/notify.h"
 #include "api/passes.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_system.h"
@@ -16,7 +17,6 @@
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/theme_tools.h"
-#include "api/till.h"
 #include "api/treasure.h"
 #include "features/holiday/holiday_panels.h"
 #include "features/holiday/holiday_pass.h"
@@ -43,22 +43,23 @@ void HalloweenModel::IsShowHalloween(bool show) {
 
 void HalloweenSystem::OnInit() {
   // Hides the holiday once it is over.
-  Moments::Every(1, AtSecond::Holiday, *this, [this] {
+  Lifecycle::Every(1, SecondOrder::Holiday, *this, [this] {
     if (GetModel<IHalloweenModel>()->IsShowHalloween() && !CheckIsShow()) SetShowHalloween(false);
   });
   Listen<RspSpinOutHolidayPassExpEvent>([this](const RspSpinOutHolidayPassExpEvent&) {
     if (CheckIsShow()) SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::Halloween});
   });
-  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::HalloweenPass,
-                                        [this](const auto& result) { ShowPurchase(result); });
-    GetSystem<ITill>()->SellsOnce(ItemSceneID::HalloweenPass, [this](const ProductInfo& product) {
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
+    GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::HalloweenPass,
+                                            [this](const auto& result) { ShowPurchase(result); });
+    GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::HalloweenPass, [this](const ProductInfo& product) {
       const int track = product.showType < kDiamondPass ? 1 : 2;
       const HolidayPass pass = HolidayPass::Now();
-      return ITill::Once{.thing = track, .isHis = pass && pass.Owns(track), .isOver = !CheckIsShow()};
+      return IPayments::OneTimeProduct{.thing = track, .isHis = pass && pass.Owns(track), .isOver = !CheckIsShow()};
     });
-    GetSystem<ITill>()->SellsOnce(ItemSceneID::HalloweenMarble,
-                                  [this](const ProductInfo&) { return ITill::Once{.isOver = !CheckIsShow()}; });
+    GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::HalloweenMarble, [this](const ProductInfo&) {
+      return IPayments::OneTimeProduct{.isOver = !CheckIsShow()};
+    });
   });
 }
 

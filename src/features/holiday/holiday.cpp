@@ -11,7 +11,7 @@
 #include "features/holiday/tool_halloween.h"
 #include "features/holiday/ui_halloween_lobby_entry.h"
 #include "protocol/PlatData/holiday.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/daily_sale.h"
 
@@ -34,7 +34,7 @@ static std::int64_t HolidayEnd() {
 
 static std::int64_t HolidayEndSeconds() { return HolidayEnd() / 1000; }
 static constexpr PopUp kPopUps[] = {
-    {54, LayerID::UIHalloweenMain, AskedOf<IHalloweenSystem, &HalloweenSystem::ShowMain>},
+    {54, LayerID::UIHalloweenMain, ShowBySystem<IHalloweenSystem, &HalloweenSystem::ShowMain>},
     {56, LayerID::UIHalloweenPromoteShop,
      [](PopScene at) {
        return at == PopScene::Login && ShowDailySale(CLevel::HalloweenPromoteShop, Define::S_UIThemeUser::UIShopSalePop,
@@ -49,21 +49,21 @@ static constexpr PopUp kPopUps[] = {
 
 namespace Holiday {
 
-void Add(Feature& feature) {
-  feature.System<IHalloweenSystem, HalloweenSystem>();
-  feature.Model<IHalloweenModel, HalloweenModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(HolidayAnswers());
-  feature.Button(
+void Add(FeatureRegistry& registry) {
+  registry.System<IHalloweenSystem, HalloweenSystem>();
+  registry.Model<IHalloweenModel, HalloweenModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(HolidayAnswers());
+  registry.Button(
       {.id = LobbyButton::Id::Halloween,
        .name = "Halloween",
-       .waiting = [] { return HalloweenSystem::Instance().Waiting(); },
+       .badgeCount = [] { return HalloweenSystem::Instance().Waiting(); },
        .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
        .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); },
-       .dress =
+       .decorate =
            [](UILobbyButton& button) { button.CountDown(HolidayEndSeconds(), [&button] { button.ShowTime(""); }); }});
-  feature.Tool<ToolHalloween>({.id = LobbyButton::Id::Halloween, .name = "ToolHalloween", .place = 4});
+  registry.Tool<ToolHalloween>({.id = LobbyButton::Id::Halloween, .name = "ToolHalloween", .place = 4});
   Templates::Add<UIHalloweenLobbyEntry>("UIHalloweenLobbyEntry");
 }
 

@@ -18,8 +18,8 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pop_tip.h"
@@ -41,7 +41,7 @@ class UIHalloweenPassInfo : public SystemView {
       nUnLockTip{*this, "nUnLockTip"}, nUnLockTip2{*this, "nUnLockTip2"};
   Prototype<Node> pbLevel{*this, "pbLevel"}, nEffectFree{*this, "nEffectFree"};
 
-  OneAtATime box_{*this, COLLECT_HOLIDAY_PASS_REWARD, {&BtnBoxClose}};
+  ButtonRequest box_{*this, COLLECT_HOLIDAY_PASS_REWARD, {&BtnBoxClose}};
   // _isShowAnim: the free box is being opened. isLeaving_: closes the page after that.
   bool _isShowAnim = false, isLeaving_ = false;
   Ref<Tween> tip_;
@@ -180,32 +180,32 @@ class UIHalloweenPassInfo : public SystemView {
   }
   // Opens the free box, and flies its points to the player's total.
   Task<> OpenBox() {
-    constexpr float kFlies = 0.5F, kGrows = 0.25F, kLarge = 1.1F;
-    constexpr double kOpens = 0.5, kBursts = 0.3;
+    constexpr float kFlightTime = 0.5F, kGrowTime = 0.25F, kLarge = 1.1F;
+    constexpr double kOpenTime = 0.5, kBurstTime = 0.3;
     const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
     _isShowAnim = true;
     ShowBox(Box::Opening);
     sound->PlaySound("halloween_box");
-    co_await Seconds(kOpens);
+    co_await Seconds(kOpenTime);
     const Vec3 from = BtnBoxClose->node->Position(), to = spProp->node->Position(), way = to - from;
     const Ref<Node> points = nEffectFree.Make(node);
     points->SetPosition(from);
     sound->PlaySound("halloween_pumpkin_fly");
-    Sequence(*points)->Append(ScaleTo(*points, kLarge, kGrows))->Append(ScaleTo(*points, 1, kGrows));
+    Sequence(*points)->Append(ScaleTo(*points, kLarge, kGrowTime))->Append(ScaleTo(*points, 1, kGrowTime));
     co_await PathTo(*points,
                     {from,
                      {from.x + 0.3F * way.x, from.y + 0.2F * way.y, from.z},
                      {from.x + 0.65F * way.x, from.y + 0.8F * way.y, from.z},
                      to},
-                    kFlies)
+                    kFlightTime)
         ->SetEase(Ease::InQuad)
         ->Finished();
     if (points) points->Destroy();
     nEffectBao->SetActive(true);
     sound->PlaySound("halloween_pumpkin_hit");
-    co_await Seconds(kBursts);
+    co_await Seconds(kBurstTime);
     nEffectBao->SetActive(false);
-    if (const HolidayPass pass = HolidayPass::Now()) co_await FillTo(*FillValue, pass.Part(), kFlies)->Finished();
+    if (const HolidayPass pass = HolidayPass::Now()) co_await FillTo(*FillValue, pass.Part(), kFlightTime)->Finished();
     _isShowAnim = false;
     UpdateUI();
     if (isLeaving_) ClickCloseButton();
@@ -231,7 +231,7 @@ class UIHalloweenPassInfo : public SystemView {
     BtnBoxClose->Click([this] { AskForBox(); });
     BtnBoxOpen->Click([this] {
       const auto left = std::chrono::seconds(BoxReadyAt() / 1000 - GetSystem<IServerClock>()->GetServerTime());
-      tipText_->SetText("The next free box comes in\n" + Words::Left(left));
+      tipText_->SetText("The next free box comes in\n" + Words::RemainingTime(left));
       ShowTip(*nUnLockTip);
     });
   }

@@ -3,17 +3,17 @@
 #include "api/connection.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
+#include "api/payments.h"
 #include "api/plat_config.h"
 #include "api/report.h"
 #include "api/seasonal.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "features/holiday/holiday_panels.h"
 #include "features/holiday/holiday_pass.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/panels/system_view.h"
-#include "ui/panels/turns.h"
 #include "ui/widgets/pack_contents.h"
 
 using namespace PlatEvent;
@@ -64,7 +64,7 @@ class UIHalloweenPassBuy : public SystemView {
       side.buy->Click([this, track = side.track] {
         const auto product = HolidayPass::Offer(track);
         if (!product) return;
-        GetSystem<ITill>()->BuyShopItem(product, kName, HallHalloweenPass);
+        GetSystem<IPayments>()->BuyShopItem(product, kName, HallHalloweenPass);
         CloseSelf();
       });
       side.info->Click([track = side.track] {
@@ -85,7 +85,7 @@ template const PanelClass& PanelOf<UIHalloweenPassBuy>();
 
 // Thanks the player for buying a track.
 class UIHalloweenPassBuyCollect : public SystemView {
-  const Turn mine_{Comes::Award, *this};
+  const QueuedPopUp mine_{PopUpPriority::Award, *this};
   Element<Node> gold{*this, "gold"}, diamond{*this, "diamond"}, tv_gold{*this, "tv_gold"},
       tv_diamond{*this, "tv_diamond"};
   Element<Button> check{*this, "check"};

@@ -14,8 +14,8 @@
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
-#include "ui/panels/awaited.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/page_request.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/scroll_v_comp.h"
@@ -34,7 +34,7 @@ class UIHalloweenRank : public SystemView {
   Element<ScrollVComp> list_{*this, "list"};
   Prototype<Node> pbRank{*this, "pbRank"}, pbReward{*this, "pbReward"};
   Elements<GoodsCell> tipGoods_{*this, "awardTip/Good{}", 2};
-  Awaited ranking_{*this, rankArea, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::HalloweenRank, 0); }};
+  PageRequest ranking_{*this, rankArea, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::HalloweenRank, 0); }};
 
   std::vector<Sub<UserRankPointsInfo>> players_;  // the best first
   Ref<Node> ownRow_;                              // the player's row in the list; null while it isn't built
@@ -138,12 +138,12 @@ class UIHalloweenRank : public SystemView {
   }
   // Shows a rank's rewards other than coins.
   void ShowAwardTip(const Node& button, const RankHolidayPointsCfg& band) {
-    constexpr float kRead = 1.5F, kEach = 100, kEdge = 40, kButton = 50;
+    constexpr float kReadTime = 1.5F, kEach = 100, kEdge = 40, kButton = 50;
     GoodsCell::Fill(tipGoods_, {band.reward.begin() + 1, band.reward.end()});
     awardTip->SetPosition(button.Position());
     awardTip->sizeDelta.x = kEdge + kEach * float(std::min(tipGoods_.Count(), int(band.reward.size()) - 1));
     awardTip->anchoredPosition.x -= kButton + awardTip->sizeDelta.x / 2;
-    ShowFor(*awardTip, kRead);
+    ShowFor(*awardTip, kReadTime);
   }
 
   void OnListenButton() override {

@@ -2,17 +2,17 @@
 
 #include "api/connection.h"
 #include "api/level.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/machines.h"
-#include "api/moments.h"
+#include "api/machine_events.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/server_clock.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/storage.h"
 #include "base/numbers.h"
 #include "features/hunts/hunt_offers.h"
@@ -23,14 +23,14 @@
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
 static constexpr auto kInvited = "ThreeDExtraBetPopTime";
 
 void ThreeDExtraBetSystem::OnInit() {
-  Moments::At(Moment::Day, *this, [this] {
+  Lifecycle::At(LifecycleEvent::Day, *this, [this] {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
   Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
@@ -51,12 +51,12 @@ void ThreeDExtraBetSystem::AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddN
 }
 
 Task<> ThreeDExtraBetSystem::CheckSpinFinish() {
-  constexpr float kReelsAreSeen = 2.5F;
+  constexpr float kReelsShowTime = 2.5F;
   const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
   const bool hasSpin = fortune && fortune->spinCost > 0 && fortune->pt >= fortune->spinCost;
   const bool isDue = fortune && (fortune->result || hasSpin) && GetShow();
   if (!isDue || !FindPanelClass(LayerID::UIThreeDExtraBetSlot)) co_return;
-  co_await DelayManager::WaitTimeAsync(kReelsAreSeen);
+  co_await DelayManager::WaitTimeAsync(kReelsShowTime);
   co_await Closed(LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSlot));
 }
 

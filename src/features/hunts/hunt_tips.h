@@ -3,7 +3,7 @@
 #include "api/constants.h"
 #include "protocol/PlatDefine.msg.h"
 #include "slot/tools/theme_tool_item.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 // Tells the player that the points of the world hunt are enough for one more opening.
 class WorldHuntTips : public ThemeToolTips {

@@ -17,7 +17,7 @@
 #include "slot/events/board.h"
 #include "slot/events/wins.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/words.h"
 
@@ -118,17 +118,17 @@ void HuntTool::CountDown() {
   const std::int64_t left =
       GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->endTime / 1000 - GetSystem<IServerClock>()->GetServerTime();
   constexpr double kTurn = 5;
-  if (!turns_ && left > 0) turns_ = Every(*this, kTurn, [this] { TakeTurns(); });
+  if (!turns_ && left > 0) turns_ = Every(*this, kTurn, [this] { CycleTips(); });
 }
 
-void HuntTool::TakeTurns() {
+void HuntTool::CycleTips() {
   constexpr std::int64_t kDay = 24 * 60 * 60;
   const std::int64_t left =
       GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->endTime / 1000 - GetSystem<IServerClock>()->GetServerTime();
   const bool showsTime = left > 0 && left < kDay && !timeNode->ActiveSelf();
   timeNode->SetActive(showsTime);
   points->Show(!showsTime);
-  if (showsTime) TimeTxt->SetText(Words::Left(std::chrono::seconds(left)));
+  if (showsTime) TimeTxt->SetText(Words::RemainingTime(std::chrono::seconds(left)));
 }
 
 // --- Points ---
@@ -147,7 +147,8 @@ Task<> HuntTool::FlyPoints(std::vector<int> parts) {
 // Flies an amount of points to the tool, from a random place on the reels.
 Task<> HuntTool::FlyPoint(int amount, int order) {
   constexpr float kLarge = 1.2F, kSmall = 0.8F, kEdge = 0.1F;
-  constexpr float kGrows = 0.225F, kSettles = 0.1F, kRests = 1.3F, kFlies = 0.35F, kCounts = 0.23F, kBursts = 0.5F;
+  constexpr float kGrowTime = 0.225F, kSettleTime = 0.1F, kPause = 1.3F, kFlightTime = 0.35F, kCountTime = 0.23F,
+                  kBurstTime = 0.5F;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
   const bool isHeard = order == 0 || hunt_ == Hunt::WorldHunt;  // parts of one amount appear and land together
@@ -158,20 +159,20 @@ Task<> HuntTool::FlyPoint(int amount, int order) {
   label->SetPosition({reels.x + reels.width * Random::Float(kEdge, 1 - kEdge),
                       reels.y + reels.height * Random::Float(kEdge, 1 - kEdge), 0});
   if (const Node* const text = label->FindDeep("Text")) text->Get<Text>()->SetText("+" + std::to_string(amount));
-  Sequence(*label)->Append(ScaleTo(*label, kLarge, kGrows))->Append(ScaleTo(*label, 1, kSettles));
+  Sequence(*label)->Append(ScaleTo(*label, kLarge, kGrowTime))->Append(ScaleTo(*label, 1, kSettleTime));
   if (isHeard) sound->PlaySound(look_.appears);
-  co_await Seconds(kRests);
+  co_await Seconds(kPause);
   sound->PlaySound(look_.leaves);
   const Node* const goal = column->GetItemByID(type);
   if (label && goal) {
-    ScaleTo(*label, kSmall, kFlies);
-    co_await MoveTo(*label, goal->WorldRect().Center(), kFlies)->SetEase(Ease::InQuad)->Finished();
+    ScaleTo(*label, kSmall, kFlightTime);
+    co_await MoveTo(*label, goal->WorldRect().Center(), kFlightTime)->SetEase(Ease::InQuad)->Finished();
   }
   if (isHeard) sound->PlaySound(look_.lands);
-  co_await Seconds(kCounts);
+  co_await Seconds(kCountTime);
   UpdatePoint();
   if (!label) co_return;
-  co_await FadeTo(*label, 0, kBursts)->Finished();
+  co_await FadeTo(*label, 0, kBurstTime)->Finished();
   if (label) label->Destroy();
 }
 
@@ -216,7 +217,7 @@ void ToolThreeDExtraBet::OnListenEvent() {
 }
 // Opens the small slot with a prize that is still unclaimed.
 Task<> ToolThreeDExtraBet::ShowKeptPrize() {
-  const Turn mine = co_await MyTurn(Comes::Award, *this);
+  const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Award, *this);
   co_await Closed(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDExtraBetSlot));
 }
 

@@ -7,7 +7,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/message.h"
 #include "slot/tools/theme_tool_item.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 class HuntTool : public ThemeToolItem {
  protected:
@@ -33,7 +33,7 @@ class HuntTool : public ThemeToolItem {
   void UpdateOpenState(int open);
   void Refresh();
   void CountDown();
-  void TakeTurns();
+  void CycleTips();
   void ShowBetTip();
   Task<> FlyPoints(std::vector<int> parts);
   Task<> FlyPoint(int amount, int order);
@@ -43,7 +43,7 @@ class HuntTool : public ThemeToolItem {
   Element<Text> TimeTxt{*this, "nDi/timeNode/TimeTxt"};
   Element<Button> BtnOn{*this, "BtnOn"}, BtnOff{*this, "BtnOff"};
 
-  OneAtATime choice_{*this, PlatEvent::CHANGE_HUNT_SWITCH, {&BtnOn, &BtnOff}};
+  ButtonRequest choice_{*this, PlatEvent::CHANGE_HUNT_SWITCH, {&BtnOn, &BtnOff}};
 
   const Hunt hunt_;
   const Look look_;

@@ -13,7 +13,7 @@
 #include "features/hunts/panel_ids.h"
 #include "features/hunts/win_shows.h"
 #include "features/hunts/world_hunt_system.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
@@ -42,7 +42,7 @@ static int LevelOf() {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {23, LayerID::UIThreeDExtraBetPop, AskedOf<IThreeDExtraBetSystem, &ThreeDExtraBetSystem::ShowInvitation>},
+    {23, LayerID::UIThreeDExtraBetPop, ShowBySystem<IThreeDExtraBetSystem, &ThreeDExtraBetSystem::ShowInvitation>},
     {27, LayerID::UIWorldHuntThemeTip,
      [](PopScene at) {
        return HuntOffers::IsDue(EnumCollectSys::WorldHunt, at) &&
@@ -66,37 +66,37 @@ static void OpenExtraBet() { LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSl
 
 namespace Hunts {
 
-void Add(Feature& feature) {
-  feature.System<IWorldHuntSystem, WorldHuntSystem>();
-  feature.Model<IWorldHuntModel, WorldHuntModel>();
-  feature.System<IThreeDExtraBetSystem, ThreeDExtraBetSystem>();
-  feature.Model<IThreeDExtraBetModel, ThreeDExtraBetModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(HuntsAnswers());
-  feature.Button({.id = LobbyButton::Id::ThreeDExtraBet,
-                  .name = "Golden Slot",
-                  .news = [] { return ExtraBet().Season(); },
-                  .open = [](const Node*) { OpenExtraBet(); },
-                  .level = LevelOf<EnumCollectSys::ThreeDExtraBet>});
-  feature.Button({.id = LobbyButton::Id::WorldHunt, .level = LevelOf<EnumCollectSys::WorldHunt>, .isLocked = [] {
-                    return GameApp::Interface().GetSystem<IPlatSystem>()->GetCollectSysIsLock(
-                        int(EnumCollectSys::WorldHunt));
-                  }});
+void Add(FeatureRegistry& registry) {
+  registry.System<IWorldHuntSystem, WorldHuntSystem>();
+  registry.Model<IWorldHuntModel, WorldHuntModel>();
+  registry.System<IThreeDExtraBetSystem, ThreeDExtraBetSystem>();
+  registry.Model<IThreeDExtraBetModel, ThreeDExtraBetModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(HuntsAnswers());
+  registry.Button({.id = LobbyButton::Id::ThreeDExtraBet,
+                   .name = "Golden Slot",
+                   .news = [] { return ExtraBet().Season(); },
+                   .open = [](const Node*) { OpenExtraBet(); },
+                   .level = LevelOf<EnumCollectSys::ThreeDExtraBet>});
+  registry.Button({.id = LobbyButton::Id::WorldHunt, .level = LevelOf<EnumCollectSys::WorldHunt>, .isLocked = [] {
+                     return GameApp::Interface().GetSystem<IPlatSystem>()->GetCollectSysIsLock(
+                         int(EnumCollectSys::WorldHunt));
+                   }});
   AddWinShows();
-  feature.Tool<ToolWorldHunt>({.id = LobbyButton::Id::WorldHunt,
-                               .name = "ToolWorldHunt",
-                               .place = 8,
-                               .waiting = WorldHuntSystem::Openings,
-                               .gate = LobbyButton::Gate::Checked,
-                               .open = [] { LayerManager::OpenPanel(LayerID::UIWorldHuntMain); },
-                               .isThere = Always});
-  feature.Tool<ToolThreeDExtraBet>({.id = LobbyButton::Id::ThreeDExtraBet,
-                                    .name = "ToolThreeDExtraBet",
-                                    .place = 9,
-                                    .gate = LobbyButton::Gate::Checked,
-                                    .open = OpenExtraBet,
-                                    .isThere = Always});
+  registry.Tool<ToolWorldHunt>({.id = LobbyButton::Id::WorldHunt,
+                                .name = "ToolWorldHunt",
+                                .place = 8,
+                                .badgeCount = WorldHuntSystem::Openings,
+                                .gate = LobbyButton::Gate::Checked,
+                                .open = [] { LayerManager::OpenPanel(LayerID::UIWorldHuntMain); },
+                                .isThere = Always});
+  registry.Tool<ToolThreeDExtraBet>({.id = LobbyButton::Id::ThreeDExtraBet,
+                                     .name = "ToolThreeDExtraBet",
+                                     .place = 9,
+                                     .gate = LobbyButton::Gate::Checked,
+                                     .open = OpenExtraBet,
+                                     .isThere = Always});
   Templates::Add<WorldHuntTips>("WorldHuntTips");
   Templates::Add<HuntBetTip>("ToolBetChangeTip");
   Templates::Add<HuntBetTip>("UIThreeDExtraBetTip");

@@ -2,8 +2,8 @@
 
 #include "api/constants.h"
 #include "api/hunts.h"
-#include "api/parts.h"
 #include "api/plat_system.h"
+#include "api/service_locator.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatDefine.msg.h"

@@ -16,8 +16,8 @@
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
-#include "ui/panels/awaited.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/page_request.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/rank_prize.h"
 #include "ui/widgets/tab_look.h"
@@ -52,7 +52,7 @@ class UIThreeDRank : public SystemView {
       Rewards{*this, "nReward/Rewards"}, myRankItem{*this, "myRankItem"};
   Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbReward{*this, "pbReward"};
   Element<Text> TimeText{*this, "TimeText"};
-  Awaited list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(kRank), 0); }};
+  PageRequest list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(kRank), 0); }};
   Ref<Node> own_;  // the player's row in the list
   bool isRanked_ = false;
 
@@ -120,8 +120,8 @@ class UIThreeDRank : public SystemView {
     myRankItem->SetActive(isRanked_ && !isSeen);
   }
   void OnOpen() override {
-    constexpr double kLook = 0.1;
-    Every(kLook, [this] { ShowOwn(); });
+    constexpr double kPause = 0.1;
+    Every(kPause, [this] { ShowOwn(); });
   }
   void ShowPlayer(const Node& row, const PlatEvent::UserRankPointsInfo& player, int place) {
     constexpr int kShown = 999, kDigits = 4;

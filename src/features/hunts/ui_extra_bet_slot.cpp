@@ -3,7 +3,7 @@
 #include "api/bets.h"
 #include "api/effect3d.h"
 #include "api/lobby_model.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/plat_system.h"
 #include "api/scene.h"
 #include "api/sound.h"
@@ -22,8 +22,8 @@
 #include "slot/board/three_reels.h"
 #include "slot/views/slot_collect_score.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -68,7 +68,7 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   Ref<SlotGame> board_;
   msg::Sub<PlatEvent::RisingSpinResult> result_;  // null until the reply
-  OneAtATime spin_{*this, PlatEvent::RISING_FORTUNE_SPIN, {&btn_spin}},
+  ButtonRequest spin_{*this, PlatEvent::RISING_FORTUNE_SPIN, {&btn_spin}},
       choice_{*this, PlatEvent::CHANGE_HUNT_SWITCH, {&btn_open}};
 
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
@@ -139,7 +139,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   // --- Buttons ---
 
   void OnListenButton() override {
-    constexpr float kFades = 0.4F;
+    constexpr float kFadeTime = 0.4F;
     btn_close->Click([this] { ClickCloseButton(); });
     btn_rank->Click([] { LayerManager::OpenPanel(LayerID::UIThreeDRank); });
     btn_spin->Click([this] {
@@ -158,7 +158,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     btn_rule->Click([this] {
       ruleNode->SetActive(true);
       ruleNode->GetOrAdd<CanvasGroup>()->alpha = 0;
-      FadeTo(*ruleNode, 1, kFades);
+      FadeTo(*ruleNode, 1, kFadeTime);
     });
     btn_closeRule->Click([this] { ruleNode->SetActive(false); });
     spin_.lost = [this] { btn_close->Show(true); };  // the player can try again or leave: the server keeps the result
@@ -183,17 +183,17 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   // Creates the reels. With enough points, spins by itself after a moment, unless the player presses first.
   Task<> Begin() {
-    constexpr float kLook = 1, kLookAtKept = 1.5F, kCharges = 2.5F, kIsFull = 0.5F;
+    constexpr float kPause = 1, kLookAtKept = 1.5F, kChargeTime = 2.5F, kIsFull = 0.5F;
     btn_close->Show(!IsDue());
     co_await NextFrame();
     board_ = ThreeReels::Make(*Slot, "Symbol_extraBet_", FortuneLines::kSymbols, mResLoader,
                               FortuneLines::LowestAt(Fortune() ? *Fortune()->sLevel : 0));
     if (!IsDue()) co_return;
-    co_await Seconds(Fortune()->result ? kLookAtKept : kLook);
+    co_await Seconds(Fortune()->result ? kLookAtKept : kPause);
     if (result_) co_return;  // the player has pressed first
     if (const auto kept = Fortune()->result) co_return PlaySpin(kept);
     progress->SetFill(0);
-    co_await FillTo(*progress, 1, kCharges)->Finished();
+    co_await FillTo(*progress, 1, kChargeTime)->Finished();
     co_await Seconds(kIsFull);
     Ask();
   }
@@ -216,8 +216,8 @@ class UIThreeDExtraBetSlot : public SystemView {
   }
 
   Task<> Turn() {
-    constexpr float kFirst = 0.5F, kSecond = 1.3F, kHeld = 0.5F, kStops = 1.5F, kStopsLate = 3.5F, kSuspense = 2;
-    constexpr float kResult = 1.5F, kTaken = 0.8F, kGlows = 2.5F, kComeBack = 0.5F;
+    constexpr float kFirst = 0.5F, kSecond = 1.3F, kHeld = 0.5F, kStopTime = 1.5F, kStopsDelay = 3.5F, kSuspense = 2;
+    constexpr float kResult = 1.5F, kTaken = 0.8F, kGlowTime = 2.5F, kComeBack = 0.5F;
     const int line = result_->lineID;
     const bool isLate = line > 0;
     if (line >= FortuneLines::kFirstBoss) GetSystem<IEffect3DSystem>()->PreloadEffect(ShowOf(line));
@@ -236,20 +236,20 @@ class UIThreeDExtraBetSlot : public SystemView {
       co_await Seconds(kHeld);
     }
     Play("Regular_slot_speed");
-    co_await Seconds(isLate ? kStopsLate : kStops);
+    co_await Seconds(isLate ? kStopsDelay : kStopTime);
     waits->SetActive(false);
     GetSystem<ISoundSystem>()->StopSound("Regular_slot_speed");
     Play("extra3D_stop");
     Play("extra3D_result");
     lineWin->SetActive(true);
     co_await Seconds(kResult);
-    if (line >= 0 && line < lines_.Count()) PunchScale(*lines_[line], {0.2F, 0.2F, 0}, kGlows, 4)->SetTarget(*this);
+    if (line >= 0 && line < lines_.Count()) PunchScale(*lines_[line], {0.2F, 0.2F, 0}, kGlowTime, 4)->SetTarget(*this);
     if (line >= FortuneLines::kFirstBoss) Play("extra3D_reward_maker");
     Play("Regular_slot_reward");
     Play("extra3D_light");
     const int level = FortuneLines::LevelAfter(Fortune()->sLevel, line);
     if (level > 0) After(kTaken, [this, level] { ShowLines(level); });
-    co_await Seconds(kGlows);
+    co_await Seconds(kGlowTime);
     if (level == 0) {  // all symbols are back
       co_await Seconds(kComeBack);
       ShowLines(level);
@@ -296,7 +296,7 @@ class UIThreeDExtraBetNormalPop : public SystemView {
   Element<Text> shuzi{*this, "shuzi"};
   Element<Node> coin{*this, "coin"};
   Element<Button> collect{*this, "collect"};
-  OneAtATime prize_{*this, PlatEvent::COLLECT_RISING_SPIN, {&collect}};
+  ButtonRequest prize_{*this, PlatEvent::COLLECT_RISING_SPIN, {&collect}};
 
  protected:
   void OnInit() override {
@@ -345,11 +345,11 @@ template const PanelClass& PanelOf<UIThreeDExtraBetBossPop>();
 class UIThreeDExtraBetBossComing : public SystemView {
   Elements<Node> bosses_{*this, "boss{}", 3, 1};
   void OnOpen() override {
-    constexpr double kSeen = 2.5;
+    constexpr double kShowTime = 2.5;
     const int boss = Data<PrizeData>()->line - FortuneLines::kFirstBoss;
     for (int i = 0; i < bosses_.Count(); ++i) bosses_[i]->SetActive(i == boss);
     GetSystem<ISoundSystem>()->PlaySound("extra3D_transition");
-    After(kSeen, [this] { CloseSelf(); });
+    After(kShowTime, [this] { CloseSelf(); });
   }
 };
 template const PanelClass& PanelOf<UIThreeDExtraBetBossComing>();
@@ -368,7 +368,7 @@ class UIThreeDExtraBetPop : public PopBackView {
       const Ref<ILobbyModel> lobby = GetModel<ILobbyModel>();
       const int machine = lobby->HallPlayList.empty() ? 0 : lobby->HallPlayList.front();
       if (machine < 1) return CloseSelf();
-      LeadTo([machine] { GameApp::Interface().SendEvent(EnterThreeDSpinEvent{.playID = machine}); }, false);
+      NavigateTo([machine] { GameApp::Interface().SendEvent(EnterThreeDSpinEvent{.playID = machine}); }, false);
     });
   }
   void CloseButton() override { CloseSelf(); }

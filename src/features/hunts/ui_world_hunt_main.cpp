@@ -31,7 +31,7 @@ class UIWorldHuntMainGuide : public AbstractView {
 
   void OnOpen() override {
     constexpr float kInside = -30;
-    constexpr double kLook = 0.5;
+    constexpr double kPause = 0.5;
     const Ref<Button> button = Data<UIWorldHuntMainGuideData>()->ButtonClick;
     if (!button) return CloseSelf();
     GetSystem<ISoundSystem>()->PlaySound("common_guide_all");
@@ -39,7 +39,7 @@ class UIWorldHuntMainGuide : public AbstractView {
     mask->GetOrAdd<GuideMask>()->CreateCircleMaskPos(button->node, kInside, 0, 0, {}, true);
     nFinger->SetPosition(button->node->Position());
     button->Click(*this, [this] { CloseSelf(); });
-    Every(kLook, [this, button] {
+    Every(kPause, [this, button] {
       if (!button) CloseSelf();
     });
   }
@@ -74,8 +74,8 @@ class UIWorldHuntMain : public PopBackView {
     BtnClose->Click([this] { ClickCloseButton(); });
     BtnStart->Click([this] {
       GetSystem<IWorldHuntSystem>()->OpenHuntTheme(WorldHuntSystem::kMachine);
-      constexpr double kGone = 3;
-      After(kGone, [this] { LeadOn(false); });  // the player can close the page if the machine hasn't opened
+      constexpr double kExitTime = 3;
+      After(kExitTime, [this] { LeadOn(false); });  // the player can close the page if the machine hasn't opened
     });
   }
   void OnListenEvent() override {
@@ -184,14 +184,14 @@ class UIWorldHuntMain : public PopBackView {
     full_ = book;
     SetPage(book);
     for (const Ref<Node>& card : cards_) PunchScale(*card, {0.2F, 0.2F, 0}, 1)->SetTarget(*this);
-    constexpr double kTurns = 0.5, kHits = 2.5, kCelebrates = 3;
+    constexpr double kTurns = 0.5, kHits = 2.5, kCelebrationTime = 3;
     for (const auto& [when, sound] : {std::pair(kTurns, "worldhunt_vortex"), {kHits, "worldhunt_feature_hit"}})
       After(when, [sound] { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound(sound); });
     BtnStart->Show(false);
     nFullMask->SetActive(true);
     nFullMask->GetOrAdd<CanvasGroup>()->alpha = 0;
     FadeTo(*nFullMask, 1, 1);
-    After(kCelebrates, [this] {
+    After(kCelebrationTime, [this] {
       full_ = -1;
       SetPage(page_);
       BtnStart->Show(true);

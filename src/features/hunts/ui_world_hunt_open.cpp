@@ -14,8 +14,8 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/few_diamonds.h"
 
@@ -36,7 +36,7 @@ class UIWorldHuntOpen : public SystemView {
   std::vector<std::size_t> shown_;  // number of cards that each book shows
   bool isBusy_ = false;             // an opening is running
   // The first reply says whether an extra card is for sale. The second one brings the cards.
-  OneAtATime luck_{*this, PlatEvent::CHECK_OPEN_HUNT_LUCK}, won_{*this, PlatEvent::OPEN_HUNT_TREASURE};
+  ButtonRequest luck_{*this, PlatEvent::CHECK_OPEN_HUNT_LUCK}, won_{*this, PlatEvent::OPEN_HUNT_TREASURE};
 
  public:
   UIWorldHuntOpen() { BNeedShowSound = true; }
@@ -134,13 +134,13 @@ class UIWorldHuntOpen : public SystemView {
   }
 
   Task<> ShowOpening(msg::Sub<PlatEvent::Rsp_OpenHuntTreasure> answer) {
-    constexpr float kBegins = 0.2F, kTurns = 1.5F, kGrows = 0.3F, kApart = 0.117F, kFlies = 0.6F;
-    constexpr float kRead = 0.5F, kReadEach = 0.35F, kEnds = 0.4F, kEndsEach = 0.4F;
+    constexpr float kStartDelay = 0.2F, kTurnTime = 1.5F, kGrowTime = 0.3F, kApart = 0.117F, kFlightTime = 0.6F;
+    constexpr float kReadTime = 0.5F, kReadEach = 0.35F, kEnds = 0.4F, kEndsEach = 0.4F;
     PutCardsBack();
     ShowPoints();
-    co_await Seconds(kBegins);
+    co_await Seconds(kStartDelay);
     Play("worldhunt_compass");
-    co_await RotateTo(*compass, {0, 0, compass->rotation.z - 1080}, kTurns)->SetEase(Ease::InOutCubic)->Finished();
+    co_await RotateTo(*compass, {0, 0, compass->rotation.z - 1080}, kTurnTime)->SetEase(Ease::InOutCubic)->Finished();
 
     std::vector<Won> won = WorldCards::Ordered(*answer, WorldCards::StarsOf);
     won.resize(std::min(won.size(), std::size_t(cards_.Count())));
@@ -155,25 +155,25 @@ class UIWorldHuntOpen : public SystemView {
       After(kApart * double(i + 1), [this, &card] {
         card.SetActive(true);
         card.scale = {0, 0, 1};
-        ScaleTo(card, 1, kGrows)->SetEase(Ease::OutBack);
+        ScaleTo(card, 1, kGrowTime)->SetEase(Ease::OutBack);
         Play("worldhunt_reward_appears");
       });
     }
-    co_await Seconds(kRead + kReadEach * count);
+    co_await Seconds(kReadTime + kReadEach * count);
     Play("worldhunt_reward_fly");
     for (std::size_t i = 0; i < won.size(); ++i) {
       const int book = std::clamp(WorldCards::BookOf(won[i].cardID), 0, kBooks - 1);
-      MoveTo(*cards_[int(i)], books_[book]->Position(), kFlies);
-      ScaleTo(*cards_[int(i)], 0.2F, kFlies);
+      MoveTo(*cards_[int(i)], books_[book]->Position(), kFlightTime);
+      ScaleTo(*cards_[int(i)], 0.2F, kFlightTime);
     }
-    co_await Seconds(kFlies);
+    co_await Seconds(kFlightTime);
     Play("worldhunt_reward_hit");
     PutCardsBack();
     co_await EndOpening(kEnds + kEndsEach * count);
   }
 
   Task<> EndOpening(float wait) {
-    constexpr float kGlows = 1, kRests = 1.2F;
+    constexpr float kGlowTime = 1, kPause = 1.2F;
     const int full = FullBook();
     ShowBooks(full);
     Node* const glow = full >= 0 ? books_[full]->Find("nFull") : nullptr;
@@ -183,7 +183,7 @@ class UIWorldHuntOpen : public SystemView {
     }
     co_await Seconds(wait);
     if (glow) {
-      co_await Seconds(kGlows);
+      co_await Seconds(kGlowTime);
       glow->SetActive(false);
       if (GetModel<IWorldHuntModel>()->HasAward()) {
         if (const auto callback = Data<UIWorldHuntOpenData>()->callback) callback(full);
@@ -192,7 +192,7 @@ class UIWorldHuntOpen : public SystemView {
       ShowBooks();
     }
     Play("worldhunt_compass_pop");  // the compass can be used again
-    co_await Seconds(kRests);
+    co_await Seconds(kPause);
     isBusy_ = false;
     ShowPoints();
   }
@@ -227,9 +227,9 @@ class UIWorldHuntLuckyTip : public SystemView {
       ReqOpenHuntTreasure(use);
       CloseSelf();
     };
-    BtnAdd->Click([] { SellDiamonds(); });
+    BtnAdd->Click([] { OpenDiamondShop(); });
     BtnCancel->Click([open] { open(0); });
-    BtnOk->Click([this, open] { CanPay() ? open(1) : SellDiamonds(); });
+    BtnOk->Click([this, open] { CanPay() ? open(1) : OpenDiamondShop(); });
   }
 };
 template const PanelClass& PanelOf<UIWorldHuntLuckyTip>();

@@ -3,7 +3,7 @@
 #include "features/hunts/win_shows.h"
 
 #include "api/account.h"
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/effect3d.h"
 #include "api/util.h"
 #include "app/broadcast/broad_cast_system.h"
@@ -34,7 +34,7 @@ class UIBroadWorldHunt : public AbstractMonoController, public IBroadWorldHunt {
 
   void UpdateUI(const PlatEvent::WinBroadMsgInfo& message) override {
     constexpr int kExtraBet = 2, kDigits = 9;
-    constexpr float kSlides = 0.4F;
+    constexpr float kSlideTime = 0.4F;
     for (int i = 0; i < titles_.Count(); ++i) titles_[i]->SetActive(message.winType == i + 1);
     nMul->SetActive(message.winType != kExtraBet);
     lMul->SetText(std::to_string(*message.mult) + "X");
@@ -45,7 +45,7 @@ class UIBroadWorldHunt : public AbstractMonoController, public IBroadWorldHunt {
       GetSystem<IUtilSystem>()->SetName(*lName, who->nickName);
     }
     root->scale = {1, 0, 1};
-    ScaleTo(*root, 1, kSlides)->SetEase(Ease::OutBack);
+    ScaleTo(*root, 1, kSlideTime)->SetEase(Ease::OutBack);
   }
 };
 
@@ -89,7 +89,7 @@ class UIThreeScoreMove : public AbstractMonoController, public IThreeScoreMove {
   }
   Task<> ThrowParts(std::vector<std::int64_t> parts, float apart) {
     constexpr int kDigits = 11;
-    constexpr float kFlies = 0.5F, kFades = 0.1F;
+    constexpr float kFlightTime = 0.5F, kFadeTime = 0.1F;
     constexpr Vec3 kFrom{0, 150, 0}, kTo{0, 500, 0};
     for (const std::int64_t part : parts) {
       if (part < 1) continue;
@@ -97,10 +97,10 @@ class UIThreeScoreMove : public AbstractMonoController, public IThreeScoreMove {
       label->SetLocalPosition(kFrom);
       label->scale = {0.6F, 0.6F, 1};
       label->GetBelow<Text>()->SetText("+" + Coins::TransGoldValue(part, kDigits));
-      ScaleTo(*label, 1, kFlies / 3);
+      ScaleTo(*label, 1, kFlightTime / 3);
       Sequence(*label)
-          ->Append(LocalMoveTo(*label, kTo, kFlies)->SetEase(Ease::Linear))
-          ->Append(FadeTo(*label, 0, kFades))
+          ->Append(LocalMoveTo(*label, kTo, kFlightTime)->SetEase(Ease::Linear))
+          ->Append(FadeTo(*label, 0, kFadeTime))
           ->OnComplete([label = Ref(label)] { label->Destroy(); });
       co_await Seconds(apart);
     }

@@ -4,15 +4,15 @@
 #include "api/client_state.h"
 #include "api/downloads.h"
 #include "api/game_app.h"
-#include "api/machines.h"
-#include "api/moments.h"
+#include "api/lifecycle.h"
+#include "api/machine_events.h"
 #include "api/panels/game.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
+#include "api/remote_config.h"
 #include "api/scene.h"
 #include "api/server_clock.h"
 #include "api/storage.h"
-#include "api/switches.h"
 #include "features/hunts/hunt_offers.h"
 #include "features/hunts/panel_ids.h"
 #include "protocol/PlatData/hunts.msg.h"
@@ -24,11 +24,11 @@ using HuntOffers::Hunt;
 static constexpr auto kGrown = "WorldHuntTimes";
 
 void WorldHuntSystem::OnInit() {
-  Moments::Every(60, AtSecond::WorldHunt, *this, [this] { CheckeReset(); });
-  Moments::At(Moment::Day, *this, [this] {
+  Lifecycle::Every(60, SecondOrder::WorldHunt, *this, [this] { CheckeReset(); });
+  Lifecycle::At(LifecycleEvent::Day, *this, [this] {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
-  Moments::At(Moment::Stranger, *this, [this] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     grown_.reset();
     // Else a player without a hunt would get the last player's free games.
     GetModel<IWorldHuntModel>()->TreaHuntInfo() = nullptr;

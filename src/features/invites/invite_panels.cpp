@@ -11,7 +11,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 namespace Click = Define::C_Report::ClickAction;
@@ -57,7 +57,7 @@ class UIFBInviteAward : public PopBackView {
           {.parent = node, .startTrans = AnNiu->node, .coins = Data<UIFBInviteAwardData>()->coin}, *node,
           [self = Ref(this)] {
             if (!self) return;
-            Untold::Saw(FBInviteSystem::kUntold);
+            UnseenRewards::MarkSeen(FBInviteSystem::kUntold);
             self->CloseSelf();
           });
     });

@@ -2,19 +2,19 @@
 
 #include "api/client_state.h"
 #include "api/constants.h"
+#include "api/lifecycle.h"
 #include "api/mail.h"
-#include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/profile_model.h"
+#include "api/remote_config.h"
 #include "api/report.h"
 #include "api/server_clock.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
-#include "api/switches.h"
 #include "features/invites/messages.h"
 #include "features/invites/panel_ids.h"
 #include "protocol/PlatData/independent.msg.h"
@@ -23,7 +23,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace Define;
 namespace LayerID = C_Layer::LayerID;
@@ -33,11 +33,11 @@ static constexpr int kWindow = int(C_Common::PopWindowType::FBInvite);
 void FBInviteSystem::OnInit() {
   Listen<RspLimitLinkAwardEvent>([this](const RspLimitLinkAwardEvent& event) {
     coin_ = event.msg->coin;
-    if (coin_ > 0) Untold::Keep(kUntold, PlatEvent::RewardInfo{.coin = coin_});
+    if (coin_ > 0) UnseenRewards::Keep(kUntold, PlatEvent::RewardInfo{.coin = coin_});
   });
-  Moments::At(Moment::Login, AtLogin::Invitation, *this, [this] {
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Invitation, *this, [this] {
     shown_.reset();  // the login has brought the current number
-    coin_ = 0;       // Untold shows an award that wasn't seen
+    coin_ = 0;       // UnseenRewards shows an award that wasn't seen
     if (GetFBInvite()) ReqLimitLinkAward(std::exchange(linkId_, ""));
   });
 }

@@ -4,7 +4,7 @@
 #include "features/invites/invite_system.h"
 #include "features/invites/messages.h"
 #include "features/invites/panel_ids.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
@@ -16,19 +16,19 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static constexpr PopUp kPopUps[] = {
-    {30, LayerID::UIFBInvitePop, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowInvitation>},
-    {31, LayerID::UIFBInviteAward, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowAward>},
-    {40, LayerID::UIVVipInvite, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowVVip>},
+    {30, LayerID::UIFBInvitePop, ShowBySystem<IFBInviteSystem, &FBInviteSystem::ShowInvitation>},
+    {31, LayerID::UIFBInviteAward, ShowBySystem<IFBInviteSystem, &FBInviteSystem::ShowAward>},
+    {40, LayerID::UIVVipInvite, ShowBySystem<IFBInviteSystem, &FBInviteSystem::ShowVVip>},
 };
 
 namespace Invites {
 
-void Add(Feature& feature) {
-  feature.System<IFBInviteSystem, FBInviteSystem>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(InvitesAnswers());
-  feature.Button(
+void Add(FeatureRegistry& registry) {
+  registry.System<IFBInviteSystem, FBInviteSystem>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(InvitesAnswers());
+  registry.Button(
       {.id = LobbyButton::Id::VVipInvite,
        .name = "JOIN VVIP!",
        .open =

@@ -2,7 +2,7 @@
 
 #include "api/active.h"
 #include "api/mail.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatDefine.msg.h"

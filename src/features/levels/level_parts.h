@@ -1,7 +1,7 @@
 #pragma once
 // Parts beside the level bar.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/level.h"
 #include "engine/element.h"
 #include "ui/widgets/level_bar.h"

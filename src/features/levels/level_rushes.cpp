@@ -5,21 +5,21 @@
 #include "api/activities.h"
 #include "api/client_state.h"
 #include "api/level_model.h"
-#include "api/moments.h"
+#include "api/lifecycle.h"
 #include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
 #include "api/rank.h"
+#include "api/remote_config.h"
 #include "api/server_clock.h"
 #include "api/slot.h"
-#include "api/switches.h"
 #include "engine/time.h"
 #include "features/levels/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
-#include "ui/popup/untold.h"
+#include "ui/panels/pop_up_queue.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -27,7 +27,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-constexpr double kAfterLevelUp = 1.5;
+constexpr double kPauseAfterLevelUp = 1.5;
 
 using Tasks = std::vector<Sub<LevelRushTask>>;
 
@@ -40,16 +40,17 @@ bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int6
 }  // namespace
 
 void LevelSystem::ListenToRushes() {
-  // Drops a pending reward: Untold shows it, and the player may be another one now.
-  Moments::At(Moment::Login, *this, [this] { newNotifyRushReward = nullptr; });
+  // Drops a pending reward: UnseenRewards shows it, and the player may be another one now.
+  Lifecycle::At(LifecycleEvent::Login, *this, [this] { newNotifyRushReward = nullptr; });
   Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit().Detach(); });
   Listen<RspNotifyRushRewardEvent>([this](const auto& event) {
-    Untold::Keep(kUntold, GetSystem<INotifySystem>()->MergeReward(event.msg->rewardInfo, event.msg->finishRewardInfo));
+    UnseenRewards::Keep(kUntold,
+                        GetSystem<INotifySystem>()->MergeReward(event.msg->rewardInfo, event.msg->finishRewardInfo));
     ShowSprintLevelReward(event.msg).Detach();
   });
   Listen<RspNewNotifyRushInitEvent>([this](const auto& event) { ShowNewSprintLevelInit(event.msg); });
   Listen<RspNewNotifyRushRewardEvent>([this](const auto& event) {
-    Untold::Keep(kUntold, event.msg->rewardInfo);
+    UnseenRewards::Keep(kUntold, event.msg->rewardInfo);
     if (GetIsSprintLevelFirst(event.msg->first))
       newNotifyRushReward = event.msg;
     else
@@ -67,7 +68,7 @@ Task<> LevelSystem::ShowSprintLevelInit() {
 // Opens a panel after the bar has shown the new level. Each panel waits for its own turn: while a banner is shown, the
 // player may go to another place, which has its own news.
 Task<bool> LevelSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) {
-  const Turn mine = co_await MyTurn(Comes::LevelRush, *this);
+  const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::LevelRush, *this);
   if (!mine.IsHis()) co_return false;
   if (reward) GetSystem<INotifySystem>()->UpdateUserCache(reward);
   co_await Closed(LayerManager::OpenPanel(panel, std::move(data)));
@@ -82,14 +83,14 @@ Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
     return data;
   };
   ++rushRewards_;
-  co_await Seconds(kAfterLevelUp);
+  co_await Seconds(kPauseAfterLevelUp);
   const UISprintLevelRewardData reached = shown(msg->rewardInfo);
   bool isTold = co_await ShowInTurn(LayerID::UISprintLevelReward, reached, msg->rewardInfo);
   // The server may have removed the rush meanwhile.
   if (isTold && (rush ? IsLast(rush->tasks, msg->reachLevel) : bool(msg->finishRewardInfo)))
     isTold =
         co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo);
-  if (isTold) Untold::Saw(kUntold);
+  if (isTold) UnseenRewards::MarkSeen(kUntold);
   --rushRewards_;
 }
 
@@ -117,12 +118,12 @@ void LevelSystem::ShowNewSprintLevelInit(const Sub<Rsp_NewNotifyRushInit>& msg) 
 Task<> LevelSystem::ShowNewSprintLevelReward(Sub<Rsp_NewNotifyRushReward> msg) {
   const Sub<UserNewLevelRushInfo> rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   const Tasks tasks = rush ? rush->tasks : Tasks();
-  co_await Seconds(kAfterLevelUp);
+  co_await Seconds(kPauseAfterLevelUp);
   const bool isTold = co_await ShowInTurn(
       LayerID::UINewSprintLevelReward,
       UINewSprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel}, msg->rewardInfo);
   if (!isTold) co_return;
-  Untold::Saw(kUntold);
+  UnseenRewards::MarkSeen(kUntold);
   if (IsLast(tasks, msg->reachLevel))
     co_await ShowInTurn(LayerID::UINewSprintLevelFinalReward,
                         UINewSprintLevelFinalRewardData{.index = msg->curBingoIndex});

@@ -4,7 +4,7 @@
 #include "api/game_app.h"
 #include "api/guide.h"
 #include "api/level_model.h"
-#include "api/moments.h"
+#include "api/lifecycle.h"
 #include "api/plat.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
@@ -21,7 +21,7 @@ LevelSystem& PlayerLevels() { return dynamic_cast<LevelSystem&>(*GameApp::Interf
 
 void LevelSystem::OnInit() {
   ListenToRushes();
-  Moments::At(Moment::Stranger, *this, [this] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     lvlQueue_.clear();
     CurLv = -1;
   });

@@ -5,7 +5,7 @@
 #include "features/levels/messages.h"
 #include "features/levels/panel_ids.h"
 #include "protocol/PlatData/levels.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
@@ -40,11 +40,11 @@ static constexpr PopUp kPopUps[] = {
 
 namespace Levels {
 
-void Add(Feature& feature) {
-  feature.System<ILevelSystem, LevelSystem>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(LevelsAnswers());
+void Add(FeatureRegistry& registry) {
+  registry.System<ILevelSystem, LevelSystem>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(LevelsAnswers());
   AddLevelParts();
 }
 

@@ -61,16 +61,16 @@ void RushMain::TellOfClosedBoxes() {
 }
 
 void RushMain::TellOfBox(int index, float after, float stays) {
-  constexpr float kMoves = 0.5F;
+  constexpr float kMoveTime = 0.5F;
   Node& tip = *boxes_[index]->Find("Tip");
   if (tip.ActiveSelf()) return;
   tip.SetActive(true);
   tip.scale = {0, 0, 1};
   Sequence(tip)
       ->AppendInterval(after)
-      ->Append(ScaleTo(tip, 1, kMoves)->SetEase(Ease::OutBack))
+      ->Append(ScaleTo(tip, 1, kMoveTime)->SetEase(Ease::OutBack))
       ->AppendInterval(stays)
-      ->Append(ScaleTo(tip, 0, kMoves)->SetEase(Ease::InBack))
+      ->Append(ScaleTo(tip, 0, kMoveTime)->SetEase(Ease::InBack))
       ->AppendCallback([&tip] { tip.SetActive(false); });
 }
 
@@ -101,12 +101,12 @@ void RushBanner::OnListenButton() {
 }
 
 void RushBanner::Slide() {
-  constexpr float kComes = 0.6F;
+  constexpr float kEntryTime = 0.6F;
   const Vec2 place = root->node->anchoredPosition;
   root->node->anchoredPosition = place + way_.away;
   root->Show(true);
   Sequence(*this)
-      ->Append(AnchorMoveTo(*root->node, place, kComes))
+      ->Append(AnchorMoveTo(*root->node, place, kEntryTime))
       ->AppendCallback([this] { Arrived(); })
       ->AppendInterval(way_.stays)
       ->Append(AnchorMoveTo(*root->node, place + way_.away, way_.leaves))

@@ -144,7 +144,7 @@ std::string UIDoubleShow::TextOf(ShowType type) {
     if (type != boost.name && type != boost.time) continue;
     if (left <= 0) return "";
     if (type == boost.name) return boost.text;
-    return left < kDay ? Words::Left(std::chrono::seconds(left)) : DaysLeft((left + kDay - 1) / kDay);
+    return left < kDay ? Words::RemainingTime(std::chrono::seconds(left)) : DaysLeft((left + kDay - 1) / kDay);
   }
   if (type == LEVEL_RUSH) return "LEVEL RUSH";
   const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
@@ -158,12 +158,12 @@ std::string UIDoubleShow::TextOf(ShowType type) {
                                                        : 0;
   const std::int64_t left = end - now;
   if (left <= 0) return "";
-  return left < kDay ? Words::Left(std::chrono::seconds(left)) : DaysLeft(left / kDay);
+  return left < kDay ? Words::RemainingTime(std::chrono::seconds(left)) : DaysLeft(left / kDay);
 }
 
 // Shows a text. If it slides, it pushes the last one out.
 void UIDoubleShow::UpdateText(const std::string& text, bool slides) {
-  constexpr float kSlide = 0.8F;
+  constexpr float kSlideTime = 0.8F;
   if (!slides || !front->node->ActiveSelf() || front->GetText() == text) {
     front->Show(true);
     front->SetText(text);
@@ -177,8 +177,8 @@ void UIDoubleShow::UpdateText(const std::string& text, bool slides) {
   next->Show(true);
   next->SetText(text);
   next->node->anchoredPosition.y = way;
-  AnchorMoveTo(*next->node, {0, 0}, kSlide);
-  AnchorMoveTo(*gone->node, {0, -way}, kSlide)->OnComplete([gone] { gone->Show(false); });
+  AnchorMoveTo(*next->node, {0, 0}, kSlideTime);
+  AnchorMoveTo(*gone->node, {0, -way}, kSlideTime)->OnComplete([gone] { gone->Show(false); });
 }
 
 void AddLevelParts() {

@@ -24,7 +24,7 @@ namespace SubPropID = Define::C_Common::SubPropID;
 
 namespace {
 
-constexpr float kMoves = 0.25F;
+constexpr float kMoveTime = 0.25F;
 
 // The current multiplier of a level's coins.
 int CoinTimes(const IProductModel& products) {
@@ -56,12 +56,12 @@ void UILevelTip::Open() {
   node->SetActive(true);
   Tweens::Kill(root.Get());
   root->scale = {};
-  ScaleTo(*root, 1, kMoves);
+  ScaleTo(*root, 1, kMoveTime);
 }
 
 void UILevelTip::Close() {
   Tweens::Kill(root.Get());
-  ScaleTo(*root, 0, kMoves)->OnComplete([this] { node->SetActive(false); });
+  ScaleTo(*root, 0, kMoveTime)->OnComplete([this] { node->SetActive(false); });
 }
 
 void UILevelTip::UpdateUI() {

@@ -16,9 +16,9 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
-#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/untold.h"
+#include "ui/panels/panel_transitions.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/ui_common_rule.h"
 
 using namespace PlatEvent;
@@ -78,7 +78,7 @@ class UINewSprintLevel : public RushMain {
 
   // Animates the first box when the rush begins, and later the box that was reached, which shakes and opens.
   void PlayBox() {
-    constexpr float kShown = 1.2F, kTurns = 1, kFirstEnds = 4.6F, kNextEnds = 5.3F;
+    constexpr float kShown = 1.2F, kTurnTime = 1, kFirstEnds = 4.6F, kNextEnds = 5.3F;
     isPlaying_ = true;
     BtnSkip->Show(true);
     BtnClose->SetInteractable(false);  // it reacts to one press only, and can't close the panel yet
@@ -89,13 +89,13 @@ class UINewSprintLevel : public RushMain {
       sequence_->InsertCallback(at, [this, name] { GetSystem<ISoundSystem>()->PlaySound(name); });
     };
     const auto turn = [this](float at, int box) {
-      sequence_->Insert(at, PunchScale(*boxes_[box], {0.15F, 0.15F, 0}, kTurns));
+      sequence_->Insert(at, PunchScale(*boxes_[box], {0.15F, 0.15F, 0}, kTurnTime));
     };
     if (reachIndex_ < 0) {
-      constexpr float kFlies = 1.7F, kLands = 3.1F, kTold = 0.5F;
+      constexpr float kFlightTime = 1.7F, kLands = 3.1F, kTold = 0.5F;
       sound(kShown, "level_reach_pop");
       turn(kShown, 0);
-      sound(kFlies, "level_reach_fly");
+      sound(kFlightTime, "level_reach_fly");
       sound(kLands, "level_box_collection");
       sequence_->InsertCallback(kLands, [this] { TellOfBox(0, 0, kTold); });
       return;
@@ -112,7 +112,7 @@ class UINewSprintLevel : public RushMain {
   }
   // Shows the box's contents above it, until the player gets them.
   void FlyOut(const Node& box) {
-    constexpr float kFlies = 0.35F, kAbove = 190;
+    constexpr float kFlightTime = 0.35F, kAbove = 190;
     for (const Node* const each : box.Find("Tip/Goods")->Children()) {
       if (!each->ActiveSelf()) continue;
       flying_.push_back(each->Copy(box.Find("spBox")->Parent()));
@@ -120,8 +120,8 @@ class UINewSprintLevel : public RushMain {
       thing.anchorMin = thing.anchorMax = {0.5F, 0.5F};
       thing.anchoredPosition = {};
       thing.scale = {0, 0, 1};
-      AnchorMoveTo(thing, {each->anchoredPosition.x, kAbove}, kFlies);
-      ScaleTo(thing, 1, kFlies);
+      AnchorMoveTo(thing, {each->anchoredPosition.x, kAbove}, kFlightTime);
+      ScaleTo(thing, 1, kFlightTime);
     }
   }
   void CloseGuide() {
@@ -141,19 +141,19 @@ class UINewSprintLevel : public RushMain {
     GetSystem<INotifySystem>()->GetAwardByReward(
         msg->rewardInfo,
         [self = Ref(this), msg] {
-          Untold::Saw(LevelSystem::kUntold);
+          UnseenRewards::MarkSeen(LevelSystem::kUntold);
           if (!self) return;
           if (msg->down == 1) self->PlayCard(std::abs(*msg->curBingoIndex));
         },
         true);
   }
   void PlayCard(int index) {
-    constexpr double kAppears = 3.2;
+    constexpr double kEntryTime = 3.2;
     BtnClose->SetInteractable(false);
     GetSystem<ISoundSystem>()->PlaySound("level_razovo_appears");
-    After(kAppears, [this, index] {
+    After(kEntryTime, [this, index] {
       BtnClose->SetInteractable(true);
-      LeadTo([index] { GameApp::Interface().GetSystem<IRazovoSystem>()->GetRazovoInfo(index); });
+      NavigateTo([index] { GameApp::Interface().GetSystem<IRazovoSystem>()->GetRazovoInfo(index); });
     });
   }
   void OnClose() override { PlayerLevels().newNotifyRushReward = nullptr; }
@@ -173,13 +173,13 @@ class UINewSprintLevelInit : public RushBanner {
   }
   void Press() override { PlayerLevels().ShowNewSprintLevelMain(0, false); }
   void OnOpen() override {
-    constexpr float kSeen = 2, kFlies = 0.7F, kSmall = 0.2F;
+    constexpr float kShowTime = 2, kFlightTime = 0.7F, kSmall = 0.2F;
     GetSystem<ISoundSystem>()->PlaySound("level_bingo_get");
     Sequence(*this)
-        ->AppendInterval(kSeen)
+        ->AppendInterval(kShowTime)
         ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("level_bingo_fly"); })
-        ->Append(AnchorMoveTo(*nAnim, AtLevelBar(*nTarget), kFlies))
-        ->Join(ScaleTo(*nAnim, kSmall, kFlies))
+        ->Append(AnchorMoveTo(*nAnim, AtLevelBar(*nTarget), kFlightTime))
+        ->Join(ScaleTo(*nAnim, kSmall, kFlightTime))
         ->OnComplete([this] {
           Land();
           if (!PlayerLevels().GetIsSprintLevelFirst(Data<UINewSprintLevelInitData>()->first)) return Slide();

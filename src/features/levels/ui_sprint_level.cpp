@@ -9,7 +9,7 @@
 #include "features/levels/rush_views.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/widgets/great_prize.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_common_rule.h"
@@ -62,11 +62,11 @@ class UISprintLevelInit : public RushBanner {
   }
   void Press() override { PlayerLevels().ShowSprintLevelMain(); }
   void OnOpen() override {
-    constexpr float kSeen = 2, kFlies = 0.7F, kSmall = 0.2F;
+    constexpr float kShowTime = 2, kFlightTime = 0.7F, kSmall = 0.2F;
     Sequence(*this)
-        ->AppendInterval(kSeen)
-        ->Append(AnchorMoveTo(*nAnim, AtLevelBar(*nTarget), kFlies))
-        ->Join(ScaleTo(*nAnim, kSmall, kFlies))
+        ->AppendInterval(kShowTime)
+        ->Append(AnchorMoveTo(*nAnim, AtLevelBar(*nTarget), kFlightTime))
+        ->Join(ScaleTo(*nAnim, kSmall, kFlightTime))
         ->OnComplete([this] {
           Land();
           Slide();

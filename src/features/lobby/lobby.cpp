@@ -15,7 +15,7 @@
 #include "features/lobby/ui_lobby_bottom.h"
 #include "features/lobby/ui_lobby_buy.h"
 #include "features/lobby/user_head.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
@@ -46,17 +46,17 @@ static void Open(const Node*) {
 
 namespace Lobby {
 
-void Add(Feature& feature) {
-  feature.System<ILobbySystem, LobbySystem>();
-  feature.Model<ILobbyModel, LobbyModel>();
-  feature.Panels(kPanels);
-  feature.Answers(LobbyAnswers());
-  feature.Button({.id = LobbyButton::Id::Set, .gate = LobbyButton::Gate::Open, .open = Open<LayerID::UISet>});
-  feature.Button({.id = LobbyButton::Id::SliderBar, .open = Open<LayerID::UILobbySliderBar>});
-  feature.Button({.id = LobbyButton::Id::BonusGame, .open = Open<LayerID::UILobbyBonus>});
-  feature.Button({.id = LobbyButton::Id::LoginBind,
-                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILoginBind, UILoginBindData{}); }});
-  AddVersionButton(feature);
+void Add(FeatureRegistry& registry) {
+  registry.System<ILobbySystem, LobbySystem>();
+  registry.Model<ILobbyModel, LobbyModel>();
+  registry.Panels(kPanels);
+  registry.Handlers(LobbyAnswers());
+  registry.Button({.id = LobbyButton::Id::Set, .gate = LobbyButton::Gate::Open, .open = Open<LayerID::UISet>});
+  registry.Button({.id = LobbyButton::Id::SliderBar, .open = Open<LayerID::UILobbySliderBar>});
+  registry.Button({.id = LobbyButton::Id::BonusGame, .open = Open<LayerID::UILobbyBonus>});
+  registry.Button({.id = LobbyButton::Id::LoginBind,
+                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILoginBind, UILoginBindData{}); }});
+  AddVersionButton(registry);
   AddEggShells();
   AddAvatars();
   AddLobbySkins();

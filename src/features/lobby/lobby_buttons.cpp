@@ -26,7 +26,7 @@ void LobbySystem::GoToGuide(BtnID itemID, const Node* pressed) {
   const LobbyButton* const button = FindLobbyButton(itemID);
   if (!button || !button->open) return;  // some features only have a button beside the reels
   const auto open = [button, pressed] {
-    SawNews(button->id);
+    MarkNewsSeen(button->id);
     button->open(pressed);
   };
   button->gate == LobbyButton::Gate::Checked ? OpenChecked(itemID, pressed, open) : open();

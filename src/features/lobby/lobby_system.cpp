@@ -9,11 +9,11 @@
 #include "api/constants.h"
 #include "api/level.h"
 #include "api/level_model.h"
+#include "api/lifecycle.h"
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/login.h"
 #include "api/mission.h"
-#include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/passes.h"
@@ -45,8 +45,8 @@
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
-#include "ui/panels/turns.h"
-#include "ui/popup/untold.h"
+#include "ui/panels/pop_up_queue.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/timer.h"
 
 using namespace Define;
@@ -60,45 +60,45 @@ void LobbySystem::OnInit() {
   Timer::Schedule({*this, &LobbySystem::UpdateGolbalScheduler}, 0, true, 1, true);
 }
 
-static constexpr Untold::News kNewTier{"UntoldVipTier"};
+static constexpr UnseenRewards::News kNewTier{"UntoldVipTier"};
 static constexpr auto kKnownTier = "KnownVipTier";
 
 // Shows a new VIP tier, after the purchase or level that has brought it.
-Task<> LobbySystem::ShowNewTier(Comes when, double soon) {
+Task<> LobbySystem::ShowNewTier(PopUpPriority when, double soon) {
   const int login = logins_;
   co_await RealSeconds(soon);
-  const Turn mine = co_await MyTurn(when, *this);
+  const QueuedPopUp mine = co_await WaitInPopUpQueue(when, *this);
   if (login != logins_ || !kNewTier.IsLeft()) co_return;  // the player has logged out, or has seen the tier
   co_await Closed(LayerManager::OpenPanel(LayerID::UIVipLvUp));
-  kNewTier.Saw();
+  kNewTier.MarkSeen();
 }
 
 void LobbySystem::AddListenerEvent() {
-  Moments::At(Moment::Login, AtLogin::Untold, *this, [this] { ++logins_; });
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::UnseenRewards, *this, [this] { ++logins_; });
   Listen<LvlUpEvent>([this](const LvlUpEvent&) { CheckXZAllModule(); });
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent& event) {
     if (!event.upLevel) return;
     kNewTier.Keep();
     GetSystem<IStorageSystem>()->SetDataById(kKnownTier, int(GetModel<IVipModel>()->VipInfo()->vipLv));
-    ShowNewTier(Comes::VipTier).Detach();
+    ShowNewTier(PopUpPriority::VipTier).Detach();
   });
   // Shows a tier that hasn't been seen yet, or that was reached during a disconnect or while the player was away. Waits
   // 6 seconds, as the server reports purchases only after the login.
-  Moments::At(Moment::Platform, *this, [this] {
+  Lifecycle::At(LifecycleEvent::Platform, *this, [this] {
     constexpr double kTold = 6;
     const auto vip = GetModel<IVipModel>()->VipInfo();
     const int tier = vip ? *vip->vipLv : 0;
     const int known = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kKnownTier, tier);
     GetSystem<IStorageSystem>()->SetDataById(kKnownTier, tier);
     if (tier > known) kNewTier.Keep();
-    if (kNewTier.IsLeft()) ShowNewTier(Comes::PopUps, kTold).Detach();
+    if (kNewTier.IsLeft()) ShowNewTier(PopUpPriority::PopUps, kTold).Detach();
   });
   Listen<RspAccountBindAward>([this](const RspAccountBindAward& event) {
     LogInfo("RspAccountBindAward " + msg::ToText(*event.award));
     const auto stats = GetModel<IPlatModel>()->Section<PlatEvent::UserStatsInfo>();
     if (event.award->fbBind < 1 || !stats) return;
     stats->fbBind = *event.award->fbBind;
-    Untold::Show("ACCOUNT LINKED", PlatEvent::RewardInfo{.coin = *event.award->coin}, *this).Detach();
+    UnseenRewards::Show("ACCOUNT LINKED", PlatEvent::RewardInfo{.coin = *event.award->coin}, *this).Detach();
   });
   Listen<BindResultEvent>([this](const BindResultEvent& event) {
     constexpr int kBound = 1, kPending = 2, kFacebook = 1;
@@ -129,20 +129,20 @@ void LobbySystem::AddListenerEvent() {
 
 void LobbySystem::UpdateGolbalScheduler() {
   if (GetSystem<ISceneSystem>()->IsAtLogin() || !GetModel<IPlatModel>()->UserInfo()) return;
-  Moments::Announce(Moment::Second);
+  Lifecycle::Announce(LifecycleEvent::Second);
 }
 
 // Regular tasks that don't belong to a single feature.
 void LobbySystem::AddMoments() {
-  Moments::At(Moment::Stranger, *this, [this] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     const Ref<ILobbyModel> lobby = GetModel<ILobbyModel>();
     lobby->BackToLobbyTimes = 0;
     lobby->LobbyContentY = 0;  // scrolls the list of machines to the top
     lobby->VisibleOnScreenId({});
   });
-  Moments::Every(15, AtSecond::Broadcast, *this, [this] { GetSystem<IBroadCastSystem>()->ReqGetBroadcastList(); });
-  Moments::Every(15, AtSecond::Downloads, *this, [this] { CheckXZModuleLow(); });
-  Moments::Every(10, AtSecond::TeamMatch, *this, [this] {
+  Lifecycle::Every(15, SecondOrder::Broadcast, *this, [this] { GetSystem<IBroadCastSystem>()->ReqGetBroadcastList(); });
+  Lifecycle::Every(15, SecondOrder::Downloads, *this, [this] { CheckXZModuleLow(); });
+  Lifecycle::Every(10, SecondOrder::TeamMatch, *this, [this] {
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
     const auto match = activities->CLevelCfg<PlatEvent::ActiveCTeamMatchCfg>(CLevel::GroupRank);
     if (match && activities->IsActiveOpen(CLevel::GroupRank) &&

@@ -3,10 +3,10 @@
 
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/switches.h"
+#include "api/remote_config.h"
 #include "framework/architecture.h"
 
-enum class Comes;
+enum class PopUpPriority;
 
 class LobbySystem : public AbstractSystem, public ILobbySystem {
  public:
@@ -54,7 +54,7 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   using Module = Define::C_UILobby::ModuleXZData;
   void OnInit() override;
   void AddListenerEvent();
-  Task<> ShowNewTier(Comes when, double soon = 0.5);  // `soon`: delay in seconds
+  Task<> ShowNewTier(PopUpPriority when, double soon = 0.5);  // `soon`: delay in seconds
   void UpdateGolbalScheduler();
   void AddMoments();
 

@@ -2,7 +2,7 @@
 #include "api/lobby_areas.h"
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/plat.h"
 #include "base/numbers.h"
 #include "base/texts.h"

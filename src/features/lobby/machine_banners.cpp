@@ -1,13 +1,13 @@
 // Banners about machines: the newest one, the passes of new ones, the next one to come, and extra bets.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/downloads.h"
 #include "api/game_config.h"
 #include "api/lobby.h"
 #include "api/lobby_areas.h"
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"

@@ -2,9 +2,9 @@
 
 #include "api/connection.h"
 #include "api/lobby_events.h"
-#include "api/parts.h"
 #include "api/plat_net.h"
 #include "api/profile_model.h"
+#include "api/service_locator.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/invites.msg.h"

@@ -17,7 +17,7 @@ class MissionUnlockTip : public AbstractView {
   }
 
   void OnOpen() override {
-    constexpr float kGrow = 0.4F, kInGame = 180;
+    constexpr float kGrowTime = 0.4F, kInGame = 180;
     const auto data = Data<MissionUnlockTipData>();
     const bool inLobby = data->SceneType == MissionUnlockTipData::SceneType::Lobby;
     WriteTexts(*data);
@@ -27,7 +27,7 @@ class MissionUnlockTip : public AbstractView {
     lobby->SetActive(inLobby);
     Node& bubble = inLobby ? *lobby : *game;
     bubble.scale = {0, 0, 1};
-    ScaleTo(bubble, 1, kGrow)->SetEase(Ease::OutBack);
+    ScaleTo(bubble, 1, kGrowTime)->SetEase(Ease::OutBack);
     if (data->bAutoClose) After(data->fWatiTime, [this] { CloseSelf(); });
   }
 

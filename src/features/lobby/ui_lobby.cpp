@@ -10,12 +10,12 @@
 #include "api/net_cut.h"
 #include "api/plat.h"
 #include "api/quest.h"
+#include "api/remote_config.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/server_clock.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/sound.h"
-#include "api/switches.h"
 #include "api/util.h"
 #include "app/login/reconnect_series.h"
 #include "ui/panels/layer_manager.h"
@@ -45,7 +45,7 @@
 #include "sdk/modules/gfw_login.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using Define::C_Common::RankType;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -172,7 +172,7 @@ class UILobby : public SystemView {
     if (award.type != int(CLevel::GroupRank)) return;
     if (const auto match = msg::Parse<PlatEvent::TeamMatchData>(*award.data)) KeepTeamMatch(*match);
     // Shows the reward of a match that ended while the player was away.
-    if (award.rewards && award.rewards->coin > 0) Untold::Show("TEAM MATCH", award.rewards, *this).Detach();
+    if (award.rewards && award.rewards->coin > 0) UnseenRewards::Show("TEAM MATCH", award.rewards, *this).Detach();
   }
   void KeepTeamMatch(const PlatEvent::TeamMatchData& match) {
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();

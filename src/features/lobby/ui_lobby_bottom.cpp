@@ -7,7 +7,7 @@
 #include "api/lobby_modules.h"
 #include "api/plat_system.h"
 #include "api/profile.h"
-#include "api/switches.h"
+#include "api/remote_config.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/log.h"
 #include "engine/templates.h"
@@ -95,7 +95,7 @@ void UILobbyBottom::SetBonusCanCollect(bool canCollect) {
   nEffect->SetActive(canCollect);
   collectTip->SetActive(canCollect);
   staticType->SetActive(!canCollect);
-  constexpr float kBeat = 0.5F, kSwell = 1.15F;
+  constexpr float kBeatTime = 0.5F, kSwell = 1.15F;
   if (beating_) beating_->Kill();
   dan->node->scale = {1, 1, 1};
   dan->Stop();
@@ -103,7 +103,7 @@ void UILobbyBottom::SetBonusCanCollect(bool canCollect) {
   if (dan->Has("play"))
     dan->Set(0, "play", true);
   else
-    beating_ = ScaleTo(*dan->node, kSwell, kBeat)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
+    beating_ = ScaleTo(*dan->node, kSwell, kBeatTime)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
 }
 
 void UILobbyBottom::OnFrame() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 
 // The shop's button, in the bars of the lobby and of machines. It shows the current sale.

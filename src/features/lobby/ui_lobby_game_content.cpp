@@ -7,14 +7,14 @@
 #include "api/lobby_events.h"
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/quest.h"
+#include "api/remote_config.h"
 #include "api/seasonal.h"
 #include "api/server_clock.h"
-#include "api/switches.h"
 #include "api/util.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
@@ -92,10 +92,10 @@ void UILobbyGameContent::OnListenEvent() {
   });
   Listen<JumpThemeEvent>([this](const JumpThemeEvent& event) { JumpToTheme(event.playID); });
   Listen<EnterThreeDSpinEvent>([this](const EnterThreeDSpinEvent& event) {
-    constexpr float kAbove = 320, kMove = 0.5F, kPress = 1;
+    constexpr float kAbove = 320, kMoveTime = 0.5F, kPress = 1;
     const auto tiles = Tiles(event.playID);
     const float at = tiles.empty() ? 0 : tiles.front()->node->anchoredPosition.y;
-    AnchorMoveTo(Content(), {Content().anchoredPosition.x, std::abs(at + kAbove * unit_)}, kMove);
+    AnchorMoveTo(Content(), {Content().anchoredPosition.x, std::abs(at + kAbove * unit_)}, kMoveTime);
     ::After(*this, kPress, [this, playID = event.playID] { PlayThemeClick(playID); });
   });
 }
@@ -364,7 +364,7 @@ void UILobbyGameContent::OnScroll() {
 }
 
 void UILobbyGameContent::InitJackpot() {
-  constexpr float kShown = 5, kGone = 2, kShrink = 0.4F;
+  constexpr float kShowTime = 5, kExitTime = 2, kShrinkTime = 0.4F;
   if (showing_) showing_->Kill();
   if (jackpot_) jackpot_->node->Destroy();
   if (GetModel<ILobbyModel>()->VisibleOnScreenId().empty()) {
@@ -377,11 +377,11 @@ void UILobbyGameContent::InitJackpot() {
   jackpot_->node->scale = {0, 0, 1};
   showing_ = Sequence(*this)
                  ->AppendCallback([this] { ShowNextJackpot(); })
-                 ->AppendInterval(kShown)
+                 ->AppendInterval(kShowTime)
                  ->AppendCallback([this] {
-                   if (jackpot_) ScaleTo(*jackpot_->node, 0, kShrink);
+                   if (jackpot_) ScaleTo(*jackpot_->node, 0, kShrinkTime);
                  })
-                 ->AppendInterval(kGone)
+                 ->AppendInterval(kExitTime)
                  ->SetLoops(-1);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 // The lobby's list: the machines in their areas, and beside it the feature buttons.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/lobby.h"
 #include "engine/element.h"
 

@@ -11,10 +11,10 @@
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
+#include "api/remote_config.h"
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
-#include "api/switches.h"
 #include "api/tables_model.h"
 #include "api/util.h"
 #include "engine/input.h"
@@ -189,16 +189,16 @@ void UILobbyGameEntry::StartXZTheme() {
 }
 
 void UILobbyGameEntry::ShowLockTip(int level) {
-  constexpr float kGrow = 0.5F, kStay = 1;
+  constexpr float kGrowTime = 0.5F, kStay = 1;
   BtnEntry->SetInteractable(false);
   const Ref<Node> tip = ResLoader::Allocate(*this)->Instantiate("UILobbyLockTip", gameEntry.Get());
   if (!tip) return BtnEntry->SetInteractable(true);
   if (Node* needed = tip->FindDeep("lNeedLv")) needed->Get<Text>()->SetText(std::to_string(level));
   tip->scale = {0, 0, 1};
   Sequence(*tip)
-      ->Append(ScaleTo(*tip, 1, kGrow)->SetEase(Ease::OutBack))
+      ->Append(ScaleTo(*tip, 1, kGrowTime)->SetEase(Ease::OutBack))
       ->AppendInterval(kStay)
-      ->Append(ScaleTo(*tip, 0, kGrow)->SetEase(Ease::InBack))
+      ->Append(ScaleTo(*tip, 0, kGrowTime)->SetEase(Ease::InBack))
       ->OnComplete([this, tip] {
         BtnEntry->SetInteractable(true);
         tip->DestroyLater();

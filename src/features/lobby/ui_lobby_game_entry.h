@@ -1,7 +1,7 @@
 #pragma once
 // A machine in the lobby. A press enters it, downloads it, or says what it still needs.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/lobby.h"
 #include "engine/element.h"
 

@@ -4,7 +4,7 @@
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
-#include "api/switches.h"
+#include "api/remote_config.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/log.h"
 #include "features/lobby/ui_lobby_game_content.h"

@@ -11,7 +11,7 @@
 #include "api/lobby_button.h"
 #include "api/lobby_modules.h"
 #include "api/lobby_panels.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/panels/game.h"
 #include "api/panels/sales.h"
 #include "api/profile.h"
@@ -34,9 +34,9 @@
 #include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/coins.h"
-#include "ui/coins/coming_diamonds.h"
 #include "ui/coins/gold_counter.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/coins/pending_diamonds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/panel_classes.h"
@@ -100,14 +100,15 @@ void UILobbyTop::OnListenButton() {
 }
 
 void UILobbyTop::OnListenEvent() {
-  constexpr float kRoll = 1;
+  constexpr float kRollTime = 1;
   constexpr double kKeyTipAfter = 0.5;
   const auto keyTip = [this] { ::After(*this, kKeyTipAfter, [this] { ShowGetKeyTip(); }); };
   Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) {
-    Coins::ShowCoinAnimation(*GlodValue, event.OldGold, event.NewGold, {}, EGoldShowType::Default, kDigits, -1, kRoll);
+    Coins::ShowCoinAnimation(*GlodValue, event.OldGold, event.NewGold, {}, EGoldShowType::Default, kDigits, -1,
+                             kRollTime);
   });
   Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
-    Coins::ShowDiomondAnimation(*DiomondValue, event.OldDiamond, event.NewDiamond, kRoll);
+    Coins::ShowDiomondAnimation(*DiomondValue, event.OldDiamond, event.NewDiamond, kRollTime);
   });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { ShowVip(); });
@@ -135,8 +136,8 @@ void UILobbyTop::UpdateUI() {
   const Ref<ILevelModel> levels = GetModel<ILevelModel>();
   lValue->SetText(IUtil::GetFitSubStringByLen(user->NickName(), kName));
   ShowVip();
-  DiomondValue->SetText(std::to_string(ComingDiamonds::Shown()));
-  GlodValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->ShownGold(), kDigits));
+  DiomondValue->SetText(std::to_string(PendingDiamonds::Shown()));
+  GlodValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->VisibleGold(), kDigits));
   Lvl->SetText(levels->Level_S0());
   const float part = float(GetModel<IUserModel>()->Exp()) / float(levels->LastNeedExp());
   UpdateLevelProgress(part < 1 ? part : 1);  // also 1 if the level needs no experience

@@ -1,7 +1,7 @@
 #pragma once
 // A player's picture in its frame. The player's own one follows each new choice.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/util.h"
 #include "engine/element.h"
 

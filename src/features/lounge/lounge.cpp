@@ -18,7 +18,7 @@
 #include "protocol/PlatData/lounge.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
@@ -61,29 +61,29 @@ static void DressButton(UILobbyButton& button) {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {29, LayerID::UILoungeFull, AskedOf<ILoungeSystem, &LoungeSystem::ShowFull>},
+    {29, LayerID::UILoungeFull, ShowBySystem<ILoungeSystem, &LoungeSystem::ShowFull>},
 };
 
 namespace Lounge {
 
-void Add(Feature& feature) {
-  feature.System<ILoungeSystem, LoungeSystem>();
-  feature.Model<ILoungeModel, LoungeModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(LoungeAnswers());
+void Add(FeatureRegistry& registry) {
+  registry.System<ILoungeSystem, LoungeSystem>();
+  registry.Model<ILoungeModel, LoungeModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(LoungeAnswers());
   AddLoungeArt();
-  feature.Button({.id = LobbyButton::Id::Lounge,
-                  .name = "Lounge",
-                  .waiting = [] { return WaitingAt(LobbyButton::Id::BuildDream); },
-                  .open =
-                      [](const Node*) {
-                        GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
-                            Define::C_Report::ClickAction::LoungeLobbyBtnClick);
-                        LayerManager::OpenPanel(LayerID::UILoungeMain);
-                      },
-                  .level = Level,
-                  .dress = DressButton});
+  registry.Button({.id = LobbyButton::Id::Lounge,
+                   .name = "Lounge",
+                   .badgeCount = [] { return WaitingAt(LobbyButton::Id::BuildDream); },
+                   .open =
+                       [](const Node*) {
+                         GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
+                             Define::C_Report::ClickAction::LoungeLobbyBtnClick);
+                         LayerManager::OpenPanel(LayerID::UILoungeMain);
+                       },
+                   .level = Level,
+                   .decorate = DressButton});
 }
 
 }  // namespace Lounge

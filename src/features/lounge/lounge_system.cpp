@@ -3,8 +3,8 @@
 #include "api/account.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/lifecycle.h"
 #include "api/lobby_changes.h"
-#include "api/moments.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/pop_scene.h"
@@ -15,7 +15,7 @@
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/widgets/skin/auto_skin_change.h"
 
 using namespace Define;
@@ -38,13 +38,13 @@ void LoungeSystem::OnInit() {
     for (AutoSkin* const part : UIKit::Root().node->GetAllBelow<AutoSkin>()) part->UpdateSkin();
   });
   // Drops unread news. The server sends them again, and they may be another player's.
-  Moments::At(Moment::Login, *this, [this] {
+  Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     isNew_ = false;
     GetModel<ILoungeModel>()->NewLoungePassInfo() = nullptr;
     InitLoungePass(true);
   });
-  Moments::At(Moment::Lobby, AtLobby::ClientHall, *this, ReqCheckClientHall);
-  Moments::Every(1, AtSecond::Lounge, *this, [this] { CheckReset(); });
+  Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::ClientHall, *this, ReqCheckClientHall);
+  Lifecycle::Every(1, SecondOrder::Lounge, *this, [this] { CheckReset(); });
 }
 
 // Shows the lounge at once if the player starts with a pass. If the pass comes later, a welcome comes first.
@@ -70,7 +70,7 @@ void LoungeSystem::CheckReset() {
 Task<> LoungeSystem::TellEnd() {
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
   while (GetModel<ILoungeModel>()->IsShowLounge()) {
-    const Turn mine = co_await MyTurn(Comes::PopUps, *this);
+    const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
     // The player has a new pass, or another player has logged in.
     if (LoungePass() || GetModel<IAccountModel>()->UserID() != player) co_return;
     const Ref<UIPanel> news = LayerManager::OpenPanel(LayerID::UILoungeExpire);

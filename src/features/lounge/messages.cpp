@@ -2,8 +2,8 @@
 
 #include "api/active.h"
 #include "api/mail.h"
-#include "api/parts.h"
 #include "api/plat.h"
+#include "api/service_locator.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/lounge.msg.h"

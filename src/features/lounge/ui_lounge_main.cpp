@@ -80,10 +80,10 @@ class UILoungeMain : public SystemView {
     Refresh();
   }
   void OnOpen() override {
-    constexpr double kLook = 1;
+    constexpr double kPause = 1;
     if (!Data<UILoungeMainData>()->openBuildDream) return;
     if (LoungePass())
-      After(kLook, [this] { OpenTown(); });
+      After(kPause, [this] { OpenTown(); });
     else
       ShowTip(kTown);
   }
@@ -128,7 +128,7 @@ class UILoungeMain : public SystemView {
     btn_closeTip->Show(false);
   }
   void ShowTip(int benefit) {
-    constexpr float kRead = 3;
+    constexpr float kReadTime = 3;
     constexpr Vec2 kAbove{0, 205};
     HideTip();
     const bool isMember = bool(LoungePass());
@@ -140,7 +140,7 @@ class UILoungeMain : public SystemView {
     LockTip->SetLocalPosition({Vec2{0, place.y} + kAbove, 0});
     LockTip->SetActive(true);
     btn_closeTip->Show(true);
-    tip_ = Sequence(*LockTip)->AppendInterval(kRead)->OnComplete([this] { HideTip(); });
+    tip_ = Sequence(*LockTip)->AppendInterval(kReadTime)->OnComplete([this] { HideTip(); });
   }
 };
 template const PanelClass& PanelOf<UILoungeMain>();

@@ -33,7 +33,7 @@ class UILoungeFull : public PopBackView {
       TellWelcomed();
       GetModel<ILoungeModel>()->IsShowLounge(true);
       if (IsLocked()) return CloseSelf();
-      LeadTo([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeMain); });
+      NavigateTo([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeMain); });
     });
   }
 };

@@ -1,9 +1,9 @@
 // The jigsaw of a new machine: nine pieces, which the machine's features bring. A duplicate becomes coins.
 
+#include "api/asset_names.h"
 #include "api/connection.h"
 #include "api/goods_ids.h"
 #include "api/lobby_panels.h"
-#include "api/names.h"
 #include "api/notify.h"
 #include "api/sound.h"
 #include "base/texts.h"
@@ -69,7 +69,7 @@ class UISawPuzzle : public SystemView {
   }
 
   void InitSawPuzzleView(bool showAnim) {
-    constexpr float kGrows = 0.5F;
+    constexpr float kGrowTime = 0.5F;
     const auto& cards = NewSlotsPassModel::Instance().NewSlotsInfos().at(Theme())->cardInfo;
     for (std::size_t i = 0; i < kCards; ++i) {
       const bool isHeld = i < cards.size() && cards[i]->cardNum != 0;
@@ -79,7 +79,7 @@ class UISawPuzzle : public SystemView {
     const int now = Passes().SawPuzzleProgress(Theme());
     progressText->SetText(FormatText("{0}/{1}", now, kCards));
     const float part = float(now) / kCards;
-    showAnim ? void(FillTo(*progress, part, kGrows)) : progress->SetFill(part);
+    showAnim ? void(FillTo(*progress, part, kGrowTime)) : progress->SetFill(part);
   }
 
   void OnOpen() override {
@@ -94,7 +94,7 @@ class UISawPuzzle : public SystemView {
   }
   // Shows a new piece, then moves it to its place.
   void ShowNewCard(int card) {
-    constexpr float kBoard = 1, kGoes = 1.833F, kThere = 2.833F, kGone = 3.833F;
+    constexpr float kBoard = 1, kGoes = 1.833F, kThere = 2.833F, kExitTime = 3.833F;
     const auto& cards = NewSlotsPassModel::Instance().NewSlotsInfos().at(Theme())->cardInfo;
     if (card < 0 || std::size_t(card) >= cards.size()) return CloseSelf();
     cards[std::size_t(card)]->cardNum = 1;
@@ -116,15 +116,15 @@ class UISawPuzzle : public SystemView {
       PunchScale(*cards_[card], {0.2F, 0.2F, 0}, performTime);
       if (isComplete_) ShowComplete();
     });
-    After(kGone, [this] {
+    After(kExitTime, [this] {
       if (!isComplete_) CloseSelf();
     });
   }
   void ShowComplete() {
-    constexpr double kShines = 2.167, kPaid = 3.167;
+    constexpr double kShineTime = 2.167, kPaid = 3.167;
     GetSystem<ISoundSystem>()->PlaySound(Sounds::PassPazzleComplete);
-    for (auto& card : cards_) PunchScale(*card, {0.1F, 0.1F, 0}, float(kShines) / 2);
-    After(kShines, [this] { winEffect->SetActive(true); });
+    for (auto& card : cards_) PunchScale(*card, {0.1F, 0.1F, 0}, float(kShineTime) / 2);
+    After(kShineTime, [this] { winEffect->SetActive(true); });
     After(kPaid, [this] {
       AskForReward();
       closeButton->Show(true);
@@ -136,22 +136,22 @@ class UISawPuzzle : public SystemView {
   void OnClose() override { AskForReward(); }
 
   void ShowCoins(std::int64_t coins) {
-    constexpr float kTurns = 1.8F, kGrows = 0.8F, kFly = 2.6F, kGone = 3.6F;
+    constexpr float kTurnTime = 1.8F, kGrowTime = 0.8F, kFlightTime = 2.6F, kExitTime = 3.6F;
     constexpr int kShort = 3;
     rewardText->SetText(Coins::TransGoldValue(coins, kShort));
     newPuzzle->scale = {};
     ScaleTo(*newPuzzle, 1, performTime)->SetEase(Ease::OutBack);
-    PlayAt(kTurns, Sounds::PassPazzleCol);
-    After(kTurns, [this] {
-      ScaleTo(*newPuzzle, 0, kGrows)->SetEase(Ease::InBack);
-      ScaleTo(*rewardRoot, 1, kGrows)->SetEase(Ease::OutBack);
+    PlayAt(kTurnTime, Sounds::PassPazzleCol);
+    After(kTurnTime, [this] {
+      ScaleTo(*newPuzzle, 0, kGrowTime)->SetEase(Ease::InBack);
+      ScaleTo(*rewardRoot, 1, kGrowTime)->SetEase(Ease::OutBack);
     });
-    After(kFly, [this, coins] {
+    After(kFlightTime, [this, coins] {
       Coins::ShowCoinFlyAnimation(
           {.parent = node->Parent(), .startTrans = rewardRoot, .type = UICollectCoinType::Coin, .coins = coins},
           *node->Parent());
     });
-    After(kGone, [this] { CloseSelf(); });
+    After(kExitTime, [this] { CloseSelf(); });
   }
 
   void OnListenButton() override {

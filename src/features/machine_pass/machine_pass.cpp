@@ -8,7 +8,7 @@
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "features/machine_pass/panel_ids.h"
 #include "features/machine_pass/tool_new_slots.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -31,18 +31,18 @@ static NewSlotsPassSystem& Passes() {
 
 namespace Machine_pass {
 
-void Add(Feature& feature) {
-  feature.System<INewSlotsPassSystem, NewSlotsPassSystem>();
-  feature.Model<INewSlotsPassModel, NewSlotsPassModel>();
-  feature.Panels(kPanels);
-  feature.Answers(MachinePassAnswers());
-  feature.Tool<ToolNewSlots>({.id = LobbyButton::Id::NewSlots,
-                              .name = "ToolNewSlots",
-                              .place = 2,
-                              .waiting = [] { return Passes().Waiting(); },
-                              .gate = LobbyButton::Gate::Checked,
-                              .open = [] { Passes().OpenNewSlotsPass(Pass()); },
-                              .isThere = [] { return Passes().IsNewSlotsTheme(Pass()); }});
+void Add(FeatureRegistry& registry) {
+  registry.System<INewSlotsPassSystem, NewSlotsPassSystem>();
+  registry.Model<INewSlotsPassModel, NewSlotsPassModel>();
+  registry.Panels(kPanels);
+  registry.Handlers(MachinePassAnswers());
+  registry.Tool<ToolNewSlots>({.id = LobbyButton::Id::NewSlots,
+                               .name = "ToolNewSlots",
+                               .place = 2,
+                               .badgeCount = [] { return Passes().Waiting(); },
+                               .gate = LobbyButton::Gate::Checked,
+                               .open = [] { Passes().OpenNewSlotsPass(Pass()); },
+                               .isThere = [] { return Passes().IsNewSlotsTheme(Pass()); }});
   Templates::Add<ToolNewSlotsTips>("ToolNewSlotsTips");
 }
 

@@ -1,7 +1,7 @@
 #include "features/machine_pass/messages.h"
 
 #include "api/mission.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "base/texts.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/machine_pass.msg.h"

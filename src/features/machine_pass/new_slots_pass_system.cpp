@@ -6,11 +6,12 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/lifecycle.h"
 #include "api/lobby_areas.h"
 #include "api/lobby_panels.h"
-#include "api/moments.h"
 #include "api/notify.h"
 #include "api/panels/features.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -20,7 +21,6 @@
 #include "api/shop.h"
 #include "api/slot.h"
 #include "api/storage.h"
-#include "api/till.h"
 #include "api/treasure.h"
 #include "base/numbers.h"
 #include "base/texts.h"
@@ -64,18 +64,19 @@ int NewSlotsPassSystem::ThemeHere() {
 }
 
 void NewSlotsPassSystem::OnInit() {
-  Moments::At(Moment::Login, AtLogin::NewMachinePass, *this, [this] {
-    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::NewSlotsPass,
-                                        [this](const auto& result) { ShowPurchase(*result); });
-    GetSystem<ITill>()->SellsOnce(ItemSceneID::NewSlotsPass, [this](const ProductInfo&) {
-      return ITill::Once{.thing = 1,
-                         .isHis = HasPass(buying_) && (Cycle(buying_, 0).plusFlag != 0 || buying_ == Paid()),
-                         .isOver = buying_ != 0 && !IsNewSlotsTheme(buying_)};
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::NewMachinePass, *this, [this] {
+    GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::NewSlotsPass,
+                                            [this](const auto& result) { ShowPurchase(*result); });
+    GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::NewSlotsPass, [this](const ProductInfo&) {
+      return IPayments::OneTimeProduct{
+          .thing = 1,
+          .isHis = HasPass(buying_) && (Cycle(buying_, 0).plusFlag != 0 || buying_ == Paid()),
+          .isOver = buying_ != 0 && !IsNewSlotsTheme(buying_)};
     });
     InitNewSlotsData();
   });
-  Moments::At(Moment::Day, *this, [this] { InitNewSlotsData(); });
-  Moments::At(Moment::Platform, *this, [this] { Unlock(); });
+  Lifecycle::At(LifecycleEvent::Day, *this, [this] { InitNewSlotsData(); });
+  Lifecycle::At(LifecycleEvent::Platform, *this, [this] { Unlock(); });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     const auto user = GetModel<IPlatModel>()->UserInfo();
@@ -115,8 +116,8 @@ void NewSlotsPassSystem::OnInit() {
   Listen<RspBuyNewThemeRsp>([this](const RspBuyNewThemeRsp& event) {
     if (event.msg->themeID != buying_ || !buyInfo) return;
     GetSystem<IStorageSystem>()->SetDataById(kBuying, buying_);
-    GetSystem<ITill>()->BuyShopItem(std::exchange(buyInfo, nullptr), "NewSlotPass",
-                                    Define::C_Report::ZFSceneID::HallPass);
+    GetSystem<IPayments>()->BuyShopItem(std::exchange(buyInfo, nullptr), "NewSlotPass",
+                                        Define::C_Report::ZFSceneID::HallPass);
   });
 }
 

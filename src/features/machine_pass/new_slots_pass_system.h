@@ -2,7 +2,7 @@
 // New machines, and the player's progress in their passes. A pass has cycles: after the last mission, the next cycle
 // begins. Unclaimed rewards of earlier cycles can still be collected.
 
-#include "api/switches.h"
+#include "api/remote_config.h"
 #include "features/machine_pass/custom_pass.h"
 #include "features/machine_pass/new_slots_pass_model.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Above the pass's map: the current mission, and the progress to the next level.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "features/machine_pass/mission_part.h"

@@ -1,7 +1,7 @@
 #include "features/machine_pass/pass_node.h"
 
+#include "api/asset_names.h"
 #include "api/mission.h"
-#include "api/names.h"
 #include "api/sound.h"
 #include "engine/tween.h"
 #include "protocol/PlatData/goods.msg.h"

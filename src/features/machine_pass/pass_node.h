@@ -1,7 +1,7 @@
 #pragma once
 // A level on the pass's map: its number, with free rewards on one side and plus rewards on the other.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "features/machine_pass/custom_pass.h"
 #include "ui/widgets/pass_side.h"
 

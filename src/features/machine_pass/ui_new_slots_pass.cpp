@@ -1,8 +1,8 @@
 // The pass of one machine: a map of its levels that the player climbs.
 
+#include "api/asset_names.h"
 #include "api/connection.h"
 #include "api/login.h"
-#include "api/names.h"
 #include "api/panels/sales.h"
 #include "api/sound.h"
 #include "base/texts.h"
@@ -14,8 +14,8 @@
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_txt_countdown.h"
 
@@ -36,7 +36,7 @@ class UINewSlotsPass : public SystemView {
 
   int theme_ = 0, index = 0;  // index: the cycle, from 0
   std::vector<Ref<PassEntityView>> passEntityViews;
-  OneAtATime reward_{*this, COLLECT_NT_PASS_REWARD};
+  ButtonRequest reward_{*this, COLLECT_NT_PASS_REWARD};
   bool lockUpdate = false;  // the purchase is open: changes are shown when it closes
   Ref<Tween> walk_;
 
@@ -118,18 +118,18 @@ class UINewSlotsPass : public SystemView {
     UpdatePlayerPosAndMapPos(std::min<int>(UserPass().lv, Top()));
     const int due = Passes().EndlessDue(theme_, index);
     if (!hasMore || due == 0) return;
-    constexpr double kLook = 0.5;
+    constexpr double kPause = 0.5;
     passEntityViews.back()->ControlAlive();
-    After(kLook, [this, due] { passEntityViews.back()->CountUp(due); });
+    After(kPause, [this, due] { passEntityViews.back()->CountUp(due); });
   }
   void Walk(int from, int to) {
-    constexpr float kLook = 0.5F, kStep = 0.3F, kThere = 0.5F;
+    constexpr float kPause = 0.5F, kStep = 0.3F, kThere = 0.5F;
     const int first = std::max(from, 1);
     const float walks = std::min(1.F, kStep * float(to - first + 1));
     const auto seen = msg::Clone(LastSeen());
     UpdateReward(true, *seen);
     UpdatePlayerPosAndMapPos(std::min(from, Top()));
-    walk_ = Sequence(*this)->AppendInterval(kLook)->AppendCallback([this, to, walks] {
+    walk_ = Sequence(*this)->AppendInterval(kPause)->AppendCallback([this, to, walks] {
       Player->SetActive(true);
       AnchorMoveTo(*Player, {0, HeightOf(to) + kOverPlate}, walks);
       ScrollTo(*scrollRect, {0, GetNormalizedPosition(to)}, walks);
@@ -227,9 +227,9 @@ class UINewSlotsPass : public SystemView {
       UpdateView(false);
     });
     Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) {
-      constexpr double kLook = 1;
+      constexpr double kPause = 1;
       lockUpdate = false;
-      After(kLook, [this] {
+      After(kPause, [this] {
         GetSystem<ISoundSystem>()->PlaySound(Define::NewSlotsPass::C_Audio::PassUnLock);
         UpdateView(false);
         for (const auto& view : passEntityViews) view->PlayUnLock();

@@ -5,7 +5,7 @@
 #include "features/mail/messages.h"
 #include "features/mail/panel_ids.h"
 #include "slot/tools/theme_tool_item.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
@@ -23,22 +23,22 @@ struct ToolEmail : ThemeToolItem {
 
 namespace Mail {
 
-void Add(Feature& feature) {
-  feature.System<IMailSystem, MailSystem>();
-  feature.Model<IMailModel, MailModel>();
-  feature.Net<IMailNet, MailNet>();
-  feature.Panels(kPanels);
-  feature.Answers(MailAnswers());
-  feature.Button({.id = LobbyButton::Id::Email,
-                  .name = "INBOX",
-                  .waiting = [] { return MailSystem::Instance().Waiting(); },
-                  .gate = LobbyButton::Gate::Open,
-                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIEmail); }});
-  feature.Tool<ToolEmail>({.id = LobbyButton::Id::Email,
-                           .name = "ToolEmail",
-                           .place = 21,
-                           .open = [] { LayerManager::OpenPanel(LayerID::UIEmail); },
-                           .isThere = Always});
+void Add(FeatureRegistry& registry) {
+  registry.System<IMailSystem, MailSystem>();
+  registry.Model<IMailModel, MailModel>();
+  registry.Net<IMailNet, MailNet>();
+  registry.Panels(kPanels);
+  registry.Handlers(MailAnswers());
+  registry.Button({.id = LobbyButton::Id::Email,
+                   .name = "INBOX",
+                   .badgeCount = [] { return MailSystem::Instance().Waiting(); },
+                   .gate = LobbyButton::Gate::Open,
+                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIEmail); }});
+  registry.Tool<ToolEmail>({.id = LobbyButton::Id::Email,
+                            .name = "ToolEmail",
+                            .place = 21,
+                            .open = [] { LayerManager::OpenPanel(LayerID::UIEmail); },
+                            .isThere = Always});
 }
 
 }  // namespace Mail

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/command_ids.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 // One mail of the inbox, or one of the player's bingo cards.
 class NormalEmail : public AbstractMonoController {
@@ -28,5 +28,5 @@ class NormalEmail : public AbstractMonoController {
   Element<Button> check{*this, "check"}, del{*this, "delete"}, collect{*this, "collect"}, BtnPlay{*this, "BtnPlay"},
       click{*this, "click"};
   msg::Sub<basehall::Mail> mail_;
-  OneAtATime reading_{*this, basehall::CmdIDMailReadMsg, {&check, &click}};
+  ButtonRequest reading_{*this, basehall::CmdIDMailReadMsg, {&check, &click}};
 };

@@ -3,11 +3,11 @@
 #include "api/active.h"
 #include "api/activities.h"
 #include "api/game_app.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
-#include "api/moments.h"
 #include "api/panels/game.h"
+#include "api/remote_config.h"
 #include "api/server_clock.h"
-#include "api/switches.h"
 #include "api/tables_model.h"
 #include "features/mail/messages.h"
 #include "protocol/PlatData/clubs.msg.h"
@@ -17,7 +17,7 @@
 #include "rules/mail_status.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using basehall::Mail;
 using namespace PlatEvent;
@@ -63,29 +63,29 @@ msg::Sub<RewardInfo> MailGoods::Reward(msg::Sub<RewardInfo> others) const {
 // --- The inbox ---
 
 void MailSystem::OnInit() {
-  Moments::At(Moment::Login, AtLogin::SocialWins, *this, [this] {
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::SocialWins, *this, [this] {
     GetModel<IMailModel>()->Collecting.clear();  // another player has other mails
     ReqGetUserAllSocialWin();
   });
-  Moments::Every(60, *this, [this] { CheckAllMailRemove(); });
+  Lifecycle::Every(60, *this, [this] { CheckAllMailRemove(); });
   const auto askForMails = [this] {
     GetNet<IMailNet>()->ReqGetMailIDMsg();
     GetNet<IMailNet>()->ReqMailsListMsg({});
   };
-  Moments::At(Moment::Platform, AtPlatform::Mail, *this, askForMails);
-  Moments::At(Moment::Lobby, AtLobby::Mail, *this, askForMails);
+  Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Mail, *this, askForMails);
+  Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Mail, *this, askForMails);
   // If the inbox is closed before the reply, collects the rest here, and shows the rewards.
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
     stamps_ = event.msg->reward;
-    if (Untold::HasLeft(kInbox)) CollectAll();
+    if (UnseenRewards::IsPageClosed(kInbox)) CollectAll();
   });
   Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
     const auto stamps = std::exchange(stamps_, {});
-    if (!Untold::HasLeft(kInbox)) return;
+    if (!UnseenRewards::IsPageClosed(kInbox)) return;
     MailGoods goods;
     for (const int id : event.RspGetMailGiving->mailIDs)
       if (const auto* const mail = GetModel<IMailModel>()->Mails.Find(id)) goods.Add(**mail);
-    Untold::ShowIfLeft(kInbox, goods.Reward(stamps));
+    UnseenRewards::ShowIfPageClosed(kInbox, goods.Reward(stamps));
   });
 }
 

@@ -1,7 +1,7 @@
 #include "features/mail/messages.h"
 
 #include "api/mail.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "api/tables_model.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
@@ -11,7 +11,7 @@
 #include "protocol/PlatData/mail.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -56,7 +56,7 @@ void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
   }
   RewardInfo all;
   for (const auto& win : msg->wins) all.coin += *win->win;
-  Untold::ShowIfLeft("UIEmail", std::move(all));
+  UnseenRewards::ShowIfPageClosed("UIEmail", std::move(all));
   Tell(RspCollectSocialWinEvent{msg});
 }
 
@@ -64,7 +64,7 @@ void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
 void TakeVisitAward(const Sub<Rsp_LiftTimeAward>& msg) {
   constexpr int kService = 4;
   Player().userIndepInfo->liftTimeSt = *msg->liftTimeSt;
-  Untold::ShowIfLeft(msg->type == kService ? "UIVVipInvite" : "UIEmail", RewardInfo{.coin = *msg->coin});
+  UnseenRewards::ShowIfPageClosed(msg->type == kService ? "UIVVipInvite" : "UIEmail", RewardInfo{.coin = *msg->coin});
 }
 
 constexpr PlatHandler kAnswers[] = {

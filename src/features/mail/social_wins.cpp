@@ -112,7 +112,7 @@ void SocialWins::ShowTip(bool finished, const msg::Sub<TriggerWin>& win, const N
 }
 
 void SocialWins::Collected(const Rsp_CollectSocialWin& answer) {
-  constexpr double kFlight = 0.8;
+  constexpr double kFlightTime = 0.8;
   collecting_.End();
   HideTips();
   std::int64_t total = 0;
@@ -123,5 +123,5 @@ void SocialWins::Collected(const Rsp_CollectSocialWin& answer) {
         item->Win().themeID == answer.wins.front()->themeID)
       from = item->node;
   if (from) Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = from, .coins = total}, *node);
-  After(*this, kFlight, [this] { Build(); });
+  After(*this, kFlightTime, [this] { Build(); });
 }

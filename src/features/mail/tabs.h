@@ -1,10 +1,10 @@
 #pragma once
 // The inbox's other tabs. Each class manages its own part of the page.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 namespace PlatEvent {
 struct Rsp_CollectSocialWin;
@@ -32,7 +32,7 @@ class SocialWins : public AbstractMonoController {
   Element<Node> collectAllSocialGrey{*this, "collectAllSocialGrey"}, Empty{*this, "nSocialDown/Empty"};
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   msg::Sub<PlatEvent::TriggerWin> chosen_;
-  OneAtATime collecting_{*this, PlatEvent::COLLECT_SOCIAL_WIN, {&collectAllSocial, &BtnCollect}};
+  ButtonRequest collecting_{*this, PlatEvent::COLLECT_SOCIAL_WIN, {&collectAllSocial, &BtnCollect}};
 };
 
 // The game's pages in social networks. The first visit to each brings a reward.

@@ -9,8 +9,8 @@
 #include "protocol/PlatData/mail.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/mail_status.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/row_moves.h"
 
@@ -40,7 +40,7 @@ class UIEmail : public PopBackView {
 
   std::map<int, Ref<NormalEmail>> rows_;
   msg::Sub<PlatEvent::RewardInfo> stamps_;  // drawn from the packages that are being collected
-  OneAtATime all_{*this, basehall::CmdIDGetMailGivingMsg, {&collectAll}};
+  ButtonRequest all_{*this, basehall::CmdIDGetMailGivingMsg, {&collectAll}};
   bool oneIsOpen_ = false;  // a mail is open, which shows its own reward
 
  public:

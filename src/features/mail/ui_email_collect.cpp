@@ -10,8 +10,8 @@
 #include "protocol/PlatData/mail.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/mail_status.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/timestamp_converter.h"
 
@@ -37,7 +37,7 @@ class UIEmailCollect : public SystemView {
   std::vector<int> packages_;    // IDs of packages of stamps
   msg::Sub<RewardInfo> stamps_;  // drawn from the mail's package
   bool collects_ = false, isAsked_ = false, isPlaying_ = false;
-  OneAtATime ask_{*this, basehall::CmdIDGetMailGivingMsg, {&collect, &del}};  // the reply closes the panel
+  ButtonRequest ask_{*this, basehall::CmdIDGetMailGivingMsg, {&collect, &del}};  // the reply closes the panel
 
  public:
   UIEmailCollect() { needShowSound = NeedOpenAnim = NeedCloseAnim = BShowMask = true; }

@@ -7,8 +7,8 @@
 #include "features/marbles/panel_ids.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
 
@@ -16,7 +16,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 class UIHalloweenFirstStep : public SystemView {
   Element<Button> btn_spin{*this, "btn_spin"};
-  OneAtATime spin_{*this, PlatEvent::HOLIDAY_MARBLE_GET_MUL, {&btn_spin}};
+  ButtonRequest spin_{*this, PlatEvent::HOLIDAY_MARBLE_GET_MUL, {&btn_spin}};
 
   void OnInit() override { ReqHolidaySendMarble(); }
   void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("common_guide_spin"); }

@@ -17,7 +17,7 @@ void MarbleSpring::Rest() {
 }
 
 void MarbleSpring::OnFrame() {
-  constexpr float kNearRest = 0.05F, kNearEnd = 0.01F;
+  constexpr float kNearPause = 0.05F, kNearEnd = 0.01F;
   switch (motion_) {
     case Motion::None:
       return;
@@ -25,10 +25,10 @@ void MarbleSpring::OnFrame() {
       if (MoveTo(maxCompression, compressionSpeed, kNearEnd)) motion_ = Motion::Releasing;
       return;
     case Motion::Releasing:
-      if (MoveTo(1, compressionSpeed, kNearRest)) motion_ = Motion::Compressing;
+      if (MoveTo(1, compressionSpeed, kNearPause)) motion_ = Motion::Compressing;
       return;
     case Motion::Shooting:
-      if (!MoveTo(1, releaseSpeed, kNearRest)) return;
+      if (!MoveTo(1, releaseSpeed, kNearPause)) return;
       motion_ = Motion::None;
       if (const auto launched = std::exchange(launched_, nullptr)) launched();
   }

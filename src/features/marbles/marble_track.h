@@ -1,9 +1,9 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 // Rewards for all gold marbles that the player has won.
 class MarbleTrack : public AbstractMonoController {
@@ -25,5 +25,5 @@ class MarbleTrack : public AbstractMonoController {
   Elements<Text> amounts_{*this, "item_{}/goods/Text", kLevels}, goals_{*this, "item_{}/Text", kLevels};
   Element<Text> cur{*this, "cur/Text"};
   Element<Image> filamount{*this, "filamount"};
-  OneAtATime reward_{*this, PlatEvent::COLLECT_HOLIDAY_GOLD_MARBLE_REWARD};
+  ButtonRequest reward_{*this, PlatEvent::COLLECT_HOLIDAY_GOLD_MARBLE_REWARD};
 };

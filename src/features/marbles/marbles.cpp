@@ -7,7 +7,7 @@
 #include "features/marbles/messages.h"
 #include "features/marbles/panel_ids.h"
 #include "protocol/PlatData/holiday.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -32,9 +32,9 @@ msg::Sub<PlatEvent::UserHolidayData> Standing() {
   return GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
 }
 
-void Add(Feature& feature) {
-  feature.Panels(kPanels);
-  feature.Answers(MarblesAnswers());
+void Add(FeatureRegistry& registry) {
+  registry.Panels(kPanels);
+  registry.Handlers(MarblesAnswers());
   AddMarbleArt();
 }
 

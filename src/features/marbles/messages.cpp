@@ -5,7 +5,7 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -32,7 +32,7 @@ namespace {
 void TakeExchange(const Sub<Rsp_exchangeHolidayStore>& msg) {
   auto& left = Player().userHolidayData->ownLimitNum;
   if (const auto place = std::size_t(*msg->id) - 1; place < left.size()) left[place] = *msg->num;
-  Untold::ShowIfLeft("UIHalloweenEXShop", msg->reward);
+  UnseenRewards::ShowIfPageClosed("UIHalloweenEXShop", msg->reward);
 }
 
 void EndMarble(const Sub<Rsp_CollectMarbleSpinReward>& msg) {
@@ -42,7 +42,7 @@ void EndMarble(const Sub<Rsp_CollectMarbleSpinReward>& msg) {
 
 void TakeGoldReward(const Sub<Rsp_CollectGoldMarbleReward>& msg) {
   Player().userHolidayData->goldStatus = *msg->goldStatus;
-  Untold::ShowIfLeft("UIHalloweenMarble", msg->rewardInfo);
+  UnseenRewards::ShowIfPageClosed("UIHalloweenMarble", msg->rewardInfo);
 }
 
 constexpr PlatHandler kAnswers[] = {
@@ -50,8 +50,8 @@ constexpr PlatHandler kAnswers[] = {
     {HOLIDAY_MARBLE_SPIN,
      Relay<&RspHolidayMarbleSpinEvent::msg,
            [](const auto& msg) { Player().userHolidayData = Need(msg->userHolidayData); }>,
-     kAskedAgain},
-    {COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Relay<&RspCollectMarbleSpinRewardEvent::msg, EndMarble>, kAskedAgain},
+     kResend},
+    {COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Relay<&RspCollectMarbleSpinRewardEvent::msg, EndMarble>, kResend},
     {COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, Relay<&RspCollectGoldMarbleRewardEvent::msg, TakeGoldReward>},
     {HOLIDAY_MARBLE_PACK_GEAR_CHANGE,
      Relay<&RspHolidayMarbleChangeEvent::msg,
@@ -59,7 +59,7 @@ constexpr PlatHandler kAnswers[] = {
     {HOLIDAY_MARBLE_GET_MUL,
      Relay<&RspHolidayMarbleGetMulEvent::msg,
            [](const auto& msg) { Player().userHolidayData->spinResult = msg->spinResult; }>,
-     kAskedAgain},
+     kResend},
     {HOLIDAY_GET_FIRST_SEND, Relay<&RspHolidaySendMarbleEvent::msg>},
 };
 

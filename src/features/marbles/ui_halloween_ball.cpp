@@ -43,7 +43,7 @@ void UIHalloweenDoublePoint::OnInit() {
 }
 
 void UIHalloweenDoublePoint::ShowEffect() {
-  constexpr double kSeen = 0.1;
+  constexpr double kShowTime = 0.1;
   half_->SetActive(true);
   full_->SetActive(true);
   doubleProgress += 0.5F;
@@ -51,7 +51,7 @@ void UIHalloweenDoublePoint::ShowEffect() {
   PlayParticle((isFull ? full_ : half_)->GetAllBelow<ParticleSystem>(Inactive::Include));
   GetSystem<ISoundSystem>()->PlaySound(isFull ? "halloween_ball_reward_hit2" : "halloween_ball_reward_hit1");
   progress->SetFill(doubleProgress);
-  After(*this, kSeen, [this] {
+  After(*this, kShowTime, [this] {
     if (doubleProgress < 1) return;
     Revert();
     GetArchitecture().SendEvent(HalloweenDoubleMultEvent{});
@@ -59,9 +59,9 @@ void UIHalloweenDoublePoint::ShowEffect() {
 }
 
 void UIHalloweenDoublePoint::Revert() {
-  constexpr float kEmpties = 0.5F;
+  constexpr float kEmptyTime = 0.5F;
   doubleProgress = 0;
-  FillTo(*progress, 0, kEmpties);
+  FillTo(*progress, 0, kEmptyTime);
 }
 
 void UIHalloweenDoublePoint::PlayParticle(const std::vector<ParticleSystem*>& particles) {

@@ -1,7 +1,7 @@
 #pragma once
 // The moving parts of the marble table.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/effects.h"
 #include "engine/element.h"
 #include "features/marbles/marble_path.h"

@@ -15,9 +15,9 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -64,9 +64,9 @@ class UIHalloweenEXShopItem : public AbstractMonoController {
     buy->SetInteractable(left != 0);
   }
   void PlayAnim() {
-    constexpr float kGrows = 0.3F;
+    constexpr float kGrowTime = 0.3F;
     node->scale = {};
-    ScaleTo(*node, 1, kGrows)->SetEase(Ease::OutBack);
+    ScaleTo(*node, 1, kGrowTime)->SetEase(Ease::OutBack);
   }
 
  private:
@@ -153,7 +153,7 @@ class UIHalloweenExchangePop : public SystemView {
   Element<Button> btn_sub{*this, "btn_sub"}, btn_add{*this, "btn_add"}, btn_ex{*this, "btn_ex"},
       btn_close{*this, "btn_close"};
   int num = 1, maxNum = 1;
-  OneAtATime exchange_{*this, PlatEvent::EXCHANGE_HOLIDAY_STORE_REWARD, {&btn_ex, &btn_close}};
+  ButtonRequest exchange_{*this, PlatEvent::EXCHANGE_HOLIDAY_STORE_REWARD, {&btn_ex, &btn_close}};
 
  public:
   UIHalloweenExchangePop() { NeedOpenAnim = NeedCloseAnim = true; }
@@ -189,10 +189,10 @@ class UIHalloweenExchangePop : public SystemView {
     exchange_.lost = [this] { CloseSelf(); };  // the shop shows whether the exchange was made
   }
   void Exchange() {
-    constexpr float kRead = 2;
+    constexpr float kReadTime = 2;
     if (Leaving()) return;
     const auto data = Data<UIHalloweenExchangePopData>();
-    if (GoldMarbles() < num * data->price) return ShowFor(*tip, kRead);
+    if (GoldMarbles() < num * data->price) return ShowFor(*tip, kReadTime);
     // One exchange at a time, because its marbles are still counted until the reply.
     if (exchange_.Begin()) ReqExchangeHolidayStore(data->id, num);
   }

@@ -1,12 +1,12 @@
 #include "api/connection.h"
 #include "api/goods_ids.h"
 #include "api/panels/sales.h"
+#include "api/payments.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/report.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
-#include "api/till.h"
 #include "api/treasure.h"
 #include "base/texts.h"
 #include "features/marbles/marbles.h"
@@ -68,7 +68,7 @@ class UIHalloweenGift : public SystemView {
       button.Click(*this, std::move(call));
     };
     press("Prop1", [this, &item] { ShowTip(*item.Find("Prop1"), "SKIP ONE MISSION IN\nJOURNEY INSTANTLY!"); });
-    press("Buy", [this, pack] { GetSystem<ITill>()->BuyShopItem(pack, kName, kScene); });
+    press("Buy", [this, pack] { GetSystem<IPayments>()->BuyShopItem(pack, kName, kScene); });
     press("Info", [this, pack] { ShowInfo(pack); });
   }
   // Returns the number of silver marbles in a pack. They are among its extra goods or its main ones.

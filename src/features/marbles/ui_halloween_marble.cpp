@@ -336,8 +336,8 @@ class UIHalloweenMarble : public SystemView {
     awardbottom->ShowResult(hole, _spinResult->result == MarbleHoles::kBig);
     GetArchitecture().SendEvent(HalloweenBallTouchEndEvent{"point_endbottom_" + std::to_string(hole)});
     AskForReward();
-    constexpr double kLies = 1.5;
-    After(kLies, [this] {
+    constexpr double kLieTime = 1.5;
+    After(kLieTime, [this] {
       if (stage_ == Stage::Running) SpinEnd();
     });
   }
@@ -363,16 +363,16 @@ class UIHalloweenMarble : public SystemView {
     ball->node->SetLocalPosition({});
   }
   Task<> TakeReward() {
-    constexpr double kSeen = 1;
-    constexpr float kFlies = 1;
-    co_await Seconds(kSeen);
+    constexpr double kShowTime = 1;
+    constexpr float kFlightTime = 1;
+    co_await Seconds(kShowTime);
     const bool isBig = _spinResult && _spinResult->result == MarbleHoles::kBig;
     const Ref<Node> marble = pbFlyItem.Make(node);
     const int won = !_spinResult ? 0 : isBig ? *_spinResult->winGoldNum : *_spinResult->lossGoldNum;
     marble->Find("Text")->Get<Text>()->SetText("+" + std::to_string(won));
     marble->SetPosition((isBig ? winNode : loseNode)->Position());
     Sound("halloween_candy_fly");
-    co_await MoveTo(*marble, goldIcon_->Position(), kFlies)->SetEase(Ease::Linear)->Finished();
+    co_await MoveTo(*marble, goldIcon_->Position(), kFlightTime)->SetEase(Ease::Linear)->Finished();
     if (marble) marble->Destroy();
     PunchScale(*goldIcon_, {0.3F, 0.3F, 0}, 0.4F);
     if (stage_ != Stage::Running) co_return;

@@ -20,7 +20,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/key_badge.h"
@@ -62,7 +62,7 @@ class UIGrowthFundMain : public PopBackView {
     GetModel<ILobbyModel>()->IsTrigGrowthFund() = isByItself;
     if (const auto fund = GrowthFundProduct())
       ReportGiftAction(kGift, isByItself ? int(PopScene::SpinFinish) : 0, {fund}, 0);
-    MarkWithKey(*BuyBtn);
+    AddKeyBadge(*BuyBtn);
     pbLevel.Original()->SetActive(false);
     const auto cfg = GetSystem<IPlatSystem>()->GetPassInfoCfg(CPassInfo::GrowthFund);
     for (std::size_t i = 1; cfg && i < cfg->levelCfgs.size(); ++i) MakeRow(cfg->levelCfgs[i]);
@@ -85,7 +85,7 @@ class UIGrowthFundMain : public PopBackView {
   // Offers unclaimed gifts at once, after showing a level that has just been reached.
   void OnOpen() override { StartRoutine(Begin(Data<UIGrowthFundMainData>()->needAnim)); }
   Task<> Begin(bool isNewLevel) {
-    constexpr double kRest = 1;
+    constexpr double kPause = 1;
     const bool hasGifts = !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() && FundPass() && FundPass()->lv > 0;
     needAnim = hasGifts;
     co_await NextFrame();  // the rows have been laid out by then
@@ -94,22 +94,22 @@ class UIGrowthFundMain : public PopBackView {
     isNewLevel = isNewLevel && level >= 1 && level <= std::ssize(rows_);
     ScrollTo(level - int(isNewLevel));
     if (isNewLevel) Fill(*rows_[std::size_t(level - 1)].second, 0);
-    co_await Seconds(kRest);
+    co_await Seconds(kPause);
     if (isNewLevel) {
       co_await ShowLevel(level);
-      co_await Seconds(kRest);
+      co_await Seconds(kPause);
     }
     needAnim = false;
     Collect();
   }
   // Fills the line from the previous level to this one, and scrolls to it.
   Task<> ShowLevel(int level) {
-    constexpr float kFills = 0.9F, kScrolls = 0.9F, kGrows = 0.4F;
+    constexpr float kFills = 0.9F, kScrolls = 0.9F, kGrowTime = 0.4F;
     Node& row = *rows_[std::size_t(level - 1)].second;
     co_await TweenTo([] { return 0.F; }, [&row](float part) { Fill(row, part); }, 1, kFills)
         ->SetTarget(*this)
         ->Finished();
-    PunchScale(*row.Find("Level"), {0.4F, 0.4F, 0}, kGrows);
+    PunchScale(*row.Find("Level"), {0.4F, 0.4F, 0}, kGrowTime);
     auto* const view = pass->GetAbove<ScrollView>();
     co_await TweenTo([view] { return view->VerticalPosition(); }, [view](float y) { view->SetVerticalPosition(y); },
                      PlaceOf(level), kScrolls)
@@ -215,7 +215,7 @@ template const PanelClass& PanelOf<UIGrowthFundMain>();
 
 // Confirms the purchase of the fund.
 class UIGrowthFundPassBuyCollect : public SystemView {
-  const Turn mine_{Comes::Award, *this};
+  const QueuedPopUp mine_{PopUpPriority::Award, *this};
   Element<Button> check{*this, "check"};
 
  public:

@@ -1,8 +1,8 @@
 #include "features/missions/messages.h"
 
 #include "api/mission.h"
-#include "api/parts.h"
 #include "api/plat_net.h"
+#include "api/service_locator.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/missions.msg.h"
@@ -39,7 +39,7 @@ constexpr PlatHandler kAnswers[] = {
      Handle<Update_UserMissionInfo, [](const auto& msg) { Model<IMissionModel>()->SaveMissionInfo(msg); }>},
     {MISSION_GEAR,
      Relay<&MisssionGearEvent::msg, [](const auto& msg) { Model<IMissionModel>()->MissionGear() = msg; }>},
-    {COLLECT_PASS_AWARD, Relay<&RspCollectPassAwardEvent::Msg, NamePass>, kAskedAgain},
+    {COLLECT_PASS_AWARD, Relay<&RspCollectPassAwardEvent::Msg, NamePass>, kResend},
     {GOLD_EXCHANGE_PASS, Relay<&RspGoldExchangePassEvent::Msg,
                                [](const auto& msg) { Model<IMissionModel>()->UserPassInfo(Need(msg->userPassInfo)); }>},
     {OPEN_PASS_TREASURE_CHEST,

@@ -1,6 +1,6 @@
 #include "features/missions/mission_counts.h"
 
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "features/missions/mission_model.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"

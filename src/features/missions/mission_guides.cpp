@@ -173,7 +173,7 @@ class UIMissionLegendPop : public PopBackView {
   }
   void OnListenButton() override {
     btn_close->Click([this] { CloseSelf(); });
-    btn_go->Click([this] { LeadTo([] { MissionSystem::Instance().OpenLegend(); }); });
+    btn_go->Click([this] { NavigateTo([] { MissionSystem::Instance().OpenLegend(); }); });
   }
 };
 template const PanelClass& PanelOf<UIMissionLegendPop>();

@@ -1,13 +1,13 @@
 #include "features/missions/mission_row.h"
 
+#include "api/asset_names.h"
 #include "api/challenge.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/mission_progress.h"
-#include "api/names.h"
 #include "api/plat_config.h"
 #include "api/seasonal.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/sound.h"
 #include "api/util.h"
 #include "base/texts.h"
@@ -114,12 +114,12 @@ void MissionRow::ShowStep(int step, int all) {
 
 std::string MissionRow::LeftOfWeek() {
   const std::chrono::weekday today(floor<std::chrono::days>(ISignedSystem::GetCurServerTime()));
-  return today == std::chrono::Sunday ? Words::Left(ISignedSystem::LeftOfDay())
+  return today == std::chrono::Sunday ? Words::RemainingTime(ISignedSystem::TimeLeftToday())
                                       : FormatText("{0} Days Left", 7 - today.c_encoding());
 }
 
 void MissionRow::Lock(bool locked) {
-  constexpr float kLook = 2, kGoes = 0.5F;
+  constexpr float kPause = 2, kExitTime = 0.5F;
   Node* const cover = node->FindDeep("UnLock");
   if (!cover || (!locked && opening_ && opening_->Playing())) return;
   if (locked || !cover->Active()) {
@@ -127,18 +127,18 @@ void MissionRow::Lock(bool locked) {
     cover->GetOrAdd<CanvasGroup>()->alpha = 1;
     return cover->SetActive(locked);
   }
-  opening_ = Sequence(*cover)->AppendInterval(kLook)->Append(FadeTo(*cover, 0, kGoes))->AppendCallback([cover] {
+  opening_ = Sequence(*cover)->AppendInterval(kPause)->Append(FadeTo(*cover, 0, kExitTime))->AppendCallback([cover] {
     cover->SetActive(false);
     cover->GetOrAdd<CanvasGroup>()->alpha = 1;
   });
 }
 
 void MissionRow::Beckon(Node& chest, bool isReady) {
-  constexpr float kLarge = 1.2F, kBeat = 0.5F;
+  constexpr float kLarge = 1.2F, kBeatTime = 0.5F;
   constexpr std::int64_t kId = 0;
   Tweens::Kill(chest, kId);
   chest.scale = {1, 1, 1};
-  if (isReady) ScaleTo(chest, kLarge, kBeat)->SetLoops(-1, Loop::Yoyo)->SetTarget(chest)->SetId(kId);
+  if (isReady) ScaleTo(chest, kLarge, kBeatTime)->SetLoops(-1, Loop::Yoyo)->SetTarget(chest)->SetId(kId);
 }
 
 Ref<Node> MissionRow::TakeStar() {

@@ -1,7 +1,7 @@
 #pragma once
 // A mission on its page: its text, progress and rewards.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/mission.h"
 #include "engine/element.h"
 

@@ -8,14 +8,15 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
-#include "api/moments.h"
 #include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/passes.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -26,13 +27,12 @@
 #include "api/quest.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/slot.h"
 #include "api/slot_kinds.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/theme_tools.h"
-#include "api/till.h"
 #include "api/treasure.h"
 #include "api/user.h"
 #include "engine/log.h"
@@ -53,8 +53,8 @@
 #include "slot/events/turn.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
-#include "ui/panels/turns.h"
-#include "ui/popup/untold.h"
+#include "ui/panels/pop_up_queue.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -72,12 +72,12 @@ static void ShowLateReward(const Sub<Rsp_CollectMissionAward>& answer) {
 }
 
 void MissionSystem::OnInit() {
-  Moments::At(Moment::Stranger, *this, [this] { GetModel<IMissionModel>()->MissionGear() = nullptr; });
-  Moments::At(Moment::Lobby, AtLobby::Missions, *this, ReqMissionInfo);
-  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] { GetModel<IMissionModel>()->MissionGear() = nullptr; });
+  Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::Missions, *this, ReqMissionInfo);
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
     for (const auto& [scene, thanks] : {std::pair(ItemSceneID::ShopPass, int(LayerID::UIPassBuyPlusCollect)),
                                         std::pair(ItemSceneID::GrowthFund, int(LayerID::UIGrowthFundPassBuyCollect))})
-      GetSystem<ITill>()->ShowPurchasesOf(scene, [this, scene, thanks](const auto& result) {
+      GetSystem<IPayments>()->ShowPurchasesOf(scene, [this, scene, thanks](const auto& result) {
         ReqMissionInfo();  // after a disconnect, the notice of the new pass may be missing
         if (scene == ItemSceneID::ShopPass)
           GetNet<IPlatNet>()->ReqOperClientStatus(Define::C_Common::ClientStatusType::MissionNotice);
@@ -87,11 +87,11 @@ void MissionSystem::OnInit() {
         });
       });
   });
-  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
     const auto sellOnce = [this](ItemSceneID scene, auto ownPass) {
-      GetSystem<ITill>()->SellsOnce(scene, [ownPass](const ProductInfo&) {
+      GetSystem<IPayments>()->RegisterOneTimeProducts(scene, [ownPass](const ProductInfo&) {
         const Sub<UserPassInfo> pass = ownPass();
-        return ITill::Once{.thing = 1, .isHis = pass && pass->plusFlag != 0};
+        return IPayments::OneTimeProduct{.thing = 1, .isHis = pass && pass->plusFlag != 0};
       });
     };
     sellOnce(ItemSceneID::ShopPass, [this] { return GetModel<IMissionModel>()->UserPassInfo(); });
@@ -111,8 +111,8 @@ void MissionSystem::OnInit() {
     if (event.State == E_FEATURE_GAME::FeatureNone) UpdateAll();
   });
   // Requests the missions again, as one may have been finished during a disconnect.
-  for (const Moment moment : {Moment::Platform, Moment::Day})
-    Moments::At(moment, *this, [this] {
+  for (const LifecycleEvent moment : {LifecycleEvent::Platform, LifecycleEvent::Day})
+    Lifecycle::At(moment, *this, [this] {
       if (GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
     });
   Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent& event) { TakeAll(*event.msg); });
@@ -140,11 +140,11 @@ static bool IsOtherPanelOpen() {
 // Shows a new level of the pass once nothing else is open. Several new levels are shown as one.
 Task<> MissionSystem::ShowPassLevel() {
   if (std::exchange(isLevelDue_, true)) co_return;
-  std::optional<Turn> mine;
+  std::optional<QueuedPopUp> mine;
   do {
     mine.reset();
     co_await Until([] { return !IsOtherPanelOpen(); });
-    mine = co_await MyTurn(Comes::PassLevel, *this);
+    mine = co_await WaitInPopUpQueue(PopUpPriority::PassLevel, *this);
   } while (IsOtherPanelOpen());
   isLevelDue_ = false;
   if (!GetModel<IMissionModel>()->UserPassInfo()) co_return;  // may be missing right after a new login
@@ -160,7 +160,7 @@ MissionSystem& MissionSystem::Instance() {
 void MissionSystem::OpenMission(PointMissionID page) {
   constexpr float kShown = 3;
   opening_ = page;
-  opensUntil_ = Time::RealNow() + kLatestAnswer;
+  opensUntil_ = Time::RealNow() + kResponseTimeout;
   opensLegend_ = false;
   LayerManager::OpenPanel(LayerID::UILoading);
   ReqMissionInfo();
@@ -192,13 +192,13 @@ Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
   // Coins without other rewards fly from the pop-up that lists them, unless it has been closed.
   constexpr const char* kPopUps[] = {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect",
                                      "UIGrowthFundPassCollectPlus"};
-  const bool isListed = !std::ranges::all_of(kPopUps, Untold::HasLeft);
+  const bool isListed = !std::ranges::all_of(kPopUps, UnseenRewards::IsPageClosed);
   for (const char* const popUp : kPopUps) co_await Closed(LayerManager::FindPanel(popUp));
   const auto rewards = GetSystem<INotifySystem>()->MergeAward(answer->rewards, answer->goodsInfo);
   if (!answer->rewards && !isListed) {
-    co_await Until([] { return !Turn::IsAwaited(Comes::Purchase); });  // a purchase shows its own coins
+    co_await Until([] { return !QueuedPopUp::IsAwaited(PopUpPriority::Purchase); });  // a purchase shows its own coins
     const Ref<IUserModel> user = GetModel<IUserModel>();
-    rewards->coin = user->Gold() - user->ShownGold();
+    rewards->coin = user->Gold() - user->VisibleGold();
   }
   GetSystem<INotifySystem>()->GetAwardByReward(rewards, [this, rewards] {
     SendEvent<RspCollectPassAwardEndEvent>();

@@ -17,7 +17,7 @@
 #include "features/missions/ui_pass.h"
 #include "features/missions/ui_weekly_mission.h"
 #include "protocol/PlatData/config.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/daily_sale.h"
 
@@ -60,32 +60,32 @@ static void ShowFundTime(UILobbyButton& button) {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {25, LayerID::UIGrowthFundMain, AskedOf<IMissionSystem, &MissionSystem::ShowFund>},
-    {43, LayerID::UIMissionNotice, AskedOf<IMissionSystem, &MissionSystem::ShowNotice>},
-    {44, LayerID::UIMissionLegendPop, AskedOf<IMissionSystem, &MissionSystem::ShowLegend>},
+    {25, LayerID::UIGrowthFundMain, ShowBySystem<IMissionSystem, &MissionSystem::ShowFund>},
+    {43, LayerID::UIMissionNotice, ShowBySystem<IMissionSystem, &MissionSystem::ShowNotice>},
+    {44, LayerID::UIMissionLegendPop, ShowBySystem<IMissionSystem, &MissionSystem::ShowLegend>},
 };
 
 namespace Missions {
 
-void Add(Feature& feature) {
-  feature.System<IMissionSystem, MissionSystem>();
-  feature.Model<IMissionModel, MissionModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(MissionsAnswers());
-  feature.Button(
-      {.id = LobbyButton::Id::Mission, .name = "Mission", .waiting = WaitingMissions, .open = [](const Node*) {
+void Add(FeatureRegistry& registry) {
+  registry.System<IMissionSystem, MissionSystem>();
+  registry.Model<IMissionModel, MissionModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(MissionsAnswers());
+  registry.Button(
+      {.id = LobbyButton::Id::Mission, .name = "Mission", .badgeCount = WaitingMissions, .open = [](const Node*) {
          GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PointMissionID::Daily);
        }});
-  feature.Button({.id = LobbyButton::Id::GrowthFund,
-                  .name = "Growth Fund",
-                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIGrowthFundMain); },
-                  .isShown = [] { return GameApp::Interface().GetModel<ILobbyModel>()->IsShowGrowthFund(); },
-                  .level = FundLevel,
-                  .dress = ShowFundTime});
+  registry.Button({.id = LobbyButton::Id::GrowthFund,
+                   .name = "Growth Fund",
+                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIGrowthFundMain); },
+                   .isShown = [] { return GameApp::Interface().GetModel<ILobbyModel>()->IsShowGrowthFund(); },
+                   .level = FundLevel,
+                   .decorate = ShowFundTime});
   Templates::Add<MissionTips>("MissionTips");
-  feature.Tool<ToolGrowthFund>({.id = LobbyButton::Id::GrowthFund, .name = "ToolGrowthFund", .place = 10});
-  feature.Tool<ToolMission>({.id = LobbyButton::Id::Mission, .name = "ToolMission", .place = 3});
+  registry.Tool<ToolGrowthFund>({.id = LobbyButton::Id::GrowthFund, .name = "ToolGrowthFund", .place = 10});
+  registry.Tool<ToolMission>({.id = LobbyButton::Id::Mission, .name = "ToolMission", .place = 3});
   Templates::Add<UIDailyMission>("UIDailyMission");
   Templates::Add<UIPass>("UIPass");
   Templates::Add<UIWeeklyMission>("UIWeeklyMission");

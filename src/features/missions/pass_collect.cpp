@@ -20,8 +20,8 @@
 #include "protocol/PlatDefine.msg.h"
 #include "rules/bits.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/pass_strip.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -69,7 +69,7 @@ class PassCollectPanel : public SystemView {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     Button& button = CollectButton();
     Coins::ShowCoinFlyAnimation(
-        {.btn = &button, .parent = node, .startTrans = button.node, .coins = user->Gold() - user->ShownGold()}, *node,
+        {.btn = &button, .parent = node, .startTrans = button.node, .coins = user->Gold() - user->VisibleGold()}, *node,
         [self = Ref(this)] {
           if (self) self->CloseSelf();
         });
@@ -79,7 +79,7 @@ class PassCollectPanel : public SystemView {
   bool HasTracks() { return IsOf(CPassInfo::Halloween) || IsOf(CPassInfo::Quest); }  // true: two tracks are for sale
 
  private:
-  OneAtATime collect_{*this, COLLECT_PASS_AWARD};
+  ButtonRequest collect_{*this, COLLECT_PASS_AWARD};
 };
 
 }  // namespace

@@ -2,11 +2,11 @@
 
 #include "api/connection.h"
 #include "api/mission.h"
+#include "api/payments.h"
 #include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/shop.h"
-#include "api/till.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/log.h"
@@ -21,8 +21,8 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/panels/system_view.h"
-#include "ui/panels/turns.h"
 #include "ui/widgets/few_diamonds.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pack_contents.h"
@@ -99,7 +99,7 @@ class UIPassBuyLevel : public SystemView {
   void Buy(const GoldExchangeInfo& offer) {
     if (GetModel<IUserModel>()->Diamond() < offer.num) {
       CloseSelf();
-      SellDiamonds();
+      OpenDiamondShop();
     } else if (!std::exchange(isAsked_, true)) {
       for (const auto& group : buyGroup) group->Find("buyLevel")->Get<Button>()->SetInteractable(false);
       RsqGoldExchangePass(offer.LvCount);
@@ -138,7 +138,7 @@ class UIPassBuyLevelOne : public SystemView {
       if (isEnough)
         RsqGoldExchangePass(1);
       else
-        SellDiamonds();
+        OpenDiamondShop();
     });
   }
 };
@@ -201,7 +201,7 @@ class UIPassBuyPlus : public SystemView {
 
   void Buy(const Product& product) {
     if (!product) return;
-    GetSystem<ITill>()->BuyShopItem(product, "MissionPass", Define::C_Report::ZFSceneID::HallPass);
+    GetSystem<IPayments>()->BuyShopItem(product, "MissionPass", Define::C_Report::ZFSceneID::HallPass);
     CloseSelf();
   }
   static void ShowGoods(const Product& product) {
@@ -226,7 +226,7 @@ template const PanelClass& PanelOf<UIPassBuyPlus>();
 
 // Confirms the purchase of the pass.
 class UIPassBuyPlusCollect : public SystemView {
-  const Turn mine_{Comes::Award, *this};
+  const QueuedPopUp mine_{PopUpPriority::Award, *this};
   Element<Button> check{*this, "check"};
 
  public:

@@ -1,7 +1,7 @@
 #pragma once
 // A level of the pass: gifts of the paid pass on the left, free ones on the right.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "protocol/message.h"

@@ -1,7 +1,7 @@
 #include "features/missions/tool_mission.h"
 
 #include "api/lobby.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/theme_tools.h"
 #include "base/texts.h"
 #include "engine/frame.h"
@@ -33,7 +33,7 @@ void ToolMission::InitUI() {
   Refresh();
   ::Every(*this, 1, [this] {
     Refresh();
-    if (CountDown->ActiveSelf()) DownText->SetText(Words::Left(ISignedSystem::LeftOfDay()));
+    if (CountDown->ActiveSelf()) DownText->SetText(Words::RemainingTime(ISignedSystem::TimeLeftToday()));
   });
 }
 

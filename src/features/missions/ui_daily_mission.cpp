@@ -1,12 +1,12 @@
 #include "features/missions/ui_daily_mission.h"
 
 #include "api/activities.h"
+#include "api/asset_names.h"
 #include "api/client_state.h"
 #include "api/connection.h"
-#include "api/names.h"
 #include "api/notify.h"
 #include "api/plat_net.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/sound.h"
 #include "api/treasure.h"
 #include "base/texts.h"
@@ -105,14 +105,14 @@ void UIDailyMission::ShowAll() {
 }
 
 void UIDailyMission::ShowChests(bool moves) {
-  constexpr float kGoesOn = 0.5F;
+  constexpr float kContinueDelay = 0.5F;
   const auto daily = GetModel<IMissionModel>()->DailyMission();
   if (!daily || daily->wmTarget.empty()) return;
   const auto& targets = daily->wmTarget;
   const int last = targets.back(), now = daily->wmProgress;
   const float part = last > 0 ? float(std::min(now, last)) / float(last) : 0;
   Tweens::Kill(Fill.Get());  // else a running animation would move the bar back
-  moves ? void(FillTo(*Fill, part, kGoesOn)) : Fill->SetFill(part);
+  moves ? void(FillTo(*Fill, part, kContinueDelay)) : Fill->SetFill(part);
   Process->SetText(FormatText("{0}/{1}", std::min(now, last), last));
   for (int i = 0; i < kChests; ++i) {
     Node& chest = *chests_[i]->node;
@@ -132,14 +132,14 @@ void UIDailyMission::ShowChests(bool moves) {
 }
 
 void UIDailyMission::ShowTime() {
-  TimeTips->SetText("Reset in " + Words::Left(ISignedSystem::LeftOfDay()));
+  TimeTips->SetText("Reset in " + Words::RemainingTime(ISignedSystem::TimeLeftToday()));
   DaysLeft->SetText(MissionRow::LeftOfWeek());
 }
 
 void UIDailyMission::ShowLegend() {
-  constexpr double kLook = 0.4;
-  constexpr float kScrolls = 0.5F;
-  ::After(*this, kLook, [this] { ScrollTo(*list_, {0, 0}, kScrolls); });
+  constexpr double kPause = 0.4;
+  constexpr float kScrollTime = 0.5F;
+  ::After(*this, kPause, [this] { ScrollTo(*list_, {0, 0}, kScrollTime); });
 }
 
 // --- Rewards ---
@@ -155,7 +155,7 @@ void UIDailyMission::Collect(int reward) {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   if (model->MissionUIInNetDirty || model->IsPlayAnim) return;
   model->MissionUIInNetDirty = true;
-  award_.emplace(Comes::Award, *this);
+  award_.emplace(PopUpPriority::Award, *this);
   asked_ = reward;
   if (reward < kRows) Row(reward).HideButton();
   if (reward < kMissions) GetArchitecture().SendEvent<ClsoeMissionDailyEvent>();
@@ -197,7 +197,7 @@ Task<> UIDailyMission::ShowReward(Sub<Rsp_CollectMissionAward> answer) {
 // Lets the mission's points fly, then its star, and marks the mission as finished. After the star, a new level of the
 // pass may be shown.
 Task<> UIDailyMission::ShowCollected(int row) {
-  constexpr float kRises = 0.5F, kRests = 0.4F, kLanded = 0.3F, kFinishes = 0.7F;
+  constexpr float kRises = 0.5F, kRests = 0.4F, kLanded = 0.3F, kFinishTime = 0.7F;
   const bool isSmall = row < kMissions - 1;
   if (row == kMissions - 1) {
     const auto shown = std::make_shared<Promised<bool>>(*this);
@@ -209,18 +209,18 @@ Task<> UIDailyMission::ShowCollected(int row) {
     co_await frame->FlyToPass(Row(row).TakeStar(), isSmall ? kRises + kRests : kRests);
   co_await Seconds(kLanded);
   award_.reset();
-  co_await Seconds(kFinishes);
+  co_await Seconds(kFinishTime);
   co_await Row(row).ShowFinished();
 }
 
 // Lets points fly from the mission to the bar of the week's chests, which swells with each of them.
 Task<> UIDailyMission::FlyPoints(Node& row) {
-  constexpr float kBegins = 0.5F, kFades = 0.3F, kInterval = 0.1F, kFly = 0.6F, kLands = 1;
+  constexpr float kBegins = 0.5F, kFadeTime = 0.3F, kInterval = 0.1F, kFlightTime = 0.6F, kLandTime = 1;
   constexpr float kDark = 0.6F, kHit = 1.05F, kFalls = 0.15F;
   constexpr int kPoints = 8, kLeast = 30, kMost = 120;
   mask->SetActive(true);
   mask->GetOrAdd<CanvasGroup>()->alpha = 0;
-  FadeTo(*mask, kDark, kFades);
+  FadeTo(*mask, kDark, kFadeTime);
   co_await Seconds(kBegins);
   point->SetPosition(Vec2(row.WorldRect().Center()));
   GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionFly);
@@ -230,9 +230,9 @@ Task<> UIDailyMission::FlyPoints(Node& row) {
     flying->scale = {0, 0, 1};
     GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionDailyAppear);
     Sequence(*flying)
-        ->Append(ScaleTo(*flying, 1, kFades))
-        ->Append(MoveTo(*flying, endPos->Position(), kFly)->SetEase(Ease::InQuad))
-        ->Join(ScaleTo(*flying, 0.6F, kFly))
+        ->Append(ScaleTo(*flying, 1, kFadeTime))
+        ->Append(MoveTo(*flying, endPos->Position(), kFlightTime)->SetEase(Ease::InQuad))
+        ->Join(ScaleTo(*flying, 0.6F, kFlightTime))
         ->OnComplete([this, flying] {
           flying->DestroyLater();
           Swell(*Fill->node->Parent(), kHit, 0, kFalls);
@@ -242,8 +242,8 @@ Task<> UIDailyMission::FlyPoints(Node& row) {
         });
     co_await Seconds(kInterval);
   }
-  co_await Seconds(kLands);
-  co_await FadeTo(*mask, 0, kFades)->Finished();
+  co_await Seconds(kLandTime);
+  co_await FadeTo(*mask, 0, kFadeTime)->Finished();
   mask->SetActive(false);
 }
 

@@ -4,8 +4,8 @@
 
 #include "features/missions/mission_row.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/button_request.h"
+#include "ui/panels/pop_up_queue.h"
 
 class UIDailyMission : public AbstractMonoController {
  public:
@@ -45,9 +45,9 @@ class UIDailyMission : public AbstractMonoController {
   Element<Node> mask{*this, "mask"}, point{*this, "point"}, endPos{*this, "endPos"};
   Prototype<Node> icon{*this, "icon"};
 
-  OneAtATime mission_{*this, PlatEvent::COLLECT_MISSION_AWARD}, legend_{*this, PlatEvent::COLLECT_ACTIVE_REWARD};
+  ButtonRequest mission_{*this, PlatEvent::COLLECT_MISSION_AWARD}, legend_{*this, PlatEvent::COLLECT_ACTIVE_REWARD};
   enum { kChest = 100 };
-  int asked_ = 0;              // the requested reward: a row, or kChest + a chest's index
-  bool pointsFly_ = false;     // points are flying to the bar, which doesn't grow before
-  std::optional<Turn> award_;  // holds other news back until the reward has been seen
+  int asked_ = 0;                     // the requested reward: a row, or kChest + a chest's index
+  bool pointsFly_ = false;            // points are flying to the bar, which doesn't grow before
+  std::optional<QueuedPopUp> award_;  // holds other news back until the reward has been seen
 };

@@ -19,7 +19,7 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "ui/coins/coins.h"
-#include "ui/coins/coming_diamonds.h"
+#include "ui/coins/pending_diamonds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
@@ -48,7 +48,7 @@ class UIMissionAward : public SystemView {
     const auto& more = reward->rewardInfo;
     coins_ = reward->coin + (more ? *more->coin : 0);
     diamonds_ = more ? *more->gold : 0;
-    ComingDiamonds::On(*node, diamonds_);
+    PendingDiamonds::On(*node, diamonds_);
     for (const auto& prop : more ? more->propInfo : std::vector<Sub<PropExpireInfo>>())
       AddRow(*GetSystem<IGoodsSystem>()->PropExpireInfoToPropExpireCfg(*prop));
     const auto iconOf = [](const Text& value) { return value.node->Parent()->Find("Icon"); };
@@ -104,12 +104,12 @@ class UIMissionAward : public SystemView {
     const float fit = std::min(1.F, Award->Size().y / PreferredSize(*Award).y);
     Award->scale = {fit, fit, 1};
     constexpr int kLeadsToReward = 2;
-    constexpr float kPops = 0.3F;
+    constexpr float kPopTime = 0.3F;
     const auto daily = GetModel<IMissionModel>()->DailyMission();
     // A legendary mission isn't doubled.
     if (daily && daily->doulbeSt == 1 && Data<UIMissionAwardData>()->msg->coin > 0) {
       CollectBtn->node->scale = {0, 0, 1};
-      ScaleTo(*CollectBtn->node, 1, kPops)->SetEase(Ease::OutBack);
+      ScaleTo(*CollectBtn->node, 1, kPopTime)->SetEase(Ease::OutBack);
     }
     if (GetModel<IClientState>()->MissionGude() != kLeadsToReward) return;
     After(0, [] {
@@ -133,8 +133,8 @@ class UIMissionAward : public SystemView {
       GetSystem<INotifySystem>()->ShowStampCollectAward(
           reward->rewardInfo, [shown] { shown->Set(true); }, kFromMissions);
       co_await *shown;
-      constexpr double kRests = 0.4;
-      co_await Seconds(kRests);
+      constexpr double kPause = 0.4;
+      co_await Seconds(kPause);
     }
     GetArchitecture().SendEvent<ClsoeMissionAwardEvent>();
     co_await Fly(UICollectCoinType::Coin, coinIcon_, coins_);

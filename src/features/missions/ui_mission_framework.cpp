@@ -1,8 +1,8 @@
 #include "features/missions/ui_mission_framework.h"
 
+#include "api/asset_names.h"
 #include "api/client_state.h"
 #include "api/mission.h"
-#include "api/names.h"
 #include "api/sound.h"
 #include "engine/templates.h"
 #include "features/missions/mission_counts.h"
@@ -92,14 +92,14 @@ Task<> UIMissionFramework::FlyToPass(Ref<Node> star, float shownFor) {
 }
 
 Task<> UIMissionFramework::Fly(Ref<Node> star, float shownFor) {
-  constexpr float kFly = 1, kGrows = 0.2F, kSmall = 0.8F;
+  constexpr float kFly = 1, kGrowTime = 0.2F, kSmall = 0.8F;
   star->SetParent(node);
   if (!LabelPass->node->ActiveSelf()) {
-    co_await ScaleTo(*star, 0, kGrows)->Finished();
+    co_await ScaleTo(*star, 0, kGrowTime)->Finished();
     if (star) star->Destroy();
     co_return;
   }
-  ScaleTo(*star, 1.3F, kGrows);
+  ScaleTo(*star, 1.3F, kGrowTime);
   co_await Seconds(shownFor);
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionLight);
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionFly);
@@ -112,12 +112,12 @@ Task<> UIMissionFramework::Fly(Ref<Node> star, float shownFor) {
 }
 
 void UIMissionFramework::PlayPassEffect() {
-  constexpr double kShines = 1;
+  constexpr double kShineTime = 1;
   if (passEffect->ActiveSelf()) return;
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionHIT);
   passEffect->SetActive(true);
   PunchScale(*LabelPass->node, {0.12F, 0.12F, 0}, 0.4F);
-  After(kShines, [this] { passEffect->SetActive(false); });
+  After(kShineTime, [this] { passEffect->SetActive(false); });
 }
 
 // --- The guide through the pages ---
@@ -131,8 +131,8 @@ void UIMissionFramework::OnListenEvent() {
     if (!LayerManager::OpenPanel(LayerID::UIMissionFrameGuide)) step = kNoGuide;
   });
   Listen<RspCollectPassAwardEndEvent>([this](const RspCollectPassAwardEndEvent&) {
-    constexpr double kLook = 0.5;
-    After(kLook, [this] {
+    constexpr double kPause = 0.5;
+    After(kPause, [this] {
       int& step = GetModel<IClientState>()->MissionGude();
       if (step != kAtPass) return;
       PickLabel(PointMissionID::Weekly);
@@ -148,7 +148,7 @@ class UIMissionNotice : public PopBackView {
 
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
-    BtnGo->Click([this] { LeadTo([this] { GetSystem<IMissionSystem>()->OpenMission(PointMissionID::None); }); });
+    BtnGo->Click([this] { NavigateTo([this] { GetSystem<IMissionSystem>()->OpenMission(PointMissionID::None); }); });
   }
 };
 template const PanelClass& PanelOf<UIMissionNotice>();

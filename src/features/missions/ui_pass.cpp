@@ -37,7 +37,7 @@ void UIPass::OnInit() {
   uiPassSingle.Original()->SetActive(false);
   AbstractMonoController::OnInit();
   if (const auto progress = GetModel<IMissionModel>()->UserPassInfo(); !progress || progress->plusFlag == 0)
-    MarkWithKey(*unlockButton, KeyCorner::AboveRight);
+    AddKeyBadge(*unlockButton, KeyCorner::AboveRight);
   ShowRows();
   UpdateUI();
 }
@@ -159,20 +159,20 @@ Tween* UIPass::CountStars(int from, int to, int needed) {
 
 // Fills the bar, shows the new level, and then the stars for the next one.
 void UIPass::ShowLevelUp() {
-  constexpr float kRests = 0.5F, kGrows = 0.4F;
+  constexpr float kPause = 0.5F, kGrowTime = 0.4F;
   const auto progress = GetModel<IMissionModel>()->UserPassInfo();
   const bool isUp = progress && shownLevel_ >= 0 && progress->lv > shownLevel_;
   if (isUp && node->Active() && !(bar_ && bar_->Playing())) {
     const PassStars stars(*progress);
     bar_ = Sequence(*progressMask->node)
                ->Append(CountStars(shownStars_, stars.needed, stars.needed))
-               ->AppendInterval(kRests)
+               ->AppendInterval(kPause)
                ->AppendCallback([this] {
                  ShowBar();
                  ScrollToLevel();
-                 PunchScale(*passNum->node, {0.4F, 0.4F, 0}, kGrows);
+                 PunchScale(*passNum->node, {0.4F, 0.4F, 0}, kGrowTime);
                })
-               ->AppendInterval(kRests)
+               ->AppendInterval(kPause)
                ->Append(CountStars(stars.needed, stars.has, stars.needed))
                ->AppendCallback([this] { ShowBar(); });
   }
@@ -250,7 +250,7 @@ void UIPass::ShowTime() {
   }
   const std::chrono::seconds rest(left);
   const auto days = floor<std::chrono::days>(rest).count();
-  countdownText->SetText(days > 0 ? FormatText("Reset In {0} Days", days) : Words::Left(rest));
+  countdownText->SetText(days > 0 ? FormatText("Reset In {0} Days", days) : Words::RemainingTime(rest));
 }
 
 // --- Rewards ---
@@ -270,15 +270,15 @@ void UIPass::OpenChest() {
 // --- Help and tips ---
 
 void UIPass::ShowHelp(bool show) {
-  constexpr float kMoves = 0.2F, kRead = 10;
+  constexpr float kMoveTime = 0.2F, kReadTime = 10;
   if (help_) help_->Kill();
   mask->Show(show);
   tipDialog->SetActive(show);
   if (!show) return;
   tipDialog->scale = {0, 0, 1};
   help_ = Sequence(*tipDialog)
-              ->Append(ScaleTo(*tipDialog, 1, kMoves)->SetEase(Ease::OutBack))
-              ->AppendInterval(kRead)
+              ->Append(ScaleTo(*tipDialog, 1, kMoveTime)->SetEase(Ease::OutBack))
+              ->AppendInterval(kReadTime)
               ->AppendCallback([this] {
                 mask->Show(false);
                 tipDialog->SetActive(false);
@@ -287,7 +287,7 @@ void UIPass::ShowHelp(bool show) {
 
 // Shows a tip above the gift, and within the screen.
 void UIPass::ShowTip(const Node& above, const std::string& text, float scale) {
-  constexpr float kMoves = 0.2F, kRead = 5, kGap = 8;
+  constexpr float kMoveTime = 0.2F, kReadTime = 5, kGap = 8;
   if (bubble_) bubble_->Kill();
   Text& words = *tip_->Find("Words")->Get<Text>();
   words.SetText(text);
@@ -301,8 +301,8 @@ void UIPass::ShowTip(const Node& above, const std::string& text, float scale) {
   tip_->SetPosition({x, target.y + target.height + kGap + own.height / 2, 0});
   tip_->scale = {0, 0, 1};
   bubble_ = Sequence(*tip_)
-                ->Append(ScaleTo(*tip_, 1, kMoves)->SetEase(Ease::OutBack))
-                ->AppendInterval(kRead)
-                ->Append(ScaleTo(*tip_, 0, kMoves))
+                ->Append(ScaleTo(*tip_, 1, kMoveTime)->SetEase(Ease::OutBack))
+                ->AppendInterval(kReadTime)
+                ->Append(ScaleTo(*tip_, 0, kMoveTime))
                 ->OnComplete([this] { tip_->SetActive(false); });
 }

@@ -3,7 +3,7 @@
 
 #include "features/missions/pass_row.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 namespace PlatEvent {
 struct PassInfo;
@@ -48,7 +48,7 @@ class UIPass : public AbstractMonoController {
 
   std::vector<Ref<UIPassSingle>> rows_;
   int shownLevel_ = -1, shownStars_ = 0, previewed_ = -1;
-  OneAtATime chest_{*this, PlatEvent::OPEN_PASS_TREASURE_CHEST, {&box_}};
+  ButtonRequest chest_{*this, PlatEvent::OPEN_PASS_TREASURE_CHEST, {&box_}};
   std::int64_t askedAtEnd_ = 0;  // end of the season after which the next one was requested
   Ref<Tween> help_, bubble_, bar_;
 };

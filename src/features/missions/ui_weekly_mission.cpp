@@ -1,8 +1,8 @@
 #include "features/missions/ui_weekly_mission.h"
 
+#include "api/asset_names.h"
 #include "api/connection.h"
 #include "api/goods_ids.h"
-#include "api/names.h"
 #include "api/notify.h"
 #include "api/sound.h"
 #include "base/texts.h"
@@ -68,7 +68,7 @@ void UIWeeklyMission::OnListenEvent() {
 // --- Content ---
 
 void UIWeeklyMission::ShowAll(bool moves) {
-  constexpr float kGoesOn = 0.5F;
+  constexpr float kContinueDelay = 0.5F;
   const auto weekly = GetModel<IMissionModel>()->WeekMission();
   if (!weekly) return;
   int steps = 0, done = 0;
@@ -85,7 +85,7 @@ void UIWeeklyMission::ShowAll(bool moves) {
   Process->SetText(FormatText("{0}/{1}", done, steps));
   const float part = MissionModel::CalcProgress(*weekly);
   Tweens::Kill(Fill.Get());  // else a running animation would move the bar back
-  moves ? void(FillTo(*Fill, part, kGoesOn)) : Fill->SetFill(part);
+  moves ? void(FillTo(*Fill, part, kContinueDelay)) : Fill->SetFill(part);
   CollectAll->SetInteractable(HasStep());
   collected_->SetActive(weekly->wSt > 0);
   Award->node->Find("State")->SetActive(weekly->wSt < 1);
@@ -102,15 +102,15 @@ bool UIWeeklyMission::HasStep() {
 void UIWeeklyMission::ShowTime() { TimeValue->SetText(MissionRow::LeftOfWeek()); }
 
 void UIWeeklyMission::ShowTip(bool show) {
-  constexpr float kMoves = 0.3F, kRead = 3;
+  constexpr float kMoveTime = 0.3F, kReadTime = 3;
   if (tip_) tip_->Kill();
   if (!show) return TipsText->SetActive(false);
   TipsText->SetActive(true);
   TipsText->scale = {0, 0, 1};
   tip_ = Sequence(*TipsText)
-             ->Append(ScaleTo(*TipsText, 1, kMoves))
-             ->AppendInterval(kRead)
-             ->Append(ScaleTo(*TipsText, 0, kMoves))
+             ->Append(ScaleTo(*TipsText, 1, kMoveTime))
+             ->AppendInterval(kReadTime)
+             ->Append(ScaleTo(*TipsText, 0, kMoveTime))
              ->OnComplete([this] { TipsText->SetActive(false); });
 }
 
@@ -120,7 +120,7 @@ bool UIWeeklyMission::Ask() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   if (model->MissionUIInNetDirty || model->IsPlayAnim) return false;
   model->MissionUIInNetDirty = true;
-  award_.emplace(Comes::Award, *this);
+  award_.emplace(PopUpPriority::Award, *this);
   return answer_.Begin();
 }
 
@@ -181,12 +181,12 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   }
 
   // All stars fly together.
-  constexpr float kOne = 0.5F, kMany = 1, kLanded = 0.5F, kTurned = 0.7F, kFinishes = 0.5F, kRests = 1.2F;
+  constexpr float kOne = 0.5F, kMany = 1, kLandTime = 0.5F, kTurned = 0.7F, kFinishTime = 0.5F, kPause = 1.2F;
   co_await Seconds(isAll ? kMany : kOne);
   for (std::size_t i = 1; i < rows.size(); ++i) StartRoutine(FlyStar(&Row(rows[i])));
   if (!rows.empty()) co_await FlyStar(&Row(rows[0]));
   award_.reset();  // a new level of the pass may be shown now
-  co_await Seconds(kLanded);
+  co_await Seconds(kLandTime);
   // Turns rows over to their next steps. A finished mission gets its mark.
   const auto weekly = model->WeekMission();
   const auto isFinished = [&weekly](int row) {
@@ -197,7 +197,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
     if (!isFinished(row)) goOn.push_back(Row(row).node);
   const auto play = [this](std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); };
   if (goOn.empty())
-    co_await Seconds(kFinishes);
+    co_await Seconds(kFinishTime);
   else
     play(Sounds::MissionOverTurn);
   co_await TurnOver(goOn, [this] { ShowAll(true); });
@@ -205,7 +205,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
     if (isFinished(row)) StartRoutine(Row(row).ShowFinished());
   if (!goOn.empty()) co_await Seconds(kTurned);
   play(Sounds::MissionFreeze);
-  co_await Seconds(kRests);
+  co_await Seconds(kPause);
   model->IsPlayAnim = false;
   ShowAll(true);  // a reply may have arrived meanwhile
 }

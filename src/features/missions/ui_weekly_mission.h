@@ -3,8 +3,8 @@
 
 #include "features/missions/mission_row.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/button_request.h"
+#include "ui/panels/pop_up_queue.h"
 
 class UIWeeklyMission : public AbstractMonoController {
  public:
@@ -37,10 +37,10 @@ class UIWeeklyMission : public AbstractMonoController {
   Element<Button> Award{*this, "WeekChest"}, IconBtn{*this, "IconBtn"}, CollectAll{*this, "CollectAll"};
   Element<Node> collected_{*this, "WeekChestGet"}, TipsText{*this, "TipsText"}, list_{*this, "ScrollView"};
 
-  OneAtATime answer_{*this, PlatEvent::COLLECT_MISSION_AWARD};
+  ButtonRequest answer_{*this, PlatEvent::COLLECT_MISSION_AWARD};
   enum { kAll = -1, kChest = 100 };
-  int asked_ = kAll;             // the requested reward: kAll, a row, or kChest
-  std::vector<int> collecting_;  // rows whose rewards were requested
-  std::optional<Turn> award_;    // holds other news back until the reward has been seen
+  int asked_ = kAll;                  // the requested reward: kAll, a row, or kChest
+  std::vector<int> collecting_;       // rows whose rewards were requested
+  std::optional<QueuedPopUp> award_;  // holds other news back until the reward has been seen
   Ref<Tween> tip_;
 };

@@ -5,7 +5,7 @@
 #include "api/pop_scene.h"
 #include "api/scene.h"
 #include "api/server_clock.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "features/promotions/clevel_system.h"

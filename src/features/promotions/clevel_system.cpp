@@ -1,18 +1,18 @@
 #include "features/promotions/clevel_system.h"
 
 #include "api/level_model.h"
+#include "api/lifecycle.h"
 #include "api/mail.h"
 #include "api/mission.h"
-#include "api/moments.h"
 #include "api/notify.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
+#include "api/remote_config.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
-#include "api/switches.h"
-#include "api/till.h"
 #include "api/treasure.h"
 #include "engine/frame.h"
 #include "engine/log.h"
@@ -39,14 +39,15 @@ constexpr int kCoins = 0, kDiamonds = 1, kBoth = 2;
 }  // namespace
 
 void CLevelSystem::OnInit() {
-  Moments::At(Moment::Stranger, *this, [this] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     starsShown_ = -1;
     GetModel<ICLevelModel>()->SaveResult() = nullptr;
     GetModel<ICLevelModel>()->RepeatWinDelayShow() = false;
   });
-  Moments::At(Moment::Login, *this, [this] {
-    GetSystem<ITill>()->SellsOnce(ItemSceneID::InfiShop,
-                                  [](const ProductInfo& product) { return ITill::Once{.thing = *product.itemID}; });
+  Lifecycle::At(LifecycleEvent::Login, *this, [this] {
+    GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::InfiShop, [](const ProductInfo& product) {
+      return IPayments::OneTimeProduct{.thing = *product.itemID};
+    });
   });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);

@@ -14,7 +14,7 @@ static constexpr PlatHandler kAnswers[] = {
     {COLLECT_ACTIVE_REWARD, Relay<&CLevelAward::msg>},
     {NOTIFY_USER_ACTIVE_INFO, Relay<&CLevelUserInfo::msg>},
     {REFRESH_ACTIVE_CFG_DATA, Relay<&CLevelActiveRefresh::msg>},
-    {ACTIVE_OF_C_SEND, Relay<&RspActiveSendEvent::msg>, kAskedAgain},
+    {ACTIVE_OF_C_SEND, Relay<&RspActiveSendEvent::msg>, kResend},
 };
 
 std::span<const PlatHandler> PromotionsAnswers() { return kAnswers; }

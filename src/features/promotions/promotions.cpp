@@ -5,7 +5,7 @@
 #include "features/promotions/clevel_system.h"
 #include "features/promotions/messages.h"
 #include "features/promotions/panel_ids.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/popup/daily_sale.h"
 
 using namespace Define::C_Layer;
@@ -29,14 +29,14 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static constexpr PopUp kPopUps[] = {
-    {4, LayerID::UIStarJounery, AskedOf<ICLevelSystem, &CLevelSystem::ShowStarJourney>},
-    {6, LayerID::UIClevelWheel, AskedOf<ICLevelSystem, &CLevelSystem::ShowWheel>},
-    {7, LayerID::UILottyCollect, AskedOf<ICLevelSystem, &CLevelSystem::ShowDraw>},
-    {8, LayerID::UILotty, AskedOf<ICLevelSystem, &CLevelSystem::ShowLottery>},
-    {9, LayerID::UIStarStamp, AskedOf<ICLevelSystem, &CLevelSystem::ShowStarStamps>},
-    {19, LayerID::UIThreeSell, AskedOf<ICLevelSystem, &CLevelSystem::ShowThreeSales>},
-    {52, LayerID::UIRepeatWinRule, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWinRule>, "UIRepeatWinBought"},
-    {53, LayerID::UIRepeatWin, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWin>},
+    {4, LayerID::UIStarJounery, ShowBySystem<ICLevelSystem, &CLevelSystem::ShowStarJourney>},
+    {6, LayerID::UIClevelWheel, ShowBySystem<ICLevelSystem, &CLevelSystem::ShowWheel>},
+    {7, LayerID::UILottyCollect, ShowBySystem<ICLevelSystem, &CLevelSystem::ShowDraw>},
+    {8, LayerID::UILotty, ShowBySystem<ICLevelSystem, &CLevelSystem::ShowLottery>},
+    {9, LayerID::UIStarStamp, ShowBySystem<ICLevelSystem, &CLevelSystem::ShowStarStamps>},
+    {19, LayerID::UIThreeSell, ShowBySystem<ICLevelSystem, &CLevelSystem::ShowThreeSales>},
+    {52, LayerID::UIRepeatWinRule, ShowBySystem<ICLevelSystem, &CLevelSystem::ShowRepeatWinRule>, "UIRepeatWinBought"},
+    {53, LayerID::UIRepeatWin, ShowBySystem<ICLevelSystem, &CLevelSystem::ShowRepeatWin>},
     {55, LayerID::UIMultSell,
      [](PopScene at) {
        return at == PopScene::Login &&
@@ -46,12 +46,12 @@ static constexpr PopUp kPopUps[] = {
 
 namespace Promotions {
 
-void Add(Feature& feature) {
-  feature.System<ICLevelSystem, CLevelSystem>();
-  feature.Model<ICLevelModel, CLevelModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(PromotionsAnswers());
+void Add(FeatureRegistry& registry) {
+  registry.System<ICLevelSystem, CLevelSystem>();
+  registry.Model<ICLevelModel, CLevelModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(PromotionsAnswers());
 }
 
 }  // namespace Promotions

@@ -6,10 +6,10 @@
 #include "engine/tween.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
@@ -39,7 +39,7 @@ class UIClevel_wheel : public PopBackView {
 
   bool isSpinning_ = false;  // from the press until its prize has been shown
   bool hasSpun_ = false;
-  OneAtATime spin_{*this, COLLECT_ACTIVE_REWARD, {&btn_spin}};
+  ButtonRequest spin_{*this, COLLECT_ACTIVE_REWARD, {&btn_spin}};
 
  public:
   UIClevel_wheel() { NeedOpenAnim = NeedCloseAnim = true; }
@@ -76,7 +76,7 @@ class UIClevel_wheel : public PopBackView {
   }
   void CloseButton() override { CloseSelf(); }
   void OpenShop() {
-    if (!isSpinning_) LeadTo([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); });
+    if (!isSpinning_) NavigateTo([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); });
   }
 
   void OnListenEvent() override {
@@ -87,7 +87,7 @@ class UIClevel_wheel : public PopBackView {
     Listen<CLevelUserInfo>([this](const CLevelUserInfo&) { ShowSpins(); });
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
       if (IsAside()) return;
-      Untold::Saw(kUntold);
+      UnseenRewards::MarkSeen(kUntold);
       if (hasSpun_ && Spins() < 1) CloseSelf();
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
@@ -113,8 +113,8 @@ class UIClevel_wheel : public PopBackView {
 
   Task<> Turn(msg::Sub<Rsp_CollectActiveAward> award, UICloseBack show) {
     constexpr float kTurns = 14 * 360, kTime = 6;
-    constexpr double kLastRests = 1.5;  // seconds until the last prize, which closes the page
-    Untold::Keep(kUntold, award->rewards);
+    constexpr double kLastPause = 1.5;  // seconds until the last prize, which closes the page
+    UnseenRewards::Keep(kUntold, award->rewards);
     const auto prize = msg::Parse<DreamWheelCollectReward>(*award->data);
     const auto* const sector = std::ranges::find(kSectors, prize ? *prize->stuffID : 0);
     const auto place = sector == std::end(kSectors) ? 0 : int(sector - kSectors);
@@ -126,7 +126,7 @@ class UIClevel_wheel : public PopBackView {
     GetSystem<ISoundSystem>()->StopSound("clevel_wheel_dream");
     GetSystem<ISoundSystem>()->PlaySound("clevel_wheel_stop");
     lizi->SetActive(true);
-    if (Spins() < 1) co_await Seconds(kLastRests);
+    if (Spins() < 1) co_await Seconds(kLastPause);
     show();
     Rest();
   }

@@ -1,19 +1,19 @@
 #include "api/activities.h"
 #include "api/notify.h"
+#include "api/payments.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
@@ -59,7 +59,7 @@ class ChainOffer : public Component {
     Btn->SetCaption(product ? "$" + TextOf(*product->price) : "FREE");
     Btn->SetInteractable(isOpen);
     InfoBtn->Show(bool(product));
-    if (!key_ && product) key_ = MarkWithKey(*Btn);
+    if (!key_ && product) key_ = AddKeyBadge(*Btn);
     if (key_) key_->SetActive(bool(product));
     Lock->SetActive(!isOpen);
     const Ref<INotifySystem> notify = GameApp::Interface().GetSystem<INotifySystem>();
@@ -71,12 +71,12 @@ class ChainOffer : public Component {
   }
   void SetColor(int number) { node->Get<Image>()->SetColor(kColors[std::size_t(number) % std::size(kColors)]); }
   Tween* PlayUnlock() {
-    constexpr float kShakes = 0.6F, kFalls = 0.3F;
+    constexpr float kShakes = 0.6F, kFallTime = 0.3F;
     const Vec3 place = Lock->LocalPosition();
     return Sequence(*Lock)
         ->Append(ShakePosition(*Lock, kShakes, {8, 4, 0}, 24))
-        ->Append(LocalMoveTo(*Lock, place + Vec3{0, -50, 0}, kFalls))
-        ->Join(FadeTo(*Lock, 0, kFalls))
+        ->Append(LocalMoveTo(*Lock, place + Vec3{0, -50, 0}, kFallTime))
+        ->Join(FadeTo(*Lock, 0, kFallTime))
         ->AppendCallback([this, place] {
           Lock->SetActive(false);
           Lock->SetLocalPosition(place);
@@ -93,7 +93,7 @@ class UIInfiShop : public PopBackView {
   Element<Button> CloseBtn{*this, "CloseBtn"};
 
   std::vector<msg::Sub<EndlessCfg>> chain_;  // the offers, the current one first
-  OneAtATime take_{*this, COLLECT_ACTIVE_REWARD};
+  ButtonRequest take_{*this, COLLECT_ACTIVE_REWARD};
   bool moves_ = false;  // the next offers are moving up
 
  public:
@@ -151,7 +151,7 @@ class UIInfiShop : public PopBackView {
   void Take() {
     if (take_ || moves_ || chain_.empty()) return;
     const auto product = ProductOf(*chain_[0]);
-    if (product && !IsPaid()) return GetSystem<ITill>()->BuyShopItem(product, kName, kScene);
+    if (product && !IsPaid()) return GetSystem<IPayments>()->BuyShopItem(product, kName, kScene);
     take_.Begin();
     items[0]->Btn->SetInteractable(false);  // until the chain is shown again
     GetNet<IPlatNet>()->ReqCLevelAward(int(kKind), -1, chain_[0]->order);
@@ -165,26 +165,26 @@ class UIInfiShop : public PopBackView {
 
   // Removes the first offer, moves the others up, and adds a new one at the bottom.
   Task<> MoveUp() {
-    constexpr double kUnlocks = 1.5;
-    constexpr float kGoes = 0.4F, kFades = 0.3F, kMoves = 0.8F;
+    constexpr double kUnlockTime = 1.5;
+    constexpr float kExitTime = 0.4F, kFadeTime = 0.3F, kMoveTime = 0.8F;
     Vec3 places[kShown];
     for (int i = 0; i < kShown; ++i) places[i] = items[i]->node->LocalPosition();
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
     storage->SetDataById(kColor, (storage->GetDataByIdOr<std::int32_t>(kColor) + 1) % int(std::size(kColors)));
-    ScaleTo(*items[0]->Btn->node, 0, kGoes);
+    ScaleTo(*items[0]->Btn->node, 0, kExitTime);
     items[1]->PlayUnlock();
-    co_await Seconds(kUnlocks);
-    for (auto& arrow : arrows) FadeTo(*arrow, 0, kFades);
-    co_await Seconds(kFades);
-    for (int i = 1; i < kShown; ++i) LocalMoveTo(*items[i]->node, places[i - 1], kMoves);
-    co_await ScaleTo(*items[0]->node, 0, kMoves)->Finished();
+    co_await Seconds(kUnlockTime);
+    for (auto& arrow : arrows) FadeTo(*arrow, 0, kFadeTime);
+    co_await Seconds(kFadeTime);
+    for (int i = 1; i < kShown; ++i) LocalMoveTo(*items[i]->node, places[i - 1], kMoveTime);
+    co_await ScaleTo(*items[0]->node, 0, kMoveTime)->Finished();
     for (int i = 0; i < kShown; ++i) items[i]->node->SetLocalPosition(places[i]);
     items[0]->node->scale = items[0]->Btn->node->scale = {1, 1, 1};
-    for (auto& arrow : arrows) FadeTo(*arrow, 1, kFades);
+    for (auto& arrow : arrows) FadeTo(*arrow, 1, kFadeTime);
     ShowChain();
     Node& last = *items[kShown - 1]->node;
     last.scale = {};
-    ScaleTo(last, 1, kGoes)->SetEase(Ease::OutBack);
+    ScaleTo(last, 1, kExitTime)->SetEase(Ease::OutBack);
     moves_ = false;
   }
 };

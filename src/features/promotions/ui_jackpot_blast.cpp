@@ -59,7 +59,7 @@ class UIJackpotBlast : public SystemView {
   }
 
   void OnListenButton() override {
-    constexpr float kMoves = 0.7F;
+    constexpr float kMoveTime = 0.7F;
     CloseBtn->Click([this] { ClickCloseButton(); });
     Btn->Click([this] {
       LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop);
@@ -67,11 +67,11 @@ class UIJackpotBlast : public SystemView {
     });
     InfoBtn->Click([this] {
       BtnMask->Show(true);
-      ScaleTo(*Tips, 1, kMoves)->SetEase(Ease::OutBack);
+      ScaleTo(*Tips, 1, kMoveTime)->SetEase(Ease::OutBack);
     });
     BtnMask->Click([this] {
       BtnMask->Show(false);
-      ScaleTo(*Tips, 0, kMoves)->SetEase(Ease::InBack);
+      ScaleTo(*Tips, 0, kMoveTime)->SetEase(Ease::InBack);
     });
     SecBtn->Click([this] {
       Show(false);

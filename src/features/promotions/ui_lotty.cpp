@@ -2,7 +2,7 @@
 #include "api/lobby.h"
 #include "api/panels/sales.h"
 #include "api/plat_net.h"
-#include "api/switches.h"
+#include "api/remote_config.h"
 #include "base/texts.h"
 #include "engine/random.h"
 #include "engine/ui/markup.h"
@@ -12,8 +12,8 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/more_below.h"
 #include "ui/widgets/time_txt_countdown.h"
@@ -60,7 +60,7 @@ class UILotty : public PopBackView {
   Prototype<LottyNode> lottyNode{*this, "lottyNode"};
 
   Numbers numSelects_;
-  OneAtATime sent_{*this, ACTIVE_OF_C_SEND};  // until the reply has been shown
+  ButtonRequest sent_{*this, ACTIVE_OF_C_SEND};  // until the reply has been shown
 
  public:
   UILotty() { NeedOpenAnim = NeedCloseAnim = BNeedShowSound = true; }
@@ -145,8 +145,8 @@ class UILotty : public PopBackView {
       label[1]->SetActive(true);
       return ShowNumbers();
     }
-    if (userData->spin >= Cfg()->freeSpin) return LeadTo([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
-    LeadTo(
+    if (userData->spin >= Cfg()->freeSpin) return NavigateTo([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
+    NavigateTo(
         [lobby = GetSystem<ILobbySystem>()] {
           const auto machines = lobby->GetHallPlayModuleCfg().playResolveLst;
           if (machines && !machines->empty()) lobby->EnterToTheme(machines->front().playID);

@@ -5,7 +5,7 @@
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/more_below.h"
 #include "ui/widgets/time_txt_countdown.h"
@@ -21,7 +21,7 @@ class UILottyCollect : public PopBackView {
   Element<Button> Collect{*this, "Collect"}, CloseBtn{*this, "CloseBtn"};
   Element<Node> TicketList{*this, "TicketList"}, arr{*this, "arr"};
   Prototype<LottyNode> lottyNode{*this, "lottyNode"};
-  OneAtATime reward_{*this, COLLECT_ACTIVE_REWARD, {&Collect}};
+  ButtonRequest reward_{*this, COLLECT_ACTIVE_REWARD, {&Collect}};
 
  public:
   UILottyCollect() { NeedOpenAnim = NeedCloseAnim = true; }

@@ -4,6 +4,7 @@
 #include "api/goods.h"
 #include "api/lobby_model.h"
 #include "api/panels/sales.h"
+#include "api/payments.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
@@ -12,7 +13,6 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
-#include "api/till.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/resources.h"
@@ -67,7 +67,7 @@ class UIRepeatWin : public PopBackView {
     btn_benefit->Show(bool(product_));
     if (product_) ShowPack();
     if (product_) mResLoader->Instantiate("UIShopCouponEntry", nCoupon.Get());
-    MarkWithKey(*btn_buy);
+    AddKeyBadge(*btn_buy);
   }
   void ShowPack() {
     const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();
@@ -86,7 +86,7 @@ class UIRepeatWin : public PopBackView {
     btn_buy->Click([this] {
       GetModel<ICLevelModel>()->RepeatItemID() = product_->itemID;
       GetSystem<ISoundSystem>()->PlaySound("hall_store_buy");
-      GetSystem<ITill>()->BuyShopItem(product_, "ShopItem", Define::C_Report::ZFSceneID::HallRepeatWin);
+      GetSystem<IPayments>()->BuyShopItem(product_, "ShopItem", Define::C_Report::ZFSceneID::HallRepeatWin);
     });
     btn_benefit->Click([this] {
       LayerManager::OpenPanel(LayerID::GoodsInfoPop,

@@ -40,7 +40,7 @@ class TiersView : public PopBackView {
     btn_info->Click([this] { CloseSelf([id = other_] { LayerManager::OpenPanel(id); }); });
     btn_buy->Click([this] {
       GoesToStore();
-      LeadTo([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
+      NavigateTo([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
     });
   }
   void CloseButton() override { CloseSelf(); }

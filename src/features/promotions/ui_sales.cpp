@@ -25,7 +25,7 @@ class SaleView : public PopBackView {
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });
-    Btn->Click([this] { LeadTo([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); }); });
+    Btn->Click([this] { NavigateTo([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); }); });
   }
   void CloseButton() override { CloseSelf(); }
 };

@@ -48,8 +48,8 @@ class StarRoad : public PopBackView {
   explicit StarRoad(CLevel kind) : kind_(kind) { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
 
  protected:
-  virtual void GoOn() { CloseSelf(); }                   // a press on the button
-  virtual int SeenOf(int /*stars*/) const { return 0; }  // stars at which the bar begins to grow
+  virtual void GoOn() { CloseSelf(); }                        // a press on the button
+  virtual int VisibleArea(int /*stars*/) const { return 0; }  // stars at which the bar begins to grow
 
  private:
   msg::Sub<ActiveLvCfg> Road() {
@@ -66,7 +66,7 @@ class StarRoad : public PopBackView {
   }
   void OnOpen() override {
     const auto userData = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_);
-    FillValue->SetFill(userData ? PlaceOf(SeenOf(userData->exp)) : 0);
+    FillValue->SetFill(userData ? PlaceOf(VisibleArea(userData->exp)) : 0);
     Refresh();
   }
 
@@ -93,20 +93,20 @@ class StarRoad : public PopBackView {
     if (hasAll) Words->SetText("All three rewards are yours!");
   }
   void Refresh() {
-    constexpr float kGrows = 1;
-    constexpr double kRest = 1, kAnswer = 3;
+    constexpr float kGrowTime = 1;
+    constexpr double kPause = 1, kAnswer = 3;
     const auto userData = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_);
     if (!userData) return;
     TotalStar->SetText(std::to_string(*userData->exp));
     ShowCollected(*userData);
     const float from = FillValue->fillAmount, to = PlaceOf(userData->exp);
-    FillTo(*FillValue, to, kGrows)->SetEase(Ease::InOutQuint)->OnComplete([this, from, to] {
+    FillTo(*FillValue, to, kGrowTime)->SetEase(Ease::InOutQuint)->OnComplete([this, from, to] {
       for (int i = 0; i < kRewards; ++i)
         if (const float place = MarkOf(i + 1); from < place && place <= to) rewards[i]->PlayReached();
     });
     isBusy_ = userData->lv >= 1 && !GetSystem<ICLevelSystem>()->IsCLevelStarCollect(kind_);
     if (!isBusy_) return LeaveIfWanted();
-    After(kGrows + kRest, [this] {
+    After(kGrowTime + kPause, [this] {
       GetNet<IPlatNet>()->ReqCLevelAward(int(kind_), -1);
       After(kAnswer, [this] {
         isBusy_ = false;
@@ -147,10 +147,10 @@ class UIStarJounery : public StarRoad {
 
  private:
   void GoOn() override {
-    LeadTo([this] { GetSystem<IQuestSystem>()->OpenQuestChapter(); });
+    NavigateTo([this] { GetSystem<IQuestSystem>()->OpenQuestChapter(); });
   }
   // The stars at the last visit; 0 for a new journey, which begins with fewer.
-  int SeenOf(int stars) const override {
+  int VisibleArea(int stars) const override {
     constexpr auto kSeen = "StarJourneySeen";
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
     const int seen = storage->GetDataByIdOr<std::int32_t>(kSeen);
@@ -166,7 +166,7 @@ class UIStarStamp : public StarRoad {
   UIStarStamp() : StarRoad(CLevel::Star_Stamp) {}
 
  private:
-  int SeenOf(int stars) const override {
+  int VisibleArea(int stars) const override {
     return std::max(0, stars - std::exchange(GetModel<IStampModel>()->AddStampStarCount(), 0));
   }
 };

@@ -1,8 +1,8 @@
 #include "features/pyramid/messages.h"
 
 #include "api/activities.h"
-#include "api/parts.h"
 #include "api/rank.h"
+#include "api/service_locator.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatDefine.msg.h"

@@ -9,9 +9,9 @@
 #include "features/pyramid/pyramid_pass.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace Define::C_Layer;
 
@@ -24,18 +24,18 @@ class PyramidGifts : public AbstractSystem {
   void OnInit() override {
     Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
       if (event.Msg->type == int(CPassInfo::Pyramid) && event.Msg->rewards)
-        Untold::Show(PyramidPass::kUntold, event.Msg->rewards, *this).Detach();
+        UnseenRewards::Show(PyramidPass::kUntold, event.Msg->rewards, *this).Detach();
     });
   }
 };
 
 namespace Pyramid {
 
-void Add(Feature& feature) {
-  feature.System<PyramidGifts, PyramidGifts>();
-  feature.Panels(kPanels);
-  feature.Answers(PyramidAnswers());
-  feature.Button(
+void Add(FeatureRegistry& registry) {
+  registry.System<PyramidGifts, PyramidGifts>();
+  registry.Panels(kPanels);
+  registry.Handlers(PyramidAnswers());
+  registry.Button(
       {.id = LobbyButton::Id::Pyramid,
        .name = "Pyramid",
        .open =

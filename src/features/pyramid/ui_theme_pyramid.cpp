@@ -24,10 +24,10 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "slot/events/wins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
-#include "ui/panels/turns.h"
-#include "ui/popup/untold.h"
+#include "ui/panels/pop_up_queue.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -42,11 +42,11 @@ class UIThemePyramid : public AbstractMonoController {
   Elements<GoodsCell> goods_{*this, "Good{}", kAtOnce};
 
   bool bRecvPointNotify_ = false;
-  OneAtATime asked_{*this, COLLECT_PASS_AWARD};  // the next spin may end before the reply
-  std::vector<PyramidPass::Gift> rewards_;       // requested gifts that are still to be shown
-  std::int64_t coins_ = 0;                       // coins among them, which the balance shows afterwards
+  ButtonRequest asked_{*this, COLLECT_PASS_AWARD};  // the next spin may end before the reply
+  std::vector<PyramidPass::Gift> rewards_;          // requested gifts that are still to be shown
+  std::int64_t coins_ = 0;                          // coins among them, which the balance shows afterwards
   bool isShowing_ = false, isOver_ = false;
-  std::optional<Turn> mine_;  // the balance waits until all has been shown
+  std::optional<QueuedPopUp> mine_;  // the balance waits until all has been shown
 
   void OnInit() override {
     AbstractMonoController::OnInit();
@@ -92,11 +92,11 @@ class UIThemePyramid : public AbstractMonoController {
     nLock->SetActive(!counts);
   }
   void UpdateUI(bool isSeen) {
-    constexpr float kFills = 0.2F;
+    constexpr float kFillTime = 0.2F;
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;
     StarValue->SetText(pass.Text());
-    isSeen ? void(FillTo(*spPro, pass.Part(), kFills)) : spPro->SetFill(pass.Part());
+    isSeen ? void(FillTo(*spPro, pass.Part(), kFillTime)) : spPro->SetFill(pass.Part());
     UpdateMul();
   }
 
@@ -115,11 +115,11 @@ class UIThemePyramid : public AbstractMonoController {
     points->AppendInterval(kLast)->AppendCallback([this] { Collect(); });
   }
   void FlyPoint() {
-    constexpr float kFlies = 0.35F;
+    constexpr float kFlightTime = 0.35F;
     Node* const point = nStart->Copy(nStart->Parent());
     point->SetActive(true);
     GetSystem<ISoundSystem>()->PlaySound("pyramid_fly");
-    AnchorMoveTo(*point, {}, kFlies)->SetEase(Ease::InQuad)->OnComplete([this, point = Ref(point)] {
+    AnchorMoveTo(*point, {}, kFlightTime)->SetEase(Ease::InQuad)->OnComplete([this, point = Ref(point)] {
       if (point) point->Destroy();
       GetSystem<ISoundSystem>()->PlaySound("pyramid_hit");
     });
@@ -136,17 +136,17 @@ class UIThemePyramid : public AbstractMonoController {
 
   // Shows the gifts, five at a time, each when its level has filled up.
   void ShowRewards() {
-    constexpr float kComes = 0.3F, kSeen = 0.6F;
+    constexpr float kEntryTime = 0.3F, kShowTime = 0.6F;
     isShowing_ = !rewards_.empty();
     if (!isShowing_) {
       mine_.reset();
       award->SetActive(false);
-      Untold::Saw(PyramidPass::kUntold);
-      GetModel<IUserModel>()->LetGo(std::exchange(coins_, 0));
+      UnseenRewards::MarkSeen(PyramidPass::kUntold);
+      GetModel<IUserModel>()->RevealCoins(std::exchange(coins_, 0));
       if (isOver_) Leave();
       return;
     }
-    if (!mine_) mine_.emplace(Comes::LevelRush, *this);
+    if (!mine_) mine_.emplace(PopUpPriority::LevelRush, *this);
     const auto end = rewards_.begin() + std::min<std::ptrdiff_t>(kAtOnce, std::ssize(rewards_));
     const std::vector<PyramidPass::Gift> now(rewards_.begin(), end);
     rewards_.erase(rewards_.begin(), end);
@@ -157,7 +157,7 @@ class UIThemePyramid : public AbstractMonoController {
     if (!award->ActiveSelf()) {
       award->SetActive(true);
       award->scale = {};
-      story->Append(ScaleTo(*award, 1, kComes)->SetEase(Ease::OutBack));
+      story->Append(ScaleTo(*award, 1, kEntryTime)->SetEase(Ease::OutBack));
     }
     for (int i = 0; i < int(now.size()); ++i) {
       Node& cell = *goods_[i]->node;
@@ -165,13 +165,13 @@ class UIThemePyramid : public AbstractMonoController {
       const int level = now[std::size_t(i)].level;
       const bool isOfLast = i > 0 && now[std::size_t(i) - 1].level == level;
       if (!isOfLast) story->AppendCallback([this, level] { BeginLevel(level); });
-      story->Append(FillTo(*spPro, 1, kComes))
+      story->Append(FillTo(*spPro, 1, kEntryTime))
           ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("pyramid_fly"); })
-          ->Append(ScaleTo(cell, 1, kComes)->SetEase(Ease::OutBack))
-          ->AppendInterval(kComes);
+          ->Append(ScaleTo(cell, 1, kEntryTime)->SetEase(Ease::OutBack))
+          ->AppendInterval(kEntryTime);
     }
-    story->AppendInterval(kSeen);
-    if (rewards_.empty()) story->AppendCallback([this] { UpdateUI(true); })->Append(ScaleTo(*award, 0, kComes));
+    story->AppendInterval(kShowTime);
+    if (rewards_.empty()) story->AppendCallback([this] { UpdateUI(true); })->Append(ScaleTo(*award, 0, kEntryTime));
     story->OnComplete([this] { ShowRewards(); });
   }
   // Begins to fill a level. Earlier levels may have unclaimed gifts, too.

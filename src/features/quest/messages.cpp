@@ -1,9 +1,9 @@
 #include "features/quest/messages.h"
 
 #include "api/mission.h"
-#include "api/parts.h"
 #include "api/plat.h"
 #include "api/quest.h"
+#include "api/service_locator.h"
 #include "features/quest/quest_stamps.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
@@ -12,7 +12,7 @@
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -54,7 +54,7 @@ template <class T>
 void TakeIslandStamps(const Sub<T>& msg) {
   if (!msg->colReward) return;
   if (msg->colReward->userIslandStampInfo) Player().islandStampInfo = msg->colReward->userIslandStampInfo;
-  Untold::ShowIfLeft("UIQuestCollectMain", RewardInfo{.coin = QuestStamps::CoinsOf(*msg->colReward)});
+  UnseenRewards::ShowIfPageClosed("UIQuestCollectMain", RewardInfo{.coin = QuestStamps::CoinsOf(*msg->colReward)});
 }
 
 void TakeJourney(const Sub<Rsp_NewIslandQuest>& msg) {
@@ -76,9 +76,9 @@ constexpr PlatHandler kAnswers[] = {
     {ISLAND_WILD_STAMP_EXCHANGE, Relay<&RspUseIslandWildStampEvent::msg, TakeIslandStamps>},
     {PASS_ISLAND_STAMP_ROUND, Announce<RspPassIslandStampRoundEvent, Rsp_PassIslandStampRound,
                                        [](const auto& msg) { Player().islandStampInfo = Need(msg->islandStampInfo); }>},
-    {GET_NEW_ISLAND_CITY_INFO, Relay<&RspNewNotifyIslandEvent::msg, TakeJourney>, kAskedAgain},
+    {GET_NEW_ISLAND_CITY_INFO, Relay<&RspNewNotifyIslandEvent::msg, TakeJourney>, kResend},
     {SKIP_NEW_ISLAND_MISSION, Relay<&IslandSkipEvent::msg>},
-    {COLLECT_NEW_ISLAND_REWARD, Relay<&NewIslandAwardEvent::msg>, kAskedAgain},
+    {COLLECT_NEW_ISLAND_REWARD, Relay<&NewIslandAwardEvent::msg>, kResend},
     {GET_NEW_ISLAND_PASS, Relay<&NewIslandPassEvent::msg>},
     {UNLOCK_GOLD_PASS, Relay<&QuestUnlockGoldEvent::msg>},
     {PROMPT_USER_NEW_QUEST_LINE, Handle<TakeNewJourney>},

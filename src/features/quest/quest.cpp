@@ -10,7 +10,7 @@
 #include "features/quest/quest_tools.h"
 #include "features/quest/quest_views.h"
 #include "features/quest/ui_quest_lobby_entry.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -56,37 +56,37 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIQuestWildSelect, PanelOf<class UIQuestWildSelect>},
 };
 
-void AddQuestButton(Feature& feature);
+void AddQuestButton(FeatureRegistry& registry);
 
 static constexpr PopUp kPopUps[] = {
-    {20, LayerID::UIQuestNewDialog, AskedOf<IQuestSystem, &QuestSystem::ShowInvitation>},
-    {21, LayerID::UIQuestRank, AskedOf<IQuestSystem, &QuestSystem::ShowRankEnd>},
-    {22, LayerID::UIQuestIsland, AskedOf<IQuestSystem, &QuestSystem::ShowIsland>},
-    {24, LayerID::UINewQuestRookiePop, AskedOf<IQuestSystem, &QuestSystem::ShowNewIsland>},
+    {20, LayerID::UIQuestNewDialog, ShowBySystem<IQuestSystem, &QuestSystem::ShowInvitation>},
+    {21, LayerID::UIQuestRank, ShowBySystem<IQuestSystem, &QuestSystem::ShowRankEnd>},
+    {22, LayerID::UIQuestIsland, ShowBySystem<IQuestSystem, &QuestSystem::ShowIsland>},
+    {24, LayerID::UINewQuestRookiePop, ShowBySystem<IQuestSystem, &QuestSystem::ShowNewIsland>},
 };
 
 namespace Quest {
 
-void Add(Feature& feature) {
-  feature.System<IQuestSystem, QuestSystem>();
-  feature.Model<IQuestModel, QuestModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(QuestAnswers());
-  AddQuestButton(feature);
-  feature.Tool<ToolQuest>({.id = LobbyButton::Id::Quest, .name = "ToolQuest", .place = 18, .isThere = Always});
-  feature.Tool<ToolQuestRookie>({.id = LobbyButton::Id::NewQuestRookie,
-                                 .name = "ToolQuestRookie",
-                                 .place = 6,
-                                 .gate = LobbyButton::Gate::Checked,
-                                 .open =
-                                     [] {
-                                       const IArchitecture& game = GameApp::Interface();
-                                       game.GetSystem<IReportSystem>()->ReportClickAction(
-                                           Define::C_Report::ClickAction::QuestRookie_NormalIn);
-                                       game.GetSystem<IQuestSystem>()->OpenQuestChapter();
-                                     },
-                                 .isThere = Always});
+void Add(FeatureRegistry& registry) {
+  registry.System<IQuestSystem, QuestSystem>();
+  registry.Model<IQuestModel, QuestModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(QuestAnswers());
+  AddQuestButton(registry);
+  registry.Tool<ToolQuest>({.id = LobbyButton::Id::Quest, .name = "ToolQuest", .place = 18, .isThere = Always});
+  registry.Tool<ToolQuestRookie>({.id = LobbyButton::Id::NewQuestRookie,
+                                  .name = "ToolQuestRookie",
+                                  .place = 6,
+                                  .gate = LobbyButton::Gate::Checked,
+                                  .open =
+                                      [] {
+                                        const IArchitecture& game = GameApp::Interface();
+                                        game.GetSystem<IReportSystem>()->ReportClickAction(
+                                            Define::C_Report::ClickAction::QuestRookie_NormalIn);
+                                        game.GetSystem<IQuestSystem>()->OpenQuestChapter();
+                                      },
+                                  .isThere = Always});
   Templates::Add<UIQuestLobbyEntry>("UIQuestLobbyEntry");
 }
 

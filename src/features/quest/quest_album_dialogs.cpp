@@ -9,8 +9,8 @@
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -55,7 +55,7 @@ class UIQuestCollectOpenAward : public SystemView {
     int splinters = 0;  // from a duplicate; 0: a new stamp
   };
   std::vector<Found> found_;
-  OneAtATime case_{*this, OPEN_ISLAND_STAMP_BAG, {&BtnAll, &BtnOne}};
+  ButtonRequest case_{*this, OPEN_ISLAND_STAMP_BAG, {&BtnAll, &BtnOne}};
 
   int Slot() { return Data<UIQuestCollectOpenAwardData>()->slot; }
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
@@ -95,7 +95,7 @@ class UIQuestCollectOpenAward : public SystemView {
     Listen<RspOpenIslandStampBagEvent>([this](const RspOpenIslandStampBagEvent& event) { Show(*event.msg); });
   }
   void Show(const Rsp_OpenIslandStampBag& answer) {
-    constexpr float kGrows = 0.4F;
+    constexpr float kGrowTime = 0.4F;
     constexpr int kFull = 2, kFullToo = 3;  // the set is full: surplus cases have been returned
     const auto& found = answer.bagInfo;
     case_.End();
@@ -118,7 +118,7 @@ class UIQuestCollectOpenAward : public SystemView {
       card.Show(shown[i]->stampID, true);
       card.ShowNew(isNew(shown[i]));
       found_.push_back({&card, isNew(shown[i]) ? 0 : std::max(1, *shown[i]->exchangeWildNum)});
-      PunchScale(*card.node, {0.15F, 0.15F, 0}, kGrows);
+      PunchScale(*card.node, {0.15F, 0.15F, 0}, kGrowTime);
     }
     RebuildLayout(*Cards);
     View->SetHeight(std::min(View->Size().y, Cards->Size().y));
@@ -128,28 +128,28 @@ class UIQuestCollectOpenAward : public SystemView {
     return std::ranges::any_of(found_, [](const Found& found) { return found.splinters > 0; });
   }
   Task<> ShowSplinters() {
-    constexpr double kLook = 1.5, kRest = 0.5, kSingleFlies = 0.5;
+    constexpr double kLook = 1.5, kPause = 0.5, kSingleFlies = 0.5;
     co_await Seconds(kLook);
     if (HasDoubles()) Play("quest_stamp_puzzle");
     for (const Found& found : found_)
       if (found.splinters > 0) found.card->ShowSplinters(found.splinters);
     if (found_.size() != 1) co_return BtnSure->Show(true);
-    co_await Seconds(kRest);
+    co_await Seconds(kPause);
     co_await GoToAlbum(kSingleFlies);
   }
 
   // Lets splinters fly to the wild stamp, and new stamps to their places in the album. More than 9 stamps don't fly.
   Task<> GoToAlbum(double after) {
     constexpr std::size_t kMostFly = 9;
-    constexpr double kUntilFlight = 0.6, kRest = 0.4;
-    constexpr float kFades = 0.3F;
+    constexpr double kUntilFlight = 0.6, kPause = 0.4;
+    constexpr float kFadeTime = 0.3F;
     co_await Seconds(after);
     const Ref<UIPanel> album = LayerManager::FindPanel("UIQuestCollectMain");
     if (!album || found_.size() > kMostFly) {
       if (HasDoubles()) Play("quest_case_hit");
       co_return CloseSelf();
     }
-    for (Node* const part : {Shade.Get(), Rays.Get(), lTip->node}) FadeTo(*part, 0, kFades);
+    for (Node* const part : {Shade.Get(), Rays.Get(), lTip->node}) FadeTo(*part, 0, kFadeTime);
     co_await Seconds(kUntilFlight);
     if (HasDoubles()) {
       Play("quest_puzzle_fly");
@@ -161,12 +161,12 @@ class UIQuestCollectOpenAward : public SystemView {
       Play("quest_case_collect");
       co_await Fly(album, false);
     }
-    co_await Seconds(kRest);
+    co_await Seconds(kPause);
     canvasGroup->alpha = 0;  // hides the cards at once, as the album shows them now
     CloseSelf();
   }
   Task<> Fly(Ref<UIPanel> album, bool isDouble) {
-    constexpr float kFlies = 0.3F, kSmall = 0.3F;
+    constexpr float kFlightTime = 0.3F, kSmall = 0.3F;
     if (!album) co_return;  // the journey has ended meanwhile
     const int page = PageOf(FindElement(*album->node, "Stamp0")->Get<UIQuestCollectCardItem>()->StampID());
     for (const Found& found : found_) {
@@ -178,12 +178,12 @@ class UIQuestCollectOpenAward : public SystemView {
                                            : "Stamp" + std::to_string(PlaceOf(stampID));
       Node& card = *found.card->node;
       card.SetParent(node);  // above all that it passes
-      MoveTo(card, FindElement(*album->node, place)->WorldRect().Center(), kFlies)->OnComplete([&card] {
+      MoveTo(card, FindElement(*album->node, place)->WorldRect().Center(), kFlightTime)->OnComplete([&card] {
         card.SetActive(false);
       });
-      if (isDouble || away != 0) ScaleTo(card, kSmall, kFlies);
+      if (isDouble || away != 0) ScaleTo(card, kSmall, kFlightTime);
     }
-    co_await Seconds(kFlies);
+    co_await Seconds(kFlightTime);
   }
 };
 template const PanelClass& PanelOf<UIQuestCollectOpenAward>();

@@ -4,18 +4,18 @@
 #include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/parts.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/rank.h"
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/server_clock.h"
+#include "api/service_locator.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
 #include "features/quest/quest_system.h"
 #include "protocol/PlatData/independent.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using Id = LobbyButton::Id;
 using Define::C_Common::RankType;
@@ -73,7 +73,8 @@ int Level() { return Model<ILevelModel>()->GetModuleLimitLv(Id::Journey); }
 
 }  // namespace
 
-void AddQuestButton(Feature& feature) {
-  feature.Button({.id = Id::Quest, .name = "Quest", .waiting = Waiting, .open = Open, .level = Level, .dress = Dress});
-  feature.Button({.id = Id::NewQuestRookie, .level = Level});
+void AddQuestButton(FeatureRegistry& registry) {
+  registry.Button(
+      {.id = Id::Quest, .name = "Quest", .badgeCount = Waiting, .open = Open, .level = Level, .decorate = Dress});
+  registry.Button({.id = Id::NewQuestRookie, .level = Level});
 }

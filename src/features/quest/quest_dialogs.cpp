@@ -103,7 +103,7 @@ class UIQuestNewDialog : public PopBackView {
     btn_end->Click([this] { ClickCloseButton(); });
     btn_newQuest->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickQuestPushPopBtn);
-      LeadTo([] { JourneyGuide().OpenQuestChapter(); });
+      NavigateTo([] { JourneyGuide().OpenQuestChapter(); });
     });
     btn_revert->Click([this] {
       GetSystem<IStorageSystem>()->SetDataById(kHintSeen, 0);

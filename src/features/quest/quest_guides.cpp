@@ -57,10 +57,10 @@ class QuestGuide : public SystemView {
 
  private:
   void OnOpen() override {
-    constexpr double kUnfolds = 0.6;  // the explained part has reached its place by then
+    constexpr double kUnfoldTime = 0.6;  // the explained part has reached its place by then
     tipsGroup->SetActive(false);
     BtnGuide->node->SetActive(false);
-    After(kUnfolds, [this] { Next(); });
+    After(kUnfoldTime, [this] { Next(); });
   }
   void Next() {
     if (next_ >= all_.size()) return CloseSelf();
@@ -76,13 +76,13 @@ class QuestGuide : public SystemView {
     Tell(now.text, *target);
   }
   void Tell(const char* text, const Node& target) {
-    constexpr float kPops = 0.5F;
+    constexpr float kPopTime = 0.5F;
     words_->SetText(text);
     tipsGroup->SetActive(true);
     tipsGroup->scale = {1, 1, 1};
     GuideMask::PlaceBeside(*tipsGroup, target);
     tipsGroup->scale = {0, 0, 1};
-    ScaleTo(*tipsGroup, 1, kPops)->SetEase(Ease::OutBack);
+    ScaleTo(*tipsGroup, 1, kPopTime)->SetEase(Ease::OutBack);
   }
   void OnListenButton() override {
     BtnGuide->Click([this] { Next(); });

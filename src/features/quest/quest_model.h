@@ -5,7 +5,7 @@
 #include "api/quest.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 namespace PlatEvent {
 struct UserRankPointsInfo;
@@ -49,7 +49,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   List<PlatEvent::UserRankPointsInfo> RankLst;    // the player's own entry is repeated at the end
   msg::Sub<PlatEvent::Rsp_RankCommonEnd> EndMsg;  // a season's result that the player hasn't seen yet
   std::int64_t QuestRankCoin = 0;                 // coins that the best players share
-  static constexpr Untold::SeasonEnd<PlatEvent::Rsp_RankCommonEnd> kSeasonEnd{"QuestEnd"};
+  static constexpr UnseenRewards::SeasonEnd<PlatEvent::Rsp_RankCommonEnd> kSeasonEnd{"QuestEnd"};
 
   msg::Sub<PlatEvent::NewIsland> Island(int islandID) const;
   msg::Sub<PlatEvent::NewIsland> OpenIsland() const { return Island(CurOpenIslandID); }

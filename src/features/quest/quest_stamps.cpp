@@ -26,10 +26,10 @@ void UIQuestCollectCardItem::Show(int stampID, bool isHeld) {
   splinters->SetActive(false);
 }
 void UIQuestCollectCardItem::ShowSplinters(int count) {
-  constexpr float kGrows = 0.4F;
+  constexpr float kGrowTime = 0.4F;
   splinters->SetActive(true);
   lCount->SetText("X" + std::to_string(count));
-  PunchScale(*splinters, {0.4F, 0.4F, 0}, kGrows);
+  PunchScale(*splinters, {0.4F, 0.4F, 0}, kGrowTime);
 }
 void UIQuestCollectCardItem::OnListenButton() {
   BtnItem->Click([this] {

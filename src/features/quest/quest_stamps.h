@@ -1,7 +1,7 @@
 #pragma once
 // What the screens of the journey's album share.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "features/quest/quest_model.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "rules/travel_stamps.h"

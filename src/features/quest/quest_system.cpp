@@ -1,22 +1,23 @@
 #include "features/quest/quest_system.h"
 
+#include "api/asset_names.h"
 #include "api/client_state.h"
 #include "api/connection.h"
 #include "api/constants.h"
 #include "api/hunts.h"
 #include "api/level.h"
 #include "api/level_model.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_areas.h"
 #include "api/lobby_modules.h"
 #include "api/login.h"
 #include "api/machine.h"
 #include "api/mission.h"
-#include "api/moments.h"
-#include "api/names.h"
 #include "api/notify.h"
 #include "api/panels/game.h"
 #include "api/passes.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -26,6 +27,7 @@
 #include "api/pop_ui.h"
 #include "api/purchase_scenes.h"
 #include "api/rank.h"
+#include "api/remote_config.h"
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/server_clock.h"
@@ -35,8 +37,6 @@
 #include "api/sound.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
-#include "api/switches.h"
-#include "api/till.h"
 #include "api/treasure.h"
 #include "engine/log.h"
 #include "features/quest/messages.h"
@@ -59,7 +59,7 @@
 #include "slot/events/turn.h"
 #include "slot/net/slot_game_net.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 
 using namespace PlatEvent;
 using Define::C_Common::RankType;
@@ -91,7 +91,7 @@ void QuestSystem::OnInit() {
     LayerManager::HidePanel("UILoading");
     if (clouds_) clouds_->Lift();
   };
-  Moments::At(Moment::NewData, AtNewData::QuestRookie, *this, [this] {
+  Lifecycle::At(LifecycleEvent::NewData, NewDataOrder::QuestRookie, *this, [this] {
     news_ = News::None;
     wanted_ = Wanted::Nothing;
     asking_.End();
@@ -106,8 +106,8 @@ void QuestSystem::OnInit() {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (slot->ReqSpining || (slot->SpinResult && slot->SpinResult->curFeature != 0)) return;
     ParseMissionState();
-    constexpr double kLook = 0.5;
-    if (!Turn::IsAwaited(Comes::AfterSpin)) After(*this, kLook, [this] { ShowNews().Detach(); });
+    constexpr double kPause = 0.5;
+    if (!QueuedPopUp::IsAwaited(PopUpPriority::AfterSpin)) After(*this, kPause, [this] { ShowNews().Detach(); });
   };
   Listen<UpdateMissionEvent>([goOn](const UpdateMissionEvent&) { goOn(); });
   Listen<IslandSkipEvent>([this, goOn](const IslandSkipEvent&) {
@@ -136,24 +136,25 @@ void QuestSystem::OnInit() {
     LayerManager::OpenPanel(LayerID::UIQuestPassBuyCollect, UIQuestPassBuyCollectData{.isGold = true});
   });
 
-  Moments::At(Moment::Lobby, AtLobby::NewIslandPass, *this, [this] { GetNet<IPlatNet>()->ReqNewIslandPass(); });
+  Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::NewIslandPass, *this,
+                [this] { GetNet<IPlatNet>()->ReqNewIslandPass(); });
   // The notice of a purchase may have been lost in a disconnect.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { GetNet<IPlatNet>()->ReqNewIslandPass(); });
-  Moments::At(Moment::Lobby, AtLobby::IslandPass, *this, ReqIslandPass);
-  Moments::At(Moment::Lobby, AtLobby::QuestRank, *this, [] { AskForRanking(1); });
-  Moments::Every(120, AtSecond::QuestRank, *this, [this] {
+  Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::IslandPass, *this, ReqIslandPass);
+  Lifecycle::At(LifecycleEvent::Lobby, LobbyOrder::QuestRank, *this, [] { AskForRanking(1); });
+  Lifecycle::Every(120, SecondOrder::QuestRank, *this, [this] {
     if (!GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Quest))
       AskForRanking(GetModel<IQuestModel>()->OpenChapter() ? 0 : 1);
   });
-  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
     Journey().EndMsg = QuestModel::kSeasonEnd.Left();
     constexpr int kDiamond = 300;
-    GetSystem<ITill>()->SellsOnce(ItemSceneID::NewIsland, [](const ProductInfo& product) {
+    GetSystem<IPayments>()->RegisterOneTimeProducts(ItemSceneID::NewIsland, [](const ProductInfo& product) {
       const int track = product.showType < kDiamond ? 1 : 2;
       const auto pass = Journey().UserPassInfo();
-      return ITill::Once{.thing = track, .isHis = pass && HasBit(pass->plusFlag, track - 1)};
+      return IPayments::OneTimeProduct{.thing = track, .isHis = pass && HasBit(pass->plusFlag, track - 1)};
     });
-    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::NewIsland, [this](const auto& result) {
+    GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::NewIsland, [this](const auto& result) {
       const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
       GetNet<IPlatNet>()->ReqNewIslandPass();
       const auto thank = [isGold = !product || product->showType < kDiamond] {
@@ -175,7 +176,7 @@ void QuestSystem::OnInit() {
     Journey().EndMsg = event.msg;
     QuestModel::kSeasonEnd.Keep(*event.msg);
   });
-  Moments::At(Moment::Day, *this, [] { Journey().OpenChapter(false); });
+  Lifecycle::At(LifecycleEvent::Day, *this, [] { Journey().OpenChapter(false); });
 }
 
 // --- Opening ---
@@ -265,9 +266,9 @@ void QuestSystem::EnterTableExtra() {
                                            at.islandID, at.cityID, int(GetModel<ISlotGameModel>()->ThemeArea));
   // After a reconnect, the missions are requested again: one may have been finished or skipped meanwhile.
   if (UIKit::GetPanel<UIQuestTool>()) return ReqNewIslandQuest(int(Wanted::City), at.islandID, at.cityID);
-  constexpr double kLook = 1;
+  constexpr double kPause = 1;
   UIKit::OpenPanel<UIQuestTool>(UILevel::PopUI);
-  After(*this, kLook, [this] { ShowMissions(); });
+  After(*this, kPause, [this] { ShowMissions(); });
 }
 
 // Opens the list of missions, once for each city.
@@ -310,7 +311,7 @@ void QuestSystem::CheckSpinFinsh() { ShowNews().Detach(); }
 // Opens the wheel if it has a spin, and then offers to go back to the island.
 Task<> QuestSystem::ShowNews() {
   if (news_ == News::None) co_return;
-  const Turn mine = co_await MyTurn(Comes::PopUps, *this);
+  const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
   const News news = std::exchange(news_, News::None);
   if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) co_return;
   const bool hasSpin = Journey().IsIslandPlayed() && GetQuestWheelSpinState() > 0;
@@ -335,7 +336,7 @@ void QuestSystem::LeaveMachine() {
 }
 
 void QuestSystem::ArriveFromMachine() {
-  constexpr double kLobbyOpens = 1, kNextCityOpens = 4;
+  constexpr double kLobbyOpenTime = 1, kNextCityOpenTime = 4;
   QuestModel& journey = Journey();
   journey.IsInQuest(false);
   if (std::exchange(journey.QuestEndBack, false)) {
@@ -345,7 +346,7 @@ void QuestSystem::ArriveFromMachine() {
     if (clouds_) clouds_->Lift();
     return GetSystem<IPopUISystem>()->PopSceneUI(PopScene::BackToLobby);
   }
-  After(*this, journey.GoToIslandSceneID < 1 ? kLobbyOpens : kNextCityOpens, [this] {
+  After(*this, journey.GoToIslandSceneID < 1 ? kLobbyOpenTime : kNextCityOpenTime, [this] {
     const int next = std::exchange(Journey().GoToIslandSceneID, QuestModel::kNone);
     if (next < 1) return OpenQuestChapter();
     isOnTheWay_ = false;

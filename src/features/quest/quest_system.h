@@ -7,7 +7,7 @@
 #include "features/quest/quest_model.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 class QuestSystem : public AbstractSystem, public IQuestSystem {
  public:
@@ -63,7 +63,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   bool PopIsland();
 
   Wanted wanted_ = Wanted::Nothing;
-  OneAtATime asking_{*this, PlatEvent::GET_NEW_ISLAND_CITY_INFO};
+  ButtonRequest asking_{*this, PlatEvent::GET_NEW_ISLAND_CITY_INFO};
   int sceneID_ = 0;  // machine of the requested city
   Quiet quiet_ = Quiet::Nothing;
   News news_ = News::None;  // shown after the turn

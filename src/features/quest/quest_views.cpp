@@ -59,11 +59,11 @@ void IsQuestlandItem::SetItemState(int status) {
   unlockeffect->SetActive(false);
 }
 void IsQuestlandItem::ShowUnlock() {
-  constexpr float kGrows = 0.5F;
+  constexpr float kGrowTime = 0.5F;
   GetSystem<ISoundSystem>()->PlaySound("Quest_maps_light");
   SetItemState(kOpen);
   unlockeffect->SetActive(true);
-  PunchScale(*icon->node, {0.3F, 0.3F, 0}, kGrows);
+  PunchScale(*icon->node, {0.3F, 0.3F, 0}, kGrowTime);
 }
 
 // --- Cities ---
@@ -133,19 +133,19 @@ void QuestThemeItem::EnterGame() {
 }
 
 Task<> QuestThemeItem::ShowLockAnim() {
-  constexpr float kShakes = 0.8F, kGoes = 0.4F;
+  constexpr float kShakeTime = 0.8F, kExitTime = 0.4F;
   GetSystem<ISoundSystem>()->PlaySound("Quest_slot_unlock");
   SetState(kLocked);
-  co_await ShakePosition(*Lock->Find("Padlock"), kShakes, {8, 0, 0})->Finished();
-  co_await ScaleTo(*Lock, 0, kGoes)->SetEase(Ease::InBack)->Finished();
+  co_await ShakePosition(*Lock->Find("Padlock"), kShakeTime, {8, 0, 0})->Finished();
+  co_await ScaleTo(*Lock, 0, kExitTime)->SetEase(Ease::InBack)->Finished();
   SetState(kOpen);
   ShowFinger(true);
 }
 Task<> QuestThemeItem::OpenChest() {
-  constexpr float kShakes = 0.6F;
+  constexpr float kShakeTime = 0.6F;
   if (!HasChest()) co_return;
   GetSystem<ISoundSystem>()->PlaySound("Quest_Newer_box");
-  co_await PunchScale(*Chest->node, {0.4F, 0.4F, 0}, kShakes)->Finished();
+  co_await PunchScale(*Chest->node, {0.4F, 0.4F, 0}, kShakeTime)->Finished();
   SetChest(true);
 }
 

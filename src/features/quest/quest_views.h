@@ -1,7 +1,7 @@
 #pragma once
 // Parts of several screens of the journey.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "features/quest/quest_model.h"
 #include "ui/widgets/goods_cell.h"

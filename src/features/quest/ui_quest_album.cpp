@@ -17,7 +17,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/pop_tip.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -170,9 +170,9 @@ class UIQuestCollectMain : public SystemView {
 
   static constexpr auto kUntold = "TRAVEL ALBUM";
   void KeepUnseen(std::int64_t coins) {
-    if (unseen_ > 0) Untold::Saw(kUntold);  // the sum replaces the last note
+    if (unseen_ > 0) UnseenRewards::MarkSeen(kUntold);  // the sum replaces the last note
     unseen_ += coins;
-    Untold::Keep(kUntold, RewardInfo{.coin = unseen_});
+    UnseenRewards::Keep(kUntold, RewardInfo{.coin = unseen_});
   }
   void FlyCoins(Node& from, std::int64_t coins) {
     KeepUnseen(-coins);
@@ -181,8 +181,9 @@ class UIQuestCollectMain : public SystemView {
 
   // Seals full rows and pays their coins, then does the same for the page.
   Task<> ShowSealed(Sub<ColIslandStampPageReward> page) {
-    constexpr double kTurns = 0.2, kUntilCoins = 0.8, kUntilOpen = 0.2, kUntilDone = 0.5, kRest = 1.6, kPagePays = 1.5;
-    constexpr float kGrows = 0.8F;
+    constexpr double kTurnTime = 0.2, kUntilCoins = 0.8, kUntilOpen = 0.2, kUntilDone = 0.5, kPause = 1.6,
+                     kPagePayTime = 1.5;
+    constexpr float kGrowTime = 0.8F;
     const int pageID = page->pageID;
     std::vector<std::pair<Ref<Node>, std::int64_t>> rows;
     for (const auto& group : page->groupReward)
@@ -190,13 +191,13 @@ class UIQuestCollectMain : public SystemView {
         rows.emplace_back(groups_[group->groupID].Get(), QuestStamps::Raised(group->groupCoin));
     if (rows.empty() && page->pageCoin < 1) co_return;
     if (pageID != page_) {
-      co_await Seconds(kTurns);
+      co_await Seconds(kTurnTime);
       SetPage(pageID);
-      co_await Seconds(kTurns);
+      co_await Seconds(kTurnTime);
     }
     if (!rows.empty()) {
       GetSystem<ISoundSystem>()->PlaySound("quest_seal_stamp");
-      for (const auto& [row, coins] : rows) PunchScale(*row, {0.4F, 0.4F, 0}, kGrows);
+      for (const auto& [row, coins] : rows) PunchScale(*row, {0.4F, 0.4F, 0}, kGrowTime);
       co_await Seconds(kUntilCoins);
       for (const auto& [row, coins] : rows) FlyCoins(*row, coins);
       co_await Seconds(kUntilOpen);
@@ -205,17 +206,17 @@ class UIQuestCollectMain : public SystemView {
       Refresh();
       co_await Seconds(kUntilDone);
       GetSystem<ISoundSystem>()->PlaySound("quest_stamp_complete");
-      co_await Seconds(kRest);
+      co_await Seconds(kPause);
     }
     if (page->pageCoin < 1) co_return;
     FlyCoins(*lTotalPoint->node, QuestStamps::Raised(page->pageCoin));
-    co_await Seconds(kPagePays);
+    co_await Seconds(kPagePayTime);
     unsealed_.erase({pageID, kWholePage});
     Refresh();
-    PunchScale(*nTotalFinish, {0.6F, 0.6F, 0}, kGrows);
+    PunchScale(*nTotalFinish, {0.6F, 0.6F, 0}, kGrowTime);
   }
   Task<> ShowPaid(Sub<CollectIslandStampReward> paid, Ref<UIPanel> before, bool hasSplinters = false) {
-    constexpr double kRest = 0.5;
+    constexpr double kPause = 0.5;
     const auto pages = paid ? paid->colPageReward : QuestModel::List<ColIslandStampPageReward>();
     if (paid) KeepUnseen(QuestStamps::CoinsOf(*paid));
     for (const auto& page : pages) {
@@ -230,20 +231,20 @@ class UIQuestCollectMain : public SystemView {
     }
     Refresh();
     for (const auto& page : pages) co_await ShowSealed(page);
-    co_await Seconds(kRest);
+    co_await Seconds(kPause);
     PointAtNew();
     if (hasSplinters && IsNew(Define::C_Common::ClientStatusType::QUEST_WILDGUIDE)) co_await ShowWildGuide();
     CheckNextRound();
-    co_await Seconds(kRest);
+    co_await Seconds(kPause);
     mask->SetActive(false);
   }
   // Lets the arrows pulse that lead to new stamps.
   void PointAtNew() {
     const std::set<int> pages = std::exchange(newOn_, {});
     const auto beat = [](const Button& arrow) {
-      constexpr float kLarge = 1.3F, kBeat = 0.25F;
+      constexpr float kLarge = 1.3F, kBeatTime = 0.25F;
       constexpr int kTimes = 6;  // 3 times there and back
-      ScaleTo(*arrow.node, kLarge, kBeat)->SetLoops(kTimes, Loop::Yoyo);
+      ScaleTo(*arrow.node, kLarge, kBeatTime)->SetLoops(kTimes, Loop::Yoyo);
     };
     if (!pages.empty() && *pages.begin() < page_) beat(*BtnLeft);
     if (!pages.empty() && *pages.rbegin() > page_) beat(*BtnRight);
@@ -304,7 +305,7 @@ class UIQuestCollectMain : public SystemView {
   void OnClose() override {
     if (unseen_ > 0)
       GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = std::exchange(unseen_, 0)},
-                                                   [] { Untold::Saw(kUntold); });
+                                                   [] { UnseenRewards::MarkSeen(kUntold); });
   }
 };
 template const PanelClass& PanelOf<UIQuestCollectMain>();

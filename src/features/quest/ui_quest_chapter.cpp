@@ -18,11 +18,11 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/Rank.msg.h"
-#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/panels/system_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
@@ -108,10 +108,10 @@ class UIQuestChapter : public SystemView {
 
   // Shows what is missing to open this island.
   void ShowNextIslandTip(std::size_t place) {
-    constexpr float kRead = 4;
+    constexpr float kReadTime = 4;
     const auto& islands = Journey().CurIslandInfo();
     if (place == 0 || place >= islands.size()) return;
-    ShowFor(*NextIslandTip, kRead);
+    ShowFor(*NextIslandTip, kReadTime);
     NextIslandTip->SetPosition(items_[place]->node->Position());
     NextIslandTip->anchoredPosition.x = 0;  // keeps all of it on the screen
     starCount->SetText(FormatText("To open it, win {0} stars on the island before", *islands[place]->starLimit));
@@ -122,14 +122,14 @@ class UIQuestChapter : public SystemView {
 
   bool HasNews() const { return Journey().Unseen > 0 && std::size_t(Journey().Unseen) < items_.size(); }
   Task<> FlyToNewIsland() {
-    constexpr float kLook = 0.5F, kFlies = 1.5F, kUntilLight = 0.5F;
+    constexpr float kPause = 0.5F, kFlightTime = 1.5F, kUntilLight = 0.5F;
     const auto place = std::size_t(std::exchange(Journey().Unseen, QuestModel::kNone));
-    co_await Seconds(kLook);
+    co_await Seconds(kPause);
     Node& plane = *pbItemPlane.Make(Islands.Get());
     plane.SetPosition(items_[place - 1]->node->Position());
     plane.scale.x = place % 2 == 0 ? -1 : 1;
     GetSystem<ISoundSystem>()->PlaySound("Quest_maps_airplan");
-    co_await MoveTo(plane, items_[place]->node->Position(), kFlies)->Finished();
+    co_await MoveTo(plane, items_[place]->node->Position(), kFlightTime)->Finished();
     plane.DestroyLater();
     co_await Seconds(kUntilLight);
     items_[place]->ShowUnlock();
@@ -138,9 +138,9 @@ class UIQuestChapter : public SystemView {
   // --- Going on to the player's island ---
 
   void OnOpen() override {
-    constexpr double kLook = 2.2;
+    constexpr double kPause = 2.2;
     CloseBtn->SetInteractable(false);
-    After(kLook, [this] {
+    After(kPause, [this] {
       CloseBtn->SetInteractable(true);
       GoOn();
     });
@@ -173,7 +173,7 @@ class UIQuestChapter : public SystemView {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowTime(); });
     Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
       if (event.msg->rankType == int(RankType::QuestRank) && event.msg->reward)
-        Untold::Show("QUEST RANKING", event.msg->reward, *this).Detach();
+        UnseenRewards::Show("QUEST RANKING", event.msg->reward, *this).Detach();
     });
     Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent&) {
       if (!std::exchange(Journey().RevertQuest, false)) return;

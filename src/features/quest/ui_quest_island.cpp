@@ -14,9 +14,9 @@
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/popup/pop_back_view.h"
 
 using namespace PlatEvent;
@@ -27,7 +27,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 // there.
 class UIQuestIsland : public PopBackView {
   static constexpr int kCities = 6;
-  static constexpr double kLook = 1.167;  // seconds before the first animation
+  static constexpr double kPause = 1.167;  // seconds before the first animation
   Element<Button> CloseBtn{*this, "CloseBtn"}, btn_wheel{*this, "btn_wheel"};
   Element<Text> Title{*this, "Title"}, tv_gress{*this, "tv_gress"}, nodegress{*this, "nodegress"},
       extraText{*this, "ExtarAward/Text"};
@@ -40,7 +40,7 @@ class UIQuestIsland : public PopBackView {
   Element<QuestFoot> foot{*this, "Foot"};
   Prototype<Node> starPrefab{*this, "starPrefab"};
   std::shared_ptr<Promised<Sub<RewardInfo>>> award_;  // reward of the requested chest
-  OneAtATime asking_{*this, COLLECT_NEW_ISLAND_REWARD};
+  ButtonRequest asking_{*this, COLLECT_NEW_ISLAND_REWARD};
 
  public:
   UIQuestIsland() {
@@ -85,9 +85,9 @@ class UIQuestIsland : public PopBackView {
   }
 
   void ShowChestTip(int city) {
-    constexpr float kRead = 4;
+    constexpr float kReadTime = 4;
     GoodsCell::Fill(tipGoods_, Cities()[std::size_t(city)]->goods);
-    ShowFor(*tipsGoods, kRead);
+    ShowFor(*tipsGoods, kReadTime);
     tipsGoods->SetPosition(cities_[city]->node->Position());
   }
 
@@ -112,7 +112,7 @@ class UIQuestIsland : public PopBackView {
     if (city)
       co_await ShowStars(*city, gain);
     else if (hasChest || HasWheelSpin())
-      co_await Seconds(kLook);
+      co_await Seconds(kPause);
     if (std::exchange(Journey().PassLvUP, false) && gain.addStar > 0) {
       co_await ShowPassLevel();
       co_await Seconds(kUntilChest);
@@ -132,7 +132,7 @@ class UIQuestIsland : public PopBackView {
     city.ShowStars(now - added);
     if (QuestThemeItem* const next = gain.isUnlock ? ItemOf(gain.cityID + 1) : nullptr)
       next->SetState(QuestStatus::kLocked);
-    co_await Seconds(kLook);
+    co_await Seconds(kPause);
     co_await FlyStar(city, added, now, gain.isUnlock);
   }
   int CityStars(int cityID) const {
@@ -142,7 +142,7 @@ class UIQuestIsland : public PopBackView {
   }
 
   Task<> FlyStar(QuestThemeItem& city, int count, int total, bool opensNext) {
-    constexpr float kGrows = 0.2F, kFlies = 1, kNext = 0.3F;
+    constexpr float kGrowTime = 0.2F, kFlightTime = 1, kNextDelay = 0.3F;
     constexpr double kUntilTheFirstIsThere = 2;
     const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
     for (int i = 0; i < count; ++i) {
@@ -154,17 +154,18 @@ class UIQuestIsland : public PopBackView {
       const float middle = (from.x + to.x) / 2;  // the path bends away from the screen's edge
       const Vec3 aside{middle + (middle < node->Position().x ? 120.F : -120.F), (from.y + to.y) / 2 + 100, from.z};
       Sequence(star)
-          ->Append(ScaleTo(star, 1, kGrows))
+          ->Append(ScaleTo(star, 1, kGrowTime))
           ->AppendCallback([sound] { sound->PlaySound("Quest_star_fly"); })
-          ->Append(PathTo(star, {aside, to}, kFlies)->SetEase(Ease::InQuad))
+          ->Append(PathTo(star, {aside, to}, kFlightTime)->SetEase(Ease::InQuad))
           ->AppendCallback([&star, sound] {
             sound->PlaySound("Quest_star_hit");
             star.DestroyLater();
           });
       city.ShowStars(total - count + i + 1);
-      co_await Seconds(kNext);
+      co_await Seconds(kNextDelay);
     }
-    co_await Seconds(std::max<double>(kGrows + kFlies - kNext, kUntilTheFirstIsThere - kNext * double(count)));
+    co_await Seconds(
+        std::max<double>(kGrowTime + kFlightTime - kNextDelay, kUntilTheFirstIsThere - kNextDelay * double(count)));
     co_await Seconds(opensNext ? 0.2 : 1);
     foot->GrowPass(0.4F);
   }
@@ -217,11 +218,11 @@ class UIQuestIsland : public PopBackView {
   static bool HasWheelSpin() { return Journey().IsIslandPlayed() && JourneyGuide().GetQuestWheelSpinState() > 0; }
   // Opens the wheel if it has a spin. True if it opens.
   bool CheckWheelLock() {
-    constexpr double kOpens = 0.5;
+    constexpr double kOpenTime = 0.5;
     if (!HasWheelSpin()) return false;
     GetSystem<ISoundSystem>()->PlaySound("quest_wheel_enter");
-    PunchScale(*btn_wheel->node, {0.1F, 0.1F, 0}, float(kOpens));
-    After(kOpens, [] { LayerManager::OpenPanel(LayerID::UIQuestWheel); });
+    PunchScale(*btn_wheel->node, {0.1F, 0.1F, 0}, float(kOpenTime));
+    After(kOpenTime, [] { LayerManager::OpenPanel(LayerID::UIQuestWheel); });
     return true;
   }
 

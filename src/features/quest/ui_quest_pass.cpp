@@ -6,12 +6,12 @@
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/passes.h"
+#include "api/payments.h"
 #include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
@@ -25,8 +25,8 @@
 #include "protocol/PlatData/products.msg.h"
 #include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/panels/system_view.h"
-#include "ui/panels/turns.h"
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/pack_contents.h"
 #include "ui/widgets/time_txt_countdown.h"
@@ -95,14 +95,14 @@ class UIQuestPassInfo : public SystemView {
   }
   // Shows the full bar, and then the new level with its gifts.
   Task<> ShowNewLevel() {
-    constexpr double kLook = 1, kRises = 1.8;
-    constexpr float kGrows = 0.6F;
+    constexpr double kPause = 1, kRiseTime = 1.8;
+    constexpr float kGrowTime = 0.6F;
     CloseBtn->Show(false);
-    co_await Seconds(kLook);
+    co_await Seconds(kPause);
     Rays->SetActive(true);
     GetSystem<ISoundSystem>()->PlaySound("quest_stamp_complete");
-    PunchScale(*StartLv->node, {0.6F, 0.6F, 0}, kGrows);
-    co_await Seconds(kRises);
+    PunchScale(*StartLv->node, {0.6F, 0.6F, 0}, kGrowTime);
+    co_await Seconds(kRiseTime);
     isLevelDue_ = false;
     Refresh();
     ScrollToLevel();
@@ -251,8 +251,8 @@ class UIQuestPassBuy : public SystemView {
   }
 
   void OnInit() override {
-    key_ = MarkWithKey(*BuyBtn_gold);
-    MarkWithKey(*BuyBtn_diamond);
+    key_ = AddKeyBadge(*BuyBtn_gold);
+    AddKeyBadge(*BuyBtn_diamond);
     UpdateUI();
   }
   void UpdateUI() {
@@ -280,7 +280,7 @@ class UIQuestPassBuy : public SystemView {
   }
   void Buy(const Product& product) {
     if (!product) return;
-    GetSystem<ITill>()->BuyShopItem(product, "QuestPass", Define::C_Report::ZFSceneID::HallQuest);
+    GetSystem<IPayments>()->BuyShopItem(product, "QuestPass", Define::C_Report::ZFSceneID::HallQuest);
     CloseSelf();
   }
   static void ShowGoods(const Product& product, Track track) {
@@ -309,7 +309,7 @@ template const PanelClass& PanelOf<UIQuestPassBuy>();
 
 // A track has been bought.
 class UIQuestPassBuyCollect : public SystemView {
-  const Turn mine_{Comes::Award, *this};
+  const QueuedPopUp mine_{PopUpPriority::Award, *this};
   Element<Button> check{*this, "check"};
   Element<Node> gold{*this, "gold"}, diamond{*this, "diamond"};
   Element<Text> Words{*this, "Words"};

@@ -138,7 +138,7 @@ class UIQuestRank : public PopBackView {
     btn_js->Click([this] {
       btn_js->SetInteractable(false);
       const auto end = std::exchange(Journey().EndMsg, nullptr);
-      QuestModel::kSeasonEnd.Saw();
+      QuestModel::kSeasonEnd.MarkSeen();
       if (!end || !end->rankReward) return CloseSelf();
       GetSystem<INotifySystem>()->GetAwardByReward(end->rankReward, [self = Ref(this)] {
         if (self) self->CloseSelf();

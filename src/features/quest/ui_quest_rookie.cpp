@@ -21,10 +21,10 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/panel_transitions.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -99,20 +99,20 @@ class UINewQuestRookie : public SystemView {
 
   // Shows or hides the content of a box.
   void ToggleBoxTip(Node& box) {
-    constexpr float kRead = 5;
+    constexpr float kReadTime = 5;
     Node& tip = *box.Find("Tip");
-    if (!tip.ActiveSelf()) return ShowFor(tip, kRead);
+    if (!tip.ActiveSelf()) return ShowFor(tip, kReadTime);
     Tweens::Kill(&tip);
     FadeOut(tip);
   }
 
   // --- Boxes of finished cities ---
 
-  static constexpr double kLook = 3.1;
+  static constexpr double kPause = 3.1;
   void OnOpen() override { StartRoutine(ShowNews()); }
   Task<> ShowNews() {
-    constexpr double kTells = 0.5;
-    if (!co_await OpenBoxes()) co_await Seconds(kLook);
+    constexpr double kTellTime = 0.5;
+    if (!co_await OpenBoxes()) co_await Seconds(kPause);
     if (Leaving()) co_return;
     co_await Closed(OpenRookieGuide());
     // A guide has sent the player here from a machine.
@@ -120,14 +120,14 @@ class UINewQuestRookie : public SystemView {
       guide = 3;
       LayerManager::OpenPanel(LayerID::UIQuestNewPlayerTaskGuide);
     }
-    co_await Seconds(kTells);
+    co_await Seconds(kTellTime);
     for (int i = 0; i < kCities && std::size_t(i) < Cities().size(); ++i)
       if (Cities()[std::size_t(i)]->cityID == JourneyGuide().GetLastCityID() && !boxes_[i]->Find("Tip")->ActiveSelf())
         ToggleBoxTip(*boxes_[i]);
   }
   // Opens the boxes of finished cities. False: there was none.
   Task<bool> OpenBoxes() {
-    constexpr float kShakes = 0.8F;
+    constexpr float kShakeTime = 0.8F;
     bool isAny = false;
     for (int i = 0; i < kCities && std::size_t(i) < Cities().size(); ++i) {
       const Sub<NewCity> city = Cities()[std::size_t(i)];
@@ -135,10 +135,10 @@ class UINewQuestRookie : public SystemView {
       isAny = true;
       mask->SetActive(true);
       if (i + 1 < kCities) cities_[i + 1]->SetState(QuestStatus::kLocked);
-      co_await Seconds(kLook);
+      co_await Seconds(kPause);
       for (const char* const sound : {"questnew_box_open", "Quest_Newer_box"})
         GetSystem<ISoundSystem>()->PlaySound(sound);
-      co_await PunchScale(*boxes_[i], {0.4F, 0.4F, 0}, kShakes)->Finished();
+      co_await PunchScale(*boxes_[i], {0.4F, 0.4F, 0}, kShakeTime)->Finished();
       const Ref<UIPanel> box = LayerManager::OpenPanel(LayerID::UIQuestNewPlayerBox,
                                                        UINewQuestPlayerBoxData{.win = CoinsOf(*city), .index = i + 1});
       if (!box) break;
@@ -206,7 +206,7 @@ template const PanelClass& PanelOf<UINewQuestRookie>();
 class UINewQuestPlayerBox : public SystemView {
   Element<Text> Tx_coin{*this, "Tx_coin"};
   Element<Button> collect{*this, "collect"};
-  OneAtATime box_{*this, PlatEvent::COLLECT_NEW_ISLAND_REWARD, {&collect}};
+  ButtonRequest box_{*this, PlatEvent::COLLECT_NEW_ISLAND_REWARD, {&collect}};
 
   std::int64_t Win() { return Data<UINewQuestPlayerBoxData>()->win; }
   void OnOpen() override {
@@ -253,7 +253,7 @@ class UINewQuestRookiePop : public PopBackView {
     cha->Click([this] { ClickCloseButton(); });
     go->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_PopIn);
-      LeadTo([] { JourneyGuide().OpenQuestChapter(); });
+      NavigateTo([] { JourneyGuide().OpenQuestChapter(); });
     });
   }
   void CloseButton() override { CloseSelf(); }

@@ -1,12 +1,12 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/panels/sales.h"
+#include "api/payments.h"
 #include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/report.h"
 #include "api/shop.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "engine/ui/markup.h"
 #include "features/quest/quest_model.h"
@@ -33,7 +33,7 @@ class UIQuestShop : public SystemView {
 
   void OnInit() override {
     Tips->Show(false);
-    for (int i = 0; i < kPacks; ++i) MarkWithKey(*items[i]->Find("Buy")->Get<Button>());
+    for (int i = 0; i < kPacks; ++i) AddKeyBadge(*items[i]->Find("Buy")->Get<Button>());
   }
 
   // Shows the three largest packs of the player's price range, the most expensive one first.
@@ -68,8 +68,9 @@ class UIQuestShop : public SystemView {
     });
     Button& buy = *item.Find("Buy")->Get<Button>();
     item.Find("Buy/Text")->Get<Text>()->SetText("$" + TextOf(*pack->price));
-    buy.Click(
-        [this, pack] { GetSystem<ITill>()->BuyShopItem(pack, "QuestShop", Define::C_Report::ZFSceneID::HallQuest); });
+    buy.Click([this, pack] {
+      GetSystem<IPayments>()->BuyShopItem(pack, "QuestShop", Define::C_Report::ZFSceneID::HallQuest);
+    });
   }
 
   void Explain(const Node& item, const char* prop, const std::string& text) {

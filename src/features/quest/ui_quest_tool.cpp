@@ -26,7 +26,7 @@ namespace GoodsID = Define::C_Common::GoodsID;
 namespace LayerID = Define::C_Layer::LayerID;
 
 void UIQuestTool::OnInit() {
-  constexpr double kFace = 5, kRead = 8;
+  constexpr double kFace = 5, kReadTime = 8;
   Every(kFace, [this] {
     face_ = 1 - face_;
     ShowProps();
@@ -34,7 +34,7 @@ void UIQuestTool::OnInit() {
   Refresh();
   Entry->SetActive(false);
   StartRoutine(MoveTips(true));
-  tips_ = After(kRead, [this] { StartRoutine(MoveTips(false)); });
+  tips_ = After(kReadTime, [this] { StartRoutine(MoveTips(false)); });
   // Ends the city at the season's end, as the journey ends then.
   const std::int64_t end = GetModel<IRankModel>()->GetRankEndTime(int(Define::C_Common::RankType::QuestRank)) / 1000;
   if (end > GetSystem<IServerClock>()->GetServerTime() && !JourneyGuide().CheckIsNew())
@@ -102,7 +102,7 @@ void UIQuestTool::Toggle(bool open) {
 
 // Slides the missions' texts out or in, one after the other.
 Task<> UIQuestTool::MoveTips(bool out) {
-  constexpr float kMoves = 0.2F;
+  constexpr float kMoveTime = 0.2F;
   if (tipsMove_ || areTipsOut_ == out) co_return;
   tipsMove_ = true, areTipsOut_ = out;
   for (Element<Node>& row : rows_) {
@@ -110,8 +110,8 @@ Task<> UIQuestTool::MoveTips(bool out) {
     Node& tips = *row->Find("Tips");
     if (out) tips.scale = {0, 0, 1};
     tips.SetActive(true);
-    ScaleTo(tips, out ? 1 : 0, kMoves)->SetTarget(tips)->OnComplete([&tips, out] { tips.SetActive(out); });
-    co_await Seconds(kMoves);
+    ScaleTo(tips, out ? 1 : 0, kMoveTime)->SetTarget(tips)->OnComplete([&tips, out] { tips.SetActive(out); });
+    co_await Seconds(kMoveTime);
   }
   tipsMove_ = false;
 }
@@ -123,7 +123,7 @@ static int PercentOf(const MissionInfo& mission) {
 }
 
 void UIQuestTool::Refresh() {
-  constexpr float kGrows = 0.5F;
+  constexpr float kGrowTime = 0.5F;
   const auto missions = Journey().CurMissions();
   int done = 0;
   for (int i = 0; i < kRows; ++i) {
@@ -133,7 +133,7 @@ void UIQuestTool::Refresh() {
     ShowRow(*rows_[i], *missions[std::size_t(i)]);
     done += missions[std::size_t(i)]->status != MissionStatus::kRunning;
   }
-  FillTo(*Fill, missions.empty() ? 0 : float(done) / float(missions.size()), kGrows);
+  FillTo(*Fill, missions.empty() ? 0 : float(done) / float(missions.size()), kGrowTime);
   Count->SetText(FormatText("{0}/{1}", done, missions.size()));
   ShowProps();
   Prop->SetActive(FindPanelClass(LayerID::UIQuestShop) && !JourneyGuide().CheckIsNew());

@@ -16,10 +16,10 @@
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -39,7 +39,7 @@ class UIQuestWheel : public SystemView {
   Elements<Node> awards_{*this, "award_{}", kSectors}, levels_{*this, "lv_{}", kSpins};
   Sub<NewIsland> island_;
   std::shared_ptr<Promised<Sub<Rsp_NewIslandAward>>> answer_;
-  OneAtATime asking_{*this, COLLECT_NEW_ISLAND_REWARD};
+  ButtonRequest asking_{*this, COLLECT_NEW_ISLAND_REWARD};
   bool isSpinning_ = false;
   TimerId hint_;
   bool isHintDue_ = false;
@@ -153,16 +153,16 @@ class UIQuestWheel : public SystemView {
   }
   // Unlocks all star goals that have been reached.
   Task<> Unlock() {
-    constexpr double kLook = 2, kFills = 1, kOpens = 0.35, kRest = 1.5;
+    constexpr double kLook = 2, kFillTime = 1, kOpenTime = 0.35, kPause = 1.5;
     co_await Seconds(kLook);
     for (int level = 0; level < kSpins; ++level) {
       if (!IsReached(level) || IsTaken(level)) continue;
-      co_await Seconds(kFills);
+      co_await Seconds(kFillTime);
       GetSystem<ISoundSystem>()->PlaySound("quest_wheel_unlock");
       PunchScale(*levels_[level], {0.4F, 0.4F, 0}, 0.6F);
-      co_await Seconds(kOpens);
+      co_await Seconds(kOpenTime);
     }
-    co_await Seconds(kRest);
+    co_await Seconds(kPause);
   }
   Task<> SpinAll() {
     constexpr double kLook = 2, kLookAtNewFields = 1.5;
@@ -179,12 +179,12 @@ class UIQuestWheel : public SystemView {
       }
       if (!answer || !answer->reward) break;  // the server grants no spin
       constexpr auto kTitle = "ISLAND WHEEL";
-      Untold::Keep(kTitle, answer->reward);
+      UnseenRewards::Keep(kTitle, answer->reward);
       co_await Turn(answer->index);
       const auto at = std::size_t(*answer->index);
       const bool isJackpot = at < island_->rouJPInfo.size() && island_->rouJPInfo[at] == 1;
       co_await ShowPrize(answer->reward, isJackpot);
-      Untold::Saw(kTitle);
+      UnseenRewards::MarkSeen(kTitle);
       island_->starRewardStatus = *answer->statusStar;
       island_->rouJPInfo = answer->rouJPInfo;
       GetSystem<ISoundSystem>()->PlaySound(isJackpot ? "quest_wheel_reset" : "quest_wheel_grand");

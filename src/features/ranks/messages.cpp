@@ -2,10 +2,10 @@
 
 #include "api/account.h"
 #include "api/constants.h"
-#include "api/parts.h"
 #include "api/profile_model.h"
 #include "api/quest.h"
 #include "api/rank.h"
+#include "api/service_locator.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatDefine.msg.h"

@@ -2,10 +2,10 @@
 
 #include "api/account.h"
 #include "api/constants.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/machines.h"
-#include "api/moments.h"
+#include "api/machine_events.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/storage.h"
@@ -17,30 +17,30 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using Define::C_Common::RankType;
 using Define::C_UILobby::LobbyBtnIDEnum;
 
 static void AskFor(RankType list) { GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(list, 0); }
 
-static constexpr Untold::SeasonEnd<PlatEvent::RankMachineEnd> kSeasonEnd{"LeagueEnd"};
+static constexpr UnseenRewards::SeasonEnd<PlatEvent::RankMachineEnd> kSeasonEnd{"LeagueEnd"};
 
 void RankSystem::OnInit() {
   Listen<RankMachineEndEvent>([](const RankMachineEndEvent& event) { kSeasonEnd.Keep(*event.msg); });
   // Once the prize is collected, the season's end isn't shown again.
-  Listen<RankJSEnd>([](const RankJSEnd&) { kSeasonEnd.Saw(); });
-  Listen<RankJSEndFlush>([](const RankJSEndFlush&) { kSeasonEnd.Saw(); });
-  Moments::At(Moment::Stranger, *this, [] { RankModel::Instance().ShowGuide = false; });
-  Moments::At(Moment::Login, AtLogin::RankLists, *this, [] {
+  Listen<RankJSEnd>([](const RankJSEnd&) { kSeasonEnd.MarkSeen(); });
+  Listen<RankJSEndFlush>([](const RankJSEndFlush&) { kSeasonEnd.MarkSeen(); });
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [] { RankModel::Instance().ShowGuide = false; });
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::RankLists, *this, [] {
     if (const auto end = kSeasonEnd.Left()) RankModel::Instance().EndInfo() = end;
     for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream}) AskFor(type);
   });
-  Moments::Every(60, AtSecond::Ranks, *this, [this] {
+  Lifecycle::Every(60, SecondOrder::Ranks, *this, [this] {
     if (!IsLocked()) AskFor(RankType::Rank);
   });
   // Saves the rank on entering a machine. Back in the lobby, an arrow shows how it has changed.
-  Moments::At(Moment::Machine, AtMachine::Ranks, *this, [this] { UpdateLastRank(RankModel::kLeague); });
+  Lifecycle::At(LifecycleEvent::Machine, MachineOrder::Ranks, *this, [this] { UpdateLastRank(RankModel::kLeague); });
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
     if (event.type == RankModel::kLeague && std::exchange(RankModel::Instance().RankLockOpen, false))
       SendEvent<ChangeThemeRankShow>();

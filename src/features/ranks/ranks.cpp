@@ -10,7 +10,7 @@
 #include "features/ranks/rank_system.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/road.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
@@ -59,23 +59,23 @@ static void DressButton(UILobbyButton& button) {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {17, LayerID::UIRank, AskedOf<IRankSystem, &RankSystem::ShowEnd>},
+    {17, LayerID::UIRank, ShowBySystem<IRankSystem, &RankSystem::ShowEnd>},
 };
 
 namespace Ranks {
 
-void Add(Feature& feature) {
-  feature.System<IRankSystem, RankSystem>();
-  feature.Model<IRankModel, RankModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(RanksAnswers());
-  feature.Button({.id = LobbyButton::Id::Rank,
-                  .name = "Qualifying",
-                  .news = []() -> std::int64_t { return 1; },  // until the player has opened the league once
-                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIRank); },
-                  .level = Level,
-                  .dress = DressButton});
+void Add(FeatureRegistry& registry) {
+  registry.System<IRankSystem, RankSystem>();
+  registry.Model<IRankModel, RankModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(RanksAnswers());
+  registry.Button({.id = LobbyButton::Id::Rank,
+                   .name = "Qualifying",
+                   .news = []() -> std::int64_t { return 1; },  // until the player has opened the league once
+                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIRank); },
+                   .level = Level,
+                   .decorate = DressButton});
   AddRankParts();
 }
 

@@ -25,9 +25,9 @@
 #include "rules/bits.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
-#include "ui/panels/awaited.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
+#include "ui/panels/page_request.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/tab_look.h"
@@ -69,7 +69,7 @@ class UIRank : public PopBackView {
       shopBenefit{*this, "shopBenefit/Value/Text"};
   Elements<Node> podium_{*this, "number_{}", 3};
   Elements<GoodsCell> popGoods_{*this, "pop/Good{}", 3};
-  Awaited list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0); }};
+  PageRequest list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0); }};
   RoutineId building_;
   Ref<Node> ownRow_, ownDivision_;
   bool showsRanks_ = true, hasSeenDivisions_ = false, hasSettled_ = false;
@@ -252,9 +252,9 @@ class UIRank : public PopBackView {
       ShowTabAs(*(*tab)->node, isChosen);
     GetArchitecture().SendEvent(RankChangeContentEvent{});
     if (showRank) return Explain();
-    constexpr double kUnfolds = 0.05;  // seconds until the rows have their positions
+    constexpr double kUnfoldTime = 0.05;  // seconds until the rows have their positions
     if (Ranks().EndInfo() || !std::exchange(hasSeenDivisions_, true))
-      After(kUnfolds, [this] { ScrollToOwn(ownDivision_, Ranks().EndInfo() ? kMoves : 0); });
+      After(kUnfoldTime, [this] { ScrollToOwn(ownDivision_, Ranks().EndInfo() ? kMoves : 0); });
   }
   // Starts the guide, once for each player, but not at a season's end.
   void Explain() {

@@ -44,7 +44,7 @@ class LeagueGuide : public SystemView {
     Next->Click([this] { GoOn(); });
   }
   void OnOpen() override {
-    constexpr float kTime = 8, kEdge = 8, kWordsCome = 0.6F, kFade = 0.7F;
+    constexpr float kTime = 8, kEdge = 8, kWordsCome = 0.6F, kFadeTime = 0.7F;
     Node* const target = Target();
     if (!target) return CloseSelf();
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
@@ -57,7 +57,7 @@ class LeagueGuide : public SystemView {
     tipsGroup->anchoredPosition.y = middle.y < 0 ? kAbove : kBelow;
     auto* const words = tipsGroup->GetOrAdd<CanvasGroup>();
     words->alpha = 0;
-    Sequence(*tipsGroup)->AppendInterval(kWordsCome)->Append(FadeTo(*words, 1, kFade));
+    Sequence(*tipsGroup)->AppendInterval(kWordsCome)->Append(FadeTo(*words, 1, kFadeTime));
     line->SetFill(1);
     line->node->Parent()->SetActive(!waits);
     if (!waits) FillTo(*line, 0, kTime)->SetEase(Ease::Linear)->OnComplete([this] { GoOn(); });
@@ -96,16 +96,16 @@ class UIRankGuideSecond : public LeagueGuide {
     return Reels.Get();
   }
   Task<> Film() {
-    constexpr float kSpins = 0.5F, kClimbs = 0.6F;
-    constexpr double kLook = 0.5, kEnd = 1.5;
+    constexpr float kSpinTime = 0.5F, kClimbTime = 0.6F;
+    constexpr double kPause = 0.5, kEnd = 1.5;
     const Vec2 start = Own->anchoredPosition;
     for (;;) {
-      co_await Seconds(kLook);
+      co_await Seconds(kPause);
       for (int i = kOthers - 1; i >= 0; --i) {
-        co_await PunchScale(*Reels, {0.15F, 0.15F, 0}, kSpins)->Finished();
+        co_await PunchScale(*Reels, {0.15F, 0.15F, 0}, kSpinTime)->Finished();
         const Vec2 above = others_[i]->anchoredPosition;
-        AnchorMoveTo(*others_[i], Own->anchoredPosition, kClimbs);
-        co_await AnchorMoveTo(*Own, above, kClimbs)->Finished();
+        AnchorMoveTo(*others_[i], Own->anchoredPosition, kClimbTime);
+        co_await AnchorMoveTo(*Own, above, kClimbTime)->Finished();
       }
       co_await Seconds(kEnd);
       Vec2 place = Own->anchoredPosition;
@@ -144,7 +144,7 @@ class UIRankThemeGuide : public LeagueGuide {
  private:
   Node* Target() override { return RankModel::Instance().GuideBtn.Get(); }
   void Leave() override {
-    SawNews(LobbyButton::Id::Rank);
+    MarkNewsSeen(LobbyButton::Id::Rank);
     LayerManager::OpenPanel(LayerID::UIRank);
   }
 };

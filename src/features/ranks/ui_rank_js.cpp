@@ -114,7 +114,7 @@ class UIRankJS : public SystemView {
   // --- Division ---
 
   void ShowDivision() {
-    constexpr float kLook = 5, kFalls = 2.55F;
+    constexpr float kPause = 5, kFallTime = 2.55F;
     const int before = end_->lastDan, now = end_->curDan;
     Title->SetText(now > before ? "PROMOTION!" : now < before ? "DEMOTED" : "SAME DIVISION");
     if (now != before) Sound(now > before ? "rank_promotion" : "rank_decline");
@@ -130,19 +130,19 @@ class UIRankJS : public SystemView {
     rankDanImg->scale = {};
     Arrow->SetActive(false);
     // After a demotion, the old division is shown for a while.
-    After(now < before ? kFalls : 0, [this] { ShowNewDivision(); });
+    After(now < before ? kFallTime : 0, [this] { ShowNewDivision(); });
     const auto last = Divisions::Rewards(before), next = Divisions::Rewards(now);
     coinBenefit->SetText(Divisions::Percent(last->bonusAdd));
     shopBenefit->SetText(Divisions::Percent(last->storeAdd));
     coinBenefit_up->SetText(Divisions::Percent(next->bonusAdd));
     shopBenefit_up->SetText(Divisions::Percent(next->storeAdd));
     line->SetFill(1);
-    FillTo(*line, 0, kLook)->SetEase(Ease::Linear)->OnComplete([this] { AfterDivision(); });
+    FillTo(*line, 0, kPause)->SetEase(Ease::Linear)->OnComplete([this] { AfterDivision(); });
   }
   void ShowNewDivision() {
-    constexpr float kLarge = 1.4F, kGrows = 0.5F;
+    constexpr float kLarge = 1.4F, kGrowTime = 0.5F;
     Arrow->SetActive(end_->curDan != end_->lastDan);
-    ScaleTo(*rankDanImg, kLarge, kGrows)->SetEase(Ease::OutBack);
+    ScaleTo(*rankDanImg, kLarge, kGrowTime)->SetEase(Ease::OutBack);
     lDan->SetText(RankModel::Instance().GetLocalRanksCfg(end_->curDan).name);
   }
   void AfterDivision() {

@@ -16,8 +16,8 @@
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
-#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/widgets/time_left_update.h"
 
 void UIThemeRank::OnInit() {
@@ -33,7 +33,7 @@ void UIThemeRank::OnInit() {
 
 void UIThemeRank::OnListenButton() {
   BtnOpen->Click([] {
-    SawNews(LobbyButton::Id::Rank);
+    MarkNewsSeen(LobbyButton::Id::Rank);
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
   });
 }
@@ -56,7 +56,7 @@ void UIThemeRank::OnBetChange() {
 
 // Shows for some seconds which bet doubles the points. Another change of bet only updates the text.
 void UIThemeRank::ShowTip() {
-  constexpr float kDrops = 0.3F, kStays = 5;
+  constexpr float kDropTime = 0.3F, kStayTime = 5;
   const int next = GetSystem<ISlotGameSystem>()->GetNextDoublePointIndex();
   const auto& bets = GetModel<ISlotGameModel>()->BetAllList;
   if (next >= int(bets.size())) return;
@@ -64,7 +64,9 @@ void UIThemeRank::ShowTip() {
   if (Tip->ActiveSelf()) return;
   Tip->SetActive(true);
   Tip->scale = {1, 0, 1};
-  Sequence(*Tip)->Append(ScaleTo(*Tip, 1, kDrops))->AppendInterval(kStays)->AppendCallback([this] { FadeOut(*Tip); });
+  Sequence(*Tip)->Append(ScaleTo(*Tip, 1, kDropTime))->AppendInterval(kStayTime)->AppendCallback([this] {
+    FadeOut(*Tip);
+  });
 }
 
 void UIThemeRank::UpdatePlayerEnter() {

@@ -1,6 +1,6 @@
 // The badge of a division, and the label with its extra coins.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/util.h"
 #include "engine/element.h"
 #include "engine/templates.h"

@@ -3,7 +3,7 @@
 #include "features/road/panel_ids.h"
 #include "features/road/rookie_road.h"
 #include "features/road/ui_rookie_tool.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
@@ -14,22 +14,22 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static constexpr PopUp kPopUps[] = {
-    {26, LayerID::UIRookieRoad, AskedOf<IRookieRoadSystem, &RookieRoadSystem::ShowOpened>},
+    {26, LayerID::UIRookieRoad, ShowBySystem<IRookieRoadSystem, &RookieRoadSystem::ShowOpened>},
 };
 
 namespace Road {
 
-void Add(Feature& feature) {
-  feature.System<IRookieRoadSystem, RookieRoadSystem>();
-  feature.Model<IRookieModel, RookieModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(RoadAnswers());
-  feature.Tool<UIRookieTool>({.id = kRookieTool,
-                              .name = "UIRookieTool",
-                              .place = 1,
-                              .open = [] { LayerManager::OpenPanel(LayerID::UIRookieRoad); },
-                              .isThere = Always});
+void Add(FeatureRegistry& registry) {
+  registry.System<IRookieRoadSystem, RookieRoadSystem>();
+  registry.Model<IRookieModel, RookieModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(RoadAnswers());
+  registry.Tool<UIRookieTool>({.id = kRookieTool,
+                               .name = "UIRookieTool",
+                               .place = 1,
+                               .open = [] { LayerManager::OpenPanel(LayerID::UIRookieRoad); },
+                               .isThere = Always});
 }
 
 }  // namespace Road

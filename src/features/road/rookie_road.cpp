@@ -4,14 +4,14 @@
 #include "api/json.h"
 #include "api/level.h"
 #include "api/level_model.h"
-#include "api/moments.h"
+#include "api/lifecycle.h"
 #include "api/panel_id.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/pop_scene.h"
+#include "api/remote_config.h"
 #include "api/stamp.h"
 #include "api/storage.h"
-#include "api/switches.h"
 #include "api/theme_tools.h"
 #include "api/util.h"
 #include "engine/log.h"
@@ -108,10 +108,10 @@ void RookieRoadSystem::OnInit() {
     if (std::erase(opened, int(event.pluginID)) > 0) Keep(opened);
   });
   // Requests the gift again if its reply was lost before the game ended.
-  Moments::At(Moment::Login, AtLogin::Untold, *this, [] {
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::UnseenRewards, *this, [] {
     if (kGiftAsked.IsLeft()) ReqCollectNoviceReward(kGiftOfRoad);
   });
-  Listen<RspCollectNoviceReward>([](const RspCollectNoviceReward&) { kGiftAsked.Saw(); });
+  Listen<RspCollectNoviceReward>([](const RspCollectNoviceReward&) { kGiftAsked.MarkSeen(); });
 }
 
 bool RookieRoadSystem::ShowOpened(PopScene popScene) {

@@ -5,7 +5,7 @@
 #include "api/config_texts/road.h"
 #include "api/game_app.h"
 #include "api/guide.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 enum class PopScene;
 
@@ -30,7 +30,7 @@ class RookieModel : public AbstractModel, public IRookieModel {
 };
 
 constexpr int kGiftOfRoad = 12;
-inline constexpr Untold::News kGiftAsked{"RoadGift"};  // kept until the gift has come
+inline constexpr UnseenRewards::News kGiftAsked{"RoadGift"};  // kept until the gift has come
 
 class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
  public:

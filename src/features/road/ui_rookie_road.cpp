@@ -8,17 +8,17 @@
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
-#include "api/parts.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/quest.h"
 #include "api/rank.h"
+#include "api/remote_config.h"
 #include "api/report.h"
+#include "api/service_locator.h"
 #include "api/shop.h"
 #include "api/sound.h"
 #include "api/stamp.h"
-#include "api/switches.h"
 #include "api/theme_tools.h"
 #include "api/util.h"
 #include "features/road/messages.h"
@@ -29,7 +29,7 @@
 #include "slot/board/slot_game.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
 
@@ -83,7 +83,7 @@ void GoToFeature(int feature) {
 // Offers the world hunt in the current machine, to players who don't open its page.
 Task<> AskForTheHunt() {
   if (!SlotGame::instance) co_return;
-  const Turn mine = co_await MyTurn(Comes::PopUps, *SlotGame::instance);
+  const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *SlotGame::instance);
   if (System<IWorldHuntSystem>()->ShowEnterThemeTip()) co_await Closed(LayerManager::FindPanel("UIWorldHuntThemeTip"));
 }
 
@@ -172,10 +172,10 @@ class UIRookieRoad : public PopBackView {
   }
 
   Task<> Walk(int from, int reached) {
-    constexpr double kLooks = 0.4, kRests = 0.5;
+    constexpr double kPause = 0.4, kRests = 0.5;
     constexpr float kWalks = 1.4F;
     GetSystem<ISoundSystem>()->PlaySound("growth_transition");
-    co_await Seconds(kLooks);
+    co_await Seconds(kPause);
     if (from < reached)
       co_await TweenTo([start = HeightOf(from)] { return start; }, [this](float height) { Pass(height); },
                        HeightOf(reached), kWalks)
@@ -190,8 +190,8 @@ class UIRookieRoad : public PopBackView {
     if (!LayerManager::OpenPanel(LayerID::UIRookieUnLock, news)) Leave(false);
   }
   void Leave(bool go) {
-    constexpr double kLastLook = 1;
-    After(kLastLook, [this, go, step = Data<UIRookieRoadData>()->cfg] {
+    constexpr double kLastPause = 1;
+    After(kLastPause, [this, go, step = Data<UIRookieRoadData>()->cfg] {
       OnClosed([step, go] { LeaveRoad(step, go); });
       CloseSelf();
     });

@@ -59,13 +59,13 @@ void EXShopItem::OnListenButton() {
 }
 
 void EXShopItem::ShowShortage() {
-  constexpr float kRise = 0.5F;
-  constexpr double kStays = 2;
+  constexpr float kRiseTime = 0.5F;
+  constexpr double kStayTime = 2;
   if (std::exchange(isTipShown_, true)) return;
   tip->SetActive(true);
   tip->GetOrAdd<CanvasGroup>()->alpha = 0;
-  FadeTo(*tip, 1, kRise);
-  ::After(*this, kStays, [this] {
+  FadeTo(*tip, 1, kRiseTime);
+  ::After(*this, kStayTime, [this] {
     tip->SetActive(false);
     isTipShown_ = false;
   });

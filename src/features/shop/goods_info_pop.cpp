@@ -1,8 +1,8 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/payments.h"
 #include "api/purchase_scenes.h"
 #include "api/shop.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "engine/animator.h"
 #include "features/shop/goods_names.h"
@@ -119,7 +119,7 @@ class GoodsInfoPop : public SystemView {
     btn_close->Click([this] { ClickCloseButton(); });
     buy->Click([this] {
       const auto data = Data<GoodsInfoPopData>();
-      GetSystem<ITill>()->BuyShopItem(data->goodsInfo, data->name, data->zfSceneId);
+      GetSystem<IPayments>()->BuyShopItem(data->goodsInfo, data->name, data->zfSceneId);
     });
   }
   void OnListenEvent() override {

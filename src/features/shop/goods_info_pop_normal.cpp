@@ -1,8 +1,8 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/notify.h"
+#include "api/payments.h"
 #include "api/shop.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -57,7 +57,7 @@ class GoodsInfoPopNormal : public SystemView {
     btn_close->Click([this] { ClickCloseButton(); });
     buy->Click([this] {
       const auto data = Data<GoodsInfoPopNormalData>();
-      GetSystem<ITill>()->BuyShopItem(data->goodsInfo, data->name, data->zfSceneId);
+      GetSystem<IPayments>()->BuyShopItem(data->goodsInfo, data->name, data->zfSceneId);
     });
   }
   void OnListenEvent() override {

@@ -52,7 +52,7 @@ std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
     return most > goods.num ? amount(goods.num) + "-" + amount(most) : amount(goods.num);
   if (goods.type == GoodsCfgType::Prop) {
     const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
-    return prop ? Words::Length(std::chrono::seconds(*prop->time)) : "";
+    return prop ? Words::DurationText(std::chrono::seconds(*prop->time)) : "";
   }
   if (goods.type == GoodsCfgType::ShopStamp) {
     const auto stamps = msg::Parse<MultipleStamps>(*goods.param);

@@ -1,9 +1,9 @@
 #include "features/shop/messages.h"
 
 #include "api/activities.h"
-#include "api/parts.h"
 #include "api/plat_config.h"
 #include "api/product_model.h"
+#include "api/service_locator.h"
 #include "api/shop.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
@@ -13,7 +13,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -46,7 +46,8 @@ void TakeStoreGear(const Sub<Rsp_StoreGear>& msg) {
 void TakeFreeCoins(const Sub<Rsp_CollectStoreFreeCoin>& msg) {
   const Sub<StoreFreeCoinInfo> next = Need(msg->storeFreeCoinInfo);
   auto& known = Model<IPlatConfig>()->Section<StoreInfo>()->storeFreeCoinInfo;
-  if (Untold::ShowIfLeft("UILobbyShop", RewardInfo{.coin = known ? *known->coin : *next->coin})) known = next;
+  if (UnseenRewards::ShowIfPageClosed("UILobbyShop", RewardInfo{.coin = known ? *known->coin : *next->coin}))
+    known = next;
   Tell(RspCollectStoreFreeCoinEvent{next});
 }
 
@@ -55,7 +56,7 @@ void TakeExchange(const Sub<Rsp_exchangePoint>& msg) {
   const auto place = std::size_t(*msg->id) - 1;
   if (const auto store = Player().userStoreData; store && place < store->ownLimitNum.size())
     store->ownLimitNum[place] = *msg->num;
-  Untold::ShowIfLeft("UILobbyShop", msg->reward);
+  UnseenRewards::ShowIfPageClosed("UILobbyShop", msg->reward);
 }
 
 void TakeCoupon(const Sub<Rsp_CouponLoginReward>& msg) {
@@ -91,8 +92,8 @@ constexpr PlatHandler kAnswers[] = {
     {STORE_GEAR, Handle<TakeStoreGear>},
     {EXCHANGE_STORE, Relay<&NotiffyExchangePoint::info, TakeExchange>},
     {EXCHANGE_STORE_REFRESH, Relay<&NotiffyUpdateShopExchangeInfo::info>},
-    {STORE_OPEN_CHEST,
-     Relay<&NotiffyOpenTreasureBox::info, [](const auto& msg) { Untold::ShowIfLeft("UILobbyShop", msg->reward); }>},
+    {STORE_OPEN_CHEST, Relay<&NotiffyOpenTreasureBox::info,
+                             [](const auto& msg) { UnseenRewards::ShowIfPageClosed("UILobbyShop", msg->reward); }>},
     {CHANGE_COUPON_TAKE_EFFECT,
      Announce<RspChangeCouponTakeEffectEvent, Rsp_ChangeCouponTakeEffect,
               [](const auto& msg) { Player().userStoreData->couponEffectSubPropID = *msg->subPropID; }>},

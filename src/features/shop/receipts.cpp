@@ -1,7 +1,7 @@
 #include "features/shop/receipts.h"
 
-#include "api/parts.h"
 #include "api/plat_net.h"
+#include "api/service_locator.h"
 #include "api/storage.h"
 #include "engine/time.h"
 #include "rules/receipts.h"

@@ -6,24 +6,24 @@
 #include "api/panels/sales.h"
 #include "api/plat_config.h"
 #include "api/pop_scene.h"
+#include "api/remote_config.h"
 #include "api/storage_keys.h"
-#include "api/switches.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
 #include "features/shop/coupon_views.h"
 #include "features/shop/ex_shop_item.h"
 #include "features/shop/messages.h"
 #include "features/shop/panel_ids.h"
+#include "features/shop/payments.h"
 #include "features/shop/piggy/piggy_bank.h"
 #include "features/shop/shop_item.h"
 #include "features/shop/shop_model.h"
 #include "features/shop/shop_parts.h"
 #include "features/shop/shop_system.h"
-#include "features/shop/till.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/props.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/daily_sale.h"
 
@@ -66,41 +66,41 @@ static void ShowFullPiggy(UILobbyButton& button) {
 using Define::S_UIThemeUser::UIPiggySalePop;
 
 static constexpr PopUp kPopUps[] = {
-    {3, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowPiggyForBankrupt>},
-    {34, LayerID::UICouponDialog, AskedOf<IShopSystem, &ShopSystem::ShowCoupon>},
-    {41, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowForBankrupt>},
-    {47, LayerID::UIPiggyCouponPop, AskedOf<IShopSystem, &ShopSystem::ShowPiggyCoupon>},
+    {3, LayerID::UILobbyShop, ShowBySystem<IShopSystem, &ShopSystem::ShowPiggyForBankrupt>},
+    {34, LayerID::UICouponDialog, ShowBySystem<IShopSystem, &ShopSystem::ShowCoupon>},
+    {41, LayerID::UILobbyShop, ShowBySystem<IShopSystem, &ShopSystem::ShowForBankrupt>},
+    {47, LayerID::UIPiggyCouponPop, ShowBySystem<IShopSystem, &ShopSystem::ShowPiggyCoupon>},
     {48, LayerID::UIPiggySalePop,
      [](PopScene at) {
        return at == PopScene::Login && ShowDailySale(CLevel::SavePromotion, UIPiggySalePop, LayerID::UIPiggySalePop);
      }},
-    {49, LayerID::UIShopGashapon, AskedOf<IShopSystem, &ShopSystem::ShowCapsules>},
-    {51, LayerID::UIGashaponPop, AskedOf<IShopSystem, &ShopSystem::ShowCapsulesNews>},
+    {49, LayerID::UIShopGashapon, ShowBySystem<IShopSystem, &ShopSystem::ShowCapsules>},
+    {51, LayerID::UIGashaponPop, ShowBySystem<IShopSystem, &ShopSystem::ShowCapsulesNews>},
 };
 
 namespace Shop {
 
-void Add(Feature& feature) {
+void Add(FeatureRegistry& registry) {
   AddCouponPictures();
-  feature.System<IShopSystem, ShopSystem>();
-  feature.System<ITill, Till>();
-  feature.Model<IPiggyBankModel, PiggyBankModel>();
-  feature.Model<IShopModel, ShopModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(ShopAnswers());
-  feature.Button({.id = LobbyButton::Id::Shop,
-                  .name = "Shop",
-                  .waiting = ShopFreeCoins::Waiting,
-                  .gate = LobbyButton::Gate::Open,
-                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop); }});
-  feature.Button(
+  registry.System<IShopSystem, ShopSystem>();
+  registry.System<IPayments, Payments>();
+  registry.Model<IPiggyBankModel, PiggyBankModel>();
+  registry.Model<IShopModel, ShopModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(ShopAnswers());
+  registry.Button({.id = LobbyButton::Id::Shop,
+                   .name = "Shop",
+                   .badgeCount = ShopFreeCoins::Waiting,
+                   .gate = LobbyButton::Gate::Open,
+                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop); }});
+  registry.Button(
       {.id = LobbyButton::Id::PiggyBank,
        .name = "Piggybank",
        .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.pickLabel = 1}); },
        .isShown = IsPiggyShown,
        .level = PiggyLevel,
-       .dress =
+       .decorate =
            [](UILobbyButton& button) {
              ShowFullPiggy(button);
              button.Listen<RspSaveInfoEvent>([&button](const RspSaveInfoEvent&) { ShowFullPiggy(button); });

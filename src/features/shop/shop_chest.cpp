@@ -15,7 +15,7 @@
 #include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData/shop.msg.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/widgets/time_left_update.h"
 
 using Define::C_Common::GoodsID::ShopTreasure;
@@ -86,11 +86,11 @@ void ShopChest::Check(Then then) {
 }
 
 Task<> ShopChest::Open() {
-  constexpr double kRest = 0.5, kSeen = 2, kLights = 1, kOpens = 1;
-  constexpr float kComes = 0.4F, kFlies = 0.5F, kLarge = 2;
+  constexpr double kPause = 0.5, kShowTime = 2, kLightTime = 1, kOpenTime = 1;
+  constexpr float kEntryTime = 0.4F, kFlightTime = 0.5F, kLarge = 2;
   Image& last = *Key[kKeys - 1];
   for (int i = 0; i < kKeys; ++i) Key[i]->Show(i + 1 < kKeys);
-  co_await Seconds(kRest);
+  co_await Seconds(kPause);
   const Ref<Node> key = last.node->Copy(node);
   key->name = kFlyingKey;
   key->anchorMin = key->anchorMax = {0.5F, 0.5F};
@@ -99,18 +99,18 @@ Task<> ShopChest::Open() {
   key->SetPosition({place.Center().x, place.Top() + place.height, 0});
   key->scale = {0, 0, 1};
   key->SetActive(true);
-  ScaleTo(*key, kLarge, kComes)->SetEase(Ease::OutBack);
-  co_await Seconds(kSeen);
-  ScaleTo(*key, 1, kFlies);
-  MoveTo(*key, place.Center(), kFlies)->SetEase(Ease::InQuad);
-  co_await Seconds(kFlies + kRest);
+  ScaleTo(*key, kLarge, kEntryTime)->SetEase(Ease::OutBack);
+  co_await Seconds(kShowTime);
+  ScaleTo(*key, 1, kFlightTime);
+  MoveTo(*key, place.Center(), kFlightTime)->SetEase(Ease::InQuad);
+  co_await Seconds(kFlightTime + kPause);
   if (key) key->Destroy();
   last.Show(true);
-  PunchScale(*last.node, {0.3F, 0.3F, 0}, float(kLights));
-  co_await Seconds(kLights);
+  PunchScale(*last.node, {0.3F, 0.3F, 0}, float(kLightTime));
+  co_await Seconds(kLightTime);
   ChestClosed->Show(false);
   ChestOpen->Show(true);
-  co_await Seconds(kOpens);
+  co_await Seconds(kOpenTime);
   reward_.Begin();
   ReqOpenStoreChest();
 }
@@ -141,16 +141,16 @@ void ShopChest::ShowOffer() {
 
 // Shows the offer's tip, once a day.
 Task<> ShopChest::ShowTip() {
-  constexpr double kComes = 1, kStays = 5;
-  constexpr float kGrows = 0.4F;
+  constexpr double kEntryTime = 1, kStayTime = 5;
+  constexpr float kGrowTime = 0.4F;
   const std::string key(Define::S_UIThemeUser::ShopNewPlayerTip);
   if (!Preferences::GetText(key).empty()) co_return;
   Preferences::SetText(key, "show");
-  co_await Seconds(kComes);
+  co_await Seconds(kEntryTime);
   if (!NewPlayer->ActiveSelf()) co_return;
   NewPlayerTip->SetActive(true);
   NewPlayerTip->scale = {};
-  ScaleTo(*NewPlayerTip, 1, kGrows)->SetEase(Ease::OutBack);
-  co_await Seconds(kStays);
+  ScaleTo(*NewPlayerTip, 1, kGrowTime)->SetEase(Ease::OutBack);
+  co_await Seconds(kStayTime);
   FadeOut(*NewPlayerTip);
 }

@@ -8,7 +8,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/coins/coins.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using PlatEvent::RewardInfo, PlatEvent::StoreFreeCoinInfo;
@@ -56,16 +56,16 @@ void ShopFreeCoins::ShowState() {
 }
 
 Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next, bool isAwaited) {
-  constexpr double kOpens = 0.7;
+  constexpr double kOpenTime = 0.7;
   const bool isNew = isAwaited || next->canCollectTime != FreeCoins()->canCollectTime;
   const std::int64_t coins = FreeCoins()->coin;  // the reply has the next amount
   FreeCoins()->canCollectTime = *next->canCollectTime, FreeCoins()->coin = *next->coin;
   if (!isNew) co_return ShowState();
   isFlying_ = true;
   BtnFree->SetInteractable(false);
-  PunchScale(*FreeGift->node, {0.3F, 0.3F, 0}, float(kOpens));
-  co_await Seconds(kOpens);
-  if (Destroyed()) co_return void(Untold::ShowIfLeft("UILobbyShop", RewardInfo{.coin = coins}));
+  PunchScale(*FreeGift->node, {0.3F, 0.3F, 0}, float(kOpenTime));
+  co_await Seconds(kOpenTime);
+  if (Destroyed()) co_return void(UnseenRewards::ShowIfPageClosed("UILobbyShop", RewardInfo{.coin = coins}));
   Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = FreeGift->node, .coins = coins}, *node,
                               [self = Ref(this)] {
                                 if (!self) return;

@@ -5,6 +5,7 @@
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/panels/sales.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_system.h"
 #include "api/product_model.h"
@@ -12,7 +13,6 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
-#include "api/till.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/log.h"
@@ -57,7 +57,7 @@ void ShopItem::OnListenButton() {
   goodsBtn->Click(tell);
   buy->Click([this] {
     GetSystem<ISoundSystem>()->PlaySound("hall_store_buy");
-    GetSystem<ITill>()->BuyShopItem(productInfo_, kName, kScene);
+    GetSystem<IPayments>()->BuyShopItem(productInfo_, kName, kScene);
   });
 }
 
@@ -143,7 +143,7 @@ void ShopItem::ShowCoins(std::int64_t amount, double sale) {
 // --- The active coupon ---
 
 void ShopItem::ShowCoupon(std::int64_t amount) {
-  constexpr float kComes = 0.5F, kFade = 1, kRoll = 0.7F;
+  constexpr float kEntryTime = 0.5F, kFadeTime = 1, kRollTime = 0.7F;
   if (couponComes_) couponComes_->Kill();
   const auto storeData = GetModel<IPlatModel>()->Section<UserStoreDataE>();
   const int inEffect = storeData ? *storeData->couponEffectSubPropID : -1;
@@ -160,15 +160,17 @@ void ShopItem::ShowCoupon(std::int64_t amount) {
   group->alpha = 0;
   const auto roll = [this, isNew] {
     if (!isNew) return;
-    Coins::ShowCoinAnimation(*counts, 0, totalCoin_, {}, EGoldShowType::Default, kDigits, indent_, kRoll);
+    Coins::ShowCoinAnimation(*counts, 0, totalCoin_, {}, EGoldShowType::Default, kDigits, indent_, kRollTime);
   };
   if (isNew) {
     constexpr bool kWithoutIt = true;
     counts->SetText(Coins::GetNumberIndent(
         GetSystem<IPlatSystem>()->GetTotalCoins(ItemSceneID::Shop, amount, productInfo_->price, kWithoutIt), indent_));
   }
-  couponComes_ =
-      Sequence(*this)->AppendInterval(kComes)->Append(FadeTo(*group, 1, kFade))->InsertCallback(kComes + 0.2F, roll);
+  couponComes_ = Sequence(*this)
+                     ->AppendInterval(kEntryTime)
+                     ->Append(FadeTo(*group, 1, kFadeTime))
+                     ->InsertCallback(kEntryTime + 0.2F, roll);
 }
 
 // --- Additional goods ---

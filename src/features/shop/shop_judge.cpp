@@ -12,7 +12,7 @@
 #include "api/player_flags.h"
 #include "api/pop_scene.h"
 #include "api/server_clock.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/user.h"

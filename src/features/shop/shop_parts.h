@@ -1,11 +1,11 @@
 #pragma once
 // The store's parts, each on its own node of the panel.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/frame.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 namespace PlatEvent {
 struct StoreFreeCoinInfo;
@@ -51,7 +51,7 @@ class ShopFreeCoins : public AbstractMonoController {
   Element<Image> FreeGift{*this, "FreeGift"};
   Element<Text> FreeCoin{*this, "FreeCoin"}, FreeTime{*this, "FreeTime"};
   Element<Button> BtnFree{*this, "BtnFree"};
-  OneAtATime free_{*this, PlatEvent::COLLECT_STORE_FREE_COIN, {&BtnFree}};
+  ButtonRequest free_{*this, PlatEvent::COLLECT_STORE_FREE_COIN, {&BtnFree}};
   bool isFlying_ = false;
 };
 
@@ -79,7 +79,7 @@ class ShopChest : public AbstractMonoController {
   Element<Node> ChestTip{*this, "ChestTip"}, NewPlayer{*this, "NewPlayer"}, NewPlayerTip{*this, "NewPlayerTip"},
       AlmostFull{*this, "AlmostFull"};
   Element<Text> lNewPlayer{*this, "lNewPlayer"};
-  OneAtATime reward_{*this, PlatEvent::STORE_OPEN_CHEST};
+  ButtonRequest reward_{*this, PlatEvent::STORE_OPEN_CHEST};
   bool isOpening_ = false, payBackWaits_ = false;
 };
 

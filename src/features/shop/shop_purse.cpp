@@ -6,7 +6,7 @@
 #include "api/panels/features.h"
 #include "api/plat_config.h"
 #include "api/rank.h"
-#include "api/switches.h"
+#include "api/remote_config.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "api/vip_model.h"
@@ -61,7 +61,7 @@ void ShopPurse::Refresh() {
 }
 
 void ShopPurse::ShowBalances() {
-  GoldValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->ShownGold(), kDigits));
+  GoldValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->VisibleGold(), kDigits));
   DiamondValue->SetText(GetModel<IUserModel>()->Diamond_S0());
 }
 

@@ -4,7 +4,7 @@
 #include "api/activities.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
-#include "api/moments.h"
+#include "api/lifecycle.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -17,14 +17,15 @@
 using namespace PlatEvent;
 
 void ShopSystem::OnInit() {
-  Moments::At(Moment::Stranger, *this, [this] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     const Ref<IShopModel> shop = GetModel<IShopModel>();
     shop->IsShowRedCoupon() = shop->NewPiggyCoupon() = shop->NewPiggyCouponSave() = shop->NotifyPiggyCoupon() = false;
     shop->CouponLoginReward() = nullptr;
   });
-  Moments::At(Moment::Platform, AtPlatform::Store, *this, [this] { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
-  Moments::Every(1, AtSecond::Shop, *this, [this] { CheckReset(); });
-  Moments::Every(1, AtSecond::Coupons, *this, [this] { CheckCouponReset(); });
+  Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Store, *this,
+                [this] { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
+  Lifecycle::Every(1, SecondOrder::Shop, *this, [this] { CheckReset(); });
+  Lifecycle::Every(1, SecondOrder::Coupons, *this, [this] { CheckCouponReset(); });
   Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent& event) {
     GetModel<IPiggyBankModel>()->ProductInfos = event.info;
     SendEvent<PiggyBankRefreshEvent>();

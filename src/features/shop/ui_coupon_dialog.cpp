@@ -28,7 +28,7 @@ class UICouponDialog : public PopBackView {
 
   void OpenStore() {
     GetModel<IShopModel>()->IsShowAnimCoupon() = true;
-    LeadTo(
+    NavigateTo(
         [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isIgnorePop = true}); });
   }
 };

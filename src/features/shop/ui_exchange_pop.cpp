@@ -5,7 +5,7 @@
 #include "features/shop/messages.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 
@@ -17,7 +17,7 @@ class UIExchangePop : public SystemView {
   Element<::Slider> Slider{*this, "Slider"};
   Element<Button> btn_sub{*this, "btn_sub"}, btn_add{*this, "btn_add"}, btn_ex{*this, "btn_ex"},
       btn_close{*this, "btn_close"};
-  OneAtATime exchange_{*this, PlatEvent::EXCHANGE_STORE, {&btn_ex}};
+  ButtonRequest exchange_{*this, PlatEvent::EXCHANGE_STORE, {&btn_ex}};
 
   int num_ = 1, maxNum_ = 1;
 

@@ -1,14 +1,14 @@
 #include "features/stamps/messages.h"
 
 #include "api/goods.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "api/stamp.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -45,7 +45,7 @@ void TakeAlbum(const Sub<Rsp_NotifyAlbumCollect>& msg) {
 void ResetSeason(const Sub<Rsp_ResetCurSeasonStamp>& msg) {
   Model<IStampModel>()->UpdateStampInfo(msg->seasonReTime, msg->seasonRound);
   Model<IGoodsModel>()->ResetSeasonStampCount(msg->season);
-  if (msg->clickType != 0) Untold::ShowIfLeft("UIStamp", RewardInfo{.coin = *msg->changeCoin});
+  if (msg->clickType != 0) UnseenRewards::ShowIfPageClosed("UIStamp", RewardInfo{.coin = *msg->changeCoin});
 }
 
 constexpr PlatHandler kAnswers[] = {

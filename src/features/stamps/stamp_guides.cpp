@@ -60,10 +60,10 @@ class StampGuide : public SystemView {
     Button->Click([this] { Next(); });
   }
   void OnOpen() override {
-    constexpr double kUnfolds = 0.35;
+    constexpr double kUnfoldTime = 0.35;
     Begin();
     Explain(text_);
-    After(kUnfolds, [this] { PointAt(); });  // by then the target has reached its place
+    After(kUnfoldTime, [this] { PointAt(); });  // by then the target has reached its place
   }
 };
 

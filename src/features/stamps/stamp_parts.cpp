@@ -4,7 +4,7 @@
 
 #include "api/goods.h"
 #include "api/plat_config.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "base/texts.h"
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_panels.h"
@@ -32,7 +32,7 @@ std::string DateOf(std::int64_t seconds) {
 }
 std::string TimeOfDay(std::int64_t seconds) {
   const auto time = ISignedSystem::GetUnixDateTimeSeconds10(seconds);
-  return Words::Left(time - std::chrono::floor<std::chrono::days>(time));
+  return Words::RemainingTime(time - std::chrono::floor<std::chrono::days>(time));
 }
 
 void StampCover::Show(const StampCapsuleItem& book) {

@@ -1,11 +1,11 @@
 #pragma once
 // Parts that several stamp screens share.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "features/stamps/stamp_system.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 namespace Define::C_Common {
 enum class PropId;
@@ -50,7 +50,7 @@ class StampMenu : public AbstractMonoController {
   Element<Button> MenuOff{*this, "MenuOff"}, Back{*this, "Back"}, History{*this, "History"}, Prizes{*this, "Prizes"},
       Collection{*this, "Collection"}, Rules{*this, "Rules"};
   Element<Node> MenuOn{*this, "MenuOn"};
-  OneAtATime history_{*this, PlatEvent::GET_STAMP_HISTORY, {&History}};
+  ButtonRequest history_{*this, PlatEvent::GET_STAMP_HISTORY, {&History}};
   bool isOpen_ = false;
 };
 

@@ -9,8 +9,8 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -26,12 +26,12 @@ void UIStampRound::OnListenButton() {
 }
 
 void UIStampRound::OnMenuShowRound(bool isOpen) {
-  constexpr float kFolds = 0.3F;
+  constexpr float kFoldTime = 0.3F;
   if (folding_) folding_->Kill();
   nHideRound->SetActive(!isOpen);
   nShowRound->SetActive(true);
   nShowRound->scale = {1, isOpen ? 0.F : 1.F, 1};
-  folding_ = ScaleTo(*nShowRound, {1, isOpen ? 1.F : 0.F, 1}, kFolds)->OnComplete([this, isOpen] {
+  folding_ = ScaleTo(*nShowRound, {1, isOpen ? 1.F : 0.F, 1}, kFoldTime)->OnComplete([this, isOpen] {
     nShowRound->SetActive(isOpen);
   });
 }
@@ -80,7 +80,7 @@ void UIStampRound::ShowRow(int row, int round, const StampSeasonCfg& cfg) {
 class UIStampRoundFull : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
   Element<Text> ContentValue{*this, "ContentValue"};
-  OneAtATime reset_{*this, PlatEvent::RESET_CUR_SEASON_STAMP, {&BtnCollect}};
+  ButtonRequest reset_{*this, PlatEvent::RESET_CUR_SEASON_STAMP, {&BtnCollect}};
 
   void OnInit() override {
     ContentValue->SetText("...");

@@ -1,7 +1,7 @@
 #pragma once
 // A full album can be filled again, for more coins. This part shows the current round and what each round pays.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/tween.h"
 

@@ -6,21 +6,21 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/json.h"
+#include "api/lifecycle.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/mission.h"
-#include "api/moments.h"
 #include "api/notify.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/rank.h"
+#include "api/remote_config.h"
 #include "api/scene.h"
 #include "api/server_clock.h"
 #include "api/slot.h"
-#include "api/switches.h"
 #include "api/theme_tools.h"
 #include "engine/frame.h"
 #include "engine/log.h"
@@ -38,8 +38,8 @@
 #include "rules/stamps.h"
 #include "slot/events/bars.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
-#include "ui/popup/untold.h"
+#include "ui/panels/pop_up_queue.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
@@ -72,17 +72,17 @@ void StampModel::Forget() {
 
 void StampSystem::OnInit() {
   constexpr int kDownload = 15, kCheck = 60;
-  Moments::At(Moment::Stranger, *this, [] { Data().Forget(); });
-  Moments::At(Moment::Texts, AtTexts::Stamps, *this, [] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [] { Data().Forget(); });
+  Lifecycle::At(LifecycleEvent::ConfigTexts, ConfigTextsOrder::Stamps, *this, [] {
     ReleaseManager::Instance().LoadJson("StampNameConfig", {},
                                         [](const AssetRef<TextAsset>& text) { Data().TakeConfig(text->text); });
   });
-  Moments::At(Moment::Login, *this, [this] {  // stamps not shown before the login are among the unseen awards
+  Lifecycle::At(LifecycleEvent::Login, *this, [this] {  // stamps not shown before the login are among the unseen awards
     fromSpins_.clear();
     Data().AlbumCollect() = nullptr;
   });
-  Moments::Every(kDownload, AtSecond::StampSeason, *this, [this] { CheckXZSeasonInBack(Data().CurSeason()); });
-  Moments::Every(kCheck, AtSecond::Stamps, *this, [this] { CheckeReset(); });
+  Lifecycle::Every(kDownload, SecondOrder::StampSeason, *this, [this] { CheckXZSeasonInBack(Data().CurSeason()); });
+  Lifecycle::Every(kCheck, SecondOrder::Stamps, *this, [this] { CheckeReset(); });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitStampData(); });
   Listen<RspShinySpinEvent>([](const RspShinySpinEvent&) {
     PlatEvent::UserStampInfo& userStamps = Data().UserStampInfo();
@@ -96,10 +96,10 @@ void StampSystem::OnInit() {
       [this](const RspCollectNoviceReward& event) { ShowRoadGift(event.msg->reward).Detach(); });
   // If the player left the shiny slot before the reply, the reward is shown where the player is now.
   Listen<RspShinySpinEvent>([](const RspShinySpinEvent& event) {
-    if (Data().SpinsAtOnce > 0 && event.msg->reward) Untold::ShowIfLeft("UIStampSlots", event.msg->reward);
+    if (Data().SpinsAtOnce > 0 && event.msg->reward) UnseenRewards::ShowIfPageClosed("UIStampSlots", event.msg->reward);
   });
   Listen<RspCollectShinySpinEvent>([](const RspCollectShinySpinEvent& event) {
-    if (event.msg->reward) Untold::ShowIfLeft("UIStampSlots", event.msg->reward);
+    if (event.msg->reward) UnseenRewards::ShowIfPageClosed("UIStampSlots", event.msg->reward);
   });
   Listen<RspStampHistoryEvent>([](const RspStampHistoryEvent& event) {
     Data().HistoryStamps = event.msg->historyList;
@@ -115,7 +115,7 @@ void StampSystem::OnInit() {
   Listen<RspStampAlbumCollectEvent>([](const RspStampAlbumCollectEvent& event) {
     RewardInfo paid{.coin = event.msg->all == 1 ? *event.msg->seasonCoins : 0};
     for (const std::int64_t coins : event.msg->coins) paid.coin += coins;
-    Untold::Keep(kUntold, std::move(paid));
+    UnseenRewards::Keep(kUntold, std::move(paid));
   });
   Listen<RspGetStampSpinEvent>([this](const RspGetStampSpinEvent& event) { TakeFromSpin(event.stampPackage); });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { ShowFromSpins().Detach(); });
@@ -203,14 +203,14 @@ void StampSystem::TakeFromSpin(const msg::Sub<StampPackage>& package) {
 // Shows stamps won by spins: after the turn, or in the lobby if the player has left the machine.
 Task<> StampSystem::ShowFromSpins() {
   if (fromSpins_.empty()) co_return;
-  const Turn mine = co_await MyTurn(Comes::Stamps, *this);
+  const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Stamps, *this);
   if (mine.IsHis() && !fromSpins_.empty())
     GetSystem<INotifySystem>()->ShowStampCollectAwardEx(Joined(std::exchange(fromSpins_, {})), {}, STAMP_SPIN);
 }
 
 // Shows a new player's gift. If it is a magic stamp, the panel to use it is open by then, and is explained.
 Task<> StampSystem::ShowRoadGift(msg::Sub<RewardInfo> gift) {
-  co_await Untold::Show("A GIFT FOR YOU", gift, *this);
+  co_await UnseenRewards::Show("A GIFT FOR YOU", gift, *this);
   if (LayerManager::FindPanel("UIStampMagicSelectDialog")) LayerManager::OpenPanel(LayerID::UIStampMagicGuide);
 }
 

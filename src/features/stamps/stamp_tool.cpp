@@ -8,11 +8,11 @@
 #include "protocol/PlatData/config.msg.h"
 
 void StampTips::Show() {
-  constexpr double kFlies = 1;
+  constexpr double kFlightTime = 1;
   ThemeToolTips::Show();
   newList->SetActive(std::exchange(StampModel::Instance().SpinNew, false));
   GetSystem<ISoundSystem>()->PlaySound("stamps_fly");
-  After(*this, kFlies, [this] {
+  After(*this, kFlightTime, [this] {
     GetSystem<ISoundSystem>()->PlaySound("stamps_hit");
     PunchScale(*node, {0.15F, 0.15F, 0}, 0.3F);
   });

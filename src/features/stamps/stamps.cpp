@@ -11,7 +11,7 @@
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_system.h"
 #include "features/stamps/stamp_tool.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
@@ -62,19 +62,19 @@ static constexpr PopUp kPopUps[] = {
 
 namespace Stamps {
 
-void Add(Feature& feature) {
-  feature.System<IStampSystem, StampSystem>();
-  feature.Model<IStampModel, StampModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(StampsAnswers());
-  feature.Button({.id = LobbyButton::Id::Stamp,
-                  .name = "Stamp",
-                  .waiting = [] { return StampSystem::Instance().Waiting(); },
-                  .open = [](const Node*) { GameApp::Interface().GetSystem<IStampSystem>()->OpenStampPanel(1); }});
+void Add(FeatureRegistry& registry) {
+  registry.System<IStampSystem, StampSystem>();
+  registry.Model<IStampModel, StampModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(StampsAnswers());
+  registry.Button({.id = LobbyButton::Id::Stamp,
+                   .name = "Stamp",
+                   .badgeCount = [] { return StampSystem::Instance().Waiting(); },
+                   .open = [](const Node*) { GameApp::Interface().GetSystem<IStampSystem>()->OpenStampPanel(1); }});
   Templates::Add<StampItem>("StampItem");
   Templates::Add<StampTips>("StampTips");
-  feature.Tool<ToolStamp>(
+  registry.Tool<ToolStamp>(
       {.id = LobbyButton::Id::Stamp, .name = "ToolStamp", .place = 16, .gate = LobbyButton::Gate::Checked, .open = [] {
          LayerManager::OpenPanel(LayerID::UIStampCollectDialog);
        }});

@@ -13,8 +13,8 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/panels/system_view.h"
-#include "ui/panels/turns.h"
 
 using namespace PlatEvent;
 using Define::C_Common::PropId;
@@ -94,7 +94,7 @@ class UIStamp : public SystemView {
   // Waits until guides and new stamps have been seen, then opens the panel for magic stamps.
   Task<> AskForMagic() {
     for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
-    co_await Until([this] { return !Turn::IsOn(Comes::Stamps) && !IsCovered(node); });
+    co_await Until([this] { return !QueuedPopUp::IsOn(PopUpPriority::Stamps) && !IsCovered(node); });
     for (const PropId prop : {PropId::MYSTIC_STAMPS, PropId::VERSATILE_STAMPS})
       if (StampSystem::Instance().MagicCount(prop) > 0) co_return StampSystem::Instance().SelectMagicStamp(prop);
   }

@@ -7,14 +7,14 @@
 #include "features/stamps/stamp_system.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/panels/system_view.h"
-#include "ui/panels/turns.h"
 #include "ui/words.h"
 
 // Goals for shiny stamps, each worth spins of the shiny slot. The player already has the spins when this page shows
 // them.
 class UIStampChallenge : public SystemView {
-  const Turn mine_{Comes::Stamps, *this};
+  const QueuedPopUp mine_{PopUpPriority::Stamps, *this};
   static constexpr int kGoals = 5;
   Element<Button> CloseBtn{*this, "CloseBtn"}, KeepBtn{*this, "KeepBtn"};
   Element<Text> Tips{*this, "Tips"}, ProgressTxt{*this, "ProgressTxt"}, Won{*this, "Won"};
@@ -41,9 +41,9 @@ class UIStampChallenge : public SystemView {
     if (added > 0) StartRoutine(Grow(owned));
   }
   Task<> Grow(int owned) {
-    constexpr float kLook = 1, kGrows = 1;
-    co_await Seconds(kLook);
-    co_await FillTo(*FillValue, StampRules::PartOf(owned, cfg_->shinyCollect), kGrows)->Finished();
+    constexpr float kPause = 1, kGrowTime = 1;
+    co_await Seconds(kPause);
+    co_await FillTo(*FillValue, StampRules::PartOf(owned, cfg_->shinyCollect), kGrowTime)->Finished();
     GetSystem<ISoundSystem>()->PlaySound("stamps_hit");
     ShowCount(owned);
   }

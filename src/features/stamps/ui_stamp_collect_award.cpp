@@ -15,9 +15,9 @@
 #include "rules/stamps.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/panels/system_view.h"
-#include "ui/panels/turns.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/row_moves.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -28,7 +28,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 // Shows new stamps from a pack or a spin, then pays for the books that they complete. The balance already includes
 // these coins.
 class UIStampCollectAward : public SystemView {
-  const Turn mine_{Comes::Stamps, *this};
+  const QueuedPopUp mine_{PopUpPriority::Stamps, *this};
   Element<Button> btn{*this, "btn"};
   Element<Node> Shade{*this, "Shade"}, title{*this, "title"}, Pack{*this, "Pack"}, Root{*this, "Root"},
       Pos{*this, "Pos"}, View{*this, "View"}, List{*this, "List"};
@@ -87,7 +87,7 @@ class UIStampCollectAward : public SystemView {
   }
 
   Task<> Show() {
-    constexpr double kRead = 2;
+    constexpr double kReadTime = 2;
     if (stamps_.empty()) {
       co_await NextFrame();
       co_return CloseSelf();
@@ -101,7 +101,7 @@ class UIStampCollectAward : public SystemView {
       else
         co_await (IsFromSpin() ? ComeFromReels() : OpenPack());
       ShowWhatIsNew();
-      co_await Seconds(kRead);
+      co_await Seconds(kReadTime);
     }
     co_await PayForBooks();
     CloseSelf();
@@ -136,30 +136,30 @@ class UIStampCollectAward : public SystemView {
     }
   }
   Task<> Spread(float scale) {
-    constexpr float kFlies = 0.5F, kAlone = 1.7F;
+    constexpr float kFlightTime = 0.5F, kAlone = 1.7F;
     if (items_.size() == 1) scale = kAlone;
     Play("stamps_expand");
     for (std::size_t i = 0; i < items_.size(); ++i) {
-      MoveTo(*items_[i]->node, Pos->Child(int(i))->Position(), kFlies);
-      ScaleTo(*items_[i]->node, scale, kFlies);
+      MoveTo(*items_[i]->node, Pos->Child(int(i))->Position(), kFlightTime);
+      ScaleTo(*items_[i]->node, scale, kFlightTime);
     }
-    co_await Seconds(kFlies);
+    co_await Seconds(kFlightTime);
   }
 
   Task<> ComeFromReels() {
-    constexpr double kLook = 0.8, kRest = 0.5;
-    constexpr float kAppears = 0.5F, kScale = 0.8F;
+    constexpr double kLook = 0.8, kPause = 0.5;
+    constexpr float kEntryTime = 0.5F, kScale = 0.8F;
     Play("stamps_games");
     Root->scale = {0, 0, 1};
-    ScaleTo(*Root, 1, kAppears)->SetEase(Ease::OutBack);
+    ScaleTo(*Root, 1, kEntryTime)->SetEase(Ease::OutBack);
     co_await Seconds(kLook);
     co_await Guide();
-    co_await Seconds(kRest);
+    co_await Seconds(kPause);
     co_await Spread(kScale);
   }
 
   Task<> OpenPack() {
-    constexpr float kLook = 0.8F, kShakes = 1, kFades = 0.3F, kRest = 0.5F;
+    constexpr float kLook = 0.8F, kShakes = 1, kFadeTime = 0.3F, kPause = 0.5F;
     Pack->SetActive(true);
     for (int kind = 0; kind < packs_.Count(); ++kind) packs_[kind]->SetActive(kind == shown_.stampPackage->type);
     Root->GetOrAdd<CanvasGroup>()->alpha = 0;
@@ -171,9 +171,9 @@ class UIStampCollectAward : public SystemView {
     Play("awesome_open");
     co_await ShakePosition(*Pack, kShakes, {16, 6, 0}, 16)->Finished();
     Play(HasShiny() ? "stamps_gold" : "stamps_get");
-    FadeTo(*Pack, 0, kFades);
-    co_await FadeTo(*Root, 1, kFades)->Finished();
-    co_await Seconds(kRest);
+    FadeTo(*Pack, 0, kFadeTime);
+    co_await FadeTo(*Root, 1, kFadeTime)->Finished();
+    co_await Seconds(kPause);
     co_await Spread(1);
   }
 
@@ -236,7 +236,7 @@ class UIStampCollectAward : public SystemView {
       ProgressTxt->SetText(FormatText("{0}/{1}", all, all));
       co_await Pay(album_, notice->seasonCoins);
     }
-    Untold::Saw(StampSystem::kUntold);
+    UnseenRewards::MarkSeen(StampSystem::kUntold);
   }
   Task<> Pay(Card& card, std::int64_t coins) {
     card.card->SetActive(true);

@@ -6,8 +6,8 @@
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/awaited.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
+#include "ui/panels/page_request.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/scroll_v_comp.h"
 
@@ -49,8 +49,8 @@ class UIStampCollection : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Node> Seasons{*this, "Seasons"}, Empty{*this, "Empty"};
   Prototype<Node> pbItem{*this, "pbItem"};
-  Awaited seasons_{*this, Seasons, ReqGetSectHistory};
-  OneAtATime album_{*this, GET_CUR_YEAR_STAMP_INFO};
+  PageRequest seasons_{*this, Seasons, ReqGetSectHistory};
+  ButtonRequest album_{*this, GET_CUR_YEAR_STAMP_INFO};
 
  public:
   UIStampCollection() { BNeedShowSound = true; }

@@ -16,9 +16,9 @@
 #include "protocol/PlatDefine.msg.h"
 #include "rules/stamps.h"
 #include "ui/coins/coins.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -47,7 +47,7 @@ class UIStampShop : public SystemView {
   Element<Node> Wares{*this, "Wares"};
   Prototype<Node> pbWare{*this, "pbWare"};
   std::vector<std::pair<msg::Sub<StarHouseGood>, Ref<Node>>> items_;
-  OneAtATime exchange_{*this, EXCHANGE_STAR_HOUSE};
+  ButtonRequest exchange_{*this, EXCHANGE_STAR_HOUSE};
 
  public:
   UIStampShop() { BNeedShowSound = true; }
@@ -178,11 +178,11 @@ class UIStampExChangeDialog : public SystemView {
     ShowAll();
   }
   void Change(std::size_t made, int by) {
-    constexpr float kRead = 1;
+    constexpr float kReadTime = 1;
     // `made` is the row's number before sorting. Its name still has it.
     const std::string name = "Row" + std::to_string(made);
     Row& row = *std::ranges::find(rows_, name, [](const Row& each) { return each.node->name; });
-    if (by > 0 && Sum() >= Needed()) return ShowFor(*TipsD, kRead);
+    if (by > 0 && Sum() >= Needed()) return ShowFor(*TipsD, kReadTime);
     row.given = std::clamp(row.given + by, 0, row.copies);
     ShowAll();
   }

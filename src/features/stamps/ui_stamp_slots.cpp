@@ -11,9 +11,9 @@
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/system_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 
@@ -31,7 +31,7 @@ class UIStampSlots : public SystemView {
   Ref<SlotGame> board_;
   msg::Sub<RewardInfo> unseen_;  // already paid, not shown yet
   bool isBusy_ = false, isTurning_ = false, isLeaving_ = false;
-  OneAtATime spin_{*this, SPIN_SHINY}, collect_{*this, COLLECT_SHINY_SPIN};
+  ButtonRequest spin_{*this, SPIN_SHINY}, collect_{*this, COLLECT_SHINY_SPIN};
 
  public:
   UIStampSlots() { NeedStopSpin = true; }
@@ -61,7 +61,7 @@ class UIStampSlots : public SystemView {
     CollectButton->SetInteractable(!isBusy_ && info.shinyRewardSt > 0);
     CloseBtn->SetInteractable(!isTurning_);
   }
-  void Wait(OneAtATime& answer) {
+  void Wait(ButtonRequest& answer) {
     isBusy_ = true;
     Refresh();
     answer.Begin();
@@ -105,7 +105,7 @@ class UIStampSlots : public SystemView {
       spin_.End();
       isBusy_ = true;
       if (StampModel::Instance().SpinsAtOnce > 0 && event.msg->reward)
-        Untold::Keep(kUntold, unseen_ = event.msg->reward);  // shown after the reels have stopped
+        UnseenRewards::Keep(kUntold, unseen_ = event.msg->reward);  // shown after the reels have stopped
       // A late reply may come after the player has spun again: the reels turn only once.
       if (!std::exchange(isTurning_, true)) StartRoutine(Turn(event.msg));
     });
@@ -119,34 +119,34 @@ class UIStampSlots : public SystemView {
   }
 
   Task<> Turn(msg::Sub<Rsp_SpinShiny> answer) {
-    constexpr double kStops = 3.3, kRead = 1.2;
+    constexpr double kStopTime = 3.3, kReadTime = 1.2;
     const int prize = std::clamp(*answer->type, 0, kSymbols);
     Refresh();
     Play("stamp_slot_turn");
     co_await ThreeReels::Spin(board_, {.items = {prize, prize, prize}, .highest = kSymbols - 1});
-    co_await Seconds(kStops);
+    co_await Seconds(kStopTime);
     kuang->SetActive(prize > 0);
     GetSystem<ISoundSystem>()->StopSound("stamp_slot_turn");
     Play("stamp_slot_reward");
     ShowPrize(prize, answer->reward);
     PunchScale(*TipsTxt->node, {0.2F, 0.2F, 0}, 0.4F);
-    co_await Seconds(kRead);
+    co_await Seconds(kReadTime);
     if (prize > 0) co_await FlyToCollect(prize);
     isTurning_ = false;
     unseen_ ? ShowReward() : Free();
   }
   Task<> FlyToCollect(int prize) {
-    constexpr double kRest = 0.2;
-    constexpr float kFlies = 0.8F, kSmall = 0.5F;
+    constexpr double kPause = 0.2;
+    constexpr float kFlightTime = 0.8F, kSmall = 0.5F;
     const Ref<Node> flying = mResLoader->Instantiate(kSymbol + std::to_string(prize), node);
     if (!flying) co_return;
     flying->SetPosition(Slot->Position());
     Play("stamp_slot_fly");
-    ScaleTo(*flying, kSmall, kFlies);
-    co_await MoveTo(*flying, CollectButton->node->Position(), kFlies)->Finished();
+    ScaleTo(*flying, kSmall, kFlightTime);
+    co_await MoveTo(*flying, CollectButton->node->Position(), kFlightTime)->Finished();
     flying->Destroy();
     Play("stamp_slot_hit");
-    co_await Seconds(kRest);
+    co_await Seconds(kPause);
   }
   enum AwardType { kNoPrize, kCoins, kDiamonds };  // 3, 4: packs; 5: the bonus
   void ShowIcon(int prize) {
@@ -169,13 +169,13 @@ class UIStampSlots : public SystemView {
     const auto reward = std::exchange(unseen_, nullptr);
     if (!reward) return Free();
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
-      Untold::Saw(kUntold);
+      UnseenRewards::MarkSeen(kUntold);
       if (self) self->Free();
     });
   }
   void OnClose() override {
     if (const auto reward = std::exchange(unseen_, nullptr))
-      GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { Untold::Saw(kUntold); });
+      GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { UnseenRewards::MarkSeen(kUntold); });
   }
 };
 template const PanelClass& PanelOf<UIStampSlots>();

@@ -3,16 +3,16 @@
 #include "features/tablemates/panel_ids.h"
 #include "features/tablemates/player_model.h"
 #include "features/tablemates/ui_theme_user.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 static constexpr PanelRow kPanels[] = {{Define::C_Layer::LayerID::UIChat, PanelOf<class UIChat>}};
 
 namespace Tablemates {
 
-void Add(Feature& feature) {
-  feature.System<IChatSystem, ChatSystem>();
-  feature.Model<IPlayerModel, PlayerModel>();
-  feature.Panels(kPanels);
+void Add(FeatureRegistry& registry) {
+  registry.System<IChatSystem, ChatSystem>();
+  registry.Model<IPlayerModel, PlayerModel>();
+  registry.Panels(kPanels);
   Templates::Add<UIThemeUser>("UIThemeUser");
 }
 

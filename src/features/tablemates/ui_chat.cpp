@@ -9,12 +9,12 @@
 class UIChat : public SystemView {
   Element<Button> mask{*this, "mask"}, ToggleText{*this, "ToggleText"}, ToggleEmoji{*this, "ToggleEmoji"};
   Element<Node> root{*this, "root"}, nTextBox{*this, "nTextBox"}, nEmojiBox{*this, "nEmojiBox"};
-  static constexpr float kAside = 700, kSlide = 0.5F;
+  static constexpr float kAside = 700, kSlideTime = 0.5F;
   inline static double allowedFrom_ = 0;  // time of the next allowed line, also after the panel was closed
 
   void OnListenButton() override {
     mask->Click([this] {
-      AnchorMoveTo(*root, {kAside, root->anchoredPosition.y}, kSlide)->OnComplete([this] { CloseSelf(); });
+      AnchorMoveTo(*root, {kAside, root->anchoredPosition.y}, kSlideTime)->OnComplete([this] { CloseSelf(); });
     });
     ToggleText->Click([this] { Select(true); });
     ToggleEmoji->Click([this] { Select(false); });
@@ -24,15 +24,15 @@ class UIChat : public SystemView {
       AddButton(nTextBox.Get(), std::string(words), {300, 76}, words)->Click([this, words] {
         Send(std::string(words), ChatMsgType::Text);
       });
-    for (std::size_t i = 0; i < std::size(kChatFaces); ++i)
-      AddImage(nEmojiBox.Get(), "Emoji" + std::to_string(i), {110, 110}, StandInSprite(kChatFaces[i]))
+    for (std::size_t i = 0; i < std::size(kChatEmotes); ++i)
+      AddImage(nEmojiBox.Get(), "Emoji" + std::to_string(i), {110, 110}, StandInSprite(kChatEmotes[i]))
           ->node->Add<Button>()
           ->Click([this, i] { Send(std::to_string(i), ChatMsgType::Emoji); });
     Select(false);
   }
   void OnShow() override {
     root->anchoredPosition.x = kAside;
-    AnchorMoveTo(*root, {0, root->anchoredPosition.y}, kSlide);
+    AnchorMoveTo(*root, {0, root->anchoredPosition.y}, kSlideTime);
   }
 
   void Select(bool texts) {

@@ -60,8 +60,8 @@ void UIThemeUser::Say(const ChatMsgData& line) {
   if (line.viewSeatID < 0 || line.viewSeatID >= kSeats) return;
   if (line.type == int(ChatMsgType::Text)) return seats_[line.viewSeatID]->Tell({}, line.sContent);
   const auto face = std::size_t(ParseNumber<int>(line.sContent).value_or(0));
-  if (line.type == int(ChatMsgType::Emoji) && face < std::size(kChatFaces))
-    seats_[line.viewSeatID]->Tell(kChatFaces[face]);
+  if (line.type == int(ChatMsgType::Emoji) && face < std::size(kChatEmotes))
+    seats_[line.viewSeatID]->Tell(kChatEmotes[face]);
 }
 
 // Shows a win at a player's seat, one win at a time. The largest wins are shown alone: they wait until others have been
@@ -100,16 +100,16 @@ void UIThemeUser::PaleOthers(int view, bool isPale) {
 }
 
 void UIThemeUser::FlyHeart(int from, int to) {
-  constexpr float kRests = 1, kFlies = 0.5F, kShakes = 1, kTurn = 30;
+  constexpr float kPause = 1, kFlightTime = 0.5F, kShakeTime = 1, kTurn = 30;
   if (from < 0 || from >= kSeats || to < 0 || to >= kSeats) return;
   Node* const heart = pbHeart.Make(Rows.Get());
   const auto at = [&](int view) { return heart->Parent()->FromWorld(seats_[view]->HeadPlace()); };
   heart->SetLocalPosition(at(from));
   Sequence(*heart)
-      ->AppendInterval(kRests)
-      ->Append(LocalMoveTo(*heart, at(to), kFlies))
-      ->Append(RotateTo(*heart, {0, 0, kTurn}, kShakes / 4))
-      ->Append(RotateTo(*heart, {0, 0, -kTurn}, kShakes / 2))
-      ->Append(RotateTo(*heart, {}, kShakes / 4))
+      ->AppendInterval(kPause)
+      ->Append(LocalMoveTo(*heart, at(to), kFlightTime))
+      ->Append(RotateTo(*heart, {0, 0, kTurn}, kShakeTime / 4))
+      ->Append(RotateTo(*heart, {0, 0, -kTurn}, kShakeTime / 2))
+      ->Append(RotateTo(*heart, {}, kShakeTime / 4))
       ->OnComplete([heart] { heart->DestroyLater(); });
 }

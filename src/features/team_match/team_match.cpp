@@ -1,7 +1,7 @@
 #include "api/panels/features.h"
 #include "features/team_match/messages.h"
 #include "features/team_match/panel_ids.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 using namespace Define::C_Layer;
 
@@ -14,9 +14,9 @@ void AddTeamMatchLabel();
 
 namespace Team_match {
 
-void Add(Feature& feature) {
-  feature.Panels(kPanels);
-  feature.Answers(TeamMatchAnswers());
+void Add(FeatureRegistry& registry) {
+  registry.Panels(kPanels);
+  registry.Handlers(TeamMatchAnswers());
   AddTeamMatchLabel();
 }
 

@@ -3,8 +3,8 @@
 
 #include "api/account.h"
 #include "api/activities.h"
-#include "api/bases.h"
-#include "api/machines.h"
+#include "api/base_classes.h"
+#include "api/machine_events.h"
 #include "api/panels/features.h"
 #include "api/plat_net.h"
 #include "api/profile_model.h"
@@ -25,9 +25,9 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/panels/system_view.h"
-#include "ui/panels/turns.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/ui_collect_coin.h"
 #include "ui/words.h"
 
@@ -142,7 +142,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
     const auto show = [this](const char* state, std::int64_t left, Color color) {
       lState->SetText(state);
-      lLeftTime->SetText(Words::Left(std::chrono::seconds(std::max<std::int64_t>(0, left / kSecond))));
+      lLeftTime->SetText(Words::RemainingTime(std::chrono::seconds(std::max<std::int64_t>(0, left / kSecond))));
       lLeftTime->color = color;
     };
     if (match_ && now < match_->deadLine) {
@@ -173,11 +173,11 @@ class UIThemeGroupRank : public AbstractMonoController {
   }
   static Task<> ShowShare(Object& bar, std::int64_t coins, int place) {
     constexpr auto kTitle = "TEAM MATCH";
-    Untold::Keep(kTitle, RewardInfo{.coin = coins});
-    const Turn mine = co_await MyTurn(Comes::PopUps, bar);  // not below another panel
+    UnseenRewards::Keep(kTitle, RewardInfo{.coin = coins});
+    const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, bar);  // not below another panel
     co_await Closed(
         LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place}));
-    Untold::Saw(kTitle);
+    UnseenRewards::MarkSeen(kTitle);
   }
   // Removes the label after the last match: no other one begins shortly before the activity ends.
   bool LeaveWithTheLastMatch() {

@@ -23,7 +23,7 @@ void ThemeToolSystem::Press(ToolID id, const Node* pressed) {
   if (tool == tools.end()) return;
   if (!tool->open) return GetSystem<ILobbySystem>()->GoToGuide(id, pressed);
   const auto open = [id, open = tool->open] {
-    SawNews(id);
+    MarkNewsSeen(id);
     open();
   };
   tool->gate == LobbyButton::Gate::Open ? open() : GetSystem<ILobbySystem>()->OpenChecked(id, pressed, open);

@@ -1,8 +1,8 @@
 #include "features/tools/theme_tool_system.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 
 namespace Tools {
 
-void Add(Feature& feature) { feature.System<IThemeToolSystem, ThemeToolSystem>(); }
+void Add(FeatureRegistry& registry) { registry.System<IThemeToolSystem, ThemeToolSystem>(); }
 
 }  // namespace Tools

@@ -3,7 +3,7 @@
 #include "api/guide.h"
 #include "api/level_model.h"
 #include "api/lobby.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/mission.h"
 #include "api/plat_system.h"
 #include "api/report.h"
@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr float kMoves = 0.3F;
+constexpr float kMoveTime = 0.3F;
 
 class ColumnDrag : public AbstractDragControl {
  public:
@@ -56,8 +56,9 @@ void UIThemeTool::MakeTools() {
     tool->type = module.id;
     items.push_back(tool);
     constexpr Vec2 kCorner{38, 52};
-    if (module.waiting)
-      AddRedPoint(*tool->node, [tool, waiting = module.waiting] { return tool->IsLocked() ? 0 : waiting(); }, kCorner);
+    if (module.badgeCount)
+      AddRedPoint(
+          *tool->node, [tool, waiting = module.badgeCount] { return tool->IsLocked() ? 0 : waiting(); }, kCorner);
     else
       AddRedPoint(*tool->node, module.id, kCorner);
     tool->node->GetOrAdd<Button>()->Click([this, id = module.id] { GetSystem<IThemeToolSystem>()->GoToGuide(id); });
@@ -188,12 +189,12 @@ void UIThemeTool::Toggle() {
   auto* const group = Board->GetOrAdd<CanvasGroup>();
   group->interactable = group->blocksRays = isoping;
   const Place next = NextPlace();
-  AnchorMoveTo(*Column, {Column->anchoredPosition.x, next.y}, kMoves);
+  AnchorMoveTo(*Column, {Column->anchoredPosition.x, next.y}, kMoveTime);
   moving_ = Sequence(*this)
                 ->Append(TweenTo([this] { return Board->Size().y; }, [this](float height) { Board->SetHeight(height); },
-                                 next.height, kMoves))
-                ->Join(FadeTo(*group, isoping ? 1 : 0, kMoves))
-                ->Join(RotateTo(*sign, {0, 0, isoping ? 270.F : 90.F}, kMoves))
+                                 next.height, kMoveTime))
+                ->Join(FadeTo(*group, isoping ? 1 : 0, kMoveTime))
+                ->Join(RotateTo(*sign, {0, 0, isoping ? 270.F : 90.F}, kMoveTime))
                 ->OnKill([this] { moving_ = nullptr; });
 }
 
@@ -259,7 +260,7 @@ void UIThemeTool::BringForward(ThemeToolItem& tool, float seconds) {
   } else if (!isoping) {
     tool.node->SetAsFirstSibling();
     ShowFirst();
-    PunchScale(*Entry->node, {0.15F, 0.15F, 0}, kMoves);
+    PunchScale(*Entry->node, {0.15F, 0.15F, 0}, kMoveTime);
     // Hides the tips of other tools.
     for (const Node* const each : NodeTip->Children())
       if (auto* const tip = each->Get<ThemeToolTips>(); tip && tip->type != tool.type) tip->HideTip();
@@ -277,7 +278,7 @@ void UIThemeTool::Top(const ThemeToolTopEvent& event) {
 }
 
 Task<> UIThemeTool::ShowGains() {
-  constexpr float kScrolls = 0.4F, kLook = 0.2F, kStays = 5;
+  constexpr float kScrollTime = 0.4F, kPause = 0.2F, kStays = 5;
   if (busy_) co_return;
   isShowing_ = true;
   std::vector<Ref<ThemeToolItem>> tools;
@@ -285,8 +286,8 @@ Task<> UIThemeTool::ShowGains() {
     if (ThemeToolItem* const tool = Find(id)) tools.emplace_back(tool);
   if (isoping && !tools.empty()) {
     // In the open column, the tools show their gains at the same time.
-    BringForward(*tools.front(), kScrolls);
-    co_await Seconds(kScrolls);
+    BringForward(*tools.front(), kScrollTime);
+    co_await Seconds(kScrollTime);
     for (const Ref<ThemeToolItem>& tool : tools)
       if (tool && GetToolVisible(tool->type)) tool->PlayFlyAnim({}, tool->AnimTime);
     tools.clear();
@@ -294,8 +295,8 @@ Task<> UIThemeTool::ShowGains() {
   for (const Ref<ThemeToolItem>& tool : tools) {
     if (tool && tool != tools.front()) co_await Seconds(tool->AnimTime);
     if (!tool) continue;
-    BringForward(*tool, kLook + kStays);
-    co_await Seconds(kLook);
+    BringForward(*tool, kPause + kStays);
+    co_await Seconds(kPause);
     if (tool) tool->PlayFlyAnim({}, tool->AnimTime);
   }
   isShowing_ = false;

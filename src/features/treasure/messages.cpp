@@ -1,7 +1,7 @@
 #include "features/treasure/messages.h"
 
 #include "api/notify.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "api/treasure.h"
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
@@ -9,7 +9,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -49,7 +49,7 @@ void TakeChest(const Sub<Rsp_OpenCorTreasureChest>& msg) {
   Model<ITreasureModel>()->UpdateTreasureStatus(Need(msg->userStatus));
   if (msg->returnType == 0) return;  // the key doesn't fit
   const auto all = System<INotifySystem>()->MergeReward(msg->chestReward, RewardInfo{.coin = *msg->keySellCoin});
-  if (!Untold::ShowIfLeft("UITreasureOpen", all)) Untold::Keep(TreasureViews::kUntold, all);
+  if (!UnseenRewards::ShowIfPageClosed("UITreasureOpen", all)) UnseenRewards::Keep(TreasureViews::kUntold, all);
 }
 
 constexpr PlatHandler kAnswers[] = {

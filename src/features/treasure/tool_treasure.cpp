@@ -1,6 +1,6 @@
 #include "features/treasure/tool_treasure.h"
 
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/theme_tools.h"
 #include "features/treasure/panel_ids.h"
 #include "features/treasure/treasure_system.h"

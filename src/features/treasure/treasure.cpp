@@ -6,7 +6,7 @@
 #include "features/treasure/panel_ids.h"
 #include "features/treasure/tool_treasure.h"
 #include "features/treasure/treasure_system.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
@@ -34,24 +34,25 @@ static void Open(const Node*) {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {18, LayerID::UITreasureOpenDay, AskedOf<ITreasureSystem, &TreasureSystem::ShowOpenDay>},
+    {18, LayerID::UITreasureOpenDay, ShowBySystem<ITreasureSystem, &TreasureSystem::ShowOpenDay>},
 };
 
 namespace Treasure {
 
-void Add(Feature& feature) {
-  feature.System<ITreasureSystem, TreasureSystem>();
-  feature.Model<ITreasureModel, TreasureModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(TreasureAnswers());
-  feature.Button({.id = LobbyButton::Id::Treasure,
-                  .waiting = Waiting,
-                  .isDot = true,
-                  .news = []() -> std::int64_t { return Treasures().isoping() ? 0 : NewsOfToday(); },
-                  .gate = LobbyButton::Gate::Open,
-                  .open = Open});
-  feature.Tool<ToolTreasure>({.id = LobbyButton::Id::Treasure, .name = "ToolTreasure", .place = 19, .isThere = Always});
+void Add(FeatureRegistry& registry) {
+  registry.System<ITreasureSystem, TreasureSystem>();
+  registry.Model<ITreasureModel, TreasureModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(TreasureAnswers());
+  registry.Button({.id = LobbyButton::Id::Treasure,
+                   .badgeCount = Waiting,
+                   .isDot = true,
+                   .news = []() -> std::int64_t { return Treasures().isoping() ? 0 : NewsOfToday(); },
+                   .gate = LobbyButton::Gate::Open,
+                   .open = Open});
+  registry.Tool<ToolTreasure>(
+      {.id = LobbyButton::Id::Treasure, .name = "ToolTreasure", .place = 19, .isThere = Always});
   Templates::Add<TreasureTips>("TreasureTips");
 }
 

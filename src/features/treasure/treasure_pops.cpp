@@ -1,8 +1,8 @@
 // The small panels of the treasure week.
 
 #include "api/goods.h"
+#include "api/payments.h"
 #include "api/sound.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/treasure/panel_ids.h"
@@ -19,11 +19,11 @@ using namespace TreasureKeys;
 // Announces the day on which the chests can be opened.
 class UITreasureOpenDay : public PopBackView {
   void OnOpen() override {
-    constexpr double kRead = 3.8;
+    constexpr double kReadTime = 3.8;
     GetSystem<ISoundSystem>()->PlaySound("treasure_day");
     // Other pop-ups wait until the player has finished with the chests.
-    After(kRead, [this] {
-      LeadTo([this] {
+    After(kReadTime, [this] {
+      NavigateTo([this] {
         if (!LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isFirst = true})) CloseSelf();
       });
     });
@@ -94,7 +94,7 @@ class UITreasureGift : public SystemView {
     BtnClose->Click([this] { CloseSelf(); });
     BtnBuy->Click([this] {
       if (const auto pack = Treasures().KeyPack(Kind()))
-        GetSystem<ITill>()->BuyShopItem(pack, "TreasureGift", kScene + Kind());
+        GetSystem<IPayments>()->BuyShopItem(pack, "TreasureGift", kScene + Kind());
     });
   }
 };
@@ -121,25 +121,25 @@ class UITreasureState : public SystemView {
   }
   void OnOpen() override { StartRoutine(Fly()); }
   Task<> Fly() {
-    constexpr float kBegins = 0.2F, kGrows = 0.3F, kShines = 1.5F, kWeek = 0.5F, kFlies = 0.6F, kLands = 1.5F,
-                    kSeen = 0.6F;
+    constexpr float kStartDelay = 0.2F, kGrowTime = 0.3F, kShineTime = 1.5F, kWeek = 0.5F, kFlightTime = 0.6F,
+                    kLandTime = 1.5F, kShowTime = 0.6F;
     Root->SetActive(false);
     SpKey->node->scale = {0, 0, 1};
-    co_await Seconds(kBegins);
+    co_await Seconds(kStartDelay);
     GetSystem<ISoundSystem>()->PlaySound("treasure_key_get");
-    ScaleTo(*SpKey->node, 1, kGrows)->SetEase(Ease::OutBack);
-    co_await Seconds(kShines);
+    ScaleTo(*SpKey->node, 1, kGrowTime)->SetEase(Ease::OutBack);
+    co_await Seconds(kShineTime);
     Root->SetActive(true);
     co_await Seconds(kWeek);
     GetSystem<ISoundSystem>()->PlaySound("treasure_key_collection");
     Node& place = *days_[std::clamp(Treasures().Today(), 0, days_.Count() - 1)]->Find("key");
-    ScaleTo(*SpKey->node, place.Size().x / SpKey->node->Size().x, kFlies);
-    co_await MoveTo(*SpKey->node, place.WorldRect().Center(), kFlies)->Finished();
-    PunchScale(*SpKey->node, {0.2F, 0.2F, 0}, kGrows);
-    co_await Seconds(kLands);
+    ScaleTo(*SpKey->node, place.Size().x / SpKey->node->Size().x, kFlightTime);
+    co_await MoveTo(*SpKey->node, place.WorldRect().Center(), kFlightTime)->Finished();
+    PunchScale(*SpKey->node, {0.2F, 0.2F, 0}, kGrowTime);
+    co_await Seconds(kLandTime);
     SpKey->Show(false);
     place.SetActive(true);
-    co_await Seconds(kSeen);
+    co_await Seconds(kShowTime);
     CloseSelf();
   }
 };

@@ -12,10 +12,10 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "ui/coins/coins.h"
-#include "ui/coins/coming_diamonds.h"
+#include "ui/coins/pending_diamonds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -35,7 +35,7 @@ class TreasureReward : public SystemView {
  private:
   static constexpr int kStampsOfASpin = 1;
   bool isCollected_ = false;
-  void OnClose() override { Untold::Saw(TreasureViews::kUntold); }
+  void OnClose() override { UnseenRewards::MarkSeen(TreasureViews::kUntold); }
   void OnListenButton() override {
     BtnCollect->Click([this] {
       if (!std::exchange(isCollected_, true)) StartRoutine(Collect());
@@ -45,7 +45,7 @@ class TreasureReward : public SystemView {
   // Closes without a flight, and doesn't return to the chests. Only new stamps are still shown.
   void CloseButton() override {
     if (isCollected_) return;
-    GetModel<IUserModel>()->LetGo(Coins());
+    GetModel<IUserModel>()->RevealCoins(Coins());
     const auto reward = Answer()->chestReward;
     CloseSelf();
     GetSystem<INotifySystem>()->ShowStampCollectAward(reward, {}, kStampsOfASpin);
@@ -77,7 +77,7 @@ class UITreasureRewardSuc : public TreasureReward {
   void OnInit() override {
     constexpr int kDigits = 9, kKeyDigits = 3;
     chest->SetSprite(TreasureViews::OpenChest(Data<TreasureRewardData>()->kind));
-    ComingDiamonds::On(*node, Diamonds());
+    PendingDiamonds::On(*node, Diamonds());
     GetSystem<ISoundSystem>()->PlaySound("Regular_collection");
     lTip1->SetText("YOU UNLOCKED YOUR " + std::string(TreasureViews::kKinds[Data<TreasureRewardData>()->kind]) +
                    " CHEST!");

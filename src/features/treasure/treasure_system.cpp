@@ -1,16 +1,16 @@
 #include "features/treasure/treasure_system.h"
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/gifts.h"
 #include "api/level.h"
-#include "api/moments.h"
+#include "api/lifecycle.h"
 #include "api/notify.h"
+#include "api/payments.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/storage.h"
-#include "api/till.h"
 #include "engine/time.h"
 #include "features/treasure/messages.h"
 #include "features/treasure/panel_ids.h"
@@ -20,7 +20,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace TreasureKeys;
@@ -73,7 +73,7 @@ msg::Sub<PlatEvent::ProductInfo> TreasureModel::KeyPack(int kind) const {
 // --- Keys ---
 
 void TreasureSystem::OnInit() {
-  Moments::At(Moment::Stranger, *this, [this] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     isDue_ = {};
     Treasures().IsGetTipKey() = false;
     Treasures().TreasureInfo() = nullptr;
@@ -81,15 +81,18 @@ void TreasureSystem::OnInit() {
   Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
     if (event.keyType >= 0 && event.keyType < kKinds) isDue_[std::size_t(event.keyType)] = true;
   });
-  Moments::At(Moment::Platform, AtPlatform::Treasure, *this, ReqGetTreasureUserInfo);
-  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::TreasureGift, [this](const auto& result) { ShowKeyPack(result); });
-    GetSystem<ITill>()->SellsOnce(ItemSceneID::TreasureGift, [](const PlatEvent::ProductInfo& product) {
-      bool isOffered = false;
-      for (int kind = 0; kind < kKinds; ++kind)
-        if (const auto pack = Treasures().KeyPack(kind)) isOffered |= pack->itemID == product.itemID;
-      return ITill::Once{.thing = *product.itemID, .isHis = !isOffered, .isOver = !Treasures().isoping()};
-    });
+  Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::Treasure, *this, ReqGetTreasureUserInfo);
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
+    GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::TreasureGift,
+                                            [this](const auto& result) { ShowKeyPack(result); });
+    GetSystem<IPayments>()->RegisterOneTimeProducts(
+        ItemSceneID::TreasureGift, [](const PlatEvent::ProductInfo& product) {
+          bool isOffered = false;
+          for (int kind = 0; kind < kKinds; ++kind)
+            if (const auto pack = Treasures().KeyPack(kind)) isOffered |= pack->itemID == product.itemID;
+          return IPayments::OneTimeProduct{
+              .thing = *product.itemID, .isHis = !isOffered, .isOver = !Treasures().isoping()};
+        });
   });
 }
 
@@ -106,9 +109,9 @@ void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<vo
 // Waits for an award that opens in the same frame, because it would cover the key.
 Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn) {
   // Holds back a new VIP tier from the same purchase, which may open the VIP club.
-  const Turn mine(Comes::Award, *this);
+  const QueuedPopUp mine(PopUpPriority::Award, *this);
   co_await NextFrame();
-  co_await Until([] { return !LayerManager::FindPanel("UIAward") && !Turn::IsOn(Comes::Stamps); });
+  co_await Until([] { return !LayerManager::FindPanel("UIAward") && !QueuedPopUp::IsOn(PopUpPriority::Stamps); });
   co_await Closed(LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)}));
   co_await Closed(ExplainKey(kind));
   isShowing_ = false;

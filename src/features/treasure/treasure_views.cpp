@@ -1,7 +1,7 @@
 #include "features/treasure/treasure_views.h"
 
 #include "api/plat_system.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "features/treasure/treasure_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "ui/widgets/time_left_update.h"

@@ -8,8 +8,8 @@
 #include "features/treasure/treasure_data.h"
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
-#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
 #include "ui/widgets/pop_tip.h"
@@ -75,8 +75,8 @@ class UITreasureMain : public SystemView {
     ShowAll();
     Guide();
     if (!Data<UITreasureMainData>()->isBack) TellOfPacks();
-    constexpr double kLook = 3;
-    if (Data<UITreasureMainData>()->isDone) After(kLook, [this] { ClickCloseButton(); });
+    constexpr double kPause = 3;
+    if (Data<UITreasureMainData>()->isDone) After(kPause, [this] { ClickCloseButton(); });
   }
 
   // --- Days and chests ---
@@ -124,21 +124,21 @@ class UITreasureMain : public SystemView {
     LayerManager::OpenPanel(LayerID::UITreasureOpen, TreasureKindData{.kind = kind});
   }
   void ShowLockTip() {
-    constexpr float kRead = 6.5F;
+    constexpr float kReadTime = 6.5F;
     if (lockTip_) lockTip_->Kill();
-    lockTip_ = PopTip(*nUnLockTip1, kRead);
+    lockTip_ = PopTip(*nUnLockTip1, kReadTime);
   }
 
   // Tells players without a platinum key how to get one.
   void TellOfPacks() {
     constexpr int kPlatinum = 2;
-    constexpr double kLook = 1.75;
-    constexpr float kRead = 4;
+    constexpr double kPause = 1.75;
+    constexpr float kReadTime = 4;
     const std::vector<int> keys = Treasures().Keys(kPlatinum);
     if (Treasures().ChestStatus(kPlatinum) != kClosed || std::ranges::count(keys, int(kNone)) < std::ssize(keys))
       return;
     coin->SetText("$" + TextOf(*Treasures().TreasureInfo()->userStatus->platinumUp));
-    After(kLook, [this] { ShowFor(*tip, kRead); });
+    After(kPause, [this] { ShowFor(*tip, kReadTime); });
   }
 
   // Points at the first chest for which the player has a key.
@@ -156,16 +156,16 @@ class UITreasureMain : public SystemView {
 
   void Guide() {
     constexpr auto kSeen = "TreasureMainGuide";
-    constexpr double kLook = 1;
+    constexpr double kPause = 1;
     if (!Treasures().isoping() || Treasures().ChestStatus(0) != kClosed || Data<UITreasureMainData>()->isBack) return;
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
     if (storage->GetDataByIdOr<int>(kSeen) == 1) {
-      if (Data<UITreasureMainData>()->isFirst) After(kLook, [this] { PointAtChest(); });
+      if (Data<UITreasureMainData>()->isFirst) After(kPause, [this] { PointAtChest(); });
       return;
     }
     storage->SetDataById(kSeen, 1);
     isGuided_ = true;
-    After(kLook, [this] {
+    After(kPause, [this] {
       const Ref<UIPanel> guide = LayerManager::OpenPanel(
           LayerID::UITreasureMainGuide,
           UITreasureMainGuideData{.ButtonClick = chests_[0]->Child(0)->Find("BtnUnLock")->Get<Button>()});
@@ -188,13 +188,13 @@ class UITreasureMainGuide : public SystemView {
 
  private:
   void OnOpen() override {
-    constexpr float kEdge = -30, kFades = 0.7F;
+    constexpr float kEdge = -30, kFadeTime = 0.7F;
     const Ref<Button> target = Data<UITreasureMainGuideData>()->ButtonClick;
     if (!target) return CloseSelf();
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     mask->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(target->node, kEdge);
     tipsGroup->GetOrAdd<CanvasGroup>()->alpha = 0;
-    FadeTo(*tipsGroup, 1, kFades);
+    FadeTo(*tipsGroup, 1, kFadeTime);
     target->Click(*this, [this] { CloseSelf(); });
   }
   // Closes if the button disappears: the page may be closed, or the day may end.

@@ -9,8 +9,8 @@
 #include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -25,7 +25,7 @@ class UITreasureOpen : public SystemView {
   Elements<Node> slots_{*this, "slot{}", TreasureKeys::kDays};
   bool isTrying_ = false;
   int tried_ = 0;  // day of the key that is being tried
-  OneAtATime answer_{*this, PlatEvent::OPEN_COR_TREASURE_CHEST};
+  ButtonRequest answer_{*this, PlatEvent::OPEN_COR_TREASURE_CHEST};
 
  public:
   UITreasureOpen() { BNeedShowSound = true; }
@@ -106,17 +106,17 @@ class UITreasureOpen : public SystemView {
 
   Task<> ShowAnswer(msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> answer) {
     enum Return { kOpens = 1, kFails };  // other values: the player can try the next key
-    constexpr float kFits = 0.7F, kTurns = 1, kShakes = 1.5F, kShines = 0.3F, kMarked = 0.2F, kRead = 1.3F;
+    constexpr float kFits = 0.7F, kTurnTime = 1, kShakes = 1.5F, kShineTime = 0.3F, kMarked = 0.2F, kReadTime = 1.3F;
     const bool opens = answer->returnType == kOpens, fails = answer->returnType == kFails;
     co_await Seconds(kFits);
     word->Show(false);
     Play("treasure_key_select");
-    PunchScale(*chest->node, {0.08F, 0.08F, 0}, kTurns, 4);
-    co_await Seconds(kTurns);
+    PunchScale(*chest->node, {0.08F, 0.08F, 0}, kTurnTime, 4);
+    co_await Seconds(kTurnTime);
     Play("treasure_box_transition");
     co_await ShakePosition(*chest->node, kShakes, {14, 4, 0}, 18)->Finished();
     Play("treasure_key_shining");
-    co_await Seconds(kShines);
+    co_await Seconds(kShineTime);
     word->Show(true);
     if (opens) {
       Play("treasure_box_open");
@@ -130,7 +130,7 @@ class UITreasureOpen : public SystemView {
     }
     co_await Seconds(kMarked);
     ShowSlot(tried_);
-    co_await Seconds(kRead);
+    co_await Seconds(kReadTime);
     if (!opens && !fails) {
       isTrying_ = false;
       if (!Treasures().isoping()) co_return BackToMain();
@@ -147,26 +147,26 @@ class UITreasureOpen : public SystemView {
   }
 
   Task<> RevealRightKey() {
-    constexpr float kWaits = 1, kSeen = 2.5F;
+    constexpr float kPause = 1, kShowTime = 2.5F;
     const std::vector<int> keys = Treasures().Keys(Kind());
     const auto right = std::ranges::find(keys, int(kRightLost));
-    co_await Seconds(kWaits);
+    co_await Seconds(kPause);
     if (right != keys.end()) {
       const auto day = int(right - keys.begin());
       ShowSlot(day);
       PunchScale(*slots_[day], {0.2F, 0.2F, 0}, 0.6F);
     }
-    co_await Seconds(kSeen);
+    co_await Seconds(kShowTime);
   }
 
   // Turns keys that are no longer needed into coins.
   Task<> SellKeys(std::int64_t coins) {
     constexpr int kDigits = 3;
-    constexpr float kWaits = 1, kFlies = 0.8F, kCounts = 0.2F, kRead = 1;
+    constexpr float kPause = 1, kFlightTime = 0.8F, kCountTime = 0.2F, kReadTime = 1;
     const std::vector<int> keys = Treasures().Keys(Kind());
     const auto count = std::ranges::count(keys, int(kSold));
     if (count < 1 || coins < 1) co_return;
-    co_await Seconds(kWaits);
+    co_await Seconds(kPause);
     lRecycleValue->SetText("0");
     word->Show(false);
     nRecycle->SetActive(true);
@@ -175,13 +175,13 @@ class UITreasureOpen : public SystemView {
       if (keys[day] != kSold) continue;
       Play("treasure_key_reward");
       ShowSlot(int(day));
-      PunchScale(*slots_[int(day)], {0.2F, 0.2F, 0}, kFlies);
-      co_await Seconds(kFlies);
+      PunchScale(*slots_[int(day)], {0.2F, 0.2F, 0}, kFlightTime);
+      co_await Seconds(kFlightTime);
       Play("treasure_key_hit");
-      co_await Seconds(kCounts);
+      co_await Seconds(kCountTime);
       lRecycleValue->SetText(Coins::TransSymbolValue(coins / count * ++sold, kDigits));
     }
-    co_await Seconds(kRead);
+    co_await Seconds(kReadTime);
   }
 
   // --- Closing ---

@@ -2,14 +2,14 @@
 
 #include "api/level.h"
 #include "api/mail.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "api/vip_model.h"
 #include "player/plat/plat_handlers.h"
 #include "player/plat/vip_gifts.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -31,11 +31,11 @@ void TakeVipInfo(const Sub<Rsp_NotifyVipExpAdd>& msg) {
 
 void TakeVipDaily(const Sub<Rsp_CollectVipDaily>& msg) {
   Player().userVipInfo->weekMill = *msg->weekMill;
-  Untold::ShowIfLeft("UINewVipInfo", msg->rewardInfo);
+  UnseenRewards::ShowIfPageClosed("UINewVipInfo", msg->rewardInfo);
 }
 void TakeVipGift(const Sub<Rsp_CollectVipLvUp>& msg) {
   Player().userVipInfo->upLvSt = *msg->upLvSt;
-  Untold::ShowIfLeft("UINewVipInfo", msg->rewardInfo);
+  UnseenRewards::ShowIfPageClosed("UINewVipInfo", msg->rewardInfo);
 }
 
 constexpr PlatHandler kAnswers[] = {

@@ -22,8 +22,8 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/words.h"
 
@@ -69,7 +69,7 @@ class UINewVipInfo : public SystemView {
         : block(view, block), cells(view, cells), collect(view, collect) {}
   };
   Gift weekly_{*this, "nAward", "itemAward", "BtnAward"}, welcome_{*this, "nUpAward", "itemUpAward", "BtnUpAward"};
-  OneAtATime askedWeekly_{*this, COLLECT_VIP_DAILY, {&weekly_.collect}},
+  ButtonRequest askedWeekly_{*this, COLLECT_VIP_DAILY, {&weekly_.collect}},
       askedWelcome_{*this, COLLECT_VIP_UP_REWARD, {&welcome_.collect}};
 
   std::vector<Ref<UINewItemVip>> tiers_;
@@ -229,7 +229,7 @@ class UINewVipInfo : public SystemView {
 
   void ShowTip(std::size_t benefit) {
     constexpr Vec2 kAside{-120, 102};
-    constexpr float kGrow = 0.5F, kRead = 6.5F;
+    constexpr float kGrowTime = 0.5F, kRead = 6.5F;
     const Node& info = *ContentRight->Children()[benefit]->Find("Info");
     nUnLockTip2->SetLocalPosition({nUnLockTip2->Parent()->FromWorld(Vec2(info.Position())) + kAside, 0});
     tipText->SetText(kVipBenefits[benefit].tip);
@@ -237,8 +237,8 @@ class UINewVipInfo : public SystemView {
     Tweens::Kill(nUnLockTip2.Get());
     nUnLockTip2->scale = {0, 0, 1};
     Sequence(*nUnLockTip2)
-        ->Append(ScaleTo(*nUnLockTip2, 1, kGrow)->SetEase(Ease::OutBack))
-        ->Insert(kGrow + kRead, ScaleTo(*nUnLockTip2, 0, kGrow)->SetEase(Ease::InBack));
+        ->Append(ScaleTo(*nUnLockTip2, 1, kGrowTime)->SetEase(Ease::OutBack))
+        ->Insert(kGrowTime + kRead, ScaleTo(*nUnLockTip2, 0, kGrowTime)->SetEase(Ease::InBack));
   }
 };
 template const PanelClass& PanelOf<UINewVipInfo>();

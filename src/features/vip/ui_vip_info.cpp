@@ -2,7 +2,7 @@
 
 #include "api/level.h"
 #include "api/plat_config.h"
-#include "api/switches.h"
+#include "api/remote_config.h"
 #include "api/util.h"
 #include "api/vip_model.h"
 #include "base/texts.h"

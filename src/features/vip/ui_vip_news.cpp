@@ -21,7 +21,7 @@ class UINewVipTip : public PopBackView {
     BtnClose->Click([this] { ClickCloseButton(); });
     BtnGo->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipCheck);
-      LeadTo([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
+      NavigateTo([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
     });
   }
   void OnInit() override { GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipTip); }
@@ -47,10 +47,10 @@ class UIVipLvUp : public SystemView {
     });
   }
   void OnInit() override {
-    constexpr double kSeen = 1;
+    constexpr double kShowTime = 1;
     const auto vip = GetModel<IVipModel>()->VipInfo();
     GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, Icon.Get(), 1, KeepSize(*Icon));
-    After(kSeen, [this] { canClick_ = true; });
+    After(kShowTime, [this] { canClick_ = true; });
   }
 };
 template const PanelClass& PanelOf<UIVipLvUp>();

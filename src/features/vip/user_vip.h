@@ -1,7 +1,7 @@
 #pragma once
 // The badge of a player's VIP tier.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/util.h"
 #include "engine/element.h"
 

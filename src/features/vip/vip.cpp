@@ -18,7 +18,7 @@
 #include "features/vip/user_vip.h"
 #include "player/plat/vip_gifts.h"
 #include "protocol/PlatData/vip.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/fit_picture.h"
 
@@ -56,22 +56,22 @@ static constexpr PopUp kPopUps[] = {
 
 namespace Vip {
 
-void Add(Feature& feature) {
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(VipAnswers());
-  feature.Button({.id = LobbyButton::Id::Vip,
-                  .name = "VIP",
-                  .waiting = VipGifts::Waiting,
-                  .gate = LobbyButton::Gate::Open,
-                  .open = [](const Node*) { GameApp::Interface().GetSystem<ILobbySystem>()->OpenVipInfo(); },
-                  .dress =
-                      [](UILobbyButton& button) {
-                        const auto show = [&button](const auto&) { ShowTier(button); };
-                        ShowTier(button);
-                        button.Listen<RspVipLevelUpEvent>(show);
-                        button.Listen<RspGetPlatInfoEvent>(show);  // after a reconnect
-                      }});
+void Add(FeatureRegistry& registry) {
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(VipAnswers());
+  registry.Button({.id = LobbyButton::Id::Vip,
+                   .name = "VIP",
+                   .badgeCount = VipGifts::Waiting,
+                   .gate = LobbyButton::Gate::Open,
+                   .open = [](const Node*) { GameApp::Interface().GetSystem<ILobbySystem>()->OpenVipInfo(); },
+                   .decorate =
+                       [](UILobbyButton& button) {
+                         const auto show = [&button](const auto&) { ShowTier(button); };
+                         ShowTier(button);
+                         button.Listen<RspVipLevelUpEvent>(show);
+                         button.Listen<RspGetPlatInfoEvent>(show);  // after a reconnect
+                       }});
   Templates::Add<UserVip>("UserVip");
 }
 

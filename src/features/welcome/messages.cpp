@@ -6,7 +6,7 @@
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -30,7 +30,7 @@ void TakeNewbieMission(const Sub<Rsp_CollectNewbieMF>& msg) {
         std::ranges::find_if(missions, [&](const auto& each) { return each->missionID == msg->missionID; });
     if (known != missions.end()) *known = msg->missionInfo;
   }
-  Untold::ShowIfLeft("UINewTask", msg->rewardInfo);
+  UnseenRewards::ShowIfPageClosed("UINewTask", msg->rewardInfo);
 }
 
 constexpr PlatHandler kAnswers[] = {

@@ -70,7 +70,7 @@ bool NewTaskPass::IsWaiting(int level) const {
 }
 
 void NewTaskPass::UpdateUI() {
-  constexpr float kGrows = 0.8F;
+  constexpr float kGrowTime = 0.8F;
   const auto userPass = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
   const auto rows = Levels();
   node->SetActive(userPass && rows.size() > 1);
@@ -90,7 +90,7 @@ void NewTaskPass::UpdateUI() {
     const bool hasGoods = !tracks.empty() && !tracks[0]->goodsCfg.empty();
     if (hasGoods) view.Find("Cell")->GetOrAdd<GoodsCell>()->Show(*tracks[0]->goodsCfg.front());
     view.Get<Button>()->SetInteractable(true);
-    if (IsWaiting(level)) ScaleTo(view, 1.1F * view.scale.x, kGrows)->SetLoops(-1, Loop::Yoyo);
+    if (IsWaiting(level)) ScaleTo(view, 1.1F * view.scale.x, kGrowTime)->SetLoops(-1, Loop::Yoyo);
   }
   FillValueEx->SetFill(filled / float(all));
   const bool isWon = IMissionSystem::IsLevelReceive(status.free, all);

@@ -2,13 +2,13 @@
 // The pass of the welcome week. Points from tasks reach its levels, which have a gift each. The last gift is the grand
 // prize.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "framework/ui_panel.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/message.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 #include "ui/widgets/goods_cell.h"
 
 namespace PlatEvent {
@@ -41,6 +41,6 @@ class NewTaskPass : public AbstractMonoController {
   Elements<GoodsCell> prize_{*this, "Gold{}", 2};
   Prototype<Button> pbLevel{*this, "pbLevel"};
   std::vector<Ref<Button>> gifts_;  // of level 1 and above
-  OneAtATime gift_{*this, PlatEvent::COLLECT_PASS_AWARD};
+  ButtonRequest gift_{*this, PlatEvent::COLLECT_PASS_AWARD};
   bool _bLastReward = false;
 };

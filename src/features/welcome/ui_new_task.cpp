@@ -5,9 +5,9 @@
 #include "api/lobby_modules.h"
 #include "api/notify.h"
 #include "api/quest.h"
+#include "api/remote_config.h"
 #include "api/report.h"
 #include "api/sound.h"
-#include "api/switches.h"
 #include "base/texts.h"
 #include "engine/log.h"
 #include "engine/ui/markup.h"
@@ -26,7 +26,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pop_tip.h"
@@ -125,7 +125,7 @@ class UINewTask : public PopBackView {
 
   std::vector<Ref<NewTaskDay>> days_;
   std::vector<Ref<NewTaskRow>> rows_;
-  OneAtATime answer_{*this, COLLECT_NEWBIE_AWARD};
+  ButtonRequest answer_{*this, COLLECT_NEWBIE_AWARD};
   int selected_ = -1, today_ = 0;  // from 0 on
   bool isBusy_ = false;            // a reward was requested, or is being shown
   Ref<Tween> tip_;
@@ -293,13 +293,13 @@ class UINewTask : public PopBackView {
   }
   // Moves a row out of the list, and back in at its new place.
   Task<> MoveToItsPlace(Ref<NewTaskRow> row) {
-    constexpr float kLeaves = 0.3F, kWaits = 0.2F, kComesUp = 0.3F, kFar = -500;
+    constexpr float kExitTime = 0.3F, kPause = 0.2F, kComesUp = 0.3F, kFar = -500;
     const Ref<Node> node = row->node;
-    FadeTo(*node, 0, kLeaves);
-    TweenTo([] { return 0.F; }, [node](float to) { node->sway.shift.x = to; }, kFar, kLeaves)
+    FadeTo(*node, 0, kExitTime);
+    TweenTo([] { return 0.F; }, [node](float to) { node->sway.shift.x = to; }, kFar, kExitTime)
         ->SetEase(Ease::OutQuad)
         ->SetTarget(*node);
-    co_await Seconds(kLeaves + kWaits);
+    co_await Seconds(kExitTime + kPause);
     Glide(*list_, [&] {
       const std::vector<Task_> tasks = InOrder(Tasks().Tasks(selected_ + 1));
       std::ranges::stable_sort(rows_, {}, [&tasks](const Ref<NewTaskRow>& each) {
@@ -320,18 +320,18 @@ class UINewTask : public PopBackView {
 
   Task<> FlyPoints(const Node& from) {
     constexpr int kCount = 10;
-    constexpr float kFly = 0.5F, kApart = 0.06F;
+    constexpr float kFlightTime = 0.5F, kApart = 0.06F;
     const Vec3 start = from.Position();
     for (int i = 0; i < kCount; ++i) {
       const Ref<Node> point = nPointEffect.Make(node);
       point->SetPosition(start);
-      MoveTo(*point, nPoint->Position(), kFly)->SetEase(Ease::InQuad)->OnComplete([this, point, i] {
+      MoveTo(*point, nPoint->Position(), kFlightTime)->SetEase(Ease::InQuad)->OnComplete([this, point, i] {
         point->DestroyLater();
         if (i == 0) ShowPoints();
       });
       co_await Seconds(kApart);
     }
-    co_await Seconds(kFly);
+    co_await Seconds(kFlightTime);
     PunchScale(*nPoint, {0.2F, 0.2F, 0}, 0.4F);
   }
 };

@@ -7,7 +7,7 @@
 #include "features/welcome/panel_ids.h"
 #include "features/welcome/tool_new_task.h"
 #include "protocol/PlatData/welcome.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
@@ -23,24 +23,24 @@ static void ShowTimeLeft(UILobbyButton& button) {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {38, LayerID::UINewTask, AskedOf<INewTaskSystem, &NewTaskSystem::ShowRewards>},
+    {38, LayerID::UINewTask, ShowBySystem<INewTaskSystem, &NewTaskSystem::ShowRewards>},
 };
 
 namespace Welcome {
 
-void Add(Feature& feature) {
-  feature.System<INewTaskSystem, NewTaskSystem>();
-  feature.Model<INewTaskModel, NewTaskModel>();
-  feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
-  feature.Answers(WelcomeAnswers());
-  feature.Button({.id = LobbyButton::Id::NewTask,
-                  .name = "Welcome Week",
-                  .waiting = [] { return NewTaskSystem::Instance().GetAllCollectNum(); },
-                  .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UINewTask); },
-                  .isShown = [] { return GameApp::Interface().GetModel<INewTaskModel>()->IsShowNewTask(); },
-                  .dress = ShowTimeLeft});
-  feature.Tool<ToolNewTask>({.id = LobbyButton::Id::NewTask, .name = "ToolNewTask", .place = 5});
+void Add(FeatureRegistry& registry) {
+  registry.System<INewTaskSystem, NewTaskSystem>();
+  registry.Model<INewTaskModel, NewTaskModel>();
+  registry.Panels(kPanels);
+  registry.PopUps(kPopUps);
+  registry.Handlers(WelcomeAnswers());
+  registry.Button({.id = LobbyButton::Id::NewTask,
+                   .name = "Welcome Week",
+                   .badgeCount = [] { return NewTaskSystem::Instance().GetAllCollectNum(); },
+                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UINewTask); },
+                   .isShown = [] { return GameApp::Interface().GetModel<INewTaskModel>()->IsShowNewTask(); },
+                   .decorate = ShowTimeLeft});
+  registry.Tool<ToolNewTask>({.id = LobbyButton::Id::NewTask, .name = "ToolNewTask", .place = 5});
   Templates::Add<ToolNewTaskTip>("ToolNewTaskTip");
 }
 

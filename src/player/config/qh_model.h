@@ -2,7 +2,7 @@
 
 #include <nlohmann/json_fwd.hpp>
 
-#include "api/switches.h"
+#include "api/remote_config.h"
 #include "framework/architecture.h"
 
 class QHModel : public AbstractModel, public IQHModel {

@@ -29,42 +29,42 @@ void UserModel::OnInit() {
 void UserModel::Gold(std::int64_t gold) {
   const std::int64_t last = std::exchange(mGold, gold);
   mGold_S0 = GroupedText(mGold);
-  const bool isSeen = ShownGold() != shownGold_ || mGold == last;
+  const bool isSeen = VisibleGold() != shownGold_ || mGold == last;
   LogCoins();
   SendEvent(CheckGoldSyncEvent{mGoldChangeType, last, mGold, mAddGold, mReasonGold, isSeen, false});
   if (isSeen) PublishGold(mReasonGold);
 }
 
-std::int64_t UserModel::ShownGold() const { return std::max<std::int64_t>(mGold - BoundedAdd(rewards_, win_), 0); }
+std::int64_t UserModel::VisibleGold() const { return std::max<std::int64_t>(mGold - BoundedAdd(rewards_, win_), 0); }
 
 void UserModel::LogCoins() const {
-  LogInfo(FormatText("Coins: {0}, shown {1}, held back: win {2}, rewards {3}", mGold, ShownGold(), win_, rewards_));
+  LogInfo(FormatText("Coins: {0}, shown {1}, held back: win {2}, rewards {3}", mGold, VisibleGold(), win_, rewards_));
 }
 void UserModel::PublishGold(int why) {
-  const std::int64_t last = std::exchange(shownGold_, ShownGold());
+  const std::int64_t last = std::exchange(shownGold_, VisibleGold());
   SendEvent(GoldChangeEvent{.OldGold = last, .NewGold = shownGold_, .Reason = why});
 }
 void UserModel::PublishIfChanged(int why) {
-  if (ShownGold() == shownGold_) return;
+  if (VisibleGold() == shownGold_) return;
   LogCoins();
   PublishGold(why);
 }
 
-void UserModel::Hold(std::int64_t coins) {
+void UserModel::HideCoins(std::int64_t coins) {
   rewards_ = BoundedAdd(rewards_, coins);
   PublishIfChanged(kCollected);
 }
-void UserModel::LetGo(std::int64_t coins) {
+void UserModel::RevealCoins(std::int64_t coins) {
   surplus_ += std::max<std::int64_t>(coins - rewards_, 0);
   rewards_ = std::max<std::int64_t>(rewards_ - coins, 0);
   oldRewards_ = std::min(oldRewards_, rewards_);
   PublishIfChanged(kCollected);
 }
-void UserModel::ShowWin() {
+void UserModel::RevealTurnWin() {
   win_ = 0;
   PublishIfChanged(kSpin);
 }
-void UserModel::ShowAll() {
+void UserModel::RevealAllCoins() {
   rewards_ = oldRewards_ = win_ = 0;
   PublishIfChanged(kCollected);
 }

@@ -16,11 +16,11 @@ class UserModel : public AbstractModel, public IUserModel {
  public:
   std::int64_t Gold() const override { return mGold; }
   void Gold(std::int64_t gold) override;
-  std::int64_t ShownGold() const override;
-  void Hold(std::int64_t coins) override;
-  void LetGo(std::int64_t coins) override;
-  void ShowWin() override;
-  void ShowAll() override;
+  std::int64_t VisibleGold() const override;
+  void HideCoins(std::int64_t coins) override;
+  void RevealCoins(std::int64_t coins) override;
+  void RevealTurnWin() override;
+  void RevealAllCoins() override;
   std::int64_t Surplus() const { return surplus_; }  // coins that screens have shown, but that weren't held back
   const std::string& Gold_S0() const override { return mGold_S0; }
   std::int64_t Diamond() const override { return mDiamond; }

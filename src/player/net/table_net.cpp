@@ -3,7 +3,7 @@
 #include "api/downloads.h"
 #include "api/game_config.h"
 #include "api/lobby_areas.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/slot.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "api/level_model.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "api/vip_model.h"
 #include "base/texts.h"
 #include "protocol/PlatData.msg.h"

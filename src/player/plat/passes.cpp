@@ -4,13 +4,13 @@
 #include "api/activities.h"
 #include "api/lobby_model.h"
 #include "api/mission.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
-#include "api/till.h"
 #include "player/plat/plat_system.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -109,8 +109,8 @@ void PlatSystem::BuyGrowthFundPass() {
     return product.scene == int(ItemSceneID::GrowthFund) && product.showType == 1;
   });
   if (products.empty()) return;
-  GetSystem<ITill>()->BuyShopItem(products[0], "GrowthFundPass",
-                                  GetModel<ILobbyModel>()->IsTrigGrowthFund() ? kAfterPopUp : kByPlayer);
+  GetSystem<IPayments>()->BuyShopItem(products[0], "GrowthFundPass",
+                                      GetModel<ILobbyModel>()->IsTrigGrowthFund() ? kAfterPopUp : kByPlayer);
 }
 
 bool PlatSystem::IsGrowthFundPassCollect() {

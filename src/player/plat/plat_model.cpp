@@ -1,9 +1,9 @@
 #include "player/plat/plat_model.h"
 
 #include "api/level.h"
+#include "api/lifecycle.h"
 #include "api/lobby_button.h"
 #include "api/lobby_modules.h"
-#include "api/moments.h"
 #include "api/player_flags.h"
 #include "base/numbers.h"
 #include "base/texts.h"
@@ -93,7 +93,7 @@ void PlatModel::Register(IArchitecture& game, PlatModel* model) {
 
 // Resets guides and banners that the last player left unfinished.
 void PlatModel::OnInit() {
-  Moments::At(Moment::Stranger, *this, [this] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     localUserHuntInfos.clear();
     performPopLevel = 0;
     missionGude = piggyBankGuide = -1;

@@ -24,7 +24,7 @@ PlatNet::PlatNet() {
 
 void PlatNet::Send(int cmdId, const msg::Message& request) {
   const std::string bytes = msg::Serialize(request);
-  if (const PlatHandler* const answer = FindAnswer(cmdId); answer && answer->isAskedAgain) {
+  if (const PlatHandler* const answer = FindPlatHandler(cmdId); answer && answer->isResent) {
     if (std::ranges::count(mapSendMsg, cmdId, &Pending::cmdId) != 0)
       LogInfo("SendGamePrivate exist cmdId:" + std::to_string(cmdId));
     else if (!GetSystem<ISceneSystem>()->IsAtLogin())
@@ -55,7 +55,7 @@ void PlatNet::HandlePlatRes(int cmdId, std::string_view body) {
   if (std::erase(repeated_, answered) > 0 && refusal)
     return GameApp::Interface().SendEvent(RspRspExceptionEvent{.Msg = refusal});
   if (cmdId == NOTIFY_ENTER_TABLE_FAILED) return LogError("进桌失败");
-  const PlatHandler* const handler = FindAnswer(cmdId);
+  const PlatHandler* const handler = FindPlatHandler(cmdId);
   if (!handler) return;  // other nets receive it, too
   try {
     handler->handle(body);

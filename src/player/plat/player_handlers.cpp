@@ -16,13 +16,13 @@
 #include "api/mail.h"
 #include "api/mission.h"
 #include "api/panels/game.h"
-#include "api/parts.h"
 #include "api/passes.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/profile_model.h"
 #include "api/seasonal.h"
+#include "api/service_locator.h"
 #include "api/shop.h"
 #include "api/slot.h"
 #include "api/tips.h"
@@ -211,4 +211,4 @@ constexpr PlatHandler kHandlers[] = {
 
 }  // namespace
 
-void AddPlayerAnswers() { AddAnswers(kHandlers); }
+void AddPlayerAnswers() { AddPlatHandlers(kHandlers); }

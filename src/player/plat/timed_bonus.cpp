@@ -1,8 +1,8 @@
 #include "player/plat/timed_bonus.h"
 
-#include "api/parts.h"
 #include "api/plat.h"
 #include "api/server_clock.h"
+#include "api/service_locator.h"
 #include "protocol/PlatData/lobby.msg.h"
 
 bool IsTimedBonusDue() {

@@ -1,8 +1,8 @@
 #include "player/plat/vip_gifts.h"
 
-#include "api/parts.h"
 #include "api/plat_config.h"
 #include "api/server_clock.h"
+#include "api/service_locator.h"
 #include "api/vip_model.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/vip.msg.h"

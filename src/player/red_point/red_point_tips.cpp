@@ -9,7 +9,7 @@ void RedPointTips::OnEnable() {
 
 void RedPointTips::InitView() {
   constexpr int kMaxNumber = 99;
-  const int count = waiting ? waiting() : 0;
+  const int count = badgeCount ? badgeCount() : 0;
   if (!redObj) redObj = node->Find("RedTips");  // exists already if the button is a copy
   const bool isOn = count > 0 || (isNew && isNew());
   if (!redObj && isOn) redObj = mResLoader->Instantiate("RedTips", node);
@@ -26,14 +26,14 @@ void RedPointTips::InitView() {
 
 void RedPointTips::CopyFrom(const Component& other) {
   const auto& from = static_cast<const RedPointTips&>(other);
-  waiting = from.waiting, isNew = from.isNew;
+  badgeCount = from.badgeCount, isNew = from.isNew;
   offset = from.offset, scaleSize = from.scaleSize, pointType = from.pointType;
 }
 
 RedPointTips& AddRedPoint(Node& part, std::function<int()> waiting, Vec2 offset, RedPointTips::PointType type,
                           float scale) {
   auto& point = *part.GetOrAdd<RedPointTips>();
-  point.waiting = std::move(waiting);
+  point.badgeCount = std::move(waiting);
   point.offset = offset, point.scaleSize = scale, point.pointType = type;
   point.InitView();
   return point;

@@ -1,14 +1,14 @@
 #pragma once
 // The red point on a button. While it is active, it updates itself once a second by the functions below.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/lobby_button.h"
 #include "engine/frame.h"
 
 class RedPointTips : public AbstractMonoController {
  public:
   enum class PointType { HasNum, NoNum };
-  std::function<int()> waiting;
+  std::function<int()> badgeCount;
   std::function<bool()> isNew;  // true: a dot without a number, if nothing is waiting
   Vec2 offset;                  // from the button's middle
   float scaleSize = 1;

@@ -2,7 +2,7 @@
 // Buttons that start and stop automatic play: either two robots, of which the second one shows the remaining spins, or
 // two plain buttons.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/animator.h"
 #include "engine/element.h"
 #include "engine/skeleton.h"

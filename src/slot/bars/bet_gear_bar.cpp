@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr float kFade = 0.4F, kStays = 3;
+constexpr float kFadeTime = 0.4F, kStayTime = 3;
 constexpr Define::C_Common::EnumCollectSys kFeatures[] = {Define::C_Common::EnumCollectSys::WorldHunt,
                                                           Define::C_Common::EnumCollectSys::ThreeDExtraBet};
 
@@ -100,11 +100,11 @@ void ButtonBar::UpdateBetChange(std::int64_t theBet) {
 void ButtonBar::Open() {
   if (isBarHidden_ || GetSystem<IGuideSystem>()->IsNeedGuide() || GetModel<ISlotGameModel>()->FeatureNum > 1) return;
   if (hide_) hide_->Kill();
-  hide_ = Delayed(kStays, [this] { Close(); })->SetTarget(*this);
+  hide_ = Delayed(kStayTime, [this] { Close(); })->SetTarget(*this);
   ShowCaptions();
   if (std::exchange(isOpen_, true)) return;
   group->blocksRays = true;
-  FadeTo(*group, 1, kFade);
+  FadeTo(*group, 1, kFadeTime);
 }
 
 void ButtonBar::ShowCaptions() {
@@ -121,7 +121,7 @@ void ButtonBar::ShowCaptions() {
 void ButtonBar::Close() {
   if (!std::exchange(isOpen_, false)) return;
   group->blocksRays = false;
-  FadeTo(*group, 0, kFade);
+  FadeTo(*group, 0, kFadeTime);
 }
 
 void ButtonBar::SetFill(std::int64_t theBet) {
@@ -141,7 +141,7 @@ void ButtonBar::ShowPlace(std::int64_t theBet) {
 }
 
 void ButtonBar::UpdateWish(std::int64_t theBet) {
-  constexpr float kTipStays = 1;
+  constexpr float kTipStayTime = 1;
   InitUI();  // a new level may have opened the gems
   nWish->SetActive(GetSystem<IWishGemSystem>()->CheckShow());
   if (!nWish->ActiveSelf()) return;
@@ -158,7 +158,7 @@ void ButtonBar::UpdateWish(std::int64_t theBet) {
   spTip0->SetActive(shown_[0] < theBet);
   spTip1->SetActive(shown_[0] > theBet);
   if (hideTips_) hideTips_->Kill();
-  hideTips_ = Delayed(kTipStays, [this] {
+  hideTips_ = Delayed(kTipStayTime, [this] {
                 spTip0->SetActive(false);
                 spTip1->SetActive(false);
               })->SetTarget(*this);

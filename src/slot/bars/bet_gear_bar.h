@@ -1,7 +1,7 @@
 #pragma once
 // Shows the new bet for some seconds after a change, and its place in the list of bets.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 
 class ButtonBar : public AbstractMonoController {

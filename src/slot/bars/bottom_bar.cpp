@@ -10,9 +10,9 @@
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/quest.h"
+#include "api/remote_config.h"
 #include "api/sdk_system.h"
 #include "api/slot.h"
-#include "api/switches.h"
 #include "api/user.h"
 #include "engine/input.h"
 #include "engine/log.h"
@@ -27,7 +27,7 @@
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/widgets/skin/auto_skin_change.h"
 
 using enum BettingDisplayStatus;
@@ -198,7 +198,7 @@ bool UIBottomNormalNode::CanPay() {
 
 // Starts a spin if possible. Returns true if a request was sent.
 bool UIBottomNormalNode::OnButtonSpin() {
-  if (!SlotGameNet::Instance || !GetSystem<ISlotGameSystem>()->MayBegin()) return false;
+  if (!SlotGameNet::Instance || !GetSystem<ISlotGameSystem>()->CanStartSpin()) return false;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const Ref<SlotGame> board = SlotGame::instance;
   EndRollupSound(true);
@@ -253,7 +253,7 @@ void UIBottomNormalNode::OnMenuStop() {
 void UIBottomNormalNode::UpdateSpinButton() {
   constexpr float kNotSeen = 0.2F;  // seconds
   if (state_ != BottomButtonState::Spin) return;
-  blockedFor_ = GetSystem<ISlotGameSystem>()->MayBegin() ? 0 : blockedFor_ + Time::Delta();
+  blockedFor_ = GetSystem<ISlotGameSystem>()->CanStartSpin() ? 0 : blockedFor_ + Time::Delta();
   const bool isUsable = blockedFor_ < kNotSeen;
   if (isUsable != buttonSpin->Interactable()) SetUsable(*buttonSpin, isUsable);
 }
@@ -307,7 +307,7 @@ void UIBottomNormalNode::PaceAutoSpin(const SlotGame& board) {
     return;
   }
   const auto& cfg = AbstractSlotLocalCfg::instance;
-  if (*autoSpinWait_ < (cfg ? cfg->GetShowLineTime(board) : 1) || Turn::IsDue()) {
+  if (*autoSpinWait_ < (cfg ? cfg->GetShowLineTime(board) : 1) || QueuedPopUp::IsDue()) {
     *autoSpinWait_ += Time::Delta();
     return;
   }

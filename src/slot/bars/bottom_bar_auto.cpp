@@ -71,7 +71,7 @@ void UIBottomNormalNode::ChangeLeftTime(int iTimes, bool isLoop) {
 
 // Swaps the two robots when automatic play begins or ends.
 void UIBottomNormalNode::ChangeBtnAutoSpinState(bool bAutoSpin) {
-  constexpr float kSetOff = 0.7F, kArrive = 1.2F, kComeBack = 0.6F;
+  constexpr float kSetOff = 0.7F, kArrivalTime = 1.2F, kComeBack = 0.6F;
   if (!entryRobot_ || !stopRobot_) return;
   LogInfo(std::string("ChangeBtnAutoSpinState:") + (bAutoSpin ? "True" : "False"));
   btnAutoSpinStop->SetInteractable(bAutoSpin);
@@ -86,7 +86,7 @@ void UIBottomNormalNode::ChangeBtnAutoSpinState(bool bAutoSpin) {
           btnAutoSpinStop->Show(true);
           stopRobot_->ChangeAutoSpinState(StopState::Start, false);
         })
-        ->AppendInterval(kArrive)
+        ->AppendInterval(kArrivalTime)
         ->AppendCallback([this] { stopRobot_->ChangeAutoSpinState(StopState::Loop, false); });
     return;
   }

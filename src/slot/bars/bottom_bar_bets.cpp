@@ -7,12 +7,12 @@
 #include "api/level_model.h"
 #include "api/panels/game.h"
 #include "api/plat_system.h"
+#include "api/remote_config.h"
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/server_clock.h"
 #include "api/slot.h"
 #include "api/storage.h"
-#include "api/switches.h"
 #include "api/tips.h"
 #include "api/user.h"
 #include "api/util.h"
@@ -21,8 +21,8 @@
 #include "slot/events/bars.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
-#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum BettingDisplayStatus;
 

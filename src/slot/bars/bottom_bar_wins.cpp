@@ -69,11 +69,11 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
 
 // When a new spin begins, a rolling win jumps to its end, and disappears soon after.
 void UIBottomNormalNode::ShowFastCoinAnimation() {
-  constexpr float kStays = 0.5F;
+  constexpr float kStayTime = 0.5F;
   if (rolling_) rolling_->Kill();
   if (realTotalWin_ > 0) textTotalWin->SetText(Coins::TransGoldValue(realTotalWin_, kDigits));
   curTotalWin_ = realTotalWin_ = 0;
-  rolling_ = Delayed(kStays, [this] { textTotalWin->SetText(""); })->SetTarget(*this);
+  rolling_ = Delayed(kStayTime, [this] { textTotalWin->SetText(""); })->SetTarget(*this);
 }
 
 void UIBottomNormalNode::EndRollupSound(bool needFadeMusic) {
@@ -81,7 +81,7 @@ void UIBottomNormalNode::EndRollupSound(bool needFadeMusic) {
 }
 
 void UIBottomNormalNode::FlyToBottomCoin(const FlyToBottomCoinEvent& event) {
-  constexpr float kRoll = 0.5F, kStays = 1;
+  constexpr float kRoll = 0.5F, kStayTime = 1;
   if (!event.pb) return;
   Node* const flying = event.pb->Copy(root.Get());
   flying->SetActive(true);
@@ -101,7 +101,7 @@ void UIBottomNormalNode::FlyToBottomCoin(const FlyToBottomCoinEvent& event) {
       ->AppendCallback(arrive)
       ->AppendInterval(std::max(0.F, event.exist - event.time))
       ->AppendCallback(count)
-      ->AppendInterval(kStays)
+      ->AppendInterval(kStayTime)
       ->AppendCallback([coin = Ref(flying), original = event.pb] {
         for (const Ref<Node>& node : {coin, original})
           if (node) node->DestroyLater();

@@ -3,7 +3,7 @@
 // fills the button from left to right.
 
 #include "api/auto_spin.h"
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/ui.h"
 
 class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr const char* kHoldSound = "common_spinauto";
-constexpr float kFade = 0.4F;
+constexpr float kFadeTime = 0.4F;
 
 struct HoldStep {
   std::int64_t after;  // milliseconds of holding
@@ -92,7 +92,7 @@ void BottomTimes::Open() {
   DelayManager::WaitTime(kUntilChoice, [self = Ref(this)] {
     if (self) self->canClose_ = true;
   });
-  FadeTo(*group, 1, kFade);
+  FadeTo(*group, 1, kFadeTime);
   GetSystem<IUtilSystem>()->ChangeTextState(*InfoBg, true);
 }
 
@@ -101,7 +101,7 @@ void BottomTimes::HideAnim() {
   if (!std::exchange(canClose_, false)) return;
   isOpen_ = false;
   group->blocksRays = false;
-  FadeTo(*group, 0, kFade);
+  FadeTo(*group, 0, kFadeTime);
   GetSystem<IUtilSystem>()->ChangeTextState(*InfoBg, false, kTextsStay);
 }
 

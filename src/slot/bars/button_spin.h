@@ -1,7 +1,7 @@
 #pragma once
 // The SPIN button: a short press spins, a long one opens the menu of automatic spins.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/input.h"
 

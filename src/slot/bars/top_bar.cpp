@@ -12,12 +12,12 @@
 #include "api/panels/sales.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
+#include "api/remote_config.h"
 #include "api/scene.h"
 #include "api/shop.h"
 #include "api/slot.h"
 #include "api/slot_kinds.h"
 #include "api/sound.h"
-#include "api/switches.h"
 #include "api/theme_tools.h"
 #include "api/user.h"
 #include "api/vip_model.h"
@@ -38,9 +38,9 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
 #include "ui/panels/abstract_view.h"
-#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/panel_transitions.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/widgets/level_bar.h"
 #include "ui/widgets/skin/auto_skin_change.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -93,7 +93,7 @@ class UITop_Normal : public AbstractView {
     mResLoader->Instantiate(kLevelTicker, nDouble.Get());
     tipVip->SetActive(!GetModel<IVipModel>()->IsNewVip());
     GoldValue->node->GetOrAdd<GoldCounter>();
-    ShowGold(GetModel<IUserModel>()->ShownGold());
+    ShowGold(GetModel<IUserModel>()->VisibleGold());
     ShowExp();
     PigCheck();
     if (FindPanelClass(LayerID::UILobbyShop))
@@ -136,8 +136,8 @@ class UITop_Normal : public AbstractView {
     Listen<UpdateDoubleEvent>([this](const UpdateDoubleEvent&) { UpdateLevelProgressSprite(); });
     // When a table-wide game begins, the rewards of a new level disappear 2 seconds later.
     Listen<SocialKillEvent>([this](const SocialKillEvent&) {
-      constexpr double kStays = 2;
-      After(kStays, [this] {
+      constexpr double kStayTime = 2;
+      After(kStayTime, [this] {
         FadeOut(*NormalLvlTips);
         if (const Ref<UIPanel> panel = LayerManager::FindPanel("UILvlUp")) UIKit::ClosePanel(panel);
       });
@@ -178,7 +178,8 @@ class UITop_Normal : public AbstractView {
     constexpr int kFewBets = 3;
     constexpr float kHalfPulse = 0.8F;
     constexpr Color kEnough{1, 1, 1}, kLow{1, 0.2F, 0.2F};
-    const bool isLow = GetModel<IUserModel>()->ShownGold() < BoundedMul(kFewBets, GetSystem<IBetSystem>()->GetCurBet());
+    const bool isLow =
+        GetModel<IUserModel>()->VisibleGold() < BoundedMul(kFewBets, GetSystem<IBetSystem>()->GetCurBet());
     if (isLow == bool(pulse_)) return;
     if (isLow) {
       pulse_ = ColorTo(*GoldValue, kLow, kHalfPulse)->SetLoops(-1, Loop::Yoyo);
@@ -250,7 +251,7 @@ class UITop_Normal : public AbstractView {
     const Ref<ILevelSystem> levels = GetSystem<ILevelSystem>();
     for (LevelInfo level = levels->SetLvlUp(); level; level = levels->SetLvlUp()) {
       const float pace = 1 / float(levels->LvlQueueCount() + 1);
-      Turn mine(Comes::Level, *this);
+      QueuedPopUp mine(PopUpPriority::Level, *this);
       Process->Show(false);
       co_await MoveBar(1, pace)->Finished();
       liziRoot->SetInteger("IntState", kAtRest);
@@ -264,7 +265,7 @@ class UITop_Normal : public AbstractView {
       const float lastMult = plat->PerformMult();
       if (level->mult != 0) plat->PerformMult() = level->mult;
       if (hasPanel) {
-        mine = co_await MyTurn(Comes::LevelUp, *this);
+        mine = co_await WaitInPopUpQueue(PopUpPriority::LevelUp, *this);
         co_await ShowBigLvlUp(level, multChanges, lastMult);
       } else {
         co_await ShowNormalLvlUp(level, pace);
@@ -300,7 +301,7 @@ class UITop_Normal : public AbstractView {
 
   Task<> ShowNormalLvlUp(LevelInfo level, float pace) {
     constexpr int kRewardDigits = 9;
-    constexpr float kIsSeen = 1.5F;  // seconds, divided by the number of levels
+    constexpr float kShowTime = 1.5F;  // seconds, divided by the number of levels
     std::int64_t coins = 0;
     for (const auto& goods : level->rewardGoods) {
       if (goods->type == kCoins) coins = goods->num;
@@ -320,7 +321,7 @@ class UITop_Normal : public AbstractView {
          .coins = coins,
          .time = pace},
         *node, [arrived] { arrived->Set(true); }, false);
-    After(kIsSeen * pace, [this] { FadeOut(*NormalLvlTips); });
+    After(kShowTime * pace, [this] { FadeOut(*NormalLvlTips); });
     co_await *arrived;
   }
 
@@ -349,13 +350,13 @@ class UITop_Normal : public AbstractView {
   }
   // Shows or hides the tip that points at the piggy bank. It disappears only 5 seconds later.
   void ShowBankGuideTip(bool show) {
-    constexpr double kStays = 5;
+    constexpr double kStayTime = 5;
     if (show && !bankGuideTip_) {
       Pig->Show(true);
       bankGuideTip_ = mResLoader->Instantiate("UIBankGuideTip", Pig->node);
     }
     if (show) return;
-    After(kStays, [tip = std::exchange(bankGuideTip_, nullptr)] {
+    After(kStayTime, [tip = std::exchange(bankGuideTip_, nullptr)] {
       if (tip) tip->Destroy();
     });
   }

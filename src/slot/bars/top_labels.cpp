@@ -4,7 +4,7 @@
 #include "api/activities.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/panels/features.h"
 #include "api/profile_model.h"
 #include "api/rank.h"
@@ -31,8 +31,8 @@ namespace {
 // Templates of the labels' contents, in the order of EnumUserLabel.
 constexpr std::string_view kContents[] = {"UIThemeUser", "UIThemeRank", "UIThemeGroupRank", "UIThemePyramid"};
 
-constexpr float kChosenStays = 5;  // seconds for which a chosen label stays, whatever happens
-constexpr float kTurnStays = 3;    // extra seconds for a temporary label, and pause before the next one
+constexpr float kChosenStays = 5;   // seconds for which a chosen label stays, whatever happens
+constexpr float kTurnStayTime = 3;  // extra seconds for a temporary label, and pause before the next one
 
 }  // namespace
 
@@ -150,10 +150,10 @@ void UITop_User::TurnTo(EnumUserLabel label, float seconds) {
   Pick(label);
   home_ = home;
   freeAt_ = std::max(freeAt_, Time::Now() + seconds);
-  wayBack_ = Delayed(seconds + kTurnStays, [this] {
+  wayBack_ = Delayed(seconds + kTurnStayTime, [this] {
     wayBack_ = nullptr;
     Pick(home_);
-    freeAt_ = Time::Now() + kTurnStays;
+    freeAt_ = Time::Now() + kTurnStayTime;
   });
   wayBack_->SetTarget(*this);
 }
@@ -214,7 +214,7 @@ void UITop_User::ShowPoints() {
 }
 
 void UITop_User::FlyPoint(Tween& show, const Node& area) {
-  constexpr float kEdge = 0.1F, kRests = 0.8F, kGrows = 0.2F;
+  constexpr float kEdge = 0.1F, kPause = 0.8F, kGrowTime = 0.2F;
   const Rect from = area.WorldRect();
   const auto within = [](float low, float size) { return low + size * Random::Float(kEdge, 1 - kEdge); };
   const Vec2 start = node->FromWorld({within(from.x, from.width), within(from.y, from.height)});
@@ -224,8 +224,8 @@ void UITop_User::FlyPoint(Tween& show, const Node& area) {
   const Ref<Node> mask = pbRankFlyMask.Make(node), point = pbRankFly.Make(node);
   point->SetLocalPosition(start);
   point->scale = {0, 0, 1};
-  show.AppendInterval(kRests)
-      ->Append(ScaleTo(*point, 1, kGrows)->SetEase(Ease::OutBack))
+  show.AppendInterval(kPause)
+      ->Append(ScaleTo(*point, 1, kGrowTime)->SetEase(Ease::OutBack))
       ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("rank_points_fly"); })
       ->Append(PathTo(*point, {start, start + way * Vec2{0.3F, 0.2F}, start + way * Vec2{0.65F, 0.8F}, end}, 0.5F,
                       Path::CatmullRom, Space::Local)

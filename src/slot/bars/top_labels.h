@@ -8,7 +8,7 @@
 //
 // A label without a component is never shown.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/top_labels.h"
 #include "engine/tween.h"
 #include "ui/widgets/label_helper.h"

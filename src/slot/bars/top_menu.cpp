@@ -1,7 +1,7 @@
 #include "slot/bars/top_menu.h"
 
 #include "api/machine.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/panels/game.h"
 #include "api/quest.h"
 #include "api/report.h"
@@ -12,8 +12,8 @@
 #include "slot/events/bars.h"
 #include "slot/events/board.h"
 #include "slot/systems/turn.h"
-#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_transitions.h"
 
 void UITop_Menu::OnInit() {
   constexpr int kSimulator = 1;
@@ -78,13 +78,13 @@ void UITop_Menu::SetExitDisplay(bool canLeave) {
 }
 
 void UITop_Menu::SetOpen(bool open) {
-  constexpr float kFades = 0.15F;
+  constexpr float kFadeTime = 0.15F;
   isOpen_ = open;
   CloseMenu->Show(open);
   if (open)
     Unfold(*list);
   else
-    FadeOut(*list, kFades);
+    FadeOut(*list, kFadeTime);
   StartRoutine(ShowSelectAnim(open));
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 // The menu of the top bar: back to the lobby, rules, settings, help and mail.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/animator.h"
 #include "engine/element.h"
 

@@ -5,9 +5,9 @@
 #include "engine/tween.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "sdk/net/net_work.h"
-#include "slot/board/held_cells.h"
 #include "slot/board/reel_cfg.h"
 #include "slot/board/rolling_copies.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/delay_manager.h"
@@ -54,7 +54,7 @@ void CellBoard::Lay(SlotGame& board, int columns, int rows, Vec2 step) {
   const float top = step.y * float(rows - 1) / 2;
   sort_->SetReelParentOffset(0, columns * rows - 1, {0, float(board.SymbolSize) / 2 + top});
   board.LineAnim()->node->SetAsLastSibling();  // above the cells, as on other boards
-  held_ = std::make_unique<HeldCells>(board, UILineAnimType::SymbolAfter2);
+  held_ = std::make_unique<StickyCells>(board, UILineAnimType::SymbolAfter2);
 }
 
 void CellBoard::Dim() {
@@ -80,13 +80,13 @@ void CellBoard::OnLateFrame() {
 }
 
 static void Strike(Node& coin) {
-  constexpr float kSwells = 0.08F, kSettles = 0.2F, kSwollen = 1.2F, kGlow = 1.7F;
+  constexpr float kSwellTime = 0.08F, kSettleTime = 0.2F, kSwollen = 1.2F, kGlow = 1.7F;
   const Vec3 size = coin.scale;
-  Sequence(coin)->Append(ScaleTo(coin, size * kSwollen, kSwells))->Append(ScaleTo(coin, size, kSettles));
+  Sequence(coin)->Append(ScaleTo(coin, size * kSwollen, kSwellTime))->Append(ScaleTo(coin, size, kSettleTime));
   Image* const glow = AddImage(&coin, "Struck", coin.Size() * kGlow, StandInSprite("glow"));
   glow->rayTarget = false;
   glow->node->SetAsFirstSibling();
-  FadeTo(*glow, 0, kSwells + kSettles)->SetEase(Ease::InQuad)->OnComplete([glow] { glow->node->DestroyLater(); });
+  FadeTo(*glow, 0, kSwellTime + kSettleTime)->SetEase(Ease::InQuad)->OnComplete([glow] { glow->node->DestroyLater(); });
 }
 
 void CellBoard::Stopped(Cell at) {
@@ -146,7 +146,7 @@ Task<> CellBoard::Spin(Grid next, Pace pace) {
 }
 
 Task<> CellBoard::SpinTo(std::function<Grid()> next, Pace pace) {
-  co_await SlotGame::Arrived();
+  co_await SlotGame::AfterEntryPopUps();
   if (!board_) co_return;
   const auto starts = board_->GetStartSpinConfig([&](int reel) {
     ReelStartCfg cfg = GetSystem<ISlotGameSystem>()->GetCommonReelStartCfg(reel, board_->SymbolSize);

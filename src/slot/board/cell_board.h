@@ -8,7 +8,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/board/slot_sort.h"
 
-class HeldCells;
+class StickyCells;
 class RollingCopies;
 
 class CellBoard : public AbstractMonoController {
@@ -34,7 +34,7 @@ class CellBoard : public AbstractMonoController {
   void HideBelow(Cell at) { ShowWindow(at, false); }
   Task<> Spin(Grid next, Pace pace);
   Task<> SpinTo(std::function<Grid()> next, Pace pace);  // `next` is called when the reels may land
-  void Hurry() { board_->QuickStop(); }
+  void StopCells() { board_->QuickStop(); }
 
   std::function<void(Cell at, int symbol, Node& held)> onLanded;
   std::function<void(Cell at)> onEmpty;  // a cell has stopped without a symbol to hold
@@ -43,7 +43,7 @@ class CellBoard : public AbstractMonoController {
   std::function<bool()> mayLand;         // false: the spin goes on; default: while disconnected
 
   SlotGame& Board() const { return *board_; }
-  HeldCells& Held() { return *held_; }
+  StickyCells& Held() { return *held_; }
   int OpenCells() const;
   Vec3 PlaceOf(Cell at) const { return board_->Reels.at(std::size_t(ReelOf(at)))->GetCellPos(0); }
 
@@ -57,7 +57,7 @@ class CellBoard : public AbstractMonoController {
 
   Ref<SlotGame> board_;
   Ref<SlotSort> sort_;
-  std::unique_ptr<HeldCells> held_;
+  std::unique_ptr<StickyCells> held_;
   std::unique_ptr<RollingCopies> landing_;  // bright copies of landing symbols, above a dimmed board
   int columns_ = 0, rows_ = 0;
   Vec2 step_;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "api/constants.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "api/pop_scene.h"
 #include "base/slot_map.h"
 #include "engine/frame.h"
@@ -23,9 +23,9 @@
 #include "slot/events/board.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
-#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/popup/pop_scene_manager.h"
 
 namespace {
@@ -54,7 +54,7 @@ void SlotGame::OnWake() {
 
 bool SlotGame::IsCovered() const { return ::IsCovered(node); }
 
-FrameWait SlotGame::Arrived() {
+FrameWait SlotGame::AfterEntryPopUps() {
   return Until([] {
     if (Define::C_Common::IsEnterSocial) return true;  // a table-wide game doesn't wait
     return !LayerManager::IsShown("UILoadingTable") &&
@@ -411,12 +411,12 @@ void SlotGame::ShowAllSymbol(bool shown) {
 // background without code. If no transition covers the change, one background fades into the other.
 void SlotGame::ShowScene(bool shown) {
   constexpr std::string_view kBoard = "Board";
-  constexpr float kFades = 0.4F;
+  constexpr float kFadeTime = 0.4F;
   if (!node->Parent() || !node->name.starts_with(kBoard)) return;
   const std::string scene = "Scene" + node->name.substr(kBoard.size());
   const std::vector<Node*> all(node->Parent()->Children().begin(), node->Parent()->Children().end());
   for (Node* const beside : all)
-    if (beside->name == scene && beside->ActiveSelf() != shown) shown ? FadeIn(*beside) : FadeOut(*beside, kFades);
+    if (beside->name == scene && beside->ActiveSelf() != shown) shown ? FadeIn(*beside) : FadeOut(*beside, kFadeTime);
 }
 
 // Hides the reels' symbols below animated ones, which are still there after the board was hidden.

@@ -7,7 +7,7 @@
 #include <map>
 #include <span>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/time.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/reel.h"
@@ -82,7 +82,7 @@ class SlotGame : public AbstractMonoController {
   bool Spinable() const { return AtRest() && !IsCovered(); }
   bool IsCovered() const;  // true below a panel that stops the game, unless the board is on that panel
   // Waits until the machine has loaded, and its first pop-ups are closed. After re-entry, features go on only then.
-  static FrameWait Arrived();
+  static FrameWait AfterEntryPopUps();
   bool CheckInSplashShow() const { return Holds(SplashType::LineBefore) || Holds(SplashType::LineAfter); }
   SlotReturnCode StartSpin(const std::vector<SlotStartSpinCfg>* startCfgs = nullptr);
   // Lands the reels on a result. Set gameResult before. Without configurations, the reels stop one after the other.
@@ -141,7 +141,7 @@ class SlotGame : public AbstractMonoController {
   // window.
   Node* GetCell(int x, int y) const;
   // Returns the visible part of a reel, or of a column of cells, relative to the board's centre.
-  Rect SeenOf(int column) const;
+  Rect VisibleArea(int column) const;
   // Returns the reel and row that show a cell of the window. They differ from the cell if each cell is a reel.
   Cell OnReel(Cell at) const { return cellRows > 0 ? Cell{at.x * cellRows + at.y, 0} : at; }
   void ContorlStaticSymbolDisplay(int x, int y, bool shown);

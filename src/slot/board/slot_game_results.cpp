@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
@@ -173,7 +173,7 @@ Node* SlotGame::GetCell(int x, int y) const {
   Node* const above = own && lineAnim_ ? lineAnim_->Seen(InWindow({x, y})) : nullptr;
   return above ? above : own;
 }
-Rect SlotGame::SeenOf(int column) const {
+Rect SlotGame::VisibleArea(int column) const {
   const auto placeOf = [&](int row) {
     const Cell on = OnReel({column, row});
     return node->FromWorld(Reels.at(std::size_t(on.x))->GetCellPos(on.y));

@@ -2,7 +2,7 @@
 // Lays out a board in groups of reels, with a window for each reel or for each group. With reels of one cell, each cell
 // spins by itself. Every change updates the layout.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "slot/board/slot_game.h"
 
 class SlotSort : public AbstractMonoController {

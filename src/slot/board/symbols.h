@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/skeleton.h"
 #include "engine/tween.h"
 #include "slot/board/spin_result.h"

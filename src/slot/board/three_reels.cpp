@@ -49,13 +49,13 @@ void ThreeReels::Show(SlotGame& board, const std::array<int, 3>& items) {
 }
 
 Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
-  constexpr float kBegins = 0.3F, kTurns = 2;
+  constexpr float kStartDelay = 0.3F, kTurnTime = 2;
   const auto any = [&spin](int) { return Random::Int(spin.lowest, spin.highest + 1); };
   const CommonSpinResult result{
       .Wheel = Columns(1, [&](int reel) { return spin.items[reel] == 0 ? any(reel) : spin.items[reel]; }),
       .UpWheel = Columns(1, any),
       .DownWheel = Columns(3, any)};
-  co_await DelayManager::WaitTimeAsync(kBegins);
+  co_await DelayManager::WaitTimeAsync(kStartDelay);
   co_await Until([board] { return !board || !board->InSpin; });  // a pause may have delayed the last spin
   if (!board) co_return;
   GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("Regular_slot_star");
@@ -66,7 +66,7 @@ Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
     return cfg;
   });
   if (board->StartSpin(&starts) != SlotReturnCode::Success) LogError("Error Slot is in spin now.");
-  co_await DelayManager::WaitTimeAsync(spin.isQuick ? 0 : kTurns);
+  co_await DelayManager::WaitTimeAsync(spin.isQuick ? 0 : kTurnTime);
   board->gameResult.FinalValues =
       GameApp::Interface().GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
   // Only the last reel waits for `suspense`.

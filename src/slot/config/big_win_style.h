@@ -20,13 +20,13 @@ struct BigWinStyle {
   // Without its own music, the machine has the common one. Without an end, the music goes on, unless the player taps.
   std::array<std::string, 4> music, calls;
   std::string end;
-  BySize until = {4, 8, 12, 16};             // seconds that the display lasts
-  BySize stands = 1;                         // seconds at the end of `until` in which the amount is final
-  float callsAfter = 0;                      // seconds until the first size is called
-  float deaf = 1, deafAtEnd = 0;             // seconds at the start and at the end in which taps don't count
-  float cut = 0.8F;                          // seconds from a tap until the display has closed
-  BySize leaves = {0.2F, 0.2F, 0.2F, 1.4F};  // seconds after `until`, before it closes
-  float rests = 0;                           // seconds after closing, before the game goes on
+  BySize until = {4, 8, 12, 16};               // seconds that the display lasts
+  BySize displayTime = 1;                      // seconds at the end of `until` in which the amount is final
+  float callsAfter = 0;                        // seconds until the first size is called
+  float inputDelay = 1, inputEndsBefore = 0;   // seconds at the start and at the end in which taps don't count
+  float cut = 0.8F;                            // seconds from a tap until the display has closed
+  BySize exitTime = {0.2F, 0.2F, 0.2F, 1.4F};  // seconds after `until`, before it closes
+  float pauseTime = 0;                         // seconds after closing, before the game goes on
   // Steps of the count: `seconds` later, the amount has reached `bets` bets, and the next size begins. 0: the amount
   // grows evenly.
   struct Stage {

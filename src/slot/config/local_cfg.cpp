@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <map>
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "api/table.h"
 #include "engine/audio.h"
 #include "engine/log.h"

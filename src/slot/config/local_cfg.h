@@ -8,13 +8,13 @@
 #include <string>
 #include <vector>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "slot/board/reel_sources.h"
 
 class SlotGame;
 struct BigWinStyle;
 
-// Defined in api/machine_rows.h.
+// Defined in api/machine_config_rows.h.
 struct BaseFixReel;
 struct BaseJpMultipleConfig;
 struct BaseLineWinConfig;
@@ -28,14 +28,14 @@ struct BaseUpDownConfig;
 
 // Times of a dialog, in seconds.
 struct DialogPace {
-  float deaf = 0;         // until its button appears
-  float rests = 0;        // from the press until it begins to close
-  float leaves = 0.667F;  // closing animation
+  float inputDelay = 0;     // until its button appears
+  float pauseTime = 0;      // from the press until it begins to close
+  float exitTime = 0.667F;  // closing animation
   // From the press until the machine goes on, even if the dialog is still closing; none: after it has closed.
-  std::optional<float> goesOn;
+  std::optional<float> continueDelay;
 };
 struct DialogTimes {
-  DialogPace start, collect, jackpot = {.leaves = 0.75F};
+  DialogPace start, collect, jackpot = {.exitTime = 0.75F};
   bool jackpotFades = false;  // true: jackpot dialogs fade the music for 2 seconds; false: they mute it at once
 };
 // Pause between automatic spins.
@@ -64,7 +64,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
   virtual std::optional<BigWinStyle> BigWins() const;  // none: the common style
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
-  std::vector<std::string> jackpotDialogs;  // from PlainSetup, like the next two
+  std::vector<std::string> jackpotDialogs;  // from MachineSetup, like the next two
   DialogTimes dialogTimes;
   AutoPause autoPause;
   std::vector<BaseFixReel> GetFixReelList(int wheelID) const;

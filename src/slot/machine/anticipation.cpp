@@ -5,44 +5,45 @@
 
 #include "rules/bits.h"
 
-ReelMarks Anticipate(const std::vector<std::vector<int>>& reels, std::span<const Promise> promises,
-                     std::span<const int> order) {
+AnticipationPlan Anticipate(const std::vector<std::vector<int>>& reels, std::span<const AnticipationRule> rules,
+                            std::span<const int> order) {
   std::vector<int> fromLeft(reels.size());
   std::iota(fromLeft.begin(), fromLeft.end(), 0);
   if (order.empty()) order = fromLeft;
 
-  ReelMarks marks{std::vector<float>(reels.size()), std::vector<int>(reels.size(), -1),
-                  std::vector<int>(reels.size(), -1)};
-  marks.promises.assign(promises.begin(), promises.end());
-  std::vector<int> landed(promises.size());
+  AnticipationPlan plan{std::vector<float>(reels.size()), std::vector<int>(reels.size(), -1),
+                        std::vector<int>(reels.size(), -1)};
+  plan.rules.assign(rules.begin(), rules.end());
+  std::vector<int> landed(rules.size());
   float delay = 0;
   for (const int number : order) {
     const auto reel = std::size_t(number);
     if (reel >= reels.size()) continue;
-    for (std::size_t i = 0; i < promises.size(); ++i) {
-      const Promise& promise = promises[i];
-      const bool mayBeLate = HasBit(promise.reels, number);
-      if (marks.light[reel] < 0 && mayBeLate && landed[i] >= promise.from && landed[i] <= promise.to) {
-        marks.light[reel] = int(i);
-        delay += promise.seconds;
-        marks.keepsPace = marks.keepsPace || promise.keepsPace;
+    for (std::size_t i = 0; i < rules.size(); ++i) {
+      const AnticipationRule& rule = rules[i];
+      const bool mayBeLate = HasBit(rule.reels, number);
+      if (plan.light[reel] < 0 && mayBeLate && landed[i] >= rule.from && landed[i] <= rule.to) {
+        plan.light[reel] = int(i);
+        delay += rule.seconds;
+        plan.ignoresStop = plan.ignoresStop || rule.ignoresStop;
       }
     }
-    marks.delay[reel] = delay;
-    for (std::size_t i = 0; i < promises.size(); ++i) {
-      const int here = int(std::ranges::count_if(reels[reel], promises[i].counts));
-      if (here > 0 && marks.sound[reel] < 0) marks.sound[reel] = int(i);
+    plan.delay[reel] = delay;
+    for (std::size_t i = 0; i < rules.size(); ++i) {
+      const int here = int(std::ranges::count_if(reels[reel], rules[i].counts));
+      if (here > 0 && plan.sound[reel] < 0) plan.sound[reel] = int(i);
       landed[i] += here;
     }
   }
-  return marks;
+  return plan;
 }
 
-ReelMarks AnticipateOneKind(const std::vector<std::vector<int>>& reels, std::span<const Promise> promises) {
-  const ReelMarks all = Anticipate(reels, promises);
-  const auto first = std::ranges::find_if(all.light, [](int promise) { return promise >= 0; });
+AnticipationPlan AnticipateOneKind(const std::vector<std::vector<int>>& reels,
+                                   std::span<const AnticipationRule> rules) {
+  const AnticipationPlan all = Anticipate(reels, rules);
+  const auto first = std::ranges::find_if(all.light, [](int rule) { return rule >= 0; });
   if (first == all.light.end()) return all;
-  std::vector<Promise> one(promises.begin(), promises.end());
+  std::vector<AnticipationRule> one(rules.begin(), rules.end());
   for (int i = 0; i < int(one.size()); ++i)
     if (i != *first) one[std::size_t(i)].reels = 0;
   return Anticipate(reels, one);

@@ -6,37 +6,38 @@
 #include <span>
 #include <vector>
 
-constexpr float kWithLight = -1;  // value of `stirs`: landed symbols react at once, and later ones after their jump
+constexpr float kWithLight =
+    -1;  // value of `animateDelay`: landed symbols react at once, and later ones after their jump
 
-struct Promise {
+struct AnticipationRule {
   std::function<bool(int symbol)> counts;
-  int from = 2, to = 99;   // number of such symbols on earlier reels
-  unsigned reels = ~0U;    // reels that may turn longer, as bits
-  float seconds = 0;       // added to such a reel, and to all after it
-  bool keepsPace = false;  // STOP can't stop the reels then
+  int from = 2, to = 99;     // number of such symbols on earlier reels
+  unsigned reels = ~0U;      // reels that may turn longer, as bits
+  float seconds = 0;         // added to such a reel, and to all after it
+  bool ignoresStop = false;  // STOP can't stop the reels then
   // Seconds until the symbols that count react to a reel that turns longer, from the moment when the reel before it has
   // come to rest. They react until the last reel lands.
-  std::optional<float> stirs = {};  // none: no reaction
-  bool stirsEarly = false;          // already from the first reel on, if any reel will turn longer
+  std::optional<float> animateDelay = {};  // none: no reaction
+  bool animatesEarly = false;              // already from the first reel on, if any reel will turn longer
 };
 
-struct ReelMarks {
+struct AnticipationPlan {
   std::vector<float> delay;
   // For each reel, the promise that lights it, and the one whose symbols land on it; -1: none.
   std::vector<int> light, sound;
-  bool keepsPace = false;
-  std::vector<Promise> promises;
+  bool ignoresStop = false;
+  std::vector<AnticipationRule> rules;
   bool Lit(int reel) const { return reel >= 0 && std::size_t(reel) < light.size() && light[std::size_t(reel)] >= 0; }
-  const Promise* PromiseOf(int reel) const {  // none: not lit, or for a reason without a promise
-    const auto promise = Lit(reel) ? std::size_t(light[std::size_t(reel)]) : promises.size();
-    return promise < promises.size() ? &promises[promise] : nullptr;
+  const AnticipationRule* RuleOf(int reel) const {  // none: not lit, or for a reason without a promise
+    const auto rule = Lit(reel) ? std::size_t(light[std::size_t(reel)]) : rules.size();
+    return rule < rules.size() ? &rules[rule] : nullptr;
   }
 };
 
 // Works out which reels turn longer. `reels`: their symbols, from the top. `order`: in which they stop; default: from
-// left to right. If several promises apply to a reel, the first one counts.
-ReelMarks Anticipate(const std::vector<std::vector<int>>& reels, std::span<const Promise> promises,
-                     std::span<const int> order = {});
+// left to right. If several rules apply to a reel, the first one counts.
+AnticipationPlan Anticipate(const std::vector<std::vector<int>>& reels, std::span<const AnticipationRule> rules,
+                            std::span<const int> order = {});
 
 // The same, but only for the promise that is the first to make a reel turn longer.
-ReelMarks AnticipateOneKind(const std::vector<std::vector<int>>& reels, std::span<const Promise> promises);
+AnticipationPlan AnticipateOneKind(const std::vector<std::vector<int>>& reels, std::span<const AnticipationRule> rules);

@@ -64,9 +64,9 @@ void BetLock::ShowTip(float delay) {
     parts_.sounds.Play(parts_.sounds.tipComes);
   });
   if (parts_.swings) moving_->Append(ScaleTo(tip, {1, 1.3F, 1}, 0.2F));
-  moving_->Append(ScaleTo(tip, 1, parts_.swings ? 0.1F : 0.2F))->AppendInterval(parts_.stays)->AppendCallback([this] {
-    HideTip();
-  });
+  moving_->Append(ScaleTo(tip, 1, parts_.swings ? 0.1F : 0.2F))
+      ->AppendInterval(parts_.displayTime)
+      ->AppendCallback([this] { HideTip(); });
 }
 
 void BetLock::HideTip() {
@@ -90,7 +90,7 @@ void RaiseBetTo(std::int64_t wanted) {
                                           ". Reach higher levels to bet that much.");
 }
 
-void ForEachBet(AbstractMonoController& on, std::function<void(std::int64_t, bool)> show) {
+void FollowBetChanges(AbstractMonoController& on, std::function<void(std::int64_t, bool)> show) {
   const auto follow = [show, last = std::make_shared<std::int64_t>(-1)](std::int64_t bet, bool isNew) {
     if (std::exchange(*last, bet) != bet) show(bet, isNew);
   };

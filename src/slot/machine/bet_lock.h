@@ -4,7 +4,7 @@
 
 #include <optional>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
 
@@ -22,7 +22,7 @@ class BetLock : public AbstractMonoController {
     Ref<Node> lock, tip;  // the tip closes by itself; may be none
     Ref<Button> button;
     LockSounds sounds;
-    float stays = 5;  // seconds for which the tip is shown
+    float displayTime = 5;  // seconds for which the tip is shown
     Tip comes = AsItOpens;
     bool holds = false;        // neither a press nor a spin closes the tip early
     bool tellsRaised = false;  // a press that raises the bet also shows the tip
@@ -50,4 +50,4 @@ void RaiseBetTo(std::int64_t wanted);
 
 // For data that a machine keeps for each bet: calls `show` at once, when the machine's data has arrived, and for each
 // new bet.
-void ForEachBet(AbstractMonoController& on, std::function<void(std::int64_t bet, bool isEntering)> show);
+void FollowBetChanges(AbstractMonoController& on, std::function<void(std::int64_t bet, bool isEntering)> show);

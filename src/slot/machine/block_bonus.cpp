@@ -5,7 +5,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/bars/bottom_bar.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/events/bars.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/coin_symbols.h"
@@ -24,23 +24,23 @@ void BlockBonus::Play(const std::string& sound) const { SlotSound::Instance().Pl
 
 // ---- The whole bonus ----
 
-Task<> BlockBonus::Enter(Moment now) {
+Task<> BlockBonus::Enter(StepContext now) {
   constexpr int kFreeBoard = 1;
   course_ = Read();
   if (!now.isReEnter) co_await Open();
   View().ShowBoard(boardNumber);
   Dress(true);
-  const std::int64_t win = Slot().FeatureBaseWin(FeatureBonusGame);
+  const std::int64_t win = SlotModel().FeatureBaseWin(FeatureBonusGame);
   if (course_.boards.empty() || (now.isReEnter && !IsPlayedAgain())) {
     ShowEnd(win);
-    co_await SlotGame::Arrived();  // earlier sounds wouldn't be heard
+    co_await SlotGame::AfterEntryPopUps();  // earlier sounds wouldn't be heard
     PlayMusic();
-    const auto missed = NotCollected(Slot().BonusGame->jpWin);
+    const auto missed = NotCollected(SlotModel().BonusGame->jpWin);
     for (const auto& jackpot : missed) co_await Jackpot(jackpot);
   } else {
     co_await WalkBoards(now.isReEnter);
   }
-  TurnTotal::JoinRest();
+  TurnTotal::AddRemaining();
   co_await WaitTimeAsync(1);
   co_await View().BigWinEffect();
   co_await Close(win);
@@ -49,8 +49,8 @@ Task<> BlockBonus::Enter(Moment now) {
   const bool isAmidFreeGames = now.from == FeatureFreeGame;
   View().ShowBoard(isAmidFreeGames ? kFreeBoard : 0);
   if (isAmidFreeGames) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar has shown the bonus's spins
-  co_await ScreenIsFree();
-  View().GoOn(now.isReEnter);
+  co_await AfterTransition();
+  View().ContinueTurn(now.isReEnter);
 }
 
 // After re-entry: shows the final state of the bonus without playing it. Enter then shows missed jackpots.
@@ -66,21 +66,21 @@ void BlockBonus::ShowEnd(std::int64_t win) {
   body->SetSize(SizeOf(block_.size));
   shown_ = spins_ = int(course_.boards.size()) - 1;
   ShowGems();
-  TellSpins();
+  ShowSpinsLeft();
 }
 
 Task<> BlockBonus::WalkBoards(bool isReEnter) {
-  constexpr float kLook = 1;  // seconds to look at the landed symbols
+  constexpr float kPause = 1;  // seconds to look at the landed symbols
   Begin();
   co_await Introduce(isReEnter);
   co_await Appear();
   for (;;) {
-    co_await WaitTimeAsync(kLook);
+    co_await WaitTimeAsync(kPause);
     co_await Perform(course_.boards[std::size_t(shown_)]);
     if (shown_ >= spins_ || std::size_t(shown_ + 1) >= course_.boards.size()) co_return;
     SpinBegins(spins_ - shown_);
     ++shown_;
-    TellSpins();
+    ShowSpinsLeft();
     cells->Release();
     co_await cells->Spin(course_.boards[std::size_t(shown_)], pace.spin);
   }
@@ -98,17 +98,17 @@ void BlockBonus::Dress(bool isOn) {
   ground->SetSize(board.Size());
   ground->SetAsLastSibling();
   cells->Board().LineAnim()->node->SetAsLastSibling();
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   if (const auto bar = UIKit::GetPanel<UIBottomNormalNode>()) bar->ForceShowFreeType();
 }
 
 void BlockBonus::Begin() {
   block_ = Block::Begin(Rows());
   shown_ = 0, spins_ = course_.spins;
-  wins_ = JackpotWins(Slot().BonusGame->jpWin);
+  wins_ = JackpotWins(SlotModel().BonusGame->jpWin);
   ShowTotal(0, false);
   ShowGems();
-  TellSpins();
+  ShowSpinsLeft();
   const Cell corner{0, Rows() - 1};
   body->SetPosition(MiddleOf(corner, {1, 1}));
   body->SetSize(SizeOf({1, 1}));
@@ -134,23 +134,23 @@ Task<> BlockBonus::Appear() {
 
 // Moves and resizes the block to what `block_` says.
 Task<> BlockBonus::Swell() {
-  constexpr float kSwells = 1, kSettles = 0.1F;
+  constexpr float kSwellTime = 1, kSettleTime = 0.1F;
   Play(grows);
-  MoveTo(*body, MiddleOf(block_.at, block_.size), kSwells);
-  SizeTo(*body, SizeOf(block_.size), kSwells);
-  co_await WaitTimeAsync(kSwells + kSettles);
+  MoveTo(*body, MiddleOf(block_.at, block_.size), kSwellTime);
+  SizeTo(*body, SizeOf(block_.size), kSwellTime);
+  co_await WaitTimeAsync(kSwellTime + kSettleTime);
 }
 
 // ---- Collecting on a board ----
 
 void BlockBonus::Landed(Cell at, int symbol, Node& held) {
-  constexpr float kFades = 0.6F, kTogether = 0.1F;
+  constexpr float kFadeTime = 0.6F, kTogether = 0.1F;
   const bool isCoin = SymbolOf(symbol).kind == BlockSymbol::Coin;
   SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : gemLands), kTogether);
   auto* const group = held.GetOrAdd<CanvasGroup>();
   group->alpha = 1;
   if (!isCoin || block_.Covers(at)) return;  // a coin counts only below the block
-  FadeTo(*group, 0, kFades);
+  FadeTo(*group, 0, kFadeTime);
   cells->ShowBelow(at);
 }
 
@@ -218,7 +218,7 @@ Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
 
 // Collects an extra spin, which flies to the spin counter of the bottom bar.
 Task<> BlockBonus::TakeSpin(Ref<Node> part, bool isGem) {
-  constexpr float kBefore = 0.3F, kFlight = 0.8F, kRests = 0.2F, kSmall = 0.3F;
+  constexpr float kBefore = 0.3F, kFlightTime = 0.8F, kRests = 0.2F, kSmall = 0.3F;
   co_await WaitTimeAsync(kBefore);
   ++spins_;
   const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
@@ -227,29 +227,29 @@ Task<> BlockBonus::TakeSpin(Ref<Node> part, bool isGem) {
     Node* const flying = part->Copy(counter);
     const float size = part->WorldScale().x / counter->WorldScale().x;
     AnimAPI::FlyAnimDiamondThrowByPath(
-        *flying, {.start = part->Position(), .end = counter->Position(), .time = kFlight},
-        {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlight},
+        *flying, {.start = part->Position(), .end = counter->Position(), .time = kFlightTime},
+        {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlightTime},
         [flying = Ref(flying)] {
           if (flying) flying->DestroyLater();
         });
     if (!isGem) part->SetActive(false);
   }
-  co_await WaitTimeAsync(kFlight);
+  co_await WaitTimeAsync(kFlightTime);
   Play("diamon_hit");
-  TellSpins();
+  ShowSpinsLeft();
   co_await WaitTimeAsync(kRests);
 }
 
 void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
-  constexpr float kFlight = 0.5F, kSmall = 0.3F;
+  constexpr float kFlightTime = 0.5F, kSmall = 0.3F;
   if (!what) return ShowTotal(total_ + coins, true);
   Node* const flying = what->Copy(flights.Get());
   flying->SetPosition(what->Position());
   const float size = what->WorldScale().x / flights->WorldScale().x;
   // Not in an arc, which would leave the screen at this height.
   AnimAPI::FlyAnimStraight(
-      *flying, {.start = what->Position(), .end = textCollected->node->Position(), .time = kFlight},
-      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlight},
+      *flying, {.start = what->Position(), .end = textCollected->node->Position(), .time = kFlightTime},
+      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlightTime},
       [self = Ref(this), coins, flying = Ref(flying)] {
         if (flying) flying->DestroyLater();
         if (!self) return;
@@ -260,7 +260,7 @@ void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
 
 // Sends a gem to the meter for the next size. At full size, the block needs no gems.
 Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
-  constexpr float kFlight = 0.8F;
+  constexpr float kFlightTime = 0.8F;
   const GemMeter meter = GemsOf(block_.gems++, Rows());
   if (meter.needs == 0 || !gem) co_return;
   const Ref<Node> home = gems[meter.has];
@@ -271,15 +271,15 @@ Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
   GemFliesHome(spins_ - shown_);
   const float size = gem->WorldScale().x / flights->WorldScale().x, small = home->Size().x / gem->Size().x;
   AnimAPI::FlyAnimStraight(
-      *flying, {.start = gem->Position(), .end = home->Position(), .time = kFlight},
-      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {small, small, 1}, .time = kFlight},
+      *flying, {.start = gem->Position(), .end = home->Position(), .time = kFlightTime},
+      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {small, small, 1}, .time = kFlightTime},
       [self = Ref(this), home, flying] {
         if (flying) flying->DestroyLater();
         if (!self || !home) return;
         self->Play("diamon_hit");
         home->FindDeep("Lit")->SetActive(true);
       });
-  co_await WaitTimeAsync(kFlight);
+  co_await WaitTimeAsync(kFlightTime);
   if (flying) Tweens::Kill(flying.Get(), Ending::Complete);
 }
 
@@ -300,17 +300,17 @@ Task<> BlockBonus::Walk(Cell to) {
 Task<> BlockBonus::Grow(BlockStep step) {
   const bool isLast = step.size.y == Rows();
   co_await FeedGems();
-  co_await IsFed(step.size, isLast);
+  co_await OnFed(step.size, isLast);
   block_.at = step.at, block_.size = step.size;
   Play("9_up");
   co_await Swell();
-  co_await HasGrown(isLast);
+  co_await OnGrown(isLast);
   if (step.spins > 0) co_await AddSpins(step.spins);
 }
 
 // Sends the meter's gems into the block, which grows afterwards.
 Task<> BlockBonus::FeedGems() {
-  constexpr float kBetween = 0.1F, kFlight = 0.5F, kSmall = 0.3F;
+  constexpr float kPauseBetween = 0.1F, kFlightTime = 0.5F, kSmall = 0.3F;
   const Vec3 end = fed ? fed->Position() : body->Position();
   for (const Element<Node>& place : gems) {
     Node* const lit = place->FindDeep("Lit");
@@ -319,32 +319,33 @@ Task<> BlockBonus::FeedGems() {
     flying->SetPosition(lit->Position());
     flying->SetSize(lit->Size());  // the copy has another parent, to which it would be stretched
     lit->SetActive(false);
-    AnimAPI::FlyAnimStraight(*flying, {.start = lit->Position(), .end = end, .time = kFlight},
-                             {.end = {kSmall, kSmall, 1}, .time = kFlight}, [self = Ref(this), flying = Ref(flying)] {
+    AnimAPI::FlyAnimStraight(*flying, {.start = lit->Position(), .end = end, .time = kFlightTime},
+                             {.end = {kSmall, kSmall, 1}, .time = kFlightTime},
+                             [self = Ref(this), flying = Ref(flying)] {
                                if (flying) flying->DestroyLater();
                                if (self && !self->eats.empty()) self->Play(self->eats);
                              });
-    co_await WaitTimeAsync(kBetween);
+    co_await WaitTimeAsync(kPauseBetween);
   }
-  co_await WaitTimeAsync(kFlight);
+  co_await WaitTimeAsync(kFlightTime);
 }
 
 // ---- Displays around the board ----
 
 Task<> BlockBonus::AddSpins(int spins) {
-  constexpr float kRead = 0.5F, kSeen = 1;  // seconds until the bar counts the spins, and after that
+  constexpr float kReadTime = 0.5F, kShowTime = 1;  // seconds until the bar counts the spins, and after that
   spins_ += spins;
   if (!added.empty()) Play(added);
   Play(spins == 1 ? "12_up1" : spins == 2 ? "11_up2" : "10_up3");
   textAdded->SetText("+" + std::to_string(spins) + (spins == 1 ? " SPIN" : " SPINS"));
   addedSpins->SetActive(true);
-  co_await WaitTimeAsync(kRead);
-  TellSpins();
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kReadTime);
+  ShowSpinsLeft();
+  co_await WaitTimeAsync(kShowTime);
   addedSpins->SetActive(false);
 }
 
-void BlockBonus::TellSpins() {
+void BlockBonus::ShowSpinsLeft() {
   GetArchitecture().SendEvent(PreUpDateFreeEvent{.remain = std::max(shown_, 1), .total = spins_});
 }
 

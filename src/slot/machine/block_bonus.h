@@ -14,8 +14,8 @@ class BlockBonus : public MachineState {
  public:
   Ref<CellBoard> cells;
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
 
  protected:
   struct Course {
@@ -57,11 +57,11 @@ class BlockBonus : public MachineState {
   // A spin begins. `left`: number of remaining spins, this one included.
   virtual void SpinBegins(int /*left*/) {}
   virtual void GemFliesHome(int /*left*/) {}
-  // IsFed is called when the gems have reached the block, before it grows to the size `next`; HasGrown afterwards. Both
+  // OnFed is called when the gems have reached the block, before it grows to the size `next`; OnGrown afterwards. Both
   // can show what the next size needs.
-  virtual Task<> IsFed(Cell next, bool isLast) = 0;
+  virtual Task<> OnFed(Cell next, bool isLast) = 0;
   Ref<Node> fed;  // the gems fly here instead of to the block
-  virtual Task<> HasGrown(bool /*isLast*/) { co_return; }
+  virtual Task<> OnGrown(bool /*isLast*/) { co_return; }
   void ShowGems();
   void Play(const std::string& sound) const;
 
@@ -89,7 +89,7 @@ class BlockBonus : public MachineState {
   Vec2 SizeOf(Cell size) const;
   std::int64_t Worth(const BlockPrize& prize, WonJackpot& jackpot);
   void ShowTotal(std::int64_t total, bool rolls);
-  void TellSpins();
+  void ShowSpinsLeft();
 
   static constexpr int kGemPlaces = 5;
   Element<Node> layer{*this, "BlockLayer"}, ground{*this, "BlockGround"}, body{*this, "Block"},

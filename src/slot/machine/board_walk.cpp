@@ -1,6 +1,6 @@
 #include "slot/machine/board_walk.h"
 
-Task<> WalkBoards(CellBoard& cells, std::vector<Grid> boards, KeptPlace<>& place, CellBoard::Pace pace,
+Task<> PlayBoards(CellBoard& cells, std::vector<Grid> boards, SavedProgress<>& place, CellBoard::Pace pace,
                   std::function<Task<>(int shown)> after) {
   for (int next = place.Get() + 1; next < int(boards.size()); ++next) {
     place.Set(next);

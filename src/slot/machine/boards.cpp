@@ -1,6 +1,6 @@
 #include "slot/machine/boards.h"
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/tween.h"
@@ -45,7 +45,7 @@ static SlotGame& BoardOf(const BoardSetup& setup, Node& place, const std::vector
   return *board;
 }
 
-void MakeOthers(SlotGame& board, std::function<Symbol(int id)> make) {
+void SetSymbolFactory(SlotGame& board, std::function<Symbol(int id)> make) {
   board._symbolNotFindBack = [make = std::move(make), made = std::map<int, Symbol>()](int id) mutable {
     const auto known = made.find(id);
     return known != made.end() ? &known->second : &made.emplace(id, make(id)).first->second;
@@ -73,7 +73,7 @@ void LoadReels(SlotGame& board, int strips, int lines) {
   board.SetReelReplaceWeight(cfg.GetSymbolReplaceList(strips));
 }
 
-CellBoard& AddCells(SlotGame& board, int columns, int rows, int strips) {
+CellBoard& AddCellBoard(SlotGame& board, int columns, int rows, int strips) {
   const auto size = float(board.SymbolSize);
   auto* const cells = board.node->Add<CellBoard>();
   cells->Lay(board, columns, rows, {size, size});
@@ -120,8 +120,8 @@ void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& told) {
                          .DownWheel = PlainRows(board, board.AddBelowCount)});
 }
 
-Task<> SpinAside(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts,
-                 std::vector<SlotStopSpinCfg> stops, float turns) {
+Task<> SpinSideBoard(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts,
+                     std::vector<SlotStopSpinCfg> stops, float turns) {
   board.mIsNeedSendCommond = false;
   if (board.StartSpin(starts.empty() ? nullptr : &starts) != SlotReturnCode::Success) co_return;
   const Ref<SlotGame> turning = &board;

@@ -17,13 +17,13 @@ std::vector<Ref<SlotGame>> BoardsOf(std::span<const BoardSetup> setups, Elements
                                     const std::vector<Symbol>& symbols);
 
 // For symbols whose number contains their worth: `make` creates them when they first appear.
-void MakeOthers(SlotGame& board, std::function<Symbol(int id)> make);
+void SetSymbolFactory(SlotGame& board, std::function<Symbol(int id)> make);
 
 // Loads reel strips and paylines from the configuration, and clears old wins.
 void LoadReels(SlotGame& board, int strips, int lines);
 // Lays out a board whose cells spin by themselves, for hold-and-spins. Turning cells are darker than held symbols.
 // `strips`: a wheel with `.isCells` in tools/machines/, which has a strip for each cell.
-CellBoard& AddCells(SlotGame& board, int columns, int rows, int strips);
+CellBoard& AddCellBoard(SlotGame& board, int columns, int rows, int strips);
 
 // Shows a result without a spin, such as the reels that have won free games. If the board has more rows than the
 // result, normal symbols fill the upper ones.
@@ -31,5 +31,5 @@ void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel);
 
 // Spins a board beside the current one, without a request, and without events for bars and counters. To spin several
 // boards together, start all tasks, then await each. `turns`: seconds until the reels get their result.
-Task<> SpinAside(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts = {},
-                 std::vector<SlotStopSpinCfg> stops = {}, float turns = 0);
+Task<> SpinSideBoard(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts = {},
+                     std::vector<SlotStopSpinCfg> stops = {}, float turns = 0);

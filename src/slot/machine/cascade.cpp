@@ -24,14 +24,14 @@ Task<> PlayCascade(SlotGame& board, std::vector<CascadeBoard> boards, CascadeSho
       played->ResumeShowServerLine(false, true);
     }
     TurnTotal::JoinSmallWin(boards[i].win, show.rolls);
-    if (!boards[i].ways.empty()) co_await MachineState::Pass(show.lines);
+    if (!boards[i].ways.empty()) co_await MachineState::SkippableWait(show.lines);
   }
 }
 
 Task<> Break(SlotFallGame& board, SlotFallGame::Step step) {
   const auto stands = std::make_shared<Promised<bool>>(board);
   step.endBack = [stands] { stands->Set(true); };
-  step.isHurried = MachineState::IsHurried();
+  step.isHurried = MachineState::IsStepSkipped();
   board.PushDifferentSlots(std::move(step));
   co_await *stands;
 }
@@ -63,7 +63,7 @@ Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWhee
 
 void Shatter(Node& layer, Vec3 at, const std::string& sprite) {
   constexpr int kPieces = 6;
-  constexpr float kFlies = 0.6F, kWay = 110, kSize = 46;
+  constexpr float kFlightTime = 0.6F, kWay = 110, kSize = 46;
   static std::map<std::string, AssetRef<Template>> templates;
   AssetRef<Template>& piece = templates[sprite];
   if (!piece) {
@@ -82,8 +82,8 @@ void Shatter(Node& layer, Vec3 at, const std::string& sprite) {
     const double angle = 2 * std::numbers::pi * (i + double(Random::Int(0, 100)) / 100) / kPieces;
     const Vec3 way{kWay * float(std::cos(angle)), kWay * float(std::sin(angle)), 0};
     Sequence(*flying)
-        ->Append(LocalMoveBy(*flying, way, kFlies))
-        ->Join(ScaleTo(*flying, 0.1F, kFlies)->SetEase(Ease::InQuad))
+        ->Append(LocalMoveBy(*flying, way, kFlightTime))
+        ->Join(ScaleTo(*flying, 0.1F, kFlightTime)->SetEase(Ease::InQuad))
         ->AppendCallback([flying] { BEObjectPool::Unspawn(flying); });
   }
 }

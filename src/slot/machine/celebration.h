@@ -11,13 +11,13 @@ inline bool IsBonusOver() {
 }
 
 // Celebrates a win. Before a win from BIG on, shows the machine's own effect.
-inline Task<> Celebrate(MachineView& view, SpinWin win, Display when, float beforeNiceWin) {
+inline Task<> Celebrate(MachineView& view, SpinWin win, Display when, float niceWinDelay) {
   if (win.IsBig())
     co_await view.BigWinEffect();
-  else if (win.HasDisplay() && beforeNiceWin > 0)
-    co_await DelayManager::WaitTimeAsync(beforeNiceWin);
+  else if (win.HasDisplay() && niceWinDelay > 0)
+    co_await DelayManager::WaitTimeAsync(niceWinDelay);
   co_await ShowDisplay(win, when);
 }
 inline Task<> Celebrate(MachineView& view, SpinWin win, Display when = Display::AtOnce) {
-  return Celebrate(view, win, when, view.beforeNiceWin);
+  return Celebrate(view, win, when, view.niceWinDelay);
 }

@@ -3,13 +3,13 @@
 #include "engine/resources.h"
 #include "engine/templates.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
-#include "slot/board/held_cells.h"
 #include "slot/board/object_pool.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/commands.h"
 #include "slot/events/bars.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
@@ -34,59 +34,59 @@ void CoinChest::Init(CoinAt coinAt, Look look) {
   BEObjectPool::CreatePool(coin_, 2);
 }
 
-Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
+Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
   inside_ = 0;
   std::int64_t before = 0;  // after re-entry, the chest has the coins that were already shown
   for (const Prize& prize : prizes | std::views::take(paid.Get())) before += prize.Worth();
   textBox->SetText(Coins::TransGoldValue(before, kDigits));
   box->SetActive(true);
   co_await WaitTimeAsync(look_.opens);
-  mayHurry_ = true;
+  canSkip_ = true;
   co_await PayPrizes(std::move(prizes), paid,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [](std::int64_t) {},  // counted when the coin arrived
                       .passed =
                           [this](const Prize& prize) {
-                            if (look_.pales) Pale(coinAt_(prize.at));
+                            if (look_.fadesWhenPaid) FadeCoin(coinAt_(prize.at));
                             Take(prize.Worth());
                           }});
-  mayHurry_ = false;
-  co_await WaitTimeAsync(look_.rests);
+  canSkip_ = false;
+  co_await WaitTimeAsync(look_.pauseTime);
 }
 
 Task<> CoinChest::Show(Prize prize) {
   // Seconds after the jackpot of a full board, which no coin brings.
-  constexpr float kBoardRests = 0.5F;
+  constexpr float kBoardPause = 0.5F;
   const bool isJackpot = bool(prize.jackpot);
-  if (isJackpot && look_.skipsJackpots && MachineState::IsHurried()) {
+  if (isJackpot && look_.skipsJackpots && MachineState::IsStepSkipped()) {
     SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
   } else if (isJackpot) {
     if (look_.announce) co_await look_.announce(prize.jackpot->jpId);
-    const bool isHurried = MachineState::IsHurried();
+    const bool isQuickStop = MachineState::IsStepSkipped();
     co_await ShowJackpot(prize.jackpot);
-    if (isHurried) MachineState::Hurry();  // STOP was meant for the next coins, too
+    if (isQuickStop) MachineState::SkipStep();  // STOP was meant for the next coins, too
     if (look_.seen > 0) co_await WaitTimeAsync(look_.seen);
   }
   Node* const coin = coinAt_(prize.at);
   if (coin) co_await Bring(*coin, isJackpot);
-  if (look_.pales) Pale(coinAt_(prize.at));
+  if (look_.fadesWhenPaid) FadeCoin(coinAt_(prize.at));
   Take(prize.Worth());
-  co_await MachineState::Pass(coin ? look_.each : kBoardRests);
+  co_await MachineState::SkippableWait(coin ? look_.flyInterval : kBoardPause);
 }
 
 // Lets a coin fly into the chest. After STOP, it doesn't fly.
 Task<> CoinChest::Bring(Node& coin, bool isJackpot) {
-  constexpr float kSwells = 0.3F, kBeats = 0.15F;
-  if (look_.way == 0) {
-    ScaleTo(*box, 1.15F, kBeats);
-    co_await WaitTimeAsync(kBeats);
+  constexpr float kSwellTime = 0.3F, kBeatTime = 0.15F;
+  if (look_.flightTime == 0) {
+    ScaleTo(*box, 1.15F, kBeatTime);
+    co_await WaitTimeAsync(kBeatTime);
   } else {
-    if (MachineState::IsHurried()) co_return;
+    if (MachineState::IsStepSkipped()) co_return;
     Play(look_.fly);
     coin.scale = {1.2F, 1.2F, 1};
-    ScaleTo(coin, 1, kSwells);
+    ScaleTo(coin, 1, kSwellTime);
     co_await Fly({coin.Position()},
-                 {.what = coin_, .layer = flights.Get(), .to = box.Get(), .rest = 0, .way = look_.way});
+                 {.what = coin_, .layer = flights.Get(), .to = box.Get(), .rest = 0, .flightTime = look_.flightTime});
   }
   const std::string& hit = isJackpot && !look_.jackpotHit.empty() ? look_.jackpotHit : look_.hit;
   if (!hit.empty()) Play(hit);
@@ -100,13 +100,13 @@ void CoinChest::Take(std::int64_t coins) {
 }
 
 Task<> CoinChest::Total(std::int64_t win) {
-  MachineState::TakeTime();
+  MachineState::ResetSkip();
   textBox->SetText(Coins::TransGoldValue(win, kDigits));
-  TurnTotal::JoinRest(true, look_.rolls);
+  TurnTotal::AddRemaining(true, look_.rolls);
   if (!look_.roll.empty()) Play(look_.roll);
-  mayHurry_ = true;
-  co_await MachineState::Pass(look_.rolls);
-  mayHurry_ = false;
+  canSkip_ = true;
+  co_await MachineState::SkippableWait(look_.rolls);
+  canSkip_ = false;
   SendCommand<BottomRollingCommand>(0.0F);
   if (!look_.roll.empty()) SlotSound::Instance().StopSound(look_.roll);
 }

@@ -1,30 +1,31 @@
 #pragma once
 // The end of a hold-and-spin: all coins fly into a chest one after the other, and then their sum joins the turn's
-// total. If `way` is 0, the coins don't fly. The screen needs "Box" with "TextBox", and "Flights" above the board.
+// total. If `flightTime` is 0, the coins don't fly. The screen needs "Box" with "TextBox", and "Flights" above the
+// board.
 
 #include "slot/board/cell_board.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/saved_progress.h"
 
 class CoinChest : public AbstractMonoController {
  public:
   struct Look {
     std::string fly, hit, jackpotHit, roll;       // sounds; empty `hit`: silent; empty `jackpotHit`: like `hit`
     float rolls = 15;                             // seconds in which the turn's total rolls up
-    float opens = 1, rests = 0.5F;                // seconds until the first coin, and after the last one
-    float way = 0.7F, each = 0.7F;                // seconds of a coin's flight, and until the next coin
+    float opens = 1, pauseTime = 0.5F;            // seconds until the first coin, and after the last one
+    float flightTime = 0.7F, flyInterval = 0.7F;  // seconds of a coin's flight, and until the next coin
     std::function<Task<>(int jackpot)> announce;  // runs before a jackpot's dialog; may be empty
     float seen = 0;                               // seconds after that dialog
     bool skipsJackpots = false;                   // STOP skips jackpots' dialogs, too
-    bool pales = false;                           // coins fade once they are counted
+    bool fadesWhenPaid = false;                   // coins fade once they are counted
   };
   using CoinAt = std::function<Node*(Cell at)>;
   void Init(CellBoard& cells, Look look);
   void Init(CoinAt coinAt, Look look);  // for several boards
-  Task<> Fill(std::vector<Prize> prizes, KeptPlace<int>& paid);
-  Task<> Total(std::int64_t win);              // shows the server's sum, and adds it to the turn's total
-  bool MayHurry() const { return mayHurry_; }  // true: STOP can shorten the current animation
+  Task<> Fill(std::vector<Prize> prizes, SavedProgress<int>& paid);
+  Task<> Total(std::int64_t win);            // shows the server's sum, and adds it to the turn's total
+  bool CanSkip() const { return canSkip_; }  // true: STOP can shorten the current animation
   void Hide() { box->SetActive(false); }
 
  private:
@@ -39,5 +40,5 @@ class CoinChest : public AbstractMonoController {
   Look look_;
   AssetRef<Template> coin_;
   std::int64_t inside_ = 0;
-  bool mayHurry_ = false;
+  bool canSkip_ = false;
 };

@@ -26,9 +26,9 @@ Node* TotalOfBar() {
   return bar ? bar->node->FindDeep("TextTotalWin") : nullptr;
 }
 
-void Pale(Node* coin) {
-  constexpr float kPaid = 0.4F, kFades = 0.3F;
-  if (coin) FadeTo(*coin, kPaid, kFades);
+void FadeCoin(Node* coin) {
+  constexpr float kPaid = 0.4F, kFadeTime = 0.3F;
+  if (coin) FadeTo(*coin, kPaid, kFadeTime);
 }
 
 void RingForJackpot() {
@@ -40,7 +40,7 @@ void RingForJackpot() {
 
 // Flashes a light behind the total. Coins that STOP has sent together share one light, so that the amount can be read.
 void LightUp(const Node& total) {
-  constexpr float kFades = 0.4F;
+  constexpr float kFadeTime = 0.4F;
   constexpr Vec2 kSize{280, 280};
   Node* const last = total.Parent()->Find("Arrived");
   Image* const light = last ? last->Get<Image>() : AddImage(total.Parent(), "Arrived", kSize, StandInSprite("glow"));
@@ -50,7 +50,7 @@ void LightUp(const Node& total) {
   light->node->SetActive(true);
   Tweens::Kill(light);
   light->color.a = 1;
-  FadeTo(*light, 0, kFades)->SetEase(Ease::InQuad)->OnComplete([light] { light->node->SetActive(false); });
+  FadeTo(*light, 0, kFadeTime)->SetEase(Ease::InQuad)->OnComplete([light] { light->node->SetActive(false); });
 }
 
 Task<> ShowPrize(CoinPayment payment, Prize prize) {
@@ -59,7 +59,7 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
   if (prize.jackpot) {
     if (payment.rings > 0) {
       RingForJackpot();
-      co_await MachineState::Pass(payment.rings);
+      co_await MachineState::SkippableWait(payment.rings);
     }
     co_await ShowJackpot(prize.jackpot);
   }
@@ -69,20 +69,20 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
     Node* const flying = coin->Copy(UIKit::Root().GetTransform(UILevel::PopUI));
     flying->SetPosition(coin->Position());
     const float size = coin->WorldScale().x / flying->Parent()->WorldScale().x;
-    SlotSound::Instance().PlaySound(sounds + payment.flies);
+    SlotSound::Instance().PlaySound(sounds + payment.flightSound);
     AnimAPI::FlyAnimStraight(
-        *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = payment.way},
+        *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = payment.flightTime},
         {.start = {size, size, 1},
          .mid = {size, size, 1},
          .end = {size * kSmall, size * kSmall, 1},
-         .time = payment.way},
-        [flying = Ref(flying), sound = *payment.arrives ? sounds + payment.arrives : "", to = payment.to] {
+         .time = payment.flightTime},
+        [flying = Ref(flying), sound = *payment.arrivalSound ? sounds + payment.arrivalSound : "", to = payment.to] {
           if (!flying) return;
           if (!sound.empty()) SlotSound::Instance().PlaySound(sound);
           if (to && to.Get() == TotalOfBar()) LightUp(*to);
           flying->DestroyLater();
         });
   }
-  if (payment.pales) Pale(coin);
-  co_await MachineState::Pass(payment.each);
+  if (payment.fadesWhenPaid) FadeCoin(coin);
+  co_await MachineState::SkippableWait(payment.flyInterval);
 }

@@ -8,14 +8,15 @@
 struct CoinPayment {
   std::string machine;  // "10032"
   Ref<Node> to;
-  float each = 0.5F, way = 0.3F;       // seconds from coin to coin, and of a flight
-  float rings = 1.2F;                  // seconds for which a bell rings before a jackpot's dialog; 0: no bell
-  std::function<Node*(Cell at)> coin;  // the coin in a cell, of which a copy flies
-  const char *flies = "bonus_fly", *arrives = "coin_result";  // the machine's sounds; the latter may be empty
-  bool pales = false;                                         // the coin fades once it is paid
+  float flyInterval = 0.5F, flightTime = 0.3F;  // seconds from coin to coin, and of a flight
+  float rings = 1.2F;                           // seconds for which a bell rings before a jackpot's dialog; 0: no bell
+  std::function<Node*(Cell at)> coin;           // the coin in a cell, of which a copy flies
+  const char *flightSound = "bonus_fly",
+             *arrivalSound = "coin_result";  // the machine's sounds; the latter may be empty
+  bool fadesWhenPaid = false;                // the coin fades once it is paid
 };
 Task<> ShowPrize(CoinPayment payment, Prize prize);
-void Pale(Node* coin);
+void FadeCoin(Node* coin);
 void RingForJackpot();  // also mutes the feature's music until the jackpot's dialog closes
 
 // A frame over the reels in which a bonus counts up what it pays.

@@ -9,7 +9,7 @@
 template <class Spins>
 class CollectingSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   PotsView& Theme() const { return static_cast<PotsView&>(this->View()); }
   std::string Sound(const std::string& name) const { return "th" + Theme().Number() + "_" + name; }
   void Play(const std::string& name) const { SlotSound::Instance().PlaySound(Sound(name)); }
@@ -17,10 +17,10 @@ class CollectingSpins : public Spins {
   virtual void Lands(int /*symbol*/, int /*reel*/) {}  // called for each landed symbol, for its sound
   virtual bool IsSurprise() const { return true; }     // true: a voice may announce a won feature
   bool rings = true;                                   // the bell rings when the pots open; false: with the feature
-  std::string LateSound(int) override { return Sound("round_s"); }
+  std::string AnticipationSound(int) override { return Sound("round_s"); }
 
-  void ReelLands(int reel, bool isHurried) override {
-    Spins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    Spins::ReelLands(reel, isQuickStop);
     SlotGame& board = this->View().Board();
     const auto at = std::size_t(reel);
     if (at >= board.gameResult.FinalValues.size()) return;
@@ -29,7 +29,7 @@ class CollectingSpins : public Spins {
       Lands(symbol, reel);
     }
   }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     if (!now.isReEnter) Collect().Detach();
     co_return;
   }

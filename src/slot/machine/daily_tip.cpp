@@ -4,8 +4,8 @@
 #include "api/server_clock.h"
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
+#include "slot/config/machine_data.h"
 
 namespace {
 
@@ -29,8 +29,8 @@ class DailyTip : public Component {
 
 void ShowDailyTip(MachineView& view, Node& tip, float seconds) {
   const std::int64_t now = view.GetSystem<IServerClock>()->GetServerTime();
-  if (!view.GetSystem<IPlatSystem>()->CheckIsDiffDay(KeptData<std::int64_t>(kKept), now, true)) return;
-  KeepData(kKept, now);
+  if (!view.GetSystem<IPlatSystem>()->CheckIsDiffDay(LoadMachineData<std::int64_t>(kKept), now, true)) return;
+  SaveMachineData(kKept, now);
   Node* const shown = tip.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
   shown->SetPosition(tip.Position());
   auto* const itself = shown->Add<DailyTip>();

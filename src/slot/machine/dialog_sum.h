@@ -5,7 +5,7 @@
 
 // Counts up a dialog's sum later, or in another time than usual. For the dialog's `fill`.
 struct SumCount {
-  float waits = 0, lasts = 2;  // seconds before and during the count; before it, the sum is hidden
+  float startDelay = 0, lasts = 2;  // seconds before and during the count; before it, the sum is hidden
 };
 inline void CountSum(Node& dialog, std::int64_t win, SumCount count) {
   const Ref<SlotCollectScore> score = dialog.Get<SlotCollectScore>();
@@ -17,7 +17,7 @@ inline void CountSum(Node& dialog, std::int64_t win, SumCount count) {
     score->ShowCoinCollect(
         {.parent = shown, .textTotalWin = total->Get<Text>(), .totalWin = win, .totalTime = count.lasts});
   };
-  if (count.waits <= 0) return begin();
+  if (count.startDelay <= 0) return begin();
   total->SetActive(false);
-  After(dialog, count.waits, begin);
+  After(dialog, count.startDelay, begin);
 }

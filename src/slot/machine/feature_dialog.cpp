@@ -33,7 +33,7 @@ class UIFeatureDialog : public MachineDialog {
     ButtonCollect->Click([this] {
       FinishCount([this] {
         if (isOver_) return;
-        if (!dialog_.press.empty()) SlotSound::Instance().PlaySound(dialog_.press);
+        if (!dialog_.buttonSound.empty()) SlotSound::Instance().PlaySound(dialog_.buttonSound);
         Leave();
       });
     });
@@ -42,10 +42,11 @@ class UIFeatureDialog : public MachineDialog {
     dialog_ = Data<UIFeatureDialogData>()->dialog;
     const DialogTimes& times = AbstractSlotLocalCfg::instance->dialogTimes;
     pace_ = dialog_.kind == FeatureDialog::Collect ? times.collect : times.start;
-    pace_.deaf = dialog_.deaf.value_or(pace_.deaf), pace_.leaves = dialog_.leaves.value_or(pace_.leaves);
-    if (dialog_.goesOn) pace_.goesOn = dialog_.goesOn;
-    if (dialog_.press.empty()) dialog_.press = SlotSound::Instance().Own("click");
-    if (!dialog_.press.empty()) KeepOwnSound(*ButtonCollect->node);
+    pace_.inputDelay = dialog_.inputDelay.value_or(pace_.inputDelay),
+    pace_.exitTime = dialog_.exitTime.value_or(pace_.exitTime);
+    if (dialog_.continueDelay) pace_.continueDelay = dialog_.continueDelay;
+    if (dialog_.buttonSound.empty()) dialog_.buttonSound = SlotSound::Instance().Own("click");
+    if (!dialog_.buttonSound.empty()) KeepOwnSound(*ButtonCollect->node);
     const auto kind = dialog_.kind;
     if (dialog_.look == 0) dialog_.look = kind;
     root->SetInteger("IntState", dialog_.look);
@@ -53,8 +54,8 @@ class UIFeatureDialog : public MachineDialog {
     ShowPart("More", kind == FeatureDialog::More);
     ShowPart("Collect", kind == FeatureDialog::Collect);
     ShowPart("Awarded", kind != FeatureDialog::Collect);
-    ButtonCollect->Show(dialog_.hasButton && pace_.deaf <= 0);
-    if (dialog_.hasButton && pace_.deaf > 0) After(pace_.deaf, [this] { ButtonCollect->Show(true); });
+    ButtonCollect->Show(dialog_.hasButton && pace_.inputDelay <= 0);
+    if (dialog_.hasButton && pace_.inputDelay > 0) After(pace_.inputDelay, [this] { ButtonCollect->Show(true); });
     ButtonCollect->SetCaption(kind == FeatureDialog::Collect ? "COLLECT"
                               : kind == FeatureDialog::Start ? "START"
                                                              : "OK");
@@ -65,7 +66,7 @@ class UIFeatureDialog : public MachineDialog {
     if (kind == FeatureDialog::Collect) TellWin();
     if (dialog_.fill) dialog_.fill(*node);
     if (!dialog_.hasButton) MoveDown();
-    if (dialog_.passes > 0) After(dialog_.passes, [this] { Leave(); });
+    if (dialog_.autoCloseDelay > 0) After(dialog_.autoCloseDelay, [this] { Leave(); });
   }
 
   // Moves texts down into the free space of a missing button.
@@ -113,7 +114,7 @@ class UIFeatureDialog : public MachineDialog {
   Task<> PayAndLeave() {
     if (dialog_.pays) co_await dialog_.pays();
     std::function<Task<>()> before;
-    if (dialog_.behind) before = [behind = *dialog_.behind] { return Cover(behind); };
+    if (dialog_.boardTransition) before = [behind = *dialog_.boardTransition] { return Cover(behind); };
     MachineDialog::Leave(pace_, dialog_.look, std::move(before));
   }
 };
@@ -129,7 +130,7 @@ class UICurtain : public AbstractView {
     const float wider = std::max(1.F, ScreenSize().x / PixelsPerUnit() / kDrawnWidth), way = kDrawnWidth * wider;
     const auto data = Data<UICurtainData>();
     const Transition& transition = data->transition;
-    coveredUntil = Time::RealNow() + transition.covers + transition.leaves;
+    coveredUntil = Time::RealNow() + transition.coverTime + transition.exitTime;
     const auto sound = [name = transition.sound.value_or("common_quest_transition")] {
       if (!name.empty()) SlotSound::Instance().PlaySound(name);
     };
@@ -139,11 +140,11 @@ class UICurtain : public AbstractView {
       wave->scale.x *= wider, wave->scale.y *= wider;
       wave->anchoredPosition = {-way, 0};
       Sequence(*wave)
-          ->Append(AnchorMoveTo(*wave, {0, 0}, transition.covers)->SetEase(Ease::OutQuad))
-          ->Append(AnchorMoveTo(*wave, {way, 0}, transition.leaves)->SetEase(Ease::InQuad));
+          ->Append(AnchorMoveTo(*wave, {0, 0}, transition.coverTime)->SetEase(Ease::OutQuad))
+          ->Append(AnchorMoveTo(*wave, {way, 0}, transition.exitTime)->SetEase(Ease::InQuad));
     }
-    After(transition.covers, [covered = data->covered] { covered->Set(true); });
-    After(transition.covers + transition.leaves, [this] { CloseSelf(); });
+    After(transition.coverTime, [covered = data->covered] { covered->Set(true); });
+    After(transition.coverTime + transition.exitTime, [this] { CloseSelf(); });
   }
 };
 
@@ -151,8 +152,8 @@ class UICurtain : public AbstractView {
 
 // Shows one curtain at a time. A new one that comes while the last one is closing would close with it.
 Task<> Cover(Transition transition) {
-  constexpr float kGone = 0.1F;
-  if (!IsScreenFree()) co_await ScreenIsFree(), co_await DelayManager::WaitTimeAsync(kGone);
+  constexpr float kExitTime = 0.1F;
+  if (!IsScreenFree()) co_await AfterTransition(), co_await DelayManager::WaitTimeAsync(kExitTime);
   UICurtainData data;
   data.transition = transition;
   // The wait ends when the player leaves the machine.
@@ -160,13 +161,13 @@ Task<> Cover(Transition transition) {
   const auto covered = data.covered;
   UIKit::OpenPanel<UICurtain>(transition.level, std::move(data), {}, transition.effect);
   co_await *covered;
-  MachineState::TakeTime();  // an earlier press of STOP doesn't count for what follows
+  MachineState::ResetSkip();  // an earlier press of STOP doesn't count for what follows
 }
 
 Task<> ShowDialog(FeatureDialog dialog) {
   const std::string panel = dialog.panel;
-  return Shown<UIFeatureDialog>(UIFeatureDialogData{.dialog = std::move(dialog)}, panel);
+  return RunDialog<UIFeatureDialog>(UIFeatureDialogData{.dialog = std::move(dialog)}, panel);
 }
 
 bool IsScreenFree() { return coveredUntil <= Time::RealNow(); }
-Task<> ScreenIsFree() { co_await DelayManager::WaitTimeAsync(float(coveredUntil - Time::RealNow())); }
+Task<> AfterTransition() { co_await DelayManager::WaitTimeAsync(float(coveredUntil - Time::RealNow())); }

@@ -17,7 +17,7 @@ class Node;
 struct Transition {
   std::string effect;
   std::optional<std::string> sound = {};  // none: the common sound; empty: silent
-  float covers = 1.5F, leaves = 1;        // seconds until the machine goes on, and then until the screen is free
+  float coverTime = 1.5F, exitTime = 1;   // seconds until the machine goes on, and then until the screen is free
   float heard = 0;                        // seconds until its sound begins
   std::function<void(Node& curtain)> fill = {};
   UILevel level = UILevel::PopUI;
@@ -33,15 +33,15 @@ struct FeatureDialog {
   bool isSuper = false;       // SUPER FREE GAMES
   // Counted up by Collect, whose caption says whether it is the whole turn's win.
   std::int64_t win = 0;
-  std::string press;  // the button's sound; empty: the machine's usual one
+  std::string buttonSound;  // the button's sound; empty: the machine's usual one
   bool hasButton = true;
-  std::optional<float> deaf;            // replaces the machine's DialogPace::deaf
-  float passes = 0;                     // seconds until it closes by itself; 0: only after a press
-  std::optional<float> leaves, goesOn;  // like `deaf`
-  std::function<Task<>()> pays;         // runs after the press, before it closes: the server pays
-  std::optional<Transition> behind;
+  std::optional<float> inputDelay;               // replaces the machine's DialogPace::inputDelay
+  float autoCloseDelay = 0;                      // seconds until it closes by itself; 0: only after a press
+  std::optional<float> exitTime, continueDelay;  // like `inputDelay`
+  std::function<Task<>()> pays;                  // runs after the press, before it closes: the server pays
+  std::optional<Transition> boardTransition;
   std::function<void(Node& dialog)> fill;  // writes texts that only this machine has
 };
 Task<> ShowDialog(FeatureDialog dialog);  // ends when the machine goes on, behind the transition if there is one
-Task<> ScreenIsFree();                    // waits until the transition has gone
+Task<> AfterTransition();                 // waits until the transition has gone
 bool IsScreenFree();

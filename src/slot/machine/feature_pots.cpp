@@ -39,7 +39,7 @@ Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
     Node* const flying = standing->Copy(flights.Get());
     flying->SetActive(true);
     flying->SetPosition(standing->Position());
-    if ((*left)++ == 1) SlotSound::Instance().PlaySound(sounds + flies);
+    if ((*left)++ == 1) SlotSound::Instance().PlaySound(sounds + flightSound);
     AnimAPI::FlyAnimDiamondThrow(*flying, {.start = standing->Position(), .end = pots[pot]->Position(), .time = flight},
                                  {.end = {kSmall, kSmall, 1}, .time = flight},
                                  [self = Ref(this), pot, land, flying = Ref(flying)] {
@@ -54,7 +54,7 @@ Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
 
 void FeaturePots::Take(int pot) {
   constexpr float kTogether = 0.2F;
-  SlotSound::Instance().PlaySoundWithInterval(sounds + arrives, kTogether);
+  SlotSound::Instance().PlaySoundWithInterval(sounds + arrivalSound, kTogether);
   Skeleton& body = BodyOf(pot);
   body.Set(0, "collect", false);
   body.Queue(0, levels_[std::size_t(pot)] == full ? "expect" : "loop", true);
@@ -83,7 +83,7 @@ void FeaturePots::Open(const std::vector<int>& opened) {
 
 // The fuller a pot, the more it swells and shakes. The texts below it don't move.
 void FeaturePots::Wake(const std::vector<int>& opened) {
-  constexpr float kLarge = 1.15F, kLarger = 0.1F, kSwells = 0.3F, kSeen = 2.2F, kSwings = 0.15F, kDegrees = 8;
+  constexpr float kLarge = 1.15F, kLarger = 0.1F, kSwellTime = 0.3F, kShowTime = 2.2F, kSwingTime = 0.15F, kDegrees = 8;
   for (const int pot : opened) {
     const int level = levels_[std::size_t(pot)];
     Node& swelling = *BodyOf(pot).node;
@@ -91,12 +91,12 @@ void FeaturePots::Wake(const std::vector<int>& opened) {
     BodyOf(pot).Set(0, "win", false);
     BodyOf(pot).Queue(0, "expect", true);
     Tween* const show = Sequence(*pots[pot]);
-    show->Append(ScaleTo(swelling, kLarge + kLarger * float(level), kSwells));
+    show->Append(ScaleTo(swelling, kLarge + kLarger * float(level), kSwellTime));
     for (int swing = 0; swing < 4 * level; ++swing)
-      show->Append(RotateTo(swelling, {0, 0, swing % 2 == 0 ? kDegrees : -kDegrees}, kSwings));
-    show->Append(RotateTo(swelling, {}, kSwings))
-        ->AppendInterval(kSeen - float(4 * level + 1) * kSwings)
-        ->Append(ScaleTo(swelling, 1, kSwells));
+      show->Append(RotateTo(swelling, {0, 0, swing % 2 == 0 ? kDegrees : -kDegrees}, kSwingTime));
+    show->Append(RotateTo(swelling, {}, kSwingTime))
+        ->AppendInterval(kShowTime - float(4 * level + 1) * kSwingTime)
+        ->Append(ScaleTo(swelling, 1, kSwellTime));
   }
 }
 

@@ -15,7 +15,7 @@ class FeaturePots : public AbstractMonoController {
   float flight = 0.8F;                   // seconds
   std::string sounds;                    // prefix of the sounds
   std::string rises;                     // sound of a rising pot; empty: silent
-  std::string flies = "coin_fly", arrives = "coin_collection";
+  std::string flightSound = "coin_fly", arrivalSound = "coin_collection";
 
   void Show(Levels levels);
   const Levels& Shown() const { return levels_; }

@@ -14,8 +14,8 @@ Task<> Fly(std::vector<Vec3> from, Flight flight) {
   const auto left = std::make_shared<std::size_t>(from.size());
   const Vec3 end = flight.to->Position();
   const float last = flight.apart * float(from.size() - 1);
-  // Only for MachineWatch: a running wait means that the machine isn't stuck.
-  DelayManager::WaitTime(last + flight.rest + flight.way, {});
+  // Only for MachineWatchdog: a running wait means that the machine isn't stuck.
+  DelayManager::WaitTime(last + flight.rest + flight.flightTime, {});
   for (std::size_t i = 0; i < from.size(); ++i) {
     Node* const flying = BEObjectPool::Spawn(flight.what, flight.layer.Get());
     if (!flying) co_return;
@@ -26,8 +26,8 @@ Task<> Fly(std::vector<Vec3> from, Flight flight) {
         ->AppendInterval(flight.apart * float(i))
         ->Append(ScaleTo(*flying, 1.15F, flight.rest / 2))
         ->Append(ScaleTo(*flying, 1, flight.rest / 2))
-        ->Append(PathTo(*flying, {end}, flight.way)->SetEase(Ease::InQuad))
-        ->Join(ScaleTo(*flying, flight.small, flight.way))
+        ->Append(PathTo(*flying, {end}, flight.flightTime)->SetEase(Ease::InQuad))
+        ->Join(ScaleTo(*flying, flight.small, flight.flightTime))
         ->AppendCallback([flying, i, left, landed, arrived = flight.arrived] {
           BEObjectPool::Unspawn(flying);
           if (arrived) arrived(i);
@@ -46,12 +46,12 @@ WonJackpot JackpotWins::Next(int jackpot) {
   left_.erase(next);
   return won;
 }
-WonJackpot JackpotWins::NextOrAtRest(int jackpot, std::int64_t bet) {
+WonJackpot JackpotWins::NextOrReset(int jackpot, std::int64_t bet) {
   const WonJackpot won = Next(jackpot);
-  return won ? won : WonJackpot{JackpotAtRest(jackpot, bet), told_.Next(jackpot)};
+  return won ? won : WonJackpot{JackpotResetValue(jackpot, bet), told_.Next(jackpot)};
 }
 
-msg::Sub<Slot2::TJpWin> JackpotAtRest(int jackpot, std::int64_t bet) {
+msg::Sub<Slot2::TJpWin> JackpotResetValue(int jackpot, std::int64_t bet) {
   const int multiple = GameApp::Interface().GetModel<ISlotGameModel>()->ServeIdToJpMul(jackpot);
   return Slot2::TJpWin{.jpId = jackpot, .jpWin = bet * std::max(multiple, 0), .jpMulti = 1};
 }
@@ -79,8 +79,8 @@ void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> 
       });
 }
 
-Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
-  MachineState::TakeTime();
+Task<> PayPrizes(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk) {
+  MachineState::ResetSkip();
   const int before = paid.Get();
   for (int i = 0; i < int(prizes.size()); ++i) {
     const Prize& prize = prizes[std::size_t(i)];
@@ -92,6 +92,6 @@ Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
       walk.passed(prize);
     if (i >= before) paid.Set(i + 1);
     walk.pay(prize.Worth());
-    if (isNew && walk.rests > 0) co_await MachineState::Pass(walk.rests);
+    if (isNew && walk.pauseTime > 0) co_await MachineState::SkippableWait(walk.pauseTime);
   }
 }

@@ -8,13 +8,14 @@
 #include "engine/element.h"
 #include "protocol/message.h"
 #include "rules/cells.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 
 struct Flight {
   AssetRef<Template> what;
   Ref<Node> layer, to;
-  float rest = 0.3F, way = 0.8F, apart = 0;  // in seconds; `rest`: it swells first; `apart`: delay of the next one
-  float small = 0.4F;                        // size at the end of the flight
+  float rest = 0.3F, flightTime = 0.8F,
+        apart = 0;     // in seconds; `rest`: it swells first; `apart`: delay of the next one
+  float small = 0.4F;  // size at the end of the flight
   std::function<void(std::size_t which)> arrived;
 };
 Task<> Fly(std::vector<Vec3> from, Flight flight);  // ends when the last one has arrived
@@ -30,16 +31,16 @@ struct WonJackpot : msg::Sub<Slot2::TJpWin> {
 class JackpotWins {
  public:
   explicit JackpotWins(std::vector<msg::Sub<Slot2::TJpWin>> all = {}) : left_(std::move(all)) {}
-  WonJackpot Next(int jackpot);                            // the next win of this jackpot; none: no more, or no jackpot
-  WonJackpot NextOrAtRest(int jackpot, std::int64_t bet);  // the same, but JackpotAtRest if there are no more
+  WonJackpot Next(int jackpot);                           // the next win of this jackpot; none: no more, or no jackpot
+  WonJackpot NextOrReset(int jackpot, std::int64_t bet);  // the same, but JackpotResetValue if there are no more
 
  private:
   std::vector<msg::Sub<Slot2::TJpWin>> left_;
-  ToldJackpots told_;
+  SeenJackpots told_;
 };
 
 // Returns the lowest amount of a jackpot, a multiple of the bet.
-msg::Sub<Slot2::TJpWin> JackpotAtRest(int jackpot, std::int64_t bet);
+msg::Sub<Slot2::TJpWin> JackpotResetValue(int jackpot, std::int64_t bet);
 
 struct Prize {
   Cell at;
@@ -49,10 +50,10 @@ struct Prize {
 };
 
 // Shows a feature's prizes for PayPrizes. Prizes that the player saw before re-entry are only counted.
-struct PrizeWalk {
+struct PrizeSequence {
   std::function<Task<>(Prize prize)> show;         // shows a prize: its flight, or a jackpot's dialog
   std::function<void(std::int64_t coins)> pay;     // adds a prize to the win that is shown
   std::function<void(const Prize& prize)> passed;  // replaces `show` for a prize seen before re-entry
-  float rests = 0;                                 // seconds between two prizes
+  float pauseTime = 0;                             // seconds between two prizes
 };
-Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk);
+Task<> PayPrizes(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk);

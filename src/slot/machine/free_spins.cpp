@@ -18,38 +18,39 @@
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
 
-void FreeSpins::TellSpins() {
-  if (const auto& free = Slot().FreeGame)
+void FreeSpins::ShowSpinsLeft() {
+  if (const auto& free = SlotModel().FreeGame)
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins, free->totalFreeSpins, free->triggerFreeSpins);
 }
 
 FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
-  FeatureDialog dialog{.panel = usual.dialog, .kind = kind, .fill = usual.fill};
-  if (const std::string own = kind == FeatureDialog::More      ? usual.moreDialog
-                              : kind == FeatureDialog::Collect ? usual.endDialog
+  FeatureDialog dialog{.panel = presentation.dialog, .kind = kind, .fill = presentation.fill};
+  if (const std::string own = kind == FeatureDialog::More      ? presentation.moreDialog
+                              : kind == FeatureDialog::Collect ? presentation.endDialog
                                                                : "";
       !own.empty())
     dialog.panel = own, dialog.fill = nullptr;
-  if (!usual.press.empty()) dialog.press = View().SoundOf(usual.press);
+  if (!presentation.buttonSound.empty()) dialog.buttonSound = View().SoundOf(presentation.buttonSound);
   if (kind == FeatureDialog::More)
-    dialog.hasButton = usual.pressMore, dialog.passes = usual.moreStands;
+    dialog.hasButton = presentation.pressMore, dialog.autoCloseDelay = presentation.moreDialogTime;
   else
-    dialog.deaf = usual.deaf;
-  if (kind == FeatureDialog::Collect && usual.paysAtPress) dialog.pays = [] { return Collected(FeatureFreeGame); };
+    dialog.inputDelay = presentation.inputDelay;
+  if (kind == FeatureDialog::Collect && presentation.paysAtPress)
+    dialog.pays = [] { return Collected(FeatureFreeGame); };
   if (kind == FeatureDialog::Start) {
-    dialog.spins = Slot().FreeGame->totalFreeSpins;
-    dialog.isSuper = Slot().FreeGame->avgBet;
+    dialog.spins = SlotModel().FreeGame->totalFreeSpins;
+    dialog.isSuper = SlotModel().FreeGame->avgBet;
   }
-  if (kind == FeatureDialog::Collect) dialog.win = Slot().GetTotalWin() + TurnTotal::Outstanding();
-  if (kind != FeatureDialog::More) dialog.behind = usual.behind;
-  if (kind == FeatureDialog::Collect && usual.back) dialog.behind = usual.back;
+  if (kind == FeatureDialog::Collect) dialog.win = SlotModel().GetTotalWin() + TurnTotal::Outstanding();
+  if (kind != FeatureDialog::More) dialog.boardTransition = presentation.boardTransition;
+  if (kind == FeatureDialog::Collect && presentation.back) dialog.boardTransition = presentation.back;
   return dialog;
 }
 
 // Plays sounds together with the next dialog, which waits until the last one has closed and no panel covers the game.
 static Task<> Play(const MachineView& machine, std::vector<std::string> sounds) {
-  co_await LastHasGone();
-  co_await OnceHeIsBack();
+  co_await AfterPreviousDialog();
+  co_await WhenUncovered();
   for (const std::string& sound : sounds) SlotSound::Instance().PlaySound(machine.SoundOf(sound));
 }
 
@@ -61,65 +62,66 @@ void FreeSpins::PlayMusic() const {
   AudioKit::MusicName() == music ? sound.DealMusic_OutMuteLoopMusic() : sound.DealMusic_PlayFreeSpinLoopMusic(music);
 }
 
-Task<> FreeSpins::Open(Moment) {
-  co_await ScreenIsFree();  // a bonus may just have ended
+Task<> FreeSpins::Open(StepContext) {
+  co_await AfterTransition();  // a bonus may just have ended
   SlotSound::Instance().StopAllLoopMusic();
-  co_await Play(View(), usual.begin);
+  co_await Play(View(), presentation.begin);
   co_await ShowDialog(DialogOf(FeatureDialog::Start));
 }
 
 Task<> FreeSpins::More(int spins) {
   if (View().Board().GetResultCount(SymbolType::Scatter) > 0)
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-  co_await TellMore(spins);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  co_await ShowMoreSpins(spins);
 }
-Task<> FreeSpins::TellMore(int spins) {
-  co_await Play(View(), usual.more.empty() ? usual.begin : usual.more);
+Task<> FreeSpins::ShowMoreSpins(int spins) {
+  co_await Play(View(), presentation.more.empty() ? presentation.begin : presentation.more);
   FeatureDialog dialog = DialogOf(FeatureDialog::More);
   dialog.spins = spins;
   co_await ShowDialog(std::move(dialog));
   isMoreTold_.Set(true);
 }
 
-Task<> FreeSpins::Close(Moment) {
+Task<> FreeSpins::Close(StepContext) {
   SlotSound::Instance().StopAllLoopMusic();
-  co_await Play(View(), usual.end);
+  co_await Play(View(), presentation.end);
   co_await ShowDialog(DialogOf(FeatureDialog::Collect));
 }
 
 msg::Sub<Slot2::TWheelInfo> FreeSpins::FirstReels() {
-  return Slot().MainGame ? Slot().MainGame->wheel : msg::Sub<Slot2::TWheelInfo>();
+  return SlotModel().MainGame ? SlotModel().MainGame->wheel : msg::Sub<Slot2::TWheelInfo>();
 }
 
-Task<> FreeSpins::Enter(Moment now) {
+Task<> FreeSpins::Enter(StepContext now) {
   const bool begins = now.turn == TURN_SPIN_STATUS::Start;
   const bool isLeft = now.isReEnter && now.from != FeatureBonusGame;  // re-entry, not the end of a bonus
   if (begins) {
     // The last spin has won a bonus and free games. After the bonus, the base game is shown again.
     if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
-    co_await SlotGame::Arrived();  // earlier sounds wouldn't be heard
-    if (isLeft && usual.opensAgain && usual.bell != Bell::Never) SlotSound::Instance().PlayCommonBell();
-    if (!isLeft || usual.opensAgain) co_await Open(now);
+    co_await SlotGame::AfterEntryPopUps();  // earlier sounds wouldn't be heard
+    if (isLeft && presentation.reopensOnReturn && presentation.bell != Bell::Never)
+      SlotSound::Instance().PlayCommonBell();
+    if (!isLeft || presentation.reopensOnReturn) co_await Open(now);
     View().ShowBoard(BoardNumber());
     ShowReels(View().Board(), FirstReels());
   }
   View().ShowBoard(BoardNumber());
-  if (begins && usual.plays > 0)
-    ::After(*this, usual.plays, [this] { PlayMusic(); });
+  if (begins && presentation.musicDelay > 0)
+    ::After(*this, presentation.musicDelay, [this] { PlayMusic(); });
   else
     PlayMusic();
-  TellSpins();
-  View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
+  ShowSpinsLeft();
+  View().UpdateBottomBar(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
   if (begins) {
-    if (usual.begins > 0) co_await WaitTimeAsync(usual.begins);
+    if (presentation.startDelay > 0) co_await WaitTimeAsync(presentation.startDelay);
   } else if (now.from == FeatureBonusGame) {
     if (now.turn == TURN_SPIN_STATUS::Finish)
       co_await End(now);
     else
       co_await CelebrateBonus();
   } else if (now.isReEnter) {
-    if (usual.bell == Bell::Always) StartRoutine(Ring());
-    if (const auto& free = Slot().FreeGame)  // the bar may have read the numbers before TellSpins
+    if (presentation.bell == Bell::Always) StartRoutine(Ring());
+    if (const auto& free = SlotModel().FreeGame)  // the bar may have read the numbers before ShowSpinsLeft
       GetArchitecture().SendEvent(
           PreUpDateFreeEvent{.remain = free->totalFreeSpins - free->freeSpins, .total = free->totalFreeSpins});
     LandAll(now);
@@ -127,54 +129,54 @@ Task<> FreeSpins::Enter(Moment now) {
 }
 
 Task<> FreeSpins::Ring() {
-  co_await SlotGame::Arrived();  // earlier sounds wouldn't be heard
+  co_await SlotGame::AfterEntryPopUps();  // earlier sounds wouldn't be heard
   SlotSound::Instance().PlayCommonBell(false);
 }
 
 std::int64_t FreeSpins::WinWithBonus() {
-  return Slot().FeatureBaseWin(FeatureFreeGame) + Slot().FeatureBaseWin(FeatureBonusGame);
+  return SlotModel().FeatureBaseWin(FeatureFreeGame) + SlotModel().FeatureBaseWin(FeatureBonusGame);
 }
 Task<> FreeSpins::CelebrateBonus() {
   constexpr float kBefore = 1;
   co_await WaitTimeAsync(kBefore);
   co_await Celebrate(View(), SpinWin::Of(WinWithBonus()));
 }
-void FreeSpins::LandAll(Moment now) { Land(Slot().FreeGame, now); }
+void FreeSpins::LandAll(StepContext now) { Land(SlotModel().FreeGame, now); }
 
-Task<> FreeSpins::Result(Moment now) {
+Task<> FreeSpins::Result(StepContext now) {
   LandAll(now);
   co_return;
 }
 
 std::vector<msg::Sub<Slot2::TJpWin>> FreeSpins::MissedJackpots() {
-  return Slot().FreeGame ? NotCollected(Slot().FreeGame->jpWin) : std::vector<msg::Sub<Slot2::TJpWin>>();
+  return SlotModel().FreeGame ? NotCollected(SlotModel().FreeGame->jpWin) : std::vector<msg::Sub<Slot2::TJpWin>>();
 }
 
 // Takes missed jackpots out of the shown total, and adds each of them again with its dialog.
-Task<> FreeSpins::TellMissedJackpots() {
+Task<> FreeSpins::ShowUnseenJackpots() {
   const auto missed = MissedJackpots();
   for (const auto& jackpot : missed) TurnTotal::Withhold(jackpot->jpWin);
-  for (const auto& jackpot : missed) co_await TellMissed(jackpot);
+  for (const auto& jackpot : missed) co_await ShowUnseenJackpot(jackpot);
 }
-Task<> FreeSpins::TellMissed(msg::Sub<Slot2::TJpWin> jackpot) {
+Task<> FreeSpins::ShowUnseenJackpot(msg::Sub<Slot2::TJpWin> jackpot) {
   co_await ShowJackpot(jackpot);
-  TurnTotal::Join(jackpot->jpWin);
+  TurnTotal::AddPart(jackpot->jpWin);
 }
 
-Task<> FreeSpins::SpinEnd(Moment now) {
-  if (now.isReEnter) co_await TellMissedJackpots();
+Task<> FreeSpins::SpinEnd(StepContext now) {
+  if (now.isReEnter) co_await ShowUnseenJackpots();
   co_await BeforeWin(now);
   View().ShowLines();
-  TellSpins();
-  const auto free = Slot().FreeGame;
+  ShowSpinsLeft();
+  const auto free = SlotModel().FreeGame;
   const int added = free && !isMoreTold_.Get() ? int(*free->triggerFreeSpins) : 0;
   GetArchitecture().SendEvent(
       BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = added < 1});
   co_await ShowWin(now);
   co_await Lines(now);
-  if (now.isReEnter) co_await SlotGame::Arrived();
+  if (now.isReEnter) co_await SlotGame::AfterEntryPopUps();
   co_await AfterLines(now);
-  TakeTime();  // an earlier press of STOP doesn't count for what follows
+  ResetSkip();  // an earlier press of STOP doesn't count for what follows
   if (added > 0) {
     View().Board().HideShowServerLine();
     co_await More(added);
@@ -182,19 +184,19 @@ Task<> FreeSpins::SpinEnd(Moment now) {
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     if (AudioKit::MusicName().empty()) PlayMusic();  // a bell may have ended it
   }
-  if (Slot().HasBonusGame) {
+  if (SlotModel().HasBonusGame) {
     View().Board().HideShowServerLine();
     co_await ShowFeature(now);
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   } else if (!free || free->freeSpins < 1) {
     co_await End(now);
   }
 }
 
-Task<> FreeSpins::End(Moment now) {
+Task<> FreeSpins::End(StepContext now) {
   View().Board().HideShowServerLine();
   co_await Close(now);
-  if (!usual.paysAtPress) co_await Collected(FeatureFreeGame);
-  TellSpins();
-  View().GoOn(now.isReEnter);
+  if (!presentation.paysAtPress) co_await Collected(FeatureFreeGame);
+  ShowSpinsLeft();
+  View().ContinueTurn(now.isReEnter);
 }

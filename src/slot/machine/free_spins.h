@@ -1,65 +1,67 @@
 #pragma once
 // Free games. Nearly all machines use the same steps, and set only dialogs, music and sounds:
 //
-//   FreeSpins_10058() { usual = {.dialog = "UIFreegameDialog_10058", .behind = kWay, .music = "bgm_fg"}; }
+//   FreeSpins_10058() {
+//     presentation = {.dialog = "UIFreegameDialog_10058", .boardTransition = kWay, .music = "bgm_fg"};
+//   }
 
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/saved_progress.h"
 
 class FreeSpins : public ReelSpins {
  public:
   FreeSpins() { previewDelay = 0; }  // in most machines, only the base game has a preview
-  Task<> Result(Moment now) override;
+  Task<> Result(StepContext now) override;
   // Runs Open, shows the board with the reels that have won the free games, and then updates the bar. After a bonus
   // during free games, celebrates its win together with the spin's.
-  Task<> Enter(Moment now) override;
-  Task<> SpinEnd(Moment now) override;
+  Task<> Enter(StepContext now) override;
+  Task<> SpinEnd(StepContext now) override;
 
  protected:
   // When the bell rings after re-entry: together with the first dialog, always, or never.
   enum class Bell { WithDialog, Always, Never };
   // Sounds and music have no prefix here: "bgm_fg" is "th10058_bgm_fg".
-  struct Usual {
+  struct Presentation {
     std::string dialog;                         // layout of the dialogs for start, more spins, and win
     std::string moreDialog, endDialog;          // layouts of the latter two, if they have their own
-    std::optional<Transition> behind;           // behind the first and the last dialog
+    std::optional<Transition> boardTransition;  // behind the first and the last dialog
     std::optional<Transition> back;             // behind the last one, if it has its own
     std::string music;                          // during all free games, also after a bonus or re-entry
     std::vector<std::string> begin, more, end;  // sounds of the dialogs
-    std::string press;                          // the button's sound
-    std::optional<float> deaf;                  // seconds until the button appears; none: as in DialogTimes
+    std::string buttonSound;                    // the button's sound
+    std::optional<float> inputDelay;            // seconds until the button appears; none: as in DialogTimes
     // The dialog for more spins has a button, though it closes by itself.
     bool pressMore = true;
     std::function<void(Node& dialog)> fill;  // writes texts that only this machine has
-    float moreStands = 2;                    // seconds until the dialog for more spins closes; 0: after a press
-    float plays = 0, begins = 0;             // seconds from showing the board until the music, and until the first spin
-    bool opensAgain = true;                  // re-entry before the first spin shows the start dialog again
+    float moreDialogTime = 2;                // seconds until the dialog for more spins closes; 0: after a press
+    float musicDelay = 0, startDelay = 0;    // seconds from showing the board until the music, and until the first spin
+    bool reopensOnReturn = true;             // re-entry before the first spin shows the start dialog again
     Bell bell = Bell::WithDialog;
     bool paysAtPress = false;  // the last dialog closes only when the server has paid
-  } usual;
+  } presentation;
   virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);
-  virtual std::string Music() const { return usual.music; }
+  virtual std::string Music() const { return presentation.music; }
 
   virtual int BoardNumber() { return 1; }
   virtual msg::Sub<Slot2::TWheelInfo> FirstReels();  // shown when the board opens; none: no change
-  virtual void LandAll(Moment now);                  // override it if several boards spin together
-  virtual Task<> Open(Moment);
+  virtual void LandAll(StepContext now);             // override it if several boards spin together
+  virtual Task<> Open(StepContext);
   virtual Task<> More(int spins);
-  virtual Task<> Close(Moment);  // shows the win of the whole turn
-  Task<> TellMore(int spins);    // only the dialog, without animated scatters
+  virtual Task<> Close(StepContext);  // shows the win of the whole turn
+  Task<> ShowMoreSpins(int spins);    // only the dialog, without animated scatters
   void PlayMusic() const;
   // After re-entry: shows jackpots that the player left before seeing. Override it if the machine pays them later.
-  virtual Task<> TellMissedJackpots();
-  virtual Task<> TellMissed(msg::Sub<Slot2::TJpWin> jackpot);
+  virtual Task<> ShowUnseenJackpots();
+  virtual Task<> ShowUnseenJackpot(msg::Sub<Slot2::TJpWin> jackpot);
   std::vector<msg::Sub<Slot2::TJpWin>> MissedJackpots();
-  virtual Task<> ShowFeature(Moment) { co_return; }
-  virtual void TellSpins();             // updates the number of spins
+  virtual Task<> ShowFeature(StepContext) { co_return; }
+  virtual void ShowSpinsLeft();         // updates the number of spins
   virtual std::int64_t WinWithBonus();  // win of a free spin, with the bonus that it has won
   Task<> CelebrateBonus();
 
  private:
-  KeptPlace<bool> isMoreTold_{"MoreFreeSpins"};
-  Task<> End(Moment now);
+  SavedProgress<bool> isMoreTold_{"MoreFreeSpins"};
+  Task<> End(StepContext now);
   Task<> Ring();
 };

@@ -2,7 +2,7 @@
 
 #include "engine/frame.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/spins_left.h"
@@ -11,64 +11,65 @@
 
 using enum E_FEATURE_GAME;
 
-Task<> HoldSpins::Enter(Moment now) {
+Task<> HoldSpins::Enter(StepContext now) {
   boards_ = UntilFull(Boards());
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
-  const bool opensAgain = now.isReEnter && usual.opensAgain && !hasBegun_.Get();
-  if (opensAgain) {
-    co_await SlotGame::Arrived();  // earlier sounds wouldn't be heard
+  const bool reopensOnReturn = now.isReEnter && presentation.reopensOnReturn && !hasBegun_.Get();
+  if (reopensOnReturn) {
+    co_await SlotGame::AfterEntryPopUps();  // earlier sounds wouldn't be heard
     SlotSound::Instance().PlayCommonBell();
   }
-  if (!now.isReEnter || opensAgain) co_await Open();
+  if (!now.isReEnter || reopensOnReturn) co_await Open();
   hasBegun_.Set(true);
   Begin(now);
-  co_await SlotGame::Arrived();  // also needed if no spin is left, before paying
-  if (!now.isReEnter || opensAgain) co_await Pass(usual.begins);
+  co_await SlotGame::AfterEntryPopUps();  // also needed if no spin is left, before paying
+  if (!now.isReEnter || reopensOnReturn) co_await SkippableWait(presentation.startDelay);
   co_await Ready(place_.Get());
-  co_await WalkBoards(*cells, boards_, place_, usual.pace, [this](int shown) { return Ready(shown); });
+  co_await PlayBoards(*cells, boards_, place_, presentation.pace, [this](int shown) { return Ready(shown); });
   co_await Pay();
   SlotSound::Instance().StopAllLoopMusic();
   co_await End();
   cells->Release();
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
-void HoldSpins::Begin(Moment now) {
-  View().ShowBoard(usual.board);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+void HoldSpins::Begin(StepContext now) {
+  View().ShowBoard(presentation.board);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   const auto play = [this] {
-    if (!usual.music.empty()) SlotSound::Instance().DealMusic_EnterBonusGame(View().SoundOf(usual.music));
+    if (!presentation.music.empty()) SlotSound::Instance().DealMusic_EnterBonusGame(View().SoundOf(presentation.music));
   };
-  usual.plays > 0 && !now.isReEnter ? void(::After(*this, usual.plays, play)) : play();
+  presentation.musicDelay > 0 && !now.isReEnter ? void(::After(*this, presentation.musicDelay, play)) : play();
   cells->onLanded = [this](Cell at, int symbol, Node& held) { Landed(at, symbol, held); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(""); };
   cells->Show(boards_.at(std::size_t(place_.Get())));
-  ShowSpins(SpinsLeft(boards_, place_.Get(), usual.rules));
+  ShowSpins(SpinsLeft(boards_, place_.Get(), presentation.rules));
   respins->SetActive(!IsOver(place_.Get()));  // hidden if no spin is left
 }
 
 void HoldSpins::Landed(Cell, int, Node&) {
   constexpr float kTogether = 0.1F;
-  if (!usual.lands.empty()) SlotSound::Instance().PlaySoundWithInterval(View().SoundOf(usual.lands), kTogether);
-  if (usual.rules.landed != HoldRules::Refills || IsOver(place_.Get())) return;
+  if (!presentation.lands.empty())
+    SlotSound::Instance().PlaySoundWithInterval(View().SoundOf(presentation.lands), kTogether);
+  if (presentation.rules.landed != HoldRules::Refills || IsOver(place_.Get())) return;
   const std::string before = textRespins->GetText();
-  ShowSpins(usual.rules.spins);
+  ShowSpins(presentation.rules.spins);
   if (textRespins->GetText() != before) PunchScale(*respins, {0.15F, 0.15F, 0}, 0.4F, 1);
 }
 
 Task<> HoldSpins::Ready(int shown) {
-  TakeTime();
-  const int left = SpinsLeft(boards_, shown, usual.rules);
+  ResetSkip();
+  const int left = SpinsLeft(boards_, shown, presentation.rules);
   ShowSpins(left);
   respins->SetActive(!IsOver(shown));
-  co_await Pass(IsOver(shown) ? usual.ends : usual.rests);
+  co_await SkippableWait(IsOver(shown) ? presentation.ends : presentation.pauseTime);
   if (!IsOver(shown)) ShowSpins(left - 1);  // without the spin that begins now
 }
 
 Task<> HoldSpins::End() {
-  TurnTotal::JoinRest();
-  FeatureDialog collect = usual.collect;
-  collect.kind = FeatureDialog::Collect, collect.win = Slot().BonusGame->bonusWin;
+  TurnTotal::AddRemaining();
+  FeatureDialog collect = presentation.collect;
+  collect.kind = FeatureDialog::Collect, collect.win = SlotModel().BonusGame->bonusWin;
   co_await ShowDialog(std::move(collect));
   co_await Collected(FeatureBonusGame);
 }

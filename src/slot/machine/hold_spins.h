@@ -4,7 +4,9 @@
 //
 //   class DiceRespin : public HoldSpins {
 //    public:
-//     DiceRespin() { usual = {.board = RespinBoard, .music = "respin", .lands = "respin_coin", .collect = {...}}; }
+//     DiceRespin() {
+//       presentation = {.board = RespinBoard, .music = "respin", .lands = "respin_coin", .collect = {...}};
+//     }
 //
 //    private:
 //     std::vector<Grid> Boards() const override;  // from its own message
@@ -12,7 +14,7 @@
 //     Task<> Pay() override;
 //   };
 //
-//   respin->cells = &AddCells(board, 5, 4, 1010);  // slot/machine/boards.h
+//   respin->cells = &AddCellBoard(board, 5, 4, 1010);  // slot/machine/boards.h
 //
 // The screen needs a node "Respins" with a text "TextRespins". On the server's side, HoldBoards creates the boards
 // (gateway/play/hold_boards.h). Machine 10016 is a complete example.
@@ -21,32 +23,33 @@
 #include "rules/hold_spins.h"
 #include "slot/board/cell_board.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/saved_progress.h"
 
 class HoldSpins : public MachineState {
  public:
   Ref<CellBoard> cells;
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
 
  protected:
-  struct Usual {
+  struct Presentation {
     int board = 0;
     std::string music, lands;  // sounds without the prefix: "respin" is "th10016_respin"
     HoldRules rules;
     CellBoard::Pace pace = {.first = 0.6F, .column = 0.25F};
-    float begins = 0.5F, rests = 0.5F;  // seconds before the first spin (not after re-entry), and before each spin
-    float ends = 0.5F;                  // seconds after the last spin
-    float plays = 0;                    // seconds from showing the board until the music
-    bool opensAgain = false;            // re-entry before the first spin runs Open again
-    FeatureDialog collect;              // the last dialog, which shows the win
-  } usual;
+    float startDelay = 0.5F,
+          pauseTime = 0.5F;        // seconds before the first spin (not after re-entry), and before each spin
+    float ends = 0.5F;             // seconds after the last spin
+    float musicDelay = 0;          // seconds from showing the board until the music
+    bool reopensOnReturn = false;  // re-entry before the first spin runs Open again
+    FeatureDialog collect;         // the last dialog, which shows the win
+  } presentation;
 
   virtual std::vector<Grid> Boards() const = 0;
   virtual Task<> Open() = 0;  // runs before the board is shown; not after re-entry
-  virtual void Begin(Moment now);
+  virtual void Begin(StepContext now);
   virtual void Landed(Cell at, int symbol, Node& held);
   // Called before the first spin, after each one, and after re-entry. `shown`: number of the current board.
   virtual Task<> Ready(int shown);
@@ -60,10 +63,10 @@ class HoldSpins : public MachineState {
   bool FrameLast(Node& frame);
 
   std::vector<Grid> boards_;
-  KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
+  SavedProgress<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
 
  private:
   Element<Node> respins{*this, "Respins"};
   Element<Text> textRespins{*this, "TextRespins"};
-  KeptPlace<bool> hasBegun_{"ReSpinHasBegun"};
+  SavedProgress<bool> hasBegun_{"ReSpinHasBegun"};
 };

@@ -1,7 +1,7 @@
 #include "slot/machine/jackpot_bar.h"
 
 #include "api/bets.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "api/slot.h"
 #include "engine/tween.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -14,7 +14,7 @@
 #include "slot/events/wins.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/jackpot_score.h"
 #include "slot/systems/turn.h"
@@ -35,7 +35,7 @@ void JackpotBar::Fill(std::vector<Row> rows) {
   tip_ = node->GetOrAdd<JackpotLockTip>();
 }
 
-void JackpotBar::FillFromScreen(std::set<int> fixed, int first) {
+void JackpotBar::FillFromLayout(std::set<int> fixed, int first) {
   const std::vector<BaseJpMultipleConfig> all = AbstractSlotLocalCfg::instance->JpMultipleConfig();
   const auto part = [this](const char* name, int number) { return node->FindDeep(name + std::to_string(number)); };
   std::vector<Row> rows;
@@ -163,7 +163,7 @@ std::vector<std::int64_t> JackpotBar::InBonus() const {
   return worths;
 }
 
-Task<> JackpotBar::Announce(int jackpot, float seconds) {
+Task<> JackpotBar::HighlightJackpot(int jackpot, float seconds) {
   const std::size_t row = RowOf(jackpot);
   if (row < rows_.size() && bringForward) bringForward(int(row));
   if (row < rows_.size()) PunchScale(*scores_[row]->node->Parent(), {0.2F, 0.2F, 0}, seconds, 4);

@@ -4,9 +4,9 @@
 // bet opens or locks. During a bonus, the bar shows what the bonus can win, at the bonus's own bet.
 //
 //   jackpots = jpNode->Add<JackpotBar>();  // its layout has the part "jackpots"
-//   jackpots->FillFromScreen({0, 1});
+//   jackpots->FillFromLayout({0, 1});
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/ui.h"
 #include "protocol/message.h"
 #include "slot/config/local_cfg.h"
@@ -35,7 +35,7 @@ class JackpotBar : public AbstractMonoController {
   // Creates a row for each "textJp0", "textJp1" and so on below this node, with "buttonUnLock0", "jpLockMask0",
   // "objectUnlock0", "objectLock0", "unlockEffect0" and "lockEffect0" if they exist. `first`: the first number; the
   // machine itself shows jackpots with lower ones.
-  void FillFromScreen(std::set<int> fixed = {}, int first = 0);
+  void FillFromLayout(std::set<int> fixed = {}, int first = 0);
 
   // Registers a text that says how GRAND, the last jackpot, is won. While GRAND is locked, the text says that higher
   // bets unlock it.
@@ -49,7 +49,7 @@ class JackpotBar : public AbstractMonoController {
   void Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown);
   std::vector<std::int64_t> InBonus() const;  // the amounts during a bonus, for a page that covers the bar
   // Lets the row of a won jackpot swell. `jackpot`: the server's number.
-  Task<> Announce(int jackpot, float seconds = 1.2F);
+  Task<> HighlightJackpot(int jackpot, float seconds = 1.2F);
   std::function<void(int row)> bringForward;  // called to show a row, if several share a place
 
  protected:
@@ -78,12 +78,12 @@ class JackpotBar : public AbstractMonoController {
   bool frozen_ = false;
 };
 
-// How a jackpot's dialog differs from the machine's PlainSetup.
+// How a jackpot's dialog differs from the machine's MachineSetup.
 struct JackpotLook {
   std::string panel = {};  // a layout with the part "jackpot"
   std::string sound = {};  // a sound of the machine, in place of the usual ones
   std::optional<DialogPace> pace = {};
-  float passes = 0;  // seconds until it closes without a press; 0: never
+  float autoCloseDelay = 0;  // seconds until it closes without a press; 0: never
 };
 // Shows the dialog of a won jackpot, and ends when the player has collected it. Also resets the jackpot.
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, JackpotLook look = {});

@@ -1,5 +1,5 @@
 #include "api/machine.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "api/slot.h"
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -9,7 +9,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/reel_spins.h"
-#include "slot/machine/untold_jackpots.h"
+#include "slot/machine/unseen_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/win_sizes.h"
 #include "ui/coins/coins.h"
@@ -22,7 +22,7 @@ struct UIJackpotDialogData : UIPanelData {
 };
 
 class UIJackpotDialog : public MachineDialog {
-  static constexpr float kGrows = 0.6F;
+  static constexpr float kGrowTime = 0.6F;
   DialogPace pace_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
   const bool fades_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpotFades;
   Element<Text> Title{*this, "Title"}, Reward{*this, "Reward"};
@@ -35,7 +35,7 @@ class UIJackpotDialog : public MachineDialog {
   void OnOpen() override {
     const auto data = Data<UIJackpotDialogData>();
     if (data->look.pace) pace_ = *data->look.pace;
-    if (data->look.passes > 0) After(data->look.passes, [this] { ClickCloseButton(); });
+    if (data->look.autoCloseDelay > 0) After(data->look.autoCloseDelay, [this] { ClickCloseButton(); });
     SlotSound& sound = SlotSound::Instance();
     fades_ ? sound.PlayFadeToMinVlomeMusic() : sound.DealMusic_MuteLoopMusic();
     const std::string name = NameOf(data->won->jpId);
@@ -51,8 +51,8 @@ class UIJackpotDialog : public MachineDialog {
     CountUp(Reward, data->won->jpWin / times);
     if (times > 1) Multiply(times);
     ShowJackpotSize(*node, double(data->won->jpWin) / double(std::max<std::int64_t>(Bet(), 1)));
-    ButtonCollect->Show(pace_.deaf <= 0);
-    if (pace_.deaf > 0) After(pace_.deaf, [this] { ButtonCollect->Show(true); });
+    ButtonCollect->Show(pace_.inputDelay <= 0);
+    if (pace_.inputDelay > 0) After(pace_.inputDelay, [this] { ButtonCollect->Show(true); });
   }
   std::int64_t Bet() const {
     const auto& spin = GetModel<ISlotGameModel>()->SpinResult;
@@ -69,14 +69,14 @@ class UIJackpotDialog : public MachineDialog {
     Node* const badge = node->FindDeep("Times");
     if (!badge || badge->ActiveSelf()) return;
     badge->SetActive(true);
-    PunchScale(*badge, {0.5F, 0.5F, 0}, kGrows, 1);
+    PunchScale(*badge, {0.5F, 0.5F, 0}, kGrowTime, 1);
   }
   void ShowWhole() {
     if (std::exchange(isWhole_, true)) return;
     ShowTimes();
     const std::int64_t whole = Data<UIJackpotDialogData>()->won->jpWin;
     Reward->SetText(Coins::TransGoldValue(whole, 12));
-    PunchScale(*Reward->node, {0.2F, 0.2F, 0}, kGrows, 1);
+    PunchScale(*Reward->node, {0.2F, 0.2F, 0}, kGrowTime, 1);
   }
   // Returns the jackpot's name: from "Tiers" in the layout, or from the jackpots above the reels.
   std::string NameOf(int serveId) const {
@@ -94,21 +94,21 @@ class UIJackpotDialog : public MachineDialog {
   }
   // Shows the whole sum if it isn't there yet, and then collects.
   void CloseButton() override {
-    constexpr float kSeen = 0.5F;
+    constexpr float kShowTime = 0.5F;
     FinishCount([this] {
       if (isWhole_ || Data<UIJackpotDialogData>()->won->jpMulti < 2) return Collect();
       ShowWhole();
-      After(kSeen, [this] { Collect(); });
+      After(kShowTime, [this] { Collect(); });
     });
   }
   void Collect() {
     const auto won = Data<UIJackpotDialogData>()->won;
     SendCommand<ReSetJpCommand>(won->jpId);
-    UntoldJackpots::Saw(won->jpWin);
+    UnseenJackpots::MarkSeen(won->jpWin);
     for (const std::string& played : sounds_) SlotSound::Instance().StopSound(played);
     FadeWinSize(*node);
-    const float gone = pace_.rests + pace_.leaves;
-    if (pace_.goesOn.value_or(gone) < gone) {
+    const float gone = pace_.pauseTime + pace_.exitTime;
+    if (pace_.continueDelay.value_or(gone) < gone) {
       DelayManager::WaitTime(gone, [fades = fades_] { BringMusicBack(fades); });
       return Leave(pace_);
     }
@@ -135,5 +135,5 @@ Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, JackpotLook look) {
                         : own[std::size_t(std::clamp(*win->jpId, 0, int(own.size()) - 1))];
   }
   UIJackpotDialogData data{.won = std::move(win), .machine = std::to_string(machine), .look = std::move(look)};
-  co_await Shown<UIJackpotDialog>(std::move(data), std::move(panel));
+  co_await RunDialog<UIJackpotDialog>(std::move(data), std::move(panel));
 }

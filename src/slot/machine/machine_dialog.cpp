@@ -32,9 +32,9 @@ void MachineDialog::PopOut(int kind, UICloseBack then, float seconds) {
 
 void MachineDialog::Leave(DialogPace pace, int kind, std::function<Task<>()> before) {
   if (std::exchange(isLeft_, true)) return;
-  const auto popOut = [this, pace, kind] { PopOut(kind, [this] { CloseSelf(); }, pace.leaves); };
-  pace.rests > 0 ? void(After(pace.rests, popOut)) : popOut();
-  GoOnAfter(pace.goesOn.value_or(pace.rests + pace.leaves), std::move(before)).Detach();
+  const auto popOut = [this, pace, kind] { PopOut(kind, [this] { CloseSelf(); }, pace.exitTime); };
+  pace.pauseTime > 0 ? void(After(pace.pauseTime, popOut)) : popOut();
+  GoOnAfter(pace.continueDelay.value_or(pace.pauseTime + pace.exitTime), std::move(before)).Detach();
 }
 Task<> MachineDialog::GoOnAfter(float seconds, std::function<Task<>()> before) {
   isTimed_ = true;
@@ -44,22 +44,22 @@ Task<> MachineDialog::GoOnAfter(float seconds, std::function<Task<>()> before) {
   GoOn();
 }
 
-Task<> LastHasGone() {
-  constexpr float kGone = 0.1F;
-  if (goneAt > Time::RealNow()) co_await DelayManager::WaitTimeAsync(float(goneAt - Time::RealNow()) + kGone);
+Task<> AfterPreviousDialog() {
+  constexpr float kExitTime = 0.1F;
+  if (goneAt > Time::RealNow()) co_await DelayManager::WaitTimeAsync(float(goneAt - Time::RealNow()) + kExitTime);
 }
 
-Task<> OnceHeIsBack() {
-  constexpr float kLook = 0.1F;
-  co_await SlotGame::Arrived();  // earlier sounds wouldn't be heard
-  while (IsCovered() && !Define::C_Common::IsEnterSocial) co_await DelayManager::WaitTimeAsync(kLook);
+Task<> WhenUncovered() {
+  constexpr float kPause = 0.1F;
+  co_await SlotGame::AfterEntryPopUps();  // earlier sounds wouldn't be heard
+  while (IsCovered() && !Define::C_Common::IsEnterSocial) co_await DelayManager::WaitTimeAsync(kPause);
 }
 
 std::shared_ptr<Promised<bool>> WhileInMachine() { return std::make_shared<Promised<bool>>(*SlotGameNet::Instance); }
 
 void MachineDialog::Promise(UICloseBack call) {
   promised_ = [call = std::move(call)] {
-    MachineState::TakeTime();  // an earlier press of STOP doesn't count for what follows
+    MachineState::ResetSkip();  // an earlier press of STOP doesn't count for what follows
     call();
   };
 }

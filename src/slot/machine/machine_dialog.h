@@ -45,16 +45,16 @@ class MachineDialog : public AbstractView {
 };
 
 // Waits until no panel covers the game, so that a dialog doesn't interrupt the player. A table-wide game doesn't wait.
-Task<> OnceHeIsBack();
-Task<> LastHasGone();  // waits until the last dialog has closed
+Task<> WhenUncovered();
+Task<> AfterPreviousDialog();  // waits until the last dialog has closed
 
 std::shared_ptr<Promised<bool>> WhileInMachine();  // the wait ends if the player leaves the machine
 
 // Opens a dialog, and ends when the machine goes on. Default layout: the one named after the class.
 template <std::derived_from<MachineDialog> Panel>
-Task<> Shown(IUIData data = {}, std::string name = {}) {
-  co_await LastHasGone();
-  co_await OnceHeIsBack();
+Task<> RunDialog(IUIData data = {}, std::string name = {}) {
+  co_await AfterPreviousDialog();
+  co_await WhenUncovered();
   const auto goesOn = WhileInMachine();
   const Ref<Panel> panel = UIKit::OpenPanel<Panel>(UILevel::PopUI, std::move(data), {}, std::move(name));
   panel->Promise([goesOn] { goesOn->Set(true); });

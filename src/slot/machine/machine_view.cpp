@@ -1,6 +1,6 @@
 #include "slot/machine/machine_view.h"
 
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/social.h"
 #include "engine/frame.h"
 #include "engine/log.h"
@@ -22,34 +22,34 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 
 MachineView& MachineState::View() const { return *node->GetAbove<MachineView>(); }
-ISlotGameModel& MachineState::Slot() const { return *GetModel<ISlotGameModel>(); }
+ISlotGameModel& MachineState::SlotModel() const { return *GetModel<ISlotGameModel>(); }
 float MachineState::Pause(const std::string& key) { return (*AbstractSlotLocalCfg::instance)[key]; }
 
 // --- STOP ---
 
-static bool isHurried = false;
+static bool isQuickStop = false;
 
-Task<> MachineState::Pass(float seconds) {
-  constexpr float kListens = 0.1F, kOver = 0.01F;
+Task<> MachineState::SkippableWait(float seconds) {
+  constexpr float kListenTime = 0.1F, kOver = 0.01F;
   const double end = Time::Now() + seconds;
-  for (float left = seconds; left > kOver && !isHurried; left = float(end - Time::Now()))
-    co_await DelayManager::WaitTimeAsync(std::min(left, kListens));
+  for (float left = seconds; left > kOver && !isQuickStop; left = float(end - Time::Now()))
+    co_await DelayManager::WaitTimeAsync(std::min(left, kListenTime));
 }
-bool MachineState::IsHurried() { return isHurried; }
-void MachineState::Hurry() { isHurried = true; }
-void MachineState::TakeTime() { isHurried = false; }
+bool MachineState::IsStepSkipped() { return isQuickStop; }
+void MachineState::SkipStep() { isQuickStop = true; }
+void MachineState::ResetSkip() { isQuickStop = false; }
 
 void MachineView::Stop() {
   MachineState* const state = Current();
   const auto turns = [](const Ref<SlotGame>& board) { return board->InSpin; };
-  if (!state || state->MayHurry())
+  if (!state || state->AllowsQuickStop())
     for (const Ref<SlotGame>& board : boards_ | std::views::filter(turns)) board->QuickStop();
-  if (state) state->Stopped();
+  if (state) state->OnStopPressed();
 }
 
 E_FEATURE_GAME NextState(E_FEATURE_GAME from, const std::vector<int>& open, bool hasFreeBegun) {
@@ -72,11 +72,11 @@ void MachineView::OnInit() {
   }
 }
 
-void MachineView::LightReel(int reel, int promise, bool isOn) {
+void MachineView::LightReel(int reel, int rule, bool isOn) {
   if (isOn)
-    LightOf(promise).Show(Board(), reel);
+    LightOf(rule).Show(Board(), reel);
   else
-    LightOf(promise).Hide();
+    LightOf(rule).Hide();
 }
 
 void MachineView::TapToSpin(Node& mask) {
@@ -87,11 +87,11 @@ void MachineView::TapToSpin(Node& mask) {
 
 void MachineView::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
-    MachineState::TakeTime();
+    MachineState::ResetSkip();
     StartRoutine(RunStep(Follow(event)));
   });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Board().CancelSpin(); });
-  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { BoardShown(shown_); });
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { OnBoardShown(shown_); });
   Listen<SpinEndEvent>([this](const SpinEndEvent& event) {
     // Leaves out a refused spin, which has won nothing: in free games, the win before it would count again.
     if (event.Slot != &Board() || (!event.IsReEnter && !GetModel<ISlotGameModel>()->SpinResult)) return;
@@ -116,13 +116,13 @@ void MachineView::OnListenEvent() {
   ListenToReels();
 }
 
-Task<> MachineView::SeenFor(Node& effect, float seconds) {
+Task<> MachineView::ShowEffectFor(Node& effect, float seconds) {
   const Ref<Node> shown = &effect;
   FadeIn(*shown);
   // Animates the figures in the effect.
   for (Skeleton* const figure : shown->GetAllBelow<Skeleton>())
     if (figure->resting.empty() && figure->Set(0, "appear", false)) figure->Queue(0, "win", true);
-  co_await MachineState::Pass(seconds);
+  co_await MachineState::SkippableWait(seconds);
   FadeOut(*shown);
 }
 
@@ -130,31 +130,31 @@ std::string MachineView::SoundOf(const std::string& name) const {
   return "th" + node->name.substr(node->name.find('_') + 1) + "_" + name;
 }
 
-void MachineView::AwardEffect() { StartRoutine(Show(award, "preview")); }
+void MachineView::PreviewEffect() { StartRoutine(Show(award, "preview")); }
 Task<> MachineView::BigWinEffect() { return Show(bigWin, "bigPrize"); }
 
-Task<> MachineView::Show(const Luck& luck, const char* effect) {
+Task<> MachineView::Show(const WinEffect& winEffect, const char* effect) {
   Node* const shown = node->FindDeep(effect);
-  if (luck.seconds == 0 || !shown) co_return;
-  if (luck.isAlone) SlotSound::Instance().DealMusic_MuteLoopMusic();
-  for (const std::string& sound : luck.sounds) SlotSound::Instance().PlaySound(SoundOf(sound));
-  Task<> seen = SeenFor(*shown, luck.seconds);
-  if (!luck.waits) co_return co_await seen;
+  if (winEffect.seconds == 0 || !shown) co_return;
+  if (winEffect.mutesMusic) SlotSound::Instance().DealMusic_MuteLoopMusic();
+  for (const std::string& sound : winEffect.sounds) SlotSound::Instance().PlaySound(SoundOf(sound));
+  Task<> seen = ShowEffectFor(*shown, winEffect.seconds);
+  if (!winEffect.displayDelay) co_return co_await seen;
   std::move(seen).Detach();
-  co_await DelayManager::WaitTimeAsync(*luck.waits);
+  co_await DelayManager::WaitTimeAsync(*winEffect.displayDelay);
 }
 
 void MachineView::ListenToReels() {
   Listen<SpinStartEvent>([this](const SpinStartEvent& event) {
-    MachineState::TakeTime();
+    MachineState::ResetSkip();
     if (MachineState* const state = Current(); state && event.Slot == &Board()) state->SpinStart();
   });
-  Listen<ReelsRestEvent>([](const ReelsRestEvent&) { MachineState::TakeTime(); });
-  const auto onReel = [this]<class Event>(bool isHurried) {
-    Listen<Event>([this, isHurried](const Event& event) {
+  Listen<ReelsRestEvent>([](const ReelsRestEvent&) { MachineState::ResetSkip(); });
+  const auto onReel = [this]<class Event>(bool isQuickStop) {
+    Listen<Event>([this, isQuickStop](const Event& event) {
       if (event.Slot != &Board()) return;
-      wasHurried_ = isHurried;
-      if (MachineState* const state = Current()) state->ReelLands(event.ActiveReel, isHurried);
+      wasQuickStopped_ = isQuickStop;
+      if (MachineState* const state = Current()) state->ReelLands(event.ActiveReel, isQuickStop);
     });
   };
   onReel.operator()<ReelFallBottomEvent>(false);
@@ -170,7 +170,7 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
   }
   MachineState* const state = StateOf(state_);
   if (!state) co_return co_await Skip(state_, event.IsReEnter);
-  if (!event.isChangeNext && !event.IsReEnter && state->Announces()) AwardEffect();
+  if (!event.isChangeNext && !event.IsReEnter && state->HasPreview()) PreviewEffect();
   co_await (event.isChangeNext ? state->Enter(now_) : state->Result(now_));
 }
 
@@ -181,7 +181,7 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
 Task<> MachineView::RunStep(Task<> step) {
   if (runningSteps_++ == 0) Board().SplashChangeState(SplashType::LineAfter, true);
   const int wentOn = goOnCalls_;
-  const Moment told = now_;
+  const StepContext told = now_;
   const E_FEATURE_GAME state = state_;
   std::string failure;
   try {
@@ -201,7 +201,7 @@ Task<> MachineView::RunStep(Task<> step) {
 
 void MachineView::EndStep() {
   if (--runningSteps_ > 0) return;
-  MachineState::TakeTime();
+  MachineState::ResetSkip();
   ShowLines();
   Board().SplashChangeState(SplashType::LineAfter, false);
 }
@@ -215,8 +215,8 @@ Task<> MachineView::Skip(E_FEATURE_GAME feature, bool isReEnter) {
     LogError("The machine passes over feature " + std::to_string(int(feature)));
     co_await Collected(feature);
   }
-  TurnTotal::JoinRest();
-  GoOn(isReEnter);
+  TurnTotal::AddRemaining();
+  ContinueTurn(isReEnter);
 }
 
 void MachineView::ShowLines() {
@@ -233,10 +233,10 @@ void MachineView::ShowBoard(int board) {
   SlotGame::instance = &Board();
   Board().ControlShow(isOther);
   if (runningSteps_ > 0) Board().SplashChangeState(SplashType::LineAfter, true);
-  BoardShown(board);
+  OnBoardShown(board);
 }
 
-void MachineView::GoOn(bool isReEnter) {
+void MachineView::ContinueTurn(bool isReEnter) {
   ++goOnCalls_;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (!slot->SpinResult) return;
@@ -253,7 +253,7 @@ void MachineView::GoOn(bool isReEnter) {
       RspNotifyCommonSpinEvent{.State = next, .IsReEnter = isReEnter, .TurnState = turn, .isChangeNext = true});
 }
 
-void MachineView::Announce(BettingDisplayStatus status, E_FEATURE_GAME state) {
+void MachineView::UpdateBottomBar(BettingDisplayStatus status, E_FEATURE_GAME state) {
   GetArchitecture().SendEvent(BottomSpinResultEvent{
       .State = int(status), .SlotBetCfg = GetSystem<ISlotGameSystem>()->FeatureSlotBetCfg(state)});
 }
@@ -262,9 +262,9 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   if (shown_ != 0) ShowBoard(0);
   const SpinWin win = SpinWin::OfTurn();
-  if (win.HasDisplay()) Announce(BettingDisplayStatus::Normal, FeatureMainGame);  // no free games any more
+  if (win.HasDisplay()) UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);  // no free games any more
   co_await Celebrate(*this, win, Display::AtTurnsEnd);
-  Announce(BettingDisplayStatus::Empty, FeatureNone);
+  UpdateBottomBar(BettingDisplayStatus::Empty, FeatureNone);
   SlotSound::Instance().EndMusic();
   if (!win.HasDisplay()) system->HandleUserCoin(true);
   system->HandleClearCoinModel(isReEnter);
@@ -277,7 +277,7 @@ void ReelLight::Show(SlotGame& board, int reel) {
   constexpr float kEdge = 12;
   if (light_) return;
   light_ = look_.Make(board.node);
-  const Rect seen = board.SeenOf(reel);
+  const Rect seen = board.VisibleArea(reel);
   light_->SetLocalPosition(seen.Center());
   light_->SetSize(Vec2{seen.width, seen.height} + Vec2{kEdge, kEdge});
 }

@@ -11,9 +11,9 @@
 // stop themselves: the view does. Most machines derive their states from those in reel_spins.h.
 //
 // STOP only stops the turning reels. If it should also skip a part of an animation, but never a prize, the state calls
-// Hurry in Stopped, and waits in that part by
+// Hurry in OnStopPressed, and waits in that part by
 //
-//   co_await Pass(kSeen);
+//   co_await SkippableWait(kSeen);
 
 #include "api/slot.h"
 #include "api/slot_kinds.h"
@@ -23,7 +23,7 @@
 
 // Reads the machine's own message from a part of the reply. If it is missing or damaged, all its fields are empty.
 template <class T, class Part>
-msg::Sub<T> Own(const msg::Sub<Part>& part) {
+msg::Sub<T> OwnMessage(const msg::Sub<Part>& part) {
   msg::Sub<T> own;
   if (part) own = msg::Parse<T>(std::string_view(*part->msgBytes));
   own.ensure();
@@ -37,31 +37,31 @@ struct RspNotifyCommonSpinEvent;
 // elements.
 class MachineState : public AbstractMonoController {
  public:
-  struct Moment {
+  struct StepContext {
     bool isReEnter = false;  // re-entry: nothing is won, shown or heard again
     TURN_SPIN_STATUS turn{};
     E_FEATURE_GAME from{};  // the previous state
   };
-  virtual Task<> Result(Moment now) = 0;                    // a reply has come: the reels land on it
-  virtual Task<> Enter(Moment now) { return Result(now); }  // the turn goes on with this state
-  virtual Task<> SpinEnd(Moment) { co_return; }
+  virtual Task<> Result(StepContext now) = 0;                    // a reply has come: the reels land on it
+  virtual Task<> Enter(StepContext now) { return Result(now); }  // the turn goes on with this state
+  virtual Task<> SpinEnd(StepContext) { co_return; }
   virtual void SpinStart() {}
-  virtual void ReelLands(int /*reel*/, bool /*isHurried*/) {}
-  virtual bool MayHurry() const { return true; }  // true: STOP may stop the reels
-  virtual void Stopped() {}                       // STOP was pressed
+  virtual void ReelLands(int /*reel*/, bool /*isQuickStop*/) {}
+  virtual bool AllowsQuickStop() const { return true; }  // true: STOP may stop the reels
+  virtual void OnStopPressed() {}                        // STOP was pressed
   // True: the reels turn longer, and a preview announces a feature.
-  virtual bool Announces() const { return false; }
+  virtual bool HasPreview() const { return false; }
 
-  // Waits, unless Hurry was called during this step. The next step isn't shortened, and neither is what follows a spin
-  // of any board, a dialog, a transition, an opened tile, or the turn of a WheelRoom.
-  static Task<> Pass(float seconds);
-  static bool IsHurried();
-  static void Hurry();
-  static void TakeTime();  // ends the effect of Hurry within a step
+  // Waits, unless SkipStep was called during this step. The next step isn't shortened, and neither is what follows a
+  // spin of any board, a dialog, a transition, an opened tile, or the turn of a WheelOverlay.
+  static Task<> SkippableWait(float seconds);
+  static bool IsStepSkipped();
+  static void SkipStep();
+  static void ResetSkip();  // ends the effect of SkipStep within a step
 
  protected:
   MachineView& View() const;
-  ISlotGameModel& Slot() const;                // data of the last reply
+  ISlotGameModel& SlotModel() const;           // data of the last reply
   static float Pause(const std::string& key);  // seconds, from the machine's configuration
 };
 
@@ -80,24 +80,24 @@ class ReelLight {
 
 class MachineView : public AbstractView {
  public:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   SlotGame& Board() const { return *boards_[std::size_t(shown_)]; }
   SlotGame& BoardAt(int board) const { return *boards_[std::size_t(board)]; }
   std::span<const Ref<SlotGame>> Boards() const { return boards_; }
   int Shown() const { return shown_; }
   E_FEATURE_GAME State() const { return state_; }
-  bool WasHurried() const { return wasHurried_; }  // the last reel landed early, because of STOP
+  bool WasQuickStopped() const { return wasQuickStopped_; }  // the last reel landed early, because of STOP
   void ShowBoard(int board);
-  void ShowLines();           // lets the winning paylines play
-  void GoOn(bool isReEnter);  // goes to the turn's next state, or to its end
+  void ShowLines();                   // lets the winning paylines play
+  void ContinueTurn(bool isReEnter);  // goes to the turn's next state, or to its end
   // Updates the bottom bar: the state's bet, and the buttons that can be pressed.
-  void Announce(BettingDisplayStatus status, E_FEATURE_GAME state);
-  virtual ReelLight& LightOf(int /*promise*/) { return light_; }
+  void UpdateBottomBar(BettingDisplayStatus status, E_FEATURE_GAME state);
+  virtual ReelLight& LightOf(int /*rule*/) { return light_; }
   // Switches the light of a reel that turns longer.
-  virtual void LightReel(int reel, int promise, bool isOn);
+  virtual void LightReel(int reel, int rule, bool isOn);
 
   virtual Task<> BigWinEffect();                       // the machine's own effect before a big-win celebration
-  float beforeNiceWin = 0;                             // seconds before a nice win is celebrated
+  float niceWinDelay = 0;                              // seconds before a nice win is celebrated
   std::string SoundOf(const std::string& name) const;  // with the machine's prefix, such as "th10058_"
 
  protected:
@@ -105,22 +105,22 @@ class MachineView : public AbstractView {
   virtual MachineState* StateOf(E_FEATURE_GAME feature) = 0;  // may depend on the reply
   // Called when a board is shown. Called again on entering, when the server has sent the saved states of pots, carts
   // and lamps.
-  virtual void BoardShown(int /*board*/) {}
-  virtual void AwardEffect();  // preview of a feature; not after re-entry
-  virtual void Welcome() {}    // the player has entered, and no feature is open
+  virtual void OnBoardShown(int /*board*/) {}
+  virtual void PreviewEffect();  // preview of a feature; not after re-entry
+  virtual void Welcome() {}      // the player has entered, and no feature is open
   virtual Task<> EndTurn(bool isReEnter);
   void TapToSpin(Node& mask);  // a tap there presses SPIN; done for "spinButtonMask"
-  Task<> SeenFor(Node& effect, float seconds);
+  Task<> ShowEffectFor(Node& effect, float seconds);
 
   // Effects that announce a win: the screen's nodes "preview" and "bigPrize".
-  struct Luck {
+  struct WinEffect {
     std::vector<std::string> sounds;  // without the machine's prefix
     float seconds = 0;                // 0: no effect
-    bool isAlone = false;             // mutes the music until the celebration is over
+    bool mutesMusic = false;          // mutes the music until the celebration is over
     // Seconds until the celebration begins; none: after the effect.
-    std::optional<float> waits = {};
+    std::optional<float> displayDelay = {};
   };
-  Luck award, bigWin;
+  WinEffect award, bigWin;
 
   void OnInit() override;
   void OnListenEvent() override;
@@ -129,7 +129,7 @@ class MachineView : public AbstractView {
   void Stop();
   Task<> Follow(RspNotifyCommonSpinEvent event);
   Task<> RunStep(Task<> step);
-  Task<> Show(const Luck& luck, const char* effect);
+  Task<> Show(const WinEffect& winEffect, const char* effect);
   Task<> Skip(E_FEATURE_GAME feature, bool isReEnter);
   void EndStep();
   MachineState* Current() {
@@ -143,10 +143,10 @@ class MachineView : public AbstractView {
   std::vector<Ref<SlotGame>> boards_;
   int shown_ = -1;
   E_FEATURE_GAME state_{};
-  Moment now_;
+  StepContext now_;
   int runningSteps_ = 0;
   int goOnCalls_ = 0;
-  bool areLinesHeld_ = false, wasHurried_ = false;
+  bool areLinesHeld_ = false, wasQuickStopped_ = false;
 };
 
 // Returns the turn's next state: the last feature in the server's list that is still open. After re-entry, free games

@@ -29,7 +29,7 @@ void MapMeter::OnInit() {
        .tip = collectTipNode,
        .button = ButtonUnLock,
        .sounds = sounds_.lock,
-       .stays = tipStays,
+       .displayTime = tipStays,
        .swings = tipSwings},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
       [this](bool isLocked) {
@@ -64,11 +64,11 @@ void MapMeter::Refresh() {
 
 void MapMeter::FillUpTo(float part) {
   FillTo(*collectCoinProgressImage, part, 0.5F)->OnComplete([this, part] {
-    if (part >= 1) IsFull();
+    if (part >= 1) OnFull();
   });
 }
 
-void MapMeter::IsFull() {
+void MapMeter::OnFull() {
   sounds_.lock.Play(sounds_.full);
   const auto flash = [this] { Flash(*hit); };
   Sequence(*this)->AppendCallback(flash)->AppendInterval(0.1F)->AppendCallback(flash);
@@ -106,17 +106,17 @@ std::vector<Vec3> MapMeter::Collected() const {
 }
 
 Task<> MapMeter::FlyAndFill(std::vector<Vec3> places, float part) {
-  constexpr float kRests = 0.3F;
+  constexpr float kPause = 0.3F;
   if (places.empty()) {
-    co_await WaitTimeAsync(kRests);
+    co_await WaitTimeAsync(kPause);
   } else {
-    sounds_.lock.Play(sounds_.flies);
+    sounds_.lock.Play(sounds_.flightSound);
     co_await Fly(std::move(places), {.what = template_,
                                      .layer = flights ? flights : Ref<Node>(node),
                                      .to = coin_receive,
-                                     .way = way,
+                                     .flightTime = flightTime,
                                      .arrived = [this](std::size_t which) {
-                                       if (which == 0) sounds_.lock.Play(sounds_.arrives);
+                                       if (which == 0) sounds_.lock.Play(sounds_.arrivalSound);
                                        Flash(*spFull);
                                      }});
   }
@@ -132,7 +132,7 @@ static bool IsMapOpen() {
 Task<> MapMeter::Advance(float delay) {
   ButtonMap->SetInteractable(false);
   co_await WaitTimeAsync(delay);
-  if (!IsMapOpen()) co_await OnceHeIsBack();  // if the map is open already, the player sees it move on
+  if (!IsMapOpen()) co_await WhenUncovered();  // if the map is open already, the player sees it move on
   const auto arrived = std::make_shared<Promised<bool>>(*this);
   map_ = OpenMap({.advances = true, .arrived = [arrived] { arrived->Set(true); }});
   co_await *arrived;

@@ -19,7 +19,7 @@ class MapMeter : public AbstractMonoController {
 
  protected:
   struct Sounds {
-    std::string flies, arrives, full;  // each may be empty
+    std::string flightSound, arrivalSound, full;  // each may be empty
     LockSounds lock;
   };
   // `flying`: template of the flying symbols. `pictures`: number of pictures that show the next step.
@@ -38,11 +38,11 @@ class MapMeter : public AbstractMonoController {
   virtual Ref<StageMap> OpenMap(StageMapData data) = 0;
   // Seconds until the machine goes on, even if symbols still fly. `flies`: whether any do.
   virtual float Waits(bool flies) const = 0;
-  virtual void IsFull();  // called when the meter has filled up
+  virtual void OnFull();  // called when the meter has filled up
   void Dance(float seconds);
   bool IsFeatureNext() const;
   bool isClosedInTurn = false;  // the map can't be opened during a turn
-  float way = 0.8F;             // seconds of a symbol's flight
+  float flightTime = 0.8F;      // seconds of a symbol's flight
   float tipStays = 5;
   bool tipSwings = false;
 

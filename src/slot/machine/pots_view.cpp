@@ -12,7 +12,7 @@ PotsView::~PotsView() = default;
 
 void PotsView::PutPots(std::set<int> fixedJackpots) {
   jackpots_ = jpNode->Add<JackpotBar>();
-  jackpots_->FillFromScreen(std::move(fixedJackpots));
+  jackpots_->FillFromLayout(std::move(fixedJackpots));
   pots_ = mResLoader->Instantiate<FeaturePots>("UICollect_" + number_, collectNode.Get());
   pots_->potOf = [this](int symbol) { return PotOf(symbol); };
   pots_->sounds = "th" + number_ + "_";
@@ -20,10 +20,10 @@ void PotsView::PutPots(std::set<int> fixedJackpots) {
 }
 
 void PotsView::LetThemAct(std::vector<std::string> sounds) {
-  constexpr float kBetween = 8;
-  TakeTurns(*node->FindDeep("Tips"));
+  constexpr float kPauseBetween = 8;
+  CycleTips(*node->FindDeep("Tips"));
   for (const Element<Skeleton>& host : hosts) characters_.emplace_back(host.Get());
-  Every(kBetween, [this, sounds = std::move(sounds), dances = false, next = std::size_t(0)]() mutable {
+  Every(kPauseBetween, [this, sounds = std::move(sounds), dances = false, next = std::size_t(0)]() mutable {
     if (IsBonusBoard(Shown())) return;
     dances = !dances;
     if (!sounds.empty()) SlotSound::Instance().PlaySound("th" + number_ + "_" + sounds[next++ % sounds.size()]);
@@ -31,7 +31,7 @@ void PotsView::LetThemAct(std::vector<std::string> sounds) {
   });
 }
 
-void PotsView::BoardShown(int board) {
+void PotsView::OnBoardShown(int board) {
   if (!pots_) return;
   collectNode->SetActive(HasPots(board));
   pots_->Show(Levels());
@@ -70,11 +70,11 @@ Task<> PotsView::BigWinEffect() {
   const Fanfare fanfare = BigWin();
   Begin(fanfare);
   ShakePosition(*node, kShakes, {10, 10, 0});
-  co_await SeenFor(*bigPrize, fanfare.seconds);
+  co_await ShowEffectFor(*bigPrize, fanfare.seconds);
   End(fanfare);
 }
 
-void PotsView::AwardEffect() {
+void PotsView::PreviewEffect() {
   const Fanfare fanfare = Preview();
   Begin(fanfare);
   preview->SetActive(true);

@@ -38,8 +38,8 @@ class PotsView : public MachineView {
   // tips.
   void LetThemAct(std::vector<std::string> sounds = {});
 
-  void BoardShown(int board) override;
-  void AwardEffect() override;
+  void OnBoardShown(int board) override;
+  void PreviewEffect() override;
 
  private:
   Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"},

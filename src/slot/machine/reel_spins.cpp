@@ -8,9 +8,9 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/celebration.h"
-#include "slot/machine/late_shade.h"
+#include "slot/machine/reel_dimmer.h"
 #include "slot/machine/turn_total.h"
-#include "slot/machine/untold_jackpots.h"
+#include "slot/machine/unseen_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 
@@ -29,34 +29,34 @@ static void NeedFit(const SlotGame& board) {
 }
 
 template <class Game>
-void ReelSpins::Land(const Game& game, Moment now) {
+void ReelSpins::Land(const Game& game, StepContext now) {
   if (!game || !game->wheel) return;
   SlotGame& board = View().Board();
   board.gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
   NeedFit(board);
   won_ = TurnTotal::Outstanding();
-  marks_ = now.isReEnter ? ReelMarks{} : Marks(board.gameResult.FinalValues);
+  plan_ = now.isReEnter ? AnticipationPlan{} : PlanAnticipation(board.gameResult.FinalValues);
   // With a preview, all reels turn longer anyway.
-  if (Announces()) marks_ = {.delay = {}, .light = {}, .sound = marks_.sound};
-  board.landed = marks_.sound;
-  coming_ = marks_.sound;
+  if (HasPreview()) plan_ = {.delay = {}, .light = {}, .sound = plan_.sound};
+  board.landed = plan_.sound;
+  coming_ = plan_.sound;
   board.StopSpin(*game, now.isReEnter, Stops(board));
   const std::vector<int> order = StopOrder();
-  if (const int first = order.empty() ? 0 : order.front(); marks_.Lit(first)) Light(first, true);
+  if (const int first = order.empty() ? 0 : order.front(); plan_.Lit(first)) Light(first, true);
 }
-template void ReelSpins::Land(const msg::Sub<Slot2::TThemeInfo>&, Moment);
-template void ReelSpins::Land(const msg::Sub<Slot2::TFreeGame>&, Moment);
+template void ReelSpins::Land(const msg::Sub<Slot2::TThemeInfo>&, StepContext);
+template void ReelSpins::Land(const msg::Sub<Slot2::TFreeGame>&, StepContext);
 
 ReelStopCfg ReelSpins::StopOf(int reel, float late) const {
   constexpr float kFrames = 12;  // sixtieths of a second from one reel's stop to the next one's
   return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(PlaceOf(reel), View().Board().SymbolSize, late, kFrames);
 }
 std::vector<SlotStopSpinCfg> ReelSpins::Stops(SlotGame& board) {
-  const bool isPreview = Announces();
+  const bool isPreview = HasPreview();
   return board.GetStopSpinConfig([&](int reel) {
-    const float late = isPreview                                 ? previewDelay
-                       : std::size_t(reel) < marks_.delay.size() ? marks_.delay[std::size_t(reel)]
-                                                                 : 0;
+    const float late = isPreview                                ? previewDelay
+                       : std::size_t(reel) < plan_.delay.size() ? plan_.delay[std::size_t(reel)]
+                                                                : 0;
     return StopOf(reel, late);
   });
 }
@@ -76,7 +76,7 @@ int ReelSpins::After(int reel) const {
 
 void ReelSpins::SpinStart() {
   EndReactions();
-  marks_ = {};
+  plan_ = {};
   isMuted_ = hasDisplay_ = false;
   heardTogether_.clear();
   // Restarts the free games' music if a jackpot's bell has ended it.
@@ -93,16 +93,16 @@ void ReelSpins::SpinStart() {
 // --- Symbols that react to anticipation ---
 
 void ReelSpins::PlanReactions(int landed) {
-  constexpr float kJumps = 1;
-  if (const Promise* const next = marks_.PromiseOf(After(landed))) awaited_ = next;
-  for (int reel = 0; !awaited_ && reel < std::ssize(marks_.light); ++reel)
-    if (const Promise* const later = marks_.PromiseOf(reel); later && later->stirsEarly) awaited_ = later;
-  if (!awaited_ || !awaited_->stirs) return;
-  const bool isAtOnce = *awaited_->stirs == kWithLight;
+  constexpr float kJumpTime = 1;
+  if (const AnticipationRule* const next = plan_.RuleOf(After(landed))) awaited_ = next;
+  for (int reel = 0; !awaited_ && reel < std::ssize(plan_.light); ++reel)
+    if (const AnticipationRule* const later = plan_.RuleOf(reel); later && later->animatesEarly) awaited_ = later;
+  if (!awaited_ || !awaited_->animateDelay) return;
+  const bool isAtOnce = *awaited_->animateDelay == kWithLight;
   if (isAtOnce) React(landed);
   const float rests = StopOf(landed, 0).downBounceTime;
   reactionTimers_.push_back(
-      ::After(*this, rests + (isAtOnce ? kJumps : *awaited_->stirs), [this, landed] { React(landed); }));
+      ::After(*this, rests + (isAtOnce ? kJumpTime : *awaited_->animateDelay), [this, landed] { React(landed); }));
 }
 
 // Calls `call` for all landed symbols, including those below the shade.
@@ -119,7 +119,7 @@ void ReelSpins::React(int lastReel) {
   const SlotGame& board = View().Board();
   ForEachLanded(board, [&](AbstractSlotSymbolAnim& landed) {
     const int reel = board.OnReel({landed.x, landed.y}).x;
-    if (PlaceOf(reel) <= PlaceOf(lastReel) && MayStir(reel) && awaited_->counts(landed.symbolID)) landed.Await(true);
+    if (PlaceOf(reel) <= PlaceOf(lastReel) && CanReact(reel) && awaited_->counts(landed.symbolID)) landed.Await(true);
   });
 }
 void ReelSpins::EndReactions() {
@@ -130,9 +130,9 @@ void ReelSpins::EndReactions() {
 }
 
 void ReelSpins::Darken(bool on) {
-  auto* const shade = View().node->GetOrAdd<LateShade>();
+  auto* const shade = View().node->GetOrAdd<ReelDimmer>();
   if (!on) return shade->Leave();
-  if (const Promise* const promise = marks_.PromiseOf(lit_)) shade->Come(View().Board(), promise->counts);
+  if (const AnticipationRule* const rule = plan_.RuleOf(lit_)) shade->Come(View().Board(), rule->counts);
 }
 
 static std::string OrUsual(std::string lateSound) { return lateSound.empty() ? "Regular_slot_speed" : lateSound; }
@@ -140,22 +140,22 @@ static bool IsHeard(const std::string& sound) { return sound != kSilent; }
 
 void ReelSpins::Light(int reel, bool on) {
   if (!on) {
-    if (lit_ >= 0) View().LightReel(reel, marks_.light[std::size_t(std::exchange(lit_, -1))], false);
+    if (lit_ >= 0) View().LightReel(reel, plan_.light[std::size_t(std::exchange(lit_, -1))], false);
     return;
   }
   lit_ = reel;
   Darken(true);
-  const int promise = marks_.light[std::size_t(reel)];
-  View().LightReel(reel, promise, true);
+  const int rule = plan_.light[std::size_t(reel)];
+  View().LightReel(reel, rule, true);
   isMuted_ = true;
   SlotSound& sound = SlotSound::Instance();
   sound.DealMusic_MuteLoopMusic();
-  EndLateSound();
-  lateSound_ = OrUsual(LateSound(promise));
-  if (IsHeard(lateSound_)) sound.PlaySound(lateSound_);
+  EndAnticipationSound();
+  anticipationSound_ = OrUsual(AnticipationSound(rule));
+  if (IsHeard(anticipationSound_)) sound.PlaySound(anticipationSound_);
 }
-void ReelSpins::EndLateSound() {
-  if (const std::string late = std::exchange(lateSound_, {}); !late.empty() && IsHeard(late))
+void ReelSpins::EndAnticipationSound() {
+  if (const std::string late = std::exchange(anticipationSound_, {}); !late.empty() && IsHeard(late))
     SlotSound::Instance().StopSound(late);
 }
 
@@ -166,52 +166,51 @@ static std::string WithoutNumber(std::string sound) {
 }
 
 // Plays the sound of a landed reel. Reels that land together after STOP share one sound.
-void ReelSpins::ReelLands(int reel, bool isHurried) {
-  const bool wasLit = lit_ >= 0, isOver = isHurried || IsLast(reel);
+void ReelSpins::ReelLands(int reel, bool isQuickStop) {
+  const bool wasLit = lit_ >= 0, isOver = isQuickStop || IsLast(reel);
   Light(reel, false);
-  if (isOver) EndLateSound();
-  if (const int next = After(reel); !isHurried && marks_.Lit(next)) Light(next, true);
+  if (isOver) EndAnticipationSound();
+  if (const int next = After(reel); !isQuickStop && plan_.Lit(next)) Light(next, true);
   if (std::size_t(reel) < coming_.size()) coming_[std::size_t(reel)] = -1;
   SlotSound& sound = SlotSound::Instance();
   if (wasLit && lit_ < 0) Darken(false);
   isOver ? EndReactions() : PlanReactions(reel);
   if (IsLast(reel) && std::exchange(isMuted_, false)) sound.DealMusic_OutMuteLoopMusic();
-  const int promise = std::size_t(reel) < marks_.sound.size() ? marks_.sound[std::size_t(reel)] : -1;
-  const std::string name = promise < 0 ? ReelSound(reel) : LandingSound(promise);
+  const int rule = std::size_t(reel) < plan_.sound.size() ? plan_.sound[std::size_t(reel)] : -1;
+  const std::string name = rule < 0 ? ReelSound(reel) : LandingSound(rule);
   if (!IsHeard(name)) return;
   // After STOP, a reel's plain sound is played only if no special symbols land.
-  const bool isMasked =
-      !heardTogether_.empty() || std::ranges::any_of(coming_, [](int promise) { return promise >= 0; });
-  if (isHurried && ((promise < 0 && isMasked) || !heardTogether_.insert(WithoutNumber(name)).second)) return;
-  const bool isClose = isHurried || View().Board().cellRows > 0;  // cells stop soon after each other
+  const bool isMasked = !heardTogether_.empty() || std::ranges::any_of(coming_, [](int rule) { return rule >= 0; });
+  if (isQuickStop && ((rule < 0 && isMasked) || !heardTogether_.insert(WithoutNumber(name)).second)) return;
+  const bool isClose = isQuickStop || View().Board().cellRows > 0;  // cells stop soon after each other
   isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
 }
 
 // --- Wins ---
 
-Task<> ReelSpins::ShowWin(Moment now) {
+Task<> ReelSpins::ShowWin(StepContext now) {
   if (now.isReEnter) co_return;
   const std::int64_t later = PaidLater(now);
   const std::int64_t rest = TurnTotal::Outstanding() - later;
-  const SpinWin win = SpinWin::Of(Celebrated(won_ - later, rest));
+  const SpinWin win = SpinWin::Of(WinToCelebrate(won_ - later, rest));
   hasDisplay_ = win.HasDisplay();
-  hasDisplay_ ? TurnTotal::Join(rest, false) : TurnTotal::JoinSmallWin(rest, rolls);
+  hasDisplay_ ? TurnTotal::AddPart(rest, false) : TurnTotal::JoinSmallWin(rest, rolls);
   if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the turn's end celebrates the whole win
-  co_await Celebrate(View(), win, Display::AtOnce, BeforeNiceWin());
+  co_await Celebrate(View(), win, Display::AtOnce, NiceWinDelay());
 }
 
-float ReelSpins::SecondsOf(const LinesSeen& seen) const {
+float ReelSpins::SecondsOf(const LineTimes& seen) const {
   if (View().Board().GetWinLineCount() < 1) return seen.none;
   return hasDisplay_ ? seen.large.value_or(seen.won) : seen.won;
 }
-Task<> ReelSpins::Lines(Moment now) {
+Task<> ReelSpins::Lines(StepContext now) {
   View().ShowLines();
   if (now.isReEnter) co_return;
-  if (const float seconds = LinesFor(now); seconds > 0) co_await Pass(seconds);
+  if (const float seconds = PaylineTime(now); seconds > 0) co_await SkippableWait(seconds);
 }
-bool ReelSpins::Announces() const { return previewDelay > 0 && Slot().AwardPreview(); }
+bool ReelSpins::HasPreview() const { return previewDelay > 0 && SlotModel().AwardPreview(); }
 // False while the reels turn towards a result with a preview, or with a promise that keeps its pace.
-bool ReelSpins::MayHurry() const { return !View().Board().InSpin || (!Announces() && !marks_.keepsPace); }
+bool ReelSpins::AllowsQuickStop() const { return !View().Board().InSpin || (!HasPreview() && !plan_.ignoresStop); }
 
 // --- The base game ---
 
@@ -221,25 +220,26 @@ void BaseSpins::SpinStart() {
   if (!sound.curMainBgm.empty()) sound.DealMusic_PlayBaseGameLoopMusic(std::string(sound.curMainBgm));
 }
 
-Task<> BaseSpins::Result(Moment now) {
-  View().Announce(BettingDisplayStatus::Normal, FeatureMainGame);
+Task<> BaseSpins::Result(StepContext now) {
+  View().UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
   if (View().Shown() != 0) View().ShowBoard(0);
-  if (!now.isReEnter && Slot().MainGame) {
+  if (!now.isReEnter && SlotModel().MainGame) {
     std::int64_t jackpots = 0;
-    for (const auto& won : Slot().MainGame->jpWin) jackpots += won->jpWin;
-    UntoldJackpots::Keep(jackpots);
+    for (const auto& won : SlotModel().MainGame->jpWin) jackpots += won->jpWin;
+    UnseenJackpots::Keep(jackpots);
   }
-  Land(Slot().MainGame, now);
+  Land(SlotModel().MainGame, now);
   co_return;
 }
 
-Task<> BaseSpins::Beside(Task<> flight) {
-  const bool isCovered = Slot().HasFreeGame || Slot().HasBonusGame || SpinWin::Of(FeatureMainGame).HasDisplay();
+Task<> BaseSpins::FlyWhileCounting(Task<> flight) {
+  const bool isCovered =
+      SlotModel().HasFreeGame || SlotModel().HasBonusGame || SpinWin::Of(FeatureMainGame).HasDisplay();
   if (!isCovered) co_return flight.Detach();
   co_await flight;
 }
 
-Task<> BaseSpins::SpinEnd(Moment now) {
+Task<> BaseSpins::SpinEnd(StepContext now) {
   co_await BeforeWin(now);
   View().ShowLines();
   co_await ShowWin(now);
@@ -250,8 +250,8 @@ Task<> BaseSpins::SpinEnd(Moment now) {
     co_await Lines(now);
     View().Board().HideShowServerLine();
     co_await AfterLines(now);
-    TakeTime();  // an earlier press of STOP doesn't count for what follows
+    ResetSkip();  // an earlier press of STOP doesn't count for what follows
     co_await ShowFeature(now);
   }
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }

@@ -26,7 +26,7 @@ Rect ReelTaps::Boards() const {
     };
     cover(board->node->LocalRect());  // including closed rows
     const int columns = int(board->Reels.size()) / std::max(board->cellRows, 1);
-    for (int column = 0; column < columns; ++column) cover(board->SeenOf(column));
+    for (int column = 0; column < columns; ++column) cover(board->VisibleArea(column));
   }
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }

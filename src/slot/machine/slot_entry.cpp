@@ -3,7 +3,7 @@
 #include "api/connection.h"
 #include "api/guide.h"
 #include "api/login.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/mission.h"
 #include "api/net_cut.h"
 #include "api/panels/game.h"
@@ -17,7 +17,7 @@
 #include "sdk/net/net_work.h"
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
-#include "slot/machine/machine_watch.h"
+#include "slot/machine/machine_watchdog.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "startup/sdk/game_sdk.h"
@@ -34,7 +34,7 @@ Ref<UIPanel> OpenNetTip() { return LayerManager::OpenPanel(Define::C_Layer::Laye
 }  // namespace
 
 void AbstractSlotEntry::OnListenEvent() {
-  node->GetOrAdd<MachineWatch>();
+  node->GetOrAdd<MachineWatchdog>();
   ReconnectSeries::Watch(*this, [this] { DoReconnect(); }, [this] { OnReconnectFail(); });
   Listen<LoginResultEvent>(
       [this](const LoginResultEvent& event) { event.ret ? OnReconnectSuc(event.isGaming) : OnReconnectFail(); });

@@ -2,7 +2,7 @@
 // Base class at the root of a machine's scene. Starts the machine's music, receives the table's messages, and returns
 // the player to the table after a disconnect.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "app/login/reconnect_series.h"
 
 class AbstractSlotEntry : public AbstractMonoController {

@@ -5,8 +5,8 @@
 #include "engine/tween.h"
 #include "framework/res_loader.h"
 #include "protocol/ThemeCommon/spins.msg.h"
-#include "slot/machine/late_shade.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/reel_dimmer.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -70,12 +70,12 @@ void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at
   });
 }
 
-Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds) {
+Task<> ShowTriggerSymbols(SlotGame& board, std::set<SymbolType> types, float seconds) {
   UILineAnim& layers = *board.LineAnim();
   // Clears the symbols of another feature, which were shown before.
   if (!types.empty() && !layers.Layer(SymbolAfter2).isKept) layers.ClearType(SymbolAfter2, true);
   ShowMoving(board, [&types](const ResultSymbol& at) { return types.contains(at.SymbolType); });
-  co_await LightBringers(board, seconds);
+  co_await LightTriggerSymbols(board, seconds);
 }
 
 // Moves held wilds into another layer. They are above the shade, but haven't won the feature.
@@ -86,14 +86,14 @@ static void MoveWilds(UILineAnim& layers, UILineAnimType to) {
   }
 }
 
-Task<> LightBringers(SlotGame& board, float seconds) {
+Task<> LightTriggerSymbols(SlotGame& board, float seconds) {
   SlotSound::Instance().PlayCommonBell();
-  const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
+  const Ref<ReelDimmer> shade = board.node->GetOrAdd<ReelDimmer>();
   shade->Come(board, [](int) { return false; });  // the symbols are above the shade already
   MoveWilds(*board.LineAnim(), SymbolBefore);
   // An earlier press of STOP doesn't count for what follows.
-  MachineState::TakeTime();
-  co_await MachineState::Pass(seconds);
+  MachineState::ResetSkip();
+  co_await MachineState::SkippableWait(seconds);
   if (!shade) co_return;
   shade->Leave();
   MoveWilds(*board.LineAnim(), SymbolAfter3);

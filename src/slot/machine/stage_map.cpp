@@ -122,7 +122,7 @@ Task<> StageMap::OpenStep(Node& step, int) {
 
 Task<> StageMap::Advance(int step) {
   StandAt(std::max(step - 1, 0));
-  co_await WaitTimeAsync(pace.rests);
+  co_await WaitTimeAsync(pace.pauseTime);
   if (step > 0) {
     PlaySound(sounds_.moves);
     JumpTo(*user_node, FigureAt(step), 100, 1, 0.5F);

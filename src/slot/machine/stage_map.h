@@ -36,7 +36,7 @@ class StageMap : public AbstractView {
 
   struct {
     float slides = 0.3F;                  // the map slides in or out
-    float rests = 1;                      // until the figure jumps
+    float pauseTime = 1;                  // until the figure jumps
     float scrolls = 0.2F, opens = 0.66F;  // then until the map scrolls, and until the step opens
   } pace;                                 // seconds
 

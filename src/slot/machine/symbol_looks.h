@@ -22,8 +22,8 @@ void AddSymbolLook(const std::string& machine, const SymbolLook& look);
 // Adds all symbols of a machine, and the frame of a win. Without `standing` and `moving`, symbols get the common
 // components.
 void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame = {134, 146});
-// Adds a picture that covers several cells of a symbol, for HeldCells: a plate with the symbol on it. Its number in the
-// board's `Merged` is MergedSymbol(symbol, cells).
+// Adds a picture that covers several cells of a symbol, for StickyCells: a plate with the symbol on it. Its number in
+// the board's `Merged` is MergedSymbol(symbol, cells).
 void AddMergedLook(const std::string& machine, int symbol, Cell cells, float cell = 140);
 // Adds a text above the picture. `y`: from the picture's centre.
 Text* AddSymbolText(Node& on, std::string name, float y, int fontSize);

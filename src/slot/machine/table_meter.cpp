@@ -3,7 +3,7 @@
 #include "api/account.h"
 #include "api/bets.h"
 #include "api/constants.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/mail.h"
 #include "api/server_clock.h"
 #include "api/util.h"
@@ -28,8 +28,8 @@
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
 #include "ui/panels/open_panels.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -110,7 +110,7 @@ std::string TimesOf(std::int64_t credit, std::int64_t times) {
 Task<> ShowTablePlayers(std::string panel, std::vector<TablePlayer> players) {
   std::ranges::stable_sort(players, std::greater(),
                            [](const TablePlayer& player) { return std::pair(player.rank, *player.user->win); });
-  return Shown<UITablePlayers>(UITablePlayersData{.players = std::move(players)}, std::move(panel));
+  return RunDialog<UITablePlayers>(UITablePlayersData{.players = std::move(players)}, std::move(panel));
 }
 
 // ---- The meter ----
@@ -176,10 +176,10 @@ void TableMeter::OnListenButton() {
 
 // Shows a tip for 3 seconds: what fills the meter, or that the others are playing without this player.
 void TableMeter::ShowTip(bool isShown) {
-  constexpr float kSeen = 3;
+  constexpr float kShowTime = 3;
   Node* const tip = node->FindDeep("TableTip");
   if (!tip) return;
-  isShown ? ShowFor(*tip, kSeen) : FadeOut(*tip);
+  isShown ? ShowFor(*tip, kShowTime) : FadeOut(*tip);
   tip->FindDeep("TipWords")->SetActive(!othersPlay_);
   tip->FindDeep("OthersPlay")->SetActive(othersPlay_);
 }
@@ -216,15 +216,15 @@ void TableMeter::Show(bool isSeen) {
 }
 
 void TableMeter::ShowNeighbour(const Slot2::TCbUser& who) {
-  constexpr float kGrows = 0.5F, kSeen = 1;
+  constexpr float kGrowTime = 0.5F, kShowTime = 1;
   GetSystem<IUtilSystem>()->CreateUserHead(*neighbourHead, who.picUrl, who.picUrl2, who.frame);
   Tweens::Kill(neighbour.Get());
   neighbour->SetActive(true);
   neighbour->scale = {0, 0, 1};
   Sequence(*neighbour)
-      ->Append(ScaleTo(*neighbour, 1, kGrows)->SetEase(Ease::OutBack))
-      ->AppendInterval(kSeen)
-      ->Append(ScaleTo(*neighbour, 0, kGrows)->SetEase(Ease::InBack))
+      ->Append(ScaleTo(*neighbour, 1, kGrowTime)->SetEase(Ease::OutBack))
+      ->AppendInterval(kShowTime)
+      ->Append(ScaleTo(*neighbour, 0, kGrowTime)->SetEase(Ease::InBack))
       ->AppendCallback([this] { neighbour->SetActive(false); });
 }
 
@@ -239,28 +239,28 @@ Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> coun
   Task<> rising = Rise(std::move(landed));
   if (game_) co_return co_await rising;  // the player has filled the meter, and sees that first
   std::move(rising).Detach();
-  co_await WaitTimeAsync(setup_.goesOn);
+  co_await WaitTimeAsync(setup_.continueDelay);
 }
 
 Task<> TableMeter::Rise(std::vector<Ref<Node>> landed) {
-  constexpr float kSwells = 0.4F;
+  constexpr float kSwellTime = 0.4F;
   const auto play = [this](const std::string& sound) {
     SlotSound::Instance().PlaySound("th" + setup_.machine + "_" + sound);
   };
-  for (const Ref<Node>& cell : landed) PunchScale(*cell, {0.15F, 0.15F, 0}, setup_.rests, 1);
-  co_await WaitTimeAsync(setup_.rests);
-  play(setup_.flies);
+  for (const Ref<Node>& cell : landed) PunchScale(*cell, {0.15F, 0.15F, 0}, setup_.pauseTime, 1);
+  co_await WaitTimeAsync(setup_.pauseTime);
+  play(setup_.flightSound);
   for (const Ref<Node>& cell : landed)
-    if (cell) FlyCopy(*cell, cell->Position(), *fill->node, {}, setup_.way);
-  co_await WaitTimeAsync(setup_.way);
-  play(setup_.arrives);
-  co_await WaitTimeAsync(setup_.rises - setup_.rests - setup_.way);
+    if (cell) FlyCopy(*cell, cell->Position(), *fill->node, {}, setup_.flightTime);
+  co_await WaitTimeAsync(setup_.flightTime);
+  play(setup_.arrivalSound);
+  co_await WaitTimeAsync(setup_.rises - setup_.pauseTime - setup_.flightTime);
   if (const auto meter = StateInReply()) {
     needed_ = meter->needCredits, credits_ = meter->credits;
     filled_ = std::max<int>(filled_, meter->curCredits);  // others may have added to it since
   }
   Show(true);
-  PunchScale(*textOwn->node, {0.25F, 0.25F, 0}, kSwells, 1);
+  PunchScale(*textOwn->node, {0.25F, 0.25F, 0}, kSwellTime, 1);
 }
 
 // Ends a running game when the player leaves, so that spins are possible in the next machine.
@@ -292,7 +292,7 @@ void TableMeter::TakeMissed(const Result& game) {
 bool TableMeter::IsIdle() const {
   const auto* const view = node->GetAbove<MachineView>();
   return hasEntered_ && view && view->State() == E_FEATURE_GAME::FeatureNone &&
-         GetSystem<ISlotGameSystem>()->MayBegin();
+         GetSystem<ISlotGameSystem>()->CanStartSpin();
 }
 
 bool TableMeter::MayInterrupt() const {
@@ -386,20 +386,20 @@ Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
   const std::int64_t begins = game.triggerTime / 1000 + setup_.starts, now = GetSystem<IServerClock>()->GetServerTime();
   const int seconds = int(std::clamp<std::int64_t>(begins - now, 1, setup_.starts));
   if (setup_.calls) setup_.calls();
-  co_await Shown<UITableWaiting>(UITableWaitingData{.seconds = seconds, .leaves = setup_.leaves}, setup_.waiting);
+  co_await RunDialog<UITableWaiting>(UITableWaitingData{.seconds = seconds, .leaves = setup_.leaves}, setup_.waiting);
 }
 
 // Waits for a reply, and sends the request up to three times. Returns false without a reply, or if the server refuses.
 Task<bool> TableMeter::WaitForReply(std::function<bool()> hasCome) {
-  constexpr float kLooks = 0.1F, kPatience = 10;  // seconds; another player may think for so long
+  constexpr float kPause = 0.1F, kPatience = 10;  // seconds; another player may think for so long
   constexpr int kAsks = 3;
   isRefused_ = false;
   for (int asks = 0; asks < kAsks; ++asks) {
     if (asks > 0 && repeatRequest_) repeatRequest_();
-    for (float waited = 0; waited < kPatience; waited += kLooks) {
+    for (float waited = 0; waited < kPatience; waited += kPause) {
       if (hasCome()) co_return true;
       if (isRefused_) co_return false;
-      co_await WaitTimeAsync(kLooks);
+      co_await WaitTimeAsync(kPause);
     }
   }
   co_return false;

@@ -11,7 +11,7 @@
 
 #include <deque>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "slot/board/slot_game.h"
@@ -28,19 +28,19 @@ class TableMeter : public AbstractMonoController {
  public:
   using Result = msg::Sub<Slot2::TCbResult>;
   struct Setup {
-    std::string machine;                // "10016"
-    std::string waiting;                // panel with a countdown until all players begin; empty: none
-    int starts = 8;                     // seconds from the full meter until the game begins
-    DialogPace leaves = {.leaves = 1};  // how that panel closes
-    FeatureDialog collect;              // dialog with the player's win
+    std::string machine;                  // "10016"
+    std::string waiting;                  // panel with a countdown until all players begin; empty: none
+    int starts = 8;                       // seconds from the full meter until the game begins
+    DialogPace leaves = {.exitTime = 1};  // how that panel closes
+    FeatureDialog collect;                // dialog with the player's win
     // If another player has filled the meter, the game begins during a spin, and ends automatic play.
     bool interrupts = false;
     bool endsMissed = false;     // also tells the server the end of a game that the player has missed
     bool tellsProgress = false;  // also tells the server the meter's progress
-    std::string flies = "land_fly", arrives = "land_collect";  // sounds of symbols that fly into the meter
-    // In seconds: landed symbols swell, and fly. `goesOn`: from the spin's end until the machine goes on; `rises`:
-    // until the meter rises.
-    float rests = 0.3F, way = 0.6F, goesOn = 0.8F, rises = 1.6F;
+    std::string flightSound = "land_fly", arrivalSound = "land_collect";  // sounds of symbols that fly into the meter
+    // In seconds: landed symbols swell, and fly. `continueDelay`: from the spin's end until the machine goes on;
+    // `rises`: until the meter rises.
+    float pauseTime = 0.3F, flightTime = 0.6F, continueDelay = 0.8F, rises = 1.6F;
     float full = 0.5F;                                    // seconds for which the full meter is shown
     std::function<void()> calls;                          // plays sounds while the player waits for the others
     std::vector<std::string> won;                         // sounds of the player's win, with their full names

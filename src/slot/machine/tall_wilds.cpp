@@ -13,7 +13,7 @@ int LowestPart(const std::vector<int>& column, int last) {
 void TallWilds::Put(int reel) { cells_.Put({reel, 0}, symbol_, {1, board_->RowCount}); }
 
 Task<> TallWilds::Put(int reel, int lowest) {
-  constexpr float kSlides = 0.5F;
+  constexpr float kSlideTime = 0.5F;
   const int away = board_->RowCount - 1 - lowest;
   if (away != 0 && !IsOn(reel)) {
     const Ref<Node> window = strip_->Copy(strip_->Parent());
@@ -22,8 +22,8 @@ Task<> TallWilds::Put(int reel, int lowest) {
         (board_->GetCell(reel, 0)->Position() + board_->GetCell(reel, board_->RowCount - 1)->Position()) * 0.5F);
     Node& wild = *window->Child(0);
     wild.anchoredPosition = {0, float(away * board_->SymbolSize)};
-    AnchorMoveTo(wild, {0, 0}, kSlides);
-    co_await DelayManager::WaitTimeAsync(kSlides);
+    AnchorMoveTo(wild, {0, 0}, kSlideTime);
+    co_await DelayManager::WaitTimeAsync(kSlideTime);
     if (window) window->DestroyLater();
   }
   Put(reel);

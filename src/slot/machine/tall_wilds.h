@@ -2,7 +2,7 @@
 // Wilds as tall as their reels. If only a part of one has landed, it slides over the whole reel. They stay until Clear.
 // The screen needs the part "tall_wild", which is copied, and the board's `Merged` needs its picture.
 
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 
 class TallWilds {
  public:
@@ -20,7 +20,7 @@ class TallWilds {
   Ref<SlotGame> board_;
   Ref<Node> strip_;
   int symbol_;
-  HeldCells cells_;
+  StickyCells cells_;
 };
 
 // Returns the row of a tall wild's lowest part; -1: there is no wild. Each part has a symbol number of its own; `last`

@@ -28,13 +28,13 @@ static void Add(std::int64_t coins, AddTotalWin how) {
   how.addWin = std::min(coins, outstanding);
   if (how.addWin > 0) GameApp::Interface().SendCommand<AddTotalWinCommand>(how);
 }
-void TurnTotal::Join(std::int64_t coins, bool rolls, float seconds) {
+void TurnTotal::AddPart(std::int64_t coins, bool rolls, float seconds) {
   Add(coins, {.winType = -1, .rollingTime = seconds, .isBottomRolling = rolls});
 }
 void TurnTotal::JoinSmallWin(std::int64_t coins, float seconds) {
   Add(coins, {.winType = int(UIBigWinType::SMALL), .rollingTime = seconds});
 }
-void TurnTotal::JoinRest(bool rolls, float seconds) { Join(Outstanding(), rolls, seconds); }
+void TurnTotal::AddRemaining(bool rolls, float seconds) { AddPart(Outstanding(), rolls, seconds); }
 
 void TurnTotal::Restore(std::int64_t coins) {
   IArchitecture& game = GameApp::Interface();

@@ -8,10 +8,10 @@ namespace TurnTotal {
 
 std::int64_t Outstanding();  // won in the last reply, but not in the bar yet
 // Adds a coin, a jackpot or a bonus, but at most Outstanding(). The bar rolls up to it in `seconds`, silently.
-void Join(std::int64_t coins, bool rolls = true, float seconds = 0.6F);
+void AddPart(std::int64_t coins, bool rolls = true, float seconds = 0.6F);
 // Adds the win of paylines. The bar counts it up with a sound.
 void JoinSmallWin(std::int64_t coins, float seconds);
-void JoinRest(bool rolls = true, float seconds = 0.6F);
+void AddRemaining(bool rolls = true, float seconds = 0.6F);
 void Withhold(std::int64_t coins);  // after re-entry: takes out what is still to be shown
 void Restore(std::int64_t coins);   // after re-entry: adds what was shown of a bonus that goes on
 

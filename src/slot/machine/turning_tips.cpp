@@ -3,7 +3,7 @@
 #include "engine/frame.h"
 #include "engine/ui.h"
 
-void TakeTurns(Node& tips, float seen, float fades) {
+void CycleTips(Node& tips, float seen, float fades) {
   for (int i = 1; i < tips.ChildCount(); ++i) FadeTo(*tips.Child(i), 0, 0);
   Every(tips, seen, [&tips, fades, shown = 0]() mutable {
     FadeTo(*tips.Child(shown), 0, fades);

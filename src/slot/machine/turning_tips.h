@@ -4,4 +4,4 @@ class Node;
 
 // Shows the children of `tips` one after the other: a machine's name above its reels, and tips for the player. The
 // layout may use the part "turning_tips".
-void TakeTurns(Node& tips, float seen = 5, float fades = 0.3F);  // seconds
+void CycleTips(Node& tips, float seen = 5, float fades = 0.3F);  // seconds

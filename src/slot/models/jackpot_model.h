@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/config_texts/jackpots.h"
 #include "api/jackpots.h"
 

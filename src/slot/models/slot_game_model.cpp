@@ -4,8 +4,8 @@
 
 #include "api/auto_spin.h"
 #include "api/balance.h"
+#include "api/lifecycle.h"
 #include "api/lobby_areas.h"
-#include "api/moments.h"
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -24,7 +24,7 @@ using enum E_FEATURE_GAME;
 void SlotGameModel::OnInit() {
   ThemeArea = Define::C_UILobby::LobbyEntryAreaEnum::Normal;
   OnReset();
-  Moments::At(Moment::Stranger, *this, [this] {
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
     CurMaxBet = LastMaxBet = 0;  // otherwise the next player's maximum bet would seem to have changed
     IsMaxBetChange = false;
     LevelUpChangeMaxBetCache.clear();

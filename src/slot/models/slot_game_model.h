@@ -1,7 +1,7 @@
 #pragma once
 
-#include "api/bases.h"
-#include "api/machine_rows.h"
+#include "api/base_classes.h"
+#include "api/machine_config_rows.h"
 #include "api/slot.h"
 
 enum class E_FEATURE_GAME;

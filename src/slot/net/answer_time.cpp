@@ -6,8 +6,8 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "slot/config/kept_data.h"
-#include "slot/machine/kept_place.h"
+#include "slot/config/machine_data.h"
+#include "slot/machine/saved_progress.h"
 
 namespace {
 
@@ -37,15 +37,15 @@ bool IsAlike(const std::vector<int>& one, const std::vector<int>& other) {
 void GiveTime(Slot2::Rsp_Spin& answer, bool isReEnter) {
   if (answer.curMill != 0) return;
   constexpr const char* kKey = "TimedAnswer";
-  const auto last = KeptData<TimedAnswer>(kKey);
+  const auto last = LoadMachineData<TimedAnswer>(kKey);
   TimedAnswer now{.reels = SymbolsOf(answer.themeInfo), .freeReels = SymbolsOf(answer.freeGame)};
   const bool isSame = isReEnter && IsAlike(now.reels, last.reels) && IsAlike(now.freeReels, last.freeReels);
   now.time = isSame ? last.time  // 0: the reply is older than the first saved one
                     : std::max(GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime(), last.time + 1);
   answer.curMill = now.time;
-  KeepData(kKey, now);
+  SaveMachineData(kKey, now);
 }
 
 static constexpr auto kOpenTurn = "OpenTurn";
-void KeepTurnOpen(bool isOpen) { KeepData(kOpenTurn, isOpen ? LastAnswer() : 0); }
-bool IsTurnOpen(std::int64_t answer) { return answer != 0 && KeptData<std::int64_t>(kOpenTurn) == answer; }
+void KeepTurnOpen(bool isOpen) { SaveMachineData(kOpenTurn, isOpen ? LastAnswer() : 0); }
+bool IsTurnOpen(std::int64_t answer) { return answer != 0 && LoadMachineData<std::int64_t>(kOpenTurn) == answer; }

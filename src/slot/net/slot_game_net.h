@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/machine_net.h"
 #include "protocol/message.h"
 #include "sdk/modules/base_game.h"

@@ -77,9 +77,9 @@ Task<int> PickTiles::Next() {
   co_return tile;
 }
 
-Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
+Task<> PickTiles::Pick(int count, SavedProgress<std::vector<int>>& kept) {
   // The tile that is being opened, from 1 on; 0: none. Saved because it may be interrupted.
-  KeptPlace<> opening("Opening" + node->name);
+  SavedProgress<> opening("Opening" + node->name);
   Close();
   taps = kept.Get();
   taps.resize(std::min(taps.size(), std::size_t(std::max(count, 0))));
@@ -88,7 +88,7 @@ Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
   for (int which = 0; which < faces; ++which) Open(taps[std::size_t(which)], which);
   Seen();
   int interrupted = opening.Get() - 1;
-  if (deaf > 0 && interrupted < 0 && taps.empty()) co_await WaitTimeAsync(deaf);
+  if (inputDelay > 0 && interrupted < 0 && taps.empty()) co_await WaitTimeAsync(inputDelay);
   waiting_.clear();
   const int last = std::min(count, int(tiles_.size())) - 1;
   while (int(taps.size()) <= last) {
@@ -107,21 +107,21 @@ Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
 }
 
 Task<> PickTiles::Turn(int tile, int which) {
-  constexpr float kPops = 0.5F;
+  constexpr float kPopTime = 0.5F;
   if (!tapSound.empty()) SlotSound::Instance().PlaySound(tapSound);
-  PunchScale(Tile(tile), {0.2F, 0.2F, 0}, kPops, 2);
+  PunchScale(Tile(tile), {0.2F, 0.2F, 0}, kPopTime, 2);
   if (opens > 0) co_await WaitTimeAsync(opens);
   Open(tile, which);
   ++faces;
   Seen();
-  if (rests > 0) co_await WaitTimeAsync(rests);
-  MachineState::TakeTime();  // an earlier press of STOP doesn't count for what follows
+  if (pauseTime > 0) co_await WaitTimeAsync(pauseTime);
+  MachineState::ResetSkip();  // an earlier press of STOP doesn't count for what follows
   co_await Opened(Tile(tile), which);
 }
 
 void PickTiles::Fade(Node& tile) {
-  constexpr float kFaint = 0.4F, kFades = 0.3F;
-  FadeTo(tile, kFaint, kFades);
+  constexpr float kFaint = 0.4F, kFadeTime = 0.3F;
+  FadeTo(tile, kFaint, kFadeTime);
 }
 
 void PickTiles::FadeClosed() const {
@@ -129,7 +129,7 @@ void PickTiles::FadeClosed() const {
     if (!IsTaken(tile)) Fade(Tile(tile));
 }
 
-Task<> PickTiles::ShowOthers(int count) {
+Task<> PickTiles::RevealRemaining(int count) {
   int which = int(taps.size());
   const int end = which + count;
   for (int tile = 0; tile < int(tiles_.size()) && which < end; ++tile) {

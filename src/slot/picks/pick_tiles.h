@@ -8,28 +8,29 @@
 //     Task<> Opened(Node& tile, int which) override;      // lets the prize act
 //   };
 //   co_await safes->Pick(int(prizes.size()), taps);
-//   co_await safes->ShowOthers(missed);                   // draws them with the next numbers
+//   co_await safes->RevealRemaining(missed);                   // draws them with the next numbers
 
 #include "engine/element.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 
 class PickTiles : public AbstractMonoController {
  public:
   std::string tapSound;
-  float deaf = 0;              // seconds until the first tap counts
-  float opens = 0, rests = 0;  // seconds from a tap until the tile is open, and from there until the next tap counts
-  float fades = 0;             // seconds in which the closed face disappears
+  float inputDelay = 0;  // seconds until the first tap counts
+  float opens = 0,
+        pauseTime = 0;  // seconds from a tap until the tile is open, and from there until the next tap counts
+  float fades = 0;      // seconds in which the closed face disappears
   // What a tap does while another tile opens: nothing, open its tile next, or at once.
   enum class Meanwhile { Nothing, Next, AtOnce } meanwhile = Meanwhile::Nothing;
-  float seen = 2;  // seconds for which ShowOthers shows its tiles
+  float seen = 2;  // seconds for which RevealRemaining shows its tiles
   // Seconds between two closed tiles that catch the eye while the player thinks; 0: none do.
   float shimmers = 0;
 
   // Lets the player open `count` tiles. `taps` saves which ones: after re-entry, they are open, and a tile that was
   // interrupted opens again by itself.
-  Task<> Pick(int count, KeptPlace<std::vector<int>>& taps);
+  Task<> Pick(int count, SavedProgress<std::vector<int>>& taps);
   // Shows for a while what is under `count` of the closed tiles, but fainter.
-  Task<> ShowOthers(int count);
+  Task<> RevealRemaining(int count);
   void Close();  // closes all tiles; Pick calls it
 
  protected:

@@ -1,7 +1,7 @@
 #pragma once
 // A grid of slots in rows or columns, each line centred by itself; staggered ones look like a honeycomb.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/assets.h"
 
 class PutGame : public AbstractMonoController {

@@ -6,7 +6,7 @@
 #include "ui/delay_manager.h"
 #include "ui/widgets/button_feedback.h"
 
-Task<int> Tapped(std::vector<Ref<Button>> items, std::string sound, float byItself) {
+Task<int> AwaitTap(std::vector<Ref<Button>> items, std::string sound, float byItself) {
   const auto tapped = std::make_shared<Promised<int>>(*items.front());
   for (std::size_t i = 0; i < items.size(); ++i) {
     items[i]->Click([tapped, i] { tapped->Set(int(i)); });

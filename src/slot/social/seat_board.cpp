@@ -69,35 +69,35 @@ static const Node* HeadOf(std::int64_t userID) {
 }
 
 void UISocialSaveAvatar::Come(std::int64_t userID) {
-  constexpr float kFlies = 0.8F;
+  constexpr float kFlightTime = 0.8F;
   const Node* const head = HeadOf(userID);
   const int newPlace = Game() ? int(Game()->socialUsers.size()) - 1 : total_;
   if (!head || !node->Active() || newPlace >= total_ || !Fill(newPlace)) return Add();
   const auto arrived = [self = Ref(this)] {
     if (self && Game() && std::size_t(self->taken_) < Game()->socialUsers.size()) self->Add();
   };
-  FlyCopy(*PlaceAt(newPlace).Find("Taken"), head->Position(), NextPlace(), arrived, kFlies);
+  FlyCopy(*PlaceAt(newPlace).Find("Taken"), head->Position(), NextPlace(), arrived, kFlightTime);
 }
 
 void UISocialSaveAvatar::Add() {
-  constexpr float kSeen = 0.4F, kPops = 0.4F;
+  constexpr float kShowTime = 0.4F, kPopTime = 0.4F;
   if (taken_ >= total_) return;
   ++taken_;
   Show(taken_ - 1);
   Breathe();
   if (foldedHeight_ == 0) Greet();
-  PunchScale(PlaceAt(taken_ - 1), {0.4F, 0.4F, 0}, kPops, 2);
+  PunchScale(PlaceAt(taken_ - 1), {0.4F, 0.4F, 0}, kPopTime, 2);
   if (isFolded_)
-    DelayManager::WaitTime(kSeen, [self = Ref(this)] {
+    DelayManager::WaitTime(kShowTime, [self = Ref(this)] {
       if (self && self->isFolded_) self->Fold(true);
     });
 }
 
 static void Pulse(Node& node, bool isOn) {
-  constexpr float kLarge = 1.25F, kBeat = 0.6F;
+  constexpr float kLarge = 1.25F, kBeatTime = 0.6F;
   Tweens::Kill(&node);
   node.scale = {1, 1, 1};
-  if (isOn) ScaleTo(node, kLarge, kBeat)->SetLoops(-1, Loop::Yoyo);
+  if (isOn) ScaleTo(node, kLarge, kBeatTime)->SetLoops(-1, Loop::Yoyo);
 }
 
 // Lets the free places and their number pulse when at most two are left.
@@ -110,7 +110,7 @@ void UISocialSaveAvatar::Breathe() {
 
 // Shows the picture of the player who has taken a place, for a moment, in the folded badge.
 void UISocialSaveAvatar::Greet() {
-  constexpr float kSeen = 2;
+  constexpr float kShowTime = 2;
   const auto& users = Game()->socialUsers;
   Node* const icon = node->Find("Icon");
   if (!icon || std::size_t(taken_) > users.size()) return;
@@ -120,7 +120,7 @@ void UISocialSaveAvatar::Greet() {
   Tweens::Kill(icon);
   icon->scale = {1, 1, 1};
   PunchScale(*icon, {0.3F, 0.3F, 0}, 0.5F, 2);
-  Sequence(*icon)->AppendInterval(kSeen)->AppendCallback([this, picture] { picture->SetSprite(ticket_); });
+  Sequence(*icon)->AppendInterval(kShowTime)->AppendCallback([this, picture] { picture->SetSprite(ticket_); });
 }
 
 Node& UISocialSaveAvatar::PlaceAt(int place) const { return *places->Child(place); }

@@ -2,7 +2,7 @@
 // The places of a table-wide game, which players take one by one. One row is shown, and a press shows all. The layout
 // needs the part "seat_board".
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 
 class UISocialSaveAvatar : public AbstractMonoController {

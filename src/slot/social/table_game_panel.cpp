@@ -4,7 +4,7 @@
 #include "api/util.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/social/social_system.h"
-#include "slot/social/table_faces.h"
+#include "slot/social/table_emotes.h"
 #include "slot/social/table_panels.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
@@ -12,12 +12,12 @@
 #include "ui/delay_manager.h"
 
 Task<> TableGamePanel::ShowBanner(std::string words, float seconds) {
-  constexpr float kGrows = 0.4F;
+  constexpr float kGrowTime = 0.4F;
   Node& banner = *node->FindDeep("Banner");
   banner.FindDeep("TextBanner")->Get<Text>()->SetText(words);
   banner.SetActive(true);
   banner.scale = {0.3F, 0.3F, 1};
-  ScaleTo(banner, 1, kGrows)->SetEase(Ease::OutBack);
+  ScaleTo(banner, 1, kGrowTime)->SetEase(Ease::OutBack);
   co_await DelayManager::WaitTimeAsync(seconds);
   banner.SetActive(false);
 }
@@ -54,7 +54,7 @@ void TableGamePanel::ShowPlayers() {
     GetSystem<IUtilSystem>()->SetName(*players[i]->FindDeep("Name")->Get<Text>(), IsOwn(user) ? "YOU" : *user.nickName);
     heads_[user.userID] = players[i]->FindDeep("Head");
   }
-  if (Node* const faces = node->FindDeep("Faces")) faces->Add<TableFaces>()->Init(heads_);
+  if (Node* const faces = node->FindDeep("Faces")) faces->Add<TableEmotes>()->Init(heads_);
 }
 
 void TableGamePanel::ShowCount(const Slot2::TCbUser& user, int count) {
@@ -72,11 +72,11 @@ bool TableGamePanel::IsOwn(const Slot2::TCbUser& user) const {
 }
 
 void TableGamePanel::RollOwnWin(std::int64_t to, float seconds) {
-  constexpr float kGrows = 0.6F;
+  constexpr float kGrowTime = 0.6F;
   constexpr int kDigits = 12;
   if (to == own_) return;
   Coins::ShowCoinAnimation(*textOwnWin, std::exchange(own_, to), to, {}, EGoldShowType::Default, kDigits, -1, seconds);
-  PunchScale(*textOwnWin->node, {0.3F, 0.3F, 0}, kGrows, 2);
+  PunchScale(*textOwnWin->node, {0.3F, 0.3F, 0}, kGrowTime, 2);
 }
 
 void TableGamePanel::AskToLeave() {

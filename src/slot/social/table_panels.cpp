@@ -145,7 +145,7 @@ class UISocialReplay : public TablePanel {
   }
   // Requests the payment. Without a reply in 2 seconds, the button can be pressed again.
   void Collect() {
-    constexpr float kAnswers = 2;
+    constexpr float kAnswerTime = 2;
     constexpr int kInMachine = 1, kInTheGame = 2;
     if (std::exchange(isAsked_, true) || BClosing) return;
     ButtonCollect->SetInteractable(false);
@@ -153,7 +153,7 @@ class UISocialReplay : public TablePanel {
       SlotGameNet::Instance->ReqCbCollectCoin(Data<TableResultData>()->result->triggerTime,
                                               Define::C_Common::IsEnterSocial ? kInTheGame : kInMachine);
     });
-    After(kAnswers, [this] {
+    After(kAnswerTime, [this] {
       isAsked_ = isPaid_;
       ButtonCollect->SetInteractable(!isPaid_);
     });

@@ -5,7 +5,7 @@
 #include <map>
 #include <string>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/machine_sound.h"
 
 enum class UIBigWinType;

@@ -4,7 +4,7 @@
 
 #include "api/constants.h"
 #include "api/hunts.h"
-#include "api/moments.h"
+#include "api/lifecycle.h"
 #include "api/plat_system.h"
 #include "engine/log.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -18,7 +18,7 @@ using Define::C_Common::EnumCollectSys;
 void BetSystem::OnInit() {
   OnReset();
   // Forgets the bet when another player logs in. Otherwise a hunt would return to it.
-  Moments::At(Moment::Stranger, *this, [this] { OnReset(); });
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] { OnReset(); });
   // Keeps the player's bet if the new list has it.
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {
     const auto& list = BetList();

@@ -7,7 +7,7 @@
 #include "api/config_texts/jackpots.h"
 #include "api/constants.h"
 #include "api/level_model.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "api/server_clock.h"
 #include "api/slot.h"
 #include "api/table.h"

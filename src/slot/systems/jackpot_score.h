@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/jackpots.h"
 #include "engine/ui.h"
 

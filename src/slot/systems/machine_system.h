@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/machine.h"
 
 enum class E_FEATURE_GAME;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/slot_kinds.h"
 #include "slot/board/reel_cfg.h"
 #include "slot/board/spin_result.h"
@@ -27,7 +27,7 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
   void ChangeBonusLevel() override;
   bool CheckHasSpinBack() const override;
   bool CheckCanUnLock() const override;
-  bool MayBegin() const override;
+  bool CanStartSpin() const override;
   bool CanChangeBet() const override;
   bool CheckExistErrorFeature(E_FEATURE_GAME state, bool bCollect,
                               std::function<void(const Slot2::Rsp_CollectCoin&)> callback) override;

@@ -11,9 +11,9 @@
 #include "api/hunts.h"
 #include "api/level.h"
 #include "api/level_model.h"
-#include "api/machine_rows.h"
-#include "api/machines.h"
-#include "api/moments.h"
+#include "api/lifecycle.h"
+#include "api/machine_config_rows.h"
+#include "api/machine_events.h"
 #include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
@@ -38,10 +38,10 @@
 #include "slot/board/slot_game.h"
 #include "slot/events/bars.h"
 #include "slot/events/wins.h"
-#include "slot/machine/untold_jackpots.h"
+#include "slot/machine/unseen_jackpots.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/systems/slot_game_system.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/popup/pop_scene_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -56,8 +56,9 @@ constexpr float kSixtieth = 1 / 60.0F;
 }  // namespace
 
 void SlotGameSystem::OnInit() {
-  Moments::At(Moment::Login, AtLogin::Untold - 1, *this, UntoldJackpots::HandOver);
-  Moments::At(Moment::Machine, *this, UntoldJackpots::HandOver);  // wins in a new machine belong to another turn
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::UnseenRewards - 1, *this, UnseenJackpots::HandOver);
+  Lifecycle::At(LifecycleEvent::Machine, *this,
+                UnseenJackpots::HandOver);  // wins in a new machine belong to another turn
 }
 
 void SlotGameSystem::LocalCurStatus(E_FEATURE_GAME state) {
@@ -102,7 +103,7 @@ void SlotGameSystem::HandleUserCoin(bool bCheckIsFinish) {
                                .addGold = won,
                                .reason = -1,
                                .needSyncValue = bCheckIsFinish});
-  if (bCheckIsFinish) GetModel<IUserModel>()->ShowWin();
+  if (bCheckIsFinish) GetModel<IUserModel>()->RevealTurnWin();
 }
 
 void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
@@ -110,7 +111,7 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   ChangeBonusLevel();
   if (std::exchange(slot->IsResumeGame, false)) GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, false);
-  UntoldJackpots::SawAll();
+  UnseenJackpots::SawAll();
   if (!isReEnter) HandOverSpinFinish().Detach();
   handedOut_.clear();
   slot->SpinResult.clear();
@@ -123,8 +124,9 @@ Task<> SlotGameSystem::HandOverSpinFinish() {
     GetModel<ILevelModel>()->PerformPopLevel() = level;
   SendEvent(HandleSpinFinishEvent{});
   GetSystem<ISpinFinishSystem>()->HandleSpinFinishPopUI();
-  if (Turn::IsAwaited(Comes::AfterSpin)) co_return;
-  const Turn mine = co_await MyTurn(Comes::AfterSpin, *SlotGame::instance);  // until the player leaves the machine
+  if (QueuedPopUp::IsAwaited(PopUpPriority::AfterSpin)) co_return;
+  const QueuedPopUp mine =
+      co_await WaitInPopUpQueue(PopUpPriority::AfterSpin, *SlotGame::instance);  // until the player leaves the machine
   co_await GetSystem<IThreeDExtraBetSystem>()->CheckSpinFinish();
   GetSystem<IWishGemSystem>()->ShowThemeEntry();
   GetSystem<IPopUISystem>()->PopSceneUI(PopScene::SpinFinish);
@@ -145,14 +147,14 @@ void SlotGameSystem::ChangeBonusLevel() {
 
 bool SlotGameSystem::CheckHasSpinBack() const { return !GetModel<ISlotGameModel>()->ReqSpining.Value(); }
 bool SlotGameSystem::CheckCanUnLock() const {
-  return MayBegin() && CheckIsSpinFinish() && !GetSystem<IFreeGameSystem>()->InFreeSpin() &&
+  return CanStartSpin() && CheckIsSpinFinish() && !GetSystem<IFreeGameSystem>()->InFreeSpin() &&
          BettingDisplayStatus == ::BettingDisplayStatus::Empty && !GetModel<ISlotGameModel>()->IsAutoSpin();
 }
-bool SlotGameSystem::MayBegin() const {
+bool SlotGameSystem::CanStartSpin() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool isWithinTurn = GetSystem<IFreeGameSystem>()->InFreeSpin() || GetSystem<IReSpinGameSystem>()->InEpicSpin();
   return SlotGame::instance && SlotGame::instance->Spinable() &&
-         (isWithinTurn ? !slot->WaitingSocial : !slot->IsInTurn()) && !Turn::CoversReels();
+         (isWithinTurn ? !slot->WaitingSocial : !slot->IsInTurn()) && !QueuedPopUp::CoversReels();
 }
 bool SlotGameSystem::CanChangeBet() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();

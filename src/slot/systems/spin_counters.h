@@ -2,9 +2,9 @@
 // Counters of free spins, respins and automatic spins.
 
 #include "api/auto_spin.h"
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/free_games.h"
-#include "api/switches.h"
+#include "api/remote_config.h"
 
 class FreeGameSystem : public AbstractSystemEx, public IFreeGameSystem {
  public:

@@ -1,9 +1,9 @@
 #pragma once
 // Panels that may open after a turn: an offer of coins, a request for a rating, a hint at a higher bet.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
+#include "api/remote_config.h"
 #include "api/spin_finish.h"
-#include "api/switches.h"
 
 class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
  public:

@@ -33,7 +33,7 @@ struct ISlotGameSystem {
   virtual void LocalCurStatus(E_FEATURE_GAME state) = 0;
   virtual bool CheckIsSpinFinish() const = 0;  // true: the turn has no open features any more
   // True if the next turn, or the next free spin, can begin. While anything is still open, no bet is taken.
-  virtual bool MayBegin() const = 0;
+  virtual bool CanStartSpin() const = 0;
   virtual TURN_SPIN_STATUS GetCurTurnStatus(int curStatus, const std::vector<int>& turnStatus,
                                             const std::vector<int>& finishStatus) const = 0;
   virtual bool CheckUseSpinCoin() const = 0;

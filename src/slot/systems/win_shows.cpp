@@ -40,7 +40,7 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
   constexpr float kRests = 0.1F;  // seconds after a machine's own display has closed
   const UIBigWinType type = GetBigWinType(betCoin, win);
   if (type < UIBigWinType::NICE || (bCheckIsFinish && !CheckIsSpinFinish())) co_return;
-  co_await OnceHeIsBack();
+  co_await WhenUncovered();
   UIBigWinExtraMsg message{.totalWin = win, .baseBet = betCoin};
   if (type == UIBigWinType::NICE) {
     message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();  // continues the turn's earlier wins
@@ -49,7 +49,7 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
   }
   const auto& cfg = AbstractSlotLocalCfg::instance;
   std::optional<BigWinStyle> style = cfg && type >= UIBigWinType::BIG ? cfg->BigWins() : std::nullopt;
-  if (style) style->rests = std::max(style->rests, kRests);
+  if (style) style->pauseTime = std::max(style->pauseTime, kRests);
   // Shared with the callback, because this task may end during the call.
   const auto closed = std::make_shared<Promised<bool>>(*this);
   OpenBigWin(uILevel, UIBigWinData{.type = type,

@@ -11,13 +11,13 @@
 #include "player/red_point/red_point_tips.h"
 
 void ThemeToolTips::Show() {
-  constexpr float kGrow = 0.3F, kFade = 0.4F;
+  constexpr float kGrowTime = 0.3F, kFadeTime = 0.4F;
   node->SetActive(true);
   node->scale = {0, 0, 1};
-  ScaleTo(*node, 1, kGrow)->SetEase(Ease::OutBack);
+  ScaleTo(*node, 1, kGrowTime)->SetEase(Ease::OutBack);
   if (closing_) closing_->Kill();
   node->GetOrAdd<CanvasGroup>()->alpha = 1;
-  closing_ = Sequence(*node)->AppendInterval(closeTime)->Append(FadeTo(*node, 0, kFade))->OnComplete([this] {
+  closing_ = Sequence(*node)->AppendInterval(closeTime)->Append(FadeTo(*node, 0, kFadeTime))->OnComplete([this] {
     node->DestroyLater();
   });
 }

@@ -6,7 +6,7 @@
 //
 // In the template, the first child is the picture, and a node "Lock" is shown while the feature is locked.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/animator.h"
 #include "engine/element.h"
 #include "engine/tween.h"

@@ -19,14 +19,14 @@ void SlotCollectScore::ShowCoinCollect(SlotCollectScoreData data) {
 }
 
 void SlotCollectScore::QuickStop(std::function<void()> closeBack) {
-  constexpr double kLook = 0.16;  // seconds to see the amount
+  constexpr double kPause = 0.16;  // seconds to see the amount
   if (buttonClose_) buttonClose_->Show(false);
   const bool isCounting = count_ && !count_->Completed();
   if (isCounting) count_->Kill(Ending::Complete);
   count_ = nullptr;
   if (!closeBack) return;
   if (isCounting)
-    ::After(*this, kLook, std::move(closeBack), Clocked::Real);
+    ::After(*this, kPause, std::move(closeBack), Clocked::Real);
   else
     closeBack();
 }

@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
 

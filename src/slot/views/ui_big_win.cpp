@@ -27,7 +27,7 @@ constexpr float kDucked = 0.3F;     // of the music's volume
 constexpr float kName = 3;          // seconds of counting for each name, at least
 constexpr int kClosingStates = 20;  // added to the animator's state to close the panel
 
-const BigWinStyle kUsual{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .stands = 1.2F, .cut = 0, .leaves = 0};
+const BigWinStyle kUsual{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .displayTime = 1.2F, .cut = 0, .exitTime = 0};
 constexpr const char* kNames[] = {"big win", "super win", "mega win", "unlimited win"};  // in the names of sounds
 constexpr const char* kCalls[] = {"BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
 
@@ -47,7 +47,7 @@ void StandAboveReels(Node& panel, Node& root) {
   float reels = std::numeric_limits<float>::lowest();
   const int columns = int(board->Reels.size()) / std::max(board->cellRows, 1);
   for (int column = 0; column < columns; ++column)
-    reels = std::max(reels, panel.FromWorld(board->node->ToWorld(Vec2{0, board->SeenOf(column).Top()})).y);
+    reels = std::max(reels, panel.FromWorld(board->node->ToWorld(Vec2{0, board->VisibleArea(column).Top()})).y);
   Node* const place = Node::Create("AboveReels", &panel);
   place->Fill();
   place->SetSiblingIndex(root.SiblingIndex());
@@ -193,7 +193,7 @@ class UIBigWin : public AbstractView {
   // --- The amount ---
 
   float Own(const BySize& times) const { return times.seconds[std::size_t(Above(type_))]; }
-  float Counts() const { return IsNice() ? kNiceTime : Own(style_.until) - Own(style_.stands); }
+  float Counts() const { return IsNice() ? kNiceTime : Own(style_.until) - Own(style_.displayTime); }
 
   // Plans when each size is called. All sizes have the same time. The machine's own calls keep to it, and the amount
   // grows evenly. A common call may come later, if the count needs more time for the next size's amount.
@@ -252,7 +252,7 @@ class UIBigWin : public AbstractView {
       SendCommand<NottfiyBottomWinCommond>(true);
       HandOver(0);
     } else {
-      co_await DelayManager::WaitTimeAsync(Own(style_.stands) + Own(style_.leaves));
+      co_await DelayManager::WaitTimeAsync(Own(style_.displayTime) + Own(style_.exitTime));
       EndOwnSounds();
       Leave();
       HandOver(0.6F);
@@ -265,7 +265,8 @@ class UIBigWin : public AbstractView {
   // something else.
   void QuickStop() {
     const double seen = Time::RealNow() - shownSince_;
-    const bool isDeaf = seen < style_.deaf || (style_.deafAtEnd > 0 && seen > Own(style_.until) - style_.deafAtEnd);
+    const bool isDeaf =
+        seen < style_.inputDelay || (style_.inputEndsBefore > 0 && seen > Own(style_.until) - style_.inputEndsBefore);
     if (isLeaving_ || isDeaf || std::exchange(isCut_, true)) return;
     StopRoutine(sequence_);
     StopRoutine(sizes_);
@@ -308,8 +309,8 @@ class UIBigWin : public AbstractView {
   // However the display ends, the player gets the coins and the machine goes on.
   void OnClose() override {
     HandOver(0);
-    if (style_.rests > 0)
-      DelayManager::WaitTime(style_.rests, std::exchange(Data<UIBigWinData>()->closeBack, nullptr));
+    if (style_.pauseTime > 0)
+      DelayManager::WaitTime(style_.pauseTime, std::exchange(Data<UIBigWinData>()->closeBack, nullptr));
     else
       TellOpener();
   }

@@ -1,6 +1,6 @@
 #include "slot/views/win_line_light.h"
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "engine/draw/palette.h"
 #include "engine/ui.h"
 #include "slot/events/board.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Draws the winning paylines over a board's reels.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "slot/board/slot_game.h"
 
 class WinLineLight : public AbstractMonoController {

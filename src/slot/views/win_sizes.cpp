@@ -6,7 +6,7 @@
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 namespace {
 
@@ -21,8 +21,8 @@ constexpr Size kSizes[] = {{2, "NICE WIN", "👍", nullptr, nullptr, 0},
                            {30, "MEGA WIN", "💎", "rays_blue", "rays_pink", 18},
                            {50, "UNLIMITED WIN", "👑", "rays_red", "rays_gold", 24}};
 
-constexpr float kGrows = 0.1F, kShrinks = 0.2F;  // seconds in which a counted sum swells and shrinks
-constexpr float kFalls = 2.4F;                   // seconds that a coin takes
+constexpr float kGrowTime = 0.1F, kShrinkTime = 0.2F;  // seconds in which a counted sum swells and shrinks
+constexpr float kFallTime = 2.4F;                      // seconds that a coin takes
 
 void Rain(Node& over, const char* name, int perSecond) {
   Node* const place = Node::Create(name, &over);
@@ -31,7 +31,7 @@ void Rain(Node& over, const char* name, int perSecond) {
   coins->rains = true;
   coins->sprite = StandInSprite("coin");
   coins->color = {};
-  coins->perSecond = perSecond, coins->size = 76, coins->lifetime = kFalls;
+  coins->perSecond = perSecond, coins->size = 76, coins->lifetime = kFallTime;
 }
 
 void ShowSprite(Node* node, const char* sprite) {
@@ -108,23 +108,25 @@ void ShowJackpotSize(Node& screen, double bets) {
 
 void Swell(Node& sum) {
   constexpr float kSwollen = 1.08F;  // the widest sums have no more room
-  Sequence(sum)->Append(ScaleTo(sum, kSwollen, kGrows))->Append(ScaleTo(sum, 1, kShrinks)->SetEase(Ease::InOutQuad));
+  Sequence(sum)
+      ->Append(ScaleTo(sum, kSwollen, kGrowTime))
+      ->Append(ScaleTo(sum, 1, kShrinkTime)->SetEase(Ease::InOutQuad));
 }
 
 void MarkSum(Node& screen) {
   const Node* const rays = screen.FindDeep("Rays");
-  if (rays && rays->ActiveSelf()) Flash(screen, 0.35F, kGrows + kShrinks);
+  if (rays && rays->ActiveSelf()) Flash(screen, 0.35F, kGrowTime + kShrinkTime);
   for (const char* const part : {"Meter", "TextTotalWin", "TextTotalWin2", "TextTotalWin3", "Reward"})
     if (Node* const sum = screen.FindDeep(part)) Swell(*sum);
 }
 
 void FadeWinSize(Node& screen) {
-  constexpr float kFades = 0.25F;
+  constexpr float kFadeTime = 0.25F;
   for (const char* const part : {"Shade", "Rays", "RaysBehind"})
-    if (Node* const fades = screen.FindDeep(part)) FadeTo(*fades, 0, kFades);
+    if (Node* const fades = screen.FindDeep(part)) FadeTo(*fades, 0, kFadeTime);
   Node* const rain = screen.FindDeep("Rain");
   if (!rain || rain->ChildCount() == 0) return;
   rain->SetParent(UIKit::Root().EffectUIUp.Get());
   for (auto* const coins : rain->GetAllBelow<ParticleSystem>()) coins->Stop(Below::Leave);
-  Delayed(kFalls, [rain] { rain->DestroyLater(); })->SetTarget(*rain);
+  Delayed(kFallTime, [rain] { rain->DestroyLater(); })->SetTarget(*rain);
 }

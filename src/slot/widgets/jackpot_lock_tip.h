@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/ui.h"
 
 class Tween;

@@ -1,4 +1,4 @@
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10000/ui_theme.h"
 #include "themes/themes.h"
@@ -9,11 +9,11 @@ void Add() {
   std::vector<SymbolLook> looks = {{.symbol = 0, .sprite = "theme10000/symbol_20"}};
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols("10000", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10000>>("10000",
-                                             {.opens = PlainSetup::Opens::OneMore,
-                                              .jackpot = "jp_popup",
-                                              .dialogTimes = {.jackpot = {.deaf = 0.75F, .leaves = 0.75F, .goesOn = 0}},
-                                              .autoPause = {3.2F, 0.5F}});
+  AddMachine<MachineEntry<UITheme_10000>>(
+      "10000", {.jackpotUnlocks = MachineSetup::JackpotUnlocks::OneMore,
+                .jackpot = "jp_popup",
+                .dialogTimes = {.jackpot = {.inputDelay = 0.75F, .exitTime = 0.75F, .continueDelay = 0}},
+                .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10000

@@ -17,33 +17,33 @@ namespace Theme10000 {
 namespace {
 
 // Anticipation for all later reels after two scatters, or after four bonus symbols or wilds.
-ReelMarks PromisedBy(const std::vector<std::vector<int>>& reels, float seconds) {
-  const Promise promises[] = {
+AnticipationPlan PromisedBy(const std::vector<std::vector<int>>& reels, float seconds) {
+  const AnticipationRule rules[] = {
       {.counts = [](int symbol) { return symbol == SpecialSymbolId::SCATTER; }, .seconds = seconds},
       {.counts = [](int symbol) { return symbol > SpecialSymbolId::SCATTER; }, .from = 4, .seconds = seconds}};
-  return Anticipate(reels, promises);
+  return Anticipate(reels, rules);
 }
 
 // Animates the symbols that have won each feature, with a bell for each.
 Task<> ShowFeatureOf(MachineView& view, const ISlotGameModel& slot, bool isFree, float seconds) {
-  if (slot.HasFreeGame && !isFree) co_await ShowBringers(view.Board(), {SymbolType::Scatter}, seconds);
-  if (slot.HasBonusGame) co_await ShowBringers(view.Board(), {SymbolType::Bonus}, seconds);
+  if (slot.HasFreeGame && !isFree) co_await ShowTriggerSymbols(view.Board(), {SymbolType::Scatter}, seconds);
+  if (slot.HasBonusGame) co_await ShowTriggerSymbols(view.Board(), {SymbolType::Bonus}, seconds);
 }
 
 class BaseSpins_10000 : public BaseSpins {
-  ReelMarks Marks(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
-  std::string LateSound(int) override { return kSilent; }
+  AnticipationPlan PlanAnticipation(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
+  std::string AnticipationSound(int) override { return kSilent; }
   // Shows each jackpot, for the player to collect, before the turn's win is counted.
-  Task<> BeforeWin(Moment now) override {
-    const msg::Sub<Slot2::TThemeInfo> game = Slot().MainGame;
+  Task<> BeforeWin(StepContext now) override {
+    const msg::Sub<Slot2::TThemeInfo> game = SlotModel().MainGame;
     if (now.isReEnter || !game) co_return;
     for (const msg::Sub<Slot2::TJpWin>& win : game->jpWin) {
-      static_cast<UITheme_10000&>(View()).jackpots->Announce(win->jpId).Detach();
+      static_cast<UITheme_10000&>(View()).jackpots->HighlightJackpot(win->jpId).Detach();
       co_await ShowJackpot(win);
     }
   }
-  Task<> ShowFeature(Moment now) override {
-    if (!now.isReEnter) co_await ShowFeatureOf(View(), Slot(), false, Pause("MG_scatter_enter"));
+  Task<> ShowFeature(StepContext now) override {
+    if (!now.isReEnter) co_await ShowFeatureOf(View(), SlotModel(), false, Pause("MG_scatter_enter"));
   }
 };
 
@@ -51,24 +51,25 @@ class FreeSpins_10000 : public FreeSpins {
  public:
   FreeSpins_10000() {
     previewDelay = 3;
-    usual = {.dialog = "UIFreeDialog_10000", .music = "freegame", .begin = {"freegame_start"}, .end = {"freegame_end"}};
+    presentation = {
+        .dialog = "UIFreeDialog_10000", .music = "freegame", .begin = {"freegame_start"}, .end = {"freegame_end"}};
   }
 
  private:
-  ReelMarks Marks(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
-  std::string LateSound(int) override { return kSilent; }
-  Task<> ShowFeature(Moment now) override {
-    if (!now.isReEnter) co_await ShowFeatureOf(View(), Slot(), true, Pause("MG_scatter_enter"));
+  AnticipationPlan PlanAnticipation(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
+  std::string AnticipationSound(int) override { return kSilent; }
+  Task<> ShowFeature(StepContext now) override {
+    if (!now.isReEnter) co_await ShowFeatureOf(View(), SlotModel(), true, Pause("MG_scatter_enter"));
   }
   // STOP ends the display of the paylines, once it has lasted for a second.
-  Task<> Lines(Moment now) override {
+  Task<> Lines(StepContext now) override {
     linesShownAt_ = Time::Now();
     co_await FreeSpins::Lines(now);
     linesShownAt_.reset();
   }
-  void Stopped() override {
+  void OnStopPressed() override {
     constexpr double kMinSeconds = 1;
-    if (linesShownAt_ && Time::Now() - *linesShownAt_ >= kMinSeconds) Hurry();
+    if (linesShownAt_ && Time::Now() - *linesShownAt_ >= kMinSeconds) SkipStep();
   }
   std::optional<double> linesShownAt_;
 };
@@ -80,7 +81,7 @@ void UITheme_10000::OnInit() {
   free = node->Add<FreeSpins_10000>();
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
 }
 
 MachineState* UITheme_10000::StateOf(E_FEATURE_GAME feature) {

@@ -22,28 +22,28 @@ class BaseSpins_10001 : public BaseSpins {
  private:
   bool promisedCoins_ = false;
 
-  ReelMarks Marks(const Grid& reels) override {
-    ReelMarks marks = MarksOf(reels, Pause("MG_ting_scatter"));
-    promisedCoins_ = std::ranges::count(marks.light, int(kCoins)) > 0;
-    return marks;
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    AnticipationPlan plan = MarksOf(reels, Pause("MG_ting_scatter"));
+    promisedCoins_ = std::ranges::count(plan.light, int(kCoins)) > 0;
+    return plan;
   }
-  std::string LandingSound(int promise) override {
-    return promise == kCoins ? "th10001_coinsmart_stop" : "th10001_jpsymbolsmart_stop";
+  std::string LandingSound(int rule) override {
+    return rule == kCoins ? "th10001_coinsmart_stop" : "th10001_jpsymbolsmart_stop";
   }
-  std::string LateSound(int promise) override {
-    return promise == kCoins ? "th10001_anticipation" : "th10001_symbol_jackpot";
+  std::string AnticipationSound(int rule) override {
+    return rule == kCoins ? "th10001_anticipation" : "th10001_symbol_jackpot";
   }
-  void ReelLands(int reel, bool isHurried) override {
-    BaseSpins::ReelLands(reel, isHurried);
-    if (reel == SPIN_COL - 1 && !isHurried && promisedCoins_ && !Slot().HasBonusGame && !Slot().HasFreeGame)
+  void ReelLands(int reel, bool isQuickStop) override {
+    BaseSpins::ReelLands(reel, isQuickStop);
+    if (reel == SPIN_COL - 1 && !isQuickStop && promisedCoins_ && !SlotModel().HasBonusGame && !SlotModel().HasFreeGame)
       SlotSound::Instance().PlaySound("th10001_Keep going");
   }
-  std::int64_t PaidLater(Moment) override { return Jackpot() ? *Jackpot()->jpWin : 0; }
+  std::int64_t PaidLater(StepContext) override { return Jackpot() ? *Jackpot()->jpWin : 0; }
   msg::Sub<Slot2::TJpWin> Jackpot() const {
-    const auto& game = Slot().MainGame;
+    const auto& game = SlotModel().MainGame;
     return game && !game->jpWin.empty() ? game->jpWin.front() : msg::Sub<Slot2::TJpWin>();
   }
-  Task<> ShowWin(Moment now) override {
+  Task<> ShowWin(StepContext now) override {
     const bool isNice = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).size == UIBigWinType::NICE;
     if (isNice && !now.isReEnter && !GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
       co_await DelayManager::WaitTimeAsync(Pause("MG_win_linetobigwin"));
@@ -51,18 +51,18 @@ class BaseSpins_10001 : public BaseSpins {
   }
   // Goes on without a pause, as the next steps have their own. A win without a celebration joins the total once the
   // coins are flying to the meter.
-  Task<> SpinEnd(Moment now) override {
+  Task<> SpinEnd(StepContext now) override {
     if (SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await ShowWin(now);
     if (!now.isReEnter && Jackpot()) co_await PayJackpot(View().Board(), Jackpot());
     View().ShowLines();
     if (!now.isReEnter) co_await static_cast<UITheme_10001&>(View()).meter->Collect();
     if (now.isReEnter)
-      TurnTotal::JoinRest();
+      TurnTotal::AddRemaining();
     else
       TurnTotal::JoinSmallWin(TurnTotal::Outstanding(), rolls);
     GetArchitecture().SendEvent(
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 };
 

@@ -1,8 +1,8 @@
 #pragma once
 // The machine's own configuration: the steps of its map.
 
-#include "slot/machine/plain_entry.h"
-#include "slot/machine/plain_game.h"
+#include "slot/machine/first_game_config.h"
+#include "slot/machine/machine_entry.h"
 #include "themes/theme10001/define.h"
 
 namespace Theme10001 {
@@ -17,13 +17,13 @@ struct MapNodeInfo {
   using Members = MemberTable<&T::superNode, &T::coin, &T::extraProps, &T::step>;
 };
 
-struct FirstGame : PlainGame {
+struct FirstGame : FirstGameConfig {
   std::vector<Theme10001::MapNodeInfo> MapNodeInfo;
   template <class T>
-  using Members = MemberTable<Inherits<PlainGame>, &T::MapNodeInfo>;
+  using Members = MemberTable<Inherits<FirstGameConfig>, &T::MapNodeInfo>;
 };
 
-class ThemeLocalCfg : public PlainCfg {
+class ThemeLocalCfg : public MachineCfg {
  public:
   static ThemeLocalCfg& Instance() { return static_cast<ThemeLocalCfg&>(*instance); }
   const MapNodeInfo* NodeAt(int step) const;

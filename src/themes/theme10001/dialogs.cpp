@@ -4,7 +4,7 @@
 #include "slot/commands.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"
-#include "slot/machine/untold_jackpots.h"
+#include "slot/machine/unseen_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/cfg.h"
 #include "themes/theme10001/piggy.h"
@@ -32,7 +32,7 @@ class UIJPDialog_10001 : public MachineDialog {
     ButtonCollect->Click([this] {
       if (BClosing) return;
       SendCommand<ReSetJpCommand>(won_->jpId);
-      UntoldJackpots::Saw(won_->jpWin);
+      UnseenJackpots::MarkSeen(won_->jpWin);
       FinishCount([this] {
         PlaySound("th10001_click_btn");
         PopOut(won_->jpId, [this] {
@@ -59,8 +59,10 @@ class UIJPDialog_10001 : public MachineDialog {
 
 Transition WaveOfCoins(const char* covers, const char* leaves) {
   const ThemeLocalCfg& times = ThemeLocalCfg::Instance();
-  return {
-      .effect = "ChangeAnim_10001", .sound = "th10001_transition", .covers = times[covers], .leaves = times[leaves]};
+  return {.effect = "ChangeAnim_10001",
+          .sound = "th10001_transition",
+          .coverTime = times[covers],
+          .exitTime = times[leaves]};
 }
 
 void WritePiggyValue(const Node& dialog) {
@@ -81,7 +83,7 @@ void ShowBoosters(const Node& dialog) {
 }
 
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> won) {
-  return Shown<UIJPDialog_10001>(UIJPDialog_10001Data{.won = std::move(won)});
+  return RunDialog<UIJPDialog_10001>(UIJPDialog_10001Data{.won = std::move(won)});
 }
 
 }  // namespace Theme10001

@@ -26,18 +26,18 @@ class FreeSpins_10001 : public FreeSpins {
  public:
   FreeSpins_10001() {
     const float changes = Pause("FG_start_change");
-    usual = {.dialog = "UIFreeDialog_10001",
-             .behind = WaveOfCoins("FG_start_effect", "FG_start_close"),
-             .music = "free_bgm",
-             .begin = {"free_intro", "Free games awarded"},
-             .more = {"Extra free game"},
-             .end = {"free_dialog_collect_show", "Congratulations"},
-             .press = "click_btn",
-             .pressMore = false,
-             .fill = WritePiggyValue,
-             .moreStands = 2.65F,
-             .plays = changes,
-             .begins = changes};
+    presentation = {.dialog = "UIFreeDialog_10001",
+                    .boardTransition = WaveOfCoins("FG_start_effect", "FG_start_close"),
+                    .music = "free_bgm",
+                    .begin = {"free_intro", "Free games awarded"},
+                    .more = {"Extra free game"},
+                    .end = {"free_dialog_collect_show", "Congratulations"},
+                    .buttonSound = "click_btn",
+                    .pressMore = false,
+                    .fill = WritePiggyValue,
+                    .moreDialogTime = 2.65F,
+                    .musicDelay = changes,
+                    .startDelay = changes};
   }
 
  protected:
@@ -45,57 +45,61 @@ class FreeSpins_10001 : public FreeSpins {
   UITheme_10001& Theme() { return static_cast<UITheme_10001&>(View()); }
 
   int BoardNumber() override { return int(SpinBoardType::FreeSpin_normal); }
-  ReelMarks Marks(const Grid& reels) override {
-    constexpr float kRest = 0.7F;  // extra seconds until the reels stop
-    ReelMarks marks = MarksOf(reels, Pause("MG_ting_scatter"), true);
-    for (float& late : marks.delay) late += kRest;
-    MarkPiggies(reels, marks);
-    return marks;
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    constexpr float kPause = 0.7F;  // extra seconds until the reels stop
+    AnticipationPlan plan = MarksOf(reels, Pause("MG_ting_scatter"), true);
+    for (float& late : plan.delay) late += kPause;
+    MarkPiggies(reels, plan);
+    return plan;
   }
-  static void MarkPiggies(const Grid& reels, ReelMarks& marks) {
+  static void MarkPiggies(const Grid& reels, AnticipationPlan& plan) {
     for (std::size_t reel = 0; reel < reels.size(); ++reel)
-      if (std::ranges::any_of(reels[reel], IsPiggy)) marks.sound[reel] = kPiggies;
+      if (std::ranges::any_of(reels[reel], IsPiggy)) plan.sound[reel] = kPiggies;
   }
-  std::string LandingSound(int promise) override {
-    return promise == kPiggies ? "th10001_piggysmart_stop" : "th10001_jpsymbolsmart_stop";
+  std::string LandingSound(int rule) override {
+    return rule == kPiggies ? "th10001_piggysmart_stop" : "th10001_jpsymbolsmart_stop";
   }
-  std::string LateSound(int) override { return "th10001_symbol_jackpot"; }
+  std::string AnticipationSound(int) override { return "th10001_symbol_jackpot"; }
 
-  Task<> Open(Moment now) override {
-    constexpr float kRest = 0.7F;
-    if (!now.isReEnter) co_await WaitTimeAsync(kRest);
+  Task<> Open(StepContext now) override {
+    constexpr float kPause = 0.7F;
+    if (!now.isReEnter) co_await WaitTimeAsync(kPause);
     View().Board().HideShowServerLine();
     ShowScatters(View().Board());
     const float seconds = Pause("FG_start_show");
-    co_await (now.isReEnter ? Pass(seconds) : LightBringers(View().Board(), seconds));
+    co_await (now.isReEnter ? SkippableWait(seconds) : LightTriggerSymbols(View().Board(), seconds));
     co_await FreeSpins::Open(now);
   }
   // Announces more spins without highlighting symbols, as the piggies have just shown what they give.
   Task<> More(int spins) override {
     Sound().PlayCommonBell();
-    return TellMore(spins);
+    return ShowMoreSpins(spins);
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins::DialogOf(kind);
-    if (kind == FeatureDialog::More) dialog.leaves = 0.35F;  // three seconds in all, with `moreStands`
+    if (kind == FeatureDialog::More) dialog.exitTime = 0.35F;  // three seconds in all, with `moreDialogTime`
     return dialog;
   }
-  Task<> ShowWin(Moment now) override {
+  Task<> ShowWin(StepContext now) override {
     if (!now.isReEnter) co_await WaitTimeAsync(Pause(kind + "_winbig_show"));
     co_await FreeSpins::ShowWin(now);
   }
-  float LinesFor(Moment) const override {
-    const auto& free = Slot().FreeGame;
+  float PaylineTime(StepContext) const override {
+    const auto& free = SlotModel().FreeGame;
     if (free->freeSpins < 1)
       return SecondsOf({.won = Pause(kind + "_endlin1_show"), .none = Pause(kind + "_endlin0_show")});
     if (HasMore()) return 0;
     const bool hasDisplay = SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay();
     return hasDisplay ? Pause("FG_winbig_show") : LinesTime(View().Board(), 2);
   }
-  virtual bool HasMore() const { return Slot().FreeGame->triggerFreeSpins > 0; }  // true: a dialog announces more spins
-  Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override { return PayJackpot(View().Board(), std::move(won), true); }
-  Task<> BeforeWin(Moment now) override {
-    const auto game = Slot().FreeGame;
+  virtual bool HasMore() const {
+    return SlotModel().FreeGame->triggerFreeSpins > 0;
+  }  // true: a dialog announces more spins
+  Task<> ShowUnseenJackpot(msg::Sub<Slot2::TJpWin> won) override {
+    return PayJackpot(View().Board(), std::move(won), true);
+  }
+  Task<> BeforeWin(StepContext now) override {
+    const auto game = SlotModel().FreeGame;
     if (!now.isReEnter && game && !game->jpWin.empty()) co_await PayJackpot(View().Board(), game->jpWin.front(), true);
     co_await ShowPiggies(View().Board(), FreeGame()->perPiggyWin, now.isReEnter);
   }
@@ -108,14 +112,14 @@ class FreeSpins_10001 : public FreeSpins {
 class MapSpins_10001 : public FreeSpins_10001 {
  public:
   MapSpins_10001() {
-    usual = {.dialog = "UISuperFreeDialog_10001",
-             .behind = WaveOfCoins("SFG_start_effect", "SFG_start_close"),
-             .back = WaveOfCoins("SFG_start_effect", "SFG_end_close"),
-             .music = "map_bgm",
-             .begin = {"map_start", "Free games awarded"},
-             .end = {"map_collect", "Congratulations"},
-             .press = "click_btn",
-             .fill = ShowBoosters};
+    presentation = {.dialog = "UISuperFreeDialog_10001",
+                    .boardTransition = WaveOfCoins("SFG_start_effect", "SFG_start_close"),
+                    .back = WaveOfCoins("SFG_start_effect", "SFG_end_close"),
+                    .music = "map_bgm",
+                    .begin = {"map_start", "Free games awarded"},
+                    .end = {"map_collect", "Congratulations"},
+                    .buttonSound = "click_btn",
+                    .fill = ShowBoosters};
     kind = "SFG";
   }
 
@@ -124,16 +128,16 @@ class MapSpins_10001 : public FreeSpins_10001 {
     const auto map = Map();
     return int(BoardOfBuilding(Stage(), map->isOneRow, map->isTwoRow));
   }
-  ReelMarks Marks(const Grid& reels) override {
-    ReelMarks marks = Anticipate(reels, {});
-    MarkPiggies(reels, marks);
-    return marks;
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    AnticipationPlan plan = Anticipate(reels, {});
+    MarkPiggies(reels, plan);
+    return plan;
   }
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     co_await Theme().meter->Advance(Pause("SFG_end_showmap"));  // the piggy walks to the building
     co_await Theme().meter->LeaveMap();
     Sound().PlayCommonBell();
-    co_await Pass(Pause("SFG_start_show"));
+    co_await SkippableWait(Pause("SFG_start_show"));
     co_await FreeSpins::Open(now);
     View().ShowBoard(BoardNumber());
     co_await Theme().OpenRows();

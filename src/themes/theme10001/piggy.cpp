@@ -31,8 +31,8 @@ const MapNodeInfo* ThemeLocalCfg::NodeAt(int step) const {
 
 // --- Data of the last reply ---
 
-msg::Sub<Slot2::TPiggyMapInfo> Map() { return Own<Slot2::TPiggyMapInfo>(Slot()->MapInfo); }
-msg::Sub<Slot2::TPiggyFreeGame> FreeGame() { return Own<Slot2::TPiggyFreeGame>(Slot()->FreeGame); }
+msg::Sub<Slot2::TPiggyMapInfo> Map() { return OwnMessage<Slot2::TPiggyMapInfo>(Slot()->MapInfo); }
+msg::Sub<Slot2::TPiggyFreeGame> FreeGame() { return OwnMessage<Slot2::TPiggyFreeGame>(Slot()->FreeGame); }
 
 // The last step counts until its free games are over. Then the map starts again at 0.
 int Stage() {
@@ -55,32 +55,32 @@ SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow) {
   return SpinBoardType(int(board) + (closed > 0 && isOneRow ? 1 : 0) + (closed > 1 && isTwoRow ? 2 : 0));
 }
 
-ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds, bool isFree) {
+AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float seconds, bool isFree) {
   constexpr std::ptrdiff_t kPromise = 3, kMany = 6;
   const std::vector<int> none(reels.size(), -1);
-  ReelMarks marks{
-      .delay = {}, .light = none, .sound = none, .promises = {{.counts = IsCoin}, {.counts = IsJackpotSymbol}}};
+  AnticipationPlan plan{
+      .delay = {}, .light = none, .sound = none, .rules = {{.counts = IsCoin}, {.counts = IsJackpotSymbol}}};
   const auto keys = reels.empty() ? 0 : std::ranges::count(reels.front(), kJackpotKey);
   const bool mayCoinsPromise = !isFree && keys == 0;
   std::ptrdiff_t coins = 0, coinsAndPiggies = 0, waits = 0;
   for (std::size_t i = 0; i < reels.size(); ++i) {
     const auto count = [&reel = reels[i]](auto test) { return std::ranges::count_if(reel, test); };
     const bool isLast = i + 1 == reels.size();
-    if (mayCoinsPromise && coins >= kPromise) marks.light[i] = kCoins;
+    if (mayCoinsPromise && coins >= kPromise) plan.light[i] = kCoins;
     if (mayCoinsPromise && coinsAndPiggies >= kPromise) ++waits;
-    if (isLast && keys > 0) marks.light[i] = kJackpot, waits += keys;
-    marks.delay.push_back(seconds * float(waits));
+    if (isLast && keys > 0) plan.light[i] = kJackpot, waits += keys;
+    plan.delay.push_back(seconds * float(waits));
 
     const auto here = count(IsCoin);
     coinsAndPiggies += here + count(IsPiggy);
     // Above three, each reel counts only once.
     if (here > 0) coins = std::max(coins + 1, std::min(coins + here, kPromise));
     if (here > 0 && (i < kPromise || coins >= (isLast ? kMany : kPromise)))
-      marks.sound[i] = kCoins;
+      plan.sound[i] = kCoins;
     else if (isLast && keys > 0 && count(IsJackpotSymbol) > 0)
-      marks.sound[i] = kJackpot;
+      plan.sound[i] = kJackpot;
   }
-  return marks;
+  return plan;
 }
 
 }  // namespace Theme10001

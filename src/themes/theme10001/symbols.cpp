@@ -158,11 +158,11 @@ Task<> UISymbolAnim_2021_10001::ShowOnePiggyValues(int id, std::int64_t gold, in
   // After STOP, several piggies show their prizes at once.
   SlotSound::Instance().PlaySoundWithInterval("th10001_free_piggy_value", 0.1F);
   ShowSymbolAnim("play", false);
-  co_await MachineState::Pass(untilAward);
+  co_await MachineState::SkippableWait(untilAward);
   if (Destroyed()) co_return;
   root->Show(true);
   root->SetInteger("IntState", id == 2021 ? 1 : 2);
-  co_await MachineState::Pass(award);
+  co_await MachineState::SkippableWait(award);
 }
 
 // --- Jackpots ---
@@ -204,12 +204,12 @@ static void Play(SlotGame& board, bool isPlaying) {
 Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won, bool isFree) {
   const Ref<SlotGame> reels = &board;
   Play(*reels, true);
-  co_await MachineState::Pass(ThemeLocalCfg::Instance()["MG_jp_award"]);
+  co_await MachineState::SkippableWait(ThemeLocalCfg::Instance()["MG_jp_award"]);
   constexpr const char* kSound = "th10001_jp_dialog";
   isFree ? SlotSound::Instance().PlaySound(kSound) : SlotSound::Instance().PlaySoundNoMusic(kSound);
   co_await ShowJackpot(won);
   SlotSound::Instance().StopSound(kSound);
-  TurnTotal::Join(won->jpWin);
+  TurnTotal::AddPart(won->jpWin);
   Play(*reels, false);
 }
 

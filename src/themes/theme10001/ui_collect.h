@@ -8,7 +8,7 @@ namespace Theme10001 {
 class UICollect_10001 : public MapMeter {
  public:
   UICollect_10001()
-      : MapMeter({.arrives = "coin_fly",
+      : MapMeter({.arrivalSound = "coin_fly",
                   .full = "coin_collect",
                   .lock = {"th10001_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
                  "CollectCoin_10001", 5) {  // pictures of the next step: a box, and four buildings

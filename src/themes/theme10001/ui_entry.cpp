@@ -8,7 +8,7 @@ namespace Theme10001 {
 
 namespace {
 
-using UIEntry_10001 = EarlyEntry<UITheme_10001, ThemeLocalCfg, FirstGame>;
+using UIEntry_10001 = LegacyEntry<UITheme_10001, ThemeLocalCfg, FirstGame>;
 
 }  // namespace
 
@@ -16,7 +16,7 @@ void Add() {
   AddPictures(PiggySymbols());
   AddPictures(PiggyPlaces());
   AddSymbols();
-  AddPlainMachine<UIEntry_10001>("10001", {.locks = true, .jackpot = "", .bell = "fg_bell", .autoPause = {2.4F, 1}});
+  AddMachine<UIEntry_10001>("10001", {.hasLockSounds = true, .jackpot = "", .bell = "fg_bell", .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10001

@@ -82,12 +82,12 @@ Task<> UIMap_10001::OpenStep(Node& step, int number) {
   opening.Set(0, "play", false);
   if (isBox) ShowPart(step, "state0", false);
   PlaySound(isBox ? "box_open" : "building");
-  constexpr float kBox = 1.45F, kBuilding = 0.9F, kGoesOn = 2.8F;
+  constexpr float kBox = 1.45F, kBuilding = 0.9F, kContinueDelay = 2.8F;
   const float opens = isBox ? kBox : kBuilding;
   co_await DelayManager::WaitTimeAsync(opens);
   opening.Show(false);
   ShowStep(step, number, number);
-  co_await DelayManager::WaitTimeAsync(kGoesOn - opens);
+  co_await DelayManager::WaitTimeAsync(kContinueDelay - opens);
 }
 
 Ref<StageMap> OpenMap(StageMapData data) { return UIKit::OpenPanel<UIMap_10001>(UILevel::PopUI, std::move(data)); }

@@ -58,13 +58,11 @@ MachineState* UITheme_10001::StateOf(E_FEATURE_GAME feature) {
   return FreeGame()->mapFg ? map_.Get() : free_.Get();
 }
 
-ReelLight& UITheme_10001::LightOf(int promise) {
-  return promise == kJackpot ? jackpotLight_ : MachineView::LightOf(promise);
-}
+ReelLight& UITheme_10001::LightOf(int rule) { return rule == kJackpot ? jackpotLight_ : MachineView::LightOf(rule); }
 
 // --- The current board and its surroundings ---
 
-void UITheme_10001::BoardShown(int board) {
+void UITheme_10001::OnBoardShown(int board) {
   if (std::exchange(seen_, board) == board) return;
   const auto type = SpinBoardType(board);
   const bool isBase = type == SpinBoardType::Normal, isFree = type == SpinBoardType::FreeSpin_normal;

@@ -11,13 +11,13 @@ class UITheme_10001 : public MachineView {
  public:
   Ref<UICollect_10001> meter;
   Task<> OpenRows();  // unlocks the current board's rows for which there are boosters, before the first spin
-  ReelLight& LightOf(int promise) override;
+  ReelLight& LightOf(int rule) override;
 
  private:
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
+  void OnBoardShown(int board) override;
   Task<> BigWinEffect() override;
   Task<> EndTurn(bool isReEnter) override;
   void LoadBoard(SpinBoardType type);

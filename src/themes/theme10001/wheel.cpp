@@ -8,7 +8,7 @@
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_spin.h"
 #include "themes/theme10001/cfg.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/piggy.h"
@@ -69,7 +69,7 @@ class UIWheel_10001 : public MachineDialog {
   Task<> Spin() {
     constexpr float kCelebration = 2.5F;
     PlaySound("th10001_wheel_spin");
-    co_await TurnTo(*wheel_bg, AngleOf(kOnFace, Data<UIWheel_10001Data>()->times));
+    co_await SpinWheelTo(*wheel_bg, AngleOf(kOnFace, Data<UIWheel_10001Data>()->times));
     SlotSound::Instance().StopSound("th10001_wheel_spin");
     PlaySound("th10001_wheel_end");
     sp->node->SetActive(true);
@@ -89,7 +89,7 @@ class UIWheel_10001 : public MachineDialog {
 
 Task<> ShowWheel(int times) {
   co_await ShowDialog({.panel = "UIWheelDialog_10001"});
-  co_await Shown<UIWheel_10001>(UIWheel_10001Data{.times = times});
+  co_await RunDialog<UIWheel_10001>(UIWheel_10001Data{.times = times});
 }
 
 // Shows the wheel's prize. The smallest one comes with the box's booster.
@@ -98,7 +98,7 @@ Task<> ShowWheelWin(int times) {
   return ShowDialog({.panel = "UIWheelDialog_10001",
                      .kind = FeatureDialog::Collect,
                      .win = Map()->avgBet * times,
-                     .press = "th10001_click_btn",
+                     .buttonSound = "th10001_click_btn",
                      .fill = [booster](const Node& dialog) {
                        auto* const picture = dialog.FindDeep("ImageBooster")->Get<Image>();
                        picture->node->SetActive(booster > 0);
@@ -107,12 +107,12 @@ Task<> ShowWheelWin(int times) {
 }
 
 class Wheel_10001 : public MachineState {
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    const int times = Own<Slot2::TPiggyBonusGame>(Slot().BonusGame)->wheelRes;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    const int times = OwnMessage<Slot2::TPiggyBonusGame>(SlotModel().BonusGame)->wheelRes;
     if (View().Shown() != 0) View().ShowBoard(0);
-    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
-    co_await Pass(Pause("SBG_start_show"));
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
+    co_await SkippableWait(Pause("SBG_start_show"));
     SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_trigger");
     co_await ShowWheel(times);
     MapMeter& meter = *static_cast<UITheme_10001&>(View()).meter;
@@ -120,9 +120,9 @@ class Wheel_10001 : public MachineState {
     co_await meter.LeaveMap();
     SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_collect");
     co_await ShowWheelWin(times);
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 };
 

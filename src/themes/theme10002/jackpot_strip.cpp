@@ -31,7 +31,7 @@ class UIWheel_10002 : public MachineDialog {
     StartRoutine(Spin());
   }
   Task<> Spin() {
-    constexpr float kComes = 0.5F, kPlays = 0.6F, kRolls = 1, kAlone = 1, kSeen = 1.2F;
+    constexpr float kEntryTime = 0.5F, kPlayTime = 0.6F, kRollTime = 1, kAlone = 1, kShowTime = 1.2F;
     const auto& worths = Data<UIWheel_10002Data>()->worths;
     for (int i = 0; i < std::min(kTiers, int(worths.size())); ++i)
       fields[i]->FindDeep("Worth")->Get<Text>()->SetText(Coins::TransSymbolValue(worths[std::size_t(i)], 3));
@@ -57,11 +57,11 @@ class UIWheel_10002 : public MachineDialog {
                 .speedDownTime = 2},
                [stopped] { stopped->Set(true); });
     SlotSound& sound = SlotSound::Instance();
-    co_await WaitTimeAsync(kComes);
+    co_await WaitTimeAsync(kEntryTime);
     sound.PlaySound("th10002_wheel_popin");
-    co_await WaitTimeAsync(kPlays);
+    co_await WaitTimeAsync(kPlayTime);
     sound.DealMusic_EnterBonusGame("th10002_wheel_bgm");
-    co_await WaitTimeAsync(kRolls);
+    co_await WaitTimeAsync(kRollTime);
     sound.PlaySound("th10002_wheel_roll");
     reel->StartSpin();
     co_await *stopped;
@@ -70,7 +70,7 @@ class UIWheel_10002 : public MachineDialog {
     sound.PlaySound("th10002_option");
     co_await WaitTimeAsync(kAlone);
     wheel_node->SetActive(true);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     sound.PlaySound("th10002_wheel_popout");
     GoOn();  // the jackpot's dialog opens while the strip closes
     PopOut(0, [this] { CloseSelf(); });
@@ -80,7 +80,7 @@ class UIWheel_10002 : public MachineDialog {
 }  // namespace
 
 Task<> RollToJackpot(int tier, std::vector<std::int64_t> worths) {
-  return Shown<UIWheel_10002>(UIWheel_10002Data{.tier = tier, .worths = std::move(worths)});
+  return RunDialog<UIWheel_10002>(UIWheel_10002Data{.tier = tier, .worths = std::move(worths)});
 }
 
 }  // namespace Theme10002

@@ -1,7 +1,7 @@
 #include "themes/theme10002/map.h"
 
 #include "protocol/ThemeCommon/free_game.msg.h"
-#include "slot/config/kept_data.h"
+#include "slot/config/machine_data.h"
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10002/skills.h"
@@ -12,7 +12,7 @@ namespace Theme10002 {
 namespace {
 
 Ref<ISlotGameModel> Slot() { return GameApp::Interface().GetModel<ISlotGameModel>(); }
-bool IsHousePlayed() { return Slot()->HasFreeGame && Own<Slot2::THoodFreeGame>(Slot()->FreeGame)->mapFg; }
+bool IsHousePlayed() { return Slot()->HasFreeGame && OwnMessage<Slot2::THoodFreeGame>(Slot()->FreeGame)->mapFg; }
 bool IsStepWon() { return IsHousePlayed() || (Slot()->HasBonusGame && !BonusGame()->respinBonus); }
 // True at a house whose free games are over: boosts won from now on are for the next house.
 bool IsHousePassed() { return IsHouse(Map()->stage) && !IsHousePlayed(); }
@@ -28,7 +28,7 @@ float RedcapMeter::Waits(bool flies) const {
   constexpr float kFlies = 1.2F, kFull = 2;
   return (flies ? kFlies : 0) + (HasStep() ? kFull : 0);
 }
-void RedcapMeter::IsFull() {
+void RedcapMeter::OnFull() {
   constexpr float kRings = 2;
   SlotSound::Instance().PlaySound("th10002_collect_full");
   SlotSound::Instance().PlayCommonBell();
@@ -41,7 +41,7 @@ int RedcapMeter::NextPicture() const { return IsHouse(Map()->stage % kSteps + 1)
 class UIMap_10002 : public StageMap {
  public:
   UIMap_10002() : StageMap(kSteps, {"th10002_", "map_open", "map_close", "pass1"}) {
-    pace.slides = 0, pace.rests = 1.3F;
+    pace.slides = 0, pace.pauseTime = 1.3F;
   }
 
  private:
@@ -72,9 +72,9 @@ class UIMap_10002 : public StageMap {
       line->Find("Right")->SetActive(isWon && skill != hidden);
     }
     // The server only sends the next house's boosts. The number for earlier houses is saved on the device.
-    if (number == next) KeepData(key, helps);
+    if (number == next) SaveMachineData(key, helps);
     if (Node* const line = isPassed ? step.FindDeep("Helps") : nullptr) {
-      const int had = KeptData<int>(key);
+      const int had = LoadMachineData<int>(key);
       line->Get<Text>()->SetText(had == 0 ? "NO BOOSTS" : std::to_string(had) + (had == 1 ? " BOOST" : " BOOSTS"));
     }
   }

@@ -8,10 +8,10 @@ namespace Theme10002 {
 class RedcapMeter : public MapMeter {
  public:
   RedcapMeter()
-      : MapMeter({.flies = "collect_fly", .lock = {"th10002_", "map_close", "map_open"}}, "MeterApple_10002",
+      : MapMeter({.flightSound = "collect_fly", .lock = {"th10002_", "map_close", "map_open"}}, "MeterApple_10002",
                  2) {  // pictures of the next step: a pie and a house
     isClosedInTurn = true;
-    way = 0.6F;
+    flightTime = 0.6F;
   }
 
  private:
@@ -21,7 +21,7 @@ class RedcapMeter : public MapMeter {
   int NextPicture() const override;
   Ref<StageMap> OpenMap(StageMapData data) override;
   float Waits(bool flies) const override;
-  void IsFull() override;
+  void OnFull() override;
 };
 
 }  // namespace Theme10002

@@ -49,7 +49,7 @@ class Pies : public PickTiles {
 };
 
 Transition OverMap(float covers, float leaves) {
-  return {.effect = "Transition_10002", .sound = "th10002_transition_map", .covers = covers, .leaves = leaves};
+  return {.effect = "Transition_10002", .sound = "th10002_transition_map", .coverTime = covers, .exitTime = leaves};
 }
 
 // Writes the boost's name in the place of the coins.
@@ -62,19 +62,19 @@ void TellSkill(const Node& dialog) {
 }
 
 class UIBonusPick_10002 : public MachineDialog {
-  KeptPlace<std::vector<int>> pick{"PickBonus"};
+  SavedProgress<std::vector<int>> pick{"PickBonus"};
 
   void OnOpen() override { StartRoutine(Play()); }
   Task<> Play() {
-    constexpr float kOpens = 0.5F, kAlone = 1, kSeen = 1.5F;
+    constexpr float kOpens = 0.5F, kAlone = 1, kShowTime = 1.5F;
     Sound().DealMusic_EnterBonusGame("th10002_mapfree_bgm");
     auto* const pies = node->GetOrAdd<Pies>();
     pies->pies = InPies(BonusGame()->pickRes);
     pies->tapSound = "th10002_pick";
-    pies->opens = kOpens, pies->seen = kSeen;
+    pies->opens = kOpens, pies->seen = kShowTime;
     co_await pies->Pick(1, pick);
     co_await DelayManager::WaitTimeAsync(kAlone);
-    co_await pies->ShowOthers(kPies - 1);
+    co_await pies->RevealRemaining(kPies - 1);
     Sound().StopAllLoopMusic();
     co_await TellPrize();
     GoOn();
@@ -89,7 +89,7 @@ class UIBonusPick_10002 : public MachineDialog {
       return ShowDialog({.panel = "UISuperFreeDialog_10002",
                          .kind = FeatureDialog::Collect,
                          .picture = "theme10002/large stop",
-                         .behind = std::move(back),
+                         .boardTransition = std::move(back),
                          .fill = TellSkill});
     }
     Sound().PlaySound("th10002_free_dialog_start_show");
@@ -98,36 +98,36 @@ class UIBonusPick_10002 : public MachineDialog {
                        .game = "PIE",
                        .picture = "theme10002/symbol_5",
                        .win = GetModel<ISlotGameModel>()->BonusGame->bonusWin,
-                       .goesOn = 0,
-                       .behind = std::move(back)});
+                       .continueDelay = 0,
+                       .boardTransition = std::move(back)});
   }
 };
 
 class PieStep : public MachineState {
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
-    const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+    const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
     // The server may leave out the win.
     if (BonusGame()->pickRes != kSkillWon) game->bonusWin = game->bet * BonusGame()->pickRes;
     Sound().StopAllLoopMusic();
     MapMeter& meter = *static_cast<UITheme_10002&>(View()).meter;
     co_await meter.Advance();
     co_await Cover(OverMap(1.1F, 0.7F));
-    co_await Shown<UIBonusPick_10002>();
+    co_await RunDialog<UIBonusPick_10002>();
     if (BonusGame()->pickRes == kSkillWon) co_await ShowNewSkill(meter);
     co_await meter.LeaveMap();
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
     GetArchitecture().SendEvent(MapStepEvent{});
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
   // Shows the new boost on the map, at the next house.
   static Task<> ShowNewSkill(MapMeter& meter) {
-    constexpr float kSeen = 2;
+    constexpr float kShowTime = 2;
     if (const Ref<StageMap> map = meter.OpenedMap()) map->Refresh();
-    co_await DelayManager::WaitTimeAsync(kSeen);
+    co_await DelayManager::WaitTimeAsync(kShowTime);
   }
 };
 

@@ -7,9 +7,9 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
-#include "slot/machine/staying_wilds.h"
+#include "slot/machine/sticky_wilds.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -53,28 +53,29 @@ class Respins : public MachineState {
 
   Element<Text> title{*this, "Respin"};
   Element<Node> firstRests{*this, "FirstReelRests"};
-  KeptPlace<> seen{"ReSpinIndex"};
+  SavedProgress<> seen{"ReSpinIndex"};
   Ref<SlotGame> board_;
-  std::optional<StayingWilds> wilds_;
+  std::optional<StickyWilds> wilds_;
   std::vector<Grid> boards_, numbers_;  // the board after each respin, and the multipliers of its wilds
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    const auto game = Slot().BonusGame;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    const auto game = SlotModel().BonusGame;
     const auto own = BonusGame();
     boards_ = GridsOf(own->themeRespin), numbers_ = GridsOf(own->multiWildGrid);
     for (std::size_t i = 0; i < std::min(JackpotsBefore(seen.Get()), game->jpWin.size()); ++i)
-      TurnTotal::Join(game->jpWin[i]->jpWin, true, 0);  // collected before re-entry
+      TurnTotal::AddPart(game->jpWin[i]->jpWin, true, 0);  // collected before re-entry
     Sound().StopAllLoopMusic();
     const bool begins = seen.Get() == 0;
     if (begins) co_await Announce(now.isReEnter);
-    ShowReels(*board_, seen.Get() > 0 ? own->themeRespin[std::size_t(seen.Get() - 1)]->wheel : Slot().MainGame->wheel);
+    ShowReels(*board_,
+              seen.Get() > 0 ? own->themeRespin[std::size_t(seen.Get() - 1)]->wheel : SlotModel().MainGame->wheel);
     View().ShowBoard(RespinBoard);
     wilds_->Set(WildsAfter(seen.Get()));
     ShowCount(seen.Get());
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (!begins) PlayMusic();
-    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
     co_await WaitTimeAsync(begins ? kCurtain : kBack);
     while (seen.Get() < int(boards_.size())) co_await Spin(*own);
     co_await Pay();
@@ -82,27 +83,27 @@ class Respins : public MachineState {
     wilds_->Clear();
     board_->ForgetWins();
     firstRests->SetActive(false);
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 
   // Shows the dialog for the respins. Their music begins shortly before the transition.
   Task<> Announce(bool isReEnter) {
-    constexpr float kSeen = 3.2F, kPlays = 3;
-    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
+    constexpr float kShowTime = 3.2F, kPlayTime = 3;
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
     if (isReEnter) Sound().PlayCommonBell();
     Sound().PlaySound("th10002_WOLF_RESPIN");
-    After(*this, kPlays, PlayMusic);
-    co_await ShowDialog(
-        {.panel = "UIReDialog_10002",
-         .hasButton = false,
-         .passes = kSeen,
-         .goesOn = 0,
-         .behind =
-             Transition{
-                 .effect = "Transition_10002", .sound = "th10002_reel_lock", .covers = kCurtain, .leaves = kCurtain},
-         .fill = [count = boards_.size()](const Node& dialog) {
-           dialog.FindDeep("Game")->Get<Text>()->SetText(std::to_string(count) + " RESPINS");
-         }});
+    After(*this, kPlayTime, PlayMusic);
+    co_await ShowDialog({.panel = "UIReDialog_10002",
+                         .hasButton = false,
+                         .autoCloseDelay = kShowTime,
+                         .continueDelay = 0,
+                         .boardTransition = Transition{.effect = "Transition_10002",
+                                                       .sound = "th10002_reel_lock",
+                                                       .coverTime = kCurtain,
+                                                       .exitTime = kCurtain},
+                         .fill = [count = boards_.size()](const Node& dialog) {
+                           dialog.FindDeep("Game")->Get<Text>()->SetText(std::to_string(count) + " RESPINS");
+                         }});
   }
   static void PlayMusic() { Sound().DealMusic_EnterBonusGame("th10002_base_bgm"); }
 
@@ -111,16 +112,16 @@ class Respins : public MachineState {
                    std::to_string(boards_.size()));
   }
 
-  std::map<Cell, StayingWild> WildsAfter(int respins) const {
-    std::map<Cell, StayingWild> wilds;
+  std::map<Cell, StickyWild> WildsAfter(int respins) const {
+    std::map<Cell, StickyWild> wilds;
     const Grid grid =
         respins > 0 && std::size_t(respins) <= numbers_.size() ? numbers_[std::size_t(respins - 1)] : Grid();
     for (int x = 0; x < int(grid.size()); ++x)
       for (int y = 0; y < int(grid[std::size_t(x)].size()); ++y)
         if (const int number = grid[std::size_t(x)][std::size_t(y)]; number > 0)
-          wilds[{x, y}] = IsJackpotWild(number) ? StayingWild{number} : StayingWild{kWild, number};
-    if (respins > 0 || !Slot().MainGame) return wilds;
-    const auto& reels = Slot().MainGame->wheel->reels;
+          wilds[{x, y}] = IsJackpotWild(number) ? StickyWild{number} : StickyWild{kWild, number};
+    if (respins > 0 || !SlotModel().MainGame) return wilds;
+    const auto& reels = SlotModel().MainGame->wheel->reels;
     for (int x = 0; x < int(reels.size()); ++x)
       for (int y = 0; y < int(reels[std::size_t(x)]->symbols.size()); ++y)
         if (reels[std::size_t(x)]->symbols[std::size_t(y)] == kWild) wilds[{x, y}] = {kWild};
@@ -129,7 +130,7 @@ class Respins : public MachineState {
 
   // The first reel turns only in the first and the last respin. The jackpot of a landed jackpot wild is paid at once.
   Task<> Spin(const Slot2::THoodBonusGame& game) {
-    constexpr float kBetweenSpins = 1, kTurns = 1, kFrames = 12;
+    constexpr float kPauseBetweenSpins = 1, kTurns = 1, kFrames = 12;
     const int respin = seen.Get(), last = int(boards_.size()) - 1;
     const bool isFirstAtRest = respin > 0 && respin < last;
     ShowCount(respin + 1);
@@ -145,11 +146,11 @@ class Respins : public MachineState {
     const auto stops = board_->GetStopSpinConfig([&](int reel) {
       return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board_->SymbolSize, 0, kFrames);
     });
-    co_await SpinAside(*board_, std::move(result), starts, stops, kTurns);
+    co_await SpinSideBoard(*board_, std::move(result), starts, stops, kTurns);
     if (std::size_t(respin) < numbers_.size()) wilds_->Set(WildsAfter(respin + 1));
     if (const int jackpot = JackpotOn(boards_[std::size_t(respin)]); jackpot >= 0) co_await PayJackpot(jackpot, respin);
     seen.Set(respin + 1);
-    if (respin < last) co_await WaitTimeAsync(kBetweenSpins);
+    if (respin < last) co_await WaitTimeAsync(kPauseBetweenSpins);
   }
 
   std::size_t JackpotsBefore(int respin) const {
@@ -157,26 +158,26 @@ class Respins : public MachineState {
                                      [](const Grid& board) { return JackpotOn(board) >= 0; }));
   }
   Task<> PayJackpot(int jackpot, int respin) {
-    constexpr float kJumps = 2;
-    const auto won = Slot().BonusGame->jpWin;
+    constexpr float kJumpTime = 2;
+    const auto won = SlotModel().BonusGame->jpWin;
     const std::size_t before = JackpotsBefore(respin);
     if (before >= won.size()) co_return;
     Sound().PlaySound("th10002_symbol_jp");
     for (const auto& [at, wild] : wilds_->All())
       if (Node* const held = wild.symbol == kFirstJackpotWild + jackpot ? wilds_->At(at) : nullptr)
-        PunchScale(*held, {0.4F, 0.4F, 0}, kJumps, 4);
-    co_await WaitTimeAsync(kJumps);
+        PunchScale(*held, {0.4F, 0.4F, 0}, kJumpTime, 4);
+    co_await WaitTimeAsync(kJumpTime);
     co_await RollToJackpot(jackpot, static_cast<UITheme_10002&>(View()).jackpots->InBonus());
     co_await ShowJackpot(won[before]);
-    TurnTotal::Join(won[before]->jpWin);
+    TurnTotal::AddPart(won[before]->jpWin);
     PlayMusic();
   }
 
   Task<> Pay() {
-    constexpr float kUnlocks = 1.2F;
+    constexpr float kUnlockTime = 1.2F;
     Sound().PlaySound("th10002_collect_unlock");
-    co_await WaitTimeAsync(kUnlocks);
-    TurnTotal::JoinRest();
+    co_await WaitTimeAsync(kUnlockTime);
+    TurnTotal::AddRemaining();
     Sound().PlaySound("th10002_reel_unlock");
     Sound().PlaySound("th10002_congratulation");
   }

@@ -20,10 +20,10 @@ std::vector<int> Cfg_10002::SkillsOf(int house) {
 }
 
 msg::Sub<Slot2::THoodMapInfo> Map() {
-  return Own<Slot2::THoodMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo);
+  return OwnMessage<Slot2::THoodMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo);
 }
 msg::Sub<Slot2::THoodBonusGame> BonusGame() {
-  return Own<Slot2::THoodBonusGame>(GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame);
+  return OwnMessage<Slot2::THoodBonusGame>(GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame);
 }
 
 const char* SkillName(int skill) {

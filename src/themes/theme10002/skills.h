@@ -2,8 +2,8 @@
 // Boosts that the steps before a house can give for its free games, and the machine's configuration.
 
 #include "protocol/Theme1002.msg.h"
-#include "slot/machine/plain_entry.h"
-#include "slot/machine/plain_game.h"
+#include "slot/machine/first_game_config.h"
+#include "slot/machine/machine_entry.h"
 #include "themes/theme10002/define.h"
 
 namespace Theme10002 {
@@ -14,16 +14,16 @@ struct MapNodeInfo {
   using Members = MemberTable<&T::step, &T::superNode, &T::tagType>;
 };
 
-struct RedcapGame : PlainGame {
+struct RedcapGame : FirstGameConfig {
   std::vector<Theme10002::MapNodeInfo> MapNodeInfo;
   template <class T>
-  using Members = MemberTable<Inherits<PlainGame>, &T::MapNodeInfo>;
+  using Members = MemberTable<Inherits<FirstGameConfig>, &T::MapNodeInfo>;
 };
 
-class Cfg_10002 : public PlainCfg {
+class Cfg_10002 : public MachineCfg {
  public:
   void Take(const RedcapGame& config) {
-    PlainCfg::Take(config);
+    MachineCfg::Take(config);
     nodes_ = config.MapNodeInfo;
   }
   std::string GetLocalThemeLine() const override { return "50 LINES"; }

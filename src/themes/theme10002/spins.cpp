@@ -5,9 +5,9 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/late_shade.h"
+#include "slot/machine/reel_dimmer.h"
 #include "slot/machine/spin_steps.h"
-#include "slot/machine/staying_wilds.h"
+#include "slot/machine/sticky_wilds.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10002/skills.h"
@@ -31,84 +31,87 @@ class BaseSpins_10002 : public BaseSpins {
 
   // Anticipation: for the third reel after moons on the first two, and for the last reel after wilds on the three
   // before it.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const float seconds = Pause("MG_ting_scatter");
-    const Promise promises[] = {
+    const AnticipationRule rules[] = {
         {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b00100, .seconds = seconds},
         {.counts = [](int symbol) { return symbol == kWild; }, .from = 3, .reels = 0b10000, .seconds = seconds}};
-    ReelMarks marks = Anticipate(reels, promises);
+    AnticipationPlan plan = Anticipate(reels, rules);
     const auto has = [&](std::size_t reel, int symbol) { return std::ranges::count(reels[reel], symbol) != 0; };
     isDisappointing_.assign(reels.size(), false);
     for (std::size_t reel = 0; reel < reels.size(); ++reel) {
-      marks.sound[reel] = has(reel, kScatter) ? int(reel) : has(reel, kWild) ? kWildLands : -1;
-      isDisappointing_[reel] = marks.Lit(int(reel)) && !has(reel, marks.light[reel] == Moons ? kScatter : kWild);
+      plan.sound[reel] = has(reel, kScatter) ? int(reel) : has(reel, kWild) ? kWildLands : -1;
+      isDisappointing_[reel] = plan.Lit(int(reel)) && !has(reel, plan.light[reel] == Moons ? kScatter : kWild);
     }
-    return marks;
+    return plan;
   }
   std::string LandingSound(int landed) override {
     return landed == kWildLands ? "th10002_map_symbol"
                                 : "th10002_symbol_scatter" + (landed > 0 ? std::to_string(landed + 1) : "");
   }
-  void ReelLands(int reel, bool isHurried) override {
-    BaseSpins::ReelLands(reel, isHurried);
-    if (!isHurried && std::size_t(reel) < isDisappointing_.size() && isDisappointing_[std::size_t(reel)])
+  void ReelLands(int reel, bool isQuickStop) override {
+    BaseSpins::ReelLands(reel, isQuickStop);
+    if (!isQuickStop && std::size_t(reel) < isDisappointing_.size() && isDisappointing_[std::size_t(reel)])
       Sound().PlaySound("th10002_bigpreVoc");
   }
-  std::string LateSound(int promise) override {
-    return promise == Moons ? "th10002_reel_notify" : "th10002_reel_notify2";
+  std::string AnticipationSound(int rule) override {
+    return rule == Moons ? "th10002_reel_notify" : "th10002_reel_notify2";
   }
   // Apples fly while the paylines are shown. A win with a celebration is shown after them.
-  Task<> ShowWin(Moment now) override {
+  Task<> ShowWin(StepContext now) override {
     const bool isSmall = !SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
     if (isSmall) co_await BaseSpins::ShowWin(now);
     if (!now.isReEnter) co_await static_cast<UITheme_10002&>(View()).meter->Collect();
     if (!isSmall) co_await BaseSpins::ShowWin(now);
   }
-  bool AreRespinsNext() const { return Slot().HasBonusGame && BonusGame()->respinBonus; }
-  bool AreFreeGamesNext() const { return Slot().HasFreeGame && !Own<Slot2::THoodFreeGame>(Slot().FreeGame)->mapFg; }
-  float LinesFor(Moment) const override {
+  bool AreRespinsNext() const { return SlotModel().HasBonusGame && BonusGame()->respinBonus; }
+  bool AreFreeGamesNext() const {
+    return SlotModel().HasFreeGame && !OwnMessage<Slot2::THoodFreeGame>(SlotModel().FreeGame)->mapFg;
+  }
+  float PaylineTime(StepContext) const override {
     return AreRespinsNext() || AreFreeGamesNext() ? SecondsOf({.won = 1, .none = 1, .large = 0.5F}) : 0;
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;
     Sound().StopAllLoopMusic();
-    if (AreFreeGamesNext()) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    if (AreFreeGamesNext())
+      co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     if (AreRespinsNext()) co_await ShowWilds();
   }
   Task<> ShowWilds() {
-    constexpr float kDance = 2.1F;
+    constexpr float kDanceTime = 2.1F;
     SlotGame& board = View().Board();
     Sound().PlaySound("th10002_respin_trigger");
     ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Wild; });
-    const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
+    const Ref<ReelDimmer> shade = board.node->GetOrAdd<ReelDimmer>();
     shade->Come(board, [](int) { return false; });  // wilds are animated above the shade already
-    co_await WaitTimeAsync(kDance);
+    co_await WaitTimeAsync(kDanceTime);
     if (shade) shade->Leave();
   }
 };
 
-class FreeSpins_10002 : public StayingWildSpins {
+class FreeSpins_10002 : public StickyWildSpins {
  public:
   FreeSpins_10002() {
-    usual = {.dialog = "UIFreeDialog_10002",
-             .behind = Transition{.effect = "Transition_10002",
-                                  .sound = "th10002_transition_free",
-                                  .covers = Pause("FG_start_change"),
-                                  .leaves = 2},
-             .music = "free_bgm",
-             .begin = {"free_dialog_start_show"},
-             .end = {"free_dialog_collect_show", "window_gongxi"},
-             .plays = 2,
-             .begins = 2};
+    presentation = {.dialog = "UIFreeDialog_10002",
+                    .boardTransition = Transition{.effect = "Transition_10002",
+                                                  .sound = "th10002_transition_free",
+                                                  .coverTime = Pause("FG_start_change"),
+                                                  .exitTime = 2},
+                    .music = "free_bgm",
+                    .begin = {"free_dialog_start_show"},
+                    .end = {"free_dialog_collect_show", "window_gongxi"},
+                    .musicDelay = 2,
+                    .startDelay = 2};
     lines = {.won = 1, .none = 0.5F, .large = 0};
   }
 
  protected:
-  msg::Sub<Slot2::THoodFreeGame> Game() const { return Own<Slot2::THoodFreeGame>(Slot().FreeGame); }
-  std::map<Cell, StayingWild> Kept() const override {
+  msg::Sub<Slot2::THoodFreeGame> Game() const { return OwnMessage<Slot2::THoodFreeGame>(SlotModel().FreeGame); }
+  std::map<Cell, StickyWild> Kept() const override {
     const auto game = Game();
     const std::vector<Grid> numbers = GridsOf(game->multiWildGrid);
-    std::map<Cell, StayingWild> kept;
+    std::map<Cell, StickyWild> kept;
     for (const auto& at : game->wildGrid) {
       const Cell cell{at->x, at->y};
       const bool isKnown = !numbers.empty() && std::size_t(cell.x) < numbers.front().size() &&
@@ -119,40 +122,40 @@ class FreeSpins_10002 : public StayingWildSpins {
   }
   virtual int FirstNumber() const { return 1; }
   void Stayed(int) override { Sound().PlaySound("th10002_symbol_wild"); }
-  ReelMarks Marks(const Grid& reels) override {
-    const Promise moons{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0};
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    const AnticipationRule moons{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0};
     return Anticipate(reels, std::span(&moons, 1));
   }
   std::string LandingSound(int) override { return "th10002_symbol_scatter"; }
 
   // In the last dialog, the transition begins with the press.
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    FeatureDialog dialog = StayingWildSpins::DialogOf(kind);
-    if (kind == FeatureDialog::Collect) dialog.goesOn = 0;
+    FeatureDialog dialog = StickyWildSpins::DialogOf(kind);
+    if (kind == FeatureDialog::Collect) dialog.continueDelay = 0;
     return dialog;
   }
   // A moon on the first reel wins more spins.
   Task<> More(int spins) override { return ShowFreeAdd(spins); }
   // The moons that have won the free games are animated until the next spin.
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     constexpr int kBringing = 3;
-    co_await StayingWildSpins::Close(now);
+    co_await StickyWildSpins::Close(now);
     SlotGame& base = View().BoardAt(BaseBoard);
     if (base.GetResultCount(SymbolType::Scatter) < kBringing) co_return;
     View().ShowBoard(BaseBoard);
     ShowMoving(base, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
   }
   Task<> ShowFreeAdd(int spins) {
-    constexpr float kRest = 0.7F, kRings = 2, kSeen = 1.6F;
-    co_await WaitTimeAsync(kRest);
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kRings);
+    constexpr float kPause = 0.7F, kRings = 2, kShowTime = 1.6F;
+    co_await WaitTimeAsync(kPause);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kRings);
     Sound().PlaySound("th10002_extra_free");
     banner->SetText("+" + std::to_string(spins) + (spins == 1 ? " FREE GAME" : " FREE GAMES"));
     const Ref<Node> ribbon = freeMore.Get();
     ribbon->SetActive(true);
     ribbon->scale = {0.4F, 0.4F, 1};
     ScaleTo(*ribbon, 1, 0.3F)->SetEase(Ease::OutBack);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     ribbon->SetActive(false);
     PlayMusic();
   }
@@ -166,8 +169,8 @@ class FreeSpins_10002 : public StayingWildSpins {
 class HouseSpins : public FreeSpins_10002 {
  public:
   HouseSpins() {
-    usual.begin = {"mapfree_dialog_start_show"};
-    usual.plays = 1.5F, usual.begins = 0;
+    presentation.begin = {"mapfree_dialog_start_show"};
+    presentation.musicDelay = 1.5F, presentation.startDelay = 0;
   }
 
  private:
@@ -177,18 +180,18 @@ class HouseSpins : public FreeSpins_10002 {
   bool areWildsPending_ = false;
 
   int FirstNumber() const override { return std::max(*Map()->extraMulti, 1); }
-  std::map<Cell, StayingWild> Kept() const override {
-    return areWildsPending_ ? std::map<Cell, StayingWild>() : FreeSpins_10002::Kept();
+  std::map<Cell, StickyWild> Kept() const override {
+    return areWildsPending_ ? std::map<Cell, StickyWild>() : FreeSpins_10002::Kept();
   }
-  void TellSpins() override {
-    const auto& free = Slot().FreeGame;
+  void ShowSpinsLeft() override {
+    const auto& free = SlotModel().FreeGame;
     if (free)
       GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - pendingSpins_,
                                                     free->totalFreeSpins - pendingSpins_, free->triggerFreeSpins);
   }
 
-  Task<> Enter(Moment now) override {
-    const auto free = Slot().FreeGame;
+  Task<> Enter(StepContext now) override {
+    const auto free = SlotModel().FreeGame;
     const bool begins = now.turn == TURN_SPIN_STATUS::Start && free;
     if (begins && Map()->extraSpins < free->freeSpins) pendingSpins_ = std::max(*Map()->extraSpins, 0);
     Wilds().each = Map()->extraMulti == 2 ? 2 : 1;
@@ -201,7 +204,7 @@ class HouseSpins : public FreeSpins_10002 {
     constexpr float kWilds = 0.5F;
     if (pendingSpins_ > 0) co_await ShowFreeAdd(pendingSpins_);
     pendingSpins_ = 0;
-    TellSpins();
+    ShowSpinsLeft();
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     co_await WaitTimeAsync(Pause("SFG_start_delay"));
     areWildsPending_ = false;
@@ -211,13 +214,13 @@ class HouseSpins : public FreeSpins_10002 {
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins_10002::DialogOf(kind);
     if (kind != FeatureDialog::Start) return dialog;
-    dialog.behind->sound = "th10002_transition_mapfree", dialog.behind->leaves = 1.8F;
+    dialog.boardTransition->sound = "th10002_transition_mapfree", dialog.boardTransition->exitTime = 1.8F;
     dialog.panel = "UISuperFreeDialog_10002";
     dialog.spins -= pendingSpins_;
     dialog.fill = ListSkills;
     return dialog;
   }
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     MapMeter& meter = *static_cast<UITheme_10002&>(View()).meter;
     co_await meter.Advance();
     co_await meter.LeaveMap();
@@ -238,7 +241,7 @@ class HouseSpins : public FreeSpins_10002 {
   }
 
   // Wilds with the copying boost copy themselves before the win is counted.
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     co_await FreeSpins_10002::BeforeWin(now);
     const auto game = Game();
     for (std::size_t i = 0; i < std::min(game->initWildPos.size(), game->wildPos.size()); ++i) {
@@ -248,15 +251,15 @@ class HouseSpins : public FreeSpins_10002 {
     }
   }
   Task<> Copy(Cell from, Cell to) {
-    constexpr float kWay = 0.5F;
+    constexpr float kTravelTime = 0.5F;
     Node* const source = Wilds().At(from);
     if (!source) co_return;
     Sound().PlaySound("th10002_wild_move");
     const Ref<Node> flying = source->Copy(copies.Get());
     flying->SetPosition(source->Position());
     flying->Find("Times")->SetActive(false);  // a copy starts without a multiplier
-    MoveTo(*flying, View().Board().Reels[std::size_t(to.x)]->GetCellPos(to.y), kWay);
-    co_await WaitTimeAsync(kWay);
+    MoveTo(*flying, View().Board().Reels[std::size_t(to.x)]->GetCellPos(to.y), kTravelTime);
+    co_await WaitTimeAsync(kTravelTime);
     if (flying) flying->DestroyLater();
   }
 };

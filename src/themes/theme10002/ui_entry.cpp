@@ -1,5 +1,5 @@
 #include "api/bets.h"
-#include "slot/machine/staying_wilds.h"
+#include "slot/machine/sticky_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10002/skills.h"
@@ -10,7 +10,7 @@ namespace Theme10002 {
 
 namespace {
 
-using UIEntry_10002 = EarlyEntry<UITheme_10002, Cfg_10002, RedcapGame>;
+using UIEntry_10002 = LegacyEntry<UITheme_10002, Cfg_10002, RedcapGame>;
 
 // Darkens all symbols but wilds while respins turn.
 class UISymbol_10002 : public AbstractSlotSymbol {
@@ -23,7 +23,7 @@ class UISymbol_10002 : public AbstractSlotSymbol {
 };
 
 // Landed apples keep moving until they fly into the basket. If the bet is too low for the basket, they only hop.
-class AppleAnim : public StayingWildAnim {
+class AppleAnim : public StickyWildAnim {
   void OnShowFirstStop() override {
     if (GetSystem<ISlotGameSystem>()->LocalCurStatus() != E_FEATURE_GAME::FeatureMainGame) return;
     ShowSymbolAnim("start", false);
@@ -38,17 +38,17 @@ void Add() {
   const auto standing = [](Node& root) { root.GetOrAdd<UISymbol_10002>(); };
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol, .standing = standing});
   const auto apple = [](Node& root) { root.GetOrAdd<AppleAnim>(); };
-  looks.push_back(StayingWildLook({.symbol = kWild, .moving = apple}));
+  looks.push_back(StickyWildLook({.symbol = kWild, .moving = apple}));
   for (int wild = kFirstJackpotWild; wild <= kLastJackpotWild; ++wild)
-    looks.push_back(StayingWildLook({.symbol = wild}));
+    looks.push_back(StickyWildLook({.symbol = wild}));
   looks.push_back({.symbol = kScatter});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10002>(kMachine, {.locks = true,
-                                            .jackpot = "",
-                                            .jackpots = {"mini_dialog_collect_show", "minor_dialog_collect_show",
-                                                         "major_dialog_collect_show", "grand_dialog_collect_show"},
-                                            .dialogTimes = {.jackpot = {.leaves = 1}},
-                                            .bell = "bell"});
+  AddMachine<UIEntry_10002>(kMachine, {.hasLockSounds = true,
+                                       .jackpot = "",
+                                       .jackpots = {"mini_dialog_collect_show", "minor_dialog_collect_show",
+                                                    "major_dialog_collect_show", "grand_dialog_collect_show"},
+                                       .dialogTimes = {.jackpot = {.exitTime = 1}},
+                                       .bell = "bell"});
 }
 
 }  // namespace Theme10002

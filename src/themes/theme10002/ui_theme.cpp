@@ -20,11 +20,11 @@ void UITheme_10002::OnInit() {
   house_ = AddHouseSpins(*node, BoardAt(FreeBoard));
   respins_ = AddRespins(*node, BoardAt(RespinBoard));
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   meter = meterNode->Add<RedcapMeter>();
   meter->flights = node;
   btn_wolf->Click([this] { wolf_->Play("play"); });
-  beforeNiceWin = (*AbstractSlotLocalCfg::instance)["bigWin_Nice"];
+  niceWinDelay = (*AbstractSlotLocalCfg::instance)["bigWin_Nice"];
 }
 
 std::vector<Ref<SlotGame>> UITheme_10002::MakeBoards() {
@@ -42,12 +42,12 @@ MachineState* UITheme_10002::StateOf(E_FEATURE_GAME feature) {
   if (feature == FeatureMainGame) return base_.Get();
   if (feature == FeatureBonusGame) return (BonusGame()->respinBonus ? respins_ : pies_).Get();
   if (feature != FeatureFreeGame) return nullptr;
-  return (Own<Slot2::THoodFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->mapFg ? house_ : free_).Get();
+  return (OwnMessage<Slot2::THoodFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->mapFg ? house_ : free_).Get();
 }
 
-ReelLight& UITheme_10002::LightOf(int promise) { return promise == Wilds ? wildLight_ : MachineView::LightOf(promise); }
+ReelLight& UITheme_10002::LightOf(int rule) { return rule == Wilds ? wildLight_ : MachineView::LightOf(rule); }
 
-void UITheme_10002::BoardShown(int board) {
+void UITheme_10002::OnBoardShown(int board) {
   wolf_.emplace(wolves[board]);
   meterNode->SetActive(board == BaseBoard);
   spinButtonMask->SetActive(board == BaseBoard);  // during features, only the button stops the reels
@@ -56,31 +56,31 @@ void UITheme_10002::BoardShown(int board) {
 
 // --- Effects ---
 
-void UITheme_10002::AwardEffect() {
+void UITheme_10002::PreviewEffect() {
   constexpr float kSeen = 6.16F;
   SlotSound::Instance().PlaySound("th10002_goodhappen");
   SlotSound::Instance().PlaySound("th10002_reward_tips");
   wolf_->Play("play2");
-  StartRoutine(SeenFor(*preview, kSeen));
+  StartRoutine(ShowEffectFor(*preview, kSeen));
 }
 
 Task<> UITheme_10002::BigWinEffect() {
-  constexpr float kHowls = 0.5F;
-  After(kHowls, [this] {
+  constexpr float kHowlTime = 0.5F;
+  After(kHowlTime, [this] {
     SlotSound::Instance().DealMusic_MuteLoopMusic();
     SlotSound::Instance().PlaySound("th10002_reward_transition");
     wolf_->Play("play");
   });
-  co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["bigWin_big"]);
+  co_await ShowEffectFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["bigWin_big"]);
 }
 
 // Shows the base game's board before a celebration of the whole turn's win.
 Task<> UITheme_10002::EndTurn(bool isReEnter) {
-  constexpr float kAfterFreeGames = 2.5F;
+  constexpr float kPauseAfterFreeGames = 2.5F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (Shown() != BaseBoard) ShowBoard(BaseBoard);
   if (!isReEnter && slot->HasFreeGameInSpin && !slot->HasFreeGame)
-    co_await DelayManager::WaitTimeAsync(kAfterFreeGames);
+    co_await DelayManager::WaitTimeAsync(kPauseAfterFreeGames);
   co_await MachineView::EndTurn(isReEnter);
 }
 

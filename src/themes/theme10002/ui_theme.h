@@ -30,9 +30,9 @@ class UITheme_10002 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  ReelLight& LightOf(int promise) override;
-  void BoardShown(int board) override;
-  void AwardEffect() override;
+  ReelLight& LightOf(int rule) override;
+  void OnBoardShown(int board) override;
+  void PreviewEffect() override;
   Task<> BigWinEffect() override;
   Task<> EndTurn(bool isReEnter) override;
 };

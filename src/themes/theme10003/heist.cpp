@@ -1,7 +1,7 @@
 // The heist, won by three locks: the player chooses a place, and opens its safes until the second guard comes.
 
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
@@ -29,56 +29,56 @@ class UIPickSelectDialog_10003 : public MachineDialog {
 
   void OnOpen() override { StartRoutine(Choose()); }
   Task<> Choose() {
-    constexpr float kComes = 1.1F, kGrows = 0.3F, kSeen = 0.8F;
+    constexpr float kEntryTime = 1.1F, kGrowTime = 0.3F, kShowTime = 0.8F;
     for (Element<Button>& place : ButtonSelect) place->Show(false);
     Sound().DealMusic_PlayFreeSpinLoopMusic("th10003_pick_bgm");
     Sound().PlaySound("th10003_pick_dialog");
     Sound().PlaySound("th10003_pick_dialog_vo");
-    co_await WaitTimeAsync(kComes);
+    co_await WaitTimeAsync(kEntryTime);
     std::vector<Ref<Button>> all;
     for (Element<Button>& place : ButtonSelect) {
       place->Show(true);
-      PunchScale(*place->node, {0.08F, 0.08F, 0}, kGrows, 1);
+      PunchScale(*place->node, {0.08F, 0.08F, 0}, kGrowTime, 1);
       all.push_back(place.Get());
     }
     int chosen = Data<UIPickSelectDialog_10003Data>()->chosen - 1;
     if (chosen < 0)
-      chosen = co_await Tapped(std::move(all), "th10003_b_dialog_select1");
+      chosen = co_await AwaitTap(std::move(all), "th10003_b_dialog_select1");
     else
       Sound().PlaySound("th10003_b_dialog_select1");
     Data<UIPickSelectDialog_10003Data>()->choose(chosen + 1);
     for (int place = 0; place < kPlaces; ++place)
       if (place == chosen)
-        PunchScale(*ButtonSelect[place]->node, {0.12F, 0.12F, 0}, kSeen, 2);
+        PunchScale(*ButtonSelect[place]->node, {0.12F, 0.12F, 0}, kShowTime, 2);
       else
-        FadeTo(*ButtonSelect[place]->node, 0.3F, kSeen / 2);
-    co_await WaitTimeAsync(kSeen);
+        FadeTo(*ButtonSelect[place]->node, 0.3F, kShowTime / 2);
+    co_await WaitTimeAsync(kShowTime);
     const Transition way{
         .effect = "Effect_Theme10003_CameraShake", .sound = "th10003_pickgame_transition", .heard = 0.4F};
     // The dialog closes behind the transition.
-    Leave({.rests = way.covers, .leaves = 0, .goesOn = 0}, 0, [way] { return Cover(way); });
+    Leave({.pauseTime = way.coverTime, .exitTime = 0, .continueDelay = 0}, 0, [way] { return Cover(way); });
   }
 };
 
 class Heist : public MachineState {
-  KeptPlace<> scene{"pickScence"};
+  SavedProgress<> scene{"pickScence"};
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    co_await SlotGame::Arrived();
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    co_await SlotGame::AfterEntryPopUps();
     if (now.isReEnter) Sound().PlayCommonBell();
     co_await WaitTimeAsync(Pause("PG_start_show"));
     Sound().StopAllLoopMusic();
     UIPickSelectDialog_10003Data data;
     data.chosen = std::clamp(scene.Get(), 0, kPlaces);
     data.choose = [this](int place) { scene.Set(place); };
-    co_await Shown<UIPickSelectDialog_10003>(std::move(data));
+    co_await RunDialog<UIPickSelectDialog_10003>(std::move(data));
     if (scene.Get() < 1) scene.Set(1);  // something else has closed the dialog
     co_await OpenSafes(scene.Get());
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 };
 

@@ -4,21 +4,22 @@
 
 namespace Theme10003 {
 
-ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds) {
+AnticipationPlan MarksOf(const std::vector<std::vector<int>>& reels, float seconds) {
   const auto has = [&](std::size_t reel, int symbol) {
     return reel < reels.size() && std::ranges::count(reels[reel], symbol) != 0;
   };
   const auto isSiren = [](int symbol) { return symbol == kScatter; };
   const bool areTwoLocks = has(1, kSafe) && has(2, kSafe);
-  constexpr float kStirs = 0.67F;
-  const Promise promises[] = {{.counts = isSiren, .reels = 0b00110, .seconds = seconds, .stirs = kStirs},
-                              {.counts = isSiren, .reels = 0b01000, .seconds = seconds, .stirs = kStirs},
-                              {.counts = isSiren, .reels = 0b10000, .seconds = seconds, .stirs = kStirs},
-                              {.counts = [](int symbol) { return symbol == kSafe; },
-                               .reels = areTwoLocks ? 0b01000U : 0,
-                               .seconds = seconds,
-                               .stirs = kStirs}};
-  ReelMarks marks = Anticipate(reels, promises);
+  constexpr float kStirTime = 0.67F;
+  const AnticipationRule rules[] = {
+      {.counts = isSiren, .reels = 0b00110, .seconds = seconds, .animateDelay = kStirTime},
+      {.counts = isSiren, .reels = 0b01000, .seconds = seconds, .animateDelay = kStirTime},
+      {.counts = isSiren, .reels = 0b10000, .seconds = seconds, .animateDelay = kStirTime},
+      {.counts = [](int symbol) { return symbol == kSafe; },
+       .reels = areTwoLocks ? 0b01000U : 0,
+       .seconds = seconds,
+       .animateDelay = kStirTime}};
+  AnticipationPlan plan = Anticipate(reels, rules);
   // A siren on the last reels has a sound only if there was one on the first three; a lock, if no reel before it lacks
   // one.
   constexpr std::size_t kEarly = 3;
@@ -30,11 +31,11 @@ ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds) {
     isEarly = isEarly || (here > 0 && reel < kEarly);
     isLockRow = isLockRow && (reel == 0 || has(reel, kSafe));
     const bool isLast = reel + 1 == reels.size();
-    marks.sound[reel] = here > 0 && isEarly && (!isLast || sirens >= kSafesNeeded) ? int(reel)
-                        : isLockRow && reel > 0 && !isLast                         ? kLockSounds + int(reel)
-                                                                                   : -1;
+    plan.sound[reel] = here > 0 && isEarly && (!isLast || sirens >= kSafesNeeded) ? int(reel)
+                       : isLockRow && reel > 0 && !isLast                         ? kLockSounds + int(reel)
+                                                                                  : -1;
   }
-  return marks;
+  return plan;
 }
 
 }  // namespace Theme10003

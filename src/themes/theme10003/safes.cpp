@@ -24,7 +24,7 @@ namespace {
 SlotSound& Sound() { return SlotSound::Instance(); }
 ISlotGameModel& Slot() { return *GameApp::Interface().GetModel<ISlotGameModel>(); }
 
-std::vector<std::int64_t> FindsInSafes() { return Own<Slot2::THeistBonusGame>(Slot().BonusGame)->pickList; }
+std::vector<std::int64_t> FindsInSafes() { return OwnMessage<Slot2::THeistBonusGame>(Slot().BonusGame)->pickList; }
 bool IsLocked(int jackpot) {
   const auto& opensFrom = Slot().UnLockJPList;
   return std::size_t(jackpot) >= opensFrom.size() || Slot().BonusGame->bet < opensFrom[std::size_t(jackpot)];
@@ -57,7 +57,7 @@ class UIPickPageJPDialog_10003 : public MachineDialog {
   Element<Text> Title{*this, "Title"};
   Elements<Text> TextJP{*this, "textJp{}", kJackpots}, Tier{*this, "Tier{}", kJackpots};
   Element<Button> buttonCollect{*this, "ButtonCollect"};
-  KeptPlace<std::vector<int>> key{"pickKey"};
+  SavedProgress<std::vector<int>> key{"pickKey"};
 
   void OnOpen() override {
     Sound().PlaySound("th10003_pick_box");
@@ -83,7 +83,7 @@ class UIPickPageJPDialog_10003 : public MachineDialog {
     });
   }
   Task<> Play() {
-    constexpr float kShines = 0.3F, kOpens = 1, kRests = 1.2F;
+    constexpr float kShineTime = 0.3F, kOpenTime = 1, kPause = 1.2F;
     key.Set({});
     auto* const tiles = keys->Add<Keys>();
     tiles->jackpot = Data<UIPickPageJPDialog_10003Data>()->jackpot;
@@ -91,14 +91,14 @@ class UIPickPageJPDialog_10003 : public MachineDialog {
     tiles->opens = 0.75F, tiles->seen = 1;
     co_await tiles->Pick(1, key);
     Title->SetText(Tier[tiles->jackpot]->GetText() + " JACKPOT");
-    co_await tiles->ShowOthers(kJackpots - 1);
+    co_await tiles->RevealRemaining(kJackpots - 1);
     Sound().PlaySound("th10003_box_unlock");
-    co_await WaitTimeAsync(kShines);
+    co_await WaitTimeAsync(kShineTime);
     Effect_box->SetActive(true);
-    PunchScale(*Effect_box, {0.3F, 0.3F, 0}, kOpens, 3);
-    co_await WaitTimeAsync(kOpens);
+    PunchScale(*Effect_box, {0.3F, 0.3F, 0}, kOpenTime, 3);
+    co_await WaitTimeAsync(kOpenTime);
     Sound().PlaySound("th10003_reward_box");
-    co_await WaitTimeAsync(kRests);
+    co_await WaitTimeAsync(kPause);
     buttonCollect->Show(true);
   }
 };
@@ -145,7 +145,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
   Elements<Node> pages{*this, "Page{}", kPlaces, 1}, guards{*this, "guard{}", kLives};
   Element<Node> pickItemNode{*this, "pickItemNode"}, flyNode{*this, "flyNode"}, tipNode{*this, "tipNode"};
   Element<Text> TextTotalWin{*this, "TextTotalWin"};
-  KeptPlace<std::vector<int>> pickOrder{"pickOrder"};
+  SavedProgress<std::vector<int>> pickOrder{"pickOrder"};
   Ref<Safes> safes_;
   std::int64_t total_ = 0;
   int shownGuards_ = 0;
@@ -192,12 +192,12 @@ class UIPickPageDialog_10003 : public MachineDialog {
     Sound().StopAllLoopMusic();
     for (const char* const name : {"th10003_collect_dia_vo1", "th10003_dialog_collect", "th10003_dialog_pop"})
       Sound().PlaySound(name);
-    co_await ShowDialog(
-        {.panel = "UIPickDialog_10003",
-         .kind = FeatureDialog::Collect,
-         .win = Slot().BonusGame->bonusWin,
-         .press = "th10003_click",
-         .behind = Transition{.effect = "Transition_10003", .sound = "th10003_pick_tran_out1", .covers = 2.8F}});
+    co_await ShowDialog({.panel = "UIPickDialog_10003",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().BonusGame->bonusWin,
+                         .buttonSound = "th10003_click",
+                         .boardTransition = Transition{
+                             .effect = "Transition_10003", .sound = "th10003_pick_tran_out1", .coverTime = 2.8F}});
     GoOn();
     CloseSelf();
   }
@@ -205,16 +205,16 @@ class UIPickPageDialog_10003 : public MachineDialog {
   // --- The content of a safe ---
 
   Task<> Found(Node& open, Find find) {
-    constexpr float kSeen = 1;
+    constexpr float kShowTime = 1;
     if (find.kind == Find::Coins) {
       Sound().PlaySound("th10003_pick_mney");
       co_await Fly(open, *TextTotalWin->node);
       Pay(find.value);
     } else if (find.kind == Find::Jackpot) {
       Sound().PlaySound("th10003_pick_safebox");
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kShowTime);
       const int jackpot = int(find.value);
-      co_await Shown<UIPickPageJPDialog_10003>(UIPickPageJPDialog_10003Data{.jackpot = jackpot});
+      co_await RunDialog<UIPickPageJPDialog_10003>(UIPickPageJPDialog_10003Data{.jackpot = jackpot});
       constexpr const char* kTiers[] = {"mini_dia", "minor_dia", "major_dia", "grand_dia"};
       StartRoutine(PlayOn());
       if (!Slot().BonusGame->jpWin.empty())
@@ -228,45 +228,45 @@ class UIPickPageDialog_10003 : public MachineDialog {
       co_await Fly(open, slot);
       slot.SetActive(true);
       PunchScale(slot, {0.4F, 0.4F, 0}, 0.5F, 2);
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kShowTime);
     }
   }
   // Starts the music again once the keys have closed, even if the jackpot's dialog opens then.
   Task<> PlayOn() {
-    constexpr float kOpens = 0.2F;
-    co_await LastHasGone();
-    co_await WaitTimeAsync(kOpens);
+    constexpr float kOpenTime = 0.2F;
+    co_await AfterPreviousDialog();
+    co_await WaitTimeAsync(kOpenTime);
     PlayMusic();
   }
   Task<> Fly(const Node& open, const Node& to) {
-    constexpr float kSwells = 0.7F, kWay = 0.5F;
+    constexpr float kSwellTime = 0.7F, kTravelTime = 0.5F;
     Node* const flying = open.Copy(flyNode.Get());
     const Ref<Node> alive = flying;
     flying->SetPosition(open.Position());
     Sequence(*flying)
-        ->Append(ScaleTo(*flying, 1.25F, kSwells))
-        ->Append(MoveTo(*flying, to.Position(), kWay)->SetEase(Ease::InQuad))
-        ->Join(ScaleTo(*flying, 0.4F, kWay));
-    co_await WaitTimeAsync(kSwells + kWay);
+        ->Append(ScaleTo(*flying, 1.25F, kSwellTime))
+        ->Append(MoveTo(*flying, to.Position(), kTravelTime)->SetEase(Ease::InQuad))
+        ->Join(ScaleTo(*flying, 0.4F, kTravelTime));
+    co_await WaitTimeAsync(kSwellTime + kTravelTime);
     if (alive) alive->DestroyLater();
   }
   void Pay(std::int64_t coins) {
-    constexpr float kRolls = 0.3F;
-    Coins::ShowCoinAnimation(*TextTotalWin, total_, total_ + coins, {}, EGoldShowType::Default, 12, -1, kRolls);
-    PunchScale(*TextTotalWin->node, {0.2F, 0.2F, 0}, kRolls, 1);
+    constexpr float kRollTime = 0.3F;
+    Coins::ShowCoinAnimation(*TextTotalWin, total_, total_ + coins, {}, EGoldShowType::Default, 12, -1, kRollTime);
+    PunchScale(*TextTotalWin->node, {0.2F, 0.2F, 0}, kRollTime, 1);
     total_ += coins;
   }
 
   // --- A hint for a player who hesitates ---
 
   void Ask() {
-    constexpr float kPatience = 3, kShimmers = 2;
+    constexpr float kPatience = 3, kShimmerTime = 2;
     Sequence(*tipNode)->AppendInterval(kPatience)->AppendCallback([this] {
       Sound().PlaySound("th10003_pick_vo");
       tipNode->SetActive(true);
       tipNode->scale = {0, 0, 1};
       ScaleTo(*tipNode, 1, 0.3F)->OnComplete([] { Sound().PlaySound("th10003_pick_text_popout"); });
-      Sequence(*tipNode)->AppendCallback([this] { safes_->Shimmer(); })->AppendInterval(kShimmers)->SetLoops(-1);
+      Sequence(*tipNode)->AppendCallback([this] { safes_->Shimmer(); })->AppendInterval(kShimmerTime)->SetLoops(-1);
     });
   }
   void HideTip() {
@@ -278,6 +278,6 @@ class UIPickPageDialog_10003 : public MachineDialog {
 
 }  // namespace
 
-Task<> OpenSafes(int place) { return Shown<UIPickPageDialog_10003>(UIPickPageDialog_10003Data{.place = place}); }
+Task<> OpenSafes(int place) { return RunDialog<UIPickPageDialog_10003>(UIPickPageDialog_10003Data{.place = place}); }
 
 }  // namespace Theme10003

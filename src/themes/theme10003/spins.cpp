@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/spin_steps.h"
-#include "slot/machine/staying_wilds.h"
+#include "slot/machine/sticky_wilds.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10003/marks.h"
 #include "themes/theme10003/ui_theme.h"
@@ -29,24 +29,24 @@ template <class Spins>
 class WithVoice : public Spins {
  protected:
   using typename Spins::Grid;
-  ReelMarks Marks(const Grid& reels) override {
-    ReelMarks marks = MarksOf(reels, this->Pause("MG_ting_scatter"));
-    isLastReelLit_ = !this->Announces() && marks.Lit(int(reels.size()) - 1);
-    return marks;
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    AnticipationPlan plan = MarksOf(reels, this->Pause("MG_ting_scatter"));
+    isLastReelLit_ = !this->HasPreview() && plan.Lit(int(reels.size()) - 1);
+    return plan;
   }
   std::string LandingSound(int mark) override { return Landing(mark); }
-  void ReelLands(int reel, bool isHurried) override {
-    Spins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    Spins::ReelLands(reel, isQuickStop);
     SlotGame& board = this->View().Board();
-    if (reel + 1 < int(board.Reels.size()) || !std::exchange(isLastReelLit_, false) || isHurried) return;
+    if (reel + 1 < int(board.Reels.size()) || !std::exchange(isLastReelLit_, false) || isQuickStop) return;
     Sound().PlaySound(board.GetResultCount(SymbolType::Scatter) >= kSafesNeeded
                           ? "th10003_anti_suc_vo1"
                           : "th10003_anti_fail_vo" + std::to_string(Random::Int(1, 3)));
   }
   // STOP works also before a result with a preview, and ends the preview.
-  bool MayHurry() const override { return true; }
-  void Stopped() override {
-    if (this->Announces()) MachineState::Hurry();
+  bool AllowsQuickStop() const override { return true; }
+  void OnStopPressed() override {
+    if (this->HasPreview()) MachineState::SkipStep();
   }
 
  private:
@@ -55,12 +55,12 @@ class WithVoice : public Spins {
 
 // Animates symbols that have won a feature, and rings the bell a little later.
 Task<> ShowBeforeBell(SlotGame& board, SymbolType type, float seconds) {
-  constexpr float kHeard = 0.8F;
+  constexpr float kSoundTime = 0.8F;
   board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // symbols that have won the previous feature
   ShowMoving(board, [type](const ResultSymbol& at) { return at.SymbolType == type; });
-  co_await WaitTimeAsync(kHeard);
+  co_await WaitTimeAsync(kSoundTime);
   Sound().StopAllLoopMusic();
-  co_await LightBringers(board, seconds - kHeard);
+  co_await LightTriggerSymbols(board, seconds - kSoundTime);
 }
 
 class BaseSpins_10003 : public WithVoice<BaseSpins> {
@@ -71,40 +71,42 @@ class BaseSpins_10003 : public WithVoice<BaseSpins> {
   }
 
  private:
-  std::string LateSound(int promise) override {
-    return promise == kLockLight ? "th10003_bonus_anti" : "th10003_free_anti" + std::to_string(promise + 1);
+  std::string AnticipationSound(int rule) override {
+    return rule == kLockLight ? "th10003_bonus_anti" : "th10003_free_anti" + std::to_string(rule + 1);
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;
     SlotGame& board = View().Board();
-    if (Slot().HasFreeGame) co_await ShowBeforeBell(board, SymbolType::Scatter, Pause("MG_scatter_enter"));
-    if (Slot().HasBonusGame) co_await ShowBeforeBell(board, SymbolType::Bonus, Pause("MG_bonus_enter"));
+    if (SlotModel().HasFreeGame) co_await ShowBeforeBell(board, SymbolType::Scatter, Pause("MG_scatter_enter"));
+    if (SlotModel().HasBonusGame) co_await ShowBeforeBell(board, SymbolType::Bonus, Pause("MG_bonus_enter"));
   }
 };
 
-class FreeSpins_10003 : public WithVoice<StayingWildSpins> {
+class FreeSpins_10003 : public WithVoice<StickyWildSpins> {
  public:
   FreeSpins_10003() {
     previewDelay = 3;
-    usual = {
+    presentation = {
         .dialog = "UIFreeDialog_10003",
-        .behind =
-            Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_in1", .covers = 0.8F, .leaves = 1.5F},
+        .boardTransition =
+            Transition{
+                .effect = "Transition_10003", .sound = "th10003_free_tran_in1", .coverTime = 0.8F, .exitTime = 1.5F},
         .back =
-            Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_out1", .covers = 3.6F, .leaves = 2},
+            Transition{
+                .effect = "Transition_10003", .sound = "th10003_free_tran_out1", .coverTime = 3.6F, .exitTime = 2},
         .music = "free_bgm",
         .begin = {"free_dialog"},
         .more = {"ex_free_dialog"},
         .end = {"collect_dia_vo1", "dialog_collect", "dialog_pop"},
-        .press = "click"};
+        .buttonSound = "click"};
   }
 
  private:
   bool isPressed_ = false;  // in the dialog for more spins
 
-  std::map<Cell, StayingWild> Kept() const override {
-    std::map<Cell, StayingWild> kept;
-    const auto game = Own<Slot2::THeistFreeGame>(Slot().FreeGame);
+  std::map<Cell, StickyWild> Kept() const override {
+    std::map<Cell, StickyWild> kept;
+    const auto game = OwnMessage<Slot2::THeistFreeGame>(SlotModel().FreeGame);
     for (const auto& at : game->wildGrid) kept[{at->x, at->y}] = {kWild};
     return kept;
   }
@@ -112,16 +114,16 @@ class FreeSpins_10003 : public WithVoice<StayingWildSpins> {
 
   // No reel turns longer in free games, not even before a result with a preview.
   ReelStopCfg StopOf(int reel, float) const override { return WithVoice::StopOf(reel, 0); }
-  ReelMarks Marks(const Grid& reels) override {
-    ReelMarks marks = WithVoice::Marks(reels);
-    std::ranges::fill(marks.light, -1);
-    return marks;
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    AnticipationPlan plan = WithVoice::PlanAnticipation(reels);
+    std::ranges::fill(plan.light, -1);
+    return plan;
   }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    FeatureDialog dialog = StayingWildSpins::DialogOf(kind);
+    FeatureDialog dialog = StickyWildSpins::DialogOf(kind);
     if (kind != FeatureDialog::More) return dialog;
-    dialog.passes = Pause("FG_more_show");
+    dialog.autoCloseDelay = Pause("FG_more_show");
     dialog.fill = [this](Node& more) {
       isPressed_ = false;
       more.FindDeep("ButtonCollect")->Get<Button>()->Click(*this, [this] { isPressed_ = true; });
@@ -129,23 +131,23 @@ class FreeSpins_10003 : public WithVoice<StayingWildSpins> {
     return dialog;
   }
   // Scatters that win more spins are animated before the spin's win is counted.
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     co_await WithVoice::BeforeWin(now);
     if (!now.isReEnter && View().Board().GetResultCount(SymbolType::Scatter) >= kSafesNeeded)
       co_await ShowBeforeBell(View().Board(), SymbolType::Scatter, Pause("MG_scatter_enter"));
   }
   Task<> More(int spins) override {
-    co_await TellMore(spins);
-    if (isPressed_) co_await Cover(*usual.back);  // only after a press, not if the dialog has closed by itself
+    co_await ShowMoreSpins(spins);
+    if (isPressed_) co_await Cover(*presentation.back);  // only after a press, not if the dialog has closed by itself
   }
-  float LinesFor(Moment) const override {
-    if (Slot().FreeGame->triggerFreeSpins > 0) return 0;  // a dialog announces more spins at once
-    const bool isLast = Slot().FreeGame->freeSpins < 1, areMany = View().Board().GetWinLineCount() > 1;
+  float PaylineTime(StepContext) const override {
+    if (SlotModel().FreeGame->triggerFreeSpins > 0) return 0;  // a dialog announces more spins at once
+    const bool isLast = SlotModel().FreeGame->freeSpins < 1, areMany = View().Board().GetWinLineCount() > 1;
     return SecondsOf({.won = isLast || areMany ? 2.5F : 1.5F, .none = 0.5F, .large = 0.5F});
   }
-  Task<> Open(Moment now) override {
-    co_await Pass(Pause("FG_start_show"));
-    co_await StayingWildSpins::Open(now);
+  Task<> Open(StepContext now) override {
+    co_await SkippableWait(Pause("FG_start_show"));
+    co_await StickyWildSpins::Open(now);
   }
 };
 

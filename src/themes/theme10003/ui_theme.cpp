@@ -26,8 +26,8 @@ void UITheme_10003::OnInit() {
   heist_ = AddHeist(*node);
   MachineView::OnInit();
   free_ = AddFreeSpins(*node, BoardAt(FreeBoard));
-  jpNode->Add<JackpotBar>()->FillFromScreen();
-  beforeNiceWin = Pause("MG_win_linetobigwin");
+  jpNode->Add<JackpotBar>()->FillFromLayout();
+  niceWinDelay = Pause("MG_win_linetobigwin");
   person_.emplace(spPerson);
   presonClick->Click([this] {
     if (canClickPerson_ && State() != FeatureFreeGame) Greet();
@@ -52,31 +52,29 @@ MachineState* UITheme_10003::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-ReelLight& UITheme_10003::LightOf(int promise) {
-  return promise == kLockLight ? lockLight_ : MachineView::LightOf(promise);
-}
+ReelLight& UITheme_10003::LightOf(int rule) { return rule == kLockLight ? lockLight_ : MachineView::LightOf(rule); }
 
 // --- The figure at the wall ---
 
 void UITheme_10003::Greet() {
-  constexpr float kRests = 2;
+  constexpr float kPause = 2;
   person_->Play("play");
   canClickPerson_ = false;
-  After(kRests, [this] { canClickPerson_ = true; });
+  After(kPause, [this] { canClickPerson_ = true; });
 }
 
 void UITheme_10003::Welcome() { PlaySound("th10003_wel_dialog"); }
 
 // --- Effects ---
 
-void UITheme_10003::AwardEffect() {
+void UITheme_10003::PreviewEffect() {
   PlaySound("th10003_bonus_transiton");
-  StartRoutine(SeenFor(*preview, Pause("MG_win_bonus")));
+  StartRoutine(ShowEffectFor(*preview, Pause("MG_win_bonus")));
 }
 
 Task<> UITheme_10003::BigWinEffect() {
   Greet();
-  co_await SeenFor(*bigPrize, Pause("BG_beiguang"));
+  co_await ShowEffectFor(*bigPrize, Pause("BG_beiguang"));
   co_await WaitTimeAsync(Pause("MG_win_linetobigwin"));
 }
 

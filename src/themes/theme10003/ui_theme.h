@@ -25,9 +25,9 @@ class UITheme_10003 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  ReelLight& LightOf(int promise) override;
+  ReelLight& LightOf(int rule) override;
   void Welcome() override;
-  void AwardEffect() override;
+  void PreviewEffect() override;
   Task<> BigWinEffect() override;
 };
 

@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -81,9 +81,9 @@ class UIWheel_10004 : public MachineDialog {
   }
   // Enables the button, once the transition has left the screen.
   Task<> Invite() {
-    constexpr float kTells = 0.2F, kMayTurn = 1.5F;
-    co_await ScreenIsFree();
-    co_await WaitTimeAsync(kTells);
+    constexpr float kTellTime = 0.2F, kMayTurn = 1.5F;
+    co_await AfterTransition();
+    co_await WaitTimeAsync(kTellTime);
     PlaySound("th10004_wheel_tips");
     co_await WaitTimeAsync(kMayTurn);
     ButtonSpin->SetInteractable(true);
@@ -103,20 +103,20 @@ class UIWheel_10004 : public MachineDialog {
   }
 
   Task<> Spin() {
-    constexpr float kBegins = 0.6F, kSettles = 0.367F, kSeen = 2;
-    co_await WaitTimeAsync(kBegins);
+    constexpr float kStartDelay = 0.6F, kSettleTime = 0.367F, kShowTime = 2;
+    co_await WaitTimeAsync(kStartDelay);
     PlaySound("th10004_wheel_round");
     const auto stopped = std::make_shared<Promised<bool>>(*this);
     reel_->ResetCurData(nullptr, [stopped] { stopped->Set(true); });
     reel_->StartSpin();
     co_await *stopped;
-    co_await WaitTimeAsync(kSettles);
+    co_await WaitTimeAsync(kSettleTime);
     SlotSound::Instance().StopSound("th10004_wheel_round");
     PlaySound("th10004_wheel_stop");
     nodeAward->SetActive(true);
     Data<UIWheel_10004Data>()->landed();
     ScreenShaker::On(*root->node, 1).run();
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     GoOn();  // the wheel stays open below what it has won
   }
 };
@@ -126,11 +126,11 @@ class Bonus_10004 : public MachineState {
 
   UITheme_10004& Theme() const { return static_cast<UITheme_10004&>(View()); }
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    View().Announce(BettingDisplayStatus::BonusNormal, E_FEATURE_GAME::FeatureBonusGame);
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, E_FEATURE_GAME::FeatureBonusGame);
     if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
-    const auto own = Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame);
+    const auto own = OwnMessage<Slot2::TRirezidoBonusGame>(SlotModel().BonusGame);
     if (own->bonusType == Wheel) co_await TurnWheel(own->wheelRes);
     if (own->bonusType == FullPurse) co_await Burst();
     if (own->bonusType == SmallSlot) {
@@ -138,66 +138,66 @@ class Bonus_10004 : public MachineState {
       co_await PlaySmallSlot();
       Theme().meter->CloseMap();
     }
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
     GetArchitecture().SendEvent(MapStepEvent{});
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 
   static Transition Curtain(const char* covers, const char* leaves) {
     return {.effect = "UIChangeAnim2_10004",
             .sound = "th10004_wheel_transition",
-            .covers = Pause(covers),
-            .leaves = Pause(leaves)};
+            .coverTime = Pause(covers),
+            .exitTime = Pause(leaves)};
   }
   Task<> TurnWheel(int result) {
     SlotSound& sound = SlotSound::Instance();
     sound.StopAllLoopMusic();
-    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
     PlaySound("th10004_wheel_star");
     PlaySound("th10004_Rirezido Wheel");
     co_await ShowDialog({.panel = "UIWheelDialog_10004",
                          .hasButton = false,
-                         .passes = Pause("wheel_trigger_end"),
-                         .leaves = Pause("wheel_in_closeDialog"),
-                         .behind = Curtain("wheel_in_change", "wheel_in_close")});
+                         .autoCloseDelay = Pause("wheel_trigger_end"),
+                         .exitTime = Pause("wheel_in_closeDialog"),
+                         .boardTransition = Curtain("wheel_in_change", "wheel_in_close")});
     sound.DealMusic_PlayFreeSpinLoopMusic("th10004_wheelbonus_bgm");
-    co_await Shown<UIWheel_10004>(UIWheel_10004Data{
+    co_await RunDialog<UIWheel_10004>(UIWheel_10004Data{
         .result = result, .jackpots = Theme().jackpots->InBonus(), .landed = [this] { ShineJackpots(); }});
     if (result == PlainGames || result == PrincessGames) co_return;
-    for (const auto& won : NotCollected(Slot().BonusGame->jpWin)) co_await TellJackpot(won);
+    for (const auto& won : NotCollected(SlotModel().BonusGame->jpWin)) co_await TellJackpot(won);
     co_await Cover(Curtain("wheel_out_change", "wheel_out_close"));
     CloseWheel();
     sound.StopAllLoopMusic();
     if (result == ThePurse) co_await Burst();
   }
   void ShineJackpots() {
-    for (const auto& won : NotCollected(Slot().BonusGame->jpWin))
-      Theme().jackpots->Announce(won->jpId, kShines).Detach();
+    for (const auto& won : NotCollected(SlotModel().BonusGame->jpWin))
+      Theme().jackpots->HighlightJackpot(won->jpId, kShines).Detach();
   }
   // Shows a jackpot's dialog. If the bet doesn't open the jackpot, it flashes once more before.
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) {
-    if (won->isLocked) co_await Theme().jackpots->Announce(won->jpId, kShines);
+    if (won->isLocked) co_await Theme().jackpots->HighlightJackpot(won->jpId, kShines);
     PlaySound("th10004_freegame_result");
     co_await ShowJackpot(won);
   }
 
   // The purse bursts. A dialog counts up what was in it, and closes by itself.
   Task<> Burst() {
-    constexpr float kCounts = 2, kSeen = 4.5F;
+    constexpr float kCountTime = 2, kShowTime = 4.5F;
     co_await Theme().purse->Burst();
     SlotSound::Instance().StopAllLoopMusic();
     PlaySound("th10004_coin_full");
     PlaySound("th10004_number_add");
-    DelayManager::WaitTime(kCounts, [] {
+    DelayManager::WaitTime(kCountTime, [] {
       PlaySound("th10004_coin_settle");
       PlaySound("th10004_Awesome");
     });
     co_await ShowDialog({.panel = "UIBagDialog_10004",
                          .kind = FeatureDialog::Collect,
-                         .win = Slot().BonusGame->bonusWin,
+                         .win = SlotModel().BonusGame->bonusWin,
                          .hasButton = false,
-                         .passes = kSeen,
+                         .autoCloseDelay = kShowTime,
                          .fill = [](const Node& dialog) {
                            dialog.FindDeep("CollectTitle")->Get<Text>()->SetText("YOUR PURSE BURSTS!");
                            dialog.FindDeep("Prize")->Get<Image>()->sprite =

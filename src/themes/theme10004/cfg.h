@@ -1,7 +1,7 @@
 #pragma once
 
-#include "slot/machine/plain_entry.h"
-#include "slot/machine/plain_game.h"
+#include "slot/machine/first_game_config.h"
+#include "slot/machine/machine_entry.h"
 
 namespace Theme10004 {
 
@@ -12,17 +12,17 @@ struct MapNodeInfo {
   using Members = MemberTable<&T::step, &T::type, &T::minMult, &T::maxMult>;
 };
 
-struct TigerGame : PlainGame {
+struct TigerGame : FirstGameConfig {
   std::vector<BaseSymbolMultipleConfig> SymbolMultipleConfig;
   std::vector<Theme10004::MapNodeInfo> MapNodeInfo;
   template <class T>
-  using Members = MemberTable<Inherits<PlainGame>, &T::SymbolMultipleConfig, &T::MapNodeInfo>;
+  using Members = MemberTable<Inherits<FirstGameConfig>, &T::SymbolMultipleConfig, &T::MapNodeInfo>;
 };
 
-class Cfg_10004 : public PlainCfg {
+class Cfg_10004 : public MachineCfg {
  public:
   void Take(const TigerGame& config) {
-    PlainCfg::Take(config);
+    MachineCfg::Take(config);
     HandleLocalSymbolMultipleCfg(config.SymbolMultipleConfig);
     nodes_ = config.MapNodeInfo;
   }

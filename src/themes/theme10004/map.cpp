@@ -15,7 +15,7 @@ namespace Theme10004 {
 namespace {
 
 msg::Sub<Slot2::TRirezidoMapInfo> Map() {
-  return Own<Slot2::TRirezidoMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo);
+  return OwnMessage<Slot2::TRirezidoMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo);
 }
 
 }  // namespace
@@ -35,8 +35,8 @@ std::string WildsAt(int castle) {
 float TigerMeter::Progress() const { return Filled(*Map()); }
 bool TigerMeter::HasStep() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  if (slot->HasFreeGame && Own<Slot2::TRirezidoFreeGame>(slot->FreeGame)->fgType == OfMap) return true;
-  return slot->HasBonusGame && Own<Slot2::TRirezidoBonusGame>(slot->BonusGame)->bonusType == SmallSlot;
+  if (slot->HasFreeGame && OwnMessage<Slot2::TRirezidoFreeGame>(slot->FreeGame)->fgType == OfMap) return true;
+  return slot->HasBonusGame && OwnMessage<Slot2::TRirezidoBonusGame>(slot->BonusGame)->bonusType == SmallSlot;
 }
 int TigerMeter::NextPicture() const { return IsBuilding(NextStep()); }
 
@@ -45,7 +45,7 @@ int TigerMeter::NextPicture() const { return IsBuilding(NextStep()); }
 class UIMap_10004 : public StageMap {
  public:
   UIMap_10004() : StageMap(kSteps, {"th10004_", "map_enter", "", "map_jump"}) {
-    pace = {.slides = 0.65F, .rests = 1.3F, .scrolls = 0.1F, .opens = 0.5F};
+    pace = {.slides = 0.65F, .pauseTime = 1.3F, .scrolls = 0.1F, .opens = 0.5F};
   }
 
  private:
@@ -71,12 +71,12 @@ Ref<StageMap> TigerMeter::OpenMap(StageMapData data) {
 }
 
 Task<> TigerMeter::LeadOn() {
-  constexpr float kFades = 0.5F, kDances = 2;
-  SlotSound::Instance().DealMusic_FadeLoopMusic(kFades, 0);
-  co_await WaitTimeAsync(kFades);
+  constexpr float kFadeTime = 0.5F, kDanceTime = 2;
+  SlotSound::Instance().DealMusic_FadeLoopMusic(kFadeTime, 0);
+  co_await WaitTimeAsync(kFadeTime);
   SlotSound::Instance().PlaySound("th10004_collection_full");
-  Dance(kDances);
-  co_await WaitTimeAsync(kDances);
+  Dance(kDanceTime);
+  co_await WaitTimeAsync(kDanceTime);
   co_await Advance();
 }
 

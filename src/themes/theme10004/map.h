@@ -15,11 +15,11 @@ std::string WildsAt(int castle);  // as a text, such as "2x-5x WILDS"
 class TigerMeter : public MapMeter {
  public:
   TigerMeter()
-      : MapMeter({.flies = "collection_fly",
-                  .arrives = "collection_hit",
+      : MapMeter({.flightSound = "collection_fly",
+                  .arrivalSound = "collection_hit",
                   .lock = {"th10004_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
                  "MeterTiger_10004", 2) {  // pictures of the next step: a small slot machine and a castle
-    way = 0.6F, tipStays = 3;
+    flightTime = 0.6F, tipStays = 3;
   }
   Task<> LeadOn();  // moves the figure on, once the meter is full; the map stays open below what follows
 
@@ -30,7 +30,7 @@ class TigerMeter : public MapMeter {
   int NextPicture() const override;
   Ref<StageMap> OpenMap(StageMapData data) override;
   float Waits(bool flies) const override { return flies ? kMeterFlies : 0; }
-  void IsFull() override {}
+  void OnFull() override {}
 };
 
 }  // namespace Theme10004

@@ -35,12 +35,12 @@ void Take(msg::Sub<Slot2::TWheelInfo>& wheel, int board) {
 class MapGames : public PacedSpins {
  public:
   MapGames() {
-    usual = {
+    presentation = {
         .dialog = "UISuperFreeDialog_10004",
         .endDialog = "UISuperFreeEndDialog_10004",
-        .behind = Transition{.effect = "UIChangeAnim1_10004",
-                             .sound = "th10004_slot_transition",
-                             .covers = Pause("SFG_start_effect")},
+        .boardTransition = Transition{.effect = "UIChangeAnim1_10004",
+                                      .sound = "th10004_slot_transition",
+                                      .coverTime = Pause("SFG_start_effect")},
         .music = "free_bgm",
         .begin = {"freegame_star", "What a great feature"},
         .end = {"freegame_result", "Amazing"},
@@ -50,11 +50,11 @@ class MapGames : public PacedSpins {
  private:
   UITheme_10004& Theme() const { return static_cast<UITheme_10004&>(View()); }
   SlotGame& BoardOf(int board) const { return View().BoardAt(MapBoard + board); }
-  HeldCells& Wilds(int board) const { return Theme().Wilds(board); }
+  StickyCells& Wilds(int board) const { return Theme().Wilds(board); }
   int BoardNumber() override { return MapBoard; }
 
   std::vector<Cell> WildsOf(int board) const {
-    const auto game = Own<Slot2::TRirezidoFreeGame>(Slot().FreeGame);
+    const auto game = OwnMessage<Slot2::TRirezidoFreeGame>(SlotModel().FreeGame);
     std::vector<Cell> cells;
     for (const auto& at : game->wildPos)
       if (at->x / kReels == board) cells.push_back({at->x % kReels, at->y});
@@ -62,7 +62,7 @@ class MapGames : public PacedSpins {
     return cells;
   }
   msg::Sub<Slot2::TFreeGame> PartOf(int board) const {
-    msg::Sub<Slot2::TFreeGame> part = msg::Clone(*Slot().FreeGame);
+    msg::Sub<Slot2::TFreeGame> part = msg::Clone(*SlotModel().FreeGame);
     Take(part->wheel, board);
     Take(part->upWheel, board);
     Take(part->downWheel, board);
@@ -81,7 +81,7 @@ class MapGames : public PacedSpins {
       if (board > 0) BoardOf(board).StartSpin();
     }
   }
-  void LandAll(Moment now) override {
+  void LandAll(StepContext now) override {
     constexpr float kFrames = 12;
     std::size_t most = 0;
     for (int board = 0; kind_ == RandomWilds && board < kBoards; ++board) {
@@ -104,7 +104,7 @@ class MapGames : public PacedSpins {
     }
     Land(PartOf(0), now);
   }
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const std::vector none(reels.size(), -1);
     // Until all wilds are placed.
     return {std::vector(reels.size(), extraSeconds_), none, none, kind_ == RandomWilds && extraSeconds_ > 0};
@@ -127,7 +127,7 @@ class MapGames : public PacedSpins {
     }
   }
 
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     for (int board = 0; board < kBoards; ++board) {
       while (BoardOf(board).InSpin && board > 0) co_await NextFrame();
       if (kind_ != MultiplyingWilds)
@@ -141,18 +141,18 @@ class MapGames : public PacedSpins {
 
   // --- Start and end of the free games ---
 
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     kind_ = WildsNext();
     for (int board = 0; board < kBoards; ++board) Wilds(board).Set({});
     return PacedSpins::Enter(now);
   }
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     co_await Theme().meter->LeadOn();
     co_await PacedSpins::Open(now);
     Theme().meter->CloseMap();
     for (int board = 1; board < kBoards; ++board) ShowReels(BoardOf(board), FirstReels());
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     co_await PacedSpins::Close(now);
     for (int board = 0; board < kBoards; ++board) {
       Wilds(board).Set({});

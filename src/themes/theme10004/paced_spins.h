@@ -11,7 +11,7 @@ namespace Theme10004 {
 // Free games that show their wins with the same pauses from the configuration: those of the wheel and of the castles.
 class PacedSpins : public FreeSpins {
  protected:
-  Task<> ShowWin(Moment now) override {
+  Task<> ShowWin(StepContext now) override {
     if (!now.isReEnter) {
       co_await DelayManager::WaitTimeAsync(Pause("FG_winbig_show"));
       if (SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay())
@@ -19,8 +19,8 @@ class PacedSpins : public FreeSpins {
     }
     co_await FreeSpins::ShowWin(now);
   }
-  float LinesFor(Moment) const override {
-    return Slot().FreeGame->triggerFreeSpins > 0 ? 0 : FreeLinesTime(View().Board());
+  float PaylineTime(StepContext) const override {
+    return SlotModel().FreeGame->triggerFreeSpins > 0 ? 0 : FreeLinesTime(View().Board());
   }
 };
 

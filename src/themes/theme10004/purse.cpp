@@ -14,7 +14,7 @@ namespace Theme10004 {
 
 static int LevelOf(std::int64_t bet) {
   constexpr int kFrom[] = {1, 2, 4, 6};  // number of coins for each level
-  const auto own = Own<Slot2::TRirezidoThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::TRirezidoThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
   const auto& purses = own->purseStatus;
   const auto found = std::ranges::find_if(purses, [&](const auto& purse) { return purse->bet == bet; });
   constexpr int kUnknown = 4;  // for a bet without data from the server
@@ -25,7 +25,7 @@ static int LevelOf(std::int64_t bet) {
 void Purse::OnInit() {
   AbstractMonoController::OnInit();
   coin_ = ResLoader::Allocate(*this)->LoadSync<Template>("PurseCoin_10004");
-  ForEachBet(*this, [this](std::int64_t bet, bool) { Show(bet); });
+  FollowBetChanges(*this, [this](std::int64_t bet, bool) { Show(bet); });
 }
 
 // Shows the purse of this bet. For the same bet, the purse never shrinks before it bursts.
@@ -62,11 +62,11 @@ Task<> Purse::Feed(std::vector<Vec3> reels) {
 }
 
 Task<> Purse::Burst() {
-  constexpr float kShakes = 0.5F;
+  constexpr float kShakeTime = 0.5F;
   for (Element<Node>& lamp : lamps) lamp->SetActive(true);
-  ShakePosition(*body->node, kShakes, {9, 6, 0});
-  PunchScale(*body->node, {0.5F, 0.5F, 0}, kShakes, 3);
-  co_await DelayManager::WaitTimeAsync(kShakes);
+  ShakePosition(*body->node, kShakeTime, {9, 6, 0});
+  PunchScale(*body->node, {0.5F, 0.5F, 0}, kShakeTime, 3);
+  co_await DelayManager::WaitTimeAsync(kShakeTime);
   level_ = 0;
   Show(StateBet());
 }

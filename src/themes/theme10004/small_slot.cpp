@@ -21,7 +21,7 @@ namespace Theme10004 {
 static Transition Way() {
   return {.effect = "UIChangeAnim1_10004",
           .sound = "th10004_slot_transition",
-          .covers = (*AbstractSlotLocalCfg::instance)["Map_Transition"]};
+          .coverTime = (*AbstractSlotLocalCfg::instance)["Map_Transition"]};
 }
 
 // A small slot machine beside its pay table. It spins until it wins; the server has decided all spins.
@@ -42,7 +42,7 @@ class UITigerTheme_10004 : public MachineDialog {
 
   Task<> Play() {
     constexpr int kMostVoices = 5;
-    constexpr float kAlone = 2, kAfterLast = 1, kFrames = 12;
+    constexpr float kAlone = 2, kPauseAfterLast = 1, kFrames = 12;
     constexpr BoardSetup kSetup[] = {{.reels = kSmallReels, .strips = 1041, .lines = 1041}};
     const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
     std::vector<Symbol> symbols;
@@ -50,7 +50,7 @@ class UITigerTheme_10004 : public MachineDialog {
     for (const int id : {1011, 1012}) symbols.push_back(SymbolOf("10004", id, SymbolType::Normal, kDiamond));
     const Ref<SlotGame> board = BoardsOf(kSetup, reels, symbols).front();
     board->node->SetActive(true);
-    const auto game = Own<Slot2::TRirezidoBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+    const auto game = OwnMessage<Slot2::TRirezidoBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
     game->lsInfo.ensure();
     const auto& spins = game->lsInfo->reelInfo;
     co_await WaitTimeAsync(kAlone);
@@ -63,8 +63,8 @@ class UITigerTheme_10004 : public MachineDialog {
       const auto stops = board->GetStopSpinConfig([&](int reel) {
         return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board->SymbolSize, 0, kFrames);
       });
-      co_await SpinAside(*board, {.Wheel = spins[i]->wheel}, {}, stops, cfg["Map_Slot_SpinTime"]);
-      co_await WaitTimeAsync(i + 1 < spins.size() ? cfg["Map_Slot_Delay"] : kAfterLast);
+      co_await SpinSideBoard(*board, {.Wheel = spins[i]->wheel}, {}, stops, cfg["Map_Slot_SpinTime"]);
+      co_await WaitTimeAsync(i + 1 < spins.size() ? cfg["Map_Slot_Delay"] : kPauseAfterLast);
     }
     Sound("slot_reward");
     winRow->SetActive(true);
@@ -79,7 +79,7 @@ class UITigerTheme_10004 : public MachineDialog {
     co_await ShowDialog({.panel = "UITigerDialog_10004",
                          .kind = FeatureDialog::Collect,
                          .win = GetModel<ISlotGameModel>()->BonusGame->bonusWin,
-                         .behind = Way()});
+                         .boardTransition = Way()});
     GoOn();
     CloseSelf();
   }
@@ -88,7 +88,7 @@ class UITigerTheme_10004 : public MachineDialog {
 
 Task<> PlaySmallSlot() {
   co_await Cover(Way());
-  co_await Shown<UITigerTheme_10004>();
+  co_await RunDialog<UITigerTheme_10004>();
 }
 
 }  // namespace Theme10004

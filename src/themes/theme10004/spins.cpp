@@ -1,6 +1,6 @@
 // The base game, and the free games won on the wheel. The princess may come in both.
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -32,7 +32,7 @@ enum Promises { ForLamps = 0, ForCoins = 10 };
 template <class Spins>
 class PrincessSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   using Grid = typename Spins::Grid;
   using Extras = std::vector<msg::Sub<Slot2::TRirezidoExtraBonus>>;
   UITheme_10004& Theme() const { return static_cast<UITheme_10004&>(this->View()); }
@@ -47,28 +47,28 @@ class PrincessSpins : public Spins {
 
   // The princess stops one row too high, and the reel is pushed on after it has landed. Then all other reels turn
   // longer, for more coins.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kPrincessComes = 4;
-    const Promise lamps{.counts = [](int symbol) { return symbol == kScatter; },
-                        .reels = 0b10000,
-                        .seconds = this->Pause("MG_ting_wheel_scatter"),
-                        .stirs = 0.84F};
-    ReelMarks marks = Anticipate(reels, std::span(&lamps, 1));
-    marks.sound = SoundsOf(reels);
-    if (reels.empty() || !HasPrincess(reels.front())) return marks;
+    const AnticipationRule lamps{.counts = [](int symbol) { return symbol == kScatter; },
+                                 .reels = 0b10000,
+                                 .seconds = this->Pause("MG_ting_wheel_scatter"),
+                                 .animateDelay = 0.84F};
+    AnticipationPlan plan = Anticipate(reels, std::span(&lamps, 1));
+    plan.sound = SoundsOf(reels);
+    if (reels.empty() || !HasPrincess(reels.front())) return plan;
     constexpr int kAnyOther = 9;
     this->View().Board().gameResult.FinalValues.front().front() = kAnyOther;
     nudged_ = std::make_shared<Promised<bool>>(*this);
     float late = this->Pause("MG_respin") + kPrincessComes;
-    for (std::size_t reel = 0; reel < marks.delay.size(); ++reel) {
+    for (std::size_t reel = 0; reel < plan.delay.size(); ++reel) {
       if (reel == 1) late += this->Pause("MG_win_bonus");
       if (reel > 0) late += this->Pause("MG_ting_scatter");
-      marks.delay[reel] = late;
-      if (reel > 1) marks.light[reel] = ForCoins + int(reel);
+      plan.delay[reel] = late;
+      if (reel > 1) plan.light[reel] = ForCoins + int(reel);
     }
-    marks.keepsPace = true;
+    plan.ignoresStop = true;
     this->StartRoutine(Tease());
-    return marks;
+    return plan;
   }
   // Returns each reel's landing sound. A lamp on the last reel is silent if it doesn't complete three.
   static std::vector<int> SoundsOf(const Grid& reels) {
@@ -85,27 +85,27 @@ class PrincessSpins : public Spins {
     }
     return sounds;
   }
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     if (reel <= 1 && nudged_) LightForCoins(reel, false);
-    Spins::ReelLands(reel, isHurried);
+    Spins::ReelLands(reel, isQuickStop);
     if (reel == 0 && nudged_) this->StartRoutine(Nudge());
     constexpr int kLast = 4;
-    if (reel == kLast && hasHeardQuestion_ && !this->Slot().HasBonusGame && !this->Slot().HasFreeGame)
+    if (reel == kLast && hasHeardQuestion_ && !this->SlotModel().HasBonusGame && !this->SlotModel().HasFreeGame)
       PlaySound("th10004_Keep going");
   }
-  std::string LandingSound(int promise) override {
-    return promise >= ForCoins ? "th10004_coin" + std::to_string(promise - ForCoins)
-                               : "th10004_land" + std::to_string((promise - ForLamps) / 2 + 1);
+  std::string LandingSound(int rule) override {
+    return rule >= ForCoins ? "th10004_coin" + std::to_string(rule - ForCoins)
+                            : "th10004_land" + std::to_string((rule - ForLamps) / 2 + 1);
   }
-  std::string LateSound(int promise) override {
+  std::string AnticipationSound(int rule) override {
     if (!std::exchange(hasHeardQuestion_, true)) PlaySound("th10004_Can you get it");
-    return promise >= ForCoins ? "th10004_speed_up" + std::to_string(promise - ForCoins) : "th10004_scatter_speedup";
+    return rule >= ForCoins ? "th10004_speed_up" + std::to_string(rule - ForCoins) : "th10004_scatter_speedup";
   }
 
   // STOP works again once the princess is on the reel.
-  bool MayHurry() const override { return Spins::MayHurry() || (nudged_ && nudged_->IsSet()); }
+  bool AllowsQuickStop() const override { return Spins::AllowsQuickStop() || (nudged_ && nudged_->IsSet()); }
 
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     if (nudged_) co_await *std::shared_ptr(nudged_);
     SlotGame& board = this->View().Board();
     const Grid& reels = board.gameResult.FinalValues;
@@ -129,7 +129,7 @@ class PrincessSpins : public Spins {
   void LightForCoins(int reel, bool isOn) {
     this->View().LightReel(reel, ForCoins, isOn);
     if (reel == 0) return;
-    const std::string sound = LateSound(ForCoins + reel);
+    const std::string sound = AnticipationSound(ForCoins + reel);
     isOn ? SlotSound::Instance().PlaySound(sound) : SlotSound::Instance().StopSound(sound);
   }
   void LoadFillers(int strips) {
@@ -137,7 +137,7 @@ class PrincessSpins : public Spins {
   }
 
   Task<> Nudge() {
-    constexpr float kMoves = 0.5F, kComes = 1;
+    constexpr float kMoves = 0.5F, kEntryTime = 1;
     const float seen = this->View().Shown() == PrincessBoard ? 2 : 1;
     UISGReel& reel = *this->View().Board().Reels.front();
     const auto done = nudged_;
@@ -146,7 +146,7 @@ class PrincessSpins : public Spins {
     reel.MoveReel(-1, kMoves, [moved] { moved->Set(true); });
     co_await *moved;
     PlaySound("th10004_reward_scatter");
-    co_await WaitTimeAsync(kComes);
+    co_await WaitTimeAsync(kEntryTime);
     PlaySound("th10004_Here we go");
     Theme().Princess(true);
     co_await WaitTimeAsync(seen);
@@ -157,12 +157,12 @@ class PrincessSpins : public Spins {
 
   // Adds coins that aren't on the reels: the princess throws them, column by column.
   Task<> AddExtras(bool isReEnter) {
-    constexpr float kRest = 0.94F, kBetweenColumns = 0.1F, kSeen = 0.9F;
+    constexpr float kPause = 0.94F, kPauseBetweenColumns = 0.1F, kShowTime = 0.9F;
     SlotGame& board = this->View().Board();
     const Extras extras = ExtraCoins();
     const bool areThrown = !extras.empty() && !isReEnter;
     if (areThrown) {
-      co_await WaitTimeAsync(kRest);
+      co_await WaitTimeAsync(kPause);
       PlaySound("th10004_coin_tips");
     }
     for (int x = 0; x < int(board.Reels.size()); ++x) {
@@ -174,9 +174,9 @@ class PrincessSpins : public Spins {
       }
       if (coins.empty() || !areThrown) continue;
       this->StartRoutine(Throw(std::move(coins)));
-      co_await WaitTimeAsync(kBetweenColumns);
+      co_await WaitTimeAsync(kPauseBetweenColumns);
     }
-    if (areThrown) co_await WaitTimeAsync(kCopyFlies + kSeen);
+    if (areThrown) co_await WaitTimeAsync(kCopyFlies + kShowTime);
   }
   Task<> Throw(std::vector<Ref<Node>> coins) {
     const SlotGame& board = this->View().Board();
@@ -197,27 +197,27 @@ class PrincessSpins : public Spins {
 
   // Animates all coins at once, then pays them one by one.
   Task<> PayCoins() {
-    constexpr float kBeat = 0.8F, kSeen = 3;
+    constexpr float kBeatTime = 0.8F, kShowTime = 3;
     SlotGame& board = this->View().Board();
     const CoinPayment payment{.machine = "10004",
                               .to = TotalOfBar(),
-                              .each = this->Pause("respin_wait"),
-                              .way = this->Pause("respin_wait"),
+                              .flyInterval = this->Pause("respin_wait"),
+                              .flightTime = this->Pause("respin_wait"),
                               .coin = [&](Cell at) { return board.GetCell(at.x, at.y); },
-                              .flies = "reward_collection",
-                              .arrives = ""};
+                              .flightSound = "reward_collection",
+                              .arrivalSound = ""};
     std::vector<Prize> coins;
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (!IsCoin(at.SymbolId)) return;
       coins.push_back({.at = {at.x, at.y}, .coins = GoldOf(at.SymbolId, StateBet())});
-      if (Node* const coin = payment.coin({at.x, at.y})) PunchScale(*coin, {0.3F, 0.3F, 0}, kBeat, 2);
+      if (Node* const coin = payment.coin({at.x, at.y})) PunchScale(*coin, {0.3F, 0.3F, 0}, kBeatTime, 2);
     });
     if (coins.empty()) co_return;
     PlaySound("th10004_coin_effect");
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     for (const Prize& coin : coins) {
       co_await ShowPrize(payment, coin);
-      TurnTotal::Join(coin.coins);
+      TurnTotal::AddPart(coin.coins);
     }
   }
 
@@ -230,14 +230,16 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
   BaseSpins_10004() { previewDelay = 3.2F; }
 
  private:
-  Extras ExtraCoins() const override { return Own<Slot2::TRirezidoThemeInfo>(Slot().MainGame)->bonusExtras; }
-  bool IsWheelNext() const {
-    return Slot().HasBonusGame && Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame)->bonusType == Wheel;
+  Extras ExtraCoins() const override {
+    return OwnMessage<Slot2::TRirezidoThemeInfo>(SlotModel().MainGame)->bonusExtras;
   }
-  float LinesFor(Moment) const override { return IsWheelNext() ? SecondsOf({.won = 1.5F, .none = 0.5F}) : 0; }
+  bool IsWheelNext() const {
+    return SlotModel().HasBonusGame && OwnMessage<Slot2::TRirezidoBonusGame>(SlotModel().BonusGame)->bonusType == Wheel;
+  }
+  float PaylineTime(StepContext) const override { return IsWheelNext() ? SecondsOf({.won = 1.5F, .none = 0.5F}) : 0; }
 
   // Tigers and wilds fly to meter and purse while the paylines are shown. The win is shown after them.
-  Task<> ShowWin(Moment now) override {
+  Task<> ShowWin(StepContext now) override {
     const bool isLarge = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
     if (!now.isReEnter) {
       Task<> tigers = Theme().meter->Collect(), wilds = Theme().purse->Collect(View().Board());
@@ -248,9 +250,9 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
     }
     co_await PrincessSpins::ShowWin(now);
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter && IsWheelNext())
-      co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+      co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   }
 };
 
@@ -260,21 +262,21 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
  public:
   FreeSpins_10004() {
     previewDelay = 3.2F;
-    usual = {.dialog = "UIFreeDialog_10004",
-             .behind = Transition{.effect = "UIChangeAnim2_10004",
-                                  .sound = "th10004_wheel_transition",
-                                  .covers = Pause("wheel_out_change"),
-                                  .leaves = Pause("wheel_out_close")},
-             .begin = {"freegame_star"},
-             .end = {"freegame_result", "Congratulations"},
-             .moreStands = 0,
-             .paysAtPress = true};
+    presentation = {.dialog = "UIFreeDialog_10004",
+                    .boardTransition = Transition{.effect = "UIChangeAnim2_10004",
+                                                  .sound = "th10004_wheel_transition",
+                                                  .coverTime = Pause("wheel_out_change"),
+                                                  .exitTime = Pause("wheel_out_close")},
+                    .begin = {"freegame_star"},
+                    .end = {"freegame_result", "Congratulations"},
+                    .moreDialogTime = 0,
+                    .paysAtPress = true};
   }
 
  private:
-  msg::Sub<Slot2::TRirezidoFreeGame> Game() const { return Own<Slot2::TRirezidoFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TRirezidoFreeGame> Game() const { return OwnMessage<Slot2::TRirezidoFreeGame>(SlotModel().FreeGame); }
   bool IsPrincessGame() const { return Game()->fgType == OfPrincess; }
-  bool Announces() const override { return IsPrincessGame() && PrincessSpins::Announces(); }
+  bool HasPreview() const override { return IsPrincessGame() && PrincessSpins::HasPreview(); }
   std::string Music() const override { return IsPrincessGame() ? "bonusegame_bgm" : "free_bgm"; }
   Extras ExtraCoins() const override { return Game()->bonusExtras; }
   int BoardNumber() override { return IsPrincessGame() ? PrincessBoard : FreeBoard; }
@@ -284,19 +286,19 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     Theme().FreeWilds().Set({});
   }
   // In the normal free games, a figure adds wilds while the reels turn, or only seems to.
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     areWildsPlaced_ = false;
     if (!IsPrincessGame() && !now.isReEnter) StartRoutine(LayWilds());
     return PrincessSpins::Result(now);
   }
-  ReelMarks Marks(const Grid& reels) override {
-    ReelMarks marks = PrincessSpins::Marks(reels);
-    if (IsPrincessGame()) return marks;
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    AnticipationPlan plan = PrincessSpins::PlanAnticipation(reels);
+    if (IsPrincessGame()) return plan;
     const float seconds = Pause("FG_Character_Play") + Pause("FG_Character_WILD") +
                           Pause(Game()->wildPos.empty() ? "FG_NO_WILD" : "FG_Add_WILD");
-    for (float& late : marks.delay) late += seconds;
-    marks.keepsPace = true;
-    return marks;
+    for (float& late : plan.delay) late += seconds;
+    plan.ignoresStop = true;
+    return plan;
   }
   Task<> LayWilds() {
     constexpr float kShakes = 0.5F;
@@ -319,24 +321,24 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     Theme().Dim(false);
     areWildsPlaced_ = true;
   }
-  bool MayHurry() const override { return PrincessSpins::MayHurry() || areWildsPlaced_; }
+  bool AllowsQuickStop() const override { return PrincessSpins::AllowsQuickStop() || areWildsPlaced_; }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = PrincessSpins::DialogOf(kind);
     if (IsPrincessGame()) dialog.game = "PRINCESS GAMES", dialog.picture = "theme10004/symbol_12";
-    if (kind == FeatureDialog::More) dialog.behind = usual.behind;
+    if (kind == FeatureDialog::More) dialog.boardTransition = presentation.boardTransition;
     return dialog;
   }
   // The dialog opens over the wheel that has won the free games.
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     PlaySound(IsPrincessGame() ? "th10004_Princess Bonus" : "th10004_Free Games Awarded");
     co_await PrincessSpins::Open(now);
     CloseWheel();
   }
   // Lamps that have won more spins are animated before the win is counted.
-  Task<> ShowWin(Moment now) override {
-    if (!now.isReEnter && Slot().FreeGame->triggerFreeSpins > 0)
-      co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  Task<> ShowWin(StepContext now) override {
+    if (!now.isReEnter && SlotModel().FreeGame->triggerFreeSpins > 0)
+      co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     co_await PrincessSpins::ShowWin(now);
   }
   Task<> More(int spins) override {
@@ -344,7 +346,7 @@ class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
     dialog.spins = spins;
     return ShowDialog(std::move(dialog));
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     co_await PrincessSpins::Close(now);
     Theme().FreeWilds().Set({});
     Theme().Princess(false);

@@ -1,5 +1,5 @@
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/staying_wilds.h"
+#include "slot/machine/sticky_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10004/cfg.h"
 #include "themes/theme10004/ui_theme.h"
@@ -25,16 +25,16 @@ void Add() {
   looks.push_back({.symbol = kFreeLamp, .standing = dimmed});
   for (const int symbol : kSmallSymbols) looks.push_back({.symbol = symbol});
   for (int wild = kWild; wild <= kLastWild; ++wild)
-    looks.push_back(StayingWildLook({.symbol = wild, .standing = dimmed}));
+    looks.push_back(StickyWildLook({.symbol = wild, .standing = dimmed}));
   const auto worth = [](int coin, std::int64_t bet) { return CoinWorth{.coins = GoldOf(coin, bet)}; };
   for (int coin = kFirstCoin; coin <= kLastCoin; ++coin) looks.push_back(CoinLook(kMachine, {.symbol = coin}, worth));
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kPrincess, {1, 3});
-  AddPlainMachine<PlainEntry<UITheme_10004, Cfg_10004, TigerGame>>(
+  AddMachine<MachineEntry<UITheme_10004, Cfg_10004, TigerGame>>(
       kMachine, {.music = "base_bgm",
                  .meter = 2,
                  .wins = {"win", "win_end", "nice_win", "win_end"},
-                 .locks = true,
+                 .hasLockSounds = true,
                  .jackpot = "",
                  .jackpots = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"},
                  .click = "click_btn"});

@@ -35,7 +35,7 @@ void UITheme_10004::OnInit() {
   bonus_ = AddBonus(*node);
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   SlotGame& free = BoardAt(FreeBoard);
   shade->SetParent(free.node);
   shade->SetSiblingIndex(free.LineAnim()->node->SiblingIndex());  // new wilds are above the shade
@@ -71,14 +71,14 @@ std::vector<Ref<SlotGame>> UITheme_10004::MakeBoards() {
 }
 
 MachineState* UITheme_10004::StateOf(E_FEATURE_GAME feature) {
-  const bool isMap = Own<Slot2::TRirezidoFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->fgType == OfMap;
+  const bool isMap = OwnMessage<Slot2::TRirezidoFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->fgType == OfMap;
   return feature == FeatureMainGame    ? base_.Get()
          : feature == FeatureFreeGame  ? (isMap ? map_ : free_).Get()
          : feature == FeatureBonusGame ? bonus_.Get()
                                        : nullptr;
 }
 
-void UITheme_10004::BoardShown(int board) {
+void UITheme_10004::OnBoardShown(int board) {
   if (board < hosts.Count()) host_.emplace(hosts[board]);
   bag->SetActive(board == BaseBoard);
   meterNode->SetActive(board == BaseBoard);
@@ -88,8 +88,8 @@ void UITheme_10004::BoardShown(int board) {
 }
 
 // In free games, a preview only makes the reels turn longer.
-void UITheme_10004::AwardEffect() {
-  if (State() == FeatureMainGame) MachineView::AwardEffect();
+void UITheme_10004::PreviewEffect() {
+  if (State() == FeatureMainGame) MachineView::PreviewEffect();
 }
 
 // In her free games, the princess also opens three more rows on the other reels.
@@ -106,9 +106,9 @@ void UITheme_10004::Princess(bool isThere) {
   else if (Node* const princess = cells->Put(at, kPrincess, {1, 3}))
     princess->scale = Vec3{1, 1, 1} * (float(board.SymbolSize) / float(BoardAt(BaseBoard).SymbolSize));
   if (Shown() == BaseBoard) {  // the host disappears, or comes back a little later
-    constexpr float kReturns = 0.85F;
+    constexpr float kReturnTime = 0.85F;
     Node& host = *hosts[BaseBoard]->node;
-    isThere ? host.SetActive(false) : void(After(kReturns, [&host] { host.SetActive(true); }));
+    isThere ? host.SetActive(false) : void(After(kReturnTime, [&host] { host.SetActive(true); }));
   }
   SlotSound::Instance().PlaySound(isThere ? "th10004_women_appear" : "th10004_women_disappear");
   if (Shown() != PrincessBoard) return;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/character.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/reel_windows.h"
@@ -29,8 +29,8 @@ class UITheme_10004 : public MachineView {
     shade->SetActive(isDark);
     wildsFrame->SetActive(isFramed);
   }
-  HeldCells& FreeWilds() { return *freeWilds_; }          // wilds added in this free spin
-  HeldCells& Wilds(int board) { return *wilds_[board]; }  // `board`: one of the three of the map's free games
+  StickyCells& FreeWilds() { return *freeWilds_; }          // wilds added in this free spin
+  StickyCells& Wilds(int board) { return *wilds_[board]; }  // `board`: one of the three of the map's free games
   Character& Host() { return *host_; }
 
  private:
@@ -40,15 +40,15 @@ class UITheme_10004 : public MachineView {
       spinButtonMask{*this, "spinButtonMask"}, wildsFrame{*this, "WildsFrame"}, lid{*this, "lid"};
   Ref<MachineState> base_, free_, map_, bonus_;
   std::optional<Character> host_;
-  std::optional<HeldCells> princess_[kAllBoards];
-  std::optional<HeldCells> freeWilds_, wilds_[kBoards];
+  std::optional<StickyCells> princess_[kAllBoards];
+  std::optional<StickyCells> freeWilds_, wilds_[kBoards];
   std::optional<ReelWindows> windows_;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void AwardEffect() override;
+  void OnBoardShown(int board) override;
+  void PreviewEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

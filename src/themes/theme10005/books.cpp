@@ -26,16 +26,16 @@ class UIPickDialog_10005 : public MachineDialog {
     PunchScale(*books[book]->node, {0.15F, 0.15F, 0}, 0.3F, 1);
   }
   Task<> Pick() {
-    constexpr float kAlone = 0.8F, kSeen = 1, kStay = 2.2F;
+    constexpr float kAlone = 0.8F, kShowTime = 1, kStay = 2.2F;
     const bool haveFreeGames = Data<UIPickDialog_10005Data>()->haveFreeGames;
-    const int touched = co_await Tapped({books[0].Get(), books[1].Get()}, "th10005_secret_click");
+    const int touched = co_await AwaitTap({books[0].Get(), books[1].Get()}, "th10005_secret_click");
     SlotSound::Instance().StopSound("th10005_secret_choose");
     if (haveFreeGames) SlotSound::Instance().PlaySound("th10005_Free games awarded");
     Open(touched, haveFreeGames);
     co_await DelayManager::WaitTimeAsync(kAlone);
     Open(1 - touched, !haveFreeGames);
     books[1 - touched]->node->GetOrAdd<CanvasGroup>()->alpha = 0.5F;
-    co_await DelayManager::WaitTimeAsync(kSeen);
+    co_await DelayManager::WaitTimeAsync(kShowTime);
     CloseUIMask();
     GoOn();
     co_await DelayManager::WaitTimeAsync(kStay);
@@ -44,7 +44,7 @@ class UIPickDialog_10005 : public MachineDialog {
 };
 
 Task<> ShowBooks(bool haveFreeGames) {
-  return Shown<UIPickDialog_10005>(UIPickDialog_10005Data{.haveFreeGames = haveFreeGames});
+  return RunDialog<UIPickDialog_10005>(UIPickDialog_10005Data{.haveFreeGames = haveFreeGames});
 }
 
 }  // namespace Theme10005

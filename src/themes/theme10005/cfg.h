@@ -1,7 +1,7 @@
 #pragma once
 
-#include "slot/machine/plain_entry.h"
-#include "slot/machine/plain_game.h"
+#include "slot/machine/first_game_config.h"
+#include "slot/machine/machine_entry.h"
 
 namespace Theme10005 {
 
@@ -23,16 +23,16 @@ struct WayStep {
   using Members = MemberTable<&T::step, &T::wheelNodes, &T::startPosList>;
 };
 
-struct WitchGame : PlainGame {
+struct WitchGame : FirstGameConfig {
   std::vector<WayStep> nodeInfos;
   template <class T>
-  using Members = MemberTable<Inherits<PlainGame>, &T::nodeInfos>;
+  using Members = MemberTable<Inherits<FirstGameConfig>, &T::nodeInfos>;
 };
 
-class Cfg_10005 : public PlainCfg {
+class Cfg_10005 : public MachineCfg {
  public:
   void Take(const WitchGame& config) {
-    PlainCfg::Take(config);
+    MachineCfg::Take(config);
     steps_ = config.nodeInfos;
   }
   static WayStep StepAt(int step) {

@@ -3,13 +3,13 @@
 #include "engine/time.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -32,28 +32,28 @@ class LinkBonus : public MachineState {
   Ref<CellBoard> cells;
 
  private:
-  static constexpr float kReelsSeen = 1.5F;  // after re-entry: seconds for which the reels are shown before the map
+  static constexpr float kReelsShowTime = 1.5F;  // after re-entry: seconds for which the reels are shown before the map
 
   UITheme_10005& Theme() const { return static_cast<UITheme_10005&>(View()); }
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    const auto own = Own<Slot2::TWitchBonusGame>(Slot().BonusGame);
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    const auto own = OwnMessage<Slot2::TWitchBonusGame>(SlotModel().BonusGame);
     boards_ = GridsOf(own->themeRespin);
     if (boards_.empty()) {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
-      View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-      if (now.isReEnter) co_await SlotGame::Arrived(), co_await WaitTimeAsync(kReelsSeen);
+      View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+      if (now.isReEnter) co_await SlotGame::AfterEntryPopUps(), co_await WaitTimeAsync(kReelsShowTime);
       co_await WalkOn();
       co_await Theme().meter->PickCard(own->wheelRes);
     } else {
       co_await Link(now);
     }
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
     GetArchitecture().SendEvent(MapStepEvent{});
     if (!boards_.empty()) GoBack();
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
   Task<> WalkOn() {
     SlotSound::Instance().DealMusic_EnterBonusGame("th10005_pickbonus_bgm");
@@ -64,29 +64,29 @@ class LinkBonus : public MachineState {
   }
   // Shows how the link bonus was won: on the map, or in the books. After re-entry, shows it again if the bonus hasn't
   // begun.
-  Task<> Open(Moment now) {
-    constexpr float kConjures = 2.68F;
+  Task<> Open(StepContext now) {
+    constexpr float kConjureTime = 2.68F;
     SlotSound& sound = SlotSound::Instance();
     sound.StopAllLoopMusic();
     if (IsStepWon()) {
       co_await WalkOn();
       sound.StopAllLoopMusic();
     } else if (!BeginsWithOrbs()) {
-      co_await SlotGame::Arrived();
+      co_await SlotGame::AfterEntryPopUps();
       if (now.isReEnter) sound.PlayCommonBell();
       co_await ShowBooks(false);
       Theme().HostConjures();
-      co_await Pass(kConjures);
+      co_await SkippableWait(kConjureTime);
     }
     co_await Announce();
     hasBegun_.Set(true);
   }
-  Task<> Link(Moment now) {
+  Task<> Link(StepContext now) {
     SlotSound& sound = SlotSound::Instance();
     if (!now.isReEnter || !(hasBegun_.Get() || BeginsWithOrbs())) co_await Open(now);
     Theme().meter->CloseMap();
     View().ShowBoard(LinkBoard);
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     sound.DealMusic_PlayFreeSpinLoopMusic("th10005_bonusgame_bgm");
     shown_ = std::size_t(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
     cells->onLanded = [this](Cell at, int, Node&) { Hear(at.x); };
@@ -107,28 +107,28 @@ class LinkBonus : public MachineState {
       PlaySound("th10005_pick_result");
       PlaySound("th10005_Congratulations");
       co_await ShowDialog(
-          {.panel = "UIMapCollect_10005", .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin});
+          {.panel = "UIMapCollect_10005", .kind = FeatureDialog::Collect, .win = SlotModel().BonusGame->bonusWin});
     }
     co_await Cover({.effect = "Transition_10005",
                     .sound = "th10005_bonusgame_transition",
-                    .covers = isStep ? 3.3F : 2.5F,
-                    .leaves = isStep ? 0.367F : 0.5F});
+                    .coverTime = isStep ? 3.3F : 2.5F,
+                    .exitTime = isStep ? 0.367F : 0.5F});
   }
 
   // Announces the link bonus. For a castle's, the dialog also shows the worth of an orb.
   Task<> Announce() {
-    constexpr float kSeen = 2, kLeaves = 1.16F;
+    constexpr float kShowTime = 2, kExitTime = 1.16F;
     const bool isSuper = IsStepWon();
     PlaySound(isSuper ? "th10005_EPIC LINK" : "th10005_SUPER EPIC LINK");
     PlaySound("th10005_epiclink_star");
     return ShowDialog({.panel = "UIEpiclinkDialog_10005",
                        .hasButton = false,
-                       .passes = kSeen,
-                       .leaves = kLeaves,
-                       .behind = Transition{.effect = "Transition_10005",
-                                            .sound = "th10005_bonusgame_transition",
-                                            .covers = isSuper ? 2.667F : 2.25F,
-                                            .leaves = isSuper ? 1 : 0.75F},
+                       .autoCloseDelay = kShowTime,
+                       .exitTime = kExitTime,
+                       .boardTransition = Transition{.effect = "Transition_10005",
+                                                     .sound = "th10005_bonusgame_transition",
+                                                     .coverTime = isSuper ? 2.667F : 2.25F,
+                                                     .exitTime = isSuper ? 1 : 0.75F},
                        .fill = [isSuper](const Node& dialog) {
                          if (!isSuper) return;
                          constexpr int kOrb = 2004;
@@ -140,7 +140,7 @@ class LinkBonus : public MachineState {
 
   // Shows the next spin. It is saved as seen, and subtracted from the columns' spins, as soon as it begins.
   Task<> Turn() {
-    constexpr float kSeen = 2.2F;
+    constexpr float kShowTime = 2.2F;
     const auto next = shown_ + 1;
     place_.Set(int(next));
     Theme().BeginSpin(ColumnsAt(boards_, shown_));
@@ -153,7 +153,7 @@ class LinkBonus : public MachineState {
     const std::vector<int> full = Theme().ShowColumns(ColumnsAt(boards_, shown_), true);
     if (!full.empty()) PlaySound("th10005_jackpot_win1"), Theme().HostConjures();
     for (const int column : full) StartRoutine(Celebrate(column));
-    co_await Pass(kSeen);
+    co_await SkippableWait(kShowTime);
   }
   // Animates the orbs of a full column, and its jackpot above the reels.
   Task<> Celebrate(int column) {
@@ -164,9 +164,9 @@ class LinkBonus : public MachineState {
           on ? orb->OnShowWin() : orb->OnHideWin();
         }
     };
-    constexpr float kSeen = 2.4F;
+    constexpr float kShowTime = 2.4F;
     dance(true);
-    co_await Theme().jackpots->Announce(column, kSeen);
+    co_await Theme().jackpots->HighlightJackpot(column, kShowTime);
     dance(false);
   }
   bool LightLast() { return Theme().LightLast(*cells, boards_[shown_], ColumnsAt(boards_, shown_)); }
@@ -185,7 +185,7 @@ class LinkBonus : public MachineState {
 
   // Pays column by column, each from the top. A full column's jackpot comes before its orbs.
   Task<> Pay() {
-    JackpotWins wins(Slot().BonusGame->jpWin);
+    JackpotWins wins(SlotModel().BonusGame->jpWin);
     std::vector<Prize> prizes;
     for (int x = 0; x < kReels; ++x) {
       while (const WonJackpot won = wins.Next(x)) prizes.push_back({.at = {x, 0}, .jackpot = won});
@@ -195,10 +195,10 @@ class LinkBonus : public MachineState {
     }
     co_await PayPrizes(std::move(prizes), paid_,
                        {.show = [this](Prize prize) { return prize.jackpot ? PayJackpot(prize) : PayOrb(prize); },
-                        .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, 1); },
+                        .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins, true, 1); },
                         .passed =
                             [this](const Prize& prize) {
-                              if (!prize.jackpot) Pale(cells->Held().At(prize.at));
+                              if (!prize.jackpot) FadeCoin(cells->Held().At(prize.at));
                             }});
     co_await Arrives();
   }
@@ -207,17 +207,17 @@ class LinkBonus : public MachineState {
   CoinPayment PaymentOf(float joins) const {
     return {.machine = "10005",
             .to = TotalOfBar(),
-            .each = joins,
-            .way = 0.833F,
+            .flyInterval = joins,
+            .flightTime = 0.833F,
             .rings = 0,
             .coin = [this](Cell at) { return cells->Held().At(at); },
-            .flies = "bonus_collection_fly",
-            .arrives = "bonus_collection_result"};
+            .flightSound = "bonus_collection_fly",
+            .arrivalSound = "bonus_collection_result"};
   }
   Task<> PayOrb(Prize orb) {
     co_await Arrives();
     CoinPayment payment = PaymentOf(0.5F);
-    payment.pales = true;
+    payment.fadesWhenPaid = true;
     co_await ShowPrize(std::move(payment), std::move(orb));
     secondsToArrival_ = 0.35F;
   }
@@ -231,7 +231,7 @@ class LinkBonus : public MachineState {
   }
   void GoBack() {
     cells->Release();
-    View().ShowBoard(Slot().HasFreeGame ? FreeBoard : BaseBoard);
+    View().ShowBoard(SlotModel().HasFreeGame ? FreeBoard : BaseBoard);
   }
 
   std::vector<Grid> boards_;
@@ -239,15 +239,15 @@ class LinkBonus : public MachineState {
   int lastHeardColumn_ = -1, pitch_ = 0;
   double heardAt_ = 0;
   float secondsToArrival_ = 0;  // of the orb that was paid last
-  KeptPlace<> place_{"ReSpinCount"}, paid_{"ReSpinPaid"};
-  KeptPlace<bool> hasBegun_{"ReSpinBegun"};
+  SavedProgress<> place_{"ReSpinCount"}, paid_{"ReSpinPaid"};
+  SavedProgress<bool> hasBegun_{"ReSpinBegun"};
 };
 
 }  // namespace
 
 MachineState* AddBonus(Node& on, SlotGame& board) {
   auto* const bonus = on.Add<LinkBonus>();
-  bonus->cells = &AddCells(board, kReels, kRows, 1041);
+  bonus->cells = &AddCellBoard(board, kReels, kRows, 1041);
   return bonus;
 }
 

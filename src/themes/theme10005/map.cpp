@@ -26,7 +26,7 @@ void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 }  // namespace
 
 msg::Sub<Slot2::TWitchMapInfo> Map() {
-  return Own<Slot2::TWitchMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo);
+  return OwnMessage<Slot2::TWitchMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo);
 }
 // True if neither scatters nor orbs have won the bonus. The meter can't tell, as the bonus's reply may have emptied it.
 bool IsStepWon() {
@@ -62,7 +62,8 @@ Task<> WitchMeter::Collect() {
   if (!HasStep()) co_return;
   if (!isCastle) co_return co_await WaitTimeAsync(kFull);
   SlotSound::Instance().StopAllLoopMusic();
-  co_await Cover({.effect = "Transition_10005", .sound = "th10005_bonusgame_transition", .covers = 3, .leaves = 0.4F});
+  co_await Cover(
+      {.effect = "Transition_10005", .sound = "th10005_bonusgame_transition", .coverTime = 3, .exitTime = 0.4F});
 }
 
 // --- The map ---
@@ -70,19 +71,19 @@ Task<> WitchMeter::Collect() {
 class UIMap_10005 : public StageMap {
  public:
   UIMap_10005() : StageMap(kSteps, {.machine = "th10005_", .moves = "pick_jump"}) {
-    pace.slides = 0.4F, pace.rests = 1.3F;
+    pace.slides = 0.4F, pace.pauseTime = 1.3F;
   }
   // Scrolls to the next castle, and shows how the player's card has raised its multiplier.
   Task<> RaiseCastle() {
-    constexpr float kScrolls = 2, kSeen = 0.8F;
+    constexpr float kScrollTime = 2, kShowTime = 0.8F;
     const int castle = CastleAfter(Next());
-    co_await ScrollTo(castle, kScrolls);
+    co_await ScrollTo(castle, kScrollTime);
     Data<StageMapData>()->advances = false;
     StageMap::PlaySound("map_light");
     Node& step = *mapItems[castle - 1];
     ShowStep(step, castle, Next());
-    if (Node* const sign = step.FindDeep("Sign")) PunchScale(*sign, {0.3F, 0.3F, 0}, kSeen, 2);
-    co_await WaitTimeAsync(kSeen);
+    if (Node* const sign = step.FindDeep("Sign")) PunchScale(*sign, {0.3F, 0.3F, 0}, kShowTime, 2);
+    co_await WaitTimeAsync(kShowTime);
   }
 
  private:
@@ -103,7 +104,7 @@ class UIMap_10005 : public StageMap {
 
   // Returns the next castle's multiplier, without a card that the player hasn't turned yet.
   std::int64_t TimesSeen() {
-    const auto game = Own<Slot2::TWitchBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+    const auto game = OwnMessage<Slot2::TWitchBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
     const std::vector<Card> cards = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;
     const auto drawn = std::size_t(std::max<int>(game->wheelRes, 0));
     const bool isHidden = Data<StageMapData>()->advances && drawn < cards.size() && cards[drawn].type == Multiplier;
@@ -161,9 +162,9 @@ class UIMapCardChose_10005 : public MachineDialog {
 
   void OnOpen() override {
     Win->SetText(Coins::TransGoldValue(Map()->avgBet, 11));
-    constexpr float kBegins = 0.3F;
+    constexpr float kStartDelay = 0.3F;
     SlotSound::Instance().PlaySound("th10005_PICK ONE CARD");
-    After(kBegins, [] { PlaySound("th10005_pick_satr"); });
+    After(kStartDelay, [] { PlaySound("th10005_pick_satr"); });
     StartRoutine(Pick());
   }
   void Turn(int card, Card shows) {
@@ -175,16 +176,16 @@ class UIMapCardChose_10005 : public MachineDialog {
   }
   // Any card that the player taps shows the server's result.
   Task<> Pick() {
-    constexpr float kTurns = 1, kAlone = 1.3F, kSeen = 1.5F, kLeaves = 0.5F;
+    constexpr float kTurnTime = 1, kAlone = 1.3F, kShowTime = 1.5F, kLeaves = 0.5F;
     std::vector<Ref<Button>> all;
     for (const Element<Button>& card : cards) all.push_back(card.Get());
-    const int touched = co_await Tapped(std::move(all), "th10005_pick_click");
+    const int touched = co_await AwaitTap(std::move(all), "th10005_pick_click");
     std::vector<Card> others = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;
     others.resize(kCards);
     const auto at = others.begin() + std::clamp(Data<UIMapCardChose_10005Data>()->drawn, 0, kCards - 1);
     const Card drawn = *at;
     others.erase(at);
-    co_await WaitTimeAsync(kTurns);
+    co_await WaitTimeAsync(kTurnTime);
     Turn(touched, drawn);
     co_await WaitTimeAsync(kAlone);
     for (int card = 0; card < kCards; ++card) {
@@ -194,7 +195,7 @@ class UIMapCardChose_10005 : public MachineDialog {
       cards[card]->node->GetOrAdd<CanvasGroup>()->alpha = 0.5F;
       others.erase(next);
     }
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     if (drawn.type != Multiplier) co_await TellWin();
     PopOut(
         0,
@@ -218,11 +219,11 @@ class UIMapCardChose_10005 : public MachineDialog {
 };
 
 Task<> WitchMeter::PickCard(int drawn) {
-  constexpr float kRest = 0.5F;
-  co_await Shown<UIMapCardChose_10005>(UIMapCardChose_10005Data{.drawn = drawn});
+  constexpr float kPause = 0.5F;
+  co_await RunDialog<UIMapCardChose_10005>(UIMapCardChose_10005Data{.drawn = drawn});
   const bool isForCastle = GetModel<ISlotGameModel>()->BonusGame->bonusWin == 0;
   if (const Ref<UIMap_10005> map = UIKit::GetPanel<UIMap_10005>(); map && isForCastle) co_await map->RaiseCastle();
-  co_await WaitTimeAsync(kRest);
+  co_await WaitTimeAsync(kPause);
   co_await LeaveMap();
 }
 

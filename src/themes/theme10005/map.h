@@ -14,12 +14,12 @@ std::int64_t GoldOf(int orb, std::int64_t bet);  // an orb's worth; higher in a 
 class WitchMeter : public MapMeter {
  public:
   WitchMeter()
-      : MapMeter({.flies = "collection_fly",
-                  .arrives = "collection_hit",
+      : MapMeter({.flightSound = "collection_fly",
+                  .arrivalSound = "collection_hit",
                   .lock = {"th10005_", "raise_lock", "raise_unlock"}},
                  "MeterOrb_10005", 2) {  // pictures of the next step: cards and a castle
     isClosedInTurn = true;
-    way = 0.5F, tipStays = 3;
+    flightTime = 0.5F, tipStays = 3;
   }
   Task<> Collect() override;
   Task<> PickCard(int drawn);  // lets the player pick a card of the current step, and closes the map

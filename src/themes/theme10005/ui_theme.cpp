@@ -21,14 +21,14 @@ bool UITheme_10005::IsLocked(int column) const { return jackpots->Locked()[std::
 void UITheme_10005::OnInit() {
   award = {.sounds = {"reward_tips"}, .seconds = 4};
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
-  bigWin = {.sounds = {"reward_win", "Unbelievable"}, .seconds = 2, .waits = cfg["bigWin_big"]};
-  beforeNiceWin = cfg["bigWin_Nice"];
+  bigWin = {.sounds = {"reward_win", "Unbelievable"}, .seconds = 2, .displayDelay = cfg["bigWin_big"]};
+  niceWinDelay = cfg["bigWin_Nice"];
   base_ = AddBaseSpins(*node);
   free_ = AddFreeSpins(*node);
   MachineView::OnInit();
   bonus_ = AddBonus(*node, BoardAt(LinkBoard));
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   meter = meterNode->Add<WitchMeter>();
   meter->flights = node;
   hosts_.reserve(std::size_t(hosts.Count()));
@@ -69,9 +69,9 @@ Task<> UITheme_10005::BigWinEffect() {
 }
 
 Task<> UITheme_10005::EndTurn(bool isReEnter) {
-  constexpr float kAfterFeature = 0.5F;
+  constexpr float kPauseAfterFeature = 0.5F;
   const bool isNice = SpinWin::OfTurn().size == UIBigWinType::NICE;  // a nice win's celebration has its own pause
-  if (!isReEnter && !areOrbsPending && !isNice) co_await WaitTimeAsync(kAfterFeature);
+  if (!isReEnter && !areOrbsPending && !isNice) co_await WaitTimeAsync(kPauseAfterFeature);
   co_await MachineView::EndTurn(isReEnter);
   if (std::exchange(areOrbsPending, false)) co_await meter->Collect();
 }

@@ -35,7 +35,7 @@ class UITheme_10005 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override { meterNode->SetActive(board == BaseBoard); }
+  void OnBoardShown(int board) override { meterNode->SetActive(board == BaseBoard); }
   Task<> BigWinEffect() override;
   Task<> EndTurn(bool isReEnter) override;
 };

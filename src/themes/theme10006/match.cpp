@@ -11,8 +11,8 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
+#include "slot/picks/match_three.h"
 #include "slot/picks/taps.h"
-#include "slot/picks/three_alike.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10006/ui_theme.h"
 #include "ui/coins/coins.h"
@@ -31,54 +31,56 @@ class Match : public MachineState {
       matchMarks{*this, "MatchMarks"};
   Elements<Text> superAmounts{*this, "textJp1{}", kTiers};
   Element<Text> title{*this, "MatchTitle"};
-  KeptPlace<std::vector<int>> taps{"JackpotChoose"};
+  SavedProgress<std::vector<int>> taps{"JackpotChoose"};
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    const auto game = Slot().BonusGame;
-    const auto own = Own<Slot2::TDragonFireBonusGame>(game);
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    const auto game = SlotModel().BonusGame;
+    const auto own = OwnMessage<Slot2::TDragonFireBonusGame>(game);
     const bool isSuper = own->isSuperMerge;
     std::vector<int> tiers = own->pickList;
     for (int& tier : tiers) tier = std::clamp(tier - kFirstTier, 0, kDoubleGrand);
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (!now.isReEnter) co_await Introduce(isSuper);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10006_pickgame_bgm");
     ShowTable(isSuper);
     co_await Tiles(tiers, isSuper)->Play(tiers, taps);
     if (!tiers.empty() && !game->jpWin.empty() && !IsCollected(tiers.back()))
       co_await Win(*game->jpWin.front(), tiers.back());
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
     board->SetActive(false);
     matchMarks->SetActive(false);
     superJackpots->SetActive(false);
     jackpots->SetActive(true);
     static_cast<UITheme_10006&>(View()).TheMeters().Show();
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 
   // Announces the match, after the last dragon has woken. The table appears below the dialog.
   Task<> Introduce(bool isSuper) {
-    constexpr float kWakes = 2.5F, kChanges = 1, kTips = 2.6F, kPlays = 3;
-    co_await DelayManager::WaitTimeAsync(kWakes);
+    constexpr float kWakeTime = 2.5F, kChangeTime = 1, kTipTime = 2.6F, kPlayTime = 3;
+    co_await DelayManager::WaitTimeAsync(kWakeTime);
     SlotSound::Instance().StopAllLoopMusic();
     Play(isSuper ? "Super Jackpot" : "Dragon Jackpot");
     Play("pickgame_transitiong");
-    After(*this, kChanges, [this, isSuper] { ShowTable(isSuper); });
-    After(*this, kTips, [] { Play("jackpot_tips"); });
-    co_await ShowDialog(
-        {.panel = "Effect_Theme10006_MatchDragon", .game = isSuper ? "SUPER MATCH" : "", .deaf = kPlays, .goesOn = 0});
+    After(*this, kChangeTime, [this, isSuper] { ShowTable(isSuper); });
+    After(*this, kTipTime, [] { Play("jackpot_tips"); });
+    co_await ShowDialog({.panel = "Effect_Theme10006_MatchDragon",
+                         .game = isSuper ? "SUPER MATCH" : "",
+                         .inputDelay = kPlayTime,
+                         .continueDelay = 0});
   }
   void ShowTable(bool isSuper) {
     if (board->ActiveSelf()) return;
-    ShowJackpots(*Slot().BonusGame, isSuper);
+    ShowJackpots(*SlotModel().BonusGame, isSuper);
     board->SetActive(true);
-    board->GetOrAdd<ThreeAlike>()->Close();
+    board->GetOrAdd<MatchThree>()->Close();
   }
 
   // Sets the tiles up. The other tiles get jackpots so that each is there three times.
-  ThreeAlike* Tiles(const std::vector<int>& tiers, bool isSuper) {
-    auto* const tiles = board->GetOrAdd<ThreeAlike>();
+  MatchThree* Tiles(const std::vector<int>& tiers, bool isSuper) {
+    auto* const tiles = board->GetOrAdd<MatchThree>();
     tiles->tapSound = "th10006_pick_click";
     tiles->shimmers = 4;
     tiles->opens = 0.4F, tiles->meanwhile = PickTiles::Meanwhile::AtOnce;
@@ -107,7 +109,7 @@ class Match : public MachineState {
     const int unit = GetSystem<IJackPotSystem>()->Indent();
     for (int i = 0; i < kTiers; ++i) {
       const int tier = std::min(i + 1, kGrand);
-      std::int64_t amount = game.bet * Slot().ServeIdToJpMul(tier);  // for a jackpot that the bet locks
+      std::int64_t amount = game.bet * SlotModel().ServeIdToJpMul(tier);  // for a jackpot that the bet locks
       if (tier < int(game.jpShow.size()) && game.jpShow[std::size_t(tier)]->jpWin > 0) {
         const Slot2::TJpWin& shown = *game.jpShow[std::size_t(tier)];
         amount = shown.jpWin / std::max<std::int64_t>(shown.jpMulti, 1);

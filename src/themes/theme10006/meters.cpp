@@ -18,7 +18,7 @@ void Meters::OnInit() {
        .tip = tip,
        .button = buttonUnLock,
        .sounds = {"th10006_", "raise_lock", "raise_unlock"},
-       .stays = 3},
+       .displayTime = 3},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
   Show();
 }
@@ -29,8 +29,8 @@ void Meters::OnListenEvent() {
 
 void Meters::Show() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const auto dragons = Own<Slot2::TDragonFireThemeInfo>(slot->MainGame);
-  const auto bonus = Own<Slot2::TDragonFireBonusGame>(slot->BonusGame);
+  const auto dragons = OwnMessage<Slot2::TDragonFireThemeInfo>(slot->MainGame);
+  const auto bonus = OwnMessage<Slot2::TDragonFireBonusGame>(slot->BonusGame);
   // When a feature is over, its meter is empty, but the server sends that only with the next spin.
   const bool isOver = !slot->HasBonusGame;
   const int respins = bonus->isSRespin && isOver ? 0 : *bonus->bgTime;

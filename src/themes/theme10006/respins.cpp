@@ -6,12 +6,12 @@
 #include "protocol/Theme1006.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/spins_left.h"
 #include "slot/machine/symbol_looks.h"
@@ -35,12 +35,12 @@ class Respins : public MachineState {
   Ref<PrizeFrame> frame;
 
   void DressCoins(SlotGame& board);
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
 
  private:
   static constexpr int kLevels = DragonSpins::kLastLevel + 1;
-  static constexpr float kFades = 0.4F, kBegins = 2;  // seconds
+  static constexpr float kFadeTime = 0.4F, kStartDelay = 2;  // seconds
   Element<Node> spinsRemaining{*this, "spinsRemaining"}, sum{*this, "MergedSum"};
   Element<Text> times{*this, "times"}, textSum{*this, "TextMergedSum"};
   Element<Image> night{*this, "Night"};
@@ -63,7 +63,7 @@ class Respins : public MachineState {
 
   std::vector<Grid> boards_;
   bool isSuper_ = false;
-  KeptPlace<> place_{"ReSpin"};
+  SavedProgress<> place_{"ReSpin"};
 };
 
 // Coins have the colour of the current level's dragon.
@@ -78,15 +78,15 @@ void Respins::DressCoins(SlotGame& board) {
   };
 }
 
-Task<> Respins::Enter(Moment now) {
-  const auto own = Own<Slot2::TDragonFireBonusGame>(Slot().BonusGame);
+Task<> Respins::Enter(StepContext now) {
+  const auto own = OwnMessage<Slot2::TDragonFireBonusGame>(SlotModel().BonusGame);
   boards_ = GridsOf(own->themeRespin);
   isSuper_ = own->isSRespin;
   if (!boards_.empty()) {
     const bool isNew = place_.Get() == 0;
     Theme().MoveBars(true);
     if (isNew) {
-      co_await SlotGame::Arrived();
+      co_await SlotGame::AfterEntryPopUps();
       if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
       co_await Introduce();
     }
@@ -95,23 +95,23 @@ Task<> Respins::Enter(Moment now) {
     co_await Pay();
     co_await Leave();
   }
-  TurnTotal::JoinRest();
+  TurnTotal::AddRemaining();
   co_await Collected(FeatureBonusGame);
   cells->Release();
   Theme().TheMeters().Show();
-  View().GoOn(now.isReEnter);
-  FadeTo(*night, 0, kFades)->OnComplete([this] { night->node->SetActive(false); });
+  View().ContinueTurn(now.isReEnter);
+  FadeTo(*night, 0, kFadeTime)->OnComplete([this] { night->node->SetActive(false); });
 }
 
 Task<> Respins::Introduce() {
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_star");
   Play(isSuper_ ? "SUPER RESPIN" : "Dragon Respin");
-  co_await ShowDialog(
-      {.panel = isSuper_ ? "UISuperReSpinDialog_10006" : "UIReSpinDialog_10006",
-       .deaf = 0.25F,
-       .goesOn = 0,
-       .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_respin_transition", .covers = 1}});
+  co_await ShowDialog({.panel = isSuper_ ? "UISuperReSpinDialog_10006" : "UIReSpinDialog_10006",
+                       .inputDelay = 0.25F,
+                       .continueDelay = 0,
+                       .boardTransition = Transition{
+                           .effect = "UIChangeAnim1_10006", .sound = "th10006_respin_transition", .coverTime = 1}});
 }
 
 // Shows the board. After re-entry, what the last seen spin has led to is there already: gathered coins, or a new
@@ -123,9 +123,9 @@ void Respins::Begin(bool isNew) {
     place_.Set(place_.Get() + 1);
   }
   View().ShowBoard(RespinBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   const auto play = [] { SlotSound::Instance().DealMusic_EnterBonusGame("th10006_respin_bgm"); };
-  isNew ? void(After(*this, kBegins, play)) : play();
+  isNew ? void(After(*this, kStartDelay, play)) : play();
   cells->onLanded = [this](Cell, int symbol, Node&) {
     if (symbol == kDragon)
       DragonComes();
@@ -162,7 +162,7 @@ float Respins::Rests(bool isMerged) const {
 }
 
 Task<> Respins::Walk() {
-  if (place_.Get() + 1 < int(boards_.size())) co_await WaitTimeAsync(kBegins);
+  if (place_.Get() + 1 < int(boards_.size())) co_await WaitTimeAsync(kStartDelay);
   while (place_.Get() + 1 < int(boards_.size())) {
     const State before = Now();
     place_.Set(place_.Get() + 1);
@@ -176,28 +176,28 @@ Task<> Respins::Walk() {
 }
 
 void Respins::DragonComes() {
-  constexpr float kRoars = 1.133F;
+  constexpr float kRoarTime = 1.133F;
   Play("respin_symbol");
-  Delayed(kRoars, [] { Play("respin_end"); })->SetTarget(*this);
+  Delayed(kRoarTime, [] { Play("respin_end"); })->SetTarget(*this);
 }
 
 // Shows the next spin. In super respins, a dragon can also come without one.
 Task<> Respins::Spin(const State& before) {
-  constexpr float kShakes = 1;
+  constexpr float kShakeTime = 1;
   if (before.next == State::GetsDragon) {
     DragonComes();
-    PunchScale(*cells->node, {0.04F, 0.04F, 0}, kShakes, 6);
+    PunchScale(*cells->node, {0.04F, 0.04F, 0}, kShakeTime, 6);
     cells->Show(Shown());
     if (const auto at = DragonSpins::DragonOn(Shown()))
-      if (Node* const dragon = cells->Held().At(*at)) PunchScale(*dragon, {0.5F, 0.5F, 0}, kShakes, 2);
+      if (Node* const dragon = cells->Held().At(*at)) PunchScale(*dragon, {0.5F, 0.5F, 0}, kShakeTime, 2);
     co_return;
   }
   ShowState(before, before.left - 1);
   CellBoard::Pace pace{.first = 0.2F, .column = 0};
   if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {  // announces every other dragon
-    constexpr float kKnown = 3.5F, kMoves = 3;
+    constexpr float kKnown = 3.5F, kMoveTime = 3;
     Play("symbol_transition");
-    PunchScale(*dragons[before.level], {0.3F, 0.3F, 0}, kMoves, 6);
+    PunchScale(*dragons[before.level], {0.3F, 0.3F, 0}, kMoveTime, 6);
     pace.first += kKnown;
   }
   co_await cells->Spin(Shown(), pace);
@@ -215,7 +215,7 @@ std::vector<std::pair<Cell, std::int64_t>> Respins::Worths() const {
 }
 
 Task<> Respins::Merge() {
-  constexpr float kBefore = 1.5F, kFlies = 0.4F, kPause = 0.3F, kAfter = 0.7F, kRises = 1;
+  constexpr float kBefore = 1.5F, kFlightTime = 0.4F, kPause = 0.3F, kAfter = 0.7F, kRiseTime = 1;
   constexpr int kDigits = 3;
   const auto at = DragonSpins::DragonOn(boards_.at(std::size_t(place_.Get()) - 1));
   const Ref<Node> dragon = at ? cells->Held().At(*at) : nullptr;
@@ -229,9 +229,9 @@ Task<> Respins::Merge() {
   co_await WaitTimeAsync(kBefore);
   std::int64_t gathered = 0;
   for (const auto& [cell, worth] : Worths()) {
-    if (const Node* const coin = cells->Held().At(cell)) FlyCopy(*coin, coin->Position(), *dragon, {}, kFlies);
+    if (const Node* const coin = cells->Held().At(cell)) FlyCopy(*coin, coin->Position(), *dragon, {}, kFlightTime);
     cells->Held().Take(cell);
-    co_await WaitTimeAsync(kFlies);
+    co_await WaitTimeAsync(kFlightTime);
     gathered += worth;
     SlotSound::Instance().PlaySoundWithInterval("th10006_symbol_collection", 0.1F);
     textSum->SetText(Coins::TransSymbolValue(gathered, kDigits));
@@ -242,52 +242,53 @@ Task<> Respins::Merge() {
   co_await WaitTimeAsync(kAfter);
   sum->SetActive(false);
   cells->Show(Shown());
-  if (Node* const coin = cells->Held().At(*at)) PunchScale(*coin, {0.5F, 0.5F, 0}, kRises, 2);
-  PunchScale(*dragons[Now().level], {0.3F, 0.3F, 0}, kRises, 2);
+  if (Node* const coin = cells->Held().At(*at)) PunchScale(*coin, {0.5F, 0.5F, 0}, kRiseTime, 2);
+  PunchScale(*dragons[Now().level], {0.3F, 0.3F, 0}, kRiseTime, 2);
 }
 
 // ---- The prize ----
 
 Task<> Respins::Pay() {
-  constexpr float kOpens = 3, kBegins = 0.5F, kRests = 1, kPaid = 0.4F;
+  constexpr float kOpenTime = 3, kStartDelay = 0.5F, kRests = 1, kPaid = 0.4F;
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   spinsRemaining->SetActive(false);
-  co_await WaitTimeAsync(kOpens);
+  co_await WaitTimeAsync(kOpenTime);
   frame->Open();
   PunchScale(frame->Place(), {0.2F, 0.2F, 0}, 0.4F, 1);
-  co_await WaitTimeAsync(kBegins);
+  co_await WaitTimeAsync(kStartDelay);
   for (const auto& [cell, worth] : Worths()) {
     co_await ShowPrize({.machine = "10006",
                         .to = &frame->Place(),
                         .coin = [this](Cell at) { return cells->Held().At(at); },
-                        .flies = "respin_fly",
-                        .arrives = "respin_collection"},
+                        .flightSound = "respin_fly",
+                        .arrivalSound = "respin_collection"},
                        {.at = cell, .coins = worth});
     frame->Add(worth);
-    if (Node* const coin = cells->Held().At(cell)) FadeTo(*coin, kPaid, kFades);
+    if (Node* const coin = cells->Held().At(cell)) FadeTo(*coin, kPaid, kFadeTime);
   }
   co_await WaitTimeAsync(kRests);
 }
 
 // Adds the prize to the turn's win. The screen turns dark for a moment, and the dragon disappears.
 Task<> Respins::Leave() {
-  constexpr float kRises = 0.6F, kGrows = 0.4F, kLarge = 1.1F, kFlies = 0.3F, kTurns = 2.6F;
+  constexpr float kRiseTime = 0.6F, kGrowTime = 0.4F, kLarge = 1.1F, kFlightTime = 0.3F, kTurnTime = 2.6F;
   Theme().MoveBars(false);
-  co_await WaitTimeAsync(kRises);
-  ScaleTo(frame->Place(), kLarge, kGrows);
-  co_await WaitTimeAsync(kGrows);
+  co_await WaitTimeAsync(kRiseTime);
+  ScaleTo(frame->Place(), kLarge, kGrowTime);
+  co_await WaitTimeAsync(kGrowTime);
   Play("respin_end");
-  if (const Node* const total = TotalOfBar()) FlyCopy(frame->Place(), frame->Place().Position(), *total, {}, kFlies);
+  if (const Node* const total = TotalOfBar())
+    FlyCopy(frame->Place(), frame->Place().Position(), *total, {}, kFlightTime);
   frame->Close();
   frame->Place().scale = {1, 1, 1};
-  co_await WaitTimeAsync(kFlies);
-  TurnTotal::JoinRest();
-  co_await WaitTimeAsync(kTurns - kFlies);
+  co_await WaitTimeAsync(kFlightTime);
+  TurnTotal::AddRemaining();
+  co_await WaitTimeAsync(kTurnTime - kFlightTime);
   night->node->SetActive(true);
   night->color.a = 0;
-  FadeTo(*night, 1, kFades);
-  co_await WaitTimeAsync(kFades);
+  FadeTo(*night, 1, kFadeTime);
+  co_await WaitTimeAsync(kFadeTime);
   for (const auto& [at, symbol] : cells->Held().All())
     // Coins are reused, so they mustn't stay pale.
     if (Node* const coin = cells->Held().At(at)) coin->GetOrAdd<CanvasGroup>()->alpha = 1;
@@ -298,7 +299,7 @@ Task<> Respins::Leave() {
 MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<Respins>();
   respins->DressCoins(board);
-  respins->cells = &AddCells(board, 5, 3, 1020);
+  respins->cells = &AddCellBoard(board, 5, 3, 1020);
   respins->frame = on.Add<PrizeFrame>();
   return respins;
 }

@@ -2,8 +2,8 @@
 
 #include "protocol/Theme1006.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
-#include "slot/machine/keeping_spins.h"
 #include "slot/machine/spin_steps.h"
+#include "slot/machine/sticky_coin_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10006/ui_theme.h"
 
@@ -17,52 +17,51 @@ enum Promises { Scatters, Coins };
 
 bool IsScatter(int symbol) { return symbol == kScatter; }
 
-ReelMarks MarksOf(const Grid& reels, float seconds) {
-  const Promise promises[] = {
+AnticipationPlan MarksOf(const Grid& reels, float seconds) {
+  const AnticipationRule rules[] = {
       {.counts = IsScatter, .reels = 0b10110, .seconds = seconds},
       {.counts = DragonSpins::IsCoin, .from = kToBegin - 2, .reels = 0b11110, .seconds = seconds}};
-  ReelMarks marks = AnticipateOneKind(reels, promises);
+  AnticipationPlan plan = AnticipateOneKind(reels, rules);
   // Symbols that land too late to complete a feature have no sound of their own.
   constexpr std::ptrdiff_t kBefore[][5] = {{0, 0, 0, 0, 2}, {0, 0, 0, 3, 4}};
   std::ptrdiff_t before[2] = {};
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {
-    if (int& sound = marks.sound[reel]; sound >= 0 && before[sound] < kBefore[sound][reel]) sound = -1;
-    for (const int promise : {Scatters, Coins})
-      before[promise] += std::ranges::count_if(reels[reel], promises[promise].counts);
+    if (int& sound = plan.sound[reel]; sound >= 0 && before[sound] < kBefore[sound][reel]) sound = -1;
+    for (const int rule : {Scatters, Coins}) before[rule] += std::ranges::count_if(reels[reel], rules[rule].counts);
   }
-  return marks;
+  return plan;
 }
 
-std::string SoundOf(int promise, int number) {
-  return (promise == Scatters ? "th10006_scatter" : "th10006_land") + std::to_string(number);
+std::string SoundOf(int rule, int number) {
+  return (rule == Scatters ? "th10006_scatter" : "th10006_land") + std::to_string(number);
 }
 
 // Returns the sound of a reel that turns longer. Before the first one in a spin, there is also a voice.
-std::string LateSoundOf(int promise, bool& hasAnticipated) {
+std::string LateSoundOf(int rule, bool& hasAnticipated) {
   if (!std::exchange(hasAnticipated, true)) Play("Can you get it");
-  return promise == Scatters ? "th10006_scatter_round" : "th10006_land_round";
+  return rule == Scatters ? "th10006_scatter_round" : "th10006_land_round";
 }
 
 class BaseSpins_10006 : public BaseSpins {
   std::array<int, 2> landed_{};  // landed reels with scatters, and with coins
   bool hasAnticipated_ = false;  // a reel has turned longer in this spin
 
-  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
-  std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
-  std::string LateSound(int promise) override { return LateSoundOf(promise, hasAnticipated_); }
+  AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
+  std::string LandingSound(int rule) override { return SoundOf(rule, ++landed_[std::size_t(rule)]); }
+  std::string AnticipationSound(int rule) override { return LateSoundOf(rule, hasAnticipated_); }
   void SpinStart() override {
     BaseSpins::SpinStart();
     landed_ = {};
     hasAnticipated_ = false;
   }
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     constexpr int kLast = 4;
-    BaseSpins::ReelLands(reel, isHurried);
-    if (reel == kLast && hasAnticipated_ && !Slot().HasFreeGame && !Slot().HasBonusGame) Play("Keep going");
+    BaseSpins::ReelLands(reel, isQuickStop);
+    if (reel == kLast && hasAnticipated_ && !SlotModel().HasFreeGame && !SlotModel().HasBonusGame) Play("Keep going");
   }
 
   // Lets coins fly into the meter, unless they have won respins, which have a lamp.
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     SlotGame& board = View().Board();
     std::vector<Vec3> coins;
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -74,30 +73,31 @@ class BaseSpins_10006 : public BaseSpins {
   }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin; }
   // Shows the paylines once for each feature that the reels have won. The match of jackpots begins without them.
-  float LinesFor(Moment) const override {
-    return SecondsOf({.won = 1.5F, .none = 0.5F}) * float(Slot().HasFreeGame + HasCoins());
+  float PaylineTime(StepContext) const override {
+    return SecondsOf({.won = 1.5F, .none = 0.5F}) * float(SlotModel().HasFreeGame + HasCoins());
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
-    if (Slot().HasFreeGame) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-    if (HasCoins()) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+    if (SlotModel().HasFreeGame)
+      co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    if (HasCoins()) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
 };
 
-class FreeSpins_10006 : public KeepingSpins {
+class FreeSpins_10006 : public StickyCoinSpins {
  public:
   FreeSpins_10006() {
-    usual = {
-        .dialog = "UIFreeDialog_10006",
-        .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "", .covers = 2.5F},
-        .back =
-            Transition{.effect = "Effect_Theme10006_HandLight_Change", .sound = "th10006_freegame_light", .covers = 2},
-        .music = "free_bgm",
-        .begin = {"freegame_star", "Free games awarded"},
-        .end = {"freegame_end", "Congratulations"},
-        .plays = 0.1F,
-        .begins = 0.5F};
+    presentation = {.dialog = "UIFreeDialog_10006",
+                    .boardTransition = Transition{.effect = "UIChangeAnim1_10006", .sound = "", .coverTime = 2.5F},
+                    .back = Transition{.effect = "Effect_Theme10006_HandLight_Change",
+                                       .sound = "th10006_freegame_light",
+                                       .coverTime = 2},
+                    .music = "free_bgm",
+                    .begin = {"freegame_star", "Free games awarded"},
+                    .end = {"freegame_end", "Congratulations"},
+                    .musicDelay = 0.1F,
+                    .startDelay = 0.5F};
     lines = {.won = 2, .none = 0.5F, .large = 0.5F};
   }
 
@@ -106,39 +106,39 @@ class FreeSpins_10006 : public KeepingSpins {
   bool hasAnticipated_ = false;  // a reel has turned longer in this spin
 
   KeptCoins Kept() const override {
-    const auto own = Own<Slot2::TDragonFireFreeGame>(Slot().FreeGame);
+    const auto own = OwnMessage<Slot2::TDragonFireFreeGame>(SlotModel().FreeGame);
     return {own->bonusGrid, own->curBonusGrid};
   }
   bool Stays(int symbol) const override { return DragonSpins::IsCoin(symbol); }
 
-  ReelMarks Marks(const Grid& reels) override {
-    const Promise promise{
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    const AnticipationRule rule{
         .counts = DragonSpins::IsCoin, .from = kToBegin - 2 - HeldBefore(), .seconds = Pause("MG_ting_scatter")};
-    return Anticipate(reels, std::span(&promise, 1));
+    return Anticipate(reels, std::span(&rule, 1));
   }
   std::string LandingSound(int) override { return SoundOf(Coins, ++landed_); }
-  std::string LateSound(int) override { return LateSoundOf(Coins, hasAnticipated_); }
+  std::string AnticipationSound(int) override { return LateSoundOf(Coins, hasAnticipated_); }
   void SpinStart() override {
-    KeepingSpins::SpinStart();
+    StickyCoinSpins::SpinStart();
     landed_ = 0;
     hasAnticipated_ = false;
   }
 
   // The transition's sound begins with the press on START.
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    FeatureDialog dialog = KeepingSpins::DialogOf(kind);
-    if (kind == FeatureDialog::Start) dialog.press = "th10006_freegame_transition";
+    FeatureDialog dialog = StickyCoinSpins::DialogOf(kind);
+    if (kind == FeatureDialog::Start) dialog.buttonSound = "th10006_freegame_transition";
     return dialog;
   }
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     if (now.from == FeatureBonusGame && !now.isReEnter) co_await CelebrateBonus();
-    co_await KeepingSpins::Open(now);
+    co_await StickyCoinSpins::Open(now);
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // a bonus won by the last free spin
-    co_await KeepingSpins::Close(now);
+    co_await StickyCoinSpins::Close(now);
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
     co_await ShowKept();

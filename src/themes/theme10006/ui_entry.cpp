@@ -1,5 +1,5 @@
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10006/ui_theme.h"
 #include "themes/themes.h"
@@ -8,7 +8,7 @@ namespace Theme10006 {
 
 namespace {
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
 };
 
@@ -25,12 +25,12 @@ void Add() {
   for (int level = 0; level <= DragonSpins::kLastLevel; ++level)
     looks.push_back(CoinLook("10006", {.symbol = CoinAt(level)}, WorthOf));
   AddSymbols("10006", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10006, Cfg>>(
+  AddMachine<MachineEntry<UITheme_10006, Cfg>>(
       "10006", {.music = "base_bgm",
                 .meter = 2,
-                .locks = true,
+                .hasLockSounds = true,
                 .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot", "Double Jackpot"},
-                .dialogTimes = {.jackpot = {.goesOn = 0}}});
+                .dialogTimes = {.jackpot = {.continueDelay = 0}}});
 }
 
 }  // namespace Theme10006

@@ -34,7 +34,7 @@ void UITheme_10006::OnInit() {
   MachineView::OnInit();
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
   respins = AddRespins(*node, BoardAt(RespinBoard));
-  jpNode->Add<JackpotBar>()->FillFromScreen();
+  jpNode->Add<JackpotBar>()->FillFromLayout();
   meters = collectNode->Add<Meters>();
   for (Element<Node>& scene : scenes) dragons.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
 }
@@ -45,18 +45,18 @@ std::vector<Ref<SlotGame>> UITheme_10006::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // All coins share a picture. Their worth is in the symbol's number.
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) { return SymbolOf("10006", id, TypeOf(id), kCoin); });
+    SetSymbolFactory(*board, [](int id) { return SymbolOf("10006", id, TypeOf(id), kCoin); });
   return boards;
 }
 
 MachineState* UITheme_10006::StateOf(E_FEATURE_GAME feature) {
   if (feature == FeatureMainGame) return base.Get();
   if (feature == FeatureFreeGame) return free.Get();
-  const auto own = Own<Slot2::TDragonFireBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+  const auto own = OwnMessage<Slot2::TDragonFireBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
   return own->isNormalMerge || own->isSuperMerge ? match.Get() : respins.Get();
 }
 
-void UITheme_10006::BoardShown(int board) {
+void UITheme_10006::OnBoardShown(int board) {
   collectNode->SetActive(board == BaseBoard);
   spinButtonMask->SetActive(board == BaseBoard);
 }

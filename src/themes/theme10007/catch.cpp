@@ -10,7 +10,7 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -30,8 +30,8 @@ class Catch : public MachineState {
  public:
   std::vector<Ref<Node>> shades;  // one for each board
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
 
  private:
   Element<Node> hook{*this, "ThrownHook"}, coin{*this, "CaughtCoin"}, freeHook{*this, "FreeHook"};
@@ -40,8 +40,8 @@ class Catch : public MachineState {
   UITheme_10007& Theme() const { return static_cast<UITheme_10007&>(View()); }
   // True for a free spin. Before the first one, all free games are left: then the fish are the base game's.
   bool IsFree() const {
-    const auto& free = Slot().FreeGame;
-    return Slot().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
+    const auto& free = SlotModel().FreeGame;
+    return SlotModel().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
   }
   Node* FishAt(Cell at) const { return View().Board().LineAnim()->GetAnim(at.x, at.y, kLayer); }
   std::vector<Fish> Lift();
@@ -51,23 +51,23 @@ class Catch : public MachineState {
 
   Ref<Node> from_;   // where the hook is thrown from
   Vec3 fromBefore_;  // its place before it slid along the reel
-  KeptPlace<> paid_{"Caught"};
+  SavedProgress<> paid_{"Caught"};
 };
 
-Task<> Catch::Enter(Moment now) {
-  constexpr float kSlidesBack = 0.4F, kRests = 0.5F;
+Task<> Catch::Enter(StepContext now) {
+  constexpr float kSlidesBack = 0.4F, kPause = 0.5F;
   const bool isFree = IsFree();
-  const auto game = Slot().BonusGame;
+  const auto game = SlotModel().BonusGame;
   if (now.isReEnter) {
     View().ShowBoard(isFree ? FreeBoard : BaseBoard);
-    ShowReels(View().Board(), isFree ? Slot().FreeGame->wheel : Slot().MainGame->wheel);
+    ShowReels(View().Board(), isFree ? SlotModel().FreeGame->wheel : SlotModel().MainGame->wheel);
     SlotSound& sound = SlotSound::Instance();  // the bonus has no music of its own
     isFree ? sound.DealMusic_PlayFreeSpinLoopMusic("th10007_freegame_bgm")
            : sound.DealMusic_PlayBaseGameLoopMusic("th10007_basegame_bgm");
   }
   shades[std::size_t(View().Shown())]->SetActive(true);
   const std::vector<Fish> caught = Lift();
-  co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
   co_await LightHook(isFree);
 
   JackpotWins wins(game->jpWin);
@@ -79,22 +79,22 @@ Task<> Catch::Enter(Moment now) {
   }
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
-                      .passed = [this](const Prize& prize) { Pale(FishAt(prize.at)); }});
+                      .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins); },
+                      .passed = [this](const Prize& prize) { FadeCoin(FishAt(prize.at)); }});
   for (const Fish& fish : caught) {
     if (FreeGamesOf(fish.symbol) < 1) continue;
     co_await Throw(fish.at);
-    Pale(FishAt(fish.at));
-    co_await Pass(kRests);
+    FadeCoin(FishAt(fish.at));
+    co_await SkippableWait(kPause);
   }
 
   MoveTo(*from_, fromBefore_, kSlidesBack);
   shades[std::size_t(View().Shown())]->SetActive(false);
   View().ShowLines();
-  TurnTotal::JoinRest();
+  TurnTotal::AddRemaining();
   co_await Collected(FeatureBonusGame);
   if (!GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) View().Board().HideShowServerLine();
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
 std::vector<Fish> Catch::Lift() {
@@ -108,7 +108,7 @@ std::vector<Fish> Catch::Lift() {
 }
 
 Task<> Catch::LightHook(bool isFree) {
-  constexpr float kComes = 1, kTold = 2, kSlides = 1, kShines = 0.4F, kBefore = 1.6F;
+  constexpr float kEntryTime = 1, kShowTime = 2, kSlideTime = 1, kShineTime = 0.4F, kBefore = 1.6F;
   from_ = freeHook.Get();
   fromBefore_ = from_->Position();
   std::optional<Vec3> end;  // end of the hook's reel, if the hook isn't there yet
@@ -123,31 +123,31 @@ Task<> Catch::LightHook(bool isFree) {
       const int last = at.SymbolId == kHookBelow ? kRows - 1 : 0;
       if (at.y != last) end = board.Reels[kLineReel]->GetCellPos(last);
     });
-    co_await Pass(kComes);
+    co_await SkippableWait(kEntryTime);
   }
   if (end) {
     Play("fisn_tips");
-    co_await Pass(kTold);
+    co_await SkippableWait(kShowTime);
     Play("fish_glide");
-    MoveTo(*from_, *end, kSlides);
-    co_await Pass(kSlides);
+    MoveTo(*from_, *end, kSlideTime);
+    co_await SkippableWait(kSlideTime);
   }
   Play("fish_light");
   PunchScale(*from_, {0.25F, 0.25F, 0}, kBefore, 3);
-  co_await Pass((isFree ? 0 : kShines) + kBefore);
+  co_await SkippableWait((isFree ? 0 : kShineTime) + kBefore);
 }
 
 Task<> Catch::Throw(Cell at) {
-  constexpr float kThrows = 0.5F, kStruggles = 1.63F;
+  constexpr float kThrowTime = 0.5F, kStruggleTime = 1.63F;
   if (!FishAt(at)) co_return;
   Theme().Cast();
-  co_await Pass(kThrows);
+  co_await SkippableWait(kThrowTime);
   Node* const fish = FishAt(at);
   if (!fish) co_return;
   FlyCopy(*hook, from_ ? from_->Position() : fish->Position(), *fish);
-  co_await Pass(kCopyFlies);
-  PunchScale(*fish, {0.4F, 0.4F, 0}, kStruggles, 5);
-  co_await Pass(kStruggles);
+  co_await SkippableWait(kCopyFlies);
+  PunchScale(*fish, {0.4F, 0.4F, 0}, kStruggleTime, 5);
+  co_await SkippableWait(kStruggleTime);
 }
 
 // Catches a fish, and shows its prize. The total grows when the coin arrives.
@@ -156,15 +156,15 @@ Task<> Catch::Show(Prize prize) {
   co_await Throw(prize.at);
   Node* const fish = FishAt(prize.at);
   if (prize.jackpot) {
-    co_await Pass(kBefore);
+    co_await SkippableWait(kBefore);
     co_await ShowJackpot(prize.jackpot);
   } else if (Node* const total = fish ? TotalOfBar() : nullptr) {
     coinWords->SetText(Coins::TransSymbolValue(prize.coins, 3));
     Play("coin_fly");
     FlyCopy(*coin, fish->Position(), *total, [] { Play("coin_hit"); });
   }
-  Pale(fish);
-  if (!prize.jackpot) co_await Pass(kEach);
+  FadeCoin(fish);
+  if (!prize.jackpot) co_await SkippableWait(kEach);
 }
 
 }  // namespace

@@ -8,7 +8,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"
-#include "slot/social/table_faces.h"
+#include "slot/social/table_emotes.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10007/contest_halves.h"
@@ -16,7 +16,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 using namespace FishingContest;
@@ -55,29 +55,29 @@ namespace {
 
 class Sign : public MachineDialog {
   void OnOpen() override {
-    constexpr float kStands = 4.33F, kLeaves = 0.4F;
+    constexpr float kShowTime = 4.33F, kExitTime = 0.4F;
     Theme10007::Play("bonus_tips");
-    After(kStands, [this] { Leave({.leaves = kLeaves}); });
+    After(kShowTime, [this] { Leave({.exitTime = kExitTime}); });
   }
 };
 
 Transition Way(float covers, float leaves) {
   return {.effect = "theme10007_SocialChange",
           .sound = "th10007_bonus_transition",
-          .covers = covers,
-          .leaves = leaves,
+          .coverTime = covers,
+          .exitTime = leaves,
           .level = UILevel::System};
 }
 
 }  // namespace
 
 Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
-  constexpr float kCovers = 2.47F, kLeaves = 0.63F;
+  constexpr float kCovers = 2.47F, kExitTime = 0.63F;
   const ContestGame game = ContestGame::Of(*result);
   if (game.own < 0 || game.spins.empty()) co_return 0;  // nothing to show: the player is only paid
   SlotSound::Instance().StopAllLoopMusic();
-  co_await Shown<Sign>({}, "theme10007_featureWaiting");
-  co_await Cover(Way(kCovers, kLeaves));
+  co_await RunDialog<Sign>({}, "theme10007_featureWaiting");
+  co_await Cover(Way(kCovers, kExitTime));
   const Ref<UISocial_10007> panel = UIKit::OpenPanel<UISocial_10007>(UILevel::PopUI);
   co_await panel->Play(game);
   co_return game.Own().win;
@@ -85,19 +85,20 @@ Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
 
 // Celebrates the player's win. Its size is measured in credits, not in bets, and so it is always one of the largest.
 Task<> EndContest(std::int64_t won) {
-  constexpr float kCovers = 1.5F, kLeaves = 1.6F, kRests = 2.7F;
+  constexpr float kCovers = 1.5F, kExitTime = 1.6F, kPause = 2.7F;
   const auto panel = UIKit::GetPanel<UISocial_10007>();
   if (!panel) co_return;
   if (won > 0)
     co_await GameApp::Interface().GetSystem<ISlotGameSystem>()->ShowBigWinAsync(panel->Times(), won, false,
                                                                                 UILevel::PopUI);
-  co_await Cover(Way(kCovers, kLeaves));
+  co_await Cover(Way(kCovers, kExitTime));
   if (panel) panel->CloseSelf();
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 Task<> UISocial_10007::Play(ContestGame game) {
-  constexpr float kWelcome = 2.5F, kRule = 3.5F, kReady = 2.3F, kBegins = 1.5F, kPlace = 4, kRanks = 3, kShines = 1;
+  constexpr float kWelcome = 2.5F, kRule = 3.5F, kReady = 2.3F, kStartDelay = 1.5F, kPlace = 4, kRanks = 3,
+                  kShineTime = 1;
   game_ = std::move(game);
   auto* const pool = node->GetOrAdd<ContestPool>();
   pool->Fill();
@@ -112,7 +113,7 @@ Task<> UISocial_10007::Play(ContestGame game) {
   co_await Say("EVERYBODY READY?\nLET'S GO!", kReady);
   ShowPlayers();
   Theme10007::Play("reward_move");
-  co_await WaitTimeAsync(kBegins);
+  co_await WaitTimeAsync(kStartDelay);
   co_await pool->Play(*this, game_);
 
   const int place = ranks_.at(std::size_t(game_.own));
@@ -120,9 +121,9 @@ Task<> UISocial_10007::Play(ContestGame game) {
   co_await Say(std::string("YOUR PLACE: ") + kPlaces[place], kPlace);
   Theme10007::Play("rank_totel");
   ShowRanking("AFTER ROUND 1", false);
-  co_await WaitTimeAsync(kShines);
+  co_await WaitTimeAsync(kShineTime);
   Theme10007::Play("rank_light");
-  co_await WaitTimeAsync(kRanks - kShines);
+  co_await WaitTimeAsync(kRanks - kShineTime);
   ranking->SetActive(false);
 
   Theme10007::Play("ROUND 2");
@@ -149,7 +150,7 @@ void UISocial_10007::TakeSeats() {
     GetSystem<IUtilSystem>()->CreateUserHead(*heads[i], "-1", "", 0);  // an empty picture until ShowPlayers
     seats[*game_.users[std::size_t(i)]->userID] = heads[i].Get();
   }
-  faces->GetOrAdd<TableFaces>()->Init(std::move(seats));
+  faces->GetOrAdd<TableEmotes>()->Init(std::move(seats));
   ownCredit->SetText(Coins::TransGoldValue(game_.Own().credit, 3));
 }
 
@@ -180,16 +181,16 @@ void UISocial_10007::CountOwn() {
 
 // Moves the players' plates: the better the rank, the higher.
 Task<> UISocial_10007::Rank() {
-  constexpr float kMoves = 0.5F, kStep = 10, kHighest = 470;
+  constexpr float kMoveTime = 0.5F, kStep = 10, kHighest = 470;
   Theme10007::Play("bonus_rank");
   ranks_ = RanksOf(points_);
   for (int i = 0; i < int(game_.users.size()); ++i) {
     const int rank = ranks_[std::size_t(i)];
     places[i]->SetText(kPlaces[rank]);
     const Vec3 now = players[i]->LocalPosition();
-    LocalMoveTo(*players[i], {now.x, kHighest - kStep * float(rank), 0}, kMoves);
+    LocalMoveTo(*players[i], {now.x, kHighest - kStep * float(rank), 0}, kMoveTime);
   }
-  co_await WaitTimeAsync(kMoves);
+  co_await WaitTimeAsync(kMoveTime);
 }
 
 void UISocial_10007::ShowRanking(const std::string& title, bool isEnd) {

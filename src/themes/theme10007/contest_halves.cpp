@@ -47,14 +47,14 @@ static Task<> AtLeast(float seconds, Task<> show) {
 
 // Updates the ranks, and then the player's own points.
 static Task<> Rank(UISocial_10007& contest) {
-  constexpr float kRests = 0.5F;
+  constexpr float kPause = 0.5F;
   co_await contest.Rank();
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   contest.CountOwn();
 }
 
 Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
-  constexpr float kBegins = 0.3F, kBefore = 1, kRobs = 2, kPulls = 2.5F, kLastPulls = 2.8F, kRanks = 3;
+  constexpr float kStartDelay = 0.3F, kBefore = 1, kRobs = 2, kPulls = 2.5F, kLastPulls = 2.8F, kRanks = 3;
   for (int i = 0; i < int(game.spins.size()); ++i) {
     const TableSpin& spin = game.spins[std::size_t(i)];
     round->SetText("ROUND 1: SPIN " + std::to_string(i + 1) + " OF " + std::to_string(game.spins.size()));
@@ -64,7 +64,7 @@ Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
       gold[player]->SetActive(isGold);
       doubled[player]->SetActive(isGold);
     }
-    co_await WaitTimeAsync(kBegins);
+    co_await WaitTimeAsync(kStartDelay);
     co_await Turn(spin);
     co_await WaitTimeAsync(kBefore);
     const Grid points = Robbed(spin);
@@ -92,7 +92,7 @@ Task<> ContestPool::Turn(const TableSpin& spin) {
   auto stops = board_->GetStopSpinConfig([&](int reel) {
     return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board_->SymbolSize, 0, kFrames);
   });
-  co_await SpinAside(*board_, {.Wheel = std::move(wheel)}, {}, std::move(stops), kTurns);
+  co_await SpinSideBoard(*board_, {.Wheel = std::move(wheel)}, {}, std::move(stops), kTurns);
   board_->IterResultSymbol([&](const ResultSymbol& at, bool) {
     if (at.SymbolId == 0) return;
     if (Node* const fish = board_->LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true))
@@ -102,7 +102,7 @@ Task<> ContestPool::Turn(const TableSpin& spin) {
 
 // A box takes fish from all columns, for the player in whose column it is.
 Task<> ContestPool::Rob(const TableSpin& spin) {
-  constexpr float kSwims = 0.5F, kSeen = 0.5F;
+  constexpr float kSwimTime = 0.5F, kShowTime = 0.5F;
   if (spin.robbed.empty()) co_return;
   Cell box{-1, -1};
   for (int x = 0; x < kPlayers; ++x)
@@ -114,15 +114,15 @@ Task<> ContestPool::Rob(const TableSpin& spin) {
   for (const Cell at : spin.robbed)
     if (Node* const fish = FishAt(at); fish && fish != into) {
       fish->SetAsLastSibling();
-      MoveTo(*fish, into->Position(), kSwims);
+      MoveTo(*fish, into->Position(), kSwimTime);
     }
-  co_await WaitTimeAsync(kSwims);
+  co_await WaitTimeAsync(kSwimTime);
   for (const Cell at : spin.robbed)
     if (Node* const fish = FishAt(at); fish && fish != into) fish->SetActive(false);
   Theme10007::Play("fish_totel");
   Write(*into, Robbed(spin)[std::size_t(box.x)][std::size_t(box.y)]);
-  PunchScale(*into, {0.4F, 0.4F, 0}, kSeen, 2);
-  co_await WaitTimeAsync(kSeen);
+  PunchScale(*into, {0.4F, 0.4F, 0}, kShowTime, 2);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 bool ContestPool::IsLeft(int player, int row, const std::vector<int>& column) const {
@@ -131,31 +131,31 @@ bool ContestPool::IsLeft(int player, int row, const std::vector<int>& column) co
 }
 
 Task<> ContestPool::Double(int player, const std::vector<int>& column) {
-  constexpr float kSeen = 1.1F;
+  constexpr float kShowTime = 1.1F;
   Theme10007::Play("collection_tips");
-  PunchScale(*doubled[player], {0.6F, 0.6F, 0}, kSeen, 3);
+  PunchScale(*doubled[player], {0.6F, 0.6F, 0}, kShowTime, 3);
   for (int row = 0; row < kDeep; ++row)
     if (IsLeft(player, row, column)) Write(*FishAt({player, row}), 2 * column[std::size_t(row)]);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<int>& column, int times) {
-  constexpr float kRises = 0.9F, kFlies = 0.35F, kSinks = 1.5F, kHigh = 560;
+  constexpr float kRiseTime = 0.9F, kFlightTime = 0.35F, kSinkTime = 1.5F, kHigh = 560;
   Theme10007::Play("fish_get");
   const Vec3 low = hooks[player]->LocalPosition();
-  LocalMoveTo(*hooks[player], low + Vec3(0, kHigh), kRises);
-  co_await WaitTimeAsync(kRises);
+  LocalMoveTo(*hooks[player], low + Vec3(0, kHigh), kRiseTime);
+  co_await WaitTimeAsync(kRiseTime);
   for (int row = 0; row < kDeep; ++row) {
     if (!IsLeft(player, row, column)) continue;
     Node& fish = *FishAt({player, row});
     fish.SetAsLastSibling();
-    MoveTo(fish, contest.PlateOf(player).Position(), kFlies);
-    co_await WaitTimeAsync(kFlies);
+    MoveTo(fish, contest.PlateOf(player).Position(), kFlightTime);
+    co_await WaitTimeAsync(kFlightTime);
     fish.SetActive(false);
     Theme10007::Play("fish_reward");
     contest.AddPoints(player, column[std::size_t(row)] * times);
   }
-  LocalMoveTo(*hooks[player], low, kSinks);
+  LocalMoveTo(*hooks[player], low, kSinkTime);
 }
 
 // ---- The pond ----
@@ -194,18 +194,19 @@ Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
 
 // Shows a player's turn. Now and then the hook first misses another fish, which doesn't change the result.
 Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int points) {
-  constexpr float kGrows = 0.5F, kChosen = 2.55F, kSinks = 2.6F, kAgain = 0.8F, kJumps = 0.7F, kBites = 2.14F,
-                  kRises = 1.5F, kCounts = 1, kOwnSeen = 3.5F, kOwnRests = 1, kOwnCounts = 1;
+  constexpr float kGrowTime = 0.5F, kChosen = 2.55F, kSinkTime = 2.6F, kAgain = 0.8F, kJumpTime = 0.7F,
+                  kBiteTime = 2.14F, kRiseTime = 1.5F, kCountTime = 1, kOwnSeen = 3.5F, kOwnPause = 1,
+                  kOwnCountTime = 1;
   constexpr int kMissesOneIn = 5;
   constexpr Vec3 kAside{90, 50};
   Node& plate = contest.PlateOf(player);
   Theme10007::Play("star_tips");
-  ScaleTo(plate, 1.08F, kGrows);
+  ScaleTo(plate, 1.08F, kGrowTime);
   hook->SetPosition(plate.Position());
   hook->SetActive(true);
   co_await WaitTimeAsync(kChosen);
   Theme10007::Play("bonus_bait");
-  float sinks = kSinks;
+  float sinks = kSinkTime;
   while (Random::Int(0, kMissesOneIn) == 0) {
     Node& quick = *fish[Random::Int(turn, kFish)];
     if (!quick.ActiveSelf()) break;
@@ -213,35 +214,35 @@ Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int poi
     MoveTo(*hook, quick.Position(), sinks);
     co_await WaitTimeAsync(sinks);
     Theme10007::Play("fish_jump");
-    LocalMoveTo(quick, place + kAside, kJumps);
-    co_await WaitTimeAsync(kJumps);
-    LocalMoveTo(quick, place, kJumps);
-    co_await WaitTimeAsync(kJumps);
+    LocalMoveTo(quick, place + kAside, kJumpTime);
+    co_await WaitTimeAsync(kJumpTime);
+    LocalMoveTo(quick, place, kJumpTime);
+    co_await WaitTimeAsync(kJumpTime);
     sinks = kAgain;
   }
   Node& caught = *fish[turn];
   MoveTo(*hook, caught.Position(), sinks);
   co_await WaitTimeAsync(sinks);
   Theme10007::Play("fish_bite");
-  PunchScale(caught, {0.3F, 0.3F, 0}, kBites, 3);
-  co_await WaitTimeAsync(kBites);
+  PunchScale(caught, {0.3F, 0.3F, 0}, kBiteTime, 3);
+  co_await WaitTimeAsync(kBiteTime);
   caught.SetAsLastSibling();
   Theme10007::Play("fish_coin");
-  MoveTo(*hook, plate.Position(), kRises);
-  MoveTo(caught, plate.Position(), kCounts);
-  ScaleTo(caught, 0.5F, kCounts);
-  co_await WaitTimeAsync(kCounts);
+  MoveTo(*hook, plate.Position(), kRiseTime);
+  MoveTo(caught, plate.Position(), kCountTime);
+  ScaleTo(caught, 0.5F, kCountTime);
+  co_await WaitTimeAsync(kCountTime);
   caught.SetActive(false);
   contest.AddPoints(player, points);
-  ScaleTo(plate, 1, kGrows);
-  co_await WaitTimeAsync(kRises - kCounts);
+  ScaleTo(plate, 1, kGrowTime);
+  co_await WaitTimeAsync(kRiseTime - kCountTime);
   hook->SetActive(false);
   if (!contest.IsOwn(player)) co_return;
   Theme10007::Play("rank_tips");
   co_await contest.Say("X" + std::to_string(points) + "!", kOwnSeen);
-  co_await WaitTimeAsync(kOwnRests);
+  co_await WaitTimeAsync(kOwnPause);
   contest.CountOwn();
-  co_await WaitTimeAsync(kOwnCounts);
+  co_await WaitTimeAsync(kOwnCountTime);
 }
 
 }  // namespace Theme10007

@@ -7,7 +7,7 @@
 #include "slot/net/slot_game_net.h"
 #include "slot/views/pop_motion.h"
 #include "themes/theme10007/ui_theme.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
 
 namespace Theme10007 {
 
@@ -31,13 +31,13 @@ class Purse : public AbstractMonoController {
     Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) { Show(); });
   }
   std::int64_t Coins() const {
-    const auto own = Own<Slot2::THookFishThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+    const auto own = OwnMessage<Slot2::THookFishThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
     return own->clickFlag ? 0 : *own->clickCoin;
   }
   void Show() { button->node->SetActive(!isTaken_ && Coins() > 0); }
 
   Task<> Take() {
-    const Turn mine(Comes::Award, *this);  // automatic play waits for the dialog
+    const QueuedPopUp mine(PopUpPriority::Award, *this);  // automatic play waits for the dialog
     isTaken_ = true;
     Play("freegame_end");
     co_await ShowDialog({.panel = "theme10007_fgDialog",

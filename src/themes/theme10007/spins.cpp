@@ -22,17 +22,17 @@ namespace {
 // Fish have a landing sound, but no reel turns longer.
 template <class Spins>
 class FishSpins : public Spins {
-  ReelMarks Marks(const Grid& reels) override {
-    const Promise promises[] = {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    const AnticipationRule rules[] = {
         {.counts = [](int symbol) { return Fishing::IsFish(symbol) || Fishing::IsCredit(symbol); }, .reels = 0}};
-    return Anticipate(reels, promises);
+    return Anticipate(reels, rules);
   }
   std::string LandingSound(int) override { return "th10007_land"; }
 
  protected:
-  Task<> GoFishing(MachineState::Moment now, BettingDisplayStatus status) {
+  Task<> GoFishing(MachineState::StepContext now, BettingDisplayStatus status) {
     Spins::GetArchitecture().SendEvent(BottomSpinEndEvent{.State = int(status), .CanUpdateFreeGameTime = false});
-    Spins::View().GoOn(now.isReEnter);
+    Spins::View().ContinueTurn(now.isReEnter);
     co_return;
   }
 };
@@ -44,15 +44,16 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
  private:
   bool isAnnouncing_ = false;
 
-  bool MayHurry() const override { return !isAnnouncing_ && BaseSpins::MayHurry(); }
+  bool AllowsQuickStop() const override { return !isAnnouncing_ && BaseSpins::AllowsQuickStop(); }
   // Every other large win is announced while the reels turn.
-  Task<> Result(Moment now) override {
-    const auto& game = Slot().MainGame;
+  Task<> Result(StepContext now) override {
+    const auto& game = SlotModel().MainGame;
     if (game && game->wheel && game->wheel->reels.size() > Fishing::kLineReel) {
       auto& symbols = game->wheel->reels[Fishing::kLineReel]->symbols;
       symbols = Fishing::WithHook(symbols);
     }
-    const bool isLarge = Slot().HasFreeGameInSpin || SpinWin::Of(Slot().FeatureTotalWin(FeatureMainGame)).IsBig();
+    const bool isLarge =
+        SlotModel().HasFreeGameInSpin || SpinWin::Of(SlotModel().FeatureTotalWin(FeatureMainGame)).IsBig();
     if (!now.isReEnter && isLarge && Random::Int(0, 2) == 0) {
       isAnnouncing_ = true;
       co_await static_cast<UITheme_10007&>(View()).Announce();
@@ -60,44 +61,46 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
     }
     co_await BaseSpins::Result(now);
   }
-  Task<> SpinEnd(Moment now) override {
+  Task<> SpinEnd(StepContext now) override {
     if (!now.isReEnter) co_await static_cast<UITheme_10007&>(View()).Gather();
-    co_await (Slot().HasBonusGame ? GoFishing(now, BettingDisplayStatus::Normal) : BaseSpins::SpinEnd(now));
+    co_await (SlotModel().HasBonusGame ? GoFishing(now, BettingDisplayStatus::Normal) : BaseSpins::SpinEnd(now));
   }
 };
 
 class FreeSpins_10007 : public FishSpins<FreeSpins> {
  public:
   FreeSpins_10007() {
-    usual = {.dialog = "theme10007_fgDialog",
-             .behind = Transition{.effect = "theme10007_freeChagne",
-                                  .sound = "th10007_freegame_transition",
-                                  .covers = 2,
-                                  .leaves = 1.5F,
-                                  .fill = [](Node& curtain) { ::After(curtain, kCalls, [] { Play("Surprise"); }); }},
-             .music = "freegame_bgm",
-             .begin = {"freegame_star", "Free games awarded"},
-             .more = {"freegame_star", "Extra free game"},
-             .end = {"freegame_end"},
-             .pressMore = false,
-             .plays = 2,
-             .begins = 2};
+    presentation = {
+        .dialog = "theme10007_fgDialog",
+        .boardTransition =
+            Transition{.effect = "theme10007_freeChagne",
+                       .sound = "th10007_freegame_transition",
+                       .coverTime = 2,
+                       .exitTime = 1.5F,
+                       .fill = [](Node& curtain) { ::After(curtain, kCallTime, [] { Play("Surprise"); }); }},
+        .music = "freegame_bgm",
+        .begin = {"freegame_star", "Free games awarded"},
+        .more = {"freegame_star", "Extra free game"},
+        .end = {"freegame_end"},
+        .pressMore = false,
+        .musicDelay = 2,
+        .startDelay = 2};
     lines = {.won = 1, .none = 1};
   }
 
  private:
-  static constexpr float kCalls = 0.5F;  // seconds from the transition's sound to the voice
+  static constexpr float kCallTime = 0.5F;  // seconds from the transition's sound to the voice
 
   std::string ReelSound(int reel) override { return reel == Fishing::kLineReel ? kSilent : ""; }
-  Task<> SpinEnd(Moment now) override {
-    return Slot().HasBonusGame ? GoFishing(now, BettingDisplayStatus::FreeSpin) : FreeSpins::SpinEnd(now);
+  Task<> SpinEnd(StepContext now) override {
+    return SlotModel().HasBonusGame ? GoFishing(now, BettingDisplayStatus::FreeSpin) : FreeSpins::SpinEnd(now);
   }
   // Announces free games won by caught fish, before the win is celebrated.
-  Task<> Enter(Moment now) override {
-    const int more = Slot().FreeGame ? int(*Slot().FreeGame->triggerFreeSpins) : 0;
+  Task<> Enter(StepContext now) override {
+    const int more = SlotModel().FreeGame ? int(*SlotModel().FreeGame->triggerFreeSpins) : 0;
     if (now.from == FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do && !now.isReEnter && more > 0) {
-      TellSpins();
-      co_await TellMore(more);
+      ShowSpinsLeft();
+      co_await ShowMoreSpins(more);
     }
     co_await FreeSpins::Enter(now);
   }

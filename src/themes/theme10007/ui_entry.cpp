@@ -1,8 +1,8 @@
 #include "rules/theme10007/fishing_contest.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
-#include "slot/machine/plain_game.h"
+#include "slot/machine/first_game_config.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10007/ui_theme.h"
 #include "themes/themes.h"
@@ -11,24 +11,24 @@ namespace Theme10007 {
 
 namespace {
 
-struct FishingGame : PlainGame {
+struct FishingGame : FirstGameConfig {
   std::vector<BaseSymbolMultipleConfig> FishMultInfo;
   template <class T>
-  using Members = MemberTable<Inherits<PlainGame>, &T::FishMultInfo>;
+  using Members = MemberTable<Inherits<FirstGameConfig>, &T::FishMultInfo>;
 };
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
  public:
   void Take(const FishingGame& config) {
-    PlainCfg::Take(config);
+    MachineCfg::Take(config);
     HandleLocalSymbolMultipleCfg(config.FishMultInfo);
   }
   std::string GetLocalThemeLine() const override { return "30 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "theme10007_bigwin",
                        .until = {3.7F, 7.2F, 10.3F, 13.7F},
-                       .stands = {1.2F, 0.5F, 0.1F, 0.1F},
-                       .leaves = 0,
+                       .displayTime = {1.2F, 0.5F, 0.1F, 0.1F},
+                       .exitTime = 0,
                        .stages = {{{9, 3.7F}, {29, 3.5F}, {49, 3.3F}}}};
   }
 };
@@ -54,12 +54,13 @@ void Add() {
   for (int symbol = kFirstFreeFish; symbol <= kLine; ++symbol) looks.push_back({.symbol = symbol});
   for (const int symbol : {kWild, kHookBelow, kHookAbove}) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10007, Cfg, FishingGame>>(
-      kMachine, {.music = "basegame_bgm",
-                 .opens = PlainSetup::Opens::Always,
-                 .wins = {"win", "win_end", "nice_win", "win_end"},
-                 .jackpots = {"Minor jackpot", "Major jackpot", "Maxi jackpot", "Grand jackpot"},
-                 .dialogTimes = {.start = {.leaves = 0.5F}, .collect = {.leaves = 0.5F}, .jackpot = {.leaves = 0}}});
+  AddMachine<MachineEntry<UITheme_10007, Cfg, FishingGame>>(
+      kMachine,
+      {.music = "basegame_bgm",
+       .jackpotUnlocks = MachineSetup::JackpotUnlocks::Always,
+       .wins = {"win", "win_end", "nice_win", "win_end"},
+       .jackpots = {"Minor jackpot", "Major jackpot", "Maxi jackpot", "Grand jackpot"},
+       .dialogTimes = {.start = {.exitTime = 0.5F}, .collect = {.exitTime = 0.5F}, .jackpot = {.exitTime = 0}}});
 }
 
 }  // namespace Theme10007

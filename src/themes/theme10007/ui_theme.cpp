@@ -8,7 +8,7 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10007/contest.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using namespace Fishing;
@@ -31,8 +31,9 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10007_"
 
 void UITheme_10007::OnInit() {
   const AbstractSlotLocalCfg& times = *AbstractSlotLocalCfg::instance;
-  bigWin = {.sounds = {"reward_big", "Excellent"}, .seconds = 2.5F, .isAlone = true, .waits = times["bigWin_big"]};
-  beforeNiceWin = times["bigWin_Nice"];
+  bigWin = {
+      .sounds = {"reward_big", "Excellent"}, .seconds = 2.5F, .mutesMusic = true, .displayDelay = times["bigWin_big"]};
+  niceWinDelay = times["bigWin_Nice"];
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -43,17 +44,17 @@ void UITheme_10007::OnInit() {
                .collect = {.panel = "theme10007_collect"},
                .interrupts = true,
                .endsMissed = true,
-               .arrives = "collection_hit",
+               .arrivalSound = "collection_hit",
                .won = {"th10007_bonus_end"},
                .play = PlayContest,
                .ends = EndContest});
   meterButton->Click([this] {
-    constexpr float kSeen = 3;
+    constexpr float kShowTime = 3;
     StopRoutine(tipShown_);
     if (meterTip->ActiveSelf()) return FadeOut(*meterTip);
-    tipShown_ = StartRoutine(SeenFor(*meterTip, kSeen));
+    tipShown_ = StartRoutine(ShowEffectFor(*meterTip, kShowTime));
   });
-  jpNode->Add<JackpotBar>()->FillFromScreen();
+  jpNode->Add<JackpotBar>()->FillFromLayout();
   for (Element<Node>& scene : hosts) cats.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
 }
 
@@ -76,7 +77,7 @@ MachineState* UITheme_10007::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-void UITheme_10007::BoardShown(int board) {
+void UITheme_10007::OnBoardShown(int board) {
   freeHook->SetActive(board == FreeBoard);
   spinButtonMask->SetActive(board == BaseBoard);
 }
@@ -84,28 +85,28 @@ void UITheme_10007::BoardShown(int board) {
 // ---- Effects ----
 
 void UITheme_10007::Cast() {
-  constexpr float kShakes = 0.5F, kEnds = 2.217F, kSplashesAt = kEnds + 1, kSplashes = 0.7F;
-  Delayed(kShakes, [] { Play("cat_shake"); })->SetTarget(*this);
-  Delayed(kEnds, [] { Play("cat_finsh"); })->SetTarget(*this);
+  constexpr float kShakeTime = 0.5F, kEndTime = 2.217F, kSplashesAt = kEndTime + 1, kSplashTime = 0.7F;
+  Delayed(kShakeTime, [] { Play("cat_shake"); })->SetTarget(*this);
+  Delayed(kEndTime, [] { Play("cat_finsh"); })->SetTarget(*this);
   Delayed(kSplashesAt, [this] {
-    for (Element<Node>& splash : splashes) PunchScale(*splash, {1, 1, 0}, kSplashes, 1);
+    for (Element<Node>& splash : splashes) PunchScale(*splash, {1, 1, 0}, kSplashTime, 1);
   })->SetTarget(*this);
   for (Character& cat : cats) cat.Play("play2");
 }
 
 Task<> UITheme_10007::Announce() {
-  constexpr float kSeen = 3;
+  constexpr float kShowTime = 3;
   Play("reward_transition");
   Play("fish fish fish");
-  co_await SeenFor(*preview, kSeen);
+  co_await ShowEffectFor(*preview, kShowTime);
 }
 
 // Shows the base game's reels for a moment before the turn's win is celebrated.
 Task<> UITheme_10007::EndTurn(bool isReEnter) {
-  constexpr float kSeen = 1;
+  constexpr float kShowTime = 1;
   if (Shown() != BaseBoard) {
     ShowBoard(BaseBoard);
-    co_await DelayManager::WaitTimeAsync(kSeen);
+    co_await DelayManager::WaitTimeAsync(kShowTime);
   }
   co_await MachineView::EndTurn(isReEnter);
 }

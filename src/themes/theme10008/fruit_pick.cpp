@@ -28,8 +28,8 @@ void FruitPick::Throw(int fruit, float waits) {
       .speed = {Random::Float(0, kDrift) * (x > 0 ? -1.F : 1.F), std::sqrt(2 * kGravity * Random::Float(kLow, kHigh))},
       .turn = Random::Float(-kTurns, kTurns),
       .waits = waits};
-  constexpr float kHeard = 0.25F;
-  After(*this, waits + kHeard, [this] {
+  constexpr float kSoundTime = 0.25F;
+  After(*this, waits + kSoundTime, [this] {
     if (areFlying_) Theme10008::Play("respin_fruit");
   });
 }
@@ -51,20 +51,20 @@ void FruitPick::OnFrame() {
 // Shows pieces of a fruit that fly apart.
 void FruitPick::Burst(const Node& fruit) {
   constexpr int kPieces = 7;
-  constexpr float kWay = 230, kFlies = 0.7F, kFalls = 120;
+  constexpr float kWay = 230, kFlightTime = 0.7F, kFalls = 120;
   for (int i = 0; i < kPieces; ++i) {
     Node* const piece = fruit.Copy(node);
     piece->Get<Button>()->SetEnabled(false);
     piece->scale = {0.34F, 0.34F, 1};
     const float angle = 2 * std::numbers::pi_v<float> * float(i) / kPieces;
     const Vec2 end = piece->anchoredPosition + Vec2{std::cos(angle) * kWay, std::sin(angle) * kWay - kFalls};
-    AnchorMoveTo(*piece, end, kFlies)->SetEase(Ease::OutQuad);
-    ScaleTo(*piece, 0, kFlies)->SetEase(Ease::InQuad)->OnComplete([piece] { piece->DestroyLater(); });
+    AnchorMoveTo(*piece, end, kFlightTime)->SetEase(Ease::OutQuad);
+    ScaleTo(*piece, 0, kFlightTime)->SetEase(Ease::InQuad)->OnComplete([piece] { piece->DestroyLater(); });
   }
 }
 
 void FruitPick::ShowCut(int fruit, std::int64_t value, std::int64_t sum) {
-  constexpr float kGrows = 0.3F, kRises = 0.5F;
+  constexpr float kGrowTime = 0.3F, kRiseTime = 0.5F;
   Node& label = *textCut->node;
   Tweens::Kill(&label);
   textCut->SetText("+" + Coins::TransSymbolValue(value, kDigits));
@@ -72,11 +72,11 @@ void FruitPick::ShowCut(int fruit, std::int64_t value, std::int64_t sum) {
   label.scale = {1, 1, 1};
   label.SetPosition(fruits[fruit]->node->Position());
   Sequence(label)
-      ->Append(ScaleTo(label, 1.5F, kGrows))
-      ->Append(ScaleTo(label, 1, kGrows))
-      ->Append(MoveTo(label, textSum->node->Position(), kRises)->SetEase(Ease::InQuad))
+      ->Append(ScaleTo(label, 1.5F, kGrowTime))
+      ->Append(ScaleTo(label, 1, kGrowTime))
+      ->Append(MoveTo(label, textSum->node->Position(), kRiseTime)->SetEase(Ease::InQuad))
       ->AppendCallback([&label] { label.SetActive(false); });
-  After(*this, 2 * kGrows + kRises, [this, sum] {
+  After(*this, 2 * kGrowTime + kRiseTime, [this, sum] {
     Theme10008::Play("fruit_coin");
     textSum->SetText(Coins::TransSymbolValue(sum, kDigits));
     PunchScale(*textSum->node, {0.3F, 0.3F, 0}, 0.4F, 2);
@@ -85,18 +85,18 @@ void FruitPick::ShowCut(int fruit, std::int64_t value, std::int64_t sum) {
 
 // Waits until the player presses the button, or for a few seconds.
 Task<> FruitPick::Begin() {
-  constexpr float kComes = 0.75F, kPatience = 5, kFreezes = 1.18F, kFirst = 0.82F;
-  co_await WaitTimeAsync(kComes);
+  constexpr float kEntryTime = 0.75F, kPatience = 5, kFreezeTime = 1.18F, kFirst = 0.82F;
+  co_await WaitTimeAsync(kEntryTime);
   start->node->SetActive(true);
-  co_await Tapped({start.Get()}, "th10008_fruit_click", kPatience);
+  co_await AwaitTap({start.Get()}, "th10008_fruit_click", kPatience);
   start->node->SetActive(false);
-  co_await WaitTimeAsync(kFreezes);
+  co_await WaitTimeAsync(kFreezeTime);
   Theme10008::Play("fruit_freeze");
   co_await WaitTimeAsync(kFirst);
 }
 
-Task<> FruitPick::Play(std::vector<std::int64_t> values, KeptPlace<>& cuts) {
-  constexpr float kCounted = 1.383F, kLeaves = 1.9F, kInterval = 0.5F;
+Task<> FruitPick::Play(std::vector<std::int64_t> values, SavedProgress<>& cuts) {
+  constexpr float kCountTime = 1.383F, kExitTime = 1.9F, kInterval = 0.5F;
   node->SetActive(true);
   start->node->SetActive(false);
   textCut->node->SetActive(false);
@@ -110,7 +110,7 @@ Task<> FruitPick::Play(std::vector<std::int64_t> values, KeptPlace<>& cuts) {
   std::vector<Ref<Button>> all;
   for (Element<Button>& fruit : fruits) all.push_back(fruit);
   while (cuts.Get() < int(values.size())) {
-    const int cut = co_await Tapped(all, "th10008_respin_cut"), count = cuts.Get();
+    const int cut = co_await AwaitTap(all, "th10008_respin_cut"), count = cuts.Get();
     cuts.Set(count + 1);
     sum += values[std::size_t(count)];
     ShowCut(cut, values[std::size_t(count)], sum);
@@ -122,10 +122,10 @@ Task<> FruitPick::Play(std::vector<std::int64_t> values, KeptPlace<>& cuts) {
     if (fruit->node->anchoredPosition.y > kFoot) Burst(*fruit->node);
     fruit->node->SetActive(false);
   }
-  co_await WaitTimeAsync(kCounted);
+  co_await WaitTimeAsync(kCountTime);
   SlotSound::Instance().StopAllLoopMusic();
   Theme10008::Play("fruit_end");
-  co_await WaitTimeAsync(kLeaves);
+  co_await WaitTimeAsync(kExitTime);
 }
 
 }  // namespace Theme10008

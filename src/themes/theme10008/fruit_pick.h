@@ -3,14 +3,14 @@
 // fruits burst.
 
 #include "engine/element.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 
 namespace Theme10008 {
 
 class FruitPick : public AbstractMonoController {
  public:
   // `cuts`: number of cuts so far. Ends when the sum can fly to the reels; the page stays open.
-  Task<> Play(std::vector<std::int64_t> values, KeptPlace<>& cuts);
+  Task<> Play(std::vector<std::int64_t> values, SavedProgress<>& cuts);
 
  private:
   static constexpr int kFruits = 5;

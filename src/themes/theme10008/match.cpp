@@ -7,8 +7,8 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
+#include "slot/picks/match_three.h"
 #include "slot/picks/taps.h"
-#include "slot/picks/three_alike.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/widgets/screen_shaker.h"
 #include "themes/theme10008/ui_theme.h"
@@ -26,7 +26,7 @@ class Match : public MachineState {
   Element<Node> board{*this, "MatchGame"}, matchMarks{*this, "MatchMarks"}, jackpots{*this, "JpNode"};
   Elements<Text> textsJp{*this, "textJp{}", kTiers}, amounts{*this, "MatchAmount{}", kTiers};
   Elements<Node> masks{*this, "jpLockMask{}", kTiers}, locks{*this, "MatchLock{}", kTiers};
-  KeptPlace<std::vector<int>> taps{"JackpotChoose"};
+  SavedProgress<std::vector<int>> taps{"JackpotChoose"};
 
   int uncollected_ = 0;  // jackpots that the player hasn't collected yet
 
@@ -34,54 +34,54 @@ class Match : public MachineState {
 
   // Slides the tiles in. The top bar makes room for the jackpots, and the bottom bar for the tiles.
   Task<> SlideIn() {
-    constexpr float kSlides = 3.5F, kShakes = 1, kHeard = 0.5F, kTopLeaves = 2.5F, kFades = 1;
+    constexpr float kSlideTime = 3.5F, kShakes = 1, kSoundTime = 0.5F, kTopExitTime = 2.5F, kFadeTime = 1;
     board->anchoredPosition = {0, -board->Size().y};
     matchMarks->SetActive(false);  // until the top bar has made room
     ScreenShaker::On(*View().Board().node, kShakes).run();
-    AnchorMoveTo(*board, {0, 0}, kSlides)->SetEase(Ease::InOutQuad);
-    After(*this, kHeard, [] { Play("pickgame_transition"); });
-    After(*this, kTopLeaves, [this] {
-      Theme().FadeBars(true, kFades, UITheme_10008::Bars::Top);
+    AnchorMoveTo(*board, {0, 0}, kSlideTime)->SetEase(Ease::InOutQuad);
+    After(*this, kSoundTime, [] { Play("pickgame_transition"); });
+    After(*this, kTopExitTime, [this] {
+      Theme().FadeBars(true, kFadeTime, UITheme_10008::Bars::Top);
       ShowJackpots(true);
     });
-    co_await DelayManager::WaitTimeAsync(kSlides);
-    Theme().FadeBars(true, kFades, UITheme_10008::Bars::Bottom);
+    co_await DelayManager::WaitTimeAsync(kSlideTime);
+    Theme().FadeBars(true, kFadeTime, UITheme_10008::Bars::Bottom);
   }
   // Shows the jackpots large, in the place of the top bar, or as usual above the reels.
   void ShowJackpots(bool areLarge) {
-    constexpr float kFades = 0.4F;
+    constexpr float kFadeTime = 0.4F;
     for (int i = 0; areLarge && i < kTiers; ++i) {
       amounts[i]->SetText(textsJp[i]->GetText());
       locks[i]->SetActive(masks[i]->ActiveSelf());
     }
     matchMarks->SetActive(areLarge);
-    FadeTo(*jackpots, areLarge ? 0 : 1, kFades);
+    FadeTo(*jackpots, areLarge ? 0 : 1, kFadeTime);
   }
   // The reels appear again while the last jackpot's dialog is still closing.
   void OnListenEvent() override {
-    constexpr float kBegins = 0.27F;
+    constexpr float kStartDelay = 0.27F;
     Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {
-      if (uncollected_ > 0 && --uncollected_ == 0) After(*this, kBegins, [this] { Leave(); });
+      if (uncollected_ > 0 && --uncollected_ == 0) After(*this, kStartDelay, [this] { Leave(); });
     });
   }
   void Leave() {
-    constexpr float kFades = 0.447F;
+    constexpr float kFadeTime = 0.447F;
     Theme().TheMeters().EmptyChest();
-    FadeTo(*board, 0, kFades);
-    Theme().FadeBars(false, kFades);
+    FadeTo(*board, 0, kFadeTime);
+    Theme().FadeBars(false, kFadeTime);
     ShowJackpots(false);
   }
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    const auto game = Slot().BonusGame;
-    const auto own = Own<Slot2::TZuduRuzaBonusGame>(game);
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    const auto game = SlotModel().BonusGame;
+    const auto own = OwnMessage<Slot2::TZuduRuzaBonusGame>(game);
     std::vector<int> kinds = own->mergeList;
     for (int& kind : kinds) kind = kind == kWildTile ? kWildFace : std::clamp(kind - kWildTile - 1, 0, kTiers - 1);
     SlotSound::Instance().StopAllLoopMusic();
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (now.isReEnter) co_await NextFrame();  // until the jackpot bar knows which jackpots the bet opens
-    ThreeAlike& tiles = Tiles(kinds);
+    MatchThree& tiles = Tiles(kinds);
     if (now.isReEnter) {
       Theme().FadeBars(true);
       ShowJackpots(true);
@@ -92,23 +92,26 @@ class Match : public MachineState {
     SlotSound::Instance().DealMusic_EnterBonusGame("th10008_pickgame_bgm");
     co_await tiles.Play(kinds, taps);
     co_await TellJackpots(NotCollected(game->jpWin));
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
     board->SetActive(false);
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
   // Shows the dialog above the tiles, which can be opened as soon as the player has pressed its button.
   static Task<> Introduce(bool isSuper) {
     Play("pickgame_star");
     Play("Gold treasure bonus");
-    return ShowDialog(
-        {.panel = "UIMatchDialog_10008", .game = isSuper ? "SUPER MATCH" : "", .deaf = 1.5F, .passes = 5, .goesOn = 0});
+    return ShowDialog({.panel = "UIMatchDialog_10008",
+                       .game = isSuper ? "SUPER MATCH" : "",
+                       .inputDelay = 1.5F,
+                       .autoCloseDelay = 5,
+                       .continueDelay = 0});
   }
-  ThreeAlike& Tiles(const std::vector<int>& kinds) {
+  MatchThree& Tiles(const std::vector<int>& kinds) {
     constexpr float kMarked = 0.3F;
     board->SetActive(true);
     board->GetOrAdd<CanvasGroup>()->alpha = 1;
-    ThreeAlike& tiles = *board->GetOrAdd<ThreeAlike>();
+    MatchThree& tiles = *board->GetOrAdd<MatchThree>();
     tiles.tapSound = "th10008_pickgame_pick";
     tiles.glows = 0.733F, tiles.shines = 1.4F, tiles.seen = 2.7F;
     tiles.wild = kWildFace;

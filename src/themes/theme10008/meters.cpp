@@ -6,8 +6,8 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
-#include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
+#include "slot/config/machine_data.h"
 #include "slot/events/turn.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
@@ -34,15 +34,15 @@ struct Chests {
 constexpr const char* kKey = "InCollect";
 
 int LevelAt(std::int64_t bet) {
-  const Chests chests = KeptData<Chests>(kKey);
+  const Chests chests = LoadMachineData<Chests>(kKey);
   const auto found = std::ranges::find(chests.all, bet, &Chest::Bet);
   return found == chests.all.end() ? 0 : found->Level;
 }
 void Keep(std::int64_t bet, int level) {
-  Chests chests = KeptData<Chests>(kKey);
+  Chests chests = LoadMachineData<Chests>(kKey);
   std::erase_if(chests.all, [&](const Chest& chest) { return chest.Bet == bet; });
   chests.all.push_back({bet, level});
-  KeepData(kKey, chests);
+  SaveMachineData(kKey, chests);
 }
 
 }  // namespace
@@ -54,9 +54,9 @@ void Meters::OnInit() {
        .tip = tip,
        .button = buttonUnLock,
        .sounds = {"th10008_", "raise_lock", "raise_unlock"},
-       .stays = 3},
+       .displayTime = 3},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
-  ForEachBet(*this, [this](std::int64_t bet, bool) { ShowChest(LevelAt(bet)); });
+  FollowBetChanges(*this, [this](std::int64_t bet, bool) { ShowChest(LevelAt(bet)); });
   Show();
 }
 
@@ -71,7 +71,7 @@ void Meters::Show() {
 
 void Meters::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const auto free = Own<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
+  const auto free = OwnMessage<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
   // After super free games all lamps are off, but the server sends that only with the next spin.
   const int freeGames = free->isSFG && !slot->HasFreeGame ? 0 : *free->trFgTimes;
   for (int i = 0; i < kFreeGames; ++i)
@@ -84,19 +84,20 @@ void Meters::ShowLamps() {
 void Meters::KeepChest() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (!slot->SpinResult || !slot->MainGame) return;
-  const auto bonus = Own<Slot2::TZuduRuzaBonusGame>(slot->BonusGame);
+  const auto bonus = OwnMessage<Slot2::TZuduRuzaBonusGame>(slot->BonusGame);
   const bool isOpen = slot->HasBonusGame && (bonus->isJpMerge || bonus->isSJpMerge);
-  Keep(slot->SpinResult->betCoin, isOpen ? kLevels - 1 : *Own<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv);
+  Keep(slot->SpinResult->betCoin,
+       isOpen ? kLevels - 1 : *OwnMessage<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv);
   ShowChest(LevelAt(GetSystem<IBetSystem>()->GetCurBet()));
 }
 
 // Lets a new lamp glow before it is lit.
 void Meters::Ripen(int lamp) {
-  constexpr float kGlows = 1;
+  constexpr float kGlowTime = 1;
   glow->SetPosition(lamps[lamp]->Parent()->Position());
   glow->SetActive(true);
-  PunchScale(*glow, {0.4F, 0.4F, 0}, kGlows, 2);
-  After(*this, kGlows, [this, lamp] {
+  PunchScale(*glow, {0.4F, 0.4F, 0}, kGlowTime, 2);
+  After(*this, kGlowTime, [this, lamp] {
     glow->SetActive(false);
     lamps[lamp]->SetActive(true);
   });

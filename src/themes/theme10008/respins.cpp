@@ -10,7 +10,7 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/coin_payment.h"
@@ -31,7 +31,7 @@ namespace Theme10008 {
 namespace {
 
 const Transition kWay = {
-    .effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_respin_change", .covers = 1, .heard = 0.5F};
+    .effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_respin_change", .coverTime = 1, .heard = 0.5F};
 
 void PlayMusic() { SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm"); }
 
@@ -40,14 +40,14 @@ class Respins : public MachineState {
   Ref<CellBoard> cells;
   Ref<PrizeFrame> frame;
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
 
  private:
   Element<Node> counter{*this, "RespinCounter"}, fruitPick{*this, "FruitPick"};
   Element<Text> respinTime{*this, "respinTime"};
 
-  static constexpr float kShows = 3, kRests = 0.5F;  // seconds: animation of a helper or jackpot; pause after it
+  static constexpr float kShowTime = 3, kPause = 0.5F;  // seconds: animation of a helper or jackpot; pause after it
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
   const Grid& Shown() const { return boards_.at(std::size_t(place_.Get())); }
   void Read();
@@ -65,14 +65,14 @@ class Respins : public MachineState {
   std::vector<Grid> boards_;
   std::vector<std::int64_t> fruits_;
   int picked_ = 0;  // the coin into which the fruits turn
-  KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"}, cuts_{"FruitCuts"};
-  KeptPlace<> helped_{"ReSpinHelped"};  // number of boards whose helpers have acted
+  SavedProgress<> place_{"ReSpin"}, paid_{"ReSpinPaid"}, cuts_{"FruitCuts"};
+  SavedProgress<> helped_{"ReSpinHelped"};  // number of boards whose helpers have acted
 };
 
-Task<> Respins::Enter(Moment now) {
+Task<> Respins::Enter(StepContext now) {
   Read();
   if (!now.isReEnter) {
-    const bool isSuper = Own<Slot2::TZuduRuzaBonusGame>(Slot().BonusGame)->isSReSpin;
+    const bool isSuper = OwnMessage<Slot2::TZuduRuzaBonusGame>(SlotModel().BonusGame)->isSReSpin;
     Transition way = kWay;
     way.fill = [](Node&) { PlayMusic(); };
     Play("respingame_end");
@@ -80,50 +80,51 @@ Task<> Respins::Enter(Moment now) {
     co_await ShowDialog({.panel = "UIReSpinDialog_10008",
                          .game = isSuper ? "SUPER RESPINS" : "",
                          .look = isSuper ? 2 : 1,
-                         .deaf = 0.25F,
-                         .passes = 5,
-                         .behind = std::move(way)});
+                         .inputDelay = 0.25F,
+                         .autoCloseDelay = 5,
+                         .boardTransition = std::move(way)});
   } else {
     PlayMusic();
   }
   Begin();
-  co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
   co_await Walk(now.isReEnter);
   co_await Pay(false);
-  TurnTotal::JoinRest();
+  TurnTotal::AddRemaining();
   SlotSound::Instance().StopAllLoopMusic();
   Play("respingame_star");
   Play("Congratulations");
   co_await ShowDialog({.panel = "UIReSpinDialog_10008",
                        .kind = FeatureDialog::Collect,
-                       .win = Slot().FeatureBaseWin(FeatureBonusGame),
-                       .behind = kWay});
+                       .win = SlotModel().FeatureBaseWin(FeatureBonusGame),
+                       .boardTransition = kWay});
   co_await Collected(FeatureBonusGame);
   cells->Release();
   frame->Close();
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
 // ---- The server's reply ----
 
 void Respins::Read() {
-  const auto own = Own<Slot2::TZuduRuzaBonusGame>(Slot().BonusGame);
+  const auto own = OwnMessage<Slot2::TZuduRuzaBonusGame>(SlotModel().BonusGame);
   boards_ = GridsOf(own->themeReSpin);
   boards_.insert(boards_.begin(), Trigger());
   fruits_ = own->pickList;
-  const std::int64_t bet = std::max<std::int64_t>(Slot().BonusGame->bet, 1);
+  const std::int64_t bet = std::max<std::int64_t>(SlotModel().BonusGame->bet, 1);
   picked_ = kNothing + int(std::accumulate(fruits_.begin(), fruits_.end(), std::int64_t{}) * 10 / bet);
 }
 
 // Returns the coins and helpers that have won the respins, with the coins that stayed during super free games.
 Grid Respins::Trigger() const {
   Grid first(5, std::vector<int>(4));
-  const auto wheel = Slot().HasFreeGame && Slot().FreeGame ? Slot().FreeGame->wheel : Slot().MainGame->wheel;
+  const auto wheel =
+      SlotModel().HasFreeGame && SlotModel().FreeGame ? SlotModel().FreeGame->wheel : SlotModel().MainGame->wheel;
   for (std::size_t x = 0; wheel && x < std::min(first.size(), wheel->reels.size()); ++x)
     for (std::size_t y = 0; y < std::min(first[x].size(), wheel->reels[x]->symbols.size()); ++y)
       if (const int symbol = wheel->reels[x]->symbols[y]; IsBonus(symbol)) first[x][y] = symbol;
-  const auto free = Own<Slot2::TZuduRuzaFreeGame>(Slot().FreeGame);
-  if (Slot().HasFreeGame)
+  const auto free = OwnMessage<Slot2::TZuduRuzaFreeGame>(SlotModel().FreeGame);
+  if (SlotModel().HasFreeGame)
     for (const auto& coin : free->bonusGrid)
       if (coin->pos) first.at(std::size_t(*coin->pos->x)).at(std::size_t(*coin->pos->y)) = coin->value;
   return first;
@@ -136,7 +137,7 @@ Grid Respins::Trigger() const {
 void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   View().ShowBoard(RespinBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   cells->onLanded = [](Cell, int, Node&) { SlotSound::Instance().PlaySoundWithInterval("th10008_land_1", 0.1F); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(Shown());
@@ -156,9 +157,9 @@ void Respins::ShowSpins(int spinning) {
 }
 
 Task<> Respins::Walk(bool isReEnter) {
-  constexpr float kBegins = 2, kCell = 0.05F, kSeen = 0.667F;
+  constexpr float kStartDelay = 2, kCell = 0.05F, kSeen = 0.667F;
   frame->Add(StateBet() * PaidByPower(boards_, helped_.Get() - 1) / 10);
-  if (!isReEnter) co_await WaitTimeAsync(kBegins);
+  if (!isReEnter) co_await WaitTimeAsync(kStartDelay);
   for (;;) {
     const bool isNew = helped_.Get() <= place_.Get();
     if (isNew && Has(Shown(), kPower)) {
@@ -184,9 +185,10 @@ Task<> Respins::Walk(bool isReEnter) {
 
 Task<> Respins::ShowHelper(bool (*isIt)(int symbol)) {
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
-    if (Node* const held = isIt(symbol) ? cells->Held().At(at) : nullptr) PunchScale(*held, {0.5F, 0.5F, 0}, kShows, 3);
+    if (Node* const held = isIt(symbol) ? cells->Held().At(at) : nullptr)
+      PunchScale(*held, {0.5F, 0.5F, 0}, kShowTime, 3);
   Play("land_purple");
-  co_await WaitTimeAsync(kShows);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 Task<> Respins::Multiply() {
@@ -200,7 +202,7 @@ Task<> Respins::Multiply() {
       PunchScale(*held, {0.3F, 0.3F, 0}, kInterval, 1);
     co_await WaitTimeAsync(kInterval);
   }
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 Task<> Respins::Pick() {
@@ -210,8 +212,8 @@ Task<> Respins::Pick() {
     SlotSound::Instance().PlayCommonBell();
     for (const auto& [at, symbol] : std::map(cells->Held().All()))
       if (Node* const held = symbol == kPick ? cells->Held().At(at) : nullptr)
-        PunchScale(*held, {0.5F, 0.5F, 0}, kShows, 3);
-    co_await WaitTimeAsync(kShows);
+        PunchScale(*held, {0.5F, 0.5F, 0}, kShowTime, 3);
+    co_await WaitTimeAsync(kShowTime);
     Play("fruit_star");
     Play("Juicy harvest bonus");
   }
@@ -224,7 +226,7 @@ Task<> Respins::Pick() {
 
 // Lets the fruits' sum fly into the cell of the helper that has thrown them.
 Task<> Respins::TakeFruits() {
-  constexpr float kBefore = 0.5F, kBarsReturn = 1, kNext = 2;
+  constexpr float kBefore = 0.5F, kBarsReturn = 1, kNextDelay = 2;
   After(*this, kBarsReturn, [this] { Theme().FadeBars(false); });
   co_await WaitTimeAsync(kBefore);
   Play("land_s");
@@ -236,17 +238,17 @@ Task<> Respins::TakeFruits() {
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
     if (Node* const coin = symbol == kPick ? cells->Held().Put(at, picked_) : nullptr)
       PunchScale(*coin, {0.3F, 0.3F, 0}, 0.4F, 2);
-  co_await WaitTimeAsync(kNext - kBefore - kCopyFlies);
+  co_await WaitTimeAsync(kNextDelay - kBefore - kCopyFlies);
 }
 
 // Pays row by row. `isPower`: by the helper that pays all coins, but no jackpots; the coins stay.
 Task<> Respins::Pay(bool isPower) {
   constexpr float kBefore = 1.5F;
   counter->SetActive(isPower);
-  TakeTime();
+  ResetSkip();
   Theme().Dance();
-  co_await Pass(kBefore);
-  JackpotWins jackpots(Slot().BonusGame->jpWin);
+  co_await SkippableWait(kBefore);
+  JackpotWins jackpots(SlotModel().BonusGame->jpWin);
   std::vector<Prize> prizes;
   for (int y = 0; y < 4; ++y)
     for (int x = 0; x < 5; ++x) {
@@ -261,21 +263,21 @@ Task<> Respins::Pay(bool isPower) {
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { frame->Add(coins); }});
   if (isPower) paid_.Set(0);  // the coins are paid again at the end
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 Task<> Respins::Show(Prize prize) {
   if (prize.jackpot) {
-    if (Node* const coin = cells->Held().At(prize.at)) PunchScale(*coin, {0.5F, 0.5F, 0}, kShows, 3);
+    if (Node* const coin = cells->Held().At(prize.at)) PunchScale(*coin, {0.5F, 0.5F, 0}, kShowTime, 3);
     Play("land_purple");
-    co_await Pass(kShows);
+    co_await SkippableWait(kShowTime);
     co_await TellJackpot(std::exchange(prize.jackpot, {}));
   }
   co_await ShowPrize({.machine = "10008",
                       .to = &frame->Place(),
                       .coin = [this](Cell at) { return cells->Held().At(at); },
-                      .flies = "wild_coin",
-                      .arrives = "land_collection"},
+                      .flightSound = "wild_coin",
+                      .arrivalSound = "land_collection"},
                      std::move(prize));
 }
 
@@ -283,7 +285,7 @@ Task<> Respins::Show(Prize prize) {
 
 MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<Respins>();
-  respins->cells = &AddCells(board, 5, 4, 1021);
+  respins->cells = &AddCellBoard(board, 5, 4, 1021);
   respins->frame = on.Add<PrizeFrame>();
   return respins;
 }

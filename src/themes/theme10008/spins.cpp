@@ -4,8 +4,8 @@
 #include "engine/frame.h"
 #include "protocol/Theme1008.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
-#include "slot/machine/keeping_spins.h"
 #include "slot/machine/spin_steps.h"
+#include "slot/machine/sticky_coin_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10008/ui_theme.h"
@@ -19,27 +19,27 @@ namespace {
 
 enum Promises { Scatters, Coins };
 
-std::string SoundOf(int promise, int number) {
-  return (promise == Scatters ? "th10008_scatter_" : "th10008_land_") + std::to_string(number);
+std::string SoundOf(int rule, int number) {
+  return (rule == Scatters ? "th10008_scatter_" : "th10008_land_") + std::to_string(number);
 }
 
 // Anticipation. Scatters are only on the first, middle and last reels, so only the last one can complete three.
-ReelMarks MarksOf(const Grid& reels, int held, float seconds) {
-  const Promise promises[] = {
+AnticipationPlan MarksOf(const Grid& reels, int held, float seconds) {
+  const AnticipationRule rules[] = {
       {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b10000, .seconds = seconds},
       {.counts = HelperRespins::IsBonus, .from = kToBegin - 2 - held, .seconds = seconds}};
-  ReelMarks marks = AnticipateOneKind(reels, promises);
+  AnticipationPlan plan = AnticipateOneKind(reels, rules);
   std::array<int, 2> seen{};
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {  // symbols that land too late have no sound of their own
-    const auto lands = [&](int promise, std::initializer_list<int> least) {
-      const auto here = std::ranges::count_if(reels[reel], promises[promise].counts);
-      seen[std::size_t(promise)] += int(here);
-      return here > 0 && seen[std::size_t(promise)] >= least.begin()[reel];
+    const auto lands = [&](int rule, std::initializer_list<int> least) {
+      const auto here = std::ranges::count_if(reels[reel], rules[rule].counts);
+      seen[std::size_t(rule)] += int(here);
+      return here > 0 && seen[std::size_t(rule)] >= least.begin()[reel];
     };
     const bool isScatter = lands(Scatters, {1, 1, 1, 1, 3}), isCoin = lands(Coins, {1, 1, 1, 3, kToBegin});
-    marks.sound[reel] = isScatter ? Scatters : isCoin ? Coins : -1;
+    plan.sound[reel] = isScatter ? Scatters : isCoin ? Coins : -1;
   }
-  return marks;
+  return plan;
 }
 
 // When the first reel of a spin turns longer, a voice cheers, and the bars make room until the last reel has landed.
@@ -47,17 +47,17 @@ template <class Spins>
 class ApeSpins : public Spins {
  protected:
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(this->View()); }
-  std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
-  std::string LateSound(int) override {
+  std::string LandingSound(int rule) override { return SoundOf(rule, ++landed_[std::size_t(rule)]); }
+  std::string AnticipationSound(int) override {
     if (!std::exchange(hasAnticipated_, true)) Play("Come on"), Theme().MoveBars(true);
     return "th10008_speed_up";
   }
-  void ReelLands(int reel, bool isHurried) override {
-    Spins::ReelLands(reel, isHurried);
-    isHurried_ = isHurried_ || isHurried;
+  void ReelLands(int reel, bool isQuickStop) override {
+    Spins::ReelLands(reel, isQuickStop);
+    isHurried_ = isHurried_ || isQuickStop;
     if (!hasAnticipated_ || reel + 1 < int(this->View().Board().Reels.size())) return;
     Theme().MoveBars(false);
-    if (!this->Slot().HasFreeGame && !this->Slot().HasBonusGame) Play("Almost get it");
+    if (!this->SlotModel().HasFreeGame && !this->SlotModel().HasBonusGame) Play("Almost get it");
   }
   void SpinStart() override {
     Spins::SpinStart();
@@ -67,13 +67,14 @@ class ApeSpins : public Spins {
 
   // Lets wilds fly into the chest. The game waits for them, unless STOP was pressed or automatic play is on.
   Task<> CollectWilds() {
-    constexpr float kSeen = 0.633F;
+    constexpr float kShowTime = 0.633F;
     std::vector<Vec3> wilds;
     this->View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (at.SymbolId == kWild) wilds.push_back(at.SymbolPos);
     });
     Theme().TheMeters().Collect(wilds);
-    if (!wilds.empty() && !isHurried_ && !this->Slot().IsAutoSpin()) co_await DelayManager::WaitTimeAsync(kSeen);
+    if (!wilds.empty() && !isHurried_ && !this->SlotModel().IsAutoSpin())
+      co_await DelayManager::WaitTimeAsync(kShowTime);
   }
 
  private:
@@ -83,20 +84,21 @@ class ApeSpins : public Spins {
 };
 
 class BaseSpins_10008 : public ApeSpins<BaseSpins> {
-  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
+  AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin; }
   // Shows the paylines once for each feature that the reels have won. The chest opens without them.
-  float LinesFor(Moment) const override {
-    return SecondsOf({.won = 3.4F, .none = 0.5F}) * float(Slot().HasFreeGame + HasCoins());
+  float PaylineTime(StepContext) const override {
+    return SecondsOf({.won = 3.4F, .none = 0.5F}) * float(SlotModel().HasFreeGame + HasCoins());
   }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     if (!now.isReEnter) co_await CollectWilds();
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
-    if (Slot().HasFreeGame) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-    if (HasCoins()) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+    if (SlotModel().HasFreeGame)
+      co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    if (HasCoins()) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
 };
 
@@ -108,23 +110,23 @@ void ShakePhone(Node& curtain) {
     After(curtain, at, [seconds] { GameApp::Interface().GetSystem<ISDKSystem>()->Shock(seconds); });
 }
 
-class FreeSpins_10008 : public ApeSpins<KeepingSpins> {
+class FreeSpins_10008 : public ApeSpins<StickyCoinSpins> {
  public:
   FreeSpins_10008() {
-    usual = {.dialog = "UIFreeDialog_10008",
-             .moreDialog = "UIFreeAddDialog_10008",
-             .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange",
-                                  .sound = "th10008_freegame_transition",
-                                  .covers = 2.18F,
-                                  .heard = 0.5F,
-                                  .fill = ShakePhone},
-             .music = "free_bgm",
-             .begin = {"freegame_star", "Free games awarded"},
-             .more = {"freegame_star"},
-             .end = {"freegame_end", "Congratulations"},
-             .moreStands = 5,
-             .plays = 0.1F,
-             .begins = 0.5F};
+    presentation = {.dialog = "UIFreeDialog_10008",
+                    .moreDialog = "UIFreeAddDialog_10008",
+                    .boardTransition = Transition{.effect = "Effect_Theme10008_jingang_FreeChange",
+                                                  .sound = "th10008_freegame_transition",
+                                                  .coverTime = 2.18F,
+                                                  .heard = 0.5F,
+                                                  .fill = ShakePhone},
+                    .music = "free_bgm",
+                    .begin = {"freegame_star", "Free games awarded"},
+                    .more = {"freegame_star"},
+                    .end = {"freegame_end", "Congratulations"},
+                    .moreDialogTime = 5,
+                    .musicDelay = 0.1F,
+                    .startDelay = 0.5F};
     lines = {.won = 2, .none = 0.5F, .large = 0.5F};
     beforeBonus.none = 0.5F;
   }
@@ -133,50 +135,55 @@ class FreeSpins_10008 : public ApeSpins<KeepingSpins> {
   Element<Text> title{*this, "GamesTitle"};
   Element<Node> coinsStay{*this, "CoinsStay"};
 
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     const bool isSuper = OwnGame()->isSFG;
     title->SetText(isSuper ? "SUPER FREE GAMES" : "FREE GAMES");
     coinsStay->SetActive(isSuper);
-    return KeepingSpins::Enter(now);
+    return StickyCoinSpins::Enter(now);
   }
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     if (now.from == FeatureBonusGame && !now.isReEnter) co_await CelebrateBonus();
-    co_await KeepingSpins::Open(now);
+    co_await StickyCoinSpins::Open(now);
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // a bonus won by the last free spin
-    co_await KeepingSpins::Close(now);
+    co_await StickyCoinSpins::Close(now);
   }
-  float LinesFor(Moment now) const override {
-    const bool hasBringers = *Slot().FreeGame->triggerFreeSpins > 0 || (Slot().HasBonusGame && !OwnGame()->isSFG);
-    return hasBringers ? SecondsOf({.won = 3.4F}) : KeepingSpins::LinesFor(now);
+  float PaylineTime(StepContext now) const override {
+    const bool hasBringers =
+        *SlotModel().FreeGame->triggerFreeSpins > 0 || (SlotModel().HasBonusGame && !OwnGame()->isSFG);
+    return hasBringers ? SecondsOf({.won = 3.4F}) : StickyCoinSpins::PaylineTime(now);
   }
-  Task<> BeforeWin(Moment now) override {
-    co_await KeepingSpins::BeforeWin(now);
+  Task<> BeforeWin(StepContext now) override {
+    co_await StickyCoinSpins::BeforeWin(now);
     if (!now.isReEnter) co_await CollectWilds();
   }
 
-  msg::Sub<Slot2::TZuduRuzaFreeGame> OwnGame() const { return Own<Slot2::TZuduRuzaFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TZuduRuzaFreeGame> OwnGame() const {
+    return OwnMessage<Slot2::TZuduRuzaFreeGame>(SlotModel().FreeGame);
+  }
   KeptCoins Kept() const override {
     const auto own = OwnGame();
     return {own->bonusGrid, own->curBonusGrid};
   }
   bool Stays(int symbol) const override { return OwnGame()->isSFG && HelperRespins::IsBonus(symbol); }
 
-  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, HeldBefore(), Pause("MG_ting_scatter")); }
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    return MarksOf(reels, HeldBefore(), Pause("MG_ting_scatter"));
+  }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    constexpr float kMoreEnds = 1.667F;  // a second after the dialog has closed
-    FeatureDialog dialog = KeepingSpins::DialogOf(kind);
+    constexpr float kMoreEndTime = 1.667F;  // a second after the dialog has closed
+    FeatureDialog dialog = StickyCoinSpins::DialogOf(kind);
     dialog.isSuper = OwnGame()->isSFG;
-    if (kind == FeatureDialog::More) dialog.goesOn = kMoreEnds;
+    if (kind == FeatureDialog::More) dialog.continueDelay = kMoreEndTime;
     return dialog;
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
     if (OwnGame()->isSFG) co_return co_await ShowKept();
-    co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
 };
 

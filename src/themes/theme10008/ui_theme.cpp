@@ -36,7 +36,7 @@ void UITheme_10008::OnInit() {
   MachineView::OnInit();
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
   respins = AddRespins(*node, BoardAt(RespinBoard));
-  jpNode->Add<JackpotBar>()->FillFromScreen();
+  jpNode->Add<JackpotBar>()->FillFromLayout();
   meters = collectNode->Add<Meters>();
   for (Element<Node>& scene : hosts) apes.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
 }
@@ -47,18 +47,18 @@ std::vector<Ref<SlotGame>> UITheme_10008::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // All coins share a picture. Their worth is in the symbol's number.
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) { return SymbolOf("10008", id, TypeOf(id), kCoin); });
+    SetSymbolFactory(*board, [](int id) { return SymbolOf("10008", id, TypeOf(id), kCoin); });
   return boards;
 }
 
 MachineState* UITheme_10008::StateOf(E_FEATURE_GAME feature) {
   if (feature == FeatureMainGame) return base.Get();
   if (feature == FeatureFreeGame) return free.Get();
-  const auto own = Own<Slot2::TZuduRuzaBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+  const auto own = OwnMessage<Slot2::TZuduRuzaBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
   return own->isJpMerge || own->isSJpMerge ? match.Get() : respins.Get();
 }
 
-void UITheme_10008::BoardShown(int board) {
+void UITheme_10008::OnBoardShown(int board) {
   collectNode->SetActive(board != RespinBoard);
   spinButtonMask->SetActive(board != FreeBoard);
   if (!meters) return;
@@ -73,8 +73,8 @@ void UITheme_10008::Cry(const char* sound, float after) {
   After(after, [sound] { Play(sound); });
 }
 
-void UITheme_10008::AwardEffect() {
-  MachineView::AwardEffect();
+void UITheme_10008::PreviewEffect() {
+  MachineView::PreviewEffect();
   Cry("orangutan_shout", 0.5F);
 }
 
@@ -98,14 +98,14 @@ void UITheme_10008::FadeBars(bool away, float seconds, Bars which) {
 }
 
 Task<> UITheme_10008::EndTurn(bool isReEnter) {
-  constexpr float kAfterFreeGames = 0.5F, kAfterRespins = 1;
+  constexpr float kPauseAfterFreeGames = 0.5F, kPauseAfterRespins = 1;
   if (Shown() != BaseBoard) ShowBoard(BaseBoard);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const auto bonus = Own<Slot2::TZuduRuzaBonusGame>(slot->BonusGame);
+  const auto bonus = OwnMessage<Slot2::TZuduRuzaBonusGame>(slot->BonusGame);
   if (!isReEnter && slot->HasFreeGameInSpin)
-    co_await DelayManager::WaitTimeAsync(kAfterFreeGames);
+    co_await DelayManager::WaitTimeAsync(kPauseAfterFreeGames);
   else if (!isReEnter && slot->HasBonusGameInSpin && (bonus->isReSpin || bonus->isSReSpin))
-    co_await DelayManager::WaitTimeAsync(kAfterRespins);
+    co_await DelayManager::WaitTimeAsync(kPauseAfterRespins);
   co_await MachineView::EndTurn(isReEnter);
 }
 

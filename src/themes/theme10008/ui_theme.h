@@ -30,8 +30,8 @@ class UITheme_10008 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void AwardEffect() override;
+  void OnBoardShown(int board) override;
+  void PreviewEffect() override;
   Task<> BigWinEffect() override;
   void Cry(const char* sound, float after);
   Task<> EndTurn(bool isReEnter) override;

@@ -6,13 +6,13 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -27,11 +27,11 @@ namespace Theme10009 {
 
 namespace {
 
-constexpr float kDialogLeaves = 0.6F;
+constexpr float kDialogExitTime = 0.6F;
 const Transition kWay = {.effect = "UIBgChange_10009",
                          .sound = "th10009_respin_transition",
-                         .covers = 1.7F,
-                         .leaves = 0.5F,
+                         .coverTime = 1.7F,
+                         .exitTime = 0.5F,
                          .fill = [](Node&) { Play("jixiang"); }};
 constexpr int kFaceDown = kCoin;  // a coin whose worth is hidden
 
@@ -40,9 +40,9 @@ class Respins : public MachineState {
   Ref<CellBoard> cells;
   Ref<PrizeFrame> frame;
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
-  bool MayHurry() const override { return false; }
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
+  bool AllowsQuickStop() const override { return false; }
 
  private:
   Elements<Node> lids{*this, "Lid{}", kClosed};
@@ -76,48 +76,48 @@ class Respins : public MachineState {
   std::vector<Grid> boards_;
   std::vector<DollSpin> spins_;
   int closedRows_ = 0;
-  KeptPlace<bool> hasBegun_{"ReSpinBegun"};
-  KeptPlace<> place_{"ReSpinIndex"}, paidPlace_{"ReSpinPaid"};
+  SavedProgress<bool> hasBegun_{"ReSpinBegun"};
+  SavedProgress<> place_{"ReSpinIndex"}, paidPlace_{"ReSpinPaid"};
 };
 
-Task<> Respins::Enter(Moment now) {
-  constexpr float kStands = 0.86F;
+Task<> Respins::Enter(StepContext now) {
+  constexpr float kShowTime = 0.86F;
   Read();
   if (!hasBegun_.Get()) {
-    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("Ultrarespin");
     Play("respin_star");
-    co_await ShowDialog({.panel = "UIReSpinDialog_10009", .leaves = kDialogLeaves, .behind = kWay});
+    co_await ShowDialog({.panel = "UIReSpinDialog_10009", .exitTime = kDialogExitTime, .boardTransition = kWay});
     hasBegun_.Set(true);
   }
   Begin();
-  co_await SlotGame::Arrived();
+  co_await SlotGame::AfterEntryPopUps();
   const int first = place_.Get() + 1;
   co_await TurnUp(BoardOf(spins_[std::size_t(first - 1)].last));
-  if (now.isReEnter && first < int(spins_.size())) co_await WaitTimeAsync(kStands);
+  if (now.isReEnter && first < int(spins_.size())) co_await WaitTimeAsync(kShowTime);
   for (int next = first; next < int(spins_.size()); ++next) {
     co_await Spin(spins_[std::size_t(next - 1)], spins_[std::size_t(next)], next == first);
     place_.Set(next);  // re-entry before that shows the whole spin again
   }
   co_await Collect();
-  TurnTotal::JoinRest();
+  TurnTotal::AddRemaining();
   SlotSound::Instance().StopAllLoopMusic();
   Play("Congratulations");
   Play("respin_end");
-  const std::int64_t won = Slot().BonusGame->bonusWin;
+  const std::int64_t won = SlotModel().BonusGame->bonusWin;
   co_await ShowDialog(
-      {.panel = "UIReSpinDialog_10009", .kind = FeatureDialog::Collect, .win = won, .leaves = kDialogLeaves});
+      {.panel = "UIReSpinDialog_10009", .kind = FeatureDialog::Collect, .win = won, .exitTime = kDialogExitTime});
   co_await Collected(FeatureBonusGame);
   co_await Cover(kWay);
   cells->Release();
   for (Element<Node>& lid : lids) lid->SetActive(false);
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
 void Respins::Read() {
-  boards_ = GridsOf(Own<Slot2::TDeVuBonusGame>(Slot().BonusGame)->themeReSpin);
+  boards_ = GridsOf(OwnMessage<Slot2::TDeVuBonusGame>(SlotModel().BonusGame)->themeReSpin);
   for (const Grid& board : boards_)
     if (board.size() != kReels || std::ranges::any_of(board, [](const auto& reel) { return reel.size() != kRows; }))
       throw std::runtime_error("a board of respins has another size");
@@ -131,7 +131,7 @@ void Respins::Begin() {
   const DollSpin& seen = spins_[std::size_t(place_.Get())];
   closedRows_ = seen.after.closed;
   View().ShowBoard(RespinBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10009_respingame_bg");
   Grid board = Staying(BoardOf(seen.last));
   for (const auto& [at, symbol] : AllOf(board, IsCoin)) board[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
@@ -173,19 +173,19 @@ Node* Respins::Change(Cell at, int symbol) {
 
 // Turns the coins in open rows face up, one after the other, so that their worth is seen.
 Task<> Respins::TurnUp(const Grid& board) {
-  constexpr float kTurns = 0.1F, kStands = 0.9F;
+  constexpr float kTurnTime = 0.1F, kShowTime = 0.9F;
   for (const auto& [at, symbol] : AllOf(board, IsCoin)) {
     const auto held = cells->Held().All().find(at);
     if (at.y < closedRows_ || held == cells->Held().All().end() || held->second != kFaceDown) continue;
     Play("coin_turn");
-    co_await Shrink(at, {0, 1, 1}, kTurns);
+    co_await Shrink(at, {0, 1, 1}, kTurnTime);
     Change(at, symbol);
-    co_await WaitTimeAsync(kStands);
+    co_await WaitTimeAsync(kShowTime);
   }
 }
 
 Task<> Respins::Spin(DollSpin before, DollSpin spin, bool isFirst) {
-  constexpr float kTurnsFirst = 0.86F, kColumn = 0.1F, kStands = 0.5F, kNew = 0.4F;
+  constexpr float kTurnsFirst = 0.86F, kColumn = 0.1F, kShowTime = 0.5F, kNew = 0.4F;
   ShowSpins(before.after.left - 1, before.after.total);
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
     if (IsCount(symbol - 1)) cells->Held().Put(at, symbol - 1);
@@ -195,7 +195,7 @@ Task<> Respins::Spin(DollSpin before, DollSpin spin, bool isFirst) {
   co_await cells->Spin(landing, {.first = isFirst ? kTurnsFirst : 0, .column = kColumn});
   const bool isNew = spin.after.left == spin.after.total;
   if (isNew) ShowSpins(before.after.total, before.after.total);
-  co_await WaitTimeAsync(kStands + (isNew ? kNew : 0));
+  co_await WaitTimeAsync(kShowTime + (isNew ? kNew : 0));
 
   co_await CountDown(board);
   int total = before.after.total;
@@ -207,13 +207,13 @@ Task<> Respins::Spin(DollSpin before, DollSpin spin, bool isFirst) {
 }
 
 Task<> Respins::CountDown(const Grid& board) {
-  constexpr float kTurns = 1;
+  constexpr float kTurnTime = 1;
   for (const auto& [at, symbol] : std::map(cells->Held().All())) {
     const int now = SymbolOn(board, at);
     if (!IsCount(symbol) || now == symbol) continue;
     if (IsJackpot(now)) co_await Theme().AnnounceJackpot(now - kFirstJackpot);
     Change(at, now);
-    if (IsJackpot(now)) co_await WaitTimeAsync(kTurns);
+    if (IsJackpot(now)) co_await WaitTimeAsync(kTurnTime);
   }
 }
 
@@ -244,10 +244,10 @@ Task<> Respins::Shrink(Cell at, Vec3 to, float seconds) {
   }
 }
 
-constexpr float kShrinks = 0.25F;
+constexpr float kShrinkTime = 0.25F;
 
 Task<> Respins::Leave(Cell at) {
-  co_await Shrink(at, {0, 0, 1}, kShrinks);
+  co_await Shrink(at, {0, 0, 1}, kShrinkTime);
   Empty(at);
 }
 void Respins::Empty(Cell at) {
@@ -256,28 +256,28 @@ void Respins::Empty(Cell at) {
 }
 
 Task<> Respins::AddSpin(Cell at, int total) {
-  constexpr float kFlies = 0.7F, kLights = 0.35F, kCounts = 0.25F, kSeen = 0.1F;
-  co_await Shrink(at, {0, 0, 1}, kShrinks);
+  constexpr float kFlightTime = 0.7F, kLightTime = 0.35F, kCountTime = 0.25F, kSeen = 0.1F;
+  co_await Shrink(at, {0, 0, 1}, kShrinkTime);
   Play("Yuanbao_fly");
-  if (const Node* const ingot = HeldAt(at)) FlyCopy(*ingot, ingot->Position(), *counter, {}, kFlies);
+  if (const Node* const ingot = HeldAt(at)) FlyCopy(*ingot, ingot->Position(), *counter, {}, kFlightTime);
   Empty(at);
-  co_await WaitTimeAsync(kLights);
+  co_await WaitTimeAsync(kLightTime);
   Play("Yuanbao_reward");
-  co_await WaitTimeAsync(kCounts);
+  co_await WaitTimeAsync(kCountTime);
   ShowSpins(total, total);
   co_await WaitTimeAsync(kSeen);
 }
 
 // Opens the lowest closed row. `at`: the doll that opens it.
 Task<> Respins::OpenRow(Cell at) {
-  constexpr float kBefore = 0.4F, kOpens = 0.6F, kSeen = 0.75F;
+  constexpr float kBefore = 0.4F, kOpenTime = 0.6F, kSeen = 0.75F;
   if (Node* const doll = HeldAt(at)) PunchScale(*doll, {0.4F, 0.4F, 0}, kBefore, 2);
   co_await WaitTimeAsync(kBefore);
   if (closedRows_ > 0) {
     Play("green_rise");
     Node& lid = *lids[--closedRows_];
-    ScaleTo(lid, {1, 0, 1}, kOpens)->SetEase(Ease::InBack);
-    co_await WaitTimeAsync(kOpens);
+    ScaleTo(lid, {1, 0, 1}, kOpenTime)->SetEase(Ease::InBack);
+    co_await WaitTimeAsync(kOpenTime);
     lid.SetActive(false);
   }
   co_await WaitTimeAsync(kSeen);
@@ -286,7 +286,7 @@ Task<> Respins::OpenRow(Cell at) {
 
 // The doll raises the worth of coins: it throws a spark at one after the other.
 Task<> Respins::Raise(const Found& doll, const Grid& now, const Grid& next) {
-  constexpr float kBefore = 1, kFlies = 0.2F, kSeen = 0.4F;
+  constexpr float kBefore = 1, kFlightTime = 0.2F, kSeen = 0.4F;
   for (const auto& [at, symbol] : AllOf(now, IsCoin)) {
     const int raised = SymbolOn(next, at);
     if (raised == symbol || !IsCoin(raised)) continue;
@@ -296,8 +296,8 @@ Task<> Respins::Raise(const Found& doll, const Grid& now, const Grid& next) {
     PunchScale(*thrower, {0.4F, 0.4F, 0}, kBefore, 2);
     co_await WaitTimeAsync(kBefore);
     Play("normal_fly");
-    FlyCopy(*spark, thrower->Position(), *coin, {}, kFlies);
-    co_await WaitTimeAsync(kFlies);
+    FlyCopy(*spark, thrower->Position(), *coin, {}, kFlightTime);
+    co_await WaitTimeAsync(kFlightTime);
     Play("normal_hit");
     if (const Node* const richer = Change(at, raised))
       ShowRaise(*richer, *spark->Parent(), StateBet() * (raised - symbol) / 10);
@@ -318,15 +318,15 @@ Task<> Respins::Double(const Found& doll, const Grid& now, const Grid& next) {
 
 // The doll gets the worth of all coins together, and the coins stay.
 Task<> Respins::Gather(const Found& doll, const Grid& next) {
-  constexpr float kBefore = 0.5F, kGathers = 1.5F;
+  constexpr float kBefore = 0.5F, kGatherTime = 1.5F;
   co_await WaitTimeAsync(kBefore);
   Node* const gatherer = HeldAt(doll.at);
   if (!gatherer) co_return;
   Play("coin_flicker");
-  PunchScale(*gatherer, {0.4F, 0.4F, 0}, kGathers, 3);
+  PunchScale(*gatherer, {0.4F, 0.4F, 0}, kGatherTime, 3);
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
     if (Node* const coin = IsCoin(symbol) ? HeldAt(at) : nullptr) FlyCopy(*spark, coin->Position(), *gatherer);
-  co_await WaitTimeAsync(kGathers);
+  co_await WaitTimeAsync(kGatherTime);
   Play("coin_total");
   Change(doll.at, SymbolOn(next, doll.at));
 }
@@ -335,12 +335,12 @@ Task<> Respins::Gather(const Found& doll, const Grid& next) {
 
 // Pays column by column, each from the bottom.
 Task<> Respins::Collect() {
-  constexpr float kBefore = 1, kRests = 1;
+  constexpr float kBefore = 1, kPause = 1;
   counter->SetActive(false);
   frame->Open();
   Play("result_expand");
   co_await WaitTimeAsync(kBefore);
-  JackpotWins wins(Slot().BonusGame->jpWin);
+  JackpotWins wins(SlotModel().BonusGame->jpWin);
   std::vector<Prize> prizes;
   for (int x = 0; x < kReels; ++x)
     for (int y = kRows - 1; y >= closedRows_; --y) {
@@ -356,30 +356,30 @@ Task<> Respins::Collect() {
                       .pay = [](std::int64_t) {},
                       .passed =
                           [this](const Prize& prize) {
-                            Pale(HeldAt(prize.at));
+                            FadeCoin(HeldAt(prize.at));
                             frame->Add(prize.Worth());
                           }});
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   frame->Close();
 }
 
 // Shows a prize. Coins are counted while they fly; a jackpot has a dialog, and then a voice calls its name.
 Task<> Respins::Show(Prize prize) {
-  constexpr float kBefore = 0.1F, kFlies = 0.25F, kCounts = 0.15F, kInterval = 0.25F;
+  constexpr float kBefore = 0.1F, kFlightTime = 0.25F, kCountTime = 0.15F, kInterval = 0.25F;
   Node* const coin = HeldAt(prize.at);
   if (coin) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
   if (prize.jackpot) {
     co_await ShowJackpot(prize.jackpot, {.sound = "jackpot_win"});
     SlotSound& sound = SlotSound::Instance();
     sound.PlaySound(sound.Own("jackpot" + std::to_string(prize.jackpot->jpId)));
-    Pale(HeldAt(prize.at));
+    FadeCoin(HeldAt(prize.at));
     co_return frame->Add(prize.Worth());
   }
   co_await WaitTimeAsync(kBefore);
   Play("coin_fly");
-  if (coin) FlyCopy(*coin, coin->Position(), frame->Place(), {}, kFlies);
-  Pale(coin);
-  co_await WaitTimeAsync(kCounts);
+  if (coin) FlyCopy(*coin, coin->Position(), frame->Place(), {}, kFlightTime);
+  FadeCoin(coin);
+  co_await WaitTimeAsync(kCountTime);
   Play("coin_collect");
   frame->Add(prize.Worth());
   co_await WaitTimeAsync(kInterval);
@@ -389,7 +389,7 @@ Task<> Respins::Show(Prize prize) {
 
 MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<Respins>();
-  respins->cells = &AddCells(board, kReels, kRows, 2021);
+  respins->cells = &AddCellBoard(board, kReels, kRows, 2021);
   respins->frame = on.Add<PrizeFrame>();
   return respins;
 }

@@ -9,7 +9,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/spin_steps.h"
-#include "slot/machine/staying_wilds.h"
+#include "slot/machine/sticky_wilds.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10009/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -26,25 +26,25 @@ constexpr int kCoinLands = 0;  // landing sound of a coin; a scatter has its ree
 
 // Anticipation, only for scatters of the base game: `seconds` is none in free games. Symbols that can't complete a
 // feature any more have no sound of their own.
-ReelMarks MarksOf(const Grid& reels, std::optional<float> seconds) {
-  const Promise promises[] = {{.counts = [](int symbol) { return symbol == kScatter; },
-                               .reels = seconds ? ~0U : 0,
-                               .seconds = seconds.value_or(0),
-                               .stirs = 0.88F,
-                               .stirsEarly = true},
-                              {.counts = [](int symbol) { return Dolls::IsCoin(symbol); }, .reels = 0}};
-  ReelMarks marks = Anticipate(reels, promises);
-  for (int promise = Scatters; promise <= Coins; ++promise) {
+AnticipationPlan MarksOf(const Grid& reels, std::optional<float> seconds) {
+  const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kScatter; },
+                                     .reels = seconds ? ~0U : 0,
+                                     .seconds = seconds.value_or(0),
+                                     .animateDelay = 0.88F,
+                                     .animatesEarly = true},
+                                    {.counts = [](int symbol) { return Dolls::IsCoin(symbol); }, .reels = 0}};
+  AnticipationPlan plan = Anticipate(reels, rules);
+  for (int rule = Scatters; rule <= Coins; ++rule) {
     int count = 0;
     for (int reel = 0; reel < int(reels.size()); ++reel) {
-      count += int(std::ranges::count_if(reels[std::size_t(reel)], promises[promise].counts));
-      int& sound = marks.sound[std::size_t(reel)];
-      if (sound == promise && count + int(reels.size()) - 1 - reel < kToBegin) sound = -1;
+      count += int(std::ranges::count_if(reels[std::size_t(reel)], rules[rule].counts));
+      int& sound = plan.sound[std::size_t(reel)];
+      if (sound == rule && count + int(reels.size()) - 1 - reel < kToBegin) sound = -1;
     }
   }
   for (int reel = 0; reel < int(reels.size()); ++reel)
-    if (int& sound = marks.sound[std::size_t(reel)]; sound >= 0) sound = sound == Scatters ? reel + 1 : kCoinLands;
-  return marks;
+    if (int& sound = plan.sound[std::size_t(reel)]; sound >= 0) sound = sound == Scatters ? reel + 1 : kCoinLands;
+  return plan;
 }
 
 std::string SoundOf(int landed) {
@@ -53,10 +53,11 @@ std::string SoundOf(int landed) {
 
 // Animates the symbols that have won a feature. If the last reel has a scatter, it finishes its jump first.
 Task<> ShowWhatBegins(SlotGame& board, bool isRespin) {
-  constexpr float kLands = 0.8F, kRests = 0.15F, kScatters = 3, kCoins = 2.5F;
+  constexpr float kLandTime = 0.8F, kPause = 0.15F, kScatters = 3, kCoins = 2.5F;
   const bool lands = std::ranges::count(board.gameResult.FinalValues.back(), kScatter) > 0;
-  co_await WaitTimeAsync(lands ? kLands : isRespin ? 0 : kRests);
-  co_await ShowBringers(board, {isRespin ? SymbolType::Bonus : SymbolType::Scatter}, isRespin ? kCoins : kScatters);
+  co_await WaitTimeAsync(lands ? kLandTime : isRespin ? 0 : kPause);
+  co_await ShowTriggerSymbols(board, {isRespin ? SymbolType::Bonus : SymbolType::Scatter},
+                              isRespin ? kCoins : kScatters);
 }
 
 class BaseSpins_10009 : public BaseSpins {
@@ -69,32 +70,32 @@ class BaseSpins_10009 : public BaseSpins {
  private:
   bool hasAnticipated_ = false;  // a reel has turned longer in this spin
 
-  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
+  AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
   std::string LandingSound(int landed) override { return SoundOf(landed); }
-  std::string LateSound(int) override {
+  std::string AnticipationSound(int) override {
     if (!std::exchange(hasAnticipated_, true)) Play("Comeon");
     return "th10009_speed_up";
   }
-  void ReelLands(int reel, bool isHurried) override {
-    constexpr float kHopes = 1;
-    BaseSpins::ReelLands(reel, isHurried);
-    const bool isLastLit = hasAnticipated_ && !isHurried && reel + 2 == int(View().Board().Reels.size());
-    if (isLastLit) ::After(*this, kHopes, [this] { EncourageForLast(); });
+  void ReelLands(int reel, bool isQuickStop) override {
+    constexpr float kHopeTime = 1;
+    BaseSpins::ReelLands(reel, isQuickStop);
+    const bool isLastLit = hasAnticipated_ && !isQuickStop && reel + 2 == int(View().Board().Reels.size());
+    if (isLastLit) ::After(*this, kHopeTime, [this] { EncourageForLast(); });
   }
   // Brings the music back while the last reel still turns, unless STOP has been pressed. If no feature follows, a voice
   // says so.
   void EncourageForLast() {
     if (View().Board().InSpin) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
-    if (!Slot().HasFreeGame && !Slot().HasBonusGame) Play("Almostgetit");
+    if (!SlotModel().HasFreeGame && !SlotModel().HasBonusGame) Play("Almostgetit");
   }
   void SpinStart() override {
     BaseSpins::SpinStart();
     hasAnticipated_ = false;
     static_cast<UITheme_10009&>(View()).HideGreeting();
   }
-  float BeforeNiceWin() const override { return 0; }
-  Task<> ShowFeature(Moment now) override {
-    if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), Slot().HasBonusGame);
+  float NiceWinDelay() const override { return 0; }
+  Task<> ShowFeature(StepContext now) override {
+    if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), SlotModel().HasBonusGame);
   }
 };
 
@@ -102,17 +103,17 @@ class FreeSpins_10009 : public FreeSpins {
  public:
   FreeSpins_10009() {
     lines = {.won = 1.5F, .none = 0.5F};
-    usual = {.dialog = "UIFreeDialog_10009",
-             .behind = Transition{.effect = "UIChangeFree_10009",
-                                  .sound = "th10009_freegame_transition",
-                                  .covers = 1.8F,
-                                  .leaves = 0.7F,
-                                  .fill = [](Node&) { Play("facai"); }},
-             .music = "freegame_bg",
-             .begin = {"freegame_star", "Freegamesawarded"},
-             .more = {"freegame_star", "Extrafreegame"},
-             .end = {"freegame_star", "Congratulations"},
-             .begins = 1};
+    presentation = {.dialog = "UIFreeDialog_10009",
+                    .boardTransition = Transition{.effect = "UIChangeFree_10009",
+                                                  .sound = "th10009_freegame_transition",
+                                                  .coverTime = 1.8F,
+                                                  .exitTime = 0.7F,
+                                                  .fill = [](Node&) { Play("facai"); }},
+                    .music = "freegame_bg",
+                    .begin = {"freegame_star", "Freegamesawarded"},
+                    .more = {"freegame_star", "Extrafreegame"},
+                    .end = {"freegame_star", "Congratulations"},
+                    .startDelay = 1};
   }
   void StayOn(SlotGame& board) {
     wilds_.emplace(board);
@@ -120,13 +121,13 @@ class FreeSpins_10009 : public FreeSpins {
   }
 
  private:
-  using Wilds = std::map<Cell, StayingWild>;
+  using Wilds = std::map<Cell, StickyWild>;
   Element<Node> bowl{*this, "Bowl"}, thrown{*this, "ThrownWild"};
-  std::optional<StayingWilds> wilds_;
+  std::optional<StickyWilds> wilds_;
   Wilds beforeSpin_;
   bool hasReply_ = false;  // false: a refused spin, which lands on old symbols
 
-  msg::Sub<Slot2::TDeVuFreeGame> OwnGame() const { return Own<Slot2::TDeVuFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TDeVuFreeGame> OwnGame() const { return OwnMessage<Slot2::TDeVuFreeGame>(SlotModel().FreeGame); }
   using Values = std::map<Cell, int>;
   static Values ValuesIn(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list) {
     Values values;
@@ -135,7 +136,7 @@ class FreeSpins_10009 : public FreeSpins {
     return values;
   }
   // Returns the wild in a cell. `spins`: for how many spins it stays; default: only this one.
-  static StayingWild WildAt(Cell at, const Values& spins) {
+  static StickyWild WildAt(Cell at, const Values& spins) {
     const auto told = spins.find(at);
     return {kWild, told == spins.end() ? 1 : std::max(told->second, 1)};
   }
@@ -147,12 +148,12 @@ class FreeSpins_10009 : public FreeSpins {
     return wilds;
   }
 
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     const bool isBack = now.from == FeatureBonusGame && now.turn != TURN_SPIN_STATUS::Start;
     if (isBack) {
       View().ShowBoard(FreeBoard);
       wilds_->Set(now.isReEnter ? Kept() : Wilds(wilds_->All()));
-      View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
+      View().UpdateBottomBar(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
       co_await ShowDisplay(SpinWin::Of(FeatureBonusGame), Display::AtOnce);
     } else {
       wilds_->Clear();
@@ -171,30 +172,30 @@ class FreeSpins_10009 : public FreeSpins {
       if (wild.times > 1) standing[at] = {wild.symbol, wild.times - 1};
     wilds_->Set(standing);
   }
-  void LandAll(Moment now) override {
+  void LandAll(StepContext now) override {
     hasReply_ = true;
     if (now.isReEnter) wilds_->Set(Kept());
     FreeSpins::LandAll(now);
   }
-  void ReelLands(int reel, bool isHurried) override {
-    FreeSpins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    FreeSpins::ReelLands(reel, isQuickStop);
     if (!hasReply_) return wilds_->Set(beforeSpin_);
     const Values spins = ValuesIn(OwnGame()->thisWildNumGrid);
     const std::vector<int> symbols = View().Board().gameResult.FinalValues.at(std::size_t(reel));
     for (int row = 0; row < int(symbols.size()); ++row)
       if (symbols[std::size_t(row)] == kWild) Stand({reel, row}, WildAt({reel, row}, spins));
   }
-  void Stand(Cell at, StayingWild wild) {
+  void Stand(Cell at, StickyWild wild) {
     Wilds all = wilds_->All();
     all[at] = wild;
     wilds_->Set(all);
     if (Node* const held = wilds_->At(at)) PunchScale(*held, {0.25F, 0.25F, 0}, 0.4F, 1);
   }
 
-  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, {}); }
+  AnticipationPlan PlanAnticipation(const Grid& reels) override { return MarksOf(reels, {}); }
   std::string LandingSound(int landed) override { return SoundOf(landed); }
 
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     const auto own = OwnGame();
     if (now.isReEnter)
       wilds_->Set(Kept());
@@ -202,25 +203,25 @@ class FreeSpins_10009 : public FreeSpins {
       co_await Throw(ValuesIn(own->coinGroupWildGrid));
   }
   Task<> Throw(Values wilds) {
-    constexpr float kShakes = 0.8F, kBursts = 0.7F, kInterval = 0.5F, kRests = 0.5F;
-    PunchScale(*bowl, {0.3F, 0.3F, 0}, kShakes, 2);
+    constexpr float kShakeTime = 0.8F, kBurstTime = 0.7F, kInterval = 0.5F, kPause = 0.5F;
+    PunchScale(*bowl, {0.3F, 0.3F, 0}, kShakeTime, 2);
     for (const auto& [at, look] : wilds) {
       Play("freegame_light");
       SlotGame& board = View().Board();
       const Cell on = board.OnReel(at);
       thrown->SetPosition(board.Reels.at(std::size_t(on.x))->GetCellPos(on.y));
       FlyCopy(*thrown, bowl->Position(), *thrown);
-      co_await WaitTimeAsync(kBursts);
+      co_await WaitTimeAsync(kBurstTime);
       Play("freegame_wild");
       Stand(at, {kWild, 1});
       co_await WaitTimeAsync(kInterval);
     }
-    co_await WaitTimeAsync(kRests);
+    co_await WaitTimeAsync(kPause);
   }
 
   // ---- Start, more spins and features ----
 
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     if (now.from == FeatureBonusGame) {  // the spin has won respins and free games
       View().Board().HideShowServerLine();
       co_await ShowWhatBegins(View().Board(), false);
@@ -229,21 +230,21 @@ class FreeSpins_10009 : public FreeSpins {
   }
   // The bar counts the new spins while the dialog is open.
   Task<> More(int spins) override {
-    constexpr float kCounts = 1.5F;
+    constexpr float kCountTime = 1.5F;
     co_await ShowWhatBegins(View().Board(), false);
-    const auto free = Slot().FreeGame;
+    const auto free = SlotModel().FreeGame;
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - spins, free->totalFreeSpins - spins, 0);
-    TimerId counts = ::After(*this, kCounts, [this] {
-      TellSpins();
+    TimerId counts = ::After(*this, kCountTime, [this] {
+      ShowSpinsLeft();
       SendCommand<UpdateBottomFreeGameTimeCommand>();
     });
-    co_await TellMore(spins);
+    co_await ShowMoreSpins(spins);
     Cancel(counts);  // the player may have closed the dialog before
-    TellSpins();
+    ShowSpinsLeft();
   }
   // Respins begin without a pause for the paylines.
-  float LinesFor(Moment now) const override { return Slot().HasBonusGame ? 0 : FreeSpins::LinesFor(now); }
-  Task<> ShowFeature(Moment now) override {
+  float PaylineTime(StepContext now) const override { return SlotModel().HasBonusGame ? 0 : FreeSpins::PaylineTime(now); }
+  Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), true);
   }
 };

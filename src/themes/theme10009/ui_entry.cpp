@@ -1,7 +1,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
-#include "slot/machine/staying_wilds.h"
+#include "slot/machine/machine_entry.h"
+#include "slot/machine/sticky_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10009/ui_theme.h"
 #include "themes/themes.h"
@@ -10,7 +10,7 @@ namespace Theme10009 {
 
 namespace {
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }  // the server pays lines, not ways
 };
 
@@ -26,7 +26,7 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 }  // namespace
 
 void Add() {
-  std::vector<SymbolLook> looks = {StayingWildLook({.symbol = kWild}),
+  std::vector<SymbolLook> looks = {StickyWildLook({.symbol = kWild}),
                                    {.symbol = kScatter},
                                    CoinLook(kMachine, {.symbol = Dolls::kCoin + 1}, WorthOf),
                                    CoinLook(kMachine, {.symbol = Dolls::GathersOn}, WorthOf),
@@ -36,12 +36,12 @@ void Add() {
   for (int i = 0; i < Dolls::kJackpots; ++i) looks.push_back({.symbol = Dolls::kFirstJackpot + i});
   for (int doll = Dolls::RaisesOn; doll <= Dolls::AddsSpin; ++doll) looks.push_back({.symbol = doll});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10009, Cfg>>(
+  AddMachine<MachineEntry<UITheme_10009, Cfg>>(
       kMachine, {.music = "basegame_bg",
                  .wins = {"win", "win_end", "nice_win", "nice win_end"},
-                 .locks = true,
+                 .hasLockSounds = true,
                  .jackpots = {"Minijackpot", "Minorjackpot", "Major", "Maxi", "Grandjackpot"},
-                 .dialogTimes = {.jackpot = {.rests = 0.5F}},
+                 .dialogTimes = {.jackpot = {.pauseTime = 0.5F}},
                  .bell = "bell"});
 }
 

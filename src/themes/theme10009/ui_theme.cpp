@@ -36,14 +36,14 @@ int LookOf(int id) {
 void Play(const char* sound) { SlotSound::Instance().PlaySound(std::string("th10009_") + sound); }
 
 void UITheme_10009::OnInit() {
-  beforeNiceWin = (*AbstractSlotLocalCfg::instance)["bigWin_Nice"];
+  niceWinDelay = (*AbstractSlotLocalCfg::instance)["bigWin_Nice"];
   award = {.sounds = {"reward_tips", "Bigwin"}, .seconds = 3.5F};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
   respins = AddRespins(*node, BoardAt(RespinBoard));
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   for (Element<Skeleton>& host : hosts) dolls.emplace_back(host.Get());
   hostButton->Click([this] {
     constexpr double kRests = 1.2;
@@ -64,7 +64,7 @@ std::vector<Ref<SlotGame>> UITheme_10009::MakeBoards() {
   for (const int id : {kWild, kScatter}) symbols.push_back(SymbolOf(kMachine, id, TypeOf(id), id));
   auto made = BoardsOf(boards, places, symbols);
   for (const Ref<SlotGame>& board : made)
-    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, TypeOf(id), LookOf(id)); });
+    SetSymbolFactory(*board, [](int id) { return SymbolOf(kMachine, id, TypeOf(id), LookOf(id)); });
   return made;
 }
 
@@ -75,14 +75,14 @@ MachineState* UITheme_10009::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-void UITheme_10009::BoardShown(int board) { spinButtonMask->SetActive(board != FreeBoard); }
+void UITheme_10009::OnBoardShown(int board) { spinButtonMask->SetActive(board != FreeBoard); }
 
 // ---- Effects ----
 
 void UITheme_10009::HideGreeting() {
-  constexpr float kLeaves = 0.85F;
+  constexpr float kExitTime = 0.85F;
   if (std::exchange(isGreeted, true)) return;
-  ScaleTo(*greeting, 0, kLeaves)->SetEase(Ease::InBack)->OnComplete([this] { greeting->SetActive(false); });
+  ScaleTo(*greeting, 0, kExitTime)->SetEase(Ease::InBack)->OnComplete([this] { greeting->SetActive(false); });
 }
 
 // Before a feature, the celebration doesn't wait for the effect.
@@ -92,7 +92,7 @@ Task<> UITheme_10009::BigWinEffect() {
   Play("cornucopia_full");
   Play("Excellent");
   for (Character& doll : dolls) doll.Play("play");
-  Task<> effect = SeenFor(*bigPrize, seen);
+  Task<> effect = ShowEffectFor(*bigPrize, seen);
   if (State() == FeatureMainGame) co_return std::move(effect).Detach();
   co_await effect;
 }
@@ -103,8 +103,8 @@ Task<> UITheme_10009::AnnounceJackpot(int jackpot) {
   announcedCoin->sprite = Resources::Load<Sprite>("theme10009/coin_" + tier);
   announcedWords->SetText(tier + " JACKPOT!");
   Play("jackpot_tips");
-  jackpots->Announce(jackpot).Detach();
-  co_await SeenFor(*announced, kSeen);
+  jackpots->HighlightJackpot(jackpot).Detach();
+  co_await ShowEffectFor(*announced, kSeen);
 }
 
 }  // namespace Theme10009

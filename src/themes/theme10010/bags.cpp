@@ -28,7 +28,7 @@ struct Prizes {
   msg::Sub<Slot2::TJpWin> jackpot;
 
   explicit Prizes(const ISlotGameModel& slot) {
-    const auto own = Own<Slot2::TBuffaloFreeGame>(slot.FreeGame);
+    const auto own = OwnMessage<Slot2::TBuffaloFreeGame>(slot.FreeGame);
     for (const int times : own->buskResult) coins.push_back(slot.SpinResult->betCoin * times);
     if (slot.BonusGame && !slot.BonusGame->jpWin.empty()) jackpot = slot.BonusGame->jpWin.front();
   }
@@ -81,14 +81,14 @@ class BagPage : public PickTiles {
       node->FindDeep("Tile" + std::to_string(i))->SetActive(false);
   }
   Task<> Appear(FreeMeters& meters) {
-    constexpr float kInterval = 0.4F, kPops = 0.2F, kSmall = 0.3F;
+    constexpr float kInterval = 0.4F, kPopTime = 0.2F, kSmall = 0.3F;
     const Bags page = PageOf(all, shown);
     Bags left = LeftAfter(shown);
     for (int i = 0; i < page.Count(); ++i) {
       Node& tile = *node->FindDeep("Tile" + std::to_string(i));
       tile.scale = {kSmall, kSmall, 1};
       tile.SetActive(true);
-      ScaleTo(tile, 1, kPops)->SetEase(Ease::OutBack);
+      ScaleTo(tile, 1, kPopTime)->SetEase(Ease::OutBack);
       SlotSound::Instance().PlaySoundWithInterval("th10010_coin_appear", 0.1F);
       --(i < page.green ? left.green : left.gold);
       meters.ShowBags(left);
@@ -110,13 +110,13 @@ class BagPage : public PickTiles {
                                                             : Coins::TransSymbolValue(prizes->Of(prize), kDigits));
   }
   Task<> Opened(Node&, int which) override {
-    constexpr float kSeen = 0.5F;
+    constexpr float kShowTime = 0.5F;
     const int prize = PrizeAt(which);
     if (prizes->IsJackpot(prize) && prizes->jackpot) {
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kShowTime);
       co_await ShowJackpot(prizes->jackpot);
     }
-    TurnTotal::Join(prizes->Of(prize), true, 0);
+    TurnTotal::AddPart(prizes->Of(prize), true, 0);
   }
 };
 
@@ -128,25 +128,25 @@ class BagGame : public MachineState {
   Element<Node> game{*this, "BagGame"}, root{*this, "BagGame/root"};
   Task<> ComeUp();
 
-  static KeptPlace<std::vector<int>> TapsBehind(int shown) {
-    return KeptPlace<std::vector<int>>("ChooseBag" + std::to_string(shown));
+  static SavedProgress<std::vector<int>> TapsBehind(int shown) {
+    return SavedProgress<std::vector<int>>("ChooseBag" + std::to_string(shown));
   }
 
   // After re-entry, the total includes only those bags that are open already.
   void OnListenEvent() override {
     Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
-      if (!Slot().HasFreeGame) return;
+      if (!SlotModel().HasFreeGame) return;
       const auto own = static_cast<UITheme_10010&>(View()).Free();
-      const Prizes prizes(Slot());
+      const Prizes prizes(SlotModel());
       TurnTotal::Withhold(prizes.All() - Opened({own->buskCount, own->goldBuskCount}, prizes));
     });
   }
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
     if (now.isReEnter) SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10010_free_bgm");
     co_await OpenAll();
     co_await Collected(FeatureBonusGame);
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 
   // Returns the worth of the bags that were opened before re-entry.
@@ -163,23 +163,23 @@ class BagGame : public MachineState {
 
 // Opens the window for the bags, which appear after that.
 Task<> BagGame::ComeUp() {
-  constexpr float kGrows = 0.5F, kRests = 0.3F, kSmall = 0.3F;
+  constexpr float kGrowTime = 0.5F, kPause = 0.3F, kSmall = 0.3F;
   Play("coin_result");
   game->SetActive(true);
   root->scale = {kSmall, kSmall, 1};
-  ScaleTo(*root, 1, kGrows)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kGrows + kRests);
+  ScaleTo(*root, 1, kGrowTime)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kGrowTime + kPause);
 }
 
 Task<> BagGame::OpenAll() {
-  constexpr float kNext = 1, kLeaves = 0.5F;
+  constexpr float kNextDelay = 1, kExitTime = 0.5F;
   const auto own = static_cast<UITheme_10010&>(View()).Free();
   const Bags all{own->buskCount, own->goldBuskCount};
   auto* const page = game->GetOrAdd<BagPage>();
   page->all = all;
-  page->prizes = Prizes(Slot());
+  page->prizes = Prizes(SlotModel());
   for (int shown = 0, count = PageOf(all, 0).Count(); count > 0; count = PageOf(all, shown).Count()) {
-    KeptPlace<std::vector<int>> taps = TapsBehind(shown);
+    SavedProgress<std::vector<int>> taps = TapsBehind(shown);
     if (int(taps.Get().size()) < count) {
       page->shown = shown;
       page->Lay();
@@ -193,14 +193,14 @@ Task<> BagGame::OpenAll() {
       else
         meters.ShowBags(page->LeftAfter(shown + count));
       co_await page->Pick(count, taps);
-      co_await WaitTimeAsync(kNext);
+      co_await WaitTimeAsync(kNextDelay);
     }
     shown += count;
   }
-  TurnTotal::JoinRest();
+  TurnTotal::AddRemaining();
   if (!game->ActiveSelf()) co_return;
-  ScaleTo(*root, 0, kLeaves)->SetEase(Ease::InBack);
-  co_await WaitTimeAsync(kLeaves);
+  ScaleTo(*root, 0, kExitTime)->SetEase(Ease::InBack);
+  co_await WaitTimeAsync(kExitTime);
   game->SetActive(false);
 }
 

@@ -54,10 +54,10 @@ void BucketRow::Fill(int colour, int progress) {
 }
 
 void BucketRow::Burst(int colour) {
-  constexpr float kShakes = 2.4F;
+  constexpr float kShakeTime = 2.4F;
   ShowOne(colour, kFull);
-  ShakePosition(*buckets[colour], kShakes, {9, 6, 0});
-  PunchScale(*buckets[colour], {0.3F, 0.3F, 0}, kShakes, 4);
+  ShakePosition(*buckets[colour], kShakeTime, {9, 6, 0});
+  PunchScale(*buckets[colour], {0.3F, 0.3F, 0}, kShakeTime, 4);
 }
 
 // ---- In free games ----

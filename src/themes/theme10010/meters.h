@@ -1,7 +1,7 @@
 #pragma once
 // The three buckets beside the base game's reels, and the meters of the free games.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "rules/theme10010/buckets.h"
 

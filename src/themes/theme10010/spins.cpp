@@ -1,6 +1,6 @@
 // The base game, and free games, in which each full bucket adds a feature.
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "engine/frame.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/config/local_cfg.h"
@@ -33,27 +33,27 @@ class BaseSpins_10010 : public BaseSpins {
     ThemeOf(View()).Dismiss();
   }
   // Coins have a landing sound, but no reel turns longer for them.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kNever = 99;
-    const Promise promises[] = {{.counts = IsCoin, .from = kNever}};
-    return Anticipate(reels, promises);
+    const AnticipationRule rules[] = {{.counts = IsCoin, .from = kNever}};
+    return Anticipate(reels, rules);
   }
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     landingReel_ = reel;
-    BaseSpins::ReelLands(reel, isHurried);
+    BaseSpins::ReelLands(reel, isQuickStop);
   }
   std::string ReelSound(int) override { return "th10010_reel_stop"; }
   std::string LandingSound(int) override { return "th10010_basegame_coin" + std::to_string(landingReel_ + 1); }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     if (!now.isReEnter) ThemeOf(View()).FlyCoins();
     co_return;
   }
   // Without paylines, the coins are shown for a while. Else the buckets burst at once.
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     constexpr float kSeen = 2.7F;
     if (now.isReEnter) co_return;
     if (View().Board().GetWinLineCount() < 1)
-      co_return co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+      co_return co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kSeen);
     ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
     SlotSound::Instance().PlayCommonBell();
   }
@@ -62,26 +62,26 @@ class BaseSpins_10010 : public BaseSpins {
 class FreeSpins_10010 : public FreeSpins {
  public:
   FreeSpins_10010() {
-    usual = {.dialog = "UIFreeDialog_10010",
-             .moreDialog = "UIFreeAddDialog_10010",
-             .music = "free_bgm",
-             .begin = {"freegamestar", "buffalo_gold"},
-             .more = {"freegame_add", "Buffalo"},
-             .end = {"freegamestar", "buffalo_gold"},
-             .deaf = 2,
-             .fill =
-                 [this](Node& dialog) {
-                   for (int colour = 0; colour < kColours; ++colour)
-                     dialog.FindDeep("bucketType" + std::to_string(colour))->SetActive(features_.Has(colour));
-                 },
-             .moreStands = 3,
-             .plays = kBoardSeen,
-             .begins = kBoardSeen};
+    presentation = {.dialog = "UIFreeDialog_10010",
+                    .moreDialog = "UIFreeAddDialog_10010",
+                    .music = "free_bgm",
+                    .begin = {"freegamestar", "buffalo_gold"},
+                    .more = {"freegame_add", "Buffalo"},
+                    .end = {"freegamestar", "buffalo_gold"},
+                    .inputDelay = 2,
+                    .fill =
+                        [this](Node& dialog) {
+                          for (int colour = 0; colour < kColours; ++colour)
+                            dialog.FindDeep("bucketType" + std::to_string(colour))->SetActive(features_.Has(colour));
+                        },
+                    .moreDialogTime = 3,
+                    .musicDelay = kBoardShowTime,
+                    .startDelay = kBoardShowTime};
     lines = {.won = 2, .none = 0.5F, .large = 0.5F};
   }
 
  private:
-  static constexpr float kBoardSeen = 1.5F;  // seconds
+  static constexpr float kBoardShowTime = 1.5F;  // seconds
   Features features_;
   int landingReel_ = 0;
 
@@ -99,7 +99,7 @@ class FreeSpins_10010 : public FreeSpins {
 
   // ---- Start of the free games ----
 
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     const auto own = Theme().Free();
     features_ = FeaturesOf(*own);
     if (now.from != FeatureBonusGame) {
@@ -116,13 +116,13 @@ class FreeSpins_10010 : public FreeSpins {
     co_await FreeSpins::Enter(now);
     if (features_.purple && isNew) co_await Theme().RaiseRows(false);
   }
-  Task<> Open(Moment now) override {
-    constexpr float kBursts = 3;
+  Task<> Open(StepContext now) override {
+    constexpr float kBurstTime = 3;
     if (!now.isReEnter) {
       for (int colour = 0; colour < kColours; ++colour)
         if (features_.Has(colour)) Theme().buckets->Burst(colour);
       Play("coin_full");
-      co_await Pass(kBursts);
+      co_await SkippableWait(kBurstTime);
     }
     Play(Voice());
     co_await FreeSpins::Open(now);
@@ -131,7 +131,7 @@ class FreeSpins_10010 : public FreeSpins {
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins::DialogOf(kind);
     if (kind == FeatureDialog::More) return dialog;
-    dialog.leaves = 0;
+    dialog.exitTime = 0;
     dialog.pays = [this, kind] { return Run(kind); };
     return dialog;
   }
@@ -139,16 +139,16 @@ class FreeSpins_10010 : public FreeSpins {
     if (kind == FeatureDialog::Start) SlotSound::Instance().StopSound("th10010_" + Voice());
     return Cover({.effect = "Effect_Theme10010_fg_guochang",
                   .sound = "th10010_buffalo_running",
-                  .covers = 1.5F,
-                  .leaves = 1.5F});
+                  .coverTime = 1.5F,
+                  .exitTime = 1.5F});
   }
   Task<> More(int spins) override {
     constexpr float kSeen = 3;
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
-    co_await TellMore(spins);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kSeen);
+    co_await ShowMoreSpins(spins);
   }
-  float LinesFor(Moment) const override {
-    return SecondsOf(*Slot().FreeGame->triggerFreeSpins > 0 ? LinesSeen{} : lines);
+  float PaylineTime(StepContext) const override {
+    return SecondsOf(*SlotModel().FreeGame->triggerFreeSpins > 0 ? LineTimes{} : lines);
   }
   std::string Voice() const {
     std::string voice = "Buffalo";
@@ -159,25 +159,26 @@ class FreeSpins_10010 : public FreeSpins {
   // ---- The reels ----
 
   // Anticipation for coins, which win more spins. Only visible rows count.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     Grid seen = reels;
     for (int x = 0; x < int(seen.size()); ++x)
       for (int y = 0; y < int(seen[std::size_t(x)].size()); ++y)
         if (!Sees({x, y}, features_.purple)) seen[std::size_t(x)][std::size_t(y)] = 0;
-    const Promise promises[] = {{.counts = IsCoin, .seconds = Pause("MG_ting_scatter")}, {.counts = IsBag, .from = 99}};
-    return Anticipate(seen, promises);
+    const AnticipationRule rules[] = {{.counts = IsCoin, .seconds = Pause("MG_ting_scatter")},
+                                      {.counts = IsBag, .from = 99}};
+    return Anticipate(seen, rules);
   }
-  std::string LandingSound(int promise) override {
-    return promise == 0 ? "th10010_freegame_coin" + std::to_string(landingReel_ + 1) : "th10010_scatter_coin";
+  std::string LandingSound(int rule) override {
+    return rule == 0 ? "th10010_freegame_coin" + std::to_string(landingReel_ + 1) : "th10010_scatter_coin";
   }
-  std::string LateSound(int) override { return "th10010_basegame_round"; }
+  std::string AnticipationSound(int) override { return "th10010_basegame_round"; }
 
   std::string ReelSound(int) override { return "th10010_reel_stop"; }
 
   // A bag is also heard when a coin lands on the same reel.
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     landingReel_ = reel;
-    FreeSpins::ReelLands(reel, isHurried);
+    FreeSpins::ReelLands(reel, isQuickStop);
     SlotGame& board = View().Board();
     bool hasCoin = false, hasBag = false;
     for (int row = 0; row < kRows; ++row) {
@@ -192,15 +193,15 @@ class FreeSpins_10010 : public FreeSpins {
   }
 
   // Collected bags and golden buffaloes turn into normal buffaloes, and win as such.
-  Task<> BeforeWin(Moment now) override {
-    constexpr float kJumps = 0.65F, kBuffaloesChange = 0.2F, kBuffaloes = 1.267F, kBagsChange = 0.65F, kBags = 1.4F;
+  Task<> BeforeWin(StepContext now) override {
+    constexpr float kJumpTime = 0.65F, kBuffaloesChange = 0.2F, kBuffaloes = 1.267F, kBagsChange = 0.65F, kBags = 1.4F;
     std::vector<Cell> buffaloes, bags;
     SlotGame& board = View().Board();
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
       const bool isBuffalo = at.SymbolId == kGoldBuffalo;
       if ((!isBuffalo && !IsBag(at.SymbolId)) || !Sees({at.x, at.y}, features_.purple)) return;
       (isBuffalo ? buffaloes : bags).push_back({at.x, at.y});
-      if (!now.isReEnter) PunchScale(*board.GetCell(at.x, at.y), {0.25F, 0.25F, 0}, kJumps, 2);
+      if (!now.isReEnter) PunchScale(*board.GetCell(at.x, at.y), {0.25F, 0.25F, 0}, kJumpTime, 2);
     });
     const auto change = [on = &board](const std::vector<Cell>& cells) {
       for (const Cell at : cells) on->ReplaceSymbol(at.x, at.y, kBuffalo);
@@ -236,9 +237,9 @@ class FreeSpins_10010 : public FreeSpins {
 
   // ---- End of the free games ----
 
-  std::int64_t PaidLater(Moment) override { return BagsWin(Slot()); }
+  std::int64_t PaidLater(StepContext) override { return BagsWin(SlotModel()); }
   // Opens the bags that are still closed. There are some if the server hasn't sent a bonus game for them.
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     constexpr float kPraised = 1;
     co_await OpenBags(Theme());
     ::After(*this, kPraised, [] { Play("Congratulations"); });

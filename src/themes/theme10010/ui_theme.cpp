@@ -27,10 +27,10 @@ void UITheme_10010::OnInit() {
   highWindows_.emplace(BoardAt(HighBoard));
   for (int reel = 0; reel < kReels; ++reel) lowWindows_->Open(reel, kFewRows);
   jackpots_ = jpNode->Add<JackpotBar>();
-  jackpots_->FillFromScreen();
+  jackpots_->FillFromLayout();
   buckets = bucketRow->Add<BucketRow>();
   meters = node->Add<FreeMeters>();
-  ForEachBet(*buckets, [this](std::int64_t, bool) {
+  FollowBetChanges(*buckets, [this](std::int64_t, bool) {
     for (Node* const coin : flights->Children()) coin->DestroyLater();  // they fly to the other bet's buckets
     buckets->Show(Progress());
   });
@@ -58,7 +58,7 @@ MachineState* UITheme_10010::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : bags.Get();
 }
 
-void UITheme_10010::BoardShown(int board) {
+void UITheme_10010::OnBoardShown(int board) {
   bucketRow->SetActive(board == BaseBoard);
   spinButtonMask->SetActive(board == BaseBoard);
   freeAdd->SetActive(board != BaseBoard);
@@ -69,7 +69,7 @@ void UITheme_10010::BoardShown(int board) {
 // ---- Buckets ----
 
 msg::Sub<Slot2::TBuffaloFreeGame> UITheme_10010::Free() const {
-  return Own<Slot2::TBuffaloFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
+  return OwnMessage<Slot2::TBuffaloFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
 }
 
 Features FeaturesOf(const Slot2::TBuffaloFreeGame& free) {
@@ -82,7 +82,7 @@ BucketRow::Progress UITheme_10010::Progress() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
   BucketRow::Progress progress{};
-  const auto own = Own<Slot2::TBuffaloThemeInfo>(slot->MainGame);
+  const auto own = OwnMessage<Slot2::TBuffaloThemeInfo>(slot->MainGame);
   for (const auto& row : own->collectStatus)
     for (std::size_t i = 0; row->bet == bet && i < std::min(progress.size(), row->status.size()); ++i)
       progress[i] = row->status[i];
@@ -121,12 +121,12 @@ void UITheme_10010::FlyCoins() {
 // ---- Around the reels ----
 
 void UITheme_10010::Dismiss() {
-  constexpr float kLeaves = 0.85F, kBeside = -340;
+  constexpr float kExitTime = 0.85F, kBeside = -340;
   if (std::exchange(isDismissed_, true)) return;
   AnchorMoveTo(*nPrincess->node, {nPrincess->node->anchoredPosition.x + kBeside, nPrincess->node->anchoredPosition.y},
-               kLeaves)
+               kExitTime)
       ->SetEase(Ease::InQuad);
-  After(kLeaves, [this] { nPrincess->node->SetActive(false); });
+  After(kExitTime, [this] { nPrincess->node->SetActive(false); });
 }
 
 // Shows the background of the free games. It has the colour of the full bucket; yellow: several.
@@ -145,7 +145,7 @@ void UITheme_10010::LowerRows() {
 
 // Opens a row on each of the three middle reels, then the others on the middle reel. `isAtOnce`: without animation.
 Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
-  constexpr float kBefore = 0.533F, kRises = 0.35F, kInterval = 1.05F, kRests = 1.934F;
+  constexpr float kBefore = 0.533F, kRises = 0.35F, kInterval = 1.05F, kPause = 1.934F;
   if (isAtOnce) {
     for (int reel = 0; reel < kReels; ++reel) highWindows_->Open(reel, kSeen[reel]);
     co_return;
@@ -155,13 +155,13 @@ Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
   for (int reel = 1; reel < kReels - 1; ++reel) highWindows_->Open(reel, kFewRows + 1, kRises);
   co_await WaitTimeAsync(kInterval);
   highWindows_->Open(kReels / 2, kRows, kRises);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 Task<> UITheme_10010::EndTurn(bool isReEnter) {
-  constexpr float kAfterFreeGames = 1.5F;
+  constexpr float kPauseAfterFreeGames = 1.5F;
   if (Shown() != BaseBoard) ShowBoard(BaseBoard);
-  if (!isReEnter && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kAfterFreeGames);
+  if (!isReEnter && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kPauseAfterFreeGames);
   co_await MachineView::EndTurn(isReEnter);
 }
 

@@ -53,7 +53,7 @@ class UITheme_10010 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
+  void OnBoardShown(int board) override;
   Task<> EndTurn(bool isReEnter) override;
 };
 

@@ -11,7 +11,7 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10011 {
 
 Task<> Frames::Count(SlotGame& board, float seen) {
-  constexpr float kShines = 2, kBefore = 0.67F, kCell = 0.55F, kCounts = 0.5F;
+  constexpr float kShineTime = 2, kBefore = 0.67F, kCell = 0.55F, kCountTime = 0.5F;
   Clear();
   std::vector<int> tops;
   for (const std::vector<int>& reel : board.gameResult.FinalValues) {
@@ -28,9 +28,9 @@ Task<> Frames::Count(SlotGame& board, float seen) {
     border->keepAspect = border->rayTarget = false;
     border->node->SetPosition(
         (place(frame.column, frame.top) + place(frame.column + frame.width - 1, frame.top + frame.rows - 1)) * 0.5F);
-    PunchScale(*border->node, {0.1F, 0.1F, 0}, kShines, 2);
+    PunchScale(*border->node, {0.1F, 0.1F, 0}, kShineTime, 2);
   }
-  co_await WaitTimeAsync(kShines);
+  co_await WaitTimeAsync(kShineTime);
   Play("scatter_light");
   co_await WaitTimeAsync(kBefore);
   Play("free_spin");
@@ -48,7 +48,7 @@ Task<> Frames::Count(SlotGame& board, float seen) {
         added->outlineWidth = 5;
         added->node->SetPosition(place(x, y));
         PunchScale(*added->node, {0.5F, 0.5F, 0}, kCell, 1);
-        After(*added->node, kCell + kCounts, [this, spins] {
+        After(*added->node, kCell + kCountTime, [this, spins] {
           Play("freegame_time");
           textSpins->SetText(std::to_string(spins));
         });

@@ -6,8 +6,8 @@
 #include "engine/skeleton.h"
 #include "engine/time.h"
 #include "slot/events/bars.h"
+#include "slot/picks/match_three.h"
 #include "slot/picks/taps.h"
-#include "slot/picks/three_alike.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/pop_motion.h"
 #include "ui/coins/coins.h"
@@ -36,7 +36,7 @@ class UIReSpinDialog_10011 : public AbstractView {
     clickMask->Click([this] { ClickCloseButton(); });
   }
   void OnOpen() override {
-    constexpr float kCounts = 2.5F, kDeaf = 0.25F, kSeen = 5;
+    constexpr float kCountTime = 2.5F, kInputDelay = 0.25F, kSeen = 5;
     constexpr int kDigits = 11;
     const auto data = Data<RespinDialogData>();
     GivePopMotion(*root, kClosing);
@@ -45,10 +45,10 @@ class UIReSpinDialog_10011 : public AbstractView {
     if (data->type == RespinDialogData::Collect) {
       SlotSound::Instance().StopAllLoopMusic();
       if (data->win > 0)
-        count_ = Coins::ShowCoinAnimation(*shuzi, 0, data->win, {}, EGoldShowType::Default, kDigits, -1, kCounts);
+        count_ = Coins::ShowCoinAnimation(*shuzi, 0, data->win, {}, EGoldShowType::Default, kDigits, -1, kCountTime);
       return;
     }
-    After(kDeaf, [this] { clickMask->Show(true); });
+    After(kInputDelay, [this] { clickMask->Show(true); });
     After(kSeen, [this] { ClickCloseButton(); });
   }
   void Collect() {
@@ -56,10 +56,10 @@ class UIReSpinDialog_10011 : public AbstractView {
     ClickCloseButton();
   }
   void CloseButton() override {
-    constexpr float kGoes = 1;
+    constexpr float kExitTime = 1;
     clickMask->Show(false);
     CloseUI(root, kClosing + Data<RespinDialogData>()->type,
-            [this] { After(kGoes, [this] { CloseSelf(Data<RespinDialogData>()->closeBack); }); });
+            [this] { After(kExitTime, [this] { CloseSelf(Data<RespinDialogData>()->closeBack); }); });
   }
 };
 
@@ -143,9 +143,10 @@ class UIMatchDialog_10011 : public AbstractView {
     super->SetActive(Data<MatchDialogData>()->isSuper);
   }
   void CloseButton() override {
-    constexpr float kGoes = 1;
+    constexpr float kExitTime = 1;
     clickMask->Show(false);
-    CloseUI(animator, kClosing, [this] { After(kGoes, [this] { CloseSelf(Data<MatchDialogData>()->closeBack); }); });
+    CloseUI(animator, kClosing,
+            [this] { After(kExitTime, [this] { CloseSelf(Data<MatchDialogData>()->closeBack); }); });
   }
 };
 
@@ -159,11 +160,11 @@ class UIJackpot_10011 : public AbstractView {
   static constexpr int kTiers = 4, kWild = 4;
   Element<Node> root{*this, "root"}, mask{*this, "mask"}, tiles{*this, "Tiles"}, marks{*this, "MatchMarks"};
   Elements<Text> amounts{*this, "MatchAmount{}", kTiers};
-  KeptPlace<std::vector<int>> taps_{"JackpotChoose"};
+  SavedProgress<std::vector<int>> taps_{"JackpotChoose"};
 
   void OnOpen() override { StartRoutine(Play()); }
   Task<> Play() {
-    constexpr float kSlides = 3.5F, kWon = 2.7F, kFades = 0.447F;
+    constexpr float kSlideTime = 3.5F, kWinTime = 2.7F, kFadeTime = 0.447F;
     constexpr int kCards = 12;
     const std::vector<int> kinds = Data<JackpotPickData>()->kinds;
     const std::vector<std::int64_t> jackpots = Data<JackpotPickData>()->jackpots;
@@ -171,18 +172,18 @@ class UIJackpot_10011 : public AbstractView {
       amounts[i]->SetText(Coins::GetNumberIndent(jackpots[std::size_t(i)], GetSystem<IJackPotSystem>()->Indent()));
     marks->GetOrAdd<MatchMarks>()->Show({});
     root->anchoredPosition = {0, -root->Size().y};
-    AnchorMoveTo(*root, {0, 0}, kSlides)->SetEase(Ease::InOutQuad);
-    co_await DelayManager::WaitTimeAsync(kSlides);
-    auto* const cards = tiles->Add<ThreeAlike>();
+    AnchorMoveTo(*root, {0, 0}, kSlideTime)->SetEase(Ease::InOutQuad);
+    co_await DelayManager::WaitTimeAsync(kSlideTime);
+    auto* const cards = tiles->Add<MatchThree>();
     cards->wild = kWild;
     cards->onSeen = [this](const std::vector<int>& seen) { marks->GetOrAdd<MatchMarks>()->Show(seen, kWild); };
     cards->others = Others(kinds, kCards, kTiers);
     co_await cards->Play(kinds, taps_);
     mask->SetActive(true);
     SlotSound::Instance().StopAllLoopMusic();
-    co_await DelayManager::WaitTimeAsync(kWon);
-    FadeTo(*root, 0, kFades);
-    co_await DelayManager::WaitTimeAsync(kFades);
+    co_await DelayManager::WaitTimeAsync(kWinTime);
+    FadeTo(*root, 0, kFadeTime);
+    co_await DelayManager::WaitTimeAsync(kFadeTime);
     CloseSelf();
   }
 };

@@ -8,14 +8,14 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/events/turn.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -38,8 +38,8 @@ class ThunderRespins : public MachineState {
  public:
   Ref<CellBoard> cells;
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
 
  private:
   Element<Text> textRespins{*this, "TextRespins"};
@@ -47,7 +47,7 @@ class ThunderRespins : public MachineState {
   Elements<Node> locks{*this, "LockedRow{}", kAllRows - kRows};
   Element<Node> host{*this, "RespinHost"};
 
-  bool MayHurry() const override { return false; }
+  bool AllowsQuickStop() const override { return false; }
   void OnListenEvent() override;
   void ReadCourse();
   int Seen() const { return std::min(place_.Get(), int(course_.size()) - 1); }
@@ -70,25 +70,25 @@ class ThunderRespins : public MachineState {
   void Raise(int level);
   void ShowSpins(int shown, int begun);
   void HearColumn(int column);
-  std::int64_t Worth(int baseBets) const { return *Slot().BonusGame->bet * baseBets / kLines; }
+  std::int64_t Worth(int baseBets) const { return *SlotModel().BonusGame->bet * baseBets / kLines; }
   int At(int shown, Cell at) const { return course_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)]; }
 
   std::vector<Grid> course_;
   msg::Sub<Slot2::TZeusBonusGame> own_;
-  KeptPlace<> place_{"ReSpinIndex"};
+  SavedProgress<> place_{"ReSpinIndex"};
   int level_ = 0, open_ = kRows;
   int turning_ = 0;             // number of the board that lands next
   bool hasLanded_ = false;      // a new symbol has landed in this spin
   std::set<int> heardColumns_;  // columns whose landing sound was played in this spin
   std::size_t wonJackpots_ = 0;
-  ToldJackpots told_;
+  SeenJackpots told_;
   std::vector<Ref<Node>> prizes_;  // texts on the jackpots' symbols
 };
 
 // After re-entry, the total includes the jackpots that were won before.
 void ThunderRespins::OnListenEvent() {
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
-    if (!Slot().HasBonusGame) return;
+    if (!SlotModel().HasBonusGame) return;
     ReadCourse();
     std::int64_t won = 0;
     for (std::size_t jackpot = 0; jackpot < JackpotsSeen(); ++jackpot) won += PrizeOf(jackpot);
@@ -97,7 +97,7 @@ void ThunderRespins::OnListenEvent() {
 }
 
 void ThunderRespins::ReadCourse() {
-  own_ = Own<Slot2::TZeusBonusGame>(Slot().BonusGame);
+  own_ = OwnMessage<Slot2::TZeusBonusGame>(SlotModel().BonusGame);
   course_ = GridsOf(own_->themeRespin);
   for (const Grid& board : course_)
     if (board.size() != std::size_t(kColumns) || board.front().size() < std::size_t(kAllRows)) course_.clear();
@@ -110,30 +110,30 @@ std::size_t ThunderRespins::JackpotsSeen() const {
   return jackpots;
 }
 
-Task<> ThunderRespins::Enter(Moment now) {
+Task<> ThunderRespins::Enter(StepContext now) {
   constexpr float kMerged = 4;
   ReadCourse();
   if (course_.empty()) throw std::runtime_error("respins without a board");
   if (!now.isReEnter) co_await static_cast<UITheme_10011&>(View()).Covered();
   Begin();
-  co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
+  co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
   co_await Walk();
   MergeColumns();
   co_await WaitTimeAsync(kMerged);
   co_await Collected(FeatureBonusGame);
-  TurnTotal::JoinRest();
+  TurnTotal::AddRemaining();
   co_await GoBack();
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
 Task<> ThunderRespins::GoBack() {
-  const auto& free = Slot().FreeGame;
-  const bool isFree = Slot().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
+  const auto& free = SlotModel().FreeGame;
+  const bool isFree = SlotModel().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
   SlotSound::Instance().StopAllLoopMusic();
   co_await Cover({.effect = "UIFreeChange_10011",
                   .sound = "th10011_respin_end",
-                  .covers = 1.18F,
-                  .leaves = 0.49F,
+                  .coverTime = 1.18F,
+                  .exitTime = 0.49F,
                   .fill = [](Node&) { Play("freegame_transition"); }});
   cells->Release();
   View().ShowBoard(isFree ? FreeBoard : BaseBoard);
@@ -158,7 +158,7 @@ void ThunderRespins::Show(const Grid& board) {
 // Raises all bonus symbols to a level. The first column is one large symbol.
 void ThunderRespins::Raise(int level) {
   level_ = level;
-  HeldCells& held = cells->Held();
+  StickyCells& held = cells->Held();
   for (const auto& [at, symbol] : std::map(held.All())) {
     if (at.x == 0 && at.y > 0 && at.y < kRows)
       held.Take(at);
@@ -189,7 +189,7 @@ void ThunderRespins::ShowSpins(int shown, int begun) {
 
 void ThunderRespins::Begin() {
   View().ShowBoard(RespinBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10011_respingame_bg");
   cells->rests = [this](Cell at) { return at.x == 0 || at.y >= open_; };
   cells->onLanded = [this](Cell at, int symbol, Node&) {
@@ -205,7 +205,7 @@ void ThunderRespins::Begin() {
   Show(board);
   wonJackpots_ = JackpotsSeen();
   told_ = {};
-  for (const auto& won : Slot().BonusGame->jpWin | std::views::take(wonJackpots_)) told_.Next(won->jpId);
+  for (const auto& won : SlotModel().BonusGame->jpWin | std::views::take(wonJackpots_)) told_.Next(won->jpId);
 }
 
 void ThunderRespins::HearColumn(int column) {
@@ -222,11 +222,11 @@ Cell ThunderRespins::AnyOpen() const {
 
 // Shows the remaining respins. In each, one random cell lands later than the others.
 Task<> ThunderRespins::Walk() {
-  constexpr float kBegins = 2, kFirst = 1.6F, kColumn = 0.1F, kLate = 0.25F, kLanded = 0.4F;
+  constexpr float kStartDelay = 2, kFirst = 1.6F, kColumn = 0.1F, kLate = 0.25F, kLandTime = 0.4F;
   CellBoard::Pace pace{.first = kFirst, .column = kColumn};
   int shown = Seen();
   ShowSpins(shown, 0);
-  co_await WaitTimeAsync(kBegins);
+  co_await WaitTimeAsync(kStartDelay);
   for (int next = NextSpin(course_, shown); next < int(course_.size()); next = NextSpin(course_, shown)) {
     Grid board = course_[std::size_t(next)];
     Play("respin_times");
@@ -239,20 +239,20 @@ Task<> ThunderRespins::Walk() {
     pace.first = kColumn;
     shown = next;
     ShowSpins(shown, 0);
-    if (cells->OpenCells() < open) co_await WaitTimeAsync(kLanded);
+    if (cells->OpenCells() < open) co_await WaitTimeAsync(kLandTime);
     for (const Cell special : Acting(course_, shown)) co_await Act(special, board);
     place_.Set(shown);  // re-entry before that shows the whole spin again
   }
 }
 
 Task<> ThunderRespins::Act(Cell special, Grid& board) {
-  constexpr float kCalls = 2, kRests = 0.5F, kRaises = 2.4F;
+  constexpr float kCallTime = 2, kPause = 0.5F, kRaiseTime = 2.4F;
   const int symbol = board[std::size_t(special.x)][std::size_t(special.y)];
   Play("ZEUS");
   Play("power_up_transition");
-  PunchScale(*host, {0.25F, 0.25F, 0}, kCalls, 3);
-  if (Node* const coin = cells->Held().At(special)) PunchScale(*coin, {0.5F, 0.5F, 0}, kCalls, 4);
-  co_await WaitTimeAsync(kCalls + kRests);
+  PunchScale(*host, {0.25F, 0.25F, 0}, kCallTime, 3);
+  if (Node* const coin = cells->Held().At(special)) PunchScale(*coin, {0.5F, 0.5F, 0}, kCallTime, 4);
+  co_await WaitTimeAsync(kCallTime + kPause);
   Thunder::Act(board, special);
   if (symbol == kSpread) co_await Spread(special, board);
   if (symbol == kOpen) co_await OpenRow(board);
@@ -261,14 +261,14 @@ Task<> ThunderRespins::Act(Cell special, Grid& board) {
     Raise(std::min(level_ + 1, kLevels - 1));
     for (const auto& [at, held] : cells->Held().All())
       if (Node* const coin = cells->Held().At(at); coin && IsBonus(held))
-        PunchScale(*coin, {0.2F, 0.2F, 0}, kRaises, 2);
-    co_await WaitTimeAsync(kRaises);
+        PunchScale(*coin, {0.2F, 0.2F, 0}, kRaiseTime, 2);
+    co_await WaitTimeAsync(kRaiseTime);
   }
   if (symbol < kFirstJackpot + kJackpots) co_await WinJackpot(special);
 }
 
 Task<> ThunderRespins::Spread(Cell from, const Grid& board) {
-  constexpr float kFlies = 1, kSeen = 2.4F;
+  constexpr float kFlightTime = 1, kShowTime = 2.4F;
   Play("respin_moves");
   const Vec3 begin = cells->Held().PlaceOf(from);
   for (int x = 1; x < kColumns; ++x)
@@ -278,37 +278,37 @@ Task<> ThunderRespins::Spread(Cell from, const Grid& board) {
       if (!coin) continue;
       const Vec3 end = coin->Position();
       coin->SetPosition(begin);
-      MoveTo(*coin, end, kFlies)->SetEase(Ease::OutQuad);
+      MoveTo(*coin, end, kFlightTime)->SetEase(Ease::OutQuad);
     }
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 Task<> ThunderRespins::OpenRow(const Grid& board) {
-  constexpr float kOpens = 1.2F, kFills = 0.7F;
+  constexpr float kOpenTime = 1.2F, kFillTime = 0.7F;
   const int row = open_;
   open_ = OpenRows(board);
   if (row >= open_) co_return;
   Play("respin_rise");
   const Ref<Node> lock = locks[row - kRows].Get();
-  PunchScale(*lock, {0.15F, 0.3F, 0}, kOpens, 3);
-  co_await WaitTimeAsync(kOpens);
+  PunchScale(*lock, {0.15F, 0.3F, 0}, kOpenTime, 3);
+  co_await WaitTimeAsync(kOpenTime);
   lock->SetActive(false);
   for (int x = 0; x < kColumns; ++x) {
     PlayMedal();
-    if (Node* const coin = Put({x, row}, kBonus + level_)) PunchScale(*coin, {0.5F, 0.5F, 0}, kFills, 1);
-    co_await WaitTimeAsync(kFills);
+    if (Node* const coin = Put({x, row}, kBonus + level_)) PunchScale(*coin, {0.5F, 0.5F, 0}, kFillTime, 1);
+    co_await WaitTimeAsync(kFillTime);
   }
 }
 
 std::int64_t ThunderRespins::PrizeOf(std::size_t jackpot) const {
-  const auto& game = Slot().BonusGame;
+  const auto& game = SlotModel().BonusGame;
   const std::int64_t coins = jackpot < own_->bgJpLeftMulti.size() ? *game->bet * own_->bgJpLeftMulti[jackpot] / 10 : 0;
   return coins + (jackpot < game->jpWin.size() ? *game->jpWin[jackpot]->jpWin : 0);
 }
 
 Task<> ThunderRespins::WinJackpot(Cell special) {
   constexpr float kBefore = 1;
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   const std::size_t number = wonJackpots_++;
   if (number >= game->jpWin.size()) co_return;
   const msg::Sub<Slot2::TJpWin> won = game->jpWin[number];
@@ -320,27 +320,27 @@ Task<> ThunderRespins::WinJackpot(Cell special) {
     prize.tells = [won] { return ShowJackpot(won); };
     co_await TurnWheel(std::move(prize));
   }
-  TurnTotal::Join(PrizeOf(number));
+  TurnTotal::AddPart(PrizeOf(number));
   TellPrize(special, beside);
 }
 
 // Shows on the jackpot's symbol how many coins came with it.
 void ThunderRespins::TellPrize(Cell special, std::int64_t coins) {
-  constexpr float kBelow = -24, kGrows = 0.5F;
+  constexpr float kBelow = -24, kGrowTime = 0.5F;
   Node* const coin = cells->Held().At(special);
   if (!coin) return;
   Text* const amount = AddSymbolText(*coin->Parent(), "Prize", 0, 34);
   amount->SetText(Coins::TransGoldValue(coins, 3));
   amount->node->SetPosition(coin->Position());
   amount->node->anchoredPosition.y += kBelow;
-  PunchScale(*amount->node, {0.4F, 0.4F, 0}, kGrows, 1);
+  PunchScale(*amount->node, {0.4F, 0.4F, 0}, kGrowTime, 1);
   prizes_.push_back(amount->node);
 }
 
 // Merges bonus symbols below each other into tall ones.
 void ThunderRespins::MergeColumns() {
   for (const Ref<Node>& prize : std::exchange(prizes_, {})) prize->DestroyLater();
-  HeldCells& held = cells->Held();
+  StickyCells& held = cells->Held();
   const std::map<Cell, int> all = held.All();
   for (int x = 1; x < kColumns; ++x)
     for (int top = 0, end; top < kRows; top = end + 1) {
@@ -355,7 +355,7 @@ void ThunderRespins::MergeColumns() {
 
 MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<ThunderRespins>();
-  respins->cells = &AddCells(board, kColumns, kAllRows, 2001);
+  respins->cells = &AddCellBoard(board, kColumns, kAllRows, 2001);
   return respins;
 }
 

@@ -4,7 +4,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
@@ -49,7 +49,7 @@ void Cut(const Game& game, Grid& told) {
 template <class Spins>
 class ThunderSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
 
   void OnInit() override {
     Spins::OnInit();
@@ -64,31 +64,31 @@ class ThunderSpins : public Spins {
   }
 
   // If bonus symbols fill the first reel, the other reels land later, behind a transition.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kCovers = 0.9F;
-    const Promise heard[] = {{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0},
-                             {.counts = [](int symbol) { return CoinsOf(symbol) > 0; }, .reels = 0}};
-    ReelMarks marks = Anticipate(reels, heard);
-    if (ColumnTop() < 0) return marks;
-    const float late = kColumnSeen + (ColumnTop() == kAbove ? 0 : Frames::kPoints + kMoves) + kCovers;
-    for (std::size_t reel = 1; reel < marks.delay.size(); ++reel) marks.delay[reel] = late;
-    marks.keepsPace = true;
+    const AnticipationRule heard[] = {{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0},
+                                      {.counts = [](int symbol) { return CoinsOf(symbol) > 0; }, .reels = 0}};
+    AnticipationPlan plan = Anticipate(reels, heard);
+    if (ColumnTop() < 0) return plan;
+    const float late = kColumnShowTime + (ColumnTop() == kAbove ? 0 : Frames::kPoints + kMoves) + kCovers;
+    for (std::size_t reel = 1; reel < plan.delay.size(); ++reel) plan.delay[reel] = late;
+    plan.ignoresStop = true;
     column_ = std::make_shared<Promised<bool>>(*this);
-    return marks;
+    return plan;
   }
   ReelStopCfg StopOf(int reel, float late) const override {
     return Spins::StopOf(column_ ? std::min(reel, 1) : reel, late);
   }
-  std::string LandingSound(int promise) override {
-    return promise == 0 ? "th10011_scatter" + std::to_string(++heard_) : "th10011_land_coin";
+  std::string LandingSound(int rule) override {
+    return rule == 0 ? "th10011_scatter" + std::to_string(++heard_) : "th10011_land_coin";
   }
-  void ReelLands(int reel, bool isHurried) override {
-    Spins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    Spins::ReelLands(reel, isQuickStop);
     MoveScatter(reel);
     if (reel == 0 && column_) this->StartRoutine(PutColumn());
   }
 
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     if (column_) {
       co_await *std::shared_ptr(column_);
       co_return;
@@ -98,7 +98,7 @@ class ThunderSpins : public Spins {
     MergeWinners();
   }
   // If respins follow, the spin's own win is shown after them.
-  Task<> ShowWin(Moment now) override {
+  Task<> ShowWin(StepContext now) override {
     if (!column_) co_await Spins::ShowWin(now);
   }
   virtual Task<> NudgeScatters(bool /*isReEnter*/) { co_return; }
@@ -118,7 +118,7 @@ class ThunderSpins : public Spins {
   Grid told_;
 
  private:
-  static constexpr float kMoves = 0.5F, kColumnSeen = 1;  // seconds
+  static constexpr float kMoves = 0.5F, kColumnShowTime = 1;  // seconds
   // Returns where in `told_` the bonus symbols begin that fill the first reel, perhaps after a nudge; -1: they don't.
   int ColumnTop() const {
     constexpr int kMost = 2;  // rows that may be outside the visible part
@@ -128,7 +128,7 @@ class ThunderSpins : public Spins {
   }
   Task<> PutColumn();
   void MergeWinners();
-  HeldCells& Merged() {
+  StickyCells& Merged() {
     if (!merged_ || mergedOn_ != &this->View().Board()) {
       mergedOn_ = &this->View().Board();
       merged_.emplace(*mergedOn_, UILineAnimType::SymbolAfter3);
@@ -138,7 +138,7 @@ class ThunderSpins : public Spins {
 
   Ref<Frames> frames_;
   Ref<SlotGame> mergedOn_;
-  std::optional<HeldCells> merged_;
+  std::optional<StickyCells> merged_;
   std::shared_ptr<Promised<bool>> column_;
   int heard_ = 0;
 };
@@ -165,7 +165,7 @@ Task<> ThunderSpins<Spins>::Nudge(int reel, int rows, float seconds) {
 
 template <class Spins>
 Task<> ThunderSpins<Spins>::PutColumn() {
-  constexpr float kGrows = 0.6F;
+  constexpr float kGrowTime = 0.6F;
   const auto done = column_;
   const int rows = kAbove - ColumnTop();
   Play("LightningRespin");
@@ -178,10 +178,10 @@ Task<> ThunderSpins<Spins>::PutColumn() {
   Play("respin_star");
   if (Node* const tall = Merged().Put({0, 0}, kBonus, {1, kRows})) {
     tall->scale = {1, 0.2F, 1};
-    ScaleTo(*tall, 1, kGrows)->SetEase(Ease::OutBack);
+    ScaleTo(*tall, 1, kGrowTime)->SetEase(Ease::OutBack);
   }
-  co_await WaitTimeAsync(kColumnSeen);
-  if (this->Slot().HasBonusGame) static_cast<UITheme_10011&>(this->View()).CoverReels();
+  co_await WaitTimeAsync(kColumnShowTime);
+  if (this->SlotModel().HasBonusGame) static_cast<UITheme_10011&>(this->View()).CoverReels();
   done->Set(true);
 }
 
@@ -210,15 +210,15 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
   BaseSpins_10011() { lines = {.won = 0, .none = 0}; }
 
  private:
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
-    Cut(Slot().MainGame, told_);
+    Cut(SlotModel().MainGame, told_);
     return BaseSpins::Result(now);
   }
   Task<> NudgeScatters(bool isReEnter) override {
     constexpr float kMoves = 0.5F;
     constexpr int kDown = 10;  // codes above this one: downwards
-    const auto own = Own<Slot2::TZeusThemeInfo>(Slot().MainGame);
+    const auto own = OwnMessage<Slot2::TZeusThemeInfo>(SlotModel().MainGame);
     for (int reel = 0; reel < std::min(int(own->fgScMoveType.size()), kColumns); ++reel) {
       const int nudge = own->fgScMoveType[std::size_t(reel)];
       if (nudge == 0) continue;
@@ -230,12 +230,12 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
       MoveScatter(reel);
     }
   }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     co_await ThunderSpins::BeforeWin(now);
     if (!now.isReEnter && !HasColumn()) co_await static_cast<UITheme_10011&>(View()).Gather();
   }
-  Task<> ShowFeature(Moment now) override {
-    if (now.isReEnter || !Slot().HasFreeGame) co_return;
+  Task<> ShowFeature(StepContext now) override {
+    if (now.isReEnter || !SlotModel().HasFreeGame) co_return;
     SlotSound::Instance().StopAllLoopMusic();
     co_await CountSpins(1.64F);
   }
@@ -247,38 +247,41 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
  public:
   FreeSpins_10011() {
     previewDelay = 3;
-    usual = {.dialog = "UIFreeDialog_10011",
-             .behind = Way(0.6F, 1.07F),
-             .back = Way(1, 0.67F),
-             .music = "freegame_bg",
-             .begin = {"freegame_star", "Fgawarded"},
-             .more = {"freegame_star"},
-             .end = {"freegame_star", "Congratulations"},
-             .pressMore = false,
-             .plays = 0.1F};
+    presentation = {.dialog = "UIFreeDialog_10011",
+                    .boardTransition = Way(0.6F, 1.07F),
+                    .back = Way(1, 0.67F),
+                    .music = "freegame_bg",
+                    .begin = {"freegame_star", "Fgawarded"},
+                    .more = {"freegame_star"},
+                    .end = {"freegame_star", "Congratulations"},
+                    .pressMore = false,
+                    .musicDelay = 0.1F};
   }
 
  private:
   static Transition Way(float covers, float leaves) {
-    return {.effect = "UIFreeChange_10011", .sound = "th10011_freegame_transition", .covers = covers, .leaves = leaves};
+    return {.effect = "UIFreeChange_10011",
+            .sound = "th10011_freegame_transition",
+            .coverTime = covers,
+            .exitTime = leaves};
   }
   // After respins, celebrates their win as soon as the reels are back, also after the last free spin.
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     const bool isBack = now.from == FeatureBonusGame && now.turn != TURN_SPIN_STATUS::Start;
     if (isBack) {
-      TellSpins();
-      View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
+      ShowSpinsLeft();
+      View().UpdateBottomBar(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
       co_await Celebrate(View(), SpinWin::Of(WinWithBonus()));
     }
     if (!isBack || now.turn == TURN_SPIN_STATUS::Finish) co_return co_await ThunderSpins::Enter(now);
     PlayMusic();
   }
-  float LinesFor(Moment now) const override { return HasColumn() ? 0 : FreeSpins::LinesFor(now); }
-  void LandAll(Moment now) override {
-    Cut(Slot().FreeGame, told_);
+  float PaylineTime(StepContext now) const override { return HasColumn() ? 0 : FreeSpins::PaylineTime(now); }
+  void LandAll(StepContext now) override {
+    Cut(SlotModel().FreeGame, told_);
     FreeSpins::LandAll(now);
   }
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     co_await FreeSpins::Open(now);
     ClearFrames();
   }
@@ -291,7 +294,7 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
   }
   Task<> More(int spins) override {
     co_await CountSpins(0.64F);
-    co_await TellMore(spins);
+    co_await ShowMoreSpins(spins);
     ClearFrames();
   }
 };

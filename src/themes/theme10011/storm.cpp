@@ -14,8 +14,8 @@
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/base_reel.h"
-#include "slot/wheels/turning.h"
 #include "slot/wheels/wheel_face.h"
+#include "slot/wheels/wheel_spin.h"
 #include "themes/theme10011/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -135,12 +135,12 @@ class UISocialWheel_10011 : public MachineDialog {
 };
 
 Task<> UISocialWheel_10011::Tell() {
-  constexpr float kWelcomes = 3, kShines = 1, kCovers = 1.18F, kLeaves = 0.49F;
+  constexpr float kWelcomeTime = 3, kShineTime = 1, kCoverTime = 1.18F, kExitTime = 0.49F;
   Play("Welcomebonus");
-  co_await WaitTimeAsync(kWelcomes);
+  co_await WaitTimeAsync(kWelcomeTime);
   Play("wheel_effect");
-  PunchScale(*face->node, {0.08F, 0.08F, 0}, kShines, 2);
-  co_await WaitTimeAsync(kShines);
+  PunchScale(*face->node, {0.08F, 0.08F, 0}, kShineTime, 2);
+  co_await WaitTimeAsync(kShineTime);
   co_await Draw();
   const Slot2::TCbResult& game = **data_->game;
   for (std::size_t i = 0; i < game.users.size(); ++i) Own(i, CardOf(game, i));
@@ -151,8 +151,8 @@ Task<> UISocialWheel_10011::Tell() {
   }
   co_await Cover({.effect = "UIFreeChange_10011",
                   .sound = "th10011_freegame_transition",
-                  .covers = kCovers,
-                  .leaves = kLeaves,
+                  .coverTime = kCoverTime,
+                  .exitTime = kExitTime,
                   .level = UILevel::System});
   GoOn();
   CloseSelf();
@@ -160,7 +160,7 @@ Task<> UISocialWheel_10011::Tell() {
 
 // Lets the players draw one after the other, in the order of their pictures.
 Task<> UISocialWheel_10011::Draw() {
-  constexpr float kNext = 0.5F, kLooks = 0.5F, kAfter = 2;
+  constexpr float kNextDelay = 0.5F, kPause = 0.5F, kAfter = 2;
   const std::size_t own = std::size_t(std::max(data_->meter->PlaceOf(**data_->game), 0));
   Play("pickthecard");
   for (std::size_t round = RoundsOf(**data_->game); round < std::size_t(kPlayers); round = RoundsOf(**data_->game)) {
@@ -168,7 +168,7 @@ Task<> UISocialWheel_10011::Draw() {
     Play("bonus_card");
     turnMark->SetActive(true);
     turnMark->anchoredPosition.x = players[int(round)]->Parent()->anchoredPosition.x;
-    PunchScale(*players[int(round)]->Parent(), {0.25F, 0.25F, 0}, kLooks, 1);
+    PunchScale(*players[int(round)]->Parent(), {0.25F, 0.25F, 0}, kPause, 1);
     if (round == own) {
       const int card = co_await Pick();
       Play("bonus_click");
@@ -183,7 +183,7 @@ Task<> UISocialWheel_10011::Draw() {
     *data_->game = answer;
     if (round != own) Play("bonus_click");
     Own(round, CardOf(*answer, round));
-    co_await WaitTimeAsync(kNext);
+    co_await WaitTimeAsync(kNextDelay);
   }
   turnMark->SetActive(false);
   co_await WaitTimeAsync(kAfter);
@@ -229,7 +229,7 @@ void UISocialWheel_10011::Turn(int card, int kind, bool isDrawn) {
 }
 
 Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
-  constexpr float kTurns = 1.1F, kSeen = 0.9F, kShines = 0.4F, kRests = 0.4F, kBefore = 1, kAll = 3;
+  constexpr float kTurnTime = 1.1F, kShowTime = 0.9F, kShineTime = 0.4F, kRests = 0.4F, kBefore = 1, kAll = 3;
   const Slot2::TCbResult& game = **data_->game;
   std::set<int> drawn;
   for (std::size_t i = 0; i < std::min(play.userPickList.size(), game.users.size()); ++i) {
@@ -238,13 +238,13 @@ Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
     message->SetText(NameOf(*game.users[i]) + ": " + InOneLine(WordsOf(kind)));
     Play("card_turn");
     Turn(card, kind, true);
-    co_await WaitTimeAsync(kTurns);
+    co_await WaitTimeAsync(kTurnTime);
     Play("card_hit");
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     if (card >= 0 && card < kCards) co_await Strike(*cards[card]);
     Play("wheel_hit");
-    PunchScale(*face->node, {0.08F, 0.08F, 0}, kShines, 1);
-    co_await WaitTimeAsync(kShines);
+    PunchScale(*face->node, {0.08F, 0.08F, 0}, kShineTime, 1);
+    co_await WaitTimeAsync(kShineTime);
     if (i < play.boosterIndexList.size()) wheel_.Boost(kind, play.boosterIndexList[i]->index);
     DrawWheel();
     secondPointer->SetActive(wheel_.paysTwo);
@@ -259,14 +259,14 @@ Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
 
 // Lets a copy of the card fly to the wheel.
 Task<> UISocialWheel_10011::Strike(const Node& card) {
-  constexpr float kFlies = 0.4F;
+  constexpr float kFlightTime = 0.4F;
   Play("light_fly");
-  FlyCopy(*card.FindDeep("Face"), card.Position(), *face->node, {}, kFlies);
-  co_await WaitTimeAsync(kFlies);
+  FlyCopy(*card.FindDeep("Face"), card.Position(), *face->node, {}, kFlightTime);
+  co_await WaitTimeAsync(kFlightTime);
 }
 
 Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
-  constexpr float kBefore = 1.5F, kShines = 1, kTurns = 6, kSeen = 4;
+  constexpr float kBefore = 1.5F, kShineTime = 1, kTurnTime = 6, kShowTime = 4;
   const std::vector<float> angles = AnglesOf(sectors_);
   co_await WaitTimeAsync(kBefore);
   Play("runwheel");
@@ -276,9 +276,9 @@ Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
     --left;
     message->SetText(left == 0 ? "LAST SPIN" : std::to_string(left + 1) + " SPINS LEFT");
     Play("wheel_effect");
-    co_await WaitTimeAsync(kShines);
+    co_await WaitTimeAsync(kShineTime);
     Play("wheel_run");
-    co_await TurnTo(*face->node, angles[std::size_t(stop)], {.seconds = kTurns, .turns = 14});
+    co_await SpinWheelTo(*face->node, angles[std::size_t(stop)], {.seconds = kTurnTime, .turns = 14});
     SlotSound::Instance().StopSound("th10011_wheel_run");
     Play("wheel_stop");
     for (int i = 0; i < lit.Count(); ++i) lit[i]->SetActive(i == 0 || wheel_.paysTwo);
@@ -289,7 +289,7 @@ Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
     textTimes->SetText("X" + std::to_string(times_));
     soFar->SetText(Coins::TransGoldValue(credit_ * times_, 11));
     PunchScale(*textTimes->node, {0.5F, 0.5F, 0}, 0.6F, 2);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     for (Element<Node>& field : lit) field->SetActive(false);
   }
 }
@@ -336,7 +336,8 @@ static int AgainOf(const Slot2::TZeusCbPlay& play, std::int64_t userID) {
 
 // Lets the player take the win or try again. When the time is up, the player takes it.
 Task<> UISocialPick_10011::Tell() {
-  constexpr float kActs = 3, kTakes = 2, kRolls = 5.5F, kWon = 2.5F, kPrize = 2, kCompleted = 2, kLeaves = 0.5F;
+  constexpr float kActTime = 3, kTakeTime = 2, kRollTime = 5.5F, kWinTime = 2.5F, kPrize = 2, kCompleted = 2,
+                  kExitTime = 0.5F;
   SlotGameNet::Instance->DoCbPickStart(kLastRound, kSeconds, {0, 1, 2, 3, 4, 5});
   Play("cannotrefus");
   for (int left = kSeconds; left > 0 && chosen_ < 0; --left) {
@@ -348,7 +349,7 @@ Task<> UISocialPick_10011::Tell() {
   if (!isLate) Play("NICECHOICE");
   buttons->SetActive(false);
   message->SetText(spins ? "TRY AGAIN!" : "YOUR WIN");
-  if (!isLate) After(kActs, [spins] { Play(spins ? "wheel2_out" : "final_prize"); });
+  if (!isLate) After(kActTime, [spins] { Play(spins ? "wheel2_out" : "final_prize"); });
   data_->meter->Choose(kLastRound, spins ? 1 : 0);
   while (!HaveAllChosen(**data_->game)) {
     const Result answer = co_await data_->meter->Answer();
@@ -356,24 +357,24 @@ Task<> UISocialPick_10011::Tell() {
     *data_->game = answer;
   }
   if (spins) {
-    co_await WaitTimeAsync(kRolls);
+    co_await WaitTimeAsync(kRollTime);
     if (const Course play = msg::Parse<Slot2::TZeusCbPlay>(std::string_view(*(*data_->game)->cbPlays)))
       co_await Roll(AgainOf(*play, (*data_->game)->users.at(own_)->userID));
   } else if (isLate) {
-    co_await WaitTimeAsync(kActs);
+    co_await WaitTimeAsync(kActTime);
     Play("final_prize");
   }
   message->SetText("YOUR WIN");
   ShowWin();
   PunchScale(*win->node, {0.3F, 0.3F, 0}, 0.6F, 2);
-  co_await WaitTimeAsync(spins ? kWon : isLate ? kPrize : kTakes);
+  co_await WaitTimeAsync(spins ? kWinTime : isLate ? kPrize : kTakeTime);
   if (spins || isLate) {
     Play("BONUSCOMPLETED");
     Play("bonus_end");
     message->SetText("BONUS COMPLETED");
     co_await WaitTimeAsync(kCompleted);
   }
-  Leave({.leaves = kLeaves, .goesOn = 0});
+  Leave({.exitTime = kExitTime, .continueDelay = 0});
 }
 
 Task<> UISocialPick_10011::Roll(int tenths) {
@@ -432,18 +433,18 @@ std::vector<TablePlayer> PlayersOf(const Slot2::TCbResult& game, const std::map<
 }  // namespace
 
 Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
-  constexpr float kCovers = 1.8F, kLeaves = 3;
+  constexpr float kCoverTime = 1.8F, kExitTime = 3;
   const auto told = std::make_shared<Result>(std::move(game));
   co_await Cover({.effect = "UIFreeChange_10011",
                   .sound = "th10011_bonus_transition",
-                  .covers = kCovers,
-                  .leaves = kLeaves,
+                  .coverTime = kCoverTime,
+                  .exitTime = kExitTime,
                   .level = UILevel::System});
-  co_await Shown<UISocialWheel_10011>(UISocialWheelData{.meter = meter, .game = told});
+  co_await RunDialog<UISocialWheel_10011>(UISocialWheelData{.meter = meter, .game = told});
   if (RoundsOf(**told) < std::size_t(kPlayers)) co_return 0;  // the server has stopped replying
   std::map<std::int64_t, std::int64_t> before;
   for (const auto& user : (*told)->users) before[user->userID] = user->win;
-  co_await Shown<UISocialPick_10011>(UISocialWheelData{.meter = meter, .game = told});
+  co_await RunDialog<UISocialPick_10011>(UISocialWheelData{.meter = meter, .game = told});
   Play("rank_out");
   SlotSound::Instance().PlayFadeToMinVlomeMusic();
   co_await ShowTablePlayers("UISocial_FinalRank", PlayersOf(**told, before));

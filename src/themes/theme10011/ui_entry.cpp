@@ -3,7 +3,7 @@
 #include "engine/ui.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10011/ui_theme.h"
 #include "themes/themes.h"
@@ -12,13 +12,13 @@ namespace Theme10011 {
 
 namespace {
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "60 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigwin_10011",
                        .calls = {"th10011_bigwin", "th10011_superwin", "th10011_megawin", "th10011_unlimitedwin"},
                        .end = "th10011_bigwin_end",
-                       .stands = 1.5F};
+                       .displayTime = 1.5F};
   }
 };
 
@@ -69,10 +69,10 @@ void Add() {
   AddTall(kScatter, kTall, kSky);
   for (int level = 0; level < kLevels; ++level)
     for (int rows = 2; rows <= kRows; ++rows) AddTall(kBonus + level, rows, kTones[level]);
-  AddPlainMachine<PlainEntry<UITheme_10011, Cfg>>(
+  AddMachine<MachineEntry<UITheme_10011, Cfg>>(
       kMachine, {.music = "basegame_bg",
                  .jackpots = {"Minijackpot", "Minorjackpot", "Majojackpot", "Maxijackpot", "Grandjackpot"},
-                 .dialogTimes = {.jackpot = {.rests = 0.5F, .leaves = 0.6F}, .jackpotFades = true}});
+                 .dialogTimes = {.jackpot = {.pauseTime = 0.5F, .exitTime = 0.6F}, .jackpotFades = true}});
 }
 
 }  // namespace Theme10011

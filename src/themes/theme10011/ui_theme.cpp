@@ -25,15 +25,15 @@ void UITheme_10011::OnInit() {
   award = {.sounds = {"MOREPOWER", "reward_tips"}, .seconds = 2.5F};
   bigWin = {.sounds = {"big_reward"},
             .seconds = 3.5F,
-            .isAlone = true,
-            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
+            .mutesMusic = true,
+            .displayDelay = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   LoadReels(BoardAt(BaseBoard), Random::Int(1001, 1003), 1001);
   LoadReels(BoardAt(FreeBoard), Random::Int(1011, 1013), 1011);
-  TakeTurns(*tips);
-  jpNode->Add<JackpotBar>()->FillFromScreen();
+  CycleTips(*tips);
+  jpNode->Add<JackpotBar>()->FillFromLayout();
   respins = AddRespins(*node, BoardAt(RespinBoard));
   meter = tableMeter->Add<TableMeter>();
   const auto ends = [](std::int64_t) -> Task<> {
@@ -43,12 +43,12 @@ void UITheme_10011::OnInit() {
   meter->Init({.machine = kMachine,
                .waiting = "UISocialWaiting_10011",
                .starts = 7,
-               .leaves = {.leaves = 0.4F, .goesOn = 0},
-               .collect = {.panel = "UISocialCollect_10011", .leaves = 0.9F, .fill = PressesItself},
+               .leaves = {.exitTime = 0.4F, .continueDelay = 0},
+               .collect = {.panel = "UISocialCollect_10011", .exitTime = 0.9F, .fill = PressesItself},
                .interrupts = true,
-               .flies = "coin_collection",
-               .arrives = "coin_hit",
-               .way = 0.3F,
+               .flightSound = "coin_collection",
+               .arrivalSound = "coin_hit",
+               .flightTime = 0.3F,
                .calls =
                    [] {
                      SlotSound::Instance().DealMusic_EnterBonusGame("th10011_feature_bg");
@@ -83,7 +83,7 @@ std::vector<Ref<SlotGame>> UITheme_10011::MakeBoards() {
         const int tall = MergedSymbol(kBonus + level, {1, rows});
         board->Merged.push_back(SymbolOf(kMachine, tall, SymbolType::Bonus, tall));
       }
-    MakeOthers(*board, [](int id) { return RareSymbol(id); });
+    SetSymbolFactory(*board, [](int id) { return RareSymbol(id); });
   }
   return boards;
 }
@@ -93,7 +93,7 @@ MachineState* UITheme_10011::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? respins.Get() : nullptr;
 }
 
-void UITheme_10011::BoardShown(int board) {
+void UITheme_10011::OnBoardShown(int board) {
   host->SetActive(board != RespinBoard);
   tips->SetActive(board != RespinBoard);
   sign->SetActive(board != RespinBoard);
@@ -102,19 +102,19 @@ void UITheme_10011::BoardShown(int board) {
   lockLayer->SetActive(board == RespinBoard);
 }
 
-void UITheme_10011::AwardEffect() {
+void UITheme_10011::PreviewEffect() {
   constexpr float kQuiet = 2.5F;
   SlotSound::Instance().PlayFadeToMinVlomeMusic();
   After(kQuiet, [] { SlotSound::Instance().PlayFadeToMaxVlomeMusic(); });
-  MachineView::AwardEffect();
+  MachineView::PreviewEffect();
 }
 
 // ---- Start of the respins ----
 
 // Starts the transition, behind which the other reels land.
 void UITheme_10011::CoverReels() {
-  constexpr float kCovers = 1.5F;
-  curtain_ = Cover({.effect = "UIBonusChange_10011", .sound = "", .covers = kCovers, .leaves = 0});
+  constexpr float kCoverTime = 1.5F;
+  curtain_ = Cover({.effect = "UIBonusChange_10011", .sound = "", .coverTime = kCoverTime, .exitTime = 0});
   areCoinsPending_ = Shown() == BaseBoard;
 }
 Task<> UITheme_10011::Covered() {

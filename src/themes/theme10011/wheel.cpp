@@ -52,7 +52,7 @@ class UIWheel_10011 : public MachineDialog {
     return *reel;
   }
   Task<> Spin() {
-    constexpr float kBegins = 1, kAlone = 0.5F, kSeen = 2;
+    constexpr float kStartDelay = 1, kAlone = 0.5F, kShowTime = 2;
     const WheelPrize prize = Data<UIWheel_10011Data>()->prize;
     std::vector<Node*> coins, jackpots;
     for (const std::int64_t amount : prize.coins) {
@@ -65,7 +65,7 @@ class UIWheel_10011 : public MachineDialog {
     BaseReel& first = Fill(*coinStrip, coins, std::ranges::find(prize.coins, prize.won) - prize.coins.begin(), [] {});
     BaseReel& second = Fill(*jackpotStrip, jackpots, std::ranges::find(kFields, prize.jackpot) - std::begin(kFields),
                             [stopped] { stopped->Set(true); });
-    co_await WaitTimeAsync(kBegins);
+    co_await WaitTimeAsync(kStartDelay);
     Play("respin_wheel");
     first.StartSpin();
     second.StartSpin();
@@ -74,7 +74,7 @@ class UIWheel_10011 : public MachineDialog {
     Play("wheel_stop");
     co_await WaitTimeAsync(kAlone);
     winner->SetActive(true);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     co_await prize.tells();
     GoOn();
     CloseSelf();
@@ -83,6 +83,6 @@ class UIWheel_10011 : public MachineDialog {
 
 }  // namespace
 
-Task<> TurnWheel(WheelPrize prize) { return Shown<UIWheel_10011>(UIWheel_10011Data{.prize = std::move(prize)}); }
+Task<> TurnWheel(WheelPrize prize) { return RunDialog<UIWheel_10011>(UIWheel_10011Data{.prize = std::move(prize)}); }
 
 }  // namespace Theme10011

@@ -31,7 +31,7 @@ class UISymbolKuang_10013 : public AbstractSlotSymbolAnim {
   SlotFallGame::LayerArea LargeOnBoard() const {
     const auto* const view = node->GetAbove<MachineView>();
     if (!view || view->Shown() == 0) return {};
-    return Magic::LargeIn(Own<Slot2::TZidUvaFreeGame>(GetModel<ISlotGameModel>()->FreeGame));
+    return Magic::LargeIn(OwnMessage<Slot2::TZidUvaFreeGame>(GetModel<ISlotGameModel>()->FreeGame));
   }
 };
 

@@ -10,7 +10,7 @@ namespace Theme10013 {
 namespace {
 
 class UIJPProgress_10013 : public AbstractView {
-  void OnInit() override { node->GetOrAdd<JackpotBar>()->FillFromScreen(); }
+  void OnInit() override { node->GetOrAdd<JackpotBar>()->FillFromLayout(); }
 };
 
 }  // namespace

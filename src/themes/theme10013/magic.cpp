@@ -13,7 +13,7 @@ namespace Theme10013 {
 
 namespace {
 
-constexpr float kConjures = 1.4F, kFlies = 0.6F, kForms = 0.5F, kSeen = 1;
+constexpr float kConjureTime = 1.4F, kFlightTime = 0.6F, kFormTime = 0.5F, kShowTime = 1;
 
 bool HasMagic(const Magic::FreeGame& game) {
   switch (game->fgType) {
@@ -76,7 +76,7 @@ Task<> Magic::Conjure(FreeGame game, Vec3 from) {
   if (!HasMagic(game)) co_return;
   mask->SetActive(game->fgType != WildReels);
   Play("ice_magical");
-  co_await DelayManager::WaitTimeAsync(kConjures);
+  co_await DelayManager::WaitTimeAsync(kConjureTime);
   Play("magical_fly");
   bool isFirst = true;
   std::vector<Task<>> laid;
@@ -86,7 +86,7 @@ Task<> Magic::Conjure(FreeGame game, Vec3 from) {
         LayWild({wild->pos->x, wild->pos->y}, kWildTimes + wild->value, from, std::exchange(isFirst, false)));
   for (const int reel : game->wRFgReelPos) laid.push_back(TurnWild(reel - 1, from));
   for (Task<>& one : laid) co_await one;
-  seen_ = After(*mask, kSeen, [this] { mask->SetActive(false); });
+  seen_ = After(*mask, kShowTime, [this] { mask->SetActive(false); });
 }
 
 // --- Each kind ---
@@ -98,8 +98,12 @@ Node& Magic::SpotAt(Vec3 middle, Vec2 size) {
   return *spot;
 }
 Task<> Magic::FlyTo(Node& spot, Vec3 from) {
-  return Fly({from},
-             {.what = trail_, .layer = flights.Get(), .to = &spot, .rest = 0.1F, .way = kFlies - 0.1F, .small = 1});
+  return Fly({from}, {.what = trail_,
+                      .layer = flights.Get(),
+                      .to = &spot,
+                      .rest = 0.1F,
+                      .flightTime = kFlightTime - 0.1F,
+                      .small = 1});
 }
 
 Task<> Magic::LayWild(Cell at, int symbol, Vec3 from, bool isFirst) {
@@ -107,7 +111,7 @@ Task<> Magic::LayWild(Cell at, int symbol, Vec3 from, bool isFirst) {
   co_await FlyTo(*spot, from);
   spot->SetActive(true);
   if (isFirst) Play("ice_wild");
-  co_await DelayManager::WaitTimeAsync(kForms);
+  co_await DelayManager::WaitTimeAsync(kFormTime);
   spot->DestroyLater();
   if (Node* const wild = held_->Put(at, symbol)) PunchScale(*wild, {0.3F, 0.3F, 0}, 0.5F, 2);
 }
@@ -119,7 +123,7 @@ Task<> Magic::TurnWild(int reel, Vec3 from) {
   Play("magical_speed");
   area->SetActive(true);
   area->scale = {1, 0, 1};
-  ScaleTo(*area, 1, kForms)->SetEase(Ease::OutBack);
+  ScaleTo(*area, 1, kFormTime)->SetEase(Ease::OutBack);
 }
 
 Task<> Magic::LayLarge(FreeGame game, Vec3 from) {
@@ -130,7 +134,7 @@ Task<> Magic::LayLarge(FreeGame game, Vec3 from) {
   const Ref<Node> spot = &SpotAt(middle, {side * float(area.width + 1), side * float(area.height + 1)});
   co_await FlyTo(*spot, from);
   spot->SetActive(true);
-  co_await DelayManager::WaitTimeAsync(kForms);
+  co_await DelayManager::WaitTimeAsync(kFormTime);
   spot->DestroyLater();
   Play("ice_huge");
   ShowLarge(game, board_->gameResult.GetSymbolValue(area.x, area.y));
@@ -144,7 +148,7 @@ void Magic::ShowLarge(const FreeGame& game, int symbol) {
 }
 
 void Magic::ReplaceLarge(const FreeGame& game, int symbol) {
-  constexpr float kSlides = 0.2F;
+  constexpr float kSlideTime = 0.2F;
   const SlotFallGame::LayerArea area = LargeIn(game);
   const Cell at{area.x, area.y};
   Node* const old = board_->LineAnim()->TakeAnim(at.x, at.y, UILineAnimType::SymbolAfter1);
@@ -161,8 +165,8 @@ void Magic::ReplaceLarge(const FreeGame& game, int symbol) {
   window->SetPosition(next->Position());
   for (Node* const moving : {old, next}) moving->SetParent(window.Get());
   next->SetLocalPosition({0, height, 0});
-  LocalMoveTo(*old, {0, -height, 0}, kSlides)->SetEase(Ease::Linear);
-  LocalMoveTo(*next, {}, kSlides)->SetEase(Ease::Linear)->OnComplete([=, old = Ref(old), next = Ref(next)] {
+  LocalMoveTo(*old, {0, -height, 0}, kSlideTime)->SetEase(Ease::Linear);
+  LocalMoveTo(*next, {}, kSlideTime)->SetEase(Ease::Linear)->OnComplete([=, old = Ref(old), next = Ref(next)] {
     if (next) next->SetParent(layer);
     if (old) BEObjectPool::Unspawn(old.Get());
     if (window) window->DestroyLater();

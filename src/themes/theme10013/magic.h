@@ -3,8 +3,8 @@
 // large symbol.
 
 #include "protocol/Theme1013.msg.h"
-#include "slot/board/held_cells.h"
 #include "slot/board/slot_fall_game.h"
+#include "slot/board/sticky_cells.h"
 #include "themes/theme10013/define.h"
 
 namespace Theme10013 {
@@ -26,7 +26,7 @@ class Magic : public AbstractMonoController {
   Elements<Node> colCreateArea{*this, "colCreateArea{}", 5};
   Element<Node> mask{*this, "Mask"}, flights{*this, "Flights"};
   Ref<SlotGame> board_;
-  std::optional<HeldCells> held_;
+  std::optional<StickyCells> held_;
   AssetRef<Template> trail_;
   TimerId seen_;
 

@@ -8,7 +8,7 @@
 #include "slot/machine/cascade.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "themes/theme10013/magic.h"
 #include "themes/theme10013/ui_theme.h"
@@ -26,7 +26,7 @@ SlotSound& Sound() { return SlotSound::Instance(); }
 template <class Spins, class Own>
 class BreakingSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   UITheme_10013& Theme() const { return static_cast<UITheme_10013&>(this->View()); }
   virtual msg::Sub<Own> Steps() const = 0;
   virtual SlotFallGame::LayerArea Large() const { return {}; }  // the area into which no symbols fall
@@ -42,7 +42,7 @@ class BreakingSpins : public Spins {
     if (reel == 0) stop.stopDelay = late;
     return stop;
   }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     const msg::Sub<Own> own = Steps();
     if (now.isReEnter || own->winInfoList.empty()) co_return;
     this->View().ShowLines();
@@ -96,31 +96,34 @@ class BaseSpins_10013 : public BreakingSpins<BaseSpins, Slot2::TZidUvaThemeInfo>
   }
 
  private:
-  msg::Sub<Slot2::TZidUvaThemeInfo> Steps() const override { return Own<Slot2::TZidUvaThemeInfo>(Slot().MainGame); }
+  msg::Sub<Slot2::TZidUvaThemeInfo> Steps() const override {
+    return OwnMessage<Slot2::TZidUvaThemeInfo>(SlotModel().MainGame);
+  }
 };
 
 class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> {
  public:
   FreeSpins_10013() {
-    usual = {.dialog = "UIFgDialog_10013",
-             .behind = Way(1, 2),
-             .back = Way(1.5F, 1.5F),
-             .music = "freegame_bgm",
-             .begin = {"freegame_star"},
-             .end = {"freegame_end"},
-             .fill = [this](Node& dialog) {
-               for (int i = TimesWilds; i <= LargeSymbol; ++i)
-                 if (Node* const told = dialog.FindDeep("Kind" + std::to_string(i)))
-                   told->SetActive(i == Steps()->fgType);
-             }};
+    presentation = {.dialog = "UIFgDialog_10013",
+                    .boardTransition = Way(1, 2),
+                    .back = Way(1.5F, 1.5F),
+                    .music = "freegame_bgm",
+                    .begin = {"freegame_star"},
+                    .end = {"freegame_end"},
+                    .fill = [this](Node& dialog) {
+                      for (int i = TimesWilds; i <= LargeSymbol; ++i)
+                        if (Node* const told = dialog.FindDeep("Kind" + std::to_string(i)))
+                          told->SetActive(i == Steps()->fgType);
+                    }};
   }
 
  private:
-  KeptPlace<bool> hasWheelStopped_{"IsInWheel13"};
+  SavedProgress<bool> hasWheelStopped_{"IsInWheel13"};
   Magic* magic_ = nullptr;
 
   static Transition Way(float covers, float leaves) {
-    return {.effect = "UIFgTrans_10013", .sound = "th10013_freegame_transition", .covers = covers, .leaves = leaves};
+    return {
+        .effect = "UIFgTrans_10013", .sound = "th10013_freegame_transition", .coverTime = covers, .exitTime = leaves};
   }
   void OnInit() override {
     BreakingSpins::OnInit();
@@ -128,7 +131,9 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     magic_->Begin(View().BoardAt(1));
   }
 
-  msg::Sub<Slot2::TZidUvaFreeGame> Steps() const override { return Own<Slot2::TZidUvaFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TZidUvaFreeGame> Steps() const override {
+    return OwnMessage<Slot2::TZidUvaFreeGame>(SlotModel().FreeGame);
+  }
   SlotFallGame::LayerArea Large() const override { return Magic::LargeIn(Steps()); }
   void Replaced(const std::set<Cell>& broken, const Slot2::TWheelInfo& next) override {
     const SlotFallGame::LayerArea large = Large();
@@ -142,13 +147,13 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     magic_->Clear();
     BreakingSpins::SpinStart();
   }
-  ReelMarks Marks(const Grid&) override {
+  AnticipationPlan PlanAnticipation(const Grid&) override {
     constexpr std::size_t kReels = 5;
     return {.delay = std::vector<float>(kReels, Magic::Lasts(Steps())),
             .light = std::vector<int>(kReels, -1),
             .sound = std::vector<int>(kReels, -1)};
   }
-  void LandAll(Moment now) override {
+  void LandAll(StepContext now) override {
     const msg::Sub<Slot2::TZidUvaFreeGame> own = Steps();
     if (!now.isReEnter) {
       FreeSpins::LandAll(now);
@@ -158,33 +163,33 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     }
     // After re-entry, shows the spin's final result.
     magic_->Clear();
-    Land(EndOf(Slot().FreeGame, *own), now);
+    Land(EndOf(SlotModel().FreeGame, *own), now);
     if (const auto large = Large(); large.width > 0)
       magic_->ShowLarge(own, View().Board().gameResult.GetSymbolValue(large.x, large.y));
   }
-  bool MayHurry() const override { return false; }
-  Task<> BeforeWin(Moment now) override {
-    constexpr float kWildReelsRest = 0.4F;
-    if (!now.isReEnter && !Steps()->wRFgWildPos.empty()) co_await WaitTimeAsync(kWildReelsRest);
+  bool AllowsQuickStop() const override { return false; }
+  Task<> BeforeWin(StepContext now) override {
+    constexpr float kWildReelsPause = 0.4F;
+    if (!now.isReEnter && !Steps()->wRFgWildPos.empty()) co_await WaitTimeAsync(kWildReelsPause);
     magic_->Rest();
     co_await BreakingSpins::BeforeWin(now);
     if (!now.isReEnter) Theme().Lights().End(int(Steps()->winInfoList.size()));
   }
-  float LinesFor(Moment) const override { return SpinWin::Of(FeatureFreeGame).HasDisplay() ? 0 : 0.25F; }
+  float PaylineTime(StepContext) const override { return SpinWin::Of(FeatureFreeGame).HasDisplay() ? 0 : 0.25F; }
 
   // --- Start and end of the free games ---
 
   // After re-entry, the wheel isn't shown again if it had stopped before.
-  Task<> Enter(Moment now) override {
-    usual.opensAgain = !hasWheelStopped_.Get();
+  Task<> Enter(StepContext now) override {
+    presentation.reopensOnReturn = !hasWheelStopped_.Get();
     return BreakingSpins::Enter(now);
   }
-  Task<> Open(Moment now) override {
-    constexpr float kIceHolds = 0.833F, kMusic = 1.833F;
+  Task<> Open(StepContext now) override {
+    constexpr float kIceHoldTime = 0.833F, kMusic = 1.833F;
     if (!now.isReEnter) Sound().PlayCommonBell();
     co_await Theme().Freeze(true);
     Theme().Lights().Wait();
-    DelayManager::WaitTime(kIceHolds, [theme = Ref(&Theme())] { theme->StartRoutine(theme->Freeze(false)); });
+    DelayManager::WaitTime(kIceHoldTime, [theme = Ref(&Theme())] { theme->StartRoutine(theme->Freeze(false)); });
     DelayManager::WaitTime(kMusic, [] { Sound().DealMusic_PlayNormalLoopMusic("th10013_wheel_bgm"); });
     co_await TurnWheel(Steps()->fgType);
     hasWheelStopped_.Set(true);
@@ -194,11 +199,11 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
   }
   // More spins have no dialog, as the bar shows their number.
   Task<> More(int) override {
-    constexpr float kSeen = 1.5F;
-    co_await WaitTimeAsync(kSeen);
+    constexpr float kShowTime = 1.5F;
+    co_await WaitTimeAsync(kShowTime);
     Theme().Lights().Reset();
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     co_await BreakingSpins::Close(now);
     Theme().Lights().Reset();
     magic_->Clear();

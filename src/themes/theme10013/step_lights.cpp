@@ -17,10 +17,10 @@ void UICollect_10013::Wait() {
 
 void UICollect_10013::End(int steps) {
   constexpr int kBringsFreeGames = 5, kBeats = 3;
-  constexpr float kBeat = 0.5F;
+  constexpr float kBeatTime = 0.5F;
   if (steps < kBringsFreeGames) return;
   Node& last = Lit(steps - 1);
-  Sequence(last)->Append(ScaleTo(last, 1.7F, kBeat / 2))->Append(ScaleTo(last, 1, kBeat / 2))->SetLoops(kBeats);
+  Sequence(last)->Append(ScaleTo(last, 1.7F, kBeatTime / 2))->Append(ScaleTo(last, 1, kBeatTime / 2))->SetLoops(kBeats);
 }
 
 void UICollect_10013::Reset() {

@@ -48,17 +48,17 @@ MachineState* UITheme_10013::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base_.Get() : feature == FeatureFreeGame ? free_.Get() : nullptr;
 }
 
-void UITheme_10013::BoardShown(int board) { penguin_.emplace(hosts[board]); }
+void UITheme_10013::OnBoardShown(int board) { penguin_.emplace(hosts[board]); }
 
 // --- Effects ---
 
-void UITheme_10013::AwardEffect() {
-  constexpr float kSeen = 2;
+void UITheme_10013::PreviewEffect() {
+  constexpr float kShowTime = 2;
   penguin_->Play("play2");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_tips");
   prizeEffect->SetActive(true);
-  After(kSeen, [this] {
+  After(kShowTime, [this] {
     prizeEffect->SetActive(false);
     SlotSound::Instance().StopSound("th10013_reward_tips");
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
@@ -67,13 +67,13 @@ void UITheme_10013::AwardEffect() {
 
 // The celebration begins before the shaking is over; at once, if a feature follows the base game.
 Task<> UITheme_10013::BigWinEffect() {
-  constexpr float kShakes = 3;
+  constexpr float kShakeTime = 3;
   penguin_->Play("play2");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   bigwinEffectUp->SetActive(true);
-  ScreenShaker::On(*places[Shown()], kShakes).run();
-  After(kShakes, [this] {
+  ScreenShaker::On(*places[Shown()], kShakeTime).run();
+  After(kShakeTime, [this] {
     bigwinEffectUp->SetActive(false);
     SlotSound::Instance().StopSound("th10013_reward_transition");
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
@@ -82,19 +82,19 @@ Task<> UITheme_10013::BigWinEffect() {
 }
 
 Task<> UITheme_10013::Freeze(bool freezes) {
-  constexpr float kFreezes = 1.667F, kBreaks = 0.5F;
+  constexpr float kFreezeTime = 1.667F, kBreakTime = 0.5F;
   auto* const ice = fgTrans->GetOrAdd<CanvasGroup>();
   if (freezes) {
     ice->alpha = 0;
     fgTrans->SetActive(true);
-    FadeTo(*ice, 1, kFreezes);
-    co_await WaitTimeAsync(kFreezes);
+    FadeTo(*ice, 1, kFreezeTime);
+    co_await WaitTimeAsync(kFreezeTime);
     Tweens::Kill(ice, Ending::Complete);
   } else {
     Play("ice_break");
     for (Node* const piece : std::vector(fgTrans->Children().begin(), fgTrans->Children().end()))
       Shatter(*node, piece->Position(), kIce);
-    co_await FadeTo(*ice, 0, kBreaks)->Finished();
+    co_await FadeTo(*ice, 0, kBreakTime)->Finished();
     fgTrans->SetActive(false);
   }
 }

@@ -1,7 +1,7 @@
 // The wheel before the free games. It lands on the kind that the server has chosen.
 
 #include "slot/machine/machine_dialog.h"
-#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_spin.h"
 #include "themes/theme10013/ui_theme.h"
 #include "ui/delay_manager.h"
 
@@ -31,22 +31,22 @@ class UIFgWheel_10013 : public MachineDialog {
   void OnOpen() override { effectEnd->SetActive(false); }
 
   Task<> Spin() {
-    constexpr float kTurns = 3.5F, kSeen = 1.6F;
+    constexpr float kTurnTime = 3.5F, kShowTime = 1.6F;
     const int kind = std::clamp(Data<UIFgWheel_10013Data>()->kind, int(TimesWilds), int(LargeSymbol));
     Play("wheel_spin");
-    co_await TurnTo(*result, -kTurned[kind - TimesWilds], {.seconds = kTurns, .turns = 6});
+    co_await SpinWheelTo(*result, -kTurned[kind - TimesWilds], {.seconds = kTurnTime, .turns = 6});
     SlotSound::Instance().StopSound("th10013_wheel_spin");
     Play("wheel_stop");
     for (int i = 0; i < names.Count(); ++i) names[i]->SetActive(i == kind - TimesWilds);
     effectEnd->SetActive(true);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     GoOn();
   }
 };
 
 }  // namespace
 
-Task<> TurnWheel(int kind) { return Shown<UIFgWheel_10013>(UIFgWheel_10013Data{.kind = kind}); }
+Task<> TurnWheel(int kind) { return RunDialog<UIFgWheel_10013>(UIFgWheel_10013Data{.kind = kind}); }
 void CloseWheel() {
   if (const auto wheel = UIKit::GetPanel<UIFgWheel_10013>()) wheel->CloseSelf();
 }

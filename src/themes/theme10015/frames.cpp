@@ -38,7 +38,7 @@ void Frames::Show(Shots shots) {
 }
 
 Task<> Frames::Shoot(Vec3 from, int board) {
-  constexpr float kAims = 0.23F, kWay = 0.5F, kShakes = 0.4F;
+  constexpr float kAims = 0.23F, kTravelTime = 0.5F, kShakes = 0.4F;
   const Ref<CanvasGroup> seen = flights->GetOrAdd<CanvasGroup>();
   seen->alpha = 1;
   SlotSound::Instance().PlaySoundWithInterval("th10015_land_fly", kAims);
@@ -46,7 +46,7 @@ Task<> Frames::Shoot(Vec3 from, int board) {
                         .layer = flights.Get(),
                         .to = frames[board].Get(),
                         .rest = kAims,
-                        .way = kWay,
+                        .flightTime = kTravelTime,
                         .small = 1.4F});
   if (seen->alpha == 0) co_return;
   SlotSound::Instance().PlaySoundWithInterval("th10015_land_boom", kAims);
@@ -54,17 +54,17 @@ Task<> Frames::Shoot(Vec3 from, int board) {
 }
 
 Task<> Frames::Collect(SlotGame& board, Shots shots) {
-  constexpr float kLoads = 0.667F;
+  constexpr float kLoadTime = 0.667F;
   std::vector<std::pair<Vec3, int>> firing;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     const int colour = CannonOf(at.SymbolId);
     Node* const cannon = colour < 0 ? nullptr : board.GetCell(at.x, at.y);
     if (!cannon) return;
-    PunchScale(*cannon, {0.3F, 0.3F, 0}, kLoads, 2);
+    PunchScale(*cannon, {0.3F, 0.3F, 0}, kLoadTime, 2);
     firing.emplace_back(cannon->Position(), colour);
   });
   if (firing.empty()) co_return;
-  co_await DelayManager::WaitTimeAsync(kLoads);
+  co_await DelayManager::WaitTimeAsync(kLoadTime);
   Fire(std::move(firing), shots).Detach();
 }
 

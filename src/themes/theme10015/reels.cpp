@@ -18,33 +18,33 @@ class BaseSpins_10015 : public BaseSpins {
     heard_ = 0;
     Theme().SpinSmallBoards();
   }
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
     Theme().LandSmallBoards(now.isReEnter);  // comes first, as after re-entry the next line starts the hold-and-spin
     co_await BaseSpins::Result(now);
   }
-  ReelMarks Marks(const Grid& reels) override {
-    const Promise cannons[] = {{.counts = [](int symbol) { return CannonOf(symbol) >= 0; }, .reels = 0}};
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    const AnticipationRule cannons[] = {{.counts = [](int symbol) { return CannonOf(symbol) >= 0; }, .reels = 0}};
     return Anticipate(reels, cannons);
   }
   // After STOP, cannons land together, with one sound.
   std::string LandingSound(int) override {
-    return "th10015_scatter" + std::to_string(View().WasHurried() ? 1 : ++heard_);
+    return "th10015_scatter" + std::to_string(View().WasQuickStopped() ? 1 : ++heard_);
   }
 
-  Task<> BeforeWin(Moment now) override {
-    constexpr float kRings = 0.75F;
+  Task<> BeforeWin(StepContext now) override {
+    constexpr float kRingTime = 0.75F;
     if (now.isReEnter) co_return;
     const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
     co_await Theme().frames->Collect(View().Board(), Theme().ShotsAt(bet));
-    if (Slot().HasBonusGame) ::After(*this, kRings, [] { SlotSound::Instance().PlayCommonBell(); });
+    if (SlotModel().HasBonusGame) ::After(*this, kRingTime, [] { SlotSound::Instance().PlayCommonBell(); });
   }
   // Animates the symbols that have won the hold-and-spin. The bell has rung before.
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kSeen = 2;
+  Task<> ShowFeature(StepContext now) override {
+    constexpr float kShowTime = 2;
     if (now.isReEnter) co_return;
     ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
-    co_await DelayManager::WaitTimeAsync(kSeen);
+    co_await DelayManager::WaitTimeAsync(kShowTime);
   }
   int heard_ = 0;  // landed reels with cannons in this spin
 };

@@ -8,12 +8,12 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10015/ui_theme.h"
@@ -27,7 +27,7 @@ namespace Theme10015 {
 namespace {
 
 // Seconds: from coin to coin; until a coin is counted, while it still flies.
-constexpr float kEach = 0.5F, kJoins = 0.34F;
+constexpr float kEach = 0.5F, kJoinTime = 0.34F;
 
 class CannonRespin : public MachineState {
   using Sign = Frames::Sign;
@@ -35,13 +35,13 @@ class CannonRespin : public MachineState {
 
   UITheme_10015& Theme() const { return static_cast<UITheme_10015&>(View()); }
   CellBoard& CellsOf(int board) const { return *Theme().small[std::size_t(board)]; }
-  HeldCells& HeldOn(Cell at) const { return CellsOf(at.x / kColumns).Held(); }
+  StickyCells& HeldOn(Cell at) const { return CellsOf(at.x / kColumns).Held(); }
   static Cell In(Cell at) { return {at.x % kColumns, at.y}; }
   int SymbolAt(Cell at, int shown) const { return course_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)]; }
   States StatesNow(int shown) const { return StatesAt(course_, shown, open_, shots_); }
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
   void Read();
   int GrownBy(Cell at, int shown) const;  // what a blue coin has gained by then, in tenths
   Grid BoardsAt(int shown) const;         // after all symbols have acted
@@ -64,12 +64,12 @@ class CannonRespin : public MachineState {
   std::vector<Shot> shots_;
   std::map<Cell, std::vector<int>> growth_;
   int nextBoard_ = 0;  // the next board whose pause is due
-  KeptPlace<bool> hasBegun_{"ReSpinBegun"};
-  KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
+  SavedProgress<bool> hasBegun_{"ReSpinBegun"};
+  SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
 };
 
 void CannonRespin::Read() {
-  const auto own = Own<Slot2::TPirateBonusGame>(Slot().BonusGame);
+  const auto own = OwnMessage<Slot2::TPirateBonusGame>(SlotModel().BonusGame);
   open_ = Theme().Open();
   course_ = GridsOf(own->themeRespin);
   const bool isWhole =
@@ -86,19 +86,21 @@ void CannonRespin::Read() {
     if (blue->pos) growth_[{blue->pos->x, blue->pos->y}].assign(blue->multiAdd.begin(), blue->multiAdd.end());
 }
 
-Task<> CannonRespin::Enter(Moment now) {
+Task<> CannonRespin::Enter(StepContext now) {
   Read();
   if (!hasBegun_.Get()) {
-    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("respin_start");
     Play("Pirate treasure respin");
-    co_await ShowDialog(
-        {.panel = "Effect_Theme10015_Respin_in", .deaf = 3.167F, .goesOn = 0, .fill = [open = open_](Node& dialog) {
-           for (int i = 0; i < kBoards; ++i)
-             dialog.FindDeep("Opens" + std::to_string(i))->SetActive(std::ranges::count(open, i) != 0);
-         }});
+    co_await ShowDialog({.panel = "Effect_Theme10015_Respin_in",
+                         .inputDelay = 3.167F,
+                         .continueDelay = 0,
+                         .fill = [open = open_](Node& dialog) {
+                           for (int i = 0; i < kBoards; ++i)
+                             dialog.FindDeep("Opens" + std::to_string(i))->SetActive(std::ranges::count(open, i) != 0);
+                         }});
   }
   hasBegun_.Set(true);
   co_await Begin(now.isReEnter);
@@ -112,16 +114,16 @@ Task<> CannonRespin::Enter(Moment now) {
   Play("Congratulations");
   co_await ShowDialog({.panel = "Effect_Theme10015_Respin_JieSuan",
                        .kind = FeatureDialog::Collect,
-                       .win = Slot().BonusGame->bonusWin,
-                       .deaf = 3.333F,
-                       .goesOn = 0});
+                       .win = SlotModel().BonusGame->bonusWin,
+                       .inputDelay = 3.333F,
+                       .continueDelay = 0});
   co_await Collected(FeatureBonusGame);
   for (int board = 0; board < kBoards; ++board) {
     CellsOf(board).onLanded = nullptr, CellsOf(board).onEmpty = nullptr;
     CellsOf(board).Release();
     Theme().frames->Tell(board, Sign::None);
   }
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
 // ---- The boards ----
@@ -146,10 +148,10 @@ Grid CannonRespin::BoardsAt(int shown) const {
 }
 
 Task<> CannonRespin::Begin(bool isReEnter) {
-  constexpr float kMoves = 0.6F, kSeen = 4.4F;
+  constexpr float kMoves = 0.6F, kShowTime = 4.4F;
   const int seen = std::min(place_.Get(), int(course_.size()) - 1);
   View().ShowBoard(FirstSmall + (open_.empty() ? 0 : open_.front()));
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10015_free_bgm");
   Theme().frames->Move(true, isReEnter ? 0 : kMoves);
   const Grid boards = BoardsAt(seen);
@@ -168,7 +170,7 @@ Task<> CannonRespin::Begin(bool isReEnter) {
     cells.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
     ShowSign(board, seen);
   }
-  if (place_.Get() == 0) co_await WaitTimeAsync(kSeen);
+  if (place_.Get() == 0) co_await WaitTimeAsync(kShowTime);
 }
 
 void CannonRespin::ShowSign(int board, int shown, bool isTurning) {
@@ -205,7 +207,7 @@ Task<> CannonRespin::Spin(int next) {
 // ---- Actions of landed symbols ----
 
 Task<> CannonRespin::Act(int shown) {
-  constexpr float kRests = 1, kOpens = 3;
+  constexpr float kPause = 1, kOpenTime = 3;
   const auto isHit = [&](int board) {
     return std::ranges::any_of(shots_, [&](const Shot& s) { return s.shown == shown && s.at.x / kColumns == board; });
   };
@@ -219,21 +221,21 @@ Task<> CannonRespin::Act(int shown) {
     if (const int target = CannonOf(SymbolAt(at, shown)); target >= 0)
       co_await Fire(at, hit.insert(target).second, shown);
   for (const Cell red : acting[Coin::Red]) Reveal(red).Detach();
-  if (!acting[Coin::Red].empty()) co_await WaitTimeAsync(kOpens);
+  if (!acting[Coin::Red].empty()) co_await WaitTimeAsync(kOpenTime);
   for (const Cell green : acting[Coin::Green]) co_await PayOthers(green, shown);
   const float grows = Grow(acting[Coin::Blue], shown);
   if (grows > 0) co_await WaitTimeAsync(grows);
   const bool hasActed = !hit.empty() || !acting[Coin::Red].empty() || !acting[Coin::Green].empty() || grows > 0;
-  if (!hasActed) co_await WaitTimeAsync(kRests);
+  if (!hasActed) co_await WaitTimeAsync(kPause);
 }
 
 // The cannon shoots at a board: coins there gain worth, and a closed board opens.
 Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
-  constexpr float kShoots = 3, kSwings = 0.6F;
+  constexpr float kShoots = 3, kSwingTime = 0.6F;
   const double end = Time::Now() + kShoots;
   const int target = CannonOf(SymbolAt(cannon, shown));
   Node* const held = HeldOn(cannon).At(In(cannon));
-  if (held) PunchScale(*held, {0.35F, 0.35F, 0}, kSwings, 2);
+  if (held) PunchScale(*held, {0.35F, 0.35F, 0}, kSwingTime, 2);
   co_await Theme().frames->Shoot(held ? held->Position() : Vec3{}, target);
   ShowSign(target, shown);
   Theme().frames->Break(target, StatesNow(shown)[std::size_t(target)].Turns());
@@ -268,9 +270,9 @@ Task<> CannonRespin::Reveal(Cell at) {
 
 // A green coin adds its worth to the plain coins on its board. The farther away they are, the later.
 Task<> CannonRespin::PayOthers(Cell green, int shown) {
-  constexpr float kOpens = 3, kPays = 4, kWayInSecond = 250, kStep = 89;
+  constexpr float kOpenTime = 3, kPayTime = 4, kWayInSecond = 250, kStep = 89;
   Reveal(green).Detach();
-  co_await WaitTimeAsync(kOpens);
+  co_await WaitTimeAsync(kOpenTime);
   const Ref<Node> coin = HeldOn(green).At(In(green));
   const int tenths = CoinOf(SymbolAt(green, shown)).tenths, board = green.x / kColumns;
   if (coin) PunchScale(*coin, {0.4F, 0.4F, 0}, 0.6F, 3);
@@ -289,19 +291,19 @@ Task<> CannonRespin::PayOthers(Cell green, int shown) {
         Raise(at, tenths);
       });
     }
-  co_await WaitTimeAsync(kPays);
+  co_await WaitTimeAsync(kPayTime);
 }
 
 // Lets blue coins gain worth. New ones show their own worth first. Returns how many seconds that takes.
 float CannonRespin::Grow(const std::vector<Cell>& landed, int shown) {
-  constexpr float kOpens = 3, kNew = 5, kOthers = 2;
+  constexpr float kOpenTime = 3, kNew = 5, kOthers = 2;
   float seconds = landed.empty() ? 0 : kNew;
   for (const Cell at : landed) Reveal(at).Detach();
   for (const auto& [at, growth] : growth_) {
     const int more = GrownBy(at, shown) - (shown > 0 ? GrownBy(at, shown - 1) : 0);
     if (more <= 0) continue;
     if (std::ranges::count(landed, at) > 0)
-      After(*this, kOpens, [this, at, more] { Raise(at, more); });
+      After(*this, kOpenTime, [this, at, more] { Raise(at, more); });
     else
       Raise(at, more), seconds = std::max(seconds, kOthers);
   }
@@ -309,7 +311,7 @@ float CannonRespin::Grow(const std::vector<Cell>& landed, int shown) {
 }
 
 void CannonRespin::Raise(Cell at, int tenths) {
-  HeldCells& held = HeldOn(at);
+  StickyCells& held = HeldOn(at);
   const auto symbol = held.All().find(In(at));
   if (symbol == held.All().end() || CoinOf(symbol->second).jackpot >= 0) return;
   Node* const coin = held.Put(In(at), Raised(symbol->second, tenths));
@@ -326,7 +328,7 @@ Task<> CannonRespin::Collect() {
   const int last = int(course_.size()) - 1;
   const States states = StatesNow(last);
   const Grid end = BoardsAt(last);
-  JackpotWins wins(Slot().BonusGame->jpWin);
+  JackpotWins wins(SlotModel().BonusGame->jpWin);
   std::vector<Prize> prizes;
   for (int board = 0; board < kBoards; ++board) {
     if (!states[std::size_t(board)].hasTurned) continue;
@@ -340,35 +342,36 @@ Task<> CannonRespin::Collect() {
           prizes.push_back({.at = {x, y}, .coins = StateBet() * coin.tenths / 10, .jackpot = wins.Next(coin.jackpot)});
   }
   nextBoard_ = 0;
-  co_await PayPrizes(std::move(prizes), paid_,
-                     {.show = [this](Prize prize) { return Pay(std::move(prize)); },
-                      .pay = [this](std::int64_t coins) { After(*this, kJoins, [coins] { TurnTotal::Join(coins); }); },
-                      .passed = [this](const Prize& prize) { Pale(CoinAt(prize.at)); }});
+  co_await PayPrizes(
+      std::move(prizes), paid_,
+      {.show = [this](Prize prize) { return Pay(std::move(prize)); },
+       .pay = [this](std::int64_t coins) { After(*this, kJoinTime, [coins] { TurnTotal::AddPart(coins); }); },
+       .passed = [this](const Prize& prize) { FadeCoin(CoinAt(prize.at)); }});
   co_await Reach(kBoards - 1);
   co_await WaitTimeAsync(1);
-  TurnTotal::JoinRest();
+  TurnTotal::AddRemaining();
 }
 
 // Pauses before each board up to this one, also before boards without prizes.
 Task<> CannonRespin::Reach(int board) {
-  constexpr float kRests = 0.5F;
-  for (; nextBoard_ <= board; ++nextBoard_) co_await WaitTimeAsync(kRests);
+  constexpr float kPause = 0.5F;
+  for (; nextBoard_ <= board; ++nextBoard_) co_await WaitTimeAsync(kPause);
 }
 
 Task<> CannonRespin::Pay(Prize prize) {
   co_await Reach(prize.at.x / kColumns);
-  if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
+  if (prize.jackpot) Theme().jackpots->HighlightJackpot(prize.jackpot->jpId).Detach();
   if (prize.at.y < 0 && !prize.jackpot) co_return;
   if (prize.at.y < 0) co_return co_await ShowJackpot(prize.jackpot);
   co_await ShowPrize({.machine = kMachine,
                       .to = TotalOfBar(),
-                      .each = kEach,
-                      .way = kEach + kJoins,
+                      .flyInterval = kEach,
+                      .flightTime = kEach + kJoinTime,
                       .rings = 0,
                       .coin = [this](Cell at) { return CoinAt(at); },
-                      .flies = "result_fly",
-                      .arrives = "coin_hit",
-                      .pales = true},
+                      .flightSound = "result_fly",
+                      .arrivalSound = "coin_hit",
+                      .fadesWhenPaid = true},
                      std::move(prize));
 }
 

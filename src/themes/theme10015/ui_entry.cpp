@@ -1,6 +1,6 @@
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10015/ui_theme.h"
 #include "themes/themes.h"
@@ -14,9 +14,9 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
   return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
 }
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.sounds = "th10015_", .cut = 1, .leaves = 0};
+    return BigWinStyle{.sounds = "th10015_", .cut = 1, .exitTime = 0};
   }
 };
 
@@ -42,12 +42,12 @@ void Add() {
                        root.GetOrAdd<AbstractSlotSymbolAnim>();
                      }});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10015, Cfg>>(
+  AddMachine<MachineEntry<UITheme_10015, Cfg>>(
       kMachine, {.music = "base_bgm",
                  .wins = {"win", "win_end", "nice_win", "nicewin_end"},
                  .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot"},
                  .jackpotDialogs = {"Effect_Theme10015_respn_jp"},
-                 .dialogTimes = {.jackpot = {.rests = 0.5F, .leaves = 0.667F}}});
+                 .dialogTimes = {.jackpot = {.pauseTime = 0.5F, .exitTime = 0.667F}}});
 }
 
 }  // namespace Theme10015

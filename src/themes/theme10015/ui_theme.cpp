@@ -21,19 +21,19 @@ namespace Theme10015 {
 void UITheme_10015::OnInit() {
   base = AddBaseSpins(*node);
   MachineView::OnInit();
-  TakeTurns(*tips);
+  CycleTips(*tips);
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   for (int i = 0; i < kBoards; ++i) {
     SlotGame& board = BoardAt(FirstSmall + i);
-    auto* const cells = &AddCells(board, kColumns, kRows, 1021 + i);
+    auto* const cells = &AddCellBoard(board, kColumns, kRows, 1021 + i);
     cells->mayLand = [this, isConnected = cells->mayLand] { return hasReply_ && isConnected(); };
     small[std::size_t(i)] = cells;
   }
   frames = node->Add<Frames>();
   respin = AddRespin(*node);
-  BoardShown(BaseBoard);
-  ForEachBet(*frames, [this](std::int64_t bet, bool) {
+  OnBoardShown(BaseBoard);
+  FollowBetChanges(*frames, [this](std::int64_t bet, bool) {
     if (State() == FeatureNone) frames->Show(ShotsAt(bet));
   });
 }
@@ -49,7 +49,7 @@ std::vector<Ref<SlotGame>> UITheme_10015::MakeBoards() {
   for (const int id : kWilds) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Wild, id));
   auto boards = BoardsOf(kBoardSetups, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) {
+    SetSymbolFactory(*board, [](int id) {
       const bool isAlone = CannonOf(id) >= 0 || CoinOf(id).jackpot >= 0;
       const int look = isAlone ? id : std::max(id / 1000, 2) * 1000;
       return SymbolOf(kMachine, id, SymbolType::Bonus, look);
@@ -62,7 +62,7 @@ MachineState* UITheme_10015::StateOf(E_FEATURE_GAME feature) {
 }
 
 // The small boards are always visible.
-void UITheme_10015::BoardShown(int board) {
+void UITheme_10015::OnBoardShown(int board) {
   if (!frames) return;
   respinScene->SetActive(board != BaseBoard);
   spinButtonMask->SetActive(board == BaseBoard);
@@ -77,7 +77,7 @@ void UITheme_10015::BoardShown(int board) {
 // ---- Data of the last reply ----
 
 std::vector<int> UITheme_10015::Open() const {
-  const auto own = Own<Slot2::TPirateBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+  const auto own = OwnMessage<Slot2::TPirateBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
   std::vector<int> open;
   for (const int board : own->respinType)
     if (board >= 0 && board < kBoards) open.push_back(board);
@@ -88,7 +88,7 @@ std::vector<int> UITheme_10015::Open() const {
 // completely.
 Frames::Shots UITheme_10015::ShotsAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const auto own = Own<Slot2::TPirateThemeInfo>(slot->MainGame);
+  const auto own = OwnMessage<Slot2::TPirateThemeInfo>(slot->MainGame);
   Frames::Shots shots{};
   for (const auto& status : own->collectStatus)
     for (std::size_t i = 0; status->bet == bet && i < std::min(shots.size(), status->status.size()); ++i)
@@ -100,7 +100,7 @@ Frames::Shots UITheme_10015::ShotsAt(std::int64_t bet) const {
 }
 
 Grid UITheme_10015::SmallBoard(int board) const {
-  const auto own = Own<Slot2::TPirateThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::TPirateThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   const std::vector<Grid> all = own->respinItemList ? GridsOf({own->respinItemList}) : std::vector<Grid>();
   return all.empty() || all.front().size() < std::size_t(kBoards * kColumns) ? Grid(kColumns, std::vector<int>(kRows))
                                                                              : BoardOf(all.front(), board);
@@ -131,18 +131,18 @@ void UITheme_10015::Welcome() {
   Play("Welcome to Pirate journey");
 }
 
-void UITheme_10015::AwardEffect() {
+void UITheme_10015::PreviewEffect() {
   constexpr float kSeen = 2.34F;
   Play("big_transition");
   Play("We found the treasure");
   ShakePosition(*node, kSeen, {6, 6, 0});
-  StartRoutine(SeenFor(*preview, kSeen));
+  StartRoutine(ShowEffectFor(*preview, kSeen));
   StartRoutine(Rain());
 }
 
 // Lets shells fall at random places, one after the other, and burst.
 Task<> UITheme_10015::Rain() {
-  constexpr float kInterval = 0.23F, kFalls = 0.5F, kWay = 1050, kBursts = 0.17F, kFades = 0.2F;
+  constexpr float kInterval = 0.23F, kFallTime = 0.5F, kWay = 1050, kBurstTime = 0.17F, kFadeTime = 0.2F;
   for (const Element<Node>& shell : shells) shell->SetActive(false);
   for (const Element<Node>& shell : shells) {
     shell->anchoredPosition = {Random::Float(-250, 250), Random::Float(600, 950)};
@@ -150,22 +150,22 @@ Task<> UITheme_10015::Rain() {
     ball.SetActive(true), blast.SetActive(false);
     shell->SetActive(true);
     Sequence(*shell)
-        ->Append(LocalMoveBy(*shell, {0, -kWay, 0}, kFalls)->SetEase(Ease::InQuad))
+        ->Append(LocalMoveBy(*shell, {0, -kWay, 0}, kFallTime)->SetEase(Ease::InQuad))
         ->AppendCallback([&blast] { blast.SetActive(true); })
-        ->AppendInterval(kBursts)
+        ->AppendInterval(kBurstTime)
         ->AppendCallback([&ball] { ball.SetActive(false); })
-        ->AppendInterval(kFades)
+        ->AppendInterval(kFadeTime)
         ->AppendCallback([&blast] { blast.SetActive(false); });
     co_await DelayManager::WaitTimeAsync(kInterval);
   }
 }
 
 Task<> UITheme_10015::BigWinEffect() {
-  constexpr float kAfterRespin = 1;
-  if (State() == FeatureNone && IsBonusOver()) co_await DelayManager::WaitTimeAsync(kAfterRespin);
+  constexpr float kPauseAfterRespin = 1;
+  if (State() == FeatureNone && IsBonusOver()) co_await DelayManager::WaitTimeAsync(kPauseAfterRespin);
   Play("reward_transition");
   ShakePosition(*node, 1, {10, 10, 0});
-  co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+  co_await ShowEffectFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 }  // namespace Theme10015

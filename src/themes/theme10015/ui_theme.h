@@ -33,8 +33,8 @@ class UITheme_10015 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void AwardEffect() override;
+  void OnBoardShown(int board) override;
+  void PreviewEffect() override;
   void Welcome() override;
   Task<> Rain();
   Grid SmallBoard(int board) const;

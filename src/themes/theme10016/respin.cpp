@@ -5,7 +5,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/hold_spins.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
@@ -28,30 +28,30 @@ class DiceRespin : public HoldSpins {
   Ref<JackpotBar> jackpots;
   DiceRespin() {
     const Transition way{
-        .effect = "UIBonusTrans_10016", .sound = "th10016_respin_transition", .covers = 1.8F, .leaves = 1.867F};
-    usual = {.board = RespinBoard,
-             .music = "respin",
-             .lands = "respin_coin",
-             .pace = {.first = 0.1F, .column = 0.25F},
-             .rests = 0.833F,
-             .ends = 0.833F,
-             .collect = {.panel = "UIBonusCollect_10016", .behind = way}};
+        .effect = "UIBonusTrans_10016", .sound = "th10016_respin_transition", .coverTime = 1.8F, .exitTime = 1.867F};
+    presentation = {.board = RespinBoard,
+                    .music = "respin",
+                    .lands = "respin_coin",
+                    .pace = {.first = 0.1F, .column = 0.25F},
+                    .pauseTime = 0.833F,
+                    .ends = 0.833F,
+                    .collect = {.panel = "UIBonusCollect_10016", .boardTransition = way}};
   }
 
  private:
-  bool MayHurry() const override { return false; }
+  bool AllowsQuickStop() const override { return false; }
   std::vector<Grid> Boards() const override {
-    return GridsOf(Own<Slot2::TRichManBonusGame>(Slot().BonusGame)->themeReSpin);
+    return GridsOf(OwnMessage<Slot2::TRichManBonusGame>(SlotModel().BonusGame)->themeReSpin);
   }
   Task<> Open() override;
   Task<> Pay() override;
   Task<> End() override {
-    constexpr float kSeen = 1;
+    constexpr float kShowTime = 1;
     SlotSound::Instance().PlaySound("Congratulations");
     Play("respin_end");
     co_await HoldSpins::End();
     View().ShowBoard(BaseBoard);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
   }
   Task<> Show(Prize prize);
   Task<> Rest() { co_await WaitTimeAsync(std::exchange(rests_, 0)); }
@@ -63,12 +63,12 @@ class DiceRespin : public HoldSpins {
 Task<> DiceRespin::Open() {
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().PlaySound("Epic Link Awarded");
-  co_await Cover({.effect = "UIBonusTrans_10016", .sound = "th10016_respin_start", .covers = 2, .leaves = 2.333F});
+  co_await Cover({.effect = "UIBonusTrans_10016", .sound = "th10016_respin_start", .coverTime = 2, .exitTime = 2.333F});
 }
 
 // Pays all coins and pots. A full board wins GRAND first.
 Task<> DiceRespin::Pay() {
-  const Slot2::TBonusGame& game = *Slot().BonusGame;
+  const Slot2::TBonusGame& game = *SlotModel().BonusGame;
   const Grid& end = boards_.back();
   JackpotWins wins(game.jpWin);
   std::vector<Prize> prizes;
@@ -81,8 +81,8 @@ Task<> DiceRespin::Pay() {
       }
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
-                      .passed = [this](const Prize& prize) { Pale(CoinAt(prize.at)); }});
+                      .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins); },
+                      .passed = [this](const Prize& prize) { FadeCoin(CoinAt(prize.at)); }});
   co_await Rest();
 }
 
@@ -96,13 +96,13 @@ Task<> DiceRespin::Show(Prize prize) {
     co_await ShowPrize({.machine = kMachine,
                         .to = TotalOfBar(),
                         .coin = [this](Cell at) { return CoinAt(at); },
-                        .flies = "coin_fly",
-                        .arrives = "coin_collection",
-                        .pales = true},
+                        .flightSound = "coin_fly",
+                        .arrivalSound = "coin_collection",
+                        .fadesWhenPaid = true},
                        {.at = prize.at, .coins = prize.coins});
   if (!prize.jackpot) co_return;
   if (isGrand) co_await theme.GrandEffect(kBefore);
-  jackpots->Announce(prize.jackpot->jpId).Detach();
+  jackpots->HighlightJackpot(prize.jackpot->jpId).Detach();
   co_await ShowJackpot(prize.jackpot);
   if (isGrand) co_await theme.GrandEffect(kAfter);
   rests_ = isGrand ? kGrandRests : kRests;
@@ -113,7 +113,7 @@ Task<> DiceRespin::Show(Prize prize) {
 MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots) {
   auto* const respin = on.Add<DiceRespin>();
   respin->jackpots = &jackpots;
-  respin->cells = &AddCells(board, kColumns, kRows, 1010);
+  respin->cells = &AddCellBoard(board, kColumns, kRows, 1010);
   return respin;
 }
 

@@ -13,7 +13,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/net/slot_game_net.h"
-#include "slot/social/table_faces.h"
+#include "slot/social/table_emotes.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10016/ui_theme.h"
@@ -87,7 +87,7 @@ class UICbChoose_10016 : public MachineDialog {
     if (!std::exchange(hasChosen_, true)) StartRoutine(Join(team));
   }
   Task<> Join(int team) {
-    constexpr float kSeen = 1.5F, kLeaves = 1.4F;
+    constexpr float kShowTime = 1.5F, kExitTime = 1.4F;
     Play("choose_confirm");
     const auto& [chosen, other] = team == Red ? std::tie(red, blue) : std::tie(blue, red);
     PunchScale(*chosen->node, {0.15F, 0.15F, 0}, 0.6F, 2);
@@ -96,8 +96,8 @@ class UICbChoose_10016 : public MachineDialog {
     const auto data = Data<UICbChooseData>();
     data->meter->Choose(1, team);
     *data->game = co_await data->meter->Answer();
-    co_await WaitTimeAsync(kSeen);
-    Leave({.leaves = kLeaves});
+    co_await WaitTimeAsync(kShowTime);
+    Leave({.exitTime = kExitTime});
   }
   bool hasChosen_ = false;
 
@@ -207,24 +207,24 @@ void UICbMain_10016::Dress(int square) {
 }
 
 void UICbMain_10016::Label(int square, const std::string& words) {
-  constexpr float kGrows = 0.3F, kSeen = 1.8F;
+  constexpr float kGrows = 0.3F, kShowTime = 1.8F;
   const Ref<Node> badge = pbBadge.Make();
   badge->SetPosition(squares[square]->Position());
   badge->Get<Text>()->SetText(words);
   badge->scale = {0.2F, 0.2F, 1};
   Sequence(*badge)
       ->Append(ScaleTo(*badge, 1, kGrows)->SetEase(Ease::OutBack))
-      ->AppendInterval(kSeen)
+      ->AppendInterval(kShowTime)
       ->AppendCallback([badge] { badge->DestroyLater(); });
 }
 
 Task<> UICbMain_10016::Tell(Script script) {
-  constexpr float kBetween = 1, kSeen = 2.334F;
+  constexpr float kPauseBetween = 1, kShowTime = 2.334F;
   script_ = std::move(script);
   game_ = GameOf(*script_);
   std::map<std::int64_t, Ref<Node>> shown;
   for (int team = 0; team < kTeams; ++team) ShowPlayers(team, shown);
-  faces->Add<TableFaces>()->Init(std::move(shown), ChatMsgType::Social);
+  faces->Add<TableEmotes>()->Init(std::move(shown), ChatMsgType::Social);
   board_.assign(kSquares, kPlot);
   for (int i = 0; i < kSquares; ++i) Dress(i);
   root->SetActive(true);
@@ -235,16 +235,16 @@ Task<> UICbMain_10016::Tell(Script script) {
   dieBox->SetActive(false);
   LeaveHouses();
   for (const int team : {game_.Starts(), 1 - game_.Starts()}) co_await CountHouses(team);
-  co_await WaitTimeAsync(kBetween);
+  co_await WaitTimeAsync(kPauseBetween);
   Play("bonus_completed");
   SlotSound::Instance().PlaySound("Bonus Completed");
   message->SetText("BONUS\nCOMPLETED");
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 // The teams roll for the first turn: red, then blue.
 Task<> UICbMain_10016::RollFirst() {
-  constexpr float kOpens = 1, kTurns = 0.6F, kRuns = 0.7F, kSeen = 0.8F, kNext = 1, kBegins = 3.083F;
+  constexpr float kOpenTime = 1, kTurnTime = 0.6F, kRuns = 0.7F, kShowTime = 0.8F, kNextDelay = 1, kStartDelay = 3.083F;
   textRound->SetText("");
   message->SetText("WHO BEGINS?");
   Play("select_first");
@@ -254,43 +254,43 @@ Task<> UICbMain_10016::RollFirst() {
     dice[team]->node->SetActive(false);
   }
   dieBox->SetActive(true);
-  co_await WaitTimeAsync(kOpens);
+  co_await WaitTimeAsync(kOpenTime);
   for (int team = 0; team < kTeams; ++team) {
     Play("dice_hit");
-    PunchScale(*boards[team], {0.08F, 0.08F, 0}, kTurns, 1);
-    co_await WaitTimeAsync(kTurns);
+    PunchScale(*boards[team], {0.08F, 0.08F, 0}, kTurnTime, 1);
+    co_await WaitTimeAsync(kTurnTime);
     Play("dice_round");
     plates[team]->node->SetActive(true);
     dice[team]->node->SetActive(true);
     co_await Run(game_.firstRoll, team, kRuns);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     Play("dice_number");
     PunchScale(*dice[team]->node, {0.3F, 0.3F, 0}, 0.4F, 1);
-    co_await WaitTimeAsync(kNext);
+    co_await WaitTimeAsync(kNextDelay);
   }
   Play("first_confirm");
   message->SetText(std::string(kNames[game_.Starts()]) + " BEGINS");
-  co_await WaitTimeAsync(kBegins);
+  co_await WaitTimeAsync(kStartDelay);
   dieBox->SetActive(false);
   for (const Element<Image>& plate : plates) plate->color = {1, 1, 1, 1};
 }
 
 // Shows which squares have this code: coins or cards.
 Task<> UICbMain_10016::Point(const char* sound, int code) {
-  constexpr float kShakes = 0.8F, kSeen = 1.5F;
+  constexpr float kShakeTime = 0.8F, kShowTime = 1.5F;
   Play(sound);
   const Town first = FirstTown();
   for (int i = 0; i < kSquares; ++i) {
     if (first[std::size_t(i)] != code) continue;
     board_[std::size_t(i)] = code;
     Dress(i);
-    if (i > 0) PunchScale(*squares[i], {0.35F, 0.35F, 0}, kShakes, 2);
+    if (i > 0) PunchScale(*squares[i], {0.35F, 0.35F, 0}, kShakeTime, 2);
   }
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 Task<> UICbMain_10016::TellRounds() {
-  constexpr float kSeen = 2.334F;
+  constexpr float kShowTime = 2.334F;
   const int rounds = int(game_.turns.size()) / kTeams;
   for (std::size_t i = 0; i < game_.turns.size(); ++i) {
     if (i % kTeams == 0) {
@@ -298,7 +298,7 @@ Task<> UICbMain_10016::TellRounds() {
       textRound->SetText(round + " OF " + std::to_string(rounds));
       message->SetText(round);
       Play("round_appear");
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kShowTime);
     }
     co_await Move(game_.turns[i]);
     if (i + 1 == kTeams) co_await OpenStart();
@@ -306,13 +306,13 @@ Task<> UICbMain_10016::TellRounds() {
 }
 
 Task<> UICbMain_10016::OpenStart() {
-  constexpr float kBefore = 2, kShakes = 0.8F, kSeen = 3;
+  constexpr float kBefore = 2, kShakeTime = 0.8F, kShowTime = 3;
   co_await WaitTimeAsync(kBefore);
   isStartOpen_ = true;
   Dress(0);
   Play("question_mark");
-  PunchScale(*squares[0], {0.35F, 0.35F, 0}, kShakes, 2);
-  co_await WaitTimeAsync(kSeen);
+  PunchScale(*squares[0], {0.35F, 0.35F, 0}, kShakeTime, 2);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 void UICbMain_10016::LeaveHouses() {
@@ -327,12 +327,12 @@ void UICbMain_10016::LeaveHouses() {
 // ---- A turn ----
 
 Task<> UICbMain_10016::Move(const Turn& turn) {
-  constexpr float kHop = 0.1F, kStops = 0.1F, kTurns = 0.5F;
+  constexpr float kHop = 0.1F, kStopTime = 0.1F, kTurnTime = 0.5F;
   message->SetText(std::string(kNames[turn.team]) + " ROLLS");
   Play("select_pig");
-  PunchScale(*boards[turn.team], {0.08F, 0.08F, 0}, kTurns, 1);
+  PunchScale(*boards[turn.team], {0.08F, 0.08F, 0}, kTurnTime, 1);
   cars[turn.team]->SetAsLastSibling();
-  co_await WaitTimeAsync(kTurns);
+  co_await WaitTimeAsync(kTurnTime);
   co_await Roll(turn.dice[0], turn.dice[1]);
   int& place = places_[std::size_t(turn.team)];
   for (int left = kSquares; place != turn.square && left > 0; --left) {
@@ -342,7 +342,7 @@ Task<> UICbMain_10016::Move(const Turn& turn) {
     PunchScale(*squares[place], {0.2F, 0.2F, 0}, kHop, 1);
     co_await WaitTimeAsync(kHop);
   }
-  co_await WaitTimeAsync(kStops);
+  co_await WaitTimeAsync(kStopTime);
   const int code = turn.after[std::size_t(turn.square)];
   if (code == kCoinSquare)
     co_await FindCoins(turn);
@@ -355,7 +355,7 @@ Task<> UICbMain_10016::Move(const Turn& turn) {
 }
 
 Task<> UICbMain_10016::Roll(int first, int second) {
-  constexpr float kRuns = 0.9F, kSeen = 0.6F;
+  constexpr float kRuns = 0.9F, kShowTime = 0.6F;
   Play("dice_round");
   dieBox->SetActive(true);
   const int ends[] = {first, second};
@@ -363,7 +363,7 @@ Task<> UICbMain_10016::Roll(int first, int second) {
   co_await Run(ends, 1, kRuns);
   co_await one;
   PunchScale(*dieBox, {0.2F, 0.2F, 0}, 0.4F, 1);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 Task<> UICbMain_10016::Run(std::span<const int> ends, int die, float seconds) {
   constexpr int kSides = 6, kFaces = 9;
@@ -376,32 +376,32 @@ Task<> UICbMain_10016::Run(std::span<const int> ends, int die, float seconds) {
 }
 
 Task<> UICbMain_10016::FindCoins(const Turn& turn) {
-  constexpr float kSeen = 3.167F;
+  constexpr float kShowTime = 3.167F;
   message->SetText(std::string(kNames[turn.team]) + "\nFINDS COINS");
   Play("coin_wins");
   SlotSound::Instance().PlaySound("Coin Bonus");
-  PunchScale(*squares[turn.square], {0.5F, 0.5F, 0}, kSeen, 4);
+  PunchScale(*squares[turn.square], {0.5F, 0.5F, 0}, kShowTime, 4);
   Label(turn.square, "X" + std::to_string(turn.coin));
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   co_await Raise(turn.team, turn.coin, std::string(kNames[turn.team]) + "\nFINDS COINS");
 }
 
 // Shows a card. If a team's own houses grow, all do so at once. New hotels come one after the other.
 Task<> UICbMain_10016::DrawCard(const Turn& turn) {
-  constexpr float kShines = 2, kTurns = 0.3F, kSeen = 5.267F, kGrow = 5;
+  constexpr float kShineTime = 2, kTurnTime = 0.3F, kShowTime = 5.267F, kGrowTime = 5;
   const std::string team = kNames[turn.team];
   const std::string words[] = {"A HOTEL\nFOR EACH TEAM", "ALL " + team + "\nHOUSES GROW", "A HOTEL\nFOR " + team};
   message->SetText(team + "\nDRAWS A CARD");
   Play("reward_question");
   SlotSound::Instance().PlaySound("Chance Card");
-  PunchScale(*squares[turn.square], {0.5F, 0.5F, 0}, kShines, 3);
-  co_await WaitTimeAsync(kShines);
+  PunchScale(*squares[turn.square], {0.5F, 0.5F, 0}, kShineTime, 3);
+  co_await WaitTimeAsync(kShineTime);
   Play("card_get");
   card->FindDeep("CardWords")->Get<Text>()->SetText(words[std::clamp(turn.card, 0, 2)]);
   card->SetActive(true);
   card->scale = {0, 1, 1};
-  ScaleTo(*card, 1, kTurns)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kSeen);
+  ScaleTo(*card, 1, kTurnTime)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kShowTime);
   card->SetActive(false);
 
   const std::vector<Gain> gains = GainsOf(board_, turn);
@@ -413,7 +413,7 @@ Task<> UICbMain_10016::DrawCard(const Turn& turn) {
       StartRoutine(FlyAndGrow(gain.square, codeOf(gain)));
     }
     if (all == 0) co_return;
-    co_await WaitTimeAsync(kGrow);
+    co_await WaitTimeAsync(kGrowTime);
     co_return co_await Raise(turn.team, all, team + "\nGETS HOUSES");
   }
   for (const Gain& gain : gains) {
@@ -440,7 +440,7 @@ Task<> UICbMain_10016::LandOnPlot(const Turn& turn) {
 
 // Pays the team that owns the house.
 Task<> UICbMain_10016::Visit(const Turn& turn) {
-  constexpr float kBefore = 1, kSeen = 2;
+  constexpr float kBefore = 1, kShowTime = 2;
   const int code = turn.after[std::size_t(turn.square)], owner = OwnerOf(code);
   if (owner < 0) co_return;
   const std::string words = kNames[owner] + std::string(owner == turn.team ? "\nCOMES HOME" : "\nHAS A GUEST");
@@ -449,39 +449,39 @@ Task<> UICbMain_10016::Visit(const Turn& turn) {
   PunchScale(*squares[turn.square], {0.4F, 0.4F, 0}, kBefore, 2);
   co_await WaitTimeAsync(kBefore);
   Label(turn.square, "X" + std::to_string(WorthOf(code)));
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   co_await Raise(owner, WorthOf(code), words);
 }
 
 Task<> UICbMain_10016::ShowSkill(int team) {
-  constexpr float kSeen = 1.667F;
+  constexpr float kShowTime = 1.667F;
   Play("skill_activation");
   SlotSound::Instance().PlaySound("Skill Activation");
   message->SetText(team == Red ? "RED'S SKILL:\nBUILDS TWICE" : "BLUE'S SKILL:\nTAKES A HOUSE");
-  PunchScale(*cars[team], {0.6F, 0.6F, 0}, kSeen, 3);
-  co_await WaitTimeAsync(kSeen);
+  PunchScale(*cars[team], {0.6F, 0.6F, 0}, kShowTime, 3);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 Task<> UICbMain_10016::Grow(int square, int code) {
-  constexpr float kBefore = 0.1F, kBuilds = 1, kSeen = 2.083F;
+  constexpr float kBefore = 0.1F, kBuildTime = 1, kShowTime = 2.083F;
   co_await WaitTimeAsync(kBefore);
   Play("fix_road");
   board_[std::size_t(square)] = code;
   Dress(square);
   PunchScale(*squares[square], {0.4F, 0.4F, 0}, 0.6F, 2);
-  co_await WaitTimeAsync(kBuilds);
+  co_await WaitTimeAsync(kBuildTime);
   Label(square, "X" + std::to_string(WorthOf(code)));
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 Task<> UICbMain_10016::Fly(int square, int code) {
-  constexpr float kFlies = 1;
+  constexpr float kFlightTime = 1;
   Play("dice_light");
   board_[std::size_t(square)] = code;
   Dress(square);
   Node& house = *squares[square]->FindDeep("Picture");
   house.SetPosition(card->Position());
-  MoveTo(house, squares[square]->Position(), kFlies);
-  co_await WaitTimeAsync(kFlies);
+  MoveTo(house, squares[square]->Position(), kFlightTime);
+  co_await WaitTimeAsync(kFlightTime);
 }
 Task<> UICbMain_10016::FlyAndGrow(int square, int code) {
   co_await Fly(square, code);
@@ -490,12 +490,12 @@ Task<> UICbMain_10016::FlyAndGrow(int square, int code) {
 
 // Counts a team's hotels, one after the other.
 Task<> UICbMain_10016::CountHouses(int team) {
-  constexpr float kSeen = 4, kCounts = 1, kCounted = 2, kBefore = 1, kShines = 0.5F, kAfter = 1;
+  constexpr float kShowTime = 4, kCountTime = 1, kCounted = 2, kBefore = 1, kShineTime = 0.5F, kAfter = 1;
   const std::string name = kNames[team];
   Play("reward_payout");
   SlotSound::Instance().PlaySound(team == Red ? "Jackpot Payout for Red Team" : "Jackpot Payout for Blue Team");
   message->SetText(name + "'S\nHOTELS");
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   const auto says = [&](int hotels) {
     return name + " HAS\n" + (hotels == 0 ? "NO" : std::to_string(hotels)) + (hotels == 1 ? " HOTEL" : " HOTELS");
   };
@@ -503,8 +503,8 @@ Task<> UICbMain_10016::CountHouses(int team) {
   for (int i = 0; i < kSquares; ++i) {
     if (board_[std::size_t(i)] != HouseOf(team, kLargest)) continue;
     Play("times_tips");
-    PunchScale(*squares[i], {0.5F, 0.5F, 0}, kCounts, 2);
-    co_await WaitTimeAsync(kCounts);
+    PunchScale(*squares[i], {0.5F, 0.5F, 0}, kCountTime, 2);
+    co_await WaitTimeAsync(kCountTime);
     message->SetText(says(++hotels));
     Label(i, std::to_string(hotels));
     co_await WaitTimeAsync(kCounted);
@@ -513,20 +513,20 @@ Task<> UICbMain_10016::CountHouses(int team) {
   co_await WaitTimeAsync(kBefore);
   if (hotels > 0) {
     Play("wins_tips");
-    co_await WaitTimeAsync(kShines);
+    co_await WaitTimeAsync(kShineTime);
     co_await Raise(team, EndGain(hotels), says(hotels));
   }
   co_await WaitTimeAsync(kAfter);
 }
 
 Task<> UICbMain_10016::Raise(int team, int by, std::string words) {
-  constexpr float kSeen = 2;
+  constexpr float kShowTime = 2;
   message->SetText(words + "\n+" + std::to_string(by));
   Play("wins_add");
   times_[std::size_t(team)] += by;
   times[team]->SetText("X" + std::to_string(times_[std::size_t(team)]));
   PunchScale(*times[team]->node, {0.5F, 0.5F, 0}, 0.6F, 2);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 // Returns the players for the ranking. The leading team comes first; red, if both are equal.
@@ -546,16 +546,16 @@ std::vector<TablePlayer> PlayersOf(const Slot2::TRichManCbPlay& script) {
 }  // namespace
 
 Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
-  constexpr float kCovers = 2, kLeaves = 3;
+  constexpr float kCoverTime = 2, kExitTime = 3;
   SlotSound& sound = SlotSound::Instance();
   co_await Cover({.effect = "UIBonusTrans_10016",
                   .sound = "th10016_bonus_transition",
-                  .covers = kCovers,
-                  .leaves = kLeaves,
+                  .coverTime = kCoverTime,
+                  .exitTime = kExitTime,
                   .level = UILevel::System});
   sound.PlaySound("Welcome to the Billionaire_ Go Bonus");
   const Ref<UICbMain_10016> town = UIKit::OpenPanel<UICbMain_10016>(UILevel::PopUI);
-  co_await WaitTimeAsync(kLeaves);
+  co_await WaitTimeAsync(kExitTime);
   sound.DealMusic_EnterBonusGame("th10016_cb");
   std::vector<int> all(answer->users.size());
   std::iota(all.begin(), all.end(), 0);
@@ -563,7 +563,7 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
   Play("bonus_select");
   sound.PlaySound("Choose Your Team");
   const auto game = std::make_shared<TableMeter::Result>();
-  co_await Shown<UICbChoose_10016>(UICbChoose_10016::UICbChooseData{.meter = meter, .game = game});
+  co_await RunDialog<UICbChoose_10016>(UICbChoose_10016::UICbChooseData{.meter = meter, .game = game});
   answer = *game;
   if (!answer) co_return 0;
   const Script script = msg::Parse<Slot2::TRichManCbPlay>(std::string_view(*answer->cbPlays));

@@ -1,6 +1,6 @@
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10016/ui_theme.h"
@@ -16,23 +16,23 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
   return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
 }
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "60 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigwin_10016",
                        .music = {"th10016_bigwin", "th10016_superwin", "th10016_megawin", "th10016_unlimitedwin"},
                        .calls = {"Big Win", "Super Win", "Mega Win", "Unlimited Win"},
                        .end = "th10016_bigwin_end",
-                       .stands = 1.5F,
-                       .deafAtEnd = 1};
+                       .displayTime = 1.5F,
+                       .inputEndsBefore = 1};
   }
 };
 
 // The jackpots' voices are common sounds, not the machine's own.
-class Entry : public PlainEntry<UITheme_10016, Cfg> {
+class Entry : public MachineEntry<UITheme_10016, Cfg> {
   void OnInit() override {
     constexpr const char* kCalls[] = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"};
-    PlainEntry::OnInit();
+    MachineEntry::OnInit();
     for (std::size_t i = 0; i < std::size(kCalls); ++i)
       SlotSound::Instance().ThemeAudioList["jackpot" + std::to_string(i)] = kCalls[i];
   }
@@ -49,10 +49,10 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   for (int symbol = 1; symbol <= kBest; ++symbol)
     for (int reels = 3; reels <= kColumns; ++reels) AddMergedLook(kMachine, symbol, {reels, kRows});
-  AddPlainMachine<Entry>(kMachine, {.music = "ngBgm",
-                                    .wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                                    .dialogTimes = {.jackpotFades = true},
-                                    .autoPause = {2.4F, 1}});
+  AddMachine<Entry>(kMachine, {.music = "ngBgm",
+                               .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                               .dialogTimes = {.jackpotFades = true},
+                               .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10016

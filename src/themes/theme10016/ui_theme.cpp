@@ -19,18 +19,18 @@ void UITheme_10016::OnInit() {
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   LoadReels(BoardAt(BaseBoard), Random::Int(1001, 1004), 1001);
-  TakeTurns(*tips);
+  CycleTips(*tips);
   auto* const jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   respin = AddRespin(*node, BoardAt(RespinBoard), *jackpots);
   meter = tableMeter->Add<TableMeter>();
   meter->Init({.machine = kMachine,
                .waiting = "UICbWaiting_10016",
                .collect = {.panel = "UICbCollect_10016"},
                .tellsProgress = true,
-               .rests = 0.1F,
-               .way = 0.8F,
-               .goesOn = 1.4F,
+               .pauseTime = 0.1F,
+               .flightTime = 0.8F,
+               .continueDelay = 1.4F,
                .rises = 1.4F,
                .full = 1.5F,
                .calls =
@@ -58,7 +58,7 @@ std::vector<Ref<SlotGame>> UITheme_10016::MakeBoards() {
       boards[BaseBoard]->Merged.push_back(SymbolOf(kMachine, merged, SymbolType::Normal, merged));
     }
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) {
+    SetSymbolFactory(*board, [](int id) {
       const bool isTicket = TicketsOf(id) > 0;
       return SymbolOf(kMachine, id, isTicket ? SymbolType::BGScatter : SymbolType::Bonus, isTicket ? kTicket : kCoin);
     });
@@ -69,24 +69,24 @@ MachineState* UITheme_10016::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
 }
 
-void UITheme_10016::BoardShown(int board) { tableMeter->SetActive(board == BaseBoard); }
+void UITheme_10016::OnBoardShown(int board) { tableMeter->SetActive(board == BaseBoard); }
 
 // ---- Effects ----
 
-void UITheme_10016::AwardEffect() {
-  constexpr float kRings = 0.5F, kSeen = 4.467F;
+void UITheme_10016::PreviewEffect() {
+  constexpr float kRingTime = 0.5F, kSeen = 4.467F;
   SlotSound::Instance().PlaySound("Treasure is Coming");
-  DelayManager::WaitTime(kRings, [] { Play("reward_transition"); });
-  StartRoutine(SeenFor(*preview, kSeen));
+  DelayManager::WaitTime(kRingTime, [] { Play("reward_transition"); });
+  StartRoutine(ShowEffectFor(*preview, kSeen));
 }
 
 Task<> UITheme_10016::BigWinEffect() {
   Play("reward_tips");
   SlotSound::Instance().PlaySound("Ha Ha Ha Ha");
   ShakePosition(*node, 1, {10, 10, 0});
-  co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+  co_await ShowEffectFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
-Task<> UITheme_10016::GrandEffect(float seconds) { return SeenFor(*grandPrize, seconds); }
+Task<> UITheme_10016::GrandEffect(float seconds) { return ShowEffectFor(*grandPrize, seconds); }
 
 }  // namespace Theme10016

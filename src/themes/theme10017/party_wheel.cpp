@@ -1,7 +1,7 @@
 // The wheel that everybody at the table watches, for ten spins or more. The first reel shows the players whom each row
 // pays. Stars win multipliers for all seats, and more spins.
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "api/util.h"
 #include "engine/random.h"
 #include "protocol/SocialCommon.msg.h"
@@ -11,7 +11,7 @@
 #include "rules/theme10017/party.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/late_shade.h"
+#include "slot/machine/reel_dimmer.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_game_panel.h"
 #include "slot/systems/turn.h"
@@ -166,24 +166,24 @@ Task<> UISocialWheel_10017::Announce(std::string words) {
 
 // While players look for their seats, the sign's name rises to the place for news, and the rest of the sign fades.
 void UISocialWheel_10017::RaiseSign() {
-  constexpr float kRises = 0.5F, kSmall = 0.5F, kBelowStars = 28;
+  constexpr float kRiseTime = 0.5F, kSmall = 0.5F, kBelowStars = 28;
   const Node* const sign = UIKit::Root().node->FindDeep("UISocialTrigger_10017");
   if (!sign) return;
-  for (const char* const part : {"Shade", "Rays", "Host", "Words"}) FadeTo(*sign->FindDeep(part), 0, kRises);
+  for (const char* const part : {"Shade", "Rays", "Host", "Words"}) FadeTo(*sign->FindDeep(part), 0, kRiseTime);
   Node* const name = sign->FindDeep("Ribbon");
-  ScaleTo(*name, kSmall, kRises);
-  MoveTo(*name, textNews->node->Position() - Vec3(0, kBelowStars, 0), kRises);
+  ScaleTo(*name, kSmall, kRiseTime);
+  MoveTo(*name, textNews->node->Position() - Vec3(0, kBelowStars, 0), kRiseTime);
 }
 
 Task<> UISocialWheel_10017::Run() {
-  constexpr float kSignIsLarge = 2, kSeatsAreSeen = 5, kBoardIsSeen = 2;
+  constexpr float kSignIsLarge = 2, kSeatsShowTime = 5, kBoardShowTime = 2;
   SlotSound::Instance().DealMusic_EnterBonusGame("th10017_scplay_bonusgame_bg");
   co_await WaitTimeAsync(kSignIsLarge);
   RaiseSign();
-  co_await WaitTimeAsync(kSeatsAreSeen - kSignIsLarge);
+  co_await WaitTimeAsync(kSeatsShowTime - kSignIsLarge);
   ShowPage(true);
   board_ = &MakeBoard(*reelsPlace, Party::kReels + 1, Party::kRows, PartyStrip);
-  co_await WaitTimeAsync(kBoardIsSeen);
+  co_await WaitTimeAsync(kBoardShowTime);
   co_await Announce("LET'S PARTY!");
   for (const auto& spin : play_->spinInfo) co_await Spin(*spin);
   Theme10017::Play("scplay_bonuscompleted");
@@ -193,7 +193,7 @@ Task<> UISocialWheel_10017::Run() {
 // --- One spin ---
 
 Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
-  constexpr float kBefore = 0.3F, kTurns = 4, kSlows = 3.1F, kUntilRows = 4.5F;
+  constexpr float kBefore = 0.3F, kTurns = 4, kSlowTime = 3.1F, kUntilRows = 4.5F;
   constexpr int kLeastLate = 3, kMostLate = 5;
   constexpr float kFrames = 12;
   int wins = 0;
@@ -213,15 +213,15 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
                      : spin.wheel->reels.at(std::size_t(reel - 1))->symbols.at(std::size_t(row));
   };
   board_->onReelStop = [](int) { SlotSound::Instance().PlayReelStop(); };
-  Task<> turns = SpinAside(*board_, ResultOf(*board_, symbol, AnyAround), {}, stops);
-  co_await WaitTimeAsync(kSlows);
+  Task<> turns = SpinSideBoard(*board_, ResultOf(*board_, symbol, AnyAround), {}, stops);
+  co_await WaitTimeAsync(kSlowTime);
   if (wins > 0) Theme10017::Play("scplay_ui_speed");
   co_await WaitTimeAsync(kUntilRows + late);
   co_await turns;
   textNews->SetText(wins == 0   ? "NO ROW WINS THIS TIME"
                     : wins == 1 ? "1 ROW WINS"
                                 : std::to_string(wins) + " ROWS WIN");
-  const Ref<LateShade> shade = board_->node->GetOrAdd<LateShade>();
+  const Ref<ReelDimmer> shade = board_->node->GetOrAdd<ReelDimmer>();
   if (wins > 0) shade->Come(*board_, [](int) { return false; });  // only the row that pays is bright
   for (int row = 0; row < Party::kRows; ++row)
     if (Wins(spin, row)) co_await PayRow(spin, row);
@@ -230,7 +230,8 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
 }
 
 Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
-  constexpr float kCells = 0.5F, kSeen = 2.5F, kGrows = 0.3F, kNumber = 0.5F, kRolls = 0.5F, kLow = -110, kHigh = 230;
+  constexpr float kCells = 0.5F, kSeen = 2.5F, kGrowTime = 0.3F, kNumber = 0.5F, kRolls = 0.5F, kLow = -110,
+                  kHigh = 230;
   constexpr int kDigits = 9;
   constexpr const char* kSizes[] = {"", "", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
   UILineAnim& layers = *board_->LineAnim();
@@ -255,8 +256,8 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   bubbleWin->SetText(Coins::TransGoldValue(coins, kDigits));
   bubble->SetActive(true);
   bubble->anchoredPosition.y = row < Party::kRows / 2 ? kLow : kHigh;  // so that it doesn't cover the row
-  bubble->scale = {kGrows, kGrows, 1};
-  ScaleTo(*bubble, 1, kGrows)->SetEase(Ease::OutBack);
+  bubble->scale = {kGrowTime, kGrowTime, 1};
+  ScaleTo(*bubble, 1, kGrowTime)->SetEase(Ease::OutBack);
   Theme10017::Play("scplay_ui_win");
   co_await WaitTimeAsync(kNumber);
   Theme10017::Play("scplay_reward_number");
@@ -270,7 +271,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
 // --- Stars ---
 
 Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
-  constexpr float kShines = 0.7F, kWay = 0.25F, kSeen = 1.1F;
+  constexpr float kShineTime = 0.7F, kTravelTime = 0.25F, kSeen = 1.1F;
   for (int x = 0; x < Party::kReels; ++x)
     for (int y = 0; y < Party::kRows; ++y) {
       if (spin.wheel->reels.at(std::size_t(x))->symbols.at(std::size_t(y)) != Party::kStar) continue;
@@ -279,11 +280,11 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
         Node* const flying = star->Copy(winners.Get());
         flying->SetActive(true);
         flying->SetPosition(star->Position());
-        PunchScale(*flying, {0.3F, 0.3F, 0}, kShines, 2);
-        co_await WaitTimeAsync(kShines);
+        PunchScale(*flying, {0.3F, 0.3F, 0}, kShineTime, 2);
+        co_await WaitTimeAsync(kShineTime);
         Theme10017::Play("scplay_time_fly");
-        MoveTo(*flying, target.Position(), kWay);
-        co_await WaitTimeAsync(kWay);
+        MoveTo(*flying, target.Position(), kTravelTime);
+        co_await WaitTimeAsync(kTravelTime);
         flying->DestroyLater();
       }
       Theme10017::Play("scplay_time_hit");
@@ -306,8 +307,8 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
 
 // Shows ten multipliers. Each pays two seats.
 Task<> UISocialWheel_10017::Multiply() {
-  constexpr float kChanges = 1, kBefore = 1.9F, kTurns = 7, kStand = 10, kSeen = 1.6F, kCellShines = 0.3F, kPays = 0.4F,
-                  kOwnPays = 0.3F, kGoesBack = 2;
+  constexpr float kChangeTime = 1, kBefore = 1.9F, kTurns = 7, kShowTime = 10, kSeen = 1.6F, kCellShineTime = 0.3F,
+                  kPayTime = 0.4F, kOwnPayTime = 0.3F, kGoesBack = 2;
   constexpr float kFrames = 12;
   if (multiplied_ >= play_->bonusMults.size()) co_return;
   const auto values = play_->bonusMults[multiplied_++];
@@ -318,7 +319,7 @@ Task<> UISocialWheel_10017::Multiply() {
   textNews->SetText("EACH MULTIPLIER PAYS TWO SEATS");
   co_await Announce("MULTIPLIERS\nFOR ALL SEATS");
   Theme10017::Play("scplay_feature_transition");
-  co_await WaitTimeAsync(kChanges);
+  co_await WaitTimeAsync(kChangeTime);
   ShowPage(false);
   seatsMiddle->SetActive(false);
   timesPlace->SetActive(true);
@@ -328,32 +329,32 @@ Task<> UISocialWheel_10017::Multiply() {
   const auto stops = times_->GetStopSpinConfig(
       [&](int reel) { return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, kSmallCell, kTurns, kFrames); });
   const auto symbol = [&](int reel, int row) { return values->value[std::size_t(numberOf(reel, row))]; };
-  Task<> turns = SpinAside(*times_, ResultOf(*times_, symbol, AnyTimes), {}, stops);
-  co_await WaitTimeAsync(kStand);
+  Task<> turns = SpinSideBoard(*times_, ResultOf(*times_, symbol, AnyTimes), {}, stops);
+  co_await WaitTimeAsync(kShowTime);
   co_await turns;
   Theme10017::Play("scplay_times_stop");
   co_await WaitTimeAsync(kSeen);
   for (int reel = 0; reel < 2; ++reel)
     for (int row = 0; row < Party::kMultiplierRows; ++row) {
       const int number = numberOf(reel, row), times = values->value[std::size_t(number)];
-      co_await WaitTimeAsync(kCellShines);
-      if (Node* const cell = times_->GetCell(reel, row)) PunchScale(*cell, {0.3F, 0.3F, 0}, kPays, 1);
+      co_await WaitTimeAsync(kCellShineTime);
+      if (Node* const cell = times_->GetCell(reel, row)) PunchScale(*cell, {0.3F, 0.3F, 0}, kPayTime, 1);
       Theme10017::Play("scplay_reward_transition");
-      co_await WaitTimeAsync(kPays);
+      co_await WaitTimeAsync(kPayTime);
       std::int64_t own = 0;
       for (const int seat : Party::SeatsOf(number)) {
         if (std::size_t(seat) >= seats_.size()) continue;
-        PunchScale(*seats_[std::size_t(seat)], {0.3F, 0.3F, 0}, kPays, 1);
+        PunchScale(*seats_[std::size_t(seat)], {0.3F, 0.3F, 0}, kPayTime, 1);
         if (IsOwn(UserAt(seat))) own += UserAt(seat).credit * times;
       }
       if (own == 0) continue;
-      RollOwnWin(OwnWin() + own, kOwnPays);
-      co_await WaitTimeAsync(kOwnPays);
+      RollOwnWin(OwnWin() + own, kOwnPayTime);
+      co_await WaitTimeAsync(kOwnPayTime);
     }
   co_await Announce("ALL SEATS ARE PAID");
   co_await Announce("BACK TO THE REELS!");
   Theme10017::Play("scplay_feature_transition");
-  co_await WaitTimeAsync(kChanges);
+  co_await WaitTimeAsync(kChangeTime);
   timesPlace->SetActive(false);
   seatsMiddle->SetActive(true);
   ShowPage(true);

@@ -1,6 +1,6 @@
 #include "themes/theme10017/persons.h"
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "base/numbers.h"
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
@@ -30,8 +30,8 @@ constexpr Words kWords[kPersons] = {{"SURF TIME", "SPINS FOR AS LONG\nAS YOU WIN
                                     {"CHEF'S SPECIAL", "SPINS UNTIL YOU WIN", "Spin until you win"}};
 constexpr const char* kDialog = "UIPersonDialog_10017";
 const Transition kWayBack{
-    .effect = "Effect_Theme10017_free_zc", .sound = "th10017_bonus_off", .covers = 1.53F, .leaves = 1.4F};
-constexpr float kDialogLeaves = 0.667F;  // seconds
+    .effect = "Effect_Theme10017_free_zc", .sound = "th10017_bonus_off", .coverTime = 1.53F, .exitTime = 1.4F};
+constexpr float kDialogExitTime = 0.667F;  // seconds
 
 AssetRef<Sprite> PictureOf(PresidentType person) {
   return Resources::Load<Sprite>("theme10017/symbol_" + std::to_string(kFirstPerson + person));
@@ -89,13 +89,13 @@ PersonsGame GameOf(const Slot2::TDaruvireVevazBonusGame& all, PresidentType pers
 }
 
 Task<> Persons::Play(PersonsGame game) {
-  constexpr float kBefore = 1, kDoorOpens = 0.5F;
-  if (game.spins.empty()) co_return TurnTotal::Join(game.win);
+  constexpr float kBefore = 1, kDoorOpenTime = 0.5F;
+  if (game.spins.empty()) co_return TurnTotal::AddPart(game.win);
   SlotSound& sound = SlotSound::Instance();
   sound.StopAllLoopMusic();
   Theme10017::Play("bonus_star");
   Theme10017::Play(kWords[game.person].voice);
-  co_await ShowDialog({.panel = kDialog, .leaves = kDialogLeaves, .fill = Introduce(game.person, RuleOf(game))});
+  co_await ShowDialog({.panel = kDialog, .exitTime = kDialogExitTime, .fill = Introduce(game.person, RuleOf(game))});
   personPicture->sprite = PictureOf(game.person);
   textPerson->SetText(kWords[game.person].name);
   textRule->SetText(kWords[game.person].rule);
@@ -111,14 +111,14 @@ Task<> Persons::Play(PersonsGame game) {
   sound.StopAllLoopMusic();
   co_await Cover(kWayBack);
   Theme().ShowBoard(RespinBoard);
-  co_await WaitTimeAsync(kDoorOpens);
+  co_await WaitTimeAsync(kDoorOpenTime);
   Theme10017::Play("bonus_open");
-  co_await WaitTimeAsync(kWayBack.leaves - kDoorOpens);
+  co_await WaitTimeAsync(kWayBack.exitTime - kDoorOpenTime);
 }
 
 // Shows the multiplier large above the reels, and soon also in the guest's rule.
 Task<> Persons::ShowTimes(const PersonsGame& game) {
-  constexpr float kSmall = 0.2F, kGrows = 0.4F, kInRule = 0.47F, kSeen = 2;
+  constexpr float kSmall = 0.2F, kGrowTime = 0.4F, kInRule = 0.47F, kSeen = 2;
   constexpr int kFont = 220;
   Theme10017::Play("reward_times");
   const Ref<Node> large = AddSymbolText(*node, "Times", 0, kFont)->node;
@@ -126,7 +126,7 @@ Task<> Persons::ShowTimes(const PersonsGame& game) {
   large->Get<Text>()->SetText("X" + std::to_string(game.times));
   large->SetPosition(Board().node->Position() + Vec3(0, Board().node->Size().y / 2, 0));
   large->scale = {kSmall, kSmall, 1};
-  ScaleTo(*large, 1, kGrows)->SetEase(Ease::OutBack);
+  ScaleTo(*large, 1, kGrowTime)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kInRule);
   textRule->SetText(RuleOf(game));
   PunchScale(*textRule->node, {0.3F, 0.3F, 0}, 0.5F, 2);
@@ -137,7 +137,7 @@ Task<> Persons::ShowTimes(const PersonsGame& game) {
 // --- One spin ---
 
 Task<> Persons::Turn(const PersonsGame& game, int spin) {
-  constexpr float kLines = 3, kNone = 0.5F, kRolls = 2;
+  constexpr float kLines = 3, kNone = 0.5F, kRollTime = 2;
   SlotGame& board = Board();
   co_await Land(game, spin);
   Theme().JoinShakes();
@@ -147,9 +147,10 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
   const bool wins = Wins(*game.spins[std::size_t(spin)]), isLast = spin + 1 == int(game.spins.size());
   if (wins || isLast) {
     const SpinWin won = SpinWin::Of(game.win);
-    if (!won.IsBig()) TurnTotal::Join(game.win, !won.HasDisplay(), kRolls);  // a nice win's celebration counts it up
+    if (!won.IsBig())
+      TurnTotal::AddPart(game.win, !won.HasDisplay(), kRollTime);  // a nice win's celebration counts it up
     co_await Celebrate(game.win);
-    if (won.IsBig()) TurnTotal::Join(game.win, true, kRolls);
+    if (won.IsBig()) TurnTotal::AddPart(game.win, true, kRollTime);
   }
   co_await WaitTimeAsync(wins ? kLines : kNone);
   board.HideShowServerLine();
@@ -157,7 +158,7 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
 
 // The surfer's game: it goes on after each spin that wins.
 Task<> Persons::Surf(const PersonsGame& game, int spin) {
-  constexpr float kNone = 0.5F, kAfter = 1, kStands = 1.633F, kBeforeNext = 0.2F;
+  constexpr float kNone = 0.5F, kAfter = 1, kShowTime = 1.633F, kPauseBeforeNext = 0.2F;
   const bool wins = Wins(*game.spins[std::size_t(spin)]), isLast = spin + 1 == int(game.spins.size());
   if (wins)
     co_await ShowShare(game, spin);
@@ -171,10 +172,10 @@ Task<> Persons::Surf(const PersonsGame& game, int spin) {
   co_await ShowDialog({.panel = kDialog,
                        .kind = FeatureDialog::More,
                        .hasButton = false,
-                       .passes = kStands,
-                       .leaves = kDialogLeaves,
+                       .autoCloseDelay = kShowTime,
+                       .exitTime = kDialogExitTime,
                        .fill = Introduce(OXBELL, "LET'S PLAY\nTHAT AGAIN!")});
-  co_await WaitTimeAsync(kBeforeNext);
+  co_await WaitTimeAsync(kPauseBeforeNext);
 }
 
 // Spins the reels. In the surfer's game, the middle reel stays after the first spin; in the singer's game, it lands
@@ -205,7 +206,7 @@ Task<> Persons::Land(const PersonsGame& game, int spin) {
     SlotSound::Instance().PlayReelStop();
     board.SplashChangeState(SplashType::LineBefore, true);  // paylines are shown after the added wilds
   };
-  co_await SpinAside(board, std::move(result), starts, stops);
+  co_await SpinSideBoard(board, std::move(result), starts, stops);
 }
 
 Task<> Persons::AddWilds(const PersonsGame& game) {
@@ -224,7 +225,7 @@ Task<> Persons::AddWilds(const PersonsGame& game) {
 
 // Shows what the surfer has won so far: the same for each winning spin. After the last one, the sum joins the total.
 Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
-  constexpr float kRolls = 3, kLastStands = 6;
+  constexpr float kRollTime = 3, kLastShowTime = 6;
   const auto winsUntil = [&](int end) {
     return std::count_if(game.spins.begin(), game.spins.begin() + end, [](const auto& info) { return Wins(*info); });
   };
@@ -237,23 +238,23 @@ Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
     constexpr int kDigits = 9;
     text->SetText("+" + Coins::TransGoldValue(from + BoundedAmount(double(to - from) * double(part)), kDigits));
   };
-  TweenTo([] { return 0.F; }, write, 1, kRolls)->SetTarget(*text->node);
-  co_await WaitTimeAsync(kRolls);
+  TweenTo([] { return 0.F; }, write, 1, kRollTime)->SetTarget(*text->node);
+  co_await WaitTimeAsync(kRollTime);
   write(1);
   if (to < game.win) co_return;
   StartRoutine(JoinShares(game.win));
-  if (spin + 1 == int(game.spins.size())) co_await WaitTimeAsync(kLastStands - kRolls);
+  if (spin + 1 == int(game.spins.size())) co_await WaitTimeAsync(kLastShowTime - kRollTime);
 }
 
 Task<> Persons::JoinShares(std::int64_t win) {
-  constexpr float kGrows = 0.5F, kFlies = 0.3F;
-  PunchScale(*share, {0.3F, 0.3F, 0}, kGrows, 1);
-  co_await WaitTimeAsync(kGrows);
+  constexpr float kGrowTime = 0.5F, kFlightTime = 0.3F;
+  PunchScale(*share, {0.3F, 0.3F, 0}, kGrowTime, 1);
+  co_await WaitTimeAsync(kGrowTime);
   share->SetActive(false);
-  if (const Node* const total = TotalOfBar()) FlyCopy(*share, share->Position(), *total, {}, kFlies);
-  co_await WaitTimeAsync(kFlies);
+  if (const Node* const total = TotalOfBar()) FlyCopy(*share, share->Position(), *total, {}, kFlightTime);
+  co_await WaitTimeAsync(kFlightTime);
   Theme10017::Play("coin_hit");
-  TurnTotal::Join(win, true, 0);
+  TurnTotal::AddPart(win, true, 0);
 }
 
 Task<> Persons::Celebrate(std::int64_t coins) { co_await ::Celebrate(Theme(), SpinWin::Of(coins)); }

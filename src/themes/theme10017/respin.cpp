@@ -5,18 +5,18 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/hold_spins.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/hold_spins.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10017/persons.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -27,17 +27,17 @@ namespace {
 
 constexpr const char* kDialog = "UIReSpinDialog_10017";
 const Transition kWay{
-    .effect = "Effect_Theme10017_respin_zc", .sound = "th10017_respin_transition", .covers = 1.4F, .leaves = 1.5F};
-constexpr float kBetweenSpins = 1;  // seconds
+    .effect = "Effect_Theme10017_respin_zc", .sound = "th10017_respin_transition", .coverTime = 1.4F, .exitTime = 1.5F};
+constexpr float kPauseBetweenSpins = 1;  // seconds
 
 class Respin : public HoldSpins {
  public:
   Respin() {
-    usual = {.board = RespinBoard,
-             .music = "respin",
-             .begins = 1.5F,
-             .opensAgain = true,
-             .collect = {.panel = kDialog, .behind = kWay}};
+    presentation = {.board = RespinBoard,
+                    .music = "respin",
+                    .startDelay = 1.5F,
+                    .reopensOnReturn = true,
+                    .collect = {.panel = kDialog, .boardTransition = kWay}};
   }
 
  private:
@@ -50,12 +50,12 @@ class Respin : public HoldSpins {
   Element<Node> lastCell{*this, "LastCell"};
 
   UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }
-  bool MayHurry() const override { return View().Shown() != RespinBoard || cells->OpenCells() > 1; }
+  bool AllowsQuickStop() const override { return View().Shown() != RespinBoard || cells->OpenCells() > 1; }
   std::vector<Grid> Boards() const override {
-    return GridsOf(Own<Slot2::TDaruvireVevazBonusGame>(Slot().BonusGame)->themeRespin);
+    return GridsOf(OwnMessage<Slot2::TDaruvireVevazBonusGame>(SlotModel().BonusGame)->themeRespin);
   }
   Task<> Open() override;
-  void Begin(Moment now) override;
+  void Begin(StepContext now) override;
   void Landed(Cell at, int symbol, Node& held) override;
   Task<> Ready(int shown) override;
   void ShowSpins(int left) override;
@@ -72,16 +72,16 @@ Task<> Respin::Open() {
   SlotSound::Instance().StopAllLoopMusic();
   Play("Glory stars respin");
   Play("respin_star");
-  co_await ShowDialog({.panel = kDialog, .behind = kWay});
+  co_await ShowDialog({.panel = kDialog, .boardTransition = kWay});
 }
 
-void Respin::Begin(Moment now) {
-  usual.pace = {.first = 0.2F, .column = 0, .open = 0.2F, .lastCell = Pause("MG_ting_scatter")};
-  usual.rests = place_.Get() > 0 ? 0 : kBetweenSpins;  // no pause after re-entry
+void Respin::Begin(StepContext now) {
+  presentation.pace = {.first = 0.2F, .column = 0, .open = 0.2F, .lastCell = Pause("MG_ting_scatter")};
+  presentation.pauseTime = place_.Get() > 0 ? 0 : kPauseBetweenSpins;  // no pause after re-entry
   HoldSpins::Begin(now);
   if (place_.Get() > 0) return;
   SlotSound::Instance().StopAllLoopMusic();
-  if (!IsOver(0)) After(*this, kWay.leaves, [] { SlotSound::Instance().DealMusic_EnterBonusGame("th10017_respin"); });
+  if (!IsOver(0)) After(*this, kWay.exitTime, [] { SlotSound::Instance().DealMusic_EnterBonusGame("th10017_respin"); });
 }
 
 void Respin::Landed(Cell at, int symbol, Node& held) {
@@ -95,7 +95,7 @@ Task<> Respin::Ready(int shown) {
   lastCell->SetActive(false);
   if (IsOver(shown)) co_return;
   co_await HoldSpins::Ready(shown);
-  usual.rests = kBetweenSpins;
+  presentation.pauseTime = kPauseBetweenSpins;
   Theme().PullLever();
   if (!FrameLast(*lastCell)) co_return;
   Play("respin_turn");
@@ -105,7 +105,7 @@ Task<> Respin::Ready(int shown) {
 
 void Respin::ShowSpins(int left) {
   Say(left == 0 ? "LAST SPIN" : left == 1 ? "SPIN LEFT" : "SPINS LEFT");
-  for (int i = 0; i < usual.rules.spins; ++i) {
+  for (int i = 0; i < presentation.rules.spins; ++i) {
     Node& lamp = *lamps[i];
     const bool isOn = i < left;
     if (lamp.ActiveSelf() == isOn) continue;
@@ -136,20 +136,20 @@ Task<> Respin::End() {
 
 // Returns all prizes. A full board wins GRAND first. Each jackpot is won once; after that, it pays its lowest amount.
 std::vector<Respin::Due> Respin::AllDue() const {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  const auto own = Own<Slot2::TDaruvireVevazBonusGame>(game);
+  const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
+  const auto own = OwnMessage<Slot2::TDaruvireVevazBonusGame>(game);
   JackpotWins wins(game->jpWin);
   std::array<int, kPersons> played{};
   std::vector<Due> dues;
   if (EmptyCells(boards_.back()) == 0)
-    dues.push_back({.prize = {.at = {-1, -1}, .jackpot = wins.NextOrAtRest(kGrand, game->bet)}});
+    dues.push_back({.prize = {.at = {-1, -1}, .jackpot = wins.NextOrReset(kGrand, game->bet)}});
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < kRows; ++y) {
       const int symbol = boards_.back().at(std::size_t(x)).at(std::size_t(y));
       if (!Stays(symbol)) continue;
       const Reward worth = RewardOf(symbol);
       Due due{.prize = {.at = {x, y}, .coins = game->bet * worth.tenths / 10}};
-      if (worth.jackpot >= 0) due.prize.jackpot = wins.NextOrAtRest(worth.jackpot, game->bet);
+      if (worth.jackpot >= 0) due.prize.jackpot = wins.NextOrReset(worth.jackpot, game->bet);
       if (worth.person >= 0 && worth.person < kPersons)
         due.game = GameOf(*own, PresidentType(worth.person), played[std::size_t(worth.person)]++);
       dues.push_back(std::move(due));
@@ -163,7 +163,7 @@ Task<> Respin::PayAll(std::vector<Due> dues) {
   for (int i = 0; i < int(dues.size()); ++i) {
     const Due& due = dues[std::size_t(i)];
     if (i < before)
-      TurnTotal::Join(due.Coins());
+      TurnTotal::AddPart(due.Coins());
     else if (due.game)
       co_await PlayGame(due.prize.at, *due.game);
     else
@@ -175,19 +175,19 @@ Task<> Respin::PayAll(std::vector<Due> dues) {
 
 static void Join(std::int64_t coins) {
   constexpr float kRolls = 1;
-  TurnTotal::Join(coins, true, kRolls);
+  TurnTotal::AddPart(coins, true, kRolls);
   if (const Node* const total = TotalOfBar()) LightUp(*total);
 }
 
 // Shows a prize, and adds it to the total. GRAND belongs to no cell.
 Task<> Respin::PayPrize(::Prize prize) {
-  constexpr float kSeen = 0.667F;
+  constexpr float kShowTime = 0.667F;
   const bool isTold = !prize.jackpot || prize.jackpot.isTold;
   if (isTold) Join(prize.Worth());
   if (prize.at.x >= 0) {
     Theme10017::Play("coin_result");
-    if (Node* const coin = cells->Held().At(prize.at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kSeen, 2);
-    co_await WaitTimeAsync(kSeen);
+    if (Node* const coin = cells->Held().At(prize.at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kShowTime, 2);
+    co_await WaitTimeAsync(kShowTime);
   }
   if (isTold) co_return;
   co_await ShowJackpot(prize.jackpot);
@@ -195,10 +195,10 @@ Task<> Respin::PayPrize(::Prize prize) {
 }
 
 Task<> Respin::PlayGame(Cell at, PersonsGame game) {
-  constexpr float kSeen = 3;
-  if (Node* const guest = cells->Held().At(at)) PunchScale(*guest, {0.25F, 0.25F, 0}, kSeen, 4);
+  constexpr float kShowTime = 3;
+  if (Node* const guest = cells->Held().At(at)) PunchScale(*guest, {0.25F, 0.25F, 0}, kShowTime, 4);
   SlotSound::Instance().PlayCommonBell();
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   co_await Theme().persons->Play(std::move(game));
 }
 
@@ -206,7 +206,7 @@ Task<> Respin::PlayGame(Cell at, PersonsGame game) {
 
 MachineState* AddRespin(Node& on, SlotGame& board) {
   auto* const respin = on.Add<Respin>();
-  respin->cells = &AddCells(board, kReels, kRows, 1021);
+  respin->cells = &AddCellBoard(board, kReels, kRows, 1021);
   return respin;
 }
 

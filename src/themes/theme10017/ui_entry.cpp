@@ -1,7 +1,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10017/party.h"
 #include "themes/themes.h"
@@ -10,9 +10,9 @@ namespace Theme10017 {
 
 namespace {
 
-struct Cfg : PlainCfg {
+struct Cfg : MachineCfg {
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10017", .sounds = "TH10017_", .stands = 0.917F, .cut = 1, .leaves = 0};
+    return BigWinStyle{.panel = "UIBigWin_10017", .sounds = "TH10017_", .displayTime = 0.917F, .cut = 1, .exitTime = 0};
   }
 };
 
@@ -38,13 +38,13 @@ void Add() {
   AddSymbols(kMachine, std::move(looks), {kFrame, kFrame});
   AddTallLook(kMachine, kShakeLook);
   AddPartyLooks();
-  AddPlainMachine<PlainEntry<UITheme_10017, Cfg>>(
-      kMachine,
-      {.opens = PlainSetup::Opens::Always,
-       .wins = {"win", "win_end", "nice_win", "nicewin_end"},
-       .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot"},
-       .dialogTimes = {
-           .start = {.leaves = 0.6F}, .collect = {.leaves = 0.6F}, .jackpot = {.rests = 0.5F, .leaves = 0.6F}}});
+  AddMachine<MachineEntry<UITheme_10017, Cfg>>(
+      kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Always,
+                 .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                 .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot"},
+                 .dialogTimes = {.start = {.exitTime = 0.6F},
+                                 .collect = {.exitTime = 0.6F},
+                                 .jackpot = {.pauseTime = 0.5F, .exitTime = 0.6F}}});
 }
 
 }  // namespace Theme10017

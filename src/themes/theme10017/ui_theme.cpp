@@ -6,7 +6,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
-#include "slot/social/common_game.h"
+#include "slot/social/seat_game.h"
 #include "slot/widgets/screen_shaker.h"
 #include "themes/theme10017/party.h"
 #include "themes/theme10017/persons.h"
@@ -21,19 +21,19 @@ void UITheme_10017::OnInit() {
   award = {.sounds = {"Coin is coming", "reward_star"}, .seconds = 2.733F};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
-  TakeTurns(*tips);
-  jpNode->Add<JackpotBar>()->FillFromScreen();
+  CycleTips(*tips);
+  jpNode->Add<JackpotBar>()->FillFromLayout();
   persons = node->Add<Persons>();
-  node->Add<CommonGame>()->Init({.machine = kMachine,
-                                 .symbol = kParty,
-                                 .gather = "th10017_land_mix",
-                                 .fly = "th10017_land_fly",
-                                 .hit = "th10017_land_hit",
-                                 .begins = "th10017_respin_transition",
-                                 .ends = "th10017_scplay_bonusgame_end",
-                                 .dances = 0,
-                                 .play = ShowWheel,
-                                 .close = CloseWheel});
+  node->Add<SeatGame>()->Init({.machine = kMachine,
+                               .symbol = kParty,
+                               .gather = "th10017_land_mix",
+                               .fly = "th10017_land_fly",
+                               .hit = "th10017_land_hit",
+                               .begins = "th10017_respin_transition",
+                               .ends = "th10017_scplay_bonusgame_end",
+                               .dances = 0,
+                               .play = ShowWheel,
+                               .close = CloseWheel});
   respin = AddRespin(*node, BoardAt(RespinBoard));
 }
 
@@ -58,7 +58,7 @@ std::vector<Ref<SlotGame>> UITheme_10017::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
     AddTallSymbols(*board, kMachine, kShakeLook, SymbolType::Wild);
-    MakeOthers(*board, [](int id) { return SpecialSymbol(id); });
+    SetSymbolFactory(*board, [](int id) { return SpecialSymbol(id); });
   }
   for (std::size_t i = 0; i < shakes_.size(); ++i) shakes_[i].emplace(*boards[i], UILineAnimType::SymbolBefore);
   return boards;
@@ -105,13 +105,13 @@ void UITheme_10017::ZoomBack() {
 void UITheme_10017::Welcome() { Play("Welcome to Daruvire vevaz"); }
 
 Task<> UITheme_10017::BigWinEffect() {
-  constexpr float kSeen = 2, kAfterRespin = 1;
-  if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kAfterRespin);
+  constexpr float kSeen = 2, kPauseAfterRespin = 1;
+  if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kPauseAfterRespin);
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("Amazing");
   Play("reward_tips");
   ScreenShaker::On(*bigPrize, 1).run();
-  SeenFor(*bigPrize, kSeen).Detach();
+  ShowEffectFor(*bigPrize, kSeen).Detach();
   co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 

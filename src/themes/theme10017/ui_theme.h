@@ -1,6 +1,6 @@
 #pragma once
 
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10017/define.h"
 
@@ -24,13 +24,13 @@ class UITheme_10017 : public MachineView {
   Element<Node> jpNode{*this, "jpNode"}, bigPrize{*this, "bigPrize"}, lever{*this, "Lever"}, tips{*this, "Tips"},
       seatBoard{*this, "SeatBoard"};
   Ref<MachineState> base, respin;
-  std::array<std::optional<HeldCells>, 2> shakes_;
+  std::array<std::optional<StickyCells>, 2> shakes_;
   bool isZoomed_ = false;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override { seatBoard->SetActive(board == BaseBoard); }
+  void OnBoardShown(int board) override { seatBoard->SetActive(board == BaseBoard); }
   void Welcome() override;
   Task<> EndTurn(bool isReEnter) override;
 };

@@ -14,28 +14,28 @@ namespace Theme10018 {
 namespace {
 
 class BaseSpins_10018 : public ScarabSpins<BaseSpins> {
-  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().MainGame->jpWin; }
+  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return SlotModel().MainGame->jpWin; }
 
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
     if (now.isReEnter) Theme().doors->ShowAtOnce();
     return BaseSpins::Result(now);
   }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return;
     Theme().doors->Collect(View().Board()).Detach();
     Theme().doors->ShowLamps();
     co_await TellJackpot();
   }
   // Shows the paylines for a shorter time if the doors have opened.
-  float LinesFor(Moment) const override {
-    const bool areOpen = Slot().HasFreeGame && Own<Slot2::TEgyptFreeGame>(Slot().FreeGame)->trWildFG;
-    return SecondsOf(areOpen ? LinesSeen{.won = 1, .none = 1, .large = 0} : lines);
+  float PaylineTime(StepContext) const override {
+    const bool areOpen = SlotModel().HasFreeGame && OwnMessage<Slot2::TEgyptFreeGame>(SlotModel().FreeGame)->trWildFG;
+    return SecondsOf(areOpen ? LineTimes{.won = 1, .none = 1, .large = 0} : lines);
   }
   // Animates scatters that have won free games. The games behind the doors have an announcement of their own.
-  Task<> ShowFeature(Moment now) override {
-    if (!now.isReEnter && !Slot().HasBonusGame && Count(kScatter) >= 3)
-      co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  Task<> ShowFeature(StepContext now) override {
+    if (!now.isReEnter && !SlotModel().HasBonusGame && Count(kScatter) >= 3)
+      co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   }
 };
 

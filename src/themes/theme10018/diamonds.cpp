@@ -33,26 +33,26 @@ class DiamondTiles : public PickTiles {
   msg::Sub<Slot2::TEgyptBonusGame> own;
   Ref<SunWheel> wheel;
 
-  Task<> Rush(KeptPlace<std::vector<int>>& kept) {
+  Task<> Rush(SavedProgress<std::vector<int>>& kept) {
     tapSound = "th10018_coin_pick";
     shimmers = 5;
-    deaf = 2;
+    inputDelay = 2;
     seen = 1;
     shown_ = -1;
     co_await Pick(int(own->drPickList.size()), kept);
   }
   Task<> ShowEnd() {
-    constexpr float kAlone = 0.8F, kSeen = 1, kMultiplied = 1.5F;
+    constexpr float kAlone = 0.8F, kShowTime = 1, kMultiplied = 1.5F;
     co_await WaitTimeAsync(kAlone);
-    co_await ShowOthers(int(own->drNoPickList.size()));
+    co_await RevealRemaining(int(own->drNoPickList.size()));
     Node* const times = TimesTile(taps.size());
     if (times) {
       co_await FlyFrom(*times, *textWin->node);
       Fade(*times);
       CountTo(game->bonusWin);
     }
-    TurnTotal::Join(game->bonusWin);
-    co_await WaitTimeAsync(times ? kMultiplied : kSeen);
+    TurnTotal::AddPart(game->bonusWin);
+    co_await WaitTimeAsync(times ? kMultiplied : kShowTime);
   }
 
  private:
@@ -126,13 +126,13 @@ class DiamondTiles : public PickTiles {
   }
 
   Task<> Opened(Node& tile, int which) override {
-    constexpr float kSeen = 0.6F;
+    constexpr float kShowTime = 0.6F;
     const auto kind = KindOf(own->drPickList[std::size_t(which)]);
     const std::size_t opened = std::size_t(which) + 1;
     if (kind == DiamondRush::Wheel) {
       co_await TurnWheel(which);
     } else {
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kShowTime);
       co_await FlyFrom(tile, kind == DiamondRush::Coins ? *textWin->node : *textPicks->node);
     }
     // A multiplier also adds a pick.
@@ -156,7 +156,7 @@ class DiamondTiles : public PickTiles {
   }
   // Turns the wheel under a tile, unless its jackpot was collected before re-entry.
   Task<> TurnWheel(int which) {
-    constexpr float kSeen = 0.8F;
+    constexpr float kShowTime = 0.8F;
     const auto opened = std::span(own->drPickList).first(std::size_t(which) + 1);
     const auto number = std::size_t(DiamondRush::StateAfter(opened).wheels - 1);
     if (number >= own->drWheelResult.size()) co_return;
@@ -167,38 +167,40 @@ class DiamondTiles : public PickTiles {
     if (won.isTold) co_return;
     SlotSound::Instance().StopAllLoopMusic();
     Play("pick_wheel");
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     co_await wheel->Play(prize, WorthOf(prize, game->bet).coins, won);
   }
 };
 
 class Diamonds : public MachineState {
   Element<Node> room{*this, "Diamonds"}, wheel{*this, "SunWheel"};
-  KeptPlace<std::vector<int>> taps_{"Diamonds"};
+  SavedProgress<std::vector<int>> taps_{"Diamonds"};
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    constexpr float kStartLeaves = 0.3F, kEndLeaves = 0.417F;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    constexpr float kStartExitTime = 0.3F, kEndExitTime = 0.417F;
     const Transition way{.effect = "Effect_Theme10018_Zhuanchang",
                          .sound = "th10018_pickgame_transition",
-                         .covers = 1,
-                         .leaves = 2.133F};
+                         .coverTime = 1,
+                         .exitTime = 2.133F};
     auto& theme = static_cast<UITheme_10018&>(View());
-    const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+    const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
     if (!now.isReEnter) {
       co_await theme.ShowTreasure();
       SlotSound::Instance().StopAllLoopMusic();
       Play("pickgame_star");
       theme.ShakePhone();
-      co_await ShowDialog(
-          {.panel = "UIDiamondStartDialog_10018", .leaves = kStartLeaves, .goesOn = kStartLeaves, .behind = way});
+      co_await ShowDialog({.panel = "UIDiamondStartDialog_10018",
+                           .exitTime = kStartExitTime,
+                           .continueDelay = kStartExitTime,
+                           .boardTransition = way});
     }
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10018_pickgame_bg");
     room->SetActive(true);
     auto* const tiles = room->GetOrAdd<DiamondTiles>();
     tiles->game = game;
-    tiles->own = Own<Slot2::TEgyptBonusGame>(game);
+    tiles->own = OwnMessage<Slot2::TEgyptBonusGame>(game);
     tiles->wheel = wheel->GetOrAdd<SunWheel>();
     co_await tiles->Rush(taps_);
     co_await tiles->ShowEnd();
@@ -207,12 +209,12 @@ class Diamonds : public MachineState {
     co_await ShowDialog({.panel = "UIDiamondEndDialog_10018",
                          .kind = FeatureDialog::Collect,
                          .win = game->bonusWin,
-                         .leaves = kEndLeaves,
-                         .goesOn = kEndLeaves,
-                         .behind = way});
+                         .exitTime = kEndExitTime,
+                         .continueDelay = kEndExitTime,
+                         .boardTransition = way});
     co_await Collected(FeatureBonusGame);
     room->SetActive(false);
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 };
 

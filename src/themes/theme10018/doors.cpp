@@ -20,15 +20,15 @@ void Doors::Lay() {
   node->Add<BetLock>()->Init(
       {.lock = collectLock, .tip = collectTip, .button = collectButton},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
-  ForEachBet(*this, [this](std::int64_t, bool) { ShowAtOnce(); });
+  FollowBetChanges(*this, [this](std::int64_t, bool) { ShowAtOnce(); });
 }
 
 // Without data from the server, the doors are closed. They close after the free games behind them.
 float Doors::Place() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const auto own = Own<Slot2::TEgyptThemeInfo>(slot->MainGame);
+  const auto own = OwnMessage<Slot2::TEgyptThemeInfo>(slot->MainGame);
   const bool isOver =
-      slot->HasFreeGameInSpin && !slot->HasFreeGame && Own<Slot2::TEgyptFreeGame>(slot->FreeGame)->trWildFG;
+      slot->HasFreeGameInSpin && !slot->HasFreeGame && OwnMessage<Slot2::TEgyptFreeGame>(slot->FreeGame)->trWildFG;
   const float part = own->maxDoorLv > 0 && !isOver ? float(*own->doorLv) / float(*own->maxDoorLv) : 0;
   return kClosed + (kOpen - kClosed) * std::clamp(part, 0.F, 1.F);
 }
@@ -41,13 +41,13 @@ void Doors::ShowAtOnce() {
 }
 
 Task<> Doors::Follow() {
-  constexpr float kMoves = 1;
+  constexpr float kMoveTime = 1;
   const float place = Place(), before = std::exchange(shown_, place);
   if (place == before) co_return;
   Play(place > before ? "coin_upgradation" : "door_close");
-  AnchorMoveTo(*doorLeft, {-place, doorLeft->anchoredPosition.y}, kMoves)->SetEase(Ease::Linear);
-  AnchorMoveTo(*doorRight, {place, doorRight->anchoredPosition.y}, kMoves)->SetEase(Ease::Linear);
-  co_await WaitTimeAsync(kMoves);
+  AnchorMoveTo(*doorLeft, {-place, doorLeft->anchoredPosition.y}, kMoveTime)->SetEase(Ease::Linear);
+  AnchorMoveTo(*doorRight, {place, doorRight->anchoredPosition.y}, kMoveTime)->SetEase(Ease::Linear);
+  co_await WaitTimeAsync(kMoveTime);
 }
 
 Task<> Doors::CloseAgain() {
@@ -55,15 +55,15 @@ Task<> Doors::CloseAgain() {
 }
 
 Task<> Doors::Collect(SlotGame& board) {
-  constexpr float kFlies = 0.4F;
+  constexpr float kFlightTime = 0.4F;
   bool isAny = false;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     const Node* const wild = at.SymbolId == kWild ? board.GetCell(at.x, at.y) : nullptr;
-    if (wild) FlyCopy(*wild, wild->Position(), *gate, {}, kFlies), isAny = true;
+    if (wild) FlyCopy(*wild, wild->Position(), *gate, {}, kFlightTime), isAny = true;
   });
   if (isAny) {
     Play("coin_fly");
-    co_await WaitTimeAsync(kFlies);
+    co_await WaitTimeAsync(kFlightTime);
     Play("coin_hit");
     PunchScale(*gate, {0.06F, 0.06F, 0}, 0.4F, 1);
   }
@@ -73,7 +73,7 @@ Task<> Doors::Collect(SlotGame& board) {
 // After super free games, all lamps are off. Free games in a jar count only when the player has opened it.
 void Doors::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const auto game = Own<Slot2::TEgyptFreeGame>(slot->FreeGame);
+  const auto game = OwnMessage<Slot2::TEgyptFreeGame>(slot->FreeGame);
   const bool areInJar = slot->HasBonusGame && slot->HasFreeGame && !game->trWildFG;
   const int lit = game->trSFG && !slot->HasFreeGame ? 0 : *game->trFgTimes - areInJar;
   for (int i = 0; i < kLamps; ++i) {

@@ -24,17 +24,17 @@ namespace {
 class FreeSpins_10018 : public ScarabGames {
  public:
   FreeSpins_10018() {
-    usual = {.dialog = "UIFreeStartDialog_10018",
-             .endDialog = "UIFreeEndDialog_10018",
-             .music = "respingame",
-             .begin = {"freegame_star"},
-             .end = {"freegame_end"},
-             .begins = 1,
-             .opensAgain = false};
+    presentation = {.dialog = "UIFreeStartDialog_10018",
+                    .endDialog = "UIFreeEndDialog_10018",
+                    .music = "respingame",
+                    .begin = {"freegame_star"},
+                    .end = {"freegame_end"},
+                    .startDelay = 1,
+                    .reopensOnReturn = false};
   }
 
  private:
-  bool IsSuper() const { return Own<Slot2::TEgyptFreeGame>(Slot().FreeGame)->trSFG; }
+  bool IsSuper() const { return OwnMessage<Slot2::TEgyptFreeGame>(SlotModel().FreeGame)->trSFG; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = ScarabGames::DialogOf(kind);
     dialog.isSuper = IsSuper();
@@ -44,7 +44,7 @@ class FreeSpins_10018 : public ScarabGames {
   // --- Start of the free games ---
 
   // The music begins when the board has grown.
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     constexpr float kGrown = 2;
     const bool isResumed =
         now.isReEnter && now.from != E_FEATURE_GAME::FeatureBonusGame;  // re-entry during the free games
@@ -52,7 +52,7 @@ class FreeSpins_10018 : public ScarabGames {
     const int strips = IsSuper() ? kSuperStrips : kFreeStrips;
     LoadReels(View().BoardAt(FreeBoard), strips, strips);
     if (begins) Theme().LowerRows();
-    usual.plays = begins ? kGrown : 0;
+    presentation.musicDelay = begins ? kGrown : 0;
     co_await FreeSpins::Enter(now);
     co_await Theme().OpenRows(!begins);
   }
@@ -63,26 +63,26 @@ class FreeSpins_10018 : public ScarabGames {
     ScarabGames::SpinStart();
     hasReply_ = false;
   }
-  void LandAll(Moment now) override {
+  void LandAll(StepContext now) override {
     hasReply_ = true;
     ScarabGames::LandAll(now);
   }
   // When a sun has landed, its wave follows shortly after.
-  void ReelLands(int reel, bool isHurried) override {
-    constexpr float kSwells = 1.3F;
-    ScarabGames::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    constexpr float kSwellTime = 1.3F;
+    ScarabGames::ReelLands(reel, isQuickStop);
     SlotGame& board = View().Board();
     for (int row = 0; hasReply_ && row < kFreeRows; ++row) {
       if (board.gameResult.GetSymbolValue(reel, row) != kCalls) continue;
       sunLandedAt_ = Time::Now();
       Play("bonus_box");
-      if (Node* const sun = board.GetCell(reel, row)) PunchScale(*sun, {0.5F, 0.5F, 0}, kSwells, 3);
-      ::After(*this, kSwells, [this] { Wave(); });
+      if (Node* const sun = board.GetCell(reel, row)) PunchScale(*sun, {0.5F, 0.5F, 0}, kSwellTime, 3);
+      ::After(*this, kSwellTime, [this] { Wave(); });
     }
   }
 
-  Task<> BeforeWin(Moment now) override {
-    constexpr float kWaves = 0.8F, kSeen = 1, kCalled = 2.133F, kSunSeen = 3.667F;
+  Task<> BeforeWin(StepContext now) override {
+    constexpr float kWaveTime = 0.8F, kShowTime = 1, kCalled = 2.133F, kSunSeen = 3.667F;
     const std::vector<Cell> called = Called();
     const bool hasSun = Count(kCalls) > 0;
     if (now.isReEnter) {
@@ -91,9 +91,9 @@ class FreeSpins_10018 : public ScarabGames {
     }
     if (IsSuper() && !called.empty()) {
       Wave();
-      co_await WaitTimeAsync(kWaves);
+      co_await WaitTimeAsync(kWaveTime);
       TurnWild(called, false);
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kShowTime);
     } else if (!IsSuper() && hasSun) {
       const double end = Time::Now() + kSunSeen;
       co_await WaitTimeAsync(float(sunLandedAt_ + kCalled - Time::Now()));

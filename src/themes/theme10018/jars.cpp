@@ -11,7 +11,7 @@
 #include "themes/theme10018/prize.h"
 #include "themes/theme10018/ui_theme.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -33,47 +33,47 @@ class JarTiles : public PickTiles {
 
 class Jars : public MachineState {
   Element<Node> room{*this, "Jars"};
-  KeptPlace<std::vector<int>> taps_{"Jar"};
+  SavedProgress<std::vector<int>> taps_{"Jar"};
 
-  static constexpr float kSlides = 0.4F, kWay = 800;
+  static constexpr float kSlideTime = 0.4F, kWay = 800;
 
   // Announces the treasure, and slides the reels away.
   Task<> Come() {
-    constexpr float kSeen = 3.5F;
+    constexpr float kShowTime = 3.5F;
     auto& theme = static_cast<UITheme_10018&>(View());
-    co_await theme.ShowTreasure(kSlides + kSeen);
+    co_await theme.ShowTreasure(kSlideTime + kShowTime);
     Play("pickgame2_transition");
     Play("freegame2_transition");
-    theme.Slide(kWay, 0, kSlides);
-    co_await WaitTimeAsync(kSlides + kSeen);
+    theme.Slide(kWay, 0, kSlideTime);
+    co_await WaitTimeAsync(kSlideTime + kShowTime);
   }
   Task<> Go() {
-    constexpr float kFades = 0.3F;
-    FadeOut(*room, kFades);
-    co_await WaitTimeAsync(kFades);
+    constexpr float kFadeTime = 0.3F;
+    FadeOut(*room, kFadeTime);
+    co_await WaitTimeAsync(kFadeTime);
     Play("freegame2_transition");
-    static_cast<UITheme_10018&>(View()).Slide(0, 0, kSlides);
-    co_await WaitTimeAsync(kSlides);
+    static_cast<UITheme_10018&>(View()).Slide(0, 0, kSlideTime);
+    co_await WaitTimeAsync(kSlideTime);
   }
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
     constexpr float kAlone = 0.8F, kOthers = 0.7F, kBell = 0.5F;
     auto& theme = static_cast<UITheme_10018&>(View());
-    const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-    const auto own = Own<Slot2::TEgyptBonusGame>(game);
+    const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
+    const auto own = OwnMessage<Slot2::TEgyptBonusGame>(game);
     if (now.isReEnter)
       theme.Slide(kWay, 0, 0);
     else
       co_await Come();
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10018_wheelgame");
     FadeIn(*room);
     if (!now.isReEnter) Play("pickgame2_star");
 
     auto* const tiles = room->GetOrAdd<JarTiles>();
     tiles->tapSound = "th10018_pick_select";
-    tiles->deaf = 2;
+    tiles->inputDelay = 2;
     tiles->seen = kOthers;
     tiles->prizes = {own->tbPickResult};
     tiles->prizes.insert(tiles->prizes.end(), own->tbNoPickList.begin(), own->tbNoPickList.end());
@@ -81,9 +81,9 @@ class Jars : public MachineState {
     co_await WaitTimeAsync(kAlone);
     // Every jar also pays some coins.
     const std::int64_t jackpot = game->jpWin.empty() ? 0 : *game->jpWin.front()->jpWin;
-    TurnTotal::Join(game->bonusWin - jackpot);
-    co_await tiles->ShowOthers(int(own->tbNoPickList.size()));
-    TurnTotal::Join(jackpot);
+    TurnTotal::AddPart(game->bonusWin - jackpot);
+    co_await tiles->RevealRemaining(int(own->tbNoPickList.size()));
+    TurnTotal::AddPart(jackpot);
     if (jackpot > 0 && !IsCollected(game->jpWin.front()->jpId)) co_await ShowJackpot(game->jpWin.front());
     if (own->tbPickResult == kScatter) {
       SlotSound::Instance().PlayCommonBell();
@@ -93,7 +93,7 @@ class Jars : public MachineState {
     SlotSound::Instance().StopAllLoopMusic();
     co_await Go();
     theme.doors->ShowLamps();  // the jar may have won free games
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 };
 

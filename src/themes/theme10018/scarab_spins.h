@@ -14,7 +14,7 @@ namespace Theme10018 {
 template <class Spins>
 class ScarabSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   UITheme_10018& Theme() const { return static_cast<UITheme_10018&>(this->View()); }
   virtual const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const = 0;
 
@@ -25,29 +25,29 @@ class ScarabSpins : public Spins {
   }
 
   // Anticipation for the third and fifth reels, after two scatters.
-  ReelMarks Marks(const typename Spins::Grid& reels) override {
-    const Promise scatters{.counts = [](int symbol) { return symbol == kScatter; },
-                           .reels = 0b10100,
-                           .seconds = this->Pause("MG_ting_scatter"),
-                           .stirs = kWithLight};
+  AnticipationPlan PlanAnticipation(const typename Spins::Grid& reels) override {
+    const AnticipationRule scatters{.counts = [](int symbol) { return symbol == kScatter; },
+                                    .reels = 0b10100,
+                                    .seconds = this->Pause("MG_ting_scatter"),
+                                    .animateDelay = kWithLight};
     return Anticipate(reels, std::span(&scatters, 1));
   }
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     landingReel_ = reel + 1;
-    Spins::ReelLands(reel, isHurried);
+    Spins::ReelLands(reel, isQuickStop);
   }
   std::string LandingSound(int) override { return "th10018_scatter" + std::to_string(landingReel_); }
-  std::string LateSound(int) override { return "th10018_speed_up"; }
+  std::string AnticipationSound(int) override { return "th10018_speed_up"; }
 
   Task<> TellJackpot() {
-    constexpr float kShakes = 1.5F;
+    constexpr float kShakeTime = 1.5F;
     if (Jackpots().empty()) co_return;
     const msg::Sub<Slot2::TJpWin> won = Jackpots().front();
-    ShakePosition(*Theme().jackpots->node, kShakes, {10, 10, 0}, 20);
-    Theme().jackpots->Announce(won->jpId).Detach();
-    co_await this->Pass(kShakes);
+    ShakePosition(*Theme().jackpots->node, kShakeTime, {10, 10, 0}, 20);
+    Theme().jackpots->HighlightJackpot(won->jpId).Detach();
+    co_await this->SkippableWait(kShakeTime);
     co_await ShowJackpot(won);
-    TurnTotal::Join(won->jpWin);
+    TurnTotal::AddPart(won->jpWin);
   }
 
  private:
@@ -57,13 +57,13 @@ class ScarabSpins : public Spins {
 // Free games of all kinds. More spins have no dialog: the paylines are only shown longer.
 class ScarabGames : public ScarabSpins<FreeSpins> {
  protected:
-  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
-  Task<> Open(Moment now) override {
+  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return SlotModel().FreeGame->jpWin; }
+  Task<> Open(StepContext now) override {
     Theme().ShakePhone();
     return FreeSpins::Open(now);
   }
-  float LinesFor(Moment) const override {
-    return Slot().FreeGame->triggerFreeSpins > 0 ? SecondsOf(lines) : FreeLinesTime(View().Board());
+  float PaylineTime(StepContext) const override {
+    return SlotModel().FreeGame->triggerFreeSpins > 0 ? SecondsOf(lines) : FreeLinesTime(View().Board());
   }
   Task<> More(int) override { co_return; }
 };

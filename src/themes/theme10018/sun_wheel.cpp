@@ -4,7 +4,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_spin.h"
 #include "themes/theme10018/prize.h"
 #include "themes/theme10018/ui_theme.h"
 #include "ui/coins/coins.h"
@@ -16,8 +16,9 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10018 {
 
 Task<> SunWheel::Play(int prize, std::int64_t coins, WonJackpot won) {
-  constexpr float kBefore = 0.4F, kComes = 0.75F, kRests = 0.66F, kStarts = 0.6F, kSpins = 7, kFarther = 0.07F;
-  constexpr float kStands = 2, kCounts = 0.5F, kSeen = 1.5F, kGoes = 0.9F, kGone = 0.12F;
+  constexpr float kBefore = 0.4F, kEntryTime = 0.75F, kPause = 0.66F, kStartTime = 0.6F, kSpinTime = 7,
+                  kFarther = 0.07F;
+  constexpr float kShowTime = 2, kCountTime = 0.5F, kSeen = 1.5F, kGoes = 0.9F, kExitTime = 0.12F;
   constexpr int kDigits = 12;
   for (int i = 0; i < sectors.Count(); ++i) DrawPrize(*sectors[i], kPrizes[i]);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10018_wheelgame");
@@ -27,31 +28,31 @@ Task<> SunWheel::Play(int prize, std::int64_t coins, WonJackpot won) {
   node->SetActive(true);
   root->scale = {0.01F, 0.01F, 1};
   co_await WaitTimeAsync(kBefore);
-  ScaleTo(*root, 1, kComes)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kComes + kRests);
+  ScaleTo(*root, 1, kEntryTime)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kEntryTime + kPause);
   buttonSpin->Show(true);
-  co_await Tapped({buttonSpin.Get()});
+  co_await AwaitTap({buttonSpin.Get()});
   buttonSpin->Show(false);
   words->SetText("GOOD LUCK!");
   Theme10018::Play("wheel_spin");
-  co_await WaitTimeAsync(kStarts);
+  co_await WaitTimeAsync(kStartTime);
   SlotSound::Instance().StopSound("th10018_wheel_spin");
   Theme10018::Play("wheel_turn");
   const auto way = float(std::ranges::find(kPrizes, prize) - std::begin(kPrizes));
-  co_await TurnTo(*face, AngleOf(kPrizes, prize), {.seconds = kSpins + kFarther * way, .turns = 8});
+  co_await SpinWheelTo(*face, AngleOf(kPrizes, prize), {.seconds = kSpinTime + kFarther * way, .turns = 8});
   SlotSound::Instance().StopSound("th10018_wheel_turn");
   Theme10018::Play("wheel_stop");
   shine->SetActive(true);
-  co_await WaitTimeAsync(kStands);
+  co_await WaitTimeAsync(kShowTime);
   if (won) co_await ShowJackpot(won);
   Theme10018::Play("coin_number");
-  Coins::ShowCoinAnimation(*words, 0, won ? *won->jpWin : coins, {}, EGoldShowType::Default, kDigits, -1, kCounts);
-  PunchScale(*words->node, {0.3F, 0.3F, 0}, kCounts, 2);
+  Coins::ShowCoinAnimation(*words, 0, won ? *won->jpWin : coins, {}, EGoldShowType::Default, kDigits, -1, kCountTime);
+  PunchScale(*words->node, {0.3F, 0.3F, 0}, kCountTime, 2);
   co_await WaitTimeAsync(kSeen);
   ScaleTo(*root, 0.01F, kGoes);
   co_await WaitTimeAsync(kGoes);
   Theme10018::Play("wheel_result");
-  co_await WaitTimeAsync(kGone);
+  co_await WaitTimeAsync(kExitTime);
   node->SetActive(false);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10018_pickgame_bg");
 }

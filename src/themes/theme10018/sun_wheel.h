@@ -1,7 +1,7 @@
 #pragma once
 // The wheel under some of the diamonds.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "slot/machine/flights.h"

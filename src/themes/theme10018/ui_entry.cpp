@@ -1,6 +1,6 @@
 #include "slot/board/slot_game.h"
 #include "slot/config/big_win_style.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10018/ui_theme.h"
@@ -16,10 +16,10 @@ CoinWorth WorthOf(int id, std::int64_t bet) {
 
 namespace {
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.sounds = "th10018_", .cut = 1, .leaves = 0};
+    return BigWinStyle{.sounds = "th10018_", .cut = 1, .exitTime = 0};
   }
 };
 
@@ -31,10 +31,11 @@ void Add() {
   looks.push_back({.symbol = kTallWild});
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kTallWild, {1, kRows});
-  AddPlainMachine<PlainEntry<UITheme_10018, Cfg>>(
-      kMachine, {.meter = 2,
-                 .wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                 .dialogTimes = {.start = {.leaves = 0.417F, .goesOn = 0.1F}, .collect = {.leaves = 1, .goesOn = 0}}});
+  AddMachine<MachineEntry<UITheme_10018, Cfg>>(kMachine,
+                                               {.meter = 2,
+                                                .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                                                .dialogTimes = {.start = {.exitTime = 0.417F, .continueDelay = 0.1F},
+                                                                .collect = {.exitTime = 1, .continueDelay = 0}}});
 }
 
 }  // namespace Theme10018

@@ -8,7 +8,7 @@
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -28,8 +28,8 @@ void UITheme_10018::OnInit() {
   award = {.sounds = {"reward_tips"}, .seconds = 2};
   bigWin = {.sounds = {"reward_transition"},
             .seconds = 2,
-            .isAlone = true,
-            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
+            .mutesMusic = true,
+            .displayDelay = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   wildGame = AddWildGames(*node);
@@ -39,7 +39,7 @@ void UITheme_10018::OnInit() {
   wilds_.emplace(BoardAt(WildBoard), *wildStrip, kTallWild);
   windows_.emplace(BoardAt(FreeBoard));
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   doors = doorsNode->Add<Doors>();
   doors->Lay();
   for (const int board : {BaseBoard, WildBoard})
@@ -68,12 +68,13 @@ std::vector<Ref<SlotGame>> UITheme_10018::MakeBoards() {
 MachineState* UITheme_10018::StateOf(E_FEATURE_GAME feature) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (feature == FeatureMainGame) return base.Get();
-  if (feature == FeatureFreeGame) return (Own<Slot2::TEgyptFreeGame>(slot->FreeGame)->trWildFG ? wildGame : free).Get();
-  return (Own<Slot2::TEgyptBonusGame>(slot->BonusGame)->trDiamondRush ? diamonds : jars).Get();
+  if (feature == FeatureFreeGame)
+    return (OwnMessage<Slot2::TEgyptFreeGame>(slot->FreeGame)->trWildFG ? wildGame : free).Get();
+  return (OwnMessage<Slot2::TEgyptBonusGame>(slot->BonusGame)->trDiamondRush ? diamonds : jars).Get();
 }
 
 // The doors are above the boards with three rows.
-void UITheme_10018::BoardShown(int board) {
+void UITheme_10018::OnBoardShown(int board) {
   doorsNode->SetActive(board != FreeBoard);
   host_.reset();
   if (board != FreeBoard) host_.emplace((board == BaseBoard ? host : wildHost).Get());
@@ -88,22 +89,22 @@ void UITheme_10018::LowerRows() {
 }
 
 Task<> UITheme_10018::OpenRows(bool isAtOnce) {
-  constexpr float kGrows = 0.375F, kRests = 0.625F;
-  const float seconds = isAtOnce ? 0 : kGrows;
+  constexpr float kGrowTime = 0.375F, kPause = 0.625F;
+  const float seconds = isAtOnce ? 0 : kGrowTime;
   for (int reel = 0; reel < kReels; ++reel) windows_->Open(reel, kFreeRows, seconds);
   if (!isAtOnce) {
     Play("axle_add");
-    AnchorMoveTo(*lid, {0, lid->Size().y}, kGrows);
-    co_await MachineState::Pass(kGrows);
+    AnchorMoveTo(*lid, {0, lid->Size().y}, kGrowTime);
+    co_await MachineState::SkippableWait(kGrowTime);
   }
   lid->SetActive(false);
-  if (!isAtOnce) co_await MachineState::Pass(kRests);
+  if (!isAtOnce) co_await MachineState::SkippableWait(kPause);
 }
 
 // --- Effects ---
 
-void UITheme_10018::LightReel(int reel, int promise, bool isOn) {
-  MachineView::LightReel(reel, promise, isOn);
+void UITheme_10018::LightReel(int reel, int rule, bool isOn) {
+  MachineView::LightReel(reel, rule, isOn);
   if (!isOn) return;
   constexpr float kShakes = 0.1F, kInterval = 0.267F;
   constexpr int kTimes = 6;
@@ -112,10 +113,10 @@ void UITheme_10018::LightReel(int reel, int promise, bool isOn) {
 }
 
 Task<> UITheme_10018::ShowTreasure(float longer) {
-  constexpr float kSeen = 2.2F;
+  constexpr float kShowTime = 2.2F;
   SlotSound::Instance().PlayCommonBell();
-  StartRoutine(SeenFor(*treasure, kSeen + longer));
-  co_await WaitTimeAsync(kSeen);
+  StartRoutine(ShowEffectFor(*treasure, kShowTime + longer));
+  co_await WaitTimeAsync(kShowTime);
 }
 
 void UITheme_10018::Slide(float down, float up, float seconds) {
@@ -131,14 +132,14 @@ void UITheme_10018::ShakePhone() {
 }
 
 Task<> UITheme_10018::BigWinEffect() {
-  constexpr float kAfterBonus = 1.5F;
-  if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kAfterBonus);
+  constexpr float kPauseAfterBonus = 1.5F;
+  if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kPauseAfterBonus);
   co_await MachineView::BigWinEffect();
 }
 
 void UITheme_10018::Welcome() {
   Play("titles_star");
-  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10018", .leaves = 1.5F}));
+  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10018", .exitTime = 1.5F}));
 }
 
 // Also closes the doors after the free games behind them.

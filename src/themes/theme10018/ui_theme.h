@@ -19,7 +19,7 @@ class UITheme_10018 : public MachineView {
   TallWilds& Wilds() { return *wilds_; }  // wild reels in the games behind the doors
   void LowerRows();                       // makes the free games' board as low as the base game's
   Task<> OpenRows(bool isAtOnce);         // lets it grow again
-  void LightReel(int reel, int promise, bool isOn) override;
+  void LightReel(int reel, int rule, bool isOn) override;
   Task<> ShowTreasure(float longer = 0);  // announces a feature that the reels don't show
   // Moves the boards down, and everything above them up. With 0, all of them come back.
   void Slide(float down, float up, float seconds);
@@ -42,7 +42,7 @@ class UITheme_10018 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
+  void OnBoardShown(int board) override;
   void Welcome() override;
   Task<> EndTurn(bool isReEnter) override;
 };

@@ -8,7 +8,7 @@
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10018/scarab_spins.h"
 #include "ui/delay_manager.h"
@@ -22,36 +22,36 @@ namespace {
 class WildGames : public ScarabGames {
  public:
   WildGames() {
-    usual = {.dialog = "UIWildFreeStartDialog_10018",
-             .endDialog = "UIWildFreeEndDialog_10018",
-             .music = "freegame2_bg",
-             .begin = {"freegame2_star"},
-             .end = {"freegame2_end"},
-             .begins = 1,
-             .opensAgain = false};
+    presentation = {.dialog = "UIWildFreeStartDialog_10018",
+                    .endDialog = "UIWildFreeEndDialog_10018",
+                    .music = "freegame2_bg",
+                    .begin = {"freegame2_star"},
+                    .end = {"freegame2_end"},
+                    .startDelay = 1,
+                    .reopensOnReturn = false};
   }
 
  private:
   Element<Node> announced{*this, "wildFreeEffect"}, wildStrip{*this, "wildStrip"};
-  KeptPlace<std::vector<int>> taken_{"wildFree"};  // reels with tall wilds
-  static constexpr float kGoesOn = 0.1F;           // seconds after a press
+  SavedProgress<std::vector<int>> taken_{"wildFree"};  // reels with tall wilds
+  static constexpr float kContinueDelay = 0.1F;        // seconds after a press
 
   int BoardNumber() override { return WildBoard; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = ScarabGames::DialogOf(kind);
-    dialog.leaves = kind == FeatureDialog::Start ? 0.7F : 0.933F;
-    dialog.goesOn = kGoesOn;
+    dialog.exitTime = kind == FeatureDialog::Start ? 0.7F : 0.933F;
+    dialog.continueDelay = kContinueDelay;
     return dialog;
   }
 
   // --- Start and end of the free games ---
 
-  Task<> Open(Moment now) override {
-    constexpr float kSeen = 2;
+  Task<> Open(StepContext now) override {
+    constexpr float kShowTime = 2;
     if (!now.isReEnter) {
       SlotSound::Instance().PlayCommonBell();
       announced->SetActive(true);
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kShowTime);
       announced->SetActive(false);
     }
     Play("freegame2_transition");
@@ -66,20 +66,20 @@ class WildGames : public ScarabGames {
   // Slides everything back, `seconds` after the press.
   void SlideBack(float seconds, const char* sound = nullptr) {
     constexpr float kSlides = 0.5F;
-    ::After(*this, seconds - kGoesOn, [this, sound] {
+    ::After(*this, seconds - kContinueDelay, [this, sound] {
       if (sound) Play(sound);
       Theme().Slide(0, 0, kSlides);
     });
   }
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     constexpr float kPlays = 1;
-    usual.plays = now.isReEnter ? 0 : kPlays;
+    presentation.musicDelay = now.isReEnter ? 0 : kPlays;
     Theme().Wilds().Clear();
     if (now.isReEnter)
       for (const int reel : taken_.Get()) Theme().Wilds().Put(reel);
     co_await FreeSpins::Enter(now);
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     SlideAway();
     co_await FreeSpins::Close(now);
     SlideBack(0.3F);
@@ -88,8 +88,8 @@ class WildGames : public ScarabGames {
 
   // --- A spin ---
 
-  Task<> BeforeWin(Moment now) override {
-    constexpr float kSeen = 1;
+  Task<> BeforeWin(StepContext now) override {
+    constexpr float kShowTime = 1;
     const auto reels = View().Board().gameResult.FinalValues;
     TallWilds& wilds = Theme().Wilds();
     std::vector<Task<>> coming;
@@ -106,29 +106,30 @@ class WildGames : public ScarabGames {
     for (Task<>& wild : coming) co_await wild;
     taken_.Set(wilds.Reels());
     if (now.isReEnter) co_return;
-    if (slides) co_await WaitTimeAsync(kSeen);
+    if (slides) co_await WaitTimeAsync(kShowTime);
     if (!taken.empty()) co_await AddGames(taken);
     co_await TellJackpot();
   }
   // Each new tall wild sends its free spin to the counter.
   Task<> AddGames(const std::vector<int>& reels) {
-    constexpr float kGrows = 0.5F, kFlies = 0.5F, kSeen = 0.5F;
+    constexpr float kGrowTime = 0.5F, kFlightTime = 0.5F, kShowTime = 0.5F;
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
     const Ref<Node> counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
     for (const int reel : reels)
       if (Node* const wild = View().Board().LineAnim()->GetAnim(reel, 0, UILineAnimType::SymbolAfter3))
-        PunchScale(*wild, {0.2F, 0.2F, 0}, kGrows, 1);
-    co_await WaitTimeAsync(kGrows);
+        PunchScale(*wild, {0.2F, 0.2F, 0}, kGrowTime, 1);
+    co_await WaitTimeAsync(kGrowTime);
     Play("spin_fly");
     const Node& wild = *wildStrip->FindDeep("Figure");
     for (const int reel : reels)
-      if (counter) FlyCopy(wild, View().Board().Reels[std::size_t(reel)]->GetCellPos(kRows / 2), *counter, {}, kFlies);
-    co_await WaitTimeAsync(kFlies);
+      if (counter)
+        FlyCopy(wild, View().Board().Reels[std::size_t(reel)]->GetCellPos(kRows / 2), *counter, {}, kFlightTime);
+    co_await WaitTimeAsync(kFlightTime);
     Play("times_hit");
     if (counter) PunchScale(*counter, {0.4F, 0.4F, 0}, 0.4F, 1);
-    TellSpins();
+    ShowSpinsLeft();
     SendCommand<UpdateBottomFreeGameTimeCommand>();
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
   }
 };
 

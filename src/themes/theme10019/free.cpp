@@ -14,8 +14,8 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/lines_time.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -32,38 +32,40 @@ namespace Theme10019 {
 namespace {
 
 constexpr const char* kScatterPicture = "theme10019/symbol_32";
-constexpr float kGrows = 1.1F;          // seconds for which a new frame is shown
-constexpr float kCurtainLeaves = 0.9F;  // seconds
+constexpr float kGrowTime = 1.1F;         // seconds for which a new frame is shown
+constexpr float kCurtainExitTime = 0.9F;  // seconds
 
 class FreeSpins_10019 : public FreeSpins {
  public:
   FreeSpins_10019() {
-    usual = {.dialog = "UIFreeStartDialog_10019",
-             .endDialog = "UIFreeEndDialog_10019",
-             .behind = Transition{.effect = "Effect_Theme10019_FreeChange",
-                                  .sound = "th10019_freegame_transition",
-                                  .covers = 1,
-                                  .leaves = kCurtainLeaves},
-             .music = "freegame",
-             .begin = {"freegame_star"},
-             .end = {"freegame_end"}};
+    presentation = {.dialog = "UIFreeStartDialog_10019",
+                    .endDialog = "UIFreeEndDialog_10019",
+                    .boardTransition = Transition{.effect = "Effect_Theme10019_FreeChange",
+                                                  .sound = "th10019_freegame_transition",
+                                                  .coverTime = 1,
+                                                  .exitTime = kCurtainExitTime},
+                    .music = "freegame",
+                    .begin = {"freegame_star"},
+                    .end = {"freegame_end"}};
   }
 
  private:
   UITheme_10019& Theme() const { return static_cast<UITheme_10019&>(View()); }
   HouseBoard& Frames() const { return Theme().Houses(); }
-  msg::Sub<Slot2::T3ZiriviZadeFreeGame> Message() const { return Own<Slot2::T3ZiriviZadeFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::T3ZiriviZadeFreeGame> Message() const {
+    return OwnMessage<Slot2::T3ZiriviZadeFreeGame>(SlotModel().FreeGame);
+  }
   int Kind() const { return Message()->fgType; }
   bool IsSuper() const { return Kind() >= SuperSaws; }
   int BoardNumber() override { return IsSuper() ? SuperBoard : FreeBoard; }
 
   // --- Start ---
-  Task<> Enter(Moment now) override;
-  Task<> Open(Moment now) override;
+  Task<> Enter(StepContext now) override;
+  Task<> Open(StepContext now) override;
   msg::Sub<Slot2::TWheelInfo> FirstReels() override;
   Task<> ShowOpening();
   Grid BaseReels() const {
-    return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(Slot().MainGame->wheel, 0, 0);
+    return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(SlotModel().MainGame->wheel, 0, 0);
   }
   int Rows() const { return IsSuper() ? 6 : 3; }
   void TakeOff(Cell at);
@@ -74,50 +76,52 @@ class FreeSpins_10019 : public FreeSpins {
   Task<> SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel);
 
   // --- Spins ---
-  ReelMarks Marks(const Grid& reels) override {
-    const Promise scatters{.counts = [](int symbol) { return symbol == WolfHouses::kScatter; }, .reels = 0};
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    const AnticipationRule scatters{.counts = [](int symbol) { return symbol == WolfHouses::kScatter; }, .reels = 0};
     return Anticipate(reels, std::span(&scatters, 1));
   }
   std::string LandingSound(int) override { return "th10019_freegame_scatter"; }
-  Task<> BeforeWin(Moment now) override;
-  float LinesFor(Moment now) const override;
-  Task<> More(int) override { return ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter")); }
+  Task<> BeforeWin(StepContext now) override;
+  float PaylineTime(StepContext now) const override;
+  Task<> More(int) override {
+    return ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  }
 
   // --- End ---
-  std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins > 0 ? 0 : SumOf(Houses()); }
+  std::int64_t PaidLater(StepContext) override { return SlotModel().FreeGame->freeSpins > 0 ? 0 : SumOf(Houses()); }
   std::vector<House> Houses() const;
-  Task<> TellMissedJackpots() override { co_return; }  // jackpots are paid with the houses
-  Task<> Close(Moment now) override;
+  Task<> ShowUnseenJackpots() override { co_return; }  // jackpots are paid with the houses
+  Task<> Close(StepContext now) override;
   Task<> BlowHousesAway();
   Task<> TellJackpots();
 
-  KeptPlace<> hasWolfCome_{"freeCollect"};  // 1: the wolf has come to blow the houses away
+  SavedProgress<> hasWolfCome_{"freeCollect"};  // 1: the wolf has come to blow the houses away
 };
 
 // ---- Start ----
 
-Task<> FreeSpins_10019::Open(Moment now) {
+Task<> FreeSpins_10019::Open(StepContext now) {
   SlotSound::Instance().StopAllLoopMusic();
   if (Kind() == Plain)
     co_await FreeSpins::Open(now);
   else if (IsSuper())
-    co_await Cover(*usual.behind);
+    co_await Cover(*presentation.boardTransition);
   Theme().HousesOn(BoardNumber()).Clear();
 }
 
 // Returns the reels that have won the free games. Six rows show them twice.
 msg::Sub<Slot2::TWheelInfo> FreeSpins_10019::FirstReels() {
-  const auto wheel = msg::Clone(*Slot().MainGame->wheel);
+  const auto wheel = msg::Clone(*SlotModel().MainGame->wheel);
   for (const auto& reel : wheel->reels)
     for (int row = int(reel->symbols.size()); row < Rows(); ++row)
       reel->symbols.push_back(reel->symbols[std::size_t(row - Rows() / 2)]);
   return wheel;
 }
 
-Task<> FreeSpins_10019::Enter(Moment now) {
-  constexpr float kBeforeFirst = 1;
+Task<> FreeSpins_10019::Enter(StepContext now) {
+  constexpr float kPauseBeforeFirst = 1;
   const bool begins = now.turn == TURN_SPIN_STATUS::Start, isPlain = Kind() == Plain;
-  usual.plays = isPlain ? kBeforeFirst : 0;
+  presentation.musicDelay = isPlain ? kPauseBeforeFirst : 0;
   if (!begins) {
     Theme().wheels->StandAgain();
     Theme().HousesOn(BoardNumber()).Show(GridOf(Message()->frameInfo));
@@ -126,10 +130,10 @@ Task<> FreeSpins_10019::Enter(Moment now) {
   Theme().wolf->Stand();
   if (!begins) co_return;
   if (isPlain) {
-    StartRoutine(Frames().Grow(GridOf(Message()->frameInfo), kGrows));
-    co_return co_await WaitTimeAsync(kBeforeFirst);
+    StartRoutine(Frames().Grow(GridOf(Message()->frameInfo), kGrowTime));
+    co_return co_await WaitTimeAsync(kPauseBeforeFirst);
   }
-  if (IsSuper()) co_await WaitTimeAsync(kCurtainLeaves);
+  if (IsSuper()) co_await WaitTimeAsync(kCurtainExitTime);
   co_await ShowOpening();
 }
 
@@ -138,7 +142,7 @@ Task<> FreeSpins_10019::ShowOpening() {
   if (kind == Saws || kind == SuperSaws) co_await RunSaws();
   if (kind == Mansions || kind == SuperMansions) co_await TurnIntoMansions();
   if (kind == Hats || kind == SuperHats) co_await DropHats();
-  co_await Frames().Grow(GridOf(Message()->frameInfo), kGrows);
+  co_await Frames().Grow(GridOf(Message()->frameInfo), kGrowTime);
 }
 
 // Hides a symbol that turns into frames, and replaces it, so that it isn't there when the reels turn again.
@@ -151,14 +155,14 @@ void FreeSpins_10019::TakeOff(Cell at) {
 
 // Runs the saws one after the other; with six rows, two at a time.
 Task<> FreeSpins_10019::RunSaws() {
-  constexpr float kRests = 1, kWakes = 2.2F, kInterval = 2;
+  constexpr float kRests = 1, kWakeTime = 2.2F, kInterval = 2;
   co_await WaitTimeAsync(kRests);
   Play("land_transition");
   const std::vector<Cell> saws = WolfHouses::Saws(BaseReels());
   for (const Cell saw : saws)
     for (const int row : WolfHouses::RowsOf(saw, Rows()))
-      if (Node* const cell = View().Board().GetCell(saw.x, row)) PunchScale(*cell, {0.3F, 0.3F, 0}, kWakes, 6);
-  co_await WaitTimeAsync(kWakes);
+      if (Node* const cell = View().Board().GetCell(saw.x, row)) PunchScale(*cell, {0.3F, 0.3F, 0}, kWakeTime, 6);
+  co_await WaitTimeAsync(kWakeTime);
   for (const Cell saw : saws) {
     std::vector<Task<>> running;
     for (const int row : WolfHouses::RowsOf(saw, Rows())) running.push_back(RunSaw({saw.x, row}));
@@ -191,7 +195,7 @@ Task<> FreeSpins_10019::RunSaw(Cell from) {
 }
 
 Task<> FreeSpins_10019::TurnIntoMansions() {
-  constexpr float kRests = 1, kTurns = 1.75F;
+  constexpr float kRests = 1, kTurnTime = 1.75F;
   co_await WaitTimeAsync(kRests);
   for (const Cell mansion : WolfHouses::Mansions(BaseReels())) {
     std::vector<Ref<Node>> shown;
@@ -200,19 +204,19 @@ Task<> FreeSpins_10019::TurnIntoMansions() {
       TakeOff({mansion.x, row});
       shown.push_back(Frames().Put("theme10019/houses_3", {mansion.x, row}, 1));
       shown.back()->scale = {0.2F, 0.2F, 1};
-      ScaleTo(*shown.back(), 1, kTurns / 2)->SetEase(Ease::OutBack);
+      ScaleTo(*shown.back(), 1, kTurnTime / 2)->SetEase(Ease::OutBack);
     }
-    co_await WaitTimeAsync(kTurns);
+    co_await WaitTimeAsync(kTurnTime);
     for (const Ref<Node>& house : shown)
       if (house) house->DestroyLater();
     for (const int row : WolfHouses::RowsOf(mansion, Rows())) Frames().Frame({mansion.x, row}, kBricks);
-    co_await WaitTimeAsync(kGrows);
+    co_await WaitTimeAsync(kGrowTime);
   }
 }
 
 // Shows a spin with hats, which grow and then burst into frames.
 Task<> FreeSpins_10019::DropHats() {
-  constexpr float kSplits = 1, kStand = 4.433F, kGiant = 1.7F;
+  constexpr float kSplitTime = 1, kStand = 4.433F, kGiant = 1.7F;
   const auto wheel = Message()->hatItemList;
   if (!wheel) co_return;
   co_await SpinHats(wheel);
@@ -227,11 +231,11 @@ Task<> FreeSpins_10019::DropHats() {
       hats.push_back(Frames().Put("theme10019/symbol_" + std::to_string(symbol), {x, y}, 1));
       ScaleTo(*hats.back(), kGiant, kStand * 0.6F);
     }
-  co_await WaitTimeAsync(kSplits);
+  co_await WaitTimeAsync(kSplitTime);
   Play("scatter_division");
   for (const Ref<Node>& hat : hats)
-    if (hat) ShakePosition(*hat, kStand - kSplits, {6, 6, 0}, 40);
-  co_await WaitTimeAsync(kStand - kSplits);
+    if (hat) ShakePosition(*hat, kStand - kSplitTime, {6, 6, 0}, 40);
+  co_await WaitTimeAsync(kStand - kSplitTime);
   for (const Ref<Node>& hat : hats)
     if (hat) hat->DestroyLater();
   Frames().Darken(false);
@@ -262,20 +266,20 @@ Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
     }
     return hidden;
   };
-  co_await SpinAside(*board, {.Wheel = wheel, .UpWheel = fillers(1), .DownWheel = fillers(3)}, starts, stops);
+  co_await SpinSideBoard(*board, {.Wheel = wheel, .UpWheel = fillers(1), .DownWheel = fillers(3)}, starts, stops);
   board->mIsNeedSendCommond = true;
 }
 
 // ---- Spins ----
 
 // Landed scatters raise frames. Then some fly on to another cell, and some pay.
-Task<> FreeSpins_10019::BeforeWin(Moment now) {
-  constexpr float kFlies = 0.5F, kPays = 1.2F;
+Task<> FreeSpins_10019::BeforeWin(StepContext now) {
+  constexpr float kFlies = 0.5F, kPayTime = 1.2F;
   const auto own = Message();
   if (now.isReEnter) {
     Frames().Show(GridOf(own->frameInfo));
     // The houses haven't paid yet. If the wolf came before re-entry, only their jackpots haven't.
-    if (Slot().FreeGame->freeSpins < 1)
+    if (SlotModel().FreeGame->freeSpins < 1)
       TurnTotal::Withhold(SumOf(hasWolfCome_.Get() == 0 ? Houses() : JackpotsLeft(Houses())));
     co_return;
   }
@@ -287,42 +291,42 @@ Task<> FreeSpins_10019::BeforeWin(Moment now) {
       int& cell = levels[std::size_t(x)][std::size_t(y)];
       cell = cell == WolfHouses::kScatter ? next({x, y}) : Frames().LevelAt({x, y});
     }
-  co_await Frames().Grow(levels, kGrows);
+  co_await Frames().Grow(levels, kGrowTime);
   for (const auto& move : own->frameTrans) {
     if (!move->oldPos || !move->newPos) continue;
     const Cell to{move->newPos->x, move->newPos->y};
     Play("scatter_fly");
     co_await Frames().Fly(kScatterPicture, {move->oldPos->x, move->oldPos->y}, to, kFlies);
     if (Frames().LevelAt(to) < kBricks) Frames().Frame(to, next(to));
-    co_await WaitTimeAsync(kGrows);
+    co_await WaitTimeAsync(kGrowTime);
   }
   Frames().Show(GridOf(own->frameInfo));
   std::int64_t coins = 0;
   for (const auto& extra : own->extraWin) {
     if (!extra->pos) continue;
-    Frames().ShowAmount({extra->pos->x, extra->pos->y}, extra->win, kPays);
+    Frames().ShowAmount({extra->pos->x, extra->pos->y}, extra->win, kPayTime);
     coins += extra->win;
   }
   if (coins == 0) co_return;
-  co_await WaitTimeAsync(kPays);
-  TurnTotal::Join(coins);
+  co_await WaitTimeAsync(kPayTime);
+  TurnTotal::AddPart(coins);
 }
 
-float FreeSpins_10019::LinesFor(Moment now) const {
-  return Slot().FreeGame->triggerFreeSpins > 0 ? FreeSpins::LinesFor(now) : FreeLinesTime(View().Board());
+float FreeSpins_10019::PaylineTime(StepContext now) const {
+  return SlotModel().FreeGame->triggerFreeSpins > 0 ? FreeSpins::PaylineTime(now) : FreeLinesTime(View().Board());
 }
 
 // ---- End ----
 
 std::vector<House> FreeSpins_10019::Houses() const {
   const auto own = Message();
-  const auto game = Slot().FreeGame;
+  const auto game = SlotModel().FreeGame;
   JackpotWins won(game->jpWin);
   return HousesOf(GridOf(own->frameInfo), GridOf(own->frameReward), WolfHouses::PrizeOf, game->bet,
                   [&](int jackpot) { return won.Next(jackpot); });
 }
 
-Task<> FreeSpins_10019::Close(Moment now) {
+Task<> FreeSpins_10019::Close(StepContext now) {
   constexpr float kWheelsComeBack = 0.733F;
   SlotSound::Instance().StopAllLoopMusic();
   Frames().Darken();
@@ -337,33 +341,34 @@ Task<> FreeSpins_10019::Close(Moment now) {
       Theme().ShowJackpots(true);
     });
   }
-  TurnTotal::JoinRest();
+  TurnTotal::AddRemaining();
   co_await FreeSpins::Close(now);
   Frames().Clear();
 }
 
 Task<> FreeSpins_10019::BlowHousesAway() {
-  constexpr float kBuilds = 0.4F, kStands = 0.6F, kSinks = 1.2F, kFades = 1, kComes = 1.5F, kWaits = 1.3F;
+  constexpr float kBuildTime = 0.4F, kShowTime = 0.6F, kSinkTime = 1.2F, kFadeTime = 1, kEntryTime = 1.5F,
+                  kPause = 1.3F;
   constexpr float kReaches[] = {0, 2.8F, 3.2F, 3.6F}, kRests[] = {0, 1.517F, 2.067F, 3.267F}, kInterval = 0.2F,
                   kBeforeLeaving = 0.5F;
   constexpr float kFoot = 106, kHighFoot = 420, kSize = 330, kSmall = 236;
   std::vector<House> houses = Houses();
-  std::ranges::shuffle(houses, std::mt19937(std::uint32_t(Slot().FreeGame->fgWin)));
+  std::ranges::shuffle(houses, std::mt19937(std::uint32_t(SlotModel().FreeGame->fgWin)));
   for (House& house : houses) {
     Frames().Build(std::move(house));
-    co_await WaitTimeAsync(kBuilds);
+    co_await WaitTimeAsync(kBuildTime);
   }
-  co_await WaitTimeAsync(kStands);
+  co_await WaitTimeAsync(kShowTime);
   Theme().wolf->Sink();
-  co_await WaitTimeAsync(kSinks);
+  co_await WaitTimeAsync(kSinkTime);
   Theme().ShowRoom(false);
   if (IsSuper()) Theme().ShowJackpots(false);
-  co_await WaitTimeAsync(kFades);
+  co_await WaitTimeAsync(kFadeTime);
   Play("wolf_appear");
   IsSuper() ? Theme().blower->Come(kHighFoot, kSmall) : Theme().blower->Come(kFoot, kSize);
-  co_await WaitTimeAsync(kComes);
+  co_await WaitTimeAsync(kEntryTime);
   SlotSound::Instance().PlayMusic("th10019_wolf_bgm");
-  co_await WaitTimeAsync(kWaits);
+  co_await WaitTimeAsync(kPause);
   hasWolfCome_.Set(1);
   for (const int level : {kStraw, kWood, kBricks}) {
     if (!Frames().Has(level)) continue;
@@ -379,12 +384,12 @@ Task<> FreeSpins_10019::BlowHousesAway() {
 }
 
 Task<> FreeSpins_10019::TellJackpots() {
-  constexpr float kPays = 0.3F;
+  constexpr float kPayTime = 0.3F;
   for (const House& house : JackpotsLeft(Houses())) {
     co_await ShowJackpot(house.jackpot);
     Frames().Shine(house.at);
-    TurnTotal::Join(house.jackpot->jpWin, true, kPays);
-    co_await WaitTimeAsync(kPays);
+    TurnTotal::AddPart(house.jackpot->jpWin, true, kPayTime);
+    co_await WaitTimeAsync(kPayTime);
   }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 // Shows which free games were won by a wheel or a mansion. Its layout is the part "games_plate".
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/ui.h"
 

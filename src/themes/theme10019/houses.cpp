@@ -2,8 +2,8 @@
 
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -44,7 +44,7 @@ std::int64_t SumOf(const std::vector<House>& houses) {
 }
 
 std::vector<House> JackpotsLeft(std::vector<House> houses) {
-  ToldJackpots told;
+  SeenJackpots told;
   std::erase_if(houses, [&](const House& house) { return !house.jackpot || told.Next(house.jackpot->jpId); });
   return houses;
 }
@@ -78,7 +78,7 @@ Node* HouseBoard::Put(const std::string& sprite, Cell at, float part) {
 Task<> HouseBoard::Fly(const std::string& sprite, Cell from, Cell to, float seconds) {
   const Ref<Node> flying = Put(sprite, from);
   MoveTo(*flying, PlaceOf(to), seconds);
-  co_await MachineState::Pass(seconds);
+  co_await MachineState::SkippableWait(seconds);
   if (flying) flying->DestroyLater();
 }
 
@@ -122,7 +122,7 @@ Task<> HouseBoard::Grow(const Grid& levels, float apart) {
         Frame({x, y}, level);
         isAny = true;
       }
-    if (isAny) co_await MachineState::Pass(apart);
+    if (isAny) co_await MachineState::SkippableWait(apart);
   }
 }
 
@@ -192,24 +192,24 @@ void HouseBoard::Reveal(Standing& standing, bool moves) {
 
 // Blows one house away, and shows what was in it. Its coins are counted a little later.
 Task<> HouseBoard::OpenOne(std::size_t which) {
-  constexpr float kShakes = 1.8F, kGoes = 0.6F, kCounts = 1.2F;
+  constexpr float kShakeTime = 1.8F, kExitTime = 0.6F, kCountTime = 1.2F;
   const Ref<Node> body = houses_[which].body;
   Play(kBreakSounds[std::clamp(houses_[which].house.level, int(kStraw), int(kBricks))]);
-  if (body) ShakePosition(*body, kShakes, {7, 3, 0}, 24);
-  co_await MachineState::Pass(kShakes);
+  if (body) ShakePosition(*body, kShakeTime, {7, 3, 0}, 24);
+  co_await MachineState::SkippableWait(kShakeTime);
   if (body) {
-    LocalMoveBy(*body, {260, 120, 0}, kGoes);
-    RotateTo(*body, {0, 0, -200}, kGoes);
-    ScaleTo(*body, 0.1F, kGoes);
+    LocalMoveBy(*body, {260, 120, 0}, kExitTime);
+    RotateTo(*body, {0, 0, -200}, kExitTime);
+    ScaleTo(*body, 0.1F, kExitTime);
   }
-  co_await MachineState::Pass(kGoes);
+  co_await MachineState::SkippableWait(kExitTime);
   if (which >= houses_.size()) co_return;  // the player has left meanwhile
   Reveal(houses_[which], true);
   if (houses_[which].house.isSymbol) co_return Play(look_.symbolLands);
-  co_await MachineState::Pass(kCounts);
+  co_await MachineState::SkippableWait(kCountTime);
   if (which >= houses_.size()) co_return;
   Play("coin_result");
-  TurnTotal::Join(houses_[which].house.coins, true, 0.3F);
+  TurnTotal::AddPart(houses_[which].house.coins, true, 0.3F);
 }
 
 Task<> HouseBoard::Open(int level, float apart) {
@@ -217,7 +217,7 @@ Task<> HouseBoard::Open(int level, float apart) {
   for (std::size_t i = 0; i < houses_.size(); ++i) {
     if (houses_[i].house.level != level) continue;
     opening.push_back(OpenOne(i));
-    co_await MachineState::Pass(apart);
+    co_await MachineState::SkippableWait(apart);
   }
   for (Task<>& one : opening) co_await one;
 }
@@ -254,7 +254,7 @@ void Blower::Come(float foot, float size) {
 }
 
 void Blower::Blow(int breaths, float reaches) {
-  constexpr float kOut = 0.4F, kWay = 1100, kCrosses = 1.6F;
+  constexpr float kOut = 0.4F, kWay = 1100, kCrossTime = 1.6F;
   const float each = std::max(reaches - kOut, 0.3F) / float(std::max(breaths, 1));
   Tween* const blowing = Sequence(*node);
   for (int i = 0; i < breaths; ++i)
@@ -266,7 +266,7 @@ void Blower::Blow(int breaths, float reaches) {
     if (!wind) return;
     wind->SetActive(true);
     wind->anchoredPosition.x = -kWay / 2;
-    AnchorMoveTo(*wind, {kWay / 2, wind->anchoredPosition.y}, kCrosses)->SetEase(Ease::OutSine)->OnComplete([wind] {
+    AnchorMoveTo(*wind, {kWay / 2, wind->anchoredPosition.y}, kCrossTime)->SetEase(Ease::OutSine)->OnComplete([wind] {
       if (wind) wind->SetActive(false);
     });
   })->SetOwner(*node);

@@ -1,16 +1,16 @@
 #include "slot/board/slot_game.h"
 #include "slot/config/big_win_style.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10019/ui_theme.h"
 #include "themes/themes.h"
 
 namespace Theme10019 {
 
-struct Cfg : PlainCfg {
+struct Cfg : MachineCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10019", .sounds = "th10019_", .cut = 1, .leaves = 0};
+    return BigWinStyle{.panel = "UIBigWin_10019", .sounds = "th10019_", .cut = 1, .exitTime = 0};
   }
 };
 
@@ -20,9 +20,9 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10019, Cfg>>(
+  AddMachine<MachineEntry<UITheme_10019, Cfg>>(
       kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                 .dialogTimes = {.start = {.leaves = 0.6F}, .collect = {.deaf = 0.833F, .leaves = 0.6F}}});
+                 .dialogTimes = {.start = {.exitTime = 0.6F}, .collect = {.inputDelay = 0.833F, .exitTime = 0.6F}}});
 }
 
 }  // namespace Theme10019

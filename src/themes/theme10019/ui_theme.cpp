@@ -7,7 +7,7 @@
 #include "slot/machine/celebration.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
-#include "slot/social/common_game.h"
+#include "slot/social/seat_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/widgets/screen_shaker.h"
 #include "themes/theme10019/wheels.h"
@@ -21,7 +21,7 @@ namespace Theme10019 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10019_" + sound); }
 
 void UITheme_10019::OnInit() {
-  award = {.sounds = {"reward_tips"}, .seconds = 3.333F, .isAlone = true};
+  award = {.sounds = {"reward_tips"}, .seconds = 3.333F, .mutesMusic = true};
   wolf = node->Add<Wolf>();
   wheels = node->Add<Wheels>();
   base = AddBaseSpins(*node);
@@ -34,20 +34,20 @@ void UITheme_10019::OnInit() {
     houses_[std::size_t(i)] = places[i]->Add<HouseBoard>();
     houses_[std::size_t(i)]->Init(BoardAt(i), {.machine = kMachine});
   }
-  jpNode->Add<JackpotBar>()->FillFromScreen({Mini, Minor});
+  jpNode->Add<JackpotBar>()->FillFromLayout({Mini, Minor});
   wolf->Idle();
-  node->Add<CommonGame>()->Init({.machine = kMachine,
-                                 .symbol = kTicket,
-                                 .fewest = 3,
-                                 .gather = "th10019_social_feature_spot",
-                                 .fly = "th10019_social_icon_fly",
-                                 .hit = "th10019_social_icon_hit",
-                                 .begins = "th10019_feature_transition",
-                                 .ends = "th10019_social_minecart_mania",
-                                 .opens = 3.8F,
-                                 .stays = 5.8F,
-                                 .play = ShowWolfGame,
-                                 .close = CloseWolfGame});
+  node->Add<SeatGame>()->Init({.machine = kMachine,
+                               .symbol = kTicket,
+                               .fewest = 3,
+                               .gather = "th10019_social_feature_spot",
+                               .fly = "th10019_social_icon_fly",
+                               .hit = "th10019_social_icon_hit",
+                               .begins = "th10019_feature_transition",
+                               .ends = "th10019_social_minecart_mania",
+                               .opens = 3.8F,
+                               .displayTime = 5.8F,
+                               .play = ShowWolfGame,
+                               .close = CloseWolfGame});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10019::MakeBoards() {
@@ -69,7 +69,7 @@ MachineState* UITheme_10019::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
 }
 
-void UITheme_10019::BoardShown(int board) {
+void UITheme_10019::OnBoardShown(int board) {
   for (int i = 0; i < kBoards; ++i) rims[i]->SetActive(i == board);
   room->SetActive(board != SuperBoard);
   seatBoard->SetActive(board != SuperBoard);
@@ -81,8 +81,8 @@ void UITheme_10019::ShowRoom(bool isShown) {
 }
 void UITheme_10019::ShowJackpots(bool isShown) { jpNode->SetActive(isShown); }
 
-void UITheme_10019::LightReel(int reel, int promise, bool isOn) {
-  MachineView::LightReel(reel, promise, isOn);
+void UITheme_10019::LightReel(int reel, int rule, bool isOn) {
+  MachineView::LightReel(reel, rule, isOn);
   const float late = (*AbstractSlotLocalCfg::instance)["MG_ting_scatter"];
   if (State() != FeatureMainGame) return;
   if (isOn)
@@ -93,19 +93,19 @@ void UITheme_10019::LightReel(int reel, int promise, bool isOn) {
 
 // After a wheel, there is a pause to see its result.
 Task<> UITheme_10019::BigWinEffect() {
-  constexpr float kSeen = 2, kAfterWheel = 1.5F;
+  constexpr float kSeen = 2, kPauseAfterWheel = 1.5F;
   if (State() == FeatureFreeGame) co_return;
-  if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kAfterWheel);
+  if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kPauseAfterWheel);
   SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the celebration is over
   Play("reward_transition");
   ScreenShaker::On(*bigPrize, 1).run();
-  SeenFor(*bigPrize, kSeen).Detach();
+  ShowEffectFor(*bigPrize, kSeen).Detach();
   co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 Task<> UITheme_10019::EndTurn(bool isReEnter) {
   wolf->Idle();
-  const auto own = Own<Slot2::T3ZiriviZadeThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::T3ZiriviZadeThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   wheels->Rest(own->jpMulti);
   return MachineView::EndTurn(isReEnter);
 }

@@ -35,8 +35,8 @@ class UITheme_10019 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void LightReel(int reel, int promise, bool isOn) override;
+  void OnBoardShown(int board) override;
+  void LightReel(int reel, int rule, bool isOn) override;
   Task<> EndTurn(bool isReEnter) override;
 };
 

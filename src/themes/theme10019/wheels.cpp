@@ -8,15 +8,15 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
-#include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
+#include "slot/config/machine_data.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_spin.h"
 #include "themes/theme10019/games_plate.h"
 #include "themes/theme10019/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -71,7 +71,7 @@ void Wheels::Rest(const std::vector<std::int32_t>& times) {
 }
 
 void Wheels::StandAgain() {
-  const auto fields = KeptData<std::vector<int>>(kKept);
+  const auto fields = LoadMachineData<std::vector<int>>(kKept);
   for (std::size_t i = 0; i < std::min<std::size_t>(fields.size(), 2); ++i)
     if (fields[i] >= 0) discs[int(i)]->rotation.z = (float(fields[i]) + 0.5F) * kField;
   idles_ = false;
@@ -91,7 +91,7 @@ void Wheels::Put(WheelNumber which, bool isInFront) {
 }
 
 Task<> Wheels::Come(WheelNumber which, const std::string& title) {
-  constexpr float kComes = 1.333F;
+  constexpr float kEntryTime = 1.333F;
   idles_ = false;
   stage->SetActive(true);
   plate->SetActive(false);
@@ -103,7 +103,7 @@ Task<> Wheels::Come(WheelNumber which, const std::string& title) {
   Put(which, true);
   SlotSound::Instance().StopAllLoopMusic();
   Play("wheel_star");
-  co_await WaitTimeAsync(kComes);
+  co_await WaitTimeAsync(kEntryTime);
 }
 
 void Wheels::GoBack() {
@@ -115,7 +115,7 @@ void Wheels::GoBack() {
 Task<> Wheels::Pressed() {
   constexpr float kPatience = 5;
   button->node->SetActive(true);
-  co_await Tapped({button.Get()}, {}, kPatience);
+  co_await AwaitTap({button.Get()}, {}, kPatience);
   button->node->SetActive(false);
 }
 
@@ -126,12 +126,12 @@ void Wheels::Kick(WheelNumber which, float from, float to) {
 
 // Turns the wheel at full speed, until braking will end at the field.
 Task<> Wheels::Turn(WheelNumber which, int result) {
-  constexpr float kSpeed = 180, kBrakes = 660, kHolds = 2;  // degrees per second, degrees, seconds
+  constexpr float kSpeed = 180, kBrakes = 660, kHoldTime = 2;  // degrees per second, degrees, seconds
   const int field = FieldOf(which, result);
-  auto kept = KeptData<std::vector<int>>(kKept);
+  auto kept = LoadMachineData<std::vector<int>>(kKept);
   if (which == NormalWheel || kept.size() != 2) kept = {-1, -1};
   kept[which] = field;
-  KeepData(kKept, kept);
+  SaveMachineData(kKept, kept);
 
   SlotSound& sound = SlotSound::Instance();
   sound.DealMusic_EnterBonusGame("th10019_wheel_bgm");
@@ -159,12 +159,12 @@ Task<> Wheels::Turn(WheelNumber which, int result) {
   lights[which]->SetActive(true);
   sound.StopSound("th10019_wheel_spin");
   sound.PlayCommonBell();
-  co_await WaitTimeAsync(kHolds);
+  co_await WaitTimeAsync(kHoldTime);
   lights[which]->SetActive(false);
 }
 
 Task<> Wheels::ShowGames(int kind, int spins) {
-  constexpr float kSeen = 4;
+  constexpr float kShowTime = 4;
   constexpr const char* kNames[] = {"SAW GAMES", "HAT GAMES", "MANSION GAMES"};
   constexpr const char* kPictures[] = {"saw", "hat", "houses_3"};
   const bool isSuper = kind >= SuperSaws;
@@ -173,7 +173,7 @@ Task<> Wheels::ShowGames(int kind, int spins) {
                                      (isSuper ? "SUPER " : "") + std::string(kNames[which]),
                                      std::to_string(spins) + " FREE GAMES");
   Play("wheel_end");
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 // --- The bonus ---
@@ -183,24 +183,24 @@ namespace {
 class WheelBonus : public MachineState {
   UITheme_10019& Theme() const { return static_cast<UITheme_10019&>(View()); }
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    View().Announce(BettingDisplayStatus::BonusNormal, E_FEATURE_GAME::FeatureBonusGame);
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, E_FEATURE_GAME::FeatureBonusGame);
     if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
-    const auto bonus = Slot().BonusGame;
-    const auto own = Own<Slot2::T3ZiriviZadeBonusGame>(bonus);
+    const auto bonus = SlotModel().BonusGame;
+    const auto own = OwnMessage<Slot2::T3ZiriviZadeBonusGame>(bonus);
     Theme().wolf->Hide();
     Theme().wheels->Rest(own->jpMulti);
     const bool isTold = !bonus->jpWin.empty() && IsCollected(bonus->jpWin.front()->jpId);  // before re-entry
     if (!isTold) co_await TurnThem(*own, now.isReEnter);
-    co_await SlotGame::Arrived();  // after re-entry, only the payment may be left
-    TurnTotal::JoinRest();
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, only the payment may be left
+    TurnTotal::AddRemaining();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
   Task<> TurnThem(const Slot2::T3ZiriviZadeBonusGame& own, bool isReEnter) {
     Wheels& wheels = *Theme().wheels;
-    co_await SlotGame::Arrived();  // after re-entry, the machine may still be loading
+    co_await SlotGame::AfterEntryPopUps();  // after re-entry, the machine may still be loading
     if (isReEnter) SlotSound::Instance().PlayCommonBell();
     if (own.wheelResult > 0) {
       co_await wheels.Come(NormalWheel, "BONUS WHEEL");
@@ -213,10 +213,10 @@ class WheelBonus : public MachineState {
       co_await wheels.Turn(SuperWheel, own.superWheelResult);
     }
     const int kind = KindOf(own.wheelResult, own.superWheelResult);
-    const bool bringsGames = kind > 0 && Slot().FreeGame;
-    if (bringsGames) co_await wheels.ShowGames(kind, Slot().FreeGame->totalFreeSpins);
+    const bool bringsGames = kind > 0 && SlotModel().FreeGame;
+    if (bringsGames) co_await wheels.ShowGames(kind, SlotModel().FreeGame->totalFreeSpins);
     wheels.GoBack();
-    if (const auto& jackpots = Slot().BonusGame->jpWin; !bringsGames && !jackpots.empty())
+    if (const auto& jackpots = SlotModel().BonusGame->jpWin; !bringsGames && !jackpots.empty())
       co_await TellJackpot(*jackpots.front(), TimesOf(own.wheelResult, own.jpMulti));
   }
   Task<> TellJackpot(const Slot2::TJpWin& won, int times) {

@@ -1,7 +1,7 @@
 #pragma once
 // The two wheels. They turn slowly by themselves, until three saws bring one of them to the front.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/skeleton.h"
 

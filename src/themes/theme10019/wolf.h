@@ -2,7 +2,7 @@
 // The wolf behind the wheels. Only its tail is visible, and now and then the wolf looks over the wheels. In free games,
 // it stays up. Above six rows, its place is behind the jackpots.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/skeleton.h"
 

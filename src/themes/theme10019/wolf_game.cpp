@@ -23,8 +23,8 @@ namespace Theme10019 {
 
 namespace {
 
-constexpr float kStep = 108;        // distance between two players
-constexpr float kRoundTold = 1.8F;  // seconds
+constexpr float kStep = 108;            // distance between two players
+constexpr float kRoundShowTime = 1.8F;  // seconds
 
 // A place where the gust passes: above or below a column, or beside a row.
 struct Stop {
@@ -116,7 +116,7 @@ void UISocial_10019::ShowCredit(int place) {
 
 // Shows for a while by how much a player's credits were multiplied, and then darkens the player.
 void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
-  constexpr float kGrows = 0.8F, kSeen = 0.4F;
+  constexpr float kGrowTime = 0.8F, kShowTime = 0.4F;
   const Node& user = *users_[std::size_t(place)];
   Node* const badge = user.FindDeep("Badge");
   badge->Get<Text>()->SetText("X" + std::to_string(won));
@@ -124,8 +124,8 @@ void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
   badge->scale = {0, 0, 1};
   Sequence(*badge)
       ->AppendInterval(after)
-      ->Append(ScaleTo(*badge, 1, kGrows)->SetEase(Ease::OutBack))
-      ->AppendInterval(kSeen)
+      ->Append(ScaleTo(*badge, 1, kGrowTime)->SetEase(Ease::OutBack))
+      ->AppendInterval(kShowTime)
       ->AppendCallback([badge, dark = user.FindDeep("Dark")] {
         badge->SetActive(false);
         dark->SetActive(true);
@@ -134,7 +134,7 @@ void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
 
 // Lets what the player's own seats have won fly into the player's total.
 Task<> UISocial_10019::JoinOwn(float flies) {
-  constexpr float kRings = 0.5F, kHit = 0.5F, kRolls = 1;
+  constexpr float kRingTime = 0.5F, kHit = 0.5F, kRollTime = 1;
   constexpr int kDigits = 3;
   std::map<int, std::int64_t> won;
   for (int place = 0; place < kPlayers; ++place) {
@@ -144,7 +144,7 @@ Task<> UISocial_10019::JoinOwn(float flies) {
   }
   if (won.empty()) co_return;
   Play("round_win");
-  co_await WaitTimeAsync(kRings);
+  co_await WaitTimeAsync(kRingTime);
   Play("round_fly");
   std::int64_t win = OwnWin();
   for (const auto& [place, coins] : won) {
@@ -157,7 +157,7 @@ Task<> UISocial_10019::JoinOwn(float flies) {
   Play("round_hit");
   co_await WaitTimeAsync(kHit);
   RollOwnWin(win);
-  co_await WaitTimeAsync(kRolls);
+  co_await WaitTimeAsync(kRollTime);
 }
 
 // --- The rounds ---
@@ -181,23 +181,23 @@ Task<> UISocial_10019::Run() {
   co_await Revive();
   ShowRound(kWinds);
   Play("reward_times");
-  co_await ShowBanner("THE DRAW: X" + std::to_string(kTimes[kWinds]), kRoundTold);
+  co_await ShowBanner("THE DRAW: X" + std::to_string(kTimes[kWinds]), kRoundShowTime);
   co_await Draw();
   co_await End();
 }
 
 Task<> UISocial_10019::Wind(int round) {
-  constexpr float kBlows = 1.3F, kNumbers = 1.5F, kOut = 1.5F, kSeen = 4.5F, kWinFlies = 1.4F;
+  constexpr float kBlowTime = 1.3F, kNumbers = 1.5F, kOut = 1.5F, kShowTime = 4.5F, kWinFlies = 1.4F;
   if (round > 0) co_await BeLucky(round);
   ShowRound(std::size_t(round));
   Play("reward_times");
   co_await ShowBanner("ROUND " + std::to_string(round + 1) + ": X" + std::to_string(kTimes[std::size_t(round)]),
-                      kRoundTold);
+                      kRoundShowTime);
   std::vector<int> codes = {play_->play.at(std::size_t(round + 1))};
   if (round == 0) codes.insert(codes.begin(), play_->play.front());
   co_await RunGusts(codes);
   Blow();
-  co_await WaitTimeAsync(kBlows);
+  co_await WaitTimeAsync(kBlowTime);
   leaves->SetActive(false);
   for (const int code : codes) {
     gone_.insert(code);
@@ -206,14 +206,14 @@ Task<> UISocial_10019::Wind(int round) {
   HideGusts();
   Play("reward_get");
   After(kNumbers, [] { Play("reward_number"); });
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   ShowLeft();
   co_await JoinOwn(kWinFlies);
 }
 
 void UISocial_10019::Blow() {
-  constexpr float kBlows = 1.3F;
-  PunchScale(*wolf, {0.3F, 0.3F, 0}, kBlows, 3);
+  constexpr float kBlowTime = 1.3F;
+  PunchScale(*wolf, {0.3F, 0.3F, 0}, kBlowTime, 3);
   leaves->SetActive(true);
   Play("leaf_hit");
 }
@@ -221,8 +221,8 @@ void UISocial_10019::Blow() {
 // Runs the gusts around the square more than once, and slower every few steps, until they stop. Two gusts begin
 // opposite each other.
 Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
-  constexpr float kComes = 0.5F, kSecondComes = 0.25F, kFast = 0.15F, kSlower = 0.35F, kRests = 0.7F,
-                  kBeforeStorm = 0.5F;
+  constexpr float kEntryTime = 0.5F, kSecondEntryTime = 0.25F, kFast = 0.15F, kSlower = 0.35F, kPause = 0.7F,
+                  kPauseBeforeStorm = 0.5F;
   constexpr int kSteps = 9;
   const std::vector<Stop> ring = RingOf(gone_);
   const int length = int(ring.size());
@@ -241,23 +241,23 @@ Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
     gusts[int(gust)]->anchoredPosition = ring[std::size_t(at[gust])].at;
   };
   for (std::size_t i = 0; i < codes.size(); ++i) {
-    if (i > 0) co_await WaitTimeAsync(kSecondComes);
+    if (i > 0) co_await WaitTimeAsync(kSecondEntryTime);
     show(i);
   }
-  co_await WaitTimeAsync(kComes);
+  co_await WaitTimeAsync(kEntryTime);
   for (int step = 0; std::ranges::any_of(left, [](int steps) { return steps > 0; }); ++step) {
     co_await WaitTimeAsync(kFast + kSlower * float(step / kSteps));
     for (std::size_t i = 0; i < codes.size(); ++i)
       if (left[i] > 0) --left[i], at[i] = (at[i] + 1) % length, show(i);
     Play("final_spin");
   }
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   Play("round_stop");
-  co_await WaitTimeAsync(kBeforeStorm);
+  co_await WaitTimeAsync(kPauseBeforeStorm);
 }
 
 Task<> UISocial_10019::BeLucky(int round) {
-  constexpr float kSound = 0.5F, kTold = 3, kTopSeen = 1, kEach = 1.5F, kAfter = 2;
+  constexpr float kSound = 0.5F, kTold = 3, kTopShowTime = 1, kEach = 1.5F, kAfter = 2;
   bool isAny = false;
   for (const auto& lucky : play_->luckyPlayer) {
     if (lucky->round != round) continue;
@@ -270,8 +270,8 @@ Task<> UISocial_10019::BeLucky(int round) {
       Blow();
       Text& highest = *times[times.Count() - 1];
       highest.SetText("X" + std::to_string(state_.top));
-      PunchScale(*highest.node, {0.6F, 0.6F, 0}, kTopSeen, 2);
-      co_await WaitTimeAsync(kTopSeen);
+      PunchScale(*highest.node, {0.6F, 0.6F, 0}, kTopShowTime, 2);
+      co_await WaitTimeAsync(kTopShowTime);
       leaves->SetActive(false);
     }
     for (const int place : lucky->multiplierPlayer) {
@@ -303,7 +303,7 @@ Task<> UISocial_10019::Revive() {
 // Draws players with a running light, until one is left. It never stops at the last player.
 Task<> UISocial_10019::Draw() {
   constexpr int kLeast = 15;
-  constexpr float kFirst = 0.1F, kNext = 0.15F, kSlower = 0.025F, kOut = 2, kSeen = 3.2F, kWinFlies = 1.7F;
+  constexpr float kFirst = 0.1F, kNext = 0.15F, kSlower = 0.025F, kOut = 2, kShowTime = 3.2F, kWinFlies = 1.7F;
   textNews->SetText("DRAWN PLAYERS WIN, THE LAST ONE THE MOST");
   std::size_t lit = 0;
   float begins = kFirst;
@@ -322,7 +322,7 @@ Task<> UISocial_10019::Draw() {
     Play("final_reward");
     state_.DrawOut(left[lit]);
     ShowOut(left[lit], kTimes[kWinds], kOut);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     shine(false);
     ShowLeft();
     co_await JoinOwn(kWinFlies);
@@ -331,7 +331,8 @@ Task<> UISocial_10019::Draw() {
 
 // Shows the last player, whose credits are multiplied by the highest number.
 Task<> UISocial_10019::End() {
-  constexpr float kGlows = 2.6F, kRead = 1, kFlies = 1.45F, kSeen = 3.5F, kRolls = 2, kOwnSeen = 1.5F;
+  constexpr float kGlowTime = 2.6F, kReadTime = 1, kFlightTime = 1.45F, kShowTime = 3.5F, kRollTime = 2,
+                  kOwnShowTime = 1.5F;
   constexpr int kDigits = 9;
   const std::vector<int> left = state_.Left();
   if (left.empty()) co_return;
@@ -341,26 +342,26 @@ Task<> UISocial_10019::End() {
   state_.End(last);
   Node& user = *users_[std::size_t(last)];
   user.FindDeep("Lit")->SetActive(true);
-  PunchScale(user, {0.3F, 0.3F, 0}, kGlows, 4);
-  co_await WaitTimeAsync(kGlows);
+  PunchScale(user, {0.3F, 0.3F, 0}, kGlowTime, 4);
+  co_await WaitTimeAsync(kGlowTime);
   Play("lucky_player");
   ShowTableUser(UserAt(last), winnerHead.Get());
   winnerName->SetText(IsOwn(last) ? "YOU ARE THE LAST ONE" : *UserAt(last).nickName + " IS THE LAST ONE");
   winnerSum->SetText("");
   winnerWin->SetText(Coins::TransGoldValue(credit, kDigits));
   winner->SetActive(true);
-  co_await WaitTimeAsync(kRead);
+  co_await WaitTimeAsync(kReadTime);
   Play("times_fly");
   const Node& highest = *times[times.Count() - 1]->node;
-  FlyCopy(highest, highest.Position(), *winnerWin->node, {}, kFlies);
-  co_await WaitTimeAsync(kFlies);
+  FlyCopy(highest, highest.Position(), *winnerWin->node, {}, kFlightTime);
+  co_await WaitTimeAsync(kFlightTime);
   Play("times_hit");
   winnerSum->SetText(Coins::TransSymbolValue(credit, 3) + " X " + std::to_string(state_.top));
-  Coins::ShowCoinAnimation(*winnerWin, credit, credit * state_.top, {}, EGoldShowType::Default, kDigits, -1, kRolls);
-  co_await WaitTimeAsync(kSeen);
+  Coins::ShowCoinAnimation(*winnerWin, credit, credit * state_.top, {}, EGoldShowType::Default, kDigits, -1, kRollTime);
+  co_await WaitTimeAsync(kShowTime);
   if (!IsOwn(last)) co_return;
   RollOwnWin(OwnWin() + credit * state_.top);
-  co_await WaitTimeAsync(kOwnSeen);
+  co_await WaitTimeAsync(kOwnShowTime);
 }
 
 Task<bool> ShowWolfGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {

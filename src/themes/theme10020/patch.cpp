@@ -16,9 +16,9 @@ void Patch::ShowLevel(int pumpkin, int level) {
 }
 
 void Patch::ShowGoods(const Pumpkins& now) {
-  constexpr float kCatches = 0.6F;
+  constexpr float kCatchTime = 0.6F;
   const auto change = [](Node& what, bool isNew) {
-    if (isNew) PunchScale(what, {0.4F, 0.4F, 0}, kCatches, 2);
+    if (isNew) PunchScale(what, {0.4F, 0.4F, 0}, kCatchTime, 2);
   };
   spins->SetText(std::to_string(now.spins));
   change(*spins->node, now.spins != shown_.spins);
@@ -39,47 +39,47 @@ void Patch::Show(const Pumpkins& now) {
 
 // Several candies of a colour animate their pumpkin only once.
 void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after, std::function<void()> arrived) {
-  constexpr float kOpens = 0.3F, kFlies = 0.6F, kGrows = 0.3F, kSwells = 1;
+  constexpr float kOpenTime = 0.3F, kFlightTime = 0.6F, kGrowTime = 0.3F, kSwellTime = 1;
   std::set<int> fed;
   Play("scatter_fly");
   for (const Special& candy : candies) {
     const int pumpkin = candy.symbol - kFirstCandy;
     if (pumpkin < 0 || pumpkin >= kColours) continue;
     fed.insert(pumpkin);
-    FlyTo(candy, pumpkins[pumpkin]->Position(), kFlies, [] { Play("scatter_hit"); });
+    FlyTo(candy, pumpkins[pumpkin]->Position(), kFlightTime, [] { Play("scatter_hit"); });
   }
   const int times = showCount_;
-  DelayManager::WaitTime(kOpens, [self = Ref(this), times, fed] {
+  DelayManager::WaitTime(kOpenTime, [self = Ref(this), times, fed] {
     if (!self || self->showCount_ != times) return;
     for (const int pumpkin : fed) self->bodies[pumpkin]->Set(0, "collect", false);
   });
-  DelayManager::WaitTime(kFlies, [self = Ref(this), times, after, arrived = std::move(arrived)] {
+  DelayManager::WaitTime(kFlightTime, [self = Ref(this), times, after, arrived = std::move(arrived)] {
     if (!self || self->showCount_ != times) return;
     self->ShowGoods(after);
     arrived();
   });
-  DelayManager::WaitTime(kFlies + kGrows, [self = Ref(this), times, after] {
+  DelayManager::WaitTime(kFlightTime + kGrowTime, [self = Ref(this), times, after] {
     if (!self || self->showCount_ != times) return;
     for (int i = 0; i < kColours; ++i) {
       const int level = after.levels[std::size_t(i)];
       if (level <= self->shown_.levels[std::size_t(i)]) continue;
       Play("collection_transition");
-      PunchScale(*self->pumpkins[i], {0.25F, 0.25F, 0}, kSwells, 2);
+      PunchScale(*self->pumpkins[i], {0.25F, 0.25F, 0}, kSwellTime, 2);
     }
     self->Show(after);
   });
 }
 
 Task<> Patch::Open(Played played) {
-  constexpr float kDances = 4;
+  constexpr float kDanceTime = 4;
   Dim(played);
   for (int i = 0; i < kColours; ++i) {
     if (!played[std::size_t(i)]) continue;
     ShowLevel(i, 2);
     bodies[i]->Set(0, "play", true);
-    PunchScale(*pumpkins[i], {0.3F, 0.3F, 0}, kDances, 8);
+    PunchScale(*pumpkins[i], {0.3F, 0.3F, 0}, kDanceTime, 8);
   }
-  co_await DelayManager::WaitTimeAsync(kDances);
+  co_await DelayManager::WaitTimeAsync(kDanceTime);
   for (const Element<Skeleton>& body : bodies) body->Set(0, "idle", true);
 }
 

@@ -19,14 +19,14 @@ void Pots::OnInit() {
 
 void Pots::Show(std::int64_t bet, const Pumpkins& now, bool rolls) {
   constexpr int kWhole = 12;
-  constexpr float kRolls = 1;
+  constexpr float kRollTime = 1;
   const Ref<IJackPotSystem> jackpots = GetSystem<IJackPotSystem>();
   const int unit = jackpots->Indent();
   for (int i = 0; i < kFixedPots; ++i) {
     const std::int64_t worth = BoundedMul(bet, jackpots->GetJpMultiple(i) + now.more[std::size_t(i)]);
     const std::int64_t before = std::exchange(shown_[std::size_t(i)], worth);
     if (rolls && before != worth)
-      Coins::ShowCoinAnimation(*amounts[i], before, worth, {}, EGoldShowType::Default, kWhole, unit, kRolls);
+      Coins::ShowCoinAnimation(*amounts[i], before, worth, {}, EGoldShowType::Default, kWhole, unit, kRollTime);
     else
       amounts[i]->SetText(Coins::GetNumberIndent(worth, unit));
   }
@@ -67,7 +67,7 @@ void Pots::Empty(int pot) {
 }
 
 Task<> Pots::Collect(const std::vector<Special>& found, std::vector<int> counts) {
-  constexpr float kFlies = 0.333F;
+  constexpr float kFlightTime = 0.333F;
   counts.resize(kPots);
   Play("jackpot_fly");
   std::set<int> fed;
@@ -75,9 +75,9 @@ Task<> Pots::Collect(const std::vector<Special>& found, std::vector<int> counts)
     const int pot = treat.symbol - kFirstPot;
     if (pot < 0 || pot >= kPots) continue;
     fed.insert(pot);
-    FlyTo(treat, treats[pot]->Position(), kFlies, [] { Play("jackpot_hit"); });
+    FlyTo(treat, treats[pot]->Position(), kFlightTime, [] { Play("jackpot_hit"); });
   }
-  co_await DelayManager::WaitTimeAsync(kFlies);
+  co_await DelayManager::WaitTimeAsync(kFlightTime);
   for (const int pot : fed) Fill(pot, counts[std::size_t(pot)], true);
 }
 

@@ -29,35 +29,37 @@ namespace {
 
 class BaseSpins_10020 : public BaseSpins {
   UITheme_10020& Theme() const { return static_cast<UITheme_10020&>(View()); }
-  msg::Sub<Slot2::TDarurEduzThemeInfo> Message() const { return Own<Slot2::TDarurEduzThemeInfo>(Slot().MainGame); }
+  msg::Sub<Slot2::TDarurEduzThemeInfo> Message() const {
+    return OwnMessage<Slot2::TDarurEduzThemeInfo>(SlotModel().MainGame);
+  }
   bool isPumpkinFuller_ = false;  // this spin has raised a pumpkin's level
 
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     if (now.isReEnter) co_return co_await BaseSpins::Result(now);
-    View().Announce(BettingDisplayStatus::Normal, FeatureMainGame);
+    View().UpdateBottomBar(BettingDisplayStatus::Normal, FeatureMainGame);
     if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
-    Land(Covered(Slot().MainGame, Message()->superStackPos), now);
+    Land(Covered(SlotModel().MainGame, Message()->superStackPos), now);
   }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     constexpr Reveal kCandies{.sound = "scatter_open", .heard = 0.14F, .bursts = 0.807F};
     isPumpkinFuller_ = false;
     if (now.isReEnter) co_return;
     const auto own = Message();
-    const Pumpkins after = PumpkinsAt(*own, Slot().LastBet);
-    const auto candies = co_await OpenStacks(View().Board(), *Theme().flights, Slot().MainGame->wheel,
+    const Pumpkins after = PumpkinsAt(*own, SlotModel().LastBet);
+    const auto candies = co_await OpenStacks(View().Board(), *Theme().flights, SlotModel().MainGame->wheel,
                                              own->superStackPos, own->fgScPos, kCandies);
     if (candies.empty()) co_return;
     isPumpkinFuller_ = Theme().patch->Levels() != after.levels;
     Theme().patch->Collect(candies, after,
-                           [pots = Theme().pots, bet = Slot().LastBet, after] { pots->Show(bet, after, true); });
+                           [pots = Theme().pots, bet = SlotModel().LastBet, after] { pots->Show(bet, after, true); });
   }
   // Leaves enough time to see a pumpkin fill up, even without paylines.
-  float LinesFor(Moment) const override {
+  float PaylineTime(StepContext) const override {
     constexpr float kFills = 4.5F, kElse = 2;
     if (SpinWin::Of(FeatureMainGame).HasDisplay()) return SecondsOf(lines);
     return isPumpkinFuller_ ? kFills : kElse;
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().PlayCommonBell();
     co_await Theme().patch->Open(Theme().Played());
@@ -69,22 +71,24 @@ class BaseSpins_10020 : public BaseSpins {
 class FreeSpins_10020 : public FreeSpins {
  public:
   FreeSpins_10020() {
-    usual = {.dialog = "UIFreeDialog_10020",
-             .behind = Transition{.effect = "Effect_10020_zhuanchuang",
-                                  .sound = "th10020_freegame_transition",
-                                  .covers = 1.5F,
-                                  .leaves = 1.5F},
-             .music = "freegame",
-             .begin = {"freegame_star"},
-             .end = {"freegame_end"},
-             .fill = [this](Node& dialog) { Tell(dialog); },
-             .plays = 1,
-             .begins = 1};
+    presentation = {.dialog = "UIFreeDialog_10020",
+                    .boardTransition = Transition{.effect = "Effect_10020_zhuanchuang",
+                                                  .sound = "th10020_freegame_transition",
+                                                  .coverTime = 1.5F,
+                                                  .exitTime = 1.5F},
+                    .music = "freegame",
+                    .begin = {"freegame_star"},
+                    .end = {"freegame_end"},
+                    .fill = [this](Node& dialog) { Tell(dialog); },
+                    .musicDelay = 1,
+                    .startDelay = 1};
   }
 
  private:
   UITheme_10020& Theme() const { return static_cast<UITheme_10020&>(View()); }
-  msg::Sub<Slot2::TDarurEduzFreeGame> Message() const { return Own<Slot2::TDarurEduzFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TDarurEduzFreeGame> Message() const {
+    return OwnMessage<Slot2::TDarurEduzFreeGame>(SlotModel().FreeGame);
+  }
 
   // Shows which pumpkins play, which symbols are removed, and in the last dialog the number of free games.
   void Tell(Node& dialog) const {
@@ -95,10 +99,10 @@ class FreeSpins_10020 : public FreeSpins {
         dialog.FindDeep("Kind" + std::to_string(i))->GetOrAdd<CanvasGroup>()->SetAlpha(kFaint);
     const int cuts = Theme().PumpkinsNow().cuts;
     for (int i = 0; i <= kMostCuts; ++i) dialog.FindDeep("Out" + std::to_string(i))->SetActive(i <= cuts);
-    const std::string games = "WON IN " + std::to_string(*Slot().FreeGame->totalFreeSpins) + " FREE GAMES";
+    const std::string games = "WON IN " + std::to_string(*SlotModel().FreeGame->totalFreeSpins) + " FREE GAMES";
     dialog.FindDeep("Caption")->Get<Text>()->SetText(games);
   }
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     const int missing = Theme().Played()[Blue] ? CutsAt(Message()->redFGRemoveLv) + 1 : 0;
     constexpr int kStrips = 1011;
     LoadReels(View().BoardAt(FreeBoard), kStrips + missing, kStrips);
@@ -107,25 +111,25 @@ class FreeSpins_10020 : public FreeSpins {
     co_await FreeSpins::Enter(now);
     if (begins && missing > 0) co_await Theme().ShowCuts();
     if (begins || !now.isReEnter) co_return;
-    co_await SlotGame::Arrived();
+    co_await SlotGame::AfterEntryPopUps();
     SlotSound::Instance().PlayCommonBell();
     if (now.turn == TURN_SPIN_STATUS::Do) PlayMusic();
   }
-  void LandAll(Moment now) override {
-    Land(now.isReEnter ? Slot().FreeGame : Covered(Slot().FreeGame, Message()->superStackPos), now);
+  void LandAll(StepContext now) override {
+    Land(now.isReEnter ? SlotModel().FreeGame : Covered(SlotModel().FreeGame, Message()->superStackPos), now);
   }
 
   // Opens the stacks. Symbols of jackpots may be below them.
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     constexpr Reveal kSymbols{.sound = "jackpot_land", .heard = 0.8F, .bursts = 0.5F};
-    constexpr float kStand = 1.233F, kRings = 2, kShines = 1.333F;
+    constexpr float kShowTime = 1.233F, kRingTime = 2, kShineTime = 1.333F;
     if (now.isReEnter) co_return Theme().pots->Count(Message()->jpAccNum);
-    const auto game = Slot().FreeGame;
+    const auto game = SlotModel().FreeGame;
     const auto own = Message();
     const auto found =
         co_await OpenStacks(View().Board(), *Theme().flights, game->wheel, own->superStackPos, own->jpScPos, kSymbols);
     if (!found.empty()) {
-      co_await WaitTimeAsync(kStand);
+      co_await WaitTimeAsync(kShowTime);
       std::vector<int> counts = own->jpAccNum;
       counts.resize(kPots);
       for (const auto& won : game->jpWin)
@@ -134,12 +138,12 @@ class FreeSpins_10020 : public FreeSpins {
     }
     if (game->jpWin.empty()) co_return;
     RingForJackpot();
-    co_await WaitTimeAsync(kShines);  // the jackpot's row is full by then
-    for (const auto& won : game->jpWin) Theme().bar->Announce(won->jpId).Detach();
-    co_await WaitTimeAsync(kRings - kShines);
+    co_await WaitTimeAsync(kShineTime);  // the jackpot's row is full by then
+    for (const auto& won : game->jpWin) Theme().bar->HighlightJackpot(won->jpId).Detach();
+    co_await WaitTimeAsync(kRingTime - kShineTime);
     for (const auto& won : game->jpWin) co_await ShowPot(won);
   }
-  Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override {
+  Task<> ShowUnseenJackpot(msg::Sub<Slot2::TJpWin> won) override {
     TurnTotal::Withhold(ExtraOf(won->jpId));
     return ShowPot(std::move(won));
   }
@@ -153,12 +157,12 @@ class FreeSpins_10020 : public FreeSpins {
     Theme().pots->Empty(won->jpId);
     co_await ShowJackpot(all);
     // The jackpot starts again, with the candies' share.
-    Theme().pots->Show(Slot().FreeGame->bet, Theme().PumpkinsNow(), false);
-    TurnTotal::Join(all->jpWin);
+    Theme().pots->Show(SlotModel().FreeGame->bet, Theme().PumpkinsNow(), false);
+    TurnTotal::AddPart(all->jpWin);
   }
   Task<> More(int) override { co_return; }  // the bar shows the new spins
-  float LinesFor(Moment) const override {
-    return Slot().FreeGame->triggerFreeSpins > 0 ? 0 : FreeLinesTime(View().Board());
+  float PaylineTime(StepContext) const override {
+    return SlotModel().FreeGame->triggerFreeSpins > 0 ? 0 : FreeLinesTime(View().Board());
   }
 };
 

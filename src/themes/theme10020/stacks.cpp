@@ -31,7 +31,7 @@ template msg::Sub<Slot2::TFreeGame> Covered(const msg::Sub<Slot2::TFreeGame>&, c
 
 Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slot2::TWheelInfo> below, Places stacks,
                                       Specials specials, Reveal how) {
-  constexpr float kShakes = 0.36F;
+  constexpr float kShakeTime = 0.36F;
   std::vector<Special> found;
   if (stacks.empty()) co_return found;
   const Ref<SlotGame> reels = &board;
@@ -46,10 +46,10 @@ Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slo
   std::vector<Ref<Image>> covers;
   for (const auto& at : stacks) {
     covers.push_back(put(*at, Candies::kStack, 0.96F));
-    ShakePosition(*covers.back()->node, kShakes, {5, 5, 0}, 30);
+    ShakePosition(*covers.back()->node, kShakeTime, {5, 5, 0}, 30);
   }
   Play("axle_open");
-  co_await DelayManager::WaitTimeAsync(kShakes);
+  co_await DelayManager::WaitTimeAsync(kShakeTime);
   for (const auto& at : stacks)
     reels->ReplaceSymbol(at->x, at->y, below->reels.at(std::size_t(*at->x))->symbols.at(std::size_t(*at->y)));
   for (const auto& one : specials) {
@@ -70,7 +70,7 @@ Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slo
 }
 
 void FlyTo(const Special& special, Vec3 end, float seconds, std::function<void()> arrived) {
-  constexpr float kRests = 0.2F;
+  constexpr float kPause = 0.2F;
   if (!special.picture) return;
   const Vec3 start = special.picture->Position(), bend{(start.x + end.x) / 2, start.y};
   ScaleTo(*special.picture, 0.6F, seconds);
@@ -78,7 +78,7 @@ void FlyTo(const Special& special, Vec3 end, float seconds, std::function<void()
                            [picture = special.picture, arrived = std::move(arrived)] {
                              if (arrived) arrived();
                              if (picture)
-                               Delayed(kRests, [picture] {
+                               Delayed(kPause, [picture] {
                                  if (picture) picture->DestroyLater();
                                });
                            });

@@ -1,5 +1,5 @@
 #include "slot/config/big_win_style.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10020/ui_theme.h"
@@ -7,10 +7,10 @@
 
 namespace Theme10020 {
 
-struct Cfg : PlainCfg {
+struct Cfg : MachineCfg {
   std::string GetLocalThemeLine() const override { return "25 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10020", .sounds = "th10020_", .cut = 1.16F, .leaves = 0};
+    return BigWinStyle{.panel = "UIBigWin_10020", .sounds = "th10020_", .cut = 1.16F, .exitTime = 0};
   }
 };
 
@@ -21,9 +21,9 @@ void Add() {
   for (int i = 0; i < Candies::kColours; ++i) looks.push_back({.symbol = Candies::kFirstCandy + i});
   for (int i = 0; i < Candies::kPots; ++i) looks.push_back({.symbol = Candies::kFirstPot + i});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10020, Cfg>>(
+  AddMachine<MachineEntry<UITheme_10020, Cfg>>(
       kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                 .dialogTimes = {.start = {.leaves = 0.6F}, .collect = {.leaves = 0.6F}}});
+                 .dialogTimes = {.start = {.exitTime = 0.6F}, .collect = {.exitTime = 0.6F}}});
 }
 
 }  // namespace Theme10020

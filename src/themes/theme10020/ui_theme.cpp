@@ -29,7 +29,7 @@ void UITheme_10020::OnInit() {
   MachineView::OnInit();
   bar = jpNode->Add<JackpotBar>();
   pots = jpNode->Add<Pots>();
-  bar->FillFromScreen({0, 1, 2, 3});
+  bar->FillFromLayout({0, 1, 2, 3});
   bar->onBet = [this](const BetChangeEvent&) { ShowPumpkins(); };
 }
 
@@ -52,16 +52,16 @@ MachineState* UITheme_10020::StateOf(E_FEATURE_GAME feature) {
 // ---- What is in the pumpkins ----
 
 Candies::Played UITheme_10020::Played() const {
-  return PlayedIn(Own<Slot2::TDarurEduzFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->fgType);
+  return PlayedIn(OwnMessage<Slot2::TDarurEduzFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->fgType);
 }
 
 // During free games, their pumpkins have what they began with; afterwards they are empty.
 Candies::Pumpkins UITheme_10020::PumpkinsNow() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
-  Pumpkins now = PumpkinsAt(*Own<Slot2::TDarurEduzThemeInfo>(slot->MainGame), bet);
+  Pumpkins now = PumpkinsAt(*OwnMessage<Slot2::TDarurEduzThemeInfo>(slot->MainGame), bet);
   if (slot->HasFreeGame) {
-    const auto game = Own<Slot2::TDarurEduzFreeGame>(slot->FreeGame);
+    const auto game = OwnMessage<Slot2::TDarurEduzFreeGame>(slot->FreeGame);
     for (int i = 0; i < kColours; ++i)
       if (Played()[std::size_t(i)]) now.levels[std::size_t(i)] = 2;
     if (Played()[Green]) now.spins = game->blueFGAccTimes;
@@ -79,17 +79,17 @@ void UITheme_10020::ShowPumpkins() {
   pots->Show(GetSystem<IBetSystem>()->GetCurBet(), now, false);
 }
 
-void UITheme_10020::BoardShown(int board) {
+void UITheme_10020::OnBoardShown(int board) {
   if (!pots) return;
   patch->Light();
   ShowPumpkins();
   pots->ShowRows(board == FreeBoard && Played()[Red]);
-  pots->Count(Own<Slot2::TDarurEduzFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->jpAccNum);
+  pots->Count(OwnMessage<Slot2::TDarurEduzFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->jpAccNum);
 }
 
 Task<> UITheme_10020::ShowCuts() {
-  constexpr float kRests = 1, kEach = 1.333F, kLeaves = 1;
-  co_await WaitTimeAsync(kRests);
+  constexpr float kPause = 1, kEach = 1.333F, kExitTime = 1;
+  co_await WaitTimeAsync(kPause);
   for (Element<Node>& one : gone) one->SetActive(false);
   cutStage->SetActive(true);
   const int cuts = PumpkinsNow().cuts;
@@ -99,7 +99,7 @@ Task<> UITheme_10020::ShowCuts() {
     SlotSound::Instance().PlaySoundWithInterval("th10020_freegame_x", 1);
     co_await WaitTimeAsync(kEach);
   }
-  co_await WaitTimeAsync(kLeaves);
+  co_await WaitTimeAsync(kExitTime);
   cutStage->SetActive(false);
 }
 
@@ -107,12 +107,13 @@ Task<> UITheme_10020::ShowCuts() {
 
 // After free games, there is a pause to see their end.
 Task<> UITheme_10020::BigWinEffect() {
-  constexpr float kSeen = 3, kAfterFreeGames = 1.5F;
-  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kAfterFreeGames);
+  constexpr float kSeen = 3, kPauseAfterFreeGames = 1.5F;
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
+    co_await WaitTimeAsync(kPauseAfterFreeGames);
   Play("reward_transition");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   ScreenShaker::On(*bigPrize, 1).run();
-  StartRoutine(SeenFor(*bigPrize, kSeen));
+  StartRoutine(ShowEffectFor(*bigPrize, kSeen));
   co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 

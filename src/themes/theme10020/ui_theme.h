@@ -29,7 +29,7 @@ class UITheme_10020 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
+  void OnBoardShown(int board) override;
   void ShowPumpkins();
   Task<> BigWinEffect() override;
 };

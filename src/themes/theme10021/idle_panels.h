@@ -60,10 +60,10 @@ class UIFreeAddDialog_10021 : public AbstractView {
   }
   void CloseButton() override {
     constexpr int kClosing = 21;
-    constexpr float kGoes = 1;
+    constexpr float kExitTime = 1;
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     clickMask->Show(false);
-    CloseUI(root, kClosing, [this] { After(kGoes, [this] { CloseSelf(Data<ChangeData>()->closeBack); }); });
+    CloseUI(root, kClosing, [this] { After(kExitTime, [this] { CloseSelf(Data<ChangeData>()->closeBack); }); });
   }
 };
 

@@ -80,11 +80,11 @@ void UISocial_10021::ShowCounts() {
 }
 
 Task<> UISocial_10021::JoinOwn(std::int64_t coins) {
-  constexpr float kRolls = 1;
+  constexpr float kRollTime = 1;
   if (coins == 0) co_return;
   Play("social_number_add");
   RollOwnWin(OwnWin() + coins);
-  co_await WaitTimeAsync(kRolls);
+  co_await WaitTimeAsync(kRollTime);
 }
 
 // --- The course ---
@@ -114,28 +114,28 @@ void UISocial_10021::Land(int cell, int lands) {
 
 // Shows the mine, from the gold on top down to the first floor.
 Task<> UISocial_10021::ShowMine() {
-  constexpr float kSeen = 4, kWay = 11, kOpens = 1, kTold = 3.5F;
+  constexpr float kSeen = 4, kTravelTime = 11, kOpenTime = 1, kTold = 3.5F;
   textNews->SetText("WHO WILL REACH THE GOLD ON TOP?");
   board_->ScrollTo(kFloors - 1, 0);
   co_await WaitTimeAsync(kSeen);
   Play("social_feature_star");
-  board_->ScrollTo(0, kWay);
-  co_await WaitTimeAsync(kWay);
+  board_->ScrollTo(0, kTravelTime);
+  co_await WaitTimeAsync(kTravelTime);
   co_await ShowBanner(std::to_string(mine_.spins) + " SPINS FOR ALL", kTold);
   Play("social_reward_open");
   board_->ShowOpen(mine_, false);
-  co_await WaitTimeAsync(kOpens);
+  co_await WaitTimeAsync(kOpenTime);
 }
 
 Task<> UISocial_10021::Spin() {
-  constexpr float kBegins = 0.3F, kBombs = 0.2F, kBombsSeen = 2.5F, kBeforeMore = 0.5F, kShown = 1.9F, kRests = 0.5F,
-                  kCounts = 1, kSpinSeen = 1.5F;
+  constexpr float kStartDelay = 0.3F, kBombs = 0.2F, kBombsShowTime = 2.5F, kPauseBeforeMore = 0.5F, kShowTime = 1.9F,
+                  kPause = 0.5F, kCountTime = 1, kSpinShowTime = 1.5F;
   const std::vector<int> cells = NextCells();
   --mine_.spins;
   ShowCounts();
   textNews->SetText("HIT ALL CELLS OF THE LOWEST FLOOR!");
   if (const int last = mine_.LastMissing(); last >= 0) board_->Await(last);
-  co_await WaitTimeAsync(kBegins);
+  co_await WaitTimeAsync(kStartDelay);
   co_await board_->Spin(cells);
   co_await PaySpots(cells);
   for (int cell = 0; cell < kCells; ++cell) {
@@ -145,9 +145,9 @@ Task<> UISocial_10021::Spin() {
     board_->Explode(cell);
     co_await WaitTimeAsync(kBombs);
   }
-  if (std::ranges::count(cells, int(kBomb)) > 0) co_await WaitTimeAsync(kBombsSeen);
+  if (std::ranges::count(cells, int(kBomb)) > 0) co_await WaitTimeAsync(kBombsShowTime);
   mine_.Land(cells);
-  co_await WaitTimeAsync(kBeforeMore);
+  co_await WaitTimeAsync(kPauseBeforeMore);
   const auto more = int(std::ranges::count(cells, int(kMoreSpin)));
   if (more > 0) textNews->SetText("MORE SPINS FOR ALL");
   int counted = mine_.spins - more;
@@ -155,22 +155,22 @@ Task<> UISocial_10021::Spin() {
     if (cells[std::size_t(cell)] != kMoreSpin) continue;
     Play("social_extra_spin");
     board_->Flash(cell);
-    co_await WaitTimeAsync(kShown);
+    co_await WaitTimeAsync(kShowTime);
     board_->FlySpin(cell, *textSpins->node);
-    co_await WaitTimeAsync(kCopyFlies + kRests);
+    co_await WaitTimeAsync(kCopyFlies + kPause);
     textSpins->SetText(std::to_string(++counted));
-    PunchScale(*textSpins->node, {0.6F, 0.6F, 0}, kCounts, 2);
-    co_await WaitTimeAsync(kCounts);
+    PunchScale(*textSpins->node, {0.6F, 0.6F, 0}, kCountTime, 2);
+    co_await WaitTimeAsync(kCountTime);
   }
-  co_await WaitTimeAsync(kSpinSeen);
+  co_await WaitTimeAsync(kSpinShowTime);
 }
 
 // Pays floor by floor, from the lowest one. In lucky spins the lucky player wins everything. Returns the sum of all
 // players' wins.
 Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky) {
-  constexpr float kBegins = 0.5F, kRefreshes = 1.5F, kSeen = 2.5F;
+  constexpr float kStartDelay = 0.5F, kRefreshTime = 1.5F, kSeen = 2.5F;
   std::int64_t all = 0;
-  co_await WaitTimeAsync(kBegins);
+  co_await WaitTimeAsync(kStartDelay);
   for (int floor = mine_.floor; floor < mine_.End(); ++floor) {
     const Floor& row = kPlan[std::size_t(floor)];
     std::vector<int> spots;
@@ -186,7 +186,7 @@ Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2:
     }
     if (spots.empty()) continue;
     Play("social_reward_times");
-    After(kRefreshes, [this, spots] {
+    After(kRefreshTime, [this, spots] {
       Play("social_reward_refresh");
       for (const int cell : spots) board_->Flash(cell);
     });
@@ -197,7 +197,7 @@ Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2:
 }
 
 Task<> UISocial_10021::Climb() {
-  constexpr float kWay = 0.5F;
+  constexpr float kTravelTime = 0.5F;
   const int from = mine_.floor, spins = mine_.spins;
   const std::int64_t gold = mine_.gold;
   mine_.ClimbTo(mine_.Reached());
@@ -205,14 +205,14 @@ Task<> UISocial_10021::Climb() {
     co_await PassHeaps(from, mine_.spins - spins, mine_.gold - gold - (mine_.isOnTop ? kTopHeap : 0));
   } else if (mine_.floor > from) {  // these floors have no heaps of gold
     Play("social_reward_close");
-    board_->ScrollTo(mine_.floor, kWay);
+    board_->ScrollTo(mine_.floor, kTravelTime);
     board_->ShowOpen(mine_, false);
   }
   if (mine_.isOnTop) co_await WinTop();
 }
 
 Task<> UISocial_10021::PassHeaps(int from, int spins, std::int64_t gold) {
-  constexpr float kTold = 1.2F, kBlast = 1.7F, kWay = 0.5F, kRests = 0.5F, kOpens = 1;
+  constexpr float kTold = 1.2F, kBlast = 1.7F, kTravelTime = 0.5F, kPause = 0.5F, kOpenTime = 1;
   Play("social_reward_tips");
   co_await WaitTimeAsync(kTold);
   Play("social_reward_close");
@@ -221,38 +221,39 @@ Task<> UISocial_10021::PassHeaps(int from, int spins, std::int64_t gold) {
   if (!mine_.isOnTop) ShowCounts();
   Play("social_next_reward");
   co_await WaitTimeAsync(kBlast);
-  board_->ScrollTo(mine_.floor, kWay);
-  co_await WaitTimeAsync(kWay + kRests);
+  board_->ScrollTo(mine_.floor, kTravelTime);
+  co_await WaitTimeAsync(kTravelTime + kPause);
   Play("social_reward_open");
   board_->ShowOpen(mine_, false);
-  co_await WaitTimeAsync(kOpens);
+  co_await WaitTimeAsync(kOpenTime);
 }
 
 Task<> UISocial_10021::TellGold(int spins, std::int64_t gold) {
-  constexpr float kArrives = 1.5F, kSeen = 3.67F, kSwells = 0.6F;
+  constexpr float kArrivalTime = 1.5F, kSeen = 3.67F, kSwellTime = 0.6F;
   Play("social_coin_tips");
-  co_await WaitTimeAsync(kArrives);
+  co_await WaitTimeAsync(kArrivalTime);
   Play("social_combo_level up");
   const std::string more = spins == 1 ? "1 MORE SPIN" : std::to_string(spins) + " MORE SPINS";
-  PunchScale(*textGold->node, {0.5F, 0.5F, 0}, kSwells, 2);
+  PunchScale(*textGold->node, {0.5F, 0.5F, 0}, kSwellTime, 2);
   co_await ShowBanner(more + "\nX" + std::to_string(gold) + " FOR ALL", kSeen);
 }
 
 // All players win the gold on top, which ends the game.
 Task<> UISocial_10021::WinTop() {
-  constexpr float kBlast = 0.4F, kRests = 1.6F, kWay = 0.5F, kArrives = 1, kOpens = 2.2F, kTold = 3.2F, kSwells = 0.6F;
+  constexpr float kBlast = 0.4F, kPause = 1.6F, kTravelTime = 0.5F, kArrivalTime = 1, kOpenTime = 2.2F, kTold = 3.2F,
+                  kSwellTime = 0.6F;
   co_await WaitTimeAsync(kBlast);
   Play("social_combo_level up");
-  co_await WaitTimeAsync(kRests);
-  board_->ScrollTo(kFloors - 1, kWay);
-  co_await WaitTimeAsync(kArrives);
+  co_await WaitTimeAsync(kPause);
+  board_->ScrollTo(kFloors - 1, kTravelTime);
+  co_await WaitTimeAsync(kArrivalTime);
   board_->Rob(kFloors - 1, *textGold->node);
-  co_await WaitTimeAsync(kOpens);
+  co_await WaitTimeAsync(kOpenTime);
   Play("social_combo_level up");
   co_await ShowBanner("THE GOLD ON TOP!", kTold);
   co_await ShowBanner("X" + std::to_string(kTopHeap) + " FOR ALL", kTold);
   ShowCounts();
-  PunchScale(*textGold->node, {0.5F, 0.5F, 0}, kSwells, 2);
+  PunchScale(*textGold->node, {0.5F, 0.5F, 0}, kSwellTime, 2);
 }
 
 // --- The lucky player ---
@@ -260,7 +261,7 @@ Task<> UISocial_10021::WinTop() {
 // Draws a lucky player, who wins all that the following spins pay. They go on as long as one of the player's spots hits
 // a new cell.
 Task<> UISocial_10021::PlayLuckySpins() {
-  constexpr float kCloses = 1, kEnds = 3, kSeen = 3, kRolls = 1;
+  constexpr float kCloseTime = 1, kEndTime = 3, kSeen = 3, kRollTime = 1;
   constexpr int kDigits = 9;
   mine_.hadLuck = true;
   const int spot = play_->luckyPlayer;
@@ -269,7 +270,7 @@ Task<> UISocial_10021::PlayLuckySpins() {
   co_await DrawLucky();
   Play("social_reward_close");
   board_->ShowOpen(mine_, true);
-  co_await WaitTimeAsync(kCloses);
+  co_await WaitTimeAsync(kCloseTime);
   std::int64_t won = 0;
   bool hits = true;
   while (hits && mine_.HasRoom() && next_ < play_->itemLists.size()) {
@@ -284,10 +285,10 @@ Task<> UISocial_10021::PlayLuckySpins() {
   }
   board_->ShowOpen(mine_, false);
   Play("social_congrats_eject");
-  co_await ShowBanner("THE LUCKY SPINS ARE OVER", kEnds);
+  co_await ShowBanner("THE LUCKY SPINS ARE OVER", kEndTime);
   Play("social_lucky_reward");
   luckyName->SetText(IsOwn(owner) ? "YOUR LUCK" : name + "'S LUCK");
-  Coins::ShowCoinAnimation(*luckyWin, 0, won, {}, EGoldShowType::Default, kDigits, -1, kRolls);
+  Coins::ShowCoinAnimation(*luckyWin, 0, won, {}, EGoldShowType::Default, kDigits, -1, kRollTime);
   lucky->SetActive(true);
   co_await WaitTimeAsync(kSeen);
   lucky->SetActive(false);
@@ -296,15 +297,15 @@ Task<> UISocial_10021::PlayLuckySpins() {
 // Shows the players' pictures, slower and slower, until it stops at the lucky one.
 Task<> UISocial_10021::DrawLucky() {
   constexpr int kHeads = 24;
-  constexpr float kBegins = 0.5F, kTold = 3, kComes = 0.5F, kFast = 0.06F, kSlower = 1.09F, kSeen = 2.5F;
-  co_await WaitTimeAsync(kBegins);
+  constexpr float kStartDelay = 0.5F, kTold = 3, kEntryTime = 0.5F, kFast = 0.06F, kSlower = 1.09F, kSeen = 2.5F;
+  co_await WaitTimeAsync(kStartDelay);
   Play("social_lucky_player");
   co_await ShowBanner("ONE OF YOU IS LUCKY", kTold);
   Play("social_winners_eject");
   luckyName->SetText("WHO IS LUCKY?");
   luckyWin->SetText("");
   lucky->SetActive(true);
-  co_await WaitTimeAsync(kComes);
+  co_await WaitTimeAsync(kEntryTime);
   Play("social_lucky_spin");
   float pause = kFast;
   for (int head = 1; head <= kHeads; ++head) {
@@ -325,7 +326,7 @@ Task<> UISocial_10021::DrawLucky() {
 // --- The end ---
 
 Task<> UISocial_10021::ShareGold() {
-  constexpr float kTold = 4, kRests = 1;
+  constexpr float kTold = 4, kPause = 1;
   Play("social_bonus_end");
   co_await ShowBanner("THE MINE IS CLOSED", kTold);
   Play("social_combo_level up");
@@ -333,7 +334,7 @@ Task<> UISocial_10021::ShareGold() {
   if (share > 0) textNews->SetText("ALL " + std::to_string(kSpots) + " SPOTS SHARE THE GOLD");
   co_await ShowBanner(share > 0 ? "EACH SPOT WINS\nX" + std::to_string(share) + " MORE" : "NOBODY REACHED\nTHE GOLD",
                       kTold);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   co_await JoinOwn(OwnCredits() * share);
 }
 

@@ -1,6 +1,6 @@
 #include "themes/theme10021/mine_board.h"
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "engine/draw/art.h"
 #include "engine/random.h"
 #include "engine/tween.h"
@@ -101,7 +101,7 @@ void MineBoard::BuildReels() {
   board.SymbolSize = kCellSize;
   board.MarginSize = 0;
   board.SymbolAddList({Row(kBlank, BlankLook), Row(kMoreSpin, SpinLook), Row(kBomb, BombLook)});
-  MakeOthers(board, [](int id) { return Row(id, SpotLook); });
+  SetSymbolFactory(board, [](int id) { return Row(id, SpotLook); });
   board.onReelStop = [this](int reel) { Stopped(reel); };
 
   auto* const sort = reels->GetOrAdd<SlotSort>();
@@ -176,14 +176,14 @@ void MineBoard::Rob(int floor, const Node& to) {
 }
 
 void MineBoard::ShowTimes(int cell, int times) {
-  constexpr float kGrows = 0.3F, kSeen = 0.9F;
+  constexpr float kGrowTime = 0.3F, kShowTime = 0.9F;
   Node* const badge = fronts_[std::size_t(cell)]->Find("Badge");
   badge->Get<Text>()->SetText("X" + std::to_string(times));
   badge->SetActive(true);
   badge->scale = {0.2F, 0.2F, 1};
   Sequence(*badge)
-      ->Append(ScaleTo(*badge, 1, kGrows)->SetEase(Ease::OutBack))
-      ->AppendInterval(kSeen)
+      ->Append(ScaleTo(*badge, 1, kGrowTime)->SetEase(Ease::OutBack))
+      ->AppendInterval(kShowTime)
       ->AppendCallback([badge] { badge->SetActive(false); });
 }
 
@@ -205,11 +205,11 @@ Task<> MineBoard::Spin(std::vector<int> cells) {
   });
   const auto any = [](int) { return Any(); };
   SlotSound::Instance().PlaySound(kTurns);
-  co_await SpinAside(*board_,
-                     {.Wheel = WheelOf(1, [&](int cell) { return OnReel(cells_[std::size_t(cell)]); }),
-                      .UpWheel = WheelOf(board_->AddTopCount, any),
-                      .DownWheel = WheelOf(board_->AddBelowCount, any)},
-                     starts, stops);
+  co_await SpinSideBoard(*board_,
+                         {.Wheel = WheelOf(1, [&](int cell) { return OnReel(cells_[std::size_t(cell)]); }),
+                          .UpWheel = WheelOf(board_->AddTopCount, any),
+                          .DownWheel = WheelOf(board_->AddBelowCount, any)},
+                         starts, stops);
   SlotSound::Instance().StopSound(kTurns);
 }
 

@@ -2,7 +2,7 @@
 // The luck game's mine: eight floors, one above the other, of which the three open ones are visible. Each cell is a
 // reel of its own.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "rules/theme10021/luck_mine.h"
 #include "slot/board/slot_game.h"

@@ -3,11 +3,11 @@
 #include "engine/draw/ahead.h"
 #include "engine/tween.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/wheels/turning.h"
 #include "slot/wheels/wheel_face.h"
+#include "slot/wheels/wheel_spin.h"
 #include "themes/theme10021/ui_theme.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -52,8 +52,8 @@ void RingWheel::DrawFaces() {
 }
 
 Task<> RingWheel::Turn(int games, int rows) {
-  constexpr float kComes = 1, kReady = 1, kBegins = 1, kRests = 1.4F, kSeen = 3.1F, kAside = -900;
-  const Turning slow{.seconds = 6}, slower{.seconds = 8};
+  constexpr float kEntryTime = 1, kReady = 1, kStartDelay = 1, kPause = 1.4F, kShowTime = 3.1F, kAside = -900;
+  const WheelSpinSettings slow{.seconds = 6}, slower{.seconds = 8};
   SlotSound& sound = SlotSound::Instance();
   outer->node->rotation = inner->node->rotation = {};
   shine->SetActive(false);
@@ -64,28 +64,28 @@ Task<> RingWheel::Turn(int games, int rows) {
   Play("wheel_appear");
   node->SetActive(true);
   root->anchoredPosition.x = kAside;
-  AnchorMoveTo(*root, {0, root->anchoredPosition.y}, kComes)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kComes + kReady);
+  AnchorMoveTo(*root, {0, root->anchoredPosition.y}, kEntryTime)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kEntryTime + kReady);
   Play("wheel_spin");
-  co_await WaitTimeAsync(kBegins);
+  co_await WaitTimeAsync(kStartDelay);
   Play("wheel_stop");
-  TurnTo(*outer->node, AngleOf(kGames, games), slow).Detach();
-  co_await TurnTo(*inner->node, AngleOf(kRows, rows), slower);
-  co_await WaitTimeAsync(kRests);
+  SpinWheelTo(*outer->node, AngleOf(kGames, games), slow).Detach();
+  co_await SpinWheelTo(*inner->node, AngleOf(kRows, rows), slower);
+  co_await WaitTimeAsync(kPause);
   sound.StopAllLoopMusic();
   Play("wheel_result");
   shine->SetActive(true);
   title->SetText(games == kGrandOnRing ? "GRAND JACKPOT!"
                                        : std::to_string(games) + " FREE GAMES, " + std::to_string(rows) + " ROWS");
   PunchScale(*title->node, {0.2F, 0.2F, 0}, 0.4F, 1);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 Task<> RingWheel::Leave() {
-  constexpr float kGoes = 0.85F, kAside = 900;
+  constexpr float kExitTime = 0.85F, kAside = 900;
   Play("wheel_appear");
-  AnchorMoveTo(*root, {kAside, root->anchoredPosition.y}, kGoes)->SetEase(Ease::InQuad);
-  co_await WaitTimeAsync(kGoes);
+  AnchorMoveTo(*root, {kAside, root->anchoredPosition.y}, kExitTime)->SetEase(Ease::InQuad);
+  co_await WaitTimeAsync(kExitTime);
   FadeOut(*node);  // the next screen brings its own dark background
 }
 

@@ -2,7 +2,7 @@
 // A wheel of two rings in front of the reels. The outer one shows the number of free games, or GRAND; the inner one the
 // number of rows on which they are played.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/ui.h"
 
 namespace Theme10021 {

@@ -11,7 +11,7 @@
 #include "slot/machine/free_spins.h"
 #include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
-#include "slot/social/common_game.h"
+#include "slot/social/seat_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10021/ui_theme.h"
@@ -28,7 +28,7 @@ template <class Spins>
 class MineSpins : public Spins {
  protected:
   MineSpins() { this->rolls = 0.6F; }
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   using Grid = std::vector<std::vector<int>>;
 
   UITheme_10021& Theme() const { return static_cast<UITheme_10021&>(this->View()); }
@@ -40,25 +40,26 @@ class MineSpins : public Spins {
   }
   // A wheel symbol has its landing sound only while three of them are still possible. After that, the reel's other
   // symbols are heard.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const auto is = [](int wanted) { return [wanted](int symbol) { return symbol == wanted; }; };
-    const Promise promises[] = {{.counts = is(kScatter), .reels = LateReels(), .seconds = 2, .stirs = 0.417F},
-                                {.counts = is(kTunnel), .reels = 0},
-                                {.counts = is(kTicket), .reels = 0},
-                                {.counts = [](int symbol) { return MineCoinOf(symbol).IsCoin(); }, .reels = 0}};
-    ReelMarks marks = Anticipate(reels, promises);
-    const ReelMarks others = Anticipate(reels, std::span(promises).subspan(WheelLands + 1));
+    const AnticipationRule rules[] = {
+        {.counts = is(kScatter), .reels = LateReels(), .seconds = 2, .animateDelay = 0.417F},
+        {.counts = is(kTunnel), .reels = 0},
+        {.counts = is(kTicket), .reels = 0},
+        {.counts = [](int symbol) { return MineCoinOf(symbol).IsCoin(); }, .reels = 0}};
+    AnticipationPlan plan = Anticipate(reels, rules);
+    const AnticipationPlan others = Anticipate(reels, std::span(rules).subspan(WheelLands + 1));
     constexpr std::size_t kToTurn = 3;
     for (std::size_t reel = 0, landed = 0; reel < reels.size(); ++reel) {
       landed += std::size_t(std::ranges::count(reels[reel], int(kScatter)));
-      if (marks.sound[reel] == WheelLands && landed + reels.size() - reel - 1 < kToTurn)
-        marks.sound[reel] = others.sound[reel] < 0 ? -1 : others.sound[reel] + WheelLands + 1;
+      if (plan.sound[reel] == WheelLands && landed + reels.size() - reel - 1 < kToTurn)
+        plan.sound[reel] = others.sound[reel] < 0 ? -1 : others.sound[reel] + WheelLands + 1;
     }
-    return marks;
+    return plan;
   }
-  void ReelLands(int reel, bool isHurried) override {
-    landing_ = isHurried ? 0 : reel;
-    Spins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    landing_ = isQuickStop ? 0 : reel;
+    Spins::ReelLands(reel, isQuickStop);
     if (Theme().tunnels->Catches(this->View().Board(), reel)) Play("coin");
   }
   std::string LandingSound(int lands) override {
@@ -66,15 +67,15 @@ class MineSpins : public Spins {
     if (lands == TunnelLands) return "th10021_land_golden";
     return (lands == WheelLands ? "th10021_scatter" : "th10021_social_feature_land") + std::to_string(landing_ + 1);
   }
-  std::string LateSound(int) override { return "th10021_speed_up"; }
+  std::string AnticipationSound(int) override { return "th10021_speed_up"; }
 
   template <class Game>
-  Task<> SwallowCoins(msg::Sub<Game> game, Moment now) {
-    constexpr float kOpens = 0.5F;
+  Task<> SwallowCoins(msg::Sub<Game> game, StepContext now) {
+    constexpr float kOpenTime = 0.5F;
     SlotGame& board = this->View().Board();
     if (now.isReEnter) co_return Theme().tunnels->Settle(board, game->upWheel);
     const auto hasTunnel = [](const std::vector<int>& reel) { return std::ranges::count(reel, kTunnel) > 0; };
-    if (std::ranges::any_of(board.gameResult.FinalValues, hasTunnel)) co_await WaitTimeAsync(kOpens);
+    if (std::ranges::any_of(board.gameResult.FinalValues, hasTunnel)) co_await WaitTimeAsync(kOpenTime);
     co_await Theme().SwallowCoins(game->upWheel, game->jpWin);
   }
   static bool IsSmall(std::int64_t coins, E_FEATURE_GAME game) { return coins > 0 && !SpinWin::Of(game).HasDisplay(); }
@@ -88,24 +89,24 @@ class MineSpins : public Spins {
 
 // --- The base game ---
 
-class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
-  msg::Sub<Slot2::TMineCarThemeInfo> Info() const { return Own<Slot2::TMineCarThemeInfo>(Slot().MainGame); }
+class BaseSpins_10021 : public MineSpins<SeatGameSpins> {
+  msg::Sub<Slot2::TMineCarThemeInfo> Info() const { return OwnMessage<Slot2::TMineCarThemeInfo>(SlotModel().MainGame); }
 
   void SpinStart() override {
     MineSpins::SpinStart();
     Theme().CountTunnelsDown();
   }
-  Task<> BeforeWin(Moment now) override {
-    Theme().ShowTunnels(Slot().LastBet);
-    co_await SwallowCoins(Slot().MainGame, now);
+  Task<> BeforeWin(StepContext now) override {
+    Theme().ShowTunnels(SlotModel().LastBet);
+    co_await SwallowCoins(SlotModel().MainGame, now);
     if (!now.isReEnter && Info()->trWheelGrand) co_await TurnForGrand();
   }
   // How long the paylines are shown before the bell of the free games.
-  float LinesFor(Moment) const override {
+  float PaylineTime(StepContext) const override {
     constexpr float kSmallWin = 2.5F, kAny = 0.5F;
-    return IsSmall(Slot().GetTotalWin(), FeatureMainGame) ? kSmallWin : kAny;
+    return IsSmall(SlotModel().GetTotalWin(), FeatureMainGame) ? kSmallWin : kAny;
   }
-  Task<> Lines(Moment now) override {
+  Task<> Lines(StepContext now) override {
     if (!now.isReEnter) SlotSound::Instance().StopAllLoopMusic();
     return MineSpins::Lines(now);
   }
@@ -113,11 +114,11 @@ class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
   Task<> TurnForGrand() {
     constexpr float kSmallWin = 2, kSeen = 1.5F, kAfter = 0.5F;
     constexpr int kRows = 5;
-    if (IsSmall(Slot().GetTotalWin(), FeatureMainGame)) co_await WaitTimeAsync(kSmallWin);
+    if (IsSmall(SlotModel().GetTotalWin(), FeatureMainGame)) co_await WaitTimeAsync(kSmallWin);
     SlotSound::Instance().StopAllLoopMusic();
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kSeen);
     co_await Theme().wheel->Turn(RingWheel::kGrandOnRing, kRows);
-    for (const auto& won : Slot().MainGame->jpWin)
+    for (const auto& won : SlotModel().MainGame->jpWin)
       if (won->jpId == kGrand) {
         co_await Theme().PayJackpot(won);
         break;
@@ -125,9 +126,9 @@ class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
     co_await WaitTimeAsync(kAfter);
     co_await Theme().wheel->Leave();
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     constexpr float kSeen = 1.67F;
-    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    if (!now.isReEnter) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kSeen);
   }
 };
 
@@ -137,30 +138,30 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
  public:
   FreeSpins_10021() {
     previewDelay = 3;
-    usual = {
-        .dialog = "UIFreeDialog_10021",
-        .behind = Transition{.effect = "UIFreeChange_10021",
-                             .sound = "th10021_freegame_transition",
-                             .covers = 2.2F,
-                             .leaves = 1.533F},
-        .back =
-            Transition{
-                .effect = "UIFreeChange_10021", .sound = "th10021_freegame_transition", .covers = 1, .leaves = 2.733F},
-        .music = "freegame_bg",
-        .begin = {"freegame_star", "FGAwarded"},
-        .more = {"freegame_star"},
-        .end = {"Congratulations", "freegame_end"},
-        .pressMore = false,
-        .fill =
-            [this](const Node& dialog) {
-              dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
-            },
-        .begins = 1.5F};
+    presentation = {.dialog = "UIFreeDialog_10021",
+                    .boardTransition = Transition{.effect = "UIFreeChange_10021",
+                                                  .sound = "th10021_freegame_transition",
+                                                  .coverTime = 2.2F,
+                                                  .exitTime = 1.533F},
+                    .back = Transition{.effect = "UIFreeChange_10021",
+                                       .sound = "th10021_freegame_transition",
+                                       .coverTime = 1,
+                                       .exitTime = 2.733F},
+                    .music = "freegame_bg",
+                    .begin = {"freegame_star", "FGAwarded"},
+                    .more = {"freegame_star"},
+                    .end = {"Congratulations", "freegame_end"},
+                    .pressMore = false,
+                    .fill =
+                        [this](const Node& dialog) {
+                          dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
+                        },
+                    .startDelay = 1.5F};
   }
 
  private:
   unsigned LateReels() const override { return 0; }
-  msg::Sub<Slot2::TMineCarFreeGame> Info() const { return Own<Slot2::TMineCarFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TMineCarFreeGame> Info() const { return OwnMessage<Slot2::TMineCarFreeGame>(SlotModel().FreeGame); }
   int Rows() const { return Info()->wheelInterResult; }
   int BoardNumber() override {
     const int rows = Rows();
@@ -173,26 +174,26 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
     Theme().tunnels->Show(View().BoardAt(BoardNumber()), cells);
   }
 
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     constexpr int kStrips[] = {1001, 1011, 1012, 1013};
     co_await Theme().wheel->Turn(Info()->wheelOuterResult, Rows());
     co_await Theme().wheel->Leave();
     co_await MineSpins::Open(now);
     LoadReels(View().BoardAt(BoardNumber()), kStrips[BoardNumber()], kStrips[BoardNumber()]);
   }
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     ShowTunnels();
     return MineSpins::Enter(now);
   }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     ShowTunnels();
-    return SwallowCoins(Slot().FreeGame, now);
+    return SwallowCoins(SlotModel().FreeGame, now);
   }
-  float LinesFor(Moment) const override {
+  float PaylineTime(StepContext) const override {
     constexpr float kSmallWin = 2;
-    const auto& free = Slot().FreeGame;
+    const auto& free = SlotModel().FreeGame;
     const bool addsMore = free->triggerFreeSpins > 0, isLast = free->freeSpins < 1;
-    const std::int64_t won = addsMore ? Slot().FeatureBaseWin(FeatureFreeGame) : Slot().GetTotalWin();
+    const std::int64_t won = addsMore ? SlotModel().FeatureBaseWin(FeatureFreeGame) : SlotModel().GetTotalWin();
     float seconds = Pause("FG_winbig_show");
     if (!addsMore && !isLast)
       seconds += FreeLinesTime(View().Board());
@@ -203,12 +204,12 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
   Task<> More(int spins) override {
     constexpr float kSeen = 3;
     SlotSound::Instance().StopAllLoopMusic();
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
-    co_await TellMore(spins);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, kSeen);
+    co_await ShowMoreSpins(spins);
     PlayMusic();
     co_await WaitTimeAsync(FreeLinesTime(View().Board()));
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     co_await MineSpins::Close(now);
     Theme().tunnels->Show(View().Board(), {});
   }

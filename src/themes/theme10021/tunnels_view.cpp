@@ -84,7 +84,7 @@ class Strip {
 }  // namespace
 
 void TunnelsView::Show(SlotGame& board, const std::vector<Cell>& cells) {
-  constexpr float kRing = 1.02F, kHole = 1.05F, kOpens = 0.4F;
+  constexpr float kRingTime = 1.02F, kHole = 1.05F, kOpenTime = 0.4F;
   Mine& mine = mines_[&board];
   for (auto* const all : {&mine.rings, &mine.holes})
     std::erase_if(*all, [&](const auto& tunnel) {
@@ -96,18 +96,18 @@ void TunnelsView::Show(SlotGame& board, const std::vector<Cell>& cells) {
     const bool isInside = at.x >= 0 && std::size_t(at.x) < board.Reels.size() && at.y >= 0 && at.y < board.RowCount;
     if (!isInside || mine.rings.contains(at)) continue;
     mine.holes[at] = AddTo(board, "Holes", at, "theme10021/symbol_2011", kHole);
-    const Ref<Node> ring = mine.rings[at] = AddTo(board, "Rings", at, "winframe", kRing);
+    const Ref<Node> ring = mine.rings[at] = AddTo(board, "Rings", at, "winframe", kRingTime);
     ring->Get<Image>()->color = {0.4F, 0.95F, 1, 1};
-    PunchScale(*ring, {0.3F, 0.3F, 0}, kOpens, 2);
+    PunchScale(*ring, {0.3F, 0.3F, 0}, kOpenTime, 2);
   }
 }
 
 bool TunnelsView::Catches(SlotGame& board, int reel) {
-  constexpr float kCatches = 0.5F;
+  constexpr float kCatchTime = 0.5F;
   bool isAny = false;
   for (const auto& [at, ring] : mines_[&board].rings) {
     if (at.x != reel || !MineCoinOf(board.gameResult.GetSymbolValue(at.x, at.y)).IsCoin()) continue;
-    if (ring) PunchScale(*ring, {0.25F, 0.25F, 0}, kCatches, 3);
+    if (ring) PunchScale(*ring, {0.25F, 0.25F, 0}, kCatchTime, 3);
     isAny = true;
   }
   return isAny;
@@ -119,14 +119,14 @@ Task<> TunnelsView::SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> ab
 }
 
 Task<> TunnelsView::Empty(SlotGame& board, Cell tunnel, std::vector<int> above, const Taken& taken) {
-  constexpr float kBegins = 1, kFalls = 0.5F;
+  constexpr float kStartDelay = 1, kFalls = 0.5F;
   std::vector<int> column = board.gameResult.FinalValues.at(std::size_t(tunnel.x));
   const std::vector<int> columnBefore = column, aboveBefore = above;
   const std::vector<int> coins = Swallow(above, column, tunnel.y);
   if (coins.empty()) co_return;
   const Ref<Node> ring = mines_[&board].rings[tunnel];
-  if (ring) PunchScale(*ring, {0.25F, 0.25F, 0}, kBegins, 3);
-  co_await WaitTimeAsync(kBegins);
+  if (ring) PunchScale(*ring, {0.25F, 0.25F, 0}, kStartDelay, 3);
+  co_await WaitTimeAsync(kStartDelay);
   Strip strip(board, tunnel, columnBefore, aboveBefore, int(coins.size()));
   for (int row = 0; row <= tunnel.y; ++row) board.GetCell(tunnel.x, row)->SetActive(false);
   for (const int coin : coins) {

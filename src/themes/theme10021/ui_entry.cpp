@@ -1,7 +1,7 @@
 #include "rules/theme10021/tunnels.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "themes/theme10021/mine_board.h"
 #include "themes/theme10021/ui_theme.h"
 #include "themes/themes.h"
@@ -15,14 +15,14 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
   return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
 }
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "30 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigwin_10021",
                        .music = {"th10021_bigwin", "th10021_superwin", "th10021_megawin", "th10021_unlimitedwin"},
                        .calls = {"th10021_voice_BigWin", "th10021_voice_SuperWin", "th10021_voice_MegaWin",
                                  "th10021_voice_UnlimitedWin"},
-                       .stands = 1.5F};
+                       .displayTime = 1.5F};
   }
 };
 
@@ -39,12 +39,12 @@ void Add() {
   for (const int symbol : {kCoin, kLargeCoin}) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
   std::ranges::move(MineLooks(), std::back_inserter(looks));
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10021, Cfg>>(
+  AddMachine<MachineEntry<UITheme_10021, Cfg>>(
       kMachine, {.music = "basegame_bg",
                  .jackpots = {"MiniJackpot", "MinorJackpot", "MajorJackpot", "MaxiJackpot", "GrandJackpot"},
                  .jackpotDialogs = {"UIJPDialog_mini_10021", "UIJPDialog_minor_10021", "UIJPDialog_major_10021",
                                     "UIJPDialog_maxi_10021", "UIJPDialog_grand_10021"},
-                 .dialogTimes = {.jackpot = {.rests = 0.5F, .leaves = 0.6F}, .jackpotFades = true},
+                 .dialogTimes = {.jackpot = {.pauseTime = 0.5F, .exitTime = 0.6F}, .jackpotFades = true},
                  .bell = "bell"});
 }
 

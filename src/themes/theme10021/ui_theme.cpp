@@ -16,7 +16,7 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/machine/turning_tips.h"
-#include "slot/social/common_game.h"
+#include "slot/social/seat_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
@@ -35,26 +35,26 @@ void UITheme_10021::OnInit() {
   wheel = wheelNode->Add<RingWheel>();
   wheel->DrawFaces();
   jackpots_ = jpNode->Add<JackpotBar>();
-  jackpots_->FillFromScreen();
+  jackpots_->FillFromLayout();
   hamster_.emplace(host.Get());
   MachineView::OnInit();
   hostButton->Click([this] { hamster_->Play("play"); });
-  TakeTurns(*tips);
-  node->Add<CommonGame>()->Init({.machine = kMachine,
-                                 .symbol = kTicket,
-                                 .fewest = 3,
-                                 .gather = "th10021_social_feature_spot",
-                                 .fly = "th10021_social_icon_fly",
-                                 .hit = "th10021_social_icon_hit",
-                                 .begins = "th10021_social_minecart_mania",
-                                 .ends = "th10021_social_minecart_mania",
-                                 .opens = 11.7F,
-                                 .stays = 8,
-                                 .tip = 4,
-                                 .play = ShowLuckGame,
-                                 .close = CloseLuckGame});
+  CycleTips(*tips);
+  node->Add<SeatGame>()->Init({.machine = kMachine,
+                               .symbol = kTicket,
+                               .fewest = 3,
+                               .gather = "th10021_social_feature_spot",
+                               .fly = "th10021_social_icon_fly",
+                               .hit = "th10021_social_icon_hit",
+                               .begins = "th10021_social_minecart_mania",
+                               .ends = "th10021_social_minecart_mania",
+                               .opens = 11.7F,
+                               .displayTime = 8,
+                               .tip = 4,
+                               .play = ShowLuckGame,
+                               .close = CloseLuckGame});
   // Tunnels belong to the bet at which they landed.
-  ForEachBet(*tunnels, [this](std::int64_t bet, bool isEntering) {
+  FollowBetChanges(*tunnels, [this](std::int64_t bet, bool isEntering) {
     if (State() == FeatureFreeGame) return;
     if (!isEntering) LoadReels(BoardAt(BaseBoard), 1001, 1001);
     ShowTunnels(bet);
@@ -82,7 +82,7 @@ std::vector<Ref<SlotGame>> UITheme_10021::MakeBoards() {
     const float scale = float(board->SymbolSize) / kUsualCell;
     board->SymbolScale = {scale, scale, 1};
     for (const Ref<UISGReel>& reel : board->Reels) reel->SymbolScaleReset();
-    MakeOthers(*board, [](int id) {
+    SetSymbolFactory(*board, [](int id) {
       const int look = id < kCoin ? id : id < kLargeCoin ? kCoin : kLargeCoin;
       return SymbolOf(kMachine, id, SymbolType::Bonus, look);
     });
@@ -94,7 +94,7 @@ MachineState* UITheme_10021::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
 }
 
-void UITheme_10021::BoardShown(int board) {
+void UITheme_10021::OnBoardShown(int board) {
   host->node->SetActive(board == BaseBoard || board == FiveRows);  // higher boards need the host's space
   seatBoard->SetActive(board == BaseBoard);
   jpNode->SetActive(board != EightRows);
@@ -108,7 +108,7 @@ void UITheme_10021::Welcome() { Play("Welcome"); }
 void UITheme_10021::ShowTunnels(std::int64_t bet) {
   std::vector<Cell> cells;
   int left = -1;
-  const auto own = Own<Slot2::TMineCarThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::TMineCarThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   for (const auto& row : own->effDial) {
     if (row->bet != bet || !row->corEffDial) continue;
     left = row->remainTime;
@@ -145,7 +145,7 @@ Task<> UITheme_10021::SwallowCoins(msg::Sub<Slot2::TWheelInfo> above, std::vecto
 }
 
 Task<> UITheme_10021::Take(Ref<Node> coin, int symbol) {
-  constexpr float kWay = 0.3F, kEach = 0.2F, kBeforeJackpot = 0.6F;
+  constexpr float kWay = 0.3F, kEach = 0.2F, kPauseBeforeJackpot = 0.6F;
   const MineCoin worth = MineCoinOf(symbol);
   const auto jackpot = worth.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : jackpotsWon_.Next(worth.jackpot);
   Play("coin_down");
@@ -153,24 +153,24 @@ Task<> UITheme_10021::Take(Ref<Node> coin, int symbol) {
     FlyCopy(*coin, coin->Position(), *total, [] { Play("coin_result"); }, kWay);
   coin->SetActive(false);
   co_await WaitTimeAsync(kEach);
-  if (!jackpot) co_return TurnTotal::Join(StateBet() * worth.tenths / 10);
-  co_await WaitTimeAsync(kBeforeJackpot);
+  if (!jackpot) co_return TurnTotal::AddPart(StateBet() * worth.tenths / 10);
+  co_await WaitTimeAsync(kPauseBeforeJackpot);
   co_await PayJackpot(jackpot);
 }
 
 Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
   co_await ShowJackpot(won);
-  TurnTotal::Join(won->jpWin);
+  TurnTotal::AddPart(won->jpWin);
 }
 
 // --- Shows ---
 
-void UITheme_10021::AwardEffect() {
+void UITheme_10021::PreviewEffect() {
   constexpr float kSeen = 3.5F, kSecondSound = 0.5F;
   Play("WeGoldOres");
   After(kSecondSound, [] { Play("reward_tips"); });
   hamster_->Play("play2");
-  StartRoutine(SeenFor(*preview, kSeen));
+  StartRoutine(ShowEffectFor(*preview, kSeen));
 }
 
 Task<> UITheme_10021::BigWinEffect() {
@@ -179,7 +179,7 @@ Task<> UITheme_10021::BigWinEffect() {
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kBehindFreeGames);
   Play("reward_transition");
   ShakePosition(*node, kShakes, {8, 8, 0});
-  SeenFor(*bigPrize, kSeen).Detach();
+  ShowEffectFor(*bigPrize, kSeen).Detach();
   const bool isFree = State() == FeatureFreeGame;
   co_await WaitTimeAsync(isFree ? kInFreeGames : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }

@@ -43,8 +43,8 @@ class UITheme_10021 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void AwardEffect() override;
+  void OnBoardShown(int board) override;
+  void PreviewEffect() override;
   void Welcome() override;
   void ShowTimes(int left);
   Task<> Take(Ref<Node> coin, int symbol);

@@ -2,7 +2,7 @@
 
 #include "engine/resources.h"
 #include "engine/time.h"
-#include "slot/machine/late_shade.h"
+#include "slot/machine/reel_dimmer.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
@@ -45,7 +45,8 @@ void Fleet::Show(const Counts& now) {
 }
 
 Task<> Fleet::Collect(SlotGame& board, Counts after) {
-  constexpr float kLifts = 0.15F, kGlows = 0.35F, kFlies = 0.3F, kAhead = 0.05F, kSeen = 0.15F, kSize = 90;
+  constexpr float kLiftTime = 0.15F, kGlowTime = 0.35F, kFlightTime = 0.3F, kAhead = 0.05F, kShowTime = 0.15F,
+                  kSize = 90;
   std::vector<ResultSymbol> wilds;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     if (Saucers::IsWild(at.SymbolId)) wilds.push_back(at);
@@ -53,12 +54,12 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
   if (wilds.empty()) co_return Show(after);
   for (const ResultSymbol& at : wilds)
     if (Node* const wild = board.LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true))
-      PunchScale(*wild, {0.3F, 0.3F, 0}, kLifts + kGlows, 2);
-  co_await WaitTimeAsync(kLifts);
-  const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
+      PunchScale(*wild, {0.3F, 0.3F, 0}, kLiftTime + kGlowTime, 2);
+  co_await WaitTimeAsync(kLiftTime);
+  const Ref<ReelDimmer> shade = board.node->GetOrAdd<ReelDimmer>();
   shade->Come(board, Saucers::IsWild);
   Play("wild_collection");
-  co_await WaitTimeAsync(kGlows);
+  co_await WaitTimeAsync(kGlowTime);
   for (const ResultSymbol& at : wilds) {
     board.LineAnim()->HideSymbolAnim(at.x, at.y);  // it moves again only if it is part of a win
     const int colour = ColourOf(at.SymbolId);
@@ -66,17 +67,18 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
         AddImage(trails.Get(), "Trail", {kSize, kSize}, Resources::Load<Sprite>(PictureOf("flies", colour)));
     trail->rayTarget = false;
     trail->node->SetPosition(at.SymbolPos);
-    AnimAPI::FlyAnimStraight(*trail->node, {.start = at.SymbolPos, .end = saucers[colour]->Position(), .time = kFlies},
+    AnimAPI::FlyAnimStraight(*trail->node,
+                             {.start = at.SymbolPos, .end = saucers[colour]->Position(), .time = kFlightTime},
                              [self = Ref(this), trail = Ref(trail->node), colour] {
                                if (trail) trail->DestroyLater();
                                if (self) self->bodies[colour]->Set(0, "collect", false);
                              });
   }
-  co_await WaitTimeAsync(kFlies - kAhead);
+  co_await WaitTimeAsync(kFlightTime - kAhead);
   if (shade) shade->Leave();  // the shade is gone when the paylines come
   co_await WaitTimeAsync(kAhead);
   Show(after);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 // ---- Anticipation and free games ----
@@ -104,9 +106,9 @@ void Fleet::Follow(std::optional<Colour> colour) {
 }
 
 void Fleet::Await(bool isOn) {
-  if (std::exchange(isAwaiting_, isOn) != isOn && isOn) StartRoutine(TakeTurns());
+  if (std::exchange(isAwaiting_, isOn) != isOn && isOn) StartRoutine(CycleTips());
 }
-Task<> Fleet::TakeTurns() {
+Task<> Fleet::CycleTips() {
   constexpr float kSlow = 0.5F, kFast = 0.15F, kFaster = 0.88F;
   float pause = kSlow;
   for (int i = 0; isAwaiting_; ++i, pause = std::max(kFast, pause * kFaster)) {
@@ -122,7 +124,7 @@ Task<> Fleet::TakeTurns() {
 
 // Darkens the reels. The shade is above them, but below the wilds that stay.
 void Fleet::Shade(SlotGame& board, bool isOn) {
-  constexpr float kDark = 0.6F, kFades = 0.2F;
+  constexpr float kDark = 0.6F, kFadeTime = 0.2F;
   Node* const layer = board.LineAnim()->Layer(UILineAnimType::SymbolAfter3).parent.Get();
   if (isOn && shade->Parent() != layer) {
     shade->SetParent(layer);
@@ -131,12 +133,13 @@ void Fleet::Shade(SlotGame& board, bool isOn) {
   shade->SetAsFirstSibling();
   if (!shade->ActiveSelf()) shade->GetOrAdd<CanvasGroup>()->SetAlpha(0);
   shade->SetActive(true);
-  FadeTo(*shade, isOn ? kDark : 0, kFades);
+  FadeTo(*shade, isOn ? kDark : 0, kFadeTime);
 }
 
 Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std::function<void(Cell)> dropped,
                     std::function<void()> done, std::string voice) {
-  constexpr float kRests = 0.5F, kComes = 0.4F, kHovers = 0.1F, kTurns = 0.5F, kLeaves = 0.7F, kSmall = 0.45F;
+  constexpr float kPause = 0.5F, kEntryTime = 0.4F, kHoverTime = 0.1F, kTurnTime = 0.5F, kExitTime = 0.7F,
+                  kSmall = 0.45F;
   constexpr float kDive = 0.4F, kAllDives = 12;  // seconds for one dive, and at most for all of them
   constexpr float kAbove = 60;                   // from the reels' upper edge up to the hovering saucer
   const float dive = std::min(kDive, kAllDives / float(2 * std::max<std::size_t>(order.size(), 1)));
@@ -145,7 +148,7 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
   const auto isOver = [&] { return flight != flight_ || !reels; };
   isAway_ = true;
   leftAt_ = Time::Now();
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   if (isOver()) co_return;
   if (!voice.empty()) Play(voice);
   Play("UFO_fly");
@@ -157,9 +160,9 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
   flyer->scale = {kSmall, kSmall, 1};
   const Rect area = board.node->LocalRect();
   const Vec3 above = board.node->ToWorld(Vec2{area.Center().x, area.Top() + kAbove});
-  MoveTo(*flyer, above, kComes)->SetEase(Ease::OutBack);
-  ScaleTo(*flyer, 1, kComes);
-  co_await WaitTimeAsync(kComes + kHovers);
+  MoveTo(*flyer, above, kEntryTime)->SetEase(Ease::OutBack);
+  ScaleTo(*flyer, 1, kEntryTime);
+  co_await WaitTimeAsync(kEntryTime + kHoverTime);
   for (const Cell at : order) {
     if (isOver()) co_return;
     MoveTo(*flyer, reels->Reels.at(std::size_t(at.x))->GetCellPos(at.y), dive)->SetEase(Ease::InQuad);
@@ -175,11 +178,11 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
   }
   if (isOver()) co_return;
   Play("UFO_leave");
-  co_await WaitTimeAsync(kTurns);
+  co_await WaitTimeAsync(kTurnTime);
   if (isOver()) co_return;
-  MoveTo(*flyer, saucers[colour]->Position(), kLeaves)->SetEase(Ease::InBack);
-  ScaleTo(*flyer, kSmall, kLeaves);
-  co_await WaitTimeAsync(kLeaves);
+  MoveTo(*flyer, saucers[colour]->Position(), kExitTime)->SetEase(Ease::InBack);
+  ScaleTo(*flyer, kSmall, kExitTime);
+  co_await WaitTimeAsync(kExitTime);
   if (isOver()) co_return;
   CallBack();
   done();
@@ -195,8 +198,8 @@ void Fleet::CallBack() {
 }
 
 bool Fleet::MayBeCalled() const {
-  constexpr double kSeen = 1;
-  return isAway_ && Time::Now() - leftAt_ >= kSeen;
+  constexpr double kShowTime = 1;
+  return isAway_ && Time::Now() - leftAt_ >= kShowTime;
 }
 
 }  // namespace Theme10023

@@ -41,7 +41,7 @@ class Fleet : public AbstractMonoController {
 
   void OnInit() override;
   void Write(int colour, int count);
-  Task<> TakeTurns();
+  Task<> CycleTips();
   void Shade(SlotGame& board, bool isOn);
 };
 

@@ -33,8 +33,8 @@ std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
     if (const auto cell = CellOf(at); cell && cells.size() < kMost) cells.push_back(*cell);
   return cells;
 }
-std::map<Cell, StayingWild> WildsOf(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list, Colour colour) {
-  std::map<Cell, StayingWild> wilds;
+std::map<Cell, StickyWild> WildsOf(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list, Colour colour) {
+  std::map<Cell, StickyWild> wilds;
   for (const auto& wild : list)
     if (const auto cell = CellOf(wild->pos)) wilds[*cell] = {.symbol = kWilds[colour], .times = wild->value};
   return wilds;
@@ -51,10 +51,10 @@ Task<> LandReels(Ref<SlotGame> board) {
 template <class Spins>
 class SaucerSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(this->View()); }
   // A single payline is shown for less time than several. After a big-win celebration there is no wait.
-  float LinesFor(Moment) const override { return SmallWinLinesTime(this->View(), 2); }
+  float PaylineTime(StepContext) const override { return SmallWinLinesTime(this->View(), 2); }
 };
 
 // ---- The base game ----
@@ -64,24 +64,24 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
   BaseSpins_10023() { previewDelay = 2.5F; }
 
  private:
-  std::optional<StayingWilds> wilds_;
+  std::optional<StickyWilds> wilds_;
   bool isBrought_ = false, isLate_ = false;
 
   // The blue saucer comes without an announcement of its win.
-  bool Announces() const override { return !Message()->trBlueBonus && BaseSpins::Announces(); }
+  bool HasPreview() const override { return !Message()->trBlueBonus && BaseSpins::HasPreview(); }
 
   // STOP calls the saucer back, but only once the player has seen it.
-  bool MayHurry() const override {
-    return Theme().fleet->IsAway() ? Theme().fleet->MayBeCalled() : BaseSpins::MayHurry();
+  bool AllowsQuickStop() const override {
+    return Theme().fleet->IsAway() ? Theme().fleet->MayBeCalled() : BaseSpins::AllowsQuickStop();
   }
-  void Stopped() override {
+  void OnStopPressed() override {
     if (!Theme().fleet->MayBeCalled()) return;
     Theme().fleet->CallBack();
     StartRoutine(LandReels(&View().Board()));
   }
 
-  msg::Sub<Slot2::TAlienThemeInfo> Message() const { return Own<Slot2::TAlienThemeInfo>(Slot().MainGame); }
-  StayingWilds& Wilds() {
+  msg::Sub<Slot2::TAlienThemeInfo> Message() const { return OwnMessage<Slot2::TAlienThemeInfo>(SlotModel().MainGame); }
+  StickyWilds& Wilds() {
     if (!wilds_) wilds_.emplace(View().BoardAt(BaseBoard));
     return *wilds_;
   }
@@ -90,7 +90,7 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     Wilds().Clear();
     BaseSpins::SpinStart();
   }
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     const auto own = Message();
     isBrought_ = own->trBlueBonus && !now.isReEnter;
     co_await BaseSpins::Result(now);
@@ -101,32 +101,33 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
   }
 
   // The last reel has an anticipation if two of the first four reels show a sign.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kLast = 8, kOthers = 0.5F;
     isLate_ = false;
     if (isBrought_) return {.delay = std::vector(reels.size(), kUntilCalled)};
-    const Promise signs{.counts = IsSign, .from = kPromised, .reels = 0b10000, .seconds = kLast, .stirs = kWithLight};
-    ReelMarks marks = Anticipate(reels, std::span(&signs, 1));
-    isLate_ = marks.Lit(int(reels.size()) - 1);
+    const AnticipationRule signs{
+        .counts = IsSign, .from = kPromised, .reels = 0b10000, .seconds = kLast, .animateDelay = kWithLight};
+    AnticipationPlan plan = Anticipate(reels, std::span(&signs, 1));
+    isLate_ = plan.Lit(int(reels.size()) - 1);
     for (std::size_t reel = 0; reel < reels.size(); ++reel) {
-      if (isLate_ && reel + 1 < reels.size()) marks.delay[reel] = kOthers;
-      if (marks.sound[reel] >= 0) marks.sound[reel] = isLate_ || reel + 2 < reels.size() ? int(reel) : -1;
+      if (isLate_ && reel + 1 < reels.size()) plan.delay[reel] = kOthers;
+      if (plan.sound[reel] >= 0) plan.sound[reel] = isLate_ || reel + 2 < reels.size() ? int(reel) : -1;
     }
-    return marks;
+    return plan;
   }
   std::string LandingSound(int reel) override { return "th10023_scatter" + std::to_string(reel + 1); }
   // Silences the reels during an anticipation, in which only signs are heard. `LightReel` plays its sound.
-  std::string ReelSound(int) override { return isLate_ && !View().WasHurried() && !Announces() ? kSilent : ""; }
-  std::string LateSound(int) override { return kSilent; }
+  std::string ReelSound(int) override { return isLate_ && !View().WasQuickStopped() && !HasPreview() ? kSilent : ""; }
+  std::string AnticipationSound(int) override { return kSilent; }
 
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     const auto own = Message();
     Theme().fleet->CallBack();
     if (own->trBlueBonus) Wilds().Set(WildsOf(own->wildStickyPos, Blue));
     if (now.isReEnter) co_return;
     const Grid reels = View().Board().gameResult.FinalValues;
     const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
-    if (Slot().HasFreeGame) {
+    if (SlotModel().HasFreeGame) {
       StartRoutine(Theme().fleet->Celebrate(Theme().FreeColour()));
       ShowMoving(View().Board(), [](const ResultSymbol& at) { return IsSign(at.SymbolId); });
     } else if (std::ranges::count_if(reels.begin(), reels.end() - 1, has) >= kPromised) {
@@ -135,41 +136,39 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     if (own->trBlueBonus) co_return Theme().fleet->Show(Theme().CountsNow());
     co_await Theme().fleet->Collect(View().Board(), Theme().CountsNow());
   }
-  float BeforeNiceWin() const override { return Slot().HasFreeGame ? Pause("MG_win_linetobigwin") : 0; }
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kRests = 0.2F;
+  float NiceWinDelay() const override { return SlotModel().HasFreeGame ? Pause("MG_win_linetobigwin") : 0; }
+  Task<> ShowFeature(StepContext now) override {
+    constexpr float kPause = 0.2F;
     if (now.isReEnter) co_return;
-    co_await Pass(kRests);
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("FG_start_show"));
+    co_await SkippableWait(kPause);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("FG_start_show"));
   }
 };
 
 // ---- Free games ----
 
-class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
+class FreeSpins_10023 : public SaucerSpins<StickyWildSpins> {
  public:
   FreeSpins_10023() {
     const auto sky = [](const char* voice) {
       return Transition{.effect = "UIFreeChange_10023",
                         .sound = "th10023_freegame_transition",
-                        .covers = 1.5F,
-                        .leaves = 0.3F,
+                        .coverTime = 1.5F,
+                        .exitTime = 0.3F,
                         .fill = [voice](Node&) { Play(voice); }};
     };
-    usual = {.dialog = "UIFgDialog_10023",
-             .behind = sky("Any Wilds"),
-             .back = sky("Spin for Wilds"),
-             .music = "freegame",
-             .begin = {"freegame_star", "Free Game Awarded"},
-             .end = {"freegame_end", "Congratulations"},
-             .fill = [this](Node& dialog) { ShowColour(dialog); }};
+    presentation = {.dialog = "UIFgDialog_10023",
+                    .boardTransition = sky("Any Wilds"),
+                    .back = sky("Spin for Wilds"),
+                    .music = "freegame",
+                    .begin = {"freegame_star", "Free Game Awarded"},
+                    .end = {"freegame_end", "Congratulations"},
+                    .fill = [this](Node& dialog) { ShowColour(dialog); }};
   }
 
  private:
-  msg::Sub<Slot2::TAlienFreeGame> Message() const { return Own<Slot2::TAlienFreeGame>(Slot().FreeGame); }
-  std::map<Cell, StayingWild> Kept() const override {
-    return WildsOf(Message()->fgWildStickyPos, Theme().FreeColour());
-  }
+  msg::Sub<Slot2::TAlienFreeGame> Message() const { return OwnMessage<Slot2::TAlienFreeGame>(SlotModel().FreeGame); }
+  std::map<Cell, StickyWild> Kept() const override { return WildsOf(Message()->fgWildStickyPos, Theme().FreeColour()); }
 
   void ShowColour(Node& dialog) const {
     const Colour colour = Theme().FreeColour();
@@ -182,33 +181,34 @@ class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
     dialog.FindDeep("Wilds")->Get<Text>()->SetText("x " + std::to_string(Theme().CountsNow()[colour]));
   }
   // On re-entry, first waits for the end of the bell that announces the free games.
-  Task<> Open(Moment now) override {
-    if (now.isReEnter) co_await Pass(Pause("FG_start_show"));
-    co_await StayingWildSpins::Open(now);
+  Task<> Open(StepContext now) override {
+    if (now.isReEnter) co_await SkippableWait(Pause("FG_start_show"));
+    co_await StickyWildSpins::Open(now);
   }
-  Task<> Close(Moment now) override {
-    constexpr float kRests = 0.5F;
-    co_await Pass(kRests);
-    co_await StayingWildSpins::Close(now);
+  Task<> Close(StepContext now) override {
+    constexpr float kPause = 0.5F;
+    co_await SkippableWait(kPause);
+    co_await StickyWildSpins::Close(now);
   }
-  bool MayHurry() const override { return false; }  // no STOP, as the saucer visits each spin
+  bool AllowsQuickStop() const override { return false; }  // no STOP, as the saucer visits each spin
 
   // The saucer flies over each spin, also when it has no more wilds to bring.
-  void LandAll(Moment now) override {
+  void LandAll(StepContext now) override {
     const std::vector<Cell> order = CellsOf(Message()->wildAddOrder);
     isBrought_ = !now.isReEnter;
-    StayingWildSpins::LandAll(now);
+    StickyWildSpins::LandAll(now);
     if (!isBrought_) return;
     const int wild = kWilds[Theme().FreeColour()];
     StartRoutine(Theme().fleet->Bring(
         Theme().FreeColour(), order, View().Board(), [this, wild](Cell at) { Wilds().Raise(at, wild); },
-        [this] { StartRoutine(LandReels(&View().Board())); }, Slot().FreeGame->freeSpins % 2 == 1 ? "GO GO GO" : ""));
+        [this] { StartRoutine(LandReels(&View().Board())); },
+        SlotModel().FreeGame->freeSpins % 2 == 1 ? "GO GO GO" : ""));
   }
-  ReelMarks Marks(const Grid& reels) override {
-    return isBrought_ ? ReelMarks{.delay = std::vector(reels.size(), kUntilCalled)} : ReelMarks{};
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    return isBrought_ ? AnticipationPlan{.delay = std::vector(reels.size(), kUntilCalled)} : AnticipationPlan{};
   }
   std::string ReelSound(int) override { return kSilent; }  // the reels land silently, after the saucer has gone
-  Task<> BeforeWin(Moment) override {
+  Task<> BeforeWin(StepContext) override {
     Theme().fleet->CallBack();
     Theme().fleet->Show(Theme().CountsNow());
     Wilds().Set(Kept());  // with the multipliers that the server sent
@@ -221,6 +221,6 @@ class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
 }  // namespace
 
 MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10023>(); }
-StayingWildSpins* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10023>(); }
+StickyWildSpins* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10023>(); }
 
 }  // namespace Theme10023

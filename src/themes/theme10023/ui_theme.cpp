@@ -38,8 +38,8 @@ void UITheme_10023::OnInit() {
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   free->StayOn(BoardAt(FreeBoard));
-  TakeTurns(*tips);
-  ForEachBet(*fleet, [this](std::int64_t, bool) { fleet->Show(CountsNow()); });
+  CycleTips(*tips);
+  FollowBetChanges(*fleet, [this](std::int64_t, bool) { fleet->Show(CountsNow()); });
   for (const Colour colour : {Blue, Purple, Red, Gold})
     DrawAhead(*freeScene->FindDeep("Place")->Get<Image>(), PlaceOf(colour));
 }
@@ -63,14 +63,14 @@ MachineState* UITheme_10023::StateOf(E_FEATURE_GAME feature) {
 
 Colour UITheme_10023::FreeColour() const {
   return Colour(
-      std::clamp<int>(Own<Slot2::TAlienFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgType, Blue, Gold));
+      std::clamp<int>(OwnMessage<Slot2::TAlienFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgType, Blue, Gold));
 }
 
 // In free games, a saucer shows how many wilds it has yet to bring. After that its count starts again at once, although
 // the server's counts say so only with the next reply.
 Counts UITheme_10023::CountsNow() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const auto own = Own<Slot2::TAlienThemeInfo>(slot->MainGame);
+  const auto own = OwnMessage<Slot2::TAlienThemeInfo>(slot->MainGame);
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
   Counts counts = CountsAt(*own, bet);
   const bool hasBrought[] = {own->trBlueBonus, own->trPurpleFg, own->trRedFg, own->trGoldFg};
@@ -78,13 +78,13 @@ Counts UITheme_10023::CountsNow() const {
     if (hasBrought[i] && bet == slot->LastBet) counts[i] = own->resetWildNum[i];
   const Colour colour = FreeColour();
   if (!slot->HasFreeGame || colour == Blue) return counts;
-  const auto game = Own<Slot2::TAlienFreeGame>(slot->FreeGame);
+  const auto game = OwnMessage<Slot2::TAlienFreeGame>(slot->FreeGame);
   const int all = colour == Gold ? game->goldWildNum : colour == Red ? game->redWildNum : game->purpleWildNum;
   counts[colour] = std::max(all - int(game->wildAddOrder.size()), 0);
   return counts;
 }
 
-void UITheme_10023::BoardShown(int board) {
+void UITheme_10023::OnBoardShown(int board) {
   if (!tips) return;
   fleet->CallBack();
   fleet->Show(CountsNow());
@@ -93,18 +93,18 @@ void UITheme_10023::BoardShown(int board) {
   fleet->Follow(FreeColour());
 }
 
-void UITheme_10023::LightReel(int reel, int promise, bool isOn) {
-  constexpr float kRests = 0.5F;
+void UITheme_10023::LightReel(int reel, int rule, bool isOn) {
+  constexpr float kPause = 0.5F;
   Cancel(lights_);
   if (isOn) {
-    lights_ = After(kRests, [this, reel, promise] {
-      MachineView::LightReel(reel, promise, true);
+    lights_ = After(kPause, [this, reel, rule] {
+      MachineView::LightReel(reel, rule, true);
       for (const char* const sound : {"speed_up", "Come On"}) Play(sound);
       fleet->Await(true);
     });
     return;
   }
-  MachineView::LightReel(reel, promise, false);
+  MachineView::LightReel(reel, rule, false);
   SlotSound::Instance().StopSound("th10023_speed_up");
   fleet->Await(false);
 }
@@ -112,16 +112,16 @@ void UITheme_10023::LightReel(int reel, int promise, bool isOn) {
 // ---- Effects ----
 
 void UITheme_10023::Welcome() {
-  constexpr float kRests = 1;
-  After(kRests, [] { Play("Welcome to RAVUD ORADURIZ"); });
+  constexpr float kPause = 1;
+  After(kPause, [] { Play("Welcome to RAVUD ORADURIZ"); });
 }
 
-void UITheme_10023::AwardEffect() {
+void UITheme_10023::PreviewEffect() {
   constexpr float kSeen = 3;
   Play("reward_tips");
   Play("A huge win is coming");
   fleet->Salute();
-  StartRoutine(SeenFor(*preview, kSeen));
+  StartRoutine(ShowEffectFor(*preview, kSeen));
 }
 
 Task<> UITheme_10023::BigWinEffect() {
@@ -130,7 +130,7 @@ Task<> UITheme_10023::BigWinEffect() {
   Play("reward_transition");
   fleet->Salute();
   ScreenShaker::On(*bigPrize, 1).run();
-  StartRoutine(SeenFor(*bigPrize, kSeen));
+  StartRoutine(ShowEffectFor(*bigPrize, kSeen));
   const bool isEnd = State() == FeatureNone;
   co_await WaitTimeAsync(isEnd ? kAtTheEnd : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "slot/machine/staying_wilds.h"
+#include "slot/machine/sticky_wilds.h"
 #include "themes/theme10023/fleet.h"
 
 namespace Theme10023 {
@@ -16,20 +16,20 @@ class UITheme_10023 : public MachineView {
   Element<Node> fleetNode{*this, "Fleet"}, tips{*this, "Tips"}, freeScene{*this, "Scene1"}, preview{*this, "preview"},
       bigPrize{*this, "bigPrize"};
   Ref<MachineState> base;
-  Ref<StayingWildSpins> free;
+  Ref<StickyWildSpins> free;
   TimerId lights_;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void LightReel(int reel, int promise, bool isOn) override;
+  void OnBoardShown(int board) override;
+  void LightReel(int reel, int rule, bool isOn) override;
   void Welcome() override;
-  void AwardEffect() override;
+  void PreviewEffect() override;
   Task<> BigWinEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);
-StayingWildSpins* AddFreeSpins(Node& on);
+StickyWildSpins* AddFreeSpins(Node& on);
 
 }  // namespace Theme10023

@@ -2,7 +2,7 @@
 // server decides in which slot each ball ends; a recorded path leads there.
 
 #include "api/account.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "base/json/json_text.h"
 #include "engine/frame.h"
 #include "engine/random.h"
@@ -126,12 +126,13 @@ Task<> UISocial_10024::Run() {
 }
 
 Task<> UISocial_10024::ShowRound(int round) {
-  constexpr float kFirstSeen = 2, kSeen = 1, kLeave = 1.1F, kFades = 0.3F, kSmall = 0.2F, kGrows = 0.4F;
+  constexpr float kFirstShowTime = 2, kShowTime = 1, kExitTime = 1.1F, kFadeTime = 0.3F, kSmall = 0.2F,
+                  kGrowTime = 0.4F;
   constexpr int kDigits = 3;
   Play("social_icon_appears");
   if (round > 0) {  // the last round's players make room
-    for (Element<Node>& user : users) ScaleTo(*user, 0, kFades)->SetEase(Ease::InBack);
-    co_await WaitTimeAsync(kLeave);
+    for (Element<Node>& user : users) ScaleTo(*user, 0, kFadeTime)->SetEase(Ease::InBack);
+    co_await WaitTimeAsync(kExitTime);
     Play("social_icon_appears");
   }
   textRound->SetText("ROUND " + std::to_string(round + 1) + " OF " + std::to_string(kBalls / kInRound));
@@ -143,15 +144,15 @@ Task<> UISocial_10024::ShowRound(int round) {
     shown.FindDeep("Credit")->Get<Text>()->SetText(Coins::TransSymbolValue(user.credit, kDigits));
     ShowTableUser(user, shown.FindDeep("Head")->Get<Image>());
     users[i]->scale = {kSmall, kSmall, 1};
-    ScaleTo(*users[i], 1, kGrows)->SetEase(Ease::OutBack);
+    ScaleTo(*users[i], 1, kGrowTime)->SetEase(Ease::OutBack);
   }
-  co_await WaitTimeAsync(round == 0 ? kFirstSeen : kSeen);
+  co_await WaitTimeAsync(round == 0 ? kFirstShowTime : kShowTime);
 }
 
 // --- One ball ---
 
 Task<> UISocial_10024::Drop(int ball) {
-  constexpr float kBefore = 0.5F, kShrinks = 0.4F;
+  constexpr float kBefore = 0.5F, kShrinkTime = 0.4F;
   const int start = ball % kInRound;
   const Slot2::TBallResult& result = *play_->play[std::size_t(ball)];
   const int prize = kSlots[std::size_t(*result.result)];
@@ -170,18 +171,18 @@ Task<> UISocial_10024::Drop(int ball) {
   if (times_ > 1) {
     Play("social_turn_transition");
     textNews->SetText("ALL SLOTS PAY AS BEFORE");
-    for (int i = 0; i < slots.Count(); ++i) PunchScale(*slots[i], {-0.3F, -0.3F, 0}, kShrinks, 1);
+    for (int i = 0; i < slots.Count(); ++i) PunchScale(*slots[i], {-0.3F, -0.3F, 0}, kShrinkTime, 1);
   }
   StandReady();
 }
 
 // The ball's trail: leaves a copy that shrinks and fades.
 static void LeaveMark(const Node& ball) {
-  constexpr float kSeen = 0.35F, kSmall = 0.3F;
+  constexpr float kShowTime = 0.35F, kSmall = 0.3F;
   Node* const mark = ball.Copy(ball.Parent());
   mark->SetAsFirstSibling();
-  ScaleTo(*mark, kSmall, kSeen);
-  FadeTo(*mark, 0, kSeen)->OnComplete([mark] { mark->DestroyLater(); });
+  ScaleTo(*mark, kSmall, kShowTime);
+  FadeTo(*mark, 0, kShowTime)->OnComplete([mark] { mark->DestroyLater(); });
 }
 
 // Moves the ball along its path, and returns its slot; -1: the path has none. Uses real time, as the machine's own time
@@ -237,7 +238,7 @@ void UISocial_10024::StandReady() {
 }
 
 Task<> UISocial_10024::Pay(int ball, int slot) {
-  constexpr float kLit = 1.25F, kPetrified = 1.5F, kBadgeGrows = 0.5F;
+  constexpr float kLightTime = 1.25F, kPetrified = 1.5F, kBadgeGrowTime = 0.5F;
   const Slot2::TCbUser& user = OwnerOf(ball);
   const Node& shown = *users[ball % kInRound];
   Play("social_ball_end");
@@ -246,8 +247,8 @@ Task<> UISocial_10024::Pay(int ball, int slot) {
   Node* const badge = shown.FindDeep("Badge");
   badge->SetActive(true);
   badge->Get<Text>()->SetText("X" + std::to_string(user.credit > 0 ? user.win / user.credit : 0));
-  PunchScale(*badge, {0.5F, 0.5F, 0}, kBadgeGrows, 2);
-  co_await WaitTimeAsync(kLit);
+  PunchScale(*badge, {0.5F, 0.5F, 0}, kBadgeGrowTime, 2);
+  co_await WaitTimeAsync(kLightTime);
   light->SetActive(false);
   shown.FindDeep("Lit")->SetActive(false);
   shown.FindDeep("Dark")->SetActive(true);
@@ -257,18 +258,18 @@ Task<> UISocial_10024::Pay(int ball, int slot) {
 }
 
 Task<> UISocial_10024::PayOwn(int slot, std::int64_t win) {
-  constexpr float kFlies = 0.5F, kBooms = 0.4F, kCounts = 0.4F, kRolls = 2.58F, kSeen = 1.2F;
+  constexpr float kFlightTime = 0.5F, kBoomTime = 0.4F, kCountTime = 0.4F, kRolls = 2.58F, kShowTime = 1.2F;
   Play("social_reward_fly");
   flier->SetPosition(slots[slot]->Position());
   flier->SetActive(true);
-  MoveTo(*flier, node->FindDeep("TextOwnWin")->Position(), kFlies);
-  co_await WaitTimeAsync(kFlies + kBooms);
+  MoveTo(*flier, node->FindDeep("TextOwnWin")->Position(), kFlightTime);
+  co_await WaitTimeAsync(kFlightTime + kBoomTime);
   Play("social_result_boom");
-  co_await WaitTimeAsync(kCounts);
+  co_await WaitTimeAsync(kCountTime);
   flier->SetActive(false);
   Play("social_coin_number");
   RollOwnWin(OwnWin() + win, kRolls);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 Task<bool> ShowBallGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {

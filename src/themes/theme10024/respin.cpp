@@ -3,7 +3,7 @@
 #include "protocol/Theme1024.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/hold_spins.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/hold_spins.h"
@@ -24,23 +24,24 @@ constexpr const char *kDialog = "UITransDialog_10024", *kPicture = "theme10024/s
 class SnakeRespin : public HoldSpins {
  public:
   SnakeRespin() {
-    usual = {.board = RespinBoard,
-             .music = "bgBgm",
-             .lands = "respin_coin",
-             .rules = {.landed = HoldRules::OnlyStays},
-             .pace = {.first = 0.1F, .column = 0.25F},
-             .begins = 0.5F,
-             .rests = 0.833F,
-             .ends = 0.833F,
-             .collect = {.panel = kDialog, .game = "COIN RESPIN", .picture = kPicture, .behind = kCurtain}};
+    presentation = {
+        .board = RespinBoard,
+        .music = "bgBgm",
+        .lands = "respin_coin",
+        .rules = {.landed = HoldRules::OnlyStays},
+        .pace = {.first = 0.1F, .column = 0.25F},
+        .startDelay = 0.5F,
+        .pauseTime = 0.833F,
+        .ends = 0.833F,
+        .collect = {.panel = kDialog, .game = "COIN RESPIN", .picture = kPicture, .boardTransition = kCurtain}};
   }
 
-  bool MayHurry() const override { return false; }
+  bool AllowsQuickStop() const override { return false; }
 
  private:
   UITheme_10024& Theme() const { return static_cast<UITheme_10024&>(View()); }
   std::vector<Grid> Boards() const override {
-    return GridsOf(Own<Slot2::TMedusaBonusGame>(Slot().BonusGame)->themeReSpin);
+    return GridsOf(OwnMessage<Slot2::TMedusaBonusGame>(SlotModel().BonusGame)->themeReSpin);
   }
   Task<> Open() override {
     SlotSound::Instance().PlaySoundNoMusic("th10024_respin_star");
@@ -53,19 +54,19 @@ class SnakeRespin : public HoldSpins {
                          .picture = kPicture,
                          .look = 2,
                          .spins = 3,
-                         .behind = kCurtain,
+                         .boardTransition = kCurtain,
                          .fill = told});
   }
   Task<> Pay() override;
   Task<> Take(Prize prize, float before);
   Task<> End() override {
-    constexpr float kSeen = 1;
+    constexpr float kShowTime = 1;
     Play("respin_end");
     co_await HoldSpins::End();
     Theme().meters->Show(Meters::Hat, 0);
-    if (Slot().HasFreeGame) co_return;  // the free games continue at once
+    if (SlotModel().HasFreeGame) co_return;  // the free games continue at once
     View().ShowBoard(BaseBoard);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
   }
 };
 
@@ -76,27 +77,27 @@ Task<> SnakeRespin::Take(Prize prize, float before) {
 }
 
 Task<> SnakeRespin::Pay() {
-  constexpr float kBefore = 1, kMoves = 1.5F, kRolls = 0.5F, kNext = 0.4F;
-  JackpotWins won(Slot().BonusGame->jpWin);
+  constexpr float kBefore = 1, kMoveTime = 1.5F, kRolls = 0.5F, kNextDelay = 0.4F;
+  JackpotWins won(SlotModel().BonusGame->jpWin);
   std::vector<Prize> prizes;
   const Grid& board = boards_.back();
   for (int x = 0; x < int(board.size()); ++x)
     for (int y = 0; y < int(board[std::size_t(x)].size()); ++y) {
       const int symbol = board[std::size_t(x)][std::size_t(y)];
       if (!IsCoin(symbol)) continue;
-      const CoinWorth worth = WorthOf(symbol, Slot().BonusGame->bet);
+      const CoinWorth worth = WorthOf(symbol, SlotModel().BonusGame->bet);
       prizes.push_back({.at = {x, y}, .coins = worth.coins, .jackpot = won.Next(worth.jackpot)});
     }
   if (prizes.empty()) co_return;
   co_await WaitTimeAsync(kBefore);
   Play("scatter_transition");
-  if (Node* const snake = cells->Held().At(kCentre)) PunchScale(*snake, {0.35F, 0.35F, 0}, kMoves, 3);
+  if (Node* const snake = cells->Held().At(kCentre)) PunchScale(*snake, {0.35F, 0.35F, 0}, kMoveTime, 3);
   const auto show = [this, isFirst = true](const Prize& prize) mutable {
-    return Take(prize, std::exchange(isFirst, false) ? 0 : kNext);
+    return Take(prize, std::exchange(isFirst, false) ? 0 : kNextDelay);
   };
   co_await PayPrizes(std::move(prizes), paid_,
-                     {.show = show, .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kRolls); }});
-  co_await WaitTimeAsync(kNext + kNext);
+                     {.show = show, .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins, true, kRolls); }});
+  co_await WaitTimeAsync(kNextDelay + kNextDelay);
 }
 
 }  // namespace

@@ -5,14 +5,14 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
-#include "slot/social/common_game.h"
+#include "slot/social/seat_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10024/ui_theme.h"
@@ -33,11 +33,13 @@ constexpr Cell CellOf(int reel) { return {reel / kRows, reel % kRows}; }
 template <class Spins>
 class SnakeSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   using Grid = std::vector<std::vector<int>>;
 
   UITheme_10024& Theme() const { return static_cast<UITheme_10024&>(this->View()); }
-  msg::Sub<Slot2::TMedusaThemeInfo> Info() const { return Own<Slot2::TMedusaThemeInfo>(this->Slot().MainGame); }
+  msg::Sub<Slot2::TMedusaThemeInfo> Info() const {
+    return OwnMessage<Slot2::TMedusaThemeInfo>(this->SlotModel().MainGame);
+  }
   int SymbolAt(int reel) const { return this->View().Board().gameResult.GetSymbolValue(reel, 0); }
 
   // --- The cells land one after the other, the middle one last ---
@@ -47,23 +49,23 @@ class SnakeSpins : public Spins {
     return this->template GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, this->View().Board().SymbolSize,
                                                                              late, kFrames);
   }
-  ReelMarks Marks(const Grid& columns) override {
-    ReelMarks marks{.delay = std::vector<float>(kCells), .light = std::vector(kCells, -1)};
+  AnticipationPlan PlanAnticipation(const Grid& columns) override {
+    AnticipationPlan plan{.delay = std::vector<float>(kCells), .light = std::vector(kCells, -1)};
     for (const std::vector<int>& column : columns)
       for (const int symbol : column)
-        marks.sound.push_back(IsCoin(symbol)      ? LandedCoin
-                              : symbol == kSnake  ? LandedSnake
-                              : symbol == kTicket ? LandedTicket
-                                                  : -1);
-    return marks;
+        plan.sound.push_back(IsCoin(symbol)      ? LandedCoin
+                             : symbol == kSnake  ? LandedSnake
+                             : symbol == kTicket ? LandedTicket
+                                                 : -1);
+    return plan;
   }
   void SpinStart() override {
     Spins::SpinStart();
     heard_ = {}, heardTickets_ = {};
   }
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel / kRows;
-    Spins::ReelLands(reel, isHurried);
+    Spins::ReelLands(reel, isQuickStop);
   }
   // The coins of a column are heard once, and so are its tickets.
   std::string LandingSound(int mark) override {
@@ -84,22 +86,22 @@ class SnakeSpins : public Spins {
   }
   // Lets the snake take all coins, in the order in which they landed.
   Task<> TakeCoins(Ref<Node> snake, std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
-    constexpr float kBefore = 1, kLooks = 0.8F, kWakes = 0.833F, kAwake = 1, kShines = 0.2F, kRolls = 0.5F,
-                    kNext = 0.35F, kAfter = 0.5F;
+    constexpr float kBefore = 1, kPause = 0.8F, kWakeTime = 0.833F, kAwake = 1, kShines = 0.2F, kRolls = 0.5F,
+                    kNextDelay = 0.35F, kAfter = 0.5F;
     SlotGame& board = this->View().Board();
     const std::vector<int> coins = CoinReels();
     if (coins.empty()) co_return;
     co_await WaitTimeAsync(kBefore);
     Play("energy_storage");
-    if (snake) PunchScale(*snake, {0.35F, 0.35F, 0}, kLooks, 3);
-    co_await WaitTimeAsync(kLooks);
+    if (snake) PunchScale(*snake, {0.35F, 0.35F, 0}, kPause, 3);
+    co_await WaitTimeAsync(kPause);
     Play("coin_crush");
     for (const int reel : coins) {
       const Cell at = CellOf(reel);
       auto* const coin = dynamic_cast<StoneCoin*>(board.LineAnim()->GetAnimComp(UILineAnimType::Symbol, at.x, at.y));
       if (!coin) continue;
       coin->Wake(true);
-      PunchScale(*coin->node, {0.2F, 0.2F, 0}, kWakes, 2);
+      PunchScale(*coin->node, {0.2F, 0.2F, 0}, kWakeTime, 2);
     }
     co_await WaitTimeAsync(kAwake);
     JackpotWins won(std::move(jackpots));
@@ -109,16 +111,16 @@ class SnakeSpins : public Spins {
       // The reply lacks this jackpot; the total is corrected with the paylines.
       if (!jackpot && worth.jackpot >= 0) continue;
       co_await Theme().ShowTaken(board.GetCell(reel, 0), jackpot, kShines);
-      TurnTotal::Join(jackpot ? *jackpot->jpWin : worth.coins, true, kRolls);
-      co_await WaitTimeAsync(kNext);
+      TurnTotal::AddPart(jackpot ? *jackpot->jpWin : worth.coins, true, kRolls);
+      co_await WaitTimeAsync(kNextDelay);
     }
     co_await WaitTimeAsync(kAfter);
   }
 
   // --- What follows ---
 
-  float LinesFor(Moment) const override { return SmallWinLinesTime(this->View(), 2); }
-  Task<> ShowFeature(Moment now) override {
+  float PaylineTime(StepContext) const override { return SmallWinLinesTime(this->View(), 2); }
+  Task<> ShowFeature(StepContext now) override {
     constexpr float kBefore = 0.2F;
     if (now.isReEnter) co_return;
     co_await WaitTimeAsync(kBefore);
@@ -133,7 +135,7 @@ class SnakeSpins : public Spins {
 
 // --- The base game ---
 
-class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
+class BaseSpins_10024 : public SnakeSpins<SeatGameSpins> {
   ReelStopCfg StopOf(int reel, float late) const override {
     constexpr float kCentreLater = 0.6F;
     return SnakeSpins::StopOf(reel, reel == kCentreReel ? late + kCentreLater : late);
@@ -146,23 +148,23 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
     return order;
   }
   // From four coins on, the middle cell has an anticipation, as a snake may land there.
-  ReelMarks Marks(const Grid& columns) override {
+  AnticipationPlan PlanAnticipation(const Grid& columns) override {
     constexpr std::ptrdiff_t kWaits = 4;
-    ReelMarks marks = SnakeSpins::Marks(columns);
-    if (std::ranges::count(marks.sound, int(LandedCoin)) < kWaits) return marks;
-    marks.delay[kCentreReel] = Pause("MG_ting_scatter");
-    marks.light[kCentreReel] = 0;
-    marks.promises = {{.counts = [](int symbol) { return IsCoin(symbol) || symbol == kSnake; }}};
-    return marks;
+    AnticipationPlan plan = SnakeSpins::PlanAnticipation(columns);
+    if (std::ranges::count(plan.sound, int(LandedCoin)) < kWaits) return plan;
+    plan.delay[kCentreReel] = Pause("MG_ting_scatter");
+    plan.light[kCentreReel] = 0;
+    plan.rules = {{.counts = [](int symbol) { return IsCoin(symbol) || symbol == kSnake; }}};
+    return plan;
   }
-  std::string LateSound(int) override { return "th10024_round_middle"; }
-  Task<> Result(Moment now) override {
+  std::string AnticipationSound(int) override { return "th10024_round_middle"; }
+  Task<> Result(StepContext now) override {
     previewDelay = 1.5F;
     return SnakeSpins::Result(now);
   }
 
-  float BeforeNiceWin() const override { return Pause("MG_win_linetobigwin"); }
-  Task<> BeforeWin(Moment now) override {
+  float NiceWinDelay() const override { return Pause("MG_win_linetobigwin"); }
+  Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return;
     std::vector<Vec3> food;
     int snake = kCells;
@@ -173,10 +175,10 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
     if (!food.empty()) co_await FillMeters(std::move(food));
     if (snake == kCells) co_return;
     const Cell at = CellOf(snake);
-    co_await TakeCoins(View().Board().LineAnim()->GetSymbolAnim(at.x, at.y), Slot().MainGame->jpWin);
+    co_await TakeCoins(View().Board().LineAnim()->GetSymbolAnim(at.x, at.y), SlotModel().MainGame->jpWin);
   }
   Task<> FillMeters(std::vector<Vec3> food) {
-    constexpr float kBefore = 0.7F, kLights = 1.2F, kEachLights = 0.2F, kNext = 0.533F, kAfter = 0.2F;
+    constexpr float kBefore = 0.7F, kLights = 1.2F, kEachLights = 0.2F, kNextDelay = 0.533F, kAfter = 0.2F;
     const auto own = Info();
     const Ref<Meters> meters = Theme().meters;
     const bool feedsBag = own->collectDir & FeedsBag, feedsHat = own->collectDir & FeedsHat;
@@ -184,7 +186,7 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
     const float lights = feedsBag && feedsHat ? kEachLights : kLights;
     co_await WaitTimeAsync(kBefore);
     if (feedsBag) co_await meters->Feed(Meters::Bag, food, own->leftLv, lights);
-    if (feedsBag && feedsHat) co_await WaitTimeAsync(kNext);
+    if (feedsBag && feedsHat) co_await WaitTimeAsync(kNextDelay);
     if (feedsHat) co_await meters->Feed(Meters::Hat, food, own->rightLv, lights);
     if (feedsBag && own->leftLv >= Meters::kFull) co_await meters->Shine(Meters::Bag);
     if (feedsHat && own->rightLv >= Meters::kFull) co_await meters->Shine(Meters::Hat);
@@ -197,32 +199,32 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
 class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
  public:
   FreeSpins_10024() {
-    usual = {.dialog = "UITransDialog_10024",
-             .behind = kCurtain,
-             .music = "fgBgm",
-             .begin = {"freegame_star"},
-             .end = {"freegame_end"}};
+    presentation = {.dialog = "UITransDialog_10024",
+                    .boardTransition = kCurtain,
+                    .music = "fgBgm",
+                    .begin = {"freegame_star"},
+                    .end = {"freegame_end"}};
   }
 
  private:
   Ref<Node> Snake() const { return Theme().Cells(FreeBoard).Held().At(kCentre); }
 
   // The snake fills the hat while the reels turn.
-  void LandAll(Moment now) override {
+  void LandAll(StepContext now) override {
     FreeSpins::LandAll(now);
     constexpr float kLights = 1.1F;
     const auto own = Info();
     if (!now.isReEnter && own->collectDir != 0)
       StartRoutine(Theme().meters->Feed(Meters::Hat, {Snake()->Position()}, own->rightLv, kLights));
   }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return;
     if (const auto own = Info(); own->collectDir != 0 && own->rightLv >= Meters::kFull)
       co_await Theme().meters->Shine(Meters::Hat);
-    co_await TakeCoins(Snake(), Slot().FreeGame->jpWin);
+    co_await TakeCoins(Snake(), SlotModel().FreeGame->jpWin);
   }
 
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     co_await WaitTimeAsync(Pause("FG_start_show"));
     co_await FreeSpins::Close(now);
     Theme().meters->Show(Meters::Bag, 0);

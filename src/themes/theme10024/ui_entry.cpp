@@ -1,5 +1,5 @@
 #include "slot/config/big_win_style.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10024/ui_theme.h"
@@ -28,7 +28,7 @@ void StoneCoin::OnShowFirstStop() {
 
 namespace {
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "40 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
@@ -36,7 +36,7 @@ class Cfg : public PlainCfg {
         .music = {"newcommon_bigwin", "newcommon_superwin", "newcommon_megawin", "newcommon_unlimitedwin"},
         .calls = {"win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"},
         .end = "newcommon_bigwinend",
-        .stands = 1.5F};
+        .displayTime = 1.5F};
   }
 };
 
@@ -54,7 +54,7 @@ void Add() {
   for (int i = 0; i < kJackpots; ++i) coin(kFirstJackpot + i);
   coin(kCoin);
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10024, Cfg>>(
+  AddMachine<MachineEntry<UITheme_10024, Cfg>>(
       kMachine, {.music = "ngBgm", .dialogTimes = {.jackpotFades = true}, .autoPause = {2.4F, 1}});
 }
 

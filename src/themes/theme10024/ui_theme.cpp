@@ -11,7 +11,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
-#include "slot/social/common_game.h"
+#include "slot/social/seat_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
@@ -28,35 +28,35 @@ void UITheme_10024::OnInit() {
   free = AddFreeSpins(*node);
   meters = metersNode->Add<Meters>();
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   medusa_.emplace(host.Get());
   MachineView::OnInit();
   respin = AddRespin(*node);
-  TakeTurns(*tips);
-  node->Add<CommonGame>()->Init({.machine = kMachine,
-                                 .symbol = kTicket,
-                                 .fewest = 3,
-                                 .gather = "th10024_land_mix",
-                                 .fly = "th10024_land_fly",
-                                 .hit = "th10024_land_hit",
-                                 .begins = "th10024_social_common",
-                                 .ends = "th10024_social_feature_end",
-                                 .opens = 3.1F,
-                                 .stays = 3.1F,
-                                 .play = ShowBallGame,
-                                 .close = CloseBallGame,
-                                 .curtain = Transition{.effect = "UITransEffect_10024",
-                                                       .sound = "th10024_social_feature_transition",
-                                                       .covers = 1.7F,
-                                                       .leaves = 1.5F,
-                                                       .level = UILevel::SocialEffectUI}});
+  CycleTips(*tips);
+  node->Add<SeatGame>()->Init({.machine = kMachine,
+                               .symbol = kTicket,
+                               .fewest = 3,
+                               .gather = "th10024_land_mix",
+                               .fly = "th10024_land_fly",
+                               .hit = "th10024_land_hit",
+                               .begins = "th10024_social_common",
+                               .ends = "th10024_social_feature_end",
+                               .opens = 3.1F,
+                               .displayTime = 3.1F,
+                               .play = ShowBallGame,
+                               .close = CloseBallGame,
+                               .curtain = Transition{.effect = "UITransEffect_10024",
+                                                     .sound = "th10024_social_feature_transition",
+                                                     .coverTime = 1.7F,
+                                                     .exitTime = 1.5F,
+                                                     .level = UILevel::SocialEffectUI}});
   hostButton->Click([this] {
     if (!medusa_->IsIdle()) return;
     Play("snake_click");
     medusa_->Play("play");
   });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
-    const auto own = Own<Slot2::TMedusaThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+    const auto own = OwnMessage<Slot2::TMedusaThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
     meters->Show(Meters::Bag, own->leftLv);
     meters->Show(Meters::Hat, own->rightLv);
   });
@@ -75,7 +75,7 @@ std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (std::size_t i = 0; i < boards.size(); ++i) {
     SlotGame& board = *boards[i];
-    MakeOthers(board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
+    SetSymbolFactory(board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
     auto* const cells = board.node->Add<CellBoard>();
     cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
     cells_.push_back(cells);
@@ -100,7 +100,7 @@ MachineState* UITheme_10024::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
 }
 
-void UITheme_10024::BoardShown(int board) {
+void UITheme_10024::OnBoardShown(int board) {
   for (const Element<Node>* const other : {&metersNode, &tipsPlate, &seatBoard})
     (*other)->SetActive(board != RespinBoard);
   // In free games the snake's cell never turns.
@@ -118,11 +118,11 @@ void UITheme_10024::LightReel(int, int, bool isOn) { centreLight->SetActive(isOn
 
 // --- Shows ---
 
-void UITheme_10024::AwardEffect() {
+void UITheme_10024::PreviewEffect() {
   constexpr float kSeen = 4.467F;
   Play("scatter_transition");
   medusa_->Play("play2");
-  StartRoutine(SeenFor(*preview, kSeen));
+  StartRoutine(ShowEffectFor(*preview, kSeen));
 }
 
 Task<> UITheme_10024::BigWinEffect() {
@@ -130,16 +130,16 @@ Task<> UITheme_10024::BigWinEffect() {
   SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the big-win celebration is over
   Play("reward_transition");
   medusa_->Play("play2");
-  SeenFor(*bigPrize, kSeen).Detach();
+  ShowEffectFor(*bigPrize, kSeen).Detach();
   co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 Task<> UITheme_10024::ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot, float joins) {
   if (jackpot) {
-    constexpr float kBeats = 1.1F, kAfter = 0.3F;
+    constexpr float kBeatTime = 1.1F, kAfter = 0.3F;
     RingForJackpot();
-    if (coin) PunchScale(*coin, {0.2F, 0.2F, 0}, kBeats, 4);
-    co_await jackpots->Announce(jackpot->jpId);
+    if (coin) PunchScale(*coin, {0.2F, 0.2F, 0}, kBeatTime, 4);
+    co_await jackpots->HighlightJackpot(jackpot->jpId);
     co_await ShowJackpot(jackpot);
     co_await WaitTimeAsync(kAfter);
   }

@@ -19,7 +19,7 @@ namespace Theme10024 {
 
 // Leads into the free games and the respin, and back.
 inline const Transition kCurtain{
-    .effect = "UITransEffect_10024", .sound = "th10024_snake_transition", .covers = 2, .leaves = 0.833F};
+    .effect = "UITransEffect_10024", .sound = "th10024_snake_transition", .coverTime = 2, .exitTime = 0.833F};
 
 class UITheme_10024 : public MachineView {
  public:
@@ -27,7 +27,7 @@ class UITheme_10024 : public MachineView {
   Ref<JackpotBar> jackpots;
 
   CellBoard& Cells(int board) const { return *cells_[std::size_t(board)]; }
-  void LightReel(int reel, int promise, bool isOn) override;
+  void LightReel(int reel, int rule, bool isOn) override;
   Task<> BigWinEffect() override;
   // Shows how a snake takes the coin, after the dialog of its jackpot. Ends `joins` seconds later, when the caller adds
   // the coin to the total.
@@ -47,8 +47,8 @@ class UITheme_10024 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void AwardEffect() override;
+  void OnBoardShown(int board) override;
+  void PreviewEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

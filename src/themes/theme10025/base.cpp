@@ -9,10 +9,10 @@
 #include "rules/theme10025/full_columns.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/turn_total.h"
-#include "slot/machine/untold_jackpots.h"
+#include "slot/machine/unseen_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10025/coins.h"
@@ -30,11 +30,13 @@ constexpr int kStopOrder[] = {0, 1, 3, 4, kMiddle};
 
 // Saved: 0 without an open wheel, 1 once it has opened, and one more for each re-entry. After the second re-entry the
 // wheel closes.
-KeptPlace<> OpenWheel() { return KeptPlace<>("WheelByTheme"); }
+SavedProgress<> OpenWheel() { return SavedProgress<>("WheelByTheme"); }
 // The reply that opened the wheel, as bytes. It is saved because the server may not send it again.
-KeptPlace<std::vector<int>> WheelGame() { return KeptPlace<std::vector<int>>("WheelGame"); }
+SavedProgress<std::vector<int>> WheelGame() { return SavedProgress<std::vector<int>>("WheelGame"); }
 
-bool TurnsWheel(const ISlotGameModel& slot) { return Own<Slot2::TChineseThemeInfo>(slot.MainGame)->trWheelBonus; }
+bool TurnsWheel(const ISlotGameModel& slot) {
+  return OwnMessage<Slot2::TChineseThemeInfo>(slot.MainGame)->trWheelBonus;
+}
 void KeepWheel(const ISlotGameModel& slot) {
   const std::string game = msg::Serialize(*slot.MainGame);
   OpenWheel().Set(1);
@@ -47,7 +49,7 @@ bool IsWheelNew(const ISlotGameModel& slot) {
   const bool isPlayed = free && *free->freeSpins != *free->totalFreeSpins;
   const bool isOpen = slot.HasFreeGame || slot.HasBonusGame;
   return !isPlayed && TurnsWheel(slot) &&
-         (isOpen || Own<Slot2::TChineseThemeInfo>(slot.MainGame)->wheelBonusResult <= kLastJackpot);
+         (isOpen || OwnMessage<Slot2::TChineseThemeInfo>(slot.MainGame)->wheelBonusResult <= kLastJackpot);
 }
 bool TakesUpWheel(ISlotGameModel& slot) {
   constexpr int kMostVisits = 3;
@@ -63,17 +65,17 @@ bool TakesUpWheel(ISlotGameModel& slot) {
   }
   std::int64_t jackpots = 0;  // shown at the next login
   for (const auto& won : game->jpWin) jackpots += won->jpWin;
-  UntoldJackpots::Keep(jackpots);
+  UnseenJackpots::Keep(jackpots);
   return false;
 }
 
 // Plays the wheel, and adds its jackpot to the total. Not on re-entry: the balance includes it already.
 Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   const Ref<ISlotGameModel> slot = theme.GetModel<ISlotGameModel>();
-  const auto own = Own<Slot2::TChineseThemeInfo>(slot->MainGame);
+  const auto own = OwnMessage<Slot2::TChineseThemeInfo>(slot->MainGame);
   const int prize = own->wheelBonusResult;
   if (isReEnter) {
-    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
     SlotSound::Instance().PlayCommonBell();
   }
   const bool isMultiplied = std::ranges::count(own->addMultiBonus, prize) != 0;
@@ -82,25 +84,25 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   const Ref<LanternWheel> wheel = theme.wheel;
   const int next = theme.MultiplierAt(slot->LastBet);
   if (prize > kLastJackpot) {
-    constexpr float kBell = 1.5F, kShines = 2,
+    constexpr float kBell = 1.5F, kShineTime = 2,
                     kShinesForRespin = 3.5F;  // also while the respin begins
-    After(*wheel, slot->HasBonusGame ? kShinesForRespin : kShines, [wheel, next] {
+    After(*wheel, slot->HasBonusGame ? kShinesForRespin : kShineTime, [wheel, next] {
       wheel->Rest();
       wheel->ShowMultiplier(next);
     });
     SlotSound::Instance().PlayCommonBell();
     co_return co_await WaitTimeAsync(kBell);
   }
-  constexpr float kCloses = 1.667F;
+  constexpr float kCloseTime = 1.667F;
   JackpotsWon won;
   const auto jackpot = won.Next(slot->MainGame->jpWin, prize - 21, isMultiplied ? int(*own->winMulti) : 1);
   if (jackpot) {
-    UntoldJackpots::Keep(jackpot->jpWin);  // shown at the next login if the player leaves now
+    UnseenJackpots::Keep(jackpot->jpWin);  // shown at the next login if the player leaves now
     co_await theme.TellJackpot(jackpot, 0);
-    if (!isReEnter) TurnTotal::Join(jackpot->jpWin);
+    if (!isReEnter) TurnTotal::AddPart(jackpot->jpWin);
   }
   wheel->Rest();
-  if (jackpot) co_await WaitTimeAsync(kCloses);
+  if (jackpot) co_await WaitTimeAsync(kCloseTime);
   wheel->ShowMultiplier(next);
 }
 
@@ -114,40 +116,40 @@ class BaseSpins_10025 : public BaseSpins {
 
  private:
   UITheme_10025& Theme() const { return static_cast<UITheme_10025&>(View()); }
-  msg::Sub<Slot2::TChineseThemeInfo> Info() const { return Own<Slot2::TChineseThemeInfo>(Slot().MainGame); }
+  msg::Sub<Slot2::TChineseThemeInfo> Info() const { return OwnMessage<Slot2::TChineseThemeInfo>(SlotModel().MainGame); }
   int Times() const { return std::max(*Info()->winMulti, 1); }
 
   // --- The reels ---
 
   std::vector<int> StopOrder() const override { return {std::begin(kStopOrder), std::end(kStopOrder)}; }
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const float seconds = Pause("MG_ting_scatter");
-    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kScatter; },
-                                 .to = 2,
-                                 .reels = 1U << 0 | 1U << kMiddle | 1U << 4,
-                                 .seconds = seconds},
-                                {.counts = FullColumns::Stays, .from = 4, .seconds = seconds},
-                                {.counts = IsWild, .reels = 0}};
+    const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kScatter; },
+                                       .to = 2,
+                                       .reels = 1U << 0 | 1U << kMiddle | 1U << 4,
+                                       .seconds = seconds},
+                                      {.counts = FullColumns::Stays, .from = 4, .seconds = seconds},
+                                      {.counts = IsWild, .reels = 0}};
     // A scatter that can't complete the three any more has no landing sound.
     Grid heard = reels;
     const auto lacks = [&](int reel) { return std::ranges::count(heard[std::size_t(reel)], kScatter) == 0; };
     for (const auto& [first, later] : {std::pair{0, 4}, std::pair{4, kMiddle}})
       if (lacks(first)) std::erase(heard[std::size_t(later)], kScatter);
-    return Anticipate(heard, promises, kStopOrder);
+    return Anticipate(heard, rules, kStopOrder);
   }
-  std::string LandingSound(int promise) override {
+  std::string LandingSound(int rule) override {
     constexpr const char* kScatters[] = {"wheel_land1", "wheel_land3", "wheel_land5"};
-    heard_ = promise;
-    if (promise == 2) return "th10025_cash_appears";
-    if (promise == 0) return std::string("th10025_") + kScatters[std::min(heardScatters_++, 2)];
+    heard_ = rule;
+    if (rule == 2) return "th10025_cash_appears";
+    if (rule == 0) return std::string("th10025_") + kScatters[std::min(heardScatters_++, 2)];
     return "th10025_coin" + std::to_string(landing_ + 1);
   }
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel, heard_ = -1;
-    BaseSpins::ReelLands(reel, isHurried);
-    if (heard_ == 0 && !isHurried) HearCoins(View().Board(), reel);
+    BaseSpins::ReelLands(reel, isQuickStop);
+    if (heard_ == 0 && !isQuickStop) HearCoins(View().Board(), reel);
   }
-  std::string LateSound(int) override { return "th10025_round_s"; }
+  std::string AnticipationSound(int) override { return "th10025_round_s"; }
 
   void SpinStart() override {
     BaseSpins::SpinStart();
@@ -155,19 +157,19 @@ class BaseSpins_10025 : public BaseSpins {
     gathered->SetActive(false);
     Theme().TakeTallWild();
   }
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
-    const bool turnsWheel = !now.isReEnter && TurnsWheel(Slot());
-    if (turnsWheel) KeepWheel(Slot());
+    const bool turnsWheel = !now.isReEnter && TurnsWheel(SlotModel());
+    if (turnsWheel) KeepWheel(SlotModel());
     co_await BaseSpins::Result(now);
-    if (turnsWheel) UntoldJackpots::SawAll();  // the wheel shows these jackpots, also after a re-entry
+    if (turnsWheel) UnseenJackpots::SawAll();  // the wheel shows these jackpots, also after a re-entry
   }
 
   // --- What the reels win ---
 
-  std::int64_t PaidLater(Moment) override {
+  std::int64_t PaidLater(StepContext) override {
     std::int64_t later = Info()->coinWin;
-    for (const auto& jackpot : Slot().MainGame->jpWin) later += jackpot->jpWin;
+    for (const auto& jackpot : SlotModel().MainGame->jpWin) later += jackpot->jpWin;
     return later;
   }
   std::ptrdiff_t Count(bool (*test)(int)) const {
@@ -176,16 +178,16 @@ class BaseSpins_10025 : public BaseSpins {
     return count;
   }
 
-  Task<> SpinEnd(Moment now) override {
-    constexpr float kWildSeen = 3;  // time to see the wild before a big-win celebration covers it
+  Task<> SpinEnd(StepContext now) override {
+    constexpr float kWildShowTime = 3;  // time to see the wild before a big-win celebration covers it
     const bool hasWild = Count(IsWild) > 0, hasCoins = Count(FullColumns::Stays) > 0;
-    const bool turnsWheel = now.isReEnter ? TakesUpWheel(Slot()) : TurnsWheel(Slot());
+    const bool turnsWheel = now.isReEnter ? TakesUpWheel(SlotModel()) : TurnsWheel(SlotModel());
     const bool isOver = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
     co_await Theme().PutTallWild(!now.isReEnter);
     const bool raises = !now.isReEnter && hasWild && !hasCoins && !turnsWheel;
     if (raises) RaiseMultiplier().Detach();
     View().ShowLines();
-    if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildSeen);
+    if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildShowTime);
     co_await ShowWin(now);
     if (!isOver || turnsWheel || (hasWild && hasCoins)) {
       SendCommand<BottomRollingCommand>(0.6F);  // the total still rises before its celebration
@@ -194,30 +196,30 @@ class BaseSpins_10025 : public BaseSpins {
     }
     if (!now.isReEnter && hasWild && hasCoins) co_await GatherByWild();
     if (turnsWheel) {
-      if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+      if (!now.isReEnter) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
       co_await PlayWheel(Theme(), now.isReEnter);
     }
-    if (!now.isReEnter) TurnTotal::JoinRest();
+    if (!now.isReEnter) TurnTotal::AddRemaining();
     GetArchitecture().SendEvent(
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
     if (!isOver && !turnsWheel && !now.isReEnter)
       co_await BringRespin(View().Board(), hasWild ? Times() : 1, Pause("MG_scatter_enter"));
-    View().GoOn(now.isReEnter && !turnsWheel);  // features won on the wheel start as new ones, even on re-entry
+    View().ContinueTurn(now.isReEnter && !turnsWheel);  // features won on the wheel start as new ones, even on re-entry
   }
 
   void SwellWild() {
-    constexpr float kSwells = 0.5F;
+    constexpr float kSwellTime = 0.5F;
     if (Node* const wild = View().Board().LineAnim()->GetAnim(kMiddle, 0, UILineAnimType::SymbolAfter3))
-      PunchScale(*wild, {0.12F, 0.08F, 0}, kSwells, 1);
+      PunchScale(*wild, {0.12F, 0.08F, 0}, kSwellTime, 1);
   }
 
   // A wild without coins raises the wheel's multiplier by one.
   Task<> RaiseMultiplier() {
-    constexpr float kGrows = 0.2F;
+    constexpr float kGrowTime = 0.2F;
     const Vec3 wild = View().Board().GetCell(kMiddle, 1)->Position();
-    const std::int64_t bet = Slot().LastBet;
+    const std::int64_t bet = SlotModel().LastBet;
     SwellWild();
-    co_await WaitTimeAsync(kGrows);
+    co_await WaitTimeAsync(kGrowTime);
     Play("number_fly");
     const Node& shown = Theme().wheel->Multiplier();
     Node* const raised = shown.Copy(shown.Parent());
@@ -234,34 +236,34 @@ class BaseSpins_10025 : public BaseSpins {
 
   // The wild multiplies the coins and collects them. If they start a respin, it only multiplies them.
   Task<> GatherByWild() {
-    constexpr float kPlays = 0.5F, kLights = 0.4F;
+    constexpr float kPlayTime = 0.5F, kLightTime = 0.4F;
     SlotGame& board = View().Board();
     const int times = Times();
     if (times > 1) {
-      Task<> multiplying = MultiplyCoins(board, Theme().wheel->Multiplier(), times, Slot().HasBonusGame);
+      Task<> multiplying = MultiplyCoins(board, Theme().wheel->Multiplier(), times, SlotModel().HasBonusGame);
       Theme().wheel->ShowMultiplier(1);
       co_await multiplying;
     }
-    if (Slot().HasBonusGame) co_return;
+    if (SlotModel().HasBonusGame) co_return;
     SwellWild();
-    co_await WaitTimeAsync(kPlays);
+    co_await WaitTimeAsync(kPlayTime);
     Play("cash_light");
     textGathered->SetText("0");
     gathered->SetActive(true);
     gathered->SetPosition(board.GetCell(kMiddle, kRows - 1)->Position());
-    PunchScale(*gathered, {0.3F, 0.3F, 0}, kLights, 1);
-    co_await WaitTimeAsync(kLights);
+    PunchScale(*gathered, {0.3F, 0.3F, 0}, kLightTime, 1);
+    co_await WaitTimeAsync(kLightTime);
     const auto sum = std::make_shared<std::int64_t>(0);
     co_await GatherCoins(board, {.order = kStopOrder,
                                  .times = times,
                                  .to = gathered.Get(),
-                                 .jackpots = Slot().MainGame->jpWin,
+                                 .jackpots = SlotModel().MainGame->jpWin,
                                  .fly = "coin_fly",
                                  .hit = "coin_hit",
                                  .joins = [this, sum](std::int64_t coins) {
                                    *sum += coins;
                                    textGathered->SetText(Coins::TransSymbolValue(*sum, 3));
-                                   TurnTotal::Join(coins);
+                                   TurnTotal::AddPart(coins);
                                  }});
   }
 };
@@ -272,7 +274,7 @@ Task<> TakeUpWheel(UITheme_10025& theme) {
   const Ref<ISlotGameModel> slot = theme.GetModel<ISlotGameModel>();
   if (!TakesUpWheel(*slot)) co_return;
   ShowReels(theme.Board(), slot->MainGame->wheel);
-  theme.Announce(BettingDisplayStatus::Normal, E_FEATURE_GAME::FeatureMainGame);
+  theme.UpdateBottomBar(BettingDisplayStatus::Normal, E_FEATURE_GAME::FeatureMainGame);
   co_await PlayWheel(theme, true);
 }
 

@@ -79,7 +79,7 @@ void ShowMultiplied(SlotGame& board, int times, bool bringRespin) {
 }
 
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin) {
-  constexpr float kFlight = 0.3F, kSeen = 2.5F;
+  constexpr float kFlightTime = 0.3F, kShowTime = 2.5F;
   if (times < 2) co_return;
   for (const ResultSymbol& at : Multiplied(board, bringRespin)) {
     const Ref<Node> coin = board.GetCell(at.x, at.y);
@@ -87,17 +87,17 @@ Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool br
       SlotSound::Instance().PlaySoundWithInterval("th10025_reward_hit", 0.2F);
       if (coin) PunchScale(*coin, {0.2F, 0.2F, 0}, kUntilItCounts, 2);
     };
-    FlyCopy(multiplier, multiplier.Position(), *coin, hit, kFlight);
+    FlyCopy(multiplier, multiplier.Position(), *coin, hit, kFlightTime);
   }
   Play("reward_fly");
-  co_await WaitTimeAsync(kFlight + kUntilItCounts);
+  co_await WaitTimeAsync(kFlightTime + kUntilItCounts);
   Play("reward_total");
   ShowMultiplied(board, times, bringRespin);
-  co_await WaitTimeAsync(kSeen - kFlight - kUntilItCounts);
+  co_await WaitTimeAsync(kShowTime - kFlightTime - kUntilItCounts);
 }
 
 Task<> BringRespin(SlotGame& board, int times, float seconds) {
-  Task<> coming = ShowBringers(board, {SymbolType::Bonus}, seconds);
+  Task<> coming = ShowTriggerSymbols(board, {SymbolType::Bonus}, seconds);
   for (const ResultSymbol& at : Multiplied(board, true))
     if (const Node* const coin = board.LineAnim()->GetAnim(at.x, at.y, UILineAnimType::SymbolAfter2))
       ShowTimes(*coin, at.SymbolId, times);
@@ -105,7 +105,7 @@ Task<> BringRespin(SlotGame& board, int times, float seconds) {
 }
 
 Task<> GatherCoins(SlotGame& board, Gathering how) {
-  constexpr float kFlight = 0.4F, kAfter = 0.4F;
+  constexpr float kFlightTime = 0.4F, kAfter = 0.4F;
   const std::vector<ResultSymbol> all = CoinsIn(board, how.order);
   JackpotsWon won;
   std::int64_t coins = 0;
@@ -126,16 +126,16 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
     const msg::Sub<Slot2::TJpWin> jackpot = won.Next(how.jackpots, worth.jackpot, how.times);
     if (!jackpot) continue;
     Play(how.fly);
-    FlyCopy(*cell, cell->Position(), *how.to, {}, kFlight);
-    co_await WaitTimeAsync(kFlight);
+    FlyCopy(*cell, cell->Position(), *how.to, {}, kFlightTime);
+    co_await WaitTimeAsync(kFlightTime);
     join(jackpot->jpWin);
     co_await WaitTimeAsync(kAfter);
     co_await board.node->GetAbove<UITheme_10025>()->TellJackpot(jackpot);
   }
   if (!flying.empty()) Play(how.fly);
   for (const Ref<Node>& cell : flying)
-    if (cell) FlyCopy(*cell, cell->Position(), *how.to, {}, kFlight);
-  co_await WaitTimeAsync(kFlight);
+    if (cell) FlyCopy(*cell, cell->Position(), *how.to, {}, kFlightTime);
+  co_await WaitTimeAsync(kFlightTime);
   if (!flying.empty()) join(coins);
   co_await WaitTimeAsync(kAfter);
 }

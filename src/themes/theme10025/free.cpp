@@ -8,8 +8,8 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/lines_time.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -29,54 +29,55 @@ class FreeSpins_10025 : public FreeSpins {
  public:
   FreeSpins_10025() {
     previewDelay = Pause("MG_win_bonus");
-    usual = {.dialog = "UIFreeDialog_10025",
-             .music = "freegame_bgm",
-             .begin = {"freegame_star"},
-             .end = {"freegame_end"},
-             .fill =
-                 [this](const Node& dialog) {
-                   if (Times() > 1)
-                     dialog.FindDeep("TextCoins")->Get<Text>()->SetText("COINS COUNT X" + std::to_string(Times()));
-                 },
-             .bell = Bell::Always};
-    usual.plays = usual.begins = 1.5F;
+    presentation = {
+        .dialog = "UIFreeDialog_10025",
+        .music = "freegame_bgm",
+        .begin = {"freegame_star"},
+        .end = {"freegame_end"},
+        .fill =
+            [this](const Node& dialog) {
+              if (Times() > 1)
+                dialog.FindDeep("TextCoins")->Get<Text>()->SetText("COINS COUNT X" + std::to_string(Times()));
+            },
+        .bell = Bell::Always};
+    presentation.musicDelay = presentation.startDelay = 1.5F;
   }
 
  private:
   Element<Text> freeMul{*this, "freeMul"}, textPot{*this, "TextPot"};
-  KeptPlace<std::int64_t> kept_{"FreeByTheme"};
+  SavedProgress<std::int64_t> kept_{"FreeByTheme"};
   std::int64_t pot_ = 0, shown_ = 0;
   int heardMore_ = 0, landing_ = 0, heard_ = -1;
 
-  msg::Sub<Slot2::TChineseFreeGame> Info() const { return Own<Slot2::TChineseFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TChineseFreeGame> Info() const { return OwnMessage<Slot2::TChineseFreeGame>(SlotModel().FreeGame); }
   int Times() const { return std::max(*Info()->winMulti, 1); }
 
   // --- The reels ---
 
-  ReelMarks Marks(const Grid& reels) override {
-    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kMoreSpins; }, .reels = 0},
-                                {.counts = FullColumns::Stays, .from = 4, .seconds = Pause("MG_ting_scatter")}};
-    return Anticipate(reels, promises);
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kMoreSpins; }, .reels = 0},
+                                      {.counts = FullColumns::Stays, .from = 4, .seconds = Pause("MG_ting_scatter")}};
+    return Anticipate(reels, rules);
   }
-  std::string LandingSound(int promise) override {
-    heard_ = promise;
-    if (promise == 0) return "th10025_freegame_times" + std::to_string(std::min(++heardMore_, 3));
+  std::string LandingSound(int rule) override {
+    heard_ = rule;
+    if (rule == 0) return "th10025_freegame_times" + std::to_string(std::min(++heardMore_, 3));
     return "th10025_coin" + std::to_string(landing_ + 1);
   }
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel, heard_ = -1;
-    FreeSpins::ReelLands(reel, isHurried);
-    if (heard_ == 0 && !isHurried) HearCoins(View().Board(), reel);
+    FreeSpins::ReelLands(reel, isQuickStop);
+    if (heard_ == 0 && !isQuickStop) HearCoins(View().Board(), reel);
   }
-  std::string LateSound(int) override { return "th10025_round_s"; }
+  std::string AnticipationSound(int) override { return "th10025_round_s"; }
   void SpinStart() override {
     FreeSpins::SpinStart();
     heardMore_ = 0;
   }
-  void LandAll(Moment now) override {
+  void LandAll(StepContext now) override {
     if (!now.isReEnter) {
       pot_ += Info()->coinWin;
-      for (const auto& jackpot : Slot().FreeGame->jpWin) pot_ += jackpot->jpWin;
+      for (const auto& jackpot : SlotModel().FreeGame->jpWin) pot_ += jackpot->jpWin;
       kept_.Set(pot_);
     }
     FreeSpins::LandAll(now);
@@ -88,10 +89,10 @@ class FreeSpins_10025 : public FreeSpins {
     shown_ = coins;
     textPot->SetText(Coins::TransGoldValue(coins, 12));
   }
-  std::int64_t PaidLater(Moment) override { return pot_; }
-  Task<> BeforeWin(Moment now) override {
+  std::int64_t PaidLater(StepContext) override { return pot_; }
+  Task<> BeforeWin(StepContext now) override {
     SlotGame& board = View().Board();
-    if (now.isReEnter) co_return ShowMultiplied(board, Times(), Slot().HasBonusGame);
+    if (now.isReEnter) co_return ShowMultiplied(board, Times(), SlotModel().HasBonusGame);
     constexpr int kOrder[] = {0, 1, 2, 3, 4};
     constexpr float kBefore = 0.5F;
     std::ptrdiff_t coins = 0;
@@ -99,26 +100,26 @@ class FreeSpins_10025 : public FreeSpins {
     if (coins == 0) co_return;
     if (Times() > 1) {
       co_await WaitTimeAsync(kBefore);
-      co_await MultiplyCoins(board, *freeMul->node, Times(), Slot().HasBonusGame);
+      co_await MultiplyCoins(board, *freeMul->node, Times(), SlotModel().HasBonusGame);
     }
-    if (Slot().HasBonusGame) co_return;
+    if (SlotModel().HasBonusGame) co_return;
     co_await WaitTimeAsync(kBefore);
     co_await GatherCoins(board, {.order = kOrder,
                                  .times = Times(),
                                  .to = textPot->node,
-                                 .jackpots = Slot().FreeGame->jpWin,
+                                 .jackpots = SlotModel().FreeGame->jpWin,
                                  .fly = "total_fly",
                                  .hit = "total_hit",
                                  .joins = [this](std::int64_t won) { ShowPot(shown_ + won); }});
     ShowPot(pot_);
   }
-  Task<> TellMissedJackpots() override {  // the pot includes these jackpots
+  Task<> ShowUnseenJackpots() override {  // the pot includes these jackpots
     for (const auto& jackpot : MissedJackpots()) co_await static_cast<UITheme_10025&>(View()).TellJackpot(jackpot);
   }
 
   // --- Around the spins ---
 
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     if (now.from != FeatureBonusGame) {
       pot_ = now.isReEnter ? kept_.Get() : 0;
       TurnTotal::Withhold(pot_);
@@ -129,17 +130,17 @@ class FreeSpins_10025 : public FreeSpins {
   }
   // Each such symbol wins one more free spin. No bell, so that the music goes on.
   Task<> More(int) override {
-    constexpr float kSeen = 1.333F;
+    constexpr float kShowTime = 1.333F;
     ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolId == kMoreSpins; });
     Play("times_transition");
     SendCommand<UpdateBottomFreeGameTimeCommand>();
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter) co_await BringRespin(View().Board(), Times(), Pause("MG_scatter_enter"));
   }
-  Task<> Close(Moment now) override {
-    constexpr float kJoins = 0.1F, kJoined = 0.4F;
+  Task<> Close(StepContext now) override {
+    constexpr float kJoinTime = 0.1F, kJoined = 0.4F;
     if (now.from == FeatureBonusGame)
       co_await CelebrateBonus();
     else if (!now.isReEnter)
@@ -151,11 +152,11 @@ class FreeSpins_10025 : public FreeSpins {
       pot_ = 0;
       ShowPot(0);
       Play("freegame_result");
-      co_await WaitTimeAsync(kJoins);
-      TurnTotal::JoinRest();
+      co_await WaitTimeAsync(kJoinTime);
+      TurnTotal::AddRemaining();
       co_await WaitTimeAsync(kJoined);
     }
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await FreeSpins::Close(now);
   }
 };

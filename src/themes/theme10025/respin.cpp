@@ -5,11 +5,11 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/theme10025/full_columns.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -29,7 +29,7 @@ namespace {
 using FullColumns::Prize, FullColumns::State;
 
 constexpr int kLamps = 10, kMostVoices = 5;
-constexpr float kFlight = 0.4F;  // seconds of a coin's flight into the sum
+constexpr float kFlightTime = 0.4F;  // seconds of a coin's flight into the sum
 constexpr Cell kNowhere{-1, -1};
 
 // A prize with its value. Prizes have to take their jackpots in the server's order.
@@ -55,8 +55,8 @@ class ColumnRespin : public MachineState {
   int NumberOf(int board) const { return IsSuper() ? board + 1 : 0; }
   CellBoard& CellsOf(int board) const { return *all[std::size_t(NumberOf(board))]; }
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
   void Begin();
   void End();
 
@@ -76,53 +76,53 @@ class ColumnRespin : public MachineState {
   Task<> Tell(msg::Sub<Slot2::TJpWin> jackpot);
 
   FullColumns::Courses courses_;
-  KeptPlace<> place_{"ReSpinByTheme"};  // saved: number of boards whose pays the player has seen
+  SavedProgress<> place_{"ReSpinByTheme"};  // saved: number of boards whose pays the player has seen
   JackpotsWon jackpots_;
-  ToldJackpots told_;
+  SeenJackpots told_;
   std::int64_t won_ = 0;
   int voice_ = 0;
 };
 
 // --- The course ---
 
-Task<> ColumnRespin::Enter(Moment now) {
-  constexpr float kBegins = 1.5F, kNext = 1;
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  const auto own = Own<Slot2::TChineseBonusGame>(game);
+Task<> ColumnRespin::Enter(StepContext now) {
+  constexpr float kStartDelay = 1.5F, kNextDelay = 1;
+  const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
+  const auto own = OwnMessage<Slot2::TChineseBonusGame>(game);
   courses_ = {GridsOf(own->upThemeReSpin)};
   if (own->superReSpin == 1) courses_.push_back(GridsOf(own->downThemeReSpin));
   if (std::ranges::any_of(courses_, &std::vector<Grid>::empty)) throw std::runtime_error("a respin without a board");
   if (!now.isReEnter)
     co_await Cover(
-        {.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition", .covers = 2.5F, .leaves = 2});
+        {.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition", .coverTime = 2.5F, .exitTime = 2});
   Begin();
-  co_await SlotGame::Arrived();  // also if only the payment is left
+  co_await SlotGame::AfterEntryPopUps();  // also if only the payment is left
   if (place_.Get() == 0) {
-    co_await WaitTimeAsync(kBegins);
+    co_await WaitTimeAsync(kStartDelay);
     co_await PayColumns(0);
     place_.Set(1);
   }
-  co_await WaitTimeAsync(kNext);
+  co_await WaitTimeAsync(kNextDelay);
   for (int spin = place_.Get(); spin <= FullColumns::Spins(courses_); ++spin) {
     co_await Spin(spin);
     co_await PayColumns(spin);
     place_.Set(spin + 1);  // a player who leaves earlier sees the whole spin again
-    co_await WaitTimeAsync(kNext);
+    co_await WaitTimeAsync(kNextDelay);
   }
   co_await PayRest();
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   co_await ShowDialog({.panel = "UIBonusEndDialog_10025", .kind = FeatureDialog::Collect, .win = game->bonusWin});
-  TurnTotal::Join(game->bonusWin);
+  TurnTotal::AddPart(game->bonusWin);
   co_await Collected(FeatureBonusGame);
   End();
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
 // Shows the boards. On re-entry they are those of the last spin seen, and the sum includes what it has paid.
 void ColumnRespin::Begin() {
   View().ShowBoard(IsSuper() ? UpperBoard : RespinBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10025_respin_bgm");
   jackpots_ = {}, told_ = {};
   won_ = 0;
@@ -156,12 +156,12 @@ void ColumnRespin::End() {
     cells->Release();
     cells->node->Get<ColumnMarks>()->Hide();
   }
-  View().ShowBoard(Slot().HasFreeGame ? FreeBoard : BaseBoard);
+  View().ShowBoard(SlotModel().HasFreeGame ? FreeBoard : BaseBoard);
 }
 
 Task<> ColumnRespin::Spin(int spin) {
   constexpr CellBoard::Pace kPace{.first = 0.1F, .column = 0, .cell = 4 / 60.0F};
-  constexpr float kStands = 0.667F;
+  constexpr float kShowTime = 0.667F;
   State state = FullColumns::StateAt(courses_, spin - 1);
   ShowSpins(state, 1);
   for (FullColumns::Board& board : state.boards) board.left = std::max(board.left - 1, 0);
@@ -179,7 +179,7 @@ Task<> ColumnRespin::Spin(int spin) {
   const State before = std::exchange(state, FullColumns::StateAt(courses_, spin));
   ShowColumns(state, spin);
   if (!FullColumns::PrizesAt(courses_, spin).empty()) Play("collection_full");
-  co_await WaitTimeAsync(kStands);
+  co_await WaitTimeAsync(kShowTime);
   bool isRefilled = false;
   for (std::size_t b = 0; b < state.boards.size(); ++b) {
     if (state.boards[b].left <= before.boards[b].left) continue;
@@ -215,9 +215,9 @@ std::vector<Won> ColumnRespin::Worth(const std::vector<Prize>& prizes) {
   std::vector<Won> all;
   for (const Prize& prize : prizes) {
     Won won{.prize = prize};
-    const CoinWorth worth = WorthOf(prize.symbol, Slot().BonusGame->bet);
+    const CoinWorth worth = WorthOf(prize.symbol, SlotModel().BonusGame->bet);
     won.coins = worth.coins * prize.times;
-    if (worth.jackpot >= 0) won.jackpot = jackpots_.Next(Slot().BonusGame->jpWin, worth.jackpot, prize.times);
+    if (worth.jackpot >= 0) won.jackpot = jackpots_.Next(SlotModel().BonusGame->jpWin, worth.jackpot, prize.times);
     if (won.jackpot) won.coins = won.jackpot->jpWin;
     all.push_back(std::move(won));
   }
@@ -227,8 +227,8 @@ std::vector<Won> ColumnRespin::Worth(const std::vector<Prize>& prizes) {
 // Lets the coin fly into the sum. The paid coin stays pale until its cell turns again.
 void ColumnRespin::Fetch(Node* coin) {
   if (!coin) return;
-  FlyCopy(*coin, coin->Position(), *textWin->node, {}, kFlight);
-  Pale(coin);
+  FlyCopy(*coin, coin->Position(), *textWin->node, {}, kFlightTime);
+  FadeCoin(coin);
 }
 
 void ColumnRespin::Take(std::int64_t coins) {
@@ -263,13 +263,13 @@ Task<> ColumnRespin::PayColumns(int spin) {
 // Shows the multipliers one after the other: the number of columns that are full at once, then twice as much for
 // columns after the tenth.
 Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<Won>& won) {
-  constexpr float kCounted = 2.333F, kBefore = 0.5F, kDoubles = 0.3F;
+  constexpr float kCountTime = 2.333F, kBefore = 0.5F, kDoubleTime = 0.3F;
   const int all = state.boards[std::size_t(board)].times;
   const int columns = int(std::ranges::count(state.boards[std::size_t(board)].isFull, true));
   if (columns > 1) {
     Play("respin_number");
     TellTimes(std::to_string(columns) + " COLUMNS: X" + std::to_string(columns));
-    co_await WaitTimeAsync(kCounted);
+    co_await WaitTimeAsync(kCountTime);
     Play("number_appears");
     co_await ShowWorth(board, won, columns);
   }
@@ -277,7 +277,7 @@ Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<W
     co_await WaitTimeAsync(kBefore);
     Play("reward_fly");
     TellTimes("DOUBLE!");
-    co_await WaitTimeAsync(kDoubles);
+    co_await WaitTimeAsync(kDoubleTime);
     Play("reward_hit");
     co_await ShowWorth(board, won, all);
   }
@@ -308,7 +308,7 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
     coins += one.coins;
     Fetch(cells.Held().At(one.prize.at));
   }
-  co_await WaitTimeAsync(kFlight);
+  co_await WaitTimeAsync(kFlightTime);
   voice_ = std::min(voice_ + 1, kMostVoices);
   Play("collection_hit" + std::to_string(voice_));
   Take(coins);
@@ -326,7 +326,7 @@ Task<> ColumnRespin::PayRest() {
     if (std::exchange(board, one.prize.board) != one.prize.board) voice_ = 0;
     Play("respin_fly");
     Fetch(CellsOf(one.prize.board).Held().At(one.prize.at));
-    co_await WaitTimeAsync(kFlight);
+    co_await WaitTimeAsync(kFlightTime);
     Play("respin_hit" + std::to_string(voice_ = std::min(voice_ + 1, kMostVoices)));
     Take(one.coins);
     co_await WaitTimeAsync(kSeen);
@@ -343,7 +343,7 @@ MachineState* AddRespin(Node& on) {
   auto& view = *on.Get<UITheme_10025>();
   for (const int number : {RespinBoard, UpperBoard, LowerBoard}) {
     SlotGame& board = view.BoardAt(number);
-    auto* const cells = &AddCells(board, kReels, kRows, number == RespinBoard ? 1021 : 1022);
+    auto* const cells = &AddCellBoard(board, kReels, kRows, number == RespinBoard ? 1021 : 1022);
     board.node->Add<ColumnMarks>()->Lay(*cells);
     respin->all.push_back(cells);
   }

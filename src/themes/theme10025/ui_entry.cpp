@@ -1,5 +1,5 @@
 #include "rules/hitting_coins.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10025/ui_theme.h"
@@ -14,14 +14,14 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 
 namespace {
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "25 LINES"; }
 };
 
 }  // namespace
 
 void Add() {
-  constexpr DialogPace kDialogs{.deaf = 0.583F, .leaves = 1.083F, .goesOn = 0};
+  constexpr DialogPace kDialogs{.inputDelay = 0.583F, .exitTime = 1.083F, .continueDelay = 0};
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : {kTallWild, kScatter, kMoreSpins}) looks.push_back({.symbol = symbol});
@@ -29,11 +29,12 @@ void Add() {
   looks.push_back(CoinLook(kMachine, {.symbol = kCoin}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kTallWild, {1, kRows});
-  AddPlainMachine<PlainEntry<UITheme_10025, Cfg>>(
-      kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                 .jackpotDialogs = {"UIJPDialog_10025_Mini", "UIJPDialog_10025_Minor", "UIJPDialog_10025_Major",
-                                    "UIJPDialog_10025_Grand"},
-                 .dialogTimes = {.start = kDialogs, .collect = kDialogs, .jackpot = {.deaf = 0.833F, .goesOn = 0}}});
+  AddMachine<MachineEntry<UITheme_10025, Cfg>>(
+      kMachine,
+      {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
+       .jackpotDialogs = {"UIJPDialog_10025_Mini", "UIJPDialog_10025_Minor", "UIJPDialog_10025_Major",
+                          "UIJPDialog_10025_Grand"},
+       .dialogTimes = {.start = kDialogs, .collect = kDialogs, .jackpot = {.inputDelay = 0.833F, .continueDelay = 0}}});
 }
 
 }  // namespace Theme10025

@@ -23,17 +23,17 @@ void UITheme_10025::OnInit() {
   award = {.sounds = {"reward_prepare"}, .seconds = 2};
   bigWin = {.sounds = {"reward_transition"},
             .seconds = 2,
-            .isAlone = true,
-            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
+            .mutesMusic = true,
+            .displayDelay = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   respin = AddRespin(*node);
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   wheel = wheelNode->Add<LanternWheel>();
   jackpots->onBet = [this](const BetChangeEvent& event) { wheel->ShowMultiplier(MultiplierAt(event.CurBet)); };
-  TakeTurns(*tips);
+  CycleTips(*tips);
 }
 
 std::vector<Ref<SlotGame>> UITheme_10025::MakeBoards() {
@@ -52,7 +52,7 @@ std::vector<Ref<SlotGame>> UITheme_10025::MakeBoards() {
   const int tall = MergedSymbol(kTallWild, {1, kRows});
   boards[BaseBoard]->Merged.push_back(SymbolOf(kMachine, tall, SymbolType::Wild, tall));
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
+    SetSymbolFactory(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
   return boards;
 }
 
@@ -62,8 +62,8 @@ MachineState* UITheme_10025::StateOf(E_FEATURE_GAME feature) {
 }
 
 // The super respin's two boards need the space of the top and bottom bars.
-void UITheme_10025::BoardShown(int board) {
-  constexpr float kMoves = 0.3F, kBelowBar = -118, kOnTop = -8, kAboveReels = 428, kAboveBoth = 540;
+void UITheme_10025::OnBoardShown(int board) {
+  constexpr float kMoveTime = 0.3F, kBelowBar = -118, kOnTop = -8, kAboveReels = 428, kAboveBoth = 540;
   const bool isSuper = board == UpperBoard;
   columnsNode->SetActive(board == RespinBoard || isSuper);
   columnsNode->anchoredPosition.y = isSuper ? kAboveBoth : kAboveReels;
@@ -72,13 +72,13 @@ void UITheme_10025::BoardShown(int board) {
     BoardAt(LowerBoard).ControlShow(true);
   else
     BoardAt(LowerBoard).ControlHide(true);
-  AnchorMoveTo(*jpNode, {0, isSuper ? kOnTop : kBelowBar}, kMoves);
-  SendCommand<TopBottomMoveDisappearCommand>(BothBars(isSuper, kMoves));
+  AnchorMoveTo(*jpNode, {0, isSuper ? kOnTop : kBelowBar}, kMoveTime);
+  SendCommand<TopBottomMoveDisappearCommand>(BothBars(isSuper, kMoveTime));
 }
 
 int UITheme_10025::MultiplierAt(std::int64_t bet) const {
   int times = 1;
-  const auto own = Own<Slot2::TChineseThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::TChineseThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   for (const auto& row : own->multiInfo)
     if (row->bet == bet) times = std::max(*row->multi, 1);
   return times;
@@ -88,14 +88,14 @@ int UITheme_10025::MultiplierAt(std::int64_t bet) const {
 
 // The row of its lowest part says how far the wild has to slide.
 Task<> UITheme_10025::PutTallWild(bool slides) {
-  constexpr float kSeen = 0.5F;
+  constexpr float kShowTime = 0.5F;
   const int lowest = LowestPart(Board().gameResult.FinalValues.at(kMiddle), kTallWild);
   if (lowest < 0) co_return;
   if (!wild_) wild_.emplace(Board(), *wildStrip, kTallWild);
   if (!slides || lowest == kRows - 1) co_return wild_->Put(kMiddle);
   Play("cash_slide");
   co_await wild_->Put(kMiddle, lowest);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 void UITheme_10025::TakeTallWild() {
@@ -108,14 +108,14 @@ void UITheme_10025::TakeTallWild() {
 Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests) {
   constexpr float kDeafToTimes = 4.517F, kTimesAt = 1.833F, kWholeAt = 2.417F;
   const bool hasTimes = won->jpMulti > 1;
-  co_await OnceHeIsBack();
-  jackpots->Announce(won->jpId).Detach();
+  co_await WhenUncovered();
+  jackpots->HighlightJackpot(won->jpId).Detach();
   if (hasTimes) {
     After(kTimesAt, [] { Play("reward_fly"); });
     After(kWholeAt, [] { Play("reward_hit"); });
   }
   DialogPace pace = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
-  if (hasTimes) pace.deaf = kDeafToTimes;
+  if (hasTimes) pace.inputDelay = kDeafToTimes;
   co_await ShowJackpot(won, {.pace = pace});
   co_await WaitTimeAsync(rests);
 }
@@ -126,9 +126,9 @@ Task<> UITheme_10025::EndTurn(bool isReEnter) {
 }
 
 Task<> UITheme_10025::BigWinEffect() {
-  constexpr float kAfterWheel = 1.5F;
-  const auto own = Own<Slot2::TChineseThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
-  if (State() == FeatureNone && own->trWheelBonus) co_await WaitTimeAsync(kAfterWheel);
+  constexpr float kPauseAfterWheel = 1.5F;
+  const auto own = OwnMessage<Slot2::TChineseThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  if (State() == FeatureNone && own->trWheelBonus) co_await WaitTimeAsync(kPauseAfterWheel);
   wheel->Shake();
   co_await MachineView::BigWinEffect();
 }

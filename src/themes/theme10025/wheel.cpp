@@ -5,7 +5,7 @@
 #include "slot/machine/machine_view.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_spin.h"
 #include "themes/theme10025/coins.h"
 #include "ui/delay_manager.h"
 
@@ -27,36 +27,36 @@ void LanternWheel::Shake() { ShakePosition(*node, 1, {14, 14, 0}, 20); }
 
 // Lets the multiplier fly from the hub to the prizes that it multiplies. X1 only fades.
 Task<> LanternWheel::PutMultiplier(Turn turn) {
-  constexpr float kFades = 0.4F, kFlight = 0.3F, kSeen = 1;
+  constexpr float kFadeTime = 0.4F, kFlightTime = 0.3F, kShowTime = 1;
   if (turn.times < 2) {
-    co_await FadeTo(*multiplier, 0, kFades)->Finished();
+    co_await FadeTo(*multiplier, 0, kFadeTime)->Finished();
     multiplier->SetText("");
     multiplier->SetAlpha(1);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
   } else {
     Theme10025::Play("spin_fly");
     for (int i = 0; i < times.Count(); ++i)
       if (std::ranges::count(turn.multiplied, kPrizes[i]) != 0)
-        FlyCopy(*multiplier->node, multiplier->node->Position(), *times[i]->node, {}, kFlight);
+        FlyCopy(*multiplier->node, multiplier->node->Position(), *times[i]->node, {}, kFlightTime);
     multiplier->SetText("");
-    co_await WaitTimeAsync(kFlight);
+    co_await WaitTimeAsync(kFlightTime);
     Theme10025::Play("wheel_hit");
     for (int i = 0; i < times.Count(); ++i)
       if (std::ranges::count(turn.multiplied, kPrizes[i]) != 0) times[i]->SetText("X" + std::to_string(turn.times));
-    co_await WaitTimeAsync(kSeen - kFlight);
+    co_await WaitTimeAsync(kShowTime - kFlightTime);
   }
 }
 
 Task<> LanternWheel::Play(Turn turn) {
-  constexpr float kOpens = 1.5F, kReady = 1.35F, kTurns = 5.9F, kSeen = 1;
+  constexpr float kOpenTime = 1.5F, kReady = 1.35F, kTurnTime = 5.9F, kShowTime = 1;
   // Degrees; kBack: degrees per second.
   constexpr float kSector = 360 / float(std::size(kPrizes)), kRests = 4, kBack = 20;
   SlotSound& sound = SlotSound::Instance();
   isIdle_ = false;
   Theme10025::Play("wheel_transition");
   sound.DealMusic_EnterBonusGame("th10025_wheelgame_bgm");
-  PunchScale(*node, {0.15F, 0.15F, 0}, kOpens, 2);
-  co_await WaitTimeAsync(kOpens);
+  PunchScale(*node, {0.15F, 0.15F, 0}, kOpenTime, 2);
+  co_await WaitTimeAsync(kOpenTime);
   co_await PutMultiplier(turn);
   Theme10025::Play("hit_spin");
   co_await WaitTimeAsync(kReady);
@@ -64,7 +64,7 @@ Task<> LanternWheel::Play(Turn turn) {
   hub->SetActive(false);
   buttonSpin->Show(true);
   isIdle_ = true;
-  co_await Tapped({buttonSpin.Get()}, "th10025_spin_click");
+  co_await AwaitTap({buttonSpin.Get()}, "th10025_spin_click");
   isIdle_ = false;
   buttonSpin->Show(false);
   hub->SetActive(true);
@@ -72,12 +72,13 @@ Task<> LanternWheel::Play(Turn turn) {
   const auto sector = std::ranges::find(kPrizes, turn.prize) - std::begin(kPrizes);
   const float angle = sector < std::ssize(kPrizes) ? float(sector) * kSector - kRests : -kRests;
   const auto beyond = float(Random::Int(6, 21));
-  co_await TurnTo(*face, angle, {.seconds = kTurns, .beyond = beyond, .back = beyond / kBack, .turns = 7});
+  co_await SpinWheelTo(*face, angle,
+                       {.seconds = kTurnTime, .overshootAngle = beyond, .back = beyond / kBack, .turns = 7});
   shine->SetActive(true);
   sound.StopAllLoopMusic();
   sound.StopSound("th10025_wheel_spin");
   Theme10025::Play("wheel_stop");
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 void LanternWheel::Rest() {

@@ -18,7 +18,7 @@ void Frames::LieOn(SlotGame& board) {
 }
 
 void Frames::Show(SlotGame& board, const std::vector<Cell>& cells, bool pops) {
-  constexpr float kPops = 0.4F;
+  constexpr float kPopTime = 0.4F;
   const bool isOther = board_.Get() != &board;
   board_ = &board;
   for (const auto& [at, frame] : std::map(frames_))
@@ -38,12 +38,12 @@ void Frames::Show(SlotGame& board, const std::vector<Cell>& cells, bool pops) {
     frames_[at] = frame->node;
     if (!pops) continue;
     frame->node->scale = {1.5F, 1.5F, 1};
-    ScaleTo(*frame->node, 1, kPops)->SetEase(Ease::OutBack);
+    ScaleTo(*frame->node, 1, kPopTime)->SetEase(Ease::OutBack);
   }
 }
 
 Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
-  constexpr float kLast = 0.833F, kAppears = 0.5F;
+  constexpr float kLast = 0.833F, kEntryTime = 0.5F;
   const Ref<SlotGame> played = &board;
   Forget();
   for (const auto& [at, frame] : frames_) {
@@ -62,7 +62,7 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
     Play("wild_appears");
     if (Node* const wild = board.GetCell(at.x, at.y)) {
       wild->scale = {0.2F, 0.2F, 1};
-      ScaleTo(*wild, 1, kAppears)->SetEase(Ease::OutBack);
+      ScaleTo(*wild, 1, kEntryTime)->SetEase(Ease::OutBack);
     }
   }
   if (!frames_.empty() && !isReEnter) co_await WaitTimeAsync(kLast);

@@ -21,31 +21,31 @@ namespace {
 template <class Spins>
 class FeastSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   UITheme_10028& Theme() const { return static_cast<UITheme_10028&>(this->View()); }
 
   // Anticipation for each board by its own symbols. Delays on the upper board also delay the lower one.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
-    ReelMarks all;
+    AnticipationPlan all;
     bool isSettled = false;  // the upper board has already won free games on both boards, by a blue basket
     for (int board = 0; board * kReels < int(reels.size()); ++board) {
       const auto first = reels.begin() + board * kReels;
       const Grid own(first, first + std::min(kReels, int(reels.end() - first)));
-      const Promise promises[] = {{.counts = IsBasket,
-                                   .from = 2,
-                                   .to = 2,
-                                   .reels = isSettled ? 0 : ~0U,
-                                   .seconds = seconds,
-                                   .stirs = kWithLight},
-                                  {.counts = IsCoin, .from = kCoinsFrom, .to = kToBegin - 1, .seconds = seconds}};
-      const ReelMarks marks = Anticipate(own, promises);
-      all.promises = marks.promises;
+      const AnticipationRule rules[] = {{.counts = IsBasket,
+                                         .from = 2,
+                                         .to = 2,
+                                         .reels = isSettled ? 0 : ~0U,
+                                         .seconds = seconds,
+                                         .animateDelay = kWithLight},
+                                        {.counts = IsCoin, .from = kCoinsFrom, .to = kToBegin - 1, .seconds = seconds}};
+      const AnticipationPlan plan = Anticipate(own, rules);
+      all.rules = plan.rules;
       const float before = all.delay.empty() ? 0 : all.delay.back();
-      for (const float delay : marks.delay) all.delay.push_back(before + delay);
-      all.light.insert(all.light.end(), marks.light.begin(), marks.light.end());
-      all.sound.insert(all.sound.end(), marks.sound.begin(), marks.sound.end());
+      for (const float delay : plan.delay) all.delay.push_back(before + delay);
+      all.light.insert(all.light.end(), plan.light.begin(), plan.light.end());
+      all.sound.insert(all.sound.end(), plan.sound.begin(), plan.sound.end());
       isSettled = BasketsOn(own, 0) >= kForFree && std::ranges::any_of(own, [](const std::vector<int>& reel) {
                     return std::ranges::count(reel, kBlueBasket) != 0;
                   });
@@ -54,16 +54,16 @@ class FeastSpins : public Spins {
   }
   // Anticipation ends with the last reel of each board.
   bool IsLast(int reel) const override { return reel % kReels + 1 == kReels; }
-  bool MayStir(int reel) const override { return reel / kReels == landing_ / kReels; }
-  std::string LandingSound(int promise) override { return promise == 0 ? "th10028_land" : "th10028_scatter"; }
-  std::string LateSound(int) override { return "th10028_speed_up"; }
+  bool CanReact(int reel) const override { return reel / kReels == landing_ / kReels; }
+  std::string LandingSound(int rule) override { return rule == 0 ? "th10028_land" : "th10028_scatter"; }
+  std::string AnticipationSound(int) override { return "th10028_speed_up"; }
   int landing_ = 0;
   // A coin is also heard when a basket lands on the same reel.
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel;
-    Spins::ReelLands(reel, isHurried);
+    Spins::ReelLands(reel, isQuickStop);
     const auto& symbols = this->View().Board().gameResult.FinalValues.at(std::size_t(reel));
-    if (!isHurried && std::ranges::any_of(symbols, IsBasket) && std::ranges::any_of(symbols, IsCoin)) Play("scatter");
+    if (!isQuickStop && std::ranges::any_of(symbols, IsBasket) && std::ranges::any_of(symbols, IsCoin)) Play("scatter");
   }
 
   void SpinStart() override {
@@ -74,7 +74,7 @@ class FeastSpins : public Spins {
 
   // Copies all red coins to the same cells of the other board, at the same time.
   Task<> CopyCoins(bool isReEnter) {
-    constexpr float kAims = 1 / 6.0F, kWay = 0.5F, kAll = 1;
+    constexpr float kAimTime = 1 / 6.0F, kTravelTime = 0.5F, kAll = 1;
     const Ref<SlotGame> board = &this->View().Board();
     const std::vector<Copy> copies = CopiesOf(board->gameResult.FinalValues);
     if (copies.empty()) co_return;
@@ -88,8 +88,8 @@ class FeastSpins : public Spins {
       flying->SetActive(true);
       flying->SetPosition(coin->Position());
       Sequence(*flying)
-          ->Append(ScaleTo(*flying, 1.2F, kAims))
-          ->Append(MoveTo(*flying, board->Reels[std::size_t(copy.to.x)]->GetCellPos(copy.to.y), kWay))
+          ->Append(ScaleTo(*flying, 1.2F, kAimTime))
+          ->Append(MoveTo(*flying, board->Reels[std::size_t(copy.to.x)]->GetCellPos(copy.to.y), kTravelTime))
           ->AppendCallback([flying, board, copy] {
             Play("scatter_hit");
             flying->DestroyLater();
@@ -98,9 +98,9 @@ class FeastSpins : public Spins {
     }
     if (isReEnter) co_return;
     Play("scatter_fly");
-    co_await WaitTimeAsync(kAims + kWay);
+    co_await WaitTimeAsync(kAimTime + kTravelTime);
     co_await NextFrame();  // the copies land one frame later
-    co_await WaitTimeAsync(kAll - kAims - kWay);
+    co_await WaitTimeAsync(kAll - kAimTime - kTravelTime);
   }
 
   // Animates the symbols that trigger a feature, on each board that has enough of them.
@@ -112,10 +112,10 @@ class FeastSpins : public Spins {
         return counts(at.SymbolId) && on(board.gameResult.FinalValues, at.x / kReels) >= enough;
       });
     });
-    co_await ShowBringers(board, {}, this->Pause("MG_scatter_enter"));
+    co_await ShowTriggerSymbols(board, {}, this->Pause("MG_scatter_enter"));
   }
   // Coins and baskets grow back while the game goes on. Only re-entry waits for them.
-  Task<> AfterLines(Moment now) override {
+  Task<> AfterLines(StepContext now) override {
     Task<> back = Theme().frames->BringBack();
     if (!now.isReEnter) co_return std::move(back).Detach();
     co_await back;
@@ -127,47 +127,49 @@ class BaseSpins_10028 : public FeastSpins<BaseSpins> {
     FeastSpins::SpinStart();
     Theme().ShowFrames(GetSystem<IBetSystem>()->GetCurBet(), true);
   }
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
-    Theme().CountSpins(FramesAt(Slot(), Slot().LastBet).spins);
+    Theme().CountSpins(FramesAt(SlotModel(), SlotModel().LastBet).spins);
     return BaseSpins::Result(now);
   }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     co_await CopyCoins(now.isReEnter);
-    const BetFrames own = FramesAt(Slot(), Slot().LastBet);
+    const BetFrames own = FramesAt(SlotModel(), SlotModel().LastBet);
     if (own.spins == kSpinsToWild) {
       Theme().frames->Show(View().Board(), own.cells, !now.isReEnter);
       co_await Theme().frames->TurnWild(View().Board(), now.isReEnter);
     }
     Theme().JoinTurkeys();
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
-    if (Slot().HasFreeGame) co_await BringForward(IsBasket, BasketsOn, kForFree);
-    if (Slot().HasBonusGame) co_await BringForward(IsCoin, CoinsOn, kToBegin);
+    if (SlotModel().HasFreeGame) co_await BringForward(IsBasket, BasketsOn, kForFree);
+    if (SlotModel().HasBonusGame) co_await BringForward(IsCoin, CoinsOn, kToBegin);
   }
 };
 
 class FreeSpins_10028 : public FeastSpins<FreeSpins> {
  public:
   FreeSpins_10028() {
-    usual = {.dialog = "UIFreeStartDialog_10028",
-             .endDialog = "UIFreeEndDialog_10028",
-             .behind = kWay,
-             .music = "freegame",
-             .begin = {"freegame_star"},
-             .end = {"freegame_end"},
-             .fill =
-                 [this](Node& dialog) {
-                   dialog.FindDeep("Where")->Get<Text>()->SetText(IsAlone() ? "ON ONE BOARD" : "ON BOTH BOARDS");
-                 },
-             .bell = Bell::Always};
-    usual.plays = usual.begins = 1.5F;
+    presentation = {.dialog = "UIFreeStartDialog_10028",
+                    .endDialog = "UIFreeEndDialog_10028",
+                    .boardTransition = kWay,
+                    .music = "freegame",
+                    .begin = {"freegame_star"},
+                    .end = {"freegame_end"},
+                    .fill =
+                        [this](Node& dialog) {
+                          dialog.FindDeep("Where")->Get<Text>()->SetText(IsAlone() ? "ON ONE BOARD" : "ON BOTH BOARDS");
+                        },
+                    .bell = Bell::Always};
+    presentation.musicDelay = presentation.startDelay = 1.5F;
   }
 
  private:
-  msg::Sub<Slot2::TThanksGivingFreeGame> Message() const { return Own<Slot2::TThanksGivingFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TThanksGivingFreeGame> Message() const {
+    return OwnMessage<Slot2::TThanksGivingFreeGame>(SlotModel().FreeGame);
+  }
   bool IsAlone() const { return Message()->fgType == 1; }
   int BoardNumber() override { return IsAlone() ? FreeOne : FreeBoth; }
 
@@ -180,7 +182,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     return upper;
   }
   // If the same spin has also won a respin, its win is celebrated before the free games begin.
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     const bool begins = now.turn == TURN_SPIN_STATUS::Start;
     Theme().frames->Forget();
     if (begins)
@@ -197,29 +199,29 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   }
   // Before the first free spin, the win includes the base game's: its spin may have won a respin and free games.
   std::int64_t WinWithBonus() override {
-    const auto& free = Slot().FreeGame;
-    return free->freeSpins == free->totalFreeSpins ? Slot().GetTotalWin() : FeastSpins::WinWithBonus();
+    const auto& free = SlotModel().FreeGame;
+    return free->freeSpins == free->totalFreeSpins ? SlotModel().GetTotalWin() : FeastSpins::WinWithBonus();
   }
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
   // The server may send the reels of both boards even if only one plays.
-  void LandAll(Moment now) override {
-    if (const auto& wheel = Slot().FreeGame->wheel; wheel && IsAlone() && wheel->reels.size() > kReels)
+  void LandAll(StepContext now) override {
+    if (const auto& wheel = SlotModel().FreeGame->wheel; wheel && IsAlone() && wheel->reels.size() > kReels)
       wheel->reels.resize(kReels);
     FeastSpins::LandAll(now);
   }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     co_await CopyCoins(now.isReEnter);
     ShowFramesOn(View().Board(), !now.isReEnter);
     co_await Theme().frames->TurnWild(View().Board(), now.isReEnter);
     Theme().JoinTurkeys();
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter) co_await BringForward(IsCoin, CoinsOn, kToBegin);
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();
     co_await FeastSpins::Close(now);
-    Theme().ShowFrames(Slot().LastBet, false);
+    Theme().ShowFrames(SlotModel().LastBet, false);
   }
 };
 

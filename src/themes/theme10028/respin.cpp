@@ -6,14 +6,14 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10028/ui_theme.h"
@@ -30,8 +30,8 @@ class FeastRespin : public MachineState {
  public:
   std::array<Ref<CellBoard>, kBoards> cells;
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
 
  private:
   Elements<Node> covers{*this, "Cover{}", kBoards}, counters{*this, "Spins{}", kBoards};
@@ -59,11 +59,11 @@ class FeastRespin : public MachineState {
 
   int kind_ = 0;
   Courses courses_;
-  KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
+  SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
 };
 
 void FeastRespin::Read() {
-  const auto own = Own<Slot2::TThanksGivingBonusGame>(Slot().BonusGame);
+  const auto own = OwnMessage<Slot2::TThanksGivingBonusGame>(SlotModel().BonusGame);
   kind_ = own->reSpinType > 0 ? *own->reSpinType : int(Together);
   courses_ = {GridsOf(own->themeReSpinUp), GridsOf(own->themeReSpinDown)};
   for (int board = 0; board < kBoards; ++board) {
@@ -73,18 +73,18 @@ void FeastRespin::Read() {
   }
 }
 
-Task<> FeastRespin::Enter(Moment now) {
-  constexpr float kTold = 2, kRests = 2, kFirst = 1;
+Task<> FeastRespin::Enter(StepContext now) {
+  constexpr float kTold = 2, kPause = 2, kFirst = 1;
   Read();
   if (!now.isReEnter) {
     SlotSound::Instance().StopAllLoopMusic();
-    co_await OnceHeIsBack();
+    co_await WhenUncovered();
     TellStart().Detach();
     co_await WaitTimeAsync(kTold);
   }
   Begin(now.isReEnter);
-  co_await SlotGame::Arrived();  // on re-entry, only the payment may be left
-  if (!now.isReEnter) co_await WaitTimeAsync(kRests);
+  co_await SlotGame::AfterEntryPopUps();  // on re-entry, only the payment may be left
+  if (!now.isReEnter) co_await WaitTimeAsync(kPause);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10028_respin_bg");
   co_await WaitTimeAsync(kFirst);
   for (int next = place_.Get() + 1; GoesOn(courses_, StateAt(kind_, courses_, next - 1)); ++next) {
@@ -96,22 +96,22 @@ Task<> FeastRespin::Enter(Moment now) {
   Play("respin_end");
   co_await ShowDialog({.panel = "UIBonusEndDialog_10028",
                        .kind = FeatureDialog::Collect,
-                       .win = Slot().BonusGame->bonusWin,
-                       .deaf = 0.75F,
-                       .goesOn = 0});
+                       .win = SlotModel().BonusGame->bonusWin,
+                       .inputDelay = 0.75F,
+                       .continueDelay = 0});
   co_await Collected(FeatureBonusGame);
   Leave();
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
 // Announces the respin. The boards change below the dialog, before it closes.
 Task<> FeastRespin::TellStart() {
-  constexpr float kPasses = 3.5F;
+  constexpr float kPassTime = 3.5F;
   Play("respin_transition");
-  co_await ShowDialog(
-      {.panel = "UIBonusStartDialog_10028", .hasButton = false, .passes = kPasses, .fill = [this](Node& dialog) {
-         TellBoards(dialog);
-       }});
+  co_await ShowDialog({.panel = "UIBonusStartDialog_10028",
+                       .hasButton = false,
+                       .autoCloseDelay = kPassTime,
+                       .fill = [this](Node& dialog) { TellBoards(dialog); }});
 }
 
 // Names the boards that play. There is no bell to wait for if both play from the start.
@@ -127,7 +127,7 @@ void FeastRespin::Begin(bool isReEnter) {
   const State state = StateAt(kind_, courses_, place_.Get());
   View().ShowBoard(UpperCells);
   View().BoardAt(LowerCells).ControlShow(true);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   for (int board = 0; board < kBoards; ++board) {
     CellBoard& own = *cells[std::size_t(board)];
     Grid shown = BoardAt(board, state);
@@ -173,8 +173,8 @@ void FeastRespin::ShowSpins(int board, const Half& half, bool isTurning) {
 }
 
 Task<> FeastRespin::Spin(int next) {
-  constexpr float kStarts = 0.1F, kCell = 4 / 60.0F, kStands = 0.667F, kFades = 0.5F;
-  constexpr float kRests = 1.5F, kOpens = 4.5F;
+  constexpr float kStarts = 0.1F, kCell = 4 / 60.0F, kShowTime = 0.667F, kFades = 0.5F;
+  constexpr float kPause = 1.5F, kOpenTime = 4.5F;
   const State before = StateAt(kind_, courses_, next - 1), state = StateAt(kind_, courses_, next);
   std::vector<Task<>> spinning;
   for (int board = 0; board < kBoards; ++board) {
@@ -185,14 +185,14 @@ Task<> FeastRespin::Spin(int next) {
     spinning.push_back(own.Spin(BoardAt(board, state), {.first = kStarts, .column = 0, .cell = kCell, .late = late}));
   }
   for (Task<>& spin : spinning) co_await spin;
-  co_await WaitTimeAsync(kStands);
+  co_await WaitTimeAsync(kShowTime);
   const bool hasRung = RingBells(state);
   for (int board = 0; board < kBoards; ++board) {
     const Half& half = state[std::size_t(board)];
     ShowSpins(board, half);
     if (half.isOpen && half.left == 0 && GoesOn(courses_, state)) Cover(board, true, kFades);
   }
-  co_await WaitTimeAsync(hasRung ? kOpens : kRests);
+  co_await WaitTimeAsync(hasRung ? kOpenTime : kPause);
 }
 
 // Takes each bell that has landed off its cell, and opens the other board. False: there was none.
@@ -211,21 +211,21 @@ bool FeastRespin::RingBells(const State& state) {
   return hasRung;
 }
 Task<> FeastRespin::TakeBell(int board, Cell at) {
-  constexpr float kRings = 0.667F;
+  constexpr float kRingTime = 0.667F;
   CellBoard& own = *cells[std::size_t(board)];
-  if (Node* const bell = own.Held().At(at)) PunchScale(*bell, {0.5F, 0.5F, 0}, kRings, 4);
-  co_await WaitTimeAsync(kRings);
+  if (Node* const bell = own.Held().At(at)) PunchScale(*bell, {0.5F, 0.5F, 0}, kRingTime, 4);
+  co_await WaitTimeAsync(kRingTime);
   own.Board().Reels[std::size_t(own.Board().OnReel(at).x)]->SetSymbolRandom();
   own.Release(at);
 }
 Task<> FeastRespin::Open(int board, Vec3 from) {
-  constexpr float kFlies = 0.5F, kSeen = 2.5F, kFades = 0.5F;
+  constexpr float kFlightTime = 0.5F, kSeen = 2.5F, kFades = 0.5F;
   Play("reward_tips");
   opened->SetPosition(from);
   opened->SetActive(true);
   opened->scale = {0.4F, 0.4F, 1};
-  ScaleTo(*opened, 1, kFlies);
-  MoveTo(*opened, covers[board]->Position(), kFlies);
+  ScaleTo(*opened, 1, kFlightTime);
+  MoveTo(*opened, covers[board]->Position(), kFlightTime);
   co_await WaitTimeAsync(kSeen);
   opened->SetActive(false);
   Cover(board, false, kFades);
@@ -235,7 +235,7 @@ Task<> FeastRespin::Open(int board, Vec3 from) {
 
 // Pays the coins cell by cell, the upper board first.
 Task<> FeastRespin::Collect() {
-  JackpotWins wins(Slot().BonusGame->jpWin);
+  JackpotWins wins(SlotModel().BonusGame->jpWin);
   std::vector<Prize> prizes;
   for (int board = 0; board < kBoards; ++board) {
     counters[board]->SetActive(false);
@@ -254,23 +254,23 @@ Task<> FeastRespin::Collect() {
   }
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Pay(std::move(prize)); },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
-  TurnTotal::JoinRest();
+                      .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins); }});
+  TurnTotal::AddRemaining();
 }
 
 Task<> FeastRespin::Pay(Prize prize) {
-  constexpr float kGlows = 0.3F;
+  constexpr float kGlowTime = 0.3F;
   if (prize.jackpot) {
-    Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
+    Theme().jackpots->HighlightJackpot(prize.jackpot->jpId).Detach();
     co_await ShowJackpot(std::exchange(prize.jackpot, {}));
   }
-  if (Node* const coin = CoinAt(prize.at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kGlows, 1);
-  co_await WaitTimeAsync(kGlows);
+  if (Node* const coin = CoinAt(prize.at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kGlowTime, 1);
+  co_await WaitTimeAsync(kGlowTime);
   co_await ShowPrize({.machine = kMachine,
                       .to = TotalOfBar(),
                       .coin = [this](Cell from) { return CoinAt(from); },
-                      .flies = "result_fly",
-                      .arrives = "coin_hit"},
+                      .flightSound = "result_fly",
+                      .arrivalSound = "coin_hit"},
                      std::move(prize));
 }
 

@@ -1,6 +1,6 @@
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10028/ui_theme.h"
 #include "themes/themes.h"
@@ -14,10 +14,10 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
   return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
 }
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10028", .sounds = "th10028_", .cut = 1, .leaves = 0};
+    return BigWinStyle{.panel = "UIBigWin_10028", .sounds = "th10028_", .cut = 1, .exitTime = 0};
   }
 };
 
@@ -25,8 +25,9 @@ class Cfg : public PlainCfg {
 
 void Add() {
   constexpr float kLarge = 132;  // wide cells have room for large symbols
-  constexpr DialogTimes kDialogs{
-      .start = {.leaves = 0.5F}, .collect = {.deaf = 0.5F, .leaves = 0.5F}, .jackpot = {.deaf = 0.667F}};
+  constexpr DialogTimes kDialogs{.start = {.exitTime = 0.5F},
+                                 .collect = {.inputDelay = 0.5F, .exitTime = 0.5F},
+                                 .jackpot = {.inputDelay = 0.667F}};
   static constexpr const char* kParts[] = {"turkey_1_1", "turkey_2_1", "turkey_3_1", "turkey_4_1"};
   AddPictures();
   std::vector<SymbolLook> looks;
@@ -40,7 +41,7 @@ void Add() {
     looks.push_back(CoinLook(kMachine, {.symbol = symbol, .size = kLarge}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
   AddTallLook(kMachine, kTurkey);
-  AddPlainMachine<PlainEntry<UITheme_10028, Cfg>>(
+  AddMachine<MachineEntry<UITheme_10028, Cfg>>(
       kMachine,
       {.wins = {"win", "win_end", "nice_win", "nicewin_end"}, .dialogTimes = kDialogs, .autoPause = {1.2F, 1}});
 }

@@ -24,7 +24,7 @@ std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
 
 // If the server sends several rows for a bet, the last one counts.
 BetFrames FramesAt(const ISlotGameModel& slot, std::int64_t bet) {
-  const auto own = Own<Slot2::TThanksGivingThemeInfo>(slot.MainGame);
+  const auto own = OwnMessage<Slot2::TThanksGivingThemeInfo>(slot.MainGame);
   BetFrames frames;
   for (const auto& row : own->spinTimes)
     if (row->bet == bet) frames.spins = row->curSpinTimes;
@@ -37,17 +37,17 @@ void UITheme_10028::OnInit() {
   award = {.sounds = {"reward_tips"}, .seconds = 4.5F};
   bigWin = {.sounds = {"reward_transition"},
             .seconds = 2,
-            .isAlone = true,
-            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
+            .mutesMusic = true,
+            .displayDelay = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   frames = node->Add<Frames>();
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   respin = AddRespin(*this);
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   // A new bet has frames of its own, and starts on fresh reels.
-  ForEachBet(*jackpots, [this](std::int64_t bet, bool isEntering) {
+  FollowBetChanges(*jackpots, [this](std::int64_t bet, bool isEntering) {
     SlotGame& board = BoardAt(BothBoards);
     if (!isEntering && !board.InSpin && State() == FeatureNone) {
       frames->Forget();
@@ -93,7 +93,7 @@ std::vector<Ref<SlotGame>> UITheme_10028::MakeBoards() {
   for (const Ref<SlotGame>& board : boards) {
     board->WinShowPeriod = 1;
     AddTallSymbols(*board, kMachine, kTurkey, SymbolType::Normal);
-    MakeOthers(*board, [](int id) { return SpecialSymbol(id); });
+    SetSymbolFactory(*board, [](int id) { return SpecialSymbol(id); });
   }
   for (const int board : {BothBoards, FreeBoth}) LayInTwoRows(*boards[std::size_t(board)]);
   for (const int board : {BothBoards, FreeBoth, FreeOne}) frames->LieOn(*boards[std::size_t(board)]);
@@ -119,7 +119,7 @@ void UITheme_10028::CountSpins(int spins) {
 // ---- The turkeys ----
 
 void UITheme_10028::JoinTurkeys() {
-  HeldCells& turkeys = turkeys_.try_emplace(Shown(), Board(), UILineAnimType::SymbolBefore).first->second;
+  StickyCells& turkeys = turkeys_.try_emplace(Shown(), Board(), UILineAnimType::SymbolBefore).first->second;
   turkeys.Set({});
   for (const TallPart& turkey : TurkeysOn(Board().gameResult.FinalValues))
     turkeys.Put(turkey.at, turkey.part, {1, turkey.rows});
@@ -131,9 +131,9 @@ void UITheme_10028::DropTurkeys(int board) {
 // ---- Shows ----
 
 Task<> UITheme_10028::BigWinEffect() {
-  constexpr float kAfterFeature = 1.5F;
+  constexpr float kPauseAfterFeature = 1.5F;
   const bool isAfterFreeGames = State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin;
-  if (IsBonusOver() || isAfterFreeGames) co_await DelayManager::WaitTimeAsync(kAfterFeature);
+  if (IsBonusOver() || isAfterFreeGames) co_await DelayManager::WaitTimeAsync(kPauseAfterFeature);
   co_await MachineView::BigWinEffect();
 }
 

@@ -2,7 +2,7 @@
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10028/frames.h"
@@ -36,7 +36,7 @@ class UITheme_10028 : public MachineView {
   Elements<Node> lamps{*this, "Lamp{}", kSpinsToWild};
   Element<Node> jpNode{*this, "JpNode"};
   Ref<MachineState> base, free, respin;
-  std::map<int, HeldCells> turkeys_;  // by board
+  std::map<int, StickyCells> turkeys_;  // by board
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
@@ -47,7 +47,9 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespin(MachineView& view);  // call it after the boards are made
 
-inline const Transition kWay = {
-    .effect = "Effect_Theme10028_zhuanchang", .sound = "th10028_freegame_transition", .covers = 1.8F, .leaves = 1.9F};
+inline const Transition kWay = {.effect = "Effect_Theme10028_zhuanchang",
+                                .sound = "th10028_freegame_transition",
+                                .coverTime = 1.8F,
+                                .exitTime = 1.9F};
 
 }  // namespace Theme10028

@@ -29,7 +29,7 @@ class UIPickDialog_10029 : public MachineDialog {
     rightButton->Click([this] { Choose(GemsGame, *chooseRightEffect); });
   }
   void OnOpen() override {
-    offer_ = Own<Slot2::TChristmasPickGame>(GetModel<ISlotGameModel>()->PickGame);
+    offer_ = OwnMessage<Slot2::TChristmasPickGame>(GetModel<ISlotGameModel>()->PickGame);
     leftSpins->SetText(std::to_string(offer_->norFgSpinTimes));
     rightSpins->SetText(std::to_string(offer_->gemFgSpinTimes));
     previews_ = {leftRoot->Add<Preview>(), rightRoot->Add<Preview>()};
@@ -37,9 +37,9 @@ class UIPickDialog_10029 : public MachineDialog {
     previews_[1]->Begin(GemsGame, *addEffect1);
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_select");
-    constexpr float kReads = 1;
+    constexpr float kReadTime = 1;
     for (Button* const button : {leftButton.Get(), rightButton.Get()}) button->SetInteractable(false);
-    After(kReads, [this] {
+    After(kReadTime, [this] {
       for (Button* const button : {leftButton.Get(), rightButton.Get()}) button->SetInteractable(true);
       for (const Ref<Preview>& preview : previews_) preview->Run();
     });
@@ -66,20 +66,20 @@ class UIPickDialog_10029 : public MachineDialog {
   }
   // The machine shows the free games while the dialog still fades.
   void Leave() {
-    constexpr float kSeen = 0.5F, kFades = 0.5F;
-    After(kSeen, [this] {
+    constexpr float kShowTime = 0.5F, kFadeTime = 0.5F;
+    After(kShowTime, [this] {
       GoOn();
-      FadeTo(*node, 0, kFades)->OnComplete([this] { CloseSelf(); });
+      FadeTo(*node, 0, kFadeTime)->OnComplete([this] { CloseSelf(); });
     });
   }
 };
 
 // Opens the dialog until the player has chosen, as something else may close it.
 class Choice_10029 : public MachineState {
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment) override {
-    while (Slot().HasPickGame) co_await Shown<UIPickDialog_10029>();
-    View().GoOn(false);
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext) override {
+    while (SlotModel().HasPickGame) co_await RunDialog<UIPickDialog_10029>();
+    View().ContinueTurn(false);
   }
 };
 

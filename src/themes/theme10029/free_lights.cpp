@@ -26,14 +26,14 @@ void FreeLights::ShowLit() {
 }
 
 Task<> FreeLights::Fly(Vec3 from, int symbol) {
-  constexpr float kWay = 0.4F, kRests = 0.3F, kSize = 80;
+  constexpr float kTravelTime = 0.4F, kPause = 0.3F, kSize = 80;
   const int row = flown_ / Lamps().Count(), lamp = flown_++ % Lamps().Count();
   Image* const image = AddImage(flights.Get(), "Piece", {kSize, kSize},
                                 Resources::Load<Sprite>("theme10029/symbol_" + std::to_string(symbol)));
   image->rayTarget = false;
   const Ref<Node> piece = image->node;
   piece->SetPosition(from);
-  co_await MoveTo(*piece, Lamps()[lamp]->Position(), kWay)->SetEase(Ease::Linear)->Finished();
+  co_await MoveTo(*piece, Lamps()[lamp]->Position(), kTravelTime)->SetEase(Ease::Linear)->Finished();
   piece->DestroyLater();
   Play(isGems_ ? "bonus_light" : "light_on");
   ++lit_;
@@ -43,7 +43,7 @@ Task<> FreeLights::Fly(Vec3 from, int symbol) {
   PunchScale(light, {0.5F, 0.5F, 0}, 0.3F, 2);
   if (lamp + 1 == Lamps().Count()) {
     Play("spin_add");
-    co_await WaitTimeAsync(kRests);
+    co_await WaitTimeAsync(kPause);
     co_await Until([this, row] { return added_ == row; });  // one spin after the other
     co_await AddSpin();
   }
@@ -52,7 +52,7 @@ Task<> FreeLights::Fly(Vec3 from, int symbol) {
 
 // Lets "+1 SPIN" fly to the bottom bar, which counts it on arrival.
 Task<> FreeLights::AddSpin() {
-  constexpr float kWay = 0.6F;
+  constexpr float kTravelTime = 0.6F;
   const auto free = GetModel<ISlotGameModel>()->FreeGame;
   const int added = added_ + 1 - int(*free->triggerFreeSpins);
   Text* const text = AddText(flights.Get(), "AddedSpin", {260, 80}, "+1 SPIN", 56);
@@ -64,7 +64,7 @@ Task<> FreeLights::AddSpin() {
   spin->SetPosition((isGems_ ? gems : ways)->Position());
   lit_ -= Lamps().Count();  // the next row may have begun
   ShowLit();
-  co_await MoveTo(*spin, spinsTarget->Position(), kWay)->SetEase(Ease::Linear)->Finished();
+  co_await MoveTo(*spin, spinsTarget->Position(), kTravelTime)->SetEase(Ease::Linear)->Finished();
   spin->DestroyLater();
   GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins + added, free->totalFreeSpins + added, 0);
   SendCommand<UpdateBottomFreeGameTimeCommand>();

@@ -1,7 +1,7 @@
 #pragma once
 // Lamps above the free games: each group that breaks lights one. A full row brings another spin.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/time.h"
 

@@ -10,11 +10,11 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
+#include "slot/picks/match_three.h"
 #include "slot/picks/taps.h"
-#include "slot/picks/three_alike.h"
 #include "themes/theme10029/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -43,7 +43,7 @@ class Gifts_10029 : public MachineState {
   Prototype<Button> pickBefore{*this, "Pick_Before"};
   Prototype<Node> pickAfter{*this, "Pick_After"};
 
-  KeptPlace<> place_{"BonusByTheme"};
+  SavedProgress<> place_{"BonusByTheme"};
   std::vector<Ref<Button>> boxes_;  // by column, the lowest first
   std::vector<int> tokens_;         // jackpot numbers, from 0
   int picks_ = 0, backs_ = 0;
@@ -53,16 +53,16 @@ class Gifts_10029 : public MachineState {
   UITheme_10029& Theme() const { return static_cast<UITheme_10029&>(View()); }
   MatchMarks& Marks() const { return *marksNode->GetOrAdd<MatchMarks>(); }
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    const auto game = Slot().BonusGame;
-    const std::vector<int> gifts = Own<Slot2::TChristmasBonusGame>(game)->pickList;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    const auto game = SlotModel().BonusGame;
+    const std::vector<int> gifts = OwnMessage<Slot2::TChristmasBonusGame>(game)->pickList;
     if (!now.isReEnter) {
       SlotSound::Instance().StopAllLoopMusic();
       Play("pickgame_star");
       co_await ShowDialog({.panel = "UIBonusStartDialog_10029"});
     }
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     Begin();
     std::vector<msg::Sub<Slot2::TJpWin>> jackpots = game->jpWin;
     const int before = std::min(place_.Get(), int(gifts.size()));
@@ -70,14 +70,14 @@ class Gifts_10029 : public MachineState {
     ShowCounts();
     for (int i = before; i < int(gifts.size()); ++i) {
       canShake_ = true;
-      const int tapped = co_await Tapped(boxes_, "th10029_box_open");
+      const int tapped = co_await AwaitTap(boxes_, "th10029_box_open");
       canShake_ = false;
       place_.Set(i + 1);
       co_await Open(tapped, gifts[std::size_t(i)], jackpots);
     }
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await End(*game);
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 
   void Begin() {
@@ -93,8 +93,10 @@ class Gifts_10029 : public MachineState {
   Task<> End(const Slot2::TBonusGame& bonus) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("pickgame_end");
-    co_await ShowDialog(
-        {.panel = "UIBonusEndDialog_10029", .kind = FeatureDialog::Collect, .win = bonus.bonusWin, .deaf = 1.417F});
+    co_await ShowDialog({.panel = "UIBonusEndDialog_10029",
+                         .kind = FeatureDialog::Collect,
+                         .win = bonus.bonusWin,
+                         .inputDelay = 1.417F});
     co_await Collected(FeatureBonusGame);
     StopRoutine(shaking_);
     game->SetActive(false);
@@ -133,13 +135,13 @@ class Gifts_10029 : public MachineState {
 
   // The opened gift comes back closed, and falls onto its column.
   Task<> PutBack(int tapped) {
-    constexpr float kGoes = 1, kFalls = 1, kGravity = 9000, kBounce = 5;
+    constexpr float kExitTime = 1, kFallTime = 1, kGravity = 9000, kBounce = 5;
     const int column = tapped / kRows, top = column * kRows + kRows - 1;
-    co_await WaitTimeAsync(kGoes);
+    co_await WaitTimeAsync(kExitTime);
     Node& box = *boxes_[std::size_t(tapped)]->node;
     box.anchoredPosition = PlaceOf(column, kRows);
     box.SetActive(true);
-    co_await WaitTimeAsync(kFalls);
+    co_await WaitTimeAsync(kFallTime);
     std::rotate(boxes_.begin() + tapped, boxes_.begin() + tapped + 1, boxes_.begin() + top + 1);
     Play("box_drop");
     float gravity = kGravity;
@@ -153,7 +155,7 @@ class Gifts_10029 : public MachineState {
   // --- What is in the gifts ---
 
   std::int64_t CoinsOf(int gift) const {
-    const std::int64_t bet = Slot().BonusGame->bet;
+    const std::int64_t bet = SlotModel().BonusGame->bet;
     return gift > kCoins ? bet * (gift - kCoins) / 10 : bet;
   }
   // The token's jackpot, if it is the third of its kind; else null.
@@ -179,7 +181,7 @@ class Gifts_10029 : public MachineState {
       ++backs_;
   }
   Task<> Restore(int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) {
-    if (IsCoin(gift)) co_return --picks_, TurnTotal::Join(CoinsOf(gift), true, 0);
+    if (IsCoin(gift)) co_return --picks_, TurnTotal::AddPart(CoinsOf(gift), true, 0);
     Keep(gift);
     ShowCounts();
     co_await Pay(WonBy(gift, jackpots));
@@ -189,11 +191,11 @@ class Gifts_10029 : public MachineState {
   Task<> Pay(msg::Sub<Slot2::TJpWin> jackpot) {
     if (!jackpot) co_return;
     if (!IsCollected(jackpot->jpId)) co_await ShowJackpot(jackpot);
-    TurnTotal::Join(jackpot->jpWin);
+    TurnTotal::AddPart(jackpot->jpWin);
   }
 
   Task<> Open(int tapped, int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) {
-    constexpr float kWhole = 2.5F, kWon = 3.5F, kCoin = 0.833F, kFlies = 0.7F;
+    constexpr float kWhole = 2.5F, kWon = 3.5F, kCoin = 0.833F, kFlightTime = 0.7F;
     const double tappedAt = Time::Now();
     const auto until = [tappedAt](float seconds) { return WaitTimeAsync(float(tappedAt + seconds - Time::Now())); };
     const Ref<Node> box = boxes_[std::size_t(tapped)]->node;
@@ -206,7 +208,7 @@ class Gifts_10029 : public MachineState {
       co_await until(kCoin);
       Play("coin_fly");
       prize->DestroyLater();
-      Theme().PayFrom(place, CoinsOf(gift), "coin_hit", kFlies);
+      Theme().PayFrom(place, CoinsOf(gift), "coin_hit", kFlightTime);
       co_return co_await until(kWhole);
     }
     co_await GiveBack(*prize, gift);
@@ -233,25 +235,25 @@ class Gifts_10029 : public MachineState {
   }
   // A token gives its pick back. It flies to its jackpot's row, or to the places of tokens 6.
   Task<> GiveBack(Node& token, int gift) {
-    constexpr float kSeen = 1.1F, kInterval = 0.4F, kWay = 0.7F;
+    constexpr float kShowTime = 1.1F, kInterval = 0.4F, kTravelTime = 0.7F;
     const Ref<Node> prize = &token;
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     StartRoutine(AddPick(prize->Position()));
     co_await WaitTimeAsync(kInterval);
     Play("coin_fly");
     const Node& row = IsToken(gift) ? *jackpotRows[gift - kFirstToken] : *backs[std::min(backs_, kBacks - 1)];
-    co_await MoveTo(*prize, row.Position(), kWay)->Finished();
+    co_await MoveTo(*prize, row.Position(), kTravelTime)->Finished();
     Play("jackpot_hit");
     Keep(gift);
     ShowCounts();
     prize->DestroyLater();
   }
   Task<> AddPick(Vec3 from) {
-    constexpr float kFlies = 0.5F;
+    constexpr float kFlightTime = 0.5F;
     Play("light_fly");
     const Ref<Node> light = AddImage(opened.Get(), "PickBack", {90, 90}, Resources::Load<Sprite>("glow"))->node;
     light->SetPosition(from);
-    co_await MoveTo(*light, pickNum->node->Position(), kFlies)->SetEase(Ease::Linear)->Finished();
+    co_await MoveTo(*light, pickNum->node->Position(), kFlightTime)->SetEase(Ease::Linear)->Finished();
     light->DestroyLater();
     Play("pick_hit");
     pickNum->SetText(std::to_string(++picks_));

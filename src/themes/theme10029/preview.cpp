@@ -80,7 +80,7 @@ Task<> Preview::Loop() {
 }
 
 Task<> Preview::Show(const PreviewStep& step, const Grid& next) {
-  constexpr float kOutline = 0.2F, kFalls = 1.5F, kAddedSeen = 1.4F;
+  constexpr float kOutline = 0.2F, kFallTime = 1.5F, kAddedShowTime = 1.4F;
   const bool isGems = kind_ == GemsGame, isLast = &next == &PreviewOf(kind_).front().board;
   if (!isGems) {
     show_->Outline(step.removal);
@@ -99,10 +99,10 @@ Task<> Preview::Show(const PreviewStep& step, const Grid& next) {
   if (isLast) {
     added_->SetActive(true);
     PunchScale(*added_, {0.3F, 0.3F, 0}, 0.5F, 2);
-    After(*this, kAddedSeen, [this] { added_->SetActive(false); });
+    After(*this, kAddedShowTime, [this] { added_->SetActive(false); });
   }
   Fall(step.removal, next);
-  co_await WaitTimeAsync(kFalls);
+  co_await WaitTimeAsync(kFallTime);
 }
 
 void Preview::Fall(const Removal& removal, const Grid& next) {

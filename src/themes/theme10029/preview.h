@@ -1,7 +1,7 @@
 #pragma once
 // A small demonstration of a free game, for the choice: groups break and new symbols fall, in a loop of two steps.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/ui.h"
 #include "themes/theme10029/removal.h"
 

@@ -28,14 +28,14 @@ void UICollect_10029::OnInit() {
     picture->rayTarget = false;
   });
   BEObjectPool::CreatePool(wild_, 10);
-  ForEachBet(*this, [this](std::int64_t bet, bool) { Show(LevelAt(bet)); });
+  FollowBetChanges(*this, [this](std::int64_t bet, bool) { Show(LevelAt(bet)); });
 }
 
 // The number of stars. With the gifts won it is three, although the reply has reset the count already.
 int UICollect_10029::LevelAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (slot->HasBonusGame) return kLevels;
-  const auto own = Own<Slot2::TChristmasThemeInfo>(slot->MainGame);
+  const auto own = OwnMessage<Slot2::TChristmasThemeInfo>(slot->MainGame);
   int level = 0;
   for (const auto& row : own->wildLv)
     if (row->bet == bet) level = row->lv;
@@ -49,22 +49,22 @@ void UICollect_10029::Show(int level) {
 }
 
 float UICollect_10029::Collect(std::vector<Vec3> wilds) {
-  constexpr float kTakes = 1, kWakes = 2.5F;
+  constexpr float kTakes = 1, kWakeTime = 2.5F;
   const auto& spin = GetModel<ISlotGameModel>()->SpinResult;
   if (wilds.empty() || !spin) return 0;
   const int level = LevelAt(spin->betCoin);
   StartRoutine(Fly(std::move(wilds), level, spin->betCoin));
-  return level == level_ ? kTakes : kWakes;
+  return level == level_ ? kTakes : kWakeTime;
 }
 
 Task<> UICollect_10029::Fly(std::vector<Vec3> wilds, int level, std::int64_t bet) {
-  constexpr float kRests = 0.167F, kWay = 0.5F, kWakes = 0.5F;
+  constexpr float kRests = 0.167F, kTravelTime = 0.5F, kWakeTime = 0.5F;
   Play("wild_fly");
   co_await ::Fly(std::move(wilds),
-                 {.what = wild_, .layer = flights.Get(), .to = host->node, .rest = kRests, .way = kWay});
+                 {.what = wild_, .layer = flights.Get(), .to = host->node, .rest = kRests, .flightTime = kTravelTime});
   Play("wild_collection");
   PunchScale(*host->node, {0.12F, 0.12F, 0}, 0.4F, 2);
-  co_await DelayManager::WaitTimeAsync(kWakes);
+  co_await DelayManager::WaitTimeAsync(kWakeTime);
   if (GetSystem<IBetSystem>()->GetCurBet() != bet) co_return;  // each bet has its own stars
   const int before = level_;
   Show(level);

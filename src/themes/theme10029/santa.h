@@ -1,7 +1,7 @@
 #pragma once
 // Santa beside the reels. The wilds of a bet wake him, star by star; with the third he brings gifts.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "slot/machine/character.h"
 

@@ -35,29 +35,29 @@ class BaseSpins_10029 : public BaseSpins {
   int landing_ = 0, firstLate_ = 0;
 
   // Anticipation only for a third tree, and only on the first, third and fifth reel.
-  ReelMarks Marks(const Grid& reels) override {
-    const Promise promise{.counts = [](int symbol) { return symbol == kScatter; },
-                          .from = 2,
-                          .to = 2,
-                          .reels = 0b10101,
-                          .seconds = Pause("MG_ting_scatter"),
-                          .stirs = 0.6F};
-    ReelMarks marks = Anticipate(reels, std::span(&promise, 1));
-    firstLate_ = int(std::ranges::find(marks.light, 0) - marks.light.begin());
-    if (View().Board().GetResultCount(SymbolType::Scatter) <= promise.to)
-      marks.sound.back() = -1;  // this tree completes nothing
-    return marks;
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    const AnticipationRule rule{.counts = [](int symbol) { return symbol == kScatter; },
+                                .from = 2,
+                                .to = 2,
+                                .reels = 0b10101,
+                                .seconds = Pause("MG_ting_scatter"),
+                                .animateDelay = 0.6F};
+    AnticipationPlan plan = Anticipate(reels, std::span(&rule, 1));
+    firstLate_ = int(std::ranges::find(plan.light, 0) - plan.light.begin());
+    if (View().Board().GetResultCount(SymbolType::Scatter) <= rule.to)
+      plan.sound.back() = -1;  // this tree completes nothing
+    return plan;
   }
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel + 1;
-    BaseSpins::ReelLands(reel, isHurried);
+    BaseSpins::ReelLands(reel, isQuickStop);
   }
   std::string LandingSound(int) override { return "th10029_scatter" + std::to_string(landing_); }
-  std::string LateSound(int) override { return "th10029_speed_up"; }
+  std::string AnticipationSound(int) override { return "th10029_speed_up"; }
   // The tree that started the anticipation doesn't move.
-  bool MayStir(int reel) const override { return reel + 1 < firstLate_; }
+  bool CanReact(int reel) const override { return reel + 1 < firstLate_; }
 
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return;
     View().ShowLines();
     std::vector<Vec3> wilds;
@@ -65,40 +65,41 @@ class BaseSpins_10029 : public BaseSpins {
       if (at.SymbolId == kWild) wilds.push_back(at.SymbolPos);
     });
     const float busy = Theme(View()).Santa().Collect(std::move(wilds));
-    if (SpinWin::Of(FeatureMainGame).HasDisplay() || Slot().HasPickGame || Slot().HasBonusGame)
+    if (SpinWin::Of(FeatureMainGame).HasDisplay() || SlotModel().HasPickGame || SlotModel().HasBonusGame)
       co_await WaitTimeAsync(busy);
   }
   // Santa's gifts don't wait for the paylines.
-  float LinesFor(Moment) const override { return Slot().HasBonusGame ? 0 : SecondsOf(lines); }
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kBell = 1, kCheers = 1;
+  float PaylineTime(StepContext) const override { return SlotModel().HasBonusGame ? 0 : SecondsOf(lines); }
+  Task<> ShowFeature(StepContext now) override {
+    constexpr float kBell = 1, kCheerTime = 1;
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) co_return co_await RingAgain();
-    if (Slot().HasPickGame)
-      co_return co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    if (SlotModel().HasPickGame)
+      co_return co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     SlotSound::Instance().PlayCommonBell();
     co_await WaitTimeAsync(kBell);
     Theme(View()).Santa().Cheer();
-    co_await WaitTimeAsync(kCheers);
+    co_await WaitTimeAsync(kCheerTime);
   }
   // Re-entry before the choice of the free games: plays their bell again.
   Task<> RingAgain() {
-    if (!Slot().HasPickGame) co_return;
-    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+    if (!SlotModel().HasPickGame) co_return;
+    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
     SlotSound::Instance().PlayCommonBell();
   }
 };
 
-constexpr float kBeforeWins = 0.2F;  // seconds before a board's wins are shown, in the game of ways
+constexpr float kPauseBeforeWins = 0.2F;  // seconds before a board's wins are shown, in the game of ways
 
 class FreeSpins_10029 : public FreeSpins {
  public:
   FreeSpins_10029() {
-    usual = {.dialog = "UIFreeEndDialog_10029",
-             .behind = Transition{.effect = "Transition_10029", .sound = "", .covers = 0.5F, .leaves = 1.5F},
-             .end = {"freegame_end"},
-             .deaf = 3.167F,
-             .fill = CountLater};
+    presentation = {
+        .dialog = "UIFreeEndDialog_10029",
+        .boardTransition = Transition{.effect = "Transition_10029", .sound = "", .coverTime = 0.5F, .exitTime = 1.5F},
+        .end = {"freegame_end"},
+        .inputDelay = 3.167F,
+        .fill = CountLater};
   }
 
  private:
@@ -106,15 +107,17 @@ class FreeSpins_10029 : public FreeSpins {
   static void CountLater(Node& dialog) {
     constexpr float kEmpty = 2;
     const std::int64_t won = GameApp::Interface().GetModel<ISlotGameModel>()->GetTotalWin() + TurnTotal::Outstanding();
-    CountSum(dialog, won, {.waits = kEmpty});
+    CountSum(dialog, won, {.startDelay = kEmpty});
   }
 
-  msg::Sub<Slot2::TChristmasFreeGame> OwnGame() const { return Own<Slot2::TChristmasFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TChristmasFreeGame> OwnGame() const {
+    return OwnMessage<Slot2::TChristmasFreeGame>(SlotModel().FreeGame);
+  }
   bool IsGems() const { return Theme(View()).chosen == GemsGame; }
   int BoardNumber() override { return IsGems() ? GemsBoard : WaysBoard; }
 
   // On re-entry, the server says which free game was chosen.
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     if (now.isReEnter) Theme(View()).chosen = OwnGame()->fgType;
     return FreeSpins::Enter(now);
   }
@@ -122,13 +125,13 @@ class FreeSpins_10029 : public FreeSpins {
     FreeSpins::SpinStart();
     Theme(View()).Lights().Begin(IsGems());
   }
-  void LandAll(Moment now) override {
+  void LandAll(StepContext now) override {
     if (!now.isReEnter) return FreeSpins::LandAll(now);
-    Land(EndOf(Slot().FreeGame, *OwnGame()), now);
+    Land(EndOf(SlotModel().FreeGame, *OwnGame()), now);
   }
   std::string Music() const override { return IsGems() ? "bonusgame_bgm" : "freegame_bgm"; }
 
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     constexpr float kLines = 3;
     const bool isGems = IsGems();
     if (now.isReEnter) co_return;
@@ -139,7 +142,7 @@ class FreeSpins_10029 : public FreeSpins {
       for (const auto& wheel : own->reelInfoList) boards.push_back({wheel});
     else
       boards = CascadeIn(*own);
-    if (!isGems) co_await WaitTimeAsync(kBeforeWins);
+    if (!isGems) co_await WaitTimeAsync(kPauseBeforeWins);
     View().ShowLines();
     co_await PlayCascade(View().Board(), std::move(boards),
                          {.next = [this](int step) { return BreakAndFall(step); }, .lines = kLines});
@@ -159,10 +162,10 @@ class FreeSpins_10029 : public FreeSpins {
     for (std::size_t group = 0; group < removal.groups.size(); ++group) co_await Burst(show, *board, removal, group);
     show.Clear();
     co_await DropSymbols(*board, removal.All(), own->reelInfoList[std::size_t(step) + 1], HeardAs(isGems));
-    if (!isGems) co_await WaitTimeAsync(kBeforeWins);
+    if (!isGems) co_await WaitTimeAsync(kPauseBeforeWins);
   }
   static Task<> LightUp(RemovalShow& show, const Removal& removal, bool isGems) {
-    constexpr float kOutline = 0.2F, kLit = 0.8F, kGemsLit = 1.5F;
+    constexpr float kOutline = 0.2F, kLightTime = 0.8F, kGemsLightTime = 1.5F;
     if (!isGems) {
       show.Outline(removal);
       show.Dim(removal);
@@ -170,12 +173,12 @@ class FreeSpins_10029 : public FreeSpins {
     }
     show.Light(removal);
     Play("icon_win");
-    co_await WaitTimeAsync(isGems ? kGemsLit : kLit);
+    co_await WaitTimeAsync(isGems ? kGemsLightTime : kLightTime);
   }
   Task<> PayGems(SlotGame& board, const Removal& removal) {
     constexpr float kInterval = 0.8F, kFlies = 0.4F;
     const Ref<SlotGame> played = &board;
-    const std::int64_t bet = Slot().FreeGame->bet;
+    const std::int64_t bet = SlotModel().FreeGame->bet;
     for (std::size_t group = 0; group < removal.groups.size(); ++group) {
       Play("icon_fly");
       const std::int64_t coins = GemPay(bet, removal.symbols[group], removal.groups[group].size());
@@ -200,7 +203,7 @@ class FreeSpins_10029 : public FreeSpins {
 
   // Takes the spins that this spin has won off the bottom bar. The lamps add them one by one.
   void CountAsPlayed() {
-    const auto& free = Slot().FreeGame;
+    const auto& free = SlotModel().FreeGame;
     const int added = free->triggerFreeSpins;
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - added, free->totalFreeSpins - added, 0);
     GetArchitecture().SendEvent(
@@ -208,9 +211,11 @@ class FreeSpins_10029 : public FreeSpins {
   }
 
   // After a spin that has won more spins, the next one follows at once.
-  float LinesFor(Moment) const override { return Slot().FreeGame->triggerFreeSpins > 0 ? 0 : SecondsOf(lines); }
+  float PaylineTime(StepContext) const override {
+    return SlotModel().FreeGame->triggerFreeSpins > 0 ? 0 : SecondsOf(lines);
+  }
   // No dialogs: the choice announces the free games, and the lamps show added spins.
-  Task<> Open(Moment) override { co_return; }
+  Task<> Open(StepContext) override { co_return; }
   Task<> More(int) override { co_return; }
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }
 };

@@ -20,7 +20,7 @@ namespace Theme10029 {
 void UITheme_10029::OnInit() {
   santa_ = scene->Add<UICollect_10029>();
   lights_ = node->Add<FreeLights>();
-  jpNode->Add<JackpotBar>()->FillFromScreen();
+  jpNode->Add<JackpotBar>()->FillFromLayout();
   MachineView::OnInit();
   base_ = AddBaseSpins(*node);
   choice_ = AddChoice(*node);
@@ -61,7 +61,7 @@ MachineState* UITheme_10029::StateOf(E_FEATURE_GAME feature) {
 }
 
 // In free games, lamps replace the jackpots. Afterwards the trees that won the free games still move.
-void UITheme_10029::BoardShown(int board) {
+void UITheme_10029::OnBoardShown(int board) {
   jpNode->SetActive(board == BaseBoard);
   if (board != BaseBoard) return lights_->Begin(board == GemsBoard);
   if (GetModel<ISlotGameModel>()->HasFreeGameInSpin)
@@ -72,23 +72,23 @@ void UITheme_10029::BoardShown(int board) {
 
 // --- Shows ---
 
-void UITheme_10029::AwardEffect() {
+void UITheme_10029::PreviewEffect() {
   constexpr float kSeen = 3;
   Play("reward_tips");
-  StartRoutine(SeenFor(*prepare, kSeen));
+  StartRoutine(ShowEffectFor(*prepare, kSeen));
 }
 
 // Ends before the shaking does, so that the celebration covers the rest of it.
 Task<> UITheme_10029::BigWinEffect() {
-  constexpr float kShakes = 3, kAfterFreeGames = 1.5F;
+  constexpr float kShakes = 3, kPauseAfterFreeGames = 1.5F;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
-    co_await DelayManager::WaitTimeAsync(kAfterFreeGames);
+    co_await DelayManager::WaitTimeAsync(kPauseAfterFreeGames);
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   if (Shown() == BaseBoard) santa_->Greet();
   ScreenShaker::On(*places[Shown()], kShakes).run();
-  StartRoutine(SeenFor(*bigWinEffect, kShakes));
-  co_await MachineState::Pass((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+  StartRoutine(ShowEffectFor(*bigWinEffect, kShakes));
+  co_await MachineState::SkippableWait((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 // Lets coins fly into the win, which they join on arrival.
@@ -106,7 +106,7 @@ Task<> UITheme_10029::FlyToWin(Vec3 from, std::int64_t coins, std::string sound,
   flying->DestroyLater();
   Play(sound);
   if (const Node* const total = TotalOfBar()) LightUp(*total);
-  TurnTotal::Join(coins);
+  TurnTotal::AddPart(coins);
 }
 
 }  // namespace Theme10029

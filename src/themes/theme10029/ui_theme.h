@@ -31,8 +31,8 @@ class UITheme_10029 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void AwardEffect() override;
+  void OnBoardShown(int board) override;
+  void PreviewEffect() override;
   Task<> FlyToWin(Vec3 from, std::int64_t coins, std::string sound, float seconds);
 };
 

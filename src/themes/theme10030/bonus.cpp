@@ -1,6 +1,6 @@
 // Each bonus symbol opens a small slot out of its cell, one after the other.
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -13,7 +13,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -43,54 +43,54 @@ class SmallSlots : public MachineState {
   Element<CanvasGroup> smallSlot{*this, "SmallSlot"};
   Elements<Node> counts{*this, "SmallCount{}", kColumns};
   Elements<Text> textCounts{*this, "TextSmallCount{}", kColumns};
-  KeptPlace<> played_{"BonusByTheme"};  // saved: number of small slots that have stopped
+  SavedProgress<> played_{"BonusByTheme"};  // saved: number of small slots that have stopped
 
   UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(View()); }
-  Task<> Result(Moment) override { co_return; }
+  Task<> Result(StepContext) override { co_return; }
 
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     const std::vector<Small> all = Read();
     const int before = std::min(played_.Get(), int(all.size()));
-    constexpr float kBegins = 1;
+    constexpr float kStartDelay = 1;
     SlotSound::Instance().StopAllLoopMusic();
-    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
     if (before == 0) {
       if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
       Play("bonusgame_star");
       co_await ShowDialog({.panel = "UIBonusStartDialog_10030",
-                           .press = "th10030_feature_transition",
-                           .deaf = 0.833F,
-                           .leaves = kBegins,
-                           .goesOn = 0});
+                           .buttonSound = "th10030_feature_transition",
+                           .inputDelay = 0.833F,
+                           .exitTime = kStartDelay,
+                           .continueDelay = 0});
     }
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    Theme().ShowSmallPays(Slot().BonusGame ? *Slot().BonusGame->bet : 0);
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    Theme().ShowSmallPays(SlotModel().BonusGame ? *SlotModel().BonusGame->bet : 0);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10030_bonusgame_bg");
-    for (int i = 0; i < before; ++i) TurnTotal::Join(WinOf(all[std::size_t(i)]));
+    for (int i = 0; i < before; ++i) TurnTotal::AddPart(WinOf(all[std::size_t(i)]));
     ShowCounts(all, before, before);
-    if (before == 0) co_await WaitTimeAsync(kBegins);
+    if (before == 0) co_await WaitTimeAsync(kStartDelay);
     for (int i = before; i < int(all.size()); ++i) co_await PlayOne(all, i);
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     smallSlot->node->SetActive(false);
     SlotSound::Instance().StopAllLoopMusic();
     Play("bonusgame_end");
     co_await ShowDialog({.panel = "UIBonusEndDialog_10030",
                          .kind = FeatureDialog::Collect,
-                         .win = Slot().FeatureBaseWin(FeatureBonusGame),
-                         .deaf = 1.25F,
-                         .leaves = 0.667F,
-                         .goesOn = 0});
+                         .win = SlotModel().FeatureBaseWin(FeatureBonusGame),
+                         .inputDelay = 1.25F,
+                         .exitTime = 0.667F,
+                         .continueDelay = 0});
     co_await Collected(FeatureBonusGame);
     ShowCounts({}, 0, 0);
     Theme().ShowSmallPays(0);
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 
   static std::int64_t WinOf(const Small& small) { return small.jackpot ? *small.jackpot->jpWin : small.coins; }
 
   std::vector<Small> Read() const {
-    const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-    const auto own = Own<Slot2::DodedBonusGame>(game);
+    const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
+    const auto own = OwnMessage<Slot2::DodedBonusGame>(game);
     JackpotWins jackpots(game->jpWin);
     std::vector<Small> all;
     for (const auto& outer : own->singleSlots) {
@@ -126,23 +126,23 @@ class SmallSlots : public MachineState {
   }
 
   Task<> PlayOne(const std::vector<Small>& all, int number) {
-    constexpr float kRest = 1;
+    constexpr float kPause = 1;
     const Small& small = all[std::size_t(number)];
     ShowCounts(all, number + 1, number);
     co_await Open(small.at);
-    co_await SpinAside(*board, ResultOf(small));
+    co_await SpinSideBoard(*board, ResultOf(small));
     ShowCounts(all, number + 1, number + 1);
     if (!small.jackpot) played_.Set(number + 1);
     if (SmallWinOf(small.symbols) != SmallWin::None)
       ShowMoving(*board, [](const ResultSymbol& at) { return at.y == 1; });
-    if (!small.jackpot) TurnTotal::Join(WinOf(small));
+    if (!small.jackpot) TurnTotal::AddPart(WinOf(small));
     co_await Theme().MarkSmallWin(SmallWinOf(small.symbols));
     if (small.jackpot) {
       co_await ShowJackpot(small.jackpot, {.panel = "UIJpDialog_10030"});
-      TurnTotal::Join(WinOf(small));
+      TurnTotal::AddPart(WinOf(small));
       played_.Set(number + 1);  // a player who leaves earlier sees it turn again
     }
-    co_await Pass(kRest);
+    co_await SkippableWait(kPause);
     board->LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
     co_await Close(small.at);
   }
@@ -150,7 +150,7 @@ class SmallSlots : public MachineState {
   // A small slot grows out of its symbol's cell into the middle, and shrinks back.
   Vec3 PlaceOf(Cell at) const { return View().Board().Reels.at(std::size_t(at.x))->GetCellPos(at.y); }
   Task<> Open(Cell at) {
-    constexpr float kFlight = 0.5F, kSmall = 0.2F, kOpen = 0.88F, kAboveMiddle = 16;
+    constexpr float kFlightTime = 0.5F, kSmall = 0.2F, kOpen = 0.88F, kAboveMiddle = 16;
     Node& root = *smallSlot->node;
     LoadReels(*board, kFirstReels + at.x, kFirstReels);
     root.SetActive(true);
@@ -160,22 +160,22 @@ class SmallSlots : public MachineState {
     smallSlot->alpha = 0;
     Play("award_open");
     MoveTo(root, View().Board().node->Position() + Vec3(0, View().Board().node->Size().y / 2 + kAboveMiddle, 0),
-           kFlight);
-    ScaleTo(root, kOpen, kFlight);
+           kFlightTime);
+    ScaleTo(root, kOpen, kFlightTime);
     FadeTo(*smallSlot, 1, 0.2F);
-    co_await WaitTimeAsync(kFlight);
-    co_await Pass(1 - kFlight);
+    co_await WaitTimeAsync(kFlightTime);
+    co_await SkippableWait(1 - kFlightTime);
   }
   Task<> Close(Cell at) {
-    constexpr float kFlight = 0.5F;
+    constexpr float kFlightTime = 0.5F;
     Node& root = *smallSlot->node;
     Play("award_close");
-    MoveTo(root, PlaceOf(at), kFlight);
-    ScaleTo(root, 0.2F, kFlight);
-    FadeTo(*smallSlot, 0, kFlight);
-    co_await WaitTimeAsync(kFlight);
+    MoveTo(root, PlaceOf(at), kFlightTime);
+    ScaleTo(root, 0.2F, kFlightTime);
+    FadeTo(*smallSlot, 0, kFlightTime);
+    co_await WaitTimeAsync(kFlightTime);
     co_await NextFrame();  // the movement ends a frame later, and the next small slot may open at once
-    co_await Pass(1 - kFlight);
+    co_await SkippableWait(1 - kFlightTime);
   }
 
   // The server sends the middle row. All other symbols are random ones from the strips.

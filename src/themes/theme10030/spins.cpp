@@ -33,7 +33,7 @@ int CountOf(const std::vector<std::vector<int>>& reels, bool (*test)(int)) {
 template <class Spins>
 class ClassicSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(this->View()); }
   int landing_ = 0;  // the reel that is landing
   ClassicSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
@@ -45,21 +45,21 @@ class ClassicSpins : public Spins {
   virtual std::int64_t Bet() const = 0;
 
   // Anticipation for one kind of symbol only: first scatters, then bonus symbols, then rapid symbols.
-  ReelMarks Marks(const typename Spins::Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const typename Spins::Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
-    const Promise promises[] = {{.counts = IsScatter, .seconds = seconds, .stirs = 0.5F},
-                                {.counts = IsBonus, .seconds = seconds},
-                                {.counts = IsRapid, .from = 4, .seconds = seconds}};
-    ReelMarks marks;
-    for (const Promise& promise : promises) {
-      marks = Anticipate(reels, std::span(&promise, 1));
-      if (std::ranges::any_of(marks.light, [](int light) { return light >= 0; })) break;
+    const AnticipationRule rules[] = {{.counts = IsScatter, .seconds = seconds, .animateDelay = 0.5F},
+                                      {.counts = IsBonus, .seconds = seconds},
+                                      {.counts = IsRapid, .from = 4, .seconds = seconds}};
+    AnticipationPlan plan;
+    for (const AnticipationRule& rule : rules) {
+      plan = Anticipate(reels, std::span(&rule, 1));
+      if (std::ranges::any_of(plan.light, [](int light) { return light >= 0; })) break;
     }
     for (int reel = 0; reel < int(reels.size()); ++reel) {
       const std::vector<int> kinds = KindsOn(reels, reel);
-      marks.sound[std::size_t(reel)] = kinds.empty() ? -1 : kinds.front();
+      plan.sound[std::size_t(reel)] = kinds.empty() ? -1 : kinds.front();
     }
-    return marks;
+    return plan;
   }
   // The kinds of symbols that are heard when the reel lands. The last reel's scatter is only heard if it completes
   // three.
@@ -71,63 +71,63 @@ class ClassicSpins : public Spins {
       if (std::ranges::any_of(reels[std::size_t(reel)], kTests[kind])) kinds.push_back(kind);
     return kinds;
   }
-  std::string LateSound(int) override { return "th10030_round_s"; }
-  std::string LandingSound(int promise) override {
+  std::string AnticipationSound(int) override { return "th10030_round_s"; }
+  std::string LandingSound(int rule) override {
     constexpr const char* kSounds[] = {"th10030_land", "th10030_bonus_scatter", "th10030_jp_scatter"};
-    return kSounds[promise] + std::to_string(landing_ + 1);
+    return kSounds[rule] + std::to_string(landing_ + 1);
   }
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel;
-    Spins::ReelLands(reel, isHurried);
-    if (isHurried) return;
+    Spins::ReelLands(reel, isQuickStop);
+    if (isQuickStop) return;
     for (const int kind : KindsOn(this->View().Board().gameResult.FinalValues, reel) | std::views::drop(1))
       SlotSound::Instance().PlaySound(LandingSound(kind));
   }
 
   int Rapids() const { return CountOf(this->View().Board().gameResult.FinalValues, IsRapid); }
-  Task<> BeforeWin(Moment now) override {
-    constexpr float kSeen = 3, kRolls = 1;
+  Task<> BeforeWin(StepContext now) override {
+    constexpr float kShowTime = 3, kRollTime = 1;
     constexpr int kFromCash = 3, kFromJackpot = 5;
     const int rapids = Rapids();
     if (now.isReEnter || rapids < kFromCash) co_return;
     Theme().ShowMoving(IsRapid);
     if (rapids < kFromJackpot || Jackpots().empty()) {
-      TurnTotal::Join(Cash());
-      co_return co_await WaitTimeAsync(kSeen);
+      TurnTotal::AddPart(Cash());
+      co_return co_await WaitTimeAsync(kShowTime);
     }
     const msg::Sub<Slot2::TJpWin> jackpot = Jackpots().front();
     Theme().MarkRapid(jackpot->jpId);
     Play("result_transition");
     RingForJackpot();
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     co_await PayRapid(jackpot);
     Theme().MarkRapid(-1);
-    co_await WaitTimeAsync(kRolls);  // before the win of the paylines joins
+    co_await WaitTimeAsync(kRollTime);  // before the win of the paylines joins
   }
   // Shows the jackpot's dialog, and adds the jackpot to the total when the player collects it.
   static Task<> PayRapid(msg::Sub<Slot2::TJpWin> jackpot) {
     co_await ShowJackpot(jackpot, {.panel = "UIRapidDialog_10030",
                                    .sound = "cash_fire",
-                                   .pace = DialogPace{.deaf = 0.75F, .leaves = 1, .goesOn = 0}});
-    TurnTotal::Join(jackpot->jpWin);
+                                   .pace = DialogPace{.inputDelay = 0.75F, .exitTime = 1, .continueDelay = 0}});
+    TurnTotal::AddPart(jackpot->jpWin);
   }
 
-  std::int64_t Celebrated(std::int64_t, std::int64_t rest) const override { return rest; }
+  std::int64_t WinToCelebrate(std::int64_t, std::int64_t rest) const override { return rest; }
   // What scatters pay after the paylines, if the spin wins free spins or a bonus; else 0.
-  std::int64_t PaidLater(Moment) override {
+  std::int64_t PaidLater(StepContext) override {
     constexpr std::int64_t kTimes[] = {1, 2, 5};
     const int scatters = CountOf(this->View().Board().gameResult.FinalValues, IsScatter);
     return BringsSpins() && scatters >= 3 && scatters <= 5 ? Bet() * kTimes[scatters - 3] : 0;
   }
-  Task<> AfterLines(Moment now) override {
-    if (!now.isReEnter && PaidLater(now) > 0) TurnTotal::JoinRest();
+  Task<> AfterLines(StepContext now) override {
+    if (!now.isReEnter && PaidLater(now) > 0) TurnTotal::AddRemaining();
     co_return;
   }
-  Task<> ShowFeature(Moment now) override {
-    const bool isBonus = this->Slot().HasBonusGame;
+  Task<> ShowFeature(StepContext now) override {
+    const bool isBonus = this->SlotModel().HasBonusGame;
     if (now.isReEnter) co_return Theme().ShowMoving(isBonus ? IsBonus : IsScatter);
-    co_await ShowBringers(this->View().Board(), {isBonus ? SymbolType::Bonus : SymbolType::Scatter},
-                          this->Pause("MG_scatter_enter"));
+    co_await ShowTriggerSymbols(this->View().Board(), {isBonus ? SymbolType::Bonus : SymbolType::Scatter},
+                                this->Pause("MG_scatter_enter"));
   }
 };
 
@@ -136,14 +136,15 @@ class BaseSpins_10030 : public ClassicSpins<BaseSpins> {
   BaseSpins_10030() { rolls = 0.6F; }
 
  private:
-  std::int64_t Cash() const override { return Own<Slot2::DodedThemeInfo>(Slot().MainGame)->cashWin; }
-  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().MainGame->jpWin; }
-  bool BringsSpins() const override { return Slot().HasFreeGame || Slot().HasBonusGame; }
-  std::int64_t Bet() const override { return Slot().LastBet; }
-  Task<> AfterLines(Moment now) override {
-    constexpr float kLit = 0.5F;
-    if (Slot().HasFreeGame) Theme().ShowLamps(Own<Slot2::DodedFreeGame>(Slot().FreeGame)->trFgTimes, !now.isReEnter);
-    if (!now.isReEnter) co_await WaitTimeAsync(kLit);
+  std::int64_t Cash() const override { return OwnMessage<Slot2::DodedThemeInfo>(SlotModel().MainGame)->cashWin; }
+  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return SlotModel().MainGame->jpWin; }
+  bool BringsSpins() const override { return SlotModel().HasFreeGame || SlotModel().HasBonusGame; }
+  std::int64_t Bet() const override { return SlotModel().LastBet; }
+  Task<> AfterLines(StepContext now) override {
+    constexpr float kLightTime = 0.5F;
+    if (SlotModel().HasFreeGame)
+      Theme().ShowLamps(OwnMessage<Slot2::DodedFreeGame>(SlotModel().FreeGame)->trFgTimes, !now.isReEnter);
+    if (!now.isReEnter) co_await WaitTimeAsync(kLightTime);
     co_await ClassicSpins::AfterLines(now);
   }
 };
@@ -151,77 +152,77 @@ class BaseSpins_10030 : public ClassicSpins<BaseSpins> {
 class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
  public:
   FreeSpins_10030() {
-    constexpr float kBegins = 2.5F;
-    usual = {.dialog = "UIFreeStartDialog_10030",
-             .moreDialog = "UIFreeAddDialog_10030",
-             .endDialog = "UIFreeEndDialog_10030",
-             .music = "freegame_bg",
-             .begin = {"freegame_star"},
-             .more = {"freegame_star"},
-             .end = {"freegame_end"},
-             .moreStands = 5,
-             .plays = kBegins,
-             .begins = kBegins,
-             .bell = Bell::Always};
+    constexpr float kStartDelay = 2.5F;
+    presentation = {.dialog = "UIFreeStartDialog_10030",
+                    .moreDialog = "UIFreeAddDialog_10030",
+                    .endDialog = "UIFreeEndDialog_10030",
+                    .music = "freegame_bg",
+                    .begin = {"freegame_star"},
+                    .more = {"freegame_star"},
+                    .end = {"freegame_end"},
+                    .moreDialogTime = 5,
+                    .musicDelay = kStartDelay,
+                    .startDelay = kStartDelay,
+                    .bell = Bell::Always};
   }
 
  private:
-  static constexpr float kButtonComes = 2.083F, kLeaves = 2.333F;  // seconds, in the free games' dialogs
-  std::int64_t Cash() const override { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->cashWin; }
-  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
-  bool BringsSpins() const override { return Slot().FreeGame && Slot().FreeGame->triggerFreeSpins > 0; }
-  std::int64_t Bet() const override { return Slot().FreeGame->bet; }
-  Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override { return PayRapid(std::move(won)); }
-  bool IsSuper() const { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->isSFG; }
+  static constexpr float kButtonEntryTime = 2.083F, kExitTime = 2.333F;  // seconds, in the free games' dialogs
+  std::int64_t Cash() const override { return OwnMessage<Slot2::DodedFreeGame>(SlotModel().FreeGame)->cashWin; }
+  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return SlotModel().FreeGame->jpWin; }
+  bool BringsSpins() const override { return SlotModel().FreeGame && SlotModel().FreeGame->triggerFreeSpins > 0; }
+  std::int64_t Bet() const override { return SlotModel().FreeGame->bet; }
+  Task<> ShowUnseenJackpot(msg::Sub<Slot2::TJpWin> won) override { return PayRapid(std::move(won)); }
+  bool IsSuper() const { return OwnMessage<Slot2::DodedFreeGame>(SlotModel().FreeGame)->isSFG; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    constexpr float kCounts = 1;  // seconds before the sum counts up
+    constexpr float kCountTime = 1;  // seconds before the sum counts up
     FeatureDialog dialog = ClassicSpins::DialogOf(kind);
     dialog.isSuper = IsSuper();
-    dialog.deaf = kButtonComes, dialog.leaves = kLeaves;
+    dialog.inputDelay = kButtonEntryTime, dialog.exitTime = kExitTime;
     if (kind == FeatureDialog::More)
       dialog.pays = [this] { return CountMore(); };
     else
-      dialog.goesOn = 0;
+      dialog.continueDelay = 0;
     if (kind == FeatureDialog::Collect)
-      dialog.fill = [win = dialog.win](Node& sum) { CountSum(sum, win, {.waits = kCounts}); };
+      dialog.fill = [win = dialog.win](Node& sum) { CountSum(sum, win, {.startDelay = kCountTime}); };
     return dialog;
   }
   // The bottom bar counts added spins when their dialog closes.
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     isCounted_ = !BringsSpins();
     return ClassicSpins::Result(now);
   }
-  void TellSpins() override {
-    if (isCounted_) ClassicSpins::TellSpins();
+  void ShowSpinsLeft() override {
+    if (isCounted_) ClassicSpins::ShowSpinsLeft();
   }
   Task<> CountMore() {
     isCounted_ = true;
-    TellSpins();
+    ShowSpinsLeft();
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     co_return;
   }
   bool isCounted_ = true;
 
-  Task<> BeforeWin(Moment now) override {
-    constexpr float kRests = 0.5F;
+  Task<> BeforeWin(StepContext now) override {
+    constexpr float kPause = 0.5F;
     co_await ClassicSpins::BeforeWin(now);
-    if (!now.isReEnter && Rapids() > 0 && !Slot().FreeGame->winLines.empty()) co_await WaitTimeAsync(kRests);
+    if (!now.isReEnter && Rapids() > 0 && !SlotModel().FreeGame->winLines.empty()) co_await WaitTimeAsync(kPause);
   }
   std::int64_t WinWithBonus() override {
     std::int64_t won = ClassicSpins::WinWithBonus();
     for (const auto& jackpot : Jackpots()) won += jackpot->jpWin;
     return won;
   }
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     if (now.from != E_FEATURE_GAME::FeatureBonusGame || now.turn == TURN_SPIN_STATUS::Start) Theme().LoadFreeReels();
     return FreeSpins::Enter(now);
   }
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     // One spin has won the bonus and the free games.
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();
     co_await ClassicSpins::Open(now);
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     const bool isSuper = IsSuper();
     if (now.from == E_FEATURE_GAME::FeatureBonusGame)
       co_await CelebrateBonus();  // the last free spin has won the bonus

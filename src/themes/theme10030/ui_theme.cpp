@@ -40,14 +40,14 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10030_"
 void UITheme_10030::OnInit() {
   bigWin = {.sounds = {"reward_transition"},
             .seconds = 2,
-            .isAlone = true,
-            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
+            .mutesMusic = true,
+            .displayDelay = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   slots = AddSmallSlots(*node, BoardAt(SmallBoard));
   jackpots_ = jpNode->Add<JackpotBar>();
-  jackpots_->FillFromScreen({5, 6, 7, 8, 9});
+  jackpots_->FillFromLayout({5, 6, 7, 8, 9});
   MarkRapid(-1);
   lock_ = bank->Add<BetLock>();
   lock_->Init(
@@ -55,13 +55,13 @@ void UITheme_10030::OnInit() {
        .tip = bankTip.Get(),
        .button = bankButton.Get(),
        .sounds = {"th10030_", "raise_unlock", "raise_lock"},
-       .stays = 3,
+       .displayTime = 3,
        .comes = BetLock::AsItCloses,
        .holds = true,
        .tellsRaised = true},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
-    ShowLamps(Own<Slot2::DodedFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgTimes, false);
+    ShowLamps(OwnMessage<Slot2::DodedFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgTimes, false);
   });
 }
 
@@ -81,13 +81,13 @@ MachineState* UITheme_10030::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10030::LoadFreeReels() {
-  const bool isSuper = Own<Slot2::DodedFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->isSFG;
+  const bool isSuper = OwnMessage<Slot2::DodedFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->isSFG;
   LoadReels(BoardAt(FreeBoard), isSuper ? kSuperReels : kFreeReels, kFreeReels);
 }
 
 // ---- Around the reels ----
 
-void UITheme_10030::BoardShown(int board) {
+void UITheme_10030::OnBoardShown(int board) {
   bank->SetActive(board == BaseBoard);
   if (board == BaseBoard && GetModel<ISlotGameModel>()->HasFreeGameInSpin) ShowMoving(IsScatter);
 }
@@ -98,15 +98,15 @@ void UITheme_10030::ShowMoving(bool (*isIt)(int symbol)) {
 
 // The needle points to the lamp that has just been lit.
 void UITheme_10030::ShowLamps(int count, bool isNew) {
-  constexpr float kStep = 22.5F, kSeen = 2;
+  constexpr float kStep = 22.5F, kShowTime = 2;
   constexpr int kMiddle = 5;
   for (int i = 0; i < kLamps; ++i) lamps[i]->SetActive(i < count);
   if (!isNew) return;
   if (count == kLamps)
-    for (Element<Node>& lamp : lamps) PunchScale(*lamp, {0.4F, 0.4F, 0}, kSeen, 6);
+    for (Element<Node>& lamp : lamps) PunchScale(*lamp, {0.4F, 0.4F, 0}, kShowTime, 6);
   needle->rotation = {0, 0, float(kMiddle - count) * kStep};
   needle->SetActive(true);
-  After(kSeen, [this] { needle->SetActive(false); });
+  After(kShowTime, [this] { needle->SetActive(false); });
 }
 
 void UITheme_10030::ShowSmallPays(std::int64_t bet) {
@@ -125,26 +125,26 @@ void UITheme_10030::ShowSmallPays(std::int64_t bet) {
 }
 
 Task<> UITheme_10030::MarkSmallWin(SmallWin win) {
-  constexpr float kSeen = 2;
-  if (win == SmallWin::None) co_return co_await MachineState::Pass(kSeen);
+  constexpr float kShowTime = 2;
+  if (win == SmallWin::None) co_return co_await MachineState::SkippableWait(kShowTime);
   Play("result_transition");
   if (IsJackpot(win))
-    jackpots_->Announce(JackpotOf(win)).Detach();
+    jackpots_->HighlightJackpot(JackpotOf(win)).Detach();
   else
-    PunchScale(*smallPays[int(win) - 1], {0.3F, 0.3F, 0}, kSeen, 5);
-  co_await MachineState::Pass(kSeen);
+    PunchScale(*smallPays[int(win) - 1], {0.3F, 0.3F, 0}, kShowTime, 5);
+  co_await MachineState::SkippableWait(kShowTime);
 }
 
 void UITheme_10030::MarkRapid(int jackpot) {
   for (int i = 0; i < kJackpots; ++i) rapidMarks[i]->SetActive(i == jackpot);
-  if (jackpot >= 0) jackpots_->Announce(jackpot).Detach();
+  if (jackpot >= 0) jackpots_->HighlightJackpot(jackpot).Detach();
 }
 
-void UITheme_10030::AwardEffect() {
-  constexpr float kSeen = 5;
+void UITheme_10030::PreviewEffect() {
+  constexpr float kShowTime = 5;
   Play("reward_tips");
   preview->SetActive(true);
-  After(kSeen, [this] {
+  After(kShowTime, [this] {
     preview->SetActive(false);
     SlotSound::Instance().StopSound("th10030_reward_tips");
   });

@@ -38,8 +38,8 @@ class UITheme_10030 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void AwardEffect() override;
+  void OnBoardShown(int board) override;
+  void PreviewEffect() override;
   Task<> BigWinEffect() override;
   void Welcome() override { lock_->ShowTip(); }
 };

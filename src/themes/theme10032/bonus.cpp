@@ -5,12 +5,12 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/cascade.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
@@ -30,14 +30,14 @@ class LinkBonus : public MachineState {
  public:
   Ref<CellBoard> cells;
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
-  void Stopped() override { Theme().Stopped(); }
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
+  void OnStopPressed() override { Theme().Stopped(); }
 
  private:
   LinkView& Theme() const { return static_cast<LinkView&>(View()); }
   int BurningColumn() const;  // the column that started the bonus; -1: unknown
-  Task<> Begin(Moment now);
+  Task<> Begin(StepContext now);
   Task<> Announce();
   Task<> BringCoins();
   Task<> CloseLocks();
@@ -65,14 +65,14 @@ class LinkBonus : public MachineState {
   std::array<bool, kColumns> areHeard_{};  // columns that have stopped
   std::vector<Ref<Node>> paidMarks_;
   std::int64_t counted_ = 0;
-  KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
+  SavedProgress<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
 };
 
 // In free games, it is the column for which the wheel stopped on the fire link.
 int LinkBonus::BurningColumn() const {
   if (View().Shown() != FreeBoard)
-    return LockLink::BurningColumn(GridOf(Slot().MainGame ? Slot().MainGame->wheel : nullptr));
-  const auto own = Own<Slot2::RevavoReveFreeGame>(Slot().FreeGame);
+    return LockLink::BurningColumn(GridOf(SlotModel().MainGame ? SlotModel().MainGame->wheel : nullptr));
+  const auto own = OwnMessage<Slot2::RevavoReveFreeGame>(SlotModel().FreeGame);
   for (const auto& wheel : own->fireWheel)
     if (const int column = wheel->elements.empty() ? kColumns : wheel->elements.front();
         std::size_t(column) < own->bonusEnd.size() && own->bonusEnd[std::size_t(column)] == kFire)
@@ -80,17 +80,17 @@ int LinkBonus::BurningColumn() const {
   return -1;
 }
 
-Task<> LinkBonus::Enter(Moment now) {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  const auto own = Own<Slot2::RevavoReveBonusGame>(game);
+Task<> LinkBonus::Enter(StepContext now) {
+  const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
+  const auto own = OwnMessage<Slot2::RevavoReveBonusGame>(game);
   column_ = BurningColumn();
   boards_.clear();
   for (const auto& board : own->themeReSpin) boards_.push_back(GridOf(board->wheel));
-  const std::int64_t win = Slot().FeatureBaseWin(FeatureBonusGame);
+  const std::int64_t win = SlotModel().FeatureBaseWin(FeatureBonusGame);
   if (!boards_.empty()) {
     co_await Begin(now);
     Turn();
-    co_await WalkBoards(*cells, boards_, place_, {.column = 0, .cell = 0.1F},
+    co_await PlayBoards(*cells, boards_, place_, {.column = 0, .cell = 0.1F},
                         [this](int shown) { return Landed(shown); });
     co_await Count();
   }
@@ -104,13 +104,13 @@ Task<> LinkBonus::Enter(Moment now) {
        }});
   LeaveBoard(win);
   co_await PayWin(win);
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
-Task<> LinkBonus::Begin(Moment now) {
+Task<> LinkBonus::Begin(StepContext now) {
   if (!now.isReEnter) co_await Announce();
   View().ShowBoard(LinkBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   linkGame->SetActive(true);
   counter->SetActive(false);
   respins->SetActive(true);
@@ -126,20 +126,20 @@ Task<> LinkBonus::Begin(Moment now) {
   };
   cells->Show(boards_[std::size_t(shown_)]);
   ShowLocks(true);
-  co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+  co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
   const auto playMusic = [this] { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame")); };
-  constexpr float kReturns = 1, kBegins = 2;  // seconds until the next respin
+  constexpr float kReturnTime = 1, kStartDelay = 2;  // seconds until the next respin
   if (now.isReEnter) {
-    co_await WaitTimeAsync(kReturns);
+    co_await WaitTimeAsync(kReturnTime);
     co_return playMusic();
   }
   co_await BringCoins();
   Theme().Play("press_pop");
   buttonStart->Show(true);
   playMusic();
-  co_await Tapped({buttonStart.Get()}, {}, Theme().RespinsBeginAfter());
+  co_await AwaitTap({buttonStart.Get()}, {}, Theme().RespinsBeginAfter());
   buttonStart->Show(false);
-  co_await WaitTimeAsync(kBegins);
+  co_await WaitTimeAsync(kStartDelay);
 }
 
 // Announces the bonus: the fire link pulses in its column. In free games the side wheel does, with all coins of the
@@ -154,22 +154,22 @@ Task<> LinkBonus::Announce() {
   for (int y = 0; column_ >= 0 && y < kRows; ++y)
     if (isOnWheel || columns.Coins()[std::size_t(column_)][std::size_t(y)] == kFire)
       if (Node* const coin = columns.At({column_, y})) PunchScale(*coin, {0.35F, 0.35F, 0}, seconds, 4);
-  co_await Pass(seconds);
+  co_await SkippableWait(seconds);
   if (column_ >= 0) co_await Theme().LiftColumn(column_);
   co_await Cover({.effect = Theme().WayToBonus(), .sound = Theme().Sound("diamond_pop")});
 }
 
 Task<> LinkBonus::BringCoins() {
-  constexpr float kSeen = 0.5F;
+  constexpr float kShowTime = 0.5F;
   const std::map<Cell, int> all = cells->Held().All();
   for (const auto& [at, symbol] : all)
     if (Node* const held = cells->Held().At(at)) held->SetActive(false);
   if (Theme().LocksCloseInTurn())
     for (Element<CanvasGroup>& lock : locks) lock->alpha = 0;
-  co_await ScreenIsFree();
+  co_await AfterTransition();
   for (const auto& [at, symbol] : all)
     if (Node* const held = cells->Held().At(at)) co_await Theme().BringCoin(*held);
-  co_await Pass(kSeen);
+  co_await SkippableWait(kShowTime);
   co_await Theme().CoinsAreThere();
   if (Theme().LocksCloseInTurn()) co_await CloseLocks();
 }
@@ -179,7 +179,7 @@ Task<> LinkBonus::CloseLocks() {
   for (Element<CanvasGroup>& lock : locks) {
     FadeTo(*lock, 1, kEach);
     Theme().Play("respin_lock");
-    co_await Pass(kEach);
+    co_await SkippableWait(kEach);
   }
 }
 
@@ -196,10 +196,10 @@ void LinkBonus::CellStops(Cell at) {
 }
 
 Task<> LinkBonus::Landed(int shown) {
-  constexpr float kNext = 1;
+  constexpr float kNextDelay = 1;
   shown_ = shown;
   ShowLocks(false);
-  if (shown + 1 < int(boards_.size())) co_await WaitTimeAsync(kNext);
+  if (shown + 1 < int(boards_.size())) co_await WaitTimeAsync(kNextDelay);
   Turn();
 }
 
@@ -210,7 +210,7 @@ void LinkBonus::ShowRespins(int left) {
 
 // Shows how many coins are missing for each locked row, and how many respins are left.
 void LinkBonus::ShowLocks(bool atOnce) {
-  constexpr float kOpens = 0.3F;
+  constexpr float kOpenTime = 0.3F;
   const Grid& board = boards_[std::size_t(shown_)];
   const int open = OpenRow(board);
   for (int i = 0; i < int(kLocks.size()); ++i) {
@@ -223,21 +223,21 @@ void LinkBonus::ShowLocks(bool atOnce) {
     if (atOnce)
       locks[i]->alpha = isOpen ? 0 : 1;
     else if (isOpen)
-      FadeTo(*locks[i], 0, kOpens);
+      FadeTo(*locks[i], 0, kOpenTime);
   }
   ShowRespins(RespinsLeft(boards_, shown_));
 }
 
 // The coins of the open rows fly into the counter.
 Task<> LinkBonus::Count() {
-  constexpr float kSeen = 1.5F, kPaid = 0.5F;
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  constexpr float kShowTime = 1.5F, kPaid = 0.5F;
+  const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   respins->SetActive(false);
   counter->SetActive(true);
   counted_ = 0;
   textCounter->SetText("0");
   Theme().Play("result_change");
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   std::vector<Prize> prizes;
   JackpotWins jackpots(game->jpWin);
   for (int x = 0; x < kColumns; ++x)
@@ -276,8 +276,8 @@ void LinkBonus::LeaveBoard(std::int64_t win) {
   for (const Ref<Node>& mark : std::exchange(paidMarks_, {}))
     if (mark) mark->DestroyLater();
   cells->Release();
-  View().ShowBoard(Slot().HasFreeGame ? FreeBoard : BaseBoard);
-  if (Slot().HasFreeGame) View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
+  View().ShowBoard(SlotModel().HasFreeGame ? FreeBoard : BaseBoard);
+  if (SlotModel().HasFreeGame) View().UpdateBottomBar(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
   if (column_ < 0) return;
   HeldColumns& columns = Theme().ColumnsOf(View().Shown());
   columns.MarkPaid(column_);
@@ -288,13 +288,13 @@ void LinkBonus::LeaveBoard(std::int64_t win) {
 // In free games, saves the win until their end.
 Task<> LinkBonus::Collect(std::int64_t win) {
   co_await Collected(FeatureBonusGame);
-  if (column_ >= 0 && Slot().HasFreeGame) Theme().KeepColumnWin(column_, win);
+  if (column_ >= 0 && SlotModel().HasFreeGame) Theme().KeepColumnWin(column_, win);
 }
 Task<> LinkBonus::PayWin(std::int64_t win) {
-  constexpr float kSeen = 1;
-  if (column_ < 0) co_return TurnTotal::Join(win);
-  co_await WaitTimeAsync(kSeen);
-  if (!Slot().HasFreeGame) co_await Theme().PayColumnWin(column_, win);
+  constexpr float kShowTime = 1;
+  if (column_ < 0) co_return TurnTotal::AddPart(win);
+  co_await WaitTimeAsync(kShowTime);
+  if (!SlotModel().HasFreeGame) co_await Theme().PayColumnWin(column_, win);
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "themes/theme10032/cell_glass.h"
 
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "engine/camera.h"
 #include "framework/ui_root.h"
 #include "ui/widgets/post/post_effects.h"

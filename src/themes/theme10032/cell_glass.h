@@ -1,7 +1,7 @@
 #pragma once
 // A magnifying glass over the last empty cell of a column.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/tween.h"
 
 class ZoomRegionEffect;

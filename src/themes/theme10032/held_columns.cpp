@@ -49,9 +49,10 @@ int HeldColumns::Land(int reel) {
 }
 
 void HeldColumns::Raise(Cell at, int symbol) {
-  constexpr float kLarge = 1.1F, kGrows = 0.4F;
+  constexpr float kLarge = 1.1F, kGrowTime = 0.4F;
   coins_[std::size_t(at.x)][std::size_t(at.y)] = symbol;
-  if (Node* const held = held_->Put(at, symbol)) ScaleTo(*held, held->scale.x * kLarge, kGrows)->SetEase(Ease::OutBack);
+  if (Node* const held = held_->Put(at, symbol))
+    ScaleTo(*held, held->scale.x * kLarge, kGrowTime)->SetEase(Ease::OutBack);
 }
 
 void HeldColumns::Clear(int column) {
@@ -85,9 +86,9 @@ void HeldColumns::MarkPaid(Cell at) {
 }
 
 void HeldColumns::Dim(bool isDim) {
-  constexpr float kDim = 0.4F, kFades = 0.2F;
+  constexpr float kDim = 0.4F, kFadeTime = 0.2F;
   for (Node* const part : {board_->LineAnim()->Layer(UILineAnimType::SymbolAfter2).parent.Get(), layer_.Get()})
-    FadeTo(*part->GetOrAdd<CanvasGroup>(), isDim ? kDim : 1, kFades);
+    FadeTo(*part->GetOrAdd<CanvasGroup>(), isDim ? kDim : 1, kFadeTime);
 }
 
 // ---- Frames ----
@@ -126,13 +127,13 @@ std::vector<HeldColumns::Mark> HeldColumns::DrawFrames(bool comeUp) {
 
 // The old frames stay until the new ones have appeared.
 Task<> HeldColumns::Enclose(bool isHurried) {
-  constexpr float kLanded = 0.6F, kSeen = 1.2F;
+  constexpr float kLandTime = 0.6F, kShowTime = 1.2F;
   if (!std::exchange(hasNew_, false)) co_return;
-  if (!isHurried) co_await MachineState::Pass(kLanded);
+  if (!isHurried) co_await MachineState::SkippableWait(kLandTime);
   std::vector<Mark> old = std::exchange(frames_, DrawFrames(true));
   if (!isHurried) {
     if (onEnclosed) onEnclosed();
-    co_await MachineState::Pass(kSeen);
+    co_await MachineState::SkippableWait(kShowTime);
   }
   Erase(old);
 }
@@ -141,12 +142,12 @@ Task<> HeldColumns::Enclose(bool isHurried) {
 
 // New hearts grow for a moment.
 void Hearts::Draw(int column, int count) {
-  constexpr float kFades = 0.2F, kSeen = 0.8F;
+  constexpr float kFadeTime = 0.2F, kShowTime = 0.8F;
   const auto hearts = columns[column]->Children();
   for (int i = 0; i < int(hearts.size()); ++i) {
     Node& heart = *hearts[std::size_t(i)];
-    if (auto* const picture = heart.Get<Image>()) FadeTo(*picture, i < count ? 1 : 0.15F, kFades);
-    if (i < count && i >= shown_[std::size_t(column)]) PunchScale(heart, {0.6F, 0.6F, 0}, kSeen, 1);
+    if (auto* const picture = heart.Get<Image>()) FadeTo(*picture, i < count ? 1 : 0.15F, kFadeTime);
+    if (i < count && i >= shown_[std::size_t(column)]) PunchScale(heart, {0.6F, 0.6F, 0}, kShowTime, 1);
   }
   shown_[std::size_t(column)] = count;
 }

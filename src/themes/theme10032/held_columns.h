@@ -2,7 +2,7 @@
 // The coins that stay on a board whose columns have different heights, with a frame around each run of coins.
 
 #include "rules/lock_link.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/reel_windows.h"
 
 class HeldColumns : public AbstractMonoController {
@@ -38,7 +38,7 @@ class HeldColumns : public AbstractMonoController {
   static void Erase(std::vector<Mark>& marks, int column = -1);  // -1: of all columns
 
   Ref<SlotGame> board_;
-  std::optional<HeldCells> held_;
+  std::optional<StickyCells> held_;
   std::optional<ReelWindows> windows_;
   Ref<Node> layer_, beds_;
   Color bed_;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 
-class LinkCfg : public PlainCfg {
+class LinkCfg : public MachineCfg {
  public:
   std::string GetLocalThemeLine() const override;  // the number of ways, instead of paylines
 };

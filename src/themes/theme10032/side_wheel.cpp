@@ -57,7 +57,7 @@ void SideWheel::Roll() {
 }
 
 Task<> SideWheel::Stop(int result) {
-  constexpr float kSeen = 0.5F;
+  constexpr float kShowTime = 0.5F;
   reel_->StopIdleAnim();
   Put(0, stopped_ = result);
   const auto stopped = std::make_shared<Promised<bool>>(*this);
@@ -67,8 +67,8 @@ Task<> SideWheel::Stop(int result) {
   light->SetActive(true);
   if (result >= LockLink::kWithJackpot) {
     Put(0, result, true);
-    PunchScale(*icons_[0], {0.3F, 0.3F, 0}, kSeen, 1);
+    PunchScale(*icons_[0], {0.3F, 0.3F, 0}, kShowTime, 1);
   } else if (result == LockLink::kFire) {
-    PunchScale(*icons_[0], {0.2F, 0.2F, 0}, 4 * kSeen, 4);
+    PunchScale(*icons_[0], {0.2F, 0.2F, 0}, 4 * kShowTime, 4);
   }
 }

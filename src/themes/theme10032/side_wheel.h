@@ -2,7 +2,7 @@
 // The wheel beside the reels of the free games. It keeps rolling until a column is full. Then it stops on a coin, which
 // raises all coins of the column, or on the fire link.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "slot/wheels/base_reel.h"
 

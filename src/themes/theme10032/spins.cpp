@@ -3,7 +3,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
-#include "slot/config/kept_data.h"
+#include "slot/config/machine_data.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/lines_time.h"
@@ -26,7 +26,7 @@ constexpr float kBell = 3;          // seconds of the bell before free games
 template <class Spins>
 class LinkSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   LinkView& Theme() const { return static_cast<LinkView&>(this->View()); }
   int landing_ = 0;           // the reel that is landing
   std::vector<int> reasons_;  // for each reel's anticipation; -1: none
@@ -39,24 +39,25 @@ class LinkSpins : public Spins {
   HeldColumns& Columns() const { return Theme().ColumnsOf(BoardOf()); }
 
   // Anticipation after two scatters, and for each column that one coin would fill.
-  ReelMarks Marks(const typename Spins::Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const typename Spins::Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
-    ReelMarks marks{
-        .promises = {{.counts = [](int symbol) { return symbol == kScatter; }, .stirs = 0.6F, .stirsEarly = true},
-                     {.counts = Stays}}};
+    AnticipationPlan plan{
+        .rules = {
+            {.counts = [](int symbol) { return symbol == kScatter; }, .animateDelay = 0.6F, .animatesEarly = true},
+            {.counts = Stays}}};
     int scatters = 0;
     float delay = 0;
     for (int x = 0; x < int(reels.size()) && x < kColumns; ++x) {
       const int reason = AreScattersPromised() && scatters > 1 ? ForScatters : IsLastCoinDue(x) ? ForLastCoin : -1;
       if (reason >= 0) delay += seconds;
       const int here = int(std::ranges::count(reels[std::size_t(x)], kScatter));
-      marks.light.push_back(x == 0 && isFirstLit_ ? -1 : reason);  // the first reel is lit since the spin began
-      marks.delay.push_back(delay);
-      marks.sound.push_back(here > 0 ? ForScatters : -1);
+      plan.light.push_back(x == 0 && isFirstLit_ ? -1 : reason);  // the first reel is lit since the spin began
+      plan.delay.push_back(delay);
+      plan.sound.push_back(here > 0 ? ForScatters : -1);
       scatters += here;
     }
-    reasons_ = marks.light;
-    return marks;
+    reasons_ = plan.light;
+    return plan;
   }
   bool IsLastCoinDue(int column) const {
     return LastFree(Columns().Coins(), column).has_value() &&
@@ -74,22 +75,22 @@ class LinkSpins : public Spins {
     if (std::exchange(isFirstLit_, isOn) == isOn) return;
     SlotSound& sound = SlotSound::Instance();
     this->View().LightReel(0, ForLastCoin, isOn);
-    isOn ? sound.PlaySound(LateSound(ForLastCoin)) : sound.StopSound(LateSound(ForLastCoin));
+    isOn ? sound.PlaySound(AnticipationSound(ForLastCoin)) : sound.StopSound(AnticipationSound(ForLastCoin));
   }
   void ReelLands(int reel, bool isHurried) override {
     landing_ = reel;
     LightFirst(false);
-    this->EndLateSound();
+    this->EndAnticipationSound();
     Spins::ReelLands(reel, isHurried);
     // Only an anticipation for scatters mutes the music.
-    if (!isHurried && !this->Announces() && IsLateFor(ForLastCoin, reel + 1))
+    if (!isHurried && !this->HasPreview() && IsLateFor(ForLastCoin, reel + 1))
       SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
-  std::string LateSound(int promise) override {
-    return Theme().Sound(promise == ForScatters ? "round_s" : "freegame_round");
+  std::string AnticipationSound(int rule) override {
+    return Theme().Sound(rule == ForScatters ? "round_s" : "freegame_round");
   }
   std::string LandingSound(int) override { return Theme().Sound("scattr" + std::to_string(landing_ + 1)); }
-  void Stopped() override { Theme().Stopped(); }
+  void OnStopPressed() override { Theme().Stopped(); }
 };
 
 class LinkBaseSpins : public LinkSpins<BaseSpins> {
@@ -99,19 +100,19 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   void LoseHearts() override { Theme().Lives().Lose(); }
   // No landing sound if the next reel has an anticipation for scatters: its sound begins now.
   std::string ReelSound(int reel) override {
-    return Announces() || (!View().WasHurried() && IsLateFor(ForScatters, reel + 1)) ? kSilent : "";
+    return HasPreview() || (!View().WasQuickStopped() && IsLateFor(ForScatters, reel + 1)) ? kSilent : "";
   }
   // The preview of a large win turns off the first reel's light.
-  Task<> Result(Moment now) override {
-    if (Announces()) LightFirst(false);
+  Task<> Result(StepContext now) override {
+    if (HasPreview()) LightFirst(false);
     return LinkSpins::Result(now);
   }
 
   // Pays full columns, but not the one with a fire link, which starts the bonus. Then shows the hearts that the server
   // has saved, and clears columns without hearts.
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     constexpr float kPaid = 0.5F;
-    const msg::Sub<Slot2::TThemeInfo> game = Slot().MainGame;
+    const msg::Sub<Slot2::TThemeInfo> game = SlotModel().MainGame;
     if (now.isReEnter || !game) co_return;
     LinkView& view = Theme();
     co_await Columns().Enclose(Theme().HurriesFrames());
@@ -122,30 +123,30 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     view.Pays(true);
     for (int x = 0; x < kColumns; ++x) {
       if (!IsFull(coins, x) || x == burning) continue;
-      co_await view.PayColumn(Columns(), x, jackpots, Slot().LastBet);
+      co_await view.PayColumn(Columns(), x, jackpots, SlotModel().LastBet);
       hasPaid = true;
     }
     view.Pays(false);
-    const std::vector<int> left = view.HeartsLeft(Slot().LastBet);
+    const std::vector<int> left = view.HeartsLeft(SlotModel().LastBet);
     for (int x = 0; x < kColumns; ++x)
       if (left[std::size_t(x)] < 1 && !IsFull(coins, x)) Columns().Clear(x);
     view.Lives().Show(left);
     if (hasPaid) co_await WaitTimeAsync(kPaid);
   }
-  float BeforeNiceWin() const override { return Pause("MG_win_linetobigwin"); }
-  float LinesFor(Moment) const override { return SmallWinLinesTime(View(), 2); }
+  float NiceWinDelay() const override { return Pause("MG_win_linetobigwin"); }
+  float PaylineTime(StepContext) const override { return SmallWinLinesTime(View(), 2); }
   // Only for free games: the bonus starts with its own column.
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kRests = 0.2F;
-    if (now.isReEnter || !Slot().HasFreeGame) co_return;
-    co_await WaitTimeAsync(kRests);
+  Task<> ShowFeature(StepContext now) override {
+    constexpr float kPause = 0.2F;
+    if (now.isReEnter || !SlotModel().HasFreeGame) co_return;
+    co_await WaitTimeAsync(kPause);
     SlotGame& board = View().Board();
     board.IterResultSymbol([&board](const ResultSymbol& at, bool) {
       if (at.SymbolId == kScatter) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter1, at, true);
     });
     SlotSound::Instance().StopAllLoopMusic();
     Columns().Dim(true);
-    co_await LightBringers(board, kBell);
+    co_await LightTriggerSymbols(board, kBell);
     Columns().Dim(false);
   }
 };
@@ -153,16 +154,18 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
 class LinkFreeSpins : public LinkSpins<FreeSpins> {
  public:
   LinkFreeSpins() {
-    usual = {.begin = {"freegame_star"}, .end = {"freegame_end"}, .paysAtPress = true};
+    presentation = {.begin = {"freegame_star"}, .end = {"freegame_end"}, .paysAtPress = true};
     lines = {.won = 0.5F, .none = 0.5F};
   }
 
  private:
   // No wait before the bonus of a fire link.
-  float LinesFor(Moment now) const override { return Slot().HasBonusGame ? 0 : LinkSpins::LinesFor(now); }
+  float PaylineTime(StepContext now) const override { return SlotModel().HasBonusGame ? 0 : LinkSpins::PaylineTime(now); }
   bool AreScattersPromised() const override { return false; }
   int BoardOf() const override { return FreeBoard; }
-  msg::Sub<Slot2::RevavoReveFreeGame> Message() const { return Own<Slot2::RevavoReveFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::RevavoReveFreeGame> Message() const {
+    return OwnMessage<Slot2::RevavoReveFreeGame>(SlotModel().FreeGame);
+  }
   std::string Music() const override { return Theme().OwnName("freegame"); }
   static int EndOf(const Slot2::RevavoReveFreeGame& own, int column) {
     return std::size_t(column) < own.bonusEnd.size() ? own.bonusEnd[std::size_t(column)] : 0;
@@ -171,17 +174,17 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = LinkSpins::DialogOf(kind);
     dialog.panel = "UIFgTransDialog_" + Theme().number;
-    dialog.behind = Theme().WayToFreeGames();
+    dialog.boardTransition = Theme().WayToFreeGames();
     return dialog;
   }
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     Theme().ForgetColumnWins();
     KeepJackpots({});
     if (now.isReEnter) co_await WaitTimeAsync(kBell);
     co_await LinkSpins::Open(now);
   }
-  Task<> Result(Moment now) override {
-    if (const auto& game = Slot().FreeGame; game && !game->jpWin.empty()) KeepJackpots(game->jpWin);
+  Task<> Result(StepContext now) override {
+    if (const auto& game = SlotModel().FreeGame; game && !game->jpWin.empty()) KeepJackpots(game->jpWin);
     toTurn_ = Turning(*Message());
     return LinkSpins::Result(now);
   }
@@ -192,12 +195,12 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   static void KeepJackpots(const Jackpots& won) {
     std::vector<std::int64_t> kept;
     for (const auto& jackpot : won) kept.insert(kept.end(), {*jackpot->jpId, *jackpot->jpWin});
-    KeepData(kJackpots, kept);
+    SaveMachineData(kJackpots, kept);
   }
   Jackpots JackpotsWon() const {
-    Jackpots won = Slot().FreeGame->jpWin;
+    Jackpots won = SlotModel().FreeGame->jpWin;
     if (!won.empty()) return won;
-    const auto kept = KeptData<std::vector<std::int64_t>>(kJackpots);
+    const auto kept = LoadMachineData<std::vector<std::int64_t>>(kJackpots);
     for (std::size_t i = 1; i < kept.size(); i += 2)
       won.push_back(Slot2::TJpWin{.jpId = int(kept[i - 1]), .jpWin = kept[i], .jpMulti = 1});
     return won;
@@ -219,13 +222,13 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     const std::vector<int> all = Turning(own);
     const auto link = std::ranges::find_if(all, [&](int column) { return EndOf(own, column) == kFire; });
     if (link == all.end()) return all;
-    return Slot().HasBonusGame ? std::vector(link + 1, all.end()) : std::vector<int>();
+    return SlotModel().HasBonusGame ? std::vector(link + 1, all.end()) : std::vector<int>();
   }
   bool HasToTurn(int column) const { return std::ranges::count(toTurn_, column) > 0; }
   std::vector<int> toTurn_;
 
   // Shows an empty board, or the coins that have stayed.
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     if (now.from != E_FEATURE_GAME::FeatureBonusGame) {
       ShowKept(now);
       if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(PaidLater(now));
@@ -236,10 +239,10 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     co_await FreeSpins::Enter(now);
   }
   Task<> GoOnAfterLink() {
-    constexpr float kRolls = 1.5F;
+    constexpr float kRollTime = 1.5F;
     PlayMusic();
     co_await RollAgain();
-    co_await WaitTimeAsync(kRolls);
+    co_await WaitTimeAsync(kRollTime);
     co_await TurnWheels();
   }
   std::int64_t WinWithBonus() override { return 0; }  // the bonus is paid at the end, from its column
@@ -247,8 +250,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     const LinkView::ColumnWins wins = Theme().KeptWins();
     return std::accumulate(wins.begin(), wins.end(), std::int64_t());
   }
-  void ShowKept(Moment now) {
-    const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
+  void ShowKept(StepContext now) {
+    const msg::Sub<Slot2::TFreeGame> game = SlotModel().FreeGame;
     toTurn_.clear();
     if (!game || now.turn == TURN_SPIN_STATUS::Start) return Columns().Show({});
     Grid board = GridOf(game->wheel);
@@ -265,11 +268,11 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       }
   }
   bool BurnsNow(const Slot2::RevavoReveFreeGame& own, int column) const {
-    return Slot().HasBonusGame && std::ranges::count(Turning(own), column) > 0;
+    return SlotModel().HasBonusGame && std::ranges::count(Turning(own), column) > 0;
   }
 
-  Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter && Slot().HasBonusGame) co_return;
+  Task<> BeforeWin(StepContext now) override {
+    if (now.isReEnter && SlotModel().HasBonusGame) co_return;
     if (!now.isReEnter) co_await Columns().Enclose(Theme().HurriesFrames());
     co_await TurnWheels();
   }
@@ -291,24 +294,24 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
 
   // Turns the wheel for a full column. The coin on which it stops flies onto each coin of the column, and raises it.
   Task<> Turn(int column, int result) {
-    constexpr float kShines = 0.5F, kSeen = 1, kEach = 0.5F, kOver = 1;
+    constexpr float kShineTime = 0.5F, kShowTime = 1, kEach = 0.5F, kOver = 1;
     LinkView& view = Theme();
     const LinkView::WheelPace pace = view.PaceOfWheel();
     co_await view.FeedWheel(column);
     view.Play("wheel_shining");
-    PunchScale(view.Wheel().Window(), {0.2F, 0.2F, 0}, kShines, 1);
-    co_await WaitTimeAsync(kShines);
+    PunchScale(view.Wheel().Window(), {0.2F, 0.2F, 0}, kShineTime, 1);
+    co_await WaitTimeAsync(kShineTime);
     view.Play("wheel_light");
     co_await WaitTimeAsync(pace.lit);
     view.Play("wheel_spin");
     co_await view.Wheel().Stop(result);
     SlotSound::Instance().StopSound(view.Sound("wheel_spin"));
-    co_await WaitTimeAsync(pace.rests);
+    co_await WaitTimeAsync(pace.pauseTime);
     view.Play("wheel_stop");
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     if (result <= kFire) {
       view.Play("frielin_land");
-      co_return co_await WaitTimeAsync(kSeen + kOver);
+      co_return co_await WaitTimeAsync(kShowTime + kOver);
     }
     for (int y = 0; y < kRows; ++y) {
       const Cell at{column, y};
@@ -333,8 +336,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   }
 
   // What the end of the free games pays: the coins of each column, or the win of the bonus that the column started.
-  std::int64_t PaidLater(Moment) override {
-    const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
+  std::int64_t PaidLater(StepContext) override {
+    const msg::Sub<Slot2::TFreeGame> game = SlotModel().FreeGame;
     std::int64_t coins = KeptWins();
     if (!game || game->freeSpins > 0) return coins;
     const auto own = Message();
@@ -348,29 +351,29 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     return coins;
   }
   // Even a large win isn't celebrated here: it only joins the total.
-  Task<> ShowWin(Moment now) override {
-    if (!now.isReEnter) TurnTotal::Join(TurnTotal::Outstanding() - PaidLater(now));
+  Task<> ShowWin(StepContext now) override {
+    if (!now.isReEnter) TurnTotal::AddPart(TurnTotal::Outstanding() - PaidLater(now));
     co_return;
   }
-  Task<> TellMissedJackpots() override { co_return; }  // the coins pay them
-  Task<> Close(Moment now) override {
-    const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
+  Task<> ShowUnseenJackpots() override { co_return; }  // the coins pay them
+  Task<> Close(StepContext now) override {
+    const msg::Sub<Slot2::TFreeGame> game = SlotModel().FreeGame;
     const auto own = Message();
     const LinkView::ColumnWins wins = Theme().KeptWins();
     JackpotWins jackpots(game ? JackpotsWon() : Jackpots());
-    constexpr float kReturns = 1;
-    if (now.isReEnter) co_await WaitTimeAsync(kReturns);
+    constexpr float kReturnTime = 1;
+    if (now.isReEnter) co_await WaitTimeAsync(kReturnTime);
     Theme().Pays(true);
     for (int x = 0; game && x < kColumns; ++x)
       if (EndOf(*own, x) != kFire) {
         const bool hadNoWheel = EndOf(*own, x) == 0 && Held(Columns().Coins(), x) > 0;
-        if (hadNoWheel && !IsHurried()) co_await Theme().BeforeLastPay(x);
+        if (hadNoWheel && !IsStepSkipped()) co_await Theme().BeforeLastPay(x);
         co_await Theme().PayColumn(Columns(), x, jackpots, game->bet);
       } else if (wins[std::size_t(x)] > 0) {
         co_await Theme().PayColumnWin(x, wins[std::size_t(x)]);
       }
     Theme().Pays(false);
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     if (!Theme().WayToFreeGames()) BoardChangesBehind();
     co_await LinkSpins::Close(now);
   }

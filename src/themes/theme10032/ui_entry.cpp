@@ -1,5 +1,5 @@
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10032/link_cfg.h"
 #include "themes/theme10032/ui_theme.h"
@@ -36,12 +36,12 @@ namespace Theme10032 {
 void Add() {
   AddLinkFrames();
   AddLinkSymbols("10032", kCoins);
-  AddPlainMachine<PlainEntry<UITheme_10032, LinkCfg>>("10032", {.locks = true,
-                                                                .dialogTimes = {.start = {.leaves = 1},
-                                                                                .collect = {.leaves = 1},
-                                                                                .jackpot = {.leaves = 0.9F},
-                                                                                .jackpotFades = true},
-                                                                .autoPause = {2.4F, 1}});
+  AddMachine<MachineEntry<UITheme_10032, LinkCfg>>("10032", {.hasLockSounds = true,
+                                                             .dialogTimes = {.start = {.exitTime = 1},
+                                                                             .collect = {.exitTime = 1},
+                                                                             .jackpot = {.exitTime = 0.9F},
+                                                                             .jackpotFades = true},
+                                                             .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10032

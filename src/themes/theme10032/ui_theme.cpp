@@ -7,16 +7,16 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/commands.h"
-#include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
+#include "slot/config/machine_data.h"
 #include "slot/events/turn.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
-#include "slot/machine/untold_jackpots.h"
+#include "slot/machine/unseen_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
@@ -57,7 +57,7 @@ void LinkView::OnInit() {
   MachineView::OnInit();
   bonus_ = AddLinkBonus(*node, BoardAt(LinkBoard));
   jackpots_ = jpNode->Add<JackpotBar>();
-  jackpots_->FillFromScreen();
+  jackpots_->FillFromLayout();
   glass_ = node->Add<CellGlass>();
   wheel_ = sideWheel->Add<SideWheel>();
   wheel_->Init(BoardAt(FreeBoard),
@@ -67,7 +67,7 @@ void LinkView::OnInit() {
     host->node->GetOrAdd<Button>()->Click([this] {
       if (character_->IsIdle()) character_->Play("play");
     });
-  ForEachBet(*node->GetOrAdd<Hearts>(), [this](std::int64_t, bool) {
+  FollowBetChanges(*node->GetOrAdd<Hearts>(), [this](std::int64_t, bool) {
     if (State() != FeatureNone || Shown() != BaseBoard) return;
     ShowKeptReels();
     ShowHeld();
@@ -83,7 +83,7 @@ std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
   for (const int id : kSymbols) symbols.push_back(SymbolOf(number, id, TypeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [this](int id) {
+    SetSymbolFactory(*board, [this](int id) {
       const Worth worth = coins.Of(id);
       const int look = worth.jackpot < 0   ? kCoin
                        : worth.tenths == 0 ? coins.firstJackpot + worth.jackpot
@@ -129,7 +129,7 @@ void LinkView::Play(const std::string& name) const {
 
 // ---- Around the reels ----
 
-void LinkView::BoardShown(int board) {
+void LinkView::OnBoardShown(int board) {
   if (!wheel_) return;
   hearts->SetActive(board == BaseBoard);
   around->SetActive(board == BaseBoard);
@@ -141,7 +141,7 @@ void LinkView::BoardShown(int board) {
 
 // The coins that the server has saved for this bet. If there are several rows, the last one counts.
 Grid LinkView::KeptBoard() const {
-  const auto own = Own<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
   Grid board;
   for (const auto& row : own->effDial) {
@@ -179,7 +179,7 @@ void LinkView::ShowHeld() {
 
 // Bets without a row use the first row.
 std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
-  const auto own = Own<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   std::vector<int> left;
   for (const auto& row : own->effRemainTime)
     if (left.empty() || row->bet == bet) left = row->remainTime;
@@ -187,15 +187,15 @@ std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   return left;
 }
 
-// Highlights the last empty cell of a column. Highlights the whole column if it has more empty cells, or if `promise`
+// Highlights the last empty cell of a column. Highlights the whole column if it has more empty cells, or if `rule`
 // is negative.
-void LinkView::LightReel(int reel, int promise, bool isOn) {
+void LinkView::LightReel(int reel, int rule, bool isOn) {
   columnLight->SetActive(isOn);
-  if (!isOn) return WasHurried() ? glass_->Take() : glass_->Hide();
+  if (!isOn) return WasQuickStopped() ? glass_->Take() : glass_->Hide();
   const HeldColumns& columns = ColumnsOf(Shown());
   const int height = kHeights[std::size_t(reel)];
   const float cell = columns.CellSize();
-  const auto free = promise < 0 ? std::nullopt : LastFree(columns.Coins(), reel);
+  const auto free = rule < 0 ? std::nullopt : LastFree(columns.Coins(), reel);
   const Cell top = free.value_or(Cell{reel, kRows - height}), low = free.value_or(Cell{reel, kRows - 1});
   columnLight->SetPosition((columns.PlaceOf(top) + columns.PlaceOf(low)) * 0.5F);
   columnLight->SetSize({cell * 1.1F, cell * (free ? 1.1F : float(height))});
@@ -209,47 +209,47 @@ void LinkView::ShowColumnWin(int column, std::int64_t win) {
 }
 
 Task<> LinkView::PayColumnWin(int column, std::int64_t coins) {
-  constexpr float kSeen = 0.5F, kFlight = 0.967F, kJoins = 0.1F, kRolls = 0.6F;
-  if (MachineState::IsHurried()) {
+  constexpr float kShowTime = 0.5F, kFlightTime = 0.967F, kJoinTime = 0.1F, kRollTime = 0.6F;
+  if (MachineState::IsStepSkipped()) {
     ShowColumnWin(column, 0);
-    co_return TurnTotal::Join(coins);
+    co_return TurnTotal::AddPart(coins);
   }
   const Node& plate = *columnWins[column]->node->Parent();
   if (IsColumnWinHeardAhead()) Play("total_result");
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   if (!IsColumnWinHeardAhead()) Play("total_result");
-  if (Node* const total = TotalOfBar()) FlyCopy(plate, plate.Position(), *total, {}, kFlight);
+  if (Node* const total = TotalOfBar()) FlyCopy(plate, plate.Position(), *total, {}, kFlightTime);
   ShowColumnWin(column, 0);
-  co_await WaitTimeAsync(kFlight);
+  co_await WaitTimeAsync(kFlightTime);
   ColumnWinArrives();
-  co_await WaitTimeAsync(kJoins);
-  TurnTotal::Join(coins);
-  co_await WaitTimeAsync(kRolls);
+  co_await WaitTimeAsync(kJoinTime);
+  TurnTotal::AddPart(coins);
+  co_await WaitTimeAsync(kRollTime);
 }
 
 static constexpr const char* kColumnWins = "FgFireLinkWin";
 
 LinkView::ColumnWins LinkView::KeptWins() const {
-  auto wins = KeptData<ColumnWins>(kColumnWins);
+  auto wins = LoadMachineData<ColumnWins>(kColumnWins);
   wins.resize(kColumns);
   return wins;
 }
 void LinkView::KeepColumnWin(int column, std::int64_t coins) const {
   ColumnWins wins = KeptWins();
   wins[std::size_t(column)] = coins;
-  KeepData(kColumnWins, wins);
+  SaveMachineData(kColumnWins, wins);
 }
-void LinkView::ForgetColumnWins() const { KeepData(kColumnWins, ColumnWins()); }
+void LinkView::ForgetColumnWins() const { SaveMachineData(kColumnWins, ColumnWins()); }
 
 // The big-win celebration covers the end of this effect.
 Task<> LinkView::BigWinEffect() {
-  constexpr float kSeen = 3, kAtTurnsEnd = 2.333F;
+  constexpr float kShowTime = 3, kAtTurnsEnd = 2.333F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   character_->Play("play2");
   ShakePosition(*node, 1, {10, 10, 0});
-  StartRoutine(SeenFor(*bigPrize, kSeen));
-  After(kSeen, [this] {
+  StartRoutine(ShowEffectFor(*bigPrize, kShowTime));
+  After(kShowTime, [this] {
     SlotSound::Instance().StopSound(Sound("reward_transition"));
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
@@ -257,12 +257,12 @@ Task<> LinkView::BigWinEffect() {
                                                 : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
-void LinkView::AwardEffect() {
-  constexpr float kSeen = 3.5F;
+void LinkView::PreviewEffect() {
+  constexpr float kShowTime = 3.5F;
   if (IsPreviewAlone()) SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("freegame_transition");
   preview->SetActive(true);
-  After(kSeen, [this] {
+  After(kShowTime, [this] {
     preview->SetActive(false);
     if (IsPreviewAlone()) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
@@ -273,11 +273,11 @@ std::optional<Transition> LinkView::WayToFreeGames() const {
 }
 
 Task<> LinkView::BringCoin(Node& held) {
-  constexpr float kNext = 0.3F;
+  constexpr float kNextDelay = 0.3F;
   held.SetActive(true);
-  PunchScale(held, {0.3F, 0.3F, 0}, kNext, 1);
+  PunchScale(held, {0.3F, 0.3F, 0}, kNextDelay, 1);
   Play("bonus_land");
-  co_await MachineState::Pass(kNext);
+  co_await MachineState::SkippableWait(kNextDelay);
 }
 
 Task<> LinkView::CoinsAreThere() { co_await WaitTimeAsync(1); }
@@ -298,20 +298,20 @@ std::vector<Prize> LinkView::PrizesOf(const Grid& board, int column, int fromRow
 
 void LinkView::Pays(bool isPaying) {
   isPaying_ = isPaying;
-  MachineState::TakeTime();
+  MachineState::ResetSkip();
 }
 void LinkView::Stopped() const {
-  if (isPaying_ && StopPaysRest()) MachineState::Hurry();
+  if (isPaying_ && StopPaysRest()) MachineState::SkipStep();
 }
 
-constexpr float kCoinRests = 0.3F;  // seconds from a coin that is paid to the next one
+constexpr float kCoinPause = 0.3F;  // seconds from a coin that is paid to the next one
 
-Task<> LinkView::PayCoins(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
-  bool isHurried = MachineState::IsHurried();  // kept, as STOP counts for all columns
-  std::int64_t beside = 0;                     // coins that the coin of a jackpot pays, too
+Task<> LinkView::PayCoins(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk) {
+  bool isHurried = MachineState::IsStepSkipped();  // kept, as STOP counts for all columns
+  std::int64_t beside = 0;                         // coins that the coin of a jackpot pays, too
   const auto note = [&](const Prize& prize) { beside = prize.jackpot ? prize.coins : 0; };
   const auto show = [&](Prize prize) {
-    if (std::exchange(isHurried, false)) MachineState::Hurry();
+    if (std::exchange(isHurried, false)) MachineState::SkipStep();
     note(prize);
     return walk.show(std::move(prize));
   };
@@ -323,32 +323,32 @@ Task<> LinkView::PayCoins(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWal
                      {.show = show,
                       .pay = [&](std::int64_t coins) { walk.pay(coins + beside); },
                       .passed = passed,
-                      .rests = kCoinRests});
-  if (isHurried) MachineState::Hurry();
+                      .pauseTime = kCoinPause});
+  if (isHurried) MachineState::SkipStep();
 }
 
 CoinPayment LinkView::PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const {
-  constexpr float kArrives = 0.3F;
+  constexpr float kArrivalTime = 0.3F;
   return {.machine = number,
           .to = total,
-          .each = kArrives,
+          .flyInterval = kArrivalTime,
           .coin = std::move(coin),
-          .flies = CoinFlies(),
-          .arrives = CoinIsPaid(0)};
+          .flightSound = CoinFlies(),
+          .arrivalSound = CoinIsPaid(0)};
 }
 
 Task<> LinkView::ShowPaid(CoinPayment payment, Prize prize) {
   const auto jackpot = std::exchange(prize.jackpot, {});
-  if (MachineState::IsHurried()) {
+  if (MachineState::IsStepSkipped()) {
     payment.coin(prize.at);
     if (!jackpot) co_return;
     SendCommand<ReSetJpCommand>(jackpot->jpId);
-    co_return UntoldJackpots::Saw(jackpot->jpWin);
+    co_return UnseenJackpots::MarkSeen(jackpot->jpWin);
   }
   if (jackpot) {
     const bool isBonus = State() == FeatureBonusGame;
     isBonus ? SlotSound::Instance().DealMusic_MuteLoopMusic() : RingForJackpot();
-    co_await jackpots_->Announce(jackpot->jpId);
+    co_await jackpots_->HighlightJackpot(jackpot->jpId);
     if (isBonus && RingsInBonus()) {
       RingForJackpot();
       co_await WaitTimeAsync(payment.rings);
@@ -364,14 +364,14 @@ Task<> LinkView::PayColumn(HeldColumns& columns, int column, JackpotWins& jackpo
     columns.MarkPaid(at);
     return columns.At(at);
   });
-  KeptPlace<> paid("ColumnPaid" + std::to_string(column));
+  SavedProgress<> paid("ColumnPaid" + std::to_string(column));
   int coin = 0;
   const auto show = [&](Prize prize) {
-    payment.arrives = CoinIsPaid(++coin);
+    payment.arrivalSound = CoinIsPaid(++coin);
     return ShowPaid(payment, std::move(prize));
   };
   const auto passed = [&](const Prize& prize) { ++coin, columns.MarkPaid(prize.at); };
   co_await PayCoins(PrizesOf(columns.Coins(), column, 0, bet, jackpots), paid,
-                    {.show = show, .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }, .passed = passed});
+                    {.show = show, .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins); }, .passed = passed});
   columns.Retire(column);
 }

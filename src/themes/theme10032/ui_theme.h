@@ -32,7 +32,7 @@ class LinkView : public MachineView {
   // What the coins of a column pay, from `fromRow` down. A coin worth a jackpot and coins is one prize.
   std::vector<Prize> PrizesOf(const Grid& board, int column, int fromRow, std::int64_t bet,
                               JackpotWins& jackpots) const;
-  Task<> PayCoins(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk);
+  Task<> PayCoins(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk);
   Task<> PayColumn(HeldColumns& columns, int column, JackpotWins& jackpots, std::int64_t bet);
   void Pays(bool isPaying);  // true while coins are paid: STOP may then pay the rest at once
   void Stopped() const;
@@ -71,7 +71,7 @@ class LinkView : public MachineView {
   virtual bool IsPreviewAlone() const { return true; }  // true: the preview of a large win mutes the music
   struct WheelPace {                                    // times of the side wheel, in seconds
     float lit = 1.5F;                                   // from lighting up to the spin
-    float rests = 0.5F;                                 // from its stop to the result's sound
+    float pauseTime = 0.5F;                             // from its stop to the result's sound
     float fades = 1;                                    // until it rolls again
   };
   virtual WheelPace PaceOfWheel() const { return {}; }
@@ -90,9 +90,9 @@ class LinkView : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void LightReel(int reel, int promise, bool isOn) override;
-  void AwardEffect() override;
+  void OnBoardShown(int board) override;
+  void LightReel(int reel, int rule, bool isOn) override;
+  void PreviewEffect() override;
   JackpotBar& Jackpots() const { return *jackpots_; }
 
  private:

@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/hitting_coins.h"
 #include "rules/hold_spins.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/cascade.h"
 #include "slot/machine/character.h"
@@ -33,17 +33,17 @@ constexpr int kGrand = 4;
 class RamRespin : public HoldSpins {
  public:
   Ref<JackpotBar> jackpots;
-  RamRespin() { usual = {.board = RespinBoard, .begins = 1}; }
-  bool MayHurry() const override { return false; }
+  RamRespin() { presentation = {.board = RespinBoard, .startDelay = 1}; }
+  bool AllowsQuickStop() const override { return false; }
 
  private:
   Elements<Skeleton> rams{*this, "Scene{}/Rim/Host", RespinBoard + 1};
 
   std::vector<Grid> Boards() const override {
-    return GridsOf(Own<Slot2::TVudoRoziBonusGame>(Slot().BonusGame)->themeReSpin);
+    return GridsOf(OwnMessage<Slot2::TVudoRoziBonusGame>(SlotModel().BonusGame)->themeReSpin);
   }
   Task<> Open() override;
-  void Begin(Moment now) override;
+  void Begin(StepContext now) override;
   void Landed(Cell at, int symbol, Node& held) override;
   Task<> Ready(int shown) override;
   Task<> Pay() override;  // pays GRAND, unless it was paid before
@@ -51,7 +51,7 @@ class RamRespin : public HoldSpins {
     Play("freegame_end");
     return ShowDialog({.panel = "UICollectDialog_10034",
                        .kind = FeatureDialog::Collect,
-                       .win = Slot().BonusGame->bonusWin,
+                       .win = SlotModel().BonusGame->bonusWin,
                        .pays = [] { return Collected(FeatureBonusGame); }});
   }
 
@@ -72,13 +72,13 @@ class RamRespin : public HoldSpins {
 Task<> RamRespin::Open() {
   SlotSound::Instance().StopAllLoopMusic();
   co_await CoverReels();
-  co_await ScreenIsFree();
+  co_await AfterTransition();
   co_await Burst();
 }
 
 // All boxes burst together, on the reels on which they have landed.
 Task<> RamRespin::Burst() {
-  constexpr float kBreak = 0.6F - kCopyFlies, kGrows = 0.5F, kHeard = 0.8F, kSeen = 1.4F;
+  constexpr float kBreak = 0.6F - kCopyFlies, kGrowTime = 0.5F, kSoundTime = 0.8F, kSeen = 1.4F;
   const Ref<SlotGame> board = &View().Board();
   co_await Charge(*board->GetCell(kReels / 2, kRows / 2));
   co_await WaitTimeAsync(kBreak);
@@ -92,9 +92,9 @@ Task<> RamRespin::Burst() {
       if (!coin) continue;
       Shatter(*board->LineAnim()->Layer(UILineAnimType::KuangAfter).parent, coin->Position(), "theme10034/symbol_2999");
       coin->scale = {0.2F, 0.2F, 1};
-      ScaleTo(*coin, 1, kGrows)->SetEase(Ease::OutBack);
+      ScaleTo(*coin, 1, kGrowTime)->SetEase(Ease::OutBack);
     }
-  ::After(*this, kHeard, [] { Play("scatter_coins"); });
+  ::After(*this, kSoundTime, [] { Play("scatter_coins"); });
   co_await WaitTimeAsync(kSeen);
 }
 
@@ -112,9 +112,9 @@ Task<> RamRespin::Charge(const Node& at) {
   ram->SetActive(true);
 }
 
-void RamRespin::Begin(Moment now) {
+void RamRespin::Begin(StepContext now) {
   HoldSpins::Begin(now);
-  jackpotWins_ = JackpotWins(Slot().BonusGame->jpWin);
+  jackpotWins_ = JackpotWins(SlotModel().BonusGame->jpWin);
   isHeard_ = false;
   if (now.isReEnter) PlayMusic();
   // On re-entry, the total includes what was paid before.
@@ -123,10 +123,10 @@ void RamRespin::Begin(Moment now) {
     for (std::size_t i = 0; i < hits.landed.size(); ++i)
       for (const Cell at : hits.paying) {
         WonJackpot jackpot;
-        TurnTotal::Join(Worth(at, shown, jackpot), true, 0);
+        TurnTotal::AddPart(Worth(at, shown, jackpot), true, 0);
       }
     if (!IsFull(shown)) continue;
-    if (const auto grand = jackpotWins_.Next(kGrand)) TurnTotal::Join(grand->jpWin, true, 0);
+    if (const auto grand = jackpotWins_.Next(kGrand)) TurnTotal::AddPart(grand->jpWin, true, 0);
   }
   Character(rams[RespinBoard].Get()).Repeat("play2");
 }
@@ -140,7 +140,7 @@ void RamRespin::Landed(Cell at, int symbol, Node& held) {
 Task<> RamRespin::Ready(int shown) {
   constexpr float kFull = 0.5F;
   if (paid_.Get() < shown) co_await HitAll(shown);
-  usual.ends = IsFull(shown) ? kFull : 0;
+  presentation.ends = IsFull(shown) ? kFull : 0;
   co_await HoldSpins::Ready(shown);
   PlayMusic();
 }
@@ -149,13 +149,13 @@ void RamRespin::PlayMusic() {
 }
 
 Task<> RamRespin::HitAll(int shown) {
-  co_await SlotGame::Arrived();
-  constexpr float kLies = 1, kExtra = 3.617F;
+  co_await SlotGame::AfterEntryPopUps();
+  constexpr float kLieTime = 1, kExtra = 3.617F;
   const Hits hits = HitsOf(boards_, shown);
   if (IsFull(shown)) Say("ALL COINS ARE THERE");
   for (const Cell by : hits.landed) {
     const bool isExtra = by != hits.landed.front();
-    co_await WaitTimeAsync(isExtra ? kLies : kLies - kCopyFlies);
+    co_await WaitTimeAsync(isExtra ? kLieTime : kLieTime - kCopyFlies);
     if (isExtra) {
       Play("Xtra_hit");
       if (Node* const coin = cells->Held().At(by)) PunchScale(*coin, {0.3F, 0.3F, 0}, kExtra, 6);
@@ -168,58 +168,58 @@ Task<> RamRespin::HitAll(int shown) {
 
 // The ram runs into the new coin `by`. All other coins pulse, then pay one after the other.
 Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand) {
-  constexpr float kBreaks = 0.3F, kBeat = 2, kTold = 0.3F, kPays = 0.5F, kPaid = 1, kJoins = 0.3F;
+  constexpr float kBreakTime = 0.3F, kBeatTime = 2, kShowTime = 0.3F, kPayTime = 0.5F, kPaid = 1, kJoinTime = 0.3F;
   if (const Ref<Node> coin = cells->Held().At(by)) {
     Tweens::Kill(coin.Get());  // the coin may still be growing
     coin->scale = {1, 1, 1};
     co_await Charge(*coin);
-    PunchScale(*coin, {0.5F, 0.5F, 0}, kBreaks, 1);
+    PunchScale(*coin, {0.5F, 0.5F, 0}, kBreakTime, 1);
   }
-  co_await WaitTimeAsync(kBreaks);
+  co_await WaitTimeAsync(kBreakTime);
   for (const Cell at : paying)
-    if (Node* const coin = cells->Held().At(at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kBeat, 4);
-  co_await WaitTimeAsync(kBeat);
+    if (Node* const coin = cells->Held().At(at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kBeatTime, 4);
+  co_await WaitTimeAsync(kBeatTime);
   if (bringsGrand) co_await Pay();
   for (const Cell at : paying) {
     WonJackpot jackpot;
     const std::int64_t coins = Worth(at, shown, jackpot);
     if (jackpot) {
       co_await Tell(jackpot);
-      co_await WaitTimeAsync(kTold);
+      co_await WaitTimeAsync(kShowTime);
     }
     const Node* const total = TotalOfBar();
     if (Node* const coin = cells->Held().At(at)) {
-      PunchScale(*coin, {0.3F, 0.3F, 0}, kPays, 2);
+      PunchScale(*coin, {0.3F, 0.3F, 0}, kPayTime, 2);
       if (total) FlyCopy(*coin, coin->Position(), *total);
     }
-    co_await WaitTimeAsync(kPays);
-    SlotSound::Instance().PlaySoundWithInterval("th10034_coin_result", kPays);
-    TurnTotal::Join(coins);
+    co_await WaitTimeAsync(kPayTime);
+    SlotSound::Instance().PlaySoundWithInterval("th10034_coin_result", kPayTime);
+    TurnTotal::AddPart(coins);
   }
   co_await WaitTimeAsync(kPaid);
   Play("coin_gather");  // the new coin joins the others
-  co_await WaitTimeAsync(kJoins);
+  co_await WaitTimeAsync(kJoinTime);
 }
 
 Task<> RamRespin::Tell(WonJackpot jackpot) {
   if (jackpot.isTold) co_return;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  co_await jackpots->Announce(jackpot->jpId);
+  co_await jackpots->HighlightJackpot(jackpot->jpId);
   co_await ShowJackpot(jackpot);
 }
 
 Task<> RamRespin::Pay() {
   const auto grand = jackpotWins_.Next(kGrand);
   if (!grand) co_return;
-  constexpr float kRolls = 0.5F;
+  constexpr float kRollTime = 0.5F;
   co_await Tell(grand);
-  TurnTotal::Join(grand->jpWin, true, kRolls);
-  co_await WaitTimeAsync(kRolls);
+  TurnTotal::AddPart(grand->jpWin, true, kRollTime);
+  co_await WaitTimeAsync(kRollTime);
 }
 
 std::int64_t RamRespin::Worth(Cell at, int shown, WonJackpot& jackpot) {
   const HitCoin coin = HitCoinOf(boards_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)]);
-  if (coin.jackpot < 0) return Slot().BonusGame->bet * coin.tenths / 10;
+  if (coin.jackpot < 0) return SlotModel().BonusGame->bet * coin.tenths / 10;
   jackpot = jackpotWins_.Next(coin.jackpot);
   return jackpot ? *jackpot->jpWin : 0;
 }
@@ -229,7 +229,7 @@ std::int64_t RamRespin::Worth(Cell at, int shown, WonJackpot& jackpot) {
 MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots) {
   auto* const respin = on.Add<RamRespin>();
   respin->jackpots = &jackpots;
-  respin->cells = &AddCells(board, kReels, kRows, 1010);
+  respin->cells = &AddCellBoard(board, kReels, kRows, 1010);
   return respin;
 }
 

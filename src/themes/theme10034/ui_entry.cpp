@@ -1,6 +1,6 @@
 #include "rules/hitting_coins.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10034/ui_theme.h"
 #include "themes/themes.h"
@@ -19,9 +19,9 @@ void Add() {
   looks.push_back(CoinLook(kMachine, {.symbol = kCoin}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kWild, {1, kRows});
-  AddPlainMachine<PlainEntry<UITheme_10034>>(kMachine, {.wins = {"win", "", "nice_win", "nice_win_end"},
-                                                        .dialogTimes = {.collect = {.leaves = 1}, .jackpotFades = true},
-                                                        .autoPause = {2.4F, 1}});
+  AddMachine<MachineEntry<UITheme_10034>>(kMachine, {.wins = {"win", "", "nice_win", "nice_win_end"},
+                                                     .dialogTimes = {.collect = {.exitTime = 1}, .jackpotFades = true},
+                                                     .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10034

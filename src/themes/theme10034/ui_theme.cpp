@@ -17,15 +17,15 @@ namespace Theme10034 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10034_" + sound); }
 
 void Smash(SlotGame& board, Vec3 at, float size) {
-  constexpr float kGrows = 0.2F, kFades = 0.4F;
+  constexpr float kGrowTime = 0.2F, kFadeTime = 0.4F;
   Image* const smash = AddImage(board.LineAnim()->Layer(UILineAnimType::KuangAfter).parent.Get(), "Smash", {size, size},
                                 Resources::Load<Sprite>("theme10034/breaks"));
   smash->rayTarget = false;
   smash->node->SetPosition(at);
   smash->node->scale = {0.3F, 0.3F, 1};
   Sequence(*smash->node)
-      ->Append(ScaleTo(*smash->node, 1, kGrows)->SetEase(Ease::OutBack))
-      ->Append(FadeTo(*smash, 0, kFades))
+      ->Append(ScaleTo(*smash->node, 1, kGrowTime)->SetEase(Ease::OutBack))
+      ->Append(FadeTo(*smash, 0, kFadeTime))
       ->AppendCallback([done = smash->node] { done->DestroyLater(); });
 }
 
@@ -35,21 +35,21 @@ Task<> CoverReels() {
 }
 
 void UITheme_10034::OnInit() {
-  bigWin = {.sounds = {"reward_transition"}, .seconds = 3, .isAlone = true};
+  bigWin = {.sounds = {"reward_transition"}, .seconds = 3, .mutesMusic = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   auto* const jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   respin = AddRespin(*node, BoardAt(RespinBoard), *jackpots);
   constexpr float kTipSeen = 6;
-  TakeTurns(*tips, kTipSeen);
+  CycleTips(*tips, kTipSeen);
 }
 
 // The big-win celebration covers the end of this effect.
 Task<> UITheme_10034::BigWinEffect() {
   constexpr float kAtTurnsEnd = 2.333F;
-  bigWin.waits = State() == FeatureNone ? kAtTurnsEnd : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"];
+  bigWin.displayDelay = State() == FeatureNone ? kAtTurnsEnd : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"];
   return MachineView::BigWinEffect();
 }
 
@@ -68,7 +68,7 @@ std::vector<Ref<SlotGame>> UITheme_10034::MakeBoards() {
     const int tall = MergedSymbol(kWild, {1, kRows});
     board->Merged.push_back(SymbolOf(kMachine, tall, SymbolType::Wild, tall));
     // All coins share a look, and jackpots have their own.
-    MakeOthers(*board, [](int id) {
+    SetSymbolFactory(*board, [](int id) {
       const bool isJackpot = id >= kFirstJackpot && id < kFirstJackpot + kJackpots;
       return SymbolOf(kMachine, id, SymbolType::Bonus, isJackpot ? id : kCoin);
     });

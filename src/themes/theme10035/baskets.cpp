@@ -15,7 +15,7 @@ namespace Theme10035 {
 void Baskets::Show(std::int64_t bet) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   std::array<int, kBaskets> counts = kSpins, lit{};
-  const auto own = Own<Slot2::TheLionThemeInfo>(slot->MainGame);
+  const auto own = OwnMessage<Slot2::TheLionThemeInfo>(slot->MainGame);
   for (const auto& row : own->effRemainTime) {
     if (row->bet != bet) continue;
     for (std::size_t i = 0; i < kBaskets; ++i) {
@@ -23,7 +23,7 @@ void Baskets::Show(std::int64_t bet) {
       lit[i] = i < row->exLevel.size() ? int(row->exLevel[i]) : 0;
     }
   }
-  const int basket = Own<Slot2::TheLionFreeGame>(slot->FreeGame)->type - 1;
+  const int basket = OwnMessage<Slot2::TheLionFreeGame>(slot->FreeGame)->type - 1;
   const bool isPlaying = slot->HasFreeGame && slot->FreeGame->freeSpins > 0;
   if (isPlaying && bet == slot->LastBet && basket >= 0 && basket < kBaskets)
     counts[std::size_t(basket)] = slot->FreeGame->freeSpins;
@@ -34,7 +34,7 @@ void Baskets::Show(std::int64_t bet) {
 }
 
 void Baskets::Collect(SlotGame& board, int reel, std::int64_t bet) {
-  constexpr float kCounts = 0.55F;
+  constexpr float kCountTime = 0.55F;
   bool flies = false;
   board.IterResultSymbol(reel, [&](const ResultSymbol& at, bool) {
     const int basket = BasketOf(at.SymbolId);
@@ -47,7 +47,7 @@ void Baskets::Collect(SlotGame& board, int reel, std::int64_t bet) {
   });
   if (!flies) return;
   Play("reward_collection");
-  After(*this, kCounts, [this, bet] {
+  After(*this, kCountTime, [this, bet] {
     if (GetSystem<IBetSystem>()->GetCurBet() == bet) Show(bet);  // each bet has its own flowers
   });
 }

@@ -15,7 +15,7 @@ namespace Theme10035 {
 namespace {
 
 constexpr Vec2 kMiddle{0, 300};
-constexpr float kSmall = 0.49F, kMoves = 0.4F;
+constexpr float kSmall = 0.49F, kMoveTime = 0.4F;
 
 // Places of the boards, by how many there are.
 constexpr float kAside = 178, kAbove = 409, kBelow = 195;
@@ -61,7 +61,7 @@ void FurtherBoards::Start(SlotGame& board, int lionReels) const {
 }
 
 Task<> FurtherBoards::Play(Course course) {
-  constexpr float kTold = 1.5F, kFills = 0.1F, kComes = 0.5F, kStands = 0.5F;
+  constexpr float kTold = 1.5F, kFillTime = 0.1F, kEntryTime = 0.5F, kShowTime = 0.5F;
   const int count = std::min(int(course.boards.size()), kMostBoards);
   light_ = &node->GetAbove<MachineView>()->LightOf(0);
   shown_ = count;
@@ -69,8 +69,8 @@ Task<> FurtherBoards::Play(Course course) {
   textBoards->SetText(count == 1 ? "1 MORE BOARD" : std::to_string(count) + " MORE BOARDS");
   announced->SetActive(true);
   announced->scale = {0.2F, 0.2F, 1};
-  ScaleTo(*announced, 1, kComes)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kTold + kFills * float(count));
+  ScaleTo(*announced, 1, kEntryTime)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kTold + kFillTime * float(count));
   announced->SetActive(false);
   words->SetActive(false);
   for (int i = 0; i < count; ++i) {
@@ -81,16 +81,16 @@ Task<> FurtherBoards::Play(Course course) {
     Fill(board, course.staying);
     frame.scale = Vec3{1, 1, 1} * (count == 1 ? 1 : kSmall);
     frame.anchoredPosition = {RestOf(i, count).x, -122};
-    AnchorMoveTo(frame, RestOf(i, count), kComes)->SetEase(Ease::OutBack);
+    AnchorMoveTo(frame, RestOf(i, count), kEntryTime)->SetEase(Ease::OutBack);
   }
-  co_await WaitTimeAsync(kComes + kStands);
+  co_await WaitTimeAsync(kEntryTime + kShowTime);
   for (int i = 0; i < count; ++i) Start(BoardAt(i), course.lionReels);
   for (int i = 0; i < count; ++i) co_await Land(i, course);
 }
 
 // The board moves to the middle, lands there, and moves back.
 Task<> FurtherBoards::Land(int number, const Course& course) {
-  constexpr float kChosen = 0.25F, kWaits = 0.3F, kTurns = 1, kSeen = 0.6F, kNext = 1, kFrames = 4;
+  constexpr float kChosen = 0.25F, kPause = 0.3F, kTurnTime = 1, kSeen = 0.6F, kNextDelay = 1, kFrames = 4;
   const int count = shown_;
   Node& frame = *frames[number];
   const Ref<SlotGame> board = &BoardAt(number);
@@ -99,12 +99,12 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
     Theme10035::Play("freegame_next");
     co_await WaitTimeAsync(kChosen);
   }
-  co_await WaitTimeAsync(kWaits);
+  co_await WaitTimeAsync(kPause);
   if (count > 1) {
-    AnchorMoveTo(frame, kMiddle, kMoves);
-    ScaleTo(frame, 1, kMoves);
+    AnchorMoveTo(frame, kMiddle, kMoveTime);
+    ScaleTo(frame, 1, kMoveTime);
   }
-  co_await WaitTimeAsync(kTurns);
+  co_await WaitTimeAsync(kTurnTime);
   if (!board || !board->InSpin) co_return;
 
   constexpr int kFewestPay = 3;
@@ -145,10 +145,10 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   board->onReelStop = nullptr;
   co_await WaitTimeAsync(kSeen);
   if (count > 1) {
-    AnchorMoveTo(frame, RestOf(number, count), kMoves);
-    ScaleTo(frame, kSmall, kMoves);
+    AnchorMoveTo(frame, RestOf(number, count), kMoveTime);
+    ScaleTo(frame, kSmall, kMoveTime);
   }
-  co_await WaitTimeAsync(kNext);
+  co_await WaitTimeAsync(kNextDelay);
 }
 
 void FurtherBoards::Light(SlotGame& board, int reel) {
@@ -159,15 +159,15 @@ void FurtherBoards::Light(SlotGame& board, int reel) {
 }
 
 Task<> FurtherBoards::Leave() {
-  constexpr float kGoes = 0.5F;
+  constexpr float kExitTime = 0.5F;
   const int shown = std::exchange(shown_, 0);
   if (shown == 0) co_return;
   Theme10035::Play("withdraw_end");
   for (int i = 0; i < shown; ++i) {
     BoardAt(i).HideShowServerLine();
-    AnchorMoveTo(*frames[i], {frames[i]->anchoredPosition.x, -122}, kGoes);
+    AnchorMoveTo(*frames[i], {frames[i]->anchoredPosition.x, -122}, kExitTime);
   }
-  co_await WaitTimeAsync(kGoes);
+  co_await WaitTimeAsync(kExitTime);
   for (int i = 0; i < shown; ++i) {
     BoardAt(i).ControlHide(true);
     BoardAt(i).ForgetWins();

@@ -28,25 +28,25 @@ class BaseSpins_10035 : public BaseSpins {
   int landing_ = 0;
   bool isReEntry_ = false;
 
-  ReelMarks Marks(const Grid& reels) override {
-    const Promise promise{.counts = IsScatter,
-                          .from = 2,
-                          .to = 2,
-                          .reels = 1U << kDecides,
-                          .seconds = Pause("MG_ting_scatter"),
-                          .stirs = 0.43F};
-    return Anticipate(reels, std::span(&promise, 1));
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    const AnticipationRule rule{.counts = IsScatter,
+                                .from = 2,
+                                .to = 2,
+                                .reels = 1U << kDecides,
+                                .seconds = Pause("MG_ting_scatter"),
+                                .animateDelay = 0.43F};
+    return Anticipate(reels, std::span(&rule, 1));
   }
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     landing_ = reel;
-    BaseSpins::ReelLands(reel, isHurried);
+    BaseSpins::ReelLands(reel, isQuickStop);
   }
   std::string LandingSound(int) override {
-    return landing_ == kDecides && Slot().HasBonusGame ? "th10035_wheel_scatter" : "th10035_land";
+    return landing_ == kDecides && SlotModel().HasBonusGame ? "th10035_wheel_scatter" : "th10035_land";
   }
-  std::string LateSound(int) override { return "th10035_round_s"; }
+  std::string AnticipationSound(int) override { return "th10035_round_s"; }
 
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     constexpr float kPreview = 4;
     previewDelay = kPreview;
     isReEntry_ = now.isReEnter;
@@ -56,11 +56,11 @@ class BaseSpins_10035 : public BaseSpins {
     BaseSpins::OnListenEvent();
     Listen<ReelStopEvent>([this](const ReelStopEvent& event) {
       if (event.Slot == &View().Board() && View().State() == E_FEATURE_GAME::FeatureMainGame && !isReEntry_)
-        Theme().baskets->Collect(View().Board(), event.ActiveReel, Slot().LastBet);
+        Theme().baskets->Collect(View().Board(), event.ActiveReel, SlotModel().LastBet);
     });
   }
-  Task<> ShowFeature(Moment now) override {
-    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  Task<> ShowFeature(StepContext now) override {
+    if (!now.isReEnter) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   }
 };
 
@@ -68,41 +68,41 @@ class FreeSpins_10035 : public FreeSpins {
  public:
   FreeSpins_10035() {
     previewDelay = 3;
-    usual = {.dialog = "UIFreeDialog_10035",
-             .endDialog = "UIFreeEndDialog_10035",
-             .music = "freegame_bgm",
-             .begin = {"freegame_star"},
-             .end = {"freegame_end"},
-             .fill = [this](const Node& dialog) { TellBoards(dialog); },
-             .begins = 0.1F,
-             .bell = Bell::Always};
+    presentation = {.dialog = "UIFreeDialog_10035",
+                    .endDialog = "UIFreeEndDialog_10035",
+                    .music = "freegame_bgm",
+                    .begin = {"freegame_star"},
+                    .end = {"freegame_end"},
+                    .fill = [this](const Node& dialog) { TellBoards(dialog); },
+                    .startDelay = 0.1F,
+                    .bell = Bell::Always};
     lines.won = kLinesSeen;
   }
 
  private:
   UITheme_10035& Theme() const { return static_cast<UITheme_10035&>(View()); }
-  msg::Sub<Slot2::TheLionFreeGame> Message() const { return Own<Slot2::TheLionFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TheLionFreeGame> Message() const { return OwnMessage<Slot2::TheLionFreeGame>(SlotModel().FreeGame); }
   int BoardNumber() override { return FreeBoard; }
 
   // --- Start and end ---
   void TellBoards(const Node& dialog) const;
-  Task<> Enter(Moment now) override;
-  Task<> Close(Moment now) override {
+  Task<> Enter(StepContext now) override;
+  Task<> Close(StepContext now) override {
     if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
     co_await FreeSpins::Close(now);
   }
 
   // --- The reels ---
-  ReelMarks Marks(const Grid& reels) override;
+  AnticipationPlan PlanAnticipation(const Grid& reels) override;
   std::string LandingSound(int) override { return "th10035_freegame_scatter"; }
-  std::string LateSound(int) override { return "th10035_round_s"; }
+  std::string AnticipationSound(int) override { return "th10035_round_s"; }
   void SpinStart() override;
-  void ReelLands(int reel, bool isHurried) override;
+  void ReelLands(int reel, bool isQuickStop) override;
   Task<> Crown(std::vector<int> rows);
 
   // --- What the lions bring ---
-  Task<> BeforeWin(Moment now) override;
-  Task<> AfterLines(Moment) override {
+  Task<> BeforeWin(StepContext now) override;
+  Task<> AfterLines(StepContext) override {
     Theme().further->StartRoutine(Theme().further->Leave());  // the next spin begins meanwhile
     co_return;
   }
@@ -118,7 +118,7 @@ void FreeSpins_10035::TellBoards(const Node& dialog) const {
   dialog.FindDeep("Super")->SetActive(Message()->fgType == 1);
 }
 
-Task<> FreeSpins_10035::Enter(Moment now) {
+Task<> FreeSpins_10035::Enter(StepContext now) {
   Theme().Dim(false, 0);
   return FreeSpins::Enter(now);
 }
@@ -126,51 +126,51 @@ Task<> FreeSpins_10035::Enter(Moment now) {
 // --- The reels ---
 
 // If the first reel has a crowned lion, each reel that may continue the lions has an anticipation.
-ReelMarks FreeSpins_10035::Marks(const Grid& reels) {
+AnticipationPlan FreeSpins_10035::PlanAnticipation(const Grid& reels) {
   constexpr float kLionsFall = 2, kCrowns = 2;
   const auto own = Message();
   const Grid crowned = WithCrowns(reels, own->reel1Pos);
   const int lions = LeadsOn(crowned) ? LionReels(crowned) : 0;
   const bool isSuper = !own->reel1Pos.empty();
-  ReelMarks marks{.light = std::vector(kReels, -1), .sound = std::vector(kReels, -1), .keepsPace = isFirst_};
+  AnticipationPlan plan{.light = std::vector(kReels, -1), .sound = std::vector(kReels, -1), .ignoresStop = isFirst_};
   float delay = isFirst_ ? kLionsFall : 0;
   for (int reel = 0; reel < kReels; ++reel) {
     if (reel == 1 && isSuper) delay += kCrowns;
     if (reel > 0 && reel <= lions) {
       delay += Pause("MG_ting_scatter");
-      if (reel > 1 || !isSuper) marks.light[std::size_t(reel)] = 0;
+      if (reel > 1 || !isSuper) plan.light[std::size_t(reel)] = 0;
     }
-    if (reel < lions && (reel > 0 || !isSuper)) marks.sound[std::size_t(reel)] = 0;
-    marks.delay.push_back(delay);
+    if (reel < lions && (reel > 0 || !isSuper)) plan.sound[std::size_t(reel)] = 0;
+    plan.delay.push_back(delay);
   }
-  return marks;
+  return plan;
 }
 
 void FreeSpins_10035::SpinStart() {
   constexpr float kFirstDarkens = 1.5F, kDarkens = 1;
   FreeSpins::SpinStart();
-  const auto& free = Slot().FreeGame;
+  const auto& free = SlotModel().FreeGame;
   isFirst_ = free && free->freeSpins == free->totalFreeSpins;
   Theme().Dim(true, isFirst_ ? kFirstDarkens : kDarkens);
   if (isFirst_) Theme().StartRoutine(Theme().DropLions());
 }
 
-void FreeSpins_10035::ReelLands(int reel, bool isHurried) {
-  FreeSpins::ReelLands(reel, isHurried);
+void FreeSpins_10035::ReelLands(int reel, bool isQuickStop) {
+  FreeSpins::ReelLands(reel, isQuickStop);
   const auto own = Message();
-  if (reel == 0 && !isHurried) StartRoutine(Crown(own->reel1Pos));
+  if (reel == 0 && !isQuickStop) StartRoutine(Crown(own->reel1Pos));
   // Brightens the board if the lions bring no further boards.
-  if (own->chessboards.empty() && (reel == 1 || isHurried)) Theme().Dim(false, isHurried ? 0 : kBrightens);
+  if (own->chessboards.empty() && (reel == 1 || isQuickStop)) Theme().Dim(false, isQuickStop ? 0 : kBrightens);
 }
 
 // Both lions roar, and crowned lions appear in these rows of the first reel.
 Task<> FreeSpins_10035::Crown(std::vector<int> rows) {
-  constexpr float kRoars = 1, kGrows = 0.5F;
+  constexpr float kRoarTime = 1, kGrowTime = 0.5F;
   if (rows.empty()) co_return;
   const Ref<SlotGame> board = &View().Board();
   Play("lions_claw");
   Theme().Roar("play");
-  co_await WaitTimeAsync(kRoars);
+  co_await WaitTimeAsync(kRoarTime);
   if (!board || board->gameResult.FinalValues.empty()) co_return;
   Play("freegame_scatter");
   for (const int row : rows) {
@@ -178,15 +178,15 @@ Task<> FreeSpins_10035::Crown(std::vector<int> rows) {
     board->ReplaceSymbol(0, row, kCrowned);
     if (Node* const lion = board->GetCell(0, row)) {
       lion->scale = {0.3F, 0.3F, 1};
-      ScaleTo(*lion, 1, kGrows)->SetEase(Ease::OutBack);
+      ScaleTo(*lion, 1, kGrowTime)->SetEase(Ease::OutBack);
     }
   }
 }
 
 // --- What the lions bring ---
 
-Task<> FreeSpins_10035::BeforeWin(Moment now) {
-  constexpr float kRests = 0.6F, kRoars = 1.1F;
+Task<> FreeSpins_10035::BeforeWin(StepContext now) {
+  constexpr float kPause = 0.6F, kRoarTime = 1.1F;
   const auto own = Message();
   SlotGame& board = View().Board();
   board.gameResult.FinalValues = WithCrowns(std::move(board.gameResult.FinalValues), own->reel1Pos);
@@ -194,14 +194,14 @@ Task<> FreeSpins_10035::BeforeWin(Moment now) {
     if (row >= 0 && row < kRows && board.Reels[0]->ValueAt(board.GetLocalY(0, row)) != kCrowned)
       board.ReplaceSymbol(0, row, kCrowned);
   if (now.isReEnter || own->chessboards.empty()) co_return;
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   Play("freegame_transition");
   Theme().Roar("play3");
   for (int x = 0; x < LionReels(board.gameResult.FinalValues); ++x)
     for (int y = 0; y < kRows; ++y)
       if (Node* const lion = board.GetCell(x, y); lion && IsLion(board.gameResult.GetSymbolValue(x, y)))
-        PunchScale(*lion, {0.3F, 0.3F, 0}, kRoars, 3);
-  co_await WaitTimeAsync(kRoars);
+        PunchScale(*lion, {0.3F, 0.3F, 0}, kRoarTime, 3);
+  co_await WaitTimeAsync(kRoarTime);
   FurtherBoards::Course course{.staying = StayingOn(board.gameResult.FinalValues),
                                .lionReels = LionReels(board.gameResult.FinalValues)};
   for (const auto& cells : own->chessboards) course.boards.push_back(BoardOf(cells->row));

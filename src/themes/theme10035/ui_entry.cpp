@@ -1,4 +1,4 @@
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10035/ui_theme.h"
 #include "themes/themes.h"
@@ -18,7 +18,7 @@ class SavannaSymbol : public AbstractSlotSymbol {
   }
 };
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "1024 WAYS"; }
 };
 
@@ -26,8 +26,9 @@ class Cfg : public PlainCfg {
 
 void Add() {
   constexpr float kLarge = 132;  // cells are wide
-  constexpr DialogPace kPace = {.deaf = 0.583F, .goesOn = 0}, kEndPace = {.deaf = 1.333F, .goesOn = 0},
-                       kJackpotPace = {.deaf = 0.55F, .leaves = 0.6F, .goesOn = 0};
+  constexpr DialogPace kPace = {.inputDelay = 0.583F, .continueDelay = 0},
+                       kEndPace = {.inputDelay = 1.333F, .continueDelay = 0},
+                       kJackpotPace = {.inputDelay = 0.55F, .exitTime = 0.6F, .continueDelay = 0};
   const auto savanna = [](Node& root) { root.GetOrAdd<SavannaSymbol>(); };
   std::vector<SymbolLook> looks;
   for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
@@ -35,11 +36,11 @@ void Add() {
   for (const int symbol : {kMango, kFirstFlower, kFirstFlower + 1, kFirstFlower + 2, kFirstFlower + 3, kJeep})
     looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10035, Cfg>>(kMachine, {.meter = 0,
-                                                             .wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                                                             .jackpotDialogs = {"UIJpDialog_10035"},
-                                                             .dialogTimes = {kPace, kEndPace, kJackpotPace},
-                                                             .autoPause = {1.6F, 0.5F}});
+  AddMachine<MachineEntry<UITheme_10035, Cfg>>(kMachine, {.meter = 0,
+                                                          .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                                                          .jackpotDialogs = {"UIJpDialog_10035"},
+                                                          .dialogTimes = {kPace, kEndPace, kJackpotPace},
+                                                          .autoPause = {1.6F, 0.5F}});
 }
 
 }  // namespace Theme10035

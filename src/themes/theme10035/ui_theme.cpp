@@ -23,16 +23,16 @@ void UITheme_10035::OnInit() {
   wheel = AddWheel(*node);
   MachineView::OnInit();
   constexpr float kTipStands = 5, kTipFades = 0.5F;
-  TakeTurns(*tips, kTipStands, kTipFades);
-  TakeTurns(*freeTips, kTipStands, kTipFades);
+  CycleTips(*tips, kTipStands, kTipFades);
+  CycleTips(*freeTips, kTipStands, kTipFades);
   for (int i = 0; i < lions.Count(); ++i) characters_.emplace_back(lions[i].Get());
   lions[0]->node->GetOrAdd<Button>()->Click([this] {
     if (!characters_.front().IsIdle()) return;
     Play("lions_click");
     characters_.front().Play("play");
   });
-  jpNode->Add<JackpotBar>()->FillFromScreen();
-  ForEachBet(*baskets, [this](std::int64_t bet, bool) { baskets->Show(bet); });
+  jpNode->Add<JackpotBar>()->FillFromLayout();
+  FollowBetChanges(*baskets, [this](std::int64_t bet, bool) { baskets->Show(bet); });
   lock_ = superLockButton->node->Add<BetLock>();
   lock_->Init(
       {.lock = superLock.Get(), .button = superLockButton.Get(), .sounds = {"th10035_", "jp_lock", "jp_unlock"}},
@@ -77,7 +77,7 @@ MachineState* UITheme_10035::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? wheel.Get() : nullptr;
 }
 
-void UITheme_10035::BoardShown(int board) {
+void UITheme_10035::OnBoardShown(int board) {
   if (board == BaseBoard) baskets->Show(GetSystem<IBetSystem>()->GetCurBet());
 }
 
@@ -107,13 +107,13 @@ void UITheme_10035::Shade(int darkness) {
 
 // The lions fall as fast as the reel turns.
 Task<> UITheme_10035::DropLions() {
-  constexpr float kComes = 0.2F, kAppears = 0.6F, kAbove = 420, kBelow = -640, kInASecond = 2100;
+  constexpr float kComes = 0.2F, kEntryTime = 0.6F, kAbove = 420, kBelow = -640, kInASecond = 2100;
   Play("freegame_icon");
   co_await WaitTimeAsync(kComes);
   lionWindow->SetActive(true);
   lionColumn->anchoredPosition = {0, kAbove + 200};
-  AnchorMoveTo(*lionColumn, {0, kAbove}, kAppears)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kAppears);
+  AnchorMoveTo(*lionColumn, {0, kAbove}, kEntryTime)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kEntryTime);
   co_await AnchorMoveTo(*lionColumn, {0, kBelow}, (kAbove - kBelow) / kInASecond)->SetEase(Ease::Linear)->Finished();
   lionWindow->SetActive(false);
 }
@@ -121,8 +121,8 @@ Task<> UITheme_10035::DropLions() {
 // ---- Shows ----
 
 // No preview of large wins in free games: their reels only have an anticipation.
-void UITheme_10035::AwardEffect() {
-  if (State() != FeatureFreeGame) MachineView::AwardEffect();
+void UITheme_10035::PreviewEffect() {
+  if (State() != FeatureFreeGame) MachineView::PreviewEffect();
 }
 
 // The big-win celebration covers the end of this effect.
@@ -131,7 +131,7 @@ Task<> UITheme_10035::BigWinEffect() {
   Roar("play2");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("freegame_transition");
-  SeenFor(*bigPrize, kSeen).Detach();
+  ShowEffectFor(*bigPrize, kSeen).Detach();
   co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 

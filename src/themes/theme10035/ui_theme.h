@@ -33,8 +33,8 @@ class UITheme_10035 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;  // updates the baskets, as free games empty one
-  void AwardEffect() override;
+  void OnBoardShown(int board) override;  // updates the baskets, as free games empty one
+  void PreviewEffect() override;
   void Shade(int darkness);
   float darkness_ = 0;
 };

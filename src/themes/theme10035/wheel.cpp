@@ -8,13 +8,13 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
-#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_spin.h"
 #include "themes/theme10035/ui_theme.h"
 #include "ui/delay_manager.h"
 
@@ -32,8 +32,8 @@ class JeepWheel : public MachineState {
   Element<Text> jackpot{*this, "textJp0"};
 
   UITheme_10035& Theme() const { return static_cast<UITheme_10035&>(View()); }
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
   Task<> Turn(int sector, bool isReEnter);
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);
   void OnFrame() override {  // shows the amount of the jackpot bar
@@ -42,32 +42,32 @@ class JeepWheel : public MachineState {
   }
 };
 
-Task<> JeepWheel::Enter(Moment now) {
-  constexpr float kGoes = 0.583F;
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  const auto own = Own<Slot2::TheLionBonusGame>(game);
+Task<> JeepWheel::Enter(StepContext now) {
+  constexpr float kExitTime = 0.583F;
+  const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
+  const auto own = OwnMessage<Slot2::TheLionBonusGame>(game);
   const int sector = own->wheel.empty() ? 0 : int(own->wheel.front());
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   const auto won = IsJackpot(sector) ? JackpotWins(game->jpWin).Next(0) : msg::Sub<Slot2::TJpWin>();
   if (!won || !IsCollected(won->jpId)) {  // before a re-entry
     co_await Turn(sector, now.isReEnter);
     if (won) {
       co_await TellJackpot(won);
-      TurnTotal::Join(won->jpWin);
+      TurnTotal::AddPart(won->jpWin);
     }
-    ScaleTo(*root, 0.01F, kGoes);
-    co_await WaitTimeAsync(kGoes);
+    ScaleTo(*root, 0.01F, kExitTime);
+    co_await WaitTimeAsync(kExitTime);
     panel->SetActive(false);
   }
-  TurnTotal::JoinRest();
+  TurnTotal::AddRemaining();
   co_await Collected(FeatureBonusGame);
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
 Task<> JeepWheel::Turn(int sector, bool isReEnter) {
-  constexpr float kComes = 1.1F, kTurns = 8.7F, kSeen = 2;
+  constexpr float kEntryTime = 1.1F, kTurnTime = 8.7F, kShowTime = 2;
   constexpr int kLeastBeyond = 6, kMostBeyond = 20;
-  co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+  co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
   if (isReEnter) SlotSound::Instance().PlayCommonBell();
   Play("wheel_pop");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10035_wheel_bgm");
@@ -76,27 +76,27 @@ Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   buttonSpin->Show(false);
   panel->SetActive(true);
   root->scale = {0.01F, 0.01F, 1};
-  ScaleTo(*root, 1, kComes / 2)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kComes);
+  ScaleTo(*root, 1, kEntryTime / 2)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kEntryTime);
   buttonSpin->Show(true);
-  co_await Tapped({buttonSpin.Get()}, "th10035_wheel_click");
+  co_await AwaitTap({buttonSpin.Get()}, "th10035_wheel_click");
   buttonSpin->Show(false);
   Play("wheel_spin");
   const auto beyond = float(Random::Int(kLeastBeyond, kMostBeyond + 1));
-  co_await TurnTo(*face, AngleOf(kSectors, sector) + beyond, {.seconds = kTurns, .turns = 10});
-  co_await CreepBack(*face, beyond);
+  co_await SpinWheelTo(*face, AngleOf(kSectors, sector) + beyond, {.seconds = kTurnTime, .turns = 10});
+  co_await SettleWheel(*face, beyond);
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().StopSound("th10035_wheel_spin");
   Play("wheel_stop");
   shine->SetActive(true);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 // The jackpot's sound starts a moment after its dialog.
 Task<> JeepWheel::TellJackpot(msg::Sub<Slot2::TJpWin> won) {
-  constexpr float kHeard = 0.3F;
-  co_await OnceHeIsBack();
-  ::After(*this, kHeard, [] { Play("jackpot_win"); });
+  constexpr float kSoundTime = 0.3F;
+  co_await WhenUncovered();
+  ::After(*this, kSoundTime, [] { Play("jackpot_win"); });
   co_await ShowJackpot(std::move(won), {.sound = kSilent});
   SlotSound::Instance().StopSound("th10035_jackpot_win");
 }

@@ -35,7 +35,7 @@ void Beavers::Celebrate() {
 }
 
 Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
-  constexpr float kSwings = 0.5F, kFlies = 0.3F, kLies = 3.2F;
+  constexpr float kSwingTime = 0.5F, kFlightTime = 0.3F, kLieTime = 3.2F;
   struct Hat {
     Cell to;
     Vec3 from;
@@ -43,7 +43,7 @@ Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
   std::vector<Hat> thrown;
   for (int x = 0; x < std::min(kReels, int(falls.size())); ++x) {
     if (!Wears(x)) continue;
-    PunchScale(*beavers[x], {0.2F, -0.3F, 0}, kSwings, 2);
+    PunchScale(*beavers[x], {0.2F, -0.3F, 0}, kSwingTime, 2);
     for (int y = 0; y < int(falls[std::size_t(x)].size()); ++y) {
       if (falls[std::size_t(x)][std::size_t(y)] == 0) continue;
       thrown.push_back({{x, y}, hats[x * kMost]->Position()});
@@ -51,15 +51,15 @@ Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
   }
   if (thrown.empty()) co_return;
   Play("hat_fly");
-  co_await WaitTimeAsync(kSwings);
+  co_await WaitTimeAsync(kSwingTime);
   TakeOff();
   std::vector<Ref<Node>> lying;
   for (const Hat& hat : thrown) {
     lying.push_back(onto.Put("theme10038/flies", hat.to, 0.8F));
     lying.back()->SetPosition(hat.from);
-    MoveTo(*lying.back(), onto.PlaceOf(hat.to), kFlies)->SetEase(Ease::InQuad);
+    MoveTo(*lying.back(), onto.PlaceOf(hat.to), kFlightTime)->SetEase(Ease::InQuad);
   }
-  co_await WaitTimeAsync(kFlies + kLies);
+  co_await WaitTimeAsync(kFlightTime + kLieTime);
   for (const Ref<Node>& hat : lying)
     if (hat) hat->DestroyLater();
 }

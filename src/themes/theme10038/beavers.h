@@ -2,7 +2,7 @@
 // A beaver sits above each reel. Now and then some put on helmets, up to three each. When these bring free games, the
 // beavers throw them onto the reels.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "rules/cells.h"
 

@@ -10,7 +10,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -23,23 +23,25 @@ namespace Theme10038 {
 
 namespace {
 
-constexpr float kGrows = 1.1F;  // seconds to see that a frame has grown
+constexpr float kGrowTime = 1.1F;  // seconds to see that a frame has grown
 
 class FreeSpins_10038 : public FreeSpins {
  public:
   FreeSpins_10038() {
-    usual = {.dialog = "UIFGDialog_10038",
-             .music = "freegame_bgm",
-             .begin = {"freegame_star", "Free game awarded"},
-             .end = {"freegame_end"},
-             .paysAtPress = true};
+    presentation = {.dialog = "UIFGDialog_10038",
+                    .music = "freegame_bgm",
+                    .begin = {"freegame_star", "Free game awarded"},
+                    .end = {"freegame_end"},
+                    .paysAtPress = true};
     lines = {.won = 3, .none = 0.6F, .large = 0};
   }
 
  private:
   UITheme_10038& Theme() const { return static_cast<UITheme_10038&>(View()); }
   HouseBoard& Frames() const { return Theme().Houses(); }
-  msg::Sub<Slot2::TMansionFreeGame> Message() const { return Own<Slot2::TMansionFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TMansionFreeGame> Message() const {
+    return OwnMessage<Slot2::TMansionFreeGame>(SlotModel().FreeGame);
+  }
   int BoardNumber() override { return Message()->fgType == HammerGames ? HighBoard : FreeBoard; }
   // Levels of the frames. When houses are due, `frameInfo` may have those of the next games already, and `endFrameInfo`
   // has those of the last spin.
@@ -47,14 +49,14 @@ class FreeSpins_10038 : public FreeSpins {
   Grid Levels() const { return AreHousesDue() ? GridOf(Message()->endFrameInfo) : FirstLevels(); }
   // True when the free games are over, or the mansion changes them: the frames become houses.
   bool AreHousesDue() const {
-    return !Message()->endFrameInfo.empty() && (Rooms::IsOpen() || Slot().FreeGame->freeSpins < 1);
+    return !Message()->endFrameInfo.empty() && (Rooms::IsOpen() || SlotModel().FreeGame->freeSpins < 1);
   }
 
   // --- Start ---
-  Task<> Open(Moment now) override;
+  Task<> Open(StepContext now) override;
   Task<> TakeUp();
   Task<> BeginAtDay(bool isHigh);  // starts the mansion's games, before their board is shown
-  Task<> Enter(Moment now) override;
+  Task<> Enter(StepContext now) override;
   Task<> ShowOpening(bool isHigh = false);  // `isHigh`: on the high board already
   Task<> ShowFrames(Grid levels, float seconds);
   Task<> ThrowHats();
@@ -64,30 +66,30 @@ class FreeSpins_10038 : public FreeSpins {
   void LoadBoard();
 
   // --- Spins ---
-  ReelMarks Marks(const Grid& reels) override {
-    const Promise hats{.counts = [](int symbol) { return symbol == Mansion::kHat; }, .reels = 0};
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    const AnticipationRule hats{.counts = [](int symbol) { return symbol == Mansion::kHat; }, .reels = 0};
     return Anticipate(reels, std::span(&hats, 1));
   }
-  void ReelLands(int reel, bool isHurried) override {
-    landing_ = isHurried ? 0 : reel;
-    FreeSpins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    landing_ = isQuickStop ? 0 : reel;
+    FreeSpins::ReelLands(reel, isQuickStop);
   }
   std::string LandingSound(int) override { return "th10038_HardHat_Scatter_" + std::to_string(landing_ + 1); }
   void SpinStart() override {
     FreeSpins::SpinStart();
     Theme().rooms->Light(true);
   }
-  void Stopped() override { Theme().Stopped(); }
+  void OnStopPressed() override { Theme().Stopped(); }
   // The reply's numbers include the games won in the mansion. Until the player has seen the visit, the bottom bar goes
   // on counting the old ones.
-  void TellSpins() override {
+  void ShowSpinsLeft() override {
     const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
     const bool isInside = Rooms::IsOpen() && AreHousesDue() && hasSeen_.Get() != TheMansion;
-    if (!isInside || shown->TotalTimes == 0) return FreeSpins::TellSpins();
+    if (!isInside || shown->TotalTimes == 0) return FreeSpins::ShowSpinsLeft();
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(std::max(shown->RemainTimes - 1, 0), shown->TotalTimes, 0);
   }
-  Task<> BeforeWin(Moment now) override;
-  Task<> AfterLines(Moment now) override;
+  Task<> BeforeWin(StepContext now) override;
+  Task<> AfterLines(StepContext now) override;
   Task<> More(int) override { co_return; }  // no dialog: the hats announce added spins
 
   // --- End ---
@@ -95,21 +97,21 @@ class FreeSpins_10038 : public FreeSpins {
   std::vector<House> Houses() const;
   std::vector<House> Jackpots() const;                 // in the houses, by level; without those collected
   std::int64_t Unseen() const;                         // what the houses have yet to pay
-  Task<> TellMissedJackpots() override { co_return; }  // the houses pay them
-  std::int64_t PaidLater(Moment) override { return SumOf(Houses()) + Rooms::Worth(); }
+  Task<> ShowUnseenJackpots() override { co_return; }  // the houses pay them
+  std::int64_t PaidLater(StepContext) override { return SumOf(Houses()) + Rooms::Worth(); }
   Task<> BlowHousesAway();
   Task<> PayJackpot(House house);
-  Task<> Close(Moment now) override;
+  Task<> Close(StepContext now) override;
 
-  KeptPlace<> hasSeen_{"houses"};
-  KeptPlace<> gone_{"housesGone"};  // the last level of houses that were blown away
-  int kind_ = HatGames;             // of the current games
+  SavedProgress<> hasSeen_{"houses"};
+  SavedProgress<> gone_{"housesGone"};  // the last level of houses that were blown away
+  int kind_ = HatGames;                 // of the current games
   int landing_ = 0;
 };
 
 // ---- Start ----
 
-Task<> FreeSpins_10038::Open(Moment now) {
+Task<> FreeSpins_10038::Open(StepContext now) {
   const bool areHats = Message()->fgType == HatGames;
   if (now.isReEnter && !areHats) co_await TakeUp();
   hasSeen_.Set(TheMansion);  // nothing that led here is shown again
@@ -118,11 +120,11 @@ Task<> FreeSpins_10038::Open(Moment now) {
 }
 
 Task<> FreeSpins_10038::BeginAtDay(bool isHigh) {
-  constexpr float kRests = 0.5F, kHammerRests = 1;
+  constexpr float kPause = 0.5F, kHammerPause = 1;
   const bool isHammer = Message()->fgType == HammerGames;
   Theme().rooms->Light(true);
   PlayMusic();
-  co_await WaitTimeAsync(isHammer ? kHammerRests : kRests);
+  co_await WaitTimeAsync(isHammer ? kHammerPause : kPause);
   if (isHammer && !isHigh) co_await Theme().DropHammer();
 }
 
@@ -132,7 +134,7 @@ Task<> FreeSpins_10038::TakeUp() {
   if (AreHousesDue() && hasSeen_.Get() < TheHouses) {
     const Grid levels = Levels();
     View().ShowBoard(levels.front().size() > 3 ? HighBoard : FreeBoard);
-    ShowReels(View().Board(), Slot().FreeGame->wheel);
+    ShowReels(View().Board(), SlotModel().FreeGame->wheel);
     Frames().Show(levels);
     TurnTotal::Withhold(Unseen());
     co_await Theme().LetSkip(BlowHousesAway());
@@ -160,7 +162,7 @@ msg::Sub<Slot2::TWheelInfo> FreeSpins_10038::FirstReels() {
   return empty;
 }
 
-Task<> FreeSpins_10038::Enter(Moment now) {
+Task<> FreeSpins_10038::Enter(StepContext now) {
   const bool begins = now.turn == TURN_SPIN_STATUS::Start;
   if (!begins) Theme().HousesOn(BoardNumber()).Show(Levels());
   co_await FreeSpins::Enter(now);
@@ -170,15 +172,15 @@ Task<> FreeSpins_10038::Enter(Moment now) {
 }
 
 Task<> FreeSpins_10038::ShowOpening(bool isHigh) {
-  constexpr float kRests = 1, kSeen = 1.5F;
+  constexpr float kPause = 1, kShowTime = 1.5F;
   kind_ = Message()->fgType;
   Theme().rooms->OpenDoor(kind_ == DoorGames);
   if (kind_ == HatGames) co_await ThrowHats();
   if (kind_ == BrushGames) co_await Paint();
   if (kind_ == HammerGames) co_await Strike(isHigh);
   if (kind_ != DoorGames) co_return;
-  co_await WaitTimeAsync(kRests);
-  co_await ShowFrames(FirstLevels(), kSeen);
+  co_await WaitTimeAsync(kPause);
+  co_await ShowFrames(FirstLevels(), kShowTime);
 }
 
 // Frames of all levels grow together.
@@ -193,14 +195,14 @@ Task<> FreeSpins_10038::ThrowHats() {
   for (std::size_t x = 0; x < std::min(levels.size(), reels.size()); ++x)
     for (std::size_t y = 0; y < std::min(levels[x].size(), reels[x].size()); ++y)
       if (reels[x][y] != Mansion::kHat) levels[x][y] = kNoFrame;
-  co_await ShowFrames(levels, kGrows);
+  co_await ShowFrames(levels, kGrowTime);
   co_await Theme().beavers->Throw(Frames(), GridOf(Message()->hatPos));
-  co_await ShowFrames(FirstLevels(), kGrows);
+  co_await ShowFrames(FirstLevels(), kGrowTime);
 }
 
 // The brush paints the frames, column by column.
 Task<> FreeSpins_10038::Paint() {
-  constexpr float kComes = 0.5F, kDips = 0.833F, kNext = 0.2F, kStroke = 0.5F, kDries = 1;
+  constexpr float kEntryTime = 0.5F, kDipTime = 0.833F, kNextDelay = 0.2F, kStroke = 0.5F, kDryTime = 1;
   const Grid levels = FirstLevels();
   const int rows = View().Board().RowCount;
   constexpr int kRoom = 1;
@@ -210,11 +212,11 @@ Task<> FreeSpins_10038::Paint() {
     if (std::ranges::count(levels[std::size_t(x)], int(kStraw)) == 0) continue;
     const bool isFirst = !brush;
     if (isFirst) brush = Frames().Put("theme10038/kinds_2", {0, 0}, 1.3F);
-    MoveTo(*brush, Frames().PlaceOf({x, 0}), isFirst ? kComes : kNext);
-    co_await WaitTimeAsync(isFirst ? kComes : kNext);
+    MoveTo(*brush, Frames().PlaceOf({x, 0}), isFirst ? kEntryTime : kNextDelay);
+    co_await WaitTimeAsync(isFirst ? kEntryTime : kNextDelay);
     if (isFirst) {
-      PunchScale(*brush, {0.3F, 0.3F, 0}, kDips, 2);
-      co_await WaitTimeAsync(kDips);
+      PunchScale(*brush, {0.3F, 0.3F, 0}, kDipTime, 2);
+      co_await WaitTimeAsync(kDipTime);
     }
     Play("new_paint");
     MoveTo(*brush, Frames().PlaceOf({x, rows - 1}), kStroke);
@@ -224,13 +226,13 @@ Task<> FreeSpins_10038::Paint() {
       co_await WaitTimeAsync(kStroke / float(rows));
     }
   }
-  co_await WaitTimeAsync(kDries);
+  co_await WaitTimeAsync(kDryTime);
   if (brush) brush->DestroyLater();
   Theme().rooms->Lend(kRoom, false);
 }
 
 Task<> FreeSpins_10038::Strike(bool isHigh) {
-  constexpr float kComes = 1, kNext = 0.5F, kSwings = 0.1F, kRings = 0.6F, kSeen = 1;
+  constexpr float kEntryTime = 1, kNextDelay = 0.5F, kSwingTime = 0.1F, kRingTime = 0.6F, kShowTime = 1;
   if (!isHigh) co_await Theme().DriveUp();
   const Grid levels = FirstLevels();
   constexpr int kRoom = 2;
@@ -244,21 +246,21 @@ Task<> FreeSpins_10038::Strike(bool isHigh) {
       if (level == kNoFrame) continue;
       const Vec3 place = Frames().PlaceOf({x, y}) + kAside;
       if (column != x) {
-        const float moves = std::exchange(column, x) < 0 ? kComes : kNext;
+        const float moves = std::exchange(column, x) < 0 ? kEntryTime : kNextDelay;
         RotateTo(*hammer, {0, 0, -50}, moves);
         MoveTo(*hammer, place, moves);
         co_await WaitTimeAsync(moves);
       }
       Play("Hammer_hit");
-      MoveTo(*hammer, place, kSwings);
-      RotateTo(*hammer, {0, 0, 30}, kSwings)->SetEase(Ease::InQuad);
-      co_await WaitTimeAsync(kSwings);
+      MoveTo(*hammer, place, kSwingTime);
+      RotateTo(*hammer, {0, 0, 30}, kSwingTime)->SetEase(Ease::InQuad);
+      co_await WaitTimeAsync(kSwingTime);
       Frames().Frame({x, y}, level);
       if (hammer) hammer->SetAsLastSibling();
-      RotateTo(*hammer, {0, 0, -50}, kRings);
-      co_await WaitTimeAsync(kRings);
+      RotateTo(*hammer, {0, 0, -50}, kRingTime);
+      co_await WaitTimeAsync(kRingTime);
     }
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   if (hammer) hammer->DestroyLater();
   Theme().rooms->Lend(kRoom, false);
 }
@@ -267,7 +269,7 @@ Task<> FreeSpins_10038::Strike(bool isHigh) {
 
 // First, hats on the reels show if they win more games. Then some hats fly to other cells and raise the frames there.
 // Then the frames under the hats on the reels grow.
-Task<> FreeSpins_10038::BeforeWin(Moment now) {
+Task<> FreeSpins_10038::BeforeWin(StepContext now) {
   constexpr float kFlies = 1, kPlay = 3.1F;
   if (now.isReEnter) {
     Frames().Show(Levels());
@@ -277,8 +279,8 @@ Task<> FreeSpins_10038::BeforeWin(Moment now) {
     if (seen < TheMansion) unseen += Rooms::Worth();
     co_return TurnTotal::Withhold(unseen);
   }
-  if (Slot().FreeGame->triggerFreeSpins > 0 && !Rooms::IsOpen())
-    co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kPlay);
+  if (SlotModel().FreeGame->triggerFreeSpins > 0 && !Rooms::IsOpen())
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kPlay);
   const auto own = Message();
   for (const auto& move : own->frameTrans) {
     if (!move->oldPos || !move->newPos) continue;
@@ -286,9 +288,9 @@ Task<> FreeSpins_10038::BeforeWin(Moment now) {
     Play("freegame_hat_fly");
     co_await Frames().Fly("theme10038/flies", {move->oldPos->x, move->oldPos->y}, to, kFlies);
     Frames().Frame(to, kind_ == DoorGames ? int(kBricks) : Raised(Frames().LevelAt(to)));
-    co_await Pass(kGrows);
+    co_await SkippableWait(kGrowTime);
   }
-  co_await Frames().Grow(Levels(), kGrows);
+  co_await Frames().Grow(Levels(), kGrowTime);
 }
 
 // ---- End ----
@@ -296,7 +298,7 @@ Task<> FreeSpins_10038::BeforeWin(Moment now) {
 std::vector<House> FreeSpins_10038::Houses() const {
   if (!AreHousesDue()) return {};
   const auto own = Message();
-  const auto game = Slot().FreeGame;
+  const auto game = SlotModel().FreeGame;
   JackpotWins won(game->jpWin);
   return HousesOf(Levels(), GridOf(own->houseReward), Mansion::PrizeOf, game->bet,
                   [&](int jackpot) { return PaidBy(won, jackpot, game->bet); });
@@ -316,10 +318,10 @@ std::int64_t FreeSpins_10038::Unseen() const {
 }
 
 // The houses pay, then the mansion. Free games that the mansion brings start at once.
-Task<> FreeSpins_10038::AfterLines(Moment now) {
-  constexpr float kReturns = 0.5F;
+Task<> FreeSpins_10038::AfterLines(StepContext now) {
+  constexpr float kReturnTime = 0.5F;
   if (!AreHousesDue()) co_return;
-  if (now.isReEnter) co_await WaitTimeAsync(kReturns);
+  if (now.isReEnter) co_await WaitTimeAsync(kReturnTime);
   View().Board().HideShowServerLine();
   if (hasSeen_.Get() < TheHouses) co_await Theme().LetSkip(BlowHousesAway());
   if (!Rooms::IsOpen()) co_return;
@@ -328,21 +330,21 @@ Task<> FreeSpins_10038::AfterLines(Moment now) {
     co_await Theme().rooms->Visit([this] { hasSeen_.Set(TheMansion); });
     hasSeen_.Set(TheMansion);
   }
-  if (Slot().FreeGame->freeSpins < 1) co_return;
+  if (SlotModel().FreeGame->freeSpins < 1) co_return;
   const bool isHigh = View().Shown() == HighBoard;
   co_await BeginAtDay(isHigh);
   LoadBoard();
   View().ShowBoard(BoardNumber());
-  TellSpins();
-  View().Announce(BettingDisplayStatus::FreeSpin, E_FEATURE_GAME::FeatureFreeGame);
+  ShowSpinsLeft();
+  View().UpdateBottomBar(BettingDisplayStatus::FreeSpin, E_FEATURE_GAME::FeatureFreeGame);
   co_await ShowOpening(isHigh);
 }
 
 // The bear blows the houses away, and they pay. After STOP the bear no longer blows, and jackpots join without a
 // dialog.
 Task<> FreeSpins_10038::BlowHousesAway() {
-  constexpr float kBuilds = 0.2F, kComes = 1, kReaches = 1.8F, kInterval = 0.1F, kRests = 1;
-  constexpr float kBeforeDialog = 0.4F, kLeaves = 1, kHurriedLeaves = 2;
+  constexpr float kBuildTime = 0.2F, kEntryTime = 1, kReachTime = 1.8F, kInterval = 0.1F, kPause = 1;
+  constexpr float kPauseBeforeDialog = 0.4F, kExitTime = 1, kHurriedExitTime = 2;
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().PlayMusic("th10038_wolfgame_bgm");
   Frames().Darken();
@@ -352,60 +354,60 @@ Task<> FreeSpins_10038::BlowHousesAway() {
   const std::vector<House> jackpots = Jackpots();
   for (House& house : Houses()) {
     Frames().Build(std::move(house));
-    co_await Pass(kBuilds);
+    co_await SkippableWait(kBuildTime);
   }
-  co_await WaitTimeAsync(kComes);
+  co_await WaitTimeAsync(kEntryTime);
   for (const int level : {kStraw, kWood, kBricks}) {
     if (!Frames().Has(level)) continue;
     if (level <= gone_.Get()) {  // before a re-entry
       Frames().OpenAtOnce(level);
     } else {
-      if (!IsHurried()) Theme().blower->Blow(1, kReaches), Play("wolf_destroy");
-      co_await Pass(kReaches);
+      if (!IsStepSkipped()) Theme().blower->Blow(1, kReachTime), Play("wolf_destroy");
+      co_await SkippableWait(kReachTime);
       co_await Frames().Open(level, kInterval);
       gone_.Set(level);
     }
     bool hasJackpot = false;
     for (const House& house : jackpots) {
       if (house.level != level) continue;
-      if (!std::exchange(hasJackpot, true)) co_await Pass(kBeforeDialog);
+      if (!std::exchange(hasJackpot, true)) co_await SkippableWait(kPauseBeforeDialog);
       co_await PayJackpot(house);
     }
-    if (!hasJackpot) co_await Pass(kRests);
+    if (!hasJackpot) co_await SkippableWait(kPause);
     if (Unseen() == 0) hasSeen_.Set(TheHouses);
   }
   Theme().blower->Leave();
-  co_await WaitTimeAsync(IsHurried() ? kHurriedLeaves : kLeaves);
+  co_await WaitTimeAsync(IsStepSkipped() ? kHurriedExitTime : kExitTime);
   Theme().ShowRoom(true);
   SlotSound::Instance().StopMusic();
 }
 
 Task<> FreeSpins_10038::PayJackpot(House house) {
-  constexpr float kRests = 1, kRolls = 0.3F;
+  constexpr float kPause = 1, kRolls = 0.3F;
   const auto won = house.jackpot;
-  if (IsHurried()) {
+  if (IsStepSkipped()) {
     SendCommand<ReSetJpCommand>(won->jpId);
-    co_return TurnTotal::Join(won->jpWin, true, 0);
+    co_return TurnTotal::AddPart(won->jpWin, true, 0);
   }
   Frames().Shine(house.at);
-  Theme().jackpots->Announce(won->jpId).Detach();
+  Theme().jackpots->HighlightJackpot(won->jpId).Detach();
   co_await ShowJackpot(won);
-  co_await WaitTimeAsync(kRests);
-  TurnTotal::Join(won->jpWin, true, kRolls);
+  co_await WaitTimeAsync(kPause);
+  TurnTotal::AddPart(won->jpWin, true, kRolls);
 }
 
 // Only the hats' games end with a dialog. After the mansion's games, or a prize in the mansion, the total is enough.
-Task<> FreeSpins_10038::Close(Moment now) {
-  constexpr float kSeen = 1, kRests = 0.5F;
-  TurnTotal::JoinRest();
-  if (!Rooms::IsOpen()) co_await WaitTimeAsync(kSeen);
+Task<> FreeSpins_10038::Close(StepContext now) {
+  constexpr float kShowTime = 1, kPause = 0.5F;
+  TurnTotal::AddRemaining();
+  if (!Rooms::IsOpen()) co_await WaitTimeAsync(kShowTime);
   if (Message()->fgType == HatGames && !Rooms::IsOpen()) {
     co_await FreeSpins::Close(now);
   } else {
     SlotSound::Instance().StopAllLoopMusic();
     co_await Collected(E_FEATURE_GAME::FeatureFreeGame);
   }
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   Frames().Clear();
   Theme().rooms->Light(true);
   Theme().rooms->OpenDoor(false);

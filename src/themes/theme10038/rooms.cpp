@@ -1,7 +1,7 @@
 #include "themes/theme10038/rooms.h"
 
 #include "api/bets.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1038.msg.h"
@@ -12,7 +12,7 @@
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -21,7 +21,7 @@
 #include "themes/theme10038/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 using namespace Mansion;
@@ -31,7 +31,7 @@ namespace Theme10038 {
 namespace {
 
 msg::Sub<Slot2::TMansionThemeInfo> Message() {
-  return Own<Slot2::TMansionThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
+  return OwnMessage<Slot2::TMansionThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
 }
 
 // The prize of the room, or the prize that is left in a row.
@@ -60,7 +60,7 @@ UITheme_10038& ThemeOf(const Node& node) { return *node.GetAbove<UITheme_10038>(
 }  // namespace
 
 msg::Sub<Slot2::TJpWin> PaidBy(JackpotWins& won, int jackpot, std::int64_t bet) {
-  return jackpot > Minor ? won.Next(jackpot) : won.NextOrAtRest(jackpot, bet);
+  return jackpot > Minor ? won.Next(jackpot) : won.NextOrReset(jackpot, bet);
 }
 
 bool Rooms::IsOpen() { return Message()->trHouse == 1; }
@@ -74,7 +74,7 @@ std::int64_t Rooms::Worth() {
 
 bool Rooms::IsJackpotTold(const std::vector<House>& houses) {
   const auto jackpot = JackpotIn(*Message());
-  ToldJackpots told;
+  SeenJackpots told;
   for (const House& house : houses)
     if (house.jackpot) told.Next(house.jackpot->jpId);
   return jackpot && told.Next(jackpot->jpId);
@@ -83,8 +83,8 @@ bool Rooms::IsJackpotTold(const std::vector<House>& houses) {
 // --- The rooms ---
 
 void Rooms::OnInit() {
-  enter->Click([] { MachineState::Hurry(); });
-  ForEachBet(*this, [this](std::int64_t bet, bool) { Refresh(bet); });
+  enter->Click([] { MachineState::SkipStep(); });
+  FollowBetChanges(*this, [this](std::int64_t bet, bool) { Refresh(bet); });
 }
 
 // Shows the rooms' prizes at this bet, and marks those that were won in the rows.
@@ -101,8 +101,8 @@ void Rooms::Refresh(std::int64_t bet) {
 }
 
 void Rooms::Light(bool isDay) {
-  constexpr float kFades = 0.5F;
-  isDay ? FadeOut(*night, kFades) : FadeIn(*night, kFades);
+  constexpr float kFadeTime = 0.5F;
+  isDay ? FadeOut(*night, kFadeTime) : FadeIn(*night, kFadeTime);
   for (const Element<Node>& light : lights) light->SetActive(false);
 }
 
@@ -116,21 +116,21 @@ void Rooms::OpenDoor(bool isOpen) {
 // --- The visit ---
 
 Task<> Rooms::Visit(std::function<void()> paid) {
-  constexpr float kHousesPlay = 3.5F, kPatience = 10, kRests = 1, kDusk = 0.5F;
+  constexpr float kHousesPlay = 3.5F, kPatience = 10, kPause = 1, kDusk = 0.5F;
   paid_ = std::move(paid);
   SlotSound& sound = SlotSound::Instance();
-  co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+  co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
   sound.StopAllLoopMusic();
-  co_await ShowBringers(ThemeOf(*node).Board(), {SymbolType::Scatter}, kHousesPlay);
+  co_await ShowTriggerSymbols(ThemeOf(*node).Board(), {SymbolType::Scatter}, kHousesPlay);
   sound.PlayMusic("th10038_mansion_bgm");
   tip->SetActive(true);
   PunchScale(*tip, {0.2F, 0.2F, 0}, 0.5F, 3);
   UITheme_10038& theme = ThemeOf(*node);
-  co_await theme.LetSkip(MachineState::Pass(kPatience));
+  co_await theme.LetSkip(MachineState::SkippableWait(kPatience));
   tip->SetActive(false);
   sound.StopMusic();
   Play("wheel feature_end");
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   theme.beavers->TakeOff();
   Light(false);
   co_await WaitTimeAsync(kDusk);
@@ -173,8 +173,8 @@ Task<> Rooms::RunLight(int room) {
     go(place - 1);
     if (++steps == kSteps / 2) SlotSound::Instance().PlaySound(kSuspense);
     Play(SoundOfRoom(lit));
-    if (MachineState::IsHurried()) break;
-    co_await MachineState::Pass(step);
+    if (MachineState::IsStepSkipped()) break;
+    co_await MachineState::SkippableWait(step);
     step += kSlower;
   }
   SlotSound::Instance().StopSound(kSuspense);
@@ -183,7 +183,7 @@ Task<> Rooms::RunLight(int room) {
 
 // The room in which the light has stopped blinks, except for the brush and the hammer.
 Task<> Rooms::Blink(int room) {
-  constexpr float kSeen = 1, kDoor = 0.3F, kOther = 0.5F, kGround = 0.5F;
+  constexpr float kShowTime = 1, kDoor = 0.3F, kOther = 0.5F, kGround = 0.5F;
   constexpr const char* kTools[] = {"Mansion_Knock", "Paintbrush_Win_Popout", "Hammer_Win"};
   Play(room < int(std::size(kTools)) ? kTools[room]
        : room >= kGrandRow           ? "Grand_Thud_Popout"
@@ -200,25 +200,25 @@ Task<> Rooms::Blink(int room) {
   }
   if (!isTool && room < kMajorRow) co_await WaitTimeAsync(kGround);
   if (!isTool) Play("Mansion_Win_Sparkle");
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 Task<> Rooms::Say(const std::string& picture, const std::string& title, const std::string& words) {
-  constexpr float kGrows = 1, kPatience = 3, kLeaves = 1;
+  constexpr float kGrowTime = 1, kPatience = 3, kExitTime = 1;
   auto* const shown = plate->GetOrAdd<GamesPlate>();
   Play("mansions_feature");
   shown->Say("theme10038/" + picture, title, words);
-  co_await WaitTimeAsync(kGrows);
-  co_await ThemeOf(*node).LetSkip(MachineState::Pass(kPatience));
-  FadeOut(*plate, kLeaves);
-  co_await WaitTimeAsync(kLeaves);
+  co_await WaitTimeAsync(kGrowTime);
+  co_await ThemeOf(*node).LetSkip(MachineState::SkippableWait(kPatience));
+  FadeOut(*plate, kExitTime);
+  co_await WaitTimeAsync(kExitTime);
 }
 
 Task<> Rooms::SayGames() {
   constexpr const char* kNames[] = {"DOOR GAMES", "BRUSH GAMES", "HAMMER GAMES"};
   constexpr const char* kPictures[] = {"kinds", "kinds_2", "kinds_3"};
   const auto game = GetModel<ISlotGameModel>()->FreeGame;
-  const int kind = game ? int(Own<Slot2::TMansionFreeGame>(game)->fgType) : 0;
+  const int kind = game ? int(OwnMessage<Slot2::TMansionFreeGame>(game)->fgType) : 0;
   if (kind < DoorGames || kind > HammerGames) co_return;
   co_await Say(kPictures[kind - DoorGames], kNames[kind - DoorGames],
                std::to_string(int(*game->totalFreeSpins)) + " FREE GAMES");
@@ -226,11 +226,11 @@ Task<> Rooms::SayGames() {
 
 void Rooms::JoinWorth(float rolls) {
   if (paid_) paid_();
-  TurnTotal::Join(Worth(), true, rolls);
+  TurnTotal::AddPart(Worth(), true, rolls);
 }
 
 Task<> Rooms::Pay() {
-  constexpr float kBeforeDialog = 1, kRolls = 3;
+  constexpr float kPauseBeforeDialog = 1, kRolls = 3;
   const auto own = Message();
   const int reward = own->houseRanResult;
   if (reward <= Hammer) co_return co_await SayGames();
@@ -240,8 +240,8 @@ Task<> Rooms::Pay() {
     co_return co_await BlowRow(isGrand ? kGrandRow : kMajorRow, RewardOf(*own));
   }
   if (const auto jackpot = JackpotIn(*own)) {
-    co_await WaitTimeAsync(kBeforeDialog);
-    ThemeOf(*node).jackpots->Announce(jackpot->jpId).Detach();
+    co_await WaitTimeAsync(kPauseBeforeDialog);
+    ThemeOf(*node).jackpots->HighlightJackpot(jackpot->jpId).Detach();
     co_await ShowJackpot(jackpot);
   }
   JoinWorth(kRolls);
@@ -251,9 +251,9 @@ Task<> Rooms::Pay() {
 // The bear blows at the prizes of the row that the player hasn't won yet. They vanish one after the other, until one is
 // left.
 Task<> Rooms::BlowRow(int first, int stays) {
-  constexpr float kWidth = 114, kRests = 1, kDarkens = 0.5F, kRowComes = 0.5F, kComes = 1.5F;
-  constexpr float kReaches = 2.667F, kBlows = 3.336F, kVanishes = 0.5F, kOneLeft = 2, kSeen = 2, kRolls = 4;
-  constexpr float kCelebrates = 2, kRowLeaves = 1, kBeforeDisplay = 1;
+  constexpr float kWidth = 114, kPause = 1, kDarkenTime = 0.5F, kRowEntryTime = 0.5F, kEntryTime = 1.5F;
+  constexpr float kReaches = 2.667F, kBlowTime = 3.336F, kVanishTime = 0.5F, kOneLeft = 2, kShowTime = 2, kRolls = 4;
+  constexpr float kCelebrationTime = 2, kRowExitTime = 1, kPauseBeforeDisplay = 1;
   constexpr float kWhole = 420;  // width of an amount with all digits
   const auto own = Message();
   const std::vector<int> places = RowFrom(first);
@@ -281,50 +281,50 @@ Task<> Rooms::BlowRow(int first, int stays) {
   for (std::size_t i = 0; i < standing.size(); ++i)
     cards[standing[i]]->anchoredPosition.x = (float(i) - float(standing.size() - 1) / 2) * kWidth;
   rowTitle->SetText(isGrand ? "GRAND ROW" : "MAJOR ROW");
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   Play("jp_transition");
   Blower& bear = *ThemeOf(*node).blower;
   ThemeOf(*node).ShowRoom(false);
-  co_await WaitTimeAsync(kDarkens);
-  FadeIn(*row, kRowComes);
-  co_await WaitTimeAsync(kRowComes);
+  co_await WaitTimeAsync(kDarkenTime);
+  FadeIn(*row, kRowEntryTime);
+  co_await WaitTimeAsync(kRowEntryTime);
   bear.Come(ThemeOf(*node).Foot(), kBear);
-  co_await WaitTimeAsync(kComes);
+  co_await WaitTimeAsync(kEntryTime);
   SlotSound::Instance().PlayMusic("th10038_WolfSuspenseIntro");
   Play("wolf_destroy");
   if (standing.size() > 1) {
     bear.Blow(2, kReaches);
-    co_await WaitTimeAsync(kBlows);
+    co_await WaitTimeAsync(kBlowTime);
   }
   for (const int card : standing) {
     if (card == last) continue;
-    ScaleTo(*cards[card], 0, kVanishes);
-    RotateTo(*cards[card], {0, 0, -160}, kVanishes);
+    ScaleTo(*cards[card], 0, kVanishTime);
+    RotateTo(*cards[card], {0, 0, -160}, kVanishTime);
     Play("house_wood");
-    co_await WaitTimeAsync(kVanishes);
+    co_await WaitTimeAsync(kVanishTime);
     cards[card]->SetActive(false);
   }
-  AnchorMoveTo(*cards[last], {0, cards[last]->anchoredPosition.y}, kVanishes);
-  ScaleTo(*cards[last], 1.6F, kVanishes);
+  AnchorMoveTo(*cards[last], {0, cards[last]->anchoredPosition.y}, kVanishTime);
+  ScaleTo(*cards[last], 1.6F, kVanishTime);
   if (!IsCoins(stays)) {
     Play(isGrand ? "Grand_jackpot" : "Major_jackpot");
     cardWorth[last]->node->SetWidth(kWhole);
     cardWorth[last]->SetText(Coins::TransGoldValue(Worth(), 12));
-    ThemeOf(*node).jackpots->Announce(isGrand ? Grand : Major).Detach();
+    ThemeOf(*node).jackpots->HighlightJackpot(isGrand ? Grand : Major).Detach();
   }
   co_await WaitTimeAsync(kOneLeft);
   Play("jp_result");
   PunchScale(*cards[last], {0.4F, 0.4F, 0}, 0.8F, 1);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   SlotSound::Instance().StopMusic();
   JoinWorth(kRolls);
   ThemeOf(*node).Celebrate().Detach();
-  co_await WaitTimeAsync(kCelebrates);
+  co_await WaitTimeAsync(kCelebrationTime);
   if (!IsCoins(stays)) SendCommand<ReSetJpCommand>(isGrand ? Grand : Major);
   bear.Leave();
-  FadeOut(*row, kRowLeaves);
+  FadeOut(*row, kRowExitTime);
   ThemeOf(*node).ShowRoom(true);
-  co_await WaitTimeAsync(kRowLeaves + kBeforeDisplay);
+  co_await WaitTimeAsync(kRowExitTime + kPauseBeforeDisplay);
 }
 
 }  // namespace Theme10038

@@ -2,7 +2,7 @@
 // The mansion above the reels. Each of its rooms holds a prize; three houses on the reels lead into it, and a light
 // runs from room to room.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "slot/machine/flights.h"

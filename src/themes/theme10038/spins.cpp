@@ -3,8 +3,8 @@
 #include "protocol/Theme1038.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/bars.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/turn_total.h"
 #include "slot/net/answer_time.h"
 #include "slot/sound/slot_sound.h"
@@ -26,7 +26,9 @@ class BaseSpins_10038 : public BaseSpins {
   int landing_ = 0;
 
   UITheme_10038& Theme() const { return static_cast<UITheme_10038&>(View()); }
-  msg::Sub<Slot2::TMansionThemeInfo> Message() const { return Own<Slot2::TMansionThemeInfo>(Slot().MainGame); }
+  msg::Sub<Slot2::TMansionThemeInfo> Message() const {
+    return OwnMessage<Slot2::TMansionThemeInfo>(SlotModel().MainGame);
+  }
   int HatsAbove() const {
     const auto own = Message();
     const auto& hats = own->perReelAppHatNum;
@@ -39,32 +41,32 @@ class BaseSpins_10038 : public BaseSpins {
     Theme().beavers->TakeOff();
   }
   // Anticipation after four hats, including those of the beavers, and after two houses.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kHats = 4;
     const float seconds = Pause("MG_ting_scatter");
-    const Promise promises[] = {{.counts = [](int symbol) { return symbol == Mansion::kHat; },
-                                 .from = std::max(kHats - HatsAbove(), 0),
-                                 .seconds = seconds},
-                                {.counts = [](int symbol) { return symbol == Mansion::kScatter; }, .seconds = seconds}};
-    return Anticipate(reels, promises);
+    const AnticipationRule rules[] = {
+        {.counts = [](int symbol) { return symbol == Mansion::kHat; },
+         .from = std::max(kHats - HatsAbove(), 0),
+         .seconds = seconds},
+        {.counts = [](int symbol) { return symbol == Mansion::kScatter; }, .seconds = seconds}};
+    return Anticipate(reels, rules);
   }
-  void ReelLands(int reel, bool isHurried) override {
-    landing_ = isHurried ? 0 : reel;
-    BaseSpins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    landing_ = isQuickStop ? 0 : reel;
+    BaseSpins::ReelLands(reel, isQuickStop);
   }
-  std::string LandingSound(int promise) override {
-    return (promise == HatsCome ? "th10038_HardHat_Scatter_" : "th10038_BuzzSaw_Scatter_") +
-           std::to_string(landing_ + 1);
+  std::string LandingSound(int rule) override {
+    return (rule == HatsCome ? "th10038_HardHat_Scatter_" : "th10038_BuzzSaw_Scatter_") + std::to_string(landing_ + 1);
   }
-  std::string LateSound(int) override { return "th10038_round_s"; }
-  void Stopped() override { Theme().Stopped(); }
+  std::string AnticipationSound(int) override { return "th10038_round_s"; }
+  void OnStopPressed() override { Theme().Stopped(); }
 
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);  // free games won there lead back to it anyway
     if (!now.isReEnter && HatsAbove() > 0) Theme().beavers->PutOn(Message()->perReelAppHatNum);
     return BaseSpins::Result(now);
   }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     const auto own = Message();
     if (!now.isReEnter && own->appHat == 1 && own->appHatType == AtTheEnd)
       Theme().beavers->PutOn(own->perReelAppHatNum);
@@ -72,8 +74,8 @@ class BaseSpins_10038 : public BaseSpins {
   }
 
   // The mansion pays after the reels, whatever follows.
-  std::int64_t PaidLater(Moment) override { return Rooms::Worth(); }
-  Task<> SpinEnd(Moment now) override {
+  std::int64_t PaidLater(StepContext) override { return Rooms::Worth(); }
+  Task<> SpinEnd(StepContext now) override {
     if (Rooms::IsJackpotTold()) KeepTurnOpen(false);
     if (now.isReEnter ? !IsTurnOpen(LastAnswer()) : !Rooms::IsOpen()) co_return co_await BaseSpins::SpinEnd(now);
     co_await BeforeWin(now);
@@ -81,22 +83,22 @@ class BaseSpins_10038 : public BaseSpins {
     View().ShowLines();
     // If only the mansion follows, the turn's end celebrates the whole win.
     if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
-      TurnTotal::Join(TurnTotal::Outstanding() - Rooms::Worth());
+      TurnTotal::AddPart(TurnTotal::Outstanding() - Rooms::Worth());
     else
       co_await ShowWin(now);
     View().Board().HideShowServerLine();
     co_await Theme().rooms->Visit([] { KeepTurnOpen(false); });
     GetArchitecture().SendEvent(
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kRests = 1, kPlay = 2.867F;
+  Task<> ShowFeature(StepContext now) override {
+    constexpr float kPause = 1, kPlay = 2.867F;
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
-    co_await DelayManager::WaitTimeAsync(kRests);
+    co_await DelayManager::WaitTimeAsync(kPause);
     Theme().beavers->Celebrate();
-    co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kPlay);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kPlay);
   }
 };
 

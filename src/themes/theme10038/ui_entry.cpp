@@ -1,21 +1,21 @@
 #include "slot/config/big_win_style.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10038/ui_theme.h"
 #include "themes/themes.h"
 
 namespace Theme10038 {
 
-struct Cfg : PlainCfg {
+struct Cfg : MachineCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
   std::optional<BigWinStyle> BigWins() const override {
-    constexpr float kLeaves = 2;
-    return BigWinStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .stands = 1.2F, .cut = 2.167F, .leaves = kLeaves};
+    constexpr float kExitTime = 2;
+    return BigWinStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .displayTime = 1.2F, .cut = 2.167F, .exitTime = kExitTime};
   }
 };
 
 // The bet only unlocks the upper two jackpots.
-class Entry : public PlainEntry<UITheme_10038, Cfg> {
+class Entry : public MachineEntry<UITheme_10038, Cfg> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     constexpr std::size_t kTiers = 4;
     slot.UnLockJPList = levels;
@@ -32,10 +32,10 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<Entry>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                                    .jackpots = {"Mini_jackpot", "Minor_jackpot", "Major_jackpot", "Grand_jackpot"},
-                                    .dialogTimes = {.jackpot = {.leaves = 0.9F}, .jackpotFades = true},
-                                    .autoPause = {3.2F, 0.5F}});
+  AddMachine<Entry>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                               .jackpots = {"Mini_jackpot", "Minor_jackpot", "Major_jackpot", "Grand_jackpot"},
+                               .dialogTimes = {.jackpot = {.exitTime = 0.9F}, .jackpotFades = true},
+                               .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10038

@@ -19,9 +19,9 @@ constexpr float kPreview = 4.767F;  // seconds
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10038_" + sound); }
 
 void UITheme_10038::OnInit() {
-  award = {.sounds = {"reward_wind"}, .seconds = kPreview, .isAlone = true};
+  award = {.sounds = {"reward_wind"}, .seconds = kPreview, .mutesMusic = true};
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen({Mini, Minor});
+  jackpots->FillFromLayout({Mini, Minor});
   beavers = node->Add<Beavers>();
   rooms = node->Add<Rooms>();
   base = AddBaseSpins(*node);
@@ -54,7 +54,7 @@ MachineState* UITheme_10038::StateOf(E_FEATURE_GAME feature) {
 }
 
 // The hammer's board is higher: it hides the beavers, and makes the mansion smaller.
-void UITheme_10038::BoardShown(int board) {
+void UITheme_10038::OnBoardShown(int board) {
   constexpr float kSmall = 0.83F;
   for (int i = 0; i < kBoards; ++i) rims[i]->SetActive(i == board);
   const bool isHigh = board == HighBoard;
@@ -69,22 +69,22 @@ float UITheme_10038::Foot() const {
   return kRim + kCell * float(Board().RowCount);
 }
 
-void UITheme_10038::AwardEffect() {
-  MachineView::AwardEffect();
+void UITheme_10038::PreviewEffect() {
+  MachineView::PreviewEffect();
   After(kPreview, [] { SlotSound::Instance().DealMusic_OutMuteLoopMusic(); });
 }
 
 void UITheme_10038::Welcome() { Play("Welcome to the Raduro Zavidiv Let it roll"); }
 
 Task<> UITheme_10038::Celebrate() {
-  constexpr float kSeen = 4, kLeaves = 1;
+  constexpr float kSeen = 4, kExitTime = 1;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("congratulations");
   Play("reward_transition");
   ScreenShaker::On(*bigPrize, 1).run();
   hasCelebrated_ = true;
-  co_await SeenFor(*bigPrize, kSeen);
-  co_await WaitTimeAsync(kLeaves);
+  co_await ShowEffectFor(*bigPrize, kSeen);
+  co_await WaitTimeAsync(kExitTime);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 
@@ -92,36 +92,36 @@ Task<> UITheme_10038::LetSkip(Task<> waiting) {
   maySkip_ = true;
   co_await waiting;
   maySkip_ = false;
-  MachineState::TakeTime();
+  MachineState::ResetSkip();
 }
 
 Task<> UITheme_10038::DropHammer() {
-  constexpr float kSwings = 1, kFalls = 0.6F, kShakes = 1, kSize = 300;
+  constexpr float kSwingTime = 1, kFallTime = 0.6F, kShakeTime = 1, kSize = 300;
   constexpr Vec2 kAbove{120, 620}, kOnRim{120, 190};
   const Ref<Node> hammer =
       AddImage(node, "Hammer", {kSize, kSize}, Resources::Load<Sprite>("theme10038/kinds_3"))->node;
   hammer->anchoredPosition = kAbove;
   hammer->rotation = {0, 0, 30};
   Play("Hammer_fall");
-  RotateTo(*hammer, {0, 0, -50}, kSwings)->SetEase(Ease::OutQuad);
-  co_await WaitTimeAsync(kSwings);
-  AnchorMoveTo(*hammer, kOnRim, kFalls)->SetEase(Ease::InQuad);
-  RotateTo(*hammer, {0, 0, 30}, kFalls)->SetEase(Ease::InQuad);
-  co_await WaitTimeAsync(kFalls);
-  ShakePosition(*node, kShakes, {10, 10, 0});
-  co_await WaitTimeAsync(kShakes);
+  RotateTo(*hammer, {0, 0, -50}, kSwingTime)->SetEase(Ease::OutQuad);
+  co_await WaitTimeAsync(kSwingTime);
+  AnchorMoveTo(*hammer, kOnRim, kFallTime)->SetEase(Ease::InQuad);
+  RotateTo(*hammer, {0, 0, 30}, kFallTime)->SetEase(Ease::InQuad);
+  co_await WaitTimeAsync(kFallTime);
+  ShakePosition(*node, kShakeTime, {10, 10, 0});
+  co_await WaitTimeAsync(kShakeTime);
   hammer->DestroyLater();
 }
 
 // Raises the high board by one row, which was out of sight before.
 Task<> UITheme_10038::DriveUp() {
-  constexpr float kRests = 1.5F, kRises = 0.5F, kCell = 140;
+  constexpr float kRests = 1.5F, kRiseTime = 0.5F, kCell = 140;
   const std::array<Ref<Node>, 2> parts = {places[HighBoard].Get(), rims[HighBoard].Get()};
   for (const Ref<Node>& part : parts) part->anchoredPosition.y -= kCell;
   co_await WaitTimeAsync(kRests);
   for (const Ref<Node>& part : parts)
-    AnchorMoveTo(*part, part->anchoredPosition + Vec2{0, kCell}, kRises)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kRises);
+    AnchorMoveTo(*part, part->anchoredPosition + Vec2{0, kCell}, kRiseTime)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kRiseTime);
 }
 
 Task<> UITheme_10038::BigWinEffect() {

@@ -26,7 +26,7 @@ class UITheme_10038 : public MachineView {
   // STOP can shorten `waiting`, but no other part of the machine's shows.
   Task<> LetSkip(Task<> waiting);
   void Stopped() const {
-    if (maySkip_) MachineState::Hurry();
+    if (maySkip_) MachineState::SkipStep();
   }
 
   Task<> BigWinEffect() override;
@@ -42,8 +42,8 @@ class UITheme_10038 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void AwardEffect() override;
+  void OnBoardShown(int board) override;
+  void PreviewEffect() override;
   void Welcome() override;
   Task<> EndTurn(bool isReEnter) override;
 };

@@ -1,6 +1,6 @@
 // The base game and the free games: both pay bags and clovers.
 
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "protocol/Theme1039.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -18,8 +18,8 @@ namespace Theme10039 {
 
 namespace {
 
-constexpr int kFewest = 5;   // number of bags that win a jackpot
-constexpr float kRolls = 1;  // seconds in which a clover's win joins the total
+constexpr int kFewest = 5;      // number of bags that win a jackpot
+constexpr float kRollTime = 1;  // seconds in which a clover's win joins the total
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 
@@ -33,7 +33,7 @@ struct Won {
   static Won In(const msg::Sub<Game>& game) {
     Won won;
     if (!game) return won;
-    const auto own = ::Own<Own>(game);
+    const auto own = ::OwnMessage<Own>(game);
     for (const auto& line : own->winListL) won.lines.push_back({int(*line->id), line->win});
     for (const auto& at : game->winPos) won.cells.push_back({at->x, at->y});
     won.jackpots = game->jpWin;
@@ -52,25 +52,25 @@ struct Won {
 template <class Spins>
 class CloverSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   using Grid = typename Spins::Grid;
   UITheme_10039& Theme() const { return static_cast<UITheme_10039&>(this->View()); }
   virtual Won Answer() const = 0;
 
   // Rainbows and bags are heard on each reel, or once when all land together.
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     constexpr float kTogether = 0.2F;
-    Spins::ReelLands(reel, isHurried);
+    Spins::ReelLands(reel, isQuickStop);
     const Grid& reels = this->View().Board().gameResult.FinalValues;
     const auto has = [&](int at, int symbol) {
       return std::size_t(at) < reels.size() && std::ranges::count(reels[std::size_t(at)], symbol) > 0;
     };
     if (has(reel, kScatter) && has(0, kScatter))
-      Sound().PlaySoundWithInterval("th10039_scatter" + std::to_string(isHurried ? 1 : reel + 1), kTogether);
+      Sound().PlaySoundWithInterval("th10039_scatter" + std::to_string(isQuickStop ? 1 : reel + 1), kTogether);
     if (has(reel, kBag)) Sound().PlaySoundWithInterval("th10039_jackpot_rap", kTogether);
   }
 
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return;
     Won won = Answer();
     co_await PayBags(won);
@@ -78,10 +78,10 @@ class CloverSpins : public Spins {
     if (won.lines.empty()) co_return;
     std::int64_t plain = 0;
     for (const LineWin& line : won.lines) plain += line.coins;
-    TurnTotal::JoinSmallWin(plain, kRolls);
+    TurnTotal::JoinSmallWin(plain, kRollTime);
     SlotGame& board = this->View().Board();
     board.PauseWinLineOffset();
-    co_await this->Pass(kRolls);
+    co_await this->SkippableWait(kRollTime);
     co_await PayClovers(won);
     board.ResumWinLineOffset();
   }
@@ -101,24 +101,24 @@ class CloverSpins : public Spins {
   }
 
   Task<> PayClovers(Won& won) {
-    constexpr float kGrows = 1.7F, kShines = 1.8F;
+    constexpr float kGrowTime = 1.7F, kShines = 1.8F;
     const Ref<SlotGame> board = &this->View().Board();
     std::vector<std::vector<int>> lines;
     for (const BaseLineWinConfig& line : board->GetLineWinConfigs()) lines.push_back(line.lineInfo);
     for (const CloverPrize& prize : CloverPrizes(board->gameResult.FinalValues, lines, won.lines, won.cells)) {
       if (auto* const clover = board->LineAnim()->GetAnimComp(UILineAnimType::Symbol, prize.at.x, prize.at.y)) {
         clover->ShowSymbolAnim("play2", false);
-        PunchScale(*clover->node, {0.35F, 0.35F, 0}, kGrows, 4);
+        PunchScale(*clover->node, {0.35F, 0.35F, 0}, kGrowTime, 4);
       }
       if (prize.jackpot >= 0) {
         if (const auto jackpot = won.Take(prize.jackpot)) co_await Theme().PayJackpot(jackpot, kShines);
         continue;
       }
-      co_await this->Pass(kGrows);
+      co_await this->SkippableWait(kGrowTime);
       Sound().PlaySound("th10039_coin_times");
       if (const Node* const total = TotalOfBar()) LightUp(*total);
-      TurnTotal::Join(prize.coins, true, kRolls);
-      co_await this->Pass(kRolls);
+      TurnTotal::AddPart(prize.coins, true, kRollTime);
+      co_await this->SkippableWait(kRollTime);
     }
   }
 };
@@ -128,77 +128,76 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
   BaseSpins_10039() { lines = {.won = 0.2F, .none = 0.2F}; }
 
  private:
-  Won Answer() const override { return Won::In<Slot2::LittleThemeInfo>(Slot().MainGame); }
+  Won Answer() const override { return Won::In<Slot2::LittleThemeInfo>(SlotModel().MainGame); }
   // Anticipation after two rainbows, on the reels that can have the next one.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kForRainbows = 0, kForBags = 1;
     const auto isBag = [](int symbol) { return symbol == kBag; };
-    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kScatter; },
-                                 .reels = 0b10101,
-                                 .seconds = Pause("MG_ting_scatter"),
-                                 .stirs = 0.6F,
-                                 .stirsEarly = true},
-                                {.counts = isBag, .reels = 0}};
-    ReelMarks marks = Anticipate(reels, promises);
+    const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kScatter; },
+                                       .reels = 0b10101,
+                                       .seconds = Pause("MG_ting_scatter"),
+                                       .animateDelay = 0.6F,
+                                       .animatesEarly = true},
+                                      {.counts = isBag, .reels = 0}};
+    AnticipationPlan plan = Anticipate(reels, rules);
     // Without a rainbow on the first reel, the others win nothing, and have no landing sound.
-    if (reels.empty() || std::ranges::count(reels.front(), kScatter) > 0) return marks;
+    if (reels.empty() || std::ranges::count(reels.front(), kScatter) > 0) return plan;
     for (std::size_t reel = 0; reel < reels.size(); ++reel)
-      if (marks.sound[reel] == kForRainbows)
-        marks.sound[reel] = std::ranges::any_of(reels[reel], isBag) ? kForBags : -1;
-    return marks;
+      if (plan.sound[reel] == kForRainbows) plan.sound[reel] = std::ranges::any_of(reels[reel], isBag) ? kForBags : -1;
+    return plan;
   }
-  std::string LateSound(int) override { return "th10039_round_s"; }
+  std::string AnticipationSound(int) override { return "th10039_round_s"; }
 
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     constexpr float kSeen = 3;
     if (now.isReEnter) co_return;
     Sound().StopAllLoopMusic();
     Theme().ShowScatters();
     Theme().Dance();
-    co_await LightBringers(View().Board(), kSeen);
+    co_await LightTriggerSymbols(View().Board(), kSeen);
   }
 };
 
 class FreeSpins_10039 : public CloverSpins<FreeSpins> {
  public:
   FreeSpins_10039() {
-    constexpr float kCovers = 0.35F, kBegins = 3.517F;  // seconds after START
-    usual = {
-        .dialog = "UIFGDialog_10039",
-        .endDialog = "UIFGCollect_10039",
-        .behind = Transition{.effect = "Transition_10039",
-                             .sound = "th10039_freegame_transition",
-                             .covers = kCovers,
-                             .leaves = kBegins - kCovers},
-        .back =
-            Transition{
-                .effect = "Transition_10039", .sound = "th10039_freegame_transition2", .covers = 2.5F, .leaves = 0.2F},
-        .music = "freegame",
-        .begin = {"freegame_star"},
-        .end = {"freegame_end", "Congrats!"},
-        .plays = kBegins - kCovers,
-        .begins = kBegins - kCovers,
-        .paysAtPress = true};
+    constexpr float kCoverTime = 0.35F, kStartDelay = 3.517F;  // seconds after START
+    presentation = {.dialog = "UIFGDialog_10039",
+                    .endDialog = "UIFGCollect_10039",
+                    .boardTransition = Transition{.effect = "Transition_10039",
+                                                  .sound = "th10039_freegame_transition",
+                                                  .coverTime = kCoverTime,
+                                                  .exitTime = kStartDelay - kCoverTime},
+                    .back = Transition{.effect = "Transition_10039",
+                                       .sound = "th10039_freegame_transition2",
+                                       .coverTime = 2.5F,
+                                       .exitTime = 0.2F},
+                    .music = "freegame",
+                    .begin = {"freegame_star"},
+                    .end = {"freegame_end", "Congrats!"},
+                    .musicDelay = kStartDelay - kCoverTime,
+                    .startDelay = kStartDelay - kCoverTime,
+                    .paysAtPress = true};
     lines = {.won = 0, .none = 0};
   }
 
  private:
-  Won Answer() const override { return Won::In<Slot2::LittleFreeGame>(Slot().FreeGame); }
-  Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override {
+  Won Answer() const override { return Won::In<Slot2::LittleFreeGame>(SlotModel().FreeGame); }
+  Task<> ShowUnseenJackpot(msg::Sub<Slot2::TJpWin> won) override {
     constexpr float kShines = 1.8F;
     const bool isForBags = View().Board().GetResultCount(SymbolType::Bonus) == kFewest + won->jpId;
     return Theme().PayJackpot(std::move(won), kShines, isForBags);
   }
 
   // A small win joins the total after its paylines were shown.
-  Task<> ShowWin(Moment now) override {
+  Task<> ShowWin(StepContext now) override {
     constexpr float kLines = 3, kNone = 0.6F;
     if (!now.isReEnter && !SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay())
-      co_await Pass(View().Board().GetWinLineCount() > 0 ? kLines : kNone);
+      co_await SkippableWait(View().Board().GetWinLineCount() > 0 ? kLines : kNone);
     co_await CloverSpins::ShowWin(now);
   }
-  Task<> Close(Moment now) override {
-    co_await Pass(1);
+  Task<> Close(StepContext now) override {
+    co_await SkippableWait(1);
     co_await CloverSpins::Close(now);
   }
 };

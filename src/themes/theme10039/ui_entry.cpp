@@ -1,5 +1,5 @@
-#include "api/machine_rows.h"
-#include "slot/machine/plain_entry.h"
+#include "api/machine_config_rows.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10039/ui_theme.h"
 #include "themes/themes.h"
@@ -9,12 +9,14 @@ namespace Theme10039 {
 namespace {
 
 // All boards share one list of the symbols above and below the window, and two lists of replacement symbols.
-class Cfg_10039 : public PlainCfg {
+class Cfg_10039 : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "9 LINES"; }
-  std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int) const override { return PlainCfg::GetBaseUpDownConfig(1001); }
+  std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int) const override {
+    return MachineCfg::GetBaseUpDownConfig(1001);
+  }
   std::vector<ReelReplaceWeight> GetSymbolReplaceList(int) const override {
-    std::vector<ReelReplaceWeight> rules = PlainCfg::GetSymbolReplaceList(2021);
-    for (ReelReplaceWeight& rule : PlainCfg::GetSymbolReplaceList(2022)) rules.push_back(std::move(rule));
+    std::vector<ReelReplaceWeight> rules = MachineCfg::GetSymbolReplaceList(2021);
+    for (ReelReplaceWeight& rule : MachineCfg::GetSymbolReplaceList(2022)) rules.push_back(std::move(rule));
     return rules;
   }
 };
@@ -25,12 +27,12 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols("10039", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10039, Cfg_10039>>(
-      "10039", {.opens = PlainSetup::Opens::Sorted,
+  AddMachine<MachineEntry<UITheme_10039, Cfg_10039>>(
+      "10039", {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Sorted,
                 .jackpots = {"MINI JACKPOT", "minor jackpot", "MAJOR JACKPOT", "MEGA JACKPOT!", "GRAND JACKPOT"},
-                .dialogTimes = {.start = {.leaves = 0.35F, .goesOn = 0},
-                                .collect = {.leaves = 0.584F},
-                                .jackpot = {.leaves = 0.9F},
+                .dialogTimes = {.start = {.exitTime = 0.35F, .continueDelay = 0},
+                                .collect = {.exitTime = 0.584F},
+                                .jackpot = {.exitTime = 0.9F},
                                 .jackpotFades = true},
                 .autoPause = {2.4F, 1}});
 }

@@ -26,7 +26,7 @@ void UITheme_10039::OnInit() {
   free_ = AddFreeSpins(*node);
   MachineView::OnInit();
   jackpots_ = jpNode->Add<JackpotBar>();
-  jackpots_->FillFromScreen();
+  jackpots_->FillFromLayout();
   for (const Element<Skeleton>& uncle : uncles)
     uncle->node->GetOrAdd<Button>()->Click([this] {
       if (!uncle_->IsIdle()) return;
@@ -49,7 +49,7 @@ MachineState* UITheme_10039::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base_.Get() : feature == FeatureFreeGame ? free_.Get() : nullptr;
 }
 
-void UITheme_10039::BoardShown(int board) {
+void UITheme_10039::OnBoardShown(int board) {
   uncle_.emplace(uncles[board]);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool begins = slot->HasFreeGame && *slot->FreeGame->freeSpins == *slot->FreeGame->totalFreeSpins;
@@ -60,40 +60,40 @@ void UITheme_10039::Welcome() { Sound().PlaySound("th10039_Welcome to Dizido\u20
 
 // --- Shows ---
 
-void UITheme_10039::AwardEffect() {
-  constexpr float kSeen = 4;
+void UITheme_10039::PreviewEffect() {
+  constexpr float kShowTime = 4;
   Sound().PlaySound("th10039_Wow, lucky clovers!");
   Sound().PlaySound("th10039_reward_tips");
   preview->SetActive(true);
-  After(kSeen, [this] {
+  After(kShowTime, [this] {
     preview->SetActive(false);
     Sound().StopSound("th10039_reward_tips");
   });
 }
 
 Task<> UITheme_10039::BigWinEffect() {
-  constexpr float kSeen = 3, kShakes = 1;
+  constexpr float kShowTime = 3, kShakes = 1;
   Sound().DealMusic_MuteLoopMusic();
   Sound().PlaySound("th10039_reward_transition");
   bigPrize->SetActive(true);
   ShakePosition(*node, kShakes, {10, 10, 0});
   Dance();
-  co_await MachineState::Pass(kSeen);
+  co_await MachineState::SkippableWait(kShowTime);
   bigPrize->SetActive(false);
   Sound().StopSound("th10039_reward_transition");
   Sound().DealMusic_OutMuteLoopMusic();
 }
 
 Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool isForBags) {
-  constexpr float kRolls = 0.6F;
+  constexpr float kRollTime = 0.6F;
   constexpr int kGrand = 4;
   const int tier = won->jpId;
   Sound().PlaySound("th10039_jackpot_tips");
   Sound().DealMusic_MuteLoopMusic();
   Node* const row = jpNode->Find("Row" + std::to_string(tier));
   const Ref<Node> light = row ? jpeffect.Make(row) : nullptr;
-  jackpots_->Announce(tier).Detach();
-  co_await MachineState::Pass(shines);
+  jackpots_->HighlightJackpot(tier).Detach();
+  co_await MachineState::SkippableWait(shines);
   if (light) light->DestroyLater();
   const bool isCongratulated = isForBags && tier < kGrand;
   if (isCongratulated) Sound().PlaySound("th10039_Congrats!");
@@ -101,8 +101,8 @@ Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool
     co_await ShowJackpot(won, {.panel = "UIPayDialog_10039", .sound = "rap_end"});
   else
     co_await ShowJackpot(won);
-  TurnTotal::Join(won->jpWin);
-  co_await WaitTimeAsync(kRolls);
+  TurnTotal::AddPart(won->jpWin);
+  co_await WaitTimeAsync(kRollTime);
 }
 
 void UITheme_10039::ShowScatters() {

@@ -8,11 +8,11 @@
 #include "rules/hold_spins.h"
 #include "rules/theme10043/gold_blocks.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
@@ -29,22 +29,22 @@ namespace Theme10043 {
 namespace {
 
 constexpr const char* kDialog = "UIReSpinDialog_10043";
-constexpr int kFirstJackpot = 21;  // the wheel's number for MINI
-constexpr float kLeaves = 1.033F;  // seconds
+constexpr int kFirstJackpot = 21;    // the wheel's number for MINI
+constexpr float kExitTime = 1.033F;  // seconds
 constexpr HoldRules kRules{.spins = 5, .landed = HoldRules::OnlyStays};
 
 class MineBonus : public MachineState {
  public:
   Ref<CellBoard> cells;
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
 
  private:
   Element<Node> dark{*this, "Dark"};
 
   UITheme_10043& Theme() const { return static_cast<UITheme_10043&>(View()); }
-  std::int64_t Bet() const { return Slot().BonusGame->bet; }
+  std::int64_t Bet() const { return SlotModel().BonusGame->bet; }
   Task<> Darken(bool isDark);
   Task<> PlayWheel(int result);
   Task<> PayWheel(int result);
@@ -56,27 +56,27 @@ class MineBonus : public MachineState {
   std::vector<Grid> boards_;
   std::map<Cell, GoldBlock> blocks_;
   std::int64_t wheelWin_ = 0;
-  KeptPlace<> place_{"ReSpinByTheme"};
+  SavedProgress<> place_{"ReSpinByTheme"};
 };
 
-Task<> MineBonus::Enter(Moment now) {
-  const auto own = Own<Slot2::TDezov2BonusGame>(Slot().BonusGame);
+Task<> MineBonus::Enter(StepContext now) {
+  const auto own = OwnMessage<Slot2::TDezov2BonusGame>(SlotModel().BonusGame);
   boards_ = GridsOf(own->themeReSpin);
   for (Grid& board : boards_) board = Transposed(board);
   boards_ = UntilOver(std::move(boards_), kRules);
   wheelWin_ = 0;
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
   const bool isTold = IsCollected(own->wheelResult - kFirstJackpot);  // collected before a re-entry
   if (now.isReEnter && !isTold) SlotSound::Instance().PlayCommonBell();
   if (own->bgType != int(RespinsOnly) && !isTold) co_await PlayWheel(own->wheelResult);
   if (own->bgType == int(WheelAndRespins) || own->bgType == int(RespinsOnly))
     if (!boards_.empty()) co_await PlayRespins();
   SlotSound::Instance().StopAllLoopMusic();
-  TurnTotal::JoinRest();
+  TurnTotal::AddRemaining();
   co_await Collected(FeatureBonusGame);
   cells->Release();
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
 Task<> MineBonus::Darken(bool isDark) {
@@ -90,12 +90,12 @@ Task<> MineBonus::Darken(bool isDark) {
 // --- The wheel ---
 
 Task<> MineBonus::PlayWheel(int result) {
-  constexpr float kCartShakes = 1.8F;
+  constexpr float kCartShakeTime = 1.8F;
   SlotSound::Instance().StopAllLoopMusic();
   Play("cart_full");
   Theme().cart->Show(0);
-  Theme().cart->Shake(kCartShakes);
-  co_await WaitTimeAsync(kCartShakes);
+  Theme().cart->Shake(kCartShakeTime);
+  co_await WaitTimeAsync(kCartShakeTime);
   co_await Darken(true);
   Theme().cart->Show(0);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10043_wheelgame");
@@ -110,32 +110,35 @@ Task<> MineBonus::PayWheel(int result) {
   constexpr int kJackpots = 4;
   const int jackpot = result - kFirstJackpot;
   if (jackpot >= 0 && jackpot < kJackpots) {
-    for (const auto& win : Slot().BonusGame->jpWin) {
+    for (const auto& win : SlotModel().BonusGame->jpWin) {
       if (win->jpId != jackpot) continue;
       wheelWin_ = win->jpWin;
-      Theme().jackpots->Announce(jackpot).Detach();
+      Theme().jackpots->HighlightJackpot(jackpot).Detach();
       co_await ShowJackpot(win);
-      TurnTotal::Join(wheelWin_);
+      TurnTotal::AddPart(wheelWin_);
       break;
     }
   } else if (const std::int64_t coins = Bet() * Wheel::TenthsOf(result) / 10; coins > 0) {
     wheelWin_ = coins;
     SlotSound::Instance().StopAllLoopMusic();
-    co_await ShowDialog(
-        {.panel = kDialog, .kind = FeatureDialog::Collect, .win = coins, .leaves = kLeaves, .fill = [](Node& dialog) {
-           dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("coin");
-           dialog.FindDeep("Caption")->Get<Text>()->SetText("WHEEL WIN");
-         }});
-    TurnTotal::Join(coins);
+    co_await ShowDialog({.panel = kDialog,
+                         .kind = FeatureDialog::Collect,
+                         .win = coins,
+                         .exitTime = kExitTime,
+                         .fill = [](Node& dialog) {
+                           dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("coin");
+                           dialog.FindDeep("Caption")->Get<Text>()->SetText("WHEEL WIN");
+                         }});
+    TurnTotal::AddPart(coins);
   }
 }
 
 // --- The gold ---
 
 Task<> MineBonus::PlayRespins() {
-  constexpr float kSeen = 1, kNext = 4 / 60.F;  // kNext: seconds between two landing cells
+  constexpr float kShowTime = 1, kNext = 4 / 60.F;  // kNext: seconds between two landing cells
   View().ShowBoard(RespinBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10043_respingame");
   const int seen = place_.Get();
   blocks_.clear();
@@ -150,7 +153,7 @@ Task<> MineBonus::PlayRespins() {
     return boards_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)] != 0;
   };
   Melt(boards_[std::size_t(seen)], false);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   for (int next = seen + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
     co_await cells->Spin(boards_[std::size_t(next)], {.first = kNext, .column = 0, .cell = kNext});
@@ -158,13 +161,13 @@ Task<> MineBonus::PlayRespins() {
   }
   SlotSound::Instance().StopAllLoopMusic();
   Play("Congrats");
-  const std::int64_t won = Slot().BonusGame->bonusWin - wheelWin_;
-  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = won, .leaves = kLeaves});
+  const std::int64_t won = SlotModel().BonusGame->bonusWin - wheelWin_;
+  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = won, .exitTime = kExitTime});
 }
 
 Task<> MineBonus::After(int shown) {
-  constexpr float kRests = 0.667F;
-  co_await WaitTimeAsync(kRests);
+  constexpr float kPause = 0.667F;
+  co_await WaitTimeAsync(kPause);
   Melt(boards_[std::size_t(shown)], true);
 }
 
@@ -172,7 +175,7 @@ Task<> MineBonus::After(int shown) {
 void MineBonus::Melt(const Grid& board, bool isNew) {
   std::map<Cell, GoldBlock> blocks;
   for (const GoldBlock& block : GoldBlocks(board)) blocks.emplace(block.at, block);
-  HeldCells& held = cells->Held();
+  StickyCells& held = cells->Held();
   const auto isSame = [&](Cell at) {
     const auto block = blocks.find(at), before = blocks_.find(at);
     const Cell size = before == blocks_.end() ? Cell{1, 1} : before->second.size;
@@ -210,7 +213,7 @@ void MineBonus::Write(Node& gold, const GoldBlock& block) {
 
 MachineState* AddBonus(Node& on, SlotGame& board) {
   auto* const bonus = on.Add<MineBonus>();
-  bonus->cells = &AddCells(board, 5, 3, 1010);
+  bonus->cells = &AddCellBoard(board, 5, 3, 1010);
   return bonus;
 }
 

@@ -39,13 +39,13 @@ std::vector<Vec3> Cart::CarrotsOn(SlotGame& board) {
 }
 
 Task<> Cart::Collect(std::vector<Vec3> carrots, int level) {
-  constexpr float kFlight = 0.4F, kLands = 0.133F, kShakes = 0.5F;
+  constexpr float kFlightTime = 0.4F, kLandTime = 0.133F, kShakeTime = 0.5F;
   Play("coin_fly");
   co_await Fly(std::move(carrots),
-               {.what = carrot_, .layer = flights.Get(), .to = cart.Get(), .rest = 0, .way = kFlight});
-  co_await DelayManager::WaitTimeAsync(kLands);
+               {.what = carrot_, .layer = flights.Get(), .to = cart.Get(), .rest = 0, .flightTime = kFlightTime});
+  co_await DelayManager::WaitTimeAsync(kLandTime);
   Play("coin_collection");
-  PunchScale(*cart, {0.25F, 0.25F, 0}, kShakes, 2);
+  PunchScale(*cart, {0.25F, 0.25F, 0}, kShakeTime, 2);
   Show(level);
 }
 

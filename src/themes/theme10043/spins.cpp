@@ -19,38 +19,39 @@ namespace {
 template <class Spins>
 class MineSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   using Grid = typename Spins::Grid;
 
   // Anticipation on the fourth reel, if exactly two special symbols have landed before it.
-  ReelMarks Marks(const Grid& reels) override {
-    const Promise promise{
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    const AnticipationRule rule{
         .counts = IsSpecial, .from = 2, .to = 2, .reels = 0b01000, .seconds = this->Pause("MG_ting_scatter")};
-    return Anticipate(reels, std::span(&promise, 1));
+    return Anticipate(reels, std::span(&rule, 1));
   }
   std::string LandingSound(int) override { return "th10043_scatter"; }
-  std::string LateSound(int) override { return "th10043_round_s"; }
+  std::string AnticipationSound(int) override { return "th10043_round_s"; }
 };
 
 class BaseSpins_10043 : public MineSpins<BaseSpins> {
   // Carrots fly into the cart while the win is counted. Gold on the reels brings its respins without the cart.
-  Task<> BeforeWin(Moment now) override {
-    constexpr float kStand = 0.6F;
+  Task<> BeforeWin(StepContext now) override {
+    constexpr float kShowTime = 0.6F;
     std::vector<Vec3> carrots = Cart::CarrotsOn(View().Board());
     if (now.isReEnter || carrots.empty()) co_return;
-    if (!View().WasHurried()) co_await DelayManager::WaitTimeAsync(kStand);
-    const int level = Own<Slot2::TDezov2ThemeInfo>(Slot().MainGame)->wildCollectLv;
-    const bool brings =
-        Slot().HasBonusGame && Own<Slot2::TDezov2BonusGame>(Slot().BonusGame)->bgType != int(RespinsOnly);
+    if (!View().WasQuickStopped()) co_await DelayManager::WaitTimeAsync(kShowTime);
+    const int level = OwnMessage<Slot2::TDezov2ThemeInfo>(SlotModel().MainGame)->wildCollectLv;
+    const bool brings = SlotModel().HasBonusGame &&
+                        OwnMessage<Slot2::TDezov2BonusGame>(SlotModel().BonusGame)->bgType != int(RespinsOnly);
     Cart& cart = *static_cast<UITheme_10043&>(View()).cart;
     cart.StartRoutine(cart.Collect(std::move(carrots), brings ? Cart::kFull : level));
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;
-    const bool isBonus = Slot().HasBonusGame;
-    const bool isCart = isBonus && Own<Slot2::TDezov2BonusGame>(Slot().BonusGame)->bgType != int(RespinsOnly);
+    const bool isBonus = SlotModel().HasBonusGame;
+    const bool isCart =
+        isBonus && OwnMessage<Slot2::TDezov2BonusGame>(SlotModel().BonusGame)->bgType != int(RespinsOnly);
     const SymbolType type = isCart ? SymbolType::Wild : isBonus ? SymbolType::Bonus : SymbolType::Scatter;
-    co_await ShowBringers(View().Board(), {type}, Pause("MG_scatter_enter"));
+    co_await ShowTriggerSymbols(View().Board(), {type}, Pause("MG_scatter_enter"));
   }
 };
 
@@ -58,26 +59,26 @@ class FreeSpins_10043 : public MineSpins<FreeSpins> {
  public:
   FreeSpins_10043() {
     previewDelay = 3;
-    usual = {.dialog = "UIFreeDialog_10043",
-             .music = "freegame",
-             .begin = {"freegame_star"},
-             .end = {"freegame_end"},
-             .begins = 0.1F};
+    presentation = {.dialog = "UIFreeDialog_10043",
+                    .music = "freegame",
+                    .begin = {"freegame_star"},
+                    .end = {"freegame_end"},
+                    .startDelay = 0.1F};
   }
 
  private:
-  Task<> ShowFeature(Moment now) override {
-    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+  Task<> ShowFeature(StepContext now) override {
+    if (!now.isReEnter) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
   Task<> More(int) override { co_return; }  // no dialog: only the bottom bar counts added spins
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
     co_await FreeSpins::Close(now);
   }
   // STOP doesn't shorten the first free spin.
-  bool MayHurry() const override {
-    const auto& free = Slot().FreeGame;
-    return MineSpins::MayHurry() && !(free && free->totalFreeSpins == free->freeSpins + 1);
+  bool AllowsQuickStop() const override {
+    const auto& free = SlotModel().FreeGame;
+    return MineSpins::AllowsQuickStop() && !(free && free->totalFreeSpins == free->freeSpins + 1);
   }
 };
 

@@ -1,6 +1,6 @@
 #include "rules/theme10043/gold_blocks.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10043/ui_theme.h"
@@ -10,12 +10,12 @@ namespace Theme10043 {
 
 static CoinWorth WorthOf(int, std::int64_t bet) { return {.coins = bet * GoldBlocks({{1}}).front().tenths / 10}; }
 
-struct Cfg : PlainCfg {
+struct Cfg : MachineCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
 };
 
 // The lowest jackpot is always unlocked, each further one from the next of the server's bets on.
-class Entry : public PlainEntry<UITheme_10043, Cfg> {
+class Entry : public MachineEntry<UITheme_10043, Cfg> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     constexpr std::size_t kLevels = 4;
     slot.UnLockJPList = {0};
@@ -25,7 +25,7 @@ class Entry : public PlainEntry<UITheme_10043, Cfg> {
 };
 
 void Add() {
-  constexpr DialogPace kPace = {.deaf = 0.75F, .leaves = 1, .goesOn = 0};
+  constexpr DialogPace kPace = {.inputDelay = 0.75F, .exitTime = 1, .continueDelay = 0};
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.push_back(CoinLook(kMachine, {.symbol = kGold}, WorthOf));
@@ -33,10 +33,11 @@ void Add() {
   for (int width = 1; width <= 5; ++width)
     for (int height = 1; height <= 3; ++height)
       if (width * height > 1) AddMergedLook(kMachine, kGold, {width, height});
-  AddPlainMachine<Entry>(kMachine,
-                         {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                          .jackpotDialogs = {"UIJpDialog_10043"},
-                          .dialogTimes = {.start = kPace, .collect = kPace, .jackpot = {.deaf = 0.75F, .goesOn = 0}}});
+  AddMachine<Entry>(
+      kMachine,
+      {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
+       .jackpotDialogs = {"UIJpDialog_10043"},
+       .dialogTimes = {.start = kPace, .collect = kPace, .jackpot = {.inputDelay = 0.75F, .continueDelay = 0}}});
 }
 
 }  // namespace Theme10043

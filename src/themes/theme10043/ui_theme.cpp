@@ -22,7 +22,7 @@ void UITheme_10043::OnInit() {
   free_ = AddFreeSpins(*node);
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   bonus_ = AddBonus(*node, BoardAt(RespinBoard));
 }
 
@@ -48,20 +48,20 @@ MachineState* UITheme_10043::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureFreeGame ? free_.Get() : feature == FeatureBonusGame ? bonus_.Get() : nullptr;
 }
 
-void UITheme_10043::BoardShown(int) {
+void UITheme_10043::OnBoardShown(int) {
   if (const auto& game = GetModel<ISlotGameModel>()->MainGame)
-    cart->Show(Own<Slot2::TDezov2ThemeInfo>(game)->wildCollectLv);
+    cart->Show(OwnMessage<Slot2::TDezov2ThemeInfo>(game)->wildCollectLv);
 }
 
 // No preview of large wins in free games: their reels only have an anticipation.
-void UITheme_10043::AwardEffect() {
-  if (State() != FeatureFreeGame) MachineView::AwardEffect();
+void UITheme_10043::PreviewEffect() {
+  if (State() != FeatureFreeGame) MachineView::PreviewEffect();
 }
 
 Task<> UITheme_10043::BigWinEffect() {
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
-  co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+  co_await ShowEffectFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 }  // namespace Theme10043

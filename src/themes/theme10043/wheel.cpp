@@ -2,11 +2,11 @@
 #include "engine/tween.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_spin.h"
 #include "themes/theme10043/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -18,7 +18,7 @@ int Wheel::TenthsOf(int result) { return std::max(result - kGold, 0); }
 void Wheel::ShowPrize(int result, std::int64_t bet) {
   constexpr const char* kJackpots[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
   constexpr int kFirstJackpot = 21;
-  constexpr float kGlows = 0.3F, kDim = 0.4F;
+  constexpr float kGlowTime = 0.3F, kDim = 0.4F;
   const int jackpot = result - kFirstJackpot;
   const std::int64_t coins = bet * TenthsOf(result) / 10;
   youWin->SetText(jackpot >= 0 && jackpot < int(std::size(kJackpots)) ? kJackpots[jackpot] + std::string(" JACKPOT!")
@@ -26,9 +26,9 @@ void Wheel::ShowPrize(int result, std::int64_t bet) {
                                                                       : "GOLD RESPINS!");
   wheelWin->SetActive(true);
   wheelWin->scale = {0.3F, 0.3F, 1};
-  ScaleTo(*wheelWin, 1, kGlows)->SetEase(Ease::OutBack);
+  ScaleTo(*wheelWin, 1, kGlowTime)->SetEase(Ease::OutBack);
   wheelShine->SetActive(true);
-  FadeTo(*wheelShine, kDim, kGlows)->SetLoops(-1, Loop::Yoyo);
+  FadeTo(*wheelShine, kDim, kGlowTime)->SetLoops(-1, Loop::Yoyo);
 }
 
 Task<> Wheel::Turn(int result, std::int64_t bet) {
@@ -44,12 +44,12 @@ Task<> Wheel::Turn(int result, std::int64_t bet) {
   wheelButton->node->SetActive(false);
   co_await WaitTimeAsync(kComesIn);
   wheelButton->node->SetActive(true);
-  co_await Tapped({wheelButton.Get()});
+  co_await AwaitTap({wheelButton.Get()});
   wheelButton->node->SetActive(false);
   Play("wheel_spin");
   const auto beyond = float(Random::Int(6, 16));
-  co_await TurnTo(*wheelFace, AngleOf(kOnFace, result) + beyond, {.seconds = 8.7F, .turns = 10});
-  co_await CreepBack(*wheelFace, beyond);
+  co_await SpinWheelTo(*wheelFace, AngleOf(kOnFace, result) + beyond, {.seconds = 8.7F, .turns = 10});
+  co_await SettleWheel(*wheelFace, beyond);
   SlotSound::Instance().StopSound("th10043_wheel_spin");
   Play("wheel_end");
   ShowPrize(result, bet);

@@ -9,13 +9,13 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/hold_spins.h"
 #include "rules/theme10045/acting_coins.h"
-#include "slot/board/held_cells.h"
 #include "slot/board/object_pool.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/spins_left.h"
 #include "slot/sound/slot_sound.h"
@@ -23,7 +23,7 @@
 #include "themes/theme10045/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -35,16 +35,16 @@ namespace {
 constexpr const char *kDialog = "UIFeatureDialog_10045", *kNames[] = {"", "KOI", "DRAGON", "TIGER"},
                      *kJackpots[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
 constexpr int kGrand = 3;
-constexpr float kShines = 1;  // seconds for which a jackpot's row shines
+constexpr float kShineTime = 1;  // seconds for which a jackpot's row shines
 
 class KeepersBonus : public MachineState {
  public:
   Ref<CellBoard> cells;
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
-  void Stopped() override {
-    if (isCollecting_) Hurry();
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
+  void OnStopPressed() override {
+    if (isCollecting_) SkipStep();
   }
 
  private:
@@ -80,7 +80,7 @@ class KeepersBonus : public MachineState {
 
   std::vector<Grid> boards_;
   ActingCoins coins_;
-  KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
+  SavedProgress<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
   bool hasRefilled_ = false, isCollecting_ = false;
@@ -97,37 +97,37 @@ void KeepersBonus::OnInit() {
   BEObjectPool::CreatePool(light_, 2);
 }
 
-Task<> KeepersBonus::Enter(Moment now) {
-  constexpr float kSeen = 1.5F, kRests = 0.3F, kLeaves = 0.5F;
-  const auto own = Own<Slot2::TRaziRavidirBonusGame>(Slot().BonusGame);
+Task<> KeepersBonus::Enter(StepContext now) {
+  constexpr float kShowTime = 1.5F, kPause = 0.3F, kExitTime = 0.5F;
+  const auto own = OwnMessage<Slot2::TRaziRavidirBonusGame>(SlotModel().BonusGame);
   boards_ = UntilFull(GridsOf(own->themeRespin));
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   if (!now.isReEnter) co_await Open(own->type);
   Begin(!now.isReEnter);
-  co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+  co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
   if (!now.isReEnter) {
-    co_await ScreenIsFree();
+    co_await AfterTransition();
     co_await ComeIn();
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     co_await Act(coins_.Land(boards_.front()));
   }
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
     co_await Spin(next);
     co_await Act(coins_.Land(boards_[std::size_t(next)]));
-    co_await WaitTimeAsync(kRests);
+    co_await WaitTimeAsync(kPause);
   }
   co_await Collect();
-  co_await WaitTimeAsync(kLeaves);
+  co_await WaitTimeAsync(kExitTime);
   SlotSound::Instance().StopSound("th10045_End_Congrats");
   co_await Collected(FeatureBonusGame);
   co_await Cover({.effect = "UIFeatureTrans_10045", .sound = "th10045_freegame_transition"});
   cells->Release();
   chest_->Hide();
   View().ShowBoard(BaseBoard);
-  co_await ScreenIsFree();
-  View().GoOn(now.isReEnter);
+  co_await AfterTransition();
+  View().ContinueTurn(now.isReEnter);
 }
 
 // Shows only these keepers, side by side.
@@ -155,7 +155,7 @@ Task<> KeepersBonus::Open(std::vector<int> keepers) {
                                            : "Triple") +
          "_Feature");
   co_await ShowDialog({.panel = kDialog,
-                       .behind = Transition{.effect = "UIFeatureTrans_10045", .sound = "th10045_open_door"},
+                       .boardTransition = Transition{.effect = "UIFeatureTrans_10045", .sound = "th10045_open_door"},
                        .fill = [keepers, names, isSuper](Node& dialog) {
                          dialog.FindDeep("Names")->Get<Text>()->SetText(names);
                          if (isSuper) dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER FEATURE");
@@ -166,22 +166,23 @@ Task<> KeepersBonus::Open(std::vector<int> keepers) {
 // --- The spins ---
 
 void KeepersBonus::Begin(bool isNew) {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   // MINI and MINOR have fixed values. The server sends the current values of the others.
-  std::array<std::int64_t, 4> jackpots{JackpotAtRest(0, game->bet)->jpWin, JackpotAtRest(1, game->bet)->jpWin};
+  std::array<std::int64_t, 4> jackpots{JackpotResetValue(0, game->bet)->jpWin, JackpotResetValue(1, game->bet)->jpWin};
   for (std::size_t i = 2; i < std::min(jackpots.size(), game->jpShow.size()); ++i) jackpots[i] = game->jpShow[i]->jpWin;
   coins_ = ActingCoins(game->bet, jackpots);
-  chest_->Init(*cells, {.fly = "th10045_light_fly",
-                        .hit = "th10045_settlement_hit",
-                        .roll = "th10045_settlement_transition",
-                        .rolls = 10,
-                        .opens = 0,
-                        .way = 0.45F,
-                        .each = 0.05F,
-                        .announce = [this](int jackpot) { return Theme().Jackpots().Announce(jackpot, kShines); },
-                        .skipsJackpots = true});
+  chest_->Init(*cells,
+               {.fly = "th10045_light_fly",
+                .hit = "th10045_settlement_hit",
+                .roll = "th10045_settlement_transition",
+                .rolls = 10,
+                .opens = 0,
+                .flightTime = 0.45F,
+                .flyInterval = 0.05F,
+                .announce = [this](int jackpot) { return Theme().Jackpots().HighlightJackpot(jackpot, kShineTime); },
+                .skipsJackpots = true});
   View().ShowBoard(BonusBoard);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10045_freegame_bgm");
   FeaturePots::Levels levels{};
   for (const int keeper : Theme().Opened()) levels[std::size_t(keeper)] = kFullPot;
@@ -288,7 +289,7 @@ void KeepersBonus::Write(Cell at, const std::string& text) {
 // --- Coins that act ---
 
 Task<> KeepersBonus::Act(std::vector<Cell> acting) {
-  constexpr float kRests = 1;  // after the last one of each kind
+  constexpr float kPause = 1;  // after the last one of each kind
   for (const auto& [at, coin] : coins_.All())
     if (coin.hasActed) WriteWorth(at);
   const auto kindOf = [this](Cell at) { return coins_.All().at(at).kind; };
@@ -301,41 +302,41 @@ Task<> KeepersBonus::Act(std::vector<Cell> acting) {
       PunchScale(*coin, {0.3F, 0.3F, 0}, 0.5F, 2);
     }
     co_await (kind == ActingCoins::Koi ? ActKoi(at) : kind == ActingCoins::Dragon ? ActDragon(at) : ActTiger(at));
-    if (i + 1 == acting.size() || kindOf(acting[i + 1]) != kind) co_await WaitTimeAsync(kRests);
+    if (i + 1 == acting.size() || kindOf(acting[i + 1]) != kind) co_await WaitTimeAsync(kPause);
   }
 }
 
 // Shows one prize after the other, up to the coin's own. The next koi continues from there.
 Task<> KeepersBonus::ActKoi(Cell at) {
-  constexpr float kJumps = 0.75F, kSeen = 1, kFades = 0.3F, kFlies = 0.5F, kLeaves = 0.5F, kRests = 1;
+  constexpr float kJumpTime = 0.75F, kShowTime = 1, kFadeTime = 0.3F, kFlightTime = 0.5F, kExitTime = 0.5F, kPause = 1;
   Node& prize = *textPrize->node;
   prize.SetPosition(Keepers().At(0).Position());
   for (const int symbol : KoiDraws(coins_.SymbolOf(at), std::exchange(drawn_, coins_.SymbolOf(at)))) {
     const ActingCoins::Coin shown = ActingCoins::Read(symbol);
     Play("coin_one");
     Keepers().Act(0);
-    co_await WaitTimeAsync(kJumps);
-    FadeOut(prize, kFades);  // the previous prize
-    co_await WaitTimeAsync(kJumps);
+    co_await WaitTimeAsync(kJumpTime);
+    FadeOut(prize, kFadeTime);  // the previous prize
+    co_await WaitTimeAsync(kJumpTime);
     textPrize->SetText(shown.jackpot >= 0 ? kJackpots[shown.jackpot]
-                                          : ShortOf(Slot().BonusGame->bet * shown.tenths / 10));
+                                          : ShortOf(SlotModel().BonusGame->bet * shown.tenths / 10));
     prize.SetActive(true);
     prize.scale = {0.3F, 0.3F, 1};
-    ScaleTo(prize, 1, kFades)->SetEase(Ease::OutBack);
-    co_await WaitTimeAsync(kSeen);
+    ScaleTo(prize, 1, kFadeTime)->SetEase(Ease::OutBack);
+    co_await WaitTimeAsync(kShowTime);
   }
   Play("Coin_Ready");
   PunchScale(prize, {0.3F, 0.3F, 0}, 0.5F, 2);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   Pay(prize.Position(), at).Detach();
-  co_await WaitTimeAsync(kFlies);
-  FadeOut(prize, kLeaves);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kFlightTime);
+  FadeOut(prize, kExitTime);
+  co_await WaitTimeAsync(kPause);
 }
 Task<> KeepersBonus::Pay(Vec3 from, Cell koi) {
-  constexpr float kRests = 0.3F;
+  constexpr float kPause = 0.3F;
   Play("light_fly");
-  co_await Light(from, koi, kRests);
+  co_await Light(from, koi, kPause);
   coins_.Act(koi);
   WriteWorth(koi);
 }
@@ -348,10 +349,10 @@ std::vector<Cell> KeepersBonus::Acted() const {
 }
 
 Task<> KeepersBonus::ActDragon(Cell at) {
-  constexpr float kRoars = 1.133F, kOwn = 0.6F, kRests = 0.5F;
+  constexpr float kRoarTime = 1.133F, kOwn = 0.6F, kPause = 0.5F;
   Play("coin_transition");
   Keepers().Act(1);
-  co_await WaitTimeAsync(kRoars);
+  co_await WaitTimeAsync(kRoarTime);
   const std::vector<Cell> others = Acted();
   coins_.Act(at);
   for (const Cell other : others) {
@@ -360,60 +361,64 @@ Task<> KeepersBonus::ActDragon(Cell at) {
   }
   co_await WaitTimeAsync(kOwn);
   WriteWorth(at);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 Task<> KeepersBonus::ActTiger(Cell at) {
-  constexpr float kRoars = 1.133F, kNext = 0.1F, kRests = 0.5F;
+  constexpr float kRoarTime = 1.133F, kNextDelay = 0.1F, kPause = 0.5F;
   Play("coin_transition");
   Keepers().Act(2);
-  co_await WaitTimeAsync(kRoars);
+  co_await WaitTimeAsync(kRoarTime);
   std::int64_t gathered = 0;
   for (const Cell other : Acted()) {
     co_await Light(cells->PlaceOf(other), at);
     gathered += coins_.Worth(other);
     Write(at, ShortOf(gathered));
-    co_await WaitTimeAsync(kNext);
+    co_await WaitTimeAsync(kNextDelay);
   }
   coins_.Act(at);
   WriteWorth(at);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 // A light flies onto the coin, which lights up. The caller may then change the coin's value.
 Task<> KeepersBonus::Light(Vec3 from, Cell to, float rests) {
-  constexpr float kWay = 0.4F, kShines = 0.1F;
-  co_await Fly(
-      {from}, {.what = light_, .layer = flights.Get(), .to = cells->Held().At(to), .rest = 0, .way = kWay, .small = 1});
+  constexpr float kTravelTime = 0.4F, kShineTime = 0.1F;
+  co_await Fly({from}, {.what = light_,
+                        .layer = flights.Get(),
+                        .to = cells->Held().At(to),
+                        .rest = 0,
+                        .flightTime = kTravelTime,
+                        .small = 1});
   co_await WaitTimeAsync(rests);
-  SlotSound::Instance().PlaySoundWithInterval("th10045_coin_change", kShines);
+  SlotSound::Instance().PlaySoundWithInterval("th10045_coin_change", kShineTime);
   if (Node* const coin = cells->Held().At(to)) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 2);
-  co_await WaitTimeAsync(kShines);
+  co_await WaitTimeAsync(kShineTime);
 }
 
 // --- All coins fly into the chest ---
 
 Task<> KeepersBonus::Collect() {
-  constexpr float kRests = 0.5F, kSeen = 1;
+  constexpr float kPause = 0.5F, kShowTime = 1;
   isCollecting_ = true;
   respins->SetActive(false);
   Keepers().node->SetActive(false);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   Play("winner_coin");
   SlotSound::Instance().StopAllLoopMusic();
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   co_await chest_->Fill(Prizes(), paid_);
   Play("End_Congrats");
   bonusWon->SetActive(true);
-  co_await chest_->Total(Slot().BonusGame->bonusWin);
+  co_await chest_->Total(SlotModel().BonusGame->bonusWin);
   bonusWon->SetActive(false);
   isCollecting_ = false;
 }
 
 // GRAND, for a full board, comes before all coins.
 std::vector<Prize> KeepersBonus::Prizes() const {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  ToldJackpots told;
+  const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
+  SeenJackpots told;
   std::vector<Prize> prizes;
   if (EmptyCells(boards_.back()) == 0)
     for (const auto& win : game->jpWin)
@@ -432,7 +437,7 @@ std::vector<Prize> KeepersBonus::Prizes() const {
 
 MachineState* AddBonus(Node& on, SlotGame& board) {
   auto* const bonus = on.Add<KeepersBonus>();
-  bonus->cells = &AddCells(board, 5, 3, 1010);
+  bonus->cells = &AddCellBoard(board, 5, 3, 1010);
   return bonus;
 }
 

@@ -23,23 +23,23 @@ class BaseSpins_10045 : public BaseSpins {
   FeaturePots& Keepers() const { return Theme().ThreePots(); }
   bool isReEntry_ = false;
 
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     isReEntry_ = now.isReEnter;
     return BaseSpins::Result(now);
   }
-  void ReelLands(int reel, bool isHurried) override;
-  Task<> BeforeWin(Moment now) override {
+  void ReelLands(int reel, bool isQuickStop) override;
+  Task<> BeforeWin(StepContext now) override {
     View().node->Get<SuperMeter>()->Show();
     if (!now.isReEnter) OnceFed().Detach();
     co_return;
   }
-  Task<> ShowFeature(Moment now) override;
+  Task<> ShowFeature(StepContext now) override;
   Task<> OnceFed();
   Task<> Wake(std::vector<int> keepers);
 };
 
-void BaseSpins_10045::ReelLands(int reel, bool isHurried) {
-  BaseSpins::ReelLands(reel, isHurried);
+void BaseSpins_10045::ReelLands(int reel, bool isQuickStop) {
+  BaseSpins::ReelLands(reel, isQuickStop);
   const auto& landed = View().Board().gameResult.FinalValues;
   if (isReEntry_ || std::size_t(reel) >= landed.size()) return;
   if (std::ranges::none_of(landed[std::size_t(reel)], [this](int symbol) { return Theme().PotOf(symbol) >= 0; }))
@@ -50,7 +50,7 @@ void BaseSpins_10045::ReelLands(int reel, bool isHurried) {
 // Shows how the symbols fill the keepers' pots, without making the spin wait. In a super feature, keepers on the reels
 // wake first, then the others join them.
 Task<> BaseSpins_10045::OnceFed() {
-  constexpr float kLands = 0.1F, kRests = 0.5F;
+  constexpr float kLandTime = 0.1F, kPause = 0.5F;
   const FeaturePots::Levels levels = Theme().Levels();
   std::vector<int> first = Theme().Opened(), others;
   const bool isSuper = !first.empty() && Theme().IsSuper();
@@ -62,20 +62,20 @@ Task<> BaseSpins_10045::OnceFed() {
     others.assign(joins.begin(), joins.end());
     first.erase(joins.begin(), joins.end());
   }
-  co_await WaitTimeAsync(Keepers().flight + kLands);
+  co_await WaitTimeAsync(Keepers().flight + kLandTime);
   if (first.empty() && !isSuper) co_return co_await Keepers().Rise(levels);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   Wake(first).Detach();
   if (isSuper) co_await Theme().ShowSuper();
   Wake(others).Detach();
 }
 
 // Waits while the keepers wake, then rings the bell.
-Task<> BaseSpins_10045::ShowFeature(Moment now) {
-  constexpr float kSeen = 3.8F, kSuper = 2, kBell = 1.5F;
+Task<> BaseSpins_10045::ShowFeature(StepContext now) {
+  constexpr float kShowTime = 3.8F, kSuper = 2, kBell = 1.5F;
   if (now.isReEnter || Theme().Opened().empty()) co_return;
   SlotSound::Instance().StopAllLoopMusic();
-  co_await WaitTimeAsync(kSeen + (Theme().IsSuper() ? kSuper : 0));
+  co_await WaitTimeAsync(kShowTime + (Theme().IsSuper() ? kSuper : 0));
   SlotSound::Instance().PlayCommonBell();
   Keepers().Wake(Theme().Opened());  // the keepers move while the bell rings
   co_await WaitTimeAsync(kBell);

@@ -1,6 +1,6 @@
 #include "rules/theme10045/acting_coins.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10045/ui_theme.h"
 #include "themes/themes.h"
@@ -13,7 +13,7 @@ static CoinWorth WorthOf(int symbol, std::int64_t bet) {
   return {.coins = coin.kind == ActingCoins::Plain ? bet * coin.tenths / 10 : 0, .jackpot = coin.jackpot};
 }
 
-struct Cfg : PlainCfg {
+struct Cfg : MachineCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
 };
 
@@ -22,12 +22,12 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : kCoins) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10045, Cfg>>(
-      kMachine, {.opens = PlainSetup::Opens::Always,
+  AddMachine<MachineEntry<UITheme_10045, Cfg>>(
+      kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Always,
                  .meter = 0,
                  .wins = {"win", "win_end", "nice_win", "nice win_end"},
                  .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"},
-                 .dialogTimes = {.start = {.leaves = 1.033F}, .jackpot = {.leaves = 0.9F}, .jackpotFades = true},
+                 .dialogTimes = {.start = {.exitTime = 1.033F}, .jackpot = {.exitTime = 0.9F}, .jackpotFades = true},
                  .autoPause = {3.2F, 0.5F}});
 }
 

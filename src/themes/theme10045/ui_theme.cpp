@@ -15,10 +15,10 @@ using enum E_FEATURE_GAME;
 namespace Theme10045 {
 
 static int Credits() {
-  return Own<Slot2::TRaziRavidirMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo)->mapCredits;
+  return OwnMessage<Slot2::TRaziRavidirMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo)->mapCredits;
 }
 static std::vector<int> KeepersIn(const msg::Sub<Slot2::TBonusGame>& bonus) {
-  const auto own = Own<Slot2::TRaziRavidirBonusGame>(bonus);
+  const auto own = OwnMessage<Slot2::TRaziRavidirBonusGame>(bonus);
   std::vector<int> keepers;
   for (const int keeper : own->type)
     if (keeper >= 1 && keeper <= kKeepers) keepers.push_back(keeper - 1);
@@ -33,24 +33,24 @@ void UITheme_10045::OnInit() {
   bonus = AddBonus(*node, BoardAt(BonusBoard));
   PutPots({0, 1});
   ThreePots().full = kFullPot;
-  ThreePots().arrives = "coin_hit";
+  ThreePots().arrivalSound = "coin_hit";
   ThreePots().Show(Levels());
   constexpr float kTip = 2;
   node->Add<SuperMeter>(
       kCredits, [] { return Credits(); },
       BetLock::Parts{
-          .sounds = {"th10045_", "meter_lock", "meter_unlock"}, .stays = kTip, .comes = BetLock::AsItCloses});
+          .sounds = {"th10045_", "meter_lock", "meter_unlock"}, .displayTime = kTip, .comes = BetLock::AsItCloses});
 }
 
 bool UITheme_10045::IsSuper() const { return Credits() >= kCredits; }
 Task<> UITheme_10045::ShowSuper() {
   constexpr float kSeen = 2;
   PunchScale(*superWon, {0.25F, 0.25F, 0}, 0.6F, 2);
-  return SeenFor(*superWon, kSeen);
+  return ShowEffectFor(*superWon, kSeen);
 }
 
-void UITheme_10045::BoardShown(int board) {
-  PotsView::BoardShown(board);
+void UITheme_10045::OnBoardShown(int board) {
+  PotsView::OnBoardShown(board);
   if (board != BaseBoard || !bonus) return;
   ThreePots().node->SetActive(true);
   ThreePots().Gather({});
@@ -65,7 +65,7 @@ std::vector<Ref<SlotGame>> UITheme_10045::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // A coin's number includes its kind and its value.
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) {
+    SetSymbolFactory(*board, [](int id) {
       const int look = id >= 10000 ? std::min(id / 10000, 4) * 10000 : 100;
       return SymbolOf(kMachine, id, SymbolType::Bonus, look);
     });
@@ -82,7 +82,7 @@ int UITheme_10045::PotOf(int symbol) const {
 
 FeaturePots::Levels UITheme_10045::Levels() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const auto own = Own<Slot2::TRaziRavidirThemeInfo>(slot->MainGame);
+  const auto own = OwnMessage<Slot2::TRaziRavidirThemeInfo>(slot->MainGame);
   FeaturePots::Levels levels{};
   for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
     levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFullPot);

@@ -24,7 +24,7 @@ class UITheme_10045 : public PotsView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   bool IsBonusBoard(int board) const override { return board == BonusBoard; }
   bool HasPots(int) const override { return true; }  // in the bonus, for the keepers whose coins act
-  void BoardShown(int board) override;
+  void OnBoardShown(int board) override;
   Fanfare BigWin() const override { return {{"reward_transition"}, 3}; }
   Fanfare Preview() const override { return {{"reward_tips"}, kPreview}; }
   void Welcome() override;

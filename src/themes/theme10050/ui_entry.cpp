@@ -7,12 +7,12 @@ namespace Theme10050 {
 void Add() {
   AddLinkFrames();
   AddLinkSymbols("10050", kCoins);
-  AddPlainMachine<PlainEntry<UITheme_10050, LinkCfg>>(
-      "10050", {.locks = true,
+  AddMachine<MachineEntry<UITheme_10050, LinkCfg>>(
+      "10050", {.hasLockSounds = true,
                 .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"},
-                .dialogTimes = {.start = {.leaves = 2, .goesOn = 0},
-                                .collect = {.leaves = 1},
-                                .jackpot = {.leaves = 0.9F},
+                .dialogTimes = {.start = {.exitTime = 2, .continueDelay = 0},
+                                .collect = {.exitTime = 1},
+                                .jackpot = {.exitTime = 0.9F},
                                 .jackpotFades = true},
                 .autoPause = {2.4F, 1}});
 }

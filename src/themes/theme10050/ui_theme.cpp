@@ -20,8 +20,8 @@ void UITheme_10050::OnInit() {
 }
 
 // The flame into which a column flies is beside the reels. In the bonus it is above the open rows.
-void UITheme_10050::BoardShown(int board) {
-  LinkView::BoardShown(board);
+void UITheme_10050::OnBoardShown(int board) {
+  LinkView::OnBoardShown(board);
   const bool isBonus = board == Theme10032::LinkBoard;
   top->anchoredPosition = isBonus ? Vec2{0, 230} : Vec2{-206, 190};
   if (!isBonus) top->SetActive(false);
@@ -29,10 +29,10 @@ void UITheme_10050::BoardShown(int board) {
 
 // Shows a jackpot for six seconds, then the next one. A jackpot that was won gets its six seconds, too.
 void UITheme_10050::ShowTier(int tier) {
-  constexpr double kSeen = 6;  // seconds
+  constexpr double kShowTime = 6;  // seconds
   for (int i = 0; i < kTurns; ++i) tiers[i]->SetActive(i == tier);
   Cancel(turn_);
-  turn_ = After(kSeen, [this, tier] { ShowTier((tier + kTurns - 1) % kTurns); });
+  turn_ = After(kShowTime, [this, tier] { ShowTier((tier + kTurns - 1) % kTurns); });
 }
 
 // This machine's names for the sounds of theme10032.
@@ -64,7 +64,7 @@ std::string UITheme_10050::OwnName(const std::string& sound) const {
 }
 
 bool UITheme_10050::HurriesFrames() const {
-  return WasHurried() || (State() == E_FEATURE_GAME::FeatureMainGame && GetModel<ISlotGameModel>()->IsAutoSpin());
+  return WasQuickStopped() || (State() == E_FEATURE_GAME::FeatureMainGame && GetModel<ISlotGameModel>()->IsAutoSpin());
 }
 
 bool UITheme_10050::ColumnFilled(int) {
@@ -91,62 +91,62 @@ void UITheme_10050::Throw(int column, Cell at, Vec3 to, float time) {
 
 // The column's fireballs flare up and fly into the wheel, all together.
 Task<> UITheme_10050::FeedWheel(int column) {
-  constexpr float kFlares = 0.5F, kFlight = 0.5F;
+  constexpr float kFlareTime = 0.5F, kFlightTime = 0.5F;
   for (int y = 0; y < kRows; ++y)
-    if (Node* const coin = ColumnsOf(Shown()).At({column, y})) PunchScale(*coin, {0.25F, 0.25F, 0}, kFlares, 1);
-  co_await WaitTimeAsync(kFlares);
+    if (Node* const coin = ColumnsOf(Shown()).At({column, y})) PunchScale(*coin, {0.25F, 0.25F, 0}, kFlareTime, 1);
+  co_await WaitTimeAsync(kFlareTime);
   Play("coin_collection");
-  for (int y = 0; y < kRows; ++y) Throw(column, {column, y}, Wheel().Window().Position(), kFlight);
-  co_await WaitTimeAsync(kFlight);
+  for (int y = 0; y < kRows; ++y) Throw(column, {column, y}, Wheel().Window().Position(), kFlightTime);
+  co_await WaitTimeAsync(kFlightTime);
 }
 
 // The column's fireballs fly into the flame, one after the other, before the bonus's board appears.
 Task<> UITheme_10050::LiftColumn(int column) {
-  constexpr float kFlight = 0.5F, kNext = 0.7F;
-  MachineState::TakeTime();
+  constexpr float kFlightTime = 0.5F, kNextDelay = 0.7F;
+  MachineState::ResetSkip();
   Play("firelin_appears");
   top->SetActive(true);
-  co_await MachineState::Pass(1);
+  co_await MachineState::SkippableWait(1);
   for (int y = 0; y < kRows; ++y) {
     if (!Stays(ColumnsOf(Shown()).Coins()[std::size_t(column)][std::size_t(y)])) continue;
     Play("firelink_fly");
-    Throw(column, {column, y}, top->Position(), kFlight);
-    co_await MachineState::Pass(kFlight);
+    Throw(column, {column, y}, top->Position(), kFlightTime);
+    co_await MachineState::SkippableWait(kFlightTime);
     Play("firelink_hit");
-    PunchScale(*top, {0.2F, 0.2F, 0}, kNext - kFlight, 1);
-    co_await MachineState::Pass(kNext - kFlight);
+    PunchScale(*top, {0.2F, 0.2F, 0}, kNextDelay - kFlightTime, 1);
+    co_await MachineState::SkippableWait(kNextDelay - kFlightTime);
   }
   co_await WaitTimeAsync(0.5F);
 }
 
 // The fireball flies out of the flame to its cell.
 Task<> UITheme_10050::BringCoin(Node& held) {
-  constexpr float kFlight = 0.5F;
+  constexpr float kFlightTime = 0.5F;
   const Ref<Node> coin = &held;
   const Vec3 place = held.Position();
   held.SetActive(true);
   held.SetPosition(top->Position());
-  MoveTo(held, place, kFlight);
+  MoveTo(held, place, kFlightTime);
   Play("firelink_fly");
-  co_await MachineState::Pass(kFlight);
+  co_await MachineState::SkippableWait(kFlightTime);
   Play("fireball_frame");
   if (coin) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
 }
 
 Task<> UITheme_10050::CoinsAreThere() {
-  constexpr float kSeen = 1;
-  co_await WaitTimeAsync(kSeen);
+  constexpr float kShowTime = 1;
+  co_await WaitTimeAsync(kShowTime);
   Play("fire_line");
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   top->SetActive(false);
 }
 
 Task<> UITheme_10050::BeforeLastPay(int column) {
-  constexpr float kSeen = 1;
+  constexpr float kShowTime = 1;
   constexpr int kNoPromise = -1;
   Play("land_circle");
   LightReel(column, kNoPromise, true);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   LightReel(column, kNoPromise, false);
 }
 

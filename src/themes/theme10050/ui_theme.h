@@ -38,7 +38,7 @@ class UITheme_10050 : public LinkView {
   bool RingsInBonus() const override { return true; }
   bool StopPaysRest() const override { return true; }
   bool IsPreviewAlone() const override { return false; }
-  WheelPace PaceOfWheel() const override { return {.lit = 0.5F, .rests = 0, .fades = 0}; }
+  WheelPace PaceOfWheel() const override { return {.lit = 0.5F, .pauseTime = 0, .fades = 0}; }
 
  private:
   static constexpr int kTurns = 3;  // MINI, MINOR and MAJOR take turns in one place
@@ -47,7 +47,7 @@ class UITheme_10050 : public LinkView {
   TimerId turn_;
 
   void OnInit() override;
-  void BoardShown(int board) override;
+  void OnBoardShown(int board) override;
   void ShowTier(int tier);
   void Throw(int column, Cell at, Vec3 to, float time);
 };

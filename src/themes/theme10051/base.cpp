@@ -9,24 +9,24 @@ namespace Theme10051 {
 namespace {
 
 class BaseSpins_10051 : public BubbleSpins<BaseSpins> {
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
     return BaseSpins::Result(now);
   }
   Bubbles BubblesFromReply() const override {
-    const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Slot().MainGame);
+    const auto own = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(SlotModel().MainGame);
     return {own->specialSymbol, own->scatterItemList};
   }
   // The game doesn't wait for the treats, unless the wheel becomes better or a feature follows.
   Task<> Feed() override {
-    constexpr float kWheelSeen = 4, kSeen = 1.5F;
-    const Fed fed = Fed::At(Slot().LastBet);
+    constexpr float kWheelShowTime = 4, kShowTime = 1.5F;
+    const Fed fed = Fed::At(SlotModel().LastBet);
     const bool isWheelBetter = fed.wheel != Theme().smallWheel->Sectors();
     Theme().frogs->StartRoutine(Theme().Feed(fed));
     if (isWheelBetter)
-      co_await WaitTimeAsync(kWheelSeen);
-    else if (Slot().HasFreeGame || Slot().HasBonusGame)
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kWheelShowTime);
+    else if (SlotModel().HasFreeGame || SlotModel().HasBonusGame)
+      co_await WaitTimeAsync(kShowTime);
   }
 };
 

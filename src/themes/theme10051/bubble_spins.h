@@ -12,7 +12,7 @@ namespace Theme10051 {
 template <class Spins>
 class BubbleSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   UITheme_10051& Theme() const { return static_cast<UITheme_10051&>(this->View()); }
 
   // What the bubbles turn into, and the treats in them.
@@ -24,8 +24,8 @@ class BubbleSpins : public Spins {
   virtual Task<> Feed() = 0;  // called when the treats are visible
 
   std::string ReelSound(int) override { return "th10051_reel_stop"; }
-  Task<> BeforeWin(Moment now) override {
-    constexpr float kBursts = 0.233F, kSeen = 0.767F;
+  Task<> BeforeWin(StepContext now) override {
+    constexpr float kBurstTime = 0.233F, kSeen = 0.767F;
     SlotGame& board = this->View().Board();
     std::vector<Cell> bubbles;
     for (int x = 0; x < int(board.gameResult.FinalValues.size()); ++x)
@@ -37,13 +37,13 @@ class BubbleSpins : public Spins {
     for (const Cell at : bubbles) {
       board.ReplaceSymbol(at.x, at.y, told.becomes);
       if (now.isReEnter) continue;
-      if (Node* const symbol = board.GetCell(at.x, at.y)) PunchScale(*symbol, {0.25F, 0.25F, 0}, kBursts, 1);
+      if (Node* const symbol = board.GetCell(at.x, at.y)) PunchScale(*symbol, {0.25F, 0.25F, 0}, kBurstTime, 1);
     }
     if (now.isReEnter) co_return;
     if (told.items) LayTreats(board, *told.items);
-    co_await DelayManager::WaitTimeAsync(kBursts);
+    co_await DelayManager::WaitTimeAsync(kBurstTime);
     if (Theme().treats->IsEmpty()) co_return;
-    if (!this->View().WasHurried()) {
+    if (!this->View().WasQuickStopped()) {
       Play("icon_jackpot");
       co_await DelayManager::WaitTimeAsync(kSeen);
     }

@@ -21,7 +21,8 @@ int Fed::Raise() const { return (std::ranges::max(tenths) - kFirstTenths) * 100 
 
 Fed Fed::At(std::int64_t bet) {
   Fed fed{.bet = bet};
-  const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
+  const auto own =
+      OwnMessage<Slot2::TZevezoDavuderThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
   for (const auto& record : own->collectInfo) {
     if (record->bet != bet) continue;
     fed.spins = record->spinTimes, fed.times = record->wildMulti, fed.better = record->wheelStatus;

@@ -22,17 +22,19 @@ namespace {
 class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
  public:
   FreeSpins_10051() {
-    usual = {.dialog = "UIFreeDialog_10051",
-             .music = "freegame_bgm",
-             .end = {"freegame_end", "r2"},
-             .plays = 1,
-             .begins = 1,
-             .bell = Bell::Always};
+    presentation = {.dialog = "UIFreeDialog_10051",
+                    .music = "freegame_bgm",
+                    .end = {"freegame_end", "r2"},
+                    .musicDelay = 1,
+                    .startDelay = 1,
+                    .bell = Bell::Always};
   }
 
  private:
   int BoardNumber() override { return FreeBoard; }
-  msg::Sub<Slot2::TZevezoDavuderFreeGame> Game() const { return Own<Slot2::TZevezoDavuderFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TZevezoDavuderFreeGame> Game() const {
+    return OwnMessage<Slot2::TZevezoDavuderFreeGame>(SlotModel().FreeGame);
+  }
   Bubbles BubblesFromReply() const override {
     const auto own = Game();
     return {own->specialSymbol, own->scatterItemList};
@@ -40,39 +42,39 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
 
   // --- Start and end ---
 
-  Task<> Open(Moment now) override {
-    constexpr float kSings = 2;
+  Task<> Open(StepContext now) override {
+    constexpr float kSingTime = 2;
     SlotSound::Instance().StopAllLoopMusic();
     Theme().frogs->Sing(Theme().Singers(), now.isReEnter);
     if (!now.isReEnter) {
       SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", 1);
-      co_await WaitTimeAsync(kSings);
+      co_await WaitTimeAsync(kSingTime);
     }
     Play("freegame_star");
     Play("r1");
-    co_await Theme().ShowSingers(FeatureDialog::Start, Slot().FreeGame->totalFreeSpins);
+    co_await Theme().ShowSingers(FeatureDialog::Start, SlotModel().FreeGame->totalFreeSpins);
   }
   // The reels that won the free games, with their bubbles burst.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
-    const int becomes = Own<Slot2::TZevezoDavuderThemeInfo>(Slot().MainGame)->specialSymbol;
-    auto wheel = msg::Clone(*Slot().MainGame->wheel);
+    const int becomes = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(SlotModel().MainGame)->specialSymbol;
+    auto wheel = msg::Clone(*SlotModel().MainGame->wheel);
     for (const auto& reel : wheel->reels) std::ranges::replace(reel->symbols, kBubble, becomes);
     return wheel;
   }
   // Leaves out spins that the wheel adds, as the wheel shows them later.
-  void TellSpins() override {
-    const auto& free = Slot().FreeGame;
-    if (!free || !Slot().HasBonusGame) return FreeSpins::TellSpins();
+  void ShowSpinsLeft() override {
+    const auto& free = SlotModel().FreeGame;
+    if (!free || !SlotModel().HasBonusGame) return FreeSpins::ShowSpinsLeft();
     const int added = free->triggerFreeSpins;
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - added, free->totalFreeSpins - added, 0);
   }
   Task<> More(int) override { co_return; }
   // No celebration after the wheel: it has paid nothing, and the spin that won it was celebrated before.
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     if (now.from == E_FEATURE_GAME::FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};
     return FreeSpins::Enter(now);
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
     co_await FreeSpins::Close(now);
   }
@@ -80,15 +82,15 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
   // --- A spin ---
 
   // Doesn't wait for the bell, as the frogs sing while it rings.
-  Task<> ShowFeature(Moment) override {
+  Task<> ShowFeature(StepContext) override {
     SlotSound::Instance().PlayCommonBell();
     co_return;
   }
 
   Task<> Feed() override {
-    constexpr float kLanded = 0.2F, kSeen = 1;
+    constexpr float kLandTime = 0.2F, kShowTime = 1;
     co_await Theme().FlyTreats();
-    const auto won = Slot().FreeGame->jpWin;
+    const auto won = SlotModel().FreeGame->jpWin;
     std::vector<int> told = Game()->jackpotCollect;
     told.resize(std::size(FrogChoir::kMarks));
     std::vector<int> counts = told;
@@ -96,15 +98,15 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
       if (std::size_t(jackpot->jpId) < counts.size())
         counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];
     Theme().jackpots->Fill(counts, true);
-    co_await WaitTimeAsync(kLanded);
+    co_await WaitTimeAsync(kLandTime);
     for (const msg::Sub<Slot2::TJpWin>& jackpot : won) {
       Theme().jackpots->Announce(jackpot->jpId);
       co_await ShowJackpot(jackpot);
-      TurnTotal::Join(jackpot->jpWin);
+      TurnTotal::AddPart(jackpot->jpWin);
       const auto id = std::size_t(jackpot->jpId);
       if (id < counts.size()) counts[id] = told[id];
       Theme().jackpots->Fill(counts, false);
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kShowTime);
     }
   }
 };

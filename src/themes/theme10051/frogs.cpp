@@ -16,7 +16,7 @@ namespace Theme10051 {
 
 namespace {
 
-constexpr float kMoves = 0.5F;  // seconds, up or down
+constexpr float kMoveTime = 0.5F;  // seconds, up or down
 
 Node& Part(const Node& frog, const char* name) { return *frog.FindDeep(name); }
 
@@ -60,9 +60,9 @@ void Frogs::Eat(int frog) {
 }
 
 Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
-  constexpr float kChews = 0.667F, kNews = 0.4F;
+  constexpr float kChewTime = 0.667F, kNews = 0.4F;
   constexpr const char* kVoices[] = {"r8", "r6", "r5"};
-  co_await WaitTimeAsync(kChews);
+  co_await WaitTimeAsync(kChewTime);
   if (!fed.IsShown()) co_return;
   const Fed before = std::exchange(shown_, fed);
   const bool isNew[] = {fed.spins != before.spins, fed.tenths != before.tenths, fed.times != before.times,
@@ -89,17 +89,17 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
 
 // Lets a treat fly to each jackpot that was raised.
 Task<> Frogs::RaiseJackpots(Fed fed) {
-  constexpr float kSize = 70, kFlies = 0.8F, kRoll = 0.5F;  // kRoll: when the amounts start to roll
+  constexpr float kSize = 70, kFlightTime = 0.8F, kRollTime = 0.5F;  // kRollTime: when the amounts start to roll
   Play("yellow pig_jackpots");
   for (int i = 0; i < kRaised; ++i) {
     if (!jackpots->Raises(i, fed.tenths[std::size_t(i)])) continue;
     Node* const treat = Treats::Make(*frogs[Gold], Gold, kSize);
-    FlyCopy(*treat, frogs[Gold]->Position(), *jackpots->PlaceOf(i), {}, kFlies);
+    FlyCopy(*treat, frogs[Gold]->Position(), *jackpots->PlaceOf(i), {}, kFlightTime);
     treat->DestroyLater();
   }
-  co_await WaitTimeAsync(kRoll);
+  co_await WaitTimeAsync(kRollTime);
   if (fed.IsShown()) jackpots->ShowRaised(fed.tenths, true);
-  co_await WaitTimeAsync(kFlies - kRoll);
+  co_await WaitTimeAsync(kFlightTime - kRollTime);
   Play("yellowpig_upgrad");
 }
 
@@ -116,7 +116,7 @@ void Frogs::Wake(int frog, bool isAwake, bool isAtOnce) {
   if (isAtOnce)
     seat.anchoredPosition = place;
   else
-    AnchorMoveTo(seat, place, kMoves);
+    AnchorMoveTo(seat, place, kMoveTime);
 }
 
 void Frogs::Sing(FrogChoir::Frogs singers, bool isAtOnce) {
@@ -130,19 +130,19 @@ void Frogs::Sing(FrogChoir::Frogs singers, bool isAtOnce) {
 
 Task<> Frogs::Sink(bool isAtOnce) {
   for (int frog = Blue; frog < kFrogs; ++frog) Wake(frog, false, isAtOnce);
-  if (!isAtOnce) co_await WaitTimeAsync(kMoves);
+  if (!isAtOnce) co_await WaitTimeAsync(kMoveTime);
 }
 void Frogs::Rise() {
   for (int frog = Blue; frog < kFrogs; ++frog) Wake(frog, true, false);
 }
 
 void Frogs::Call(int frog) {
-  constexpr float kTogether = 1, kSeen = 3.233F;
+  constexpr float kTogether = 1, kShowTime = 3.233F;
   SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", kTogether);
   bodies_[std::size_t(frog)].Play("play2");
   Node& glow = Part(*frogs[frog], "Glow");
   glow.SetActive(true);
-  DelayManager::WaitTime(kSeen, [glow = Ref(&glow)] {
+  DelayManager::WaitTime(kShowTime, [glow = Ref(&glow)] {
     if (glow) glow->SetActive(false);
   });
 }

@@ -18,15 +18,15 @@ namespace Theme10051 {
 
 void Jackpots::Lay() {
   bar_ = node->Add<JackpotBar>();
-  bar_->FillFromScreen({}, kRaised);
+  bar_->FillFromLayout({}, kRaised);
   tenths_.assign(kRaised, 0);
   shown_.assign(kRaised, 0);
   for (const Element<Node>& row : rows) {
-    constexpr float kFaint = 0.25F, kBeats = 0.4F;
+    constexpr float kFaint = 0.25F, kBeatTime = 0.4F;
     constexpr Vec2 kBeyond{12, 12};
     Image* const light = AddImage(row.Get(), "Light", row->Size() + kBeyond, Resources::Load<Sprite>("winframe"));
     light->keepAspect = light->rayTarget = false;
-    FadeTo(*light, kFaint, kBeats)->SetLoops(-1, Loop::Yoyo);
+    FadeTo(*light, kFaint, kBeatTime)->SetLoops(-1, Loop::Yoyo);
     lights_.push_back(light->node);
   }
   OpenMarks(false);

@@ -19,7 +19,9 @@ class Jackpots : public AbstractMonoController {
   void OpenMarks(bool isOpen);
   void Explain(bool explains);  // shows what the marks are for; false while a wheel has its own title
   void Fill(const std::vector<int>& counts, bool isNew);
-  void Announce(int jackpot) { bar_->Announce(jackpot).Detach(); }  // highlights the row of a jackpot that was won
+  void Announce(int jackpot) {
+    bar_->HighlightJackpot(jackpot).Detach();
+  }  // highlights the row of a jackpot that was won
 
  private:
   Elements<Node> rows{*this, "Row{}", kAll}, marks{*this, "Marks{}", kAll};

@@ -5,7 +5,7 @@
 #include "rules/theme10051/frog_choir.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
-#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_spin.h"
 #include "themes/theme10051/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -61,7 +61,7 @@ Wheel FreeWheel(const std::vector<int>& sectors) {
 
 void SmallWheel::Put(Wheel wheel) {
   face->sprite = std::move(wheel.face);
-  TurnSlowly(*face->node);
+  SpinWheelSlowly(*face->node);
 }
 
 void SmallWheel::Show(const std::vector<int>& sectors) {
@@ -76,7 +76,7 @@ void SmallWheel::ShowFree(const std::vector<int>& sectors) {
 }
 
 Task<> SmallWheel::Improve(std::vector<int> sectors) {
-  constexpr float kGrows = 0.4F, kSeen = 1.7F, kLarge = 1.2F;
+  constexpr float kGrowTime = 0.4F, kShowTime = 1.7F, kLarge = 1.2F;
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
   const std::vector<int> before = sectors_;
   const Wheel now = WhitesWheel(sectors, bet);
@@ -86,16 +86,16 @@ Task<> SmallWheel::Improve(std::vector<int> sectors) {
     if (sectors[i] > before[i]) better = i;
   const bool isCoins = KindOf(sectors[better]) == Sector::Coins;
   Play(isCoins ? "whitepig_number" : "wheel_add");
-  ScaleTo(*node, kLarge, kGrows);
-  co_await TurnTo(*face->node, now.angles[better], {.seconds = kGrows, .turns = 0});
+  ScaleTo(*node, kLarge, kGrowTime);
+  co_await SpinWheelTo(*face->node, now.angles[better], {.seconds = kGrowTime, .turns = 0});
   face->sprite = now.face;
   more->SetText(isCoins ? "+" + Coins::TransGoldValue((sectors[better] - before[better]) * bet, 3) : "ONE MORE FROG!");
   more->node->SetActive(true);
-  PunchScale(*more->node, {0.4F, 0.4F, 0}, kGrows, 1);
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  PunchScale(*more->node, {0.4F, 0.4F, 0}, kGrowTime, 1);
+  co_await DelayManager::WaitTimeAsync(kShowTime);
   more->node->SetActive(false);
-  ScaleTo(*node, 1, kGrows);
-  TurnSlowly(*face->node);
+  ScaleTo(*node, 1, kGrowTime);
+  SpinWheelSlowly(*face->node);
 }
 
 void SmallWheel::Seen(bool isSeen) { node->SetActive(isSeen); }

@@ -1,7 +1,7 @@
 #pragma once
 // The wheel behind the frogs, which turns slowly. In the base game it is the white frog's, in free games another one.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "slot/wheels/wheel_face.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Treats and jackpot marks. They come out of the bubbles, and fly to the frogs and to the jackpots.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/node.h"
 
 namespace Theme10051 {

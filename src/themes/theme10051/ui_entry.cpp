@@ -1,4 +1,4 @@
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10051/ui_theme.h"
@@ -25,7 +25,7 @@ class TimesWildAnim : public AbstractSlotSymbolAnim {
   }
 };
 
-class UIEntry_10051 : public PlainEntry<UITheme_10051> {
+class UIEntry_10051 : public MachineEntry<UITheme_10051> {
   // The bet only unlocks the two highest jackpots.
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     slot.UnLockJPList.assign(levels.begin() + std::ptrdiff_t(std::min<std::size_t>(levels.size(), FrogChoir::kRaised)),
@@ -38,7 +38,7 @@ class UIEntry_10051 : public PlainEntry<UITheme_10051> {
 }  // namespace
 
 void Add() {
-  constexpr DialogPace kPace = {.deaf = 1.083F, .goesOn = 0};
+  constexpr DialogPace kPace = {.inputDelay = 1.083F, .continueDelay = 0};
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.back().standing = [](Node& root) {
@@ -50,7 +50,7 @@ void Add() {
     root.GetOrAdd<TimesWildAnim>();
   };
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10051>(
+  AddMachine<UIEntry_10051>(
       kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
                  .jackpot = "jackpot_pop",
                  .jackpots = {"mini_jackpot", "minor_jackpot", "maxi_jackpot", "major_jackpot", "grand_jackpot"},

@@ -31,7 +31,7 @@ void UITheme_10051::OnInit() {
   frogs->jackpots = jackpots;
   frogs->wheel = smallWheel;
   frogs->Lay();
-  ForEachBet(*frogs, [this](std::int64_t, bool) {
+  FollowBetChanges(*frogs, [this](std::int64_t, bool) {
     if (Shown() == BaseBoard) frogs->Show(Fed::Now());
   });
 }
@@ -56,7 +56,7 @@ MachineState* UITheme_10051::StateOf(E_FEATURE_GAME feature) {
 
 FrogChoir::Frogs UITheme_10051::AllSingers() const {
   FrogChoir::Frogs singers = 0;
-  const auto own = Own<Slot2::TZevezoDavuderFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
+  const auto own = OwnMessage<Slot2::TZevezoDavuderFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
   for (const int frog : own->type)
     if (frog >= 1 && frog <= White) singers |= BitOf(frog - 1);
   return singers;
@@ -66,7 +66,7 @@ FrogChoir::Frogs UITheme_10051::Singers() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   FrogChoir::Frogs singers = AllSingers();
   if (!slot->HasBonusGame || Shown() != FreeBoard) return singers;
-  const auto own = Own<Slot2::TZevezoDavuderBonusGame>(slot->BonusGame);
+  const auto own = OwnMessage<Slot2::TZevezoDavuderBonusGame>(slot->BonusGame);
   if (own->wheelIndexResult.empty()) return singers;
   const auto stop = std::size_t(own->wheelIndexResult.front());
   const int brings = stop < own->wheelConfig.size() ? own->wheelConfig[stop] : 0;
@@ -76,7 +76,8 @@ FrogChoir::Frogs UITheme_10051::Singers() const {
 void UITheme_10051::ShowSinging(FrogChoir::Frogs singers, bool isAtOnce) {
   frogs->Sing(singers, isAtOnce);
   jackpots->OpenMarks((singers & BitOf(Gold)) != 0);
-  jackpots->Fill(Own<Slot2::TZevezoDavuderFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->jackpotCollect, false);
+  jackpots->Fill(OwnMessage<Slot2::TZevezoDavuderFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->jackpotCollect,
+                 false);
 }
 
 Task<> UITheme_10051::ShowSingers(FeatureDialog::Kind kind, int spins) {
@@ -85,7 +86,7 @@ Task<> UITheme_10051::ShowSingers(FeatureDialog::Kind kind, int spins) {
   return ShowDialog({.panel = "UIFreeInDialog_10051",
                      .kind = kind,
                      .spins = spins,
-                     .passes = kind == FeatureDialog::More ? kMoreStands : 0,
+                     .autoCloseDelay = kind == FeatureDialog::More ? kMoreStands : 0,
                      .fill = [singers, times = Fed::Now().times](Node& on) {
                        for (int frog = Blue; frog < White; ++frog)
                          on.FindDeep("Singer" + std::to_string(frog))->SetActive((singers & BitOf(frog)) != 0);
@@ -93,14 +94,14 @@ Task<> UITheme_10051::ShowSingers(FeatureDialog::Kind kind, int spins) {
                      }});
 }
 
-void UITheme_10051::BoardShown(int board) {
+void UITheme_10051::OnBoardShown(int board) {
   if (!frogs) return;
   if (board == BaseBoard) {
     jackpots->OpenMarks(false);
     return frogs->Show(Fed::Now());
   }
   ShowSinging(Singers(), true);
-  smallWheel->ShowFree(Own<Slot2::TZevezoDavuderFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->wheelConfig);
+  smallWheel->ShowFree(OwnMessage<Slot2::TZevezoDavuderFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->wheelConfig);
 }
 
 Task<std::vector<int>> UITheme_10051::FlyTreats() {
@@ -119,20 +120,21 @@ Task<> UITheme_10051::Feed(Fed fed) {
 
 // --- Shows ---
 
-void UITheme_10051::AwardEffect() {
+void UITheme_10051::PreviewEffect() {
   constexpr float kSeen = 4;
   Play("r4");
   Play("reward_tips");
-  StartRoutine(SeenFor(*prepareRoot, kSeen));
+  StartRoutine(ShowEffectFor(*prepareRoot, kSeen));
 }
 
 Task<> UITheme_10051::BigWinEffect() {
-  constexpr float kAfterFreeGames = 1.5F;
-  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kAfterFreeGames);
+  constexpr float kPauseAfterFreeGames = 1.5F;
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
+    co_await WaitTimeAsync(kPauseAfterFreeGames);
   Play("reward_transition");
   Play("r3");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  co_await SeenFor(*bigWinEffect, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+  co_await ShowEffectFor(*bigWinEffect, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 void UITheme_10051::Welcome() { Play("r7"); }

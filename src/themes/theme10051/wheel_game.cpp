@@ -8,12 +8,12 @@
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
-#include "slot/wheels/wheel_room.h"
+#include "slot/wheels/wheel_overlay.h"
 #include "themes/theme10051/jackpots.h"
 #include "themes/theme10051/ui_theme.h"
 #include "ui/coins/coins.h"
@@ -29,8 +29,8 @@ namespace {
 
 class WheelGame : public MachineState {
   Element<Node> wheelRoom{*this, "WheelRoom"};
-  Ref<WheelRoom> room_;
-  KeptPlace<> turned_{"WheelByTheme"};
+  Ref<WheelOverlay> room_;
+  SavedProgress<> turned_{"WheelByTheme"};
   msg::Sub<Slot2::TBonusGame> game_;
   msg::Sub<Slot2::TZevezoDavuderBonusGame> own_;
   Wheel wheel_;
@@ -45,25 +45,25 @@ class WheelGame : public MachineState {
 
   void OnInit() override {
     MachineState::OnInit();
-    room_ = wheelRoom->GetOrAdd<WheelRoom>();
+    room_ = wheelRoom->GetOrAdd<WheelOverlay>();
     room_->sounds = "th10051_";
     room_->shines = 0, room_->goes = 0.667F;  // shines for longer: see `Turn`
   }
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    game_ = Slot().BonusGame;
-    own_ = Own<Slot2::TZevezoDavuderBonusGame>(game_);
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    game_ = SlotModel().BonusGame;
+    own_ = OwnMessage<Slot2::TZevezoDavuderBonusGame>(game_);
     isFree_ = View().Shown() == FreeBoard;
     if (!now.isReEnter) {
-      constexpr float kSings = 3.233F;
+      constexpr float kSingTime = 3.233F;
       SlotSound::Instance().StopAllLoopMusic();
       Play("whitepig_wheel");
       Theme().frogs->Call(White);
-      co_await WaitTimeAsync(kSings);
+      co_await WaitTimeAsync(kSingTime);
     }
-    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
     co_await (isFree_ ? PlayFree() : PlayWhites(now));
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 
   Task<> ComeIn(std::string title) {
@@ -83,19 +83,19 @@ class WheelGame : public MachineState {
 
   // Turns the wheel, and shows the result for a while.
   Task<> Turn(int turn) {
-    constexpr float kSeen = 1;
+    constexpr float kShowTime = 1;
     const auto stop = std::size_t(own_->wheelIndexResult[std::size_t(turn)]);
-    co_await room_->TurnTo(stop < wheel_.angles.size() ? wheel_.angles[stop] : 0);
+    co_await room_->SpinWheelTo(stop < wheel_.angles.size() ? wheel_.angles[stop] : 0);
     if (isFree_ && BringsSpins()) CountMore();
     if (const std::string words = WordsOf(turn); !words.empty()) room_->Say(words);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     Play("wheel_reward");
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     SlotSound::Instance().StopAllLoopMusic();
   }
   std::string WordsOf(int turn) const {
     if (isFree_) {
-      const int added = Slot().FreeGame->triggerFreeSpins;
+      const int added = SlotModel().FreeGame->triggerFreeSpins;
       return BringsSpins() ? "+" + std::to_string(added) + (added == 1 ? " FREE GAME!" : " FREE GAMES!") : "";
     }
     const std::int64_t coins = CoinsOf(turn);
@@ -109,55 +109,56 @@ class WheelGame : public MachineState {
   std::int64_t CoinsOf(int turn) const {
     return KindOf(SectorOf(turn)) == Sector::Coins ? SectorOf(turn) * game_->bet : 0;
   }
-  Task<> PlayWhites(Moment now) {
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  Task<> PlayWhites(StepContext now) {
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     co_await Theme().frogs->Sink(now.isReEnter);
     co_await ComeIn("SPIN THE WHEEL!");
     co_await TurnWhites(now);
     co_await Leave();
     co_await TellJackpots();
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
-    if (!Slot().HasFreeGame) Theme().frogs->Show(Fed::Now());  // else only the singers come up again
+    if (!SlotModel().HasFreeGame) Theme().frogs->Show(Fed::Now());  // else only the singers come up again
   }
-  Task<> TurnWhites(Moment now) {
-    constexpr float kButtonComes = 1.083F, kByItself = 5, kRolls = 0.6F;  // both from the wheel's first appearance
+  Task<> TurnWhites(StepContext now) {
+    constexpr float kButtonEntryTime = 1.083F, kByItself = 5,
+                    kRollTime = 0.6F;  // both from the wheel's first appearance
     room_->spinsFor = 6.2F;
-    room_->rests = kButtonComes - WheelRoom::kComes;
+    room_->pauseTime = kButtonEntryTime - WheelOverlay::kComes;
     const int before = std::min(turned_.Get(), Turns());
     std::int64_t won = 0;
     for (int turn = 0; turn < before; ++turn) won += CoinsOf(turn);
-    if (now.isReEnter) TurnTotal::Join(won, true, 0);
+    if (now.isReEnter) TurnTotal::AddPart(won, true, 0);
     for (int turn = before; turn < Turns(); ++turn) {
       if (turn == before)
-        co_await room_->Pressed(kByItself - kButtonComes);
+        co_await room_->Pressed(kByItself - kButtonEntryTime);
       else
         room_->Say("ONE MORE SPIN!");
       co_await Turn(turn);
       turned_.Set(turn + 1);
       const std::int64_t coins = CoinsOf(turn);
       if (coins == 0) continue;
-      TurnTotal::Join(coins, true, kRolls);
-      co_await WaitTimeAsync(kRolls);
+      TurnTotal::AddPart(coins, true, kRollTime);
+      co_await WaitTimeAsync(kRollTime);
     }
   }
   Task<> TellJackpots() {
-    constexpr float kSeen = 1;
+    constexpr float kShowTime = 1;
     for (const msg::Sub<Slot2::TJpWin>& jackpot : NotCollected(game_->jpWin)) {
       Theme().frogs->Rise();
       co_await ShowJackpot(jackpot);
-      TurnTotal::Join(jackpot->jpWin);
-      co_await WaitTimeAsync(kSeen);
+      TurnTotal::AddPart(jackpot->jpWin);
+      co_await WaitTimeAsync(kShowTime);
     }
   }
 
   // --- The free games' wheel ---
 
   Task<> PlayFree() {
-    constexpr float kTurns = 0.1F;  // while the wheel is still appearing
+    constexpr float kTurnTime = 0.1F;  // while the wheel is still appearing
     const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
     room_->StartRoutine(ComeIn(isFrogLeft ? "A FROG OR MORE SPINS!" : "MORE SPINS!"));
-    co_await WaitTimeAsync(kTurns);
+    co_await WaitTimeAsync(kTurnTime);
     for (int turn = 0; turn < Turns(); ++turn) co_await Turn(turn);
     co_await Leave();
     if (Turns() > 0 && !BringsSpins()) co_await Join();
@@ -165,18 +166,18 @@ class WheelGame : public MachineState {
   }
   // The frog that the wheel has brought joins the singers.
   Task<> Join() {
-    constexpr float kSings = 2, kRests = 1;
+    constexpr float kSingTime = 2, kPause = 1;
     SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", 1);
     Theme().ShowSinging(Theme().AllSingers(), false);
-    co_await WaitTimeAsync(kSings);
+    co_await WaitTimeAsync(kSingTime);
     Play("freegame_add");
-    co_await Theme().ShowSingers(FeatureDialog::More, Slot().FreeGame->triggerFreeSpins);
+    co_await Theme().ShowSingers(FeatureDialog::More, SlotModel().FreeGame->triggerFreeSpins);
     CountMore();
-    co_await WaitTimeAsync(kRests);
+    co_await WaitTimeAsync(kPause);
   }
   bool BringsSpins() const { return Turns() > 0 && SectorOf(0) > kMoreSpins; }
   void CountMore() {
-    const auto& free = Slot().FreeGame;
+    const auto& free = SlotModel().FreeGame;
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins, free->totalFreeSpins, free->triggerFreeSpins);
     SendCommand<UpdateBottomFreeGameTimeCommand>();
   }

@@ -2,7 +2,7 @@
 
 #include "engine/tween.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_spin.h"
 #include "themes/theme10052/ui_theme.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
@@ -32,7 +32,7 @@ void Balloons::Show(const Levels& levels) {
   Read(levels);
   for (int color = Green; color < kColors; ++color) Rest(color);
   for (int i = 0; i < kRing; ++i) lamps[i]->SetActive(i < levels_[kRingPlace]);
-  TurnSlowly(*wheel);
+  SpinWheelSlowly(*wheel);
 }
 
 bool Balloons::Collect(SlotGame& board, int reel) {
@@ -60,7 +60,7 @@ bool Balloons::Collect(SlotGame& board, int reel) {
 }
 
 Task<> Balloons::Grow(Levels levels, float waits) {
-  constexpr float kGrows = 0.6F;
+  constexpr float kGrowTime = 0.6F;
   co_await WaitTimeAsync(waits);
   const Levels before = levels_;
   Read(levels);
@@ -69,21 +69,21 @@ Task<> Balloons::Grow(Levels levels, float waits) {
     const std::size_t place = kLevelPlace[std::size_t(color)];
     Rest(color);
     if (levels_[place] <= before[place]) continue;
-    PunchScale(*balloons[color]->FindDeep("Seat"), {0.35F, 0.35F, 0}, kGrows, 2);
+    PunchScale(*balloons[color]->FindDeep("Seat"), {0.35F, 0.35F, 0}, kGrowTime, 2);
     isAny = true;
   }
   for (int i = 0; i < kRing; ++i) {
     const bool isNew = i < levels_[kRingPlace] && !lamps[i]->ActiveSelf();
     lamps[i]->SetActive(i < levels_[kRingPlace]);
-    if (isNew) PunchScale(*lamps[i], {1, 1, 0}, kGrows, 2);
+    if (isNew) PunchScale(*lamps[i], {1, 1, 0}, kGrowTime, 2);
   }
   if (isAny) Play("charge");
 }
 
 void Balloons::LightLamps(bool isLit) {
-  constexpr float kNext = 0.1F;
+  constexpr float kNextDelay = 0.1F;
   for (int i = 0; i < kRing; ++i)
-    DelayManager::WaitTime(kNext * float(i) + 0.02F, [lamp = Ref(lamps[i].Get()), isLit] {
+    DelayManager::WaitTime(kNextDelay * float(i) + 0.02F, [lamp = Ref(lamps[i].Get()), isLit] {
       if (!lamp) return;
       lamp->SetActive(isLit);
       if (isLit) PunchScale(*lamp, {1, 1, 0}, 0.4F, 2);
@@ -97,20 +97,20 @@ void Balloons::Hide(Colors colors) {
 
 // A balloon that isn't large yet grows first.
 Task<> Balloons::Burst(int color) {
-  constexpr float kFills = 2, kSwells = 0.167F, kLarge = 1.55F, kSeen = 0.7F;
+  constexpr float kFillTime = 2, kSwellTime = 0.167F, kLarge = 1.55F, kShowTime = 0.7F;
   const Ref<Node> seat = balloons[color]->FindDeep("Seat"), burst = balloons[color]->FindDeep("Burst");
   if (LevelOf(color) < kLargest) {
     Play("charge");
-    ScaleTo(*seat, SizeAt(kLargest), kFills);
-    co_await WaitTimeAsync(kFills);
+    ScaleTo(*seat, SizeAt(kLargest), kFillTime);
+    co_await WaitTimeAsync(kFillTime);
   }
   Play("rotating");
-  ScaleTo(*seat, kLarge, kSwells)->SetEase(Ease::InQuad);
-  co_await WaitTimeAsync(kSwells);
+  ScaleTo(*seat, kLarge, kSwellTime)->SetEase(Ease::InQuad);
+  co_await WaitTimeAsync(kSwellTime);
   Hide(BitOf(color));
   burst->SetActive(true);
-  PunchScale(*burst, {0.5F, 0.5F, 0}, kSeen, 1);
-  co_await WaitTimeAsync(kSeen);
+  PunchScale(*burst, {0.5F, 0.5F, 0}, kShowTime, 1);
+  co_await WaitTimeAsync(kShowTime);
   burst->SetActive(false);
 }
 
@@ -122,11 +122,11 @@ Task<> Balloons::Burst(Colors colors) {
 }
 
 Task<> Balloons::BurstAt(Vec3 place, int color) {
-  constexpr float kComes = 0.16F;
+  constexpr float kEntryTime = 0.16F;
   const Ref<Node> balloon = balloons[color].Get();
   const Vec3 home = balloon->Position();
   balloon->SetParent(flights.Get());
-  MoveTo(*balloon, place, kComes);
+  MoveTo(*balloon, place, kEntryTime);
   co_await Burst(BitOf(color));
   balloon->SetParent(node);
   balloon->SetAsFirstSibling();

@@ -1,7 +1,7 @@
 #pragma once
 // A bar below each column of the free games. Three coins bring it to its next level; what it holds is paid at the end.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "themes/theme10052/define.h"
 

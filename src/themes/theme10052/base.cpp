@@ -3,10 +3,10 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/board.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/turn_total.h"
-#include "slot/machine/untold_jackpots.h"
+#include "slot/machine/unseen_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10052/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -24,16 +24,16 @@ class BaseSpins_10052 : public BaseSpins {
 
  private:
   UITheme_10052& Theme() const { return static_cast<UITheme_10052&>(View()); }
-  msg::Sub<Slot2::TFuDaiThemeInfo> Message() const { return Own<Slot2::TFuDaiThemeInfo>(Slot().MainGame); }
+  msg::Sub<Slot2::TFuDaiThemeInfo> Message() const { return OwnMessage<Slot2::TFuDaiThemeInfo>(SlotModel().MainGame); }
 
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
     isReEntry_ = now.isReEnter, isFlying_ = false;
     co_await BaseSpins::Result(now);
-    if (Slot().HasFreeGame) UntoldJackpots::SawAll();  // the wheel shows these jackpots, also after a re-entry
+    if (SlotModel().HasFreeGame) UnseenJackpots::SawAll();  // the wheel shows these jackpots, also after a re-entry
   }
-  void ReelLands(int reel, bool isHurried) override {
-    BaseSpins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    BaseSpins::ReelLands(reel, isQuickStop);
     PlayLanded(View().Board(), reel);
   }
   void OnListenEvent() override {
@@ -44,7 +44,7 @@ class BaseSpins_10052 : public BaseSpins {
     });
   }
   // Only the wheel waits for flying symbols. It may pay without bringing free games.
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return co_await TakeUpWheel();
     const auto told = Message();
     const float waits = isFlying_ ? Balloons::kArrives : 0;
@@ -52,33 +52,33 @@ class BaseSpins_10052 : public BaseSpins {
     if (told->wheelResultList.empty()) co_return;
     co_await WaitTimeAsync(waits);
     co_await PlayWheel();
-    if (!Slot().HasFreeGame) Theme().balloons->Show(told->collectLevel);
+    if (!SlotModel().HasFreeGame) Theme().balloons->Show(told->collectLevel);
   }
   Task<> PlayWheel() {
-    co_await Theme().Wheel().PlayBase(Message()->wheelResultList, JackpotWins(Slot().MainGame->jpWin), turned_);
+    co_await Theme().Wheel().PlayBase(Message()->wheelResultList, JackpotWins(SlotModel().MainGame->jpWin), turned_);
   }
   // On re-entry, continues the wheel if its free games haven't begun. Its jackpots leave the total until they are
   // shown.
   Task<> TakeUpWheel() {
-    if (!Slot().HasFreeGame || turned_.Get() >= int(Message()->wheelResultList.size())) co_return;
-    if (Slot().FreeGame->freeSpins != Slot().FreeGame->totalFreeSpins) co_return;
+    if (!SlotModel().HasFreeGame || turned_.Get() >= int(Message()->wheelResultList.size())) co_return;
+    if (SlotModel().FreeGame->freeSpins != SlotModel().FreeGame->totalFreeSpins) co_return;
     std::int64_t won = 0;
-    for (const auto& jackpot : NotCollected(Slot().MainGame->jpWin)) won += jackpot->jpWin;
+    for (const auto& jackpot : NotCollected(SlotModel().MainGame->jpWin)) won += jackpot->jpWin;
     TurnTotal::Withhold(won);
-    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
     co_await PlayWheel();
   }
-  KeptPlace<> turned_{"WheelTurn"};
+  SavedProgress<> turned_{"WheelTurn"};
   bool isReEntry_ = false, isFlying_ = false;
 
   // Bursts the balloons, unless the wheel has done so.
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kRings = 1.5F;
+  Task<> ShowFeature(StepContext now) override {
+    constexpr float kRingTime = 1.5F;
     if (now.isReEnter) co_return;
     SlotSound::Instance().PlayCommonBell();
     if (!Message()->wheelResultList.empty()) co_return;
-    co_await WaitTimeAsync(kRings);
-    co_await Theme().balloons->Burst(ColorsOf(Own<Slot2::TFuDaiFreeGame>(Slot().FreeGame)->fgType));
+    co_await WaitTimeAsync(kRingTime);
+    co_await Theme().balloons->Burst(ColorsOf(OwnMessage<Slot2::TFuDaiFreeGame>(SlotModel().FreeGame)->fgType));
   }
 };
 

@@ -1,14 +1,14 @@
 // Free games on a board that grows. Coins fall into the bars below it, and those pay at the end.
 
 #include "api/free_games.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "engine/random.h"
 #include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
+#include "slot/config/machine_data.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
@@ -33,23 +33,25 @@ class FreeSpins_10052 : public FreeSpins {
  public:
   FreeSpins_10052() {
     previewDelay = Pause("MG_win_bonus");  // seconds for which the preview's sign is shown
-    usual = {.dialog = "UIFreeInDialog_10052",
-             .behind = Transition{.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition", .leaves = kLeaves},
-             .music = "freegame",
-             .begins = kLeaves,
-             .bell = Bell::Always,
-             .paysAtPress = true};  // the press is STOP, or the end of the last effect: see `Close`
+    presentation = {
+        .dialog = "UIFreeInDialog_10052",
+        .boardTransition =
+            Transition{.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition", .exitTime = kExitTime},
+        .music = "freegame",
+        .startDelay = kExitTime,
+        .bell = Bell::Always,
+        .paysAtPress = true};  // the press is STOP, or the end of the last effect: see `Close`
     lines = {.won = 1.6F, .none = 0.5F, .large = 0};
     rolls = 0.6F;
   }
 
  private:
-  static constexpr float kLeaves = 1.5F;  // seconds in which the transition uncovers the machine
+  static constexpr float kExitTime = 1.5F;  // seconds in which the transition uncovers the machine
   bool isLastEffect_ = false;
   Element<Node> settlementNode{*this, "Settlement"}, freeWheel{*this, "FreeWheelFace"};
 
   UITheme_10052& Theme() const { return static_cast<UITheme_10052&>(View()); }
-  msg::Sub<Slot2::TFuDaiFreeGame> Message() const { return Own<Slot2::TFuDaiFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TFuDaiFreeGame> Message() const { return OwnMessage<Slot2::TFuDaiFreeGame>(SlotModel().FreeGame); }
   Bars::Columns ColumnsFromReply() const {
     const auto told = Message();
     Bars::Columns columns(kReels);
@@ -61,18 +63,18 @@ class FreeSpins_10052 : public FreeSpins {
   }
   std::int64_t InBars() const {
     std::int64_t coins = 0;
-    for (const Column& column : ColumnsFromReply()) coins += Slot().FreeGame->bet * column.tenths / 10;
+    for (const Column& column : ColumnsFromReply()) coins += SlotModel().FreeGame->bet * column.tenths / 10;
     return coins;
   }
 
   // --- Start and end ---
 
-  Task<> Open(Moment now) override;
-  Task<> Enter(Moment now) override;
-  Task<> Close(Moment now) override;
+  Task<> Open(StepContext now) override;
+  Task<> Enter(StepContext now) override;
+  Task<> Close(StepContext now) override;
 
-  void Stopped() override {
-    if (isLastEffect_) Hurry();
+  void OnStopPressed() override {
+    if (isLastEffect_) SkipStep();
   }
 
   // --- A spin ---
@@ -83,18 +85,18 @@ class FreeSpins_10052 : public FreeSpins {
     FreeSpins::SpinStart();
     RollCoins();
   }
-  void LandAll(Moment now) override {
+  void LandAll(StepContext now) override {
     SeeColors();
     View().Board().ApplyWinLine(AbstractSlotLocalCfg::instance->GetLineWinConfig(kLines + Message()->nowRowNum));
     FreeSpins::LandAll(now);
   }
-  void ReelLands(int reel, bool isHurried) override {
-    FreeSpins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    FreeSpins::ReelLands(reel, isQuickStop);
     PlayLanded(View().Board(), reel);
   }
   void RollCoins() const;
   void SeeColors() const;
-  Task<> BeforeWin(Moment now) override;
+  Task<> BeforeWin(StepContext now) override;
   Task<> Act(int color);
   Task<> More(int) override { co_return; }  // no dialog: the purple coins show added spins
   Task<> FillBars();
@@ -102,22 +104,22 @@ class FreeSpins_10052 : public FreeSpins {
   Task<> Drop(Cell at, int symbol);
   Task<> DropValue(Ref<Node> coin, int column, int symbol);
   Task<> DropRed(Ref<Node> coin, Cell at, int symbol);
-  std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins < 1 ? InBars() : 0; }
+  std::int64_t PaidLater(StepContext) override { return SlotModel().FreeGame->freeSpins < 1 ? InBars() : 0; }
 };
 
-Task<> FreeSpins_10052::Open(Moment now) {
-  constexpr float kFirst = 1, kStrikes = 0.65F, kNext = 0.85F;
+Task<> FreeSpins_10052::Open(StepContext now) {
+  constexpr float kFirst = 1, kStrikeTime = 0.65F, kNextDelay = 0.85F;
   SlotSound::Instance().StopAllLoopMusic();
   const bool isSuper = Theme().IsSuper();
   Play("freegame_start");
   Play(isSuper ? "SuperFG" : "FG");
   const Colors colors = ColorsOf(Message()->fgType);
-  const int added = now.isReEnter ? 0 : Slot().FreeGame->totalFreeSpins - kFirstSpins;
-  const int spins = Slot().FreeGame->totalFreeSpins - added;
+  const int added = now.isReEnter ? 0 : SlotModel().FreeGame->totalFreeSpins - kFirstSpins;
+  const int spins = SlotModel().FreeGame->totalFreeSpins - added;
   co_await ShowDialog({.panel = "UIFreeInDialog_10052",
                        .spins = spins,
-                       .deaf = added > 0 ? kFirst + kNext * float(added) : 0,
-                       .behind = usual.behind,
+                       .inputDelay = added > 0 ? kFirst + kNextDelay * float(added) : 0,
+                       .boardTransition = presentation.boardTransition,
                        .fill = [=](Node& on) {
                          for (int color = Green; color < kColors; ++color)
                            on.FindDeep("Color" + std::to_string(color))->SetActive((colors & BitOf(color)) != 0);
@@ -125,9 +127,9 @@ Task<> FreeSpins_10052::Open(Moment now) {
                          // Counts the spins that the wheel has added one by one.
                          Text* const count = on.FindDeep("TextFreeTimes")->Get<Text>();
                          for (int i = 1; i <= added; ++i) {
-                           const float at = kFirst + kNext * float(i - 1);
+                           const float at = kFirst + kNextDelay * float(i - 1);
                            Delayed(at, [] { Play("thunder"); })->SetTarget(*count);
-                           Delayed(at + kStrikes, [count, number = spins + i] {
+                           Delayed(at + kStrikeTime, [count, number = spins + i] {
                              count->SetText(std::to_string(number));
                              PunchScale(*count->node, {0.3F, 0.3F, 0}, 0.4F, 1);
                            })->SetTarget(*count);
@@ -135,42 +137,42 @@ Task<> FreeSpins_10052::Open(Moment now) {
                        }});
 }
 
-Task<> FreeSpins_10052::Enter(Moment now) {
+Task<> FreeSpins_10052::Enter(StepContext now) {
   const auto told = Message();
   SlotGame& board = View().BoardAt(FreeBoard);
   LoadReels(board, kStrips + std::clamp(*told->fgType, 1, 7), kLines + told->nowRowNum);
   co_await Theme().OpenRows(told->nowRowNum, true);
-  Theme().bars->Show(ColumnsFromReply(), Slot().FreeGame->bet);
+  Theme().bars->Show(ColumnsFromReply(), SlotModel().FreeGame->bet);
   Theme().ShowBooster(false);
   co_await FreeSpins::Enter(now);
 }
 
 // Shows what each bar adds, then counts up the whole sum. STOP ends the counting.
-Task<> FreeSpins_10052::Close(Moment now) {
-  constexpr float kRolls = 10;
+Task<> FreeSpins_10052::Close(StepContext now) {
+  constexpr float kRollTime = 10;
   const std::int64_t coins = InBars();
   if (now.isReEnter) TurnTotal::Withhold(coins);
   SlotSound& sound = SlotSound::Instance();
   sound.StopAllLoopMusic();
-  Theme().bars->Show(ColumnsFromReply(), Slot().FreeGame->bet);
+  Theme().bars->Show(ColumnsFromReply(), SlotModel().FreeGame->bet);
   auto* const settlement = settlementNode->GetOrAdd<Settlement>();
-  co_await settlement->Count(*Theme().bars, Slot().GetTotalWin());
-  TakeTime();
+  co_await settlement->Count(*Theme().bars, SlotModel().GetTotalWin());
+  ResetSkip();
   isLastEffect_ = true;
   Play("settlement_transition");
-  TurnTotal::JoinRest(true, kRolls);
+  TurnTotal::AddRemaining(true, kRollTime);
   Theme().bigPrize->SetActive(true);
-  co_await Pass(kRolls);
+  co_await SkippableWait(kRollTime);
   isLastEffect_ = false;
   SendCommand<BottomRollingCommand>(0.1F);
   sound.StopSound("th10052_settlement_transition");
   Theme().bigPrize->SetActive(false);
-  KeepData(kSeenColors, Colors{});
+  SaveMachineData(kSeenColors, Colors{});
   co_await Collected(E_FEATURE_GAME::FeatureFreeGame);
-  co_await Cover(*usual.behind);
+  co_await Cover(*presentation.boardTransition);
   settlementNode->SetActive(false);
   View().ShowBoard(BaseBoard);
-  co_await WaitTimeAsync(kLeaves);
+  co_await WaitTimeAsync(kExitTime);
 }
 
 // --- A spin ---
@@ -179,20 +181,20 @@ Task<> FreeSpins_10052::Close(Moment now) {
 void FreeSpins_10052::RollCoins() const {
   constexpr int kFirstList = 1001;
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
-  const auto seen = KeptData<Colors>(kSeenColors);
+  const auto seen = LoadMachineData<Colors>(kSeenColors);
   for (int color = Green; color < kColors; ++color)
     if (seen & BitOf(color)) View().Board().SetReelReplaceWeightAdd(cfg.GetSymbolReplaceList(kFirstList + color));
 }
 void FreeSpins_10052::SeeColors() const {
-  const auto before = KeptData<Colors>(kSeenColors);
+  const auto before = LoadMachineData<Colors>(kSeenColors);
   Colors seen = before;
-  for (const auto& reel : Slot().FreeGame->wheel->reels)
+  for (const auto& reel : SlotModel().FreeGame->wheel->reels)
     for (const std::int32_t symbol : reel->symbols)
       if (const int color = ColorOf(symbol); color >= 0) seen |= BitOf(color);
-  if (seen != before) KeepData(kSeenColors, seen);
+  if (seen != before) SaveMachineData(kSeenColors, seen);
 }
 
-Task<> FreeSpins_10052::BeforeWin(Moment now) {
+Task<> FreeSpins_10052::BeforeWin(StepContext now) {
   const auto told = Message();
   if (now.isReEnter) co_return;
   co_await Act(Green);
@@ -200,14 +202,14 @@ Task<> FreeSpins_10052::BeforeWin(Moment now) {
   co_await FillBars();
   if (told->wheelResult > 0) {
     co_await CallWheel();
-    co_await Theme().Wheel().PlayFree(told->wheelResult, JackpotWins(Slot().FreeGame->jpWin));
+    co_await Theme().Wheel().PlayFree(told->wheelResult, JackpotWins(SlotModel().FreeGame->jpWin));
   }
-  Theme().bars->Show(ColumnsFromReply(), Slot().FreeGame->bet);
+  Theme().bars->Show(ColumnsFromReply(), SlotModel().FreeGame->bet);
 }
 
 // Green coins open rows, purple ones add spins.
 Task<> FreeSpins_10052::Act(int color) {
-  constexpr float kActs = 0.571F, kNext = 0.25F;
+  constexpr float kActTime = 0.571F, kNextDelay = 0.25F;
   SlotGame& board = View().Board();
   std::vector<ResultSymbol> coins;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -216,8 +218,8 @@ Task<> FreeSpins_10052::Act(int color) {
   const Ref<IFreeGameModel> free = GetModel<IFreeGameModel>();
   for (const ResultSymbol& at : coins) {
     const Ref<Node> coin = board.GetCell(at.x, at.y);
-    if (coin) PunchScale(*coin, {0.5F, 0.5F, 0}, kActs, 2);
-    co_await WaitTimeAsync(kActs);
+    if (coin) PunchScale(*coin, {0.5F, 0.5F, 0}, kActTime, 2);
+    co_await WaitTimeAsync(kActTime);
     const int number = NumberOf(at.SymbolId);
     if (color == Green) {
       co_await Theme().OpenRows(Theme().OpenedRows() + number, false);
@@ -226,7 +228,7 @@ Task<> FreeSpins_10052::Act(int color) {
       GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->RemainTimes + number, free->TotalTimes + number, number);
       SendCommand<UpdateBottomFreeGameTimeCommand>();
     }
-    co_await WaitTimeAsync(kNext);
+    co_await WaitTimeAsync(kNextDelay);
   }
 }
 
@@ -252,33 +254,34 @@ Task<> FreeSpins_10052::CallWheel() {
 }
 
 Task<> FreeSpins_10052::Drop(Cell at, int symbol) {
-  constexpr float kGrows = 0.35F;
+  constexpr float kGrowTime = 0.35F;
   const Ref<Node> coin = View().Board().GetCell(at.x, at.y);
   if (!coin) co_return;
-  PunchScale(*coin, {0.4F, 0.4F, 0}, kGrows, 1);
+  PunchScale(*coin, {0.4F, 0.4F, 0}, kGrowTime, 1);
   co_await (IsValue(symbol) ? DropValue(coin, at.x, symbol) : DropRed(coin, at, symbol));
 }
 Task<> FreeSpins_10052::DropValue(Ref<Node> coin, int column, int symbol) {
-  constexpr float kTurns = 0.457F, kNext = 0.1F;
+  constexpr float kTurnTime = 0.457F, kNextDelay = 0.1F;
   const int tenths = NumberOf(symbol);
   Play("open_reward");
   if (tenths == kMiniTenths || tenths == kMinorTenths) Play(tenths == kMiniTenths ? "Mini" : "Minor");
-  co_await WaitTimeAsync(kTurns);
+  co_await WaitTimeAsync(kTurnTime);
   Theme().ThrowCoin(coin->Position(), column, 1, tenths);
-  co_await WaitTimeAsync(kCoinFlies + kNext);
+  co_await WaitTimeAsync(kCoinFlies + kNextDelay);
 }
 // A red coin counts as several, but only one flies.
 Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
-  constexpr float kOpens = 0.229F, kSeen = 0.114F, kRests = 0.857F;
+  constexpr float kOpenTime = 0.229F, kShowTime = 0.114F, kPause = 0.857F;
   int parts = 1;
   const auto told = Message();
   for (const auto& red : told->coinPos)
     if (red->pos->x == at.x && red->pos->y == at.y) parts = PartsOf(red->value);
-  co_await WaitTimeAsync(kOpens);
-  if (parts > 1) Theme().ShowParts(coin->Position(), parts, WordsOn(symbol, Slot().FreeGame->bet), kSeen + kRests);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kOpenTime);
+  if (parts > 1)
+    Theme().ShowParts(coin->Position(), parts, WordsOn(symbol, SlotModel().FreeGame->bet), kShowTime + kPause);
+  co_await WaitTimeAsync(kShowTime);
   Theme().ThrowCoin(coin->Position(), at.x, parts, NumberOf(symbol) * parts);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 }  // namespace

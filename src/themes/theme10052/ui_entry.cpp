@@ -1,5 +1,5 @@
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10052/ui_theme.h"
@@ -58,15 +58,15 @@ void Add() {
                            root.GetOrAdd<CoinOfFairAnim>();
                          }});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10052>>(
-      kMachine, {.opens = PlainSetup::Opens::OneMore,
+  AddMachine<MachineEntry<UITheme_10052>>(
+      kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::OneMore,
                  .wins = {"win", "win_end", "nicewin", "nicewin_end"},
                  .jackpot = "jp_music",
                  .jackpots = {"MiniJP", "MinorJP", "MajorJP", "SuperJP", "GrandJP", "SuperGrandJP"},
                  .jackpotDialogs = {"Effect_Theme10052_JP_Dialog_MINI", "Effect_Theme10052_JP_Dialog_MINOR",
                                     "Effect_Theme10052_JP_Dialog_MAJOR", "Effect_Theme10052_JP_Dialog_SUPER",
                                     "Effect_Theme10052_JP_Dialog_GRAND", "Effect_Theme10052_JP_Dialog_SUPER_GRAND"},
-                 .dialogTimes = {.start = {.leaves = 1}, .jackpot = {.deaf = 0.75F, .leaves = 1.033F}},
+                 .dialogTimes = {.start = {.exitTime = 1}, .jackpot = {.inputDelay = 0.75F, .exitTime = 1.033F}},
                  .autoPause = {1.6F, 0.5F}});
 }
 

@@ -47,14 +47,14 @@ void UITheme_10052::OnInit() {
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen({0, 1});
+  jackpots->FillFromLayout({0, 1});
   balloons = balloonsNode->Add<Balloons>();
   balloons->flights = balloonFlights.Get();
   ringFace->sprite = FairWheel::RestingFace();
   freeFace->sprite = FairWheel::FreeFace();
-  TurnSlowly(*freeFace->node);
+  SpinWheelSlowly(*freeFace->node);
   bars = barsNode->Add<Bars>();
-  auto* const room = wheelNode->Add<WheelRoom>();
+  auto* const room = wheelNode->Add<WheelOverlay>();
   room->sounds = "th10052_", room->spins = "turntable_start", room->stops = "turntable_end";
   room->shines = 0, room->goes = 0.3F;
   fairWheel_.emplace(*this, *room);
@@ -78,7 +78,7 @@ std::vector<Ref<SlotGame>> UITheme_10052::MakeBoards() {
   for (const int id : kCoins) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) {
+    SetSymbolFactory(*board, [](int id) {
       const int tenths = IsValue(id) ? NumberOf(id) : 0;
       const int look = tenths == kMiniTenths ? kMini : tenths == kMinorTenths ? kMinor : id / 1000 * 1000;
       return SymbolOf(kMachine, id, SymbolType::Bonus, look);
@@ -100,12 +100,13 @@ MachineState* UITheme_10052::StateOf(E_FEATURE_GAME feature) {
 // --- From the last reply ---
 
 Balloons::Levels UITheme_10052::Levels() const {
-  return Own<Slot2::TFuDaiThemeInfo>(GetModel<ISlotGameModel>()->MainGame)->collectLevel;
+  return OwnMessage<Slot2::TFuDaiThemeInfo>(GetModel<ISlotGameModel>()->MainGame)->collectLevel;
 }
 
 std::int64_t UITheme_10052::SuperFrom() const {
   const std::vector<std::int64_t>& bets = GetModel<ISlotGameModel>()->BetList();
-  const auto place = std::size_t(Own<Slot2::TFuDaiThemeInfo>(GetModel<ISlotGameModel>()->MainGame)->betThreshold);
+  const auto place =
+      std::size_t(OwnMessage<Slot2::TFuDaiThemeInfo>(GetModel<ISlotGameModel>()->MainGame)->betThreshold);
   return bets.empty() ? 0 : place < bets.size() ? bets[place] : bets.back();
 }
 bool UITheme_10052::IsSuper() const { return GetSystem<IBetSystem>()->GetCurBet() >= SuperFrom(); }
@@ -113,25 +114,25 @@ bool UITheme_10052::IsSuper() const { return GetSystem<IBetSystem>()->GetCurBet(
 // --- Boards ---
 
 // The top bar makes room if rows can open.
-void UITheme_10052::BoardShown(int board) {
-  constexpr float kMoves = 0.3F, kBelowBar = -122, kOnTop = -10;
+void UITheme_10052::OnBoardShown(int board) {
+  constexpr float kMoveTime = 0.3F, kBelowBar = -122, kOnTop = -10;
   if (!balloons) return;
-  const auto own = Own<Slot2::TFuDaiFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
+  const auto own = OwnMessage<Slot2::TFuDaiFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
   const bool isHigh = board == FreeBoard && (ColorsOf(own->fgType) & BitOf(Green));
   balloonsNode->SetActive(board == BaseBoard);
   barsNode->SetActive(board == FreeBoard);
-  AnchorMoveTo(*jpNode, {0, isHigh ? kOnTop : kBelowBar}, kMoves);
+  AnchorMoveTo(*jpNode, {0, isHigh ? kOnTop : kBelowBar}, kMoveTime);
   SendCommand<TopBottomMoveDisappearCommand>(
-      TopBottomMoveDisappearEvent{.Disappear = isHigh, .DisappearTime = kMoves, .Type = 1, .IsTop = true});
+      TopBottomMoveDisappearEvent{.Disappear = isHigh, .DisappearTime = kMoveTime, .Type = 1, .IsTop = true});
   if (board == BaseBoard) balloons->Show(Levels());
 }
 
 void UITheme_10052::MakeRoom(bool hasRoom) {
-  constexpr float kMoves = 0.3F, kLower = 220;
+  constexpr float kMoveTime = 0.3F, kLower = 220;
   SendCommand<TopBottomMoveDisappearCommand>(
-      TopBottomMoveDisappearEvent{.Disappear = hasRoom, .DisappearTime = kMoves, .Type = 1, .IsBottom = true});
+      TopBottomMoveDisappearEvent{.Disappear = hasRoom, .DisappearTime = kMoveTime, .Type = 1, .IsBottom = true});
   for (Node* const part : {wheelNode->Find("WheelRoot"), wheelNode->Find("WheelRibbon"), barsNode.Get()})
-    LocalMoveBy(*part, {0, hasRoom ? -kLower : kLower, 0}, kMoves);
+    LocalMoveBy(*part, {0, hasRoom ? -kLower : kLower, 0}, kMoveTime);
 }
 
 Task<> UITheme_10052::OpenRows(int rows, bool isAtOnce) {
@@ -149,7 +150,7 @@ Task<> UITheme_10052::OpenRows(int rows, bool isAtOnce) {
 }
 
 void UITheme_10052::ShowBooster(bool isNew) {
-  const auto own = Own<Slot2::TFuDaiFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
+  const auto own = OwnMessage<Slot2::TFuDaiFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
   const auto inBets = [](int tenths) {
     return std::to_string(tenths / 10) + (tenths % 10 ? "." + std::to_string(tenths % 10) : "");
   };
@@ -192,14 +193,14 @@ void UITheme_10052::ThrowCoin(Vec3 from, int column, int coins, int tenths) {
 }
 
 void UITheme_10052::ShowParts(Vec3 of, int count, const std::string& worth, float seconds) {
-  constexpr float kAway = 58, kBursts = 0.25F;
+  constexpr float kAway = 58, kBurstTime = 0.25F;
   constexpr int kFont = 24;
   for (int i = 0; i < count; ++i) {
     const Ref<Node> part = CoinAt(*barsNode, of);
     AddSymbolText(*part, "Worth", 0, kFont)->SetText(worth);
     const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(count);
     const Vec2 away{kAway * std::sin(angle), kAway * std::cos(angle)};
-    AnchorMoveTo(*part, part->anchoredPosition + away, kBursts)->SetEase(Ease::OutBack);
+    AnchorMoveTo(*part, part->anchoredPosition + away, kBurstTime)->SetEase(Ease::OutBack);
     DelayManager::WaitTime(seconds, [part] {
       if (part) part->DestroyLater();
     });
@@ -215,7 +216,7 @@ Task<> UITheme_10052::BigWinEffect() {
   Play("gold");
   sound.DealMusic_MuteLoopMusic();
   ShakePosition(*node, 1, {10, 10, 0});
-  co_await SeenFor(*bigPrize, kSeen);
+  co_await ShowEffectFor(*bigPrize, kSeen);
   sound.StopSound("th10052_gold");
   sound.DealMusic_OutMuteLoopMusic();
 }
@@ -223,7 +224,7 @@ Task<> UITheme_10052::BigWinEffect() {
 void UITheme_10052::Welcome() {
   Play("Open");
   Play("intro");
-  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10052", .leaves = 1.033F}));
+  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10052", .exitTime = 1.033F}));
 }
 
 }  // namespace Theme10052

@@ -47,7 +47,7 @@ class UITheme_10052 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
+  void OnBoardShown(int board) override;
   void Welcome() override;
   std::int64_t SuperFrom() const;
 };

@@ -70,7 +70,7 @@ AssetRef<Sprite> FairWheel::RestingFace() {
 // True if the next result is a jackpot that the player has collected before a re-entry.
 static bool HasCollectedNext(std::span<const int> results, int turn) {
   if (turn >= int(results.size())) return false;
-  ToldJackpots told;
+  SeenJackpots told;
   bool isTold = false;
   for (const int result : results.first(std::size_t(turn) + 1))
     isTold = IsJackpot(result) && told.Next(result - kFirstJackpot);
@@ -78,8 +78,8 @@ static bool HasCollectedNext(std::span<const int> results, int turn) {
 }
 
 // On re-entry, the wheel continues with the turn that was interrupted.
-Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, KeptPlace<>& turned) {
-  constexpr float kLit = 1, kBursts = 0.3F, kDark = 1, kAnnounced = 2.5F;
+Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, SavedProgress<>& turned) {
+  constexpr float kLightTime = 1, kBurstTime = 0.3F, kDark = 1, kAnnounced = 2.5F;
   burst_ = 0, moreSpins_ = moreCoins_ = 0;
   if (HasCollectedNext(results, turned.Get())) turned.Set(turned.Get() + 1);
   const int before = std::min(turned.Get(), int(results.size()));
@@ -88,7 +88,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, KeptP
   sound.StopAllLoopMusic();
   Play("light");
   theme_.balloons->LightLamps(true);
-  co_await WaitTimeAsync(kLit + kBursts);
+  co_await WaitTimeAsync(kLightTime + kBurstTime);
   Play("firecrackers");
   theme_.balloons->LightLamps(false);
   co_await WaitTimeAsync(kDark);
@@ -96,7 +96,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, KeptP
   theme_.MakeRoom(true);
   room_.pegs = PegsOf(BaseSectors());
   co_await room_.ComeIn(WheelFace("fair_wheel", BaseSectors()), "SPIN THE WHEEL!");
-  co_await WaitTimeAsync(kAnnounced - WheelRoom::kComes);
+  co_await WaitTimeAsync(kAnnounced - WheelOverlay::kComes);
   sound.DealMusic_EnterBonusGame("th10052_wheel");
   for (int turn = before; turn < int(results.size()); ++turn) {
     const int result = results[std::size_t(turn)];
@@ -121,18 +121,18 @@ Task<> FairWheel::TurnBase(int result) {
   for (std::size_t i = 0; i < kWheel.size(); ++i)
     if (result == kStart ? IsUsedUp(kWheel[i]) : kWheel[i] == result) fits.push_back(i);
   const std::size_t stop = fits.empty() ? 0 : fits[std::size_t(Random::Int(0, int(fits.size())))];
-  return room_.TurnTo(360.F * float(stop) / float(kWheel.size()), Random::Float(kLeastBeyond, kMostBeyond));
+  return room_.SpinWheelTo(360.F * float(stop) / float(kWheel.size()), Random::Float(kLeastBeyond, kMostBeyond));
 }
 
 // Time for the light on the field where the wheel has stopped.
 Task<> FairWheel::Shine() {
-  constexpr float kShines = 0.9F;
+  constexpr float kShineTime = 0.9F;
   Play("turntable_light");
-  co_await WaitTimeAsync(kShines);
+  co_await WaitTimeAsync(kShineTime);
 }
 
 Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
-  constexpr float kSeen = 1, kSignComes = 0.5F, kAdds = 0.375F, kRests = 0.6F;
+  constexpr float kShowTime = 1, kSignEntryTime = 0.5F, kAddTime = 0.375F, kPause = 0.6F;
   if (result == kStart) room_.Say("LET'S START!");
   co_await Shine();
   if (result == kStart) co_return;
@@ -144,7 +144,7 @@ Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
     Play("thunder");
     ++moreSpins_;
     room_.Say("+" + std::to_string(moreSpins_) + (moreSpins_ == 1 ? " FREE GAME!" : " FREE GAMES!"));
-    co_await WaitTimeAsync((moreSpins_ == 1 ? kSignComes : 0) + kAdds + kSeen);
+    co_await WaitTimeAsync((moreSpins_ == 1 ? kSignEntryTime : 0) + kAddTime + kShowTime);
   } else if (result == kMoreCoins) {
     if (moreCoins_++ == 0) theme_.ShowBars(true);
     room_.Say(moreCoins_ == 1 ? "1 COIN FOR THE BARS!" : std::to_string(moreCoins_) + " COINS FOR THE BARS!");
@@ -153,7 +153,7 @@ Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
     co_await ShowJackpotWin(result, jackpots);
   }
   Play("light");
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 void FairWheel::Remember(int result, JackpotWins& jackpots) {
@@ -173,7 +173,7 @@ void FairWheel::Remember(int result, JackpotWins& jackpots) {
 
 // A random column that will have more coins when the free games begin.
 int FairWheel::LackingColumn() const {
-  const auto own = Own<Slot2::TFuDaiFreeGame>(theme_.GetModel<ISlotGameModel>()->FreeGame);
+  const auto own = OwnMessage<Slot2::TFuDaiFreeGame>(theme_.GetModel<ISlotGameModel>()->FreeGame);
   std::vector<int> lacking;
   for (int column = 0; column < std::min(kReels, int(own->reelCollect.size())); ++column)
     if (theme_.bars->All()[std::size_t(column)].coins < own->reelCollect[std::size_t(column)])
@@ -181,12 +181,12 @@ int FairWheel::LackingColumn() const {
   return lacking.empty() ? -1 : lacking[std::size_t(Random::Int(0, int(lacking.size())))];
 }
 Task<> FairWheel::AddCoins(int count) {
-  constexpr float kNext = 1;  // seconds between two throws
+  constexpr float kNextDelay = 1;  // seconds between two throws
   for (int i = 0; i < count; ++i) {
     const int column = LackingColumn();
     if (column < 0) co_return;
     theme_.ThrowCoin(room_.node->FindDeep("WheelHub")->Position(), column, 1, 0);
-    co_await WaitTimeAsync(kNext);
+    co_await WaitTimeAsync(kNextDelay);
   }
 }
 
@@ -194,9 +194,9 @@ Task<> FairWheel::ShowJackpotWin(int result, JackpotWins& jackpots) {
   const msg::Sub<Slot2::TJpWin> won = jackpots.Next(result - kFirstJackpot);
   if (!won) co_return;
   room_.Say(std::string(kTiers[result - kFirstJackpot]) + " JACKPOT!");
-  theme_.jackpots->Announce(won->jpId).Detach();
+  theme_.jackpots->HighlightJackpot(won->jpId).Detach();
   co_await ShowJackpot(won);
-  TurnTotal::Join(won->jpWin);
+  TurnTotal::AddPart(won->jpWin);
 }
 
 // --- The free games' wheel ---
@@ -217,7 +217,7 @@ static std::vector<WheelSector> FreeSectors() {
 AssetRef<Sprite> FairWheel::FreeFace() { return WheelFace("fair_free_wheel", FreeSectors()); }
 
 Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
-  constexpr float kSeen = 1, kCollected = 0.6F;
+  constexpr float kShowTime = 1, kCollectTime = 0.6F;
   const auto field = std::ranges::find(kFreeWheel, result);
   if (field == kFreeWheel.end()) co_return;
   room_.pegs = PegsOf(FreeSectors());
@@ -225,8 +225,9 @@ Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
   std::vector<int> fits;
   for (int i = 0; i < int(kFreeWheel.size()); ++i)
     if (kFreeWheel[std::size_t(i)] == result) fits.push_back(i);
-  co_await room_.TurnTo(360.F * float(fits[std::size_t(Random::Int(0, int(fits.size())))]) / float(kFreeWheel.size()),
-                        Random::Float(kLeastBeyond, kMostBeyond));
+  co_await room_.SpinWheelTo(
+      360.F * float(fits[std::size_t(Random::Int(0, int(fits.size())))]) / float(kFreeWheel.size()),
+      Random::Float(kLeastBeyond, kMostBeyond));
   co_await Shine();
   if (result == kBoost) {
     room_.Say("BOOST: RICHER COINS!");
@@ -237,7 +238,7 @@ Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
   } else {
     co_await ShowJackpotWin(result, jackpots);
   }
-  co_await WaitTimeAsync(IsJackpot(result) ? kCollected : kSeen);
+  co_await WaitTimeAsync(IsJackpot(result) ? kCollectTime : kShowTime);
   co_await room_.Leave();
 }
 

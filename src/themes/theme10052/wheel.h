@@ -3,9 +3,9 @@
 // stops on START, a field that is used up. The free games' wheel turns once.
 
 #include "slot/machine/flights.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/wheels/wheel_face.h"
-#include "slot/wheels/wheel_room.h"
+#include "slot/wheels/wheel_overlay.h"
 #include "themes/theme10052/define.h"
 
 namespace Theme10052 {
@@ -14,8 +14,8 @@ class UITheme_10052;
 
 class FairWheel {
  public:
-  FairWheel(UITheme_10052& theme, WheelRoom& room) : theme_(theme), room_(room) {}
-  Task<> PlayBase(std::vector<int> results, JackpotWins jackpots, KeptPlace<>& turned);
+  FairWheel(UITheme_10052& theme, WheelOverlay& room) : theme_(theme), room_(room) {}
+  Task<> PlayBase(std::vector<int> results, JackpotWins jackpots, SavedProgress<>& turned);
   Task<> PlayFree(int result, JackpotWins jackpots);
   static AssetRef<Sprite> RestingFace();  // of the wheel beside the balloons
   static AssetRef<Sprite> FreeFace();
@@ -33,7 +33,7 @@ class FairWheel {
   int LackingColumn() const;  // a random column that will get more; -1: none
 
   UITheme_10052& theme_;
-  WheelRoom& room_;
+  WheelOverlay& room_;
   BalloonFair::Colors burst_ = 0;
   int moreSpins_ = 0, moreCoins_ = 0;  // how often each came up
 };

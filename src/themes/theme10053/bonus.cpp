@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/hold_spins.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/coin_chest.h"
@@ -47,7 +47,7 @@ struct Course {
 };
 
 Course::Course(const msg::Sub<Slot2::TBonusGame>& played) : game(played) {
-  const auto own = Own<Slot2::TTrainBonusGame>(game);
+  const auto own = OwnMessage<Slot2::TTrainBonusGame>(game);
   boards = GridsOf(own->themeRespin);
   if (boards.empty()) throw std::runtime_error("a hold-and-spin without a board");
   for (const auto& ring : own->trainRepin) {
@@ -83,14 +83,14 @@ class TrainBonus : public HoldSpins {
  public:
   Ref<Ring> ring;
   TrainBonus() {
-    usual = {.board = LinkBoard,
-             .music = "respingame_bgm",
-             .pace = {.column = 0, .cell = 0.2F},
-             .begins = 0.133F,
-             .rests = 2.167F,
-             .ends = 2.167F,
-             .plays = 0.3F,
-             .opensAgain = true};
+    presentation = {.board = LinkBoard,
+                    .music = "respingame_bgm",
+                    .pace = {.column = 0, .cell = 0.2F},
+                    .startDelay = 0.133F,
+                    .pauseTime = 2.167F,
+                    .ends = 2.167F,
+                    .musicDelay = 0.3F,
+                    .reopensOnReturn = true};
   }
 
  private:
@@ -102,19 +102,19 @@ class TrainBonus : public HoldSpins {
   void OnInit() override {
     HoldSpins::OnInit();
     chest_ = node->Add<CoinChest>();
-    buttonCollect->Click([this] { Stopped(); });
+    buttonCollect->Click([this] { OnStopPressed(); });
   }
-  void OnFrame() override { buttonCollect->Show(chest_->MayHurry() && !IsHurried()); }
-  std::vector<Grid> Boards() const override { return Course(Slot().BonusGame).boards; }
+  void OnFrame() override { buttonCollect->Show(chest_->CanSkip() && !IsStepSkipped()); }
+  std::vector<Grid> Boards() const override { return Course(SlotModel().BonusGame).boards; }
   Task<> Open() override;
-  void Begin(Moment now) override;
+  void Begin(StepContext now) override;
   void Landed(Cell at, int symbol, Node& held) override;
   Task<> Ready(int shown) override;
   Task<> Pay() override;
   Task<> End() override;
 
-  void Stopped() override {
-    if (chest_->MayHurry()) Hurry();
+  void OnStopPressed() override {
+    if (chest_->CanSkip()) SkipStep();
   }
 
   Task<> WinBoard(const Course& course, int which, CellBoard& full, float seconds);
@@ -128,7 +128,7 @@ class TrainBonus : public HoldSpins {
     textCoins->SetText(std::to_string(kCells - cells->OpenCells()) + " / " + std::to_string(kCells));
   }
 
-  KeptPlace<> ring_{"ReSpinRing"};
+  SavedProgress<> ring_{"ReSpinRing"};
   Ref<CoinChest> chest_;
 };
 
@@ -142,21 +142,22 @@ Task<> TrainBonus::Open() {
   co_await Cover({.effect = "Effect_10053_Bonus", .sound = "th10053_respin_transition"});
 }
 
-void TrainBonus::Begin(Moment now) {
+void TrainBonus::Begin(StepContext now) {
   HoldSpins::Begin(now);
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
   coinCount->SetActive(true);
   CountCoins();
   constexpr float kShines = 0.8F;
-  chest_->Init(*cells, {.hit = "th10053_coin_hit",
-                        .jackpotHit = "th10053_jackpot_hit",
-                        .opens = 1.5F,
-                        .rests = 2,
-                        .way = 0,
-                        .each = 0.85F,
-                        .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot, kShines); },
-                        .seen = 1,
-                        .pales = true});
+  chest_->Init(*cells,
+               {.hit = "th10053_coin_hit",
+                .jackpotHit = "th10053_jackpot_hit",
+                .opens = 1.5F,
+                .pauseTime = 2,
+                .flightTime = 0,
+                .flyInterval = 0.85F,
+                .announce = [this](int jackpot) { return Theme().jackpots->HighlightJackpot(jackpot, kShines); },
+                .seen = 1,
+                .fadesWhenPaid = true});
   chest_->Hide();
 }
 
@@ -182,7 +183,7 @@ Task<> TrainBonus::Ready(int shown) {
 
 Task<> TrainBonus::Pay() {
   constexpr float kFull = 1.8F;
-  const Course course(Slot().BonusGame);
+  const Course course(SlotModel().BonusGame);
   if (EmptyCells(course.boards.back()) == 0) {
     if (paid_.Get() == 0) Play("respin_grand");
     co_await WinBoard(course, 0, *cells, kFull);
@@ -194,12 +195,12 @@ Task<> TrainBonus::Pay() {
 }
 
 Task<> TrainBonus::Collect(const Course& course) {
-  constexpr float kBefore = 1, kPasses = 2;
+  constexpr float kBefore = 1, kPassTime = 2;
   Play("respin_transition");
   co_await WaitTimeAsync(kBefore);
   Play("train_transition");
   Theme().PassBy().Detach();
-  co_await WaitTimeAsync(kPasses);
+  co_await WaitTimeAsync(kPassTime);
   PlayMusic("train_loop");
   co_await chest_->Fill(course.prizes, paid_);
 }
@@ -210,7 +211,7 @@ Task<> TrainBonus::End() {
   co_await Collected(FeatureBonusGame);
   Play("respin_end");
   co_await WaitTimeAsync(kBefore);
-  TurnTotal::JoinRest(true, kRolls);
+  TurnTotal::AddRemaining(true, kRolls);
   chest_->Hide();
 }
 
@@ -224,7 +225,7 @@ static void Dance(CellBoard& board, bool on) {
 
 // Shows the jackpot for a full board, unless the player has seen it before a re-entry.
 Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full, float seconds) {
-  constexpr float kSeen = 1;
+  constexpr float kShowTime = 1;
   if (paid_.Get() > which || which >= course.ofBoards) co_return;
   const WonJackpot won = course.prizes[std::size_t(which)].jackpot;
   if (!won) co_return;
@@ -232,15 +233,15 @@ Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full, fl
     Dance(full, true);
     co_await WaitTimeAsync(seconds);
     Dance(full, false);
-    Theme().jackpots->Announce(won->jpId).Detach();
+    Theme().jackpots->HighlightJackpot(won->jpId).Detach();
     co_await ShowJackpot(won);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
   }
   paid_.Set(which + 1);
 }
 
 Task<> TrainBonus::PlayRing(const Course& course) {
-  constexpr float kFull = 2, kRests = 0.6F;
+  constexpr float kFull = 2, kPause = 0.6F;
   const int over = int(course.rings.size());  // saved when the player has seen everything
   if (ring_.Get() < over) {
     if (ring_.Get() == 0) co_await ToRing();
@@ -256,17 +257,17 @@ Task<> TrainBonus::PlayRing(const Course& course) {
     ShowTrain(course);
   }
   MakeItACoin(course);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 // The train crosses the screen, then a curtain leads to the train's board.
 Task<> TrainBonus::ToRing() {
-  constexpr float kBefore = 2, kPasses = 1.25F;
+  constexpr float kBefore = 2, kPassTime = 1.25F;
   Play("feature_transition");
   co_await WaitTimeAsync(kBefore);
   Theme().PassBy().Detach();
-  co_await WaitTimeAsync(kPasses);
-  co_await Cover({.effect = "Effect_10053_Ring", .sound = "", .covers = 1});
+  co_await WaitTimeAsync(kPassTime);
+  co_await Cover({.effect = "Effect_10053_Ring", .sound = "", .coverTime = 1});
 }
 
 Node* TrainBonus::ShowTrain(const Course& course) {
@@ -288,7 +289,7 @@ void TrainBonus::MakeItACoin(const Course& course) {
 MachineState* AddBonus(UITheme_10053& view) {
   auto* const bonus = view.node->Add<TrainBonus>();
   SlotGame& board = view.BoardAt(LinkBoard);
-  bonus->cells = &AddCells(board, 5, 3, 1021);
+  bonus->cells = &AddCellBoard(board, 5, 3, 1021);
   bonus->ring = view.node->Add<Ring>();
   bonus->ring->Init(view.BoardAt(RingBoard));
   return bonus;

@@ -8,7 +8,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
-#include "slot/machine/joined_wilds.h"
+#include "slot/machine/merged_wilds.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/staying_cells.h"
@@ -25,14 +25,15 @@ namespace {
 template <class Spins>
 class TrainSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   UITheme_10053& Theme() const { return static_cast<UITheme_10053&>(this->View()); }
 
   // Returns a coin with a value for kCoin: that of the bonus's reply, or a random one. The server only says where coins
   // land.
   int Coin(int symbol, Cell at) const {
     if (symbol != kCoin) return symbol;
-    const std::vector<Grid> named = GridsOf(Own<Slot2::TTrainBonusGame>(this->Slot().BonusGame)->themeRespin);
+    const std::vector<Grid> named =
+        GridsOf(OwnMessage<Slot2::TTrainBonusGame>(this->SlotModel().BonusGame)->themeRespin);
     const int coin = named.empty() ? 0 : named.front().at(std::size_t(at.x)).at(std::size_t(at.y));
     return coin != 0 ? coin : this->View().BoardAt(BaseBoard).GetReplaceWightSymbolId(kCoin, 0);
   }
@@ -49,29 +50,29 @@ class TrainSpins : public Spins {
 
   // Anticipation after two scatters, and after four coins. Other symbols only have a landing sound.
   enum Heard { Train, Ticket, Coins, Stays };
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kOnceThere = 0.05F;
     const auto stirs = std::same_as<Spins, BaseSpins> ? std::optional(kOnceThere) : std::nullopt;
     const float seconds = this->Pause("MG_ting_scatter");
-    const Promise promises[] = {
+    const AnticipationRule rules[] = {
         {.counts = [](int symbol) { return symbol == kTrain; }, .reels = 0},
-        {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds, .stirs = stirs},
+        {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds, .animateDelay = stirs},
         {.counts = [](int symbol) { return IsCoin(symbol); }, .from = 4, .seconds = seconds},
         {.counts = [](int symbol) { return symbol == kStays; }, .reels = 0}};
-    return Anticipate(reels, promises);
+    return Anticipate(reels, rules);
   }
-  void ReelLands(int reel, bool isHurried) override {
-    ticket_ = "th10053_scatter" + std::to_string(isHurried ? 5 : reel + 1);
-    Spins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    ticket_ = "th10053_scatter" + std::to_string(isQuickStop ? 5 : reel + 1);
+    Spins::ReelLands(reel, isQuickStop);
   }
-  std::string LandingSound(int promise) override {
-    return promise == Train    ? "th10053_scatter_train"
-           : promise == Ticket ? ticket_
-           : promise == Coins  ? "th10053_land"
-                               : "th10053_scatter_fireworks";
+  std::string LandingSound(int rule) override {
+    return rule == Train    ? "th10053_scatter_train"
+           : rule == Ticket ? ticket_
+           : rule == Coins  ? "th10053_land"
+                            : "th10053_scatter_fireworks";
   }
   std::string ReelSound(int) override { return kReelSound; }
-  std::string LateSound(int) override { return "th10053_round_s"; }
+  std::string AnticipationSound(int) override { return "th10053_round_s"; }
 
   void SpinStart() override {
     Spins::SpinStart();
@@ -82,7 +83,7 @@ class TrainSpins : public Spins {
   // Joins winning wilds of a column into a tall one.
   template <class Game>
   Task<> JoinWilds(const Game& game, bool isSeen) {
-    constexpr float kSeen = 1.5F;
+    constexpr float kShowTime = 1.5F;
     SlotGame& board = this->View().Board();
     if (!tall_) tall_.emplace(board, kWild);
     Grid wilds(5, std::vector<int>(3));
@@ -93,49 +94,52 @@ class TrainSpins : public Spins {
           wilds.at(std::size_t(*at->x)).at(std::size_t(*at->y)) = 1, isAny = true;
     const bool isTall = tall_->Join(wilds, isSeen);
     if (isAny && isSeen) Play("dragon_light");
-    if (isTall && isSeen) co_await WaitTimeAsync(kSeen);
+    if (isTall && isSeen) co_await WaitTimeAsync(kShowTime);
   }
 
-  Task<> Bring(SymbolType type) { return ShowBringers(this->View().Board(), {type}, this->Pause("MG_scatter_enter")); }
+  Task<> Bring(SymbolType type) {
+    return ShowTriggerSymbols(this->View().Board(), {type}, this->Pause("MG_scatter_enter"));
+  }
 
  private:
   std::string ticket_;
-  std::optional<JoinedWilds> tall_;
+  std::optional<MergedWilds> tall_;
 };
 
 class BaseSpins_10053 : public TrainSpins<BaseSpins> {
-  Task<> Result(Moment now) override {
-    NameCoins(Slot().MainGame);
+  Task<> Result(StepContext now) override {
+    NameCoins(SlotModel().MainGame);
     return BaseSpins::Result(now);
   }
-  Task<> BeforeWin(Moment now) override { return JoinWilds(Slot().MainGame, !now.isReEnter); }
-  Task<> ShowFeature(Moment now) override {
+  Task<> BeforeWin(StepContext now) override { return JoinWilds(SlotModel().MainGame, !now.isReEnter); }
+  Task<> ShowFeature(StepContext now) override {
     Theme().lights->Show();
     if (now.isReEnter) co_return;
-    if (Slot().HasFreeGame) co_await Bring(SymbolType::Scatter);
-    if (Slot().HasBonusGame) co_await Bring(SymbolType::Bonus);
+    if (SlotModel().HasFreeGame) co_await Bring(SymbolType::Scatter);
+    if (SlotModel().HasBonusGame) co_await Bring(SymbolType::Bonus);
   }
 };
 
 class FreeSpins_10053 : public TrainSpins<FreeSpins> {
  public:
   FreeSpins_10053() {
-    usual = {.dialog = "UIFGDialog_10053",
-             .music = "freegame_bgm",
-             .begin = {"freegame_star"},
-             .more = {"freegame_add"},
-             .end = {"respin_result", "congratulation"},
-             .deaf = 0.617F,
-             .moreStands = 0,
-             .plays = kBegins,
-             .begins = kBegins};
+    presentation = {.dialog = "UIFGDialog_10053",
+                    .music = "freegame_bgm",
+                    .begin = {"freegame_star"},
+                    .more = {"freegame_add"},
+                    .end = {"respin_result", "congratulation"},
+                    .inputDelay = 0.617F,
+                    .moreDialogTime = 0,
+                    .musicDelay = kStartDelay,
+                    .startDelay = kStartDelay};
   }
 
  private:
-  static constexpr float kBegins = 1, kFrames = 0.1F, kFramed = 0.3F;  // seconds: super games frame their cells first
+  static constexpr float kStartDelay = 1, kFrames = 0.1F,
+                         kFramed = 0.3F;  // seconds: super games frame their cells first
 
   Grid Staying() const {
-    const auto own = Own<Slot2::TTrainFreeGame>(Slot().FreeGame);
+    const auto own = OwnMessage<Slot2::TTrainFreeGame>(SlotModel().FreeGame);
     Grid stays;
     if (own->stickyPos)
       for (const auto& reel : own->stickyPos->reels) stays.push_back(reel->symbols);
@@ -145,42 +149,42 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
 
   // The reels as the player has seen them in the base game: later replies lack the coins' values.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
-    auto wheel = msg::Clone(*Slot().MainGame->wheel);
+    auto wheel = msg::Clone(*SlotModel().MainGame->wheel);
     const Grid& shown = View().BoardAt(BaseBoard).gameResult.FinalValues;
     for (std::size_t x = 0; x < std::min(shown.size(), wheel->reels.size()); ++x)
       if (shown[x].size() == wheel->reels[x]->symbols.size()) wheel->reels[x]->symbols = shown[x];
     return wheel;
   }
 
-  Task<> Open(Moment now) override {
-    Play(Slot().FreeGame->avgBet ? "SUPER_FREE_GAMES_AWARDED" : "FREE_GAMES_AWARDED");
+  Task<> Open(StepContext now) override {
+    Play(SlotModel().FreeGame->avgBet ? "SUPER_FREE_GAMES_AWARDED" : "FREE_GAMES_AWARDED");
     return TrainSpins::Open(now);
   }
-  Task<> Enter(Moment now) override;
+  Task<> Enter(StepContext now) override;
   Task<> BeginSuper();
   void SpinStart() override {
     TrainSpins::SpinStart();
     Theme().staying->Turn();
   }
-  void LandAll(Moment now) override;
-  Task<> BeforeWin(Moment now) override;
-  Task<> ShowFeature(Moment now) override {
+  void LandAll(StepContext now) override;
+  Task<> BeforeWin(StepContext now) override;
+  Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter) co_await Bring(SymbolType::Bonus);
   }
   Task<> More(int spins) override {
     co_await TrainSpins::More(spins);
-    co_await WaitTimeAsync(kBegins);
+    co_await WaitTimeAsync(kStartDelay);
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last free spin has won the bonus
     co_await TrainSpins::Close(now);
     Theme().staying->Set({});
   }
 };
 
-Task<> FreeSpins_10053::Enter(Moment now) {
-  const bool isSuper = now.turn == TURN_SPIN_STATUS::Start && Slot().FreeGame->avgBet;
-  usual.plays = isSuper ? kBegins + kFrames + kFramed : kBegins;
+Task<> FreeSpins_10053::Enter(StepContext now) {
+  const bool isSuper = now.turn == TURN_SPIN_STATUS::Start && SlotModel().FreeGame->avgBet;
+  presentation.musicDelay = isSuper ? kStartDelay + kFrames + kFramed : kStartDelay;
   Theme().staying->Set(isSuper ? Grid() : Staying());
   co_await FreeSpins::Enter(now);
   if (isSuper) co_await BeginSuper();
@@ -201,9 +205,9 @@ Task<> FreeSpins_10053::BeginSuper() {
 }
 
 // Special symbols below staying cells don't count, and are replaced by plain ones.
-void FreeSpins_10053::LandAll(Moment now) {
+void FreeSpins_10053::LandAll(StepContext now) {
   constexpr int kLastPlain = 9;
-  const auto& game = Slot().FreeGame;
+  const auto& game = SlotModel().FreeGame;
   for (int x = 0; game && game->wheel && x < int(game->wheel->reels.size()); ++x) {
     auto& symbols = game->wheel->reels[std::size_t(x)]->symbols;
     for (int y = 0; y < int(symbols.size()); ++y)
@@ -216,7 +220,7 @@ void FreeSpins_10053::LandAll(Moment now) {
 // The symbol into which the staying cells have turned, in each of these cells; 0 elsewhere.
 Grid FreeSpins_10053::Symbols() const {
   Grid symbols = Staying();
-  const int symbol = Own<Slot2::TTrainFreeGame>(Slot().FreeGame)->stickySymbol;
+  const int symbol = OwnMessage<Slot2::TTrainFreeGame>(SlotModel().FreeGame)->stickySymbol;
   for (int x = 0; x < int(symbols.size()); ++x)
     for (int y = 0; y < int(symbols[std::size_t(x)].size()); ++y) {
       int& stays = symbols[std::size_t(x)][std::size_t(y)];
@@ -226,8 +230,8 @@ Grid FreeSpins_10053::Symbols() const {
   return symbols;
 }
 
-Task<> FreeSpins_10053::BeforeWin(Moment now) {
-  constexpr float kBursts = 0.8F;
+Task<> FreeSpins_10053::BeforeWin(StepContext now) {
+  constexpr float kBurstTime = 0.8F;
   SlotGame& board = View().Board();
   std::vector<Cell> fresh;
   for (int x = 0; x < int(board.gameResult.FinalValues.size()); ++x)
@@ -240,11 +244,11 @@ Task<> FreeSpins_10053::BeforeWin(Moment now) {
   }
   if (!fresh.empty() && !now.isReEnter) {
     Play("fireworks_boom");
-    co_await WaitTimeAsync(kBursts);
+    co_await WaitTimeAsync(kBurstTime);
     board.LineAnim()->ClearType(UILineAnimType::SymbolAfter4, true);
   }
   co_await Theme().staying->Land(Symbols());
-  co_await JoinWilds(Slot().FreeGame, !now.isReEnter);
+  co_await JoinWilds(SlotModel().FreeGame, !now.isReEnter);
 }
 
 }  // namespace

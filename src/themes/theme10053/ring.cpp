@@ -3,7 +3,7 @@
 #include "engine/frame.h"
 #include "engine/time.h"
 #include "rules/hold_spins.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/events/bars.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
@@ -15,7 +15,7 @@
 #include "themes/theme10053/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -33,7 +33,7 @@ Grid AroundTheTrain(std::span<const int> ring) {
 
 void Ring::Init(SlotGame& board) {
   constexpr float kInterval = 0.2F;  // seconds
-  cells_ = &AddCells(board, 3, 3, 1041);
+  cells_ = &AddCellBoard(board, 3, 3, 1041);
   cells_->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
   cells_->later = [](Cell at) { return kInterval * float(std::ranges::find(kRing, at) - kRing.begin() + 1); };
   cells_->onLanded = [this](Cell, int, Node&) {
@@ -67,17 +67,17 @@ void Ring::Turn(int shown) {
 }
 
 Task<> Ring::Landed(int shown) {
-  constexpr float kRests = 2.167F;
+  constexpr float kPause = 2.167F;
   buttonStop->Show(false);
   SlotSound::Instance().StopSound("th10053_feature_spin");
   EndLast("feature_last");
   ShowSpins(SpinsLeft(boards_, shown));
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   if (shown + 1 < int(boards_.size())) Turn(shown);
 }
 
-Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
-  constexpr float kCalls = 1, kMayBegin = 1.5F;
+Task<> Ring::Play(std::vector<Grid> boards, SavedProgress<>& place) {
+  constexpr float kCallTime = 1, kMayBegin = 1.5F;
   boards_ = UntilOver(std::move(boards));
   sum->SetActive(false);
   const int first = std::min(place.Get(), int(boards_.size()) - 1);
@@ -86,36 +86,36 @@ Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
   ShowSpins(SpinsLeft(boards_, first));
   if (first == 0) {
     const double shown = Time::Now();
-    ::After(*this, kCalls, [] { Theme10053::Play("Dragon_Train_Awarded"); });
+    ::After(*this, kCallTime, [] { Theme10053::Play("Dragon_Train_Awarded"); });
     buttonStart->Show(true);
-    co_await Tapped({buttonStart.Get()});
+    co_await AwaitTap({buttonStart.Get()});
     buttonStart->Show(false);
     Theme10053::Play("feature_star");
     co_await WaitTimeAsync(float(shown + kMayBegin - Time::Now()));
   }
   if (first + 1 < int(boards_.size())) Turn(first);
-  co_await WalkBoards(*cells_, boards_, place, {.column = 0}, [this](int shown) { return Landed(shown); });
+  co_await PlayBoards(*cells_, boards_, place, {.column = 0}, [this](int shown) { return Landed(shown); });
   spins->SetActive(false);
 }
 
 // Adds up the coins one after the other, clockwise.
 Task<> Ring::Gather(std::int64_t bet) {
-  constexpr float kTurns = 0.6F, kAppears = 0.5F, kFades = 0.3F, kEach = 1.4F, kRests = 0.5F;
+  constexpr float kTurnTime = 0.6F, kEntryTime = 0.5F, kFadeTime = 0.3F, kEach = 1.4F, kPause = 0.5F;
   constexpr int kDigits = 12;
   int tenths = 0;
   const auto show = [&] { textSum->SetText(Coins::TransGoldValue(bet * tenths / 10, kDigits)); };
-  co_await WaitTimeAsync(kTurns);
+  co_await WaitTimeAsync(kTurnTime);
   show();
   count->SetActive(false);
   sum->SetActive(true);
   Theme10053::Play("feature_result");
-  co_await WaitTimeAsync(kAppears);
+  co_await WaitTimeAsync(kEntryTime);
   for (const Cell at : kRing) {
     const int symbol = boards_.back()[std::size_t(at.x)][std::size_t(at.y)];
     if (symbol == 0) continue;
     Node* const coin = cells_->Held().At(at);
-    Pale(coin);
-    co_await WaitTimeAsync(kFades);
+    FadeCoin(coin);
+    co_await WaitTimeAsync(kFadeTime);
     Theme10053::Play("feature_fly");
     if (coin) FlyCopy(*coin, coin->Position(), *sum);
     co_await WaitTimeAsync(kCopyFlies);
@@ -123,20 +123,20 @@ Task<> Ring::Gather(std::int64_t bet) {
     PunchScale(*sum, {0.15F, 0.15F, 0}, 0.3F, 1);
     tenths += TenthsOf(symbol);
     show();
-    co_await WaitTimeAsync(kEach - kFades - kCopyFlies);
+    co_await WaitTimeAsync(kEach - kFadeTime - kCopyFlies);
   }
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 Task<> Ring::Leave(std::function<Node*()> train) {
-  constexpr float kGrows = 0.5F, kRests = 0.4F, kFlies = 0.7F, kLarge = 1.4F;
+  constexpr float kGrowTime = 0.5F, kPause = 0.4F, kFlightTime = 0.7F, kLarge = 1.4F;
   Theme10053::Play("coin_win");
-  ScaleTo(*sum, kLarge, kGrows);
-  co_await WaitTimeAsync(kGrows + kRests);
+  ScaleTo(*sum, kLarge, kGrowTime);
+  co_await WaitTimeAsync(kGrowTime + kPause);
   const Vec3 from = sum->Position();
   Node* const to = train();
-  if (to) FlyCopy(*sum, from, *to, {}, kFlies);
-  co_await WaitTimeAsync(kFlies);
+  if (to) FlyCopy(*sum, from, *to, {}, kFlightTime);
+  co_await WaitTimeAsync(kFlightTime);
   Theme10053::Play("feature_hit");
   sum->scale = {1, 1, 1};
   sum->SetActive(false);

@@ -3,7 +3,7 @@
 
 #include "engine/ui.h"
 #include "slot/board/cell_board.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 
 namespace Theme10053 {
@@ -12,7 +12,7 @@ class Ring : public AbstractMonoController {
  public:
   void Init(SlotGame& board);
   // Starts with a press, and ends after all spins. `boards`: see `AroundTheTrain`.
-  Task<> Play(std::vector<Grid> boards, KeptPlace<>& place);
+  Task<> Play(std::vector<Grid> boards, SavedProgress<>& place);
   Task<> Gather(std::int64_t bet);             // adds up the coins; the sum stays visible
   Task<> Leave(std::function<Node*()> train);  // the sum flies to the node that `train` returns
   CellBoard& Cells() { return *cells_; }

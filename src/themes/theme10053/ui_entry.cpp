@@ -1,6 +1,6 @@
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/joined_wilds.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
+#include "slot/machine/merged_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10053/ui_theme.h"
 #include "themes/themes.h"
@@ -20,17 +20,17 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (int i = 0; i < kJackpotSymbols; ++i) looks.push_back({.symbol = kFirstJackpot + i});
   AddSymbols(kMachine, std::move(looks));
-  JoinedWilds::AddLooks(kMachine, kWild);
-  AddPlainMachine<PlainEntry<UITheme_10053>>(
-      kMachine, {.opens = PlainSetup::Opens::Always,
+  MergedWilds::AddLooks(kMachine, kWild);
+  AddMachine<MachineEntry<UITheme_10053>>(
+      kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Always,
                  .meter = 0,
-                 .locks = true,
+                 .hasLockSounds = true,
                  .jackpot = "",
                  .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "fortune_jackpot", "grand_jackpot"},
                  .jackpotDialogs = {"UIJackpotDialog_10053"},
-                 .dialogTimes = {.start = {.deaf = 0.6F, .leaves = 1, .goesOn = 0},
-                                 .collect = {.deaf = 0.617F, .leaves = 1, .goesOn = 0},
-                                 .jackpot = {.deaf = 0.6F, .goesOn = 0}},
+                 .dialogTimes = {.start = {.inputDelay = 0.6F, .exitTime = 1, .continueDelay = 0},
+                                 .collect = {.inputDelay = 0.617F, .exitTime = 1, .continueDelay = 0},
+                                 .jackpot = {.inputDelay = 0.6F, .continueDelay = 0}},
                  .autoPause = {3.2F, 0.5F}});
 }
 

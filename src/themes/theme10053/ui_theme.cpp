@@ -6,7 +6,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/joined_wilds.h"
+#include "slot/machine/merged_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/staying_cells.h"
@@ -29,22 +29,24 @@ void EndLast(const std::string& sound) {
 }
 
 void UITheme_10053::OnInit() {
-  constexpr float kTipStays = 3;  // seconds
+  constexpr float kTipStayTime = 3;  // seconds
   bigWin = {.sounds = {"reward_transition"},
             .seconds = 5,
-            .isAlone = true,
-            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
+            .mutesMusic = true,
+            .displayDelay = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   staying = node->Add<StayingCells>();
   MachineView::OnInit();
   staying->Lay(BoardAt(FreeBoard), BoardAt(StayingBoard));
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   bonus = AddBonus(*this);
   lights = node->Add<SuperMeter>(
-      kLights, [this] { return int(Own<Slot2::TTrainMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
-      BetLock::Parts{.sounds = {"th10053_", "jp_lock", "jp_unlock"}, .stays = kTipStays, .comes = BetLock::OnPress});
+      kLights,
+      [this] { return int(OwnMessage<Slot2::TTrainMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
+      BetLock::Parts{
+          .sounds = {"th10053_", "jp_lock", "jp_unlock"}, .displayTime = kTipStayTime, .comes = BetLock::OnPress});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10053::MakeBoards() {
@@ -65,8 +67,8 @@ std::vector<Ref<SlotGame>> UITheme_10053::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // All coins share a look.
   for (const Ref<SlotGame>& board : boards) {
-    JoinedWilds::AddTo(*board, kMachine, kWild);
-    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
+    MergedWilds::AddTo(*board, kMachine, kWild);
+    SetSymbolFactory(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
   }
   return boards;
 }
@@ -76,16 +78,16 @@ MachineState* UITheme_10053::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
 }
 
-void UITheme_10053::BoardShown(int board) { staying->Show(board == FreeBoard); }
+void UITheme_10053::OnBoardShown(int board) { staying->Show(board == FreeBoard); }
 
 void UITheme_10053::Welcome() { Play("Welcome"); }
 
-void UITheme_10053::AwardEffect() { StartRoutine(PassBy()); }
+void UITheme_10053::PreviewEffect() { StartRoutine(PassBy()); }
 
 // After a bonus during free games, there is only a pause.
 Task<> UITheme_10053::BigWinEffect() {
-  constexpr float kRests = 1;
-  if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kRests);
+  constexpr float kPause = 1;
+  if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);
   co_await MachineView::BigWinEffect();
 }
 
@@ -94,7 +96,7 @@ Task<> UITheme_10053::PassBy() {
   train->SetActive(true);
   train->anchoredPosition.x = kFrom;
   AnchorMoveTo(*train, {kTo, train->anchoredPosition.y}, kTime)->SetEase(Ease::InOutQuad);
-  co_await SeenFor(*train, kTime);
+  co_await ShowEffectFor(*train, kTime);
 }
 
 }  // namespace Theme10053

@@ -11,7 +11,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
-#include "slot/picks/three_alike.h"
+#include "slot/picks/match_three.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10054/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -24,7 +24,7 @@ namespace Theme10054 {
 namespace {
 
 Transition WayTo(const char* effect) {
-  return {.effect = effect, .sound = "th10054_diamond_transition", .covers = 1, .leaves = 2};
+  return {.effect = effect, .sound = "th10054_diamond_transition", .coverTime = 1, .exitTime = 2};
 }
 
 // Shows the jackpot's dialog, with a voice that names the jackpot.
@@ -47,7 +47,7 @@ class StoneBonus : public BlockBonus {
 
  private:
   Course Read() override {
-    const auto own = Own<Slot2::TMummyBonusGame>(Slot().BonusGame);
+    const auto own = OwnMessage<Slot2::TMummyBonusGame>(SlotModel().BonusGame);
     Course course;
     for (const auto& board : own->themeReSpin) {
       Grid& grid = course.boards.emplace_back();
@@ -61,22 +61,22 @@ class StoneBonus : public BlockBonus {
     co_await WaitTimeAsync(kBell);
     Play("8_cash_collect");
     Play("cash_collection_star");
-    co_await ShowDialog({.panel = "UICashDialog_10054", .behind = WayTo("Effect_10054_ZC1_green")});
+    co_await ShowDialog({.panel = "UICashDialog_10054", .boardTransition = WayTo("Effect_10054_ZC1_green")});
   }
   void PlayMusic() const override { SlotSound::Instance().DealMusic_EnterBonusGame("th10054_collectgame_bgm"); }
   Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowTier(std::move(win)); }
-  Task<> IsFed(Cell, bool isLast) override {
-    constexpr float kNext = 0.2F;
+  Task<> OnFed(Cell, bool isLast) override {
+    constexpr float kNextDelay = 0.2F;
     if (isLast) co_return;
     ShowGems();
-    co_await WaitTimeAsync(kNext);
+    co_await WaitTimeAsync(kNextDelay);
   }
-  Task<> HasGrown(bool isLast) override {
-    constexpr float kMakesRoom = 0.5F, kComes = 0.5F;
+  Task<> OnGrown(bool isLast) override {
+    constexpr float kMakesRoom = 0.5F, kEntryTime = 0.5F;
     if (!isLast) co_return;
     co_await WaitTimeAsync(kMakesRoom);
     ShowGems();
-    co_await WaitTimeAsync(kComes);
+    co_await WaitTimeAsync(kEntryTime);
   }
   Task<> Close(std::int64_t win) override {
     SlotSound::Instance().StopAllLoopMusic();
@@ -85,48 +85,48 @@ class StoneBonus : public BlockBonus {
                        .kind = FeatureDialog::Collect,
                        .win = win,
                        .pays = [] { return ::Collected(FeatureBonusGame); },
-                       .behind = kWayBack});
+                       .boardTransition = kWayBack});
   }
 };
 
 class JackpotPick : public MachineState {
   static constexpr int kFirst = 21;  // the server's number for MINI
-  static constexpr float kCheers = 2;
+  static constexpr float kCheerTime = 2;
   Element<Node> pickGame{*this, "pickGame"};
-  KeptPlace<std::vector<int>> taps{"Picks"};
+  SavedProgress<std::vector<int>> taps{"Picks"};
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    const auto game = Slot().BonusGame;
-    std::vector<int> kinds = Own<Slot2::TMummyBonusGame>(game)->pickList;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    const auto game = SlotModel().BonusGame;
+    std::vector<int> kinds = OwnMessage<Slot2::TMummyBonusGame>(game)->pickList;
     for (int& kind : kinds) kind -= kFirst;
     if (!now.isReEnter) {
       co_await WaitTimeAsync(kBell);
       co_await Cover(WayTo("Effect_10054_ZC1_blue"));
     }
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     pickGame->SetActive(true);
-    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
     SlotSound::Instance().DealMusic_EnterBonusGame("th10054_pickgame_bgm");
     SlotSound::Instance().PlaySound("th10054_7_pick");
-    auto* const tiles = pickGame->GetOrAdd<ThreeAlike>();
+    auto* const tiles = pickGame->GetOrAdd<MatchThree>();
     tiles->tapSound = "th10054_pickgame_click";
-    tiles->deaf = 2, tiles->opens = 0.5F;
+    tiles->inputDelay = 2, tiles->opens = 0.5F;
     co_await tiles->Play(kinds, taps);
-    co_await WaitTimeAsync(kCheers);
+    co_await WaitTimeAsync(kCheerTime);
     SlotSound::Instance().StopAllLoopMusic();
     const auto won = kinds.empty() ? -1 : kinds.back();
     if (won >= 0 && std::size_t(won) < game->jpShow.size() && !IsCollected(game->jpShow[std::size_t(won)]->jpId))
       co_await ShowTier(game->jpShow[std::size_t(won)]);
     co_await Collected(FeatureBonusGame);
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await View().BigWinEffect();
     co_await Cover(kWayBack);
     pickGame->SetActive(false);
     auto& theme = static_cast<UITheme_10054&>(View());
     theme.ThreePots().Show(theme.Levels());
-    co_await ScreenIsFree();
-    View().GoOn(now.isReEnter);
+    co_await AfterTransition();
+    View().ContinueTurn(now.isReEnter);
   }
 };
 

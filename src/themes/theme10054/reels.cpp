@@ -15,15 +15,15 @@ namespace {
 template <class Spins>
 class StoneSpins : public CollectingSpins<Spins> {
   // Anticipation: with a stone on any reel, on all reels after the first one; after two canoes, on all further reels.
-  ReelMarks Marks(const typename Spins::Grid& landed) override {
+  AnticipationPlan PlanAnticipation(const typename Spins::Grid& landed) override {
     const auto isStone = [](int symbol) { return symbol == kStone; };
     typename Spins::Grid reels = landed;
     if (std::ranges::any_of(reels, [&](const auto& reel) { return std::ranges::any_of(reel, isStone); }))
       reels.front().push_back(kStone);
     const float seconds = this->Pause("MG_ting_scatter");
-    const Promise promises[] = {{.counts = isStone, .from = 1, .seconds = seconds, .keepsPace = true},
-                                {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds}};
-    return Anticipate(reels, promises);
+    const AnticipationRule rules[] = {{.counts = isStone, .from = 1, .seconds = seconds, .ignoresStop = true},
+                                      {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds}};
+    return Anticipate(reels, rules);
   }
   // Plays landing sounds, but not in free games, where only the music is heard.
   void Lands(int symbol, int reel) override {
@@ -52,58 +52,58 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
   FreeSpins_10054() {
     previewDelay = 3;
     lines = {.won = 3, .none = 0.6F, .large = 0};
-    usual = {.dialog = "UIFGDialog_10054",
-             .behind = kWay,
-             .back = kWayBack,
-             .music = "freegame_bgm",
-             .begin = {"freegame_star"},
-             .more = {"freegame_add"},
-             .end = {"freegame_end"},
-             .pressMore = false,
-             .moreStands = 3.45F - kMoreLeaves,
-             .plays = kWay.leaves,
-             .begins = kWay.leaves,
-             .bell = Bell::Never,
-             .paysAtPress = true};
+    presentation = {.dialog = "UIFGDialog_10054",
+                    .boardTransition = kWay,
+                    .back = kWayBack,
+                    .music = "freegame_bgm",
+                    .begin = {"freegame_star"},
+                    .more = {"freegame_add"},
+                    .end = {"freegame_end"},
+                    .pressMore = false,
+                    .moreDialogTime = 3.45F - kMoreExitTime,
+                    .musicDelay = kWay.exitTime,
+                    .startDelay = kWay.exitTime,
+                    .bell = Bell::Never,
+                    .paysAtPress = true};
   }
 
  private:
   static inline const Transition kWay = {
-      .effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition", .covers = 0, .leaves = 2};
+      .effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition", .coverTime = 0, .exitTime = 2};
 
-  static constexpr float kMoreLeaves = 0.3F;
+  static constexpr float kMoreExitTime = 0.3F;
   bool isReEntry_ = false;  // re-entry to a spin that has ended
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = StoneSpins::DialogOf(kind);
-    if (kind == FeatureDialog::More) dialog.leaves = kMoreLeaves;
+    if (kind == FeatureDialog::More) dialog.exitTime = kMoreExitTime;
     return dialog;
   }
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     co_await WaitTimeAsync(kBell);
     co_await StoneSpins::Open(now);
   }
-  Task<> SpinEnd(Moment now) override {
+  Task<> SpinEnd(StepContext now) override {
     isReEntry_ = now.isReEnter;
     return StoneSpins::SpinEnd(now);
   }
   // No bell, as it has rung when the canoes arrived.
   Task<> More(int spins) override {
-    constexpr float kRests = 2;
+    constexpr float kPause = 2;
     if (!isReEntry_) {
-      co_await WaitTimeAsync(kRests);
+      co_await WaitTimeAsync(kPause);
       co_await Cover(kWay);
       Theme().ThreePots().Show(Theme().Levels());
-      co_await ScreenIsFree();
+      co_await AfterTransition();
     }
-    co_await TellMore(spins);
+    co_await ShowMoreSpins(spins);
   }
-  Task<> Close(Moment now) override {
-    constexpr float kRests = 1;
-    co_await WaitTimeAsync(kRests);
+  Task<> Close(StepContext now) override {
+    constexpr float kPause = 1;
+    co_await WaitTimeAsync(kPause);
     co_await StoneSpins::Close(now);
     View().ShowBoard(BaseBoard);
-    co_await ScreenIsFree();
+    co_await AfterTransition();
   }
   std::int64_t WinWithBonus() override { return 0; }  // the player has seen both wins
 };

@@ -1,6 +1,6 @@
 #include "rules/walking_block.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10054/ui_theme.h"
 #include "themes/themes.h"
@@ -19,13 +19,13 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : {kCoin, kGem}) looks.push_back(CoinLook("10054", {.symbol = symbol}, WorthOf));
   AddSymbols("10054", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10054>>(
-      "10054", {.opens = PlainSetup::Opens::Sorted,
+  AddMachine<MachineEntry<UITheme_10054>>(
+      "10054", {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Sorted,
                 .jackpot = "",
                 .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"},
-                .dialogTimes = {.start = {.leaves = 1.033F},
-                                .collect = {.leaves = 1.033F},
-                                .jackpot = {.leaves = 0.9F},
+                .dialogTimes = {.start = {.exitTime = 1.033F},
+                                .collect = {.exitTime = 1.033F},
+                                .jackpot = {.exitTime = 0.9F},
                                 .jackpotFades = true},
                 .autoPause = {3.2F, 0.5F}});
 }

@@ -41,7 +41,7 @@ std::vector<Ref<SlotGame>> UITheme_10054::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // All coins share a look, and so do all gems. Their number includes their value.
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) {
+    SetSymbolFactory(*board, [](int id) {
       const int look = CashSymbol10054(id).kind == BlockSymbol::Gem ? kGem : kCoin;
       return SymbolOf("10054", id, TypeOf(id), look);
     });
@@ -56,7 +56,7 @@ MachineState* UITheme_10054::StateOf(E_FEATURE_GAME feature) {
   if (feature == FeatureMainGame) return base.Get();
   if (feature == FeatureFreeGame) return free.Get();
   const auto slot = GetModel<ISlotGameModel>();
-  return Own<Slot2::TMummyBonusGame>(slot->BonusGame)->bgType == Right ? pick.Get() : stone.Get();
+  return OwnMessage<Slot2::TMummyBonusGame>(slot->BonusGame)->bgType == Right ? pick.Get() : stone.Get();
 }
 
 int UITheme_10054::PotOf(int symbol) const {
@@ -66,7 +66,7 @@ int UITheme_10054::PotOf(int symbol) const {
 }
 
 FeaturePots::Levels UITheme_10054::Levels() const {
-  const auto own = Own<Slot2::TMummyThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::TMummyThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   return {own->leftLv, own->midLv, own->rightLv};
 }
 
@@ -76,7 +76,7 @@ std::vector<int> UITheme_10054::Opened() const {
   const bool hasSpins =
       State() == FeatureFreeGame ? slot->FreeGame && slot->FreeGame->triggerFreeSpins > 0 : slot->HasFreeGame;
   if (hasSpins) opened.push_back(Left);
-  if (slot->HasBonusGame) opened.push_back(Own<Slot2::TMummyBonusGame>(slot->BonusGame)->bgType);
+  if (slot->HasBonusGame) opened.push_back(OwnMessage<Slot2::TMummyBonusGame>(slot->BonusGame)->bgType);
   return opened;
 }
 

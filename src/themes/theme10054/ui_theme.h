@@ -27,7 +27,7 @@ class UITheme_10054 : public PotsView {
 
 // The transition from each feature to the base game.
 inline const Transition kWayBack = {
-    .effect = "Effect_10054_ZC2", .sound = "th10054_full_transition", .covers = 1.5F, .leaves = 0.5F};
+    .effect = "Effect_10054_ZC2", .sound = "th10054_full_transition", .coverTime = 1.5F, .exitTime = 0.5F};
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);

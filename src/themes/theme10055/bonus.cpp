@@ -5,14 +5,14 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
@@ -34,8 +34,8 @@ class CrackerBonus : public MachineState {
  public:
   std::array<Ref<CellBoard>, 3> cells;  // the single board; the lower and the upper one of two
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
 
  private:
   struct Half {
@@ -56,7 +56,7 @@ class CrackerBonus : public MachineState {
   bool Has(Colour colour) const { return std::ranges::count(colours_, int(colour)) != 0; }
   int Left(const Half& half, int shown) const { return SpinsLeft(half.boards, shown, RulesOf(Has(Green))); }
   int Steps() const;
-  bool IsSuper() const { return Own<Slot2::TBaoZhuMapInfo>(Slot().MapInfo)->mapCredits >= kLights; }
+  bool IsSuper() const { return OwnMessage<Slot2::TBaoZhuMapInfo>(SlotModel().MapInfo)->mapCredits >= kLights; }
 
   void OnInit() override;
   void Read();
@@ -79,8 +79,8 @@ class CrackerBonus : public MachineState {
 
   std::vector<int> colours_;
   std::vector<Half> halves_;  // the upper one first
-  KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
-  KeptPlace<bool> hasBegun_{"ReSpinHasBegun"};
+  SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
+  SavedProgress<bool> hasBegun_{"ReSpinHasBegun"};
   JackpotWins wins_;
   std::vector<Prize> ofFullBoards_;  // GRAND for full boards: paid at once, and in the chest from the start
   Ref<CoinChest> chest_;
@@ -93,7 +93,7 @@ void CrackerBonus::OnInit() {
 }
 
 void CrackerBonus::Read() {
-  const auto own = Own<Slot2::TBaoZhuBonusGame>(Slot().BonusGame);
+  const auto own = OwnMessage<Slot2::TBaoZhuBonusGame>(SlotModel().BonusGame);
   colours_ = Theme().GoingOff();
   halves_.clear();
   const auto add = [&](int number, const auto& boards, const auto& growth) {
@@ -107,7 +107,7 @@ void CrackerBonus::Read() {
   };
   if (Has(Red)) add(kUpper, own->themeRespinDouble, own->respinAddDouble);
   add(Has(Red) ? 1 : 0, own->themeRespin, own->respinAdd);
-  wins_ = JackpotWins(Slot().BonusGame->jpWin);
+  wins_ = JackpotWins(SlotModel().BonusGame->jpWin);
   ofFullBoards_.clear();
 }
 
@@ -117,12 +117,12 @@ int CrackerBonus::Steps() const {
   return int(steps);
 }
 
-Task<> CrackerBonus::Enter(Moment now) {
+Task<> CrackerBonus::Enter(StepContext now) {
   constexpr float kFirst = 1;
   Read();
   const bool begins = !hasBegun_.Get();
   if (begins) {
-    co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+    co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     co_await Open();
     hasBegun_.Set(true);
@@ -133,7 +133,7 @@ Task<> CrackerBonus::Enter(Moment now) {
     co_await CountUp();
     co_await Grow(0);
   }
-  co_await SlotGame::Arrived();  // also if only the payment is left
+  co_await SlotGame::AfterEntryPopUps();  // also if only the payment is left
   co_await WaitTimeAsync(kFirst);
   for (int next = place_.Get() + 1; next < Steps(); ++next) co_await Spin(next);
   co_await Collect();
@@ -142,20 +142,20 @@ Task<> CrackerBonus::Enter(Moment now) {
   co_await ShowDialog(
       {.panel = "UIBonusEndDialog_10055",
        .kind = FeatureDialog::Collect,
-       .win = Slot().BonusGame->bonusWin,
-       .behind = Transition{
-           .effect = "UIBonusTrans_10055", .sound = "th10055_coin_transition", .covers = 1.5F, .leaves = 1.5F}});
+       .win = SlotModel().BonusGame->bonusWin,
+       .boardTransition = Transition{
+           .effect = "UIBonusTrans_10055", .sound = "th10055_coin_transition", .coverTime = 1.5F, .exitTime = 1.5F}});
   co_await Collected(FeatureBonusGame);
   Leave();
-  TurnTotal::JoinRest(true, 0);
-  View().GoOn(now.isReEnter);
+  TurnTotal::AddRemaining(true, 0);
+  View().ContinueTurn(now.isReEnter);
 }
 
 // ---- Start ----
 
 // The wheels go off, and a dialog says what each colour adds.
 Task<> CrackerBonus::Open() {
-  constexpr float kDeaf = 1.5F, kPasses = kDeaf + 10, kLeaves = 0.5F;
+  constexpr float kInputDelay = 1.5F, kPassTime = kInputDelay + 10, kExitTime = 0.5F;
   int sound = 0;
   for (const int colour : colours_) sound |= 1 << colour;
   SlotSound::Instance().StopAllLoopMusic();
@@ -163,17 +163,17 @@ Task<> CrackerBonus::Open() {
   co_await Theme().wheels->GoOff(colours_);
   Play("bg_trans1");
   co_await ShowDialog({.panel = "UIBonusDialog_10055",
-                       .press = "th10055_bg_click",
-                       .deaf = kDeaf,
-                       .passes = kPasses,
-                       .leaves = kLeaves,
+                       .buttonSound = "th10055_bg_click",
+                       .inputDelay = kInputDelay,
+                       .autoCloseDelay = kPassTime,
+                       .exitTime = kExitTime,
                        .fill = [colours = colours_, isSuper = IsSuper()](Node& dialog) {
                          for (int i = 0; i < kColours; ++i)
                            dialog.FindDeep("Adds" + std::to_string(i))->SetActive(std::ranges::count(colours, i) != 0);
                          if (isSuper) dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER BONUS");
                        }});
   PlayMusic();
-  co_await Cover({.effect = "UIBonusTrans_10055", .sound = "th10055_bg_trans2", .covers = kLeaves});
+  co_await Cover({.effect = "UIBonusTrans_10055", .sound = "th10055_bg_trans2", .coverTime = kExitTime});
 }
 
 void CrackerBonus::PlayMusic() const {
@@ -185,18 +185,18 @@ void CrackerBonus::Begin(bool isReEnter) {
   View().ShowBoard(Has(Red) ? LowerBoard : BonusBoard);
   if (Has(Red) && isReEnter) View().BoardAt(UpperBoard).ControlShow(true);
   SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !Has(Red)});  // the other players make room
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   if (isReEnter) PlayMusic();
   for (int i = 0; i < kColours; ++i) signs[i]->SetActive(isReEnter && Has(Colour(i)));
   chest_->Init([this](Cell at) { return halves_.at(std::size_t(at.x / 5)).cells->Held().At({at.x % 5, at.y}); },
                {.fly = "th10055_bg_win",
                 .opens = 0.2F,
-                .rests = 0,
-                .way = 0.3F,
-                .each = 0.2F,
-                .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot, kShines); },
+                .pauseTime = 0,
+                .flightTime = 0.3F,
+                .flyInterval = 0.2F,
+                .announce = [this](int jackpot) { return Theme().jackpots->HighlightJackpot(jackpot, kShines); },
                 .seen = 1,
-                .pales = true});
+                .fadesWhenPaid = true});
   chest_->Hide();
   const int seen = place_.Get();
   for (const Half& half : halves_) {
@@ -218,34 +218,34 @@ void CrackerBonus::Begin(bool isReEnter) {
   for (int shown = 1; isReEnter && shown <= seen; ++shown)
     for (const Half& half : halves_)
       if (half.IsFull(shown) && !half.IsFull(shown - 1))
-        if (const auto grand = WinBoard()) TurnTotal::Join(grand->jpWin, true, 0);
+        if (const auto grand = WinBoard()) TurnTotal::AddPart(grand->jpWin, true, 0);
 }
 
 // Shows the empty board, then what the colours add, then the coins.
 Task<> CrackerBonus::SetUp() {
-  constexpr float kBoard = 1.5F, kRests = 0.3F, kSigns = 1, kGrows = 0.7F;
+  constexpr float kBoard = 1.5F, kPause = 0.3F, kSigns = 1, kGrowTime = 0.7F;
   co_await WaitTimeAsync(kBoard);
   if (Has(Red)) co_await Double();
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   for (int i = 0; i < kColours; ++i) {
     signs[i]->SetActive(Has(Colour(i)));
     signs[i]->scale = {0, 0, 1};
-    ScaleTo(*signs[i], 1, kGrows)->SetEase(Ease::OutBack);
+    ScaleTo(*signs[i], 1, kGrowTime)->SetEase(Ease::OutBack);
   }
   co_await WaitTimeAsync(kSigns);
   co_await BringCoins();
 }
 
 Task<> CrackerBonus::Double() {
-  constexpr float kRests = 0.3F, kOpens = 1.3F;
-  co_await WaitTimeAsync(kRests);
+  constexpr float kPause = 0.3F, kOpenTime = 1.3F;
+  co_await WaitTimeAsync(kPause);
   Play("bg_reeldouble");
   SlotGame& board = View().BoardAt(UpperBoard);
   board.ControlShow(true);
   const Vec3 size = board.node->scale;
   board.node->scale = {size.x, 0.05F, 1};
-  ScaleTo(*board.node, size, kOpens);
-  co_await WaitTimeAsync(kOpens);
+  ScaleTo(*board.node, size, kOpenTime);
+  co_await WaitTimeAsync(kOpenTime);
 }
 
 // Shows the coins. Copies of them fly to the second board, if there is one.
@@ -270,15 +270,16 @@ Task<> CrackerBonus::BringCoins() {
 }
 
 Task<> CrackerBonus::CountUp() {
-  constexpr float kEach = 0.5F, kFlies = 0.583F;
+  constexpr float kEach = 0.5F, kFlightTime = 0.583F;
   const int all = RulesOf(Has(Green)).spins;
   for (int spins = 1; spins <= all; ++spins) {
     const bool isAdded = spins > HoldRules().spins;  // green adds a spin
     if (isAdded) {
       Play("bg_spin3");
       const Node& cracker = *signs[Green]->FindDeep("Picture2");
-      for (const Half& half : halves_) FlyCopy(cracker, cracker.Position(), *textSpins[half.number]->node, {}, kFlies);
-      co_await WaitTimeAsync(kFlies);
+      for (const Half& half : halves_)
+        FlyCopy(cracker, cracker.Position(), *textSpins[half.number]->node, {}, kFlightTime);
+      co_await WaitTimeAsync(kFlightTime);
       Play("bg_spin2");
     }
     for (const Half& half : halves_) ShowSpins(half, spins);
@@ -299,7 +300,7 @@ void CrackerBonus::ShowSpins(const Half& half, int left) {
 // ---- The spins ----
 
 Task<> CrackerBonus::Spin(int next) {
-  constexpr float kStands = 0.667F, kRests = 0.5F;
+  constexpr float kShowTime = 0.667F, kPause = 0.5F;
   std::vector<Task<>> spinning;
   for (const Half& half : halves_) {
     const int left = Left(half, next - 1);
@@ -310,11 +311,11 @@ Task<> CrackerBonus::Spin(int next) {
     spinning.push_back(Spin(half, next, float(before) * kCell));
   }
   for (Task<>& spin : spinning) co_await spin;
-  co_await WaitTimeAsync(kStands);
+  co_await WaitTimeAsync(kShowTime);
   co_await PayGrand(next);
   place_.Set(next);  // a player who leaves earlier sees the whole spin again
   co_await Grow(next);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 // Updates the board's counter at once, even if the other board still spins.
@@ -339,28 +340,28 @@ Task<> CrackerBonus::PayGrand(int shown) {
     const auto grand = WinBoard();
     if (!grand) continue;
     if (!grand.isTold) {
-      co_await Theme().jackpots->Announce(kGrand, kShines);
+      co_await Theme().jackpots->HighlightJackpot(kGrand, kShines);
       co_await ShowJackpot(grand);
     }
-    TurnTotal::Join(grand->jpWin);
+    TurnTotal::AddPart(grand->jpWin);
     co_await WaitTimeAsync(kSeen);
   }
 }
 
 Task<> CrackerBonus::Grow(int shown) {
-  constexpr float kBegins = 2, kEach = 0.8F;
+  constexpr float kStartDelay = 2, kEach = 0.8F;
   const auto grows = [&](const Half& half) { return half.growth.contains(shown); };
   if (std::ranges::none_of(halves_, grows)) co_return;
   Play("bg_add");
-  PunchScale(*signs[Purple], {0.2F, 0.2F, 0}, kBegins, 3);
-  co_await WaitTimeAsync(kBegins);
+  PunchScale(*signs[Purple], {0.2F, 0.2F, 0}, kStartDelay, 3);
+  co_await WaitTimeAsync(kStartDelay);
   for (const Half& half : halves_) {
     if (!grows(half)) continue;
     const Grid by = half.growth.at(shown);
     for (int x = 0; x < int(by.size()); ++x)
       for (int y = 0; y < int(by[std::size_t(x)].size()); ++y) {
         const int tenths = by[std::size_t(x)][std::size_t(y)];
-        HeldCells& held = half.cells->Held();
+        StickyCells& held = half.cells->Held();
         if (tenths == 0 || !held.All().contains({x, y})) continue;
         Node* const coin = held.Put({x, y}, held.All().at({x, y}) + tenths);
         Play("bg_coinadd");
@@ -397,7 +398,7 @@ Task<> CrackerBonus::Collect() {
 
 // Fireworks above the boards, as long as coins fly.
 Task<> CrackerBonus::LightUpTheSky() {
-  constexpr float kOpens = 0.5F, kFades = 0.6F, kSeen = 1.2F;
+  constexpr float kOpenTime = 0.5F, kFadeTime = 0.6F, kSeen = 1.2F;
   while (isCollecting_ && !colours_.empty()) {
     Node& burst = *bursts[colours_[std::size_t(Random::Int(0, int(colours_.size())))]];
     Node* const fire = burst.Copy(burst.Parent());
@@ -406,8 +407,8 @@ Task<> CrackerBonus::LightUpTheSky() {
     fire->SetActive(true);
     const float size = Random::Float(0.7F, 1.5F);
     fire->scale = {0.1F, 0.1F, 1};
-    ScaleTo(*fire, size, kOpens)->SetEase(Ease::OutCubic);
-    FadeTo(*fire, 0, kFades)->SetDelay(kSeen - kFades);
+    ScaleTo(*fire, size, kOpenTime)->SetEase(Ease::OutCubic);
+    FadeTo(*fire, 0, kFadeTime)->SetDelay(kSeen - kFadeTime);
     DelayManager::WaitTime(kSeen, [fire = Ref(fire)] {
       if (fire) fire->DestroyLater();
     });

@@ -15,7 +15,7 @@ namespace {
 class BaseSpins_10055 : public BaseSpins {
   UITheme_10055& Theme() const { return static_cast<UITheme_10055&>(View()); }
 
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
     FillCrackers();
     return BaseSpins::Result(now);
@@ -23,9 +23,9 @@ class BaseSpins_10055 : public BaseSpins {
 
   // Puts coins into the crackers: those of the bonus's reply, or random ones. The server only says where crackers land.
   void FillCrackers() {
-    const auto& game = Slot().MainGame;
+    const auto& game = SlotModel().MainGame;
     if (!game) return;
-    const std::vector<Grid> boards = GridsOf(Own<Slot2::TBaoZhuBonusGame>(Slot().BonusGame)->themeRespin);
+    const std::vector<Grid> boards = GridsOf(OwnMessage<Slot2::TBaoZhuBonusGame>(SlotModel().BonusGame)->themeRespin);
     const auto fill = [&](const auto& wheel, const Grid& coins) {
       for (std::size_t x = 0; wheel && x < wheel->reels.size(); ++x)
         for (std::size_t y = 0; y < wheel->reels[x]->symbols.size(); ++y) {
@@ -41,27 +41,27 @@ class BaseSpins_10055 : public BaseSpins {
     fill(game->downWheel, {});
   }
 
-  ReelMarks Marks(const Grid& reels) override {
-    const Promise crackers[] = {{.counts = [](int symbol) { return ColourOf(symbol) >= 0; }, .reels = 0}};
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    const AnticipationRule crackers[] = {{.counts = [](int symbol) { return ColourOf(symbol) >= 0; }, .reels = 0}};
     return Anticipate(reels, crackers);
   }
   std::string LandingSound(int) override { return "th10055_scatter_stop"; }
 
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return;
     Task<> flight = Theme().wheels->Collect(View().Board(), Theme().Levels());
-    if (!Slot().HasBonusGame) co_return std::move(flight).Detach();
+    if (!SlotModel().HasBonusGame) co_return std::move(flight).Detach();
     co_await flight;
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     constexpr float kSeen = 1;
     Theme().lights->Show();
-    const bool isFull = Own<Slot2::TBaoZhuMapInfo>(Slot().MapInfo)->mapCredits >= kLights;
+    const bool isFull = OwnMessage<Slot2::TBaoZhuMapInfo>(SlotModel().MapInfo)->mapCredits >= kLights;
     if (!now.isReEnter && !Theme().lights->IsLocked()) {
       Play(isFull ? "meter_10th" : "meter_light");
       if (isFull) Play("collect_full");
     }
-    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kSeen);
+    if (!now.isReEnter) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kSeen);
   }
 };
 

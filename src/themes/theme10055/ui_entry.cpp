@@ -1,5 +1,5 @@
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10055/ui_theme.h"
 #include "themes/themes.h"
@@ -32,17 +32,17 @@ void Add() {
                        .caption = kTiers[jackpot]});
   }
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10055>>(
-      kMachine, {.opens = PlainSetup::Opens::Always,
+  AddMachine<MachineEntry<UITheme_10055>>(
+      kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Always,
                  .meter = 0,
                  .wins = {"win", "win_end", "nice_win", "nicewin_end"},
                  .jackpot = "jp_0",
                  .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"},
                  .jackpotDialogs = {"Effect_Theme10055_Dialog_JP_MINI", "Effect_Theme10055_Dialog_JP_MINOR",
                                     "Effect_Theme10055_Dialog_JP_MAJOR", "Effect_Theme10055_Dialog_JP_GRAND"},
-                 .dialogTimes = {.start = {.goesOn = 0},
-                                 .collect = {.deaf = 0.75F, .leaves = 0.917F},
-                                 .jackpot = {.deaf = 0.75F, .leaves = 0.917F, .goesOn = 0}}});
+                 .dialogTimes = {.start = {.continueDelay = 0},
+                                 .collect = {.inputDelay = 0.75F, .exitTime = 0.917F},
+                                 .jackpot = {.inputDelay = 0.75F, .exitTime = 0.917F, .continueDelay = 0}}});
 }
 
 }  // namespace Theme10055

@@ -18,23 +18,24 @@ using enum E_FEATURE_GAME;
 namespace Theme10055 {
 
 void UITheme_10055::OnInit() {
-  constexpr float kTipStays = 3;  // seconds
+  constexpr float kTipStayTime = 3;  // seconds
   bigWin = {.sounds = {"reward_transition"},
             .seconds = 2.133F,
-            .isAlone = true,
-            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
+            .mutesMusic = true,
+            .displayDelay = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   bonus = AddBonus(*this);
-  TakeTurns(*tips);
+  CycleTips(*tips);
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
-  TakeTurns(*jpNode);
+  jackpots->FillFromLayout();
+  CycleTips(*jpNode);
   jackpots->Promise(*node->FindDeep("Tip2")->Get<Text>());
   lights = node->Add<SuperMeter>(
-      kLights, [this] { return int(Own<Slot2::TBaoZhuMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
+      kLights,
+      [this] { return int(OwnMessage<Slot2::TBaoZhuMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
       BetLock::Parts{.sounds = {"th10055_", "meter_lock", "meter_unlock", "meter_start", "meter_end"},
-                     .stays = kTipStays,
+                     .displayTime = kTipStayTime,
                      .comes = BetLock::AsItCloses,
                      .tellsRaised = true});
   wheels = node->Add<Wheels>();
@@ -49,7 +50,7 @@ std::vector<Ref<SlotGame>> UITheme_10055::MakeBoards() {
   symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) {
+    SetSymbolFactory(*board, [](int id) {
       const bool isAlone = CoinOf(id).jackpot >= 0 || id < kCoin;
       const int look = isAlone ? id : ColourOf(id) < 0 ? kCoin : CrackerWith(ColourOf(id), kCoin);
       return SymbolOf(kMachine, id, SymbolType::Bonus, look);
@@ -61,14 +62,14 @@ MachineState* UITheme_10055::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
 }
 
-void UITheme_10055::BoardShown(int board) {
+void UITheme_10055::OnBoardShown(int board) {
   if (!wheels) return;
   meters->SetActive(board == BaseBoard);
   if (board == BaseBoard) wheels->Show(Levels());
 }
 
 std::vector<int> UITheme_10055::GoingOff() const {
-  const auto own = Own<Slot2::TBaoZhuBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+  const auto own = OwnMessage<Slot2::TBaoZhuBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
   std::vector<int> colours;
   for (const int type : own->type)
     if (type >= 1 && type <= kColours) colours.push_back(type - 1);
@@ -78,7 +79,7 @@ std::vector<int> UITheme_10055::GoingOff() const {
 // A wheel that has gone off is full until its bonus is over, and then empty.
 Wheels::Levels UITheme_10055::Levels() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const auto own = Own<Slot2::TBaoZhuThemeInfo>(slot->MainGame);
+  const auto own = OwnMessage<Slot2::TBaoZhuThemeInfo>(slot->MainGame);
   Wheels::Levels levels{};
   for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
     levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFull - 1);
@@ -92,32 +93,33 @@ void UITheme_10055::Welcome() { StartRoutine(Greet()); }
 
 // Explains the crackers in a dialog. The top and bottom bars make room for it.
 Task<> UITheme_10055::Greet() {
-  constexpr float kBursts = 2.8F, kDeaf = 0.917F, kPasses = kDeaf + 5, kLeaves = 1, kMoves = 0.3F;
+  constexpr float kBursts = 2.8F, kInputDelay = 0.917F, kPassTime = kInputDelay + 5, kExitTime = 1, kMoves = 0.3F;
   const auto move = [this](bool isAway, float seconds) {
     SendCommand<TopBottomMoveDisappearCommand>(BothBars(isAway, seconds));
   };
   Play("openning");
   move(true, 0);
-  co_await SeenFor(*opening, kBursts);
+  co_await ShowEffectFor(*opening, kBursts);
   Play("opening_popup");
-  co_await ShowDialog({.panel = "UIEntryDialog_10055", .deaf = kDeaf, .passes = kPasses, .leaves = kLeaves});
+  co_await ShowDialog(
+      {.panel = "UIEntryDialog_10055", .inputDelay = kInputDelay, .autoCloseDelay = kPassTime, .exitTime = kExitTime});
   Play("opening_out");
-  co_await DelayManager::WaitTimeAsync(kLeaves);
+  co_await DelayManager::WaitTimeAsync(kExitTime);
   move(false, kMoves);
   lights->Explain();
 }
 
-void UITheme_10055::AwardEffect() {
+void UITheme_10055::PreviewEffect() {
   constexpr float kSeen = 2.5F, kShakes = 1;
   Play("forecast");
   Play("big_win_clear");
   ShakePosition(*node, kShakes, {8, 8, 0});
-  StartRoutine(SeenFor(*preview, kSeen));
+  StartRoutine(ShowEffectFor(*preview, kSeen));
 }
 
 Task<> UITheme_10055::BigWinEffect() {
-  constexpr float kShakes = 1, kAfterBonus = 1.5F;
-  if (State() == FeatureNone && IsBonusOver()) co_await DelayManager::WaitTimeAsync(kAfterBonus);
+  constexpr float kShakes = 1, kPauseAfterBonus = 1.5F;
+  if (State() == FeatureNone && IsBonusOver()) co_await DelayManager::WaitTimeAsync(kPauseAfterBonus);
   ShakePosition(*node, kShakes, {10, 10, 0});
   co_await MachineView::BigWinEffect();
 }

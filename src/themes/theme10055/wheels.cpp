@@ -69,7 +69,7 @@ void Wheels::Show(Levels levels) {
 
 // The cracker flies to its wheel in an arc, and turns over.
 void Wheels::Throw(Node& cracker, int colour) {
-  constexpr float kTakesOff = 0.333F, kFlight = 0.9F, kNear = 70, kTurns = 360;
+  constexpr float kTakesOff = 0.333F, kFlightTime = 0.9F, kNear = 70, kTurns = 360;
   const Vec3 from = cracker.Position(), to = wheels[colour]->Position(), way = to - from;
   Node* const flying = cracker.Copy(flights.Get());
   flying->SetActive(true);
@@ -81,8 +81,8 @@ void Wheels::Throw(Node& cracker, int colour) {
   const Vec3 first = from + (isAbove ? Vec3{aside, way.y * 0.2F, 0} : Vec3{0, way.y * 0.4F, 0});
   const Vec3 second = from + (isAbove ? Vec3{aside * 0.8F, way.y * 0.5F, 0} : Vec3{way.x * 0.3F, way.y * 0.8F, 0});
   After(*flying, kTakesOff, [=] {
-    RotateTo(*flying, {0, 0, colour == Green ? kTurns : -kTurns}, kFlight);
-    AnimAPI::FlyAnimShapeArc(*flying, first, second, {.start = from, .end = to, .time = kFlight},
+    RotateTo(*flying, {0, 0, colour == Green ? kTurns : -kTurns}, kFlightTime);
+    AnimAPI::FlyAnimShapeArc(*flying, first, second, {.start = from, .end = to, .time = kFlightTime},
                              [flying = Ref(flying)] {
                                if (flying) flying->DestroyLater();
                              });
@@ -90,7 +90,7 @@ void Wheels::Throw(Node& cracker, int colour) {
 }
 
 Task<> Wheels::Collect(SlotGame& board, Levels levels) {
-  constexpr float kArrive = 1.16F, kBurst = 0.15F, kTogether = 0.2F;
+  constexpr float kArrivalTime = 1.16F, kBurstTime = 0.15F, kTogether = 0.2F;
   std::array<bool, kColours> lands{};
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     const int colour = ColourOf(at.SymbolId);
@@ -101,13 +101,13 @@ Task<> Wheels::Collect(SlotGame& board, Levels levels) {
   });
   if (std::ranges::count(lands, true) == 0) co_return;
   Play("scatter_fly");
-  co_await WaitTimeAsync(kArrive);
+  co_await WaitTimeAsync(kArrivalTime);
   for (int colour = 0; colour < kColours; ++colour)
     if (lands[std::size_t(colour)]) {
       PunchScale(*wheels[colour]->FindDeep("Body"), {0.3F, 0.3F, 0}, 0.4F, 2);
       PlayTogether("boom", kTogether);
     }
-  co_await WaitTimeAsync(kBurst);
+  co_await WaitTimeAsync(kBurstTime);
   std::vector<Task<>> climbing;
   for (int colour = 0; colour < kColours; ++colour)
     if (lands[std::size_t(colour)]) climbing.push_back(Climb(colour, levels[std::size_t(colour)]));
@@ -115,7 +115,7 @@ Task<> Wheels::Collect(SlotGame& board, Levels levels) {
 }
 
 Task<> Wheels::Climb(int colour, int level) {
-  constexpr float kStep = 0.4F, kSeen = 1, kTogether = 0.1F;
+  constexpr float kStep = 0.4F, kShowTime = 1, kTogether = 0.1F;
   const int before = std::exchange(levels_[std::size_t(colour)], level);
   if (level == before) Flash(colour);
   if (level < before) Show(levels_);
@@ -132,32 +132,32 @@ Task<> Wheels::Climb(int colour, int level) {
     co_await WaitTimeAsync(rest);
     Title(colour, from + 1);
   }
-  if (level > before) co_await WaitTimeAsync(kSeen);
+  if (level > before) co_await WaitTimeAsync(kShowTime);
 }
 
 // The next lamps only flash, as the wheel hasn't gained a step.
 void Wheels::Flash(int colour) {
-  constexpr float kFlash = 0.35F;
+  constexpr float kFlashTime = 0.35F;
   const int level = levels_[std::size_t(colour)];
   for (int lamp = LampsAt(colour, level); lamp < LampsAt(colour, level + 1); ++lamp) {
     Light(colour, lamp, true);
-    After(*this, kFlash,
+    After(*this, kFlashTime,
           [this, colour, lamp] { Light(colour, lamp, lamp < LampsAt(colour, levels_[std::size_t(colour)])); });
   }
 }
 
 Task<> Wheels::GoOff(std::vector<int> colours) {
-  constexpr float kSwells = 0.3F, kSeen = 2.5F;
+  constexpr float kSwellTime = 0.3F, kShowTime = 2.5F;
   Levels levels = levels_;
   for (const int colour : colours) levels[std::size_t(colour)] = kFull;
   Show(levels);
   for (const int colour : colours) {
     Sequence(*wheels[colour])
-        ->Append(ScaleTo(*wheels[colour], 1.15F, kSwells))
-        ->AppendInterval(kSeen - 2 * kSwells)
-        ->Append(ScaleTo(*wheels[colour], 1, kSwells));
+        ->Append(ScaleTo(*wheels[colour], 1.15F, kSwellTime))
+        ->AppendInterval(kShowTime - 2 * kSwellTime)
+        ->Append(ScaleTo(*wheels[colour], 1, kSwellTime));
   }
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 }  // namespace Theme10055

@@ -36,15 +36,15 @@ void BigDrum::Rise(int level) {
 // Sends little drums from the wild to the big drum, which reacts only to the first wild of a spin.
 void BigDrum::Catch(Vec3 wild) {
   constexpr int kSwarm = 12, kWithin = 30;  // hundredths of a second
-  constexpr float kArrives = 1.1F, kRings = 0.5F, kRises = 1;
+  constexpr float kArrivalTime = 1.1F, kRingTime = 0.5F, kRiseTime = 1;
   SlotSound::Instance().PlaySoundWithInterval("th10056_coin_collection", 1);
   for (int i = 0; i < kSwarm; ++i) After(*this, float(Random::Int(0, kWithin)) / 100, [this, wild] { SendOne(wild); });
   if (std::exchange(isHit_, true)) return;
-  After(*this, kArrives, [this] { body->Set(0, "hit", false); });
-  After(*this, kArrives + kRings, [this] {
+  After(*this, kArrivalTime, [this] { body->Set(0, "hit", false); });
+  After(*this, kArrivalTime + kRingTime, [this] {
     if (level() == kLamps) PlayStar();
   });
-  After(*this, kArrives + kRises, [this] { Rise(level()); });
+  After(*this, kArrivalTime + kRiseTime, [this] { Rise(level()); });
 }
 
 // A little drum flies away from its wild first, then to the big drum. It grows on the way, and shrinks again.

@@ -1,7 +1,7 @@
 #pragma once
 // The big drum. Each wild sends a swarm of little drums to it. The big drum has five looks; with the last one it opens.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/skeleton.h"
 

@@ -20,7 +20,7 @@ namespace {
 
 int LevelNow() {
   const auto game = GameApp::Interface().GetModel<ISlotGameModel>()->PickGame;
-  return std::clamp<int>(Own<Slot2::TVeraderOvuzuPickGame>(game)->pickType, 1, kLevels);
+  return std::clamp<int>(OwnMessage<Slot2::TVeraderOvuzuPickGame>(game)->pickType, 1, kLevels);
 }
 
 class UIPickDialog_10056 : public MachineDialog {
@@ -38,7 +38,7 @@ class UIPickDialog_10056 : public MachineDialog {
 
   void OnListenButton() override {
     for (int i = 0; i < kMystery; ++i) cards[i]->Click([this, i] { Choose(i); });
-    quickButton->Click([] { MachineState::Hurry(); });
+    quickButton->Click([] { MachineState::SkipStep(); });
   }
 
   void OnOpen() override {
@@ -63,8 +63,8 @@ class UIPickDialog_10056 : public MachineDialog {
     });
   }
   void Dim(bool isDim) {
-    constexpr float kDim = 0.55F, kFades = 0.3F;
-    for (Element<Button>& card : cards) FadeTo(*card->node->GetOrAdd<CanvasGroup>(), isDim ? kDim : 1, kFades);
+    constexpr float kDim = 0.55F, kFadeTime = 0.3F;
+    for (Element<Button>& card : cards) FadeTo(*card->node->GetOrAdd<CanvasGroup>(), isDim ? kDim : 1, kFadeTime);
   }
   // Makes the cards listen to taps. Disabled buttons would be dim, even the chosen one.
   void MayChoose(bool may) {
@@ -80,14 +80,14 @@ class UIPickDialog_10056 : public MachineDialog {
 
   // Before the choice, announces higher reels, or reels that grow.
   Task<> Upgrade() {
-    constexpr float kBefore = 1, kTold = 1, kEach = 0.8F;
+    constexpr float kBefore = 1, kShowTime = 1, kEach = 0.8F;
     co_await DelayManager::WaitTimeAsync(kBefore);
     Play("feature_upgrand");
     for (const bool higher : {true, false}) {
       if (higher ? !IsHigh(level_) : !Grows(level_)) continue;
       news->SetText(higher ? "MORE ROWS!" : "REELS GROW WITH EACH SPIN!");
-      PunchScale(*news->node, {0.2F, 0.2F, 0}, kTold, 3);
-      co_await DelayManager::WaitTimeAsync(kTold);
+      PunchScale(*news->node, {0.2F, 0.2F, 0}, kShowTime, 3);
+      co_await DelayManager::WaitTimeAsync(kShowTime);
       for (int i = 0; i < kChoices; ++i) {
         ShowRows(i, RowsOf(IsHigh(level_) ? 2 : 1)[std::size_t(i)], !higher);
         PunchScale(*rows[i]->node, {0.3F, 0.3F, 0}, kEach, 3);
@@ -114,7 +114,7 @@ class UIPickDialog_10056 : public MachineDialog {
   }
 
   Task<> Reveal(int card) {
-    constexpr float kSeen = 0.9F, kTurned = 0.5F, kFades = 0.917F;
+    constexpr float kSeen = 0.9F, kTurned = 0.5F, kFadeTime = 0.917F;
     if (card < kChoices) {
       SlotSound::Instance().StopAllLoopMusic();
       Play("bonus_star");
@@ -123,26 +123,26 @@ class UIPickDialog_10056 : public MachineDialog {
     }
     co_await DelayManager::WaitTimeAsync(card < kChoices ? kSeen : kTurned);
     GoOn();
-    FadeTo(*node, 0, kFades)->OnComplete([this] { CloseSelf(); });
+    FadeTo(*node, 0, kFadeTime)->OnComplete([this] { CloseSelf(); });
   }
 
   Task<> Turn() {
     constexpr float kSeen = 1.5F;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    const int board = Own<Slot2::TVeraderOvuzuFreeGame>(slot->FreeGame)->reelSize;
+    const int board = OwnMessage<Slot2::TVeraderOvuzuFreeGame>(slot->FreeGame)->reelSize;
     const int won = slot->FreeGame->totalFreeSpins;
     const auto place = std::ranges::find(kSpins, won) - kSpins.begin();
     quickButton->node->SetActive(true);
     co_await Roulette(spinsShade, int(place) % kChoices);
     query1->SetText(std::to_string(won) + " SPINS");
     PunchScale(*query1->node, {0.3F, 0.3F, 0}, 0.5F, 2);
-    co_await MachineState::Pass(kSeen);
+    co_await MachineState::SkippableWait(kSeen);
     co_await Roulette(rowsShade, ChoiceOf(board));
     query2->SetText(std::to_string(RowsOfBoard(board)) + " ROWS");
     PunchScale(*query2->node, {0.3F, 0.3F, 0}, 0.5F, 2);
     quickButton->node->SetActive(false);
     news->SetText(std::to_string(won) + " FREE GAMES!");
-    if (!MachineState::IsHurried()) {
+    if (!MachineState::IsStepSkipped()) {
       SlotSound::Instance().StopAllLoopMusic();
       Play("mystery_pick");
     }
@@ -157,11 +157,11 @@ class UIPickDialog_10056 : public MachineDialog {
       for (int i = 0; i < kChoices; ++i) shades[i]->SetActive(i != card);
     };
     for (const float seconds : kSteps) {
-      if (MachineState::IsHurried()) break;
+      if (MachineState::IsStepSkipped()) break;
       lit = (lit + Random::Int(1, kChoices)) % kChoices;
       light(lit);
       Play("feature_select");
-      co_await MachineState::Pass(seconds);
+      co_await MachineState::SkippableWait(seconds);
     }
     light(drawn);
   }
@@ -169,16 +169,16 @@ class UIPickDialog_10056 : public MachineDialog {
 
 // Opens the dialog until the player has chosen, as something else may close it.
 class Choice_10056 : public MachineState {
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
     if (now.isReEnter) {
-      co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+      co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
       SlotSound::Instance().PlayCommonBell();
     }
     SendCommand<TopBottomMoveDisappearCommand>(BothBars(true));
-    while (Slot().HasPickGame)
-      co_await Shown<UIPickDialog_10056>({}, "Effect_Theme10056_FG_Dialog_in_" + std::to_string(LevelNow()));
-    View().GoOn(false);
+    while (SlotModel().HasPickGame)
+      co_await RunDialog<UIPickDialog_10056>({}, "Effect_Theme10056_FG_Dialog_in_" + std::to_string(LevelNow()));
+    View().ContinueTurn(false);
   }
 };
 

@@ -18,23 +18,25 @@ namespace {
 class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
  public:
   FreeSpins_10056() {
-    usual = {.moreDialog = "Effect_Theme10056_Dialog_plus",
-             .endDialog = "Effect_Theme10056_FG_Dialog_out",
-             .music = "freegame",
-             .more = {"AddFG", "freegame_add"},
-             .end = {"FGEnd", "freegame_end"},
-             .pressMore = false,
-             .opensAgain = false};
+    presentation = {.moreDialog = "Effect_Theme10056_Dialog_plus",
+                    .endDialog = "Effect_Theme10056_FG_Dialog_out",
+                    .music = "freegame",
+                    .more = {"AddFG", "freegame_add"},
+                    .end = {"FGEnd", "freegame_end"},
+                    .pressMore = false,
+                    .reopensOnReturn = false};
   }
 
  private:
   static constexpr int kLights = 1;  // reels with rosettes or wilds before an anticipation
 
-  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, kLights, Pause("MG_ting_scatter")); }
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    return MarksOf(reels, kLights, Pause("MG_ting_scatter"));
+  }
 
   // Sets the heights of the board's reels, from the reply. Rows that the reply's reels don't have are closed.
   void ShowReelsOf(const Slot2::TFreeGame& game, bool grows) {
-    const auto own = Own<Slot2::TVeraderOvuzuFreeGame>(Slot().FreeGame);
+    const auto own = OwnMessage<Slot2::TVeraderOvuzuFreeGame>(SlotModel().FreeGame);
     const std::vector<int> heights = HeightsOf(own->reelSize, own->upgradeSize);
     const bool areHigher = heights != Theme().tall->Heights();
     if (areHigher && grows) Play("freegame_rise");
@@ -45,48 +47,51 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   }
 
   // No dialog: after the choice there is only a short curtain, in front of which the machine appears again.
-  Task<> Open(Moment now) override {
-    constexpr float kAway = 1, kComes = 2.7F;
+  Task<> Open(StepContext now) override {
+    constexpr float kAway = 1, kEntryTime = 2.7F;
     const bool isChosen = now.from == FeaturePickGame;
-    usual.plays = usual.begins = isChosen ? kComes : 0;
+    presentation.musicDelay = presentation.startDelay = isChosen ? kEntryTime : 0;
     if (!isChosen) co_return;
     Theme().WhirlIn(kAway);
-    co_await Cover(
-        {.effect = "Effect_10056_Curtain", .sound = "", .covers = kAway, .leaves = kComes, .level = UILevel::Bg});
+    co_await Cover({.effect = "Effect_10056_Curtain",
+                    .sound = "",
+                    .coverTime = kAway,
+                    .exitTime = kEntryTime,
+                    .level = UILevel::Bg});
   }
-  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return Slot().FreeGame->wheel; }
-  Task<> Enter(Moment now) override {
-    if (const auto game = Slot().FreeGame) ShowReelsOf(*game, false);
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return SlotModel().FreeGame->wheel; }
+  Task<> Enter(StepContext now) override {
+    if (const auto game = SlotModel().FreeGame) ShowReelsOf(*game, false);
     co_await FreeSpins::Enter(now);
   }
-  void LandAll(Moment now) override {
-    if (const auto game = Slot().FreeGame) {
+  void LandAll(StepContext now) override {
+    if (const auto game = SlotModel().FreeGame) {
       ShowReelsOf(*game, !now.isReEnter);
       Theme().TakeRosettes(game->winWays);
     }
     FreeSpins::LandAll(now);
   }
-  Task<> Lines(Moment now) override {
+  Task<> Lines(StepContext now) override {
     linesSince_ = Time::Now();
     co_await FreeSpins::Lines(now);
     linesSince_.reset();
   }
   // STOP ends the reels' growth. It also ends the display of paylines, once this has lasted for a second.
-  void Stopped() override {
+  void OnStopPressed() override {
     constexpr double kLeast = 1;
     SlotSound::Instance().StopSound("th10056_freegame_rise");
     Theme().tall->Finish();
-    if (linesSince_ && Time::Now() - *linesSince_ >= kLeast) Hurry();
+    if (linesSince_ && Time::Now() - *linesSince_ >= kLeast) SkipStep();
   }
 
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter) co_await OpenDrum();
   }
   Task<> More(int spins) override {
     co_await Theme().ShowRosettes();
-    co_await TellMore(spins);
+    co_await ShowMoreSpins(spins);
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     if (now.from == FeatureBonusGame) {  // the last free spin has opened the drum
       PlayMusic();
       co_await CelebrateBonus();

@@ -48,12 +48,12 @@ void Parade::OnFrame() {
 }
 
 void Parade::Present(int level) {
-  constexpr float kAppears = 0.2F;
+  constexpr float kEntryTime = 0.2F;
   for (int i = 0; i < kDrums; ++i) drums[i]->node->SetActive(false);
   won->sprite = Resources::Load<Sprite>("theme10056/won_" + std::to_string(level));
   won->node->SetActive(true);
   won->node->scale = {0, 0, 1};
-  ScaleTo(*won->node, 1, kAppears);
+  ScaleTo(*won->node, 1, kEntryTime);
   won->Set(0, "play", true);
 }
 

@@ -2,7 +2,7 @@
 // Three drums that march in a circle above the reels: one after the other comes to the front. When free games are won,
 // the drum of their colour replaces the three.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/skeleton.h"
 

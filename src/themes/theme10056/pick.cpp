@@ -1,7 +1,7 @@
 // The full drum throws coins: three of a kind win their jackpot. In the super pick, all jackpots are raised.
 
 #include "api/jackpots.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "engine/effects.h"
 #include "engine/random.h"
 #include "engine/resources.h"
@@ -11,12 +11,12 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
-#include "slot/picks/three_alike.h"
+#include "slot/picks/match_three.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10056/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -26,7 +26,7 @@ namespace Theme10056 {
 namespace {
 
 // The reels shrink to this size in these seconds, to make room for the coins.
-constexpr float kTurns = 1.5F, kSmall = 0.4F;
+constexpr float kTurnTime = 1.5F, kSmall = 0.4F;
 constexpr int kTiers = 4, kMajor = 2, kGrand = 3, kSuper = 4, kJackpots = 5;
 
 class JackpotPick : public MachineState {
@@ -35,7 +35,7 @@ class JackpotPick : public MachineState {
   Elements<Node> rows{*this, "JpNode/Row{}", kJackpots};
   Elements<Text> amounts{*this, "JpNode/textJp{}", kJackpots}, names{*this, "JpNode/Tier{}", kJackpots};
   Element<Text> title{*this, "PickTitle"}, told{*this, "PickTold"};
-  KeptPlace<std::vector<int>> taps{"Picks"};
+  SavedProgress<std::vector<int>> taps{"Picks"};
   std::vector<Vec2> homes_;  // places of the coins
 
   UITheme_10056& Theme() const { return static_cast<UITheme_10056&>(View()); }
@@ -48,13 +48,13 @@ class JackpotPick : public MachineState {
     drums->color = {};
     drums->perSecond = 5, drums->size = 54, drums->lifetime = 4;
   }
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    const auto game = Slot().BonusGame;
-    const auto own = Own<Slot2::TVeraderOvuzuBonusGame>(game);
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    const auto game = SlotModel().BonusGame;
+    const auto own = OwnMessage<Slot2::TVeraderOvuzuBonusGame>(game);
     const bool isSuper = own->type != 0;
     SlotSound::Instance().DealMusic_EnterBonusGame("th10056_pickgame_bgm");
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     Theme().jackpots->Freeze(game->bet, game->jpShow);
     title->SetText("PICK THE COINS!");
     told->SetText(isSuper ? "ALL JACKPOTS ARE RAISED!" : "THREE ALIKE WIN THEIR JACKPOT");
@@ -63,12 +63,12 @@ class JackpotPick : public MachineState {
     if (now.isReEnter) {
       board->SetActive(true);
     } else {
-      FadeIn(*board, kTurns);
+      FadeIn(*board, kTurnTime);
       const auto isCovered = [reels, size] { reels->scale = size; };
-      ScaleTo(*reels, size * kSmall, kTurns)->OnComplete(isCovered);
+      ScaleTo(*reels, size * kSmall, kTurnTime)->OnComplete(isCovered);
     }
     ShowTiers(isSuper && now.isReEnter ? kTiers : 0);
-    auto* const coins = tiles->GetOrAdd<ThreeAlike>();
+    auto* const coins = tiles->GetOrAdd<MatchThree>();
     coins->Close();  // the last pick has left them open
     if (!now.isReEnter) co_await Deal();
     if (isSuper && !now.isReEnter) co_await Raise();
@@ -84,32 +84,32 @@ class JackpotPick : public MachineState {
     co_await coins->Play(own->pickList, taps);
     constexpr const char* kDialogs[kJackpots] = {"MINI", "MINOR", "MAJOR", "GRAND", "GRAND"};
     for (const auto& jackpot : NotCollected(game->jpWin)) {
-      Theme().jackpots->Announce(jackpot->jpId).Detach();
+      Theme().jackpots->HighlightJackpot(jackpot->jpId).Detach();
       const std::string tier = kDialogs[std::clamp(*jackpot->jpId, 0, kSuper)];
       co_await ShowJackpot(jackpot, {.panel = "Effect_Theme10056_Dialog_JP_" + tier + (isSuper ? "_SUPER" : "")});
     }
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
     SlotSound::Instance().StopAllLoopMusic();
     Play("pickgame_end");
-    FadeOut(*board, kTurns);
+    FadeOut(*board, kTurnTime);
     reels->scale = size * kSmall;
-    ScaleTo(*reels, size, kTurns);
-    co_await WaitTimeAsync(kTurns);
+    ScaleTo(*reels, size, kTurnTime);
+    co_await WaitTimeAsync(kTurnTime);
     for (const int tier : {kGrand, kSuper}) Dim(tier, false);
     Theme().drum->ShowAtOnce();
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 
   // The coins burst out of the drum. The player can tap each one as soon as it is in its place.
   Task<> Deal() {
-    constexpr float kBursts = 0.45F, kFlies = 1, kLater = 0.1F;
+    constexpr float kBurstTime = 0.45F, kFlies = 1, kLater = 0.1F;
     constexpr int kAside = 200, kAbove = 120;
     const std::vector<Node*> coins(tiles->Children().begin(), tiles->Children().end());
     if (homes_.empty())
       for (const Node* const coin : coins) homes_.push_back(coin->anchoredPosition);
     ShowDrum(true);
-    PunchScale(*drum, {0.25F, 0.25F, 0}, kBursts, 2);
+    PunchScale(*drum, {0.25F, 0.25F, 0}, kBurstTime, 2);
     for (std::size_t i = 0; i < coins.size(); ++i) {
       Node& coin = *coins[i];
       coin.SetPosition(drum->Position());
@@ -117,13 +117,13 @@ class JackpotPick : public MachineState {
       auto* const group = coin.GetOrAdd<CanvasGroup>();
       group->listens = false;
       const Vec2 out = coin.anchoredPosition + Vec2{float(Random::Int(-kAside, kAside)), float(Random::Int(0, kAbove))};
-      ScaleTo(coin, 1, kBursts)->SetEase(Ease::OutQuint);
+      ScaleTo(coin, 1, kBurstTime)->SetEase(Ease::OutQuint);
       Sequence(coin)
-          ->Append(AnchorMoveTo(coin, out, kBursts)->SetEase(Ease::OutQuint))
+          ->Append(AnchorMoveTo(coin, out, kBurstTime)->SetEase(Ease::OutQuint))
           ->Append(AnchorMoveTo(coin, homes_[i], kFlies + kLater * float(i))->SetEase(Ease::InQuad))
           ->AppendCallback([group] { group->listens = true; });
     }
-    co_await WaitTimeAsync(kTurns);
+    co_await WaitTimeAsync(kTurnTime);
     ShowDrum(false);
   }
   // Shows the drum instead of the texts.
@@ -135,10 +135,10 @@ class JackpotPick : public MachineState {
   // --- The super pick ---
 
   Task<> Raise() {
-    constexpr float kBefore = 1.5F, kComes = 0.2F, kHalf = 0.5F;
+    constexpr float kBefore = 1.5F, kEntryTime = 0.2F, kHalf = 0.5F;
     co_await WaitTimeAsync(kBefore);
-    FadeIn(*raised, kComes);
-    co_await WaitTimeAsync(kComes);
+    FadeIn(*raised, kEntryTime);
+    co_await WaitTimeAsync(kEntryTime);
     for (int tier = 0; tier < kTiers; ++tier) {
       PunchScale(*rows[tier == kGrand ? kSuper : tier], {0.25F, 0.25F, 0}, 2 * kHalf, 3);
       co_await WaitTimeAsync(kHalf);
@@ -146,21 +146,21 @@ class JackpotPick : public MachineState {
       ShowTiers(tier + 1);
       co_await WaitTimeAsync(kHalf);
     }
-    FadeOut(*raised, kComes);
-    co_await WaitTimeAsync(kComes);
+    FadeOut(*raised, kEntryTime);
+    co_await WaitTimeAsync(kEntryTime);
   }
 
   // MINI and MINOR double, MAJOR grows by its first value, and SUPER replaces GRAND.
   void ShowTiers(int raisedTiers) {
-    const auto game = Slot().BonusGame;
+    const auto game = SlotModel().BonusGame;
     Dim(kGrand, raisedTiers > kGrand);
     Dim(kSuper, raisedTiers <= kGrand);
-    const bool isSuper = Own<Slot2::TVeraderOvuzuBonusGame>(game)->type != 0;
+    const bool isSuper = OwnMessage<Slot2::TVeraderOvuzuBonusGame>(game)->type != 0;
     if (!isSuper) return;
     const int unit = GetSystem<IJackPotSystem>()->Indent();
     for (int tier = 0; tier <= kMajor; ++tier) {
       const bool isRaised = tier < raisedTiers;
-      const std::int64_t first = game->bet * Slot().ServeIdToJpMul(tier);
+      const std::int64_t first = game->bet * SlotModel().ServeIdToJpMul(tier);
       std::int64_t amount = isRaised ? 2 * first : first;
       // MAJOR has grown already; if it was won, the server has raised it.
       if (tier == kMajor && game->jpShow.size() > kMajor)
@@ -169,7 +169,7 @@ class JackpotPick : public MachineState {
     }
   }
   bool IsWon(int jackpot) const {
-    const auto& won = Slot().BonusGame->jpWin;
+    const auto& won = SlotModel().BonusGame->jpWin;
     return !won.empty() && won.front()->jpId == jackpot;
   }
   // For a jackpot that can't be won now.

@@ -8,20 +8,20 @@
 
 namespace Theme10056 {
 
-ReelMarks MarksOf(const Grid& reels, int least, float seconds) {
+AnticipationPlan MarksOf(const Grid& reels, int least, float seconds) {
   const std::vector<bool> isLate = LateReels(reels, least);
-  ReelMarks marks{.promises = {{.counts = [](int symbol) { return IsRosette(symbol) || IsWild(symbol); }}}};
+  AnticipationPlan plan{.rules = {{.counts = [](int symbol) { return IsRosette(symbol) || IsWild(symbol); }}}};
   float late = 0;
   bool isOpen = true;
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {
     if (isLate[reel]) late += seconds;
-    marks.delay.push_back(late);
-    marks.light.push_back(isLate[reel] ? 0 : -1);
+    plan.delay.push_back(late);
+    plan.light.push_back(isLate[reel] ? 0 : -1);
     const bool hasRosette = std::ranges::any_of(reels[reel], IsRosette);
-    marks.sound.push_back(isOpen && hasRosette ? int(reel) : -1);
+    plan.sound.push_back(isOpen && hasRosette ? int(reel) : -1);
     isOpen = isOpen && (hasRosette || std::ranges::any_of(reels[reel], IsWild));
   }
-  return marks;
+  return plan;
 }
 
 namespace {
@@ -29,27 +29,29 @@ namespace {
 class BaseSpins_10056 : public ParadeSpins<BaseSpins> {
   static constexpr int kLights = 2;  // reels with rosettes or wilds before an anticipation
 
-  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, kLights, Pause("MG_ting_scatter")); }
-  Task<> Result(Moment now) override {
-    if (Slot().MainGame) Theme().TakeRosettes(Slot().MainGame->winWays);
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    return MarksOf(reels, kLights, Pause("MG_ting_scatter"));
+  }
+  Task<> Result(StepContext now) override {
+    if (SlotModel().MainGame) Theme().TakeRosettes(SlotModel().MainGame->winWays);
     if (now.isReEnter) Theme().drum->ShowAtOnce();
     return BaseSpins::Result(now);
   }
   int Level() const {
-    return std::clamp<int>(Own<Slot2::TVeraderOvuzuPickGame>(Slot().PickGame)->pickType, 1, kLevels);
+    return std::clamp<int>(OwnMessage<Slot2::TVeraderOvuzuPickGame>(SlotModel().PickGame)->pickType, 1, kLevels);
   }
 
-  Task<> BeforeWin(Moment now) override {
-    constexpr float kFlashes = 0.1F;
-    if (!Slot().HasPickGame) co_return;
+  Task<> BeforeWin(StepContext now) override {
+    constexpr float kFlashTime = 0.1F;
+    if (!SlotModel().HasPickGame) co_return;
     Play("freegame_tips");
-    if (!now.isReEnter) co_await DelayManager::WaitTimeAsync(kFlashes);
+    if (!now.isReEnter) co_await DelayManager::WaitTimeAsync(kFlashTime);
     Theme().parade->Present(Level());
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     constexpr const char* kNames[] = {"RedFG", "GoldFG", "GreenFG", "SuperFG"};
     if (now.isReEnter) co_return;
-    if (!Slot().HasPickGame) co_return co_await OpenDrum();
+    if (!SlotModel().HasPickGame) co_return co_await OpenDrum();
     co_await Theme().ShowRosettes();
     Play(kNames[Level() - 1]);
   }

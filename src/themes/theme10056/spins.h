@@ -10,23 +10,23 @@
 namespace Theme10056 {
 
 // Anticipation on a reel if all reels before it have rosettes or wilds, and there are at least `least` of these reels.
-ReelMarks MarksOf(const Grid& reels, int least, float seconds);
+AnticipationPlan MarksOf(const Grid& reels, int least, float seconds);
 
 template <class Spins>
 class ParadeSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   ParadeSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
   UITheme_10056& Theme() const { return static_cast<UITheme_10056&>(this->View()); }
 
   std::string LandingSound(int reel) override { return "th10056_land" + std::to_string(reel + 1); }
-  std::string LateSound(int) override { return "th10056_round_s"; }
+  std::string AnticipationSound(int) override { return "th10056_round_s"; }
   void SpinStart() override {
     Spins::SpinStart();
     Theme().SpinStarts();
   }
-  void ReelLands(int reel, bool isHurried) override {
-    Spins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    Spins::ReelLands(reel, isQuickStop);
     SlotGame& board = this->View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
       const Node* const cell = IsWild(board.gameResult.GetSymbolValue(reel, row)) ? board.GetCell(reel, row) : nullptr;
@@ -34,10 +34,10 @@ class ParadeSpins : public Spins {
     }
   }
   // Waits longer if the drum opens, as the drum has to fill first.
-  float LinesFor(Moment) const override {
+  float PaylineTime(StepContext) const override {
     constexpr float kFills = 1.8F;
-    ReelSpins::LinesSeen seen = this->lines;
-    if (this->Slot().HasBonusGame && !this->Slot().HasPickGame) seen.none += kFills;
+    ReelSpins::LineTimes seen = this->lines;
+    if (this->SlotModel().HasBonusGame && !this->SlotModel().HasPickGame) seen.none += kFills;
     return this->SecondsOf(seen);
   }
   Task<> OpenDrum() {

@@ -29,7 +29,7 @@ void TallBoard::DrawFrame(float scale) {
 }
 
 void TallBoard::Show(const std::vector<int>& heights, bool grows) {
-  constexpr float kShrinks = 0.2F, kInterval = 0.1F, kGrows = 0.3F;
+  constexpr float kShrinkTime = 0.2F, kInterval = 0.1F, kGrows = 0.3F;
   for (const Ref<Tween>& tween : std::exchange(growing_, {}))
     if (tween) tween->Kill();
   heights_ = heights;
@@ -42,9 +42,9 @@ void TallBoard::Show(const std::vector<int>& heights, bool grows) {
     return;
   }
   // The board shrinks first, then the reels grow.
-  for (Node* const part : {board_->node, frame_.Get()}) growing_.push_back(ScaleTo(*part, scale, kShrinks));
+  for (Node* const part : {board_->node, frame_.Get()}) growing_.push_back(ScaleTo(*part, scale, kShrinkTime));
   Tween* const reels = Sequence(*board_);
-  reels->AppendInterval(kShrinks)->AppendCallback([this, scale] { DrawFrame(scale); });
+  reels->AppendInterval(kShrinkTime)->AppendCallback([this, scale] { DrawFrame(scale); });
   for (int reel = 0; reel < int(heights_.size()); ++reel)
     reels->AppendCallback([this, reel, height = heights_[std::size_t(reel)]] { windows_.Open(reel, height, kGrows); })
         ->AppendInterval(kInterval);

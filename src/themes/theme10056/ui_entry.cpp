@@ -1,4 +1,4 @@
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10056/ui_theme.h"
 #include "themes/themes.h"
@@ -6,7 +6,7 @@
 namespace Theme10056 {
 
 // The server's first bet unlocks the two highest jackpots; the others are always unlocked.
-class Entry_10056 : public PlainEntry<UITheme_10056> {
+class Entry_10056 : public MachineEntry<UITheme_10056> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     if (!levels.empty()) slot.UnLockJPList = {0, 0, 0, levels.front(), levels.front()};
   }
@@ -25,13 +25,14 @@ void Add() {
     if (IsWild(symbol)) looks.back().moving = [](Node& root) { root.GetOrAdd<WildAnim>(); };
   }
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<Entry_10056>(kMachine, {.wins = {"win", "", "nice_win", "nice_win_end"},
-                                          .jackpot = "",
-                                          .jackpots = {"mini_jackpot", "monir_jackpot", "major_jackpot",
-                                                       "grand_jackpot", "UltimateExplision_jackpot"},
-                                          .dialogTimes = {.collect = {.deaf = 0.75F, .leaves = 1.033F, .goesOn = 0},
-                                                          .jackpot = {.deaf = 1.9F, .leaves = 0.917F}},
-                                          .autoPause = {3.2F, 0.5F}});
+  AddMachine<Entry_10056>(
+      kMachine,
+      {.wins = {"win", "", "nice_win", "nice_win_end"},
+       .jackpot = "",
+       .jackpots = {"mini_jackpot", "monir_jackpot", "major_jackpot", "grand_jackpot", "UltimateExplision_jackpot"},
+       .dialogTimes = {.collect = {.inputDelay = 0.75F, .exitTime = 1.033F, .continueDelay = 0},
+                       .jackpot = {.inputDelay = 1.9F, .exitTime = 0.917F}},
+       .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10056

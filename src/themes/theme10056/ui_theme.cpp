@@ -27,7 +27,7 @@ static int DrumLevel() {
   if (slot->HasBonusGame) return kFull;
   return slot->HasBonusGameInSpin
              ? 0
-             : std::clamp<int>(Own<Slot2::TVeraderOvuzuThemeInfo>(slot->MainGame)->collectStatus, 0, kFull);
+             : std::clamp<int>(OwnMessage<Slot2::TVeraderOvuzuThemeInfo>(slot->MainGame)->collectStatus, 0, kFull);
 }
 
 void UITheme_10056::OnInit() {
@@ -38,7 +38,7 @@ void UITheme_10056::OnInit() {
   MachineView::OnInit();
   tall.emplace(BoardAt(FreeBoard), *frame);
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen({0, 1});
+  jackpots->FillFromLayout({0, 1});
   parade = marching->Add<Parade>();
   parade->onFront = [this](Color color) { ColorTo(*superName, color, 1); };
   drum = bigDrum->Add<BigDrum>();
@@ -73,12 +73,12 @@ void UITheme_10056::SpinStarts() {
 }
 
 // A voice announces the spin's first anticipation.
-void UITheme_10056::LightReel(int reel, int promise, bool isOn) {
-  MachineView::LightReel(reel, promise, isOn);
+void UITheme_10056::LightReel(int reel, int rule, bool isOn) {
+  MachineView::LightReel(reel, rule, isOn);
   if (isOn && !std::exchange(hasSpoken_, true)) Play(Random::Int(0, 2) == 1 ? "Expect2" : "Expect1");
 }
 
-void UITheme_10056::BoardShown(int board) {
+void UITheme_10056::OnBoardShown(int board) {
   marching->SetActive(board == BaseBoard);
   bigDrum->SetPosition(drumPlaces[board]->Position());
   bigDrum->scale = drumPlaces[board]->scale;
@@ -100,15 +100,15 @@ void UITheme_10056::ShowPlace(int level, int rows) {
 
 // The machine whirls in, small and rolled up, and unrolls as it grows.
 void UITheme_10056::WhirlIn(float away) {
-  constexpr float kWhirls = 1, kUnrolls = 1.5F, kRests = 0.2F;
+  constexpr float kWhirlTime = 1, kUnrollTime = 1.5F, kPause = 0.2F;
   constexpr float kSmall = 0.4F, kRolled = 0.02F, kTwice = 720;
   node->scale = {};
   Sequence(*node)
       ->AppendInterval(away)
-      ->Append(ScaleTo(*node, {kSmall, kRolled, 1}, kWhirls)->SetEase(Ease::OutSine))
-      ->Join(RotateTo(*node, {0, 0, kTwice}, kWhirls)->SetEase(Ease::OutSine))
-      ->Append(ScaleTo(*node, 1, kUnrolls)->SetEase(Ease::InSine))
-      ->AppendInterval(kRests)
+      ->Append(ScaleTo(*node, {kSmall, kRolled, 1}, kWhirlTime)->SetEase(Ease::OutSine))
+      ->Join(RotateTo(*node, {0, 0, kTwice}, kWhirlTime)->SetEase(Ease::OutSine))
+      ->Append(ScaleTo(*node, 1, kUnrollTime)->SetEase(Ease::InSine))
+      ->AppendInterval(kPause)
       ->OnKill([this] {
         if (Destroyed()) return;
         node->scale = {1, 1, 1}, node->rotation = {};
@@ -137,7 +137,7 @@ Task<> UITheme_10056::ShowRosettes() {
     board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, board.GetResultSymbol(at.x, at.y + board.ClosedRows),
                                  true);
   SlotSound::Instance().PlaySoundWithInterval("th10056_reward_luo", 1);
-  co_await LightBringers(board, (*AbstractSlotLocalCfg::instance)["MG_scatter_enter"]);
+  co_await LightTriggerSymbols(board, (*AbstractSlotLocalCfg::instance)["MG_scatter_enter"]);
 }
 
 // --- Shows ---
@@ -145,22 +145,22 @@ Task<> UITheme_10056::ShowRosettes() {
 void UITheme_10056::Welcome() { Play("Intro"); }
 
 Task<> UITheme_10056::ShowPreview() {
-  constexpr float kSeen = 2.5F, kHeard = 0.5F;
+  constexpr float kSeen = 2.5F, kSoundTime = 0.5F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  After(kHeard, [] { Play("reward_tips"); });
-  co_await SeenFor(*preview, kSeen);
+  After(kSoundTime, [] { Play("reward_tips"); });
+  co_await ShowEffectFor(*preview, kSeen);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 
 Task<> UITheme_10056::BigWinEffect() {
-  constexpr float kSeen = 3.133F, kAfterFreeGames = 1;
+  constexpr float kSeen = 3.133F, kPauseAfterFreeGames = 1;
   const bool wasFree = GetModel<ISlotGameModel>()->HasFreeGameInSpin;
-  if (wasFree && State() == FeatureNone) co_await DelayManager::WaitTimeAsync(kAfterFreeGames);
+  if (wasFree && State() == FeatureNone) co_await DelayManager::WaitTimeAsync(kPauseAfterFreeGames);
   Play("reward_transition");
   prizeDrum->sprite =
       Resources::Load<Sprite>(wasFree ? "theme10056/won_" + std::to_string(level_) : "theme10056/drum_5");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  StartRoutine(SeenFor(*bigPrize, kSeen));
+  StartRoutine(ShowEffectFor(*bigPrize, kSeen));
   co_await DelayManager::WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 

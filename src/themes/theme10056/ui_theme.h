@@ -44,9 +44,9 @@ class UITheme_10056 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void AwardEffect() override { StartRoutine(ShowPreview()); }
-  void LightReel(int reel, int promise, bool isOn) override;
+  void OnBoardShown(int board) override;
+  void PreviewEffect() override { StartRoutine(ShowPreview()); }
+  void LightReel(int reel, int rule, bool isOn) override;
   void Welcome() override;
 };
 

@@ -30,21 +30,24 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // of this spin
 
   // Anticipation on all further reels after four quick hits.
-  ReelMarks Marks(const Grid& reels) override {
-    const Promise promises[] = {
-        {.counts = IsQuick, .from = 4, .seconds = Pause("MG_ting_scatter"), .stirs = 0.667F, .stirsEarly = true}};
-    ReelMarks marks = Anticipate(reels, promises);
-    MarkQuickHits(reels, marks);
-    return marks;
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    const AnticipationRule rules[] = {{.counts = IsQuick,
+                                       .from = 4,
+                                       .seconds = Pause("MG_ting_scatter"),
+                                       .animateDelay = 0.667F,
+                                       .animatesEarly = true}};
+    AnticipationPlan plan = Anticipate(reels, rules);
+    MarkQuickHits(reels, plan);
+    return plan;
   }
 
-  Task<> Result(Moment now) override {
-    const auto game = Slot().MainGame;
+  Task<> Result(StepContext now) override {
+    const auto game = SlotModel().MainGame;
     scatters_.clear();
-    if (game && !now.isReEnter) scatters_ = Own<Slot2::TDider777ThemeInfo>(game)->fgScPos;
-    if (!scatters_.empty() && game->wheel) Slot().MainGame = With(game, scatters_);
+    if (game && !now.isReEnter) scatters_ = OwnMessage<Slot2::TDider777ThemeInfo>(game)->fgScPos;
+    if (!scatters_.empty() && game->wheel) SlotModel().MainGame = With(game, scatters_);
     co_await BaseSpins::Result(now);
-    Slot().MainGame = game;
+    SlotModel().MainGame = game;
   }
 
   void SpinStart() override {
@@ -52,8 +55,8 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     Theme().meters->ShowAtOnce();
   }
 
-  void ReelLands(int reel, bool isHurried) override {
-    RobotSpins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    RobotSpins::ReelLands(reel, isQuickStop);
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();  // the music goes on during an anticipation
     SlotGame& board = View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
@@ -64,12 +67,12 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     }
   }
 
-  Task<> BeforeWin(Moment now) override {
-    constexpr float kFlight = 0.6F;
-    const auto game = Slot().MainGame;
+  Task<> BeforeWin(StepContext now) override {
+    constexpr float kFlightTime = 0.6F;
+    const auto game = SlotModel().MainGame;
     if (now.isReEnter || !game) co_return;
     if (!scatters_.empty()) {
-      co_await WaitTimeAsync(kFlight);
+      co_await WaitTimeAsync(kFlightTime);
       for (const auto& scatter : scatters_) {
         const Cell at{scatter->pos->x, scatter->pos->y};
         TurnInto(View().Board(), at, game->wheel->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)]);
@@ -79,24 +82,24 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kRests = 1, kLights = 0.5F, kSuper = 1, kBeforeBell = 2, kShakes = 1.5F;
-    if (now.isReEnter || !Slot().HasFreeGame) co_return;
-    const auto own = Own<Slot2::TDider777FreeGame>(Slot().FreeGame);
+  Task<> ShowFeature(StepContext now) override {
+    constexpr float kPause = 1, kLightTime = 0.5F, kSuper = 1, kPauseBeforeBell = 2, kShakes = 1.5F;
+    if (now.isReEnter || !SlotModel().HasFreeGame) co_return;
+    const auto own = OwnMessage<Slot2::TDider777FreeGame>(SlotModel().FreeGame);
     SlotSound::Instance().StopAllLoopMusic();
-    co_await WaitTimeAsync(kRests);
+    co_await WaitTimeAsync(kPause);
     co_await Theme().meters->Complete(own->fgType);
     Theme().super->Show();
     if (!Theme().super->IsLocked()) {
       Play("meter_light");
-      co_await WaitTimeAsync(kLights);
+      co_await WaitTimeAsync(kLightTime);
       if (own->isSFG == 1) {
         Play("meter_full");
         PunchScale(*lamps, {0.1F, 0.4F, 0}, kSuper, 4);
         co_await WaitTimeAsync(kSuper);
       }
     }
-    co_await WaitTimeAsync(kBeforeBell);
+    co_await WaitTimeAsync(kPauseBeforeBell);
     SlotSound::Instance().PlayCommonBell();
     Theme().MoveBars(true);
     ScreenShaker::On(*View().node, kShakes).run();

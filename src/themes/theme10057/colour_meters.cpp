@@ -21,7 +21,7 @@ void PlayOnce(const std::string& sound, float within = kTogether) {
 }
 
 msg::Sub<Slot2::TDider777ThemeInfo> Message() {
-  return Own<Slot2::TDider777ThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
+  return OwnMessage<Slot2::TDider777ThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 // Three rows of cells, one for each colour of scatters. Scatters that fly there light some cells, of which a few may go
 // out again.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
 #include "themes/theme10057/define.h"

@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/bars/bottom_bar.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
@@ -29,29 +29,31 @@ namespace {
 class FreeSpins_10057 : public RobotSpins<FreeSpins> {
  public:
   FreeSpins_10057() {
-    usual = {.dialog = "UIFGDialog_10057",
-             .begin = {"fg_trigger"},
-             .end = {"fg_end_yu", "fg_end"},
-             .plays = kRests,
-             .begins = kRests,
-             .paysAtPress = true};
+    presentation = {.dialog = "UIFGDialog_10057",
+                    .begin = {"fg_trigger"},
+                    .end = {"fg_end_yu", "fg_end"},
+                    .musicDelay = kPause,
+                    .startDelay = kPause,
+                    .paysAtPress = true};
     lines = {.won = 1.5F, .none = 0.6F, .large = 0};
   }
 
  private:
-  static constexpr float kRests = 0.833F;  // seconds after a dialog
+  static constexpr float kPause = 0.833F;  // seconds after a dialog
   Elements<Image> grounds{*this, "FreePlace{}", 2, 1};
   Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
-  std::map<int, HeldCells> thrown_;  // quick hits, by board
+  std::map<int, StickyCells> thrown_;  // quick hits, by board
   RoutineId throwing_;
   bool isCounting_ = false;  // true while pluses are counted
 
-  msg::Sub<Slot2::TDider777FreeGame> Message() const { return Own<Slot2::TDider777FreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TDider777FreeGame> Message() const {
+    return OwnMessage<Slot2::TDider777FreeGame>(SlotModel().FreeGame);
+  }
   int BoardNumber() override { return Has(Message()->fgType, Red) ? TallBoard : FreeBoard; }
 
   // --- Start ---
 
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     const auto own = Message();
     ShowPlace(own->fgType);
     co_await FreeSpins::Enter(now);
@@ -69,7 +71,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     }
   }
 
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     constexpr const char* kVoices[] = {"", "lvse", "lanse", "hongse", "lvlan", "honglv", "lanhong", "honglvlan"};
     if (!now.isReEnter) {
       co_await DrawCurtain();
@@ -79,7 +81,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     co_await RobotSpins::Open(now);
   }
   Task<> DrawCurtain() {
-    Transition curtain{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin", .covers = 0.8F, .leaves = 0.8F};
+    Transition curtain{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin", .coverTime = 0.8F, .exitTime = 0.8F};
     curtain.fill = [type = std::clamp<int>(Message()->fgType, 1, 7)](const Node& drawn) {
       constexpr Color kWalls[] = {{0.12F, 0.54F, 0.29F}, {0.12F, 0.35F, 0.75F}, {0.69F, 0.16F, 0.23F},
                                   {0.12F, 0.56F, 0.6F},  {0.69F, 0.54F, 0.12F}, {0.48F, 0.23F, 0.75F},
@@ -87,14 +89,14 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
       if (Node* const wall = drawn.FindDeep("Tint")) wall->Get<Image>()->color = kWalls[type - 1];
     };
     co_await Cover(std::move(curtain));
-    co_await ScreenIsFree();
+    co_await AfterTransition();
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = RobotSpins::DialogOf(kind);
     dialog.fill = [this, kind](Node& panel) {
-      constexpr float kStands = 0.5F;
+      constexpr float kShowTime = 0.5F;
       TellColours(panel);
-      ::After(panel, kStands, [this, kind] { ChangeBoard(kind == FeatureDialog::Start); });
+      ::After(panel, kShowTime, [this, kind] { ChangeBoard(kind == FeatureDialog::Start); });
     };
     return dialog;
   }
@@ -114,9 +116,9 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
       dialog.FindDeep("Brings" + std::to_string(colour))->SetActive(Has(own->fgType, colour));
     if (own->isSFG == 1) dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER GAMES");
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     co_await RobotSpins::Close(now);
-    co_await WaitTimeAsync(kRests);
+    co_await WaitTimeAsync(kPause);
   }
   Task<> More(int) override { co_return; }  // no dialog: each plus adds a spin
 
@@ -128,16 +130,16 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   }
 
   // If quick hits are thrown, the reels stop only after all of them.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr float kThrows = 3;
-    ReelMarks marks{.delay = std::vector<float>(reels.size(), Message()->addQuickSc.empty() ? 0 : kThrows),
-                    .light = std::vector(reels.size(), -1)};
-    MarkQuickHits(reels, marks);
-    return marks;
+    AnticipationPlan plan{.delay = std::vector<float>(reels.size(), Message()->addQuickSc.empty() ? 0 : kThrows),
+                          .light = std::vector(reels.size(), -1)};
+    MarkQuickHits(reels, plan);
+    return plan;
   }
 
-  void ReelLands(int reel, bool isHurried) override {
-    RobotSpins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    RobotSpins::ReelLands(reel, isQuickStop);
     SlotGame& board = View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);
@@ -147,8 +149,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     }
   }
 
-  void LandAll(Moment now) override {
-    const auto game = Slot().FreeGame;
+  void LandAll(StepContext now) override {
+    const auto game = SlotModel().FreeGame;
     if (now.isReEnter || !game || !game->wheel) return FreeSpins::LandAll(now);
     const auto own = Message();
     const auto isThere = [&game](const auto& plus) {
@@ -174,24 +176,24 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     return cells;
   }
 
-  HeldCells& Thrown() {
+  StickyCells& Thrown() {
     return thrown_.try_emplace(View().Shown(), View().Board(), UILineAnimType::SymbolAfter3).first->second;
   }
   void ThrowOne(const Slot2::TPosValInfo& hit) {
-    constexpr float kFalls = 0.25F, kMargin = 4;
+    constexpr float kFallTime = 0.25F, kMargin = 4;
     SlotSound::Instance().PlaySoundWithInterval("th10057_s07_appear", kTogether);
     Node* const thrown = Thrown().Put({hit.pos->x, hit.pos->y}, hit.value);
     if (!thrown) return;
     thrown->FindDeep(kPlate)->SetSize(Vec2{1, 1} * (float(View().Board().SymbolSize) - kMargin));
     const Vec3 size = thrown->scale;
     thrown->scale = size * 3;
-    ScaleTo(*thrown, size, kFalls)->SetEase(Ease::InQuad);
+    ScaleTo(*thrown, size, kFallTime)->SetEase(Ease::InQuad);
   }
   Task<> Throw(std::vector<msg::Sub<Slot2::TPosValInfo>> hits) {
-    constexpr float kInterval = 0.3F, kStays = 1.5F;
+    constexpr float kInterval = 0.3F, kStayTime = 1.5F;
     for (const auto& hit : hits) {
       ThrowOne(*hit);
-      Delayed(kStays, [] {
+      Delayed(kStayTime, [] {
         SlotSound::Instance().PlaySoundWithInterval("th10057_s07_change", kInterval);
       })->SetTarget(*this);
       co_await WaitTimeAsync(kInterval);
@@ -203,8 +205,8 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     Tweens::Kill(this);
   }
   // STOP also throws all quick hits at once, and counts the other pluses at once.
-  void Stopped() override {
-    if (isCounting_) Hurry();
+  void OnStopPressed() override {
+    if (isCounting_) SkipStep();
     if (Thrown().All().empty()) return;
     StopThrowing();
     const auto own = Message();
@@ -213,17 +215,17 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     SlotSound::Instance().PlaySoundWithInterval("th10057_s07_change", 1);
   }
 
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     StopThrowing();
     Thrown().Set({});  // the reels show all quick hits now
-    const auto game = Slot().FreeGame;
+    const auto game = SlotModel().FreeGame;
     if (now.isReEnter || !game) co_return;
     co_await CountPluses(*game);
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
   // A small win counts up for as long as its paylines are shown.
-  Task<> ShowWin(Moment now) override {
+  Task<> ShowWin(StepContext now) override {
     const bool isSmall = !SpinWin::Of(FeatureFreeGame).HasDisplay();
     if (!now.isReEnter && isSmall)
       TurnTotal::JoinSmallWin(TurnTotal::Outstanding(), View().Board().GetWinLineCount() > 0 ? lines.won : lines.none);
@@ -232,7 +234,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
 
   // Each plus flies to the counter, which adds a free spin. The symbol below the plus stays, or its quick hit.
   Task<> CountPluses(const Slot2::TFreeGame& game) {
-    constexpr float kFlies = 1, kLeaps = 0.6F;
+    constexpr float kFlightTime = 1, kLeapTime = 0.6F;
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
     const Ref<Node> counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
     const Ref<IFreeGameModel> spins = GetModel<IFreeGameModel>();  // as the bar shows them
@@ -242,16 +244,16 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
       Play("S05_change");
       if (const Node* const cell = View().Board().GetCell(at.x, at.y); cell && counter) {
         const Node* const plus = cell->FindDeep("Plus");  // of a quick hit
-        FlyCopy(plus ? *plus : *cell, cell->Position(), *counter, {}, kFlies);
+        FlyCopy(plus ? *plus : *cell, cell->Position(), *counter, {}, kFlightTime);
       }
       TurnInto(View().Board(), at, below >= kQuickPlus ? below - kQuickPlus + kQuick : below);
-      co_await Pass(kFlies);
+      co_await SkippableWait(kFlightTime);
       GetSystem<IFreeGameSystem>()->UpdateFreeTimes(spins->RemainTimes + 1, spins->TotalTimes + 1, 1);
       SendCommand<UpdateBottomFreeGameTimeCommand>();
-      if (counter) PunchScale(*counter, {0.4F, 0.4F, 0}, kLeaps, 1);
+      if (counter) PunchScale(*counter, {0.4F, 0.4F, 0}, kLeapTime, 1);
     }
     isCounting_ = false;
-    TakeTime();
+    ResetSkip();
   }
 };
 

@@ -10,7 +10,7 @@
 namespace Theme10057 {
 
 std::int64_t PrizeBar::Prize(int quickHits, std::int64_t bet) {
-  const auto info = Own<Slot2::TDider777ThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
+  const auto info = OwnMessage<Slot2::TDider777ThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
   const int place = quickHits - kPaysFrom;
   const bool isThere = quickHits >= kPrizeFrom && quickHits < kJackpotFrom && place < int(info->quickHitList.size());
   return isThere ? bet * (info->quickHitList[std::size_t(place)] - kQuick) / 10 : 0;
@@ -18,7 +18,7 @@ std::int64_t PrizeBar::Prize(int quickHits, std::int64_t bet) {
 
 void PrizeBar::OnInit() {
   AbstractMonoController::OnInit();
-  ForEachBet(*this, [this](std::int64_t bet, bool) { Show(bet); });
+  FollowBetChanges(*this, [this](std::int64_t bet, bool) { Show(bet); });
 }
 
 void PrizeBar::Show(std::int64_t bet) {

@@ -1,7 +1,7 @@
 #pragma once
 // The prizes for many quick hits: six that depend on the bet, and two jackpots.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "themes/theme10057/define.h"
 

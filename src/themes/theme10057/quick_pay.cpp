@@ -25,19 +25,19 @@ static Task<> ShowPrizeFor(int quickHits, std::int64_t prize, msg::Sub<Slot2::TJ
   Play("winner_result");
   if (jackpot) co_return co_await ShowJackpot(jackpot);
   Play("mg_quick");
-  constexpr float kLeaves = 0.9F;
+  constexpr float kExitTime = 0.9F;
   co_await ShowDialog(
       {.panel = "UIQuickDialog_10057",
        .kind = FeatureDialog::Collect,
        .win = prize,
-       .leaves = kLeaves,
+       .exitTime = kExitTime,
        .fill = [quickHits](Node& dialog) {
          dialog.FindDeep("CollectTitle")->Get<Text>()->SetText(std::to_string(quickHits) + " QUICK HITS");
        }});
 }
 
 Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
-  constexpr float kShown = 2, kRolls = 0.6F, kEach = 0.5F;
+  constexpr float kShowTime = 2, kRollTime = 0.6F, kEach = 0.5F;
   SlotGame& board = theme.Board();
   std::vector<ResultSymbol> hits;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -54,10 +54,10 @@ Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> j
     RingForJackpot();
     for (const char* const sound : {"s01_win", "Quick Hit  added", "quick_win"}) Play(sound);
     theme.prizes->Win(count);
-    co_await WaitTimeAsync(kShown);
+    co_await WaitTimeAsync(kShowTime);
     co_await ShowPrizeFor(count, prize, jackpot);
-    TurnTotal::Join(jackpot ? *jackpot->jpWin : prize);
-    co_await WaitTimeAsync(kRolls);
+    TurnTotal::AddPart(jackpot ? *jackpot->jpWin : prize);
+    co_await WaitTimeAsync(kRollTime);
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
   bool hasPaid = false;
@@ -66,16 +66,16 @@ Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> j
     if (coins == 0) continue;
     co_await ShowPrize({.machine = kMachine,
                         .to = TotalOfBar(),
-                        .each = kEach,
-                        .way = kEach,
+                        .flyInterval = kEach,
+                        .flightTime = kEach,
                         .coin = [&board](Cell cell) { return board.GetCell(cell.x, cell.y); },
-                        .flies = "scatter_collect",
-                        .arrives = ""},
+                        .flightSound = "scatter_collect",
+                        .arrivalSound = ""},
                        {.at = {at.x, at.y}, .coins = coins});
-    TurnTotal::Join(coins);
+    TurnTotal::AddPart(coins);
     hasPaid = true;
   }
-  if (hasPaid) co_await WaitTimeAsync(kRolls);
+  if (hasPaid) co_await WaitTimeAsync(kRollTime);
 }
 
 }  // namespace Theme10057

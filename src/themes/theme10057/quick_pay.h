@@ -28,18 +28,18 @@ void TurnInto(SlotGame& board, Cell at, int symbol);
 template <class Spins>
 class RobotSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   UITheme_10057& Theme() const { return static_cast<UITheme_10057&>(this->View()); }
 
   using Grid = std::vector<std::vector<int>>;
   // Each reel with quick hits has its own landing sound.
-  static void MarkQuickHits(const Grid& reels, ReelMarks& marks) {
-    marks.sound.assign(reels.size(), -1);
+  static void MarkQuickHits(const Grid& reels, AnticipationPlan& plan) {
+    plan.sound.assign(reels.size(), -1);
     for (std::size_t reel = 0; reel < reels.size(); ++reel)
-      if (std::ranges::any_of(reels[reel], IsQuick)) marks.sound[reel] = int(reel);
+      if (std::ranges::any_of(reels[reel], IsQuick)) plan.sound[reel] = int(reel);
   }
   std::string LandingSound(int reel) override { return "th10057_s01_stop" + std::to_string(reel + 1); }
-  std::string LateSound(int) override { return "th10057_s01_draw"; }
+  std::string AnticipationSound(int) override { return "th10057_s01_draw"; }
   void SpinStart() override {
     Spins::SpinStart();
     Theme().prizes->Rest();

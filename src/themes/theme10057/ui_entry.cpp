@@ -1,6 +1,6 @@
 #include "engine/resources.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10057/ui_theme.h"
 #include "themes/themes.h"
@@ -54,12 +54,12 @@ void Add() {
                            {.symbol = kQuick, .standing = BuildStanding, .moving = BuildMoving, .picture = "Figure"},
                            [](int symbol, std::int64_t bet) { return CoinWorth{.coins = CoinsOf(symbol, bet)}; }));
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10057>>(kMachine,
-                                             {.meter = 0,
-                                              .wins = {"win", "win_end", "nice_win", "nice win_end"},
-                                              .jackpot = "mg_quick",
-                                              .dialogTimes = {.jackpot = {.leaves = 0.9F}, .jackpotFades = true},
-                                              .autoPause = {1.6F, 0.5F}});
+  AddMachine<MachineEntry<UITheme_10057>>(kMachine,
+                                          {.meter = 0,
+                                           .wins = {"win", "win_end", "nice_win", "nice win_end"},
+                                           .jackpot = "mg_quick",
+                                           .dialogTimes = {.jackpot = {.exitTime = 0.9F}, .jackpotFades = true},
+                                           .autoPause = {1.6F, 0.5F}});
 }
 
 }  // namespace Theme10057

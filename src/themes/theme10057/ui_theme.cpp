@@ -24,7 +24,7 @@ void UITheme_10057::OnInit() {
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   jackpots->onBet = [this, before = jackpots->Locked()](const BetChangeEvent& event) mutable {
     const std::vector<bool> was = std::exchange(before, jackpots->Locked());
     for (std::size_t i = 0; i < was.size(); ++i)
@@ -36,17 +36,17 @@ void UITheme_10057::OnInit() {
   meters->ShowAtOnce();
   // The super game's own light is only on while that game begins.
   constexpr int kLights = 7;
-  constexpr float kTipStays = 2;
+  constexpr float kTipStayTime = 2;
   super = node->Add<SuperMeter>(
       kLights,
       [this] {
         const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-        const bool isSuper = Own<Slot2::TDider777FreeGame>(slot->FreeGame)->isSFG == 1;
+        const bool isSuper = OwnMessage<Slot2::TDider777FreeGame>(slot->FreeGame)->isSFG == 1;
         const bool begins = isSuper && slot->HasFreeGame && Shown() == BaseBoard;
-        return Own<Slot2::TDider777ThemeInfo>(slot->MainGame)->fgTimes + begins;
+        return OwnMessage<Slot2::TDider777ThemeInfo>(slot->MainGame)->fgTimes + begins;
       },
       BetLock::Parts{.sounds = {"th10057_", "meter_lock", "meter_unlock", "meter_open", "meter_close"},
-                     .stays = kTipStays,
+                     .displayTime = kTipStayTime,
                      .comes = BetLock::OnPress,
                      .holds = true});
 }
@@ -58,7 +58,7 @@ std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // Only paying symbols fill the reels at random. All quick hits share a look; their number includes their value.
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) {
+    SetSymbolFactory(*board, [](int id) {
       return IsQuick(id) ? SymbolOf(kMachine, id, SymbolType::Bonus, kQuick)
                          : SymbolOf(kMachine, id, SymbolType::Normal, id);
     });
@@ -69,8 +69,8 @@ MachineState* UITheme_10057::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
 }
 
-void UITheme_10057::BoardShown(int board) {
-  const bool isSuper = Own<Slot2::TDider777FreeGame>(GetModel<ISlotGameModel>()->FreeGame)->isSFG == 1;
+void UITheme_10057::OnBoardShown(int board) {
+  const bool isSuper = OwnMessage<Slot2::TDider777FreeGame>(GetModel<ISlotGameModel>()->FreeGame)->isSFG == 1;
   superSign->SetActive(board != BaseBoard && isSuper);
   meterNode->SetActive(board == BaseBoard);
   if (board != BaseBoard || !meters) return;
@@ -84,20 +84,20 @@ void UITheme_10057::MoveBars(bool away) { SendCommand<TopBottomMoveDisappearComm
 
 // Hides the bars for a moment, while the reels come closer.
 void UITheme_10057::Welcome() {
-  constexpr float kSeen = 3, kFar = 0.8F;
+  constexpr float kShowTime = 3, kFar = 0.8F;
   Play("intro_yu");
   MoveBars(true);
   const Vec3 size = places[BaseBoard]->scale;
   places[BaseBoard]->scale = size * kFar;
-  ScaleTo(*places[BaseBoard], size, kSeen);
-  After(kSeen, [this] { MoveBars(false); });
+  ScaleTo(*places[BaseBoard], size, kShowTime);
+  After(kShowTime, [this] { MoveBars(false); });
 }
 
 Task<> UITheme_10057::BigWinEffect() {
-  constexpr float kSeen = 3;
+  constexpr float kShowTime = 3;
   Play("win_congrats");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  co_await SeenFor(*bigPrize, kSeen);
+  co_await ShowEffectFor(*bigPrize, kShowTime);
   SlotSound::Instance().StopSound("th10057_win_congrats");
   Play("win_congrats_end");
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();

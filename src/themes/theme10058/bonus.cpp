@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/bonus_coins.h"
 #include "rules/hold_spins.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/character.h"
 #include "slot/machine/coin_chest.h"
@@ -29,11 +29,18 @@ constexpr int kGrand = 3, kCells = 15;
 // The dialog at the start and at the end. It closes before the curtain comes, whose sound starts a moment later,
 // together with `heardToo`.
 FeatureDialog Dialog(std::function<void()> heardToo = {}) {
-  constexpr float kLeaves = 0.417F, kHeard = 0.4F;
-  Transition way = {
-      .effect = "Effect_10058_Bonus", .sound = "th10058_respin_trans", .covers = 1.5F, .leaves = 1.7F, .heard = kHeard};
-  if (heardToo) way.fill = [heardToo](Node& curtain) { ::After(curtain, kHeard, heardToo); };
-  return {.panel = "UIBonusDialog_10058", .deaf = 0.533F, .leaves = kLeaves, .goesOn = kLeaves, .behind = way};
+  constexpr float kExitTime = 0.417F, kSoundTime = 0.4F;
+  Transition way = {.effect = "Effect_10058_Bonus",
+                    .sound = "th10058_respin_trans",
+                    .coverTime = 1.5F,
+                    .exitTime = 1.7F,
+                    .heard = kSoundTime};
+  if (heardToo) way.fill = [heardToo](Node& curtain) { ::After(curtain, kSoundTime, heardToo); };
+  return {.panel = "UIBonusDialog_10058",
+          .inputDelay = 0.533F,
+          .exitTime = kExitTime,
+          .continueDelay = kExitTime,
+          .boardTransition = way};
 }
 
 // All prizes of the board. If it is full, GRAND comes first.
@@ -54,13 +61,13 @@ std::vector<Prize> PrizesOf(const Grid& board, const Slot2::TBonusGame& game) {
 class LinkBonus : public HoldSpins {
  public:
   LinkBonus() {
-    usual = {.board = BonusBoard,
-             .music = "bgm_sfg",
-             .pace = {.first = 0.1F, .column = 0, .cell = kCell, .lastCell = 2.6F},
-             .begins = 0.833F,
-             .rests = 1.167F,
-             .ends = 1.167F,
-             .collect = Dialog()};
+    presentation = {.board = BonusBoard,
+                    .music = "bgm_sfg",
+                    .pace = {.first = 0.1F, .column = 0, .cell = kCell, .lastCell = 2.6F},
+                    .startDelay = 0.833F,
+                    .pauseTime = 1.167F,
+                    .ends = 1.167F,
+                    .collect = Dialog()};
   }
 
  private:
@@ -74,22 +81,22 @@ class LinkBonus : public HoldSpins {
     HoldSpins::OnInit();
     chest_ = node->Add<CoinChest>();
     peacock_.emplace(host.Get());
-    buttonSkip->Click([this] { Stopped(); });
+    buttonSkip->Click([this] { OnStopPressed(); });
   }
-  void OnFrame() override { buttonSkip->Show(MaySkip() && !IsHurried()); }
+  void OnFrame() override { buttonSkip->Show(MaySkip() && !IsStepSkipped()); }
   std::vector<Grid> Boards() const override {
-    return GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(Slot().BonusGame)->themeRespin);
+    return GridsOf(OwnMessage<Slot2::TVuriveVazevarBonusGame>(SlotModel().BonusGame)->themeRespin);
   }
   Task<> Open() override;
-  void Begin(Moment now) override;
+  void Begin(StepContext now) override;
   void Landed(Cell at, int symbol, Node& held) override;
   Task<> Ready(int shown) override;
   Task<> Pay() override;
   Task<> End() override;
-  void Stopped() override {
-    if (MaySkip()) Hurry();
+  void OnStopPressed() override {
+    if (MaySkip()) SkipStep();
   }
-  bool MaySkip() const { return isWaving_ || chest_->MayHurry(); }
+  bool MaySkip() const { return isWaving_ || chest_->CanSkip(); }
   void CountHeld();
   Task<> Wave();
   Task<> WinGrand(WonJackpot won);
@@ -107,18 +114,18 @@ Task<> LinkBonus::Open() {
   co_await ShowDialog(Dialog([] { Play("bonus_boom"); }));
 }
 
-void LinkBonus::Begin(Moment now) {
+void LinkBonus::Begin(StepContext now) {
   constexpr float kShines = 0.8F;
   isWalked_ = now.isReEnter && IsOver(place_.Get());
   HoldSpins::Begin(now);
   chest_->Init(*cells, {.fly = "th10058_lizi_fly",
                         .hit = "th10058_lizi_hit",
                         .roll = "th10058_settlement_transition",
-                        .way = 0.4F,
-                        .each = 1.1F,
+                        .flightTime = 0.4F,
+                        .flyInterval = 1.1F,
                         .announce =
                             [this](int jackpot) {
-                              return static_cast<UITheme_10058&>(View()).jackpots->Announce(jackpot, kShines);
+                              return static_cast<UITheme_10058&>(View()).jackpots->HighlightJackpot(jackpot, kShines);
                             },
                         .seen = 1,
                         .skipsJackpots = true});
@@ -150,7 +157,7 @@ void LinkBonus::CountHeld() {
 Task<> LinkBonus::Ready(int shown) {
   constexpr float kPressed = 0.5F;
   lastCell->SetActive(false);
-  if (std::exchange(awaitsLast_, false)) PlayMusic(usual.music);
+  if (std::exchange(awaitsLast_, false)) PlayMusic(presentation.music);
   co_await HoldSpins::Ready(shown);
   if (IsOver(shown)) co_return;
   awaitsLast_ = FrameLast(*lastCell);
@@ -169,7 +176,7 @@ void LinkBonus::PlayMusic(const std::string& name) {
 Task<> LinkBonus::Pay() {
   SlotSound::Instance().StopAllLoopMusic();
   if (!isWalked_) co_await Wave();
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   const std::vector<Prize> prizes = PrizesOf(boards_.back(), *game);
   if (EmptyCells(boards_.back()) == 0 && paid_.Get() == 0) co_await WinGrand(prizes.front().jackpot);
   heldCount->SetActive(false);
@@ -181,10 +188,10 @@ Task<> LinkBonus::Pay() {
 
 // Shows GRAND before the chest comes, which includes it from the start.
 Task<> LinkBonus::WinGrand(WonJackpot won) {
-  constexpr float kSeen = 1;
+  constexpr float kShowTime = 1;
   if (won && !won.isTold) {
     co_await ShowJackpot(won);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
   }
   paid_.Set(1);
 }
@@ -198,7 +205,7 @@ Task<> LinkBonus::End() {
 // All coins grow for a moment, one after the other. STOP ends it.
 Task<> LinkBonus::Wave() {
   constexpr float kReward = 4, kTime = 9.5F;
-  TakeTime();
+  ResetSkip();
   Play("respin_change");
   const auto held = cells->Held().All();
   float at = 0;
@@ -209,12 +216,12 @@ Task<> LinkBonus::Wave() {
     at += (kTime - 1) / float(held.size());
   }
   isWaving_ = true;
-  co_await Pass(kReward);
-  if (!IsHurried()) Play("respin_reward");
-  co_await Pass(kTime - kReward);
+  co_await SkippableWait(kReward);
+  if (!IsStepSkipped()) Play("respin_reward");
+  co_await SkippableWait(kTime - kReward);
   isWaving_ = false;
   for (const char* const sound : {"th10058_respin_change", "th10058_respin_reward"})
-    if (IsHurried()) SlotSound::Instance().StopSound(sound);
+    if (IsStepSkipped()) SlotSound::Instance().StopSound(sound);
   for (const auto& [cell, symbol] : held)
     if (Node* const coin = cells->Held().At(cell)) Tweens::Kill(coin), coin->scale = {1, 1, 1};
 }
@@ -223,7 +230,7 @@ Task<> LinkBonus::Wave() {
 
 MachineState* AddBonus(Node& on, SlotGame& board) {
   auto* const bonus = on.Add<LinkBonus>();
-  bonus->cells = &AddCells(board, 5, 3, 1021);
+  bonus->cells = &AddCellBoard(board, 5, 3, 1021);
   return bonus;
 }
 

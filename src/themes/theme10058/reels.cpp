@@ -7,8 +7,8 @@
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/free_spins.h"
-#include "slot/machine/joined_wilds.h"
-#include "slot/machine/late_shade.h"
+#include "slot/machine/merged_wilds.h"
+#include "slot/machine/reel_dimmer.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10058/ui_theme.h"
@@ -24,31 +24,31 @@ namespace {
 template <class Spins>
 class PeacockSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
 
   // Anticipation after two scatters, and after four or five bonus symbols.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
-    const Promise promises[] = {
+    const AnticipationRule rules[] = {
         {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds},
         {.counts = [](int symbol) { return symbol >= kBonus; }, .from = 4, .to = 5, .seconds = seconds}};
-    ReelMarks marks = Anticipate(reels, promises);
-    for (std::size_t reel = 0; reel < marks.sound.size(); ++reel)  // each reel has its own sound for coins
-      if (marks.sound[reel] > 0) marks.sound[reel] = int(reel) + 1;
-    return marks;
+    AnticipationPlan plan = Anticipate(reels, rules);
+    for (std::size_t reel = 0; reel < plan.sound.size(); ++reel)  // each reel has its own sound for coins
+      if (plan.sound[reel] > 0) plan.sound[reel] = int(reel) + 1;
+    return plan;
   }
   std::string LandingSound(int sound) override {
     return sound == 0 ? "th10058_scatter_stop" : "th10058_bonus_stop" + std::to_string(sound);
   }
-  std::string LateSound(int) override { return "th10058_draw"; }
+  std::string AnticipationSound(int) override { return "th10058_draw"; }
 
   void SpinStart() override {
     Spins::SpinStart();
     if (tall_) tall_->Part();
   }
 
-  Task<> JoinWilds(Moment now) {
-    constexpr float kSeen = 1.5F;
+  Task<> JoinWilds(StepContext now) {
+    constexpr float kShowTime = 1.5F;
     SlotGame& board = this->View().Board();
     if (!tall_) tall_.emplace(board, kWild);
     Grid wilds = board.gameResult.FinalValues;
@@ -56,24 +56,24 @@ class PeacockSpins : public Spins {
       for (int& symbol : reel) symbol = symbol == kWild;
     if (!tall_->Join(wilds, !now.isReEnter) || now.isReEnter) co_return;
     if (board.GetWinLineCount() > 0) Play("wild_pay" + std::to_string(Random::Int(1, 4)));
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
   }
 
   // Highlights the symbols that have won a feature, scatters first.
-  Task<> Announce(Moment now, bool hasSpins) {
+  Task<> Announce(StepContext now, bool hasSpins) {
     if (now.isReEnter) co_return;
     if (hasSpins) co_await ShowScatters();
-    if (this->Slot().HasBonusGame) co_await ShowCoins();
+    if (this->SlotModel().HasBonusGame) co_await ShowCoins();
   }
 
   // Rings the bell, then animates the scatters.
   Task<> ShowScatters() {
-    constexpr float kRings = 1.672F;
+    constexpr float kRingTime = 1.672F;
     SlotGame& board = this->View().Board();
-    const Ref<LateShade> shade = board.node->template GetOrAdd<LateShade>();
+    const Ref<ReelDimmer> shade = board.node->template GetOrAdd<ReelDimmer>();
     SlotSound::Instance().PlayCommonBell();
     shade->Come(board, [](int symbol) { return symbol == kScatter; });
-    co_await WaitTimeAsync(kRings);
+    co_await WaitTimeAsync(kRingTime);
     Play("scatter_active");
     ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
     co_await WaitTimeAsync(this->Pause("MG_scatter_enter"));
@@ -88,40 +88,40 @@ class PeacockSpins : public Spins {
     ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
     Play("respin_stop1");
     co_await WaitTimeAsync(kBefore);
-    co_await LightBringers(board, this->Pause("MG_scatter_enter"));
+    co_await LightTriggerSymbols(board, this->Pause("MG_scatter_enter"));
   }
 
  private:
-  std::optional<JoinedWilds> tall_;
+  std::optional<MergedWilds> tall_;
 };
 
 class BaseSpins_10058 : public PeacockSpins<BaseSpins> {
-  Task<> BeforeWin(Moment now) override { return JoinWilds(now); }
-  Task<> ShowFeature(Moment now) override { return Announce(now, Slot().HasFreeGame); }
+  Task<> BeforeWin(StepContext now) override { return JoinWilds(now); }
+  Task<> ShowFeature(StepContext now) override { return Announce(now, SlotModel().HasFreeGame); }
 };
 
 class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
  public:
   FreeSpins_10058() {
     previewDelay = 3;
-    usual = {.dialog = "UIFreegameDialog_10058",
-             .music = "bgm_fg",
-             .begin = {"fg_trigger"},
-             .end = {"fg_end1"},
-             .plays = 1,
-             .begins = 1,
-             .bell = Bell::Never};
+    presentation = {.dialog = "UIFreegameDialog_10058",
+                    .music = "bgm_fg",
+                    .begin = {"fg_trigger"},
+                    .end = {"fg_end1"},
+                    .musicDelay = 1,
+                    .startDelay = 1,
+                    .bell = Bell::Never};
   }
 
  private:
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     co_await OpenSpecials(now);
     co_await JoinWilds(now);
-    const int added = Slot().FreeGame->triggerFreeSpins;
+    const int added = SlotModel().FreeGame->triggerFreeSpins;
     if (added > 0 && !now.isReEnter) co_await AddSpins(added);
   }
-  Task<> OpenSpecials(Moment now);
-  Task<> ShowFeature(Moment now) override { return Announce(now, false); }
+  Task<> OpenSpecials(StepContext now);
+  Task<> ShowFeature(StepContext now) override { return Announce(now, false); }
   Task<> More(int spins) override {
     if (!hasCounted_) co_await AddSpins(spins);  // on re-entry
     hasCounted_ = false;
@@ -130,7 +130,7 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
   Task<> CountUp(int spins);
 
   // Celebrates a bonus won together with the free games, or during them, on the free games' board.
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     if (now.from == FeatureBonusGame) {
       View().ShowBoard(FreeBoard);
       ShowReels(View().Board(), FirstReels());
@@ -139,7 +139,7 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
     }
     co_await FreeSpins::Open(now);
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();
     co_await FreeSpins::Close(now);
   }
@@ -148,18 +148,18 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
 };
 
 Task<> FreeSpins_10058::AddSpins(int spins) {
-  constexpr float kSeen = 1.1F;
+  constexpr float kShowTime = 1.1F;
   hasCounted_ = true;
   co_await ShowScatters();
   Play("fg_add");
   PlayMusic();
   CountUp(spins).Detach();
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 Task<> FreeSpins_10058::CountUp(int spins) {
   constexpr float kEach = 0.15F;
-  const msg::Sub<Slot2::TFreeGame> free = Slot().FreeGame;
+  const msg::Sub<Slot2::TFreeGame> free = SlotModel().FreeGame;
   for (int left = spins; left >= 0 && hasCounted_; --left) {
     GetArchitecture().SendEvent(
         PreUpDateFreeEvent{.remain = free->totalFreeSpins - free->freeSpins, .total = free->totalFreeSpins - left});
@@ -169,8 +169,8 @@ Task<> FreeSpins_10058::CountUp(int spins) {
 
 // Special symbols turn into the symbol that the server has chosen for this spin. If these are bonus symbols, the
 // bonus's reply has the value of each.
-Task<> FreeSpins_10058::OpenSpecials(Moment now) {
-  constexpr float kShakes = 0.6F, kOpen = 0.4F;
+Task<> FreeSpins_10058::OpenSpecials(StepContext now) {
+  constexpr float kShakeTime = 0.6F, kOpen = 0.4F;
   SlotGame& board = View().Board();
   const Grid& reels = board.gameResult.FinalValues;
   std::vector<Cell> cells;
@@ -178,13 +178,14 @@ Task<> FreeSpins_10058::OpenSpecials(Moment now) {
     for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y)
       if (reels[std::size_t(x)][std::size_t(y)] == kSpecial) cells.push_back({x, y});
   if (cells.empty()) co_return;
-  const int special = Own<Slot2::TVuriveVazevarFreeGame>(Slot().FreeGame)->specialSymbol;
-  const std::vector<Grid> named = GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(Slot().BonusGame)->themeRespin);
+  const int special = OwnMessage<Slot2::TVuriveVazevarFreeGame>(SlotModel().FreeGame)->specialSymbol;
+  const std::vector<Grid> named =
+      GridsOf(OwnMessage<Slot2::TVuriveVazevarBonusGame>(SlotModel().BonusGame)->themeRespin);
   if (!now.isReEnter) {
     for (const Cell at : cells)
       board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter4, board.GetResultSymbol(at.x, at.y), true);
     Play("door_open");
-    co_await WaitTimeAsync(kShakes);
+    co_await WaitTimeAsync(kShakeTime);
     board.LineAnim()->ClearType(UILineAnimType::SymbolAfter4, true);
   }
   for (const Cell at : cells) {

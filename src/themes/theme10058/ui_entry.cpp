@@ -1,7 +1,7 @@
 #include "rules/bonus_coins.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/joined_wilds.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
+#include "slot/machine/merged_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10058/ui_theme.h"
 #include "themes/themes.h"
@@ -19,15 +19,15 @@ void Add() {
   looks.push_back(CoinLook(kMachine, {.symbol = kBonus}, WorthOf));
   for (int i = 0; i < kJackpots; ++i) looks.push_back({.symbol = kFirstJackpot + i});
   AddSymbols(kMachine, std::move(looks));
-  JoinedWilds::AddLooks(kMachine, kWild);
-  AddPlainMachine<PlainEntry<UITheme_10058>>(
-      kMachine, {.opens = PlainSetup::Opens::Always,
+  MergedWilds::AddLooks(kMachine, kWild);
+  AddMachine<MachineEntry<UITheme_10058>>(
+      kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Always,
                  .jackpot = "",
                  .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major", "jp_popup_grand"},
                  .jackpotDialogs = {"UIJackpotDialog_10058"},
-                 .dialogTimes = {.start = {.deaf = 0.583F, .leaves = 1.233F, .goesOn = 0},
-                                 .collect = {.deaf = 0.583F, .leaves = 1.233F, .goesOn = 0},
-                                 .jackpot = {.deaf = 0.583F, .leaves = 0.567F, .goesOn = 0}},
+                 .dialogTimes = {.start = {.inputDelay = 0.583F, .exitTime = 1.233F, .continueDelay = 0},
+                                 .collect = {.inputDelay = 0.583F, .exitTime = 1.233F, .continueDelay = 0},
+                                 .jackpot = {.inputDelay = 0.583F, .exitTime = 0.567F, .continueDelay = 0}},
                  .autoPause = {3.2F, 0.5F}});
 }
 

@@ -4,7 +4,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/joined_wilds.h"
+#include "slot/machine/merged_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
@@ -19,13 +19,13 @@ void UITheme_10058::OnInit() {
   award = {.sounds = {"win_forecast_sfx"}, .seconds = 2.733F};
   bigWin = {.sounds = {"win_congrats"},
             .seconds = 3.133F,
-            .isAlone = true,
-            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
+            .mutesMusic = true,
+            .displayDelay = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen({0, 1});
+  jackpots->FillFromLayout({0, 1});
   bonus = AddBonus(*node, BoardAt(BonusBoard));
 }
 
@@ -42,8 +42,8 @@ std::vector<Ref<SlotGame>> UITheme_10058::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // All coins share a look.
   for (const Ref<SlotGame>& board : boards) {
-    JoinedWilds::AddTo(*board, kMachine, kWild);
-    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kBonus); });
+    MergedWilds::AddTo(*board, kMachine, kWild);
+    SetSymbolFactory(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kBonus); });
   }
   return boards;
 }
@@ -53,14 +53,14 @@ MachineState* UITheme_10058::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
 }
 
-void UITheme_10058::AwardEffect() {
-  if (State() == FeatureMainGame) MachineView::AwardEffect();
+void UITheme_10058::PreviewEffect() {
+  if (State() == FeatureMainGame) MachineView::PreviewEffect();
 }
 
 // Only a pause after a hold-and-spin, which has had its own celebration.
 Task<> UITheme_10058::BigWinEffect() {
-  constexpr float kRests = 1;
-  if (IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kRests);
+  constexpr float kPause = 1;
+  if (IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);
   co_await MachineView::BigWinEffect();
 }
 

@@ -19,7 +19,7 @@ class UITheme_10058 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void AwardEffect() override;
+  void PreviewEffect() override;
   Task<> BigWinEffect() override;
 };
 

@@ -38,39 +38,40 @@ class DrumPrizes : public MachineState {
     return opened;
   }
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
     co_await Theme().Accompany(now.from);
-    const auto own = Own<Slot2::TVuduvidAzuduBonusGame>(Slot().BonusGame);
-    constexpr float kRests = 0.5F, kSeen = 1, kCloses = 1, kRollsUp = 3;
+    const auto own = OwnMessage<Slot2::TVuduvidAzuduBonusGame>(SlotModel().BonusGame);
+    constexpr float kPause = 0.5F, kShowTime = 1, kCloseTime = 1, kRollsUp = 3;
     bonus_ = DrumBonusOf(own->type);
     won_ = 0;
     const std::vector<int> drums = Opened();
-    co_await WaitTimeAsync(kRests);
+    co_await WaitTimeAsync(kPause);
     if (now.isReEnter && !drums.empty()) co_await TheDrums().Swell(drums);
     if (bonus_.coins) co_await (drums.empty() ? FillGold() : CollectCoins(drums.front()));
     if (!drums.empty()) co_await AddPrizes(drums.front(), own->thunderPrizeMultiFirst);
     if (drums.size() > 1) co_await AddPrizes(drums.back(), own->thunderPrizeMultiSecond);
     // The server may leave it out.
-    if (!drums.empty() && Slot().BonusGame->bonusWin == 0) Slot().BonusGame->bonusWin = won_;
+    if (!drums.empty() && SlotModel().BonusGame->bonusWin == 0) SlotModel().BonusGame->bonusWin = won_;
     const bool isPaidByGold = bonus_.coins && bonus_.blue && !bonus_.green;
-    if (!isPaidByGold) TurnTotal::JoinRest(true, kRollsUp);
+    if (!isPaidByGold) TurnTotal::AddRemaining(true, kRollsUp);
     if (!drums.empty()) co_await View().BigWinEffect();
     if (!drums.empty()) co_await TheDrums().Shrink(drums);
     if (bonus_.FillsGold() && !drums.empty()) co_await PourIntoGold();
     if (isPaidByGold) co_await PayFromGold();
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     if (!drums.empty()) {
       dialog->SetActive(false);
-      co_await WaitTimeAsync(kCloses);
+      co_await WaitTimeAsync(kCloseTime);
     }
     if (bonus_.FillsGold()) co_await RollGold();
     co_await Collected(FeatureBonusGame);
     if (bonus_.FillsGold())
-      co_await Cover({.effect = "EffectZC_Red_10059", .sound = "th10059_transition", .covers = 0.5F, .leaves = 0.93F});
+      co_await Cover(
+          {.effect = "EffectZC_Red_10059", .sound = "th10059_transition", .coverTime = 0.5F, .exitTime = 0.93F});
     gold->SetActive(false);
     TheDrums().Rest();
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 
   std::vector<ResultSymbol> CoinsOnReels() const {
@@ -84,22 +85,22 @@ class DrumPrizes : public MachineState {
 
   // Each coin's worth flies into the golden drum.
   Task<> FillGold() {
-    constexpr float kAppears = 1.5F, kFlight = 0.6F, kSeen = 1;
+    constexpr float kEntryTime = 1.5F, kFlightTime = 0.6F, kShowTime = 1;
     ShowGold();
-    co_await WaitTimeAsync(kAppears);
+    co_await WaitTimeAsync(kEntryTime);
     for (const ResultSymbol& coin : CoinsOnReels()) {
       const Ref<Node> cell = View().Board().GetCell(coin.x, coin.y);
       if (cell) {
         Node* const flying = cell->Copy(flights.Get());
         flying->SetPosition(cell->Position());
-        AnimAPI::FlyAnimStraight(*flying, {.start = cell->Position(), .end = goldDrum->Position(), .time = kFlight},
-                                 {.end = {0.5F, 0.5F, 1}, .time = kFlight}, [flying = Ref(flying)] {
+        AnimAPI::FlyAnimStraight(*flying, {.start = cell->Position(), .end = goldDrum->Position(), .time = kFlightTime},
+                                 {.end = {0.5F, 0.5F, 1}, .time = kFlightTime}, [flying = Ref(flying)] {
                                    if (flying) flying->DestroyLater();
                                  });
       }
-      co_await WaitTimeAsync(kFlight);
+      co_await WaitTimeAsync(kFlightTime);
       BeatGold();
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kShowTime);
       won_ += StateBet() * (coin.SymbolId - kCoin) / 10;
       goldText->SetText(Written(won_));
     }
@@ -107,69 +108,69 @@ class DrumPrizes : public MachineState {
 
   // Lightning strikes the coins one after the other, and adds their value to the drum.
   Task<> CollectCoins(int drum) {
-    constexpr float kBeats = 0.25F, kStrikes = 0.333F, kSeen = 0.55F;
+    constexpr float kBeats = 0.25F, kStrikeTime = 0.333F, kShowTime = 0.55F;
     for (const ResultSymbol& coin : CoinsOnReels()) {
       TheDrums().Beat(drum);
       co_await WaitTimeAsync(kBeats);
       if (const Node* const cell = View().Board().GetCell(coin.x, coin.y)) Theme().Strike(cell->Position());
-      co_await WaitTimeAsync(kStrikes);
+      co_await WaitTimeAsync(kStrikeTime);
       won_ += StateBet() * (coin.SymbolId - kCoin) / 10;
       TheDrums().Write(drum, won_);
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kShowTime);
     }
   }
 
   Task<> AddPrizes(int drum, std::vector<int> tenths) {
-    constexpr float kOpens = 0.5F, kBeats = 0.25F, kStrikes = 0.333F, kSeen = 1.25F;
+    constexpr float kOpenTime = 0.5F, kBeats = 0.25F, kStrikeTime = 0.333F, kShowTime = 1.25F;
     TheDrums().Clear(drum);  // the dialog continues the count
     dialogText->SetText(Written(won_));
     dialog->SetActive(true);
-    co_await WaitTimeAsync(kOpens);
+    co_await WaitTimeAsync(kOpenTime);
     for (const int prize : tenths) {
       TheDrums().Beat(drum);
       co_await WaitTimeAsync(kBeats);
       Theme().Strike(dialog->Position());
-      co_await WaitTimeAsync(kStrikes);
+      co_await WaitTimeAsync(kStrikeTime);
       won_ += StateBet() * prize / 10;
       dialogText->SetText(Written(won_));
       PunchScale(*dialogText->node, {0.3F, 0.3F, 0}, 0.5F, 2);
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kShowTime);
     }
   }
 
   Task<> PourIntoGold() {
-    constexpr float kAppears = 1.5F, kFlight = 1, kSeen = 1;
+    constexpr float kEntryTime = 1.5F, kFlightTime = 1, kShowTime = 1;
     ShowGold();
-    co_await WaitTimeAsync(kAppears);
+    co_await WaitTimeAsync(kEntryTime);
     Node* const flying = dialogText->node->Copy(flights.Get());
     flying->SetPosition(dialogText->node->Position());
     dialog->SetActive(false);
-    AnimAPI::FlyAnimStraight(*flying, {.start = flying->Position(), .end = goldDrum->Position(), .time = kFlight},
-                             {.end = {0.5F, 0.5F, 1}, .time = kFlight}, [flying = Ref(flying)] {
+    AnimAPI::FlyAnimStraight(*flying, {.start = flying->Position(), .end = goldDrum->Position(), .time = kFlightTime},
+                             {.end = {0.5F, 0.5F, 1}, .time = kFlightTime}, [flying = Ref(flying)] {
                                if (flying) flying->DestroyLater();
                              });
-    co_await WaitTimeAsync(kFlight);
+    co_await WaitTimeAsync(kFlightTime);
     BeatGold();
     goldText->SetText(Written(won_));
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
   }
 
   Task<> PayFromGold() {
-    constexpr float kFlies = 0.8F, kRolls = 0.6F;
+    constexpr float kFlies = 0.8F, kRollTime = 0.6F;
     if (Node* const total = TotalOfBar()) FlyCopy(*goldText->node, goldText->node->Position(), *total, {}, kFlies);
     co_await WaitTimeAsync(kFlies);
-    TurnTotal::JoinRest();
-    co_await WaitTimeAsync(kRolls);
+    TurnTotal::AddRemaining();
+    co_await WaitTimeAsync(kRollTime);
   }
 
   // The golden drum is full: it beats, and free games begin.
   Task<> RollGold() {
-    constexpr float kRolls = 1.5F, kShakes = 5;
+    constexpr float kRollTime = 1.5F, kShakes = 5;
     constexpr int kBeats = 5;
     ScreenShaker::On(*View().Board().node, kShakes).run();
     for (int i = 0; i < kBeats; ++i) {
       BeatGold();
-      co_await WaitTimeAsync(kRolls / kBeats);
+      co_await WaitTimeAsync(kRollTime / kBeats);
     }
   }
 

@@ -21,13 +21,13 @@ void Drums::SetGlow(int drum, bool on) { drums[drum]->FindDeep("Glow")->SetActiv
 // Sparks burst out around the symbol, then fly into the drum.
 void Drums::Throw(int drum, Vec3 from) {
   constexpr int kSparks = 5;
-  constexpr float kNear = 50, kFar = 110, kBurst = 0.5F, kFlight = 0.7F;
+  constexpr float kNear = 50, kFar = 110, kBurstTime = 0.5F, kFlight = 0.7F;
   const Vec2 middle = flights->FromWorld({from.x, from.y});
   for (const Vec2 place : AnimAPI::GenerateCircularRandomPoints(middle, kSparks, kNear, kFar)) {
     Node* const spark = sparks[drum]->Copy(flights.Get());
     spark->SetActive(true);
     spark->SetLocalPosition({middle.x, middle.y});
-    LocalMoveTo(*spark, {place.x, place.y}, kBurst)->OnComplete([this, drum, spark] {
+    LocalMoveTo(*spark, {place.x, place.y}, kBurstTime)->OnComplete([this, drum, spark] {
       AnimAPI::FlyAnimArc(*spark, {.start = spark->Position(), .end = drums[drum]->Position(), .time = kFlight},
                           {.end = {0.4F, 0.4F, 1}, .time = kFlight}, [self = Ref(this), drum, spark = Ref(spark)] {
                             if (spark) spark->DestroyLater();
@@ -38,19 +38,19 @@ void Drums::Throw(int drum, Vec3 from) {
 }
 
 Task<> Drums::Swell(const std::vector<int>& swelling) {
-  constexpr float kBefore = 1, kSwells = 1, kPlays = 0.15F, kShakes = 5;
+  constexpr float kBefore = 1, kSwellTime = 1, kPlayTime = 0.15F, kShakes = 5;
   co_await WaitTimeAsync(kBefore);
   for (const int drum : swelling) {
-    ScaleTo(*BodyOf(drum).node, 1.2F, kSwells);
+    ScaleTo(*BodyOf(drum).node, 1.2F, kSwellTime);
     SetGlow(drum, true);
   }
-  co_await WaitTimeAsync(kSwells);
+  co_await WaitTimeAsync(kSwellTime);
   for (const int drum : swelling) {
     BodyOf(drum).Set(0, "play", true);
     PlayDrum();
   }
   if (!swelling.empty()) ScreenShaker::On(*SlotGame::instance->node, kShakes).run();
-  co_await WaitTimeAsync(kPlays);
+  co_await WaitTimeAsync(kPlayTime);
 }
 
 void Drums::Beat(int drum) {
@@ -68,9 +68,9 @@ void Drums::Write(int drum, std::int64_t coins) {
 void Drums::Clear(int drum) { amounts[drum]->node->SetActive(false); }
 
 Task<> Drums::Shrink(const std::vector<int>& shrinking) {
-  constexpr float kShrinks = 1;
-  for (const int drum : shrinking) ScaleTo(*BodyOf(drum).node, 1, kShrinks);
-  co_await WaitTimeAsync(kShrinks);
+  constexpr float kShrinkTime = 1;
+  for (const int drum : shrinking) ScaleTo(*BodyOf(drum).node, 1, kShrinkTime);
+  co_await WaitTimeAsync(kShrinkTime);
 }
 
 void Drums::Rest() {

@@ -9,7 +9,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
-#include "slot/picks/three_alike.h"
+#include "slot/picks/match_three.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/jackpot_score.h"
 #include "themes/theme10059/ui_theme.h"
@@ -29,7 +29,7 @@ class JackpotPick : public MachineState {
   Element<Node> board{*this, "PickGame"}, upEffect{*this, "PickJpUpEffect"}, flights{*this, "BonusFlights"};
   Elements<Node> rows{*this, "JpNode/Row{}", kTiers};
   Element<Text> title{*this, "PickGame/Three"};
-  KeptPlace<std::vector<int>> taps{"Picks"};
+  SavedProgress<std::vector<int>> taps{"Picks"};
   int ups_ = 0;
   struct Tier {
     std::string name;
@@ -47,54 +47,55 @@ class JackpotPick : public MachineState {
         ::After(*this, 0, [this] { ShowJackpots(kLifted); });  // after the row's reset
     });
   }
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override {
-    const auto game = Slot().BonusGame;
-    const std::vector<int> kinds = Own<Slot2::TVuduvidAzuduBonusGame>(game)->pickList;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override {
+    const auto game = SlotModel().BonusGame;
+    const std::vector<int> kinds = OwnMessage<Slot2::TVuduvidAzuduBonusGame>(game)->pickList;
     co_await static_cast<UITheme_10059&>(View()).Accompany(now.from);
     if (!now.isReEnter)
-      co_await Cover({.effect = "EffectZC_Red_10059", .sound = "th10059_transition", .covers = 0.93F, .leaves = 0.9F});
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+      co_await Cover(
+          {.effect = "EffectZC_Red_10059", .sound = "th10059_transition", .coverTime = 0.93F, .exitTime = 0.9F});
+    View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     title->SetText("FIND THREE ALIKE");
     board->SetActive(true);
     ups_ = int(std::ranges::count(kinds | std::views::take(taps.Get().size()), kUp));
     ShowJackpots(ups_ >= kUpsNeeded ? kLifted : 0);
-    auto* const tiles = board->GetOrAdd<ThreeAlike>();
+    auto* const tiles = board->GetOrAdd<MatchThree>();
     tiles->tapSound = "th10059_pick";
-    tiles->deaf = 2;
+    tiles->inputDelay = 2;
     tiles->onOpened = [this](int kind) { return Opened(kind); };
     co_await tiles->Play(kinds, taps);
     if (!game->jpWin.empty())
       if (const auto won = Paid(game->jpWin.front()); !IsCollected(won->jpId)) {
         const int row = game->jpWin.front()->jpId;  // the row's number, even if the row is raised
         title->SetText(rows[row]->FindDeep("Tier" + std::to_string(row))->Get<Text>()->GetText() + " JACKPOT!");
-        Jackpots().Announce(row).Detach();
+        Jackpots().HighlightJackpot(row).Detach();
         constexpr const char* kDialogs[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
         const int art = row - (ups_ >= kUpsNeeded && row < 3);  // the next lower dialog has the picture of a raised row
         co_await ShowJackpot(won,
                              {.panel = std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(art, 0, 3)]});
       }
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
-    co_await Cover({.effect = "EffectZC_10059", .sound = "th10059_transition", .covers = 1, .leaves = 1.37F});
+    co_await Cover({.effect = "EffectZC_10059", .sound = "th10059_transition", .coverTime = 1, .exitTime = 1.37F});
     board->SetActive(false);
     static_cast<UITheme_10059&>(View()).TheDrums().Rest();
     Dress(0);
-    View().GoOn(now.isReEnter);
+    View().ContinueTurn(now.isReEnter);
   }
 
   // After the third UP sign, all three fly to one jackpot after the other.
   Task<> Opened(int kind) {
-    constexpr float kInterval = 0.5F, kFlight = 1.5F;
+    constexpr float kInterval = 0.5F, kFlightTime = 1.5F;
     if (kind != kUp || ++ups_ != kUpsNeeded) co_return;
     SlotSound::Instance().PlaySound("th10059_up");
     upEffect->SetActive(true);
     for (int row = 0; row < kLifted; ++row) {
       co_await WaitTimeAsync(kInterval);
-      for (Node* const sign : OpenSigns()) FlyTo(row, *sign, kFlight);
+      for (Node* const sign : OpenSigns()) FlyTo(row, *sign, kFlightTime);
     }
     // The player can go on while the last signs fly.
-    DelayManager::WaitTime(kFlight, [effect = Ref(upEffect.Get())] {
+    DelayManager::WaitTime(kFlightTime, [effect = Ref(upEffect.Get())] {
       if (effect) effect->SetActive(false);
     });
   }
@@ -119,15 +120,15 @@ class JackpotPick : public MachineState {
   }
 
   void Burst(int row) {
-    constexpr float kSeen = 0.6F, kSize = 190, kGrows = 1.6F;
+    constexpr float kShowTime = 0.6F, kSize = 190, kGrows = 1.6F;
     Image* const burst = AddImage(flights.Get(), "Burst", {kSize, kSize}, Resources::Load<Sprite>("rays_gold"));
     burst->rayTarget = false;
     burst->node->SetPosition(rows[row]->Position());
-    ScaleTo(*burst->node, kGrows, kSeen);
-    FadeTo(*burst, 0, kSeen)->OnComplete([burst = Ref(burst->node)] {
+    ScaleTo(*burst->node, kGrows, kShowTime);
+    FadeTo(*burst, 0, kShowTime)->OnComplete([burst = Ref(burst->node)] {
       if (burst) burst->DestroyLater();
     });
-    PunchScale(*rows[row], {0.2F, 0.2F, 0}, kSeen, 2);
+    PunchScale(*rows[row], {0.2F, 0.2F, 0}, kShowTime, 2);
   }
 
   // Gives raised rows the look of the next tier, which they pay now.
@@ -151,7 +152,7 @@ class JackpotPick : public MachineState {
     return paid;
   }
   void ShowJackpots(int lifted) {
-    const auto game = Slot().BonusGame;
+    const auto game = SlotModel().BonusGame;
     auto shown = game->jpShow;
     for (std::size_t i = 0; i < std::size_t(lifted) && i + 1 < shown.size(); ++i) {
       const auto& next = game->jpShow[i + 1];

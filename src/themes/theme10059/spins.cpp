@@ -24,9 +24,9 @@ UITheme_10059& ThemeOf(MachineView& view) { return static_cast<UITheme_10059&>(v
 
 class BaseSpins_10059 : public BaseSpins {
   // Coins and drums shake the board.
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     constexpr float kShakes = 0.3F;
-    BaseSpins::ReelLands(reel, isHurried);
+    BaseSpins::ReelLands(reel, isQuickStop);
     SlotGame& board = View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);
@@ -36,13 +36,14 @@ class BaseSpins_10059 : public BaseSpins {
         ThemeOf(View()).TheDrums().Throw(int(drum), board.GetCell(reel, row)->Position());
     }
   }
-  Task<> BeforeWin(Moment now) override {
-    if (Slot().MainGame) co_await ThemeOf(View()).GrowWilds(Slot().MainGame->winPos, now.isReEnter);
+  Task<> BeforeWin(StepContext now) override {
+    if (SlotModel().MainGame) co_await ThemeOf(View()).GrowWilds(SlotModel().MainGame->winPos, now.isReEnter);
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;
-    if (Slot().HasBonusGame) co_await ThemeOf(View()).SwellDrums();
-    if (Slot().HasFreeGame) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+    if (SlotModel().HasBonusGame) co_await ThemeOf(View()).SwellDrums();
+    if (SlotModel().HasFreeGame)
+      co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
 };
 
@@ -50,14 +51,15 @@ class FreeSpins_10059 : public FreeSpins {
  public:
   FreeSpins_10059() {
     previewDelay = 2.5F;
-    usual = {
+    presentation = {
         .dialog = "UIFGDialog_10059",
-        .back = Transition{.effect = "EffectZC_10059", .sound = "th10059_transition", .covers = 1, .leaves = 1.36F},
+        .back =
+            Transition{.effect = "EffectZC_10059", .sound = "th10059_transition", .coverTime = 1, .exitTime = 1.36F},
         .music = "freegame",
         .begin = {"freegame_start"},
         .end = {"freegame_end"},
-        .begins = 0.5F,
-        .opensAgain = false};
+        .startDelay = 0.5F,
+        .reopensOnReturn = false};
   }
 
  private:
@@ -76,20 +78,20 @@ class FreeSpins_10059 : public FreeSpins {
                              seconds);
   }
 
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     FGDrumText->SetText(Coins::TransSymbolValue(GoldDrumPrize(), kDigits));  // written as on the drums
-    if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins), ShowWon(free->fgWin, 0);
+    if (const auto free = SlotModel().FreeGame) ShowLamps(free->freeSpins), ShowWon(free->fgWin, 0);
     return FreeSpins::Enter(now);
   }
-  Task<> Open(Moment) override { co_return; }  // the golden drum has announced them
+  Task<> Open(StepContext) override { co_return; }  // the golden drum has announced them
   void SpinStart() override {
     FreeSpins::SpinStart();
-    if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins - 1);
+    if (const auto free = SlotModel().FreeGame) ShowLamps(free->freeSpins - 1);
   }
 
   // Golden drums light all lamps again, and are beaten one after the other.
-  Task<> BeforeWin(Moment now) override {
-    const auto free = Slot().FreeGame;
+  Task<> BeforeWin(StepContext now) override {
+    const auto free = SlotModel().FreeGame;
     if (!free) co_return;
     ShowLamps(free->freeSpins);
     const std::vector<Ref<Node>> drums = Drums();
@@ -99,9 +101,9 @@ class FreeSpins_10059 : public FreeSpins {
     if (now.isReEnter) co_return;
     co_await BeatDrums(drums);
   }
-  Task<> ShowWin(Moment now) override {
+  Task<> ShowWin(StepContext now) override {
     co_await FreeSpins::ShowWin(now);
-    if (const auto free = Slot().FreeGame) ShowWon(free->fgWin, kRolls);
+    if (const auto free = SlotModel().FreeGame) ShowWon(free->fgWin, kRolls);
   }
   std::vector<Ref<Node>> Drums() const {
     std::vector<Ref<Node>> drums;
@@ -111,25 +113,25 @@ class FreeSpins_10059 : public FreeSpins {
     return drums;
   }
   Task<> BeatDrums(std::vector<Ref<Node>> drums) {
-    constexpr float kBeats = 0.25F, kStrikes = 0.35F;
+    constexpr float kBeatTime = 0.25F, kStrikeTime = 0.35F;
     for (const Ref<Node>& each : drums) {
       drum->Get<Skeleton>()->Set(0, "plus1", false);
       PlayDrum();
-      co_await WaitTimeAsync(kBeats);
+      co_await WaitTimeAsync(kBeatTime);
       ThemeOf(View()).Strike(each->Position());
-      PunchScale(*each, {0.25F, 0.25F, 0}, kStrikes, 2);
-      co_await WaitTimeAsync(kStrikes);
+      PunchScale(*each, {0.25F, 0.25F, 0}, kStrikeTime, 2);
+      co_await WaitTimeAsync(kStrikeTime);
     }
   }
   // Animates the golden drums, which pay even if no way wins.
-  Task<> AfterLines(Moment now) override {
-    constexpr float kSwings = 0.5F;
+  Task<> AfterLines(StepContext now) override {
+    constexpr float kSwingTime = 0.5F;
     constexpr int kTimes = 5;
     const std::vector<Ref<Node>> drums = Drums();
     if (now.isReEnter || drums.empty() || View().Board().GetWinLineCount() > 0) co_return;
     for (int i = 0; i < kTimes; ++i) {
-      for (const Ref<Node>& each : drums) PunchScale(*each, {0.2F, 0.2F, 0}, kSwings, 2);
-      co_await WaitTimeAsync(kSwings);
+      for (const Ref<Node>& each : drums) PunchScale(*each, {0.2F, 0.2F, 0}, kSwingTime, 2);
+      co_await WaitTimeAsync(kSwingTime);
     }
   }
 };

@@ -1,12 +1,12 @@
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10059/ui_theme.h"
 #include "themes/themes.h"
 
 namespace Theme10059 {
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
 };
 
@@ -19,10 +19,10 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : {kCoin, kGoldDrum}) looks.push_back(CoinLook("10059", {.symbol = symbol}, WorthOf));
   AddSymbols("10059", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10059, Cfg>>(
-      "10059", {.opens = PlainSetup::Opens::OneMore,
-                .dialogTimes = {.collect = {.deaf = 0.75F, .leaves = 1.03F, .goesOn = 0},
-                                .jackpot = {.deaf = 0.75F, .goesOn = 0}},
+  AddMachine<MachineEntry<UITheme_10059, Cfg>>(
+      "10059", {.jackpotUnlocks = MachineSetup::JackpotUnlocks::OneMore,
+                .dialogTimes = {.collect = {.inputDelay = 0.75F, .exitTime = 1.03F, .continueDelay = 0},
+                                .jackpot = {.inputDelay = 0.75F, .continueDelay = 0}},
                 .autoPause = {3.2F, 0.5F}});
 }
 

@@ -34,7 +34,7 @@ void UITheme_10059::OnInit() {
   pick = AddPick(*node);
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jackpots->FillFromLayout();
   drums = mResLoader->Instantiate<Drums>("UICollect_10059", collectNode.Get());
   drums->Rest();
 }
@@ -46,35 +46,36 @@ std::vector<Ref<SlotGame>> UITheme_10059::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // All coins share a look; their number includes their value.
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) { return SymbolOf("10059", id, TypeOf(id), kCoin); });
+    SetSymbolFactory(*board, [](int id) { return SymbolOf("10059", id, TypeOf(id), kCoin); });
   return boards;
 }
 
 MachineState* UITheme_10059::StateOf(E_FEATURE_GAME feature) {
   if (feature == FeatureMainGame) return base.Get();
   if (feature == FeatureFreeGame) return free.Get();
-  const auto own = Own<Slot2::TVuduvidAzuduBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+  const auto own = OwnMessage<Slot2::TVuduvidAzuduBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
   return DrumBonusOf(own->type).jackpots ? pick.Get() : bonus.Get();
 }
 
-void UITheme_10059::BoardShown(int board) {
+void UITheme_10059::OnBoardShown(int board) {
   if (!drums) return;
   collectNode->SetActive(board == BaseBoard);
   drums->Rest();
 }
 
 Task<> UITheme_10059::Accompany(E_FEATURE_GAME from) {
-  co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+  co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
   if (from == FeatureMainGame) SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic("th10059_basegame");
 }
 
 std::int64_t GoldDrumPrize() {
   const auto& slot = GameApp::Interface().GetModel<ISlotGameModel>();
-  return Own<Slot2::TVuduvidAzuduFreeGame>(slot->FreeGame)->goldDrumPrize;
+  return OwnMessage<Slot2::TVuduvidAzuduFreeGame>(slot->FreeGame)->goldDrumPrize;
 }
 
 Task<> UITheme_10059::SwellDrums() {
-  const DrumBonus won = DrumBonusOf(Own<Slot2::TVuduvidAzuduBonusGame>(GetModel<ISlotGameModel>()->BonusGame)->type);
+  const DrumBonus won =
+      DrumBonusOf(OwnMessage<Slot2::TVuduvidAzuduBonusGame>(GetModel<ISlotGameModel>()->BonusGame)->type);
   std::vector<int> swelling;
   if (won.blue) swelling.push_back(Blue);
   if (won.green) swelling.push_back(Green);
@@ -98,7 +99,7 @@ Task<> UITheme_10059::GrowWilds(std::vector<msg::Sub<Slot2::TPosition>> winning,
 
 // A wild in the top row grows downwards, any other one upwards.
 Task<> UITheme_10059::SlideWilds(Cell at) {
-  constexpr float kSlides = 1;
+  constexpr float kSlideTime = 1;
   const SlotGame& board = Board();
   const int middle = board.RowCount / 2, away = at.y == 0 ? board.RowCount - 1 : -at.y;
   Node* const window = wildStrip->Copy(wildStrip->Parent());
@@ -107,29 +108,29 @@ Task<> UITheme_10059::SlideWilds(Cell at) {
   Node* const strip = window->Child(0);
   strip->anchoredPosition = {0, float(away * board.SymbolSize)};
   SlotSound::Instance().PlaySoundWithInterval("th10059_wild_grow", 0.1F);
-  AnchorMoveTo(*strip, {0, 0}, kSlides);
-  co_await DelayManager::WaitTimeAsync(kSlides);
+  AnchorMoveTo(*strip, {0, 0}, kSlideTime);
+  co_await DelayManager::WaitTimeAsync(kSlideTime);
   window->DestroyLater();
 }
 
 // ---- Effects ----
 
 void UITheme_10059::Strike(Vec3 place) {
-  constexpr float kSeen = 0.35F;
-  ShakePosition(*node, kSeen, {7, 7, 0});
+  constexpr float kShowTime = 0.35F;
+  ShakePosition(*node, kShowTime, {7, 7, 0});
   Node* const bolt = lightning->Copy(flights.Get());
   bolt->SetActive(true);
   bolt->SetPosition(place);
-  DelayManager::WaitTime(kSeen, [bolt = Ref(bolt)] {
+  DelayManager::WaitTime(kShowTime, [bolt = Ref(bolt)] {
     if (bolt) bolt->DestroyLater();
   });
 }
 
 Task<> UITheme_10059::BigWinEffect() {
-  constexpr float kSeen = 3;
+  constexpr float kShowTime = 3;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   SlotSound::Instance().PlaySound("th10059_reward_transition");
-  co_await SeenFor(*bigPrize, kSeen);
+  co_await ShowEffectFor(*bigPrize, kShowTime);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 

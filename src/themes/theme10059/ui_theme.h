@@ -34,7 +34,7 @@ class UITheme_10059 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
+  void OnBoardShown(int board) override;
   Task<> SlideWilds(Cell from);
 };
 

@@ -19,7 +19,7 @@ void Prizes::Show(std::int64_t bet, const std::vector<int>& counts) {
 
 // Shows a prize's multiplier. An amount moves aside for it; a jackpot has it on its coin.
 void Prizes::ShowTimes(int prize, int count) {
-  constexpr float kAside = -22, kSmaller = 0.74F, kLarge = 1.08F, kBeats = 1;
+  constexpr float kAside = -22, kSmaller = 0.74F, kLarge = 1.08F, kBeatTime = 1;
   const bool isShown = count > 1;
   Node& badge = *badges[prize];
   badge.SetActive(isShown);
@@ -31,11 +31,11 @@ void Prizes::ShowTimes(int prize, int count) {
   }
   Tweens::Kill(&badge);
   badge.scale = {1, 1, 1};
-  if (isShown) ScaleTo(badge, kLarge, kBeats)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
+  if (isShown) ScaleTo(badge, kLarge, kBeatTime)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
 }
 
 void Prizes::Strike(Vec3 from, int prize, float seconds) {
-  constexpr float kWidth = 74, kFlickers = 0.12F;
+  constexpr float kWidth = 74, kFlickerTime = 0.12F;
   Node* const struck = bolt.Make();
   const Vec3 to = prizes[prize]->Position();
   const Vec2 start = struck->Parent()->FromWorld({from.x, from.y}), end = struck->Parent()->FromWorld({to.x, to.y});
@@ -44,7 +44,7 @@ void Prizes::Strike(Vec3 from, int prize, float seconds) {
   struck->SetLocalPosition({(start.x + end.x) / 2, (start.y + end.y) / 2});
   struck->rotation = {0, 0, -std::atan2(way.x, way.y) * 180 / std::numbers::pi_v<float>};
   const auto turn = [struck] { struck->scale.x = -struck->scale.x; };
-  Sequence(*struck)->AppendInterval(kFlickers)->AppendCallback(turn)->SetLoops(-1);
+  Sequence(*struck)->AppendInterval(kFlickerTime)->AppendCallback(turn)->SetLoops(-1);
   DelayManager::WaitTime(seconds, [struck = Ref(struck)] {
     if (struck) struck->DestroyLater();
   });
@@ -68,23 +68,23 @@ void Prizes::Rest(int prize) {
 }
 
 Task<> Prizes::Raise(int prize, int count, Vec3 from) {
-  constexpr float kStrikes = 0.5F, kGrows = 0.7F, kSeen = 1;
-  Strike(from, prize, kStrikes + kGrows);
-  Swell(prize, kStrikes);
-  co_await DelayManager::WaitTimeAsync(kStrikes);
+  constexpr float kStrikeTime = 0.5F, kGrowTime = 0.7F, kShowTime = 1;
+  Strike(from, prize, kStrikeTime + kGrowTime);
+  Swell(prize, kStrikeTime);
+  co_await DelayManager::WaitTimeAsync(kStrikeTime);
   SlotSound::Instance().PlaySound("th10062_muti_add");
-  co_await DelayManager::WaitTimeAsync(kGrows);
+  co_await DelayManager::WaitTimeAsync(kGrowTime);
   ShowTimes(prize, count);
-  PunchScale(*times[prize]->node, {0.6F, 0.6F, 0}, kSeen / 2, 2);
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  PunchScale(*times[prize]->node, {0.6F, 0.6F, 0}, kShowTime / 2, 2);
+  co_await DelayManager::WaitTimeAsync(kShowTime);
   Rest(prize);
 }
 
 Task<> Prizes::Take(int prize, Vec3 from, float seen) {
-  constexpr float kStrikes = 0.3F;
-  Strike(from, prize, kStrikes + 1);
-  co_await DelayManager::WaitTimeAsync(kStrikes);
-  Swell(prize, kStrikes);
+  constexpr float kStrikeTime = 0.3F;
+  Strike(from, prize, kStrikeTime + 1);
+  co_await DelayManager::WaitTimeAsync(kStrikeTime);
+  Swell(prize, kStrikeTime);
   co_await DelayManager::WaitTimeAsync(seen);
   Rest(prize);
 }

@@ -1,7 +1,7 @@
 #pragma once
 // The fifteen prizes above the reels: nine amounts and six jackpots, each with its multiplier.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "rules/theme10062/zombie_lab.h"
 

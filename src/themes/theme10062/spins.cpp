@@ -8,11 +8,11 @@
 #include "slot/machine/dialog_sum.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
-#include "slot/machine/staying_wilds.h"
-#include "slot/machine/untold_jackpots.h"
+#include "slot/machine/sticky_wilds.h"
+#include "slot/machine/unseen_jackpots.h"
 #include "themes/theme10062/ui_theme.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using namespace ZombieLab;
@@ -25,7 +25,7 @@ namespace {
 template <class Spins>
 class LabSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
   bool isAnswered_ = false;
   int lands_ = 0;  // the reel that is landing
 
@@ -35,28 +35,28 @@ class LabSpins : public Spins {
     isAnswered_ = false;
     Theme().ClearTaken();
   }
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     isAnswered_ = !now.isReEnter;
     return Spins::Result(now);
   }
   // Anticipation after two microscopes, on the third reel that can have one, and after a living zombie, on all further
   // reels.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr unsigned kOfMicroscopes = 0b10100;
     const float seconds = this->Pause("MG_ting_scatter");
-    const Promise promises[] = {
+    const AnticipationRule rules[] = {
         {.counts = [](int symbol) { return symbol == kScatter; }, .reels = kOfMicroscopes, .seconds = seconds},
         {.counts = IsAlive, .from = 1, .seconds = seconds}};
-    return Anticipate(reels, promises);
+    return Anticipate(reels, rules);
   }
-  std::string LateSound(int) override { return kSilent; }
-  std::string LandingSound(int promise) override {
-    if (promise != 0) return this->ReelSound(lands_);
+  std::string AnticipationSound(int) override { return kSilent; }
+  std::string LandingSound(int rule) override {
+    if (rule != 0) return this->ReelSound(lands_);
     return lands_ == 0 ? "th10062_s01_stop" : lands_ == 4 ? "th10062_s03_win" : "th10062_s03_stop";
   }
-  void ReelLands(int reel, bool isHurried) override {
+  void ReelLands(int reel, bool isQuickStop) override {
     lands_ = reel;
-    Spins::ReelLands(reel, isHurried);
+    Spins::ReelLands(reel, isQuickStop);
     if (!isAnswered_) return;
     const std::vector<int>& symbols = this->View().Board().gameResult.FinalValues.at(std::size_t(reel));
     for (int row = 0; row < int(symbols.size()); ++row) Landed({reel, row}, symbols[std::size_t(row)]);
@@ -90,15 +90,15 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     StartRoutine(Raise(at, raised_));
   }
   Task<> Raise(Cell at, std::shared_ptr<Promised<bool>> raised) {
-    constexpr float kBounces = 0.4F, kCharges = 0.6F;
-    const auto powers = Own<Slot2::TRererudEzaveThemeInfo>(Slot().MainGame)->powerUpDeltas;
+    constexpr float kBounceTime = 0.4F, kChargeTime = 0.6F;
+    const auto powers = OwnMessage<Slot2::TRererudEzaveThemeInfo>(SlotModel().MainGame)->powerUpDeltas;
     if (!powers.empty() && powers.front()->index >= 0 && powers.front()->index < kPrizes) {
-      co_await DelayManager::WaitTimeAsync(kBounces);
+      co_await DelayManager::WaitTimeAsync(kBounceTime);
       SlotGame& board = View().Board();
       UILineAnim& layers = *board.LineAnim();
       // Above the shade of an anticipation.
       layers.CreateAnim(UILineAnimType::SymbolAfter1, board.GetResultSymbol(at.x, at.y), true);
-      co_await DelayManager::WaitTimeAsync(kCharges);
+      co_await DelayManager::WaitTimeAsync(kChargeTime);
       const Vec3 from = board.GetCell(at.x, at.y)->Position();
       co_await Theme().prizes->Raise(powers.front()->index, powers.front()->after, from);
       layers.ClearType(UILineAnimType::SymbolAfter1, true);
@@ -106,28 +106,28 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     raised->Set(true);
   }
 
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     co_await LabSpins::Result(now);
-    if (now.isReEnter || !Slot().MainGame) co_return;
+    if (now.isReEnter || !SlotModel().MainGame) co_return;
     std::int64_t jackpots = 0;
     for (const auto& jackpot : Theme().TakenJackpots()) jackpots += jackpot->jpWin;
-    UntoldJackpots::Keep(jackpots);
+    UnseenJackpots::Keep(jackpots);
   }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return;
     if (const auto raised = raised_) co_await *raised;
     co_await Theme().TakePrizes();
-    if (Slot().HasFreeGame && !Theme().meter->IsLocked()) {
-      constexpr float kSeen = 1;
-      const bool isFull = Own<Slot2::TRererudEzaveMapInfo>(Slot().MapInfo)->mapCredits >= kSteps;
+    if (SlotModel().HasFreeGame && !Theme().meter->IsLocked()) {
+      constexpr float kShowTime = 1;
+      const bool isFull = OwnMessage<Slot2::TRererudEzaveMapInfo>(SlotModel().MapInfo)->mapCredits >= kSteps;
       Play(isFull ? "meter_full" : "meter_light");
       Theme().meter->Show();
-      PunchScale(*brain, {0.3F, 0.3F, 0}, kSeen, 2);
-      co_await DelayManager::WaitTimeAsync(kSeen);
+      PunchScale(*brain, {0.3F, 0.3F, 0}, kShowTime, 2);
+      co_await DelayManager::WaitTimeAsync(kShowTime);
     }
   }
-  Task<> ShowFeature(Moment now) override {
-    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  Task<> ShowFeature(StepContext now) override {
+    if (!now.isReEnter) co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   }
 };
 
@@ -135,26 +135,26 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
  public:
   explicit FreeSpins_10062(SlotGame& board) : living_(board) {
     previewDelay = 2.5F;
-    usual = {.back = Transition{.effect = "EffectZC_10062", .sound = "th10062_fg_transout", .covers = 1.2F},
-             .more = {"fg_retrigger"},
-             .pressMore = false,
-             .moreStands = 1.5F,  // plus half a second to close
-             .plays = 0.5F,
-             .begins = 0.5F,
-             .bell = FreeSpins::Bell::Never};
+    presentation = {.back = Transition{.effect = "EffectZC_10062", .sound = "th10062_fg_transout", .coverTime = 1.2F},
+                    .more = {"fg_retrigger"},
+                    .pressMore = false,
+                    .moreDialogTime = 1.5F,  // plus half a second to close
+                    .musicDelay = 0.5F,
+                    .startDelay = 0.5F,
+                    .bell = FreeSpins::Bell::Never};
   }
 
  private:
-  StayingWilds living_;  // in super free games
+  StickyWilds living_;  // in super free games
   Element<Node> wildAdd{*this, "wildAdd"};
 
-  bool IsSuper() const { return Slot().FreeGame && Slot().FreeGame->avgBet; }
+  bool IsSuper() const { return SlotModel().FreeGame && SlotModel().FreeGame->avgBet; }
   std::string Music() const override { return IsSuper() ? "bgm_sfg" : "bgm_fg"; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = LabSpins::DialogOf(kind);
     dialog.panel = IsSuper() ? "UISuperDialog_10062" : "UIFreeDialog_10062";
     if (kind == FeatureDialog::Collect) {  // the sum closes by itself
-      dialog.hasButton = false, dialog.passes = 3;
+      dialog.hasButton = false, dialog.autoCloseDelay = 3;
       dialog.fill = [win = dialog.win](Node& sum) { CountSum(sum, win, {.lasts = 1}); };
     }
     return dialog;
@@ -163,20 +163,20 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
   std::string ReelSound(int) override { return kSilent; }
   std::string LandingSound(int) override { return kSilent; }
   void ShowLiving() {
-    std::map<Cell, StayingWild> living;
-    const auto own = Own<Slot2::TRererudEzaveFreeGame>(Slot().FreeGame);
+    std::map<Cell, StickyWild> living;
+    const auto own = OwnMessage<Slot2::TRererudEzaveFreeGame>(SlotModel().FreeGame);
     if (IsSuper())
       for (const int row : own->fixedAlivePositions) living[{0, row}] = {.symbol = kAlive};
     living_.Set(living);
   }
 
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     constexpr int kFreeReels = 1011, kSuperReels = 1012;
     LoadReels(Theme().BoardAt(FreeBoard), IsSuper() ? kSuperReels : kFreeReels, kFreeReels);
     ShowLiving();
     co_await LabSpins::Enter(now);
   }
-  Task<> Open(Moment now) override {
+  Task<> Open(StepContext now) override {
     Play(IsSuper() ? "sfg_trigger" : "fg_trigger");
     co_await LabSpins::Open(now);
     co_await Theme().Awaken();
@@ -190,19 +190,19 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
     LabSpins::Landed(at, symbol);
     if (IsSuper() && symbol == kAlive && !living_.All().contains(at)) living_.Raise(at, symbol);
   }
-  Task<> TellMissedJackpots() override { return Theme().TellMissedJackpots(); }
-  Task<> BeforeWin(Moment now) override {
+  Task<> ShowUnseenJackpots() override { return Theme().ShowUnseenJackpots(); }
+  Task<> BeforeWin(StepContext now) override {
     FadeOut(*wildAdd);
     if (IsSuper())
       ShowLiving();
     else if (!now.isReEnter)
       co_await Theme().TakePrizes();
-    if (const auto free = Slot().FreeGame; free && free->triggerFreeSpins > 0 && !now.isReEnter)
-      co_await TellMore(free->triggerFreeSpins);
+    if (const auto free = SlotModel().FreeGame; free && free->triggerFreeSpins > 0 && !now.isReEnter)
+      co_await ShowMoreSpins(free->triggerFreeSpins);
   }
   Task<> More(int) override { co_return; }
 
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     co_await LabSpins::Close(now);
     living_.Clear();
   }

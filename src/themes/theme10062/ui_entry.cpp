@@ -1,12 +1,12 @@
-#include "slot/machine/plain_entry.h"
-#include "slot/machine/staying_wilds.h"
+#include "slot/machine/machine_entry.h"
+#include "slot/machine/sticky_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10062/ui_theme.h"
 #include "themes/themes.h"
 
 namespace Theme10062 {
 
-class UIEntry_10062 : public PlainEntry<UITheme_10062> {
+class UIEntry_10062 : public MachineEntry<UITheme_10062> {
   // The server's first bet unlocks the meter, whichever jackpot it belongs to.
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
@@ -20,17 +20,17 @@ void Add() {
   AddBolts();
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
-  looks.push_back(StayingWildLook({.symbol = ZombieLab::kAlive}));
+  looks.push_back(StickyWildLook({.symbol = ZombieLab::kAlive}));
   AddSymbols("10062", std::move(looks));
-  AddPlainMachine<UIEntry_10062>(
-      "10062",
-      {.music = "bgm_ng",
-       .wins = {"win_line1", "win_line1_end", "win_line2", "win_line2_end"},
-       .jackpot = "jp_trigger",
-       .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major", "jp_popup_maxi", "jp_popup_mega",
-                    "jp_popup_grand"},
-       .dialogTimes = {.start = {.leaves = 0.5F}, .collect = {.goesOn = 0}, .jackpot = {.deaf = 0.75F, .goesOn = 0}},
-       .autoPause = {3.2F, 0.5F}});
+  AddMachine<UIEntry_10062>("10062", {.music = "bgm_ng",
+                                      .wins = {"win_line1", "win_line1_end", "win_line2", "win_line2_end"},
+                                      .jackpot = "jp_trigger",
+                                      .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major", "jp_popup_maxi",
+                                                   "jp_popup_mega", "jp_popup_grand"},
+                                      .dialogTimes = {.start = {.exitTime = 0.5F},
+                                                      .collect = {.continueDelay = 0},
+                                                      .jackpot = {.inputDelay = 0.75F, .continueDelay = 0}},
+                                      .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10062

@@ -9,7 +9,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
@@ -25,16 +25,17 @@ namespace Theme10062 {
 static constexpr const char* kTakes = "th10062_w_calculate_bgm";
 
 void UITheme_10062::OnInit() {
-  bigWin = {.sounds = {"win_congrats"}, .seconds = 3, .isAlone = true};
+  bigWin = {.sounds = {"win_congrats"}, .seconds = 3, .mutesMusic = true};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
-  jpNode->Add<JackpotBar>()->FillFromScreen();
+  jpNode->Add<JackpotBar>()->FillFromLayout();
   prizes = node->Add<Prizes>();
   meter = node->Add<SuperMeter>(
-      kSteps, [this] { return int(Own<Slot2::TRererudEzaveMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
+      kSteps,
+      [this] { return int(OwnMessage<Slot2::TRererudEzaveMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
       BetLock::Parts{.sounds = {"th10062_", "meter_lock"}, .comes = BetLock::OnPress});
-  ForEachBet(*prizes, [this](std::int64_t, bool) { ShowPrizes(); });
+  FollowBetChanges(*prizes, [this](std::int64_t, bool) { ShowPrizes(); });
   bgClickButton->Click([this] {
     constexpr int kSounds = 5;
     Play("background_click " + std::to_string(click_ + 1));
@@ -60,7 +61,7 @@ MachineState* UITheme_10062::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
 }
 
-void UITheme_10062::BoardShown(int board) {
+void UITheme_10062::OnBoardShown(int board) {
   collect->SetActive(board == BaseBoard);
   ClearTaken();
   if (prizes) ShowPrizes();
@@ -75,11 +76,11 @@ void UITheme_10062::ShowPrizes() {
   for (Node* const all : {jpNode.Get(), amounts.Get()}) all->GetOrAdd<CanvasGroup>()->alpha = isSuper ? kDim : 1;
   if (Shown() == FreeBoard && slot->FreeGame) {
     words->SetText(isSuper ? "SUPER GAMES" : "FREE GAMES");
-    const auto own = Own<Slot2::TRererudEzaveFreeGame>(slot->FreeGame);
+    const auto own = OwnMessage<Slot2::TRererudEzaveFreeGame>(slot->FreeGame);
     return prizes->Show(slot->FreeGame->bet, isSuper ? std::vector<int>() : own->fgCurrentMultipliers);
   }
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
-  const auto own = Own<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
+  const auto own = OwnMessage<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
   const auto row =
       std::ranges::find_if(own->currentSavedMultipliers, [&](const auto& each) { return each->bet == bet; });
   if (row != own->currentSavedMultipliers.end()) saved_ = (*row)->currentSavedMultipliers;
@@ -92,12 +93,12 @@ void UITheme_10062::ClearTaken() {
 }
 
 Task<> UITheme_10062::TakePrizes() {
-  constexpr float kWakes = 1, kInterval = 0.5F;
+  constexpr float kWakeTime = 1, kInterval = 0.5F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool isFree = Shown() == FreeBoard;
-  const auto own = Own<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
+  const auto own = OwnMessage<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
   const std::vector<int> times =
-      isFree ? Own<Slot2::TRererudEzaveFreeGame>(slot->FreeGame)->fgCurrentMultipliers : own->multipliers;
+      isFree ? OwnMessage<Slot2::TRererudEzaveFreeGame>(slot->FreeGame)->fgCurrentMultipliers : own->multipliers;
   const std::vector<Cell> living = CellsOf(Board().gameResult.FinalValues, IsAlive),
                           flasks = CellsOf(Board().gameResult.FinalValues, IsFlask);
   if (living.empty() || flasks.empty() || own->aliveRewardBoards.empty()) co_return;
@@ -107,7 +108,7 @@ Task<> UITheme_10062::TakePrizes() {
     const std::vector<int>& places = own->aliveRewardBoards[i]->elements;
     Node& zombie = *Board().GetCell(living[i].x, living[i].y);
     ScaleTo(zombie, 1.2F, 0.3F)->SetLoops(-1, Loop::Yoyo);
-    if (!isFree) co_await WaitTimeAsync(kWakes);
+    if (!isFree) co_await WaitTimeAsync(kWakeTime);
     ClearTaken();
     for (std::size_t j = 0; j < flasks.size() && 3 * j + 2 < places.size(); ++j) {
       const int prize = places[3 * j + 2] - 1;
@@ -124,7 +125,7 @@ Task<> UITheme_10062::TakePrizes() {
 }
 
 Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
-  constexpr float kCoinsSeen = 2, kBoils = 1.5F, kJackpotSeen = 1.5F;
+  constexpr float kCoinsSeen = 2, kBoilTime = 1.5F, kJackpotSeen = 1.5F;
   constexpr int kDigits = 3;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool isFree = Shown() == FreeBoard;
@@ -132,7 +133,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   const int jackpot = prize - kAmounts;
   Play(jackpot < 0 ? "w01_calculate" : "w02_calculate");
   PunchScale(cell, {0.25F, 0.25F, 0}, 0.5F, 2);
-  if (jackpot >= 0) co_await WaitTimeAsync(kBoils);
+  if (jackpot >= 0) co_await WaitTimeAsync(kBoilTime);
   co_await prizes->Take(prize, cell.Position(), jackpot < 0 ? kCoinsSeen : kJackpotSeen);
 
   const auto write = [&](const std::string& head, std::int64_t coins) {
@@ -153,7 +154,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   write(kNames[jackpot], win->jpWin);
   SlotSound::Instance().StopSound(kTakes);
   co_await ShowJackpot(win);
-  TurnTotal::Join(win->jpWin);
+  TurnTotal::AddPart(win->jpWin);
   if (!isFree) Accompany();
 }
 
@@ -166,9 +167,9 @@ void UITheme_10062::Accompany() {
 std::vector<msg::Sub<Slot2::TJpWin>> UITheme_10062::TakenJackpots() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool isFree = Shown() == FreeBoard;
-  const auto own = Own<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
+  const auto own = OwnMessage<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
   const std::vector<int> times =
-      isFree ? Own<Slot2::TRererudEzaveFreeGame>(slot->FreeGame)->fgCurrentMultipliers : own->multipliers;
+      isFree ? OwnMessage<Slot2::TRererudEzaveFreeGame>(slot->FreeGame)->fgCurrentMultipliers : own->multipliers;
   std::vector<msg::Sub<Slot2::TJpWin>> taken;
   for (const auto& board : own->aliveRewardBoards)
     for (std::size_t i = 2; i < board->elements.size(); i += 3)
@@ -182,12 +183,12 @@ std::vector<msg::Sub<Slot2::TJpWin>> UITheme_10062::TakenJackpots() const {
   return taken;
 }
 
-Task<> UITheme_10062::TellMissedJackpots() {
+Task<> UITheme_10062::ShowUnseenJackpots() {
   const auto missed = NotCollected(TakenJackpots());
   for (const auto& jackpot : missed) TurnTotal::Withhold(jackpot->jpWin);
   for (const auto& jackpot : missed) {
     co_await ShowJackpot(jackpot);
-    TurnTotal::Join(jackpot->jpWin);
+    TurnTotal::AddPart(jackpot->jpWin);
   }
 }
 
@@ -195,16 +196,16 @@ Task<> UITheme_10062::TellMissedJackpots() {
 
 void UITheme_10062::Welcome() { Play("intro"), Play("opening"); }
 
-void UITheme_10062::AwardEffect() {
+void UITheme_10062::PreviewEffect() {
   constexpr float kSeen = 4;
   Play("win_forecast_sfx");
-  StartRoutine(SeenFor(*bigPreview, kSeen));
+  StartRoutine(ShowEffectFor(*bigPreview, kSeen));
 }
 
 // Lightning strikes until the zombie gets up.
 Task<> UITheme_10062::Awaken() {
   constexpr int kStrikes = 6;
-  constexpr float kInterval = 1, kAlive = 1.5F, kLeaves = 1, kSmall = 0.4F;
+  constexpr float kInterval = 1, kAlive = 1.5F, kExitTime = 1, kSmall = 0.4F;
   Play("fg_trans");
   fgTrans->alpha = 1;
   fgTrans->node->SetActive(true);
@@ -224,8 +225,8 @@ Task<> UITheme_10062::Awaken() {
   cry->SetActive(true);
   PunchScale(*cry, {0.3F, 0.3F, 0}, kAlive / 2, 2);
   co_await WaitTimeAsync(kAlive);
-  FadeTo(*fgTrans, 0, kLeaves);
-  After(kLeaves, [this] { fgTrans->node->SetActive(false); });
+  FadeTo(*fgTrans, 0, kExitTime);
+  After(kExitTime, [this] { fgTrans->node->SetActive(false); });
 }
 
 }  // namespace Theme10062

@@ -23,9 +23,9 @@ class UITheme_10062 : public MachineView {
   Task<> TakePrizes();  // flasks take all that the last spin's zombies bring
   // The jackpots taken by flasks: one entry for each flask, with its multiplier.
   std::vector<msg::Sub<Slot2::TJpWin>> TakenJackpots() const;
-  Task<> TellMissedJackpots();  // on re-entry: takes uncollected ones off the total, and pays them again
+  Task<> ShowUnseenJackpots();  // on re-entry: takes uncollected ones off the total, and pays them again
   void ClearTaken();
-  using MachineView::SeenFor;
+  using MachineView::ShowEffectFor;
   Task<> Awaken();  // a short film before free games; its end fades while they begin
 
  private:
@@ -46,8 +46,8 @@ class UITheme_10062 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
-  void AwardEffect() override;
+  void OnBoardShown(int board) override;
+  void PreviewEffect() override;
   void Welcome() override;
   Task<> TakeOne(Cell flask, int prize, int times);
   void Accompany();

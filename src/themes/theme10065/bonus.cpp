@@ -51,7 +51,7 @@ class DinosaurBonus : public BlockBonus {
   Elements<Node> signs{*this, "Sign{}", 3};  // what the open pots bring
 
   Course Read() override {
-    const auto own = Own<Slot2::TVoRorozBonusGame>(Slot().BonusGame);
+    const auto own = OwnMessage<Slot2::TVoRorozBonusGame>(SlotModel().BonusGame);
     type_ = own->bgType;
     const std::vector<int> pots = PotsOf(type_);
     const bool isHigh = std::ranges::count(pots, 0) != 0;
@@ -76,15 +76,15 @@ class DinosaurBonus : public BlockBonus {
     co_await WaitTimeAsync(kBell);
     co_await Cover({.effect = "Effect_10065_ZC" + std::to_string(std::clamp(type_, 1, 7)),
                     .sound = "th10065_diamond_transition",
-                    .covers = 1,
-                    .leaves = 2});
+                    .coverTime = 1,
+                    .exitTime = 2});
   }
   Task<> Introduce(bool isReEnter) override {
     lid->SetActive(boardNumber == HighBoard);
     fed = textSize->node->Parent();
     ShowSize({2, 2});
     if (isReEnter) {
-      co_await SlotGame::Arrived();  // until then, the loading screen covers the machine
+      co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
       SlotSound::Instance().PlayCommonBell();
     } else {
       co_await TellWhatOpened();
@@ -93,11 +93,11 @@ class DinosaurBonus : public BlockBonus {
     if (boardNumber == HighBoard) co_await RaiseLid();
   }
   Task<> TellWhatOpened() {
-    constexpr float kLook = 1;
+    constexpr float kPause = 1;
     constexpr const char* kVoices[] = {"26", "27", "28", "29_1", "31", "30_1", "32_1"};
     const int type = std::clamp(type_, 1, 7);
     if (boardNumber == LowBoard) PlayMusic();
-    co_await WaitTimeAsync(kLook);
+    co_await WaitTimeAsync(kPause);
     SlotSound::Instance().DealMusic_MuteLoopMusic();
     SlotSound::Instance().PlaySound("th10065_cash_collection_star");
     SlotSound::Instance().PlaySound(std::string("th10065_") + kVoices[type - 1]);
@@ -105,11 +105,11 @@ class DinosaurBonus : public BlockBonus {
   }
   // Opens the lid over the new rows.
   Task<> RaiseLid() {
-    constexpr float kRests = 0.5F, kOpens = 0.8F;
+    constexpr float kRests = 0.5F, kOpenTime = 0.8F;
     SlotSound::Instance().PlaySound("th10065_zhou_move");
     co_await WaitTimeAsync(kRests);
-    AnchorMoveTo(*lid, {0, lid->Size().y}, kOpens);
-    co_await WaitTimeAsync(kOpens);
+    AnchorMoveTo(*lid, {0, lid->Size().y}, kOpenTime);
+    co_await WaitTimeAsync(kOpenTime);
     Tweens::Kill(lid.Get());
     lid->SetActive(false);
     lid->anchoredPosition = {};
@@ -134,7 +134,7 @@ class DinosaurBonus : public BlockBonus {
       SlotSound::Instance().PlaySound("th10065_3" + std::to_string(Random::Int(3, 9)));
   }
 
-  Task<> IsFed(Cell next, bool isLast) override {
+  Task<> OnFed(Cell next, bool isLast) override {
     constexpr float kLevel = 1, kWholeBoard = 0.5F;
     Play("level_up");
     ShowSize(next);
@@ -161,11 +161,12 @@ class DinosaurBonus : public BlockBonus {
   Task<> Close(std::int64_t win) override {
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlaySound("th10065_cash_collection_end");
-    return ShowDialog({.panel = "UICollectDialog_10065",
-                       .kind = FeatureDialog::Collect,
-                       .win = win,
-                       .pays = [] { return ::Collected(FeatureBonusGame); },
-                       .behind = Transition{.effect = "Effect_10064_ZC2", .sound = "th10065_full_transition"}});
+    return ShowDialog(
+        {.panel = "UICollectDialog_10065",
+         .kind = FeatureDialog::Collect,
+         .win = win,
+         .pays = [] { return ::Collected(FeatureBonusGame); },
+         .boardTransition = Transition{.effect = "Effect_10064_ZC2", .sound = "th10065_full_transition"}});
   }
 };
 

@@ -22,15 +22,15 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
 
   UITheme_10065& View() const { return static_cast<UITheme_10065&>(BaseSpins::View()); }
   const Grid& Reels() const { return View().Board().gameResult.FinalValues; }
-  bool MakesLate() const { return !Slot().AwardPreview() && !Reels().empty() && HasDinosaur(Reels().front()); }
+  bool MakesLate() const { return !SlotModel().AwardPreview() && !Reels().empty() && HasDinosaur(Reels().front()); }
 
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     if (reels.empty() || !HasDinosaur(reels.front())) return {};
-    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kDinosaur; },
-                                 .from = 1,
-                                 .seconds = Pause("MG_ting_scatter"),
-                                 .keepsPace = true}};
-    return Anticipate(reels, promises);
+    const AnticipationRule rules[] = {{.counts = [](int symbol) { return symbol == kDinosaur; },
+                                       .from = 1,
+                                       .seconds = Pause("MG_ting_scatter"),
+                                       .ignoresStop = true}};
+    return Anticipate(reels, rules);
   }
   void Lands(int symbol, int) override {
     constexpr float kTogether = 0.1F;
@@ -39,10 +39,10 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
       SlotSound::Instance().PlaySoundWithInterval(Sound(kSounds[pot]), kTogether);
     if (symbol == kDinosaur) Play("land"), Play("20_1");
   }
-  void ReelLands(int reel, bool isHurried) override;
-  bool IsSurprise() const override { return !Slot().AwardPreview() && !MakesLate(); }
-  Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter && std::ranges::any_of(Reels(), HasDinosaur)) React(Slot().HasBonusGame);
+  void ReelLands(int reel, bool isQuickStop) override;
+  bool IsSurprise() const override { return !SlotModel().AwardPreview() && !MakesLate(); }
+  Task<> BeforeWin(StepContext now) override {
+    if (!now.isReEnter && std::ranges::any_of(Reels(), HasDinosaur)) React(SlotModel().HasBonusGame);
     return CollectingSpins::BeforeWin(now);
   }
 
@@ -58,48 +58,48 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
 };
 
 // Also lights a dinosaur's own reel, until the last reel has landed.
-void BaseSpins_10065::ReelLands(int reel, bool isHurried) {
-  CollectingSpins::ReelLands(reel, isHurried);
+void BaseSpins_10065::ReelLands(int reel, bool isQuickStop) {
+  CollectingSpins::ReelLands(reel, isQuickStop);
   SlotSound& sound = SlotSound::Instance();
   const bool isLast = std::size_t(reel + 1) >= Reels().size();
-  if (isLast || isHurried) {
+  if (isLast || isQuickStop) {
     View().DarkenDinosaurs();
     if (!std::exchange(isHeard_, false)) return;
-    sound.StopSound(LateSound(0));
+    sound.StopSound(AnticipationSound(0));
     sound.DealMusic_OutMuteLoopMusic();
   } else if (HasDinosaur(Reels()[std::size_t(reel)])) {
     View().LightDinosaur(reel);
     if (MakesLate() || std::exchange(isHeard_, true)) return;
     sound.DealMusic_MuteLoopMusic();
-    sound.PlaySound(LateSound(0));
+    sound.PlaySound(AnticipationSound(0));
   }
 }
 
 // Free games without landing sounds and without dialogs.
 class FreeSpins_10065 : public FreeSpins {
   std::string ReelSound(int) override { return kSilent; }
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     const std::vector<int> none(reels.size(), -1);
-    ReelMarks marks{.delay = std::vector<float>(reels.size()), .light = none, .sound = none};
-    if (reels.empty() || !HasDinosaur(reels.front())) return marks;
-    marks.keepsPace = true;
+    AnticipationPlan plan{.delay = std::vector<float>(reels.size()), .light = none, .sound = none};
+    if (reels.empty() || !HasDinosaur(reels.front())) return plan;
+    plan.ignoresStop = true;
     for (std::size_t reel = 0; reel < reels.size(); ++reel)
-      marks.delay[reel] = float(reel + 1) * Pause("MG_ting_scatter");
-    return marks;
+      plan.delay[reel] = float(reel + 1) * Pause("MG_ting_scatter");
+    return plan;
   }
-  Task<> Open(Moment) override {
+  Task<> Open(StepContext) override {
     SlotSound::Instance().StopAllLoopMusic();
     co_return;
   }
   Task<> More(int) override { co_return; }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();
   }
 
  public:
   FreeSpins_10065() {
     previewDelay = 2.5F;
-    usual.opensAgain = false;
+    presentation.reopensOnReturn = false;
   }
 };
 

@@ -1,5 +1,5 @@
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "themes/theme10065/cash_symbols.h"
 #include "themes/theme10065/ui_theme.h"
 #include "themes/themes.h"
@@ -57,14 +57,15 @@ void Add() {
   for (const int symbol : {kCoin, kGem}) looks.push_back(CashLook(symbol));
   AddEggs(looks);
   AddSymbols("10065", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10065>>(
+  AddMachine<MachineEntry<UITheme_10065>>(
       "10065",
-      {.opens = PlainSetup::Opens::OneMore,
+      {.jackpotUnlocks = MachineSetup::JackpotUnlocks::OneMore,
        .jackpot = "",
        .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"},
        .jackpotDialogs = {"Effect_10065_JP_Dialog_MINI", "Effect_10065_JP_Dialog_MINOR", "Effect_10065_JP_Dialog_MAJOR",
                           "Effect_10065_JP_Dialog_MEGA", "Effect_10065_JP_Dialog_GRAND"},
-       .dialogTimes = {.collect = {.leaves = 1.6F}, .jackpot = {.deaf = 0.75F, .leaves = 0.75F, .goesOn = 0}},
+       .dialogTimes = {.collect = {.exitTime = 1.6F},
+                       .jackpot = {.inputDelay = 0.75F, .exitTime = 0.75F, .continueDelay = 0}},
        .autoPause = {3.2F, 0.5F}});
 }
 

@@ -57,7 +57,7 @@ std::vector<Ref<SlotGame>> UITheme_10065::MakeBoards() {
   for (const int id : kEggs) symbols.push_back(SymbolOf(Number(), id, TypeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) { return SymbolOf("10065", id, TypeOf(id), LookOf(id)); });
+    SetSymbolFactory(*board, [](int id) { return SymbolOf("10065", id, TypeOf(id), LookOf(id)); });
   boards[BaseBoard]->onReelStop = [this, &board = *boards[BaseBoard]](int reel) {
     Wake(board, kDinosaur, reel, "expectation");
   };
@@ -69,19 +69,19 @@ MachineState* UITheme_10065::StateOf(E_FEATURE_GAME feature) {
 }
 
 // The bonus needs the space of the top bar.
-void UITheme_10065::BoardShown(int board) {
-  constexpr float kMoves = 0.3F, kBelowBar = -122, kInItsPlace = -16;
-  PotsView::BoardShown(board);
+void UITheme_10065::OnBoardShown(int board) {
+  constexpr float kMoveTime = 0.3F, kBelowBar = -122, kInItsPlace = -16;
+  PotsView::OnBoardShown(board);
   if (board == BaseBoard) Move(kDinosaur, "loop", "loop");
-  AnchorMoveTo(*jpNode, {0, IsBonusBoard(board) ? kInItsPlace : kBelowBar}, kMoves);
-  SendCommand<TopBottomMoveDisappearCommand>(
-      TopBottomMoveDisappearEvent{.Disappear = IsBonusBoard(board), .DisappearTime = kMoves, .Type = 1, .IsTop = true});
+  AnchorMoveTo(*jpNode, {0, IsBonusBoard(board) ? kInItsPlace : kBelowBar}, kMoveTime);
+  SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
+      .Disappear = IsBonusBoard(board), .DisappearTime = kMoveTime, .Type = 1, .IsTop = true});
 }
 
 // Only a pause after a bonus during free games, which has had its own celebration.
 Task<> UITheme_10065::BigWinEffect() {
-  constexpr float kRests = 1;
-  if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kRests);
+  constexpr float kPause = 1;
+  if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);
   co_await PotsView::BigWinEffect();
 }
 void UITheme_10065::LightDinosaur(int reel) { dinosaurLights_.at(std::size_t(reel)).Show(Board(), reel); }
@@ -107,13 +107,14 @@ std::vector<int> PotsOf(int type) {
 int UITheme_10065::PotOf(int symbol) const { return IsEgg(symbol) ? NestOf(symbol) : -1; }
 
 FeaturePots::Levels UITheme_10065::Levels() const {
-  const auto own = Own<Slot2::TVoRorozThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::TVoRorozThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   return {own->leftLv, own->midLv, own->rightLv};
 }
 
 std::vector<int> UITheme_10065::Opened() const {
   const auto slot = GetModel<ISlotGameModel>();
-  return slot->HasBonusGame ? PotsOf(Own<Slot2::TVoRorozBonusGame>(slot->BonusGame)->bgType) : std::vector<int>();
+  return slot->HasBonusGame ? PotsOf(OwnMessage<Slot2::TVoRorozBonusGame>(slot->BonusGame)->bgType)
+                            : std::vector<int>();
 }
 
 void UITheme_10065::Welcome() { SlotSound::Instance().PlaySound("th10065_42"); }

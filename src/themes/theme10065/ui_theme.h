@@ -27,7 +27,7 @@ class UITheme_10065 : public PotsView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   bool IsBonusBoard(int board) const override { return board >= LowBoard; }
-  void BoardShown(int board) override;
+  void OnBoardShown(int board) override;
   Fanfare BigWin() const override;
   Fanfare Preview() const override;
   void Welcome() override;

@@ -12,7 +12,7 @@
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -22,8 +22,8 @@ namespace Theme10068 {
 namespace {
 
 constexpr const char* kDeeds[Genies::kGenies] = {"COINS CATCH FIRE", "JACKPOTS CAN LAND", "COINS ARE DOUBLED"};
-const Transition kWay = {.effect = "Effect_10068_Bonus", .sound = "th10068_human_start", .covers = 2, .leaves = 2};
-const Transition kWayBack = {.effect = kWay.effect, .sound = "th10068_gold_tigger", .covers = 1, .leaves = 2};
+const Transition kWay = {.effect = "Effect_10068_Bonus", .sound = "th10068_human_start", .coverTime = 2, .exitTime = 2};
+const Transition kWayBack = {.effect = kWay.effect, .sound = "th10068_gold_tigger", .coverTime = 1, .exitTime = 2};
 
 std::string DeedsOf(int type) {
   std::string deeds;
@@ -34,26 +34,26 @@ std::string DeedsOf(int type) {
 
 }  // namespace
 
-Task<> GenieBonus::Enter(Moment now) {
-  constexpr float kBegins = 1, kPaidAtOnce = 1;
-  if (Slot().BonusGame->jpShow.empty()) {  // a faulty bonus is paid without being shown
+Task<> GenieBonus::Enter(StepContext now) {
+  constexpr float kStartDelay = 1, kPaidAtOnce = 1;
+  if (SlotModel().BonusGame->jpShow.empty()) {  // a faulty bonus is paid without being shown
     co_await Collected(FeatureBonusGame);
-    TurnTotal::JoinRest();
-    co_return View().GoOn(now.isReEnter);
+    TurnTotal::AddRemaining();
+    co_return View().ContinueTurn(now.isReEnter);
   }
   Read();
   if (!now.isReEnter) co_await Open();
   const std::vector<msg::Sub<Slot2::TJpWin>> won = Begin(now.isReEnter);
-  co_await SlotGame::Arrived();
+  co_await SlotGame::AfterEntryPopUps();
   if (!now.isReEnter) co_await ComeIn();
   const auto missed = NotCollected(won);  // not collected before a re-entry
-  for (const auto& jackpot : missed) co_await ShowJackpot(jackpot, {.passes = kPasses});
+  for (const auto& jackpot : missed) co_await ShowJackpot(jackpot, {.autoCloseDelay = kPasses});
   if (now.isReEnter && place_.Get() + 1 >= int(steps_.size())) {
     ShowTips(false);
-    TurnTotal::JoinRest();
+    TurnTotal::AddRemaining();
     co_await WaitTimeAsync(kPaidAtOnce);
   } else {
-    co_await WaitTimeAsync(kBegins);
+    co_await WaitTimeAsync(kStartDelay);
     for (int next = place_.Get() + 1; next < int(steps_.size()); ++next) {
       place_.Set(next);
       co_await Spin(next);
@@ -65,18 +65,18 @@ Task<> GenieBonus::Enter(Moment now) {
   Play("fg_end");
   co_await ShowDialog({.panel = "UIBonusEndDialog_10068",
                        .kind = FeatureDialog::Collect,
-                       .win = Slot().BonusGame->bonusWin,
-                       .passes = kPasses,
+                       .win = SlotModel().BonusGame->bonusWin,
+                       .autoCloseDelay = kPasses,
                        .pays = [] { return Collected(FeatureBonusGame); },
-                       .behind = kWayBack});
+                       .boardTransition = kWayBack});
   for (const Ref<CellBoard>& cells : {low, high}) cells->Release();
   MakeRoomForTracks(false);
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
 void GenieBonus::Read() {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  const auto own = Own<Slot2::TRirozozaDaverBonusGame>(game);
+  const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
+  const auto own = OwnMessage<Slot2::TRirozozaDaverBonusGame>(game);
   const auto cellOf = [](const msg::Sub<Slot2::TPosition>& at) { return at ? Cell{at->x, at->y} : Cell{-1, -1}; };
   std::vector<std::vector<Genies::Doubling>> doublings;
   for (const auto& board : own->multiPosList) {
@@ -91,18 +91,18 @@ void GenieBonus::Read() {
 }
 
 Task<> GenieBonus::Open() {
-  constexpr float kStands = 7;
+  constexpr float kShowTime = 7;
   Transition way = kWay;
   way.fill = [](Node&) {
     Play("freegame_music");
     Play("20");
   };
-  const bool isSuper = Own<Slot2::TRirozozaDaverBonusGame>(Slot().BonusGame)->isSuperReSpin == 1;
+  const bool isSuper = OwnMessage<Slot2::TRirozozaDaverBonusGame>(SlotModel().BonusGame)->isSuperReSpin == 1;
   SlotSound::Instance().StopAllLoopMusic();
   Play("freegame_start");
   co_await ShowDialog({.panel = "UIBonusDialog_10068",
-                       .passes = kStands,
-                       .behind = way,
+                       .autoCloseDelay = kShowTime,
+                       .boardTransition = way,
                        .fill = [deeds = DeedsOf(steps_.front().type), isSuper](Node& dialog) {
                          if (Node* const game = dialog.FindDeep("Game")) game->Get<Text>()->SetText(deeds);
                          if (Node* const title = dialog.FindDeep("StartTitle"); title && isSuper)
@@ -147,7 +147,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
     const Genies::Step& step = steps_[std::size_t(i)];
     for (const int jackpot : Genies::JackpotsOf(step, jackpots_))
       if (const auto win = wins_.Next(jackpot); win && isReEnter) {
-        TurnTotal::Join(win->jpWin, true, 0);
+        TurnTotal::AddPart(win->jpWin, true, 0);
         won.push_back(win);
       }
     lit_.insert(lit_.end(), step.lit.begin(), step.lit.end());
@@ -171,7 +171,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
   if (isReEnter) PlayMusic(type), ShowTracks();
   lid->SetActive(!isReEnter && isHigh_);
   ShowTips(true);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   ShowSpins(Genies::SpinsLeft(steps_, seen));
   return won;
 }
@@ -231,8 +231,8 @@ bool GenieBonus::IsAway(int symbol, int type) {
 
 // After a spin: a full board pays, then new genies join, then all genies act, the left one first.
 Task<> GenieBonus::After(const Genies::Step& step) {
-  constexpr float kLook = 1.667F, kRests = 1;
-  co_await WaitTimeAsync(kLook);
+  constexpr float kPause = 1.667F, kRests = 1;
+  co_await WaitTimeAsync(kPause);
   if (step.IsFull()) co_await PayJackpot(Genies::kGrand);
   co_await Wake(step);
   for (const Genies::Genie genie : {Genies::Left, Genies::Right, Genies::Middle}) co_await Act(genie, step);
@@ -270,47 +270,48 @@ static float CheersFor(float seconds) {
 }
 
 Task<> GenieBonus::Collect() {
-  constexpr float kSign = 3.5F, kBegins = 1.5F, kEach = 0.4F, kArrives = 0.3F, kRests = 4, kGlad = 1.25F, kGrows = 0.4F;
+  constexpr float kSign = 3.5F, kStartDelay = 1.5F, kEach = 0.4F, kArrivalTime = 0.3F, kRests = 4, kGlad = 1.25F,
+                  kGrowTime = 0.4F;
   constexpr std::int64_t kMuch = 10;  // bets
-  const std::int64_t bet = Slot().BonusGame->bet;
+  const std::int64_t bet = SlotModel().BonusGame->bet;
   ShowTips(false);
   for (const Cell at : std::exchange(lit_, {}))
     if (Node* const coin = HeldAt(at)) coin->Find("Fire")->SetActive(false);
   co_await ShowSign("ALL COINS PAY", kSign);
-  PlayOneOf(Slot().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kMuch ? std::vector{13, 16}
-                                                                                : std::vector{12, 14, 15});
+  PlayOneOf(SlotModel().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kMuch ? std::vector{13, 16}
+                                                                                     : std::vector{12, 14, 15});
   for (const char* const sound : {"human_appear", "gold_rise1", "rise"}) Play(sound);
   textSpins[isHigh_ ? 1 : 0]->SetText("YOUR WIN");
-  ForEachAwake([](Node& guest) { ScaleTo(guest, kGlad, kGrows); });
-  co_await WaitTimeAsync(kBegins);
+  ForEachAwake([](Node& guest) { ScaleTo(guest, kGlad, kGrowTime); });
+  co_await WaitTimeAsync(kStartDelay);
   std::vector<Prize> prizes;
   for (const Cell at : Find(Genies::IsCoin)) prizes.push_back({.at = at, .coins = Genies::Worth(NowAt(at), bet)});
   const float cheers = CheersFor(kEach * float(prizes.size()));
   const CoinPayment payment{.machine = kMachine,
                             .to = TotalOfBar(),
-                            .each = kArrives,
+                            .flyInterval = kArrivalTime,
                             .coin = [this](Cell at) { return HeldAt(at); },
-                            .flies = "fly4",
-                            .arrives = "gold"};
+                            .flightSound = "fly4",
+                            .arrivalSound = "gold"};
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show =
                           [this, payment](Prize prize) {
                             ForEachAwake([](Node& guest) { PunchScale(guest, {0.2F, 0.2F, 0}, 0.35F, 1); });
                             return ShowPrize(payment, std::move(prize));
                           },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
-                      .rests = kEach - kArrives});
-  TurnTotal::JoinRest();
+                      .pay = [](std::int64_t coins) { TurnTotal::AddPart(coins); },
+                      .pauseTime = kEach - kArrivalTime});
+  TurnTotal::AddRemaining();
   co_await WaitTimeAsync(cheers);
   Play("gold_rise2");
-  ForEachAwake([](Node& guest) { ScaleTo(guest, 1, kGrows); });
+  ForEachAwake([](Node& guest) { ScaleTo(guest, 1, kGrowTime); });
   co_await WaitTimeAsync(kRests);
 }
 
 MachineState* AddBonus(MachineView& view) {
   auto* const bonus = view.node->Add<GenieBonus>();
-  bonus->low = &AddCells(view.BoardAt(LowBoard), Genies::kReels, Genies::kLowRows, 1022);
-  bonus->high = &AddCells(view.BoardAt(HighBoard), Genies::kReels, Genies::kRows, 1021);
+  bonus->low = &AddCellBoard(view.BoardAt(LowBoard), Genies::kReels, Genies::kLowRows, 1022);
+  bonus->high = &AddCellBoard(view.BoardAt(HighBoard), Genies::kReels, Genies::kRows, 1021);
   return bonus;
 }
 

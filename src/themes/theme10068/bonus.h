@@ -4,9 +4,9 @@
 
 #include "rules/theme10068/genies.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "themes/theme10068/ui_theme.h"
 
@@ -20,9 +20,9 @@ class GenieBonus : public MachineState {
  public:
   Ref<CellBoard> low, high;
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
-  void Stopped() override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
+  void OnStopPressed() override;
 
  private:
   Elements<Text> textSpins{*this, "TextSpins{}", 2, 1};  // of both boards
@@ -90,7 +90,7 @@ class GenieBonus : public MachineState {
   std::vector<Cell> lit_;
   Genies::Tracks jackpots_;
   JackpotWins wins_;
-  KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
+  SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
   bool isHigh_ = false;
 };
 

@@ -35,10 +35,10 @@ void GenieBonus::OnInit() {
   };
   fire_ = make("Fire_10068", "🔥", "");
   twice_ = make("Twice_10068", "dial_green", "x2");
-  TakeTurns(*bonusTips);
+  CycleTips(*bonusTips);
   people->Show(false);
   scatter3Button->Show(false);
-  scatter3Button->Click([] { Hurry(); });
+  scatter3Button->Click([] { SkipStep(); });
 }
 
 void PlayOneOf(const std::vector<int>& voices) {
@@ -65,22 +65,22 @@ void GenieBonus::ShowGuests(int type) {
 
 // If the genie is still in the lamp, his symbol flies there when it lands.
 Task<> GenieBonus::SendAway(Cell at, int genie) {
-  constexpr float kRests = 0.5F, kFlies = 0.6F;
-  co_await WaitTimeAsync(kRests);
+  constexpr float kPause = 0.5F, kFlightTime = 0.6F;
+  co_await WaitTimeAsync(kPause);
   Play("fly");
   if (Node* const call = Cells().Held().At(at))
-    FlyCopy(*call, call->Position(), GuestOf(genie), [] { Play("collect"); }, kFlies);
+    FlyCopy(*call, call->Position(), GuestOf(genie), [] { Play("collect"); }, kFlightTime);
   Cells().Release(at);
 }
 
 Task<> GenieBonus::Wake(const Genies::Step& step) {
-  constexpr float kBreaks = 0.967F, kSeen = 1.1F, kRests = 1, kOpens = 4;
+  constexpr float kBreakTime = 0.967F, kSeen = 1.1F, kPause = 1, kOpenTime = 4;
   bool hasJoined = false;
   for (const Genies::Genie genie : {Genies::Left, Genies::Right, Genies::Middle}) {
     if (Genies::TakesPart(step.type, genie) || !Genies::TakesPart(step.next, genie)) continue;
     Node& guest = GuestOf(genie);
-    ShakePosition(guest, kBreaks, {12, 12, 0});
-    co_await WaitTimeAsync(kBreaks);
+    ShakePosition(guest, kBreakTime, {12, 12, 0});
+    co_await WaitTimeAsync(kBreakTime);
     Play("broken");
     guest.Find("Lamp")->SetActive(false);
     guest.Find("Genie")->SetActive(true);
@@ -93,23 +93,23 @@ Task<> GenieBonus::Wake(const Genies::Step& step) {
   if (step.next == kAll) Play("21");
   co_await WaitTimeAsync(kSeen);
   if (Genies::TakesPart(step.type, Genies::Middle) || !Genies::TakesPart(step.next, Genies::Middle)) co_return;
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   MakeRoomForTracks(true);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   ShowBoardFor(step.next);
   ShowTracks();
   ShowSpins(Genies::kSpins);
   Play("card");
   RaiseLid();
-  co_await WaitTimeAsync(kOpens);
+  co_await WaitTimeAsync(kOpenTime);
 }
 
 // Opens the lid over the new rows.
 void GenieBonus::RaiseLid() {
-  constexpr float kRises = 0.7F;
+  constexpr float kRiseTime = 0.7F;
   lid->anchoredPosition = {};
   lid->SetActive(true);
-  AnchorMoveTo(*lid, {0, lid->Size().y}, kRises)->SetEase(Ease::InOutCubic)->OnComplete([this] {
+  AnchorMoveTo(*lid, {0, lid->Size().y}, kRiseTime)->SetEase(Ease::InOutCubic)->OnComplete([this] {
     lid->SetActive(false);
   });
 }
@@ -139,19 +139,19 @@ Task<> GenieBonus::Appear(Genies::Genie genie) {
 }
 
 void GenieBonus::ShowPerson() {
-  constexpr float kGrows = 0.3F;
+  constexpr float kGrowTime = 0.3F;
   people->Show(true);
   people->node->scale = {0.2F, 0.2F, 1};
-  ScaleTo(*people->node, 1, kGrows)->SetEase(Ease::OutBack);
+  ScaleTo(*people->node, 1, kGrowTime)->SetEase(Ease::OutBack);
   Character(people.Get()).Play("play");
 }
 void GenieBonus::HidePerson() {
-  constexpr float kShrinks = 0.4F;
-  ScaleTo(*people->node, 0.1F, kShrinks)->OnComplete([this] { people->Show(false); });
+  constexpr float kShrinkTime = 0.4F;
+  ScaleTo(*people->node, 0.1F, kShrinkTime)->OnComplete([this] { people->Show(false); });
 }
 
 Task<> GenieBonus::Act(Genies::Genie genie, const Genies::Step& step) {
-  constexpr float kRests = 1;
+  constexpr float kPause = 1;
   if (!Genies::TakesPart(step.type, genie)) co_return;
   const std::vector<Cell> calls = Find([genie](int symbol) { return Genies::CallOf(symbol) == genie; });
   if (calls.empty()) co_return;
@@ -159,12 +159,12 @@ Task<> GenieBonus::Act(Genies::Genie genie, const Genies::Step& step) {
   co_await (genie == Genies::Left    ? SetOnFire(step, calls)
             : genie == Genies::Right ? Double(step, calls)
                                      : BringJackpots(step, calls));
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 Task<> GenieBonus::Throw(const AssetRef<Template>& what, Cell from, Node& to, float seconds) {
   return Fly({Cells().PlaceOf(OnBoard(from))},
-             {.what = what, .layer = flights.Get(), .to = &to, .rest = 0, .way = seconds, .small = 1});
+             {.what = what, .layer = flights.Get(), .to = &to, .rest = 0, .flightTime = seconds, .small = 1});
 }
 
 // --- The left one: fire ---
@@ -195,12 +195,12 @@ Task<> GenieBonus::SetOnFire(Genies::Step step, std::vector<Cell> calls) {
   }
 }
 Task<> GenieBonus::SendFire(Cell call, std::optional<Cell> to) {
-  constexpr float kBurns = 1, kFlies = 0.7F;
-  if (Node* const burning = HeldAt(call)) PunchScale(*burning, {0.1F, 0.1F, 0}, kBurns, 1);
-  co_await WaitTimeAsync(kBurns);
+  constexpr float kBurnTime = 1, kFlightTime = 0.7F;
+  if (Node* const burning = HeldAt(call)) PunchScale(*burning, {0.1F, 0.1F, 0}, kBurnTime, 1);
+  co_await WaitTimeAsync(kBurnTime);
   if (Node* const coin = to ? HeldAt(*to) : nullptr) {
     Play("fly3");
-    co_await Throw(fire_, call, *coin, kFlies);
+    co_await Throw(fire_, call, *coin, kFlightTime);
     lit_.push_back(*to);
     ShowFires();
     PunchScale(*coin, {0.2F, 0.2F, 0}, 0.4F, 1);
@@ -212,10 +212,10 @@ Task<> GenieBonus::SendFire(Cell call, std::optional<Cell> to) {
 
 // Coins are doubled once for each of their `times`, round by round. After STOP, only the results are shown.
 Task<> GenieBonus::Double(Genies::Step step, std::vector<Cell> calls) {
-  constexpr float kBegins = 0.5F, kFlies = 0.8F, kRests = 0.4F, kEnds = 1;
-  TakeTime();
+  constexpr float kStartDelay = 0.5F, kFlightTime = 0.8F, kPause = 0.4F, kEndTime = 1;
+  ResetSkip();
   scatter3Button->Show(true);
-  co_await Pass(kBegins);
+  co_await SkippableWait(kStartDelay);
   Play("change");
   int most = 0, flight = 0;
   for (const Genies::Doubling& doubling : step.doublings) most = std::max(most, doubling.times);
@@ -224,22 +224,22 @@ Task<> GenieBonus::Double(Genies::Step step, std::vector<Cell> calls) {
       if (doubling.times <= round || !Genies::IsCoin(NowAt(doubling.at))) continue;
       Node* const coin = HeldAt(doubling.at);
       flight = std::min(flight + 1, 3);
-      if (!IsHurried() && coin) {
+      if (!IsStepSkipped() && coin) {
         Play("fly_double" + std::to_string(flight));
-        co_await Throw(twice_, calls.front(), *coin, kFlies);
+        co_await Throw(twice_, calls.front(), *coin, kFlightTime);
         Play("win_double" + std::to_string(flight));
       }
       Change(doubling.at, Genies::Doubled(NowAt(doubling.at), 1));
       ShowFires();
       if (Node* const doubled = HeldAt(doubling.at)) PunchScale(*doubled, {0.3F, 0.3F, 0}, 0.4F, 1);
-      co_await Pass(kRests);
+      co_await SkippableWait(kPause);
     }
-  co_await WaitTimeAsync(kEnds);
+  co_await WaitTimeAsync(kEndTime);
   scatter3Button->Show(false);
   for (const Cell call : calls) Change(call, 0);
 }
-void GenieBonus::Stopped() {
-  if (scatter3Button->node->Active()) Hurry();
+void GenieBonus::OnStopPressed() {
+  if (scatter3Button->node->Active()) SkipStep();
 }
 
 // --- The middle one: jackpots ---
@@ -268,14 +268,14 @@ void GenieBonus::ShowTracks() {
 Task<> GenieBonus::PayJackpot(int jackpot) {
   const msg::Sub<Slot2::TJpWin> win = wins_.Next(jackpot);
   if (!win) co_return;
-  co_await ShowJackpot(win, {.passes = kPasses});
-  TurnTotal::Join(win->jpWin);
+  co_await ShowJackpot(win, {.autoCloseDelay = kPasses});
+  TurnTotal::AddPart(win->jpWin);
 }
 
 // The middle genie's calls turn into jackpots, which fly to their tracks. The next one starts while the last one still
 // flies.
 Task<> GenieBonus::BringJackpots(Genies::Step step, std::vector<Cell> calls) {
-  constexpr float kEach = 0.8F, kWins = 1.5F, kEnds = 0.5F;
+  constexpr float kEach = 0.8F, kWinTime = 1.5F, kEndTime = 0.5F;
   Genies::Tracks counted = jackpots_;
   for (const Cell at : calls) {
     const int symbol = step.board[std::size_t(at.x)][std::size_t(at.y)], jackpot = Genies::JackpotOf(symbol);
@@ -288,26 +288,26 @@ Task<> GenieBonus::BringJackpots(Genies::Step step, std::vector<Cell> calls) {
     BringJackpot(at, symbol, light).Detach();
     co_await WaitTimeAsync(kEach);
     if (!hasWon) continue;
-    co_await WaitTimeAsync(kWins);
+    co_await WaitTimeAsync(kWinTime);
     co_await PayJackpot(jackpot);
     counted.Paid(jackpot);
     jackpots_.Paid(jackpot);
     ShowTracks();
   }
-  co_await WaitTimeAsync(kEnds);
+  co_await WaitTimeAsync(kEndTime);
 }
 Task<> GenieBonus::BringJackpot(Cell at, int symbol, int light) {
-  constexpr float kShows = 0.8F, kSeen = 0.9F, kFlies = 0.8F;
+  constexpr float kShowTime = 0.8F, kSeen = 0.9F, kFlightTime = 0.8F;
   const int jackpot = Genies::JackpotOf(symbol);
-  co_await WaitTimeAsync(kShows);
+  co_await WaitTimeAsync(kShowTime);
   Play("jp_feedback");
   Change(at, symbol);
   if (Node* const sign = HeldAt(at)) PunchScale(*sign, {0.4F, 0.4F, 0}, kSeen, 2);
   co_await WaitTimeAsync(kSeen);
   if (Node* const sign = HeldAt(at))
-    FlyCopy(*sign, sign->Position(), *lights[jackpot * Genies::Tracks::kNeeded + light]->Parent(), {}, kFlies);
+    FlyCopy(*sign, sign->Position(), *lights[jackpot * Genies::Tracks::kNeeded + light]->Parent(), {}, kFlightTime);
   Change(at, 0);
-  co_await WaitTimeAsync(kFlies);
+  co_await WaitTimeAsync(kFlightTime);
   jackpots_.Add(jackpot);
   ShowTracks();
   Play("jp_collect");

@@ -23,15 +23,15 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     if (Theme().PotOf(symbol) >= 0)
       SlotSound::Instance().PlaySoundWithInterval("th10068_special_stop" + std::to_string(reel + 1), kTogether);
   }
-  void ReelLands(int reel, bool isHurried) override {
-    CollectingSpins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    CollectingSpins::ReelLands(reel, isQuickStop);
     Collect(reel).Detach();
   }
-  Task<> BeforeWin(Moment) override { co_return; }  // all have flown by then
+  Task<> BeforeWin(StepContext) override { co_return; }  // all have flown by then
 
   // Fills the lamps, unless this spin breaks one.
   Task<> Collect(int reel) {
-    constexpr float kRests = 0.8F;
+    constexpr float kPause = 0.8F;
     std::vector<int> called;
     const auto& landed = View().Board().gameResult.FinalValues;
     if (std::size_t(reel) < landed.size())
@@ -42,7 +42,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     const FeaturePots::Levels levels = Theme().Levels();
     co_await Theme().ThreePots().Collect(View().Board(), reel);
     if (!rise) co_return;
-    co_await DelayManager::WaitTimeAsync(kRests);
+    co_await DelayManager::WaitTimeAsync(kPause);
     FeaturePots::Levels shown = Theme().ThreePots().Shown();
     for (const int lamp : called) {
       int& level = shown[std::size_t(lamp)];
@@ -55,7 +55,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
   }
 
   // The fuller a lamp is, the sooner it breaks.
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     constexpr float kBreaks[] = {2.2F, 1.533F, 0.967F}, kSeen = 1, kTogether = 0.1F;
     constexpr const char* kGuests[] = {"theme10068/flies", "theme10068/flies_2", "theme10068/flies_3"};
     View().node->Get<SuperMeter>()->Show();  // before the bonus hides it

@@ -2,7 +2,7 @@
 #include "rules/theme10068/genies.h"
 #include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10068/ui_theme.h"
@@ -54,14 +54,14 @@ class Wild : public AbstractSlotSymbolAnim {
   }
 };
 
-class Cfg : public PlainCfg {
+class Cfg : public MachineCfg {
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigWin_10068",
                        .sounds = "th10068_",
                        .end = "th10068_Big_win_end",
-                       .stands = 0.667F,
+                       .displayTime = 0.667F,
                        .cut = 1.1F,
-                       .leaves = 0};
+                       .exitTime = 0};
   }
 };
 
@@ -76,17 +76,17 @@ void Add() {
     looks.push_back({.symbol = Genies::kFirstJackpot + jackpot});
   looks.push_back(BurningCoin());
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10068, Cfg>>(
-      kMachine, {.opens = PlainSetup::Opens::Sorted,
+  AddMachine<MachineEntry<UITheme_10068, Cfg>>(
+      kMachine, {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Sorted,
                  .meter = 2,
                  .jackpot = "jackpot_music",
                  .jackpots = {"26", "25", "24", "23", "22"},
                  .jackpotDialogs = {"Effect_Theme10068_JP_Tanchuang_Mini", "Effect_Theme10068_JP_Tanchuang_Minor",
                                     "Effect_Theme10068_JP_Tanchuang_Major", "Effect_Theme10068_JP_Tanchuang_Mega",
                                     "Effect_Theme10068_JP_Tanchuang_Grand"},
-                 .dialogTimes = {.start = {.deaf = 2, .goesOn = 0},
-                                 .collect = {.deaf = 0.5F, .goesOn = 0},
-                                 .jackpot = {.deaf = 0.5F, .leaves = 1, .goesOn = 0}},
+                 .dialogTimes = {.start = {.inputDelay = 2, .continueDelay = 0},
+                                 .collect = {.inputDelay = 0.5F, .continueDelay = 0},
+                                 .jackpot = {.inputDelay = 0.5F, .exitTime = 1, .continueDelay = 0}},
                  .autoPause = {3.2F, 0.5F}});
 }
 

@@ -25,15 +25,16 @@ void UITheme_10068::OnInit() {
   PutPots();
   for (const char* const tip : {"LowTip", "BonusTip1"}) Jackpots().Promise(*node->FindDeep(tip)->Get<Text>());
   ThreePots().flight = 0.6F;
-  ThreePots().flies = "fly";
-  ThreePots().arrives = "collect";
+  ThreePots().flightSound = "fly";
+  ThreePots().arrivalSound = "collect";
   constexpr float kTip = 3;
   const auto lit = [this] {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    const bool isSuper = slot->HasBonusGame && Own<Slot2::TRirozozaDaverBonusGame>(slot->BonusGame)->isSuperReSpin == 1;
-    return isSuper ? kLights : int(Own<Slot2::TRirozozaDaverThemeInfo>(slot->MainGame)->reSpinTimes);
+    const bool isSuper =
+        slot->HasBonusGame && OwnMessage<Slot2::TRirozozaDaverBonusGame>(slot->BonusGame)->isSuperReSpin == 1;
+    return isSuper ? kLights : int(OwnMessage<Slot2::TRirozozaDaverThemeInfo>(slot->MainGame)->reSpinTimes);
   };
-  node->Add<SuperMeter>(kLights, lit, BetLock::Parts{.stays = kTip, .comes = BetLock::OnPress, .holds = true});
+  node->Add<SuperMeter>(kLights, lit, BetLock::Parts{.displayTime = kTip, .comes = BetLock::OnPress, .holds = true});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10068::MakeBoards() {
@@ -46,7 +47,7 @@ std::vector<Ref<SlotGame>> UITheme_10068::MakeBoards() {
   for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot) add(Genies::kFirstJackpot + jackpot, SymbolType::Bonus);
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
+    SetSymbolFactory(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
   return boards;
 }
 
@@ -57,14 +58,14 @@ MachineState* UITheme_10068::StateOf(E_FEATURE_GAME feature) {
 int UITheme_10068::PotOf(int symbol) const { return Genies::CallOf(symbol); }
 
 FeaturePots::Levels UITheme_10068::Levels() const {
-  const auto own = Own<Slot2::TRirozozaDaverThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::TRirozozaDaverThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   const auto level = [](int said) { return std::clamp(said, 0, FeaturePots::kFull); };
   return {level(own->leftLv), level(own->midLv), level(own->rightLv)};
 }
 
 std::vector<int> UITheme_10068::Opened() const {
   const auto slot = GetModel<ISlotGameModel>();
-  const auto own = Own<Slot2::TRirozozaDaverBonusGame>(slot->BonusGame);
+  const auto own = OwnMessage<Slot2::TRirozozaDaverBonusGame>(slot->BonusGame);
   std::vector<int> opened;
   if (!slot->HasBonusGame || own->reSpinTypeList.empty()) return opened;
   for (const Genies::Genie genie : {Genies::Left, Genies::Right, Genies::Middle})
@@ -72,16 +73,16 @@ std::vector<int> UITheme_10068::Opened() const {
   return opened;
 }
 
-void UITheme_10068::AwardEffect() {
-  constexpr float kKisses = 2.75F;
-  MachineView::AwardEffect();
-  After(kKisses, [] { Play("kiss"); });
+void UITheme_10068::PreviewEffect() {
+  constexpr float kKissTime = 2.75F;
+  MachineView::PreviewEffect();
+  After(kKissTime, [] { Play("kiss"); });
 }
 
 Task<> UITheme_10068::EndTurn(bool isReEnter) {
-  constexpr float kAfterBonus = 2;
+  constexpr float kPauseAfterBonus = 2;
   if (Shown() != BaseBoard) ShowBoard(BaseBoard);
-  if (GetModel<ISlotGameModel>()->HasBonusGameInSpin) co_await DelayManager::WaitTimeAsync(kAfterBonus);
+  if (GetModel<ISlotGameModel>()->HasBonusGameInSpin) co_await DelayManager::WaitTimeAsync(kPauseAfterBonus);
   co_await PotsView::EndTurn(isReEnter);
 }
 

@@ -22,7 +22,7 @@ class UITheme_10068 : public PotsView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   bool IsBonusBoard(int board) const override { return board != BaseBoard; }
-  void AwardEffect() override;
+  void PreviewEffect() override;
   void Welcome() override;
 };
 

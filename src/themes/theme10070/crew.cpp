@@ -15,11 +15,11 @@ void CrewStage::Come(int book) {
 }
 
 Task<> CrewStage::Do(Deed deed, std::function<void()> act) {
-  constexpr float kSteps = 0.5F, kLarge = 0.58F, kLift = 0.45F;
+  constexpr float kStepTime = 0.5F, kLarge = 0.58F, kLift = 0.45F;
   const Ref<Node> out = actor->node->Parent(), place = groups[book_]->Find("Role" + std::to_string(deed.member));
   const Node& board = *SlotGame::instance->node;
   Play(deed.sound);
-  const float small = place ? place->Size().x / out->Size().x : kSteps;
+  const float small = place ? place->Size().x / out->Size().x : kStepTime;
   if (place) {
     place->SetActive(false);
     actor->SetSprite(place->Get<Image>()->sprite);
@@ -30,14 +30,14 @@ Task<> CrewStage::Do(Deed deed, std::function<void()> act) {
   Character(actor.Get()).Play("play2");
   // On the reels' rim, so that the cells stay visible.
   const float high = out->Size().y * kLarge;
-  ScaleTo(*out, kLarge, kSteps)->SetEase(Ease::OutBack);
-  MoveTo(*out, board.ToWorld({board.LocalRect().Center().x, board.LocalRect().Top() + high * kLift}), kSteps);
+  ScaleTo(*out, kLarge, kStepTime)->SetEase(Ease::OutBack);
+  MoveTo(*out, board.ToWorld({board.LocalRect().Center().x, board.LocalRect().Top() + high * kLift}), kStepTime);
   co_await WaitTimeAsync(deed.acts);
   act();
-  co_await WaitTimeAsync(deed.ends - deed.acts - kSteps);
-  ScaleTo(*out, small, kSteps);
-  if (place) MoveTo(*out, place->Position(), kSteps);
-  co_await WaitTimeAsync(kSteps);
+  co_await WaitTimeAsync(deed.ends - deed.acts - kStepTime);
+  ScaleTo(*out, small, kStepTime);
+  if (place) MoveTo(*out, place->Position(), kStepTime);
+  co_await WaitTimeAsync(kStepTime);
   actor->Show(false);
   if (place) place->SetActive(true);
 }

@@ -2,7 +2,7 @@
 // pay.
 
 #include "api/hunts.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "protocol/PlatData/hunts.msg.h"
@@ -19,7 +19,7 @@
 #include "slot/machine/lines_time.h"
 #include "slot/machine/reel_windows.h"
 #include "slot/machine/spin_steps.h"
-#include "slot/machine/staying_wilds.h"
+#include "slot/machine/sticky_wilds.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -40,30 +40,31 @@ class CrewGames : public FreeSpins {
 
   void OnInit() override;
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override;
-  Task<> Open(Moment now) override;
-  Task<> Enter(Moment now) override;
-  Task<> Result(Moment now) override;
-  void ReelLands(int reel, bool isHurried) override;
-  Task<> BeforeWin(Moment now) override;
-  std::int64_t Celebrated(std::int64_t, std::int64_t rest) const override { return rest; }
-  Task<> ShowWin(Moment now) override;
-  Task<> Lines(Moment now) override;
+  Task<> Open(StepContext now) override;
+  Task<> Enter(StepContext now) override;
+  Task<> Result(StepContext now) override;
+  void ReelLands(int reel, bool isQuickStop) override;
+  Task<> BeforeWin(StepContext now) override;
+  std::int64_t WinToCelebrate(std::int64_t, std::int64_t rest) const override { return rest; }
+  Task<> ShowWin(StepContext now) override;
+  Task<> Lines(StepContext now) override;
   Task<> Rest();
   Task<> More(int spins) override;
-  Task<> Close(Moment now) override;
+  Task<> Close(StepContext now) override;
   void SpinStart() override;
-  bool MayHurry() const override { return false; }  // no STOP in these games
+  bool AllowsQuickStop() const override { return false; }  // no STOP in these games
   ReelStopCfg StopOf(int reel, float late) const override;
   std::string Music() const override { return isSilent_ ? "" : FreeSpins::Music(); }
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // no spin has led here
-  void LandAll(Moment now) override;
+  void LandAll(StepContext now) override;
   void ShowNumber();
-  ReelMarks Marks(const Grid& reels) override;
-  std::string LandingSound(int promise) override { return "th10070_scatter" + std::to_string(promise + 1); }
+  AnticipationPlan PlanAnticipation(const Grid& reels) override;
+  std::string LandingSound(int rule) override { return "th10070_scatter" + std::to_string(rule + 1); }
   int BoardNumber() override { return HuntGames::ClosedRows(Book()) > 0 ? LowBoard : HighBoard; }
 
   int Book() const {
-    return std::clamp(*Own<Slot2::TTreaHuntFreeGame>(Slot().FreeGame)->awardIndex, 0, HuntGames::kBooks - 1);
+    return std::clamp(*OwnMessage<Slot2::TTreaHuntFreeGame>(SlotModel().FreeGame)->awardIndex, 0,
+                      HuntGames::kBooks - 1);
   }
   void SetUp(bool isGrown);
   Task<> Grow();
@@ -75,14 +76,15 @@ class CrewGames : public FreeSpins {
 
   bool isSilent_ = false;  // after a retrigger
   Ref<CrewStage> crew_;
-  std::optional<StayingWilds> wilds_[2];  // of both boards
+  std::optional<StickyWilds> wilds_[2];  // of both boards
   std::optional<ReelWindows> windows_;
-  StayingWilds& Wilds() { return *wilds_[View().Shown() == HighBoard]; }
+  StickyWilds& Wilds() { return *wilds_[View().Shown() == HighBoard]; }
 };
 
 void CrewGames::OnInit() {
   FreeSpins::OnInit();
-  usual = {.dialog = "UIFreeDialog_10070", .music = "freebg", .begin = {"feature_star"}, .end = {"feature_star"}};
+  presentation = {
+      .dialog = "UIFreeDialog_10070", .music = "freebg", .begin = {"feature_star"}, .end = {"feature_star"}};
   crew_ = node->Add<CrewStage>();
   for (const int board : {LowBoard, HighBoard}) wilds_[board == HighBoard].emplace(View().BoardAt(board));
   windows_.emplace(View().BoardAt(HighBoard));
@@ -126,7 +128,7 @@ FeatureDialog CrewGames::DialogOf(FeatureDialog::Kind kind) {
     dialog.panel = "UIFreeStartPop_10070";
     dialog.fill = [book = Book()](Node& start) { ShowCrew(start, book); };
   } else if (kind == FeatureDialog::Collect) {
-    dialog.fill = [games = int(*Slot().FreeGame->totalFreeSpins)](Node& end) {
+    dialog.fill = [games = int(*SlotModel().FreeGame->totalFreeSpins)](Node& end) {
       end.FindDeep("Caption")->Get<Text>()->SetText(
           FormatText(games == 1 ? "WON IN {0} GAME" : "WON IN {0} GAMES", games));
     };
@@ -134,8 +136,8 @@ FeatureDialog CrewGames::DialogOf(FeatureDialog::Kind kind) {
   return dialog;
 }
 
-Task<> CrewGames::Open(Moment now) {
-  constexpr float kRests = 0.5F;
+Task<> CrewGames::Open(StepContext now) {
+  constexpr float kPause = 0.5F;
   isSilent_ = false;
   co_await FreeSpins::Open(now);
   const int book = Book();
@@ -144,22 +146,22 @@ Task<> CrewGames::Open(Moment now) {
   View().ShowBoard(BoardNumber());
   if (isHigh) co_await Grow();
   if (book >= Jaguar) co_await TakeLowCards();
-  if (!isHigh) co_await WaitTimeAsync(kRests);
+  if (!isHigh) co_await WaitTimeAsync(kPause);
 }
 
 Task<> CrewGames::Grow() {
-  constexpr float kRises = 2, kRests = 1.5F;
+  constexpr float kRiseTime = 2, kPause = 1.5F;
   co_await crew_->Do({.member = Bull, .sound = "thor_transition", .acts = 2, .ends = 6.5F}, [this] {
     Play("thor_rise");
-    for (int reel = 0; reel < HuntGames::kReels; ++reel) windows_->Open(reel, HuntGames::kRows, kRises);
-    AnchorMoveTo(*lid, {0, lid->Size().y}, kRises)->OnComplete([this] { lid->SetActive(false); });
+    for (int reel = 0; reel < HuntGames::kReels; ++reel) windows_->Open(reel, HuntGames::kRows, kRiseTime);
+    AnchorMoveTo(*lid, {0, lid->Size().y}, kRiseTime)->OnComplete([this] { lid->SetActive(false); });
   });
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 Task<> CrewGames::TakeLowCards() {
   co_await crew_->Do({.member = Jaguar, .sound = "Maya_transition", .acts = 2, .ends = 6.5F}, [this] {
-    constexpr float kInterval = 0.4F, kFalls = 0.6F, kFar = 1100;
+    constexpr float kInterval = 0.4F, kFallTime = 0.6F, kFar = 1100;
     lowCards->SetActive(true);
     float at = 1;
     for (Node* const card : lowCards->Children()) {
@@ -167,7 +169,7 @@ Task<> CrewGames::TakeLowCards() {
       Sequence(*card)
           ->AppendInterval(at)
           ->Append(ScaleTo(*card, 1.2F, kInterval / 2))
-          ->Append(AnchorMoveTo(*card, {card->anchoredPosition.x, -kFar}, kFalls)->SetEase(Ease::InQuad));
+          ->Append(AnchorMoveTo(*card, {card->anchoredPosition.x, -kFar}, kFallTime)->SetEase(Ease::InQuad));
       at += kInterval;
     }
   });
@@ -176,7 +178,7 @@ Task<> CrewGames::TakeLowCards() {
   for (const Ref<UISGReel>& reel : View().Board().Reels) reel->SetSymbolRandom();  // without the low cards
 }
 
-Task<> CrewGames::Enter(Moment now) {
+Task<> CrewGames::Enter(StepContext now) {
   if (now.turn != TURN_SPIN_STATUS::Start)
     SetUp(true);
   else
@@ -188,7 +190,7 @@ Task<> CrewGames::Enter(Moment now) {
 
 // The number of the spin that begins.
 void CrewGames::ShowNumber() {
-  const auto free = Slot().FreeGame;
+  const auto free = SlotModel().FreeGame;
   const int all = free ? *free->totalFreeSpins : 0, number = free ? all - *free->freeSpins + 1 : 0;
   textSpin->SetText("SPIN " + std::to_string(std::min(number, all)) + " OF " + std::to_string(all));
 }
@@ -200,7 +202,7 @@ void CrewGames::SpinStart() {
 }
 
 std::vector<Cell> CrewGames::Placed() const {
-  const auto own = Own<Slot2::TTreaHuntFreeGame>(Slot().FreeGame);
+  const auto own = OwnMessage<Slot2::TTreaHuntFreeGame>(SlotModel().FreeGame);
   const int closed = HuntGames::ClosedRows(Book());
   std::vector<Cell> cells;
   if (!own->multiWildGrid || !own->multiWildGrid->wheel) return cells;
@@ -213,23 +215,23 @@ std::vector<Cell> CrewGames::Placed() const {
   return cells;
 }
 
-Task<> CrewGames::Result(Moment now) {
-  constexpr float kSeen = 0.5F;
+Task<> CrewGames::Result(StepContext now) {
+  constexpr float kShowTime = 0.5F;
   if (!Placed().empty()) {
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
     StartRoutine(PlaceWilds());
   }
   LandAll(now);
 }
 
 // The server's reels are always as high as the highest board.
-void CrewGames::LandAll(Moment now) {
+void CrewGames::LandAll(StepContext now) {
   const std::size_t rows = std::size_t(View().Board().RowCount);
-  if (const auto free = Slot().FreeGame; free && free->wheel)
+  if (const auto free = SlotModel().FreeGame; free && free->wheel)
     for (const auto& reel : free->wheel->reels)
       if (reel->symbols.size() > rows)
         reel->symbols.erase(reel->symbols.begin(), reel->symbols.end() - std::ptrdiff_t(rows));
-  std::map<Cell, StayingWild> wilds;
+  std::map<Cell, StickyWild> wilds;
   for (const Cell at : Placed()) wilds[at] = {.symbol = kWild};
   if (now.isReEnter) Wilds().Set(wilds);
   FreeSpins::LandAll(now);
@@ -241,10 +243,10 @@ ReelStopCfg CrewGames::StopOf(int reel, float late) const {
 }
 
 // The reels stop after the wilds were placed.
-ReelMarks CrewGames::Marks(const Grid& reels) {
+AnticipationPlan CrewGames::PlanAnticipation(const Grid& reels) {
   constexpr float kPlacing = 5;
   const bool isPlacing = !Placed().empty();
-  ReelMarks marks;
+  AnticipationPlan plan;
   // No landing sound for scatters if the first three reels have none. On the last reel, only if they complete three.
   bool isEarly = false;
   std::ptrdiff_t scatters = 0;
@@ -253,11 +255,11 @@ ReelMarks CrewGames::Marks(const Grid& reels) {
     scatters += here;
     const bool hasScatter = here > 0 && (i + 1 < reels.size() || scatters > 2);
     isEarly |= hasScatter && i < 3;
-    marks.delay.push_back(isPlacing ? kPlacing : 0);
-    marks.light.push_back(-1);
-    marks.sound.push_back(hasScatter && isEarly ? int(i) : -1);
+    plan.delay.push_back(isPlacing ? kPlacing : 0);
+    plan.light.push_back(-1);
+    plan.sound.push_back(hasScatter && isEarly ? int(i) : -1);
   }
-  return marks;
+  return plan;
 }
 
 Task<> CrewGames::PlaceWilds() {
@@ -275,20 +277,20 @@ Task<> CrewGames::RaiseWilds() {
 // --- Coins ---
 
 // A wild makes room for the coin that lands below it.
-void CrewGames::ReelLands(int reel, bool isHurried) {
-  constexpr float kShrinks = 0.3F, kSmall = 0.5F;
-  FreeSpins::ReelLands(reel, isHurried);
+void CrewGames::ReelLands(int reel, bool isQuickStop) {
+  constexpr float kShrinkTime = 0.3F, kSmall = 0.5F;
+  FreeSpins::ReelLands(reel, isQuickStop);
   const Grid& reels = View().Board().gameResult.FinalValues;
   if (std::size_t(reel) >= reels.size()) return;
   const std::vector<int>& symbols = reels[std::size_t(reel)];
   for (int row = 0; row < int(symbols.size()); ++row)
     if (Node* const wild = BonusCoinOf(symbols[std::size_t(row)]).bets > 0 ? Wilds().At({reel, row}) : nullptr)
-      ScaleTo(*wild, kSmall, kShrinks);
+      ScaleTo(*wild, kSmall, kShrinkTime);
 }
 
-Task<> CrewGames::BeforeWin(Moment now) {
+Task<> CrewGames::BeforeWin(StepContext now) {
   if (now.isReEnter) co_return;
-  constexpr float kGrows = 0.3F, kRests = 0.5F;
+  constexpr float kGrowTime = 0.3F, kPause = 0.5F;
   SlotGame& board = View().Board();
   std::vector<std::pair<Cell, Ref<Node>>> coins;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -299,39 +301,39 @@ Task<> CrewGames::BeforeWin(Moment now) {
   if (coins.empty()) co_return;
   co_await crew_->Do({.member = Camel, .sound = "egypt_transition", .acts = 2, .ends = 3.5F}, [&coins] {
     for (const auto& [at, coin] : coins)
-      if (coin) ScaleTo(*coin->Find("Amount"), 1, kGrows);
+      if (coin) ScaleTo(*coin->Find("Amount"), 1, kGrowTime);
   });
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   for (const auto& [at, coin] : coins)
     if (coin) co_await Collect(at, *coin);
 }
 
 Task<> CrewGames::Collect(Cell at, Node& coin) {
-  constexpr float kWildReturns = 0.3F, kArrives = 0.15F, kRests = 1, kGrows = 0.3F;
+  constexpr float kWildReturnTime = 0.3F, kArrivalTime = 0.15F, kPause = 1, kGrowTime = 0.3F;
   const std::int64_t worth =
-      Slot().FreeGame->bet * BonusCoinOf(View().Board().GetResultSymbol(at.x, at.y).SymbolId).bets;
+      SlotModel().FreeGame->bet * BonusCoinOf(View().Board().GetResultSymbol(at.x, at.y).SymbolId).bets;
   Play("coin_fly");
   if (Node* const total = TotalOfBar()) FlyCopy(coin, coin.Position(), *total);
   coin.SetActive(!Wilds().At(at));  // without a wild, the coin stays as it has landed
   coin.Find("Amount")->scale = {0, 0, 1};
-  co_await WaitTimeAsync(kWildReturns);
-  if (Node* const wild = Wilds().At(at)) ScaleTo(*wild, 1, kGrows);
-  co_await WaitTimeAsync(kArrives);
+  co_await WaitTimeAsync(kWildReturnTime);
+  if (Node* const wild = Wilds().At(at)) ScaleTo(*wild, 1, kGrowTime);
+  co_await WaitTimeAsync(kArrivalTime);
   Play("coin_collection");
-  TurnTotal::Join(worth);
-  co_await WaitTimeAsync(kRests);
+  TurnTotal::AddPart(worth);
+  co_await WaitTimeAsync(kPause);
 }
 
 // --- The end of a spin ---
 
 // The paylines are shown before their win joins the total.
-Task<> CrewGames::ShowWin(Moment now) {
+Task<> CrewGames::ShowWin(StepContext now) {
   constexpr float kLines = 3;
   if (!now.isReEnter && View().Board().GetWinLineCount() > 0) co_await WaitTimeAsync(kLines);
   co_await FreeSpins::ShowWin(now);
 }
-Task<> CrewGames::Lines(Moment now) {
-  const auto free = Slot().FreeGame;
+Task<> CrewGames::Lines(StepContext now) {
+  const auto free = SlotModel().FreeGame;
   const bool isLast = !free || free->freeSpins < 1;
   if (!now.isReEnter && !isLast && free->triggerFreeSpins < 1) co_await Rest();
 }
@@ -339,18 +341,18 @@ Task<> CrewGames::Rest() { co_await WaitTimeAsync(FreeLinesTime(View().Board()))
 
 // Animates the coins that have won more games, and ends the music.
 Task<> CrewGames::More(int) {
-  constexpr float kMove = 3;
+  constexpr float kMoveTime = 3;
   SlotSound& sound = SlotSound::Instance();
   sound.StopAllLoopMusic();
   sound.curFreeBgm.clear();
   isSilent_ = true;
   ShowMoving(View().Board(), [](const ResultSymbol& at) { return BonusCoinOf(at.SymbolId).bets > 0; });
-  co_await WaitTimeAsync(kMove);
+  co_await WaitTimeAsync(kMoveTime);
   co_await Rest();
 }
 
 // Celebrates the whole win here, before the player leaves.
-Task<> CrewGames::Close(Moment now) {
+Task<> CrewGames::Close(StepContext now) {
   if (const auto hunt = GetModel<IWorldHuntModel>()->TreaHuntInfo()) hunt->awardIndex = -1;
   co_await FreeSpins::Close(now);
   co_await ShowDisplay(SpinWin::OfTurn(), Display::AtOnce);

@@ -1,7 +1,7 @@
 #include "rules/bonus_coins.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
-#include "slot/machine/staying_wilds.h"
+#include "slot/machine/machine_entry.h"
+#include "slot/machine/sticky_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10070/ui_theme.h"
 #include "themes/themes.h"
@@ -31,11 +31,11 @@ SymbolLook CoinOfHunt() {
 void Add() {
   std::vector<SymbolLook> looks;
   for (int symbol = 0; symbol < kSymbols; ++symbol) looks.push_back({.symbol = symbol});
-  looks.push_back(StayingWildLook({.symbol = kWild}));
+  looks.push_back(StickyWildLook({.symbol = kWild}));
   looks.push_back(CoinOfHunt());
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10070>>(
-      kMachine, {.dialogTimes = {.start = {.leaves = 0.5F}, .collect = {.leaves = 0.5F, .goesOn = 0}}});
+  AddMachine<MachineEntry<UITheme_10070>>(
+      kMachine, {.dialogTimes = {.start = {.exitTime = 0.5F}, .collect = {.exitTime = 0.5F, .continueDelay = 0}}});
 }
 
 }  // namespace Theme10070

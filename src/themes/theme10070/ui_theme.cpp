@@ -1,7 +1,7 @@
 #include "themes/theme10070/ui_theme.h"
 
 #include "api/hunts.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "api/plat_net.h"
 #include "api/scene.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -22,12 +22,12 @@ namespace {
 // The machine's only spins are free games. Its base board is under a map, and this state only announces that the player
 // has arrived.
 class Arrival : public BaseSpins {
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     constexpr int kAnySymbol = 1;
     Slot2::TWheelInfo wheel;
     for (int i = 0; i < HuntGames::kReels; ++i)
       wheel.reels.push_back(Slot2::TReelInfo{.symbols = std::vector(std::size_t(View().Board().RowCount), kAnySymbol)});
-    if (const auto game = Slot().MainGame) game->wheel = std::move(wheel), game->winLines.clear();
+    if (const auto game = SlotModel().MainGame) game->wheel = std::move(wheel), game->winLines.clear();
     return BaseSpins::Result(now);
   }
 };
@@ -57,7 +57,7 @@ std::vector<Ref<SlotGame>> UITheme_10070::MakeBoards() {
     for (BaseLineWinConfig& line : lines)
       for (int& row : line.lineInfo) row -= HuntGames::kRows - board->RowCount;
     board->ApplyWinLine(std::move(lines));
-    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Scatter, kCoin); });
+    SetSymbolFactory(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Scatter, kCoin); });
   }
   return boards;
 }
@@ -66,7 +66,7 @@ MachineState* UITheme_10070::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
 }
 
-void UITheme_10070::BoardShown(int board) {
+void UITheme_10070::OnBoardShown(int board) {
   cover->SetActive(board == BaseBoard);
   camp->SetActive(board != BaseBoard);
   hasPlayed_ |= board != BaseBoard;
@@ -79,7 +79,7 @@ Task<> UITheme_10070::EndTurn(bool isReEnter) {
   if (!std::exchange(hasPlayed_, false)) co_return co_await MachineView::EndTurn(isReEnter);
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   ShowBoard(BaseBoard);
-  Announce(BettingDisplayStatus::Empty, FeatureNone);
+  UpdateBottomBar(BettingDisplayStatus::Empty, FeatureNone);
   SlotSound::Instance().EndMusic();
   system->HandleUserCoin(true);
   system->HandleClearCoinModel(isReEnter);

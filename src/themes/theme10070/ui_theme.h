@@ -15,7 +15,7 @@ class UITheme_10070 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
+  void OnBoardShown(int board) override;
   Task<> EndTurn(bool isReEnter) override;
   void Welcome() override { GoBack(); }  // there is nothing to play without free games
   void GoBack();

@@ -14,7 +14,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/kept_place.h"
+#include "slot/machine/saved_progress.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
@@ -57,8 +57,8 @@ class CargoBonus : public MachineState {
   std::array<Ref<CargoBoard>, 4> all;  // five columns, upper five, seven columns, upper seven
   Ref<Train> train;
 
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment now) override;
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext now) override;
 
  private:
   Element<Node> spins{*this, "BonusSpins"}, callTrain{*this, "CallTrain"}, loopTrain{*this, "LoopTrain"};
@@ -96,11 +96,11 @@ class CargoBonus : public MachineState {
   std::vector<Ref<CargoBoard>> halves_;
   std::vector<float> homes_;
   std::vector<Ref<Node>> doors_;
-  KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"};
+  SavedProgress<> place_{"ReSpin"}, paid_{"ReSpinPaid"};
 };
 
 void CargoBonus::Read() {
-  const auto own = Own<Slot2::TZizovozaRarerBonusGame>(Slot().BonusGame);
+  const auto own = OwnMessage<Slot2::TZizovozaRarerBonusGame>(SlotModel().BonusGame);
   kind_ = std::clamp(int(*own->type), 1, int(std::size(kLooks)));
   layout_ = Boards::Of(kind_);
   boards_ = GridsOf(own->themeRespin);
@@ -118,11 +118,11 @@ Grid CargoBonus::Half(const Grid& board, int half) const {
   return {board.begin() + from, board.begin() + from + layout_.columns};
 }
 
-Task<> CargoBonus::Enter(Moment now) {
-  if (Slot().BonusGame->jpShow.empty()) {  // a faulty bonus is paid without being shown
+Task<> CargoBonus::Enter(StepContext now) {
+  if (SlotModel().BonusGame->jpShow.empty()) {  // a faulty bonus is paid without being shown
     co_await Collected(FeatureBonusGame);
-    TurnTotal::JoinRest();
-    co_return View().GoOn(now.isReEnter);
+    TurnTotal::AddRemaining();
+    co_return View().ContinueTurn(now.isReEnter);
   }
   Read();
   if (!now.isReEnter) {
@@ -138,17 +138,17 @@ Task<> CargoBonus::Enter(Moment now) {
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   Play("End");
-  co_await ShowDialog(
-      {.panel = kLooks[kind_ - 1].end, .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin, .pays = [] {
-         return Collected(FeatureBonusGame);
-       }});
+  co_await ShowDialog({.panel = kLooks[kind_ - 1].end,
+                       .kind = FeatureDialog::Collect,
+                       .win = SlotModel().BonusGame->bonusWin,
+                       .pays = [] { return Collected(FeatureBonusGame); }});
   End();
-  View().GoOn(now.isReEnter);
+  View().ContinueTurn(now.isReEnter);
 }
 
 // Lands the bonus symbols where the bonus has its first cars: in the middle five, if it has seven columns.
 Task<> CargoBonus::ShowChosen() {
-  constexpr float kSeen = 1;
+  constexpr float kShowTime = 1;
   const int side = (layout_.columns - 5) / 2;
   SlotGame& board = View().BoardAt(ChoiceBoard);
   Slot2::TWheelInfo wheel;
@@ -163,9 +163,9 @@ Task<> CargoBonus::ShowChosen() {
     const bool hasBonus = std::ranges::count(board.gameResult.FinalValues.at(std::size_t(reel)), kBonus) > 0;
     SlotSound::Instance().PlaySoundWithInterval(hasBonus ? "th10080_land1" : "reel_stop", 0.1F);
   };
-  co_await SpinAside(board, {.Wheel = std::move(wheel)});
+  co_await SpinSideBoard(board, {.Wheel = std::move(wheel)});
   ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 // --- The boards ---
@@ -174,7 +174,7 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   constexpr float kAboveBoard = 92;
   const int first = std::min(place_.Get(), int(boards_.size()) - 1);
   View().ShowBoard(layout_.columns > 5 ? SevenColumns : FiveColumns);
-  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   const float scale = layout_.columns > 5 ? 0.8F : layout_.boards > 1 ? 0.88F : 1.13F;
   homes_.clear();
   for (int half = 0; half < int(halves_.size()); ++half) {
@@ -211,15 +211,15 @@ Task<> CargoBonus::Begin(bool isReEnter) {
 
 // The upper board appears above the lower one.
 Task<> CargoBonus::Double() {
-  constexpr float kBefore = 0.7F, kTells = 0.3F, kComes = 1, kRests = 1;
+  constexpr float kBefore = 0.7F, kTellTime = 0.3F, kEntryTime = 1, kPause = 1;
   Node& upper = *halves_[1]->frame;
   upper.GetOrAdd<CanvasGroup>()->alpha = 0;
   co_await WaitTimeAsync(kBefore);
   Tell("A SECOND BOARD!");
   Play("respin_double");
-  co_await WaitTimeAsync(kTells);
-  FadeTo(upper, 1, kComes);
-  co_await WaitTimeAsync(kComes + kRests);
+  co_await WaitTimeAsync(kTellTime);
+  FadeTo(upper, 1, kEntryTime);
+  co_await WaitTimeAsync(kEntryTime + kPause);
 }
 
 // Closes the first and the last column, until `Widen` opens them.
@@ -235,15 +235,15 @@ void CargoBonus::Close() {
     }
 }
 Task<> CargoBonus::Widen(const Grid& board) {
-  constexpr float kClosed = 1, kOpens = 1, kRests = 1;
+  constexpr float kClosed = 1, kOpenTime = 1, kPause = 1;
   Tell("TWO MORE COLUMNS!");
   co_await WaitTimeAsync(kClosed);
   Play("respin_transition");
-  for (const Ref<Node>& door : doors_) ScaleTo(*door, 0, kOpens)->SetEase(Ease::InQuad);
-  co_await WaitTimeAsync(kOpens);
+  for (const Ref<Node>& door : doors_) ScaleTo(*door, 0, kOpenTime)->SetEase(Ease::InQuad);
+  co_await WaitTimeAsync(kOpenTime);
   for (const Ref<Node>& door : std::exchange(doors_, {})) door->DestroyLater();
   JoinAll(board);
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
 }
 
 void CargoBonus::JoinAll(const Grid& board) {
@@ -251,10 +251,10 @@ void CargoBonus::JoinAll(const Grid& board) {
 }
 
 Task<> CargoBonus::Walk() {
-  constexpr float kBegins = 2, kLanded = 0.667F, kRests = 1;
+  constexpr float kStartDelay = 2, kLandTime = 0.667F, kPause = 1;
   constexpr float kLowers = 0.2F, kLowered = 0.6F;  // lowers the music when cars have landed
-  co_await SlotGame::Arrived();                     // also if only the payment is left
-  co_await WaitTimeAsync(kBegins);
+  co_await SlotGame::AfterEntryPopUps();            // also if only the payment is left
+  co_await WaitTimeAsync(kStartDelay);
   for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
     ShowSpins(next);
@@ -263,9 +263,9 @@ Task<> CargoBonus::Walk() {
       spinning.push_back(halves_[std::size_t(half)]->Spin(Half(boards_[std::size_t(next)], half)));
     for (Task<>& one : spinning) co_await one;
     SlotSound::Instance().DealMusic_FadeLoopMusic(kLowers, kLowered);
-    co_await WaitTimeAsync(kLanded);
+    co_await WaitTimeAsync(kLandTime);
     JoinAll(boards_[std::size_t(next)]);
-    co_await WaitTimeAsync(kRests);
+    co_await WaitTimeAsync(kPause);
   }
 }
 
@@ -284,8 +284,8 @@ void CargoBonus::ShowSpins(int shown) {
 
 // All payments in their order: small blocks before large ones, then the lower board before the upper one, then by size.
 std::vector<Step> CargoBonus::Steps() const {
-  const auto& game = Slot().BonusGame;
-  const auto own = Own<Slot2::TZizovozaRarerBonusGame>(game);
+  const auto& game = SlotModel().BonusGame;
+  const auto own = OwnMessage<Slot2::TZizovozaRarerBonusGame>(game);
   std::vector<int> kinds;
   for (const auto& info : own->trainInfo) kinds.push_back(info->type);
   const std::vector<CarBlock> blocks = BlocksOf(boards_.back());
@@ -319,7 +319,7 @@ std::vector<Step> CargoBonus::Steps() const {
 }
 
 Task<> CargoBonus::Pay() {
-  constexpr float kBetween = 0.5F, kSeen = 2;
+  constexpr float kPauseBetween = 0.5F, kShowTime = 2;
   spins->SetActive(false);
   const std::vector<Step> steps = Steps();
   const auto paid = steps | std::views::take(paid_.Get());
@@ -327,10 +327,10 @@ Task<> CargoBonus::Pay() {
   const int boards = int(halves_.size());
   co_await Leave();
   for (int half = 0; half < boards; ++half) {
-    if (half > 0 && !hasCalled) co_await WaitTimeAsync(kBetween);
+    if (half > 0 && !hasCalled) co_await WaitTimeAsync(kPauseBetween);
     co_await PayAll(steps, half, false);
   }
-  if (!hasCalled) co_await WaitTimeAsync(kSeen);
+  if (!hasCalled) co_await WaitTimeAsync(kShowTime);
   if (std::ranges::any_of(steps, &Step::IsLarge)) {
     if (!hasCalled) co_await CallTrains();
     for (int half = 0; half < boards; ++half) {
@@ -339,9 +339,9 @@ Task<> CargoBonus::Pay() {
       co_await PayAll(steps, half, true);
     }
     co_await Serve(-1, true);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kShowTime);
   }
-  TurnTotal::JoinRest();
+  TurnTotal::AddRemaining();
 }
 
 // Pays one board's blocks. Those paid before a re-entry join the total at once.
@@ -362,20 +362,20 @@ void CargoBonus::ShowPaid(const Step& step) {
   CargoBoard& board = *halves_[std::size_t(step.half)];
   if (!step.IsLarge()) board.Explode(step.at);
   board.Tell(step.at, step.shape.size, step.coins, int(step.loads.size()));
-  TurnTotal::Join(step.coins, true, kRolls);
+  TurnTotal::AddPart(step.coins, true, kRolls);
 }
 
 // The next block bursts before this one's value is shown.
 Task<> CargoBonus::Burst(Step step) {
-  constexpr float kWorth = 2.2F, kNext = 0.7F;
+  constexpr float kWorth = 2.2F, kNextDelay = 0.7F;
   const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
   board->Explode(step.at);
   Play("boom_transition");
   ::After(*board, kWorth, [board, step] {
     board->Tell(step.at, step.shape.size, step.coins);
-    TurnTotal::Join(step.coins, true, kRolls);
+    TurnTotal::AddPart(step.coins, true, kRolls);
   });
-  co_await WaitTimeAsync(kNext);
+  co_await WaitTimeAsync(kNextDelay);
 }
 
 Task<> CargoBonus::Fill(Step step) {
@@ -390,23 +390,23 @@ Task<> CargoBonus::Fill(Step step) {
     if (!board) return;
     served->coins += coins;
     board->Tell(step.at, step.shape.size, served->coins, ++served->cars);
-    if (served->cars == int(step.loads.size())) TurnTotal::Join(step.coins, true, kRolls);
+    if (served->cars == int(step.loads.size())) TurnTotal::AddPart(step.coins, true, kRolls);
   });
 }
 
 Task<> CargoBonus::CallTrains() {
   constexpr float kByItself = 5;
   callTrain->SetActive(true);
-  co_await Tapped({callButton.Get()}, {}, kByItself);
+  co_await AwaitTap({callButton.Get()}, {}, kByItself);
   callTrain->SetActive(false);
 }
 
 // The train is still driving when the first blocks burst.
 Task<> CargoBonus::Leave() {
-  constexpr float kAway = 900, kDrives = 5, kBefore = 2;
+  constexpr float kAway = 900, kDriveTime = 5, kBefore = 2;
   if (!loopTrain->ActiveSelf()) co_return;
   Play("train_leave");
-  AnchorMoveTo(*loopTrain, {kAway, loopTrain->anchoredPosition.y}, kDrives)
+  AnchorMoveTo(*loopTrain, {kAway, loopTrain->anchoredPosition.y}, kDriveTime)
       ->SetEase(Ease::Linear)
       ->OnComplete([train = loopTrain.Get()] { train->SetActive(false); });
   co_await WaitTimeAsync(kBefore);
@@ -448,7 +448,7 @@ void CargoBonus::End() {
 Task<> TellJackpot(Ref<JackpotBar> jackpots, msg::Sub<Slot2::TJpWin> won) {
   constexpr float kRings = 1.167F;
   RingForJackpot();
-  co_await jackpots->Announce(won->jpId, kRings);
+  co_await jackpots->HighlightJackpot(won->jpId, kRings);
   co_await ShowJackpot(won);
 }
 

@@ -1,6 +1,6 @@
 #include "themes/theme10080/cargo_board.h"
 
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
@@ -76,7 +76,7 @@ Task<> CargoBoard::Spin(Grid next) {
 
 // Cars that join first move closer to each other.
 Task<> CargoBoard::Join(const Grid& shown) {
-  constexpr float kDraws = 0.333F, kComes = 0.3F, kSmall = 0.8F, kNearer = 0.3F;
+  constexpr float kDrawTime = 0.333F, kEntryTime = 0.3F, kSmall = 0.8F, kNearer = 0.3F;
   std::map<Cell, Cell> next;
   for (const CarBlock& block : BlocksOf(shown)) next[block.at] = block.shape.size;
   std::vector<Cell> joining;
@@ -85,14 +85,14 @@ Task<> CargoBoard::Join(const Grid& shown) {
     joining.push_back(at);
     Node* const car = At(at);
     if (!car) continue;
-    ScaleTo(*car, car->scale * kSmall, kDraws);
+    ScaleTo(*car, car->scale * kSmall, kDrawTime);
     for (const auto& [into, whole] : next)
       if (at.x >= into.x && at.x < into.x + whole.x && at.y >= into.y && at.y < into.y + whole.y)
-        MoveTo(*car, Lerp(car->Position(), MiddleOf(into, whole), kNearer), kDraws);
+        MoveTo(*car, Lerp(car->Position(), MiddleOf(into, whole), kNearer), kDrawTime);
   }
   if (joining.empty()) co_return;
   SlotSound::Instance().PlaySoundWithInterval("th10080_scatter_merga", 1);
-  co_await DelayManager::WaitTimeAsync(kDraws);
+  co_await DelayManager::WaitTimeAsync(kDrawTime);
   for (const Cell at : joining) {
     if (Node* const car = At(at)) Tweens::Kill(car);
     cells_->Held().Take(at);
@@ -103,7 +103,7 @@ Task<> CargoBoard::Join(const Grid& shown) {
     Node* const block = cells_->Held().Put(at, kCar, size);
     if (!block) continue;
     block->scale = {0.6F, 0.6F, 1};
-    ScaleTo(*block, 1, kComes)->SetEase(Ease::OutBack);
+    ScaleTo(*block, 1, kEntryTime)->SetEase(Ease::OutBack);
   }
 }
 

@@ -47,10 +47,10 @@ class UIPickDialog_10080 : public MachineDialog {
 
 // Opens the dialog until the player has chosen, as something else may close it.
 class Choice_10080 : public MachineState {
-  Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment) override {
-    while (Slot().HasPickGame) co_await Shown<UIPickDialog_10080>();
-    View().GoOn(false);
+  Task<> Result(StepContext) override { co_return; }
+  Task<> Enter(StepContext) override {
+    while (SlotModel().HasPickGame) co_await RunDialog<UIPickDialog_10080>();
+    View().ContinueTurn(false);
   }
 };
 

@@ -19,39 +19,40 @@ namespace {
 template <class Spins>
 class CargoSpins : public Spins {
  protected:
-  using Moment = MachineState::Moment;
+  using StepContext = MachineState::StepContext;
 
   // Anticipation after two scatters, and after four bonus symbols. On the last reel, a scatter that completes nothing
   // has no landing sound, but a bonus symbol beside it has.
-  ReelMarks Marks(const Grid& reels) override {
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
     constexpr int kLast = 4, kEnough = 3;
     constexpr float kOnceThere = 0.05F;
     const float seconds = this->Pause("MG_ting_scatter");
     const auto isScatter = [](int symbol) { return symbol == kScatter; };
     const auto stirs = std::same_as<Spins, BaseSpins> ? std::optional(kOnceThere) : std::nullopt;
-    const Promise promises[] = {{.counts = isScatter, .seconds = seconds, .stirs = stirs},
-                                {.counts = [](int symbol) { return IsBonus(symbol); }, .from = 4, .seconds = seconds}};
-    ReelMarks marks = Anticipate(reels, promises);
+    const AnticipationRule rules[] = {
+        {.counts = isScatter, .seconds = seconds, .animateDelay = stirs},
+        {.counts = [](int symbol) { return IsBonus(symbol); }, .from = 4, .seconds = seconds}};
+    AnticipationPlan plan = Anticipate(reels, rules);
     std::ptrdiff_t scatters = 0;
     for (const std::vector<int>& reel : reels) scatters += std::ranges::count_if(reel, isScatter);
-    if (scatters < kEnough && marks.sound.size() > kLast && marks.sound[kLast] == 0)
-      marks.sound[kLast] = HasBonus(reels[kLast]) ? 1 : -1;
+    if (scatters < kEnough && plan.sound.size() > kLast && plan.sound[kLast] == 0)
+      plan.sound[kLast] = HasBonus(reels[kLast]) ? 1 : -1;
     both_.clear();
-    for (std::size_t reel = 0; reel < marks.sound.size(); ++reel)
-      both_.push_back(marks.sound[reel] == 0 && HasBonus(reels[reel]));
-    return marks;
+    for (std::size_t reel = 0; reel < plan.sound.size(); ++reel)
+      both_.push_back(plan.sound[reel] == 0 && HasBonus(reels[reel]));
+    return plan;
   }
-  void ReelLands(int reel, bool isHurried) override {
-    number_ = std::to_string(isHurried ? 1 : reel + 1);
-    Spins::ReelLands(reel, isHurried);
+  void ReelLands(int reel, bool isQuickStop) override {
+    number_ = std::to_string(isQuickStop ? 1 : reel + 1);
+    Spins::ReelLands(reel, isQuickStop);
     if (std::size_t(reel) < both_.size() && both_[std::size_t(reel)]) Play("land" + number_);
   }
-  std::string LandingSound(int promise) override {
-    return (promise == 0 ? "th10080_scatter" : "th10080_land") + number_;
-  }
-  std::string LateSound(int) override { return "th10080_round_s"; }
+  std::string LandingSound(int rule) override { return (rule == 0 ? "th10080_scatter" : "th10080_land") + number_; }
+  std::string AnticipationSound(int) override { return "th10080_round_s"; }
 
-  Task<> Bring(SymbolType type) { return ShowBringers(this->View().Board(), {type}, this->Pause("MG_scatter_enter")); }
+  Task<> Bring(SymbolType type) {
+    return ShowTriggerSymbols(this->View().Board(), {type}, this->Pause("MG_scatter_enter"));
+  }
 
  private:
   static bool HasBonus(const std::vector<int>& reel) { return std::ranges::any_of(reel, &IsBonus); }
@@ -60,15 +61,15 @@ class CargoSpins : public Spins {
 };
 
 class BaseSpins_10080 : public CargoSpins<BaseSpins> {
-  Task<> Result(Moment now) override {
+  Task<> Result(StepContext now) override {
     previewDelay = 2.5F;
     return BaseSpins::Result(now);
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     static_cast<UITheme_10080&>(View()).lamps->Show();
     if (now.isReEnter) co_return;
-    if (Slot().HasPickGame || Slot().HasFreeGame) co_await Bring(SymbolType::Scatter);
-    if (Slot().HasBonusGame) co_await Bring(SymbolType::Bonus);
+    if (SlotModel().HasPickGame || SlotModel().HasFreeGame) co_await Bring(SymbolType::Scatter);
+    if (SlotModel().HasBonusGame) co_await Bring(SymbolType::Bonus);
   }
 };
 
@@ -76,48 +77,48 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
  public:
   FreeSpins_10080() {
     previewDelay = 2.5F;
-    usual = {.dialog = "UIFreeDialog_10080",
-             .moreDialog = "UIFreeAddDialog_10080",
-             .endDialog = "UIFreeEndDialog_10080",
-             .music = "freegame_bgm",
-             .begin = {"freegame_star", "FG"},
-             .more = {"Retrigger"},
-             .end = {"freegame_end", "End"},
-             .moreStands = 5,
-             .bell = Bell::Never,
-             .paysAtPress = true};
+    presentation = {.dialog = "UIFreeDialog_10080",
+                    .moreDialog = "UIFreeAddDialog_10080",
+                    .endDialog = "UIFreeEndDialog_10080",
+                    .music = "freegame_bgm",
+                    .begin = {"freegame_star", "FG"},
+                    .more = {"Retrigger"},
+                    .end = {"freegame_end", "End"},
+                    .moreDialogTime = 5,
+                    .bell = Bell::Never,
+                    .paysAtPress = true};
   }
 
  private:
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = CargoSpins::DialogOf(kind);
-    if (kind == FeatureDialog::Start) dialog.deaf = 0.667F, dialog.passes = 5;
+    if (kind == FeatureDialog::Start) dialog.inputDelay = 0.667F, dialog.autoCloseDelay = 5;
     return dialog;
   }
   Task<> More(int spins) override {
-    constexpr float kRests = 1;
+    constexpr float kPause = 1;
     co_await CargoSpins::More(spins);
-    co_await DelayManager::WaitTimeAsync(kRests);
+    co_await DelayManager::WaitTimeAsync(kPause);
   }
-  Task<> Close(Moment now) override {
+  Task<> Close(StepContext now) override {
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last free spin has won the bonus
     co_await CargoSpins::Close(now);
   }
-  Task<> Enter(Moment now) override {
+  Task<> Enter(StepContext now) override {
     constexpr int kFreeReels = 1011, kSuperReels = 1012;
     if (now.from != FeatureBonusGame || now.turn == TURN_SPIN_STATUS::Start)
-      LoadReels(View().BoardAt(FreeBoard), Slot().FreeGame->avgBet ? kSuperReels : kFreeReels, kFreeReels);
+      LoadReels(View().BoardAt(FreeBoard), SlotModel().FreeGame->avgBet ? kSuperReels : kFreeReels, kFreeReels);
     return CargoSpins::Enter(now);
   }
   // Wilds are above and below the visible rows.
-  void LandAll(Moment now) override {
-    if (const auto& game = Slot().FreeGame)
+  void LandAll(StepContext now) override {
+    if (const auto& game = SlotModel().FreeGame)
       for (const auto& rows : {game->upWheel, game->downWheel})
         for (std::size_t reel = 0; rows && reel < rows->reels.size(); ++reel)
           if (!rows->reels[reel]->symbols.empty()) rows->reels[reel]->symbols.front() = kWild;
     FreeSpins::LandAll(now);
   }
-  Task<> ShowFeature(Moment now) override {
+  Task<> ShowFeature(StepContext now) override {
     if (!now.isReEnter) co_await Bring(SymbolType::Bonus);
   }
 };

@@ -34,7 +34,7 @@ Task<> Train::Drive(Ref<Node> train, float to) const {
 
 Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload) {
   constexpr float kEdge = 460, kUnloads = -46, kCarDistance[] = {190, 224, 190, 220};  // kCarDistance: by kind
-  constexpr float kRests = 0.6F;
+  constexpr float kPause = 0.6F;
   constexpr int kDigits = 3, kFont = 40;
   constexpr const char *kEngine = "🚂", *kPlain = "🚃", *kGold = "🚃/gold";
   const float apart = kCarDistance[std::clamp(kind, 1, int(std::size(kCarDistance))) - 1];
@@ -57,7 +57,7 @@ Task<> Train::Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::functi
     if (load.jackpot && !load.jackpot.isTold && onJackpot) {  // the train stops for it
       SlotSound::Instance().StopSound(kRolls);
       co_await onJackpot(load.jackpot);
-      co_await WaitTimeAsync(kRests);
+      co_await WaitTimeAsync(kPause);
       SlotSound::Instance().PlaySound(kRolls);
     }
     const Ref<Node> flying = cargo[i];

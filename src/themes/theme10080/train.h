@@ -1,7 +1,7 @@
 #pragma once
 // A train that drives across the screen. Each car unloads in the middle. For a jackpot, the train stops.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "slot/machine/flights.h"

@@ -1,4 +1,4 @@
-#include "slot/machine/plain_entry.h"
+#include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10080/cargo_board.h"
 #include "themes/theme10080/ui_theme.h"
@@ -9,7 +9,7 @@ namespace Theme10080 {
 namespace {
 
 // The server's second bet unlocks the lamps, the first and the third one a jackpot each.
-class Entry : public PlainEntry<UITheme_10080> {
+class Entry : public MachineEntry<UITheme_10080> {
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     if (levels.size() < 3) return;
     slot.UnLockJPList = {0, 0, levels[0], levels[2]};
@@ -24,14 +24,15 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
   CargoBoard::AddLooks();
-  AddPlainMachine<Entry>(kMachine, {.jackpot = "",
-                                    .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "grand_jackpot"},
-                                    .jackpotDialogs = {"Effect_10070_JP_MINI", "Effect_10070_JP_MINOR",
-                                                       "Effect_10070_JP_MAJOR", "Effect_10070_JP_GRAND"},
-                                    .dialogTimes = {.start = {.deaf = 0.5F, .leaves = 0.333F, .goesOn = 0},
-                                                    .collect = {.deaf = 0.533F, .leaves = 0.6F, .goesOn = 0},
-                                                    .jackpot = {.deaf = 0.75F, .leaves = 0.683F, .goesOn = 0}},
-                                    .autoPause = {3.2F, 0.5F}});
+  AddMachine<Entry>(kMachine,
+                    {.jackpot = "",
+                     .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "grand_jackpot"},
+                     .jackpotDialogs = {"Effect_10070_JP_MINI", "Effect_10070_JP_MINOR", "Effect_10070_JP_MAJOR",
+                                        "Effect_10070_JP_GRAND"},
+                     .dialogTimes = {.start = {.inputDelay = 0.5F, .exitTime = 0.333F, .continueDelay = 0},
+                                     .collect = {.inputDelay = 0.533F, .exitTime = 0.6F, .continueDelay = 0},
+                                     .jackpot = {.inputDelay = 0.75F, .exitTime = 0.683F, .continueDelay = 0}},
+                     .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10080

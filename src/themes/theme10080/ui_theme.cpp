@@ -18,27 +18,29 @@ namespace Theme10080 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10080_" + sound); }
 
 void UITheme_10080::OnInit() {
-  constexpr float kTipStays = 3;  // seconds
+  constexpr float kTipStayTime = 3;  // seconds
   award = {.sounds = {"reward_tips"}, .seconds = 3};
-  bigWin = {.sounds = {"reward_transition", "Congratulations"}, .seconds = 5, .isAlone = true};
+  bigWin = {.sounds = {"reward_transition", "Congratulations"}, .seconds = 5, .mutesMusic = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   choice = AddChoice(*node);
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen({0, 1});
+  jackpots->FillFromLayout({0, 1});
   jackpots->bringForward = [this](int row) { ShowPair(row / 2); };
   for (std::size_t i = 0; i < heights_.size(); ++i) heights_[i] = rows[int(i)]->anchoredPosition.y;
   ShowPair(0);
   bonus = AddBonus(*this);
   lamps = node->Add<SuperMeter>(
       kLamps, [this] { return Lamps(); },
-      BetLock::Parts{
-          .sounds = {"th10080_", "lock", "unlock"}, .stays = kTipStays, .comes = BetLock::OnPress, .holds = true});
+      BetLock::Parts{.sounds = {"th10080_", "lock", "unlock"},
+                     .displayTime = kTipStayTime,
+                     .comes = BetLock::OnPress,
+                     .holds = true});
 }
 
 int UITheme_10080::Lamps() const {
-  return Own<Slot2::TZizovozaRarerMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->wagerCount;
+  return OwnMessage<Slot2::TZizovozaRarerMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->wagerCount;
 }
 
 std::vector<Ref<SlotGame>> UITheme_10080::MakeBoards() {
@@ -78,30 +80,30 @@ MachineState* UITheme_10080::StateOf(E_FEATURE_GAME feature) {
   }
 }
 
-void UITheme_10080::BoardShown(int board) {
+void UITheme_10080::OnBoardShown(int board) {
   bonusPlace->SetActive(board >= FiveColumns);
   if (jackpots) ShowPair(pair_);
 }
 
 // Shows the jackpots in pairs, which take turns. A bonus shows all four, unless its two boards leave no room.
 void UITheme_10080::ShowPair(int pair) {
-  constexpr double kSeen = 5;  // seconds
+  constexpr double kShowTime = 5;  // seconds
   constexpr int kTwoBoards = 2;
   pair_ = pair;
-  const auto own = Own<Slot2::TZizovozaRarerBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+  const auto own = OwnMessage<Slot2::TZizovozaRarerBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
   const bool areTogether = Shown() >= FiveColumns && own->type != kTwoBoards;
   for (int i = 0; i < int(heights_.size()); ++i) {
     rows[i]->SetActive(areTogether || i / 2 == pair);
     rows[i]->anchoredPosition.y = heights_[areTogether ? std::size_t(i) : 0];
   }
   Cancel(turn_);
-  turn_ = After(kSeen, [this, pair] { ShowPair(1 - pair); });
+  turn_ = After(kShowTime, [this, pair] { ShowPair(1 - pair); });
 }
 
 // After a bonus during free games, there is only a pause.
 Task<> UITheme_10080::BigWinEffect() {
-  constexpr float kRests = 1;
-  if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kRests);
+  constexpr float kPause = 1;
+  if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);
   co_await MachineView::BigWinEffect();
 }
 

@@ -24,7 +24,7 @@ class UITheme_10080 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void BoardShown(int board) override;
+  void OnBoardShown(int board) override;
   Task<> BigWinEffect() override;
   void ShowPair(int pair);
   void Welcome() override;

@@ -6,7 +6,7 @@
 #include "engine/log.h"
 #include "engine/templates.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/panels/ui_mask.h"
 
 namespace {
@@ -25,7 +25,7 @@ Node* Unscaled(const AbstractView& view, Node* node) {
 
 void AbstractView::BeforeInit() {
   canvasGroup = node->GetOrAdd<CanvasGroup>();
-  node->GetOrAdd<Comings>();
+  node->GetOrAdd<PanelTransitions>();
   OnListenButton();
   OnListenEvent();
 }
@@ -41,12 +41,12 @@ void AbstractView::BeforeOpen() {
 
 void AbstractView::BeforeShow() {
   if (closing_) return;
-  const Comings::Way way = node->GetOrAdd<Comings>()->TakeWay();
+  const PanelTransitions::Way way = node->GetOrAdd<PanelTransitions>()->TakeWay();
   if (NeedOpenAnim) return ShowCanvas();
-  if (way == Comings::Way::Grows) Animate(GrowIn(*node), [this] { StandWhole(*node); });
-  if (way == Comings::Way::Fades) FadeIn(*node);
-  if (way == Comings::Way::Darkens) FadeIn(*node->FindDeep("Shade"));
-  if (way == Comings::Way::Rises) Animate(RiseIn(*node), [this] { StandWhole(*node); });
+  if (way == PanelTransitions::Way::Grows) Animate(GrowIn(*node), [this] { StandWhole(*node); });
+  if (way == PanelTransitions::Way::Fades) FadeIn(*node);
+  if (way == PanelTransitions::Way::Darkens) FadeIn(*node->FindDeep("Shade"));
+  if (way == PanelTransitions::Way::Rises) Animate(RiseIn(*node), [this] { StandWhole(*node); });
 }
 
 // The panel closes even if a listener throws.

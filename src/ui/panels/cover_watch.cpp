@@ -1,6 +1,6 @@
 #include "ui/panels/cover_watch.h"
 
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/scene.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 
 // Sends SlotPauseEvent when a panel covers the lobby or the machine, and when the last one has closed. Then the pop-ups
 // of PopScene::InLobbyBack begin.

@@ -10,11 +10,11 @@
 #include "base/reflection/type_info.h"
 #include "base/type_name.h"
 #include "engine/log.h"
-#include "ui/coins/balance_watch.h"
+#include "ui/coins/balance_reconciler.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/cover_watch.h"
-#include "ui/panels/likeness.h"
-#include "ui/panels/turns.h"
+#include "ui/panels/pop_up_queue.h"
+#include "ui/panels/snapshot.h"
 
 using Define::C_Layer::LayerCfg;
 using Define::C_UILobby::LobbyBtnIDEnum;
@@ -110,7 +110,7 @@ Ref<UIPanel> LayerManager::OpenPanel(int id, const PanelClass& type, IUIData dat
   LogInfo("LayerManager OpenPanel :" + name + ", xzType = " + std::string(ValueName(row->xzType)));
   if (IsTooLate(*row) || LacksModule(*row)) return nullptr;
   UIKit::Root().SystemUI->GetOrAdd<CoverWatch>();
-  UIKit::Root().SystemUI->GetOrAdd<BalanceWatch>();
+  UIKit::Root().SystemUI->GetOrAdd<BalanceReconciler>();
   Ref<UIPanel> loading, opened;
   try {
     if (row->bShowLoading) loading = OpenLoading();
@@ -142,7 +142,7 @@ void LayerManager::SortChild(UILevel canvasLevel) {
   for (Node* child : root.Children()) {
     const auto* panel = child->Get<UIPanel>();
     const int lowest =
-        IsLikeness(*child) && !order.empty() ? std::get<0>(order.back()) : std::numeric_limits<int>::min();
+        IsSnapshot(*child) && !order.empty() ? std::get<0>(order.back()) : std::numeric_limits<int>::min();
     order.emplace_back(panel ? panel->zIndex : lowest, int(order.size()), child);
   }
   std::ranges::sort(order);

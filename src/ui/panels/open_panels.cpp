@@ -3,7 +3,7 @@
 #include "framework/ui_kit.h"
 #include "ui/panels/abstract_view.h"
 
-bool IsGround(const UIPanel& panel) {
+bool IsPermanentPanel(const UIPanel& panel) {
   constexpr std::string_view kGround[] = {"UILobby", "UITop_Normal", "UIBottomNormalNode", "UIQuestTool"};
   for (const Node* node = panel.node; node; node = node->Parent())
     if (std::ranges::count(kGround, node->name) > 0) return true;
@@ -23,7 +23,7 @@ bool IsCovered(const Node* place) {
   return std::ranges::any_of(UIKit::Table(), [place](const UIPanel* panel) {
     const auto* const view = dynamic_cast<const AbstractView*>(panel);
     return view && view->NeedStopSpin && view->node->Active() && !view->Leaving() &&
-           (place ? IsDrawnOver(*view->node, *place) : !IsGround(*view));
+           (place ? IsDrawnOver(*view->node, *place) : !IsPermanentPanel(*view));
   });
 }
 

@@ -3,7 +3,7 @@
 #include "framework/ui_panel.h"
 
 // The lobby, a machine's bars and all their parts, which are always open.
-bool IsGround(const UIPanel& panel);
+bool IsPermanentPanel(const UIPanel& panel);
 // Is there an open panel with NeedStopSpin above `place`, or, without a place, above the lobby or the machine? Ask
 // this, and nothing else, before anything goes on behind a panel.
 bool IsCovered(const Node* place = nullptr);

@@ -2,7 +2,7 @@
 
 #include "api/game_app.h"
 #include "api/server_clock.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/storage.h"
 #include "ui/panels/layer_manager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/switches.h"
+#include "api/remote_config.h"
 
 enum class PopScene;
 

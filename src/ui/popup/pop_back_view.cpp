@@ -7,7 +7,7 @@
 #include "ui/panels/open_panels.h"
 #include "ui/popup/pop_scene_manager.h"
 
-void PopBackView::LeadTo(const std::function<void()>& place, bool isInLobby) {
+void PopBackView::NavigateTo(const std::function<void()>& place, bool isInLobby) {
   SetSeen(false);
   place();
   StartRoutine(CloseOnceHeIsBack(isInLobby));
@@ -24,7 +24,7 @@ void PopBackView::SetSeen(bool isSeen) {
 // That place may ask the server before it opens, and lead on to the next one.
 Task<> PopBackView::CloseOnceHeIsBack(bool isInLobby) {
   constexpr int kLeadsOn = 3;  // frames
-  const double late = Time::RealNow() + kLatestAnswer;
+  const double late = Time::RealNow() + kResponseTimeout;
   co_await Until([late] { return IsCovered() || Time::RealNow() > late; });
   if (!IsCovered() && isInLobby) co_return SetSeen(true);
   for (int free = 0; free < kLeadsOn; co_await NextFrame()) free = IsCovered() ? 0 : free + 1;

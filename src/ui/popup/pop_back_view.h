@@ -17,7 +17,7 @@ class PopBackView : public SystemView {
  protected:
   // The player goes where he is invited to, and this is unseen. It closes once nothing covers the game any more, and
   // the next one follows. When that place doesn't open, this is seen again, unless it is a machine.
-  void LeadTo(const std::function<void()>& place, bool isInLobby = true);
+  void NavigateTo(const std::function<void()>& place, bool isInLobby = true);
   void BeforeClose() override;
 
  private:

@@ -4,11 +4,11 @@
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/server_clock.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "base/reflection/type_info.h"
@@ -143,11 +143,11 @@ bool PopSceneManager::Join(PopScene popScene, Series& series, const PopUp& popUp
 
 // Continues the series if a pop-up disappears without notice, because it is no PopBackView, or was hidden or destroyed.
 Task<> PopSceneManager::GoOnWithout(PopScene popScene, Series& series) {
-  constexpr double kLate = 1;  // seconds
+  constexpr double kDelay = 1;  // seconds
   const Ref<UIPanel> popUp = series.popUp;
   const int step = series.steps;
   co_await Until([popUp] { return !popUp || !popUp->node->ActiveSelf(); });
-  co_await RealSeconds(kLate);
+  co_await RealSeconds(kDelay);
   if (series.index == -1 || series.steps != step) co_return;
   if (auto* const view = dynamic_cast<PopBackView*>(popUp.Get())) view->popScene = PopScene::None;
   PopSceneUI(popScene, false);
@@ -162,8 +162,8 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
   }
   if (Join(popScene, series, popUp)) return;
   // Some pop-ups open a moment later. If one never does, the series goes on, so that it doesn't hold up the next spin.
-  constexpr float kLate = 2;  // seconds
-  DelayManager::WaitTime(kLate, [this, popScene, &series, &popUp, index = series.index] {
+  constexpr float kDelay = 2;  // seconds
+  DelayManager::WaitTime(kDelay, [this, popScene, &series, &popUp, index = series.index] {
     if (series.index != index || Join(popScene, series, popUp)) return;
     LogError("PopSceneUI: it was promised and isn't there: " + NameOf(popUp));
     PopSceneUI(popScene, false);

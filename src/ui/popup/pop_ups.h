@@ -1,5 +1,5 @@
 #pragma once
-// The list of pop-ups for the series of PopSceneManager. Features add their rows (ui/feature.h).
+// The list of pop-ups for the series of PopSceneManager. Features add their rows (ui/feature_registry.h).
 
 #include <span>
 #include <string_view>
@@ -20,11 +20,11 @@ struct PopUp {
 void AddPopUps(std::span<const PopUp> rows);
 const PopUp* FindPopUp(int key);  // null: unknown
 
-// For `show`: calls a member function of a system, as in AskedOf<IQuestSystem, &QuestSystem::ShowInvitation>.
+// For `show`: calls a member function of a system, as in ShowBySystem<IQuestSystem, &QuestSystem::ShowInvitation>.
 template <class System>
 System& OwnerOf(bool (System::*show)(PopScene at));
 template <class Interface, auto kShow>
-bool AskedOf(PopScene at) {
+bool ShowBySystem(PopScene at) {
   using System = std::remove_reference_t<decltype(OwnerOf(kShow))>;
   const Ref<Interface> system = GameApp::Interface().GetSystem<Interface>();
   auto* const owner = system ? dynamic_cast<System*>(system.Get()) : nullptr;

@@ -1,9 +1,9 @@
 #include "ui/widgets/button_feedback.h"
 
+#include "api/asset_names.h"
 #include "api/auto_spin.h"
 #include "api/challenge.h"
 #include "api/constants.h"
-#include "api/names.h"
 #include "engine/log.h"
 #include "engine/skeleton.h"
 #include "engine/ui/names.h"
@@ -140,7 +140,7 @@ static UIButtonScale& AddFeedback(Node& button) {
   return feedback;
 }
 
-void AnswerPresses() {
+void EnableButtonFeedback() {
   answerPress = [](Button& button, const PointerEvent& press) {
     if (!button.node->Get<UIButtonScale>() && HasFace(*button.node)) AddFeedback(*button.node).OnPointerDown(press);
   };

@@ -1,7 +1,7 @@
 #pragma once
 // How buttons react to a finger.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/frame.h"
 #include "engine/ui/controls.h"
 
@@ -48,7 +48,7 @@ class UIButtonScale : public Component, public PointerDownHandler, public Pointe
 };
 
 // From now on, all visible buttons have this feedback, and crosses have the sound for closing.
-void AnswerPresses();
+void EnableButtonFeedback();
 void KeepOwnSound(Node& button);  // switches off the common sound, for a button with its own one
 
 // True while the finger is still on the node that it has pressed.

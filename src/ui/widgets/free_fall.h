@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 
 // Drops a node from one height to another. It sinks in a little and springs back.
 class FreeFall : public AbstractMonoController {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 
 // Is notified of the phases of a spin.
 struct IGeneralWheelTypeBack {

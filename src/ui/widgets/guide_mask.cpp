@@ -4,7 +4,7 @@
 #include "engine/templates.h"
 #include "engine/time.h"
 #include "engine/ui.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 //
 //   node->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(buttonSpin->node, -30);
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/input.h"
 #include "engine/ui/graphic.h"
 

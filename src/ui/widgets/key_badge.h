@@ -7,7 +7,7 @@
 // Shows on a button's upper corner that its purchase brings a key for the treasure week. Null if it brings none today.
 // AboveRight: above the button, if there is another one beside it.
 enum class KeyCorner { Left, Right, AboveRight };
-inline Node* MarkWithKey(const Button& button, KeyCorner corner = KeyCorner::Right) {
+inline Node* AddKeyBadge(const Button& button, KeyCorner corner = KeyCorner::Right) {
   const bool isAbove = corner == KeyCorner::AboveRight;
   const float inside = isAbove ? 44 : 10, higher = isAbove ? 10 : 0;
   const Rect own = button.node->LocalRect();

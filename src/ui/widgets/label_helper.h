@@ -8,7 +8,7 @@
 //
 // The strip's node "Static" has the tabs, and each tab has a mark, "Active".
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 
 struct LabelObj {

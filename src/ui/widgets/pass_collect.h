@@ -2,7 +2,7 @@
 // Collects all unclaimed rewards of a pass at once. PassCollectPlus is for players who have bought the pass.
 // PassCollect is for the others, and also shows what they miss. The panel around them sends the request.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "protocol/message.h"

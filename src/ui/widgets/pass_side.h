@@ -1,7 +1,7 @@
 #pragma once
 // One side of a level in a pass: up to three rewards, and their state. Each can be pressed.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "protocol/message.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Rewards in one row. If there is no room for all, the row scrolls, and arrows show that.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "protocol/message.h"

@@ -15,10 +15,10 @@ Tween* Swell(Node& node, float high, float rises, float falls) {
 }
 
 Tween* SetMark(Node& mark) {
-  constexpr float kFrom = 1.6F, kLow = 0.85F, kFalls = 0.2F, kRests = 0.2F;
+  constexpr float kFrom = 1.6F, kLow = 0.85F, kFallTime = 0.2F, kPause = 0.2F;
   mark.scale = {kFrom, kFrom, 1};
   mark.SetActive(true);
-  return Sequence(mark)->Append(ScaleTo(mark, kLow, kFalls))->Append(ScaleTo(mark, 1, kRests));
+  return Sequence(mark)->Append(ScaleTo(mark, kLow, kFallTime))->Append(ScaleTo(mark, 1, kPause));
 }
 
 Tween* SizeRow(Node& row, float height) {
@@ -28,11 +28,11 @@ Tween* SizeRow(Node& row, float height) {
 }
 
 Task<> SlideOut(Ref<Node> row) {
-  constexpr float kSlides = 0.25F;
+  constexpr float kSlideTime = 0.25F;
   const float height = row->Size().y, width = row->Size().x;
   const auto shift = [row](float to) { row->sway.shift.x = to; };
-  FadeTo(*row, 0, kSlides)->SetEase(Ease::InQuad);
-  co_await TweenTo([row] { return row->sway.shift.x; }, shift, width, kSlides)
+  FadeTo(*row, 0, kSlideTime)->SetEase(Ease::InQuad);
+  co_await TweenTo([row] { return row->sway.shift.x; }, shift, width, kSlideTime)
       ->SetEase(Ease::InQuad)
       ->SetTarget(*row)
       ->Finished();

@@ -51,5 +51,5 @@ void TimeLeftUpdate::Finish() {
 
 void TimeLeftUpdate::UpdatePassLeftTime(std::int64_t serverTime, std::int64_t endTime, bool showLeft) {
   const std::chrono::seconds left(std::max(endTime, serverTime) - serverTime);
-  if (const Updated update = _updateCb) update(Words::Left(left, showLeft ? " left" : ""), left);
+  if (const Updated update = _updateCb) update(Words::RemainingTime(left, showLeft ? " left" : ""), left);
 }

@@ -2,7 +2,7 @@
 
 #include <chrono>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/frame.h"
 #include "ui/widgets/timer.h"
 

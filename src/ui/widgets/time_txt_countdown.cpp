@@ -1,7 +1,7 @@
 #include "ui/widgets/time_txt_countdown.h"
 
 #include "api/server_clock.h"
-#include "api/signed.h"
+#include "api/sign_in.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/ui/graphic.h"
@@ -41,7 +41,7 @@ void TimeTxtCountdown::UpdateTimePerform(int days) {
   if (days < kRunsBelow)
     StartRoutine(RunClock());
   else if (Text* label = node->Get<Text>())
-    label->SetText(Words::Left(std::chrono::days(days), plusStr));
+    label->SetText(Words::RemainingTime(std::chrono::days(days), plusStr));
 }
 
 local_seconds TimeTxtCountdown::Target(local_seconds now) const {
@@ -55,7 +55,7 @@ Task<> TimeTxtCountdown::RunClock() {
   const local_seconds target = Target(calendar->GetCurServerTime());
   for (bool hasRun = false;; hasRun = true) {
     const local_seconds now = calendar->GetCurServerTime();
-    if (Text* label = node->Get<Text>()) label->SetText(Words::Left(abs(target - now), plusStr));
+    if (Text* label = node->Get<Text>()) label->SetText(Words::RemainingTime(abs(target - now), plusStr));
     if (now < target) {
       co_await Seconds(1);
       continue;

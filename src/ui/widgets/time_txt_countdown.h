@@ -2,7 +2,7 @@
 
 #include <chrono>
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 
 enum class CountDownType { LongTime, Day, DateTime };  // to a moment, a weekday, a date
 

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr std::string_view kEntryBundle = "common_prefabs_gold_prefab", kEntry = "Gold";
-constexpr float kGrow = 0.3f;                // seconds
+constexpr float kGrowTime = 0.3f;            // seconds
 constexpr float kIcon = 0.4f, kPlace = 100;  // scale and size of a picture
 
 // A part of an entry, which has an icon and a count, in this order. Creates it if the template has none.
@@ -61,7 +61,7 @@ void TipsGoods::Grow(float from, float to) {
   StopRoutine(std::exchange(closing, {}));
   if (sequence) sequence->Kill();
   root->scale = {from, from, from};
-  sequence = ScaleTo(*root, to, kGrow);
+  sequence = ScaleTo(*root, to, kGrowTime);
 }
 
 Task<> TipsGoods::CloseLater() {

@@ -1,7 +1,7 @@
 #include "ui/widgets/ui_collect_coin.h"
 
 #include "api/balance.h"
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/sound.h"
 #include "api/user.h"
 #include "api/util.h"
@@ -39,8 +39,8 @@ class UICollectCoin : public AbstractMonoController {
   void OnDestroy() override;
 
  private:
-  static constexpr int kDigits = 12;    // digits that are written in full
-  static constexpr float kRest = 0.1F;  // seconds until the first one leaves
+  static constexpr int kDigits = 12;     // digits that are written in full
+  static constexpr float kPause = 0.1F;  // seconds until the first one leaves
 
   bool Coins() const { return params_.type == UICollectCoinType::Coin; }
   EGoldShowType Form() const { return Coins() ? EGoldShowType::Default : EGoldShowType::NotScale; }
@@ -112,7 +112,7 @@ void UICollectCoin::FlyAll() {
   if (Coins()) return FlyHeap();
   Tween* const row = Sequence(*node);
   for (int i = 0; i < params_.num; ++i)
-    row->AppendCallback([this] { Fly(*PutAtStart(pbDiamond), kRest, params_.startScale, params_.endScale); })
+    row->AppendCallback([this] { Fly(*PutAtStart(pbDiamond), kPause, params_.startScale, params_.endScale); })
         ->AppendInterval(kInterval);
 }
 
@@ -131,19 +131,19 @@ float UICollectCoin::WidthOf(const Node& reward) const {
 // Makes the reward swell, with a flash, when its coins or diamonds leave.
 void UICollectCoin::Burst(Node& reward) {
   constexpr float kLarge = 1.35F, kSwells = 0.1F, kSettles = 0.3F;
-  constexpr float kFlash = 0.45F, kBegins = 0.4F, kLeast = 70, kMost = 200;
+  constexpr float kFlashTime = 0.45F, kBegins = 0.4F, kLeast = 70, kMost = 200;
   Swell(reward, kLarge, kSwells, kSettles);
   Node* const flash = PutAtStart(pbBurst);
   const float full = std::clamp(WidthOf(reward), kLeast, kMost) / kLeast;
   flash->scale = Vec3{1, 1, 1} * (full * kBegins);
-  ScaleTo(*flash, full, kFlash)->SetEase(Ease::OutCubic);
-  FadeTo(*flash, 0, kFlash)->SetEase(Ease::InQuad)->OnComplete([flash] { flash->Destroy(); });
+  ScaleTo(*flash, full, kFlashTime)->SetEase(Ease::OutCubic);
+  FadeTo(*flash, 0, kFlashTime)->SetEase(Ease::InQuad)->OnComplete([flash] { flash->Destroy(); });
 }
 
 // Flies a heap of coins. They spread out, and leave one after the other.
 void UICollectCoin::FlyHeap() {
   // Coins land at kWithinIcon of their size, because larger ones would cover the digits beside the icon.
-  constexpr float kInterval = 0.05F, kWithinIcon = 0.8F, kGone = 0.3F;
+  constexpr float kInterval = 0.05F, kWithinIcon = 0.8F, kExitTime = 0.3F;
   constexpr float kTogether = 0.2F;
   constexpr float kWide = 80, kLeast = 0.5F;  // for the heap
   Node* const heap = PutAtStart(pbCoin);
@@ -151,24 +151,24 @@ void UICollectCoin::FlyHeap() {
   // A small reward gets a small heap, so that the text beside it stays legible.
   if (const Ref<Node>& reward = params_.startTrans; reward && !reward->Get<Button>())
     heap->scale = Vec3{1, 1, 1} * std::clamp(WidthOf(*reward) / kWide, kLeast, params_.startScale.x);
-  float rests = kRest;
+  float rests = kPause;
   for (Node* const coin : heap->Children()) {
     const Vec2 apart = coin->LocalPosition();
     coin->SetLocalPosition(apart * kTogether);
-    LocalMoveTo(*coin, apart, kRest)->SetEase(Ease::OutQuad);
+    LocalMoveTo(*coin, apart, kPause)->SetEase(Ease::OutQuad);
     Fly(*coin, rests, coin->scale, params_.endScale * (kWithinIcon / std::max(heap->scale.x, 0.1F)));
     rests += kInterval;
   }
-  Sequence(*heap)->AppendInterval(rests + params_.time + kGone)->OnComplete([heap] { heap->Destroy(); });
+  Sequence(*heap)->AppendInterval(rests + params_.time + kExitTime)->OnComplete([heap] { heap->Destroy(); });
 }
 
 void UICollectCoin::Fly(Node& flying, float rests, Vec3 from, Vec3 to) {
-  constexpr float kLands = 0.15F;
+  constexpr float kLandTime = 0.15F;
   const Ref<Node> coin = &flying;
   coin->scale = {0, 0, 1};
   Sequence(flying)
-      ->Append(ScaleTo(flying, from, std::min(rests, kRest))->SetEase(Ease::OutBack))
-      ->AppendInterval(std::max(0.F, rests - kRest))
+      ->Append(ScaleTo(flying, from, std::min(rests, kPause))->SetEase(Ease::OutBack))
+      ->AppendInterval(std::max(0.F, rests - kPause))
       ->AppendCallback([this, coin, to] {
         const Vec2 target = Vec2(counter_             ? counter_->Place()
                                  : data_.needShowCoin ? CoinRec->node->Position()
@@ -182,7 +182,7 @@ void UICollectCoin::Fly(Node& flying, float rests, Vec3 from, Vec3 to) {
       })
       ->AppendInterval(params_.time)
       ->AppendCallback([this] { Jump(); })
-      ->Append(ScaleTo(flying, 0, kLands))
+      ->Append(ScaleTo(flying, 0, kLandTime))
       ->OnComplete([coin] { coin->Destroy(); });
 }
 
@@ -204,14 +204,14 @@ void UICollectCoin::Arrive() {
 
 std::int64_t UICollectCoin::Shown() const {
   const Ref<IUserModel> user = GetModel<IUserModel>();
-  return Coins() ? user->ShownGold() : user->Diamond() - (told_ ? 0 : params_.coins);
+  return Coins() ? user->VisibleGold() : user->Diamond() - (told_ ? 0 : params_.coins);
 }
 
 void UICollectCoin::TellBalance() {
   const std::int64_t before = Shown();
   if (std::exchange(told_, true)) return;
   if (Coins())
-    GetModel<IUserModel>()->LetGo(params_.coins);
+    GetModel<IUserModel>()->RevealCoins(params_.coins);
   else
     SendCommand<DiamondChangeCommand>(before, Shown());
 }

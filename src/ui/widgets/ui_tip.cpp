@@ -45,7 +45,7 @@ class UINetTip : public AbstractView {
   void OnInit() override {
     const Ref<INetCutSystem> watch = GetSystem<INetCutSystem>();
     const auto data = Data<UINetTipData>();
-    if (!watch->HasRoom()) {
+    if (!watch->HasDiskSpace()) {
       lTitle->SetText("STORAGE FULL");
       text->SetText("This device has no room left. Your coins are safe. Please free some space and try again.");
     } else if (!data->text.empty()) {

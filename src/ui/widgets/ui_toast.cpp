@@ -4,7 +4,7 @@
 
 // A short message that closes by itself. A new message replaces it.
 class UIToast : public SystemView {
-  static constexpr double kShown = 5;  // seconds
+  static constexpr double kShowTime = 5;  // seconds
 
   Element<Text> lTip{*this, "lTip"};
   Element<Button> btnClose{*this, "btnClose"};
@@ -21,7 +21,7 @@ class UIToast : public SystemView {
     lTip->SetText(Data<UIToastData>()->msg);
     GrowWithText(*lTip, {110, 1000});
     Cancel(ending_);
-    ending_ = After(kShown, [this] { CloseSelf(); });
+    ending_ = After(kShowTime, [this] { CloseSelf(); });
   }
 };
 template const PanelClass& PanelOf<UIToast>();

@@ -20,17 +20,17 @@ TEST_F(Controls, AButtonIsClickedByAFingerAndByCodeUnlessItIsSwitchedOff) {
   button->Click(Teller("first"))->Click(*owner, Teller("second"));
   player.Tap("play");
   button->FireClick();
-  EXPECT_THAT(Told(), ElementsAre("first", "second", "first", "second"));
+  EXPECT_THAT(TakeLog(), ElementsAre("first", "second", "first", "second"));
 
   owner->node->Destroy();
   player.Tap("play");
-  EXPECT_THAT(Told(), ElementsAre("first"));
+  EXPECT_THAT(TakeLog(), ElementsAre("first"));
 
   const Vec2 middle = Input::WorldToScreen(button->node->Position());
   const auto touch = [&] {
     player.TapAt(middle);
     button->FireClick();
-    return Told();
+    return TakeLog();
   };
   button->SetInteractable(false);
   EXPECT_THAT(touch(), ElementsAre());
@@ -40,7 +40,7 @@ TEST_F(Controls, AButtonIsClickedByAFingerAndByCodeUnlessItIsSwitchedOff) {
   EXPECT_THAT(touch(), ElementsAre());
   group->interactable = true, group->blocksRays = false;
   player.TapAt(middle);
-  EXPECT_THAT(Told(), ElementsAre());
+  EXPECT_THAT(TakeLog(), ElementsAre());
 }
 
 TEST_F(Controls, AClickMayEndItsButtonAndAFailingOneEndsAlone) {
@@ -50,7 +50,7 @@ TEST_F(Controls, AClickMayEndItsButtonAndAFailingOneEndsAlone) {
   button->Click(Teller("last"));
   player.Tap("close");
   EXPECT_THAT(failures, ElementsAre(testing::HasSubstr("broken")));
-  EXPECT_THAT(Told(), ElementsAre("last"));
+  EXPECT_THAT(TakeLog(), ElementsAre("last"));
   EXPECT_FALSE(player.Sees("close"));
 }
 
@@ -66,10 +66,10 @@ TEST_F(Controls, OnlyOneToggleOfAGroupIsOn) {
   player.Tap("t0");
   player.Tap("t2");
   player.Tap("t2");  // the toggle that is on stays on
-  EXPECT_THAT(Told(), ElementsAre("0+", "0-", "2+"));
+  EXPECT_THAT(TakeLog(), ElementsAre("0+", "0-", "2+"));
   EXPECT_EQ(group->On(), toggles[2]);
   toggles[1]->SetOnQuietly(true);
-  EXPECT_THAT(Told(), ElementsAre());
+  EXPECT_THAT(TakeLog(), ElementsAre());
   EXPECT_EQ(group->On(), toggles[1]);
 }
 
@@ -80,9 +80,9 @@ TEST_F(Controls, ASliderFollowsTheFingerInWholeSteps) {
   slider->SetValueQuietly(3.4f);
   EXPECT_EQ(slider->Value(), 3);
   player.Drag("bet", {400, 0});
-  EXPECT_THAT(Told(), ElementsAre("4", "5"));
+  EXPECT_THAT(TakeLog(), ElementsAre("4", "5"));
   slider->SetValue(-7);
-  EXPECT_THAT(Told(), ElementsAre("1"));
+  EXPECT_THAT(TakeLog(), ElementsAre("1"));
 }
 
 TEST_F(Controls, ASliderGoesWhereItsDirectionPoints) {
@@ -156,7 +156,7 @@ TEST_F(Controls, AFieldTakesOnlyCharactersThatItsContentAllows) {
   EXPECT_TRUE(field->Focused());
   player.PressKey("enter");
   EXPECT_FALSE(field->Focused());
-  EXPECT_THAT(Told(), ElementsAre("submit secret", "end secret"));
+  EXPECT_THAT(TakeLog(), ElementsAre("submit secret", "end secret"));
 }
 
 TEST_F(Controls, TypingGoesOnWhereTheCaretStands) {
@@ -211,12 +211,12 @@ TEST_F(Controls, ADropdownOffersItsOptions) {
   dropdown->onChange.Add([](int index) { Tell(std::to_string(index)); });
   player.Tap("country");
   player.Tap("Peru");
-  EXPECT_THAT(Told(), ElementsAre("2"));
+  EXPECT_THAT(TakeLog(), ElementsAre("2"));
   player.Gone("Peru");
   player.Tap("country");
   player.TapAt({20, 20});
   player.Gone("Peru");
-  EXPECT_THAT(Told(), ElementsAre()) << "a tap beside the list chooses nothing";
+  EXPECT_THAT(TakeLog(), ElementsAre()) << "a tap beside the list chooses nothing";
   player.Tap("country");
   player.Tap("country");
   player.Gone("Peru");

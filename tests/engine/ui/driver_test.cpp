@@ -72,7 +72,7 @@ TEST_F(Driving, ATapMeansTheElementThatNothingCovers) {
   AddButton(above, "ok", {100, 50})->Click(Teller("above"));
   player.Tap("ok");
   player.Tap("Above/ok");
-  EXPECT_THAT(Told(), testing::ElementsAre("above", "above"));
+  EXPECT_THAT(TakeLog(), testing::ElementsAre("above", "above"));
   EXPECT_EQ(Run("tap Below/ok"), R"(failed: "Below/ok" is covered by Game/Above/ok)");
 }
 
@@ -85,7 +85,7 @@ TEST_F(Driving, ATapWaitsUntilItCanBeDone) {
   buy->SetInteractable(false);
   Delayed(2, [=] { buy->SetInteractable(true); });
   player.Tap("buy");
-  EXPECT_THAT(Told(), testing::ElementsAre("bought"));
+  EXPECT_THAT(TakeLog(), testing::ElementsAre("bought"));
   EXPECT_NEAR(Time::Now(), 2, 0.1);
 }
 
@@ -98,7 +98,7 @@ TEST_F(Driving, ATapScrollsToAHiddenRow) {
     AddButton(list->content.Get(), name, {380, 80})->Click(Teller(name));
   }
   for (const char* row : {"row25", "row2", "row29", "row0"}) player.Tap(row);
-  EXPECT_THAT(Told(), testing::ElementsAre("row25", "row2", "row29", "row0"));
+  EXPECT_THAT(TakeLog(), testing::ElementsAre("row25", "row2", "row29", "row0"));
 }
 
 // Long lists show only the rows in their window, from the first move on.
@@ -118,7 +118,7 @@ TEST_F(Driving, ATapScrollsOnWhenTheListHidesItsGoal) {
   });
   player.Tap("row29");
   player.Tap("row12");  // nothing tells where it is
-  EXPECT_THAT(Told(), testing::ElementsAre("row29", "row12"));
+  EXPECT_THAT(TakeLog(), testing::ElementsAre("row29", "row12"));
 }
 
 TEST_F(Driving, TheTreeShowsWhatAPlayerSees) {

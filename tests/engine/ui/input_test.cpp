@@ -38,9 +38,9 @@ TEST_F(Pointer, TheUppermostElementGetsEventsAndItsParentsGetTheOthers) {
   Node* front = Area("front", {200, 200}, canvas);
   AddText(front, "caption", {100, 50}, "text")->rayTarget = true;
   player.TapAt(middle);
-  EXPECT_THAT(Told(), ElementsAre("front down", "front up", "front click"));
+  EXPECT_THAT(TakeLog(), ElementsAre("front down", "front up", "front click"));
   player.TapAt(middle + Vec2{150, 0});
-  EXPECT_THAT(Told(), ElementsAre("back down", "back up", "back click"));
+  EXPECT_THAT(TakeLog(), ElementsAre("back down", "back up", "back click"));
   back->SetAsLastSibling();
   EXPECT_EQ(Input::At(middle), back);
   back->Get<Image>()->rayTarget = false;
@@ -50,7 +50,7 @@ TEST_F(Pointer, TheUppermostElementGetsEventsAndItsParentsGetTheOthers) {
 TEST_F(Pointer, ADragIsNoClick) {
   Area("card", {200, 200}, canvas);
   player.Drag("card", {50, 0});
-  EXPECT_THAT(Told(), ElementsAre("card down", "card begin", "card up", "card end 50"));
+  EXPECT_THAT(TakeLog(), ElementsAre("card down", "card begin", "card up", "card end 50"));
 }
 
 TEST_F(Pointer, AnElementThatMovesAwayFromAFingerIsClickedUnlessCovered) {
@@ -63,13 +63,13 @@ TEST_F(Pointer, AnElementThatMovesAwayFromAFingerIsClickedUnlessCovered) {
     engine.RunFrame(0.02);
   };
   press([&] { button->anchoredPosition = {0, 300}; });
-  EXPECT_THAT(Told(), ElementsAre("button down", "button up", "button click"));
+  EXPECT_THAT(TakeLog(), ElementsAre("button down", "button up", "button click"));
   button->anchoredPosition = {};
   press([&] {
     button->anchoredPosition = {0, 300};
     Area("curtain", {720, 1560}, canvas);
   });
-  EXPECT_THAT(Told(), ElementsAre("button down", "button up"));
+  EXPECT_THAT(TakeLog(), ElementsAre("button down", "button up"));
 }
 
 TEST_F(Pointer, AButtonInAScrollViewGivesTheDragAwayButNotATremblingTap) {
@@ -81,29 +81,29 @@ TEST_F(Pointer, AButtonInAScrollViewGivesTheDragAwayButNotATremblingTap) {
   button->Click(Teller("clicked"));
   player.Drag("row", {0, 60});
   EXPECT_GT(view->ContentPosition().y, 40);
-  EXPECT_THAT(Told(), ElementsAre());
+  EXPECT_THAT(TakeLog(), ElementsAre());
   player.Drag("row", {4, 4});
-  EXPECT_THAT(Told(), ElementsAre("clicked"));
+  EXPECT_THAT(TakeLog(), ElementsAre("clicked"));
 }
 
 TEST_F(Pointer, APressCloselyBesideASmallButtonIsMeantForIt) {
   constexpr float kFrom = 20;  // half of its width
   Area("small", {2 * kFrom, 120}, canvas);
   player.TapAt(middle + Vec2{kFrom + 15, 0});
-  EXPECT_THAT(Told(), ElementsAre("small down", "small up", "small click"));
+  EXPECT_THAT(TakeLog(), ElementsAre("small down", "small up", "small click"));
   player.TapAt(middle + Vec2{kFrom + 25, 0});
-  EXPECT_THAT(Told(), ElementsAre()) << "too far away";
+  EXPECT_THAT(TakeLog(), ElementsAre()) << "too far away";
 
   Area("neighbour", {100, 120}, canvas)->anchoredPosition.x = kFrom + 55;
   player.TapAt(middle + Vec2{kFrom + 10, 0});
-  EXPECT_THAT(Told(), ElementsAre("neighbour down", "neighbour up", "neighbour click"))
+  EXPECT_THAT(TakeLog(), ElementsAre("neighbour down", "neighbour up", "neighbour click"))
       << "the press hits the neighbour itself";
 }
 
 TEST_F(Pointer, APressBesideALargeSurfaceIsNotMeantForIt) {
   Area("page", {300, 300}, canvas);
   player.TapAt(middle + Vec2{155, 0});
-  EXPECT_THAT(Told(), ElementsAre());
+  EXPECT_THAT(TakeLog(), ElementsAre());
 }
 
 TEST_F(Pointer, EachTouchBeginsAndEndsInAFrameOfItsOwn) {
@@ -160,12 +160,12 @@ TEST_F(Pointer, InputCanBeForbidden) {
   Input::FeedDown(middle);
   engine.RunFrame(1.0 / 60);
   Input::SetEnabled(false);
-  EXPECT_THAT(Told(), ElementsAre("card down", "card up"));  // let go, but not clicked
+  EXPECT_THAT(TakeLog(), ElementsAre("card down", "card up"));  // let go, but not clicked
   player.TapAt(middle);
-  EXPECT_THAT(Told(), ElementsAre());
+  EXPECT_THAT(TakeLog(), ElementsAre());
   Input::SetEnabled(true);
   player.TapAt(middle);
-  EXPECT_EQ(Told().size(), 3u);
+  EXPECT_EQ(TakeLog().size(), 3u);
 }
 
 }  // namespace

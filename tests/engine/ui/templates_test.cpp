@@ -48,7 +48,7 @@ TEST_F(Screens, AnUnknownScreenIsLaidOutFromItsDeclarationsAndWorks) {
   Node* shop = Resources::Load<Template>("UI/UIShop")->Instantiate(canvas);
   EXPECT_EQ(shop->name, "UIShop");
   player.Tap("btnBuy");
-  EXPECT_THAT(Told(), ElementsAre("buy"));
+  EXPECT_THAT(TakeLog(), ElementsAre("buy"));
   EXPECT_EQ(player.Text("best"), "best");
   EXPECT_EQ(player.Text("list/lName"), "row 0");
   EXPECT_FALSE(player.Sees("pbRow/lCoins"));

@@ -8,6 +8,7 @@
 #include "features/shop/store_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "network_faults.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -16,7 +17,6 @@
 #include "protocol/PlatDefine.msg.h"
 #include "shown.h"
 #include "spin_once.h"
-#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
@@ -76,7 +76,7 @@ struct BingoCard : Buyer {
     EXPECT_EQ(std::atoi(game.Text("UIRazovoEndPop/lines").c_str()), Bingo::Won(Card()));
     game.Tap("btn_collect");
     game.Gone("UIRazovo");
-    const std::int64_t shown = Model<IUserModel>()->ShownGold();
+    const std::int64_t shown = Model<IUserModel>()->VisibleGold();
     EXPECT_EQ(told, ::Coins::TransGoldValue(Coins() - before, 9));
     game.Wait(1);
     return shown;
@@ -171,9 +171,9 @@ TEST_F(BingoCard, PendingNoticesDoNotCoverTheLogin) {
 }
 
 TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
-  const Hears all{"razovo_Bgm",    "razovo_welcome_razovo", "razovo_stop", "razovo_light0",
-                  "razovo_full",   "razovo_bingo",          "razovo_fly",  "razovo_buy",
-                  "razovo_refresh"};
+  const ExpectSounds all{"razovo_Bgm",    "razovo_welcome_razovo", "razovo_stop", "razovo_light0",
+                         "razovo_full",   "razovo_bingo",          "razovo_fly",  "razovo_buy",
+                         "razovo_refresh"};
   LogIn("bingo card 5\n" + Spins(5, "1 2 2 2 2"));
   OpenFromTheInbox();
   EXPECT_EQ(Prizes("UIRazovo"),
@@ -238,7 +238,7 @@ TEST_F(BingoCard, WithoutALineItEndsWithoutAPrize) {
 }
 
 TEST_F(BingoCard, ASecondLineRaisesThePrize) {
-  const Hears all{"razovo_reward", "razovo_jackpot"};
+  const ExpectSounds all{"razovo_reward", "razovo_jackpot"};
   LogIn("bingo card 10\n" + Spins(5, "1 2 2 2 2") + Spins(5, "2 1 2 2 2"));
   OpenFromTheInbox();
   game.Hold("btn_spin", 2.5);
@@ -250,7 +250,7 @@ TEST_F(BingoCard, ASecondLineRaisesThePrize) {
 TEST_F(BingoCard, ARefusedSpinCanBeTriedAgainAtOnce) {
   LogIn("bingo card 3\n" + Spins(1, "2 2 2 2 2"));
   OpenFromTheInbox();
-  LetHappen("refuse 20079\n");
+  TriggerEvents("refuse 20079\n");
   game.Wait(1.5);
   game.Tap("btn_spin");
   game.Wait(4);
@@ -266,7 +266,7 @@ TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
   OpenFromTheInbox();
   Changes button(game, "UIRazovo/btn_spin");
   game.Hold("btn_spin", 2.5);
-  EXPECT_EQ(button.Told(),
+  EXPECT_EQ(button.ReadNew(),
             "hold: gone\n"
             "btn_Stop: there, TAP TO STOP AUTO\n");
   game.Gone("black_0");
@@ -275,14 +275,14 @@ TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
   game.Tap("btn_spin");
   game.Wait(6);
   EXPECT_EQ(game.Text("spinCounts"), left);
-  EXPECT_EQ(button.Told(),
+  EXPECT_EQ(button.ReadNew(),
             "btn_Stop: gone\n"
             "hold: there, HOLD FOR AUTO\n");
 }
 
 // The spin brings two wilds, and the player leaves after placing one.
 TEST_F(BingoCard, ReentryKeepsPlacedWilds) {
-  const Hears all{"razovo_spin", "razovo_wait", "razovo_wild", "razovo_wild_click"};
+  const ExpectSounds all{"razovo_spin", "razovo_wait", "razovo_wild", "razovo_wild_click"};
   LogIn("bingo card 3\n" + Spins(1, "101 1 2 2 102"));
   OpenFromTheInbox();
   game.Tap("btn_spin");
@@ -340,7 +340,7 @@ TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
   LogIn();
   auto& seen = Model<IPlatModel>()->Section<PlatEvent::UserIndepInfo>()->clientSt;
   seen = seen & ~(6 << 8);  // the guide for spins is seen, those for wilds are not
-  LetHappen("bingo card 3\n" + Spins(2, "101 2 2 2 102"));
+  TriggerEvents("bingo card 3\n" + Spins(2, "101 2 2 2 102"));
   game.Wait(1.5);
   OpenFromTheInbox();
   for (const bool isNew : {true, false}) {
@@ -451,7 +451,7 @@ TEST_F(BingoCard, TheLargerOfferBringsTwentySpins) {
 
 // The connection dies while the award is open, and comes back.
 TEST_F(BingoCard, BoughtSpinsAreShownOnce) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("bingo card 1\n" + Spins(1, "2 2 2 2 2"));
   NextPayments("paid 1\n");
   OpenFromTheInbox();
@@ -460,7 +460,7 @@ TEST_F(BingoCard, BoughtSpinsAreShownOnce) {
   game.Wait(2);
   game.Tap("item_0/btn_buy");
   game.Until("UIAward");
-  plan = {.trouble = Trouble::Dead, .frame = 1};
+  plan = {.trouble = NetworkFault::Dead, .frame = 1};
   game.Wait(60);
   Collect();
   game.Wait(10);
@@ -470,7 +470,7 @@ TEST_F(BingoCard, BoughtSpinsAreShownOnce) {
 TEST_F(BingoCard, ALevelRushEndsWithABingoCard) {
   EnterAMachine("rush 2\n");
   game.Gone("UINewSprintLevelInit", 30);
-  LetHappen("levels 6\n");
+  TriggerEvents("levels 6\n");
   game.Until("UINewSprintLevelFinalReward", 60);
   game.Wait(1);
   game.Tap("UINewSprintLevelFinalReward/root");
@@ -485,7 +485,7 @@ TEST_F(BingoCard, IsPlayedBetweenTwoSpins) {
   game.Wait(10);
   if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
-  LetHappen("levels 6\n" + Spins(30, "1 2 2 2 2"));  // completes a line
+  TriggerEvents("levels 6\n" + Spins(30, "1 2 2 2 2"));  // completes a line
   game.Wait(1.5);
   game.Tap("ButtonSpin");
   Collect();

@@ -1,36 +1,37 @@
 // Buys more spins for a bingo card, with any interruption between the press on the price and the award.
 
-#include "paying.h"
+#include "purchase_fixture.h"
 
 #include "gateway/player.h"
 
 namespace {
 
-void OpenCard(WholeGame& test) {
+void OpenCard(GameFixture& test) {
   test.game.Tap("BtnMail");
   test.game.Until("UIEmail");
   test.game.Tap("normalEmail/BtnPlay");
   test.game.Until("UIRazovo");
   test.game.Wait(6);  // no spin is left, so the offer opens
 }
-Sold Spins(const std::string& name, int item, const std::string& price) {
+ProductCase Spins(const std::string& name, int item, const std::string& price) {
   return {.name = name, .events = "bingo card 0\n", .item = item, .open = OpenCard, .price = price, .isAskedFor = true};
 }
 
 std::vector<PayingCase> AllCases() {
-  auto cases = Paying::Cases({Spins("Eight", 2701, "item_0/btn_buy"), Spins("Twenty", 2702, "item_1/btn_buy")});
+  auto cases =
+      PurchaseFixture::Cases({Spins("Eight", 2701, "item_0/btn_buy"), Spins("Twenty", 2702, "item_1/btn_buy")});
   // The award opens when the player leaves the card, which would stop the way to a machine.
   std::erase_if(cases, [](const PayingCase& each) { return each.between.name == "WayToAMachine"; });
   return cases;
 }
 
-struct BingoPurchases : Paying {
+struct BingoPurchases : PurchaseFixture {
   BingoPurchases() {
     constexpr std::int64_t kGuides = 7 << 8;  // marks the card's guides as seen
     Player::newcomer.clientSt |= kGuides;
   }
 };
-INSTANTIATE_TEST_SUITE_P(, BingoPurchases, testing::ValuesIn(AllCases()), Paying::Name);
+INSTANTIATE_TEST_SUITE_P(, BingoPurchases, testing::ValuesIn(AllCases()), PurchaseFixture::Name);
 TEST_P(BingoPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 }  // namespace

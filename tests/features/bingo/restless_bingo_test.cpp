@@ -3,12 +3,12 @@
 
 #include "api/mail.h"
 #include "api/panels/game.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
-struct RestlessBingo : RestlessPlayer {};
+struct RestlessBingo : MonkeyPlayer {};
 
 TEST_F(RestlessBingo, AlwaysFindsBack) {
   AlwaysFindsBackFrom({.events = "bingo card 3\nbingo card 12\n",
@@ -17,7 +17,7 @@ TEST_F(RestlessBingo, AlwaysFindsBack) {
                            [this] {
                              if (!game.Sees("UIEmail")) LayerManager::OpenPanel(Define::C_Layer::LayerID::UIEmail);
                            },
-                       .after = [] { LetHappen("bingo card 6\n"); }});
+                       .after = [] { TriggerEvents("bingo card 6\n"); }});
 }
 
 }  // namespace

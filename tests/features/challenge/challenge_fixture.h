@@ -11,10 +11,10 @@
 #include "protocol/PlatData/challenge.msg.h"
 #include "rules/merge_board.h"
 
-struct Challenge : WholeGame {
+struct Challenge : GameFixture {
   Challenge() { Player::newcomer.diamonds = 100; }
   void LogIn(const std::string& events) {
-    WholeGame::LogIn(events);
+    GameFixture::LogIn(events);
     game.Until("Challenge_Merge", 60);
     game.Wait(3);
   }

@@ -8,13 +8,13 @@
 #include "engine/input.h"
 #include "features/challenge/blevel_model.h"
 #include "heard.h"
+#include "network_faults.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "shown.h"
-#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "words_in.h"
 
@@ -95,7 +95,7 @@ TEST_F(MergePages, ShowTheLevelAsTheServerHasIt) {
 }
 
 TEST_F(PipePages, ShowTheLevelAsTheServerHasIt) {
-  const Hears all{"waterPipe_coin"};
+  const ExpectSounds all{"waterPipe_coin"};
   LogIn("challenge game 1\ntokens 500\nboosts 3\n");
   if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
   game.Gone("UIWaterPipePop");
@@ -166,7 +166,7 @@ TEST_F(PipePages, ShowTheLevelAsTheServerHasIt) {
                                                {4, " COINS"},         {5, " COINS"},          {7, "A CHEST!"}};
   int tokens = 520;
   for (const auto& [turn, news] : turns) {
-    LetHappen("pipe turn " + Number(turn) + "\n");
+    TriggerEvents("pipe turn " + Number(turn) + "\n");
     game.Wait(1);
     const std::int64_t before = Coins();
     game.Tap("btn_spin");
@@ -377,7 +377,7 @@ TEST_F(MergePages, TokensCostTheDiamondsThatTheirOfferNames) {
   LogIn("merge level 1\n");
   OpenBoard();
   for (int offer = 1; offer <= 2; ++offer) {
-    LetHappen("tokens " + Number(-Tokens()) + "\n");
+    TriggerEvents("tokens " + Number(-Tokens()) + "\n");
     game.Wait(2);
     game.Tap("AbilityIcon");
     game.Until("UIChallengeShop");
@@ -416,7 +416,7 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndTierChanges) {
     game.Gone("UIBLevelRank");
   };
   close();
-  LetHappen("challenge pass 14\n");
+  TriggerEvents("challenge pass 14\n");
   game.Wait(2);
   open();
   EXPECT_THAT(WordsIn(game, "UIBLevelRank/Rows"), testing::Not(testing::HasSubstr("DOWN"))) << "it is the lowest tier";
@@ -461,14 +461,14 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndTierChanges) {
 }
 
 TEST_F(MergePages, TheRankingSaysPleaseWaitAndAsksAgainAfterADisconnect) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("merge level 1\n");
   OpenBoard();
-  for (const Trouble trouble : {Trouble::Late, Trouble::Cut}) {
+  for (const NetworkFault trouble : {NetworkFault::Late, NetworkFault::Cut}) {
     SCOPED_TRACE(kTroubles[int(trouble)]);
     plan = Plan{trouble, 1};
     game.Tap("BLevelRank");
-    if (trouble == Trouble::Late) game.Until("UIBLevelRank/PleaseWait");
+    if (trouble == NetworkFault::Late) game.Until("UIBLevelRank/PleaseWait");
     game.Until("UIBLevelRank/notText");
     EXPECT_FALSE(game.Sees("PleaseWait"));
     game.Wait(1);
@@ -552,15 +552,15 @@ TEST_F(MergePages, ALevelOfThePassMayBringSeveralThings) {
 // --- Chests, keys and bubbles ---
 
 TEST_F(PipePages, AKeyOpensItsChestForFree) {
-  const Hears all{"WaterPipe_Bgm", "box_unlock",        "challenge_keys",    "common_gift_key",
-                  "waterPipe_box", "waterPipe_box_hit", "waterPipe_connect", "waterPipe_fly",
-                  "waterPipe_get", "waterPipe_key",     "waterPipe_stop"};
+  const ExpectSounds all{"WaterPipe_Bgm", "box_unlock",        "challenge_keys",    "common_gift_key",
+                         "waterPipe_box", "waterPipe_box_hit", "waterPipe_connect", "waterPipe_fly",
+                         "waterPipe_get", "waterPipe_key",     "waterPipe_stop"};
   Open("pipe key 1\ntokens 5\npipe turn 7\n");
   game.Tap("btn_spin");
   game.Wait(9);
   ASSERT_EQ(Game().pipeBoxData.size(), 1U);
   const std::int64_t before = Coins(), diamonds = Diamonds();
-  LetHappen("pipe turn 3\n");
+  TriggerEvents("pipe turn 3\n");
   game.Wait(1);
   game.Tap("btn_spin");
   game.Until("UIChallengeTreasureColKey_Merge");
@@ -568,7 +568,7 @@ TEST_F(PipePages, AKeyOpensItsChestForFree) {
   game.Tap("UIChallengeTreasureColKey_Merge/Btn");
   game.Until("UIChallengeTreasureAw_Merge");
   game.Wait(3);
-  EXPECT_EQ(game.Text("UIChallengeTreasureAw_Merge/Amount"), Coins::TransGoldValue(AtGateway() - before, 12));
+  EXPECT_EQ(game.Text("UIChallengeTreasureAw_Merge/Amount"), Coins::TransGoldValue(ServerValue() - before, 12));
   game.Tap("anniu");
   game.Gone("UIChallengeTreasureAw_Merge");
   game.Wait(2);
@@ -580,7 +580,7 @@ TEST_F(PipePages, AKeyOpensItsChestForFree) {
 
 // A bubble holds a second item, for diamonds. If it isn't opened in time, coins take its place.
 TEST_F(MergePages, ABubbleOpensForDiamondsOrBurstsIntoCoins) {
-  const Hears all{"challenge_click", "challenge_merge", "coin_click", "food_fly", "food_freeze", "food_unlock"};
+  const ExpectSounds all{"challenge_click", "challenge_merge", "coin_click", "food_fly", "food_freeze", "food_unlock"};
   LogIn("challenge game 0\ntokens 60\n");
   game.Tap("Challenge_Merge/BtnItem");
   game.Until("UIChallengeMutl");
@@ -606,7 +606,7 @@ TEST_F(MergePages, ABubbleOpensForDiamondsOrBurstsIntoCoins) {
     FAIL() << "nothing merges";
   };
   for (const bool isWanted : {true, false}) {
-    LetHappen("bubble\n");
+    TriggerEvents("bubble\n");
     game.Wait(2);
     mergeTwo();
     ASSERT_EQ(Wheel().allBubble.size(), 1U);

@@ -16,6 +16,7 @@
 #include "features/challenge/messages.h"
 #include "gateway/features/challenge/merge_game.h"
 #include "heard.h"
+#include "network_faults.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
@@ -29,7 +30,6 @@
 #include "rules/pipe_board.h"
 #include "shown.h"
 #include "spin_once.h"
-#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/guide_mask.h"
@@ -121,8 +121,8 @@ TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
 }
 
 TEST_F(Challenge, TheLastOrderEndsTheLevelAndAllIsPaidOnce) {
-  const Hears all{"MergeBgm",      "box_freeze",    "box_move",          "challenge_box", "challenge_collect",
-                  "challenge_fly", "challenge_hit", "challenge_levelup", "level_tips",    "levelup_complete"};
+  const ExpectSounds all{"MergeBgm",      "box_freeze",    "box_move",          "challenge_box", "challenge_collect",
+                         "challenge_fly", "challenge_hit", "challenge_levelup", "level_tips",    "levelup_complete"};
   LogIn("merge level 2\nchallenge chest 2\n");
   OpenBoard();
   const auto game_ = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::ChallengeGameInfo>()->mergeGame;
@@ -132,13 +132,13 @@ TEST_F(Challenge, TheLastOrderEndsTheLevelAndAllIsPaidOnce) {
   game.Until("UIMergeLevel", 20);
   Changes levels(game, "UIMergeLevel");
   game.Until("UIAward", 20);
-  EXPECT_EQ(levels.Told(), "Level2/Done: there\n");
+  EXPECT_EQ(levels.ReadNew(), "Level2/Done: there\n");
   game.Wait(9);  // the page waits for the player
   EXPECT_TRUE(Node::FindActive("UIMergeLevel"));
   game.Tap("BtnCollect");
   game.Gone("UIAward");
   game.Wait(1);
-  EXPECT_EQ(levels.Told(),
+  EXPECT_EQ(levels.ReadNew(),
             "Level2/Now: gone\n"
             "Level3/Now: there\n");
   game.Gone("UIMergeLevel", 20);
@@ -152,7 +152,7 @@ TEST_F(Challenge, TheLastOrderEndsTheLevelAndAllIsPaidOnce) {
 }
 
 TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
-  const Hears all{"challenge_complete"};
+  const ExpectSounds all{"challenge_complete"};
   LogIn("merge level 7\n");
   const std::int64_t coins = Coins(), diamonds = Diamonds();
   game.Tap("Challenge_Merge/BtnItem");
@@ -268,7 +268,7 @@ TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
 TEST_F(Challenge, APeriodThatEndedDuringADisconnectClosesTheGame) {
   LogIn("merge level 1\n");
   OpenBoard();
-  LetHappen("challenge ends 700000\n");
+  TriggerEvents("challenge ends 700000\n");
   game.Wait(2);
   EXPECT_TRUE(game.Sees("UIMergeMain"));
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
@@ -278,12 +278,12 @@ TEST_F(Challenge, APeriodThatEndedDuringADisconnectClosesTheGame) {
 
 // The server has done the step. The game shows it after a while, and the player can go on.
 TEST_F(Challenge, AStepWithALostReplyIsShownLater) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("merge level 1\ntokens 5\n");
   OpenBoard();
   const std::size_t before = Taken().size();
   for (std::size_t step = 1; step <= 4; ++step) {
-    if (step < 4) plan = {.trouble = Trouble::Lost, .frame = int(step)};
+    if (step < 4) plan = {.trouble = NetworkFault::Lost, .frame = int(step)};
     game.Tap("AbilityIcon");
     game.Until([&] { return Taken().size() == before + step; }, 15);
     game.Wait(2);
@@ -292,10 +292,10 @@ TEST_F(Challenge, AStepWithALostReplyIsShownLater) {
   EXPECT_EQ(Tokens(), 1);
 }
 TEST_F(Challenge, AChestWonDuringADisconnectIsShown) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("merge level 1\nchallenge chest 2\n");
   OpenBoard();
-  plan = {.trouble = Trouble::Cut, .frame = 1};
+  plan = {.trouble = NetworkFault::Cut, .frame = 1};
   game.Tap("collectBtn");
   CollectAward();  // the level's prize
   game.Wait(4);
@@ -313,7 +313,7 @@ TEST_F(Challenge, ARefusedRequestCanBeRepeatedAtOnce) {
   game.Tap("AbilityIcon");
   game.Wait(2);
   EXPECT_EQ(Taken().size(), before + 1);
-  LetHappen("refuse 20039\n");
+  TriggerEvents("refuse 20039\n");
   game.Wait(1.5);
   game.Tap("Order0/collectBtn");
   game.Wait(0.5);
@@ -321,19 +321,19 @@ TEST_F(Challenge, ARefusedRequestCanBeRepeatedAtOnce) {
   ASSERT_TRUE(isFree());
   game.Tap("Order0/collectBtn");
   game.Until("UIMergeLevel", 10);
-  LetHappen("refuse 20039\n");
+  TriggerEvents("refuse 20039\n");
   game.Until("UIAward", 10);
   EXPECT_EQ(Refused(PlatEvent::MERGE_COLLECT), 1U) << "the level's prize, which the player gets next time";
 }
 TEST_F(Challenge, APrizeIsShownEvenIfADisconnectLosesTheReply) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("merge level 2\n");
   OpenBoard();
   const auto game_ = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::ChallengeGameInfo>()->mergeGame;
   const std::int64_t level = game_->levelReward[1]->rewardInfo->coin;
   game.Tap("Order0/collectBtn");
   game.Until("UIMergeLevel", 10);
-  plan = {.trouble = Trouble::Cut, .frame = 1};
+  plan = {.trouble = NetworkFault::Cut, .frame = 1};
   game.Until("UIAward");
   EXPECT_EQ(game.Text("UIAward/value"), Coins::TransGoldValue(level, 12));
   CollectAward();
@@ -352,7 +352,7 @@ TEST_F(Pipes, ARefusedTurnCanBeRepeatedAtOnce) {
   EXPECT_EQ(Refused(PlatEvent::PIPE_GAME_START_TURN), 1U);
 }
 TEST_F(Pipes, ATurnWithALostReplyIsShownLater) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("challenge game 1\n");
   if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
   game.Gone("UIWaterPipePop");
@@ -363,9 +363,9 @@ TEST_F(Pipes, ATurnWithALostReplyIsShownLater) {
   game.Wait(1);
   const int tokens = Tokens();
   for (const int turn : {1, 2, 3, 4}) {  // loses the first, second and third reply of a turn, then none
-    LetHappen("pipe turn 2\n");
+    TriggerEvents("pipe turn 2\n");
     game.Wait(1);
-    if (turn < 4) plan = {.trouble = Trouble::Lost, .frame = turn};
+    if (turn < 4) plan = {.trouble = NetworkFault::Lost, .frame = turn};
     game.Tap("btn_spin");
     game.Until([&] { return Laid(2) == turn; }, 15);
     game.Wait(4);
@@ -400,13 +400,13 @@ TEST_F(Challenge, PassLevelsArePaidOnceAndGoldenOnesAfterThePurchase) {
 
 // The connection dies with the payment, so the page's next request gets no reply.
 TEST_F(Challenge, ThePassIsSoldOnceEvenIfTheConnectionDies) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 3 3725\nmerge level 1\n");
   OpenBoard();
   game.Tap("PassInfo");
   game.Until("UIChallengePassInfo_Merge");
   GameApp::Interface().RegisterEvent<RspNotifyPayResultEvent>(
-      *UIKit::Root().node, [](const RspNotifyPayResultEvent&) { plan = {.trouble = Trouble::Dead, .frame = 1}; });
+      *UIKit::Root().node, [](const RspNotifyPayResultEvent&) { plan = {.trouble = NetworkFault::Dead, .frame = 1}; });
   BuyPass("BuyBtn");
   EXPECT_FALSE(game.Sees("BuyBtn"));
 }
@@ -512,7 +512,7 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   game.Until("UIWaterLvChoose");
   Changes levels(game, "UIWaterLvChoose");
   game.Wait(9);  // the page waits for the player
-  EXPECT_EQ(levels.Told(),
+  EXPECT_EQ(levels.ReadNew(),
             "Level3/Now: gone\n"
             "Level3/Done: there\n"
             "Level4: plate -> plate usable\n"
@@ -587,7 +587,7 @@ TEST_F(Pipes, ThePassFollowsAChestsAward) {
   game.Gone("UIChallengePassInfo_Merge");
   game.Tap("btn_spin");
   game.Wait(9);
-  LetHappen("pipe turn 3\n");
+  TriggerEvents("pipe turn 3\n");
   game.Wait(1);
   game.Hold("btn_spin", 2.5);
   game.Tap("UIChallengeTreasureColKey_Merge/Btn");
@@ -654,8 +654,8 @@ TEST_F(Pipes, SharedPanelsLookLikeThePipes) {
 }
 
 TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
-  const Hears all{"common_guide_pop",       "waterPipe_clearance", "waterPipe_full",   "waterPipe_open",
-                  "waterPipe_pipe_connect", "waterPipe_prop_wild", "waterPipe_result", "waterPipe_unlock"};
+  const ExpectSounds all{"common_guide_pop",       "waterPipe_clearance", "waterPipe_full",   "waterPipe_open",
+                         "waterPipe_pipe_connect", "waterPipe_prop_wild", "waterPipe_result", "waterPipe_unlock"};
   Player::newcomer.clientSt &= ~kGuided;
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
   game.Until("UIWaterSpinGuide");
@@ -752,16 +752,16 @@ TEST_F(JointPipes, AJointMovedToTheKeyWinsIt) {
   ChooseTheKey();
   game.Tap("UIWaterCheckChange/btn_sure");
   game.Until("UIChallengeTreasureColKey_Merge", 60);
-  EXPECT_EQ(AtGateway(), before + 30'000);
+  EXPECT_EQ(ServerValue(), before + 30'000);
 }
 
 TEST_F(JointPipes, PlayContinuesWhenTheReplyToTheChoiceIsLost) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   ChooseTheKey();
-  plan = {.trouble = Trouble::Cut, .frame = 3};
+  plan = {.trouble = NetworkFault::Cut, .frame = 3};
   game.Tap("UIWaterCheckChange/btn_sure");
   game.Until([this] { return game.Find("btn_spin").Get<Button>()->Interactable(); }, 60);
-  EXPECT_EQ(AtGateway(), before + 30'000) << "the joint has reached the key";
+  EXPECT_EQ(ServerValue(), before + 30'000) << "the joint has reached the key";
   const int tokens = Tokens();
   game.Tap("btn_spin");
   game.Until([tokens] { return Tokens() < tokens; });
@@ -772,7 +772,7 @@ TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
   Player::newcomer.diamonds = 1'000;
   Open("pipe level 1\ntokens 100\n");
   for (int chest = 0; chest < 5; ++chest) {
-    LetHappen("pipe turn 7\n");
+    TriggerEvents("pipe turn 7\n");
     game.Wait(1);
     if (chest == 4)
       for (int times = 1; times < 3; ++times) {
@@ -794,7 +794,7 @@ TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
 }
 
 TEST_F(Pipes, AutomaticPlayWaitsForTheDecisionOnAFifthChest) {
-  const Hears all{"waterPipe_holdauto"};
+  const ExpectSounds all{"waterPipe_holdauto"};
   LogIn("challenge game 1\ntokens 100\n");
   if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
   game.Gone("UIWaterPipePop");
@@ -804,7 +804,7 @@ TEST_F(Pipes, AutomaticPlayWaitsForTheDecisionOnAFifthChest) {
   game.Tap("mult1");
   game.Tap("UIChallengeMutl/Btn");
   game.Until("UIWaterPipeMain");
-  const auto expectChest = [] { LetHappen("pipe turn 7\n"); };
+  const auto expectChest = [] { TriggerEvents("pipe turn 7\n"); };
   for (int chest = 0; chest < 4; ++chest) {
     expectChest();
     game.Wait(1);
@@ -815,7 +815,7 @@ TEST_F(Pipes, AutomaticPlayWaitsForTheDecisionOnAFifthChest) {
   game.Wait(1);
   Changes button(game, "UIWaterPipeMain/btn_spin");
   game.Hold("btn_spin", 2.5);
-  EXPECT_EQ(button.Told(),
+  EXPECT_EQ(button.ReadNew(),
             "hold: gone\n"
             "tv_spin: SPIN -> STOP\n");
   game.Until("UIChallengeTreasureCol_Merge");
@@ -826,14 +826,14 @@ TEST_F(Pipes, AutomaticPlayWaitsForTheDecisionOnAFifthChest) {
   game.Until([&] { return Tokens() < tokens; });
   game.Tap("btn_spin");
   game.Wait(0.1);
-  EXPECT_EQ(button.Told(),
+  EXPECT_EQ(button.ReadNew(),
             "btn_spin: usable -> off\n"  // until this turn is over
             "tv_spin: STOP -> SPIN\n"
             "hold: there, HOLD\nFOR AUTO\n");
 }
 
 TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
-  const Hears all{"reward_box"};
+  const ExpectSounds all{"reward_box"};
   Open("pipe level 1\ntokens 5\npipe turn 7\n");
   game.Tap("btn_spin");
   game.Wait(8);

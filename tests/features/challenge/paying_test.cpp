@@ -1,44 +1,45 @@
 // Buys the challenge's pass and boosts, with any interruption between the press on the price and the award.
 
-#include "paying.h"
 #include "gateway/player.h"
+#include "purchase_fixture.h"
 
 namespace {
 
-const Sold kPass{.name = "Pass",
-                 .events = "merge level 1\n",
-                 .item = 1510,
-                 .button = "Challenge_Merge",
-                 .way = {"PassInfo"},
-                 .price = "UIChallengePassInfo_Merge/BuyBtn",
-                 .isOnce = true};
+const ProductCase kPass{.name = "Pass",
+                        .events = "merge level 1\n",
+                        .item = 1510,
+                        .button = "Challenge_Merge",
+                        .way = {"PassInfo"},
+                        .price = "UIChallengePassInfo_Merge/BuyBtn",
+                        .isOnce = true};
 // The list of gifts opens by itself while some are unclaimed.
-const Sold kPassFromItsGifts{.name = "PassFromItsGifts",
-                             .events = "pipe level 1\nchallenge pass 30\n",
-                             .item = 1510,
-                             .button = "Challenge_Merge",
-                             .price = "UICollectPass_Merge/BuyBtn",
-                             .isOnce = true};
-const Sold kBoosts{.name = "Boosts",
-                   .events = "merge level 1\n",
-                   .item = 1501,
-                   .button = "Challenge_Merge",
-                   .way = {"Prop1"},
-                   .price = "UIChallengeShop/Node0/Buy"};
-const Sold kBoostsFromTheirList{.name = "BoostsFromTheirList",
-                                .events = "pipe level 1\n",
-                                .item = 1504,
-                                .button = "Challenge_Merge",
-                                .way = {"Prop1", "UIChallengeShop/Node1/Info"},
-                                .price = "GoodsInfoPopNormal/buy"};
+const ProductCase kPassFromItsGifts{.name = "PassFromItsGifts",
+                                    .events = "pipe level 1\nchallenge pass 30\n",
+                                    .item = 1510,
+                                    .button = "Challenge_Merge",
+                                    .price = "UICollectPass_Merge/BuyBtn",
+                                    .isOnce = true};
+const ProductCase kBoosts{.name = "Boosts",
+                          .events = "merge level 1\n",
+                          .item = 1501,
+                          .button = "Challenge_Merge",
+                          .way = {"Prop1"},
+                          .price = "UIChallengeShop/Node0/Buy"};
+const ProductCase kBoostsFromTheirList{.name = "BoostsFromTheirList",
+                                       .events = "pipe level 1\n",
+                                       .item = 1504,
+                                       .button = "Challenge_Merge",
+                                       .way = {"Prop1", "UIChallengeShop/Node1/Info"},
+                                       .price = "GoodsInfoPopNormal/buy"};
 
-struct ChallengePurchases : Paying {
+struct ChallengePurchases : PurchaseFixture {
   static constexpr std::int64_t kGuided = 3 << 12;
   ChallengePurchases() { Player::newcomer.clientSt |= kGuided; }
 };
 INSTANTIATE_TEST_SUITE_P(, ChallengePurchases,
-                         testing::ValuesIn(Paying::Cases({kPass, kPassFromItsGifts, kBoosts, kBoostsFromTheirList})),
-                         Paying::Name);
+                         testing::ValuesIn(PurchaseFixture::Cases({kPass, kPassFromItsGifts, kBoosts,
+                                                                   kBoostsFromTheirList})),
+                         PurchaseFixture::Name);
 TEST_P(ChallengePurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 }  // namespace

@@ -2,11 +2,11 @@
 // server's balance.
 
 #include "api/challenge.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 
 namespace {
 
-struct RestlessChallenge : RestlessPlayer, testing::WithParamInterface<const char*> {};
+struct RestlessChallenge : MonkeyPlayer, testing::WithParamInterface<const char*> {};
 
 TEST_P(RestlessChallenge, AlwaysFindsBack) {
   AlwaysFindsBackFrom({.events = std::string("tokens 900\nboosts 60\n") + GetParam(),

@@ -16,7 +16,7 @@ msg::Sub<ChatInfo> Chat(std::int64_t id, int type, std::int64_t by, std::int64_t
   return chat;
 }
 
-struct ClubModelTest : WholeGame {
+struct ClubModelTest : GameFixture {
   ClubModel& model = Clubs::Model();
   ClubModelTest() {
     ClubInfo club{.clubID = 1};

@@ -20,7 +20,7 @@ using Strings = std::vector<std::string>;
 
 namespace {
 
-struct ClubPages : WholeGame {
+struct ClubPages : GameFixture {
   ClubPages() { game.balance.isExact = game.numbers.countsCoins = true; }
   int level = 20;
   void Open(const std::string& events, const std::string& panel = "UIClubMain") {
@@ -38,7 +38,7 @@ struct ClubPages : WholeGame {
   }
   std::string Text(const std::string& name) const { return game.Text(name); }
   void Happens(const std::string& events) {
-    LetHappen(events);
+    TriggerEvents(events);
     game.Wait(1.5);
   }
   // The number of children that show `mark`.
@@ -175,10 +175,10 @@ TEST_F(ClubPages, ShowTheClubAndItsMembers) {
 
   Changes points(game, "UIClubMain/Pass");
   Happens("club points 50\n");
-  EXPECT_EQ(points.Told(), FormatText("lClubPro: {0}/20000 -> {1}/20000\n"
-                                      "spSelfPro: 75% -> 83%\n"
-                                      "lSelfPro: 450/600 -> 500/600\n",
-                                      all, all + 50));
+  EXPECT_EQ(points.ReadNew(), FormatText("lClubPro: {0}/20000 -> {1}/20000\n"
+                                         "spSelfPro: 75% -> 83%\n"
+                                         "lSelfPro: 450/600 -> 500/600\n",
+                                         all, all + 50));
 }
 
 TEST_F(ClubPages, ShowTheLeaguesRanking) {

@@ -18,11 +18,11 @@
 
 namespace {
 
-struct InClubs : WholeGame {
+struct InClubs : GameFixture {
   InClubs() { game.balance.isExact = game.numbers.countsCoins = true; }
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
-    WholeGame::LogIn(events);
+    GameFixture::LogIn(events);
     game.Until("Club", 60);
     game.Wait(3);
   }
@@ -112,15 +112,15 @@ TEST_F(InClubs, GiftsOfMembersAreCollectedOnce) {
   game.Tap("BtnCoin");
   EXPECT_FALSE(game.Sees("nOtherRequest"));
   game.Until("Foot/BtnCollect", 60);
-  EXPECT_EQ(foot.Told(), "BtnRequest: gone\nBtnCollect: there, COLLECT\n");
+  EXPECT_EQ(foot.ReadNew(), "BtnRequest: gone\nBtnCollect: there, COLLECT\n");
   game.Tap("Foot/BtnCollect");
   game.Until("UIClubReward");
   game.Wait(0.5);
   EXPECT_EQ(WordsIn(game, "UIClubReward"), "YOUR CLUB HELPED YOU!, 500M");
   game.Gone("UIClubReward");
-  EXPECT_EQ(foot.Told(), "BtnCollect: gone\nBtnRequest: there, ASK FOR HELP\n");
+  EXPECT_EQ(foot.ReadNew(), "BtnCollect: gone\nBtnRequest: there, ASK FOR HELP\n");
   EXPECT_EQ(Coins(), before + 500'000);
-  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->ShownGold(), Coins());
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), Coins());
 }
 
 // Stamps 7 and 8 of the first book are royal, and the player has neither.
@@ -135,7 +135,7 @@ TEST_F(InClubs, VipTwoCanRequestOneRoyalStampAWeek) {
     return Refused(PlatEvent::SYNC_CLUB_CHAT) == 1;
   };
   EXPECT_TRUE(isRefused(7)) << "the player has no VIP tier yet";
-  LetHappen("vip 2 1000\n");
+  TriggerEvents("vip 2 1000\n");
   game.Wait(2);
   EXPECT_FALSE(isRefused(7));
   CloseVipNews();

@@ -3,11 +3,11 @@
 
 #include "features/clubs/clubs.h"
 #include "gateway/player.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 
 namespace {
 
-struct RestlessClubs : RestlessPlayer {
+struct RestlessClubs : MonkeyPlayer {
   RestlessClubs() { Player::newcomer.level = 20; }
 };
 

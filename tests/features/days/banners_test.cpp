@@ -40,7 +40,7 @@ enum Banner {
   kTown = 6001
 };
 
-struct Banners : WholeGame, testing::WithParamInterface<Visit> {};
+struct Banners : GameFixture, testing::WithParamInterface<Visit> {};
 
 // The tests' date is a Thursday, when the trail is on offer.
 INSTANTIATE_TEST_SUITE_P(
@@ -88,7 +88,7 @@ TEST_P(Banners, ShowOffersAndNewThings) {
   EXPECT_EQ(strips, expected);
 }
 
-struct NewerServer : WholeGame {};
+struct NewerServer : GameFixture {};
 
 TEST_F(NewerServer, LeavesNoGapForABannerThatThisGameDoesNotHave) {
   LogIn();

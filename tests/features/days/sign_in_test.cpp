@@ -1,4 +1,4 @@
-#include "api/signed.h"
+#include "api/sign_in.h"
 
 #include "api/game_app.h"
 #include "api/machine.h"
@@ -23,9 +23,9 @@ TEST(SignRules, TellTheLatestDayAndHowFarTheNextChestIs) {
   EXPECT_EQ(SignRules::ReturnRate({}, 3), 0);
 }
 
-struct SignIn : WholeGame {
+struct SignIn : GameFixture {
   void LogIn(const std::string& events) {
-    LetHappen(events);
+    TriggerEvents(events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
@@ -59,7 +59,7 @@ struct SignIn : WholeGame {
 };
 
 TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
-  const Hears all{"sign_alarm", "sign_finsh", "sign_hit"};
+  const ExpectSounds all{"sign_alarm", "sign_finsh", "sign_hit"};
   LogIn("age 8\nsigned 6 4\n");
   game.Until("UISigned_Normal");
   EXPECT_EQ(game.Text("ProcTxt"), "4/30");
@@ -70,7 +70,7 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   CollectAward();
   CollectAward();  // the chest's award
   game.Until("UISigned_Normal/CloseBtn", 20);
-  EXPECT_EQ(calendar.Told(),
+  EXPECT_EQ(calendar.ReadNew(),
             "Effect: gone\n"  // the third day's
             "CloseBtn: there\n"
             "Day3/BgFinish: there\n"
@@ -143,7 +143,7 @@ TEST_F(SignIn, TheWeekAndTheChestsStartAgain) {
 }
 
 TEST_F(SignIn, EachDayOfANewAccountRaisesTheLastDaysPrize) {
-  const Hears all{"novice_sign_fly", "novice_sign_hit", "novice_sign_reward", "sign_finsh"};
+  const ExpectSounds all{"novice_sign_fly", "novice_sign_hit", "novice_sign_reward", "sign_finsh"};
   LogIn("age 3\nsigned 10 2\n");
   game.Until("UISigned_New");
   for (char day = '1'; day <= '7'; ++day) {
@@ -159,7 +159,7 @@ TEST_F(SignIn, EachDayOfANewAccountRaisesTheLastDaysPrize) {
   EXPECT_FALSE(game.Sees("Mult"));
   game.Until("UISigned_New/CloseBtn");
   game.Wait(1);
-  EXPECT_EQ(week.Told(),
+  EXPECT_EQ(week.ReadNew(),
             "Anim: gone\n"
             "CloseBtn: there\n"
             "Day4/Mask: there\n"
@@ -175,7 +175,7 @@ TEST_F(SignIn, EachDayOfANewAccountRaisesTheLastDaysPrize) {
 }
 
 TEST_F(SignIn, TheLastDaysPrizeOfANewAccountIsMultiplied) {
-  const Hears all{"sign_fly", "sign_total"};
+  const ExpectSounds all{"sign_fly", "sign_total"};
   LogIn("age 6\nsigned 10 3\n");  // signed in on the days 1 and 3
   game.Until("UISigned_New");
   EXPECT_EQ(Marked("Day", "FinshImg"), "13");

@@ -12,7 +12,7 @@ namespace {
 struct SwitchedOn {
   SwitchedOn() { ReplaceFile(Folders::Persistent() + "/switches.json", R"({"ShowTestCfg": {"bDKShow": true}})"); }
 };
-struct DevTools : SwitchedOn, WholeGame {
+struct DevTools : SwitchedOn, GameFixture {
   void Press(const std::string& name) { game.Tap(name + " Button"); }
   std::string Caption(const std::string& name) { return game.Text(name + " Button"); }
 };

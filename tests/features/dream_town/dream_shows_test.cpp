@@ -45,11 +45,11 @@ TEST(BookBar, FillsOnceForEachPrize) {
   }
 }
 
-struct DreamShows : WholeGame {
-  Hears sounds;
+struct DreamShows : GameFixture {
+  ExpectSounds sounds;
   explicit DreamShows(const std::string& events = "") {
     Player::newcomer.level = 30;
-    WholeGame::LogIn("dream guide 3\n" + events);
+    GameFixture::LogIn("dream guide 3\n" + events);
     game.Until("GameEntry_1000", 60);
     game.Wait(3);
   }
@@ -85,7 +85,7 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   EXPECT_EQ(game.Text("nItem1/lAdd"), "+10");
   Changes cards(game, "UIBuildDreamOpenBox2");
   game.Wait(1.5);
-  EXPECT_EQ(cards.Told(),
+  EXPECT_EQ(cards.ReadNew(),
             "nItem0/pbItem/Bar/spPro: 0% -> 50%\n"
             "nItem0/pbItem/Bar/lExp: 0/20 -> 10/20\n"
             "nItem1/pbItem/Bar/spPro: 0% -> 50%\n"
@@ -109,7 +109,7 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   EXPECT_GT(at("nItem0").y, at("nItem2").y + 400);
   game.Gone("nItem3/pbItem");
   game.Wait(1);
-  EXPECT_EQ(cards.Told(),
+  EXPECT_EQ(cards.ReadNew(),
             "nItem0/pbItem/bg0: gone\n"
             "nItem1: gone\n"
             "nItem2: gone\n"
@@ -125,13 +125,13 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
             "nItem0/pbItem/Bar/lExp: 10/20 -> 0/20\n"
             "nItem0/pbItem/nAward/ContentValue: 40M -> 120M\n");
   game.Wait(2);
-  EXPECT_EQ(cards.Told(),
+  EXPECT_EQ(cards.ReadNew(),
             "nMask0: gone\n"
             "spStar0: dream_unlit_3 -> star\n"
             "spPro: 0% -> 100%\n"
             "lExp: 0/20 -> 20/20\n");
   game.Wait(1.2);
-  EXPECT_EQ(cards.Told(),
+  EXPECT_EQ(cards.ReadNew(),
             "spPro: 100% -> 13%\n"
             "lExp: 20/20 -> 5/40\n"
             "ContentValue: 120M -> 240M\n");
@@ -147,9 +147,9 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   }
   Changes town(game, "UIBuildDreamOpenBox3");
   game.Wait(2.5);
-  EXPECT_EQ(town.Told(), "nMask0: gone\nPlace0/spStar0: there\nnEffect: there\n");
+  EXPECT_EQ(town.ReadNew(), "nMask0: gone\nPlace0/spStar0: there\nnEffect: there\n");
   game.Wait(2.5);
-  EXPECT_EQ(town.Told(),
+  EXPECT_EQ(town.ReadNew(),
             "nCard0/pbItem/nUnFinish: gone\n"
             "nEffect: gone\n"
             "nFinish: there\n"
@@ -299,7 +299,7 @@ TEST_F(RankedShows, APastSeasonHasAPageForEachTownAndItsRanking) {
               stars);
     game.Tap("UIBuildDreamExhibitionDetail/Right");
   }
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "BtnFDJ: gone\n"
             "nStar: gone\n"
             "nBuildName: gone\n"

@@ -25,14 +25,14 @@
 
 namespace {
 
-struct DreamTown : WholeGame {
-  Hears sounds;
+struct DreamTown : GameFixture {
+  ExpectSounds sounds;
   DreamTown() {
     Player::newcomer.level = 30;
     game.balance.isExact = true;
   }
   void LogIn(const std::string& events) {
-    WholeGame::LogIn("lounge 36\n" + events);
+    GameFixture::LogIn("lounge 36\n" + events);
     game.Until("UILoungeFull", 60);
     game.Wait(0.5);
     game.Tap("UILoungeFull/BtnGo");
@@ -70,7 +70,7 @@ struct DreamTown : WholeGame {
 };
 
 TEST_F(DreamTown, OpensFromItsInvitationBeforeOtherPopUps) {
-  LetOffer({46});
+  AllowOffers({46});
   LogIn("dream guide 3\ndream begins\n");
   game.Until("UIBuildDreamPop");
   game.Wait(1);
@@ -111,7 +111,7 @@ TEST_F(DreamTown, TheGuideGivesTheFirstBoxAndBoxesBuild) {
 TEST_F(DreamTown, ButtonsWithoutEffectSayWhy) {
   Changes page(game, "UIBuildDreamMain");
   Enter("dream guide 3\ndream town 2 1\n");
-  EXPECT_THAT(page.Told(),
+  EXPECT_THAT(page.ReadNew(),
               testing::MatchesRegex("UIBuildDreamMain: there, Harbor Town NEXT STAR 0/20 40M ▼ THIS TOWN'S TAXES "
                                     "COLLECT ALL BASIC FINE MASTER LEGEND WILD FREE 1 OPEN ALL SHOP BUILD DREAM "
                                     "SEASON [0-9]+ ≡ GRAND PRIZE 10,000,000K [0-9/]+-[0-9/]+\n"));
@@ -136,13 +136,13 @@ TEST_F(DreamTown, ButtonsWithoutEffectSayWhy) {
   says("dailyBox", "dailyRankTip");
   EXPECT_TRUE(game.Sees("dreamRank/lock"));
   game.Wait(4);
-  page.Told();
+  page.ReadNew();
   game.Tap("Town_7/Button");
   game.Wait(1);
-  EXPECT_EQ(page.Told(), "dreamRank/lock: gone\ndetail: there, The best builders meet here.\n");
+  EXPECT_EQ(page.ReadNew(), "dreamRank/lock: gone\ndetail: there, The best builders meet here.\n");
   game.Tap("Town_7/Button");
   game.Wait(1);
-  EXPECT_EQ(page.Told(), "detail: gone\ndreamRank/lock: there, Finish all six towns to join the best builders!\n");
+  EXPECT_EQ(page.ReadNew(), "detail: gone\ndreamRank/lock: there, Finish all six towns to join the best builders!\n");
 }
 
 // The next free box arrives in time, also while the page is open.
@@ -160,11 +160,11 @@ TEST_F(DreamTown, AFreeBoxIsKeptAndTheNextOneIsCountedDown) {
   game.Tap("UIBuildDreamRandomBox/Btn");
   game.Gone("UIBuildDreamRandomBox");
   EXPECT_TRUE(game.Text("randomBoxTime").starts_with("03:59:")) << game.Text("randomBoxTime");
-  EXPECT_EQ(page.Told(), FormatText("box_6/red: gone\n"
-                                    "box_{0}/red: there, 1\n"
-                                    "randomTime: there, \n"
-                                    "btn_openAll: off -> usable\n",
-                                    kind));
+  EXPECT_EQ(page.ReadNew(), FormatText("box_6/red: gone\n"
+                                       "box_{0}/red: there, 1\n"
+                                       "randomTime: there, \n"
+                                       "btn_openAll: off -> usable\n",
+                                       kind));
   Town().bookRBTime = Time::WallMillis() + 10'000;
   GameApp::Interface().SendEvent(Rsp_GetDreamTownDataEvent{});
   game.Wait(5);
@@ -344,20 +344,20 @@ TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
   Changes page(game, "UIBuildDreamMain");
   game.Tap("btn_menu");
   game.Wait(0.5);
-  EXPECT_EQ(page.Told(), "btn_menuClose: there\nmenu: there, RULES BEST BUILDERS PAST SEASONS\n");
+  EXPECT_EQ(page.ReadNew(), "btn_menuClose: there\nmenu: there, RULES BEST BUILDERS PAST SEASONS\n");
   game.Tap("btn_MenuGurus");
   game.Wait(1);
-  EXPECT_THAT(page.Told(), testing::AllOf(testing::StartsWith("Town_1: gone\n"
-                                                              "topStar: gone\n"
-                                                              "Point1/Light: gone\n"
-                                                              "Caption: gone\n"
-                                                              "btn_down: gone\n"
-                                                              "top/normal: gone\n"
-                                                              "btn_menuClose: gone\n"
-                                                              "menu: gone\n"
-                                                              "Town_7: there, 1 "),
-                                          testing::HasSubstr("img: crown -> coin\ngoods/Text: RANK -> 300M\n"),
-                                          testing::EndsWith("top/rank: there, 🏆 RANKING\n")));
+  EXPECT_THAT(page.ReadNew(), testing::AllOf(testing::StartsWith("Town_1: gone\n"
+                                                                 "topStar: gone\n"
+                                                                 "Point1/Light: gone\n"
+                                                                 "Caption: gone\n"
+                                                                 "btn_down: gone\n"
+                                                                 "top/normal: gone\n"
+                                                                 "btn_menuClose: gone\n"
+                                                                 "menu: gone\n"
+                                                                 "Town_7: there, 1 "),
+                                             testing::HasSubstr("img: crown -> coin\ngoods/Text: RANK -> 300M\n"),
+                                             testing::EndsWith("top/rank: there, 🏆 RANKING\n")));
   const int points = RankPoints();
   EXPECT_EQ(game.Text("dreamBuild/rank/rank"), "2");
   EXPECT_EQ(game.Text("dreamBuild/rank/rankPoint"), Number(points));
@@ -403,9 +403,9 @@ TEST_F(DreamTown, AWildBoxHelpsTheTownThatIsChosen) {
   game.Wait(0.5);
   Changes choice(game, "UIBuildDreamWildSelect"), page(game, "UIBuildDreamMain");
   game.Tap("nItem1/BtnSelect");
-  EXPECT_EQ(choice.Told(), "nItem1/nUnSelect: gone\nnSelect: there\nBtnSure: off -> usable\n");
+  EXPECT_EQ(choice.ReadNew(), "nItem1/nUnSelect: gone\nnSelect: there\nBtnSure: off -> usable\n");
   game.Tap("nItem3/BtnSelect");
-  EXPECT_EQ(choice.Told(),
+  EXPECT_EQ(choice.ReadNew(),
             "nItem1/nSelect: gone\n"
             "nItem3/nUnSelect: gone\n"
             "nItem1/nUnSelect: there\n"
@@ -413,7 +413,7 @@ TEST_F(DreamTown, AWildBoxHelpsTheTownThatIsChosen) {
   const std::int64_t before = Coins();
   game.Tap("BtnSure");
   SeeItThrough();
-  EXPECT_EQ(page.Told(), "box_5/red: gone\nbtn_daily: off -> usable\n") << "that town pays taxes now";
+  EXPECT_EQ(page.ReadNew(), "box_5/red: gone\nbtn_daily: off -> usable\n") << "that town pays taxes now";
   EXPECT_EQ(Town().bookLevel, (std::vector<std::int32_t>{0, 0, 0, 2, 0, 0}));
   EXPECT_EQ(Coins(), before + 300'000);
   EXPECT_EQ(Boxes(5), 0);
@@ -453,7 +453,7 @@ TEST_F(DreamTown, ABoxWonWithASpinIsShownInTheMachine) {
   game.Gone("UILoadingTable");
   game.Wait(1);
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
-  LetHappen("dream spin\n");
+  TriggerEvents("dream spin\n");
   game.Wait(1.5);
   game.Tap("ButtonSpin");
   game.Until("BuildDreamTips", 20);
@@ -472,7 +472,7 @@ TEST_F(DreamTown, IsLockedInAMachineUntilThePlayerIsAMember) {
   OpenTools(game);
   game.Wait(1);
   EXPECT_TRUE(game.Sees("ToolBuildDream/Lock"));
-  LetHappen("lounge 24\n");
+  TriggerEvents("lounge 24\n");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("ToolBuildDream/Lock"));
 }
@@ -498,7 +498,7 @@ TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
   SeeItThrough();
   EXPECT_EQ(Coins(), before + 10'000'000 + 400'000);
   game.Wait(1);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "miwu/build_5: gone\n"
             "box_5/red: gone\n"
             "reward: gone\n"
@@ -531,7 +531,7 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
   Changes page(game, "UIBuildDreamMain");
   game.Tap("btn_daily");
   game.Wait(1);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "daily_box1: gone\n"
             "dailyBox: there\n"
             "dailyTime: there, \n"
@@ -552,10 +552,10 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
   EXPECT_EQ(Coins(), before + 2 * 30'000);
   game.Gone("dailyTip");
   game.Wait(1);
-  page.Told();
+  page.ReadNew();
   game.Tap("UIBuildDreamMain/Right");
   game.Wait(1);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "Town_1: gone\n"
             "start_0/light: gone\n"
             "start_1/light: gone\n"
@@ -568,7 +568,7 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
             "goods/Text: 150M -> 60M\n");
   game.Tap("btn_down");
   game.Wait(1);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "dailyGift: gone\n"
             "buildBox: gone\n"
             "coinMask: there, 1 Cottage 60,000,000 2 School 120,000,000 3 Fountain 225,000,000 4 Chapel 375,000,000 "
@@ -577,7 +577,7 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
   game.Wait(1);
   game.Tap("UIBuildDreamMain/btn_town");
   game.Wait(2);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "dreamBuild: gone\n"
             "coinMask: gone\n"
             "buildDetail: there, Fountains, gardens, and a wedding every day. Cottage School Fountain Chapel Wedding "

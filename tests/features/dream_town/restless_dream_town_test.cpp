@@ -3,12 +3,12 @@
 
 #include "api/panels/features.h"
 #include "gateway/player.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
-struct RestlessBuilder : RestlessPlayer, testing::WithParamInterface<const char*> {
+struct RestlessBuilder : MonkeyPlayer, testing::WithParamInterface<const char*> {
   RestlessBuilder() { Player::newcomer.level = 30; }
 };
 

@@ -30,8 +30,8 @@ TEST(WishGems, GetCheaperWhileTheyOpen) {
   for (const auto& c : cases) EXPECT_EQ(WishGems::PriceOf(10, kLock, kStep, c.end, c.now), c.price) << c.now;
 }
 
-struct Gems : WholeGame {
-  Hears sounds;
+struct Gems : GameFixture {
+  ExpectSounds sounds;
   std::int64_t diamonds = 100;
   Gems() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(const std::string& events, bool wasGuided = true, int level = 10) {
@@ -57,7 +57,7 @@ struct Gems : WholeGame {
     }
   }
   void MakeGemsReady(const std::string& events = "") {
-    LetHappen("gems ready\n" + events);
+    TriggerEvents("gems ready\n" + events);
     game.Wait(2);
     GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
     game.Wait(1);
@@ -83,7 +83,7 @@ TEST_F(Gems, AGemIsAcceptedOpensAndPays) {
             place.WorldRect().width / 4)
       << "the gem flies to its place";
   game.Wait(10);
-  EXPECT_EQ(tab.Told(),
+  EXPECT_EQ(tab.ReadNew(),
             "none: gone\n"
             "gem: there\n");
   ASSERT_EQ(Held().size(), 1U);
@@ -98,7 +98,7 @@ TEST_F(Gems, AGemIsAcceptedOpensAndPays) {
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 90);
   EXPECT_GE(Coins(), before + least);
   EXPECT_TRUE(Held().empty());
-  EXPECT_EQ(tab.Told(),
+  EXPECT_EQ(tab.ReadNew(),
             "gem: gone\n"
             "none: there\n");
   sounds.Expect({"wishGem_transition"});
@@ -132,17 +132,17 @@ TEST_F(Gems, TheGuideLeadsToTheFirstGemsCoinsByItself) {
 
 TEST_F(Gems, AutomaticPlayContinuesAfterTheGuide) {
   Enter("gem 3\n", false);
-  NothingComes();
+  ForceLosingSpins();
   PlayByItself();
   game.Until("UIWishGemAcceptGuide", 30);
-  const std::int64_t spins = AtGateway("totalSpin");
+  const std::int64_t spins = ServerValue("totalSpin");
   for (const char* const guide : {"UIWishGemThemeGuide", "UIWishGemMainGuide", "UIWishGemUnlockGuide"})
     game.Until(guide, 20);
   CollectAward();
   game.Wait(1);
-  EXPECT_EQ(AtGateway("totalSpin"), spins);
+  EXPECT_EQ(ServerValue("totalSpin"), spins);
   game.Tap("UIWishGem/btn_close");
-  game.Until([spins] { return AtGateway("totalSpin") > spins; }, 20);
+  game.Until([spins] { return ServerValue("totalSpin") > spins; }, 20);
 }
 
 // A spin would close the strip that the guide explains.
@@ -159,7 +159,7 @@ TEST_F(Gems, NoSpinStartsBeforeTheGuideHasShownWhereGemsAreKept) {
 }
 
 TEST_F(Gems, AnOfferAfterTheFirstGemDelaysTheGuide) {
-  LetOffer({11});
+  AllowOffers({11});
   constexpr int kOffered = 15;
   Enter("gem 3\ngift boost\n", false, kOffered);
   game.Tap("ButtonSpin");
@@ -281,7 +281,7 @@ TEST_F(TwoGems, ThePageTellsWhatTheyAreWorthAndCost) {
   EXPECT_NE(Picture("place0/gem/Image"), Picture("place1/gem/Image"));
   Changes all(game, "UIWishGem");
   MakeGemsReady();
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "place0/gem/Button/open: gone\n"
             "place1/gem/state: gone\n"
             "place1/gem/Button/open: gone\n"

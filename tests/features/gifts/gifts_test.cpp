@@ -2,6 +2,7 @@
 
 #include "api/gifts.h"
 #include "api/layers.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
@@ -9,8 +10,8 @@
 #include "api/shop.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
-#include "api/till.h"
 #include "changes.h"
+#include "crash_fixture.h"
 #include "engine/random.h"
 #include "features/gifts/first_pay_gift_system.h"
 #include "features/gifts/gift_system.h"
@@ -20,11 +21,10 @@
 #include "features/tools/ui_theme_gift_tool.h"
 #include "framework/ui_kit.h"
 #include "gateway/player.h"
-#include "killed_game.h"
+#include "network_faults.h"
 #include "open_tools.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "shown.h"
-#include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/popup/pop_ups.h"
@@ -100,10 +100,10 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_FALSE(game.Sees("BtnSelect1"));
   const auto offer = Model<IGiftModel>()->LimitGiftInfo();
   EXPECT_EQ(offer->choose, 2);
-  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140);
+  System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140);
   Collect();
   EXPECT_EQ(Coins(), kBefore + kTimes * 72'000'000);
-  EXPECT_EQ(AtGateway(), Coins());
+  EXPECT_EQ(ServerValue(), Coins());
   EXPECT_FALSE(game.Sees("UILimitGift"));
   EXPECT_FALSE(IsOffered("LimitGift"));
 }
@@ -119,7 +119,7 @@ TEST_F(Gifts, PersonalOffersAreNotShownToTheNextPlayer) {
   ASSERT_TRUE(IsOffered("LimitGift"));
   LogOut();
   SetGuest("654321");
-  LetHappen("signed 2 1 0\n");
+  TriggerEvents("signed 2 1 0\n");
   game.Tap("BtnLater");
   game.Until("GameEntry_1000");
   game.Wait(3);
@@ -148,7 +148,7 @@ TEST_F(Gifts, ARevealedPackIsNotOfferedAgainAfterALatePayment) {
   game.Tap("BtnSelect3");
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
   NextPayments("paid 5\n");
-  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140);
+  System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140);
   game.Tap("UILimitGift/BtnClose");
   game.Gone("UILimitGift");
   Collect();
@@ -170,12 +170,12 @@ TEST_F(Gifts, AnExpiredPackIsFollowedByANewChoice) {
 }
 
 TEST_F(Gifts, APackIsRevealedEvenIfTheReplyIsLost) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
   System<IGiftSystem>()->OpenUILimitGift(0, PopScene::None);
   Comes("UILimitGift");
-  plan = {.trouble = Trouble::Lost, .frame = 1};
+  plan = {.trouble = NetworkFault::Lost, .frame = 1};
   game.Tap("BtnSelect2");
   game.Wait(4);
   EXPECT_FALSE(game.Sees("UILimitGift/lTime"));
@@ -186,7 +186,7 @@ TEST_F(Gifts, APackIsRevealedEvenIfTheReplyIsLost) {
 }
 
 TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
-  LetOffer({12});
+  AllowOffers({12});
   LogIn("vip 4 8000\ngift special\n");
   Comes("UIFirstPayGift");
   EXPECT_FALSE(game.Sees("btn_collect"));
@@ -197,7 +197,7 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   Changes all(game, "UIFirstPayGift");
   game.Tap("UIFirstPayGift/tab_1");
   game.Wait(0.5);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "bg_0: gone\n"
             "bg_1: there\n"
             "gift_0/goods/goods_0/Info: 15B -> 40B\n"
@@ -209,7 +209,7 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
             "old: WAS $11.99 -> WAS $34.99\n");
   game.Tap("UIFirstPayGift/tab_2");
   game.Wait(0.5);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "bg_1: gone\n"
             "bg_2: there\n"
             "gift_0/goods/goods_0/Info: 40B -> 100B\n"
@@ -223,10 +223,10 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
     EXPECT_EQ(game.Text(std::string("UIFirstPayGift/") + tab), price);
   game.Tap("UIFirstPayGift/tab_1");
   game.Wait(0.5);
-  all.Told();
+  all.ReadNew();
   game.Tap("btn_buy");
   Collect();
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "STAR: gone\n"
             "btn_buy: gone\n"
             "light: there\n"
@@ -267,15 +267,15 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
     Collect();
     game.Wait(1);
     EXPECT_EQ(Coins(), coins += kTimes * day.coins);
-    EXPECT_EQ(all.Told(), day.collected);
-    LetHappen("gift due\n");  // the next day starts
+    EXPECT_EQ(all.ReadNew(), day.collected);
+    TriggerEvents("gift due\n");  // the next day starts
     game.Wait(2);
-    EXPECT_EQ(all.Told(), day.nextMorning);
+    EXPECT_EQ(all.ReadNew(), day.nextMorning);
   }
   game.Tap("UIFirstPayGift/btn_close");
   game.Gone("UIFirstPayGift");
   EXPECT_TRUE(IsOffered("FirstPayGift")) << "two other packs are left";
-  EXPECT_EQ(AtGateway(), coins);
+  EXPECT_EQ(ServerValue(), coins);
 }
 
 // `days`: the state of each pack; 0: not bought, 1 to 3: the next day to collect, 4: all collected.
@@ -321,7 +321,7 @@ TEST_F(Gifts, SpecialPacksOpenOnlyForARewardOrAnOffer) {
 }
 
 TEST_F(Gifts, ARewardCollectedAsThePanelClosesIsShown) {
-  LetOffer({12});
+  AllowOffers({12});
   LogIn("vip 4 8000\ngift special\n");
   Comes("UIFirstPayGift");
   game.Tap("btn_buy");
@@ -334,7 +334,7 @@ TEST_F(Gifts, ARewardCollectedAsThePanelClosesIsShown) {
 }
 
 TEST_F(Gifts, ALatePaymentOpensTheSpecialPacksFirstDay) {
-  LetOffer({12});
+  AllowOffers({12});
   LogIn("vip 4 8000\ngift special\n");
   Comes("UIFirstPayGift");
   NextPayments("paid 4\n");
@@ -350,11 +350,11 @@ TEST_F(Gifts, ALatePaymentOpensTheSpecialPacksFirstDay) {
 
 // The game's request after the payment gets no reply.
 TEST_F(Gifts, ASpecialPackIsNotSoldAgainAfterADisconnect) {
-  LetOffer({12});
-  TroubleTheLink();
+  AllowOffers({12});
+  InjectNetworkFaults();
   LogIn("vip 4 8000\ngift special\n");
   Comes("UIFirstPayGift");
-  plan = {.trouble = Trouble::Dead, .frame = 1};
+  plan = {.trouble = NetworkFault::Dead, .frame = 1};
   game.Tap("btn_buy");
   game.Until("UIAward", 60);
   Collect();
@@ -372,7 +372,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   Changes all(game, "UISpeedGift");
   game.Tap("gift_0/btn_buy");
   Collect();
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "gift_0/goods/goods_0/Info: gone\n"
             "gift_0/goods/goods_1/Info: gone\n"
             "btn_buy: gone\n"
@@ -386,14 +386,14 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   EXPECT_FALSE(game.Sees("GoodsInfoPopNormal/buy")) << "the pack is already bought";
   game.Wait(1);
   game.Tap("GoodsInfoPopNormal/btn_close");
-  LetHappen("levels 8\n");
+  TriggerEvents("levels 8\n");
   game.Wait(2);
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
   game.Until("gift_2/Effect");
   game.Wait(0.5);
   EXPECT_EQ(game.Text("gift_2/btn_collect"), "Free") << "the lock's animation comes first";
   game.Until([&] { return game.Text("gift_2/btn_collect") == "Collect"; });
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "gift_1/lock: gone\n"
             "gift_2/lock: gone\n"
             "gift_1/Effect: there\n"
@@ -404,7 +404,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
             "gift_2/btn_collect/Text: Free -> Collect\n");
   game.Tap("gift_1/btn_collect");
   Collect();
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "gift_1/Effect: gone\n"
             "gift_1/goods/goods_0/Info: gone\n"
             "gift_1/goods/goods_1/Info: gone\n"
@@ -417,7 +417,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   Collect();
   game.Gone("UISpeedGift");
   EXPECT_FALSE(IsOffered("SpeedGift")) << "all steps are collected";
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(Coins(), ServerValue());
 }
 
 // Its banner in the lobby disappears, too.
@@ -507,18 +507,18 @@ TEST_F(Gifts, TooFewCoinsForTheBetBringRescuePacks) {
             "25%, more coins, 1 AVAILABLE, 1, ALL THREE FOR, $13.99, +1");
   game.Tap("Pack1/BtnZF");
   Collect();
-  EXPECT_EQ(AtGateway(), kBefore + kTimes * 22'500'000);
+  EXPECT_EQ(ServerValue(), kBefore + kTimes * 22'500'000);
   EXPECT_FALSE(game.Sees("UIBrokeGift"));
   EXPECT_EQ(Model<IPlatModel>()->Section<PlatEvent::UserBrokenPackInfo>()->brokenGear, 2)
       << "the next packs are larger";
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift);
   Comes("UIBrokeGift");
   EXPECT_EQ(game.Text("Pack0/lOri"), "15,000,000K");
   EXPECT_EQ(game.Text("Pack0/lRate"), "3.8X") << "x2.5, and 50% more";
   game.Tap("BtnAll");
   Collect();
-  EXPECT_EQ(AtGateway() - before, kTimes * (11'250'000 + 28'125'000 + 56'250'000)) << "all three packs";
+  EXPECT_EQ(ServerValue() - before, kTimes * (11'250'000 + 28'125'000 + 56'250'000)) << "all three packs";
 }
 
 // The test opens the panel itself: it belongs to a module that is never downloaded, so no button leads there.
@@ -541,7 +541,7 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   EXPECT_FALSE(game.Find("nCard0/BtnCollect").Get<Button>()->Interactable());
   ReqColMonthCard(0);
   game.Wait(1);
-  EXPECT_EQ(AtGateway(), kBefore + kTimes * 5'000'000);
+  EXPECT_EQ(ServerValue(), kBefore + kTimes * 5'000'000);
   EXPECT_THAT(game.Text("nCard0/lEndTime"), testing::StartsWith("Ends In: 29 days"));
   EXPECT_TRUE(game.Sees("nCard0/lCollectTime"));
   EXPECT_FALSE(game.Sees("nCard1/lCollectTime"));
@@ -554,7 +554,7 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
 
   // The other card pays as well.
   constexpr int kSupreme = 802;
-  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kSupreme), "MonthCard", 0);
+  System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kSupreme), "MonthCard", 0);
   Collect();
   game.Until("nCard1/BtnCollect");
   game.Wait(1);
@@ -562,13 +562,13 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   game.Tap("nCard1/BtnCollect");
   Collect();
   game.Wait(1);
-  EXPECT_EQ(cards.Told(), "nCard1/BtnCollect: usable -> off\nnCard1/lCollectTime: there, \n");
+  EXPECT_EQ(cards.ReadNew(), "nCard1/BtnCollect: usable -> off\nnCard1/lCollectTime: there, \n");
   EXPECT_EQ(Coins(), kBefore + kTimes * (5'000'000 + 120'000'000 + 12'000'000));
 }
 
 // --- The program is killed, and started again ---
 
-struct KilledGifts : DiesFirst, Gifts {};
+struct KilledGifts : CrashFixture, Gifts {};
 
 TEST_F(KilledGifts, NoOtherPackIsRevealedAfterAPurchase) {
   if (isFirst) {
@@ -578,9 +578,9 @@ TEST_F(KilledGifts, NoOtherPackIsRevealedAfterAPurchase) {
     game.Tap("BtnSelect1");
     game.Until("UILimitGift/lTime");
     game.Wait(1);
-    const std::int64_t before = AtGateway("paid");
+    const std::int64_t before = ServerValue("paid");
     game.Tap("UILimitGift/BtnBuy");
-    game.Until([&] { return AtGateway("paid") > before; });
+    game.Until([&] { return ServerValue("paid") > before; });
     Die();
   }
   ASSERT_TRUE(wasKilled);

@@ -27,16 +27,16 @@ struct Packs : Buyer {
     game.Wait(1);
     const std::string coins = game.Text(names.panel + "/" + names.coins),
                       price = game.Text(names.panel + "/" + names.price);
-    const std::int64_t before = AtGateway(), paid = AtGateway("paid");
+    const std::int64_t before = ServerValue(), paid = ServerValue("paid");
     game.Tap(names.panel + "/" + names.buy);
     Collect();
     std::string whole = coins;
     for (const auto& [unit, zeros] : {std::pair("K", ",000"), {"B", ",000,000,000"}})
       if (whole.ends_with(unit)) whole.replace(whole.size() - 1, 1, zeros);
-    EXPECT_EQ(Coins::TransGoldValue(AtGateway() - before, 15), whole);
-    const std::int64_t cents = AtGateway("paid") - paid;
+    EXPECT_EQ(Coins::TransGoldValue(ServerValue() - before, 15), whole);
+    const std::int64_t cents = ServerValue("paid") - paid;
     EXPECT_EQ("$" + std::to_string(cents / 100) + "." + std::to_string(cents % 100), price);
-    EXPECT_EQ(AtGateway(), Buyer::Coins());
+    EXPECT_EQ(ServerValue(), Buyer::Coins());
     if (LayerManager::FindPanel(names.panel)) LayerManager::FindPanel(names.panel)->CloseSelf();
     game.Gone(names.panel);
     game.Wait(2);

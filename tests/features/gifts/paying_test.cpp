@@ -1,6 +1,6 @@
 // Buys each pack, with any interruption between the press on the price and the award.
 
-#include "paying.h"
+#include "purchase_fixture.h"
 
 #include "api/game_app.h"
 #include "api/gifts.h"
@@ -16,14 +16,14 @@ namespace {
 
 // --- Packs that open by themselves ---
 
-void OpenFirstPack(WholeGame&) {
+void OpenFirstPack(GameFixture&) {
   GameApp::Interface().GetSystem<IPopUISystem>()->ShowFirstGift(1, 0, PopScene::CloseShop);
 }
-void OpenRegularPack(WholeGame&) {
+void OpenRegularPack(GameFixture&) {
   GameApp::Interface().GetSystem<IGiftSystem>()->OpenUINormalGift(0, PopScene::Login);
 }
-void OpenRescuePacks(WholeGame&) { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift); }
-void OpenRevealPack(WholeGame& test) {
+void OpenRescuePacks(GameFixture&) { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift); }
+void OpenRevealPack(GameFixture& test) {
   GameApp::Interface().GetSystem<IGiftSystem>()->OpenUILimitGift(0, PopScene::BackToLobby);
   test.game.Wait(1);
   if (test.game.Sees("BtnSelect1")) test.game.Tap("BtnSelect1");  // the pack is revealed only the first time
@@ -33,12 +33,12 @@ void OpenRevealPack(WholeGame& test) {
 // --- Other packs ---
 
 // Presses the banner without a finger, as the lobby's banners scroll.
-void OpenBanner(WholeGame&) {
+void OpenBanner(GameFixture&) {
   if (const Node* const banner = UIKit::Root().node->FindDeep("UILobbySubNotice4001"))
     banner->FindDeep("BtnEntry")->Get<Button>()->FireClick();
 }
 auto OpenTool(const char* tool) {
-  return [tool](WholeGame& test) {
+  return [tool](GameFixture& test) {
     if (test.game.Sees("GameEntry_1000")) {
       test.game.Tap("GameEntry_1000/BtnEntry");
       test.game.Gone("UILoadingTable");
@@ -51,7 +51,7 @@ auto OpenTool(const char* tool) {
   };
 }
 
-const std::vector<Sold> kPacks = {
+const std::vector<ProductCase> kPacks = {
     {.name = "First",
      .events = "gift group 1\n",
      .item = 604,
@@ -80,7 +80,7 @@ const std::vector<Sold> kPacks = {
 };
 
 // The same packs on other pages, and beside the reels of a machine.
-const std::vector<Sold> kElsewhere = {
+const std::vector<ProductCase> kElsewhere = {
     {.name = "FirstByItself",
      .events = "gift group 0\n",
      .item = 601,
@@ -127,16 +127,17 @@ bool IsEnough(const PayingCase& each) {
   constexpr const char* kWays[] = {"Nothing", "SecondLook", "dead1"};
   // already in a machine
   if (each.sold.name.ends_with("AtReels") && each.between.name.ends_with("Machine")) return false;
-  return std::ranges::count(kWays, each.between.name) > 0 || Wanted("FRAMES", 0) > 0;
+  return std::ranges::count(kWays, each.between.name) > 0 || EnvNumber("FRAMES", 0) > 0;
 }
 
-struct PacksPaid : Paying {
+struct PacksPaid : PurchaseFixture {
   PacksPaid() {
     if (GetParam().sold.name.starts_with("First")) Player::newcomer.paid = 0;
   }
 };
-INSTANTIATE_TEST_SUITE_P(, PacksPaid, testing::ValuesIn(Paying::Cases(kPacks)), Paying::Name);
-INSTANTIATE_TEST_SUITE_P(Elsewhere, PacksPaid, testing::ValuesIn(Paying::Cases(kElsewhere, IsEnough)), Paying::Name);
+INSTANTIATE_TEST_SUITE_P(, PacksPaid, testing::ValuesIn(PurchaseFixture::Cases(kPacks)), PurchaseFixture::Name);
+INSTANTIATE_TEST_SUITE_P(Elsewhere, PacksPaid, testing::ValuesIn(PurchaseFixture::Cases(kElsewhere, IsEnough)),
+                         PurchaseFixture::Name);
 TEST_P(PacksPaid, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 }  // namespace

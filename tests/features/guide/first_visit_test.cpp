@@ -9,7 +9,7 @@
 #include "engine/input.h"
 #include "engine/ui/canvas.h"
 #include "game_fixture.h"
-#include "gateway/inside.h"
+#include "gateway/embedded_gateway.h"
 #include "gateway/player.h"
 #include "gateway/stand_in.h"
 #include "heard.h"
@@ -25,14 +25,14 @@
 
 namespace {
 
-struct Visit : WholeGame {
-  Hears sounds;
-  InsideGateway gateway;
-  Heard* heard = nullptr;
+struct Visit : GameFixture {
+  ExpectSounds sounds;
+  EmbeddedGateway gateway;
+  RequestLog* heard = nullptr;
 
-  explicit Visit(Who player = Who::Newcomer) : WholeGame(player) {
+  explicit Visit(Who player = Who::Newcomer) : GameFixture(player) {
     AddStandIn(*gateway, Folders::Persistent() + "/players.db", 1);
-    heard = &gateway->Add<Heard>();
+    heard = &gateway->Add<RequestLog>();
     game.balance.isExact = true;
     game.Until("BtnLogin");
   }
@@ -62,7 +62,7 @@ struct Visit : WholeGame {
     LogOut();
     game.Tap("BtnLater");
   }
-  static std::int64_t Gold() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
+  static std::int64_t Gold() { return GameApp::Interface().GetModel<IUserModel>()->VisibleGold(); }
 };
 
 TEST_F(Visit, ExplainsTheFirstMachineToANewPlayer) {
@@ -147,7 +147,7 @@ TEST_P(Resumed, ContinuesAfterTheLastStep) {
 }
 INSTANTIATE_TEST_SUITE_P(Guide, Resumed, testing::Values(1, 2, 3));
 
-TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
+TEST_F(GameFixture, TheGuideIsForThoseWhoHaveNotSeenIt) {
   auto& stats = GameApp::Interface().GetModel<IProfileModel>()->UserStatsInfo();
   const auto isDue = [&](int spins, int dot) {
     stats = PlatEvent::UserStatsInfo{.totalSpin = spins, .guideDot = dot};
@@ -166,7 +166,7 @@ TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
     EXPECT_EQ(isDue(spins, dot), due) << spins << " spins, dot " << dot;
 }
 
-TEST_F(WholeGame, AHintBesideTheBetClosesByItself) {
+TEST_F(GameFixture, AHintBesideTheBetClosesByItself) {
   EnterAMachine("");
   for (const auto& [hint, words, stays] :
        {std::tuple(GuideAddBet::Raise, "Raise your bet to win\nmore rewards!, and a hand", 5),
@@ -181,7 +181,7 @@ TEST_F(WholeGame, AHintBesideTheBetClosesByItself) {
 
 TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
   Player::newcomer = {.coins = 5000, .totalSpin = 100};
-  LetHappen("signed 2 1 0\n");  // today's login reward is already collected
+  TriggerEvents("signed 2 1 0\n");  // today's login reward is already collected
   game.Tap("BtnLogin");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Tap("ButtonSpin");

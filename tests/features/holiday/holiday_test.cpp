@@ -28,13 +28,13 @@ using namespace PlatEvent;
 
 namespace {
 
-struct Holiday : WholeGame {
+struct Holiday : GameFixture {
   static constexpr std::int64_t kFree = 90'000;       // free track: coins for each level of the pass
   static constexpr std::int64_t kGold = 3 * 200'000;  // gold track: coins, times the level of the pass
 
   void LogIn(const std::string& events) {
     Player::newcomer.level = 10;
-    WholeGame::LogIn(events);
+    GameFixture::LogIn(events);
     game.Until("GameEntry_1000", 60);
     game.Wait(2);
     TapLobbyButton("Halloween");
@@ -130,7 +130,7 @@ TEST_F(Holiday, EachSaleHasItsDays) {
     } else {
       game.Tap("UIHalloweenMain/BtnClose");
       game.Gone("UIHalloweenMain");
-      LetHappen("holiday " + std::to_string(day) + "\n");
+      TriggerEvents("holiday " + std::to_string(day) + "\n");
       game.Wait(2);
       GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
       game.Wait(1);
@@ -164,7 +164,7 @@ TEST_F(Holiday, EachSaleHasItsDays) {
              {std::tuple("Tile3", "Piggy", "PIGGY SALE 80% more coins in your piggy bank Ends In  GO TO SHOP"),
               {"Tile4", "Store", "SHOP SALE 2x the coins with each pack from the shop Ends In 2 Days GO TO SHOP"}}) {
           if (tile != std::string_view(sale)) continue;
-          EXPECT_EQ(seen.Told(), FormatText("{0}: there, {1}\n", page, words));
+          EXPECT_EQ(seen.ReadNew(), FormatText("{0}: there, {1}\n", page, words));
           game.Tap(std::string(page) + "/BtnGo");
           game.Until(std::string("UILobbyShop/") + shelf);
           game.Wait(1);
@@ -241,7 +241,7 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndTheirState) {
   for (int level = 7; level > 0; --level) bought += FormatText("level{0}/track2/lock: gone\n", level);
   bought += "nDiamond: there, DIAMOND\n";
   for (int level = 3; level > 0; --level) bought += FormatText("level{0}/track2/due: there\n", level);
-  EXPECT_EQ(page.Told(), bought + "CollectBtn: off -> usable\n");
+  EXPECT_EQ(page.ReadNew(), bought + "CollectBtn: off -> usable\n");
   EXPECT_EQ(
       Shown::Marks(game.Find("UIHalloweenPassInfo/level3"), {"track0/due", "track1/lock", "track2/lock", "track2/due"}),
       "track1/lock track2/due ");
@@ -281,11 +281,11 @@ TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
   Changes page(game, "UIHalloweenRank");
   game.Find("UIHalloweenRank/list").Get<ScrollView>()->SetVerticalPosition(0);
   game.Wait(0.5);
-  EXPECT_THAT(page.Told(), testing::AllOf(testing::HasSubstr("\n99: there, 100 "),
-                                          testing::Not(testing::HasSubstr("\n100: there"))));
+  EXPECT_THAT(page.ReadNew(), testing::AllOf(testing::HasSubstr("\n99: there, 100 "),
+                                             testing::Not(testing::HasSubstr("\n100: there"))));
   game.Tap("btn_rewards");
   game.Wait(1);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "btn_rank/show: gone\n"
             "btn_rewards/hide: gone\n"
             "rankArea: gone\n"
@@ -302,7 +302,7 @@ TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
 
   game.Tap("UIHalloweenRank/btn_close");
   game.Gone("UIHalloweenRank");
-  LetHappen("holiday points 1950\n");
+  TriggerEvents("holiday points 1950\n");
   game.Wait(2);
   game.Tap("Tile2");
   game.Until("UIHalloweenRank");
@@ -340,13 +340,13 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
 }
 
 TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
-  const Hears all{"lobby_bgm_hallowen", "halloween_box", "halloween_pumpkin_fly", "halloween_pumpkin_hit"};
+  const ExpectSounds all{"lobby_bgm_hallowen", "halloween_box", "halloween_pumpkin_fly", "halloween_pumpkin_hit"};
   OpenPass("holiday points 110\n");  // 40 for each level
   Changes page(game, "UIHalloweenPassInfo");
   game.Tap("BtnBoxClose");
   game.Until("BtnBoxOpen");
   game.Wait(5);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "Glow: gone\n"
             "BtnBoxClose: gone\n"
             "lCurNum: 110 -> 120\n"
@@ -360,7 +360,7 @@ TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
   const std::int64_t before = Coins();
   Collect("UIPassCollect", "collectButton");
   EXPECT_EQ(Coins(), before + 3 * kFree);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "level3/track0/due: gone\n"
             "level2/track0/due: gone\n"
             "level1/track0/due: gone\n"
@@ -370,7 +370,7 @@ TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
             "CollectBtn: usable -> off\n");
   game.Tap("BtnBoxOpen");  // the box stays empty for some hours
   game.Wait(2);
-  EXPECT_EQ(page.Told(), "nUnLockTip: there, The next free box comes in\n\n");
+  EXPECT_EQ(page.ReadNew(), "nUnLockTip: there, The next free box comes in\n\n");
 }
 
 TEST_F(Holiday, PointsBeyondTheLastLevelArePaidOnceWithANewTrack) {
@@ -440,7 +440,7 @@ TEST_F(Holiday, APriceSaysThatTheEventHasJustEnded) {
 TEST_F(Holiday, SpinsBringPointsAndMarbles) {
   Player::newcomer.level = 10;
   EnterAMachine("holiday 1\n");
-  NothingComes();
+  ForceLosingSpins();
   for (int i = 0; i < 6; ++i) {
     SpinOnce(game);
   }

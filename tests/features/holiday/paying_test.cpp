@@ -1,17 +1,17 @@
 // Buys the holiday's pass, with any interruption between the press on the price and the award.
 
-#include "paying.h"
+#include "purchase_fixture.h"
 
 namespace {
 
-const Sold kGold{.name = "Gold",
-                 .events = "holiday 1\n",
-                 .item = 2321,
-                 .button = "Halloween",
-                 .way = {"UIHalloweenMain/Tile1", "UIHalloweenPassInfo/BuyBtn_gold"},
-                 .price = "UIHalloweenPassBuy/BuyBtn_gold",
-                 .isOnce = true};
-const Sold kDiamondFromItsGifts{
+const ProductCase kGold{.name = "Gold",
+                        .events = "holiday 1\n",
+                        .item = 2321,
+                        .button = "Halloween",
+                        .way = {"UIHalloweenMain/Tile1", "UIHalloweenPassInfo/BuyBtn_gold"},
+                        .price = "UIHalloweenPassBuy/BuyBtn_gold",
+                        .isOnce = true};
+const ProductCase kDiamondFromItsGifts{
     .name = "DiamondFromItsGifts",
     .events = "holiday 1\nholiday points 130\n",
     .item = 2322,
@@ -19,7 +19,7 @@ const Sold kDiamondFromItsGifts{
     .way = {"UIHalloweenMain/Tile1", "UIHalloweenPassInfo/CollectBtn", "UIPassCollect/unlockButton"},
     .price = "UIHalloweenPassBuy/BuyBtn_diamond",
     .isOnce = true};
-const Sold kDiamondFromItsList{
+const ProductCase kDiamondFromItsList{
     .name = "DiamondFromItsList",
     .events = "holiday 1\nholiday points 130\n",
     .item = 2322,
@@ -28,10 +28,10 @@ const Sold kDiamondFromItsList{
     .price = "GoodsInfoPopNormal/buy",
     .isOnce = true};
 
-struct HolidayPurchases : Paying {};
+struct HolidayPurchases : PurchaseFixture {};
 INSTANTIATE_TEST_SUITE_P(, HolidayPurchases,
-                         testing::ValuesIn(Paying::Cases({kGold, kDiamondFromItsGifts, kDiamondFromItsList})),
-                         Paying::Name);
+                         testing::ValuesIn(PurchaseFixture::Cases({kGold, kDiamondFromItsGifts, kDiamondFromItsList})),
+                         PurchaseFixture::Name);
 TEST_P(HolidayPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 }  // namespace

@@ -3,12 +3,12 @@
 
 #include "features/holiday/panel_ids.h"
 #include "gateway/player.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
-struct RestlessHoliday : RestlessPlayer {};
+struct RestlessHoliday : MonkeyPlayer {};
 
 TEST_F(RestlessHoliday, AlwaysFindsBack) {
   Player::newcomer.level = 10;

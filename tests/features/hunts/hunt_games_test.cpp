@@ -12,10 +12,10 @@
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
+#include "screen_log.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"
-#include "story.h"
 
 namespace {
 
@@ -25,7 +25,7 @@ void PressCollect(auto& game) {
     game.TapAt(Input::WorldToScreen(game.Find("ButtonCollect").WorldRect().Center()));
 }
 
-struct HuntGames : WholeGame, testing::WithParamInterface<int> {
+struct HuntGames : GameFixture, testing::WithParamInterface<int> {
   const std::string folder = Folders::Persistent();
   std::shared_ptr<BaseUDSocket> link;  // the connection to the gateway, which the test can cut
   std::int64_t shown = 0;              // the highest total win on screen
@@ -33,7 +33,7 @@ struct HuntGames : WholeGame, testing::WithParamInterface<int> {
   HuntGames() {
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
     Player::newcomer.level = 10;
-    LetHappen("signed 2 1 0\nhunt games " + std::to_string(GetParam()) + " 5\n");
+    TriggerEvents("signed 2 1 0\nhunt games " + std::to_string(GetParam()) + " 5\n");
     ReplaceFile(folder + "/next_spins.txt",
                 GetParam() == 0 ? "wilds 6\nwin 10\n" : "wilds 6\ncoins 2\nfree game\nwin 20\n");
     game.Until("BtnLogin");
@@ -43,7 +43,7 @@ struct HuntGames : WholeGame, testing::WithParamInterface<int> {
   // Plays until the game has returned to the lobby. Calls `each` in every frame.
   template <class Each>
   void PlayToTheEnd(Each each) {
-    const std::int64_t before = AtGateway();
+    const std::int64_t before = ServerValue();
     game.Until(
         [&] {
           each();
@@ -53,8 +53,8 @@ struct HuntGames : WholeGame, testing::WithParamInterface<int> {
         },
         900);
     game.Wait(2);
-    EXPECT_EQ(Coins(), AtGateway());
-    EXPECT_EQ(AtGateway() - before, shown);
+    EXPECT_EQ(Coins(), ServerValue());
+    EXPECT_EQ(ServerValue() - before, shown);
     EXPECT_GT(shown, 0);
     EXPECT_FALSE(GameApp::Interface().GetModel<IWorldHuntModel>()->HasAward());
   }
@@ -109,13 +109,13 @@ TEST_P(HuntGames, EachFigureActsInTurn) {
   if (book >= Camel) tell(Camel), tell();
   while (spin < 5) ++spin, tell();
 
-  Story story{"TextSpin", "Actor", "Crew" + std::to_string(book) + "/Role{}", "Lid", "LowCards", "LowMarks"};
-  story.Told();
+  ScreenLog story{"TextSpin", "Actor", "Crew" + std::to_string(book) + "/Role{}", "Lid", "LowCards", "LowMarks"};
+  story.ReadNew();
   std::string games;
   PlayToTheEnd([&] {
     if (game.Sees("UIFreeDialog_10070/Caption")) games = game.Text("UIFreeDialog_10070/Caption");
   });
-  EXPECT_THAT(story.Told(), testing::StartsWith(told));
+  EXPECT_THAT(story.ReadNew(), testing::StartsWith(told));
   EXPECT_EQ(games, "WON IN 5 GAMES");
 }
 
@@ -159,13 +159,13 @@ TEST_P(HuntGames, TheNextMachineSpinsAtOnce) {
   EXPECT_EQ(spins(), before + 1);
 }
 
-struct FullBook : WholeGame {};
+struct FullBook : GameFixture {};
 
 TEST_F(FullBook, LeadsToTheDaysRewardAfterItsGames) {
   game.balance.isExact = true;
   Player::newcomer.level = 10;
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "win 10\n");
-  LetHappen("signed 2 1\nhunt games 0 1\n");
+  TriggerEvents("signed 2 1\nhunt games 0 1\n");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   const auto isTold = [this] {

@@ -253,7 +253,7 @@ TEST_F(HuntPanels, TheInvitationLeadsToAMachine) {
   game.Wait(0.5);
   Changes slot(game, "UIThreeDExtraBetSlot"), offer(game, "UIThreeDExtraBetPop");
   Open(LayerID::UIThreeDExtraBetSlot, "UIThreeDExtraBetSlot");
-  EXPECT_THAT(slot.Told(),
+  EXPECT_THAT(slot.ReadNew(),
               testing::MatchesRegex(
                   "UIThreeDExtraBetSlot: there, GOLDEN SLOT ([1-6] Days? Left|[0-9:]+) ANY 30M x3 60M x3 90M x3 120M "
                   "x3 150M x3 180M x3 240M x3 360M x3 450M x3 540M 0/100 points Each spin .* "
@@ -262,7 +262,7 @@ TEST_F(HuntPanels, TheInvitationLeadsToAMachine) {
   game.Gone("UIThreeDExtraBetSlot");
   Open(LayerID::UIThreeDExtraBetPop, "UIThreeDExtraBetPop");
   EXPECT_THAT(
-      offer.Told(),
+      offer.ReadNew(),
       testing::MatchesRegex("UIThreeDExtraBetPop: there, GOLDEN SLOT ([1-6] Days? Left|[0-9:]+) Play it .* PLAY\n"));
   game.Tap("anniu");
   game.Until("ButtonSpin", 60);
@@ -294,7 +294,7 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
   Changes page(game, "UIThreeDRank");
   game.Tap("tabReward");
   game.Wait(0.5);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "tabRank/show: gone\n"
             "tabReward/hide: gone\n"
             "nRank: gone\n"

@@ -10,8 +10,8 @@
 #include "open_tools.h"
 #include "spin_once.h"
 
-struct Hunts : WholeGame {
-  Hears sounds;
+struct Hunts : GameFixture {
+  ExpectSounds sounds;
   Hunts() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(int level, const std::string& events = "") {
     Player::newcomer.level = level, Player::newcomer.coins = 10'000'000, Player::newcomer.usualBet = 60'000;
@@ -32,8 +32,8 @@ struct Hunts : WholeGame {
     Enter(10);
     TakePart("ToolWorldHunt");
     Spin();
-    LetHappen("hunt points 400\n");
-    NothingComes();
+    TriggerEvents("hunt points 400\n");
+    ForceLosingSpins();
   }
   static std::int64_t Stake() { return GameApp::Interface().GetSystem<IBetSystem>()->GetTotalBet(false); }
   static std::int64_t Bet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet(); }

@@ -17,11 +17,11 @@
 #include "gateway/features/calendar.h"
 #include "gateway/player.h"
 #include "hunts_fixture.h"
+#include "network_faults.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "shown.h"
 #include "slot/board/slot_game.h"
 #include "slot/tools/theme_tool_item.h"
-#include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
@@ -105,13 +105,13 @@ TEST_F(Hunts, TheGoldenSlotPaysAndTheNextSpinCanBegin) {
   EXPECT_FALSE(game.Sees("lineWin"));
   Changes slot(game, "UIThreeDExtraBetSlot");
   game.Wait(2);
-  EXPECT_THAT(slot.Told(), testing::StartsWith("progress: 100% -> ")) << "the bar charges again";
+  EXPECT_THAT(slot.ReadNew(), testing::StartsWith("progress: 100% -> ")) << "the bar charges again";
   game.Until("Effect_CF_tingpai");
-  EXPECT_THAT(slot.Told(), testing::MatchesRegex("Effect_CF_tingpai: there\n"
-                                                 "progress: [0-9]+% -> 100%\n"
-                                                 "btn_spin: usable -> off\n"));
+  EXPECT_THAT(slot.ReadNew(), testing::MatchesRegex("Effect_CF_tingpai: there\n"
+                                                    "progress: [0-9]+% -> 100%\n"
+                                                    "btn_spin: usable -> off\n"));
   game.Gone("Effect_CF_tingpai");
-  EXPECT_EQ(slot.Told(), "Effect_CF_tingpai: gone\nlineWin: there\n");
+  EXPECT_EQ(slot.ReadNew(), "Effect_CF_tingpai: gone\nlineWin: there\n");
   EXPECT_FALSE(game.Find("UIThreeDExtraBetSlot/Slot").Get<SlotGame>()->InSpin) << "the last reel still turns";
   game.Until("UIThreeDExtraBetNormalPop");
   const std::int64_t before = Coins(), line = 5 * Bet();
@@ -168,7 +168,7 @@ TEST_F(Hunts, TheGrandPrizeIsAnnouncedAfterItIsCollected) {
 }
 
 TEST_F(Hunts, TheNextWeekIsOfferedWithoutLeavingTheMachine) {
-  LetOffer({27});
+  AllowOffers({27});
   constexpr std::int64_t kMinute = 60'000;
   Time::SetWallMillis(Calendar::EndOfSeason(Time::WallMillis(), 28) - 5 * kMinute);
   Enter(10);
@@ -262,7 +262,7 @@ TEST_F(Hunts, PointsBecomeCards) {
   Changes page(game, "UIWorldHuntOpen");
   game.Tap("BtnExchange");
   game.Wait(1);
-  EXPECT_EQ(page.Told(), "lTotalPoint: 100 -> 0\nBtnExchange: usable -> off\n");
+  EXPECT_EQ(page.ReadNew(), "lTotalPoint: 100 -> 0\nBtnExchange: usable -> off\n");
   game.Wait(5);
   game.Tap("UIWorldHuntOpen/BtnClose");
   EXPECT_TRUE(game.Sees("UIWorldHuntOpen")) << "the compass still shows what it has found";
@@ -280,14 +280,14 @@ TEST_F(Hunts, PointsBecomeCards) {
 }
 
 TEST_F(Hunts, AFullBookIsShownEvenIfTheReplyIsLost) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   Enter(10, "full book 0\nhunt points 100\n");
   TakePart("ToolWorldHunt");
   Spin();
   game.Tap("WorldHuntTips/BtnEnter");
   game.Until("UIWorldHuntOpen");
   game.Wait(0.5);
-  plan = {.trouble = Trouble::Cut, .frame = 1};
+  plan = {.trouble = NetworkFault::Cut, .frame = 1};
   game.Tap("BtnExchange");
   game.Until("UIWorldHuntOpen/nFull");
   game.Until("UIWorldHuntMain/nFullMask");
@@ -304,13 +304,13 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   Changes cards(game, "UIWorldHuntOpen"), books(game, "UIWorldHuntMain");
   game.Tap("BtnExchange");
   game.Until("UIWorldHuntOpen/nFull", 20);
-  EXPECT_THAT(cards.Told(), testing::StartsWith("nFull: there\n"
-                                                "k1/num/sliderNum: 88% -> 100%\n"
-                                                "k1/num/lNum: 7/8 -> 8/8\n"));
+  EXPECT_THAT(cards.ReadNew(), testing::StartsWith("nFull: there\n"
+                                                   "k1/num/sliderNum: 88% -> 100%\n"
+                                                   "k1/num/lNum: 7/8 -> 8/8\n"));
   game.Gone("UIWorldHuntOpen", 20);
-  EXPECT_THAT(books.Told(), testing::AllOf(testing::StartsWith("BtnClose: gone\nPage0/lNum: 7/8 -> 8/8\n"),
-                                           testing::EndsWith("lTotalPoint: 100/100 -> 0/100\n"
-                                                             "BtnPoint: usable -> off\n")))
+  EXPECT_THAT(books.ReadNew(), testing::AllOf(testing::StartsWith("BtnClose: gone\nPage0/lNum: 7/8 -> 8/8\n"),
+                                              testing::EndsWith("lTotalPoint: 100/100 -> 0/100\n"
+                                                                "BtnPoint: usable -> off\n")))
       << "although the server's book is already empty again";
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("nFullMask"));
@@ -318,7 +318,7 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   game.Until("UIWorldHuntMainGuide", 20);
   game.Wait(1.5);
   EXPECT_TRUE(game.Find("BtnStart").WorldRect().Contains(game.Find("UIWorldHuntMainGuide/nFinger").Position()));
-  EXPECT_THAT(books.Told(), testing::EndsWith("nFullMask: there, YOUR BOOK IS FULL! FREE GAMES\n"));
+  EXPECT_THAT(books.ReadNew(), testing::EndsWith("nFullMask: there, YOUR BOOK IS FULL! FREE GAMES\n"));
   EXPECT_NE(game.Text("Page0/lNum"), "8/8") << "the page now shows the new book";
   sounds.Expect({"worldhunt_light_flow", "worldhunt_vortex", "worldhunt_feature_hit"});
   game.Tap("BtnStart");
@@ -341,14 +341,14 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
 }
 
 TEST_F(Hunts, CardsOpenByThemselvesOnceThereAreEnough) {
-  LetOffer({33});
+  AllowOffers({33});
   Enter(10);
   TakePart("ToolWorldHunt");
   Spin();
   for (int cards = 1; cards <= 3; ++cards) {
     EXPECT_FALSE(game.Sees("UIWorldHuntMain")) << cards;
     ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
-    LetHappen("hunt points 3400\n");
+    TriggerEvents("hunt points 3400\n");
     game.Wait(1);
     Spin();
   }

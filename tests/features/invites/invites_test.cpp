@@ -7,7 +7,7 @@
 
 namespace {
 
-struct Invites : WholeGame {
+struct Invites : GameFixture {
   Invites() { game.balance.isExact = game.numbers.countsCoins = true; }
   static constexpr std::int64_t kBefore = 1'000'000;
 };
@@ -24,7 +24,7 @@ TEST_F(Invites, AnInvitationLinkPaysItsCoins) {
 }
 
 TEST_F(Invites, AVisitToTheSupportPageIsRewardedOnce) {
-  LetOffer({40});
+  AllowOffers({40});
   LogIn("bought 100\n");
   game.Until("GameEntry_1000");
   game.Until("UIVVipInvite");

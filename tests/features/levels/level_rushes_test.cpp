@@ -26,12 +26,12 @@ TEST_F(Rushes, TheLastRewardLeadsToTheFinalOne) {
   for (const auto& [level, grand] : {std::pair(5, ""), std::pair(8, "100 ")}) {
     GameApp::Interface().SendEvent(RspNotifyRushRewardEvent{Rsp_NotifyRushReward{
         .reachLevel = level, .rewardInfo = RewardInfo{.coin = level}, .finishRewardInfo = RewardInfo{.coin = 100}}});
-    EXPECT_EQ(Told(), "") << "the level's own pop-up comes first";
+    EXPECT_EQ(TakeLog(), "") << "the level's own pop-up comes first";
     Run(1.8);
-    EXPECT_EQ(Told(), std::to_string(level) + " ");
+    EXPECT_EQ(TakeLog(), std::to_string(level) + " ");
     UIKit::ClosePanel("UISprintLevelReward");
     Run(0.1);
-    EXPECT_EQ(Told(), grand);
+    EXPECT_EQ(TakeLog(), grand);
   }
 }
 

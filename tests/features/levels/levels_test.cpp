@@ -12,15 +12,15 @@
 #include "game_fixture.h"
 #include "gateway/players.h"
 #include "heard.h"
-#include "in_turn.h"
 #include "shown.h"
 #include "spin_once.h"
+#include "text_steps.h"
 #include "words_in.h"
 
 namespace {
 
-struct Levels : WholeGame {
-  Hears sounds;
+struct Levels : GameFixture {
+  ExpectSounds sounds;
   Levels() { game.balance.isExact = game.numbers.countsCoins = true; }
   // The next spin reaches `level`.
   void Enter(int level, const std::string& events = "", std::int64_t coins = 10'000'000) {
@@ -29,7 +29,7 @@ struct Levels : WholeGame {
     Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
     EnterAMachine(events);
   }
-  static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
+  static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->VisibleGold(); }
   void SpinsOn() {
     const std::int64_t before = Coins();
     SpinOnce(game, 2);
@@ -73,7 +73,7 @@ TEST_F(Levels, OfOnePlayerAreNotShownToTheNext) {
   Player::newcomer.level = 40;
   SetGuest("777");
   LogOut();
-  LetHappen("knows the game\n");
+  TriggerEvents("knows the game\n");
   game.Tap("BtnLater");
   game.Until("GameEntry_1000", 60);
   EXPECT_EQ(levels->LvlQueueCount(), 0);
@@ -83,7 +83,7 @@ TEST_F(Levels, NoSpinStartsWhenALevelIsAboutToBeShown) {
   Enter(200);
   game.Tap("ButtonSpin");
   const Vec2 spin = Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center());
-  game.Until([&] {  // the rules for all tests check the rest (stage_rules.h)
+  game.Until([&] {  // the rules for all tests check the rest (frame_checks.h)
     game.TapAt(spin);
     game.Wait(0.1);
     return game.Sees("UILvlUp");
@@ -136,7 +136,7 @@ TEST_F(Levels, ARushIsPlayedAndWon) {
   game.Gone("UISprintLevel");
 
   const std::int64_t before = Coins();
-  LetHappen("levels 6\n");
+  TriggerEvents("levels 6\n");
   game.Until("UISprintLevelReward/root", 20);
   EXPECT_EQ(WordsIn(game, "UISprintLevelReward/root"), "REACH LEVEL 118, That was the last one!, 600M, +1.25Hrs")
       << "for all levels reached at once";
@@ -168,12 +168,12 @@ TEST_F(Levels, EachLevelOfARushOpensItsBox) {
   Changes all(game, "UISprintLevel");
   game.Tap("UISprintLevel/BtnClose");
   game.Gone("UISprintLevel");
-  LetHappen("levels 2\n");
+  TriggerEvents("levels 2\n");
   game.Until("UISprintLevelReward/root", 20);
   EXPECT_EQ(WordsIn(game, "UISprintLevelReward/root"), "REACH LEVEL 112, On to the next one!, 100M");
   game.Gone("UISprintLevelReward", 20);
   look();
-  EXPECT_EQ(all.Told(), "box0/spBox: gone\nnFinish: there\n");
+  EXPECT_EQ(all.ReadNew(), "box0/spBox: gone\nnFinish: there\n");
 }
 
 TEST_F(Levels, ARushBeginsOnceItsLevelHasBeenSeen) {
@@ -193,7 +193,7 @@ TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000", 60);
   game.Wait(5);
-  LetHappen("rush\n");
+  TriggerEvents("rush\n");
   const Flight sign(game, "UISprintLevelInit/nAnim");
   EXPECT_LT((game.Find("LvBtn").WorldRect().Center() - sign.to).Length(), 30) << "the rush's button will be there";
   game.Until("UISprintLevelInit/root", 20);
@@ -205,8 +205,8 @@ TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
 TEST_F(Levels, ARushIsShownToItsEndBeforeTheNextOneStarts) {
   Enter(111, "rush\n");
   game.Wait(5);
-  LetHappen("levels 6\n");  // the next rush starts during these levels
-  InTurn seen;
+  TriggerEvents("levels 6\n");  // the next rush starts during these levels
+  TextSteps seen;
   const char* const kBanners[] = {"UISprintLevelReward", "UISprintLevelFinalReward", "UISprintLevelInit"};
   game.Until(
       [&] {
@@ -215,10 +215,10 @@ TEST_F(Levels, ARushIsShownToItsEndBeforeTheNextOneStarts) {
         return !seen.empty() && seen.back() == kBanners[2];
       },
       60);
-  EXPECT_EQ(seen, InTurn(std::begin(kBanners), std::end(kBanners)));
+  EXPECT_EQ(seen, TextSteps(std::begin(kBanners), std::end(kBanners)));
 }
 
-// The rules for all tests check what opens by itself (stage_rules.h).
+// The rules for all tests check what opens by itself (frame_checks.h).
 TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   Enter(112, "gem 3\n");
   game.Tap("ButtonSpin");
@@ -227,7 +227,7 @@ TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   game.Until("GameEntry_1000/BtnEntry");
   game.Gone("UILoadingTable");
   game.Wait(1);
-  LetHappen("levels 6\n");
+  TriggerEvents("levels 6\n");
   game.Until("UISprintLevelReward", 20);
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("UIWishGemGet", 60);
@@ -239,7 +239,7 @@ TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
 // At level 29, the rush asks for the levels 31, 33 and 35.
 TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   Enter(30);
-  LetHappen("rush 2\n");
+  TriggerEvents("rush 2\n");
   game.Until("UINewSprintLevelInit", 30);
   game.Expect("UINewSprintLevelInit/lLevel", "REACH LEVEL 31");
   game.Gone("UINewSprintLevelInit", 30);
@@ -272,7 +272,7 @@ TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
   for (const auto& [level, coins] : {std::pair("31", "100M"), {"33", "200M"}}) {
-    LetHappen("levels 2\n");
+    TriggerEvents("levels 2\n");
     game.Until("UINewSprintLevelReward/lLevel", 20);
     EXPECT_EQ(game.Text("UINewSprintLevelReward/lLevel"), std::string("REACH LEVEL ") + level);
     EXPECT_EQ(game.Text("UINewSprintLevelReward/Gold0/Info"), coins);
@@ -285,7 +285,7 @@ TEST_F(Levels, TheNewerRushShowsEachLevelReached) {
   EXPECT_EQ(boxes(), "REACH LV.31  nFinish ; REACH LV.33  nFinish ; REACH LV.35 300M spBox ; ");
   game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
-  LetHappen("levels 2\n");
+  TriggerEvents("levels 2\n");
   game.Until("UILvlUp", 20);  // with a higher bet
   game.Wait(1);
   game.Tap("UILvlUp/Btn");
@@ -302,7 +302,7 @@ TEST_F(Levels, TheNewerRushesPageStaysAfterABox) {
   game.Wait(10);
   if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
-  LetHappen("levels 2\n");
+  TriggerEvents("levels 2\n");
   game.Wait(2);
   game.Tap("ButtonSpin");
   game.Until("UINewSprintLevel", 30);
@@ -348,7 +348,7 @@ TEST_F(Levels, TheBarShowsWhatTheNextLevelPays) {
 TEST_F(Levels, ANewVipTierWaitsUntilTheReelsHaveStopped) {
   Enter(112, "vip 1 100\n");
   game.Tap("ButtonSpin");
-  LetHappen("vip 2 1000\n");
+  TriggerEvents("vip 2 1000\n");
   game.Until("UIVipLvUp");
   EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult);
 }

@@ -10,8 +10,8 @@
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/machine.h"
+#include "api/remote_config.h"
 #include "api/scene.h"
-#include "api/switches.h"
 #include "api/table.h"
 #include "api/util.h"
 #include "app/lobby/ui_lobby_button.h"
@@ -36,7 +36,7 @@
 
 namespace {
 
-struct Lobby : WholeGame {
+struct Lobby : GameFixture {
   Lobby() {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
@@ -72,7 +72,7 @@ TEST_F(Lobby, NoConnectionCheckUndoesALogout) {
 }
 
 // The tests' date is late in December.
-struct DressedLobby : WholeGame {};
+struct DressedLobby : GameFixture {};
 TEST_F(DressedLobby, ShowsTheSeason) {
   constexpr std::int64_t kWeeks = 6 * 7 * 86'400'000LL;
   Calendar::hasHolidays = true;
@@ -125,7 +125,7 @@ TEST_F(Lobby, ALateReplyDoesNotOpenTheMachine) {
   BackToLobby();
 }
 
-struct BusyLobby : WholeGame {
+struct BusyLobby : GameFixture {
   // Sets the lobby's banners, and its machines by `switches`, and rebuilds the lobby.
   void Show(std::vector<std::vector<int>> banners, const char* switches) {
     struct Offers : ActiveSystem {
@@ -372,9 +372,9 @@ TEST_F(BusyLobby, ShowsNewThingsAtOnce) {
        "fill: 0% -> 20%\n"
        "FillText: 0 -> 200\n"}};
   for (const auto& [event, changes] : events) {
-    LetHappen(event);
+    TriggerEvents(event);
     game.Wait(3);
-    EXPECT_EQ(lobby.Told(), changes) << event;
+    EXPECT_EQ(lobby.ReadNew(), changes) << event;
   }
 }
 
@@ -388,18 +388,18 @@ TEST_F(BusyLobby, OpensWhatHisNewLevelAllows) {
   game.Until("ButtonSpin");
   game.Wait(2);
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\n");
-  LetHappen("levels 1\n");
+  TriggerEvents("levels 1\n");
   game.Wait(3);
   ::SpinOnce(game, 6);
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000");
   game.Wait(4);
-  EXPECT_EQ(lobby.Told(),
+  EXPECT_EQ(lobby.ReadNew(),
             "Club/BtnItem/Lock: gone\n"
             "Club/BtnItem/Corner/RedTips: there\n"
             "Lvl: LV.17 -> LV.18\n"
             "GlodValue: 1,000,000,000 -> " +
-                GroupedText(AtGateway() * 1000) + "\n");
+                GroupedText(ServerValue() * 1000) + "\n");
 }
 
 TEST_F(Lobby, TheJackpotWandersFromMachineToMachine) {
@@ -495,7 +495,7 @@ TEST_F(Lobby, FeaturesBeyondTheColumnAreInTheSideBar) {
   Changes bar(game, "UILobbySliderBar");
   GameApp::Interface().SendEvent(ShowLimitGiftChangeEvent{});  // an offer has begun or ended
   game.Wait(1);
-  EXPECT_EQ(bar.Told(), "") << "each button is there once";
+  EXPECT_EQ(bar.ReadNew(), "") << "each button is there once";
   UIKit::ClosePanel("UILobbySliderBar");
   GameApp::Interface().SendEvent(ShowLimitGiftChangeEvent{});  // an offer opens instead of the bar
   game.Gone("UILobbySliderBar");

@@ -11,9 +11,9 @@
 #include "api/lobby_button.h"
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
-#include "api/parts.h"
 #include "api/plat.h"
 #include "api/scene.h"
+#include "api/service_locator.h"
 #include "app/scene/scene_system.h"
 #include "app/sdk/server_clock.h"
 #include "features/lobby/lobby_system.h"
@@ -185,12 +185,14 @@ TEST_F(Rules, ARedPointShowsUnclaimedRewardsAndNews) {
   static std::int64_t news = 0;
   static int waiting = 0, level = 1;
   Begin("{}");
-  AddLobbyButton(
-      {.id = Mission, .waiting = [] { return waiting; }, .news = [] { return news; }, .level = [] { return level; }});
+  AddLobbyButton({.id = Mission,
+                  .badgeCount = [] { return waiting; },
+                  .news = [] { return news; },
+                  .level = [] { return level; }});
   EXPECT_FALSE(HasNews(Mission));
   news = 7, waiting = 2;
   EXPECT_TRUE(HasNews(Mission));
-  SawNews(Mission);
+  MarkNewsSeen(Mission);
   EXPECT_FALSE(HasNews(Mission));
   EXPECT_EQ(WaitingAt(Mission), 2);
   news = 8;

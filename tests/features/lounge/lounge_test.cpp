@@ -14,16 +14,16 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "network_faults.h"
 #include "shown.h"
 #include "slot/events/auto_play.h"
 #include "spin_once.h"
-#include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
 namespace {
 
-struct Lounge : WholeGame {
+struct Lounge : GameFixture {
   void CloseTheWelcome() {
     game.Until("UILoungeFull");
     game.Wait(0.5);
@@ -89,7 +89,7 @@ TEST_F(Lounge, ANormalTableAnnouncesNoNewHighestBet) {
 
 TEST_F(Lounge, TheWelcomeAtAMachineIsNotRepeatedInTheLobby) {
   EnterAMachine("");
-  LetHappen("points 1020\n");
+  TriggerEvents("points 1020\n");
   game.Wait(2);
   game.Tap("ButtonSpin");
   CloseTheWelcome();
@@ -119,25 +119,25 @@ TEST_F(Lounge, NewsOfACardAreNotShownToAnotherPlayer) {
   game.Until("UILoungeExpire");
   LogInAs("777");
   EXPECT_FALSE(game.Sees("UILoungeExpire"));
-  LetHappen("points 1020\n");
+  TriggerEvents("points 1020\n");
   game.Wait(2);
   LogInAs("778");
   EXPECT_FALSE(game.Sees("UILoungeFull"));
 }
 
 TEST_F(Lounge, ACardUnlocksTheDreamTownEvenIfTheNoticeIsLost) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   Player::newcomer.level = 25;
   LogIn("");
   game.Until("BuildDream/BtnItem/Lock", 60);
-  plan = {.trouble = Trouble::Cut, .frame = 1};
-  LetHappen("lounge 36\n");
+  plan = {.trouble = NetworkFault::Cut, .frame = 1};
+  TriggerEvents("lounge 36\n");
   game.Gone("BuildDream/BtnItem/Lock");
 }
 
 // The first card lasts 36 hours, and the second one follows it. Members get stamps by mail.
 TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("lounge 36\npoints 1100\n");
   game.Until("UILoungeFull");
   game.Wait(0.5);
@@ -152,7 +152,7 @@ TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   game.Tap("BtnMail");
   game.Until("UIEmail");
   game.Wait(1);
-  plan = {.trouble = Trouble::Late, .frame = 1};
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
   for (int press = 0; press < 2; ++press) {  // a second press before the reply
     game.TapAt(Input::WorldToScreen(game.Find("collectAll").WorldRect().Center()));
     game.Wait(0.5);
@@ -166,7 +166,7 @@ TEST_F(Lounge, SavedPointsBringACardAtTheNextLogin) {
   CloseTheWelcome();
   LogOut();
   Time::SetWallMillis(Time::WallMillis() + 5LL * 86'400'000);
-  LetHappen("signed 2 1 0\n");
+  TriggerEvents("signed 2 1 0\n");
   game.Tap("BtnLater");
   game.Until("UILoungeFull", 60);
   game.Wait(0.5);
@@ -218,7 +218,7 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
 }
 
 TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
-  const Hears all{"Loungebgm"};
+  const ExpectSounds all{"Loungebgm"};
   LogIn("points 250\n");
   game.Until("GameEntry_1000");
   TapLobbyButton("Lounge");
@@ -271,9 +271,9 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
   game.Tap("UILoungeGetPoint/btn_close");
   game.Gone("UILoungeGetPoint");
   Changes page(game, "UILoungeMain");
-  LetHappen("lounge 20\n");
+  TriggerEvents("lounge 20\n");
   game.Wait(2);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "Effect_suo: gone\n"
             "card_0: there\n"
             "timeNode: there, Ends in \n");
@@ -336,7 +336,7 @@ TEST_F(Lounge, ThePageShowsThatTheCardHasExpired) {
   game.Wait(1);
   Changes page(game, "UILoungeMain");
   game.Wait(20);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "card_0: gone\n"
             "timeNode: gone\n"
             "Effect_suo: there\n");
@@ -356,9 +356,9 @@ TEST_F(Lounge, AnExpiredCardEndsTheMembershipAndPointsBringTheNextCard) {
     EXPECT_EQ(game.Text(button + "/BtnItem/Corner/RedTips/RedNum/Text"), "1")
         << "an unopened box counts even without a card";
   Changes lobby(game, "UILobby");
-  LetHappen("points 1020\n");
+  TriggerEvents("points 1020\n");
   game.Wait(2);
-  EXPECT_EQ(lobby.Told(),
+  EXPECT_EQ(lobby.ReadNew(),
             "Lock: gone\n"
             "fill: 0% -> 2%\n"
             "FillText: 0 -> 20\n");

@@ -1,8 +1,8 @@
 #include "api/bets.h"
 #include "api/game_app.h"
 #include "api/mail.h"
+#include "api/payments.h"
 #include "api/theme_tools.h"
-#include "api/till.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/folders.h"
@@ -28,8 +28,8 @@ struct Switches {
 
 // The first level needs 11 stars, the third 39, the fourth 56, the last one 600. Every 50 stars beyond that pay the
 // last gift again.
-struct MachinePass : Switches, WholeGame {
-  Hears sounds;
+struct MachinePass : Switches, GameFixture {
+  ExpectSounds sounds;
   static constexpr int kMachine = 1068;
   const std::string files = Folders::Persistent();
 
@@ -39,7 +39,7 @@ struct MachinePass : Switches, WholeGame {
     Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
   }
   void LogIn(const std::string& events) {
-    WholeGame::LogIn(events);
+    GameFixture::LogIn(events);
     game.Until("GameEntry_1068", 60);
     game.Wait(3);
   }
@@ -164,7 +164,7 @@ TEST_F(MachinePass, TheSecondRoundStartsWithoutProgress) {
   Spin("win 20\n");
   game.Wait(15);  // the completed mission is celebrated
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 25 times");
-  LetHappen("machine missions 13\n");
+  TriggerEvents("machine missions 13\n");
   game.Wait(2);
   spin(1);
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 20 times");
@@ -236,7 +236,7 @@ TEST_F(MachinePass, EachLevelShowsItsGiftsAndWhetherTheyAreCollected) {
   CollectAll("left", "collect");
   EXPECT_EQ(Coins(), before + (1 + 2 + 3 + 4 + 5) * kPlus);
   ExpectLevels(5, 5, 5, true);
-  LetHappen("machine stars 16\n");
+  TriggerEvents("machine stars 16\n");
   game.Wait(10);
   ExpectLevels(6, 5, 5, true);
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 2);
@@ -345,7 +345,7 @@ TEST_F(MachinePass, AfterAllMissionsTheNextPassStartsAndTheOldOneIsKept) {
   game.Tap("collectButton");
   CollectAward();
   EXPECT_EQ(Coins(), before + 5'640'000);
-  LetHappen("machine stars 650\n");
+  TriggerEvents("machine stars 650\n");
   game.Wait(2);
   EXPECT_EQ(game.Text("Board/goldTxt"), "90B") << "the gift for every 50 further stars";
 }
@@ -381,10 +381,10 @@ TEST_F(MachinePass, ADuplicateCardBecomesCoins) {
   constexpr std::int64_t kSpin = 30'000;  // coins for a duplicate: the cost of a spin
   LogIn("");
   Enter();
-  LetHappen("machine cards 9\n");
+  TriggerEvents("machine cards 9\n");
   game.Wait(2);
   WinACard();
-  const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); };
+  const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->VisibleGold(); };
   EXPECT_EQ(Coins() - shown(), kSpin);
   game.Wait(2.4);
   EXPECT_EQ(Shown::Marks(game.Find("UISawPuzzle"), {"SawPuzzle", "rewardRoot"}), "rewardRoot ");
@@ -414,7 +414,7 @@ TEST_F(MachinePass, UnclaimedGiftsComeByMailAtTheEnd) {
   LogIn("machine stars 700\n");
   const std::int64_t before = Coins();
   Time::SetWallMillis(Time::WallMillis() + kWeeks);
-  LetHappen("signed 2 1 0\n");  // that day's login reward is already collected
+  TriggerEvents("signed 2 1 0\n");  // that day's login reward is already collected
   LogOut();
   game.Tap("BtnLater");
   game.Until("GameEntry_1068", 60);
@@ -447,7 +447,7 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
 TEST_F(LockedMachine, OpensEvenIfThePassIsPaidLate) {
   LogIn("");
   EXPECT_TRUE(game.Sees("GameEntry_1068/PassLockBtn"));
-  GameApp::Interface().GetSystem<ITill>()->BuyShopItem(Passes().Product(kMachine), "", 0);
+  GameApp::Interface().GetSystem<IPayments>()->BuyShopItem(Passes().Product(kMachine), "", 0);
   CollectAward();
   game.Until("UITreasureFirstGet");
   LayerManager::CloseAllPanel({"UITreasureFirstGet"});

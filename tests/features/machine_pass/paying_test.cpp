@@ -1,38 +1,39 @@
 // Buys the pass of a new machine, with any interruption before the award: early, when it also opens the machine, and
 // later.
 
-#include "paying.h"
 #include "api/game_app.h"
 #include "api/mission.h"
 #include "base/texts.h"
 #include "engine/folders.h"
 #include "engine/time.h"
+#include "purchase_fixture.h"
 
 namespace {
 
 constexpr const char* kPrice = "UINewSlotsPassBuy/BuyBtn";
-const Sold kEarly = {
+const ProductCase kEarly = {
     .name = "Early", .item = 2401, .way = {"GameEntry_1068/PassLockBtn"}, .price = kPrice, .isOnce = true};
-const std::vector<Sold> kLate = {{.name = "Page",
-                                  .item = 2402,
-                                  .open =
-                                      [](WholeGame& test) {
-                                        GameApp::Interface().GetSystem<INewSlotsPassSystem>()->OpenNewSlotsPass(1068);
-                                        test.game.Until("UINewSlotsPass");
-                                        test.game.Wait(1);
-                                        if (test.game.Sees("UnLockPassBtn")) test.game.Tap("UnLockPassBtn");
-                                      },
-                                  .price = kPrice,
-                                  .isOnce = true},
-                                 {.name = "Banner",
-                                  .item = 2402,
-                                  .open =
-                                      [](WholeGame& test) {
-                                        constexpr auto kBanner = "UILobbySubNotice5006/BtnEntry";
-                                        if (test.game.Sees(kBanner)) test.game.Tap(kBanner);
-                                      },
-                                  .price = kPrice,
-                                  .isOnce = true}};
+const std::vector<ProductCase> kLate = {
+    {.name = "Page",
+     .item = 2402,
+     .open =
+         [](GameFixture& test) {
+           GameApp::Interface().GetSystem<INewSlotsPassSystem>()->OpenNewSlotsPass(1068);
+           test.game.Until("UINewSlotsPass");
+           test.game.Wait(1);
+           if (test.game.Sees("UnLockPassBtn")) test.game.Tap("UnLockPassBtn");
+         },
+     .price = kPrice,
+     .isOnce = true},
+    {.name = "Banner",
+     .item = 2402,
+     .open =
+         [](GameFixture& test) {
+           constexpr auto kBanner = "UILobbySubNotice5006/BtnEntry";
+           if (test.game.Sees(kBanner)) test.game.Tap(kBanner);
+         },
+     .price = kPrice,
+     .isOnce = true}};
 
 // Leaves out disconnects before the phone asks for the payment: without the server's first replies, nothing is paid.
 // The banner opens the same page, so few cases are enough.
@@ -42,8 +43,9 @@ bool IsPaid(const PayingCase& each) {
          (each.sold.name != "Banner" || each.between.name.starts_with("Second"));
 }
 
-struct NewMachinePassPurchases : Paying {};
-INSTANTIATE_TEST_SUITE_P(, NewMachinePassPurchases, testing::ValuesIn(Paying::Cases(kLate, IsPaid)), Paying::Name);
+struct NewMachinePassPurchases : PurchaseFixture {};
+INSTANTIATE_TEST_SUITE_P(, NewMachinePassPurchases, testing::ValuesIn(PurchaseFixture::Cases(kLate, IsPaid)),
+                         PurchaseFixture::Name);
 TEST_P(NewMachinePassPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 struct NewSince {
@@ -54,15 +56,15 @@ struct NewSince {
                            day));
   }
 };
-struct LockedMachinePassPurchases : NewSince, Paying {
+struct LockedMachinePassPurchases : NewSince, PurchaseFixture {
   LockedMachinePassPurchases() : NewSince(-1) {}
 };
-INSTANTIATE_TEST_SUITE_P(, LockedMachinePassPurchases, testing::ValuesIn(Paying::Cases({kEarly}, IsPaid)),
-                         Paying::Name);
+INSTANTIATE_TEST_SUITE_P(, LockedMachinePassPurchases, testing::ValuesIn(PurchaseFixture::Cases({kEarly}, IsPaid)),
+                         PurchaseFixture::Name);
 TEST_P(LockedMachinePassPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 // The pass ends before the payment arrives. The player gets the coins that the store sells for the same price.
-struct OnItsLastDay : NewSince, WholeGame, testing::WithParamInterface<bool> {
+struct OnItsLastDay : NewSince, GameFixture, testing::WithParamInterface<bool> {
   OnItsLastDay() : NewSince((20'811 - 27) * 86'400) {}
 };
 INSTANTIATE_TEST_SUITE_P(AndAfterANewLogin, OnItsLastDay, testing::Bool());
@@ -78,7 +80,7 @@ TEST_P(OnItsLastDay, ALatePaymentBringsCoins) {
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 20\n");
   game.Tap(kPrice);
   game.Wait(1);
-  LetHappen("signed 2 1 0\n");
+  TriggerEvents("signed 2 1 0\n");
   Time::SetWallMillis(Time::WallMillis() + kHours);
   if (GetParam()) {
     LogOut();

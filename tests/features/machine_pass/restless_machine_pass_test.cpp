@@ -2,11 +2,11 @@
 // server's balance.
 
 #include "features/machine_pass/new_slots_pass_system.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 
 namespace {
 
-struct RestlessMachinePass : RestlessPlayer {};
+struct RestlessMachinePass : MonkeyPlayer {};
 
 TEST_F(RestlessMachinePass, AlwaysFindsBack) {
   int page = 0;

@@ -11,18 +11,18 @@
 #include "engine/input.h"
 #include "features/mail/mail_panels.h"
 #include "game_fixture.h"
+#include "network_faults.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/mail.msg.h"
 #include "shown.h"
-#include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
 namespace {
 
-struct Inbox : WholeGame {
+struct Inbox : GameFixture {
   void Open(const std::string& events) {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
@@ -32,7 +32,7 @@ struct Inbox : WholeGame {
     game.Until("UIEmail");
   }
   void Send(const std::string& events) {
-    LetHappen(events);
+    TriggerEvents(events);
     game.Wait(1.5);
   }
   static std::size_t Mails() { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size(); }
@@ -64,7 +64,7 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   game.Tap("normalEmail/check");
   game.Until("UIEmailCollect");
   game.Wait(0.5);
-  EXPECT_EQ(inbox.Told(),
+  EXPECT_EQ(inbox.ReadNew(),
             "nSystemActive/RedTips: gone\n"
             "unReadGift: gone\n"
             "check: gone\n"
@@ -73,7 +73,7 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   game.Tap("UIEmailCollect/collect");
   CollectAward();
   game.Wait(1);
-  EXPECT_EQ(inbox.Told(),
+  EXPECT_EQ(inbox.ReadNew(),
             "readGift: gone\n"
             "collect: gone\n"
             "deleteAllReadGrey: gone\n"
@@ -100,7 +100,7 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   game.Tap("UIEmailDelete/delete");
   game.Until([] { return Mails() == 0; });
   game.Wait(1);
-  EXPECT_EQ(inbox.Told(),
+  EXPECT_EQ(inbox.ReadNew(),
             "normalEmail: gone\n"
             "deleteAllRead: gone\n"
             "Empty: there, No messages at the moment\n"
@@ -176,7 +176,7 @@ TEST_F(Inbox, EachMailShowsItsContentAndItsTimeLeft) {
   }
   Changes inbox(game, "UIEmail");
   game.Tap("nCommunity");
-  EXPECT_EQ(inbox.Told(),
+  EXPECT_EQ(inbox.ReadNew(),
             "nSystemActive: gone\n"
             "nCommunity: gone\n"
             "showEmail: gone\n"
@@ -247,13 +247,13 @@ TEST_F(Inbox, AMailDoesNotOpenAsTheInboxCloses) {
 }
 
 TEST_F(Inbox, ACollectedGiftIsShownEvenIfTheReplyIsLost) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   Open("");
   game.Wait(1);
   game.Tap("normalEmail/check");
   game.Until("UIEmailCollect");
   game.Wait(0.5);
-  plan = {.trouble = Trouble::Dead, .frame = 1};
+  plan = {.trouble = NetworkFault::Dead, .frame = 1};
   game.Tap("UIEmailCollect/collect");
   CollectAward();
   game.Gone("UIEmailCollect");
@@ -293,7 +293,7 @@ TEST_F(Inbox, GiftsArePaidEvenIfTheInboxClosesBeforeStampsAreDrawn) {
   for (const char* const button : {"collectAll", "UIEmail/closeBtn"}) game.Find(button).Get<Button>()->FireClick();
   game.Until("UIAward");
   EXPECT_EQ(game.Text("UIAward/value"), "300,000,000");
-  EXPECT_EQ(AtGateway(), kBefore + kWelcome);
+  EXPECT_EQ(ServerValue(), kBefore + kWelcome);
 }
 
 // The bubble has the buttons for the win.
@@ -310,17 +310,17 @@ TEST_F(Inbox, ABubbleBesideAWinClosesWithIt) {
   EXPECT_EQ(game.Text("lState"), "Your table is still playing.");
   Changes inbox(game, "UIEmail");
   game.Wait(7);
-  EXPECT_EQ(inbox.Told(),
+  EXPECT_EQ(inbox.ReadNew(),
             "nProgress: gone\n"
             "collectAllSocialGrey: gone\n"
             "tipSocialProgress: gone\n"
             "lState: Your table is still playing. -> Your win is ready!\n"
             "collectAllSocial: there, COLLECT ALL\n");
   game.Tap("UIEmailItemSocial/BtnEntry");
-  EXPECT_EQ(inbox.Told(), "tipSocialFinish: there,  VIEW COLLECT\n");
+  EXPECT_EQ(inbox.ReadNew(), "tipSocialFinish: there,  VIEW COLLECT\n");
   game.Tap("collectAllSocial");
   game.Wait(2);
-  EXPECT_EQ(inbox.Told(), "tipSocialFinish: gone\n");
+  EXPECT_EQ(inbox.ReadNew(), "tipSocialFinish: gone\n");
 }
 
 }  // namespace

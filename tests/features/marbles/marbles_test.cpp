@@ -5,13 +5,13 @@
 #include "api/goods_ids.h"
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/player_flags.h"
 #include "api/purchase_scenes.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -19,6 +19,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "network_faults.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -26,7 +27,6 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "rules/bits.h"
 #include "shown.h"
-#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -35,11 +35,11 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-struct Marbles : WholeGame {
+struct Marbles : GameFixture {
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
     if (!isNew) Player::newcomer.clientSt |= 1 << int(ClientStatusType::UIHalloweenMarble);
-    WholeGame::LogIn("holiday 1\n" + events);
+    GameFixture::LogIn("holiday 1\n" + events);
 
     game.Until("Mission", 60);
     game.Wait(6);
@@ -52,7 +52,7 @@ struct Marbles : WholeGame {
     game.Wait(0.5);
   }
   void Wish(const std::string& events) {
-    LetHappen(events);
+    TriggerEvents(events);
     game.Wait(1.5);
   }
   void TurnWheel() {
@@ -147,12 +147,12 @@ struct Marbles : WholeGame {
 };
 
 TEST_F(Marbles, WinWhatTheServerDecides) {
-  const Hears all{"halloween_spin_hold",        "halloween_wheel",
-                  "halloween_wheel_stop",       "halloween_candy",
-                  "halloween_ball_spring",      "halloween_ball_hit1",
-                  "halloween_ball_hit2",        "halloween_times_change",
-                  "halloween_ball_end",         "halloween_ball_reward_hit1",
-                  "halloween_ball_reward_hit2", "halloween_candy_fly"};
+  const ExpectSounds all{"halloween_spin_hold",        "halloween_wheel",
+                         "halloween_wheel_stop",       "halloween_candy",
+                         "halloween_ball_spring",      "halloween_ball_hit1",
+                         "halloween_ball_hit2",        "halloween_times_change",
+                         "halloween_ball_end",         "halloween_ball_reward_hit1",
+                         "halloween_ball_reward_hit2", "halloween_candy_fly"};
   LogIn("marbles 50\n");
   // The wish has these numbers: multiplier, win, open holes, holes that the ball opens.
   const struct {
@@ -173,13 +173,13 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     hole.clear();
     Changes all(game, "UIHalloweenMarble");
     TurnWheel();
-    EXPECT_EQ(all.Told(), FormatText("winNode/play: there\n"
-                                     "winNode/Text: ??? -> {0}\n"
-                                     "select: there\n"
-                                     "loseNode/play: there\n"
-                                     "loseNode/Text: ??? -> 2\n"
-                                     "btn_spin/Text: SPIN -> START\n",
-                                     2 * round.times));
+    EXPECT_EQ(all.ReadNew(), FormatText("winNode/play: there\n"
+                                        "winNode/Text: ??? -> {0}\n"
+                                        "select: there\n"
+                                        "loseNode/play: there\n"
+                                        "loseNode/Text: ??? -> 2\n"
+                                        "btn_spin/Text: SPIN -> START\n",
+                                        2 * round.times));
     for (std::size_t i = 0; i < 4; ++i) {
       const std::string place = std::to_string(i);
       EXPECT_EQ(game.Text("mult_" + place), std::to_string(Told()->marbleMulti.at(i)) + "x");
@@ -205,7 +205,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     game.Wait(0.6);  // the doubling points empty themselves
     const int won = gold + round.gold;
     const std::string after =
-        std::regex_replace(all.Told(), std::regex("[^\n]*Effect_[^\n]*\n"), "");  // sparks have no picture
+        std::regex_replace(all.ReadNew(), std::regex("[^\n]*Effect_[^\n]*\n"), "");  // sparks have no picture
     EXPECT_EQ(after, FormatText("winNode/play: gone\n"
                                 "select: gone\n"
                                 "loseNode/play: gone\n"
@@ -233,7 +233,7 @@ TEST_F(Marbles, TheStakeCanBeTypedOrChangedByButtons) {
               {"99", "99", true, false, false}};
   Changes stake(game, "Stake");
   game.Tap("btn_inputTx");
-  EXPECT_EQ(stake.Told(),
+  EXPECT_EQ(stake.ReadNew(),
             "btn_inputTx: gone\n"
             "InputField: there, 1\n"
             "btn_CloseInputTx: there, OK\n");
@@ -326,7 +326,7 @@ TEST_F(Marbles, WithoutSilverMarblesPacksAreOffered) {
   game.Until("UIHalloweenGift");
   game.Wait(1);
   const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
-  GameApp::Interface().GetSystem<ITill>()->BuyShopItem(shop->GetShopInfo(kCoins), "Store", 1);
+  GameApp::Interface().GetSystem<IPayments>()->BuyShopItem(shop->GetShopInfo(kCoins), "Store", 1);
   CollectAward();
   EXPECT_TRUE(game.Sees("UIHalloweenGift"));
 }
@@ -388,14 +388,14 @@ TEST_F(Marbles, GoldMarblesAreExchangedAndEarnRewards) {
 }
 
 TEST_F(Marbles, ARewardWithALostReplyIsShownAsCollected) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("marbles 50\n");
   Wish("marble 10 1 3 0\n");
   TurnWheel();
   for (int more = 0; more < 9; ++more) game.Tap("btn_addBet");
   game.Tap("btn_spin");
   UntilItCanSpin();
-  plan = {.trouble = Trouble::Cut, .frame = 1};
+  plan = {.trouble = NetworkFault::Cut, .frame = 1};
   game.Tap("progressAwards/item_0/getAward");
   game.Wait(15);
   EXPECT_TRUE(game.Sees("progressAwards/item_0/done"));

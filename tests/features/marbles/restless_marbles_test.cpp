@@ -3,12 +3,12 @@
 
 #include "api/panels/features.h"
 #include "api/seasonal.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
-struct RestlessMarbles : RestlessPlayer {};
+struct RestlessMarbles : MonkeyPlayer {};
 
 TEST_F(RestlessMarbles, AlwaysFindsBack) {
   const auto open = [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenMarble); };

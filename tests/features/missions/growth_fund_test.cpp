@@ -12,7 +12,7 @@
 
 namespace {
 
-struct GrowthFund : WholeGame {
+struct GrowthFund : GameFixture {
   // Checks each row's gifts and its level, and its marks: `reached` for the two levels that the player has reached,
   // `later` for the others.
   void ExpectRows(const std::set<std::string>& reached, const std::set<std::string>& later) {
@@ -76,7 +76,7 @@ TEST_F(GrowthFund, PaysReachedLevelsAlsoAfterALatePurchase) {
   CloseVipNews();
   game.Until("UIGrowthFundPassCollectPlus");
   ExpectRows({"left Ready", "right Done"}, {});
-  EXPECT_EQ(tiers.Told(),
+  EXPECT_EQ(tiers.ReadNew(),
             "vipIcon1: 0 -> 2\n"
             "lVipAdd1: 1x -> 1.1x\n"
             "vipLvProgress: 0% -> 67%\n"
@@ -103,11 +103,11 @@ TEST_F(GrowthFund, ShowsItsCoinsOnceBesideGiftsCollectedAtTheSameTime) {
   game.Tap("UIGrowthFundPassCollect/CloseBtn");
   game.Gone("UIGrowthFundPassCollect");
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 3\n");
-  const std::int64_t paid = AtGateway("paid");
+  const std::int64_t paid = ServerValue("paid");
   game.Tap("UIGrowthFundMain/BuyBtn");
   game.Tap("level1/right/cell0");
   game.Until("UIGrowthFundPassCollect");
-  game.Until([&] { return AtGateway("paid") > paid; });
+  game.Until([&] { return ServerValue("paid") > paid; });
   game.Find("UIGrowthFundPassCollect/collectButton").Get<Button>()->FireClick();
   for (const char* const coins : {"18,000,000,000", "300,000,000"}) {
     game.Until([] {  // closes the weekly key's page and the thank-you page
@@ -123,7 +123,7 @@ TEST_F(GrowthFund, ShowsItsCoinsOnceBesideGiftsCollectedAtTheSameTime) {
 
 TEST_F(GrowthFund, OpensByItselfWhenALevelIsReached) {
   Player::newcomer.level = 24, Player::newcomer.points = Players::NeedExp(24) - 1;
-  LetOffer({25});
+  AllowOffers({25});
   EnterAMachine("knows the game\n");  // without this, the guide to the first island opens
   game.Tap("ButtonSpin");
   game.Until("UIGrowthFundMain", 40);

@@ -33,13 +33,13 @@ Ref<T> Model() {
 }
 
 // Stars needed: 10 for the first level, 22 for the second, 52 for the fourth, 1,170 for the last.
-struct MissionPassPage : WholeGame {
+struct MissionPassPage : GameFixture {
   static constexpr std::int64_t kPlus = 3 * 150'000;  // plus track: coins, times the level of the pass
   static constexpr std::int64_t kFree = 90'000;       // free track: coins for each of the first nine levels
 
   void Open(const std::string& events) {
     Player::newcomer.level = 10;
-    WholeGame::LogIn(events);
+    GameFixture::LogIn(events);
     game.Until("Mission", 60);
     game.Wait(3);
     game.Tap("Mission/BtnItem");
@@ -177,7 +177,7 @@ TEST_F(MissionPassPage, APurchaseAddsTheGiftsOfLevelsAlreadyReached) {
   EXPECT_FALSE(game.Sees("UIPassBuyLevel/unlockButton")) << "the plus pass is already bought";
   game.Wait(1);
   game.Tap("UIPassBuyLevel/closeBtn");
-  LetHappen("missions stars 60\n");
+  TriggerEvents("missions stars 60\n");
   game.Until("UIPassLevelUp");
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UIPassLevelUp"), "PASS LEVEL UP, 5, You have reached a new level!, GREAT");
@@ -186,7 +186,7 @@ TEST_F(MissionPassPage, APurchaseAddsTheGiftsOfLevelsAlreadyReached) {
 TEST_F(MissionPassPage, ANewPassLevelIsShownAfterANewVipTier) {
   Player::newcomer.level = 10;
   EnterAMachine("");
-  LetHappen("missions stars 80\nvip 4 9000\n");
+  TriggerEvents("missions stars 80\nvip 4 9000\n");
   SpinOnce(game, 0);
   game.Until("UIVipLvUp");
   game.Wait(1);
@@ -239,7 +239,7 @@ TEST_F(MissionPassPage, TooFewDiamondsLeadToTheStore) {
 // Stars beyond the current level are kept.
 TEST_F(MissionPassPage, TheNextLevelIsForSaleBesideTheCurrentOne) {
   Open("missions stars 15\n");
-  const std::int64_t diamonds = AtGateway("diamonds");
+  const std::int64_t diamonds = ServerValue("diamonds");
   Changes all(game, "UIMissionFramework");
   game.Tap("UIPassUnlockTip/diamond");
   game.Until("UIPassBuyLevelOne");
@@ -248,7 +248,7 @@ TEST_F(MissionPassPage, TheNextLevelIsForSaleBesideTheCurrentOne) {
   game.Tap("UIPassBuyLevelOne/button");
   game.Gone("UIPassBuyLevelOne");
   game.Wait(3);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "level1: gone\n"
             "Badge/passNum: 2 -> 3\n"
             "Bar/progressMask: 42% -> 36%\n"
@@ -259,13 +259,13 @@ TEST_F(MissionPassPage, TheNextLevelIsForSaleBesideTheCurrentOne) {
             "level6: there, 2.7B +30Mins 90M 6\n"
             "collectButton/Text: COLLECT -> COLLECT ALL\n"
             "RedNum/Text: 1 -> 2\n");
-  EXPECT_EQ(AtGateway("diamonds"), diamonds - 30);
+  EXPECT_EQ(ServerValue("diamonds"), diamonds - 30);
   game.Tap("tipButton");
   game.Wait(1);
-  EXPECT_THAT(all.Told(), testing::MatchesRegex("mask: there\ntipDialog: there, Missions earn stars.*"));
+  EXPECT_THAT(all.ReadNew(), testing::MatchesRegex("mask: there\ntipDialog: there, Missions earn stars.*"));
   game.TapAt({20, 20});  // beside the tip
   game.Wait(0.5);
-  EXPECT_EQ(all.Told(), "mask: gone\ntipDialog: gone\n");
+  EXPECT_EQ(all.ReadNew(), "mask: gone\ntipDialog: gone\n");
 }
 
 // The tenth level needs 190 stars.
@@ -294,7 +294,7 @@ TEST_F(MissionPassPage, SellsNoMoreLevelsThanThereAre) {
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, $9.99, $4.99");
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 5 LEVELS, $19.99, $9.99");
   EXPECT_TRUE(game.Sees("UIPass/buyLevelButton"));
-  LetHappen("missions stars 400\n");
+  TriggerEvents("missions stars 400\n");
   game.Until([] { return Progress().lv == 30; });
   EXPECT_FALSE(game.Sees("addBuy"));
   EXPECT_TRUE(game.Sees("normalBuy"));
@@ -305,14 +305,14 @@ TEST_F(MissionPassPage, SellsNoMoreLevelsThanThereAre) {
 TEST_F(MissionPassPage, AfterTheLastLevelThereIsAChest) {
   Open("missions stars 2000\n");
   const std::int64_t before = Coins();
-  const std::int64_t diamonds = AtGateway("diamonds");
+  const std::int64_t diamonds = ServerValue("diamonds");
   EXPECT_EQ(Progress().lv, 30);
   EXPECT_EQ(game.Text("LabelPass/RedNum"), "31") << "the chest counts like the levels";
   game.Tap("passFullBox/box");
   CollectAward();
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 1'000'000);
-  EXPECT_EQ(AtGateway("diamonds"), diamonds + 50);
+  EXPECT_EQ(ServerValue("diamonds"), diamonds + 50);
   EXPECT_EQ(Progress().chestSt, 1);
   ExpectPage();
 }

@@ -12,6 +12,7 @@
 #include "gateway/features/mission_counts.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "network_faults.h"
 #include "open_tools.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -20,7 +21,6 @@
 #include "rules/bits.h"
 #include "shown.h"
 #include "spin_once.h"
-#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
@@ -32,10 +32,10 @@ Ref<T> Model() {
   return GameApp::Interface().GetModel<T>();
 }
 
-struct Missions : WholeGame {
+struct Missions : GameFixture {
   void LogIn(const std::string& events) {
     Player::newcomer.level = 10;
-    WholeGame::LogIn(events);
+    GameFixture::LogIn(events);
     game.Until("Mission", 60);
     game.Wait(3);
   }
@@ -167,7 +167,7 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
     ExpectDaily();
   }
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
-  LetHappen("missions 5\n");
+  TriggerEvents("missions 5\n");
   game.Wait(4);  // the cover of the big mission disappears
   EXPECT_EQ(game.Text("LabelDaily/RedNum"), "3");
   ExpectDaily();
@@ -192,18 +192,19 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   game.Wait(5);
   ExpectWeekly();
   EXPECT_EQ(game.Text("LabelWeekly/RedNum"), "1");
-  const std::int64_t before = AtGateway(), diamonds = AtGateway("diamonds");
+  const std::int64_t before = ServerValue(), diamonds = ServerValue("diamonds");
   game.Tap("WeekChest");
   CollectAward();
   game.Wait(8);
-  EXPECT_EQ(AtGateway() - before, 900'000);
-  EXPECT_EQ(AtGateway("diamonds") - diamonds, 100);
+  EXPECT_EQ(ServerValue() - before, 900'000);
+  EXPECT_EQ(ServerValue("diamonds") - diamonds, 100);
   ExpectWeekly();
   EXPECT_FALSE(game.Sees("LabelWeekly/RedNum"));
 }
 
 TEST_F(Missions, AStarFliesToThePassAndPointsToTheWeeksChests) {
-  const Hears all{"daily_complete", "daily_light", "MISSION_fly", "MISSION_hit", "daily_appear", "daily_collection"};
+  const ExpectSounds all{"daily_complete", "daily_light",  "MISSION_fly",
+                         "MISSION_hit",    "daily_appear", "daily_collection"};
   LogIn("missions 3\n");
   Open();
   for (const auto& [flying, goal] : {std::pair("Energy(Clone)", "LabelPass"), {"point/icon", "UIDailyMission/Track"}}) {
@@ -226,7 +227,7 @@ TEST_F(Missions, ThreeMissionsUnlockTheBigOneAndTheFirstChest) {
   Open();
   Changes all(game, "UIMissionFramework");
   Collect("item0/Btn");
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "item0/Award: gone\n"
             "item0/nItemList/goods0: gone\n"
             "item0/Btn: gone\n"
@@ -236,9 +237,9 @@ TEST_F(Missions, ThreeMissionsUnlockTheBigOneAndTheFirstChest) {
             "LabelPass/RedTips: there, 1\n"
             "LabelDaily/RedTips/RedNum/Text: 3 -> 2\n");
   Collect("item1/Btn");
-  all.Told();
+  all.ReadNew();
   Collect("item2/Btn");
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "item2/Award: gone\n"
             "item2/nItemList/goods0: gone\n"
             "Btn: gone\n"
@@ -249,7 +250,7 @@ TEST_F(Missions, ThreeMissionsUnlockTheBigOneAndTheFirstChest) {
             "LabelPass/RedTips/RedNum/Text: 1 -> 2\n")
       << "the first chest counts instead of the last mission";
   Collect("Award1");
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "Award1/State: gone\n"
             "LabelDaily/RedTips: gone\n"
             "lihe: there\n"
@@ -269,19 +270,19 @@ TEST_F(Missions, ThePageOpensWithTheDailyMissions) {
 }
 
 TEST_F(Missions, ARewardWithALostReplyIsPaid) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("missions 3\nmissions week 1\n");
   Open();
   for (const auto& [tab, button] :
        {std::pair("LabelDaily", "UIDailyMission/item0/Btn"), {"LabelWeekly", "UIWeeklyMission/CollectAll"}}) {
     game.Tap(tab);
     game.Wait(1);
-    const std::int64_t before = AtGateway();
-    plan = {.trouble = Trouble::Cut, .frame = 1};
+    const std::int64_t before = ServerValue();
+    plan = {.trouble = NetworkFault::Cut, .frame = 1};
     game.Tap(button);
     game.Wait(15);
-    EXPECT_GT(AtGateway(), before);
-    EXPECT_EQ(Coins(), AtGateway());
+    EXPECT_GT(ServerValue(), before);
+    EXPECT_EQ(Coins(), ServerValue());
     EXPECT_FALSE(game.Sees(button) && game.Find(button).Get<Button>()->Usable()) << button;
   }
 }
@@ -328,7 +329,7 @@ TEST_F(Missions, ARefusedRewardLeavesNothingLocked) {
 }
 
 TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
-  const Hears turning{"MISSION_overturn", "MISSION_freeze"};
+  const ExpectSounds turning{"MISSION_overturn", "MISSION_freeze"};
   LogIn("missions week 1\n");
   const std::int64_t before = Coins();
   Open();
@@ -338,7 +339,7 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
   game.Tap("item2/Btn");
   CollectAward();
   game.Wait(8);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "item2/Btn: gone\n"
             "Process: 0/18 -> 1/18\n"
             "Track/Fill: 0% -> 6%\n"
@@ -391,7 +392,7 @@ TEST_F(Missions, APageCanBeLeftWhileItsStarsFly) {
 }
 
 TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
-  const Hears all{"common_guide_pop"};
+  const ExpectSounds all{"common_guide_pop"};
   LogIn("");
   int& step = Model<IClientState>()->MissionGude();
   step = 1;
@@ -400,7 +401,7 @@ TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
 
-  LetHappen("missions 1\n");
+  TriggerEvents("missions 1\n");
   game.Wait(3);
   step = 1;
   game.Tap("Mission/BtnItem");
@@ -452,7 +453,7 @@ TEST_F(Missions, ButtonsBesideTheReelsShowTheProgress) {
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "ToolMission"), "0/4");
   EXPECT_EQ(WordsIn(game, "ToolGrowthFund"), "23/25");
-  LetHappen("levels 1\nmissions 2\n");
+  TriggerEvents("levels 1\nmissions 2\n");
   game.Until([this] { return WordsIn(game, "ToolGrowthFund") == "24/25"; });
   game.Until([this] { return WordsIn(game, "ToolMission") == "COLLECT, 2"; });
   EXPECT_FALSE(game.Sees("ToolMission/CountDown"));
@@ -463,11 +464,11 @@ TEST_F(Missions, ButtonsBesideTheReelsShowTheProgress) {
 
 TEST_F(Missions, TheButtonBesideTheReelsIsRightEvenIfTheNoticeIsLost) {
   Player::newcomer.level = 24;
-  TroubleTheLink();
+  InjectNetworkFaults();
   EnterAMachine("knows the game\n");
   OpenTools(game);
-  plan = {.trouble = Trouble::Cut, .frame = 1};
-  LetHappen("missions 2\n");
+  plan = {.trouble = NetworkFault::Cut, .frame = 1};
+  TriggerEvents("missions 2\n");
   game.Until([this] { return WordsIn(game, "ToolMission") == "COLLECT, 2"; });
 }
 

@@ -1,17 +1,17 @@
 // Buys the mission pass and the growth fund on each page that sells them, with any interruption before the award.
 
-#include "paying.h"
 #include "api/game_app.h"
+#include "api/payments.h"
 #include "api/shop.h"
-#include "api/till.h"
 #include "engine/folders.h"
 #include "features/missions/panel_ids.h"
+#include "purchase_fixture.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
 constexpr int kPass = 2201, kWithLevels = 2204, kFund = 2301, kQuest = 711, kHoliday = 2321;
-const std::vector<Sold> kSold = {
+const std::vector<ProductCase> kSold = {
     {.name = "Pass",
      .item = kPass,
      .way = {"Mission/BtnItem", "LabelPass", "UIPass/unlockButton"},
@@ -36,10 +36,10 @@ const std::vector<Sold> kSold = {
     {.name = "PassOnANewLevel",
      .item = kPass,
      .open =
-         [](WholeGame& test) {
+         [](GameFixture& test) {
            test.game.Tap("Mission/BtnItem");
            test.game.Until("UIMissionFramework");
-           WholeGame::LetHappen("missions stars 80\n");
+           GameFixture::TriggerEvents("missions stars 80\n");
          },
      .way = {"UIPassLevelUp/unlockButton"},
      .price = "normalBuy",
@@ -68,12 +68,13 @@ bool IsTested(const PayingCase& each) {
   return each.sold.name == "Pass" || each.sold.name == "Fund" || each.between.name.starts_with("Second");
 }
 
-struct MissionPurchases : Paying {};
-INSTANTIATE_TEST_SUITE_P(, MissionPurchases, testing::ValuesIn(Paying::Cases(kSold, IsTested)), Paying::Name);
+struct MissionPurchases : PurchaseFixture {};
+INSTANTIATE_TEST_SUITE_P(, MissionPurchases, testing::ValuesIn(PurchaseFixture::Cases(kSold, IsTested)),
+                         PurchaseFixture::Name);
 TEST_P(MissionPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 // The payment is late: the growth fund's page, which has the highest layer of all pages, is open by then.
-struct Thanks : WholeGame, testing::WithParamInterface<std::pair<int, const char*>> {};
+struct Thanks : GameFixture, testing::WithParamInterface<std::pair<int, const char*>> {};
 INSTANTIATE_TEST_SUITE_P(, Thanks,
                          testing::Values(std::pair(kPass, "UIPassBuyPlusCollect"),
                                          std::pair(kFund, "UIGrowthFundPassBuyCollect"),
@@ -87,7 +88,7 @@ TEST_P(Thanks, AreShownAboveTheOpenPage) {
   game.Wait(3);
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 4\n");
   const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
-  GameApp::Interface().GetSystem<ITill>()->BuyShopItem(shop->GetShopInfo(item), "", 0);
+  GameApp::Interface().GetSystem<IPayments>()->BuyShopItem(shop->GetShopInfo(item), "", 0);
   game.Wait(1);
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIGrowthFundMain);
   CollectAward();

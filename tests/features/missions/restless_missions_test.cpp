@@ -2,11 +2,11 @@
 // the server's balance.
 
 #include "api/mission.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 
 namespace {
 
-struct RestlessMissions : RestlessPlayer {};
+struct RestlessMissions : MonkeyPlayer {};
 
 TEST_F(RestlessMissions, AlwaysFindsBack) {
   int page = 0;

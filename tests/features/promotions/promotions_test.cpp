@@ -1,23 +1,23 @@
 #include "api/activities.h"
 #include "api/panels/sales.h"
+#include "api/payments.h"
 #include "api/pop_scene.h"
 #include "api/shop.h"
 #include "api/storage.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "features/shop/panel_ids.h"
 #include "features/shop/store_fixture.h"
+#include "gateway/bet_table.h"
 #include "gateway/player.h"
-#include "gateway/stakes.h"
 #include "heard.h"
+#include "network_faults.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "shown.h"
-#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_scene_manager.h"
@@ -29,7 +29,7 @@ namespace {
 constexpr int kLevel = 60;
 // How many times a beginner's coins packs pay at this level: half of the ratio between the highest open bet and the
 // first one.
-const std::int64_t kTimes = Stakes::Lowest(Stakes::OpenAt(kLevel)).back() / Stakes::kFirst / 2;
+const std::int64_t kTimes = BetTable::Lowest(BetTable::OpenAt(kLevel)).back() / BetTable::kFirst / 2;
 
 struct Promotions : Buyer {
   Promotions() { Player::newcomer.level = kLevel; }
@@ -42,11 +42,11 @@ struct Promotions : Buyer {
     game.Until(panel);
     game.Wait(1);
   }
-  static void Buy(int item) { System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(item), "Store", 1); }
+  static void Buy(int item) { System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(item), "Store", 1); }
   // Returns the coins gained since the last call, and checks that the server has the same balance.
   std::int64_t Gained() {
     game.Wait(3);
-    EXPECT_EQ(AtGateway(), Coins());
+    EXPECT_EQ(ServerValue(), Coins());
     return Coins() - std::exchange(coins_, Coins());
   }
 
@@ -180,21 +180,22 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
       EXPECT_EQ(game.Sees(place + "/InfoBtn"), (words.find('$') != words.npos));
     }
     const std::string words = game.Text("Offer0/goods_0");
-    const std::int64_t diamonds = AtGateway("diamonds");
+    const std::int64_t diamonds = ServerValue("diamonds");
     game.Tap("Offer0/Btn");
     Collect();
     const std::int64_t coins = Gained();
-    EXPECT_EQ(coins > 0 ? Coins::TransSymbolValue(coins, 3) : std::to_string(AtGateway("diamonds") - diamonds), words);
+    EXPECT_EQ(coins > 0 ? Coins::TransSymbolValue(coins, 3) : std::to_string(ServerValue("diamonds") - diamonds),
+              words);
     game.Wait(2);
   }
 }
 
 TEST_F(Promotions, TheWheelPaysThePrizeAtItsTop) {
-  LetOffer({6});
-  const Hears all{"clevel_wheel_dream", "clevel_wheel_stop"};
+  AllowOffers({6});
+  const ExpectSounds all{"clevel_wheel_dream", "clevel_wheel_stop"};
   LogIn("vip 12 9000000\nactivity 4\nspins 1\n");
   game.Until("UIClevel_wheel");
-  LetHappen("spins 7\n");
+  TriggerEvents("spins 7\n");
   game.Wait(1);
   const std::map<std::string, std::set<std::int64_t>> coinsOf{{"coin", {50'000, 80'000, 120'000}},
                                                               {"moneybag", {200'000}},
@@ -204,7 +205,7 @@ TEST_F(Promotions, TheWheelPaysThePrizeAtItsTop) {
   for (int spins = 8; spins > 0; --spins) {
     game.Expect("btn_spin/Count", std::to_string(spins));
     EXPECT_FALSE(game.Sees("UIClevel_wheel/Ends")) << "spins are left";
-    const std::int64_t diamonds = AtGateway("diamonds");
+    const std::int64_t diamonds = ServerValue("diamonds");
     game.Tap("btn_spin");
     game.Wait(1);
     EXPECT_FALSE(game.Sees("lizi"));
@@ -215,7 +216,7 @@ TEST_F(Promotions, TheWheelPaysThePrizeAtItsTop) {
     const Node& sector = **std::ranges::max_element(sectors, {}, heightOf);
     const std::string prize = Shown::Words(sector, "Text"), picture = Shown::Picture(sector, "Icon");
     Collect();
-    const std::int64_t coins = Gained(), more = AtGateway("diamonds") - diamonds;
+    const std::int64_t coins = Gained(), more = ServerValue("diamonds") - diamonds;
     prizes.insert(picture + prize);
     if (prize == "COINS")
       EXPECT_TRUE(coinsOf.at(picture).contains(coins / kTimes)) << picture << coins;
@@ -233,7 +234,7 @@ TEST_F(Promotions, TheWheelPaysThePrizeAtItsTop) {
 
 // The wheel opens the store, and later opens again above it.
 TEST_F(Promotions, TheWheelTurnsForAPackBoughtThroughIt) {
-  LetOffer({6});
+  AllowOffers({6});
   LogIn("vip 12 9000000\nactivity 4\n");
   Open(3004, "UIClevel_wheel");
   game.Tap("btn_spin");
@@ -249,7 +250,7 @@ TEST_F(Promotions, TheWheelTurnsForAPackBoughtThroughIt) {
 }
 
 TEST_F(Promotions, TheWheelUsesOneSpinAtATime) {
-  LetOffer({6});
+  AllowOffers({6});
   LogIn("vip 12 9000000\nactivity 4\nspins 2\n");
   game.Until("UIClevel_wheel");
   game.Wait(1);
@@ -259,7 +260,7 @@ TEST_F(Promotions, TheWheelUsesOneSpinAtATime) {
 }
 
 TEST_F(Promotions, APaidOfferIsAwardedByItselfAfterADisconnect) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 4 8000\nactivity 1\n");
   Open(3001, "UIInfiShop");
   for (const std::int64_t coins : {150'000, 300'000}) {
@@ -267,7 +268,7 @@ TEST_F(Promotions, APaidOfferIsAwardedByItselfAfterADisconnect) {
     Collect();
     EXPECT_EQ(Gained(), kTimes * coins);
   }
-  plan = {.trouble = Trouble::Cut, .frame = 1};
+  plan = {.trouble = NetworkFault::Cut, .frame = 1};
   game.Tap("Offer0/Btn");
   Collect();
   EXPECT_EQ(Gained(), kTimes * 8'000'000);
@@ -283,15 +284,15 @@ TEST_F(Promotions, DisconnectsLoseNoChainOffer) {
   const auto first = [] {
     return System<ICLevelSystem>()->CLevelInfo<PlatEvent::EndlessActiveData>(CLevel::InfiShop)->orderList[0];
   };
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 12 9000000\nactivity 1\n");
   Open(3001, "UIInfiShop");
-  std::int64_t coins = AtGateway(), cents = AtGateway("paid");
+  std::int64_t coins = ServerValue(), cents = ServerValue("paid");
   for (int frame = 1; frame <= 8; ++frame)
     for (int offer = 0; offer < 8; ++offer) {
       SCOPED_TRACE("frame " + std::to_string(frame) + ", offer " + std::to_string(offer));
       ASSERT_EQ(first(), offer + 1);
-      plan = {.trouble = Trouble::Cut, .frame = frame};
+      plan = {.trouble = NetworkFault::Cut, .frame = frame};
       for (int tries = 0; tries < 4 && first() == offer + 1; ++tries) {
         game.Tap("Offer0/Btn");
         game.Wait(10);
@@ -299,8 +300,8 @@ TEST_F(Promotions, DisconnectsLoseNoChainOffer) {
         game.Wait(3);
       }
       plan.reset();
-      ASSERT_EQ(AtGateway(), coins += kOffers[offer].coins);
-      ASSERT_EQ(AtGateway("paid"), cents += kOffers[offer].cents);
+      ASSERT_EQ(ServerValue(), coins += kOffers[offer].coins);
+      ASSERT_EQ(ServerValue("paid"), cents += kOffers[offer].cents);
     }
 }
 
@@ -308,7 +309,7 @@ TEST_F(Promotions, ARefusedTicketCanBePickedAgain) {
   LogIn("vip 4 8000\nactivity 5\n");
   Open(3005, "UILotty");
   game.Tap("GoSelect");
-  LetHappen("refuse 20079\n");
+  TriggerEvents("refuse 20079\n");
   game.Wait(2);
   game.Tap("Random");
   game.Wait(2);
@@ -337,35 +338,35 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   Changes all(game, "UILotty");
   game.Tap("GoSelect");
   EXPECT_EQ(
-      all.Told(),
+      all.ReadNew(),
       "label0: gone\n"
       "label1: there, Pick three numbers Tickets left: 3 1 2 3 4 5 6 7 8 9 10 11 12 2 matching numbers 3,000,000K "
       "3 matching numbers 30,000,000K QUICK PICK QUICK PICK ALL SAME AS LAST ALL SAME AS LAST\n");
   for (const char* number : {"number1", "number2", "number5"}) game.Tap(number);
   game.Wait(2);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "LotteriesLeft: 3 -> 2\n"
             "Same: off -> usable\n"
             "SameAll: off -> usable\n");
   // 5 is picked, and removed again
   for (const char* number : {"number3", "number5", "number5", "number11"}) game.Tap(number);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "picked3: there\n"
             "picked11: there\n");
   game.Tap("number7");
   game.Tap("number1");  // too early: the last ticket is still being sent
   game.Wait(2);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "picked3: gone\n"
             "picked11: gone\n"
             "LotteriesLeft: 2 -> 1\n");
   game.Tap("Same");
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "picked3: there\n"
             "picked7: there\n"
             "picked11: there\n");
   game.Wait(2);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "picked3: gone\n"
             "picked7: gone\n"
             "picked11: gone\n"
@@ -379,7 +380,7 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   EXPECT_EQ(game.Text("GoSelect"), "GO SPIN");
   game.Tap("UILotty/CloseBtn");
   game.Gone("UILotty");
-  LetHappen("draw 3 7 12\n");
+  TriggerEvents("draw 3 7 12\n");
   game.Wait(2);
   Open(3005, "UILottyCollect");
   EXPECT_EQ(WordsIn(game, "UILottyCollect"),
@@ -394,7 +395,7 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   game.Tap("UILottyCollect/Collect");
   Collect();
   EXPECT_EQ(Gained(), 2 * 3'000'000);
-  EXPECT_EQ(draw.Told(),
+  EXPECT_EQ(draw.ReadNew(),
             "Collect: gone\n"
             "Fin: there, COLLECTED\n");
   LogOut();
@@ -418,7 +419,7 @@ INSTANTIATE_TEST_SUITE_P(, StarRoads,
                                                   "Win rewards for the stars of your stamps.", "COLLECT MORE"}));
 
 TEST_P(StarRoads, BringEachRewardOnce) {
-  LetOffer({4, 9});
+  AllowOffers({4, 9});
   const StarRoad& road = GetParam();
   const std::string page = road.page;
   LogIn(std::string(road.wish) + "stars 20\n");
@@ -452,12 +453,12 @@ TEST_P(StarRoads, BringEachRewardOnce) {
   for (const auto& reward : further) {
     game.Tap(page + "/CloseBtn");
     game.Gone(page);
-    LetHappen(reward.stars);
+    TriggerEvents(reward.stars);
     game.Wait(2);
     Open(road.banner, page);
     Collect();
     EXPECT_EQ(Gained(), reward.coins);
-    EXPECT_EQ(all.Told(), reward.changes);
+    EXPECT_EQ(all.ReadNew(), reward.changes);
   }
   constexpr double kLater = 30;
   game.Tap(page + "/Button");
@@ -466,10 +467,10 @@ TEST_P(StarRoads, BringEachRewardOnce) {
 }
 
 TEST_P(StarRoads, MarkAPaidRewardEvenIfTheReplyIsLost) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn(std::string(GetParam().wish) + "stars 20\n");
   Open(GetParam().banner, GetParam().page);
-  plan = {.trouble = Trouble::Cut, .frame = 1};
+  plan = {.trouble = NetworkFault::Cut, .frame = 1};
   game.Until("Reward1/Finish");
   EXPECT_FALSE(game.Sees("UIAward"));
 }
@@ -506,7 +507,7 @@ TEST_F(Promotions, AWinIsPaidAgainWithTheRecommendedPack) {
   EXPECT_GE(first - second, kStash);
   EXPECT_EQ(Coins::TransGoldValue(second, 9), pack);
 
-  LetHappen("stash 5000000\n");
+  TriggerEvents("stash 5000000\n");
   game.Wait(2);
   spinOn();
   game.Tap("UIRepeatWin/btn_close");
@@ -552,7 +553,7 @@ TEST_F(Promotions, TheDailyJackpotFollowsItsTable) {
                        Coins::TransGoldValue(kTimes * 1'500'000, 13)));
   Changes all(game, "UIJackpotBlast");
   game.Tap("SecBtn");
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "LV2: gone\n"
             "LV1: there, Buy coins today and win a jackpot! The more you buy, the bigger it is.\n"
             "SecBackBtn: there\n");
@@ -573,7 +574,7 @@ TEST_F(Promotions, TheDailyJackpotFollowsItsTable) {
 
 // After a purchase, the next login opens another panel of the jackpot. Other pop-ups wait for this one, too.
 TEST_F(Promotions, TheDailyJackpotDelaysTheNextPopUp) {
-  LetOffer({52});
+  AllowOffers({52});
   PopSceneManager& series = PopSceneManager::Instance();
   LogIn("vip 4 8000\nactivity 20\n");
   game.Until("UIRepeatWinRule");

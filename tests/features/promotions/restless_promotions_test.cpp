@@ -2,17 +2,17 @@
 // server's balance.
 
 #include "api/panels/sales.h"
-#include "api/parts.h"
 #include "api/pop_scene.h"
+#include "api/service_locator.h"
 #include "features/gifts/panel_ids.h"
 #include "features/promotions/clevel_system.h"
 #include "gateway/player.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
-struct RestlessPromotions : RestlessPlayer {};
+struct RestlessPromotions : MonkeyPlayer {};
 
 TEST_F(RestlessPromotions, AlwaysFindsBack) {
   using namespace Define::C_Layer;

@@ -8,15 +8,15 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "network_faults.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "shown.h"
 #include "spin_once.h"
-#include "troubled_link.h"
 
 namespace {
 
-struct Pyramid : WholeGame {
-  Hears sounds;
+struct Pyramid : GameFixture {
+  ExpectSounds sounds;
   Pyramid() { game.balance.isExact = true; }
   void Enter(const std::string& events) {
     Player::newcomer.level = 12;
@@ -38,7 +38,7 @@ TEST_F(Pyramid, ALevelReachedWithASpinIsPaidOnce) {
   EXPECT_TRUE(PyramidPass::Now().Waiting().empty());
   sounds.Expect({"pyramid_fly", "pyramid_hit"});
   game.Wait(5);
-  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->ShownGold(), Coins()) << "the balance lacks what was shown";
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), Coins()) << "the balance lacks what was shown";
   SpinOnce(game, 4);
   EXPECT_EQ(Coins(), before - 2 * kBet + kFreeCoins);
   EXPECT_FALSE(game.Sees("UIThemePyramidAward"));
@@ -52,13 +52,13 @@ TEST_F(Pyramid, ALevelReachedWithASpinIsPaidOnce) {
 
 // The next spin ends before the reply arrives.
 TEST_F(Pyramid, RequestsAGiftOnceOnASlowConnection) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   Enter("pyramid 399\n");
   WinNothing();
   SpinOnce(game, 0.2);
   game.Tap("ButtonSpin");
   game.Wait(0.7);
-  plan = Plan{Trouble::Late, 1};
+  plan = Plan{NetworkFault::Late, 1};
   game.Until("UIThemePyramidAward");
   game.Gone("UIThemePyramidAward", 20);
   EXPECT_TRUE(PyramidPass::Now().Waiting().empty());
@@ -73,16 +73,16 @@ TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
   game.Until("UIThemePyramidAward");
   game.Gone("UIThemePyramidAward", 20);
   game.Wait(3);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "spPro: 3% -> 5%\n"
             "StarValue: 5/160 -> 8/160\n");
   EXPECT_EQ(game.Text("UIThemePyramid/lMul"), "x1.5");
   game.Tap("ButtonReduceBet");
   game.Wait(0.5);
-  EXPECT_EQ(all.Told(), "lMul: gone\nnLock: there\n") << "too low a bet";
+  EXPECT_EQ(all.ReadNew(), "lMul: gone\nnLock: there\n") << "too low a bet";
   game.Tap("ButtonAddBet");
   game.Wait(0.5);
-  EXPECT_EQ(all.Told(), "nLock: gone\nlMul: there, x1.5\n");
+  EXPECT_EQ(all.ReadNew(), "nLock: gone\nlMul: there, x1.5\n");
   game.Tap("UIThemePyramid/BtnEntry");
   game.Until("UIPyramidMain");
   game.Wait(0.5);
@@ -109,19 +109,19 @@ TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
 TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
   Enter("pyramid 900\n");
   WinNothing();
-  const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); };
+  const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->VisibleGold(); };
   Changes all(game, "UIThemePyramid");
   game.Tap("ButtonSpin");
   game.Until("UIThemePyramidAward");
   const std::int64_t before = shown();
   game.Wait(4.8);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "spPro: 21% -> 100%\n"
             "StarValue: 60/280 -> 200/200\n"
             "UIThemePyramidAward: there, FROM YOUR PYRAMID 90M 90M 90M +30Mins 20\n");
   EXPECT_EQ(shown(), before);
   game.Wait(1.5);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "Good1: gone\n"
             "Good2: gone\n"
             "Good3: gone\n"
@@ -129,7 +129,7 @@ TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
             "StarValue: 200/200 -> 240/240\n");
   game.Gone("UIThemePyramidAward", 20);
   game.Wait(0.5);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "UIThemePyramidAward: gone\n"
             "spPro: 100% -> 23%\n"
             "StarValue: 240/240 -> 63/280\n");
@@ -160,7 +160,7 @@ TEST_F(Pyramid, GiftsUnseenInTheMachineAreShownInTheLobby) {
   EXPECT_EQ(game.Text("UIAward/Title"), "PYRAMID");
   CollectAward();
   game.Wait(3);
-  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->ShownGold(), Coins());
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), Coins());
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 

@@ -12,11 +12,11 @@
 #include "spin_once.h"
 #include "ui/coins/coins.h"
 
-struct IslandJourney : WholeGame {
+struct IslandJourney : GameFixture {
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
-    NothingComes();
-    WholeGame::LogIn(events);
+    ForceLosingSpins();
+    GameFixture::LogIn(events);
     game.Until("Quest", 60);
     for (const char* const close : {"UINewQuestRookiePop/cha", "UIQuestNewDialog/cha"}) {
       game.Wait(3);
@@ -113,5 +113,5 @@ struct IslandJourney : WholeGame {
     game.Tap("KeepBtn");
     game.Gone("UIQuestBackDialog");
   }
-  static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
+  static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->VisibleGold(); }
 };

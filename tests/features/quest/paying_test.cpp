@@ -1,16 +1,16 @@
 // Buys the journey's passes and packs, with any interruption between the press on the price and the award.
 
-#include "paying.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/panels/features.h"
 #include "engine/folders.h"
 #include "gateway/player.h"
+#include "purchase_fixture.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
-const std::vector<Sold> kSold = {
+const std::vector<ProductCase> kSold = {
     {.name = "GoldPass",
      .events = "journey\n",
      .item = 711,
@@ -41,12 +41,13 @@ bool IsTested(const PayingCase& each) {
   return each.sold.name == "GoldPass" || each.sold.name == "Pack" || each.between.name.starts_with("Second");
 }
 
-struct JourneyPurchases : Paying {};
-INSTANTIATE_TEST_SUITE_P(, JourneyPurchases, testing::ValuesIn(Paying::Cases(kSold, IsTested)), Paying::Name);
+struct JourneyPurchases : PurchaseFixture {};
+INSTANTIATE_TEST_SUITE_P(, JourneyPurchases, testing::ValuesIn(PurchaseFixture::Cases(kSold, IsTested)),
+                         PurchaseFixture::Name);
 TEST_P(JourneyPurchases, AreChargedOnceAndAwardedOnce) { Pay(); }
 
 // The fifth ticket arrives while the payment of the reduced price is pending.
-struct PassTickets : WholeGame {};
+struct PassTickets : GameFixture {};
 TEST_F(PassTickets, OpenThePassForFreeAndALatePaymentBringsCoins) {
   constexpr std::int32_t kTicket = 30'012;
   Player::newcomer.level = 20;
@@ -61,7 +62,7 @@ TEST_F(PassTickets, OpenThePassForFreeAndALatePaymentBringsCoins) {
   open();
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 12\n");
   game.Tap("BuyBtn_gold");
-  LetHappen("pass tickets 1\n");
+  TriggerEvents("pass tickets 1\n");
   game.Wait(2);
   open();
   game.Expect("goldPrice", "FREE");

@@ -14,6 +14,7 @@
 #include "features/quest/quest_model.h"
 #include "features/quest/quest_stamps.h"
 #include "journey_fixture.h"
+#include "network_faults.h"
 #include "open_tools.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -23,7 +24,6 @@
 #include "ranking_rows.h"
 #include "shown.h"
 #include "spin_once.h"
-#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -48,7 +48,7 @@ struct JourneyPanels : IslandJourney {
     return std::abs(game.Find(tip).Position().y - game.Find(part).Position().y) < game.Find(part).Size().y;
   }
   void Wish(const std::string& events) {
-    LetHappen(events);
+    TriggerEvents(events);
     game.Wait(1.5);
   }
   void OpenIslandWithChests(int chests) {
@@ -190,7 +190,7 @@ TEST_F(JourneyPanels, ThePassShowsItsGiftsAndTicketsReduceItsPrice) {
   game.Tap("CollectBtn");
   CollectGifts();
   expectLevels("done ", "lock ");
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "level1/track0/due: gone\n"
             "level2/track0/due: gone\n"
             "level3/track0/due: gone\n"
@@ -267,7 +267,7 @@ TEST_F(JourneyPanels, TheRankingShowsAllPlayersAndTheirPartsOfThePool) {
   game.Wait(0.5);
   game.Tap("btn_closeInfo");
   game.Gone("UIQuestRank/infoPop");
-  EXPECT_EQ(all.Told(), "");
+  EXPECT_EQ(all.ReadNew(), "");
   const auto isChosen = [this](const char* tab) { return Shown::Marks(game.Find(tab), {"show", "hide"}) == "show "; };
   EXPECT_TRUE(isChosen("btn_rank") && !isChosen("btn_rewards"));
   game.Tap("btn_rewards");
@@ -340,8 +340,8 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   Close("UIQuestCollectRule", "Back");
 
   const std::int64_t before = Coins();
-  const ::Hears all{"quest_case_shake", "quest_case_full", "quest_stamp_puzzle",
-                    "quest_puzzle_fly", "quest_case_hit",  "quest_case_collect"};
+  const ::ExpectSounds all{"quest_case_shake", "quest_case_full", "quest_stamp_puzzle",
+                           "quest_puzzle_fly", "quest_case_hit",  "quest_case_collect"};
   game.Tap("Slot1");
   game.Until("UIQuestCollectOpenAward");
   game.Wait(1);
@@ -416,7 +416,7 @@ TEST_F(JourneyPanels, AWildStampFillsTheChosenPlace) {
                                                                                : "missing ")
         << place;
   }
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "Group0/closed: gone\n"
             "Stamp8/missing: gone\n"
             "dot: gone\n"
@@ -428,7 +428,7 @@ TEST_F(JourneyPanels, AWildStampFillsTheChosenPlace) {
 }
 
 TEST_F(JourneyPanels, AWildStampIsInTheAlbumEvenIfTheReplyIsLost) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("journey\ntravel page 0 4\ncases 4 1\n");
   OpenIsland();
   game.Tap("UIQuestIsland/Collect");
@@ -441,7 +441,7 @@ TEST_F(JourneyPanels, AWildStampIsInTheAlbumEvenIfTheReplyIsLost) {
   game.Tap("UIQuestWildSelect/BtnSure");
   game.Until("UIQuestWildExchangeDialog");
   game.Wait(1);
-  plan = {.trouble = Trouble::Cut, .frame = 1};
+  plan = {.trouble = NetworkFault::Cut, .frame = 1};
   game.Tap("UIQuestWildExchangeDialog/BtnSure");
   game.Until([this] { return Shown::Is(game.Find("UIQuestCollectMain/Stamp8"), "spIcon"); });
   EXPECT_TRUE(Shown::Is(game.Find("UIQuestCollectMain/Group0"), "open"));
@@ -535,7 +535,7 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
 
 // Otherwise, the player would pay for it twice.
 TEST_F(JourneyPanels, ASkippedMissionIsDoneEvenIfTheReplyIsLost) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("journey\nskips 5\n");
   OpenIsland();
   EnterCity("City0");
@@ -545,7 +545,7 @@ TEST_F(JourneyPanels, ASkippedMissionIsDoneEvenIfTheReplyIsLost) {
   game.Tap("UIQuestTool/Mission1/Skip");
   game.Until("UIQuestBuyPropDialog");
   game.Wait(1);
-  plan = {.trouble = Trouble::Cut, .frame = 1};
+  plan = {.trouble = NetworkFault::Cut, .frame = 1};
   game.Tap("UIQuestBuyPropDialog/Btn");
   game.Until(isDone);
 }
@@ -574,7 +574,7 @@ TEST_F(JourneyPanels, TheFirstStarChangesOnlyWhatItOpens) {
   EXPECT_TRUE(isAt(to, "passStar"));
   CollectAward();
   game.Wait(4);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "City0/Chest/closed: gone\n"
             "City1/Lock: gone\n"
             "addStarMask: gone\n"  // it has blocked all buttons
@@ -654,7 +654,7 @@ TEST_F(JourneyPanels, TheFourthStarOpensTheFirstLevelOfThePass) {
   Changes all(game, "UIQuestPassInfo");
   game.Until("UIQuestPassInfo/CloseBtn");
   game.Wait(1);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "CloseBtn: there\n"
             "LevelRays: there\n"
             "StartLv: 1 -> 2\n"
@@ -691,10 +691,10 @@ TEST_F(JourneyPanels, TheShopShowsTheContentOfItsPacks) {
   game.Until("GoodsInfoPopNormal");
   game.Wait(1);
   Close("GoodsInfoPopNormal", "btn_close");
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   game.Tap("Pack2/Buy");
   CollectAward();
-  EXPECT_EQ(Coins::TransGoldValue(AtGateway() - before, 3), "5B");
+  EXPECT_EQ(Coins::TransGoldValue(ServerValue() - before, 3), "5B");
   namespace GoodsID = Define::C_Common::GoodsID;
   for (const auto& [prop, count] : {std::pair(int(GoodsID::Skip), 3), {int(GoodsID::DoubleSpin), 20}})
     EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(prop), count);
@@ -733,7 +733,7 @@ TEST_F(JourneyPanels, EachBoxShowsItsPrizeAndOpensTheNextCity) {
   game.Tap("collect");
   game.Gone("UINewQuestPlayerBox");
   game.Wait(3);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "bx_0/closed: gone\n"
             "City1/Lock: gone\n"
             "mask: gone\n"

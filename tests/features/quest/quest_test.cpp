@@ -62,7 +62,7 @@ TEST_F(IslandJourney, ItsStarsEarnAPrizeOfTheStarJourney) {
   LogIn("journey\ncities near 1\nactivity 0\n");
   OpenIsland();
   EnterCity("City0");
-  LetHappen("stars 12\n");
+  TriggerEvents("stars 12\n");
   game.Wait(2);
   game.Tap("ButtonSpin");
   game.Until("UIQuestBackDialog", 60);
@@ -160,7 +160,7 @@ TEST_F(IslandJourney, ALogoutLeavesTheCity) {
 // After a refusal, a chest can be collected at the next visit, and the wheel turns when it is opened again.
 TEST_F(IslandJourney, ARefusedWayOrPrizeCanBeTriedAgain) {
   LogIn("journey\ncities 6\nisland wheel 1\n");
-  LetHappen("refuse 20117\nrefuse 20119\nrefuse 20119\n");
+  TriggerEvents("refuse 20117\nrefuse 20119\nrefuse 20119\n");
   game.Wait(1.5);
   game.Tap("Quest/BtnItem");
   game.Wait(0.5);
@@ -193,7 +193,7 @@ TEST_F(IslandJourney, CoinsThatNoPanelShowsAreAddedInACity) {
   OpenIsland();
   EnterCity("City0");
   game.Until("UIQuestTool");
-  GameApp::Interface().GetModel<IUserModel>()->Hold(1);
+  GameApp::Interface().GetModel<IUserModel>()->HideCoins(1);
   game.Until([] { return Shown() == Coins(); }, 10);
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("City0/btn", 30);
@@ -219,7 +219,7 @@ TEST_F(IslandJourney, AutomaticPlayContinuesAfterTheDialogOfACity) {
 
 // The three boxes open one after the other, each with its coins. Then the main journey starts.
 TEST_F(IslandJourney, TheThirdBoxOfANewPlayerStartsTheMainJourney) {
-  const ::Hears sounds{"questnew_box_open", "Quest_Newer_box"};
+  const ::ExpectSounds sounds{"questnew_box_open", "Quest_Newer_box"};
   LogIn("cities 3\n");
   const std::int64_t before = Coins();
   game.Tap("Quest/BtnItem");
@@ -237,7 +237,7 @@ TEST_F(IslandJourney, TheThirdBoxOfANewPlayerStartsTheMainJourney) {
 
 TEST_F(IslandJourney, SomeLevelsRemindPlayersWhoAreStillAtItsStart) {
   Player::newcomer.level = 30;
-  LetOffer({22});
+  AllowOffers({22});
   EnterAMachine("journey\nlevels 1\n");
   game.Tap("ButtonSpin");
   game.Until("UIQuestIsland", 40);
@@ -287,7 +287,7 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
 
 // A finished island brings six spins. A sector that was won shows the jackpot, until the jackpot is won.
 TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
-  const ::Hears sounds{"quest_wheel_spin", "quest_wheel_round", "quest_wheel_stop"};
+  const ::ExpectSounds sounds{"quest_wheel_spin", "quest_wheel_round", "quest_wheel_stop"};
   LogIn("journey\ncities 6\nisland wheel 1\n");
   const std::int64_t before = Coins();
   OpenTheIslandBefore();
@@ -307,7 +307,7 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   game.Tap("BtnCollect");
   game.Gone("UIAward");
   game.Wait(0.5);
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "award_1/Coins: gone\n"
             "lv_0/ready: gone\n"
             "award_1/Jackpot: there, JACKPOT\n"
@@ -397,7 +397,7 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   Changes all(game, "UIQuestChapter");
   for (const char* const sound : {"Quest_maps_airplan", "Quest_maps_light"}) Hears(sound);
   game.Gone("pbItemPlane");
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(all.ReadNew(),
             "Island2/lockIcon: gone\n"
             "pbItemPlane: gone\n"
             "unlockeffect: there\n"
@@ -435,10 +435,10 @@ TEST_F(IslandJourney, TheWheelShowsWhatItsNextSpinNeeds) {
 struct Invited : IslandJourney,
                  testing::WithParamInterface<std::tuple<const char*, const char*, const char*, const char*>> {};
 TEST_P(Invited, OpensTheIsland) {
-  LetOffer({20, 24});
+  AllowOffers({20, 24});
   const auto& [events, invitation, go, page] = GetParam();
   Player::newcomer.level = 20, Player::newcomer.pbStatus = 1;
-  WholeGame::LogIn(events);
+  GameFixture::LogIn(events);
   game.Until("Quest", 60);
   game.Wait(2);
   game.Until(invitation);
@@ -531,7 +531,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   EXPECT_EQ(pages.size(), 4U);
   EXPECT_EQ(game.Text("UIQuestCollectMain/lPage"), first);
 
-  LetHappen("travel page 1 1\ncases 4 1\n");
+  TriggerEvents("travel page 1 1\ncases 4 1\n");
   game.Wait(1.5);
   game.Tap("Slot4");
   game.Until("Choice211");

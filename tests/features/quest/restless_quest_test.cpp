@@ -3,11 +3,11 @@
 
 #include "api/quest.h"
 #include "gateway/player.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 
 namespace {
 
-struct RestlessJourney : RestlessPlayer, testing::WithParamInterface<const char*> {};
+struct RestlessJourney : MonkeyPlayer, testing::WithParamInterface<const char*> {};
 
 TEST_P(RestlessJourney, AlwaysFindsBack) {
   Player::newcomer.level = 20;

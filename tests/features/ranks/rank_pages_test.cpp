@@ -20,13 +20,13 @@ using Strings = std::vector<std::string>;
 
 namespace {
 
-struct RankPages : WholeGame {
+struct RankPages : GameFixture {
   RankPages() { game.balance.isExact = game.numbers.countsCoins = true; }
   void LogIn(const std::string& events, int level = 20) {
     Player::newcomer.level = level;
     Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
     Player::newcomer.pbStatus |= 1 << 15;    // and the league's guide
-    WholeGame::LogIn(events);
+    GameFixture::LogIn(events);
     game.Until("GameEntry_1000");
     game.Wait(2);
   }
@@ -81,7 +81,7 @@ TEST_F(RankPages, ShowTheGroupAndItsPrizes) {
   EXPECT_FALSE(game.Sees("UIRank/pop/Good2"));
   Changes all(game, "UIRank");
   Tap("btn_closePop");
-  EXPECT_EQ(all.Told(), "btn_closePop: gone\npop: gone\n");
+  EXPECT_EQ(all.ReadNew(), "btn_closePop: gone\npop: gone\n");
   Tap("btn_info");
   const auto pages = game.Find("UIRankInfoPop/rule").Children();
   for (const auto& [button, page] :
@@ -95,12 +95,12 @@ TEST_F(RankPages, ShowTheGroupAndItsPrizes) {
   Tap("UIRankInfoPop/btn_close");
 
   Tap("btn_divisions");
-  EXPECT_THAT(all.Told(), testing::StartsWith("btn_rank/show: gone\n"
-                                              "btn_divisions/hide: gone\n"
-                                              "Body/rank: gone\n"
-                                              "btn_rank/hide: there, RANKING\n"
-                                              "btn_divisions/show: there, DIVISIONS\n"
-                                              "divisions: there, "));
+  EXPECT_THAT(all.ReadNew(), testing::StartsWith("btn_rank/show: gone\n"
+                                                 "btn_divisions/hide: gone\n"
+                                                 "Body/rank: gone\n"
+                                                 "btn_rank/hide: there, RANKING\n"
+                                                 "btn_divisions/show: there, DIVISIONS\n"
+                                                 "divisions: there, "));
   const auto divisions = Shown::Rows(game.Find("ContentDivisions"));
   ASSERT_EQ(divisions.size(), 15U);
   constexpr const char *kMetals[] = {"Bronze", "Silver", "Gold", "Platinum", "Diamond"}, *kSteps[] = {"III", "II", "I"};
@@ -154,7 +154,7 @@ TEST_F(RankPages, ItsButtonShowsARiseOrAFall) {
   } steps[] = {{3, true, false}, {12, false, true}, {12, false, false}};
   look();
   for (const auto& step : steps) {
-    LetHappen("league " + std::to_string(step.place) + "\n");
+    TriggerEvents("league " + std::to_string(step.place) + "\n");
     game.Wait(62);  // the ranking is requested once a minute
     const Node& button = *game.Find("Rank").FindDeep("Rank");
     EXPECT_EQ(button.Active() && Shown::Is(button, "up"), step.up) << step.place;
@@ -190,11 +190,11 @@ TEST_F(RankPages, ASeasonCanEndWhileThePageIsOpen) {
   game.Until("UIRank");
   game.Wait(1.5);
   Changes bottom(game, "UIRank/bottom");
-  LetHappen("season over 17\n");
+  TriggerEvents("season over 17\n");
   game.Until([] { return bool(RankModel::Instance().EndInfo()); }, 70);
   game.Until("UIRankJS", 1);
   game.Wait(1);
-  EXPECT_EQ(bottom.Told(), "") << "the old division's bonuses are still shown";
+  EXPECT_EQ(bottom.ReadNew(), "") << "the old division's bonuses are still shown";
   EXPECT_EQ(Text("UIRankJS/RankText"), "#17");
   Tap("UIRankJS/BtnCollect");
   game.Until("lDan");
@@ -210,7 +210,7 @@ TEST_F(RankPages, ASeasonCanEndWhileThePageIsOpen) {
   Tap("UIRankJS/btn_close");
   game.Gone("UIRankJS");
   game.Wait(2);
-  EXPECT_EQ(bottom.Told(),
+  EXPECT_EQ(bottom.ReadNew(),
             "spRank: white -> orange\n"
             "lStep: III -> I\n"
             "coinBenefit/Value/Text: +6% -> +4%\n"

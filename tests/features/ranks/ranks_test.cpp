@@ -16,14 +16,14 @@
 
 namespace {
 
-struct League : WholeGame {
-  Hears sounds;
+struct League : GameFixture {
+  ExpectSounds sounds;
   League() { game.balance.isExact = game.numbers.countsCoins = true; }
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
     Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
     Player::newcomer.pbStatus |= 1 << 15;    // and the league's guide
-    WholeGame::LogIn(events);
+    GameFixture::LogIn(events);
   }
   static int Division() { return GameApp::Interface().GetModel<IProfileModel>()->SectionRank(); }
   std::string OwnPrize() {
@@ -114,7 +114,7 @@ TEST_F(League, SpinsBringPointsAndAHigherPlace) {
   game.Gone("UILoadingTable");
   game.Until("ButtonSpin");
   game.Wait(1);
-  NothingComes();
+  ForceLosingSpins();
   for (int i = 0; i < 4; ++i) {
     SpinOnce(game);
   }
@@ -202,7 +202,7 @@ TEST_F(League, TheOpenStoreChangesToTheNewDivision) {
   game.Until("UILobbyShop");
   game.Wait(1);
   EXPECT_EQ(game.Text("ShopItem/counts"), "1,590,000M");
-  LetHappen("season over 20\n");
+  TriggerEvents("season over 20\n");
   game.Until([] { return Division() == 6; }, 90);
   game.Wait(0.5);
   EXPECT_EQ(game.Text("ShopItem/counts"), "1,575,000M");

@@ -2,12 +2,12 @@
 
 #include "features/ranks/panel_ids.h"
 #include "gateway/player.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
-struct RestlessLeague : RestlessPlayer {};
+struct RestlessLeague : MonkeyPlayer {};
 
 TEST_F(RestlessLeague, AlwaysFindsBack) {
   Player::newcomer.level = 20;

@@ -7,16 +7,16 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "network_faults.h"
 #include "open_tools.h"
 #include "protocol/PlatData/road.msg.h"
 #include "shown.h"
 #include "spin_once.h"
-#include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
-struct Road : WholeGame {
+struct Road : GameFixture {
   void Enter(const std::string& events) {
     Player::newcomer.coins = 10'000'000;
     Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
@@ -25,7 +25,7 @@ struct Road : WholeGame {
   // It is the last of three that a spin opens.
   void ComeToTheGift(const std::function<void()>& before = {}) {
     for (const char* const name : {"Quest", "Stamp Album", "Gift"}) {
-      NothingComes();
+      ForceLosingSpins();
       game.Tap("ButtonSpin");
       game.Until("UIRookieUnLock", 20);
       EXPECT_EQ(game.Text("lName"), name);
@@ -58,7 +58,7 @@ struct Road : WholeGame {
     return signs;
   }
   void SpinsOn() {
-    NothingComes();
+    ForceLosingSpins();
     const std::int64_t before = Coins();
     SpinOnce(game, 1);
     EXPECT_LT(Coins(), before);
@@ -122,11 +122,11 @@ TEST_F(Road, ItsGiftComesOnce) {
 
 // The connection dies before the gift is requested, and the player logs out.
 TEST_F(Road, ItsGiftComesAtTheNextLoginAfterADeadConnection) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   Enter("road 12\nlevels 5\n");
   ComeToTheGift([this] {
-    plan = {.trouble = Trouble::Dead, .frame = 1};
-    LetHappen("mail 100\n");
+    plan = {.trouble = NetworkFault::Dead, .frame = 1};
+    TriggerEvents("mail 100\n");
     game.Until([] { return plan->heard > 0; }, 20);
   });
   LogOut();
@@ -156,14 +156,14 @@ TEST_F(Road, LeadsToTheQuestAndBackIntoTheMachine) {
 
 TEST_F(Road, AutomaticPlayWaitsUntilItIsClosed) {
   Enter("road 7\n");
-  NothingComes();
+  ForceLosingSpins();
   PlayByItself();
   game.Until("UIRookieUnLock", 30);
-  const std::int64_t spins = AtGateway("totalSpin");
+  const std::int64_t spins = ServerValue("totalSpin");
   game.Wait(10);
-  EXPECT_EQ(AtGateway("totalSpin"), spins);
+  EXPECT_EQ(ServerValue("totalSpin"), spins);
   game.Tap("UIRookieUnLock/BtnClose");
-  game.Until([spins] { return AtGateway("totalSpin") > spins; }, 20);
+  game.Until([spins] { return ServerValue("totalSpin") > spins; }, 20);
 }
 
 TEST_F(Road, ShowsWhichLevelOpensWhat) {

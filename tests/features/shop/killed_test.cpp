@@ -1,6 +1,6 @@
 // The program is killed around a payment, and started again.
 
-#include "killed_game.h"
+#include "crash_fixture.h"
 
 #include "api/goods_ids.h"
 #include "api/notify.h"
@@ -39,7 +39,7 @@ const Sale kSales[] = {
      },
      "Offer0/Btn", 199}};
 
-struct KilledWhilePaying : DiesFirst, Buyer, testing::WithParamInterface<std::tuple<Sale, Moment>> {
+struct KilledWhilePaying : CrashFixture, Buyer, testing::WithParamInterface<std::tuple<Sale, Moment>> {
   void PayAndDie(const Sale& sale, Moment moment) {
     Player::newcomer.level = 20;
     LogIn(std::string("vip 7 0\n") + sale.events);
@@ -47,9 +47,9 @@ struct KilledWhilePaying : DiesFirst, Buyer, testing::WithParamInterface<std::tu
     game.Until(sale.price);
     game.Wait(1);
     NextPayments(moment == AsThePhoneAsks ? "paid 1\n" : "paid 0\n");
-    const std::int64_t before = AtGateway("paid");
+    const std::int64_t before = ServerValue("paid");
     game.Tap(sale.price);
-    if (moment != AsThePhoneAsks) game.Until([&] { return AtGateway("paid") > before; });
+    if (moment != AsThePhoneAsks) game.Until([&] { return ServerValue("paid") > before; });
     if (moment == ASecondLater) game.Wait(1);
     if (moment >= AsItIsCollected) {
       DeclineCapsules();
@@ -92,17 +92,17 @@ TEST_P(KilledWhilePaying, GetsEverythingAndSeesItOnce) {
   const std::int64_t before = Player::newcomer.paid;
   game.Tap("BtnLater");
   const std::vector<std::int64_t> told = SeeAll(), nothing;
-  EXPECT_EQ(AtGateway("paid") - before, moment == AsThePhoneAsks ? 0 : sale.cents);
-  EXPECT_EQ(told, moment == AsItIsPaid || moment == ASecondLater ? std::vector{AtGateway() - kBefore} : nothing);
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(ServerValue("paid") - before, moment == AsThePhoneAsks ? 0 : sale.cents);
+  EXPECT_EQ(told, moment == AsItIsPaid || moment == ASecondLater ? std::vector{ServerValue() - kBefore} : nothing);
+  EXPECT_EQ(Coins(), ServerValue());
   LogOut();
   game.Tap("BtnLater");
   EXPECT_EQ(SeeAll(), nothing) << "shown twice";
-  const std::int64_t paid = AtGateway("paid");
+  const std::int64_t paid = ServerValue("paid");
   OpenStore();
   game.Tap("ShopItem/buy");
   EXPECT_EQ(SeeAll().size(), 1U);
-  EXPECT_EQ(AtGateway("paid") - paid, kPack);
+  EXPECT_EQ(ServerValue("paid") - paid, kPack);
 }
 INSTANTIATE_TEST_SUITE_P(, KilledWhilePaying,
                          testing::Combine(testing::ValuesIn(kSales),

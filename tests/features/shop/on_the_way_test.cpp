@@ -1,7 +1,7 @@
 // A purchase that is paid as the player enters a machine is shown there, or at the next login.
 
+#include "api/payments.h"
 #include "api/shop.h"
-#include "api/till.h"
 #include "store_fixture.h"
 
 namespace {
@@ -10,7 +10,7 @@ struct OnTheWay : Buyer {
   void Pay(int itemID) {
     NextPayments("paid 0\n");
     const Ref<IShopSystem> shop = System<IShopSystem>();
-    System<ITill>()->BuyShopItem(shop->GetShopInfo(itemID), "Store", 200010);
+    System<IPayments>()->BuyShopItem(shop->GetShopInfo(itemID), "Store", 200010);
   }
   void ExpectTold() {
     game.Until("ButtonSpin", 60);

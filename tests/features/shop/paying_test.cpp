@@ -1,35 +1,35 @@
 // Buys in the store, with any interruption between the press on the price and the award.
 
-#include "paying.h"
 #include "api/panels/sales.h"
 #include "api/shop.h"
 #include "engine/folders.h"
-#include "troubled_link.h"
+#include "network_faults.h"
+#include "purchase_fixture.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
-void OpenStore(WholeGame& test) {
+void OpenStore(GameFixture& test) {
   test.game.Tap("BtnBuy");
   test.game.Until("UILobbyShop");
 }
-void OpenPigs(WholeGame& test) {
+void OpenPigs(GameFixture& test) {
   OpenStore(test);
   test.game.Tap("Label1");
 }
-void OpenPigsByThemselves(WholeGame& test) {
+void OpenPigsByThemselves(GameFixture& test) {
   test.TapLobbyButton("PiggyBank");
   test.game.Until("BigPig/BuyBtn");
   test.game.Wait(0.5);
 }
 
-const Sold kSold[] = {
+const ProductCase kSold[] = {
     // This pack raises the VIP tier, and brings a key of the treasure week.
     {.name = "Pack", .events = "vip 0 0\ntreasure day 2\n", .item = 344, .open = OpenStore, .price = "ShopItem/buy"},
     {.name = "ItsGoods",
      .item = 344,
      .open =
-         [](WholeGame& test) {
+         [](GameFixture& test) {
            OpenStore(test);
            test.game.Tap("ShopItem/info");
            test.game.Until("GoodsInfoPop");
@@ -39,7 +39,7 @@ const Sold kSold[] = {
     {.name = "Diamonds",
      .item = 356,
      .open =
-         [](WholeGame& test) {
+         [](GameFixture& test) {
            LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
            test.game.Until("UILobbyShop");
          },
@@ -48,15 +48,15 @@ const Sold kSold[] = {
     {.name = "BigPig", .item = 402, .open = OpenPigsByThemselves, .price = "BigPig/BuyBtn"},
 };
 
-struct InTheStore : Paying {
+struct InTheStore : PurchaseFixture {
   std::map<std::string, int> seen;  // pages that have opened by themselves, and how often
   bool PressOn(const std::string& page) override {
     ++seen[page];
     return false;
   }
 };
-INSTANTIATE_TEST_SUITE_P(, InTheStore, testing::ValuesIn(Paying::Cases({std::begin(kSold), std::end(kSold)})),
-                         Paying::Name);
+INSTANTIATE_TEST_SUITE_P(, InTheStore, testing::ValuesIn(PurchaseFixture::Cases({std::begin(kSold), std::end(kSold)})),
+                         PurchaseFixture::Name);
 TEST_P(InTheStore, AreChargedOnceAndAwardedOnce) {
   Pay();
   if (GetParam().sold.name != "Pack") return;
@@ -67,8 +67,8 @@ TEST_P(InTheStore, AreChargedOnceAndAwardedOnce) {
 
 // --- Capsules: for the same price again, they multiply a pack that was just bought ---
 
-struct Capsules : Paying {
-  static void SayNo(Paying& test) {
+struct Capsules : PurchaseFixture {
+  static void SayNo(PurchaseFixture& test) {
     test.game.Tap("UIShopGashapon/btn_close");
     test.game.Until("UIGashaponCheck");
     test.game.Wait(0.5);
@@ -87,13 +87,14 @@ struct Capsules : Paying {
 };
 
 std::vector<PayingCase> CapsuleCases() {
-  const Sold capsules{.name = "Capsules", .price = "UIShopGashapon/btn_buy"};
+  const ProductCase capsules{.name = "Capsules", .price = "UIShopGashapon/btn_buy"};
   std::vector<PayingCase> all;
-  for (const PayingCase& each : Paying::Cases({capsules}))  // without the cases that open the offer again
-    if (const Between& one = each.between; one.trouble >= 0 || one.name == "Nothing" || one.name.starts_with("Logout"))
+  for (const PayingCase& each : PurchaseFixture::Cases({capsules}))  // without the cases that open the offer again
+    if (const Interruption& one = each.between;
+        one.trouble >= 0 || one.name == "Nothing" || one.name.starts_with("Logout"))
       all.push_back(each);
   all.push_back({capsules, {"LateNo", "paid 3\n", Capsules::SayNo}});
-  all.push_back({capsules, {"LateNoAndMachine", "paid 8\n", [](Paying& test) {
+  all.push_back({capsules, {"LateNoAndMachine", "paid 8\n", [](PurchaseFixture& test) {
                               Capsules::SayNo(test);
                               test.SeeAll();
                               test.GoIntoAMachine();
@@ -101,27 +102,27 @@ std::vector<PayingCase> CapsuleCases() {
   return all;
 }
 
-INSTANTIATE_TEST_SUITE_P(, Capsules, testing::ValuesIn(CapsuleCases()), Paying::Name);
+INSTANTIATE_TEST_SUITE_P(, Capsules, testing::ValuesIn(CapsuleCases()), PurchaseFixture::Name);
 TEST_P(Capsules, AreChargedOnceAndAwardedOnceWithTheirPack) {
-  const Between& between = GetParam().between;
-  TroubleTheLink();
+  const Interruption& between = GetParam().between;
+  InjectNetworkFaults();
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   game.Until("GameEntry_1000");
   game.Wait(3);
   CloseAll();
-  const std::int64_t coins = AtGateway(), cents = AtGateway("paid");
+  const std::int64_t coins = ServerValue(), cents = ServerValue("paid");
   OpenStore(*this);
   game.Tap("ShopItem/buy");
   game.Until(GetParam().sold.price);
   game.Wait(1);
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", between.phone);
-  if (between.trouble >= 0) plan = {.trouble = Trouble(between.trouble), .frame = between.frame};
+  if (between.trouble >= 0) plan = {.trouble = NetworkFault(between.trouble), .frame = between.frame};
   game.Tap(GetParam().sold.price);
   if (between.meanwhile) between.meanwhile(*this);
   SeeAll(between.quiet);
-  EXPECT_EQ(AtGateway("paid") - cents, 2 * 9999);
-  EXPECT_EQ(toldCoins_, AtGateway() - coins);
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(ServerValue("paid") - cents, 2 * 9999);
+  EXPECT_EQ(toldCoins_, ServerValue() - coins);
+  EXPECT_EQ(Coins(), ServerValue());
 }
 
 }  // namespace

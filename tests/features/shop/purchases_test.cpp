@@ -15,10 +15,11 @@
 #include "api/activities.h"
 #include "api/answers.h"
 #include "api/notify.h"
+#include "api/payments.h"
 #include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/shop.h"
-#include "api/till.h"
+#include "network_faults.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -26,7 +27,6 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "shown.h"
-#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
@@ -42,7 +42,7 @@ struct Purchases : Buyer {
     Database base(Folders::Persistent() + "/players.db");
     return std::get<std::int64_t>(base.Run("SELECT paid FROM players").front().front());
   }
-  static void Press(const IShopSystem::Product& product) { System<ITill>()->BuyShopItem(product, "Store", 200010); }
+  static void Press(const IShopSystem::Product& product) { System<IPayments>()->BuyShopItem(product, "Store", 200010); }
   void OpenPigs() {
     OpenStore();
     game.Tap("Label1");
@@ -106,12 +106,12 @@ TEST_F(Purchases, PressingAPriceAgainIsChargedOnce) {
 
 // The phone refuses the second order. The award of the first one arrives late.
 TEST_F(Purchases, PressingAPriceAgainDuringThePaymentIsChargedOnce) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 4 8000\n");
   NextPayments("paid 2\npaid 0\n");
   const auto product = System<IShopSystem>()->GetShopInfo(339);
   const std::int64_t before = Cents();
-  plan = {.trouble = Trouble::Late, .frame = 1};
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
   for (const double wait : {1.6, 0.6, 0.0}) {
     Press(product);
     game.Wait(wait);
@@ -159,7 +159,7 @@ TEST_F(Purchases, APassIsNotOfferedAgainAfterALatePayment) {
 TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
   constexpr int kPass = 2201, kWithLevels = 2205;
   Player::newcomer.level = 20;
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 4 8000\n");
   const auto shop = System<IShopSystem>();
   const auto reads = [this](const char* words) {
@@ -167,7 +167,7 @@ TEST_F(Purchases, APaidPassIsNotSoldAtAnotherPrice) {
     EXPECT_THAT(game.Text("UIToast/lTip"), testing::HasSubstr(words));
     game.Gone("UIToast");
   };
-  plan = {.trouble = Trouble::Dead, .frame = 1};
+  plan = {.trouble = NetworkFault::Dead, .frame = 1};
   Press(shop->GetShopInfo(kPass));
   game.Wait(2);
   const std::int64_t paid = Cents();
@@ -201,7 +201,7 @@ TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
   game.Wait(61);  // until then, the purchase might still be shown
   LogOut();
   Time::SetWallMillis(Time::WallMillis() + kSeason);
-  LetHappen("signed 2 1 0\n");
+  TriggerEvents("signed 2 1 0\n");
   game.Tap("BtnLater");
   game.Until("BtnBuy");
   game.Wait(3);
@@ -216,7 +216,7 @@ TEST_F(Purchases, PressingAPriceAsThePaymentEndsIsChargedOnce) {
   constexpr int kPaid = 120, kAround = 9;  // frames
   LogIn("vip 7 0\n");
   const auto product = System<IShopSystem>()->GetShopInfo(339);
-  for (int purchase = 0; purchase < Wanted("PURCHASES", 2 * kAround); ++purchase) {
+  for (int purchase = 0; purchase < EnvNumber("PURCHASES", 2 * kAround); ++purchase) {
     const int from = kPaid - kAround + purchase % (2 * kAround);
     const std::int64_t before = Cents();
     NextPayments("paid 2\n");
@@ -238,7 +238,7 @@ TEST_F(Purchases, WithoutARewardInTheirNoticeAreShownByTheirGoods) {
   LogIn("vip 4 8000\n");
   Rsp_NotifyPayResult pack{.itemId = 339};
   pack.goods = {Pro_GoodsInfo{.type = 2, .num = 5'000'000}};
-  FindAnswer(NOTIFY_PAY_RESULT)->handle(msg::Serialize(pack));
+  FindPlatHandler(NOTIFY_PAY_RESULT)->handle(msg::Serialize(pack));
   game.Until("UIAward");
   EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("5,000,000"));
   Collect();
@@ -253,8 +253,8 @@ TEST_F(Purchases, OfBingoSpinsAreShownOnceIfTheSpinsHaveTheirOwnNotice) {
   RewardInfo reward{.coin = 8'000'000};
   reward.rewardGoods = bought.goods;
   const Rsp_CollectActiveAward spins{.type = int(CLevel::NewLevelRush), .rewards = std::move(reward)};
-  FindAnswer(NOTIFY_PAY_RESULT)->handle(msg::Serialize(bought));
-  FindAnswer(COLLECT_ACTIVE_REWARD)->handle(msg::Serialize(spins));
+  FindPlatHandler(NOTIFY_PAY_RESULT)->handle(msg::Serialize(bought));
+  FindPlatHandler(COLLECT_ACTIVE_REWARD)->handle(msg::Serialize(spins));
   Collect();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIAward"));
@@ -263,7 +263,7 @@ TEST_F(Purchases, OfBingoSpinsAreShownOnceIfTheSpinsHaveTheirOwnNotice) {
 // The pack's coins are among its goods then.
 TEST_F(Purchases, CapsulesAlsoMultiplyAPackWithoutARewardInItsNotice) {
   constexpr int kPack = 344, kCapsules = 2006;
-  const auto tell = [](int command, const auto& message) { FindAnswer(command)->handle(msg::Serialize(message)); };
+  const auto tell = [](int command, const auto& message) { FindPlatHandler(command)->handle(msg::Serialize(message)); };
   game.isJudged = false;
   LogIn("vip 4 8000\n");
   tell(GACHA_CHANGE_EFFECT,
@@ -281,9 +281,9 @@ TEST_F(Purchases, CapsulesAlsoMultiplyAPackWithoutARewardInItsNotice) {
 }
 
 TEST_F(Purchases, AreShownAfterAReconnect) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 4 8000\n");
-  plan = {.trouble = Trouble::Dead, .frame = 1};
+  plan = {.trouble = NetworkFault::Dead, .frame = 1};
   game.Wait(40);  // the game has reconnected, and the gateway doesn't know yet that the old connection is dead
   Press(System<IShopSystem>()->GetShopInfo(339));
   game.Until("UIAward", 5);
@@ -378,8 +378,8 @@ TEST_F(Purchases, MadeDuringATurnAreShownAtOnce) {
   game.Until("UIAward", 2);
   Collect();
   game.Wait(3);
-  EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), ::Coins::TransGoldValue(Model<IUserModel>()->ShownGold(), 12));
-  EXPECT_GT(Model<IUserModel>()->ShownGold(), 300'000'000);
+  EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), ::Coins::TransGoldValue(Model<IUserModel>()->VisibleGold(), 12));
+  EXPECT_GT(Model<IUserModel>()->VisibleGold(), 300'000'000);
   game.Tap("UILobbyShop/btn_close");
   game.Gone("UILobbyShop");
   game.Wait(30);
@@ -604,7 +604,7 @@ TEST_F(Purchases, ThePigOfAnotherPlayerIsNotShown) {
   game.Gone("BigPig/BuyBtn");
   LogOut();
   SetGuest("777");
-  LetHappen("signed 2 1 0\n");
+  TriggerEvents("signed 2 1 0\n");
   game.Tap("BtnLater");
   game.Wait(8);
   EXPECT_FALSE(game.Sees("UIAward"));
@@ -616,13 +616,13 @@ TEST_F(Purchases, ThePigOfAnotherPlayerIsNotShown) {
 // The connection dies while the pig breaks, so the server doesn't learn that the award has been shown.
 TEST_F(Purchases, ShownOnADeadConnectionAreNotShownAgain) {
   Player::newcomer.level = 10;
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 4 8000\npig full\n");
   OpenPigs();
   game.Tap("BigPig/BuyBtn");
   game.Gone("BigPig/BuyBtn");
-  plan = {.trouble = Trouble::Dead, .frame = 1};
-  LetHappen("mail 0\n");
+  plan = {.trouble = NetworkFault::Dead, .frame = 1};
+  TriggerEvents("mail 0\n");
   Collect();
   game.Wait(60);
   EXPECT_FALSE(game.Sees("UIAward"));
@@ -631,9 +631,9 @@ TEST_F(Purchases, ShownOnADeadConnectionAreNotShownAgain) {
 // A key of the treasure week, a VIP tier and points for the lounge.
 TEST_F(Purchases, SideEffectsAreShownEvenAfterADeadConnection) {
   Player::newcomer.level = 10;
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 0 0\ntreasure day 2\n");
-  plan = {.trouble = Trouble::Dead, .frame = 1};
+  plan = {.trouble = NetworkFault::Dead, .frame = 1};
   Press(System<IShopSystem>()->GetShopInfo(344));
   game.Until("UIAward", 60);
   game.Expect("Lounge/FillText", "500");
@@ -648,14 +648,14 @@ TEST_F(Purchases, SideEffectsAreShownEvenAfterADeadConnection) {
 
 // The server sends the first pack again, which has been shown, while the payment of the second one is pending.
 TEST_F(Purchases, ASecondPurchaseOnADeadConnectionIsShown) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 4 8000\nactivity 3\n");
   NextPayments("paid 0\npaid 40\n");
   const auto product = System<IShopSystem>()->GetShopInfo(339);
   Press(product);
   game.Until("UIAward");
-  plan = {.trouble = Trouble::Dead, .frame = 1};
-  LetHappen("mail 0\n");
+  plan = {.trouble = NetworkFault::Dead, .frame = 1};
+  TriggerEvents("mail 0\n");
   Collect();
   Press(product);
   const auto isPaid = [before = Cents(), product] { return Cents() - before == std::llround(product->price * 100); };
@@ -667,15 +667,15 @@ TEST_F(Purchases, ASecondPurchaseOnADeadConnectionIsShown) {
 // For a minute, each new connection dies, too. The server announces the purchase some seconds after the last reconnect.
 TEST_F(Purchases, PaidBeforeALongOutageAreNotSoldAgain) {
   constexpr int kOutage = 62;  // seconds
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 4 8000\n");
   const auto product = System<IShopSystem>()->GetShopInfo(339);
   const std::int64_t before = Cents();
-  plan = {.trouble = Trouble::Dead, .frame = 1};
+  plan = {.trouble = NetworkFault::Dead, .frame = 1};
   Press(product);
   for (int second = 0; second < kOutage; ++second) {
     game.Wait(1);
-    plan = {.trouble = Trouble::Dead, .frame = 1};
+    plan = {.trouble = NetworkFault::Dead, .frame = 1};
   }
   plan.reset();
   game.Until(
@@ -763,7 +763,7 @@ TEST_F(Purchases, AtAFeaturesOwnPlaceOfSaleAreShownByIt) {
   Model<IPlatConfig>()->Section<StoreInfo>()->productInfos.push_back(
       ProductInfo{.itemID = kItem, .scene = int(kPlace)});
   bool isShown = false;
-  System<ITill>()->ShowPurchasesOf(kPlace, [&isShown](const auto&) { isShown = true; });
+  System<IPayments>()->ShowPurchasesOf(kPlace, [&isShown](const auto&) { isShown = true; });
   GameApp::Interface().SendEvent(RspNotifyPayResultEvent{Rsp_NotifyPayResult{.itemId = kItem}});
   game.Wait(1);
   EXPECT_TRUE(isShown);

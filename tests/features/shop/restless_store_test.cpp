@@ -4,12 +4,12 @@
 #include "api/panels/sales.h"
 #include "api/shop.h"
 #include "gateway/player.h"
-#include "restless_player.h"
+#include "monkey_player.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
 
-struct RestlessStore : RestlessPlayer {};
+struct RestlessStore : MonkeyPlayer {};
 
 TEST_F(RestlessStore, AlwaysFindsBack) {
   Player::newcomer.level = 30;

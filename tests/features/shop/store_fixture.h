@@ -6,7 +6,7 @@
 #include "engine/folders.h"
 #include "game_fixture.h"
 
-struct Buyer : WholeGame {
+struct Buyer : GameFixture {
   void LogIn(const std::string& events = "") {
     const std::string file = Folders::Persistent() + "/next_events.txt";
     ReplaceFile(file, ReadFile(file).value_or("") + events);

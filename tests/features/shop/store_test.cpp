@@ -3,12 +3,12 @@
 #include "api/client_state.h"
 #include "api/goods.h"
 #include "api/notify.h"
+#include "api/payments.h"
 #include "api/plat_system.h"
 #include "api/purchase_scenes.h"
+#include "api/remote_config.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
-#include "api/switches.h"
-#include "api/till.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -16,12 +16,12 @@
 #include "features/shop/shop_item.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "network_faults.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "shown.h"
-#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/value_label.h"
 #include "words_in.h"
@@ -67,9 +67,9 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
   Collect();
   EXPECT_FALSE(game.Sees("GoodsInfoPop"));
   EXPECT_EQ(Coins(), kBefore + kDearest * 3 / 2);
-  EXPECT_EQ(AtGateway(), Coins());
+  EXPECT_EQ(ServerValue(), Coins());
   game.Wait(3);
-  EXPECT_EQ(store.Told(),
+  EXPECT_EQ(store.ReadNew(),
             "GoldValue: 1,000,000,000 -> 451,000,000,000\n"
             "VipFill: 40% -> 90%\n"
             "VipExp: 8000/20000 -> 18000/20000\n"
@@ -187,36 +187,36 @@ TEST_F(Store, ACancelledPaymentChargesNothingAndBringsNothing) {
     game.Wait(wait);
     EXPECT_FALSE(game.Sees("UIAward"));
   }
-  EXPECT_EQ(AtGateway(), kBefore);
+  EXPECT_EQ(ServerValue(), kBefore);
   game.Tap("ShopItem/buy");
   game.Wait(1);
   game.Tap("ShopItem/buy");  // while the first one is being paid
   Collect();
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIAward"));
-  EXPECT_EQ(AtGateway(), kBefore + kDearest) << "paid once";
+  EXPECT_EQ(ServerValue(), kBefore + kDearest) << "paid once";
 }
 
 // Each of the server's messages is lost or late once.
 TEST_F(Store, APurchaseOverABadConnectionIsPaidAndShownOnce) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 4 8000\n");
   OpenStore();
-  std::int64_t before = AtGateway();
+  std::int64_t before = ServerValue();
   for (int frame = 1; frame <= 4; ++frame)
-    for (const Trouble trouble : {Trouble::Cut, Trouble::Late}) {
+    for (const NetworkFault trouble : {NetworkFault::Cut, NetworkFault::Late}) {
       SCOPED_TRACE(kTroubles[int(trouble)] + std::to_string(frame));
       const auto product = System<IShopSystem>()->GetShopInfo(339);
       const std::int64_t worth =
           std::int64_t(double(*product->goods[0]->num) *
                        System<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::Shop, 0, product->price));
       plan = {.trouble = trouble, .frame = frame};
-      System<ITill>()->BuyShopItem(product, "ShopItem", 200010);
+      System<IPayments>()->BuyShopItem(product, "ShopItem", 200010);
       Collect();
       plan.reset();
-      EXPECT_EQ(AtGateway(), before + worth);
+      EXPECT_EQ(ServerValue(), before + worth);
       EXPECT_EQ(Coins(), before + worth);
-      before = AtGateway();
+      before = ServerValue();
       game.Wait(8);
       EXPECT_FALSE(game.Sees("UIAward")) << "shown twice";
     }
@@ -229,7 +229,7 @@ TEST_F(Store, TheContentOfItsChestIsShown) {
   Collect();
   game.Until("ChestOpen");
   Collect();
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(Coins(), ServerValue());
 }
 
 TEST_F(Store, ReviewersSeeAllPacksFromTheCheapestOn) {
@@ -268,7 +268,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   }
   Changes choice(game, "UIExchangePop");
   game.Tap("btn_add");
-  EXPECT_EQ(choice.Told(),
+  EXPECT_EQ(choice.ReadNew(),
             "btn_sub: off -> usable\n"
             "count: 1 -> 2\n"
             "Slider: 0% -> 20%\n"
@@ -278,7 +278,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   Collect();
   game.Wait(2);
   EXPECT_EQ(Coins(), kBefore + 1'000'000);
-  EXPECT_EQ(store.Told(),
+  EXPECT_EQ(store.ReadNew(),
             "EXShopItem#4/gray: there\n"
             "lPoints: 300 -> 200\n"
             "GoldValue: 1,000,000,000 -> 2,000,000,000\n");
@@ -288,7 +288,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   game.Tap("btn_ex");  // 20 diamonds for 100 points
   Collect();
   game.Wait(2);
-  EXPECT_EQ(store.Told(),
+  EXPECT_EQ(store.ReadNew(),
             "EXShopItem#1/count: left: 5 -> left: 4\n"
             "EXShopItem#2/gray: there\n"
             "EXShopItem#3/gray: there\n"
@@ -297,13 +297,13 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
 
   game.Tap("Label0");
   game.Wait(1);
-  store.Told();
+  store.ReadNew();
   game.Tap("ShopItem/buy");  // the pack brings the fourth key
   Collect();
   game.Until("ChestOpen");
   Collect();
   game.Wait(3);
-  EXPECT_EQ(store.Told(),
+  EXPECT_EQ(store.ReadNew(),
             "Key1: gone\n"
             "Key2: gone\n"
             "Key3: gone\n"
@@ -322,7 +322,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   game.Tap("Label0");
   EXPECT_EQ(game.Text("FreeTime").substr(0, 5), "03:59");
   game.Wait(1);
-  EXPECT_EQ(store.Told(),
+  EXPECT_EQ(store.ReadNew(),
             "GoldValue: 364,000,000,000 -> 364,126,000,000\n"
             "BtnFree: usable -> off\n"
             "FreeTime: COLLECT -> \n");
@@ -365,12 +365,12 @@ TEST_F(Store, SoldOutAndTooExpensiveOffersSaySo) {
   game.Tap("btn_ex");
   Collect();
   game.Wait(1);
-  EXPECT_EQ(offers.Told(),
+  EXPECT_EQ(offers.ReadNew(),
             "EXShopItem#5/count: left: 1 -> left: 0\n"
             "gray: there\n");
   press(5);
   game.Wait(1);
-  EXPECT_EQ(offers.Told(), "tip: there, Time Exhausted\n");
+  EXPECT_EQ(offers.ReadNew(), "tip: there, Time Exhausted\n");
   game.Wait(3);
   press(4);  // two are left, for 250 points each
   game.Until("UIExchangePop");
@@ -379,15 +379,15 @@ TEST_F(Store, SoldOutAndTooExpensiveOffersSaySo) {
   game.Tap("btn_ex");
   Collect();
   game.Wait(1);
-  offers.Told();
+  offers.ReadNew();
   press(1);
   game.Wait(1);
-  EXPECT_EQ(offers.Told(), "tip: there, Token Shortage\n");
+  EXPECT_EQ(offers.ReadNew(), "tip: there, Token Shortage\n");
 }
 
 // On a slow connection, the store is closed before the goods arrive.
 TEST_F(Store, AnOfferTakenAsTheStoreClosesIsSoldOutAfterwards) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("store points 1050\n");
   const auto press = [this] { game.Find("Offers").Child(5)->FindDeep("buy")->Get<Button>()->FireClick(); };
   const auto open = [this] {
@@ -399,7 +399,7 @@ TEST_F(Store, AnOfferTakenAsTheStoreClosesIsSoldOutAfterwards) {
   press();
   game.Until("UIExchangePop");
   game.Wait(0.5);
-  plan = {.trouble = Trouble::Late, .frame = 1};
+  plan = {.trouble = NetworkFault::Late, .frame = 1};
   game.Tap("btn_ex");
   game.Tap("UIExchangePop/btn_close");
   game.Gone("UIExchangePop");
@@ -425,7 +425,7 @@ TEST_F(Store, GoodsForPointsAreAvailableAgainOnTheNextDay) {
   game.Wait(1);
   Changes offers(game, "UILobbyShop/Offers");
   game.Wait(45);
-  EXPECT_EQ(offers.Told(), "EXShopItem#1/count: left: 4 -> left: 5\n");
+  EXPECT_EQ(offers.ReadNew(), "EXShopItem#1/count: left: 4 -> left: 5\n");
   EXPECT_THAT(game.Text("lRefresh"), testing::StartsWith("23:59:"));
 }
 
@@ -483,7 +483,7 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
   for (const auto* const choice : Node::FindActive("UIRoot")->GetAllBelow<Button>())
     if (choice->node->name == "BtnActive" && choice->Interactable())
       game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
-  EXPECT_EQ(list.Told(),
+  EXPECT_EQ(list.ReadNew(),
             "pbItem/spSelect: gone\n"
             "pbItem/BtnActive: off -> usable\n"
             "pbItem/BtnActive/Text: ACTIVE -> REDEEM\n"
@@ -495,7 +495,7 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
   game.Gone("UICouponList");
   game.Until([&] { return game.Text("lCouponMul") == "10%"; });
   game.Wait(3);
-  EXPECT_EQ(store.Told(),
+  EXPECT_EQ(store.ReadNew(),
             "RedTips: gone\n"
             "lCouponMul: 20% -> 10%\n"
             "ShopItem/root/counts: 360,000,000K -> 330,000,000K\n"
@@ -509,7 +509,7 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
 }
 
 TEST_F(Store, ASaleOfPiggyBanksShowsTheExtraCoins) {
-  LetOffer({48});
+  AllowOffers({48});
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\nactivity 17\n");
   game.Until("UIPiggySalePop");
@@ -535,7 +535,7 @@ TEST_F(Store, ASaleOfPiggyBanksShowsTheExtraCoins) {
 
 // The first piggy bank pays what it shows, including the coupon. The next one has no bonus for the first purchase.
 TEST_F(Store, AFullPigIsOpened) {
-  LetOffer({47});
+  AllowOffers({47});
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
@@ -549,7 +549,7 @@ TEST_F(Store, AFullPigIsOpened) {
   EXPECT_EQ(Coins(), kBefore + 172'800'000);
   game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "59,400,000,000"; });
   game.Wait(3);
-  EXPECT_EQ(store.Told(),
+  EXPECT_EQ(store.ReadNew(),
             "SmallPig/BuyBtn/UITreasureAddShop: gone\n"
             "BigPig/Pig/Spine/Spine_Full: gone\n"
             "BigPig/BuyBtn/UITreasureAddShop: gone\n"
@@ -567,7 +567,7 @@ TEST_F(Store, AFullPigIsOpened) {
 
 // The strongest coupon is active until another one is chosen from the drawer.
 TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
-  LetOffer({47});
+  AllowOffers({47});
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
@@ -583,7 +583,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
     if (choice->Interactable()) game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
   game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "172,800,000,000"; });
   game.Wait(1);
-  EXPECT_EQ(store.Told(),
+  EXPECT_EQ(store.ReadNew(),
             "item/has/used: gone\n"
             "SmallPig/NoPercent/OriCoin/Text: 45,900,000,000 -> 43,200,000,000\n"
             "SmallPig/Percent/PerecentTxt: 70%\nMORE -> 60%\nMORE\n"
@@ -599,7 +599,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
 }
 
 TEST_F(Store, AnExpiredCouponIsReplacedByTheNext) {
-  LetOffer({47});
+  AllowOffers({47});
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
   game.Until("UIPiggyCouponPop");
@@ -618,7 +618,7 @@ TEST_F(Store, AnExpiredCouponIsReplacedByTheNext) {
 }
 
 TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
-  LetOffer({47});
+  AllowOffers({47});
   Player::newcomer.level = 10;
   LogIn("pig coupon 10\n");
   game.Until("UIPiggyCouponPop");
@@ -640,25 +640,25 @@ TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
 
 // A sale doubles the pack, and the purchase brings a spin of the wheel, which opens by itself.
 TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
-  LetOffer({6});
+  AllowOffers({6});
   LogIn("vip 4 8000\nactivity 2\nactivity 4\n");
   OpenStore();
   EXPECT_EQ(game.Text("ShopItem/counts"), "720,000,000K");
   game.Tap("ShopItem/buy");
   Collect();
-  EXPECT_EQ(AtGateway(), kBefore + kDearest * 12 / 5);
+  EXPECT_EQ(ServerValue(), kBefore + kDearest * 12 / 5);
   game.Until("UIClevel_wheel");
   game.Wait(1);
   EXPECT_EQ(game.Text("btn_spin/Count/Text"), "1");
   EXPECT_FALSE(game.Sees("UIClevel_wheel/btn_close")) << "the wheel can't be closed before its spins are used";
   game.Tap("btn_spin");
   Collect();
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(Coins(), ServerValue());
   game.Gone("UIClevel_wheel");  // by itself, after the last one
 }
 
 TEST_F(Store, OpensFromACouponBeforeOtherPopUps) {
-  LetOffer({34});
+  AllowOffers({34});
   LogIn("coupon 10\n");
   game.Until("UICouponDialog");
   game.Wait(1);
@@ -668,11 +668,11 @@ TEST_F(Store, OpensFromACouponBeforeOtherPopUps) {
 
 // The pack itself is paid, whether its capsules are bought or not.
 TEST_F(Store, CapsulesMultiplyWhatWasBought) {
-  const Hears all{"hall_store",       "hall_store_buy", "gachapom_spin",     "gachapom_roll",
-                  "gachapom_awesome", "gachapom_win",   "gachapom_coin_fly", "gachapom_coin_hit"};
+  const ExpectSounds all{"hall_store",       "hall_store_buy", "gachapom_spin",     "gachapom_roll",
+                         "gachapom_awesome", "gachapom_win",   "gachapom_coin_fly", "gachapom_coin_hit"};
   constexpr std::int64_t kPack = kDearest * 6 / 5;
   BuyWithCapsules();
-  EXPECT_EQ(AtGateway(), kBefore + kPack);
+  EXPECT_EQ(ServerValue(), kBefore + kPack);
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UILobbyShop")) << "the store must not be visible behind the machine's page";
   EXPECT_EQ(game.Text("UIShopGashapon/lPaid"), "Paid: 360,000,000K are yours");
@@ -704,7 +704,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   game.Tap("UIShopGashapon/btn_buy");
   game.Until([&] { return game.Text("UIShopGashapon/btn_buy") == "DRAW"; });
   game.Wait(1);
-  EXPECT_EQ(capsules.Told(),
+  EXPECT_EQ(capsules.ReadNew(),
             "btn_close: gone\n"
             "multTip: gone\n"
             "lOneMore: gone\n"
@@ -713,7 +713,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
             "nFinger: there\n");
   game.Tap("UIShopGashapon/btn_buy");
   game.Wait(6);
-  EXPECT_EQ(capsules.Told(),
+  EXPECT_EQ(capsules.ReadNew(),
             "btn_buy: gone\n"
             "btn_info: gone\n"
             "nFinger: gone\n"
@@ -724,8 +724,8 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   game.Wait(2);
   EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("+13")) << "boxes of the pack, which aren't multiplied";
   Collect();
-  EXPECT_EQ(AtGateway(), kBefore + kPack + kPack * 47 / 10);
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(ServerValue(), kBefore + kPack + kPack * 47 / 10);
+  EXPECT_EQ(Coins(), ServerValue());
   game.Wait(3);
   EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), "2,053,000,000K");
 }
@@ -756,7 +756,7 @@ TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
                {343, "$49.99", "pink: 3, 3X to 7.5X"}};
   for (const auto& pack : packs) {
     SCOPED_TRACE(pack.price);
-    System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(pack.item), "ShopItem", 200010);
+    System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(pack.item), "ShopItem", 200010);
     game.Until("UIShopGashapon");
     game.Wait(1);
     const auto text = [this](const char* part) { return game.Text(std::string("UIShopGashapon/") + part); };
@@ -806,7 +806,7 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
 // Some seconds after a login, the server sends unseen purchases again.
 TEST_F(Store, APackWhoseCapsulesAreStillOfferedIsNotShownTwice) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
-  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1);
+  System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1);
   game.Until("UIShopGashapon");
   game.Wait(6);
   EXPECT_FALSE(game.Sees("UIAward"));
@@ -815,7 +815,7 @@ TEST_F(Store, APackWhoseCapsulesAreStillOfferedIsNotShownTwice) {
 TEST_F(Store, CapsulesAreOfferedAfterAnAwardThatIsStillShown) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   System<INotifySystem>()->GetAwardByReward(PlatEvent::RewardInfo{.coin = 1'000});
-  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1);
+  System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1);
   game.Wait(2);
   EXPECT_FALSE(game.Sees("UIShopGashapon"));
   CollectAward();
@@ -846,7 +846,7 @@ TEST_F(Store, CapsulesUnseenAtLogoutAreShownAtTheNextLogin) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   game.Wait(2);
   game.numbers.isTold = false;  // the pack and its capsules may be shown as one award
-  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1);
+  System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1);
   game.Until("UIShopGashapon");
   game.Wait(1);
   game.Tap("UIShopGashapon/btn_buy");
@@ -861,7 +861,7 @@ TEST_F(Store, CapsulesUnseenAtLogoutAreShownAtTheNextLogin) {
     EXPECT_EQ(game.Text("UIAward/value"), coins);
     Collect();
   }
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(Coins(), ServerValue());
 }
 
 // The player logs out twice before drawing. The second pack's capsules are offered before the first ones are shown.
@@ -869,12 +869,12 @@ TEST_F(Store, CapsulesUnseenAtLogoutAreShownAtTheNextLogin) {
 TEST_F(Store, UndrawnCapsulesMultiplyNoOtherPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   game.numbers.isTold = false;  // the points of a purchase are shown only after the next login
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   const auto machineSays = [this](const std::string& caption) {
     return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == caption;
   };
   for (const double looks : {1, 6}) {
-    System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1);
+    System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1);
     game.Until("UIShopGashapon");
     game.Wait(looks);
     ASSERT_TRUE(machineSays("$9.99"));
@@ -884,16 +884,16 @@ TEST_F(Store, UndrawnCapsulesMultiplyNoOtherPack) {
     game.Tap("BtnLater");
     game.Until("BtnBuy");
   }
-  EXPECT_EQ(CollectCoins(4), ::Coins::MultiplyGold_1(double(AtGateway() - before)));
+  EXPECT_EQ(CollectCoins(4), ::Coins::MultiplyGold_1(double(ServerValue() - before)));
 }
 
 // The first capsules are shown while the same kind is being paid again. A coupon has doubled the second pack.
 TEST_F(Store, UndrawnCapsulesAreNotDrawnWithALargerPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   game.numbers.isTold = false;
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   const auto buyBoth = [this] {
-    System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1);
+    System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1);
     game.Until("UIShopGashapon");
     game.Wait(1);
     game.Tap("UIShopGashapon/btn_buy");
@@ -902,7 +902,7 @@ TEST_F(Store, UndrawnCapsulesAreNotDrawnWithALargerPack) {
   buyBoth();
   game.Until(isPaid);
   LogOut();
-  LetHappen("coupon 100\n");
+  TriggerEvents("coupon 100\n");
   game.Tap("BtnLater");
   game.Until("BtnBuy");
   NextPayments("paid 0\npaid 5\n");
@@ -914,7 +914,7 @@ TEST_F(Store, UndrawnCapsulesAreNotDrawnWithALargerPack) {
   const std::string said = game.Text("lTogether");
   const double more = CollectCoins(1);
   EXPECT_EQ(said, "Your pack gets " + ::Coins::TransGoldValue(std::int64_t(more) / 1'000, 9) + " more");
-  EXPECT_EQ(both + more, ::Coins::MultiplyGold_1(double(AtGateway() - before)));
+  EXPECT_EQ(both + more, ::Coins::MultiplyGold_1(double(ServerValue() - before)));
 }
 
 TEST_F(Store, APackWithDeclinedCapsulesIsShownUntilItIsCollected) {
@@ -935,7 +935,7 @@ TEST_F(Store, OffersNoCapsulesForAnEarlierPurchase) {
   OpenStore();
   game.Tap("ShopItem/buy");
   Collect();
-  EXPECT_EQ(Coins(), AtGateway());
+  EXPECT_EQ(Coins(), ServerValue());
 }
 
 struct FirstPurchase : Buyer {
@@ -943,7 +943,7 @@ struct FirstPurchase : Buyer {
 };
 
 TEST_F(FirstPurchase, IsOfferedOnceADayUntilItIsMade) {
-  LetOffer({2});
+  AllowOffers({2});
   const auto visitStore = [this] {
     game.Tap("BtnBuy");
     game.Until("UILobbyShop");
@@ -978,21 +978,21 @@ TEST_F(FirstPurchase, OpensTheChestWhileThatIsOffered) {
     EXPECT_FALSE(game.Sees("NewPlayer"));
   }
   constexpr std::int64_t kTimes = 2;  // at the player's level
-  EXPECT_EQ(AtGateway(), kBefore + kTimes * (kDearest * 6 / 5 * 2 + 2'000'000));
+  EXPECT_EQ(ServerValue(), kBefore + kTimes * (kDearest * 6 / 5 * 2 + 2'000'000));
 }
 
 // The welcome pack, for example, which is offered when the store closes.
 TEST_F(FirstPurchase, OpensTheChestAlsoWhenItIsMadeElsewhere) {
   constexpr int kWelcomePack = 601;
   LogIn("vip 4 8000\ngift chest\n");
-  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kWelcomePack), "FirstGift", 200010);
+  System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kWelcomePack), "FirstGift", 200010);
   Collect();
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "1") << "free coins";
   OpenStore();
   EXPECT_FALSE(game.Sees("NewPlayer")) << "the offer is over";
   Collect();
-  EXPECT_GT(AtGateway(), before);
+  EXPECT_GT(ServerValue(), before);
 }
 
 TEST_F(Store, ShowsTheDearestPacksFirst) {

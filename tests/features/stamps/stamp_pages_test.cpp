@@ -22,8 +22,8 @@ using Strings = std::vector<std::string>;
 
 namespace {
 
-struct StampPages : WholeGame {
-  Hears sounds;
+struct StampPages : GameFixture {
+  ExpectSounds sounds;
   StampPages() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Open(const std::string& events) {
     Player::newcomer.level = 20;
@@ -55,7 +55,7 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
   EXPECT_EQ(Text("UIStamp/lTime"), FormatText(kQuarters[today.tm_mon / 3], today.tm_year + 1900));
   Changes album(game, "UIStamp");
   Tap("BtnShowRound");
-  EXPECT_EQ(album.Told(),
+  EXPECT_EQ(album.ReadNew(),
             "nHideRound: gone\n"
             "nShowRound: there, THE FULL ALBUM PAYS ROUND 1 50,000,000K ROUND 2 80,000,000K "
             "ROUND 3+ 120,000,000K CLOSE\n");
@@ -71,7 +71,7 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
     EXPECT_FALSE(Shown::Is(row, "Gou"));
   }
   Tap("BtnHideRound");
-  EXPECT_EQ(album.Told(), "nShowRound: gone\nnHideRound: there, ROUND 1\n");
+  EXPECT_EQ(album.ReadNew(), "nShowRound: gone\nnHideRound: there, ROUND 1\n");
 
   Tap("BtnChallenge");
   EXPECT_EQ(Text("ProgressTxt"), "5/21");
@@ -88,7 +88,7 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
 
   const auto number = [](int book) { return book < 3 ? "9/9" : book == 4 || book == 5 ? "8/9" : "0/9"; };
   Tap("UIStamp/Menu");
-  EXPECT_EQ(album.Told(), "MenuOff: gone\nMenuOn: there, PRIZES PAST SEASONS STAMP LOG RULES CLOSE MENU\n");
+  EXPECT_EQ(album.ReadNew(), "MenuOff: gone\nMenuOn: there, PRIZES PAST SEASONS STAMP LOG RULES CLOSE MENU\n");
   Tap("Prizes");
   EXPECT_EQ(Text("UIStampPrizes/Coin"), "50,000,000,000");
   EXPECT_EQ(Text("UIStampPrizes/LvTxt"), "LV.20");
@@ -118,7 +118,7 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
   Changes tabs(game, "UIStampAlbum/Tabs");
   for (const int page : {2, 1, 0}) {
     Tap("UIStampAlbum/Tab" + std::to_string(page));
-    EXPECT_EQ(tabs.Told(), FormatText("Tab{0}/Light: gone\nTab{1}/Light: there\n", (page + 1) % 3, page));
+    EXPECT_EQ(tabs.ReadNew(), FormatText("Tab{0}/Light: gone\nTab{1}/Light: there\n", (page + 1) % 3, page));
     for (int book = 0; book < 21; ++book) {
       const float middle = game.Find("UIStampAlbum/Covers").Child(book)->WorldRect().Center().x;
       EXPECT_EQ(middle > window.x && middle < window.Right(), book / 9 == page) << page << " " << book;
@@ -154,7 +154,7 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
   EXPECT_EQ(Text("UIStampItem/PointTxt"), "+2");
   Changes item(game, "UIStampItem");
   Tap("Label1");
-  EXPECT_EQ(item.Told(),
+  EXPECT_EQ(item.ReadNew(),
             "Label0/show: gone\n"
             "Label1/hide: gone\n"
             "Main: gone\n"
@@ -189,7 +189,7 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   game.Until("UIStampCollectAward");
   game.Gone("UIStampCollectAward");
   game.Wait(0.5);
-  EXPECT_EQ(house.Told(), "Time: FREE -> \nTimer: there\nWare0/AliveBtn: usable -> off\n");
+  EXPECT_EQ(house.ReadNew(), "Time: FREE -> \nTimer: there\nWare0/AliveBtn: usable -> off\n");
   EXPECT_THAT(Text("Ware0/Time"), testing::StartsWith("23:59:"));
 
   Tap("Ware1/AliveBtn");
@@ -199,7 +199,7 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   EXPECT_EQ(state(), "20/20 enough");
   Changes choice(game, "UIStampExChangeDialog");
   Tap("Row0/Sub");
-  EXPECT_EQ(choice.Told(),
+  EXPECT_EQ(choice.ReadNew(),
             "Gou: gone\n"
             "Fill: 100% -> 95%\n"
             "FillTxt: 20/20 -> 19/20\n"
@@ -207,7 +207,7 @@ TEST_F(StampPages, TradeInTheStarHouse) {
             "Row0/Add: off -> usable\n"
             "Alive: usable -> off\n");
   Tap("Row0/Sub");
-  EXPECT_EQ(choice.Told(),
+  EXPECT_EQ(choice.ReadNew(),
             "Fill: 95% -> 90%\n"
             "FillTxt: 19/20 -> 18/20\n"
             "Row0/Sub: usable -> off\n"
@@ -221,9 +221,9 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   game.Until("UIStampCollectAward");
   game.Gone("UIStampCollectAward");
   game.Wait(0.5);
-  EXPECT_EQ(house.Told(), "Stars/StarTxt: 192 -> 173\n") << "he has one of the new ones twice";
+  EXPECT_EQ(house.ReadNew(), "Stars/StarTxt: 192 -> 173\n") << "he has one of the new ones twice";
   Tap("UIStampShop/CloseBtn");
-  EXPECT_EQ(album.Told(),
+  EXPECT_EQ(album.ReadNew(),
             "RedTips: gone\n"
             "Progress: 14% -> 16%\n"
             "ProgressText: 27/189 -> 31/189\n");
@@ -270,7 +270,7 @@ TEST_F(StampPages, ComeInPacksOfEachKind) {
     game.Wait(0.7);
     Changes show(game, "UIStampCollectAward");
     game.Wait(2.8);
-    EXPECT_THAT(show.Told(), testing::MatchesRegex("Pack: gone\nRoot: there,( [A-Za-z' -]+ NEW){3}\n"));
+    EXPECT_THAT(show.ReadNew(), testing::MatchesRegex("Pack: gone\nRoot: there,( [A-Za-z' -]+ NEW){3}\n"));
     const auto cards = game.Find("UIStampCollectAward/Root").Children();
     ASSERT_EQ(cards.size(), 3U);
     for (int i = 0; i < 3; ++i)
@@ -278,7 +278,7 @@ TEST_F(StampPages, ComeInPacksOfEachKind) {
                   30);
     game.Gone("UIStampCollectAward");
     game.Wait(0.5);
-    EXPECT_EQ(house.Told(), paid);
+    EXPECT_EQ(house.ReadNew(), paid);
   }
 }
 
@@ -335,11 +335,11 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   Changes dialog(game, "UIStampMagicSelectDialog");
   Tap("UIStampMagicSelectDialog/Stamp2");
   const auto canChoose = [this] { return game.Find("UIStampMagicSelectDialog/Alive").Get<Button>()->Usable(); };
-  EXPECT_EQ(dialog.Told(), "") << "he has that one";
+  EXPECT_EQ(dialog.ReadNew(), "") << "he has that one";
   Tap("UIStampMagicSelectDialog/RightBtn");
-  dialog.Told();
+  dialog.ReadNew();
   Tap("UIStampMagicSelectDialog/Stamp2");
-  EXPECT_EQ(dialog.Told(),
+  EXPECT_EQ(dialog.ReadNew(),
             "Stamp2/NormalSide0: gone\n"
             "Stamp2/Content: gone\n"
             "AliveSide0: there\n"
@@ -358,7 +358,7 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   EXPECT_EQ(Text("UIStampCollectAward/Name"), name);
   game.Gone("UIStampCollectAward");
   game.Wait(0.5);
-  EXPECT_EQ(album.Told(),
+  EXPECT_EQ(album.ReadNew(),
             "Mystic: gone\n"
             "Progress: 8% -> 9%\n"
             "ProgressText: 16/189 -> 17/189\n")
@@ -423,14 +423,14 @@ TEST_F(StampPages, TellWhichStampMagicCanBring) {
   game.Until("UIStampCollectAward");
   game.Gone("UIStampCollectAward");
   game.Wait(0.5);
-  EXPECT_EQ(item.Told(),
+  EXPECT_EQ(item.ReadNew(),
             "NormalSide0: gone\n"
             "Content: gone\n"
             "Mystic: gone\n"
             "Magic: gone\n"
             "AliveSide0: there\n"
             "AliveContent: there\n");
-  EXPECT_EQ(book.Told(),
+  EXPECT_EQ(book.ReadNew(),
             "Stamp1/NormalSide0: gone\n"
             "Stamp1/Content: gone\n"
             "Missing: 9 STAMPS TO GO -> 8 STAMPS TO GO\n"
@@ -448,7 +448,7 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
   EXPECT_EQ(Text("UIStampChallenge/Won"), "+6 SPINS");
   Changes challenge(game, "UIStampChallenge");
   game.Wait(2.5);
-  EXPECT_EQ(challenge.Told(),
+  EXPECT_EQ(challenge.ReadNew(),
             "ProgressTxt: 4/21 -> 5/21\n"
             "Finished: there\n"
             "FillValue: 16% -> 20%\n");
@@ -458,17 +458,17 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
   Tap("BtnShiny", 1);
   EXPECT_EQ(Text("RemainTimes"), "<color=red>6</color> SPIN LEFT");
   Changes slot(game, "UIStampSlots");
-  LetHappen("shiny prize 2\n");
+  TriggerEvents("shiny prize 2\n");
   game.Wait(1.5);
   Tap("SpinButton");
-  EXPECT_EQ(slot.Told(),
+  EXPECT_EQ(slot.ReadNew(),
             "CloseBtn: usable -> off\n"
             "RemainTimes: <color=red>6</color> SPIN LEFT -> <color=red>5</color> SPIN LEFT\n"
             "TipsTxt: EACH SPIN WINS! -> GOOD LUCK!\n"
             "SpinButton: usable -> off\n"
             "SpinAllBtn: usable -> off\n");
   game.Wait(8);
-  EXPECT_EQ(slot.Told(),
+  EXPECT_EQ(slot.ReadNew(),
             "CloseBtn: off -> usable\n"
             "kuang: there\n"
             "IconDiamond: there\n"
@@ -476,13 +476,13 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
             "SpinButton: off -> usable\n"
             "SpinAllBtn: off -> usable\n"
             "CollectButton: off -> usable\n");
-  LetHappen("shiny prize 1\n");
+  TriggerEvents("shiny prize 1\n");
   game.Wait(1.5);
   Tap("SpinButton", 1);
   game.Until("UIStampSlots/kuang");
   EXPECT_FALSE(game.Find("UIStampSlots/Board").Get<SlotGame>()->InSpin) << "the last reel still turns";
   game.Wait(4);
-  EXPECT_EQ(slot.Told(),
+  EXPECT_EQ(slot.ReadNew(),
             "IconDiamond: gone\n"
             "RemainTimes: <color=red>5</color> SPIN LEFT -> <color=red>4</color> SPIN LEFT\n"
             "IconCoin: there\n"
@@ -492,8 +492,8 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
   Tap("SpinAllBtn", 1);
   game.Until("UIAward");
   game.Wait(1);
-  EXPECT_THAT(slot.Told(), testing::HasSubstr("RemainTimes: <color=red>4</color> SPIN LEFT -> "
-                                              "<color=red>0</color> SPIN LEFT\n"));
+  EXPECT_THAT(slot.ReadNew(), testing::HasSubstr("RemainTimes: <color=red>4</color> SPIN LEFT -> "
+                                                 "<color=red>0</color> SPIN LEFT\n"));
 }
 
 TEST_F(StampPages, ListWhatSpinsHaveBrought) {
@@ -519,7 +519,7 @@ TEST_F(StampPages, ListWhatSpinsHaveBrought) {
   Tap("CheckBtn");
   EXPECT_FALSE(game.Sees("UIStampCollectDialog/Gou"));
   Tap("UIStampCollectDialog/CloseBtn");
-  LetHappen("stamp spin 12\n");
+  TriggerEvents("stamp spin 12\n");
   game.Gone("StampTips");
   game.Wait(1.5);
   game.Tap("ButtonSpin");

@@ -51,15 +51,15 @@ TEST(StampRules, ProposeTheStampsThatAreWorthLeast) {
   EXPECT_FLOAT_EQ(StampRules::PartOf(40, kGoals), 1);
 }
 
-struct Stamps : WholeGame {
-  Hears sounds;
+struct Stamps : GameFixture {
+  ExpectSounds sounds;
   Stamps() {
     Player::newcomer.level = 20;
     Player::newcomer.coins = 10'000'000;
     game.balance.isExact = game.numbers.countsCoins = true;
   }
   void LogIn(const std::string& events) {
-    WholeGame::LogIn(events);
+    GameFixture::LogIn(events);
     game.Until("Stamp/BtnItem", 60);
     game.Wait(1);
   }
@@ -81,11 +81,11 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
   game.Wait(0.7);
   Changes show(game, "UIStampCollectAward");
   game.Wait(1.5);
-  EXPECT_EQ(show.Told(), "NoMaskEffect: there, NEW\n");
+  EXPECT_EQ(show.ReadNew(), "NoMaskEffect: there, NEW\n");
   game.Until("CompleteAward", 30);
   EXPECT_EQ(Owned(), 9);
   game.Wait(0.5);
-  EXPECT_EQ(show.Told(),
+  EXPECT_EQ(show.ReadNew(),
             "title: gone\n"
             "Root: gone\n"
             "CompleteAward: there, BOOK COMPLETE 9/9 All nine stamps! The book pays 500,000,000 COLLECT\n");
@@ -105,7 +105,7 @@ TEST_F(Stamps, OfASpinThatHeLeavesPayTheirBookInTheLobby) {
   game.Until("CompleteAward", 60);
   SetGuest("777");
   LogOut();
-  LetHappen("knows the game\nsigned 2 1 0\n");
+  TriggerEvents("knows the game\nsigned 2 1 0\n");
   game.Tap("BtnLater");
   game.Until("Stamp/BtnItem", 60);
   EXPECT_FALSE(GameApp::Interface().GetModel<IStampModel>()->AlbumCollect());
@@ -168,14 +168,14 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
     game.Tap("Season" + std::to_string(season > 1 ? season - 1 : 5));
     game.Gone("UIStamp/lTime");
     game.Wait(1);
-    EXPECT_EQ(page.Told(), FormatText("lTime: gone\n"
-                                      "nDown: gone\n"
-                                      "nRound: gone\n"
-                                      "Menu: gone\n"
-                                      "Progress: 0% -> 99%\n"
-                                      "ProgressText: 0/189 -> 188/189\n"
-                                      "Des: COMPLETE THE {0} ALBUM TO WIN -> COMPLETE THE {1} ALBUM TO WIN\n",
-                                      Ordinal(season), Ordinal(season > 1 ? season - 1 : 5)));
+    EXPECT_EQ(page.ReadNew(), FormatText("lTime: gone\n"
+                                         "nDown: gone\n"
+                                         "nRound: gone\n"
+                                         "Menu: gone\n"
+                                         "Progress: 0% -> 99%\n"
+                                         "ProgressText: 0/189 -> 188/189\n"
+                                         "Des: COMPLETE THE {0} ALBUM TO WIN -> COMPLETE THE {1} ALBUM TO WIN\n",
+                                         Ordinal(season), Ordinal(season > 1 ? season - 1 : 5)));
   };
   openOldAlbum();
   game.Tap("UIStamp/BtnAlbum");
@@ -256,7 +256,7 @@ TEST_F(Stamps, OfMagicFillAnyAlbumThatHeStillHas) {
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason(), next = season % 5 + 1;
   game.Tap("nStampLabel/Season" + std::to_string(next));
   game.Wait(0.5);
-  EXPECT_THAT(dialog.Told(), testing::HasSubstr("Alive: usable -> off\n")) << "what he chose is in the other album";
+  EXPECT_THAT(dialog.ReadNew(), testing::HasSubstr("Alive: usable -> off\n")) << "what he chose is in the other album";
 }
 
 TEST_F(Stamps, OfANewSeasonTakeThePlaceOfThoseThatHeLooksAt) {
@@ -282,14 +282,14 @@ TEST_F(Stamps, OfANewSeasonTakeThePlaceOfThoseThatHeLooksAt) {
 
 // Players who had an album before get an announcement, and a guide to what is new.
 TEST_F(Stamps, OfANewSeasonAreAnnounced) {
-  LetOffer({50});
+  AllowOffers({50});
   constexpr std::int64_t kSixthOfJanuary = 1'799'193'600'000;
   Time::SetWallMillis(kSixthOfJanuary);
   Changes news(game, "UIStampTip");
   LogIn("age 100\n");
   game.Until("UIStampTip");
   game.Wait(1);
-  EXPECT_EQ(news.Told(),
+  EXPECT_EQ(news.ReadNew(),
             "UIStampTip: there, A NEW ALBUM A new season has begun: 189 new stamps wait for you. SHOW ME\n");
   game.Tap("UIStampTip/BtnCollect");
   for (const char* const guide : {"UIStampGuide1", "UIStampGuide2", "UIStampGuide3"}) {
@@ -329,7 +329,7 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   game.Gone("UIStampCollectAward");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 2'500'000 + 50'000'000);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "Des: gone\n"
             "nUnFinish: gone\n"
             "Magic: gone\n"
@@ -353,15 +353,15 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   CollectAward();
   EXPECT_EQ(Coins(), then + 4'800'000) << "96 stars in doubles";
   game.Wait(1);
-  EXPECT_EQ(page.Told(), FormatText("nFinish: gone\n"
-                                    "nNextRound: gone\n"
-                                    "Progress: 100% -> 0%\n"
-                                    "ProgressText: 189/189 -> 0/189\n"
-                                    "Des: there, COMPLETE THE {0} ALBUM TO WIN\n"
-                                    "nUnFinish: there\n"
-                                    "AwardTxt: 50,000,000,000 -> 80,000,000,000\n"
-                                    "lRound: ROUND 1 -> ROUND 2\n",
-                                    Ordinal(GameApp::Interface().GetModel<IStampModel>()->CurSeason())));
+  EXPECT_EQ(page.ReadNew(), FormatText("nFinish: gone\n"
+                                       "nNextRound: gone\n"
+                                       "Progress: 100% -> 0%\n"
+                                       "ProgressText: 189/189 -> 0/189\n"
+                                       "Des: there, COMPLETE THE {0} ALBUM TO WIN\n"
+                                       "nUnFinish: there\n"
+                                       "AwardTxt: 50,000,000,000 -> 80,000,000,000\n"
+                                       "lRound: ROUND 1 -> ROUND 2\n",
+                                       Ordinal(GameApp::Interface().GetModel<IStampModel>()->CurSeason())));
   game.Tap("BtnShowRound");
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("nRound0/Gou"));
@@ -388,7 +388,7 @@ TEST_F(Stamps, AreExplainedToWhoReachesThem) {
   game.Until("UIStampCollectAward/btn");
   game.Wait(0.5);
   EXPECT_FALSE(game.Sees("UIStampBook"));
-  EXPECT_THAT(show.Told(), testing::StartsWith("UIStampCollectAward: there, YOUR STAMPS COMMON ROYAL DREAM "));
+  EXPECT_THAT(show.ReadNew(), testing::StartsWith("UIStampCollectAward: there, YOUR STAMPS COMMON ROYAL DREAM "));
   EXPECT_EQ(game.Find("UIStampCollectAward/List").ChildCount(), 27);
   game.Tap("UIStampCollectAward/btn");
   game.Gone("UIStampCollectAward");
@@ -450,7 +450,7 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   game.Tap("BtnShiny");
   game.Until("UIStampSlots");
   game.Wait(0.5);
-  LetHappen("refuse 20028\n");
+  TriggerEvents("refuse 20028\n");
   game.Wait(1.5);
   game.Tap("SpinButton");
   game.Wait(0.5);
@@ -464,7 +464,7 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 300'000);
   for (int spin = 0; spin < 2; ++spin) {  // the reels still turn after an award has covered them
-    LetHappen("shiny prize 2\n");
+    TriggerEvents("shiny prize 2\n");
     game.Wait(2);
     game.Tap("SpinButton");
     game.Wait(9);

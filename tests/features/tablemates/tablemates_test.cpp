@@ -9,7 +9,7 @@
 
 namespace {
 
-struct AtATable : WholeGame {
+struct AtATable : GameFixture {
   static PlayerModel& Table() { return PlayerModel::Instance(); }
   static std::shared_ptr<PlayerInfo> Someone(std::int64_t userID, int seatID) {
     PlayerInfo player;
@@ -77,7 +77,7 @@ TEST_F(AtATable, EachSeatShowsWhoIsThere) {
 TEST_F(AtATable, ALikeFliesFromSeatToSeat) {
   EnterAMachine("");
   game.Wait(1);
-  LetHappen("neighbour likes\n");
+  TriggerEvents("neighbour likes\n");
   game.Until("pbHeart");
   const float from = game.Find("pbHeart").Position().x;
   game.Wait(1.7);
@@ -129,13 +129,13 @@ TEST_F(AtATable, AMessageIsShownOnceToItsSender) {
   game.Wait(6);  // the server sends it to all players, and one of them replies
   EXPECT_EQ(own, std::vector<std::string>{"WOW!"});
   EXPECT_GE(others, 1);
-  for (const std::size_t face : {std::size_t(0), std::size(kChatFaces) - 1}) {
+  for (const std::size_t face : {std::size_t(0), std::size(kChatEmotes) - 1}) {
     game.Tap("BtnChat");
     game.Until("UIChat");
     game.Wait(1);
     game.Tap("Emoji" + std::to_string(face));
     game.Until("Seat0/News");
-    EXPECT_EQ(Shown::Picture(game.Find("Seat0/News"), "Picture"), kChatFaces[face]);
+    EXPECT_EQ(Shown::Picture(game.Find("Seat0/News"), "Picture"), kChatEmotes[face]);
     game.Wait(5);  // the chat takes a message every few seconds
   }
 }
@@ -155,7 +155,7 @@ TEST_F(AtATable, TheLargestWinsDimTheOtherPlayers) {
     }
     return heads;
   };
-  LetHappen("neighbour wins 20\nneighbour wins 60\n");
+  TriggerEvents("neighbour wins 20\nneighbour wins 60\n");
   game.Until([&] { return isTold("SUPER WIN"); });
   EXPECT_EQ(pale(), 0);
   game.Wait(3);

@@ -14,14 +14,14 @@
 
 namespace {
 
-struct TeamMatch : WholeGame {
+struct TeamMatch : GameFixture {
   TeamMatch() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(const std::string& events, int level = 12) {
     Player::newcomer.level = level;
     Player::newcomer.clientSt |= 0xf << 16;  // marks the guides for gems as seen
     EnterAMachine("activity 14\n" + events);
   }
-  static void Wish(const std::string& wish) { LetHappen(wish); }
+  static void Wish(const std::string& wish) { TriggerEvents(wish); }
 };
 
 constexpr std::int64_t kPool = 1'000'000;
@@ -52,7 +52,7 @@ TEST_F(TeamMatch, TheThirdPlaceIsPaidAndTheNextMatchFollows) {
   EXPECT_EQ(game.Text("lState"), "The next match begins soon");
   Changes list(game, "UIThemeGroupRank");
   game.Wait(200);
-  const std::string next = list.Told();
+  const std::string next = list.ReadNew();
   for (const char* const change : {"own: gone\n", "lState: The next match begins soon -> Spin to win a share!\n",
                                    "playCounts: 10 PLAYERS -> 9 PLAYERS\n"})
     EXPECT_THAT(next, testing::HasSubstr(change));

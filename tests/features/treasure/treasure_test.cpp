@@ -1,9 +1,9 @@
 #include "api/treasure.h"
 #include "api/game_app.h"
 #include "api/notify.h"
+#include "api/payments.h"
 #include "api/shop.h"
 #include "api/storage.h"
-#include "api/till.h"
 #include "api/user.h"
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
@@ -17,11 +17,11 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "network_faults.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "rules/treasure_keys.h"
-#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
@@ -45,10 +45,10 @@ TEST(TreasureKeys, TellTheStateOfAChest) {
   EXPECT_EQ(DayAt(kDay * 12, 0), 6);
 }
 
-struct Treasure : WholeGame {
+struct Treasure : GameFixture {
   void LogIn(const std::string& events, int level = 10) {
     Player::newcomer.level = level;
-    LetHappen(events);
+    TriggerEvents(events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
@@ -145,7 +145,7 @@ TEST_F(Treasure, TheWeekShowsItsKeysAndWhenItsChestsOpen) {
   game.Until("nUnLockTip1");
 
   // The last day, with gold and platinum keys.
-  LetHappen("treasure day 6\nkey 1 1\nkey 1 4\nkey 2 6\n");
+  TriggerEvents("treasure day 6\nkey 1 1\nkey 1 4\nkey 2 6\n");
   game.Wait(2);
   game.Tap("UITreasureMain/BtnClose");  // the page requests its data again when it opens
   game.Gone("UITreasureMain");
@@ -178,7 +178,7 @@ TEST_F(Treasure, TheWeekShowsItsKeysAndWhenItsChestsOpen) {
 }
 
 TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
-  const Hears all{"treasure_key_get", "treasure_key_collection"};
+  const ExpectSounds all{"treasure_key_get", "treasure_key_collection"};
   LogIn("signed 2 1 0\ntreasure day 2\nkey 0 0\nkey 1 1\n");
   game.Until("GameEntry_1000");
   game.Wait(2);
@@ -230,9 +230,9 @@ TEST_F(Treasure, AKeyIsShownAfterAnAwardOfTheSameMoment) {
 }
 
 TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
-  const Hears all{"treasure_day",         "common_guide_pop",   "treasure_key_select", "treasure_box_transition",
-                  "treasure_key_shining", "treasure_try_again", "treasure_box_open",   "treasure_key_reward",
-                  "treasure_key_hit",     "Regular_collection"};
+  const ExpectSounds all{"treasure_day",         "common_guide_pop",   "treasure_key_select", "treasure_box_transition",
+                         "treasure_key_shining", "treasure_try_again", "treasure_box_open",   "treasure_key_reward",
+                         "treasure_key_hit",     "Regular_collection"};
   // An older account: for a new one, the right key is always that of its first day, the last one.
   std::string events = "age 30\nsigned 2 1 0\ntreasure day 6\n";
   for (const int kind : {0, 1})
@@ -338,9 +338,9 @@ TEST_F(Treasure, ATipExplainsHowToGetAPlatinumKey) {
   game.Wait(1);
   Changes page(game, "UITreasureMain");
   game.Wait(2);
-  EXPECT_EQ(page.Told(), "tip: there, Any shop pack wins a platinum key, from $1.99\n");
+  EXPECT_EQ(page.ReadNew(), "tip: there, Any shop pack wins a platinum key, from $1.99\n");
   game.Wait(5);
-  EXPECT_EQ(page.Told(), "tip: gone\n");
+  EXPECT_EQ(page.ReadNew(), "tip: gone\n");
 }
 
 // After the last wrong key, the page shows which key was missed.
@@ -367,7 +367,7 @@ TEST_F(Treasure, AChestWhoseKeyWasMissedPaysAConsolation) {
   game.Until("UITreasureRewardFail", 1);
   game.Wait(1);
   EXPECT_EQ(
-      page.Told(),
+      page.ReadNew(),
       "UITreasureRewardFail: there, TOO BAD The chest stays closed: you missed its key. Here's something for your "
       "trouble: 300M COLLECT\n");
   EXPECT_EQ(game.Find("UITreasureRewardFail/chest").Get<Image>()->sprite, TreasureViews::Chest(1));
@@ -378,7 +378,7 @@ TEST_F(Treasure, ARewardCanBeClosed) {
   OpenTheFirstChest();
   TryKeys();
   game.Wait(0.5);
-  const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); };
+  const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->VisibleGold(); };
   EXPECT_LT(shown(), Coins());
   game.Tap("UITreasureRewardSuc/BtnClose");
   game.Wait(1);
@@ -439,7 +439,7 @@ TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
   game.Until("BtnTreaSure");
   game.Wait(2);
   for (const int kind : {0, 1, 2}) {
-    LetHappen(FormatText("key {0} 6\n", kind));
+    TriggerEvents(FormatText("key {0} 6\n", kind));
     game.Wait(2.5);
     ASSERT_EQ(game.Sees("MissionUnlockTip"), kind > 0) << kind;
     if (kind == 0) continue;
@@ -452,7 +452,7 @@ TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
 TEST_F(Treasure, ANewKeyLeadsToItsChestInAMachineToo) {
   Player::newcomer.level = 10;
   EnterAMachine("treasure day 6\n");
-  LetHappen("key 1 6\n");
+  TriggerEvents("key 1 6\n");
   game.Until("TreasureTips", 20);
   game.Wait(0.5);
   game.Tap("TreasureTips/BtnEnter");
@@ -509,7 +509,7 @@ TEST_F(Treasure, TheWeeksEndClosesAnOpenChestAndShowsTheNextWeek) {
 }
 
 TEST_F(Treasure, TheFirstKeyOfSigningInIsExplained) {
-  const Hears all{"treasure_key_fly"};
+  const ExpectSounds all{"treasure_key_fly"};
   LogIn("age 8\ntreasure day 2\n");
   CollectAward();
   game.Until("UITreasureFirstGet", 20);
@@ -525,7 +525,7 @@ TEST_F(Buyer, SeesInTheStoreThatAPurchaseBringsAKeyOnceADay) {
   LogIn("vip 4 8000\ntreasure day 2\n");
   OpenStore();
   EXPECT_EQ(game.Find("UITreasureAddShop/Key").Get<Image>()->sprite, TreasureViews::Key(2));
-  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1);
+  System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1);
   Collect();
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UITreasureAddShop"));
@@ -537,12 +537,12 @@ TEST_F(Buyer, SeesInTheStoreThatAPurchaseBringsAKeyOnceADay) {
 TEST_F(Buyer, SeesNoOfferOfASecondKeyAfterADisconnect) {
   constexpr int kPack = 341;
   Player::newcomer.level = 10;
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("vip 4 8000\ntreasure day 2\n");
   OpenStore();
   EXPECT_TRUE(game.Sees("UITreasureAddShop"));
-  plan = {.trouble = Trouble::Dead, .frame = 1};
-  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1);
+  plan = {.trouble = NetworkFault::Dead, .frame = 1};
+  System<IPayments>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1);
   game.Until("UIAward", 60);
   EXPECT_FALSE(game.Sees("UITreasureAddShop"));
 }

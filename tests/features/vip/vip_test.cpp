@@ -11,14 +11,14 @@
 
 namespace {
 
-struct Vip : WholeGame {
+struct Vip : GameFixture {
   void Open(const std::string& events) {
     LogIn(events);
     game.Tap("btn_vip");
     game.Until("UINewVipInfo");
   }
   void LogIn(const std::string& events) {
-    WholeGame::LogIn(events);
+    GameFixture::LogIn(events);
     game.Until("btn_vip");
   }
   void Collect(const char* button) {
@@ -45,12 +45,12 @@ TEST_F(Vip, EachTierGivesItsGiftsOnce) {
   Changes page(game, "UINewVipInfo");
   Collect("BtnAward");
   game.Wait(1);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "BtnAward: usable -> off\n"
             "BtnAward/Text: COLLECT -> COLLECTED\n");
   Collect("BtnUpAward");
   game.Wait(1);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "Tier3/RedTips: gone\n"
             "BtnUpAward: usable -> off\n"
             "BtnUpAward/Text: COLLECT -> COLLECTED\n");
@@ -91,7 +91,7 @@ TEST_F(Vip, EachTierShowsItsBenefits) {
   Changes page(game, "UINewVipInfo");
   game.Tap("b1/Info");
   game.Wait(1);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "nUnLockTip2: there, Earn extra coins\n"
             "with store bonuses.\n");
   float above = game.Find("b0").WorldRect().Top() + 1'000;
@@ -155,7 +155,7 @@ TEST_F(Vip, AHigherTierIsShownAboveTheOpenPage) {
   Open("vip 8 250000\n");
   game.Wait(1);
   Changes page(game, "UINewVipInfo"), top(game, "UILobbyTop");
-  LetHappen("vip 9 500000\n");
+  TriggerEvents("vip 9 500000\n");
   game.Until([this] { return game.Text("lVipTip") == "VIP 9 Benefits"; });
   game.Until("UIVipLvUp");
   game.Wait(1.5);
@@ -163,7 +163,7 @@ TEST_F(Vip, AHigherTierIsShownAboveTheOpenPage) {
   game.Tap("UIVipLvUp/Button");
   game.Gone("UIVipLvUp");
   game.Wait(1);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "Tier8/BtnItem/Chosen: gone\n"
             "spVip: 8 -> 9\n"
             "lCurVip: MY TIER: VIP 8 -> MY TIER: VIP 9\n"
@@ -180,7 +180,7 @@ TEST_F(Vip, AHigherTierIsShownAboveTheOpenPage) {
             "b5/Mult: 1.4x -> 1.45x\n"
             "itemAward/c0/Count: 900M -> 1.2B\n"
             "itemUpAward/c0/Count: 4B -> 6B\n");
-  EXPECT_EQ(top.Told(), "VipValue: VIP 8 -> VIP 9\n");
+  EXPECT_EQ(top.ReadNew(), "VipValue: VIP 8 -> VIP 9\n");
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
   EXPECT_EQ(game.Text("Table/lVip"), "9") << "the first tier of the second page";
@@ -189,7 +189,7 @@ TEST_F(Vip, AHigherTierIsShownAboveTheOpenPage) {
 TEST_F(Vip, ANewTierUnseenAtLogoutIsShownAtTheNextLogin) {
   LogIn("vip 3 3725\n");
   game.Wait(2);
-  LetHappen("vip 4 8000\n");
+  TriggerEvents("vip 4 8000\n");
   game.Until([this] { return game.Text("UILobbyTop/VipValue") == "VIP 4"; });
   LogOut();
   for (const bool isNews : {true, false}) {
@@ -231,7 +231,7 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
   EXPECT_EQ(game.Text("Benefit0/Mult"), "1.45x");
   Changes page(game, "UIVipInfo");
   game.Tap("Tier2");
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "Tier9/Chosen: gone\n"
             "Tier2/Chosen: there\n"
             "Benefit0/Mult: 1.45x -> 1.1x\n"
@@ -262,10 +262,10 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
     game.Tap("UIVipIntroduce/CloseBtn");
     game.Gone("UIVipIntroduce");
   }
-  page.Told();
-  LetHappen("vip 4 8000 0\n");
+  page.ReadNew();
+  TriggerEvents("vip 4 8000 0\n");
   game.Wait(2);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "Tier2/Chosen: gone\n"
             "CurVip: 3 -> 4\n"
             "Mask: 47% -> 40%\n"
@@ -279,12 +279,12 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
 }
 
 TEST_F(Vip, PlayersOfTheFirstSchemeAreToldOfTheNewerOne) {
-  LetOffer({35});
+  AllowOffers({35});
   Player::newcomer.clientSt = 0;
   LogIn("vip group 1\n");
   game.Tap("btn_vip");
   game.Until("UIVipInfo");
-  LetHappen("age 8\n");
+  TriggerEvents("age 8\n");
   LogOut();
   game.Tap("BtnLater");
   game.Until("btn_vip");

@@ -14,15 +14,15 @@
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "network_faults.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "shown.h"
-#include "troubled_link.h"
 
 namespace {
 
-struct Welcome : WholeGame {
+struct Welcome : GameFixture {
   void LogIn(const std::string& events) {
-    WholeGame::LogIn(events);
+    GameFixture::LogIn(events);
     game.Until("Mission", 60);
     game.Wait(3);
   }
@@ -61,7 +61,7 @@ TEST_F(Welcome, PointsOfTasksBringAGift) {
     game.Tap("BtnCollect");
     game.Wait(6);
     if (task == 0)
-      EXPECT_EQ(page.Told(),
+      EXPECT_EQ(page.ReadNew(),
                 "lPoint: 0 -> 10\n"
                 "FillValueEx: 0% -> 6%\n"
                 "pbItemDay#2/RedTips/RedNum/Text: 5 -> 4\n"
@@ -81,12 +81,12 @@ TEST_F(Welcome, PointsOfTasksBringAGift) {
                 "<color=#ffe27a>40</color> times\n");
   }
   EXPECT_TRUE(Shown::Is(*Shown::Rows(game.Find("UINewTask/Rows")).back(), "nFinish"));
-  page.Told();
+  page.ReadNew();
   const std::int64_t before = Coins();
   game.Tap("level1");
   CollectAward();
   game.Wait(1);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "level1/RedTips: gone\n"
             "Finshed: there\n");
   EXPECT_EQ(game.Text("lPoint"), "30");
@@ -136,7 +136,7 @@ TEST_F(Welcome, TheMainPrizeIsPaidAndThePageStaysOpen) {
 }
 
 TEST_F(Welcome, AGiftIsShownEvenIfTheReplyIsLost) {
-  TroubleTheLink();
+  InjectNetworkFaults();
   LogIn("welcome day 2 1\n");
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
@@ -145,7 +145,7 @@ TEST_F(Welcome, AGiftIsShownEvenIfTheReplyIsLost) {
     game.Tap("BtnCollect");
     game.Wait(6);
   }
-  plan = {.trouble = Trouble::Cut, .frame = 1};
+  plan = {.trouble = NetworkFault::Cut, .frame = 1};
   game.Tap("level1");
   game.Until("UIAward", 40);
 }
@@ -163,7 +163,7 @@ TEST_F(Welcome, ThePageOpensOnceADayIfManyRewardsAreUnclaimed) {
   comesBack();
   Time::SetWallMillis(Time::WallMillis() + kDay);
   LogOut();
-  LetHappen("signed 2 1 0\n");
+  TriggerEvents("signed 2 1 0\n");
   game.Tap("BtnLater");
   game.Until("GameEntry_1000/BtnEntry", 60);
   game.Wait(2);
@@ -286,8 +286,8 @@ TEST_F(Welcome, IsOnlyForNewPlayers) {
   EXPECT_FALSE(game.Sees("NewTask"));
 }
 
-struct Newcomer : WholeGame {
-  Newcomer() : WholeGame(Who::Newcomer) {}
+struct Newcomer : GameFixture {
+  Newcomer() : GameFixture(Who::Newcomer) {}
 };
 TEST_F(Newcomer, HasTasksFromTheFirstSpinOn) {
   game.Until("BtnLogin");

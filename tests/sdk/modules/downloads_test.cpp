@@ -62,7 +62,7 @@ action 169 > 2001 {"taskId": "{url}"}
   add("unknown kind", false, 1);
   add("urgent", true);
   Until([] { return told.size() == 8; });
-  EXPECT_THAT(Told(), ElementsAre("first begins", "0.45", "first in /first", "urgent begins", "0.45",
+  EXPECT_THAT(TakeLog(), ElementsAre("first begins", "0.45", "first in /first", "urgent begins", "0.45",
                                   "urgent in /urgent", "broken failed", "unknown kind failed"));
 
   // After the time limit, the queue goes on, and a late reply is ignored.
@@ -75,7 +75,7 @@ action 169 > 2003 {"taskId": "silent", "ret": "1", "path": ""}
   add("next", false);
   queue.NextTask();
   Until([] { return !told.empty(); });
-  EXPECT_THAT(Told(), ElementsAre("next in "));
+  EXPECT_THAT(TakeLog(), ElementsAre("next in "));
 }
 
 }  // namespace

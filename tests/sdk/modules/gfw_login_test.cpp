@@ -68,7 +68,7 @@ TEST_F(LoginTest, EndsOnceWhateverHappens) {
     GameSDK::GamePlat().SetHasLogin(false);
     EXPECT_EQ(LogIn(), at.end);
     RunFor(0.2);
-    EXPECT_TRUE(Told().empty());
+    EXPECT_TRUE(TakeLog().empty());
   }
   Messages();
   EXPECT_EQ(LogIn(), "login 0");  // the player is already logged in
@@ -81,7 +81,7 @@ TEST_F(LoginTest, OnlyTheLatestCallerIsAnswered) {
     Tell("second " + std::to_string(user.userId));
   });
   RunFor(0.5);
-  EXPECT_EQ(Told(), std::vector<std::string>{"second 123456"});
+  EXPECT_EQ(TakeLog(), std::vector<std::string>{"second 123456"});
 }
 
 TEST_F(LoginTest, ComesBackAfterALostConnectionWithoutThePlatform) {
@@ -144,14 +144,14 @@ TEST_F(LoginTest, APhoneNumberLogsInByItsCode) {
   login.getLoginCode("111", tell);
   login.getLoginCode("222", tell);
   RunFor(0.2);
-  EXPECT_EQ(Told(), (std::vector<std::string>{"code 1234", "code 1234"}));
+  EXPECT_EQ(TakeLog(), (std::vector<std::string>{"code 1234", "code 1234"}));
   const auto calls = web.Calls("/v3/wap/user/getCode");
   ASSERT_EQ(calls.size(), 2);
   EXPECT_NE(calls[0].Field("mobile"), calls[1].Field("mobile"));
   web.SetAnswer("/v3/wap/user/getCode", {.status = 500});
   login.getLoginCode("111", tell);
   RunFor(0.2);
-  EXPECT_EQ(Told(), std::vector<std::string>{"no code"});
+  EXPECT_EQ(TakeLog(), std::vector<std::string>{"no code"});
 
   login.onLoginToPhone("111", "1234");
   RunFor(0.5);

@@ -74,20 +74,20 @@ TEST_F(TableTest, NothingHappensBeforeTheMachineIsThere) {
   Play(kEnter);
   table.ReqEnterTable(1000, true, -1, -1, -1, 0, "");
   RunFor(1);
-  EXPECT_EQ(Told(), Lines{"table T"});
+  EXPECT_EQ(TakeLog(), Lines{"table T"});
   EXPECT_FALSE(Net().GetPauseState());
 
   Machine machine;
   machine.Register();
-  EXPECT_EQ(Told(), (Lines{"enter True 123456", "enter True 5", "enter True 6"}));
+  EXPECT_EQ(TakeLog(), (Lines{"enter True 123456", "enter True 5", "enter True 6"}));
   RunFor(0.1);
-  EXPECT_EQ(Told(), (Lines{"enter True 8", "game 3000 "}));
+  EXPECT_EQ(TakeLog(), (Lines{"enter True 8", "game 3000 "}));
 
   // The next table takes the place of this one, and need not wait for a game.
   Play("when 200 send 200 vexosdk.Ans_Pro_OnEnterTable { roomID: 9 tableName: \"U\" players { userID: 123456 } }");
   table.ReqEnterTable(1001, true, -1, -1, -1, 0, "");
   Ask("send 302/3001");
-  EXPECT_EQ(Told(), (Lines{"table U", "enter True 123456", "game 3001 "}));
+  EXPECT_EQ(TakeLog(), (Lines{"table U", "enter True 123456", "game 3001 "}));
   EXPECT_EQ(table.GetTableInfo()->players.size(), 1);
 }
 
@@ -95,11 +95,11 @@ TEST_F(TableTest, APlayerWhoComesAgainIsListedOnce) {
   Machine machine;
   machine.Register();
   Ask("send 210 vexosdk.Ans_Pro_AddTablePlayer { player { userID: 5 } }");
-  EXPECT_EQ(Told(), Lines{});  // the player isn't at the table yet
+  EXPECT_EQ(TakeLog(), Lines{});  // the player isn't at the table yet
   Ask("send 210 vexosdk.Ans_Pro_AddTablePlayer { player { userID: 123456 } }");
-  EXPECT_EQ(Told(), (Lines{"enter True 123456", "enter True 5"}));
+  EXPECT_EQ(TakeLog(), (Lines{"enter True 123456", "enter True 5"}));
   Ask("send 210 vexosdk.Ans_Pro_AddTablePlayer { player { userID: 123456 } }");
-  EXPECT_EQ(Told(), (Lines{"enter True 123456", "enter True 5"}));
+  EXPECT_EQ(TakeLog(), (Lines{"enter True 123456", "enter True 5"}));
 }
 
 TEST_F(TableTest, TheGameHearsWhatHappens) {
@@ -131,11 +131,11 @@ TEST_F(TableTest, TheGameHearsWhatHappens) {
   };
   for (const auto& [message, expected] : cases) {
     Ask(std::string("send ") + message);
-    EXPECT_EQ(Told(), expected) << message;
+    EXPECT_EQ(TakeLog(), expected) << message;
   }
   machine = nullptr;  // without having unregistered
   for (const auto& [message, expected] : cases) Ask(std::string("send ") + message);
-  EXPECT_EQ(Told(), Lines{});
+  EXPECT_EQ(TakeLog(), Lines{});
 }
 
 TEST_F(TableTest, RequestsAreAboutTheCurrentTable) {

@@ -79,13 +79,13 @@ TEST_F(ModulesTest, AFailingHandlerHurtsNobodyElse) {
   Module<TestNet>().AddListenerEvent(TestNet::EVENT, [](int value) { Tell("event " + TextOf(value)); });
   const auto second = MakeModule<TestNet>();  // the game's container has one of its own
   Hear("send 601 send 602 send 603 error 602 7 \"no\" error 700 8 \"never\"");
-  EXPECT_EQ(Told(), (Lines{"602 0", "event 5", "602 0", "event 5", "refused 602 7 no", "refused 602 7 no"}));
+  EXPECT_EQ(TakeLog(), (Lines{"602 0", "event 5", "602 0", "event 5", "refused 602 7 no", "refused 602 7 no"}));
   EXPECT_THAT(failures, testing::Each(testing::HasSubstr("handler failed")));
   EXPECT_EQ(failures.size(), 2);
 
   NativeLayer::Answer("VexoSDK", "action", 9999, "no JSON");
   RunFor(0.1);
-  EXPECT_EQ(Told(), (Lines{"phone no JSON", "phone no JSON"}));
+  EXPECT_EQ(TakeLog(), (Lines{"phone no JSON", "phone no JSON"}));
 }
 
 TEST_F(ModulesTest, RefusedRequestsReachTheirListener) {
@@ -94,16 +94,16 @@ TEST_F(ModulesTest, RefusedRequestsReachTheirListener) {
   errors.AddListenerErrorMsg(501, [](std::int32_t, const std::string&) { Tell("replaced"); });
   errors.AddListenerErrorMsg(501, [](std::int32_t code, const std::string& text) { Tell(TextOf(code) + text); });
   Hear("error 501 7 \"no\"");
-  EXPECT_EQ(Told(), Lines{"7no"});
+  EXPECT_EQ(TakeLog(), Lines{"7no"});
   DomainManager::Instance().SetDomain("8");
   Hear("error 501 7 \"no\"");
-  EXPECT_EQ(Told(), Lines{});
+  EXPECT_EQ(TakeLog(), Lines{});
   DomainManager::Instance().SetDomain("7");
   Hear("error 501 7 \"no\"");
-  EXPECT_EQ(Told(), Lines{"7no"});
+  EXPECT_EQ(TakeLog(), Lines{"7no"});
   errors.RemoveListenerErrorMsg(501);
   Hear("error 501 7 \"no\"");
-  EXPECT_EQ(Told(), Lines{});
+  EXPECT_EQ(TakeLog(), Lines{});
 }
 
 TEST_F(ModulesTest, LobbyMessagesTravelInTheirEnvelope) {
@@ -112,10 +112,10 @@ TEST_F(ModulesTest, LobbyMessagesTravelInTheirEnvelope) {
   const int first = GFW_GamePrivate::gamePrivateMsgEvent.Add(hear);
   GFW_GamePrivate::gamePrivateMsgEvent.Add(hear);
   Hear("send 320/20010 vexosdk.Req_UpdateNickName { nickName: \"me\" }");
-  EXPECT_EQ(Told(), (Lines{"20010 \n\x02me", "20010 \n\x02me"}));
+  EXPECT_EQ(TakeLog(), (Lines{"20010 \n\x02me", "20010 \n\x02me"}));
   GFW_GamePrivate::gamePrivateMsgEvent.Remove(first);
   Hear("send 320/20010");
-  EXPECT_EQ(Told(), Lines{"20010 "});
+  EXPECT_EQ(TakeLog(), Lines{"20010 "});
 
   Module<GFW_GamePrivate>().SendGamePrivate(20002, vexosdk::Req_UpdateNickName{.nickName = "me"});
   Module<GFW_GamePrivate>().SendGamePrivate(20003, "");
@@ -137,14 +137,14 @@ TEST_F(ModulesTest, ThePlayersCoinsFollowTheServer) {
   RunFor(0.1);
   const std::string change = "send 126 vexosdk.Ans_UserInfoChg { chgcoin: 5 coin: 105 points: 2 ";
   Hear(change + "}");
-  EXPECT_EQ(Told(), Lines{});  // there is no player yet
+  EXPECT_EQ(TakeLog(), Lines{});  // there is no player yet
   Hear(R"(send 102 vexosdk.Ans_Pro_GetUserInfo { baseInfo { ipInfo: "here" } gameInfo { bean: 100 fingerCoin: 3
     goods { goodsType: 1 nowNum: 1 } goods { goodsType: 1 nowNum: 2 } } })");
   EXPECT_EQ(user.Bean(), 100);
   EXPECT_EQ(user.Ipinfo(), "here");
   Hear(change + R"(goods { goodsType: 3 nowNum: 3 } goods { goodsType: 2 nowNum: 4 } goods { goodsType: 1 nowNum: 5 }
     goods { goodsType: 3 nowNum: 6 } })");
-  EXPECT_EQ(Told(), Lines{"chg 5"});
+  EXPECT_EQ(TakeLog(), Lines{"chg 5"});
   const auto game = user.UserGameInfo();
   EXPECT_EQ(game->bean, 105);
   EXPECT_EQ(game->fingerCoin, 3);
@@ -162,7 +162,7 @@ TEST_F(ModulesTest, ThePlayersNameChangesOnThePhoneAndThenOnTheServer) {
   user.ReqModifyNickName("Ann", Change("name"));
   EXPECT_EQ(ToPhone(1133), R"({"NickName":"Ann"})");
   RunFor(0.1);
-  EXPECT_EQ(Told(), Lines{R"(name changed {"ret":1})"});
+  EXPECT_EQ(TakeLog(), Lines{R"(name changed {"ret":1})"});
   EXPECT_EQ(GameSDK::GamePlat().PlatUserInfo().nickName, "Ann");
   EXPECT_EQ(user.UserBaseInfo()->nikeName, "Me");
   EXPECT_EQ(Heard(), "");
@@ -172,14 +172,14 @@ TEST_F(ModulesTest, ThePlayersNameChangesOnThePhoneAndThenOnTheServer) {
   user.ReqGameModifyGender(0, Change("gender"));
   EXPECT_EQ(ToPhone(1133), R"({"Gender":"F"})");
   RunFor(0.1);
-  EXPECT_EQ(Told(), Lines{R"(gender changed {"ret":1,"msg":"ok"})"});
+  EXPECT_EQ(TakeLog(), Lines{R"(gender changed {"ret":1,"msg":"ok"})"});
   EXPECT_EQ(user.UserBaseInfo()->sex, 0);
   EXPECT_EQ(user.UserBaseInfo()->nikeName, "Me");
 
   NativeLayer::SetAnswers("action 1133 > 2038 {\"ret\": 0}");
   user.ReqGameModifyNickName("Bob", Change("name"));
   RunFor(0.1);
-  EXPECT_EQ(Told(), Lines{R"(name unchanged {"ret":0})"});
+  EXPECT_EQ(TakeLog(), Lines{R"(name unchanged {"ret":0})"});
   EXPECT_EQ(GameSDK::GamePlat().PlatUserInfo().nickName, "Ann");
 }
 
@@ -191,14 +191,14 @@ TEST_F(ModulesTest, AChangeWithoutAnAnswerEndsAfterItsOwnTime) {
   RunFor(3);
   user.UpdateGameUserInfo({{"NickName", "Bob"}}, Change("second"));
   RunFor(2.9);
-  EXPECT_EQ(Told(), Lines{});  // the first one's time does not end the second
+  EXPECT_EQ(TakeLog(), Lines{});  // the first one's time does not end the second
   RunFor(0.05);
   EXPECT_EQ(user.UserBaseInfo()->nikeName, "Me");
   RunFor(1);
-  EXPECT_EQ(Told(), Lines{R"(second changed {"ret":1,"msg":""})"});
+  EXPECT_EQ(TakeLog(), Lines{R"(second changed {"ret":1,"msg":""})"});
   user.UpdateGameUserInfo({{"Icon", "2"}}, Change("third"));
   RunFor(5.1);
-  EXPECT_EQ(Told().size(), 1);
+  EXPECT_EQ(TakeLog().size(), 1);
 }
 
 TEST_F(ModulesTest, SectionsOfTheConfigurationReachTheirSubscribers) {
@@ -212,13 +212,13 @@ TEST_F(ModulesTest, SectionsOfTheConfigurationReachTheirSubscribers) {
   cfg.SubscribeCfg("ttList", count("first "), GFW_GameCfg::FirstCall::NowIfKnown);
   cfg.SubscribeCfg("nothing", count("never "));
   Hear("send 315 vexosdk.Ans_GetGameCfg { gameID: 7 ttList { typeID: 1 } }");
-  EXPECT_EQ(Told(), Lines{"first 1"});
+  EXPECT_EQ(TakeLog(), Lines{"first 1"});
   cfg.SubscribeCfg("ttList", count("second "), GFW_GameCfg::FirstCall::NowIfKnown);
-  EXPECT_EQ(Told(), Lines{"second 1"});
+  EXPECT_EQ(TakeLog(), Lines{"second 1"});
   EXPECT_FALSE(cfg.GetGameCfgByModuleName("modulePropCfg"));
   Hear("send 317 vexosdk.Ans_GetGameV2Cfg { } send 315 vexosdk.Ans_GetGameCfg { ttList { typeID: 1 } ttList { } }");
   EXPECT_TRUE(Until([&] { return cfg.GetGameCfgByModuleName("modulePropCfg").has_value(); }));
-  EXPECT_EQ(Told(), (Lines{"first 2", "second 2"}));
+  EXPECT_EQ(TakeLog(), (Lines{"first 2", "second 2"}));
 }
 
 TEST_F(ModulesTest, SwitchesKeepTheLastGoodAnswer) {
@@ -231,13 +231,13 @@ TEST_F(ModulesTest, SwitchesKeepTheLastGoodAnswer) {
   RunFor(0.1);
   EXPECT_EQ(switches.GetQHByKey("A") + switches.GetQHByKey("C") + switches.GetQHByKey("D"), R"({"b":[1]}text)");
   EXPECT_THAT(ToPhone(70, "qhKey"), testing::HasSubstr("|123456|1031|qhKeyResult|1|"));
-  Told();
+  TakeLog();
 
   for (const WebAnswer& useless : {WebAnswer{.body = R"({"ret": 1, "A": 2})"}, {.body = "{}"}, {.status = 500}}) {
     web.SetAnswer("/switches", useless);
     switches.ReqQHKey();
     RunFor(0.1);
-    EXPECT_EQ(Told(), Lines{"none"});
+    EXPECT_EQ(TakeLog(), Lines{"none"});
     EXPECT_EQ(switches.GetQHByKey("C"), "text");
   }
   EXPECT_THAT(ToPhone(70, "qhKey"), testing::HasSubstr("|qhKeyResult|-1|"));
@@ -247,7 +247,7 @@ TEST_F(ModulesTest, SwitchesKeepTheLastGoodAnswer) {
   EXPECT_EQ(switches.GetQHByKey("C"), "");
   switches.ReqQHKey();
   RunFor(0.1);
-  EXPECT_EQ(Told(), Lines{});
+  EXPECT_EQ(TakeLog(), Lines{});
 }
 
 TEST_F(ModulesTest, TheWebLoginTellsOfThePlayer) {
@@ -261,7 +261,7 @@ TEST_F(ModulesTest, TheWebLoginTellsOfThePlayer) {
     web.SetAnswer("/weblogin", WebAnswer{.body = answer});
     login.LoginGameWeb();
     RunFor(0.1);
-    EXPECT_EQ(Told(), Lines{expected});
+    EXPECT_EQ(TakeLog(), Lines{expected});
   }
 }
 
@@ -309,15 +309,15 @@ TEST_F(ModulesTest, PurchasesGoThroughThePhone) {
   EXPECT_EQ(ToPhone(0), R"({"price":4.99,"goodscount":1,"goodsdesc":"","goodsname":"Coins","goodsid":12,"extra":null,)"
                         R"("scene_id":"3","sceneDetail":""})");
   RunFor(0.1);
-  EXPECT_EQ(Told(), Lines{"True 12 1 4.99 Coins"});
+  EXPECT_EQ(TakeLog(), Lines{"True 12 1 4.99 Coins"});
   const ordered_json extra{{"price", 1}, {"more", true}};
   shop.GetShopItem(coins, tell, &extra);
   EXPECT_THAT(ToPhone(0), testing::StartsWith(R"({"price":1,"more":true,"goodscount":1,)"));
   RunFor(0.1);
-  EXPECT_EQ(Told(), Lines{"True -1 0 0 "});
+  EXPECT_EQ(TakeLog(), Lines{"True -1 0 0 "});
   shop.GetShopItem(coins, tell);
   RunFor(0.1);
-  EXPECT_EQ(Told(), Lines{"False -1 0 0 "});
+  EXPECT_EQ(TakeLog(), Lines{"False -1 0 0 "});
 }
 
 TEST_F(ModulesTest, VideosCallBackWhenTheyEnd) {
@@ -336,8 +336,8 @@ TEST_F(ModulesTest, VideosCallBackWhenTheyEnd) {
   EXPECT_NE(first["sessionId"], second["sessionId"]);
   EXPECT_THROW(play("bad", "no JSON"), std::invalid_argument);
   RunFor(1.5);
-  EXPECT_EQ(Told(), (Lines{"android_asset/intro.mp4", "other.mp4"}));
+  EXPECT_EQ(TakeLog(), (Lines{"android_asset/intro.mp4", "other.mp4"}));
   NativeLayer::Answer("VexoSDK", "action", 2056, first.dump());  // once more
   RunFor(0.1);
-  EXPECT_EQ(Told(), Lines{});
+  EXPECT_EQ(TakeLog(), Lines{});
 }

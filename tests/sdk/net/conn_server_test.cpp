@@ -51,7 +51,7 @@ TEST_F(ConnServerTest, ItsEndDropsTheQuestion) {
   servers.reset();
   RunFor(0.2);
   EXPECT_EQ(Asked(), 1);
-  EXPECT_TRUE(Told().empty());
+  EXPECT_TRUE(TakeLog().empty());
 }
 
 TEST_F(ConnServerTest, FallsBackOnTheConfigurationForAPlayer) {

@@ -9,7 +9,7 @@ using namespace std::string_literals;
 namespace {
 
 // Records the bytes that a gateway sends, without a connection.
-struct Recorder : GatewayRoad {
+struct Recorder : GatewayTransport {
   explicit Recorder(std::string& bytes) : bytes(bytes) {}
   void Write(std::string_view more) override { bytes += more; }
   void Close() override {}

@@ -1,6 +1,6 @@
 #include "sdk/net/heart_beat.h"
 
-#include "gateway/inside.h"
+#include "gateway/embedded_gateway.h"
 #include "link_fixture.h"
 
 namespace {
@@ -14,21 +14,21 @@ struct Silence : GatewayPart {
 class HeartBeatTest : public LinkFixture {
  protected:
   HeartBeatTest() {
-    heard = &gateway->Add<Heard>();
+    heard = &gateway->Add<RequestLog>();
     link.Connect("inside", 0);
     engine.RunFor(0.1, 0.1);
     EXPECT_EQ(link.events, "connected ");
   }
   std::size_t Beats() const { return heard->Count({105}); }
 
-  InsideGateway gateway;
-  Heard* heard;
+  EmbeddedGateway gateway;
+  RequestLog* heard;
   TestLink link;
 };
 
 TEST_F(HeartBeatTest, ASilentGatewayIsAskedThreeTimesAndThenGivenUp) {
   gateway->Add<Silence>();
-  heard = &gateway->Add<Heard>();
+  heard = &gateway->Add<RequestLog>();
   linkHost.gameId = [] { return 2; };  // counts from the next link on
   std::string story;
   for (int second = 1; second <= 40; ++second) {

@@ -28,7 +28,7 @@ TEST_F(HttpClientTest, SomeRequestsAreLeftToThePhone) {
     web.SetAnswer(path, WebAnswer{.body = "web"});
     HttpClient::Request({.url = Address(path), .webCallBack = Answer("the"), .isEncrypt = encrypt});
     RunFor(0.1);
-    const auto all = Told();
+    const auto all = TakeLog();
     return all.empty() ? "nothing" : all[0];
   };
   EXPECT_EQ(road("/a", true), "phone");
@@ -43,9 +43,9 @@ TEST_F(HttpClientTest, ALostAnswerOfThePhoneDoesNotHoldUpTheLogin) {
   NativeLayer::SetAction(410, [](const NativeCall&) { return ""; });
   Login();
   RunFor(29);
-  EXPECT_EQ(Told(), Lines{});
+  EXPECT_EQ(TakeLog(), Lines{});
   RunFor(2);
-  EXPECT_EQ(Told(), Lines{"login 0"});  // at the gateway that the configuration names
+  EXPECT_EQ(TakeLog(), Lines{"login 0"});  // at the gateway that the configuration names
 }
 
 TEST_F(HttpClientTest, FormsAndAddressesThatAreNone) {
@@ -55,7 +55,7 @@ TEST_F(HttpClientTest, FormsAndAddressesThatAreNone) {
   HttpClient::Request({.url = "", .webCallBack = Answer("empty")});
   HttpClient::Request({.url = "?a=1", .param = "p", .webCallBack = Answer("query")});
   RunFor(0.1);
-  auto all = Told();
+  auto all = TakeLog();
   std::ranges::sort(all);
   ASSERT_EQ(all.size(), 3);
   EXPECT_EQ(all[0], R"(form ok {"a":"1 &","b":""})");

@@ -25,7 +25,7 @@ struct Link : SdkWorld {
   void Connect() {
     Send({100});
     ASSERT_TRUE(Until([this] { return received.ends_with("102 "); }));  // the answers to the login
-    Told();
+    TakeLog();
     Messages();
     received.clear();
   }
@@ -52,7 +52,7 @@ TEST_P(NetWorkRoads, OnlyTheLoginConnectsAndTheOthersWaitForIt) {
   std::string heard;
   ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("504 "); }));
   EXPECT_EQ(heard, "502 100 503 504 ");  // the first login, and nothing twice
-  EXPECT_EQ(Told(), Lines{"connected"});
+  EXPECT_EQ(TakeLog(), Lines{"connected"});
   EXPECT_TRUE(Net().GetCurConnectStatue());
   Send({505});
   ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("505 "); }));
@@ -82,14 +82,14 @@ TEST_F(NetWorkTest, NothingIsSentWithoutAGameOrAPlayer) {
   Send({100, 501});
   RunFor(0.2);
   EXPECT_TRUE(web.Calls("/gateways").empty());
-  EXPECT_TRUE(Told().empty());
+  EXPECT_TRUE(TakeLog().empty());
 }
 
 TEST_F(NetWorkTest, AClosedConnectDoesNotComeBack) {
   Send({100});
   Net().Close();
   RunFor(0.5);
-  EXPECT_EQ(Told(), (Lines{"about to disconnect", "disconnected"}));
+  EXPECT_EQ(TakeLog(), (Lines{"about to disconnect", "disconnected"}));
   EXPECT_EQ(Heard(), "");
 }
 
@@ -103,7 +103,7 @@ TEST_F(NetWorkTcp, AFailedConnectDropsQueuedMessagesAndTheNextOneWorks) {
   for (int i = 0; i < 2; ++i) {
     Send({100, 501});
     ASSERT_TRUE(Until([] { return !told.empty(); }));
-    EXPECT_EQ(Told(), Lines{"not connected"});
+    EXPECT_EQ(TakeLog(), Lines{"not connected"});
   }
   EXPECT_FALSE(Net().GetCurConnectStatue());
   web.SetGateways({{"127.0.0.1", port}});
@@ -134,7 +134,7 @@ TEST_P(NetWorkRoads, ALostConnectionIsAnnouncedAndNotMadeAgain) {
     Send({502});  // TCP only notices when it writes
     return told.size() == 2;
   }));
-  EXPECT_EQ(Told(), (Lines{"about to disconnect", "disconnected"}));
+  EXPECT_EQ(TakeLog(), (Lines{"about to disconnect", "disconnected"}));
   EXPECT_FALSE(Net().GetCurConnectStatue());
   Send({502});
   RunFor(1);

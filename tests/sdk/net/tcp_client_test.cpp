@@ -7,7 +7,7 @@
 #include <ctime>
 
 #include "../../sanitized.h"
-#include "gateway/inside.h"
+#include "gateway/embedded_gateway.h"
 #include "gateway/server.h"
 #include "link_fixture.h"
 #include "protocol/SDK_EmptyBody.msg.h"
@@ -57,7 +57,7 @@ class LinkTest : public LinkFixture, public testing::WithParamInterface<Road> {
       socketType = GetParam() == Road::Tcp ? 1 : 2;
       port = server.emplace().Listen(GetParam() == Road::Tcp ? Wire::Tcp : Wire::WebSocket);
     }
-    OnGateway([this](Gateway& gateway) { heard = &gateway.Add<Heard>(); });
+    OnGateway([this](Gateway& gateway) { heard = &gateway.Add<RequestLog>(); });
   }
   void OnGateway(const std::function<void(Gateway&)>& call) { inside ? call(**inside) : server->Do(call); }
   std::size_t Count(MessageId id) {
@@ -76,10 +76,10 @@ class LinkTest : public LinkFixture, public testing::WithParamInterface<Road> {
     }));
   }
 
-  std::optional<InsideGateway> inside;
+  std::optional<EmbeddedGateway> inside;
   std::optional<GatewayServer> server;
   int port = 0;
-  Heard* heard = nullptr;
+  RequestLog* heard = nullptr;
   TestLink link;
 };
 
@@ -254,7 +254,7 @@ class LinkQueueTest : public LinkFixture {
       left += std::to_string(message.msgHead.mCmd) + message.msgBody + ' ';
     return left;
   }
-  InsideGateway gateway;
+  EmbeddedGateway gateway;
   TestLink link;
 };
 

@@ -2,7 +2,7 @@
 // on.
 
 #include "api/bets.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "piggy_fixture.h"
@@ -18,7 +18,7 @@
 
 namespace {
 
-struct PiggyDialogs_10001 : WholeGame {
+struct PiggyDialogs_10001 : GameFixture {
   GameApp& app = GameApp::Interface();
   PiggyAnswer answer;
   Ref<ISlotGameModel> slot = answer.slot;
@@ -48,10 +48,10 @@ struct PiggyDialogs_10001 : WholeGame {
                          .spins = spins,
                          .win = slot->GetTotalWin(),
                          .hasButton = kind != FeatureDialog::More,
-                         .passes = kind == FeatureDialog::More ? 2.65F : 0,
-                         .leaves = 0.35F,
+                         .autoCloseDelay = kind == FeatureDialog::More ? 2.65F : 0,
+                         .exitTime = 0.35F,
                          .fill = isSuper ? ShowBoosters : WritePiggyValue};
-    if (kind != FeatureDialog::More) dialog.behind = WaveOfCoins("FG_start_effect", "FG_start_close");
+    if (kind != FeatureDialog::More) dialog.boardTransition = WaveOfCoins("FG_start_effect", "FG_start_close");
     Open(ShowDialog(std::move(dialog)));
   }
   void Collect() {

@@ -126,9 +126,9 @@ TEST_F(PiggyMap_10001, CoinsFillTheMeterWhileTheMachineGoesOn) {
     slot->SpinResult.clear();
     Say(Slot2::TPiggyMapInfo{});
     Run(c.goesOn - 0.05);
-    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(TakeLog(), "");
     Run(0.1);
-    EXPECT_EQ(Told(), "on");
+    EXPECT_EQ(TakeLog(), "on");
     if (c.fills > c.goesOn) {
       EXPECT_EQ(Fill(), 0);
       Run(c.fills - c.goesOn);
@@ -204,22 +204,22 @@ TEST_F(PiggyMap_10001, ThePiggyMovesOnAndTheMapCloses) {
   EXPECT_TRUE(IsCovered());
   Run(4);
   EXPECT_EQ(Steps(), "++++++++++++++++++");
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   Run(1.1);
-  EXPECT_EQ(Told(), "on");
+  EXPECT_EQ(TakeLog(), "on");
   EXPECT_FALSE(player.Sees("UIMap_10001"));
   EXPECT_FALSE(IsCovered());
 
   Walk().Detach();
   Run(1);
   UIKit::CloseAllPanel();
-  EXPECT_EQ(Told(), "on");
+  EXPECT_EQ(TakeLog(), "on");
 
   OpenMap({});  // the player has opened the map before the machine does
   Run(0.1);
   Walk().Detach();
   Run(6);
-  EXPECT_EQ(Told(), "on");
+  EXPECT_EQ(TakeLog(), "on");
   EXPECT_FALSE(player.Sees("UIMap_10001"));
 }
 

@@ -1,7 +1,7 @@
 // The piggy machine's boards and symbols, without the view around them.
 
 #include "api/bets.h"
-#include "api/machine_rows.h"
+#include "api/machine_config_rows.h"
 #include "engine/ui.h"
 #include "gateway/play/slot_machine.h"
 #include "piggy_fixture.h"

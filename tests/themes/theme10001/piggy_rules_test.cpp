@@ -63,7 +63,7 @@ TEST(PiggyPromises_10001, MakeTheLaterReelsSlow) {
        {0, 0, 0, 0, 0}},
   };
   for (const auto& c : kCases) {
-    const ReelMarks marks = MarksOf(c.reels, 1);
+    const AnticipationPlan marks = MarksOf(c.reels, 1);
     EXPECT_EQ(Marks(marks.light), c.light) << c.what;
     EXPECT_EQ(Marks(marks.sound), c.sound) << c.what;
     EXPECT_EQ(marks.delay, c.delay) << c.what;

@@ -4,17 +4,17 @@
 #include "engine/audio.h"
 #include "framework/ui_kit.h"
 #include "heard.h"
+#include "machine_fixture.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "screen_log.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
-#include "spins_fixture.h"
-#include "story.h"
 
 // The piggy machine, played in the whole game.
-struct Piggy_10001 : Spins {
-  Piggy_10001() : Spins("1001") {}
+struct Piggy_10001 : MachineFixture {
+  Piggy_10001() : MachineFixture("1001") {}
 };
 
 TEST_F(Piggy_10001, TheBalanceShownIsTheGateways) {
@@ -25,9 +25,9 @@ TEST_F(Piggy_10001, TheBalanceShownIsTheGateways) {
 // The dialog of a building's free games shows one booster more for each building that the player has reached.
 TEST_F(Piggy_10001, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
   for (const auto& [stage, boosters] : {std::pair("stage 3", "xx..."), {"stage 12", "xxxx."}}) {
-    Story story{"UISuperFreeDialog_10001/boosterCollect{}"};
+    ScreenLog story{"UISuperFreeDialog_10001/boosterCollect{}"};
     PlayTurn(stage);
-    EXPECT_THAT(story.Told(), testing::HasSubstr(boosters)) << stage;
+    EXPECT_THAT(story.ReadNew(), testing::HasSubstr(boosters)) << stage;
   }
 }
 
@@ -35,7 +35,7 @@ TEST_F(Piggy_10001, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
 TEST_F(Piggy_10001, StopBeforeADialogDoesNotHurryWhatFollowsIt) {
   Wish("stage 7 4\nnothing\n");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return PressThere("ButtonStop"), game.Sees("UISuperFreeDialog_10001"); });
+  AdvanceUntil([&] { return PressThere("ButtonStop"), game.Sees("UISuperFreeDialog_10001"); });
   game.Wait(0.5);
   game.Tap("UISuperFreeDialog_10001/ButtonCollect");
   game.Until("Wave");

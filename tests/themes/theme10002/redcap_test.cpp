@@ -7,26 +7,26 @@
 #include "engine/ui.h"
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1002.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "shown.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct Woods_10002 : Spins {
+struct Woods_10002 : MachineFixture {
   std::string taken, paid;        // what the chosen pie holds, and what the dialog says
   std::set<std::string> pies;     // what all pies hold
-  InTurn respins;                 // "RESPIN 2 / 5", and whether the first reel rests
+  TextSteps respins;              // "RESPIN 2 / 5", and whether the first reel rests
   std::string strip, stripWorth;  // the strip's field at the pointers, and its worth
   std::string jackpot;
   std::set<std::string> helps;    // help for the next house, on the map
   std::set<std::string> inHouse;  // the same, in the house's dialog
-  InTurn ribbons;                 // "+2 FREE GAMES"
+  TextSteps ribbons;              // "+2 FREE GAMES"
 
-  Woods_10002() : Spins("1002") {}
+  Woods_10002() : MachineFixture("1002") {}
   void Spin(const std::string& wish) {
     taken.clear(), paid.clear(), pies.clear(), respins.clear(), strip.clear(), jackpot.clear(), ribbons.clear();
     PlayTurn(wish);
@@ -84,7 +84,7 @@ TEST_F(Woods_10002, APieShowsItsPaymentOrHelpForTheNextHouse) {
     Spin("pick " + std::to_string(bets));
     const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
     EXPECT_EQ(taken, Coins::TransGoldValue(bet * bets, 3));
-    EXPECT_EQ(paid, Written(bet * bets));
+    EXPECT_EQ(paid, CoinsOnScreen(bet * bets));
     EXPECT_EQ(pies.size(), std::size_t(Redcap::kPies));
     for (const int other : Redcap::kBets) EXPECT_TRUE(pies.contains(Coins::TransGoldValue(bet * other, 3))) << other;
   }
@@ -97,8 +97,8 @@ TEST_F(Woods_10002, APieShowsItsPaymentOrHelpForTheNextHouse) {
 TEST_F(Woods_10002, RespinsAreCountedAndTheFirstReelRestsDuringThem) {
   Spin("respin 5 1");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
-  EXPECT_EQ(respins, (InTurn{"RESPIN 1 / 5", "RESPIN 2 / 5, rests", "RESPIN 3 / 5, rests", "RESPIN 4 / 5, rests",
-                             "RESPIN 5 / 5"}));
+  EXPECT_EQ(respins, (TextSteps{"RESPIN 1 / 5", "RESPIN 2 / 5, rests", "RESPIN 3 / 5, rests", "RESPIN 4 / 5, rests",
+                                "RESPIN 5 / 5"}));
   EXPECT_EQ(strip, "coin_MINOR");
   EXPECT_EQ(jackpot, "MINOR JACKPOT");
   EXPECT_EQ(*bonus->jpWin.front()->jpId, 1);

@@ -6,25 +6,25 @@
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "heard.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1003.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "shown.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct HeistKeys_10003 : Spins {
+struct HeistKeys_10003 : MachineFixture {
   std::set<std::string> keys;  // all keys that were shown, by the jackpots on their coins
   std::string fits;
-  InTurn finds;   // contents of the safes, in the order of opening
-  InTurn sums;    // successive sums above the safes
-  InTurn guards;  // guards that were there
+  TextSteps finds;   // contents of the safes, in the order of opening
+  TextSteps sums;    // successive sums above the safes
+  TextSteps guards;  // guards that were there
   std::string place;
 
-  HeistKeys_10003() : Spins("1003") {}
+  HeistKeys_10003() : MachineFixture("1003") {}
   void Watch() override {
     if (game.Sees("UIPickPageJPDialog_10003")) Read(game.Find("UIPickPageJPDialog_10003"));
     if (game.Sees("UIPickPageDialog_10003")) ReadSafes(game.Find("UIPickPageDialog_10003"));
@@ -78,8 +78,8 @@ TEST_F(HeistKeys_10003, TheKeyThatFitsIsForTheJackpotThatIsPaid) {
 TEST_F(HeistKeys_10003, SafesAddUpUntilTheSecondGuard) {
   PlayTurn("bonus 15000 0 12 45000 30000 0");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
-  const auto told = Own<Slot2::THeistBonusGame>(bonus)->pickList;
-  InTurn expected, total;
+  const auto told = OwnMessage<Slot2::THeistBonusGame>(bonus)->pickList;
+  TextSteps expected, total;
   std::int64_t sum = 0;
   for (const std::int64_t entry : std::span(told).first(std::size_t(Heist::CountOpened(told)))) {
     const Heist::Find find = Heist::FindOf(entry);
@@ -89,18 +89,18 @@ TEST_F(HeistKeys_10003, SafesAddUpUntilTheSecondGuard) {
     sum += find.kind == Heist::Find::Coins     ? find.value
            : find.kind == Heist::Find::Jackpot ? *bonus->jpWin.front()->jpWin
                                                : 0;
-    Add(total, sum == 0 ? "0" : Written(sum));
+    Add(total, sum == 0 ? "0" : CoinsOnScreen(sum));
   }
   EXPECT_EQ(finds, expected);
-  EXPECT_EQ(guards, (InTurn{"0", "1", "2"}));
+  EXPECT_EQ(guards, (TextSteps{"0", "1", "2"}));
   EXPECT_EQ(place, "Page2");
   std::erase_if(sums, [&](const std::string& rolling) { return std::ranges::count(total, rolling) == 0; });
   std::erase(total, "0"), std::erase(sums, "0");
   EXPECT_EQ(sums, total);
 }
 
-struct Promises_10003 : Spins {
-  Promises_10003() : Spins("1003") {}
+struct Promises_10003 : MachineFixture {
+  Promises_10003() : MachineFixture("1003") {}
 };
 
 TEST_F(Promises_10003, EndWithStop) {
@@ -117,11 +117,11 @@ TEST_F(Promises_10003, EndWithStop) {
 TEST_F(Promises_10003, AreHeardAgainAfterReentry) {
   Wish("free game");
   game.Tap("ButtonSpin");
-  PressOnUntil("UIFreeDialog_10003");
+  AdvanceUntil("UIFreeDialog_10003");
   Leave();
-  const Hears all{"th10003_bell", "th10003_free_dialog"};
+  const ExpectSounds all{"th10003_bell", "th10003_free_dialog"};
   GoIn();
-  PressOnUntil("UIFreeDialog_10003");
+  AdvanceUntil("UIFreeDialog_10003");
 }
 
 TEST_F(Promises_10003, ReentryOpensTheChosenPlaceWithoutATap) {

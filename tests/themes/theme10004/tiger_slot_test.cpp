@@ -5,7 +5,7 @@
 #include "engine/input.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1004.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -14,13 +14,13 @@
 #include "shown.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct TigerSlot_10004 : Spins {
+struct TigerSlot_10004 : MachineFixture {
   std::vector<std::string> marked;  // texts of the pay table's rows at the mark
 
-  TigerSlot_10004() : Spins("1004") {}
+  TigerSlot_10004() : MachineFixture("1004") {}
   void Watch() override {
     constexpr float kNear = 0.01F;
     if (!game.Sees("UITigerTheme_10004/nWinLine") || !game.Sees("UITigerTheme_10004/winRow")) return;
@@ -42,12 +42,12 @@ TEST_F(TigerSlot_10004, PaysTheRowThatIsMarked) {
   }
 }
 
-struct TiaraWheel_10004 : Spins {
+struct TiaraWheel_10004 : MachineFixture {
   std::string stops;  // the sector at the pointers in the end
   std::string worth;  // its worth, if it is a jackpot
-  InTurn follows;     // the dialogs that follow
+  TextSteps follows;  // the dialogs that follow
 
-  TiaraWheel_10004() : Spins("1004") {}
+  TiaraWheel_10004() : MachineFixture("1004") {}
   void Watch() override {
     if (const char* const spin = "UIWheel_10004/ButtonSpin"; game.frames % 40 == 0 && game.Sees(spin))
       game.TapAt(Input::WorldToScreen(game.Find(spin).WorldRect().Center()));
@@ -94,7 +94,7 @@ TEST_F(TiaraWheel_10004, BringsWhatItStopsAt) {
 TEST_F(TiaraWheel_10004, ThePurseShowsItsCoinsAtThisBet) {
   constexpr int kLit[] = {0, 1, 2, 2, 3, 3, 4, 4};
   const auto expectLamps = [&] {
-    const auto told = Own<Slot2::TRirezidoThemeInfo>(Model<ISlotGameModel>()->MainGame)->purseStatus;
+    const auto told = OwnMessage<Slot2::TRirezidoThemeInfo>(Model<ISlotGameModel>()->MainGame)->purseStatus;
     const auto purse = std::ranges::find(told, System<IBetSystem>()->GetCurBet(),
                                          [](const auto& row) { return std::int64_t(row->bet); });
     ASSERT_NE(purse, told.end());
@@ -114,11 +114,11 @@ TEST_F(TiaraWheel_10004, ThePurseShowsItsCoinsAtThisBet) {
 }
 
 // While wilds fly to a castle's boards, everything else is dark. It is bright again once the reels stand.
-struct TigerCastles_10004 : Spins {
+struct TigerCastles_10004 : MachineFixture {
   // The darkest symbol's largest brightness between two spins, by the number of spins left.
   std::map<int, float> brightest;
 
-  TigerCastles_10004() : Spins("1004") {}
+  TigerCastles_10004() : MachineFixture("1004") {}
   void Watch() override {
     const auto slot = Model<ISlotGameModel>();
     if (!game.Sees("Board3") || !slot->HasFreeGame || SlotGame::instance->InSpin) return;

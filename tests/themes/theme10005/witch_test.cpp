@@ -5,7 +5,7 @@
 #include "engine/input.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1005.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -15,19 +15,19 @@
 #include "shown.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct WitchBonus_10005 : Spins {
+struct WitchBonus_10005 : MachineFixture {
   static constexpr std::size_t kReels = 5, kCards = 6;
   std::vector<std::string> columns{kReels};  // successive texts over each column
-  InTurn counts[kReels];                     // the same, word by word, with the column's look
+  TextSteps counts[kReels];                  // the same, word by word, with the column's look
   std::vector<std::string> jackpots;
   std::string books;        // what the chosen book held, and the other one
   std::string card, prize;  // the card that was drawn, and what it brought
   std::string castle;       // what the first castle pays afterwards
 
-  WitchBonus_10005() : Spins("1005") {}
+  WitchBonus_10005() : MachineFixture("1005") {}
   void Spin(const std::string& wish) {
     PlayTurn(wish);
     game.Wait(3);
@@ -81,13 +81,13 @@ TEST_F(WitchBonus_10005, EachFullColumnWinsItsOwnJackpot) {
   for (const char* const wish : {"link 1", "link 1", "book 2"}) {
     SCOPED_TRACE(wish);
     columns.assign(kReels, ""), jackpots.clear(), books.clear();
-    for (InTurn& count : counts) count.clear();
+    for (TextSteps& count : counts) count.clear();
     Spin(wish);
     const auto bonus = Model<ISlotGameModel>()->BonusGame;
-    const std::vector<Grid> boards = GridsOf(Own<Slot2::TWitchBonusGame>(bonus)->themeRespin);
+    const std::vector<Grid> boards = GridsOf(OwnMessage<Slot2::TWitchBonusGame>(bonus)->themeRespin);
     const Grid last = boards.back();
     for (std::size_t x = 0; x < kReels; ++x) {
-      InTurn expected;
+      TextSteps expected;
       for (std::size_t shown = 0; shown < boards.size(); ++shown) {
         const Witch::Column column = Witch::ColumnsAt(boards, shown)[x];
         Add(expected, column.isFull ? "WON! full" : std::to_string(column.left) + (column.Turns() ? "" : " closed"));
@@ -101,7 +101,7 @@ TEST_F(WitchBonus_10005, EachFullColumnWinsItsOwnJackpot) {
     std::vector<std::string> won;
     for (const auto& jackpot : bonus->jpWin) {
       EXPECT_EQ(std::ranges::count(last.at(std::size_t(*jackpot->jpId)), 0), 0);
-      won.push_back(game.Text("Tier" + std::to_string(*jackpot->jpId)) + " JACKPOT " + Written(jackpot->jpWin));
+      won.push_back(game.Text("Tier" + std::to_string(*jackpot->jpId)) + " JACKPOT " + CoinsOnScreen(jackpot->jpWin));
     }
     EXPECT_EQ(jackpots, won);
   }
@@ -118,7 +118,7 @@ TEST_F(WitchBonus_10005, ACardBringsWhatItShows) {
     card.clear(), prize.clear();
     Spin(c.wish);
     EXPECT_EQ(card, c.card);
-    EXPECT_EQ(prize, c.times == 0 ? "" : Written(Model<ISlotGameModel>()->BonusGame->bet * c.times));
+    EXPECT_EQ(prize, c.times == 0 ? "" : CoinsOnScreen(Model<ISlotGameModel>()->BonusGame->bet * c.times));
     EXPECT_TRUE(castle.starts_with(c.castle)) << castle;
   }
 }
@@ -126,7 +126,7 @@ TEST_F(WitchBonus_10005, ACardBringsWhatItShows) {
 TEST_F(WitchBonus_10005, MoreFreeGamesAreCountedOnceTheirSignIsThere) {
   Wish("book 1\nfree game\nnothing\n");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return PressThere("UIPickDialog_10005/book0"), game.Sees("FreeMore"); });
+  AdvanceUntil([&] { return PressThere("UIPickDialog_10005/book0"), game.Sees("FreeMore"); });
   const auto free = Model<ISlotGameModel>()->FreeGame;
   EXPECT_EQ(game.Text("TextFreeMore"), "+" + std::to_string(*free->triggerFreeSpins) + " FREE GAMES");
   const std::string before = game.Text("TextFreeGame");
@@ -141,7 +141,7 @@ TEST_F(WitchBonus_10005, TheMapSaysWhatTheNextCastlePays) {
   for (const char* const wish : {"card 4", "card 4"}) {
     card.clear();
     Spin(wish);
-    const auto map = Own<Slot2::TWitchMapInfo>(Model<ISlotGameModel>()->MapInfo);
+    const auto map = OwnMessage<Slot2::TWitchMapInfo>(Model<ISlotGameModel>()->MapInfo);
     game.Tap("ButtonMap");
     game.Until("BackButton");
     const int castle = *std::ranges::upper_bound(Witch::kBuildings, int(map->stage));

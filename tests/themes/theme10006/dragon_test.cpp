@@ -4,7 +4,7 @@
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "heard.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1006.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -12,15 +12,15 @@
 #include "shown.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct DragonGames_10006 : Spins {
-  InTurn spins;   // "level 1, 2 SPINS LEFT"
-  InTurn merged;  // the sum on the coin that all others join
+struct DragonGames_10006 : MachineFixture {
+  TextSteps spins;   // "level 1, 2 SPINS LEFT"
+  TextSteps merged;  // the sum on the coin that all others join
   bool hasMusicWhilePaid = false;
 
-  DragonGames_10006() : Spins("1006") {}
+  DragonGames_10006() : MachineFixture("1006") {}
   static const Node& Screen() { return *UIKit::Root().node->FindDeep("UITheme_10006"); }
   static int Lit(const std::string& part) {
     int lit = 0;
@@ -51,9 +51,9 @@ TEST_F(DragonGames_10006, RespinsSayTheirLevelAndWhatIsLeft) {
     SCOPED_TRACE(wish);
     Spin(wish);
     const auto bonus = Model<ISlotGameModel>()->BonusGame;
-    const auto own = Own<Slot2::TDragonFireBonusGame>(bonus);
+    const auto own = OwnMessage<Slot2::TDragonFireBonusGame>(bonus);
     const std::vector<Grid> boards = GridsOf(own->themeRespin);
-    InTurn expected, sums;
+    TextSteps expected, sums;
     const auto add = [&](const State& state, int left) {
       Add(expected, "level " + std::to_string(state.level) + ", " +
                         (left == 0   ? "LAST SPIN"
@@ -83,9 +83,9 @@ TEST_F(DragonGames_10006, MetersShowWhatIsCollected) {
   for (const char* const wish : {"dragons 2", "coins 4", "coins 2", "respin 0", "nothing"}) {
     SCOPED_TRACE(wish);
     Spin(wish);
-    const auto told = Own<Slot2::TDragonFireThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    const auto told = OwnMessage<Slot2::TDragonFireThemeInfo>(Model<ISlotGameModel>()->MainGame);
     EXPECT_EQ(Lit("Dragon"), *told->waterLv);
-    EXPECT_EQ(Lit("Lamp"), *Own<Slot2::TDragonFireBonusGame>(Model<ISlotGameModel>()->BonusGame)->bgTime);
+    EXPECT_EQ(Lit("Lamp"), *OwnMessage<Slot2::TDragonFireBonusGame>(Model<ISlotGameModel>()->BonusGame)->bgTime);
     EXPECT_EQ(Shown::Words(Screen(), "TextCoins"), std::to_string(*told->colBonusNum));
   }
 }

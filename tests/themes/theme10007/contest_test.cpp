@@ -4,28 +4,28 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "heard.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1007.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/theme10007/fishing_contest.h"
 #include "shown.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
 using namespace FishingContest;
 using Lines = std::vector<std::string>;  // one for each player
 
-struct TheContest_10007 : Spins {
+struct TheContest_10007 : MachineFixture {
   static constexpr const char* kPlaces[kPlayers] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
   std::vector<std::pair<std::string, Lines>> steps;     // at the end of each step
   std::vector<std::pair<std::string, Lines>> rankings;  // from the first place on
   std::vector<Lines> turns{kPlayers};                   // how many turns each player had left, one after the other
   Lines banners, fish;
-  Hears sounds;
+  ExpectSounds sounds;
 
-  TheContest_10007() : Spins("1007") {}
+  TheContest_10007() : MachineFixture("1007") {}
 
   static std::string Of(const char* part, int number) { return part + std::to_string(number); }
   static Lines ReadPlayers(const Node& page) {
@@ -71,7 +71,7 @@ struct TheContest_10007 : Spins {
 };
 
 TEST_F(TheContest_10007, EachStepSaysWhatThePlayersHaveCaught) {
-  LetHappen("table game other\n");
+  TriggerEvents("table game other\n");
   game.Until([this] { return Watch(), game.Sees("ButtonOk"); }, 600);
   game.Wait(1);
   Watch();

@@ -3,19 +3,19 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "machine_fixture.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/theme10007/fishing.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
-#include "spins_fixture.h"
 #include "ui/coins/coins.h"
 
-struct FishCaught_10007 : Spins {
+struct FishCaught_10007 : MachineFixture {
   std::vector<std::string> caught;  // the text of each fish
   std::string left;                 // successive numbers of fish above the reels
   std::int64_t bet = 0;             // the fish's worth depends on it; free games may follow, with a bet of their own
 
-  FishCaught_10007() : Spins("1007") { coins_ = TextOn("CaughtCoinWords"); }
+  FishCaught_10007() : MachineFixture("1007") { coins_ = TextOn("CaughtCoinWords"); }
   static bool IsPale(const Node& fish) {
     const auto* const group = fish.Get<CanvasGroup>();
     return group && group->alpha < 1;

@@ -4,7 +4,7 @@
 #include "engine/input.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1008.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -14,16 +14,16 @@
 #include "shown.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct ApeRespins_10008 : Spins {
+struct ApeRespins_10008 : MachineFixture {
   std::vector<std::string> sums;  // sums of the fruits that were cut
   std::string paid;               // the payment, as last shown
-  InTurn spins;                   // successive texts of the spin counter
-  InTurn lamps;                   // successive numbers of lit lamps during free games
+  TextSteps spins;                // successive texts of the spin counter
+  TextSteps lamps;                // successive numbers of lit lamps during free games
 
-  ApeRespins_10008() : Spins("1008") {}
+  ApeRespins_10008() : MachineFixture("1008") {}
   void Watch() override {
     if (game.Sees("rewardFrame")) paid = game.Text("rewardFrame/reward");
     if (const auto slot = Model<ISlotGameModel>(); slot->HasFreeGame && !slot->HasBonusGame) {
@@ -46,12 +46,12 @@ TEST_F(ApeRespins_10008, EachCutAddsTheNextFruitAndAllOfItIsPaid) {
     PlayTurn(wish);
     game.Wait(3);
     const auto bonus = Model<ISlotGameModel>()->BonusGame;
-    const auto own = Own<Slot2::TZuduRuzaBonusGame>(bonus);
+    const auto own = OwnMessage<Slot2::TZuduRuzaBonusGame>(bonus);
     std::vector<std::string> expected = {"0"};
     std::int64_t sum = 0;
     for (const std::int64_t fruit : own->pickList) expected.push_back(Coins::TransSymbolValue(sum += fruit, 3));
     if (!sums.empty() || wish == std::string("pick respin")) EXPECT_EQ(sums, expected);
-    EXPECT_EQ(paid, Written(bonus->bonusWin));
+    EXPECT_EQ(paid, CoinsOnScreen(bonus->bonusWin));
   }
 }
 
@@ -64,13 +64,13 @@ TEST_F(ApeRespins_10008, SpinsAreCountedAsTheyAreAdded) {
     PlayTurn(wish);
     game.Wait(3);
     const std::vector<Grid> told =
-        GridsOf(Own<Slot2::TZuduRuzaBonusGame>(Model<ISlotGameModel>()->BonusGame)->themeReSpin);
+        GridsOf(OwnMessage<Slot2::TZuduRuzaBonusGame>(Model<ISlotGameModel>()->BonusGame)->themeReSpin);
     Grid reels;
     for (const auto& reel : Model<ISlotGameModel>()->MainGame->wheel->reels)
       for (int& symbol : reels.emplace_back(reel->symbols)) symbol = IsBonus(symbol) ? symbol : 0;
     std::vector<Grid> boards{reels};
     boards.insert(boards.end(), told.begin(), told.end());
-    InTurn expected;
+    TextSteps expected;
     for (int shown = 0; shown < int(boards.size()); ++shown) {
       const HelperRespins::Spins now = SpinsAt(boards, shown);
       const std::string of = " OF " + std::to_string(now.total);
@@ -98,27 +98,27 @@ TEST_F(ApeRespins_10008, LampsAndTheChestAreAsTheServerSays) {
     PlayTurn(wish);
     game.Wait(3);
     const auto slot = Model<ISlotGameModel>();
-    const auto free = Own<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
+    const auto free = OwnMessage<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
     // The lamp for these free games lights up while they run.
     if (!lamps.empty()) EXPECT_EQ(std::ranges::count(lamps, std::to_string(*free->trFgTimes)), 1);
     lamps.clear();
     const int lit = free->isSFG ? 0 : *free->trFgTimes;  // a super game empties the row
     EXPECT_EQ(shown("Lamp", 5), std::string("01234").substr(0, std::size_t(lit)));
-    EXPECT_EQ(shown("ChestLevel", 3), std::to_string(*Own<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv));
+    EXPECT_EQ(shown("ChestLevel", 3), std::to_string(*OwnMessage<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv));
   }
 }
 
 TEST_F(ApeRespins_10008, AMatchShowsItsJackpotsOnceTheyHaveTheirAmounts) {
   Wish("match 1");
   game.Tap("ButtonSpin");
-  PressOnUntil("MatchAmount0");
+  AdvanceUntil("MatchAmount0");
   EXPECT_NE(game.Text("MatchAmount0"), "0");
 }
 
 TEST_F(ApeRespins_10008, NothingCoversTheReelsOnceTheDialogForMoreGamesHasClosed) {
   Wish("free game\nfree game");
   game.Tap("ButtonSpin");
-  PressOnUntil("UIFreeAddDialog_10008");
+  AdvanceUntil("UIFreeAddDialog_10008");
   const std::string counted = game.Text("TextFreeGame");
   game.Tap("UIFreeAddDialog_10008/ButtonCollect");
   game.Wait(0.8F);

@@ -3,18 +3,18 @@
 #include "rules/theme10009/dolls.h"
 #include "api/slot.h"
 #include "heard.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1009.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 
-struct DollRespins_10009 : Spins {
+struct DollRespins_10009 : MachineFixture {
   std::vector<std::string> lids;   // successive lids over the closed rows
   std::vector<std::string> spins;  // successive texts of the spin counter
 
-  DollRespins_10009() : Spins("1009") {}
+  DollRespins_10009() : MachineFixture("1009") {}
   void Watch() override {
     if (!game.Sees("respinTime")) return;
     std::string now;
@@ -31,7 +31,7 @@ TEST_F(DollRespins_10009, RowsOpenFromBelowAndSpinsAreAdded) {
     lids.clear(), spins.clear();
     PlayTurn(wish);
     game.Wait(3);
-    const auto own = Own<Slot2::TDeVuBonusGame>(Model<ISlotGameModel>()->BonusGame);
+    const auto own = OwnMessage<Slot2::TDeVuBonusGame>(Model<ISlotGameModel>()->BonusGame);
     const std::vector<Dolls::DollSpin> told = Dolls::SpinsOf(GridsOf(own->themeReSpin));
     const Dolls::Stage end = told.back().after;
     std::vector<std::string> expected = {"012", "01", "0", ""};

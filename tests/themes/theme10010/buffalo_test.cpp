@@ -4,24 +4,24 @@
 #include "api/slot.h"
 #include "engine/input.h"
 #include "engine/ui.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1010.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/theme10010/buckets.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct BuffaloGames_10010 : Spins {
+struct BuffaloGames_10010 : MachineFixture {
   using Lines = std::vector<std::string>;
   Lines meters, levels;       // successive states of the meters, and of the levels
   Lines greenBags, goldBags;  // contents, in the order in which the bags were opened
   std::string place;          // where the free games were
   std::string rows;           // rows of the reels there
 
-  BuffaloGames_10010() : Spins("1010") {}
+  BuffaloGames_10010() : MachineFixture("1010") {}
 
  private:
   std::set<int> open_;
@@ -37,7 +37,7 @@ struct BuffaloGames_10010 : Spins {
       rows.clear();
       const SlotGame& board = *SlotGame::instance;
       for (int reel = 0; reel < int(board.Reels.size()); ++reel)
-        rows += std::to_string(std::lround(board.SeenOf(reel).height / float(board.SymbolSize)));
+        rows += std::to_string(std::lround(board.VisibleArea(reel).height / float(board.SymbolSize)));
     }
     for (const char* const scene : {"Scene1", "Scene2"})
       if (game.Sees(scene)) place = game.Find(scene).FindDeep("Place")->Get<Image>()->sprite->name;
@@ -70,7 +70,7 @@ TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsShowWhatTheyPay) {
   EXPECT_EQ(meters, reached);
   EXPECT_EQ(levels, (Lines{"symbol_2", "symbol_3", "symbol_4"}));
 
-  const auto own = Own<Slot2::TBuffaloFreeGame>(Model<ISlotGameModel>()->FreeGame);
+  const auto own = OwnMessage<Slot2::TBuffaloFreeGame>(Model<ISlotGameModel>()->FreeGame);
   Lines prizes;
   for (const int times : own->buskResult)
     prizes.push_back(Coins::TransSymbolValue(System<IBetSystem>()->GetCurBet() * times, 3));
@@ -85,7 +85,7 @@ TEST_F(BuffaloGames_10010, BucketsLookAsFullAsTheyAre) {
   const auto play = [&](const std::string& wish) {
     PlayTurn(wish);
     game.Wait(2);  // the coins have flown
-    const auto own = Own<Slot2::TBuffaloThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    const auto own = OwnMessage<Slot2::TBuffaloThemeInfo>(Model<ISlotGameModel>()->MainGame);
     const auto status = std::ranges::find(own->collectStatus, System<IBetSystem>()->GetCurBet(),
                                           [](const auto& row) { return std::int64_t(row->bet); });
     std::vector<int> progress;

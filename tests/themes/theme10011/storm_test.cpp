@@ -6,18 +6,18 @@
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "heard.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/theme10011/storm_wheel.h"
 #include "shown.h"
 #include "slot/events/table.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
 using namespace StormWheel;
 
-struct Storm_10011 : Spins {
+struct Storm_10011 : MachineFixture {
   using Lines = std::vector<std::string>;
   // One stop of the wheel: the message above it, and how everything looks at its end.
   struct Step {
@@ -31,12 +31,12 @@ struct Storm_10011 : Spins {
   std::vector<Step> steps;
   Lines cards;        // each card, and whether a player has drawn it
   std::string again;  // what the last strip has brought
-  InTurn asked;       // successive messages there
+  TextSteps asked;    // successive messages there
   Lines wins;         // the player's own win, and those of all players
   msg::Sub<Slot2::TCbResult> told;
-  Hears sounds;
+  ExpectSounds sounds;
 
-  Storm_10011() : Spins("1011") {
+  Storm_10011() : MachineFixture("1011") {
     GameApp::Interface().RegisterEvent<PlayerPickEvent>(*UIKit::Root().node, [this](const PlayerPickEvent& event) {
       if (event.pickResult && event.pickResult->cbResult) told = event.pickResult->cbResult;
     });
@@ -102,7 +102,7 @@ static std::string PictureOf(const Wheel& wheel) {
 TEST_F(Storm_10011, CardsBoostTheWheelAndItsStopsAddUp) {
   Wish("coins 5 5 5");
   game.Tap("ButtonSpin");
-  PressOnUntil([this] { return Watch(), game.Sees("UISocial_FinalRank"); });
+  AdvanceUntil([this] { return Watch(), game.Sees("UISocial_FinalRank"); });
   const auto play = msg::Parse<Slot2::TZeusCbPlay>(std::string_view(*told->cbPlays));
   const auto own = std::size_t(
       std::ranges::find(told->users, Model<IAccountModel>()->UserID(), [](const auto& user) { return *user->userID; }) -
@@ -142,10 +142,10 @@ TEST_F(Storm_10011, CardsBoostTheWheelAndItsStopsAddUp) {
 
   const int tenths = *play->finalWinMultiList[own]->pickID;
   EXPECT_EQ(again, "X" + std::to_string(tenths / 10) + (tenths % 10 == 0 ? "" : "." + std::to_string(tenths % 10)));
-  std::vector<std::string> won{Written(told->users[own]->win)};
+  std::vector<std::string> won{CoinsOnScreen(told->users[own]->win)};
   for (const auto& user : told->users) won.push_back(Coins::TransSymbolValue(user->win, 3));
   EXPECT_EQ(wins, won);
-  EXPECT_EQ(asked, (InTurn{"TRY AGAIN!", "YOUR WIN", "BONUS COMPLETED"}));
+  EXPECT_EQ(asked, (TextSteps{"TRY AGAIN!", "YOUR WIN", "BONUS COMPLETED"}));
   sounds.Expect("th10011_",
                 {"bonus_transition", "feature_bg",  "Welcomebonus",   "pickthecard",  "bonus_card", "bonus_click",
                  "card_turn",        "light_fly",   "card_hit",       "wheel_hit",    "runwheel",   "wheel_effect",

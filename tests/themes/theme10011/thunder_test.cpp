@@ -3,7 +3,7 @@
 #include "rules/theme10011/thunder.h"
 #include "api/slot.h"
 #include "engine/ui.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -12,10 +12,10 @@
 #include "shown.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct ThunderSpins_10011 : Spins {
+struct ThunderSpins_10011 : MachineFixture {
   std::string locked, lit;  // successive numbers of locked rows, and of the pay that is lit
   std::string respins;      // the spin counter, as last shown
   struct Strips {
@@ -26,10 +26,10 @@ struct ThunderSpins_10011 : Spins {
     }
   };
   std::vector<Strips> won;
-  InTurn games;    // successive numbers of free games on the reels
-  int framed = 0;  // number of framed cells, each of which has a number
+  TextSteps games;  // successive numbers of free games on the reels
+  int framed = 0;   // number of framed cells, each of which has a number
 
-  ThunderSpins_10011() : Spins("1011") {}
+  ThunderSpins_10011() : MachineFixture("1011") {}
   static const Node& AtMark(const Node& page, const char* strip) {
     const Node* nearest = nullptr;
     const auto way = [&](const Node& field) {
@@ -81,7 +81,7 @@ TEST_F(ThunderSpins_10011, SpecialSymbolsOpenRowsAndRaisePays) {
     locked.clear(), lit.clear();
     PlayTurn(wish);
     game.Wait(3);
-    const auto own = Own<Slot2::TZeusBonusGame>(Model<ISlotGameModel>()->BonusGame);
+    const auto own = OwnMessage<Slot2::TZeusBonusGame>(Model<ISlotGameModel>()->BonusGame);
     std::size_t raised = 0, opened = 0;  // more may have come by chance
     const std::vector<Grid> course = GridsOf(own->themeRespin);
     for (const std::vector<int>& column : course.back())
@@ -101,7 +101,7 @@ TEST_F(ThunderSpins_10011, StripsStopAtTheCoinsAndTheJackpotThatAreWon) {
     PlayTurn(wish);
     game.Wait(3);
     const auto bonus = Model<ISlotGameModel>()->BonusGame;
-    const auto own = Own<Slot2::TZeusBonusGame>(bonus);
+    const auto own = OwnMessage<Slot2::TZeusBonusGame>(bonus);
     std::vector<Strips> expected;
     for (std::size_t i = 0; i < bonus->jpWin.size(); ++i) {
       const std::string name = game.Text("Tier" + std::to_string(*bonus->jpWin[i]->jpId));
@@ -115,10 +115,10 @@ TEST_F(ThunderSpins_10011, StripsStopAtTheCoinsAndTheJackpotThatAreWon) {
 TEST_F(ThunderSpins_10011, ReentryAtTheStripsLeadsToTheJackpotsDialog) {
   Wish("respin 21");
   game.Tap("ButtonSpin");
-  PressOnUntil("UIWheel_10011");
+  AdvanceUntil("UIWheel_10011");
   Leave();
   GoIn();
-  PressOnUntil("UIJPDialog_10011");
+  AdvanceUntil("UIJPDialog_10011");
   FinishTurn();
 }
 
@@ -128,10 +128,10 @@ TEST_F(ThunderSpins_10011, EachFramedCellBringsItsFreeGames) {
     games.clear(), framed = 0;
     Wish("scatters " + std::to_string(clouds) + "\nnothing");
     game.Tap("ButtonSpin");
-    PressOnUntil([this] { return Watch(), game.Sees("UIFreeDialog_10011"); });
+    AdvanceUntil([this] { return Watch(), game.Sees("UIFreeDialog_10011"); });
     game.Wait(1);
     const int won = *Model<ISlotGameModel>()->FreeGame->totalFreeSpins, each = Thunder::SpinsOfCell(clouds);
-    InTurn expected{"0"};
+    TextSteps expected{"0"};
     for (int sum = each; sum <= won; sum += each) expected.push_back(std::to_string(sum));
     EXPECT_EQ(games, expected);
     EXPECT_EQ(framed, won / each);

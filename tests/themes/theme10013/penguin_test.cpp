@@ -1,6 +1,7 @@
 // Winning symbols break. Five such steps in a spin win the penguin's free games, and a wheel chooses their kind.
 
 #include "api/slot.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1013.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
@@ -8,9 +9,8 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
 
-struct PenguinGames_10013 : Spins, testing::WithParamInterface<int> {
+struct PenguinGames_10013 : MachineFixture, testing::WithParamInterface<int> {
   std::set<std::string> told;  // what the wheel and the dialog have said
   std::string lights;          // successive numbers of lit lamps
   int litAtWheel = 0;
@@ -20,7 +20,7 @@ struct PenguinGames_10013 : Spins, testing::WithParamInterface<int> {
   };
   std::map<std::int64_t, Reels> wild;  // by server reply: the reels that became wild
 
-  PenguinGames_10013() : Spins("1013") {}
+  PenguinGames_10013() : MachineFixture("1013") {}
   bool IsOnTop(int kind) const {
     const auto height = [this](int of) { return game.Find("Icon" + std::to_string(of)).Position().y; };
     return height(kind) == std::max({height(1), height(2), height(3)});
@@ -40,7 +40,7 @@ struct PenguinGames_10013 : Spins, testing::WithParamInterface<int> {
 
     const auto slot = Model<ISlotGameModel>();
     if (!slot->HasFreeGame || !slot->FreeGame || !slot->SpinResult) return;
-    const auto own = Own<Slot2::TZidUvaFreeGame>(slot->FreeGame);
+    const auto own = OwnMessage<Slot2::TZidUvaFreeGame>(slot->FreeGame);
     Reels& reels = wild[*slot->SpinResult->curMill];
     for (const int reel : own->wRFgReelPos) reels.said.insert(reel - 1);
     for (int reel = 0; reel < kReels; ++reel)
@@ -68,10 +68,10 @@ TEST_F(PenguinGames_10013, LayTheLargeSymbolBeforeTheReelsLand) {
   const auto turns = [this] { return game.Sees("Scene1") && SlotGame::instance->InSpin; };
   Wish("kind 3\nlarge 2 2\n");
   game.Tap("ButtonSpin");
-  PressOnUntil(turns);
+  AdvanceUntil(turns);
   game.Wait(0.5);
   game.Tap("ButtonStop");
-  PressOnUntil([&] { return !turns(); });
+  AdvanceUntil([&] { return !turns(); });
   int laid = 0;
   SlotGame::instance->LineAnim()->IterAnimSymbol(UILineAnimType::SymbolAfter1, [&](const Node&) { ++laid; });
   EXPECT_EQ(laid, 1);

@@ -3,23 +3,23 @@
 #include "rules/theme10015/cannons.h"
 #include "api/slot.h"
 #include "engine/ui.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1015.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 
-struct CannonFrames_10015 : Spins {
-  CannonFrames_10015() : Spins("1015") {}
+struct CannonFrames_10015 : MachineFixture {
+  CannonFrames_10015() : MachineFixture("1015") {}
   std::set<std::string> open, locked;  // what the signs beside the boards say
-  InTurn signs[Cannons::kBoards];      // successive signs of each board: "2 SPINS REMAINING"
+  TextSteps signs[Cannons::kBoards];   // successive signs of each board: "2 SPINS REMAINING"
   float darkest = 0;                   // shade over a board that is locked
   std::string opens;                   // which boards the dialog says are open
 
   void Play(const std::string& wish) {
-    for (InTurn& sign : signs) sign.clear();
+    for (TextSteps& sign : signs) sign.clear();
     PlayTurn(wish);
   }
   void Watch() override {
@@ -87,7 +87,7 @@ TEST_F(CannonFrames_10015, CountTheSpinsOfTheirBoards) {
   for (const char* const wish : {"respin 1", "respin 2 3", "full respin 3"}) {
     SCOPED_TRACE(wish);
     Play(wish);
-    const auto own = Own<Slot2::TPirateBonusGame>(Model<ISlotGameModel>()->BonusGame);
+    const auto own = OwnMessage<Slot2::TPirateBonusGame>(Model<ISlotGameModel>()->BonusGame);
     const std::vector<Grid> course = GridsOf(own->themeRespin);
     const std::vector<int> begin(own->respinType.begin(), own->respinType.end());
     std::vector<Shot> shots;
@@ -99,7 +99,7 @@ TEST_F(CannonFrames_10015, CountTheSpinsOfTheirBoards) {
       if (std::ranges::count(begin, board) > 0) told += std::to_string(board);
     EXPECT_EQ(opens, told);
     for (int board = 0; board < kBoards; ++board) {
-      InTurn expected;
+      TextSteps expected;
       for (int shown = 0; shown < int(course.size()); ++shown) {
         const State state = StatesAt(course, shown, begin, shots)[std::size_t(board)];
         if (!state.Turns()) continue;

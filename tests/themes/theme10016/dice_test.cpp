@@ -6,6 +6,7 @@
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
 #include "heard.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1016.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
@@ -19,14 +20,13 @@
 #include "slot/events/table.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
 
-struct DiceRespins_10016 : Spins {
+struct DiceRespins_10016 : MachineFixture {
   std::string first;  // the first jackpot that was shown
   std::string after;  // the music after a jackpot
   bool isTold = false;
 
-  DiceRespins_10016() : Spins("1016") {}
+  DiceRespins_10016() : MachineFixture("1016") {}
   void Watch() override {
     const bool wasTold = std::exchange(isTold, game.Sees("UIJPDialog_10016/Title"));
     if (first.empty() && isTold) first = game.Text("UIJPDialog_10016/Title");
@@ -41,17 +41,17 @@ TEST_F(DiceRespins_10016, GrandNeedsAFullBoard) {
     first.clear();
     PlayTurn(wish);
     game.Wait(3);
-    const auto own = Own<Slot2::TRichManBonusGame>(Model<ISlotGameModel>()->BonusGame);
+    const auto own = OwnMessage<Slot2::TRichManBonusGame>(Model<ISlotGameModel>()->BonusGame);
     ASSERT_EQ(EmptyCells(GridsOf(own->themeReSpin).back()), open);
     EXPECT_EQ(first == "GRAND JACKPOT", open == 0) << first;
   }
   EXPECT_EQ(after, "th10016_respin");
 }
 
-struct DiceReels_10016 : Spins {
+struct DiceReels_10016 : MachineFixture {
   int covered = 0;  // number of cells under a single picture
 
-  DiceReels_10016() : Spins("1016") {}
+  DiceReels_10016() : MachineFixture("1016") {}
   void Watch() override {
     const SlotGame& board = *SlotGame::instance;
     for (const auto& [at, symbol] : board.LineAnim()->Layer(UILineAnimType::SymbolAfter3).allSymbol) {
@@ -74,7 +74,7 @@ TEST_F(DiceReels_10016, AlikeReelsBecomeOnePicture) {
   }
 }
 
-struct DiceTownGame_10016 : Spins {
+struct DiceTownGame_10016 : MachineFixture {
   // A turn of the table-wide game, at its end.
   struct Turn {
     std::string round, roll;  // "ROUND 1 OF 3", "RED 3 5"
@@ -92,9 +92,9 @@ struct DiceTownGame_10016 : Spins {
   std::string begins;                // "RED BEGINS"
   std::set<std::string> badges;      // seen on squares, beside the hotels' numbers
   msg::Sub<Slot2::TRichManCbPlay> told;
-  Hears sounds;
+  ExpectSounds sounds;
 
-  DiceTownGame_10016() : Spins("1016") {
+  DiceTownGame_10016() : MachineFixture("1016") {
     GameApp::Interface().RegisterEvent<PlayerPickEvent>(*UIKit::Root().node, [this](const PlayerPickEvent& event) {
       if (event.pickResult && event.pickResult->cbResult)
         told = msg::Parse<Slot2::TRichManCbPlay>(std::string_view(*event.pickResult->cbResult->cbPlays));
@@ -170,7 +170,7 @@ TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {
   using namespace DiceBoard;
   Wish("tickets 10 10 10");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return Watch(), !paid.empty(); });
+  AdvanceUntil([&] { return Watch(), !paid.empty(); });
 
   std::vector<Turn> expected;
   const bool redBegins = told->redBeginDicePoint > told->blueBeginDicePoint;

@@ -5,7 +5,7 @@
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "heard.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1017.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -13,9 +13,9 @@
 #include "shown.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 
-struct DinerRespins_10017 : Spins {
+struct DinerRespins_10017 : MachineFixture {
   // A dialog, as last seen, and the turn's total below it.
   struct Told {
     std::string says, total;
@@ -23,11 +23,11 @@ struct DinerRespins_10017 : Spins {
     friend void PrintTo(const Told& told, std::ostream* out) { *out << told.says << ", " << told.total; }
   };
   std::vector<Told> told;
-  InTurn played;      // texts above the reels of each game
+  TextSteps played;   // texts above the reels of each game
   std::string lamps;  // successive numbers of lit lamps
   bool wasOneOpen = false;
 
-  DinerRespins_10017() : Spins("1017") {}
+  DinerRespins_10017() : MachineFixture("1017") {}
   void Spin(const std::string& wish) {
     told.clear(), played.clear(), lamps.clear(), wasOneOpen = false;
     PlayTurn(wish);
@@ -84,19 +84,19 @@ TEST_F(DinerRespins_10017, OnlyAFullBoardWinsTheGrandJackpot) {
   // The second jackpot of a kind pays only its start value.
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   ASSERT_EQ(told.size(), 3U);
-  EXPECT_EQ(told[1].says, "MINI JACKPOT " + Written(bonus->jpWin.at(1)->jpWin));
-  EXPECT_EQ(told[2].says, "MINI JACKPOT " + Written(bonus->bet * 10));
+  EXPECT_EQ(told[1].says, "MINI JACKPOT " + CoinsOnScreen(bonus->jpWin.at(1)->jpWin));
+  EXPECT_EQ(told[2].says, "MINI JACKPOT " + CoinsOnScreen(bonus->bet * 10));
 }
 
 TEST_F(DinerRespins_10017, GuestsPlayInTheOrderOfTheirSeatsAndEachPaysOneGame) {
   Spin("respin 3004 3005 3006 3007 3005 2020");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
-  const auto own = Own<Slot2::TDaruvireVevazBonusGame>(bonus);
+  const auto own = OwnMessage<Slot2::TDaruvireVevazBonusGame>(bonus);
   std::vector<Told> expected;
   std::int64_t total = 0;
   std::size_t parked = 0;
   const auto plays = [&](const char* says, std::int64_t win) {
-    expected.push_back({says, total > 0 ? Written(total) : ""});
+    expected.push_back({says, total > 0 ? CoinsOnScreen(total) : ""});
     total += win;
   };
   const Grid board = GridsOf(own->themeRespin).back();
@@ -111,21 +111,21 @@ TEST_F(DinerRespins_10017, GuestsPlayInTheOrderOfTheirSeatsAndEachPaysOneGame) {
       expected.back().says += " X" + std::to_string(own->topChefs.at(0)->multi);
     }
   EXPECT_EQ(told, expected);
-  InTurn games;
+  TextSteps games;
   for (const Told& dialog : expected) {
     Add(games, dialog.says.substr(0, dialog.says.find(" X")));  // the cook's number has yet to fly there
     Add(games, dialog.says);
   }
   EXPECT_EQ(played, games);
-  EXPECT_EQ(game.Text("TextTotalWin"), Written(total));
+  EXPECT_EQ(game.Text("TextTotalWin"), CoinsOnScreen(total));
 }
 
 TEST_F(DinerRespins_10017, RingAgainAfterReentry) {
   Wish("respin 2010 3001 2005");
   game.Tap("ButtonSpin");
-  PressOnUntil("UIReSpinDialog_10017");
+  AdvanceUntil("UIReSpinDialog_10017");
   Leave();
-  const Hears all{"common_bell"};
+  const ExpectSounds all{"common_bell"};
   GoIn();
-  PressOnUntil("UIReSpinDialog_10017");
+  AdvanceUntil("UIReSpinDialog_10017");
 }

@@ -6,16 +6,16 @@
 #include "engine/input.h"
 #include "engine/ui.h"
 #include "heard.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Social1.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "shown.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct TheParty_10017 : Spins {
+struct TheParty_10017 : MachineFixture {
   using Lines = std::vector<std::string>;
   std::string seats;  // says how many seats the player has
   Lines spins, news;  // successive texts
@@ -23,9 +23,9 @@ struct TheParty_10017 : Spins {
   Lines banners;
   std::string stars;  // successive numbers of lit stars
   std::string ownWin;
-  Hears sounds;
+  ExpectSounds sounds;
 
-  TheParty_10017() : Spins("1017") {}
+  TheParty_10017() : MachineFixture("1017") {}
   void Watch() override {
     if (!game.Sees("UISocialWheel_10017")) return;
     const Node& page = game.Find("UISocialWheel_10017");
@@ -47,7 +47,7 @@ struct TheParty_10017 : Spins {
 TEST_F(TheParty_10017, EachSpinPaysTheSeatsThatItNames) {
   Wish("table game");
   game.Tap("ButtonSpin");
-  PressOnUntil([this] { return Watch(), game.Sees("UISocial_FinalRank_10017"); }, 900);
+  AdvanceUntil([this] { return Watch(), game.Sees("UISocial_FinalRank_10017"); }, 900);
   const Slot2::TCbResult& result = *Model<ISocialModel>()->CBResult;
   const auto play = msg::Parse<Slot2::TPlaySocial1>(std::string_view(*result.cbPlays));
   const auto isOwn = [&](const auto& user) { return *user->userID == Model<IAccountModel>()->UserID(); };
@@ -104,5 +104,5 @@ TEST_F(TheParty_10017, EachSpinPaysTheSeatsThatItNames) {
   if (std::ranges::count(announced, "MULTIPLIERS\nFOR ALL SEATS") > 0)
     sounds.Expect("th10017_scplay_", {"feature_transition", "times_round", "times_stop", "reward_transition"});
   const auto paid = std::ranges::find_if(result.usersWin, isOwn);
-  EXPECT_EQ(ownWin, Written((*paid)->win));
+  EXPECT_EQ(ownWin, CoinsOnScreen((*paid)->win));
 }

@@ -2,22 +2,22 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "screen_log.h"
 #include "shown.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-constexpr double kDeaf = 2.5;  // seconds for which jars and diamonds ignore taps
+constexpr double kInputDelay = 2.5;  // seconds for which jars and diamonds ignore taps
 
-struct Rush_10018 : Spins {
-  Rush_10018() : Spins("1018") {}
+struct Rush_10018 : MachineFixture {
+  Rush_10018() : MachineFixture("1018") {}
   std::string won;
   float widest = 0;      // the largest gap between the doors
   std::string atTop[2];  // the wheel's top sector once it stands: picture and words
@@ -25,7 +25,7 @@ struct Rush_10018 : Spins {
   // Each free game's result from the server, and the symbols on the screen at its end. `covered`: reels under a single
   // wild.
   std::vector<std::pair<Grid, Grid>> games;
-  InTurn covered;
+  TextSteps covered;
   msg::Sub<Slot2::TFreeGame> last;
   Grid stood;
   void WatchFreeGames() {
@@ -85,30 +85,30 @@ TEST_F(Rush_10018, BeetlesOpenTheDoorsStepByStepAndTheirGamesCloseThem) {
 
 TEST_F(Rush_10018, EachFreeGameLightsALampAndSuperOnesUseThemUp) {
   UseUpLamps();
-  Story lamps{"Doors/Lamp{}"};
+  ScreenLog lamps{"Doors/Lamp{}"};
   const struct {
     const char *wish, *lit;
   } kCases[] = {{"free game", "x...."}, {"treasure 2001", "xx..."}, {"nothing", "xx..."}, {"free game", "xxx.."}};
-  EXPECT_EQ(lamps.Told(), ".....\n");
+  EXPECT_EQ(lamps.ReadNew(), ".....\n");
   for (const auto& [wish, lit] : kCases) {
     SCOPED_TRACE(wish);
     Play(wish);
-    const std::string told = lamps.Told(), now = std::string(lit) + "\n";  // the free games have another board
+    const std::string told = lamps.ReadNew(), now = std::string(lit) + "\n";  // the free games have another board
     EXPECT_EQ(told, wish == std::string("nothing") ? "" : now + ".....\n" + now);
   }
   Play("super game");
-  EXPECT_EQ(lamps.Told(), "xxxxx\n.....\n");
+  EXPECT_EQ(lamps.ReadNew(), "xxxxx\n.....\n");
 }
 
 TEST_F(Rush_10018, ReentryShowsAGreetingAndTheSameDoorsAndLamps) {
   UseUpLamps(), Play("free game"), Play("door 5");
   const float gap = Gap();
-  const std::string lamps = Story{"Doors/Lamp{}"}.Told();
+  const std::string lamps = ScreenLog{"Doors/Lamp{}"}.ReadNew();
   EXPECT_THAT(lamps, testing::StartsWith("x"));
   Leave(), GoIn();
   game.Until("UIEnterDialog_10018/ButtonCollect", 10);
   EXPECT_NEAR(Gap(), gap, 1);
-  EXPECT_EQ(Story{"Doors/Lamp{}"}.Told(), lamps);
+  EXPECT_EQ(ScreenLog{"Doors/Lamp{}"}.ReadNew(), lamps);
   game.Tap("UIEnterDialog_10018/ButtonCollect");
   game.Gone("UIEnterDialog_10018");
 }
@@ -131,19 +131,20 @@ TEST_F(Rush_10018, ASunTurnsTheHighestSymbolsWild) {
 
 TEST_F(Rush_10018, BehindTheDoorsALongWildStaysOnItsWholeReel) {
   Play("wild game\nlong wild 2 0\nnothing\nlong wild 1 4\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing");
-  EXPECT_EQ(covered, (InTurn{".....", "..x..", ".xx..", "....."}));
+  EXPECT_EQ(covered, (TextSteps{".....", "..x..", ".xx..", "....."}));
 }
 
 TEST_F(Rush_10018, TheWheelSaysWhatItHasStoppedAt) {
-  Story words{"WheelWords", "Shine"};
+  ScreenLog words{"WheelWords", "Shine"};
   Play("wheel 22");
-  EXPECT_EQ(words.Told(), "- | -\nTURN THE WHEEL! | -\nGOOD LUCK! | -\nGOOD LUCK! | glow\n" +
-                              Written(Model<ISlotGameModel>()->BonusGame->jpWin.front()->jpWin) + " | glow\n- | -\n");
+  EXPECT_EQ(words.ReadNew(), "- | -\nTURN THE WHEEL! | -\nGOOD LUCK! | -\nGOOD LUCK! | glow\n" +
+                                 CoinsOnScreen(Model<ISlotGameModel>()->BonusGame->jpWin.front()->jpWin) +
+                                 " | glow\n- | -\n");
   EXPECT_EQ(atTop[0], "coin_MINOR");
   Play("wheel 3020");
   const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
-  EXPECT_EQ(words.Told(),
-            "TURN THE WHEEL! | -\nGOOD LUCK! | -\nGOOD LUCK! | glow\n" + Written(2 * bet) + " | glow\n- | -\n");
+  EXPECT_EQ(words.ReadNew(),
+            "TURN THE WHEEL! | -\nGOOD LUCK! | -\nGOOD LUCK! | glow\n" + CoinsOnScreen(2 * bet) + " | glow\n- | -\n");
   EXPECT_EQ(atTop[1], Coins::TransSymbolValue(2 * bet, 3));
 }
 
@@ -155,32 +156,32 @@ TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
                 {"2\n", "X2", 25}, {"1\n", "X2", 45},  {"0\n1\n", "X5", 45}};
   Wish("rush 3015 2 20 3010 3020 30 3005");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return game.Sees("TextPicks") && !game.Sees("UIDiamondStartDialog_10018"); });
+  AdvanceUntil([&] { return game.Sees("TextPicks") && !game.Sees("UIDiamondStartDialog_10018"); });
   EXPECT_EQ(game.Text("TextPicks"), "3");
-  game.Wait(kDeaf);
+  game.Wait(kInputDelay);
   const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
-  Story picks{"TextPicks"};
-  EXPECT_EQ(picks.Told(), "3\n");
+  ScreenLog picks{"TextPicks"};
+  EXPECT_EQ(picks.ReadNew(), "3\n");
   int tile = 0;
   for (const auto& after : kAfter) {
     SCOPED_TRACE(tile);
     game.Tap("Diamonds/Tile" + std::to_string(tile++));
     game.Wait(4);
-    EXPECT_EQ(picks.Told(), after.picks);
+    EXPECT_EQ(picks.ReadNew(), after.picks);
     if (*after.times) EXPECT_EQ(game.Text("Diamonds/Tile2/Words"), after.times);
-    EXPECT_EQ(game.Text("TextDiamondsWin"), Written(bet * after.tenths / 10));
+    EXPECT_EQ(game.Text("TextDiamondsWin"), CoinsOnScreen(bet * after.tenths / 10));
   }
   game.Tap("Diamonds/Tile" + std::to_string(tile));
   FinishTurn(false);
-  EXPECT_EQ(won, Written(bet * 50 / 10 * 5));
+  EXPECT_EQ(won, CoinsOnScreen(bet * 50 / 10 * 5));
 }
 
 TEST_F(Rush_10018, AJarShowsWhatItPays) {
   for (const int bets : {5, 20}) {
     Wish("treasure " + std::to_string(3000 + bets * 10));
     game.Tap("ButtonSpin");
-    PressOnUntil("Jars/Tile3");
-    game.Wait(kDeaf);
+    AdvanceUntil("Jars/Tile3");
+    game.Wait(kInputDelay);
     game.Tap("Jars/Tile3");
     game.Wait(1);
     const auto bonus = Model<ISlotGameModel>()->BonusGame;
@@ -191,19 +192,19 @@ TEST_F(Rush_10018, AJarShowsWhatItPays) {
 }
 
 TEST_F(Rush_10018, ACollectedJackpotIsNotShownAgain) {
-  constexpr double kButtonComes = 1;
+  constexpr double kButtonEntryTime = 1;
   for (const char* const wish : {"treasure 21", "wheel 22"}) {
     SCOPED_TRACE(wish);
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return Watch(), game.Sees("UIJPDialog_10018"); });
-    game.Wait(kButtonComes);
+    AdvanceUntil([&] { return Watch(), game.Sees("UIJPDialog_10018"); });
+    game.Wait(kButtonEntryTime);
     game.Tap("UIJPDialog_10018/ButtonCollect");
     game.Gone("UIJPDialog_10018");
     Leave();
     GoIn();
-    Story dialog{"UIJPDialog_10018"};
+    ScreenLog dialog{"UIJPDialog_10018"};
     FinishTurn();
-    EXPECT_EQ(dialog.Told(), "-\n");
+    EXPECT_EQ(dialog.ReadNew(), "-\n");
   }
 }

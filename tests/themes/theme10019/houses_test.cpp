@@ -5,19 +5,19 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "frames_on.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1019.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "screen_log.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct WolfsHouses_10019 : Spins {
-  WolfsHouses_10019() : Spins("1019") {}
+struct WolfsHouses_10019 : MachineFixture {
+  WolfsHouses_10019() : MachineFixture("1019") {}
   std::map<Cell, std::string> built, found;  // the houses' pictures, and their prizes
   std::string blown;                         // the houses' levels, in the order in which they were opened
   Grid levels, prizes;
@@ -41,7 +41,7 @@ struct WolfsHouses_10019 : Spins {
       isWolfUp.insert(game.Find("Wolf").anchoredPosition.y > 300);
     const auto now = Model<ISlotGameModel>()->FreeGame;
     if (now.get() == std::exchange(last, now).get()) return;
-    const auto own = Own<Slot2::T3ZiriviZadeFreeGame>(now);
+    const auto own = OwnMessage<Slot2::T3ZiriviZadeFreeGame>(now);
     for (const auto& extra : own->extraWin) toldExtras.insert(Coins::TransSymbolValue(extra->win, 3));
     frames.push_back(FramesOn(*SlotGame::instance));
     const char* const kPictures[] = {"", "frame_straw", "frame_wood", "frame_bricks"};
@@ -62,7 +62,7 @@ struct WolfsHouses_10019 : Spins {
           opening.insert(picture.starts_with("symbol_") ? "hat" : picture);
   }
 
-  InTurn blowing;  // whether the wolf and its wind are in front of the houses
+  TextSteps blowing;  // whether the wolf and its wind are in front of the houses
   float WolfsHeight() const { return game.Find("Wolf").anchoredPosition.y; }
 
   void Watch() override {
@@ -84,7 +84,7 @@ struct WolfsHouses_10019 : Spins {
           const Node* const amount = thing->FindDeep("Amount");
           if (!amount || found.contains({x, y})) continue;
           const auto free = Model<ISlotGameModel>()->FreeGame;
-          const auto own = Own<Slot2::T3ZiriviZadeFreeGame>(free);
+          const auto own = OwnMessage<Slot2::T3ZiriviZadeFreeGame>(free);
           levels = GridOf(own->frameInfo), prizes = GridOf(own->frameReward), bet = free->bet;
           found[{x, y}] = amount->Get<Text>()->GetText();
           blown += std::to_string(levels.at(std::size_t(x)).at(std::size_t(y)));
@@ -109,7 +109,7 @@ TEST_F(WolfsHouses_10019, LookLikeTheirFramesAndHoldTheServersPrizes) {
   EXPECT_EQ(built, told);
   EXPECT_EQ(found, held);
   EXPECT_TRUE(std::ranges::is_sorted(blown)) << blown;  // straw first, bricks last
-  InTurn gusts{"wolf"};
+  TextSteps gusts{"wolf"};
   for (std::size_t kinds = std::set(blown.begin(), blown.end()).size(); kinds-- > 0;)
     gusts.insert(gusts.end(), {"wolf wind", "wolf"});
   EXPECT_EQ(blowing, gusts);
@@ -119,12 +119,12 @@ TEST_F(WolfsHouses_10019, KeepTheirJackpotUntilTheWolfComesAlsoAfterReentry) {
   const char* const dialog = "UIJPDialog_10019";
   Wish("free game 1\nframes 4\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nhouse 1003");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return Model<ISlotGameModel>()->FreeGame && !Model<ISlotGameModel>()->FreeGame->jpWin.empty(); });
+  AdvanceUntil([&] { return Model<ISlotGameModel>()->FreeGame && !Model<ISlotGameModel>()->FreeGame->jpWin.empty(); });
   Leave();
   GoIn();
-  PressOnUntil([&] { return game.Sees("Blower") || game.Sees(dialog); });
+  AdvanceUntil([&] { return game.Sees("Blower") || game.Sees(dialog); });
   EXPECT_FALSE(game.Sees(dialog));
-  PressOnUntil(dialog);
+  AdvanceUntil(dialog);
 }
 
 TEST_F(WolfsHouses_10019, ReentryShowsTheirJackpotUnlessItWasCollected) {
@@ -133,13 +133,13 @@ TEST_F(WolfsHouses_10019, ReentryShowsTheirJackpotUnlessItWasCollected) {
     SCOPED_TRACE(isCollected);
     Wish("free game 1\nframes 4\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nhouse 1003");
     game.Tap("ButtonSpin");
-    PressOnUntil(dialog);
+    AdvanceUntil(dialog);
     if (isCollected) game.Tap(dialog + "/ButtonCollect");
     Leave();
     GoIn();
-    Story story{dialog + "/Title"};
+    ScreenLog story{dialog + "/Title"};
     FinishTurn(false);
-    EXPECT_EQ(story.Told() == "-\n", isCollected) << story.Told();
+    EXPECT_EQ(story.ReadNew() == "-\n", isCollected) << story.ReadNew();
   }
 }
 
@@ -159,7 +159,7 @@ TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate
   EXPECT_TRUE(hasLooked);
   EXPECT_FALSE(game.Sees("Tail"));
   const auto until = [&](const auto& holds) {  // a large win may take longer than that
-    PressOnUntil([&] { return Watch(), holds(); });
+    AdvanceUntil([&] { return Watch(), holds(); });
   };
   const auto isUp = [&] { return WolfsHeight() > kUp; };
   const auto isDown = [&] { return WolfsHeight() < kDown; };
@@ -184,20 +184,20 @@ TEST_F(WolfsHouses_10019, TheWheelsSayWhichFreeGamesTheyBring) {
                 {"free game 3", "HAT GAMES", "hat"},
                 {"free game 4", "MANSION GAMES", "houses_3"},
                 {"free game 6", "SUPER HAT GAMES", "hat", true}};
-  Story story{"WheelTitle", "PlateTitle", "PlateWords"};
-  EXPECT_EQ(story.Told(), "- | - | -\n");
+  ScreenLog story{"WheelTitle", "PlateTitle", "PlateWords"};
+  EXPECT_EQ(story.ReadNew(), "- | - | -\n");
   for (const auto& [wish, games, opens, isSuper] : kCases) {
     SCOPED_TRACE(wish);
     opening.clear();
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return Watch(), game.Sees("TextFreeGame"); });
+    AdvanceUntil([&] { return Watch(), game.Sees("TextFreeGame"); });
     const std::string spins = std::to_string(*Model<ISlotGameModel>()->FreeGame->totalFreeSpins);
     const std::string last = isSuper ? "SUPER WHEEL | " : "BONUS WHEEL | ";
     FinishTurn(false);
     EXPECT_EQ(opening, std::set<std::string>{opens});
-    EXPECT_EQ(story.Told(), std::string("BONUS WHEEL | - | -\n") + (isSuper ? "SUPER WHEEL | - | -\n" : "") + last +
-                                games + " | " + spins + " FREE GAMES\n- | - | -\n");
+    EXPECT_EQ(story.ReadNew(), std::string("BONUS WHEEL | - | -\n") + (isSuper ? "SUPER WHEEL | - | -\n" : "") + last +
+                                   games + " | " + spins + " FREE GAMES\n- | - | -\n");
   }
 }
 
@@ -205,7 +205,7 @@ TEST_F(WolfsHouses_10019, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
   for (const char* const wish : {"free game 2\nframes 3\nmove\nextra 15\nframes 2", "free game 7\nmove\nframes 2"}) {
     SCOPED_TRACE(wish);
     frames.clear(), told.clear(), extras.clear(), toldExtras.clear(), isWolfUp.clear();
-    Story story{"Rim{}", "Tail"};
+    ScreenLog story{"Rim{}", "Tail"};
     PlayTurn(wish);
     ASSERT_GT(frames.size(), 5U);
     told.pop_back(), frames.erase(frames.begin());
@@ -214,7 +214,7 @@ TEST_F(WolfsHouses_10019, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
     EXPECT_EQ(isWolfUp, std::set{true});
     game.Wait(2);
     const std::string board = wish[10] == '7' ? "..x" : ".x.";
-    EXPECT_EQ(story.Told(), "x.. | wolf_tail\nx.. | -\n" + board + " | -\nx.. | wolf_tail\n");
+    EXPECT_EQ(story.ReadNew(), "x.. | wolf_tail\nx.. | -\n" + board + " | -\nx.. | wolf_tail\n");
   }
 }
 
@@ -222,7 +222,7 @@ TEST_F(WolfsHouses_10019, AreBlownAwayEvenIfStopSkipsTheLastLines) {
   constexpr double kLines = 2;
   Wish("free game 1\nframes 4\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1");
   game.Tap("ButtonSpin");
-  PressOnUntil([] {
+  AdvanceUntil([] {
     const auto free = Model<ISlotGameModel>()->FreeGame;
     return Model<ISlotGameModel>()->HasFreeGame && *free->freeSpins == 0 && !SlotGame::instance->InSpin;
   });

@@ -2,17 +2,17 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1020.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/theme10020/candies.h"
+#include "screen_log.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
 
-struct PumpkinGoods_10020 : Spins {
-  PumpkinGoods_10020() : Spins("1020") {}
+struct PumpkinGoods_10020 : MachineFixture {
+  PumpkinGoods_10020() : MachineFixture("1020") {}
   struct Goods {
     std::string spins, bets;
     int cuts = 0;
@@ -47,7 +47,9 @@ struct PumpkinGoods_10020 : Spins {
     gone = std::max(gone, now);
   }
   // Returns how many symbols were missing in the last free games. The candy that has started them may have added some.
-  static int Out() { return Own<Slot2::TDarurEduzFreeGame>(Model<ISlotGameModel>()->FreeGame)->redFGRemoveLv + 1; }
+  static int Out() {
+    return OwnMessage<Slot2::TDarurEduzFreeGame>(Model<ISlotGameModel>()->FreeGame)->redFGRemoveLv + 1;
+  }
   void Play(const std::string& wish) {
     gone = 0;
     PlayTurn(wish);
@@ -87,7 +89,7 @@ TEST_F(PumpkinGoods_10020, PlayingPumpkinsAreBrightAndTheBlueOneRemovesSymbols) 
     SCOPED_TRACE(wish);
     playing.clear(), told.clear();
     const int before = Look().cuts;
-    Story inDialog{"UIFreeDialog_10020/Out{}"}, symbols{"Gone{}", "Patch/Cut{}"};
+    ScreenLog inDialog{"UIFreeDialog_10020/Out{}"}, symbols{"Gone{}", "Patch/Cut{}"};
     Play(wish);
     EXPECT_EQ(told, std::set<std::string>{bright});
     EXPECT_EQ(playing, std::set<std::string>{bright});
@@ -95,19 +97,19 @@ TEST_F(PumpkinGoods_10020, PlayingPumpkinsAreBrightAndTheBlueOneRemovesSymbols) 
     if (!isBlue) continue;
     const int out = Out();
     ASSERT_GE(out, 3);
-    EXPECT_THAT(inDialog.Told(), testing::StartsWith("-\n" + row(out) + "\n"));
+    EXPECT_THAT(inDialog.ReadNew(), testing::StartsWith("-\n" + row(out) + "\n"));
     std::string oneByOne = ".... | " + row(before) + "\n";
     for (int i = out == before ? 1 : 0; i <= out; ++i) oneByOne += row(i) + " | " + row(out) + "\n";
-    EXPECT_EQ(symbols.Told(), oneByOne + ".... | " + row(out) + "\n.... | x...\n");
+    EXPECT_EQ(symbols.ReadNew(), oneByOne + ".... | " + row(out) + "\n.... | x...\n");
   }
 }
 
 TEST_F(PumpkinGoods_10020, EnoughTreatsWinTheirJackpotAndTheCountStartsAgain) {
-  Story treats{"Treat4_{}", "Treat0_{}"};
+  ScreenLog treats{"Treat4_{}", "Treat0_{}"};
   std::string spins = "free game 1\njackpots 4 3\njackpots 0 1\njackpots 4 2\njackpots 4 1";
   for (int i = 0; i < 20; ++i) spins += "\nnothing";
   Play(spins);
-  EXPECT_EQ(treats.Told(),
+  EXPECT_EQ(treats.ReadNew(),
             "..... | ..\n"
             "xxx.. | ..\n"
             "xxx.. | x.\n"

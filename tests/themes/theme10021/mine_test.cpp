@@ -3,6 +3,7 @@
 #include "api/slot.h"
 #include "engine/time.h"
 #include "engine/ui.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1021.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
@@ -10,10 +11,9 @@
 #include "rules/theme10021/tunnels.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
 
-struct Mine_10021 : Spins {
-  Mine_10021() : Spins("1021") {}
+struct Mine_10021 : MachineFixture {
+  Mine_10021() : MachineFixture("1021") {}
   std::string wheel, dialog;
   int rows = 0;  // of the last free games; 0: none
 
@@ -33,7 +33,7 @@ struct Mine_10021 : Spins {
     if (!before || !now) return;
     SCOPED_TRACE("free game " + std::to_string(games++));
     std::vector<Cell> told;
-    const auto own = Own<Slot2::TMineCarFreeGame>(before);
+    const auto own = OwnMessage<Slot2::TMineCarFreeGame>(before);
     for (const auto& at : own->curEffGrid) told.push_back({at->x, at->y});
     EXPECT_THAT(Tunnels(), testing::UnorderedElementsAreArray(told));
     if (games == 1) return;  // no reel has turned yet

@@ -1,19 +1,19 @@
 // The saucers count wilds of their colours.
 
 #include "api/slot.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1023.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "screen_log.h"
 #include "shown.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
 
-struct SaucerCounts_10023 : Spins {
-  SaucerCounts_10023() : Spins("1023") {}
+struct SaucerCounts_10023 : MachineFixture {
+  SaucerCounts_10023() : MachineFixture("1023") {}
   std::string promised;  // by the free games' dialog
 
   std::vector<int> Counts() const {
@@ -48,7 +48,7 @@ struct SaucerCounts_10023 : Spins {
     const bool isFree = game.Sees("TextFreeGame");
     if (isFree && SlotGame::instance->InSpin) dropped = Brought();
     if (!std::exchange(isTurning, isFree && SlotGame::instance->InSpin) || isTurning || !isFree) return;
-    EXPECT_EQ(dropped, ToldIn(Own<Slot2::TAlienFreeGame>(Model<ISlotGameModel>()->FreeGame)->fgWildStickyPos));
+    EXPECT_EQ(dropped, ToldIn(OwnMessage<Slot2::TAlienFreeGame>(Model<ISlotGameModel>()->FreeGame)->fgWildStickyPos));
     ++landed;
   }
 
@@ -79,7 +79,8 @@ TEST_F(SaucerCounts_10023, GrowWithWildsAndStartAgainOnceTheyAreDropped) {
     Play(kBrings[colour]);
     EXPECT_EQ(promised, kPromises[colour]);
     std::vector<int> counts = Counts();
-    EXPECT_EQ(counts[colour], Own<Slot2::TAlienThemeInfo>(Model<ISlotGameModel>()->MainGame)->resetWildNum.at(colour));
+    EXPECT_EQ(counts[colour],
+              OwnMessage<Slot2::TAlienThemeInfo>(Model<ISlotGameModel>()->MainGame)->resetWildNum.at(colour));
     Play("wilds " + std::to_string(colour) + " 2");
     counts[colour] += 2;
     EXPECT_EQ(Counts(), counts);
@@ -92,21 +93,21 @@ TEST_F(SaucerCounts_10023, FreeGamesBelongToOneSaucer) {
   for (const int colour : {1, 2, 3}) {
     SCOPED_TRACE(colour);
     shining.clear();
-    Story dialog{"UIFgDialog_10023/Bringer", "UIFgDialog_10023/Wild"}, glows{"Glow{}"};
+    ScreenLog dialog{"UIFgDialog_10023/Bringer", "UIFgDialog_10023/Wild"}, glows{"Glow{}"};
     Play("free game " + std::to_string(colour) + " 3");
-    EXPECT_THAT(dialog.Told(), testing::StartsWith("- | -\n" + kPictures[colour] + "\n- | -\n"));
+    EXPECT_THAT(dialog.ReadNew(), testing::StartsWith("- | -\n" + kPictures[colour] + "\n- | -\n"));
     // While a saucer brings wilds, its place is empty.
     EXPECT_EQ(shining, (std::set<std::string>{kShines[colour], kAway[colour]}));
     EXPECT_EQ(Saucers(), "oooo");
-    EXPECT_THAT(glows.Told(), testing::EndsWith("\n....\n"));
+    EXPECT_THAT(glows.ReadNew(), testing::EndsWith("\n....\n"));
   }
 }
 
 TEST_F(SaucerCounts_10023, EachFreeGameDropsWildsUntilNoneIsLeft) {
-  Story count{"Count3"};
+  ScreenLog count{"Count3"};
   Play("free game 3 9");  // in six games
   EXPECT_EQ(landed, 6);
-  EXPECT_THAT(count.Told(), testing::EndsWith("\n9\n8\n7\n6\n5\n4\n3\n2\n1\n0\n3\n"));
+  EXPECT_THAT(count.ReadNew(), testing::EndsWith("\n9\n8\n7\n6\n5\n4\n3\n2\n1\n0\n3\n"));
 }
 
 TEST_F(SaucerCounts_10023, StopCallsTheSaucerBack) {
@@ -118,7 +119,7 @@ TEST_F(SaucerCounts_10023, StopCallsTheSaucerBack) {
   game.Tap("ButtonStop");
   game.Until([this] { return game.Sees("Saucer0") && !game.Sees("Flyer") && !SlotGame::instance->InSpin; }, 1);
   FinishTurn(false);
-  const auto own = Own<Slot2::TAlienThemeInfo>(Model<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::TAlienThemeInfo>(Model<ISlotGameModel>()->MainGame);
   EXPECT_EQ(Brought(), ToldIn(own->wildStickyPos));
   EXPECT_EQ(Counts()[0], own->resetWildNum.at(0));
 }
@@ -126,7 +127,7 @@ TEST_F(SaucerCounts_10023, StopCallsTheSaucerBack) {
 TEST_F(SaucerCounts_10023, StopDoesNotCallTheSaucerBackInFreeGames) {
   Wish("free game 3 9");
   game.Tap("ButtonSpin");
-  PressOnUntil("Flyer");
+  AdvanceUntil("Flyer");
   game.Wait(1);
   game.Tap("ButtonStop");
   game.Wait(1);

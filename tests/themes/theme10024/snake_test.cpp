@@ -1,19 +1,19 @@
 // The snake's two meters.
 
-#include "in_turn.h"
-#include "spins_fixture.h"
+#include "machine_fixture.h"
+#include "text_steps.h"
 
-struct Snake_10024 : Spins {
-  Snake_10024() : Spins("1024") {}
+struct Snake_10024 : MachineFixture {
+  Snake_10024() : MachineFixture("1024") {}
   std::string Lights(const char* meter) {
     std::string lights;
     for (int i = 0; i < 5; ++i) lights += game.Sees(meter + std::to_string(i)) ? 'x' : '.';
     return lights;
   }
-  InTurn spins;            // successive texts of the respin's counter
+  TextSteps spins;         // successive texts of the respin's counter
   bool isAwaited = false;  // the middle cell, which lands last, had an anticipation
   void Watch() override {
-    isAwaited |= game.Sees("CentreLight") && game.Sees("LateShade");
+    isAwaited |= game.Sees("CentreLight") && game.Sees("ReelDimmer");
     if (game.Sees("TextRespins")) Add(spins, game.Text("TextRespins"));
   }
 };

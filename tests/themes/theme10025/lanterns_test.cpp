@@ -3,21 +3,21 @@
 #include "api/slot.h"
 #include "engine/input.h"
 #include "heard.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "screen_log.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
 #include "ui/coins/coins.h"
 
-struct Lanterns_10025 : Spins {
-  Lanterns_10025() : Spins("1025") {}
+struct Lanterns_10025 : MachineFixture {
+  Lanterns_10025() : MachineFixture("1025") {}
 
   // Numbers of the first board, if one or two of them play.
   static constexpr int kColumns = 5, kRows = 3, kFirstOfOne = 2, kFirstOfTwo = 3;
@@ -53,8 +53,8 @@ struct Lanterns_10025 : Spins {
     if (!game.Sees("TextPot")) return;
     const auto now = Model<ISlotGameModel>()->FreeGame;
     if (now.get() == last.get()) return;
-    if (last) pots.push_back(game.Text("TextPot")), toldPots.push_back(Written(coins));
-    coins += Own<Slot2::TChineseFreeGame>(now)->coinWin;
+    if (last) pots.push_back(game.Text("TextPot")), toldPots.push_back(CoinsOnScreen(coins));
+    coins += OwnMessage<Slot2::TChineseFreeGame>(now)->coinWin;
     for (const auto& jackpot : now->jpWin) coins += jackpot->jpWin;
     last = now;
   }
@@ -65,7 +65,7 @@ struct Lanterns_10025 : Spins {
     if (!game.Sees("TextColumnsWin")) return;
     if (courses.empty()) {
       const auto bonus = Model<ISlotGameModel>()->BonusGame;
-      const auto own = Own<Slot2::TChineseBonusGame>(bonus);
+      const auto own = OwnMessage<Slot2::TChineseBonusGame>(bonus);
       bet = bonus->bet, wins = bonus->bonusWin;
       courses.push_back(GridsOf(own->upThemeReSpin));
       if (own->superReSpin == 1) courses.push_back(GridsOf(own->downThemeReSpin));
@@ -132,7 +132,7 @@ TEST_F(Lanterns_10025, FullColumnsPayTogetherAndAreMarked) {
     }
     EXPECT_EQ(lamps, std::min(paid, 10));
     EXPECT_EQ(willDouble, paid >= 10);
-    EXPECT_EQ(won, Written(wins));
+    EXPECT_EQ(won, CoinsOnScreen(wins));
   }
 }
 
@@ -143,19 +143,19 @@ TEST_F(Lanterns_10025, ALoneWildRaisesTheMultiplierAndCoinsOrTheWheelUseItUp) {
   };
   play("wild 0 4 3");
   const auto game_ = Model<ISlotGameModel>()->MainGame;
-  std::int64_t coins = Own<Slot2::TChineseThemeInfo>(game_)->coinWin;
+  std::int64_t coins = OwnMessage<Slot2::TChineseThemeInfo>(game_)->coinWin;
   for (const auto& jackpot : game_->jpWin) coins += jackpot->jpWin;
   EXPECT_EQ(game.Text("TextGathered"), Coins::TransSymbolValue(coins, 3));
   EXPECT_EQ(game.Text("Multiplier"), "X1");
 
-  Story story{"Multiplier", "TextGathered"};
+  ScreenLog story{"Multiplier", "TextGathered"};
   play("wild 0"), play("wild 4"), play("nothing");
-  EXPECT_EQ(story.Told(), "X1 | " + Coins::TransSymbolValue(coins, 3) + "\nX1 | -\nX2 | -\nX3 | -\n");
+  EXPECT_EQ(story.ReadNew(), "X1 | " + Coins::TransSymbolValue(coins, 3) + "\nX1 | -\nX2 | -\nX3 | -\n");
 
   // MINI, MINOR and the free games of its seven prizes.
-  Story times{"Sector0/Times0", "Times1", "Times2", "Times3", "Times4", "Times5", "Times6"};
+  ScreenLog times{"Sector0/Times0", "Times1", "Times2", "Times3", "Times4", "Times5", "Times6"};
   play("wheel 21 4");
-  EXPECT_EQ(times.Told(), " |  |  |  |  |  | \n | X4 |  |  | X4 |  | X4\n |  |  |  |  |  | \n");
+  EXPECT_EQ(times.ReadNew(), " |  |  |  |  |  | \n | X4 |  |  | X4 |  | X4\n |  |  |  |  |  | \n");
   EXPECT_EQ(game.Text("Multiplier"), "X1");
 }
 
@@ -174,40 +174,40 @@ TEST_F(Lanterns_10025, CoinsThatBringARespinStayMultiplied) {
 }
 
 TEST_F(Lanterns_10025, FreeGamesKeepTheMultiplierAndFillAPot) {
-  Story told{"UIFreeDialog_10025/TextCoins", "freeMul"};
+  ScreenLog told{"UIFreeDialog_10025/TextCoins", "freeMul"};
   PlayTurn("wheel 31 3\nnothing");
-  EXPECT_THAT(told.Told(), testing::StartsWith("- | -\nCOINS COUNT X3 | -\nCOINS COUNT X3 | X3\n- | X3\n"));
+  EXPECT_THAT(told.ReadNew(), testing::StartsWith("- | -\nCOINS COUNT X3 | -\nCOINS COUNT X3 | X3\n- | X3\n"));
   EXPECT_EQ(pots, toldPots);
   EXPECT_GT(coins, 0);
 }
 
 TEST_F(Lanterns_10025, EachCoinBringsAllRespinsBack) {
-  Story spins{"TextSpins0"};
+  ScreenLog spins{"TextSpins0"};
   PlayTurn("respin 2");
   game.Wait(1);
-  EXPECT_EQ(spins.Told(), "-\n3 SPINS LEFT\n2 SPINS LEFT\n3 SPINS LEFT\n2 SPINS LEFT\n1 SPIN LEFT\nLAST SPIN\n-\n");
+  EXPECT_EQ(spins.ReadNew(), "-\n3 SPINS LEFT\n2 SPINS LEFT\n3 SPINS LEFT\n2 SPINS LEFT\n1 SPIN LEFT\nLAST SPIN\n-\n");
 }
 
 TEST_F(Lanterns_10025, ReentryToTheWaitingWheelPlaysItsSounds) {
   Wish("wheel 21 2");
   game.Tap("ButtonSpin");
-  PressOnUntil([] { return IsHeard("th10025_wheelgame_bgm"); });
+  AdvanceUntil([] { return IsHeard("th10025_wheelgame_bgm"); });
   Leave();
-  const Hears all{"common_bell", "th10025_wheel_transition"};
+  const ExpectSounds all{"common_bell", "th10025_wheel_transition"};
   GoIn();
   FinishTurn();
 }
 
 TEST_F(Lanterns_10025, TheWheelIsAnnouncedEvenAfterStop) {
-  constexpr double kLands = 0.5;
+  constexpr double kLandTime = 0.5;
   Wish("wheel 21 2");
   for (const char* const press :
        {"ButtonSpin", "ButtonStop", "ButtonStop"}) {  // STOP ends the reels, and then their win lines
     game.Tap(press);
-    game.Wait(kLands);
+    game.Wait(kLandTime);
   }
   game.Until([] { return IsHeard("common_bell"); });
-  game.Wait(kLands);
+  game.Wait(kLandTime);
   EXPECT_FALSE(IsHeard("th10025_wheelgame_bgm"));
   FinishTurn();
 }

@@ -1,19 +1,19 @@
 // The respin of machine 10028, on one board or on both, its frames and its free games.
 
 #include "api/slot.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1028.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "screen_log.h"
 #include "shown.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
 #include "ui/coins/coins.h"
 
-struct Feast_10028 : Spins {
-  Feast_10028() : Spins("1028") {}
+struct Feast_10028 : MachineFixture {
+  Feast_10028() : MachineFixture("1028") {}
 
   struct Board {
     std::string first, last;      // what the spin counter said
@@ -93,12 +93,12 @@ TEST_F(Feast_10028, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
   };
   const auto told = [] {
     std::set<Cell> cells;
-    const auto own = Own<Slot2::TThanksGivingThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    const auto own = OwnMessage<Slot2::TThanksGivingThemeInfo>(Model<ISlotGameModel>()->MainGame);
     for (const auto& at : own->wildPos.back()->curWildPos) cells.insert({at->x, at->y});
     return cells;
   };
   play("frames 8 6");
-  Story lamps{"Lamp{}"};
+  ScreenLog lamps{"Lamp{}"};
   const std::set<Cell> before = told();
   EXPECT_GE(before.size(), 6U);
   play("nothing");  // frames of the last spin appear with the next one
@@ -108,7 +108,7 @@ TEST_F(Feast_10028, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
   for (const Cell at : told()) EXPECT_EQ(SlotGame::instance->gameResult.GetSymbolValue(at.x, at.y), 1001);
   play("nothing");
   EXPECT_EQ(frames(), std::set<Cell>{});
-  EXPECT_EQ(lamps.Told(), "xxxxxxxx..\nxxxxxxxxx.\nxxxxxxxxxx\nx.........\n");
+  EXPECT_EQ(lamps.ReadNew(), "xxxxxxxx..\nxxxxxxxxx.\nxxxxxxxxxx\nx.........\n");
 }
 
 TEST_F(Feast_10028, AFrameToWhichACoinFliesTurnsWildAlsoForWhoPressesStop) {
@@ -120,7 +120,7 @@ TEST_F(Feast_10028, AFrameToWhichACoinFliesTurnsWildAlsoForWhoPressesStop) {
   game.Until([] { return !SlotGame::instance->InSpin; });
   game.Tap("ButtonStop");
   game.Wait(1);
-  const auto own = Own<Slot2::TThanksGivingThemeInfo>(Model<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::TThanksGivingThemeInfo>(Model<ISlotGameModel>()->MainGame);
   for (const auto& at : own->wildPos.back()->curWildPos)
     EXPECT_EQ(SlotGame::instance->gameResult.GetSymbolValue(at->x, at->y), 1001) << *at->x << ' ' << *at->y;
   FinishTurn(false);
@@ -129,9 +129,9 @@ TEST_F(Feast_10028, AFrameToWhichACoinFliesTurnsWildAlsoForWhoPressesStop) {
 TEST_F(Feast_10028, TheirDialogSaysWhereFreeGamesArePlayed) {
   for (const auto& [wish, words] :
        {std::pair("free game 1", "ON ONE BOARD"), std::pair("free game 2", "ON BOTH BOARDS")}) {
-    Story where{"UIFreeStartDialog_10028/Where"};
+    ScreenLog where{"UIFreeStartDialog_10028/Where"};
     PlayTurn(wish);
-    EXPECT_THAT(where.Told(), testing::StartsWith(std::string("-\n") + words + "\n-\n"));
+    EXPECT_THAT(where.ReadNew(), testing::StartsWith(std::string("-\n") + words + "\n-\n"));
   }
 }
 

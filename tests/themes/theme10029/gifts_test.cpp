@@ -2,17 +2,17 @@
 
 #include "api/slot.h"
 #include "engine/input.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1029.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "screen_log.h"
 #include "shown.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
 #include "ui/coins/coins.h"
 
-struct Gifts_10029 : Spins {
-  Gifts_10029() : Spins("1029") {}
+struct Gifts_10029 : MachineFixture {
+  Gifts_10029() : MachineFixture("1029") {}
   void Watch() override {  // opens one box after the other
     if (game.frames % 20 != 0 || !game.Sees("pickNum")) return;
     const auto boxes = game.Find("giftFather").GetAllBelow<Button>();
@@ -25,8 +25,8 @@ TEST_F(Gifts_10029, OnlyCoinsCostAPick) {
   constexpr int kPicks = 8, kFirstToken = 2, kJackpots = 4, kCoins = 3000;
   Wish("pick 1");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return game.Sees("pickNum") && !game.Sees("UIBonusStartDialog_10029"); });
-  const std::vector<int> gifts = Own<Slot2::TChristmasBonusGame>(Model<ISlotGameModel>()->BonusGame)->pickList;
+  AdvanceUntil([&] { return game.Sees("pickNum") && !game.Sees("UIBonusStartDialog_10029"); });
+  const std::vector<int> gifts = OwnMessage<Slot2::TChristmasBonusGame>(Model<ISlotGameModel>()->BonusGame)->pickList;
   int picks = kPicks, backs = 0;
   std::array<int, kJackpots> tokens{};
   for (std::size_t i = 0; i < gifts.size(); ++i) {
@@ -53,7 +53,7 @@ TEST_F(Gifts_10029, OnlyCoinsCostAPick) {
       ++backs;
     if (i + 1 == gifts.size()) break;  // the next panel covers the boxes
     double seen = 0;
-    PressOnUntil([&] { return ++seen > 4 * game.pace && !game.Sees("UIJpDialog_10029"); });
+    AdvanceUntil([&] { return ++seen > 4 * game.pace && !game.Sees("UIJpDialog_10029"); });
     EXPECT_EQ(game.Text("pickNum"), std::to_string(picks));
     for (int back = 0; back < 3; ++back) EXPECT_EQ(game.Sees("PickBack" + std::to_string(back)), back < backs) << back;
     for (int jackpot = 0; jackpot < kJackpots; ++jackpot)
@@ -67,15 +67,15 @@ TEST_F(Gifts_10029, OnlyCoinsCostAPick) {
 }
 
 TEST_F(Gifts_10029, ThreeStarsBringThemAndGoOut) {
-  Story stars{"Stars/Star{}"};
+  ScreenLog stars{"Stars/Star{}"};
   const auto play = [this](const std::string& wish) {
     PlayTurn(wish);
     game.Wait(1);
   };
   play("pick");  // some are lit on a first visit
-  stars.Told();
+  stars.ReadNew();
   play("level 1"), play("nothing"), play("level 2"), play("pick");
-  EXPECT_EQ(stars.Told(), "x..\nxx.\nxxx\n...\n");
+  EXPECT_EQ(stars.ReadNew(), "x..\nxx.\nxxx\n...\n");
 }
 
 TEST_F(Gifts_10029, TheChoiceTellsHowManyFreeGamesEachKindHas) {
@@ -85,7 +85,7 @@ TEST_F(Gifts_10029, TheChoiceTellsHowManyFreeGamesEachKindHas) {
     game.Until("leftButton", 60);
     // Disabled at first, because it appears where STOP was pressed.
     EXPECT_FALSE(game.Find("rightButton").Get<Button>()->Usable());
-    const auto offer = Own<Slot2::TChristmasPickGame>(Model<ISlotGameModel>()->PickGame);
+    const auto offer = OwnMessage<Slot2::TChristmasPickGame>(Model<ISlotGameModel>()->PickGame);
     EXPECT_EQ(game.Text("TextLeftSpins"), std::to_string(*offer->norFgSpinTimes));
     EXPECT_EQ(game.Text("TextRightSpins"), std::to_string(*offer->gemFgSpinTimes));
     const std::string spins = game.Text(side == std::string("left") ? "TextLeftSpins" : "TextRightSpins");
@@ -105,18 +105,18 @@ TEST_F(Gifts_10029, EachGroupThatBreaksLightsALampUntilARowIsFull) {
     Wish("free game\ngroups 2");
     game.Tap("ButtonSpin");
     game.Until(button, 60);
-    Story story{lamps};
+    ScreenLog story{lamps};
     game.Tap(button);
     const auto groups = [&] {
       int count = 0;
-      const auto own = Own<Slot2::TChristmasFreeGame>(Model<ISlotGameModel>()->FreeGame);
+      const auto own = OwnMessage<Slot2::TChristmasFreeGame>(Model<ISlotGameModel>()->FreeGame);
       for (const auto& step : own->posNumList) count += int(step->posNum.size());
       return count;
     };
-    PressOnUntil([&] { return groups() > 0; });
+    AdvanceUntil([&] { return groups() > 0; });
     const int broken = groups();
     const auto spin = Model<ISlotGameModel>()->FreeGame;
-    PressOnUntil([&] { return Model<ISlotGameModel>()->FreeGame.get() != spin.get(); });
+    AdvanceUntil([&] { return Model<ISlotGameModel>()->FreeGame.get() != spin.get(); });
     std::string told(std::size_t(row), '.');
     told += "\n";
     for (int lit = 1; lit <= broken; ++lit) {
@@ -124,7 +124,7 @@ TEST_F(Gifts_10029, EachGroupThatBreaksLightsALampUntilARowIsFull) {
       told += std::string(std::size_t(now), 'x') + std::string(std::size_t(row - now), '.') + "\n";
       if (now == row) told += std::string(std::size_t(row), '.') + "\n";
     }
-    EXPECT_THAT(story.Told(), testing::StartsWith(told)) << broken;
+    EXPECT_THAT(story.ReadNew(), testing::StartsWith(told)) << broken;
     FinishTurn(false);
   }
 }

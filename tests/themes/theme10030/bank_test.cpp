@@ -3,15 +3,15 @@
 #include "api/bets.h"
 #include "api/slot.h"
 #include "api/user.h"
-#include "spins_fixture.h"
+#include "machine_fixture.h"
 
-struct Bank_10030 : Spins {
-  Bank_10030() : Spins("1030") {}
+struct Bank_10030 : MachineFixture {
+  Bank_10030() : MachineFixture("1030") {}
 };
 
 // The tip opens as soon as a bet has locked the bank.
 TEST_F(Bank_10030, APressRaisesTheBetAlsoWhileItsTipIsUp) {
-  LetHappen("levels 30\n");
+  TriggerEvents("levels 30\n");
   PlayTurn("nothing\n");
   Model<IUserModel>()->Gold(1'000'000'000);
   System<IBetSystem>()->SetCurBet(Model<ISlotGameModel>()->BetList().front(), false);

@@ -2,22 +2,22 @@
 
 #include "rules/theme10030/small_slots.h"
 #include "api/slot.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1030.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "screen_log.h"
 #include "shown.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "total_steps.h"
 #include "ui/coins/coins.h"
 
-struct SmallSlots_10030 : Spins {
-  SmallSlots_10030() : Spins("1030") {}
+struct SmallSlots_10030 : MachineFixture {
+  SmallSlots_10030() : MachineFixture("1030") {}
   static constexpr int kColumns = 5;
   std::vector<std::string> counted[kColumns];  // successive texts above each column
   int slots[kColumns] = {};                    // their number in each column, as the server says
@@ -35,7 +35,7 @@ struct SmallSlots_10030 : Spins {
       const std::string name = "TextSmallCount" + std::to_string(i);
       if (!game.Sees(name)) continue;
       if (!std::exchange(isRead, true)) {
-        const auto own = Own<Slot2::DodedBonusGame>(Model<ISlotGameModel>()->BonusGame);
+        const auto own = OwnMessage<Slot2::DodedBonusGame>(Model<ISlotGameModel>()->BonusGame);
         for (const auto& slot : own->singleSlots) ++slots[slot->innerLists.front()->someInt % kColumns];
       }
       const int column = ColumnAt(game.Find(name).Position().x);
@@ -75,8 +75,8 @@ TEST_F(SmallSlots_10030, TheTableSaysWhatEachOfThemPays) {
     SCOPED_TRACE(wish);
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil("SmallTable");
-    const auto own = Own<Slot2::DodedBonusGame>(Model<ISlotGameModel>()->BonusGame);
+    AdvanceUntil("SmallTable");
+    const auto own = OwnMessage<Slot2::DodedBonusGame>(Model<ISlotGameModel>()->BonusGame);
     const std::int64_t paid = own->singleSlots.front()->innerLists.front()->someLong;
     EXPECT_GT(paid, 0);
     EXPECT_EQ(game.Text("TextSmallPay" + std::to_string(row)), Coins::TransSymbolValue(paid, 3));
@@ -92,9 +92,9 @@ TEST_F(SmallSlots_10030, EachFreeGameLightsALampAndTheNinthPutsThemOut) {
     game.Wait(1);
   };
   play("super");  // some are lit on a first visit
-  Story lamps{"Bank/Lamp{}"};
+  ScreenLog lamps{"Bank/Lamp{}"};
   play("free game"), play("free game"), play("super");
-  EXPECT_EQ(lamps.Told(),
+  EXPECT_EQ(lamps.ReadNew(),
             ".........\nx........\n.........\nx........\nxx.......\n.........\nxx.......\nxxxxxxxxx\n.........\n");
 }
 
@@ -103,7 +103,7 @@ TEST_F(SmallSlots_10030, PayOneAfterTheOther) {
     SCOPED_TRACE(wish);
     Wish(wish);
     TotalSteps total;
-    Story places{"SmallSlot", "JpBonus", "Bank/Off{}"};
+    ScreenLog places{"SmallSlot", "JpBonus", "Bank/Off{}"};
     game.Tap("ButtonSpin");
     FinishTurn(false);
     game.Wait(1);
@@ -111,21 +111,21 @@ TEST_F(SmallSlots_10030, PayOneAfterTheOther) {
     Sums told;
     told.Join(slot->MainGame->baseWin);
     auto jackpot = slot->BonusGame->jpWin.begin();
-    const auto own = Own<Slot2::DodedBonusGame>(slot->BonusGame);
+    const auto own = OwnMessage<Slot2::DodedBonusGame>(slot->BonusGame);
     for (const auto& one : own->singleSlots) {
       const Slot2::InnerList& small = *one->innerLists.front();
       told.Join(IsJackpot(SmallWinOf(small.someList)) ? *(*jackpot++)->jpWin : *small.someLong);
     }
-    EXPECT_EQ(total.Told(), told.Written());
+    EXPECT_EQ(total.ReadNew(), told.CoinsOnScreen());
   }
 }
 
 TEST_F(SmallSlots_10030, AreCelebratedBeforeTheFreeGamesOfTheSameSpin) {
   Wish("both 11 1002 11\nnothing");
   game.Tap("ButtonSpin");
-  PressOnUntil("UIBonusEndDialog_10030");
+  AdvanceUntil("UIBonusEndDialog_10030");
   bool areCelebrated = false;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     areCelebrated = areCelebrated || game.Sees("UIBigWin");
     return game.Sees("UIFreeStartDialog_10030");
   });
@@ -137,9 +137,9 @@ TEST_F(SmallSlots_10030, RapidSymbolsPayCoinsAndFromFiveOnAMarkedJackpot) {
   for (const auto& [rapids, marked] : {std::pair(3, ""), {4, ""}, {5, "x....\n.....\n"}, {7, "..x..\n.....\n"}}) {
     SCOPED_TRACE(rapids);
     TotalSteps total;
-    Story marks{"RapidMark{}"};
+    ScreenLog marks{"RapidMark{}"};
     do {  // small slots may come with them
-      total.Told(), marks.Told();
+      total.ReadNew(), marks.ReadNew();
       PlayTurn("rapid " + std::to_string(rapids));
       game.Wait(1);
     } while (Model<ISlotGameModel>()->BonusGame->bet > 0);
@@ -147,8 +147,8 @@ TEST_F(SmallSlots_10030, RapidSymbolsPayCoinsAndFromFiveOnAMarkedJackpot) {
     Sums told;
     told.Join(rapids < 5 ? Model<ISlotGameModel>()->LastBet * (rapids - 2) : *won->jpWin.front()->jpWin),
         told.Join(won->baseWin);
-    EXPECT_EQ(total.Told(), told.Written());
-    EXPECT_EQ(marks.Told(), marked);
+    EXPECT_EQ(total.ReadNew(), told.CoinsOnScreen());
+    EXPECT_EQ(marks.ReadNew(), marked);
   }
 }
 
@@ -162,7 +162,7 @@ TEST_F(SmallSlots_10030, ScattersPayBeforeTheirGames) {
   for (const auto& reel : won->wheel->reels) scatters += std::ranges::count(reel->symbols, 2001);
   Sums told;
   told.Join(won->baseWin), told.Join(Model<ISlotGameModel>()->LastBet * (scatters == 3 ? 1 : scatters == 4 ? 2 : 5));
-  EXPECT_EQ(total.Told(), told.Written());
+  EXPECT_EQ(total.ReadNew(), told.CoinsOnScreen());
   FinishTurn(false);
 }
 
@@ -171,7 +171,7 @@ TEST_F(SmallSlots_10030, GoBackIntoTheirSymbols) {
   game.Tap("ButtonSpin");
   std::vector<Cell> seen, told;
   std::optional<Vec3> last;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     if (game.Sees("SmallSlot")) {
       last = game.Find("SmallSlot").Position();
     } else if (const auto at = std::exchange(last, {})) {
@@ -182,7 +182,7 @@ TEST_F(SmallSlots_10030, GoBackIntoTheirSymbols) {
     }
     return IsIdle();
   });
-  const auto own = Own<Slot2::DodedBonusGame>(Model<ISlotGameModel>()->BonusGame);
+  const auto own = OwnMessage<Slot2::DodedBonusGame>(Model<ISlotGameModel>()->BonusGame);
   for (const auto& slot : own->singleSlots) {
     const int at = slot->innerLists.front()->someInt;
     told.push_back({at % kColumns, at / kColumns});

@@ -2,23 +2,23 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1032.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "screen_log.h"
 #include "shown.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
 #include "themes/theme10032/held_columns.h"
 #include "themes/theme10032/ui_theme.h"
 #include "ui/coins/coins.h"
 
-struct LinkRows_10032 : Spins {
-  LinkRows_10032() : Spins("1032") {}
+struct LinkRows_10032 : MachineFixture {
+  LinkRows_10032() : MachineFixture("1032") {}
   std::vector<std::string> locks;        // successive locks while the coins were counted
   std::set<std::pair<long, long>> paid;  // places of the coins that were paid
   std::map<Cell, std::string> coins;     // texts of the free games' coins
@@ -56,7 +56,8 @@ TEST_F(LinkRows_10032, OpenWithEightTwelveSixteenAndTwentyCoins) {
     SCOPED_TRACE(wish);
     locks.clear();
     PlayTurn(wish);
-    const Grid last = GridsOf(Own<Slot2::RevavoReveBonusGame>(Model<ISlotGameModel>()->BonusGame)->themeReSpin).back();
+    const Grid last =
+        GridsOf(OwnMessage<Slot2::RevavoReveBonusGame>(Model<ISlotGameModel>()->BonusGame)->themeReSpin).back();
     int open = kFirstOpen;
     const auto coins = [&] {
       std::ptrdiff_t count = 0;
@@ -75,11 +76,11 @@ TEST_F(LinkRows_10032, OpenWithEightTwelveSixteenAndTwentyCoins) {
 }
 
 TEST_F(LinkRows_10032, TheWinOfTheirBonusIsShownOnItsColumn) {
-  Story column{"ColumnWin0"}, counter{"TextCounter"};
+  ScreenLog column{"ColumnWin0"}, counter{"TextCounter"};
   PlayTurn("fire 0 12");
   const std::int64_t won = Model<ISlotGameModel>()->BonusGame->bonusWin;
-  EXPECT_EQ(column.Told(), "-\n" + Coins::TransSymbolValue(won, 3) + "\n-\n");
-  EXPECT_THAT(counter.Told(), testing::EndsWith("\n" + Written(won) + "\n-\n"));
+  EXPECT_EQ(column.ReadNew(), "-\n" + Coins::TransSymbolValue(won, 3) + "\n-\n");
+  EXPECT_THAT(counter.ReadNew(), testing::EndsWith("\n" + CoinsOnScreen(won) + "\n-\n"));
 }
 
 // Each spin costs a heart, and a new coin brings back all three. A full column pays, and starts again.
@@ -122,9 +123,10 @@ TEST_F(LinkRows_10032, EachRespinIsCountedAndAllOpenCoinsArePaid) {
   for (const char* const wish : {"fire 0 9", "fire 1 17"}) {
     SCOPED_TRACE(wish);
     paid.clear();
-    Story respins{"TextRespins"}, counter{"TextCounter"};
+    ScreenLog respins{"TextRespins"}, counter{"TextCounter"};
     PlayTurn(wish);
-    const auto boards = GridsOf(Own<Slot2::RevavoReveBonusGame>(Model<ISlotGameModel>()->BonusGame)->themeReSpin);
+    const auto boards =
+        GridsOf(OwnMessage<Slot2::RevavoReveBonusGame>(Model<ISlotGameModel>()->BonusGame)->themeReSpin);
     int left = kRespins;
     std::string told = "-\n3\n";
     for (std::size_t i = 1; i < boards.size(); ++i) {
@@ -135,7 +137,7 @@ TEST_F(LinkRows_10032, EachRespinIsCountedAndAllOpenCoinsArePaid) {
       told += std::to_string(--left) + "\n";
       if (isNew) told += std::to_string(left = kRespins) + "\n";
     }
-    EXPECT_EQ(respins.Told(), told + "-\n");
+    EXPECT_EQ(respins.ReadNew(), told + "-\n");
     std::size_t worth = 0;
     for (const std::vector<int>& column : boards.back())
       worth += std::size_t(std::count_if(column.begin() + OpenRow(boards.back()), column.end(),
@@ -149,21 +151,21 @@ TEST_F(LinkRows_10032, EachRespinIsCountedAndAllOpenCoinsArePaid) {
     for (const std::vector<int>& column : boards.back())
       for (int y = OpenRow(boards.back()); y < kRows; ++y) {
         const Worth coin = rules.Of(column[std::size_t(y)]);
-        if (coin.jackpot >= 0) told += Written(sum += (*jackpot++)->jpWin) + "\n";
-        if (coin.tenths > 0) told += Written(sum += bonus->bet * coin.tenths / 10) + "\n";
+        if (coin.jackpot >= 0) told += CoinsOnScreen(sum += (*jackpot++)->jpWin) + "\n";
+        if (coin.tenths > 0) told += CoinsOnScreen(sum += bonus->bet * coin.tenths / 10) + "\n";
       }
-    EXPECT_EQ(counter.Told(), told + "-\n");
+    EXPECT_EQ(counter.ReadNew(), told + "-\n");
   }
 }
 
 TEST_F(LinkRows_10032, TheWheelOfFreeGamesRaisesEachCoinOfItsColumn) {
   Wish("free game\nwheel 2 3005");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return Watch(), !onWheel.empty(); });
+  AdvanceUntil([&] { return Watch(), !onWheel.empty(); });
   const std::map<Cell, std::string> before = coins;
-  PressOnUntil([&] { return Watch(), !game.Sees("SideWheel/Light"); });
+  AdvanceUntil([&] { return Watch(), !game.Sees("SideWheel/Light"); });
   const auto free = Model<ISlotGameModel>()->FreeGame;
-  const int raised = Own<Slot2::RevavoReveFreeGame>(free)->bonusEnd.at(2);
+  const int raised = OwnMessage<Slot2::RevavoReveFreeGame>(free)->bonusEnd.at(2);
   const LockLink::Coins rules{.firstJackpot = 3021};
   const auto words = [&](int symbol) { return Coins::TransSymbolValue(free->bet * rules.Of(symbol).tenths / 10, 3); };
   EXPECT_EQ(onWheel, words(raised));
@@ -189,7 +191,7 @@ TEST_F(LinkRows_10032, CoinsOfTheLastWheelCountOnceEvenAfterStop) {
   std::string wishes = "wheel 2 3005";
   for (int spin = 1; spin < slot->FreeGame->totalFreeSpins; ++spin) wishes = "nothing\n" + wishes;
   Wish(wishes);
-  PressOnUntil("SideWheel/Light");
+  AdvanceUntil("SideWheel/Light");
   game.Tap("ButtonStop");
   FinishTurn();
 }
@@ -211,7 +213,7 @@ TEST_F(LinkRows_10032, TheCellGlowsWhereAColumnLacksItsLastCoin) {
 
 // After re-entry, coins that were already paid are in the total at once.
 TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
-  constexpr double kButtonComes = 1;
+  constexpr double kButtonEntryTime = 1;
   constexpr int kMost = 20;
   const std::string dialog = "UIJPDialog_10032";
   const auto slot = Model<ISlotGameModel>();
@@ -219,13 +221,13 @@ TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
   game.Tap("ButtonSpin");
   const auto isTold = [&] { return game.Sees(dialog); };
   const auto next = [&] {
-    PressOnUntil([&] { return Watch(), isTold() || game.Sees("UIFgTransDialog_10032/CollectTitle"); });
+    AdvanceUntil([&] { return Watch(), isTold() || game.Sees("UIFgTransDialog_10032/CollectTitle"); });
     return isTold();
   };
   int told = 0;
   while (told < kMost && next()) {
     const bool isEnd = slot->FreeGame->freeSpins < 1 && !slot->HasBonusGame;  // the bonus has jackpots, too
-    game.Wait(kButtonComes);
+    game.Wait(kButtonEntryTime);
     game.Tap(dialog + "/ButtonCollect");
     game.Gone(dialog);
     if (!isEnd) continue;

@@ -1,7 +1,7 @@
 // The doors in front of the ram's free reels, and its respins.
 
 #include "api/slot.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1034.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -11,15 +11,15 @@
 #include "slot/board/slot_game.h"
 #include "slot/board/spin_result.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "total_steps.h"
 
-struct Ram_10034 : Spins {
-  Ram_10034() : Spins("1034") {}
+struct Ram_10034 : MachineFixture {
+  Ram_10034() : MachineFixture("1034") {}
   // For each spin: the reels whose doors broke first, and the server's wild reels.
   std::vector<std::vector<int>> broken, wild;
   bool isBroken = false;
-  InTurn spins;  // what the respins say of themselves
+  TextSteps spins;  // what the respins say of themselves
 
   void Watch() override {
     if (game.Sees("TextRespins")) Add(spins, game.Text("TextRespins"));
@@ -36,7 +36,7 @@ struct Ram_10034 : Spins {
     }
     if (!reels.empty() && !std::exchange(isBroken, true)) {
       broken.push_back(reels);
-      wild.push_back(Own<Slot2::TVudoRoziFreeGame>(Model<ISlotGameModel>()->FreeGame)->wildReelIndex);
+      wild.push_back(OwnMessage<Slot2::TVudoRoziFreeGame>(Model<ISlotGameModel>()->FreeGame)->wildReelIndex);
     }
     isBroken = isBroken && isAny;
   }
@@ -73,7 +73,7 @@ TEST_F(Ram_10034, EachCoinThatLandsMakesAllOthersPay) {
     FinishTurn(false);
     const auto slot = Model<ISlotGameModel>();
     const auto bonus = slot->BonusGame;
-    const auto boards = GridsOf(Own<Slot2::TVudoRoziBonusGame>(bonus)->themeReSpin);
+    const auto boards = GridsOf(OwnMessage<Slot2::TVudoRoziBonusGame>(bonus)->themeReSpin);
     Sums told;
     told.Join(slot->MainGame->baseWin);
     std::int64_t coins = 0;
@@ -102,24 +102,24 @@ TEST_F(Ram_10034, EachCoinThatLandsMakesAllOthersPay) {
         rest();
       }
     }
-    EXPECT_EQ(total.Told(), told.Written());
+    EXPECT_EQ(total.ReadNew(), told.CoinsOnScreen());
     EXPECT_TRUE(jackpots.empty());
   }
 }
 
 // After re-entry, the coins are paid again from the first one on.
 TEST_F(Ram_10034, EachJackpotIsShownOnceDespiteReentry) {
-  constexpr double kButtonComes = 1;
+  constexpr double kButtonEntryTime = 1;
   const std::string dialog = "UIJPDialog_10034";
   Wish("full respin");
   game.Tap("ButtonSpin");
   int told = 0;
   const auto isTold = [&] { return game.Sees(dialog); };
   const auto next = [&] {
-    return PressOnUntil([&] { return isTold() || game.Sees("UICollectDialog_10034"); }), isTold();
+    return AdvanceUntil([&] { return isTold() || game.Sees("UICollectDialog_10034"); }), isTold();
   };
   for (; told < 10 && next(); ++told) {
-    game.Wait(kButtonComes);
+    game.Wait(kButtonEntryTime);
     game.Tap(dialog + "/ButtonCollect");
     game.Gone(dialog);
     Leave();

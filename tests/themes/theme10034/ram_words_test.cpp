@@ -2,24 +2,24 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1034.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
 
-struct RamWords_10034 : Spins {
-  RamWords_10034() : Spins("1034") {}
+struct RamWords_10034 : MachineFixture {
+  RamWords_10034() : MachineFixture("1034") {}
 };
 
 TEST_F(RamWords_10034, ATallWildCoversEachReelThatIsNamed) {
   Wish("free game\nwild reels 1 4\n");
   game.Tap("ButtonSpin");
   std::set<int> covered, told;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     const auto slot = Model<ISlotGameModel>();
     if (!slot->HasFreeGame || !slot->FreeGame) return false;
-    const std::vector<int> named = Own<Slot2::TVudoRoziFreeGame>(slot->FreeGame)->wildReelIndex;
+    const std::vector<int> named = OwnMessage<Slot2::TVudoRoziFreeGame>(slot->FreeGame)->wildReelIndex;
     if (named != std::vector{1, 4}) return false;
     told = {1, 4};
     covered.clear();

@@ -1,9 +1,9 @@
 // A flower adds a game to the basket of its colour, and to no other.
 
-#include "spins_fixture.h"
+#include "machine_fixture.h"
 
-struct FlowerWords_10035 : Spins {
-  FlowerWords_10035() : Spins("1035") {}
+struct FlowerWords_10035 : MachineFixture {
+  FlowerWords_10035() : MachineFixture("1035") {}
   std::vector<int> Games() const {
     std::vector<int> games;
     for (int basket = 0; basket < 4; ++basket)

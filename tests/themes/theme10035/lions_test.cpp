@@ -2,17 +2,17 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1035.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10035/pride.h"
+#include "screen_log.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
 
-struct LionBoards_10035 : Spins {
-  LionBoards_10035() : Spins("1035") {}
+struct LionBoards_10035 : MachineFixture {
+  LionBoards_10035() : MachineFixture("1035") {}
   std::vector<std::pair<std::string, int>> seen, told;  // each spin that has added boards, with their number
   std::string dialog, announced;
   bool isThere = false;
@@ -23,7 +23,7 @@ struct LionBoards_10035 : Spins {
     const bool wasThere = std::exchange(isThere, game.Sees("Frame0"));
     if (!isThere) return;
     if (!wasThere) {
-      const int boards = int(Own<Slot2::TheLionFreeGame>(Model<ISlotGameModel>()->FreeGame)->chessboards.size());
+      const int boards = int(OwnMessage<Slot2::TheLionFreeGame>(Model<ISlotGameModel>()->FreeGame)->chessboards.size());
       told.emplace_back(boards == 1 ? "1 MORE BOARD" : std::to_string(boards) + " MORE BOARDS", boards);
       seen.emplace_back();
     }
@@ -54,21 +54,21 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
   std::string others;   // other baskets may be full, too
   for (int basket = 1; basket < Pride::kBaskets; ++basket)
     others += game.Sees("Baskets/Lit" + std::to_string(basket)) ? "x" : ".";
-  Story baskets{"TextGames0", "Baskets/Lit{}"}, words{"UIFreeDialog_10035/Basket{}", "UIFreeDialog_10035/Super"};
+  ScreenLog baskets{"TextGames0", "Baskets/Lit{}"}, words{"UIFreeDialog_10035/Basket{}", "UIFreeDialog_10035/Super"};
   std::string told;
   for (int flowers = 0; flowers <= 10; ++flowers) {
     if (flowers > 0) play("flower 1");
     told += std::to_string(8 + flowers) + (flowers < 10 ? " | ." : " | x") + others + "\n";
   }
-  EXPECT_EQ(baskets.Told(), told);
-  words.Told();
+  EXPECT_EQ(baskets.ReadNew(), told);
+  words.ReadNew();
   play("free game 1");
-  EXPECT_THAT(words.Told(), testing::StartsWith("x... | SUPER: EACH HAS A CROWNED LION\n"));
-  EXPECT_THAT(baskets.Told(), testing::EndsWith("\n8 | ." + others + "\n"));
+  EXPECT_THAT(words.ReadNew(), testing::StartsWith("x... | SUPER: EACH HAS A CROWNED LION\n"));
+  EXPECT_THAT(baskets.ReadNew(), testing::EndsWith("\n8 | ." + others + "\n"));
   play("free game 3");  // that basket may be full on a first visit
-  words.Told();
+  words.ReadNew();
   play("free game 3");
-  EXPECT_THAT(words.Told(), testing::StartsWith("..x. | -\n"));
+  EXPECT_THAT(words.ReadNew(), testing::StartsWith("..x. | -\n"));
 }
 
 // While the reels turn for lions, all else is dark.
@@ -76,7 +76,7 @@ TEST_F(LionBoards_10035, OnlyLionsStayBrightUntilTheyHaveLanded) {
   constexpr float kBright = 0.9F;
   Wish("free game 2\nboards 2");
   game.Tap("ButtonSpin");
-  PressOnUntil("MoreBoards");
+  AdvanceUntil("MoreBoards");
   int lions = 0;
   const auto look = [&](bool isDark) {
     const SlotGame& board = *SlotGame::instance;
@@ -118,12 +118,12 @@ TEST_F(LionBoards_10035, EachSuperGameCrownsTheLionsThatAreNamed) {
   msg::Sub<Slot2::TFreeGame> last;
   std::set<int> seen, told;
   int crowned = 0;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
     if (now && now.get() != last.get()) {
       if (last) EXPECT_EQ(seen, told);
       last = now, seen.clear(), told.clear();
-      const auto own = Own<Slot2::TheLionFreeGame>(now);
+      const auto own = OwnMessage<Slot2::TheLionFreeGame>(now);
       told.insert(own->reel1Pos.begin(), own->reel1Pos.end());
       crowned += int(told.size());
       const std::vector<int> first =

@@ -4,22 +4,22 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "frames_on.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1038.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/houses.h"
+#include "screen_log.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
 #include "total_steps.h"
 #include "ui/coins/coins.h"
 #include "words_in.h"
 
-struct MansionWords_10038 : Spins {
-  MansionWords_10038() : Spins("1038") {}
+struct MansionWords_10038 : MachineFixture {
+  MansionWords_10038() : MachineFixture("1038") {}
   std::set<int> Rooms(const char* part) const {
     std::set<int> rooms;
     for (int room = 0; room < Mansion::kRooms; ++room)
@@ -37,11 +37,11 @@ TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
     Wish(wish);
     game.Tap("ButtonSpin");
     std::set<int> last;
-    PressOnUntil([&] {
+    AdvanceUntil([&] {
       if (const std::set<int> lit = Rooms("RoomLight"); !lit.empty()) last = lit;
       return IsIdle();
     });
-    const auto own = Own<Slot2::TMansionThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    const auto own = OwnMessage<Slot2::TMansionThemeInfo>(Model<ISlotGameModel>()->MainGame);
     const auto& prizes = own->houseRewardList;
     const auto room = std::ranges::find(prizes, *own->houseRanResult) - prizes.begin();
     EXPECT_EQ(last, std::set{own->houseRanResult == Mansion::MajorRow ? kLastOfMajorRow : int(room)});
@@ -63,15 +63,15 @@ TEST_F(MansionWords_10038, ReentryShowsItsJackpotUnlessItWasCollected) {
     SCOPED_TRACE(isCollected);
     Wish("house mini");
     game.Tap("ButtonSpin");
-    PressOnUntil(dialog);
+    AdvanceUntil(dialog);
     const std::int64_t won = Model<ISlotGameModel>()->MainGame->ngWin;
     if (isCollected) game.Tap(dialog + "/ButtonCollect");
     Leave();
     GoIn();
-    Story story{dialog + "/Title"}, total{"TextTotalWin"};
+    ScreenLog story{dialog + "/Title"}, total{"TextTotalWin"};
     FinishTurn(false);
-    EXPECT_EQ(story.Told() == "-\n", isCollected) << story.Told();
-    if (!isCollected) EXPECT_THAT(total.Told(), testing::EndsWith("\n" + Written(won) + "\n"));
+    EXPECT_EQ(story.ReadNew() == "-\n", isCollected) << story.ReadNew();
+    if (!isCollected) EXPECT_THAT(total.ReadNew(), testing::EndsWith("\n" + CoinsOnScreen(won) + "\n"));
     Leave();
     GoIn();
     EXPECT_TRUE(IsIdle()) << "the jackpot was shown before";
@@ -84,7 +84,7 @@ TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
   for (const auto& [wish, name] : kCases) {
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil("GamesPlate");
+    AdvanceUntil("GamesPlate");
     EXPECT_NE(WordsIn(game, "GamesPlate").find(name), std::string::npos) << WordsIn(game, "GamesPlate");
     FinishTurn(false);
   }
@@ -99,10 +99,10 @@ TEST_F(MansionWords_10038, NightLastsUntilTheFreeGamesAndTheDoorIsOpenInItsOwnGa
         {"house hammer", night + std::string("..x | - | -")},
         {"hats 5\nhouse hammer", ".x. | - | -\n.x. | there | -\n.x. | - | -\n..x | - | -"}}) {
     SCOPED_TRACE(wish);
-    Story story{"Rim{}", "Night", "Doorway"};
+    ScreenLog story{"Rim{}", "Night", "Doorway"};
     PlayTurn(wish + std::string("\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing"));
     game.Wait(1);
-    EXPECT_EQ(story.Told(), "x.. | - | -\n" + games + "\nx.. | - | -\n");
+    EXPECT_EQ(story.ReadNew(), "x.. | - | -\n" + games + "\nx.. | - | -\n");
   }
 }
 
@@ -117,7 +117,7 @@ TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
     std::string standing = "......";
     for (int i = 0; i < kHouses; ++i)
       if (i == house - 1 || !won.contains(kMajorRow + i)) standing[std::size_t(i)] = 'x';
-    Story story{"RowTitle", "Card{}", worth}, bear{"Blower", "Wind"};
+    ScreenLog story{"RowTitle", "Card{}", worth}, bear{"Blower", "Wind"};
     PlayTurn("house major " + std::to_string(house));
     const auto& jackpots = Model<ISlotGameModel>()->MainGame->jpWin;
     const std::int64_t coins = bet * (house == 2 ? 5 : 50);
@@ -128,11 +128,11 @@ TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
         told += "MAJOR ROW | " + standing + " | " + words + "\n";
     if (!jackpots.empty()) {
       told.erase(told.size() - words.size() - 1);
-      told += Written(jackpots.front()->jpWin) + "\n";
+      told += CoinsOnScreen(jackpots.front()->jpWin) + "\n";
     }
-    EXPECT_EQ(story.Told(), told + "- | ...... | -\n");
+    EXPECT_EQ(story.ReadNew(), told + "- | ...... | -\n");
     EXPECT_EQ(jackpots.empty(), house != kHouses);
-    EXPECT_EQ(bear.Told(), "- | -\nblows | -\nblows | 💨\nblows | -\n- | -\n");
+    EXPECT_EQ(bear.ReadNew(), "- | -\nblows | -\nblows | 💨\nblows | -\n- | -\n");
   }
 }
 
@@ -157,14 +157,14 @@ TEST_F(MansionWords_10038, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
     msg::Sub<Slot2::TFreeGame> last;
     std::map<Cell, std::string> told;
     int games = 0;
-    PressOnUntil([&] {
+    AdvanceUntil([&] {
       const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
       if (!now || now.get() == last.get()) return IsIdle();
       games += last ? 1 : 0;
       if (last) EXPECT_EQ(FramesOn(*SlotGame::instance), told) << games;
       last = now, told.clear();
       const char* const kPictures[] = {"", "frame_leaves", "frame_wood", "frame_bricks"};
-      const Grid frames = GridOf(Own<Slot2::TMansionFreeGame>(now)->frameInfo);
+      const Grid frames = GridOf(OwnMessage<Slot2::TMansionFreeGame>(now)->frameInfo);
       for (int x = 0; x < int(frames.size()); ++x)
         for (int y = 0; y < int(frames[std::size_t(x)].size()); ++y)
           if (const int level = frames[std::size_t(x)][std::size_t(y)]; level > 0) told[{x, y}] = kPictures[level];
@@ -175,18 +175,18 @@ TEST_F(MansionWords_10038, AfterEachFreeGameTheFramesAreThoseOfTheServer) {
 }
 
 TEST_F(MansionWords_10038, BeaversWearTheHatsThatTheyThrow) {
-  Story hats{"Beavers/Helmet{}"};
+  ScreenLog hats{"Beavers/Helmet{}"};
   PlayTurn("pigs 2 1 1 0 1");
-  EXPECT_EQ(hats.Told(), "...............\nxx.x..x.....x..\n...............\n");
+  EXPECT_EQ(hats.ReadNew(), "...............\nxx.x..x.....x..\n...............\n");
 }
 
 TEST_F(MansionWords_10038, ABrushOrAHammerLeavesItsRoomWhileItWorks) {
   for (const auto& [wish, left] : {std::pair("house brush", "x.x"), {"house hammer", "xx."}}) {
     SCOPED_TRACE(wish);
-    Story tools{"RoomPicture{}"};
+    ScreenLog tools{"RoomPicture{}"};
     PlayTurn(wish + std::string("\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing"));
     game.Wait(1);
-    EXPECT_EQ(tools.Told(), std::string("xxx\n") + left + "\nxxx\n...\nxxx\n");
+    EXPECT_EQ(tools.ReadNew(), std::string("xxx\n") + left + "\nxxx\n...\nxxx\n");
   }
 }
 
@@ -197,7 +197,7 @@ TEST_F(MansionWords_10038, ItsRoomsSayWhatTheyAreWorthAtEachBet) {
     SCOPED_TRACE(now);
     bets->SetCurBet(now, false);
     game.Wait(1);
-    const auto own = Own<Slot2::TMansionThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    const auto own = OwnMessage<Slot2::TMansionThemeInfo>(Model<ISlotGameModel>()->MainGame);
     int rooms = 0;
     for (std::size_t i = 0; i < own->houseRewardList.size(); ++i) {
       const int reward = own->houseRewardList[i];
@@ -217,12 +217,12 @@ TEST_F(MansionWords_10038, ARoomPaysAfterTheReels) {
     PlayTurn(wish);
     game.Wait(1);
     const auto won = Model<ISlotGameModel>()->MainGame;
-    const int reward = Own<Slot2::TMansionThemeInfo>(won)->houseRanResult;
+    const int reward = OwnMessage<Slot2::TMansionThemeInfo>(won)->houseRanResult;
     const std::int64_t room = Mansion::IsCoins(reward)
                                   ? Model<ISlotGameModel>()->LastBet * (reward - Mansion::kCoins) / 10
                                   : *won->jpWin.front()->jpWin;
     Sums told;
     told.Join(won->baseWin - room), told.Join(room);
-    EXPECT_EQ(total.Told(), told.Written());
+    EXPECT_EQ(total.ReadNew(), told.CoinsOnScreen());
   }
 }

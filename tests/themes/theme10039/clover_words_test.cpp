@@ -1,18 +1,18 @@
 // Clovers multiply the lines that they complete, or bring jackpots, as bags do.
 
 #include "api/slot.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1039.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
 #include "total_steps.h"
 
-struct CloverWords_10039 : Spins {
-  CloverWords_10039() : Spins("1039") {}
+struct CloverWords_10039 : MachineFixture {
+  CloverWords_10039() : MachineFixture("1039") {}
   static std::int64_t LinesWithClovers() {
-    const auto own = Own<Slot2::LittleThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    const auto own = OwnMessage<Slot2::LittleThemeInfo>(Model<ISlotGameModel>()->MainGame);
     std::int64_t coins = 0;
     for (const auto& line : own->winListL) coins += line->win;
     return coins;
@@ -26,7 +26,7 @@ TEST_F(CloverWords_10039, MultipliesTheWinsOfItsLines) {
     msg::Sub<Slot2::TThemeInfo> won;
     do {  // another clover may multiply lines of its own
       Wish("clover " + std::to_string(1000 + times));
-      total.Told();
+      total.ReadNew();
       game.Tap("ButtonSpin");
       FinishTurn(false);
       game.Wait(1);
@@ -35,7 +35,7 @@ TEST_F(CloverWords_10039, MultipliesTheWinsOfItsLines) {
     const std::int64_t plain = LinesWithClovers();
     Sums told;
     told.Join(plain), told.Join(plain * (times - 1)), told.Join(won->baseWin - plain * times);
-    EXPECT_EQ(total.Told(), told.Written());
+    EXPECT_EQ(total.ReadNew(), told.CoinsOnScreen());
   }
 }
 
@@ -45,7 +45,7 @@ TEST_F(CloverWords_10039, AJackpotShinesOnTheBarAndJoinsTheWin) {
     SCOPED_TRACE(wish);
     Wish(wish);
     TotalSteps total;
-    Story light{row + std::string("/jpeffect")};
+    ScreenLog light{row + std::string("/jpeffect")};
     game.Tap("ButtonSpin");
     FinishTurn(false);
     game.Wait(1);
@@ -53,7 +53,7 @@ TEST_F(CloverWords_10039, AJackpotShinesOnTheBarAndJoinsTheWin) {
     ASSERT_EQ(won->jpWin.size(), 1U);
     Sums told;
     told.Join(LinesWithClovers()), told.Join(won->jpWin.front()->jpWin), told.Join(won->baseWin - LinesWithClovers());
-    EXPECT_EQ(total.Told(), told.Written());
-    EXPECT_EQ(light.Told(), "-\nwinframe\n-\n");
+    EXPECT_EQ(total.ReadNew(), told.CoinsOnScreen());
+    EXPECT_EQ(light.ReadNew(), "-\nwinframe\n-\n");
   }
 }

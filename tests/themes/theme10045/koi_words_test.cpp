@@ -4,26 +4,26 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "heard.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1045.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "screen_log.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
 #include "slot/board/slot_game.h"
 #include "slot/board/spin_result.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "total_steps.h"
 #include "ui/coins/coins.h"
 
-struct KoiWords_10045 : Spins {
-  KoiWords_10045() : Spins("1045") {}
+struct KoiWords_10045 : MachineFixture {
+  KoiWords_10045() : MachineFixture("1045") {}
   std::map<int, std::string> OnCoins() const {  // texts by the coins' numbers
     std::map<int, std::string> words;
-    const HeldCells& held = game.Find("Board1").GetBelow<CellBoard>()->Held();
+    const StickyCells& held = game.Find("Board1").GetBelow<CellBoard>()->Held();
     for (const auto& [at, symbol] : held.All()) words[symbol] = held.At(at)->FindDeep("Amount")->Get<Text>()->GetText();
     return words;
   }
@@ -32,7 +32,7 @@ struct KoiWords_10045 : Spins {
 TEST_F(KoiWords_10045, ADragonDoublesAndATigerGathersTheOtherCoins) {
   Wish("coins 111 121 10010 10005 211 30005 40000");
   game.Tap("ButtonSpin");
-  PressOnUntil("Respins");
+  AdvanceUntil("Respins");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const std::int64_t bet = bonus->bet, mini = bonus->jpShow[0]->jpWin, minor = bonus->jpShow[1]->jpWin;
   const auto coins = [](std::int64_t worth) { return Coins::TransSymbolValue(worth, 3); };
@@ -84,19 +84,19 @@ TEST_F(KoiWords_10045, TheDialogNamesTheFiguresThatCome) {
   const std::tuple<const char*, const char*, const char*> kCases[] = {
       {"figures 1", "KOI", "x.."}, {"figures 2 3", "DRAGON + TIGER", ".xx"}, {"super", "KOI + DRAGON + TIGER", "xxx"}};
   for (const auto& [wish, names, figures] : kCases) {
-    Story story{"UIFeatureDialog_10045/Names", "UIFeatureDialog_10045/Figure{}"};
+    ScreenLog story{"UIFeatureDialog_10045/Names", "UIFeatureDialog_10045/Figure{}"};
     Wish(wish);
     game.Tap("ButtonSpin");
     game.Until("UIFeatureDialog_10045/Names", 60);
     if (names == std::string("KOI + DRAGON + TIGER")) game.Expect("UIFeatureDialog_10045/StartTitle", "SUPER FEATURE");
     FinishTurn(false);
-    EXPECT_THAT(story.Told(), testing::StartsWith(std::string("- | -\n") + names + " | " + figures + "\n")) << wish;
+    EXPECT_THAT(story.ReadNew(), testing::StartsWith(std::string("- | -\n") + names + " | " + figures + "\n")) << wish;
   }
 }
 
 TEST_F(KoiWords_10045, TheChestFillsCoinByCoin) {
   Wish("coins 10010 10005 10020 10015");
-  Story chest{"TextBox"}, coins{"TextCoins"};
+  ScreenLog chest{"TextBox"}, coins{"TextCoins"};
   TotalSteps total;
   game.Tap("ButtonSpin");
   FinishTurn(false);
@@ -104,27 +104,27 @@ TEST_F(KoiWords_10045, TheChestFillsCoinByCoin) {
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   std::string told = "-\n0\n";
   std::int64_t sum = 0;
-  const Grid board = GridsOf(Own<Slot2::TRaziRavidirBonusGame>(bonus)->themeRespin).back();
+  const Grid board = GridsOf(OwnMessage<Slot2::TRaziRavidirBonusGame>(bonus)->themeRespin).back();
   for (const std::vector<int>& reel : board)
     for (const int coin : reel)
-      if (coin != 0) told += Written(sum += bonus->bet * (coin - 10000) / 10) + "\n";
+      if (coin != 0) told += CoinsOnScreen(sum += bonus->bet * (coin - 10000) / 10) + "\n";
   EXPECT_EQ(sum, bonus->bet * 5);
-  EXPECT_EQ(chest.Told(), told + "-\n");
-  EXPECT_EQ(coins.Told(), "-\n4 OF 15 COINS\n-\n");
+  EXPECT_EQ(chest.ReadNew(), told + "-\n");
+  EXPECT_EQ(coins.ReadNew(), "-\n4 OF 15 COINS\n-\n");
   Sums won;
   won.Join(Model<ISlotGameModel>()->MainGame->baseWin), won.Join(sum);
-  EXPECT_EQ(total.Told(), won.Written());
+  EXPECT_EQ(total.ReadNew(), won.CoinsOnScreen());
 }
 
 // When STOP is pressed, the first coin is already on its way.
 TEST_F(KoiWords_10045, StopPutsTheOtherCoinsIntoTheChestWithoutJackpotDialogs) {
   Wish("coins 111 111 121 121");
   game.Tap("ButtonSpin");
-  PressOnUntil("TextBox");
+  AdvanceUntil("TextBox");
   game.Tap("ButtonStop");
   int told = 0;
   bool isTold = false;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     const bool isNow = game.Sees("UIJPDialog_10045");
     told += isNow && !std::exchange(isTold, isNow);
     isTold = isNow;
@@ -143,9 +143,9 @@ TEST_F(KoiWords_10045, LightsCountTheirGames) {
     game.Wait(1);
   };
   play("meter 0");
-  Story lights{"Credits/Credit{}"};
+  ScreenLog lights{"Credits/Credit{}"};
   play("meter 7"), play("figures 1"), play("figures 2"), play("figures 3");
-  EXPECT_EQ(lights.Told(),
+  EXPECT_EQ(lights.ReadNew(),
             "..........\nxxxxxxx...\nxxxxxxxx..\n..........\nxxxxxxxx..\nxxxxxxxxx.\n..........\nxxxxxxxxx.\n"
             "xxxxxxxxxx\n..........\n");
 }
@@ -156,27 +156,27 @@ TEST_F(KoiWords_10045, EachPotHasItsOwnLevelUntilItsGameEmptiesIt) {
     game.Wait(3);
   };
   play("levels 0 0 0");
-  Story levels{"Pot0/Lamp{}", "Pot1/Lamp{}", "Pot2/Lamp{}"};
+  ScreenLog levels{"Pot0/Lamp{}", "Pot1/Lamp{}", "Pot2/Lamp{}"};
   play("levels 3 0 1"), play("levels 3 2 1");
-  EXPECT_EQ(levels.Told(), "... | ... | ...\nxxx | ... | x..\nxxx | xx. | x..\n");
+  EXPECT_EQ(levels.ReadNew(), "... | ... | ...\nxxx | ... | x..\nxxx | xx. | x..\n");
 }
 
 TEST_F(KoiWords_10045, OnlyFiguresWhoseCoinsActAreThere) {
-  Story keepers{"CollectNode/Pot{}"};
+  ScreenLog keepers{"CollectNode/Pot{}"};
   PlayTurn("figures 2 3");
   game.Wait(1);
-  EXPECT_EQ(keepers.Told(), "xxx\n.xx\n...\nxxx\n");
+  EXPECT_EQ(keepers.ReadNew(), "xxx\n.xx\n...\nxxx\n");
 }
 
 TEST_F(KoiWords_10045, StopSkipsNoFigureAndReentryAtTheDialogShowsTheirCoins) {
-  constexpr double kAwakening = 1.5, kOpens = 0.5;
+  constexpr double kAwakening = 1.5, kOpenTime = 0.5;
   Wish("figures 1");
   game.Tap("ButtonSpin");
-  PressOnUntil([] { return SlotGame::instance->InSpin; });
-  PressOnUntil([] { return !SlotGame::instance->InSpin; });
+  AdvanceUntil([] { return SlotGame::instance->InSpin; });
+  AdvanceUntil([] { return !SlotGame::instance->InSpin; });
   game.Wait(kAwakening);
   game.Tap("ButtonStop");
-  game.Wait(kOpens);
+  game.Wait(kOpenTime);
   EXPECT_FALSE(game.Sees("UIFeatureDialog_10045"));
   game.Until("UIFeatureDialog_10045");
   Leave();

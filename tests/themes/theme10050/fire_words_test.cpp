@@ -2,12 +2,12 @@
 
 #include "api/slot.h"
 #include "framework/ui_kit.h"
+#include "machine_fixture.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
-#include "spins_fixture.h"
 
-struct FireWords_10050 : Spins {
-  FireWords_10050() : Spins("1050") {}
+struct FireWords_10050 : MachineFixture {
+  FireWords_10050() : MachineFixture("1050") {}
 };
 
 TEST_F(FireWords_10050, ThreeJackpotsTakeTurns) {
@@ -37,7 +37,7 @@ TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
   int flights = 0;
   std::vector<Vec3> before;
   Vec3 top;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     const std::vector<Vec3> now = flying();
     if (game.Sees("FireTop") && !game.Sees("LinkGame")) top = game.Find("FireTop").Position();
     if (now.empty() && before.size() == 1) {
@@ -64,7 +64,7 @@ TEST_F(FireWords_10050, StopPaysTheRestOfAColumnAtOnce) {
   game.Until(hasWon);
   game.Tap("ButtonStop");
   bool isTold = false;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     isTold = isTold || game.Sees("UIJPDialog_10050");
     return IsIdle();
   });

@@ -6,20 +6,20 @@
 #include "engine/ui.h"
 #include "flight.h"
 #include "framework/ui_kit.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1051.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "screen_log.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct FrogWords_10051 : Spins {
-  FrogWords_10051() : Spins("1051") {}
+struct FrogWords_10051 : MachineFixture {
+  FrogWords_10051() : MachineFixture("1051") {}
 };
 
 TEST_F(FrogWords_10051, SignsShowHowMuchTheFrogsHaveEaten) {
@@ -39,7 +39,7 @@ TEST_F(FrogWords_10051, SignsShowHowMuchTheFrogsHaveEaten) {
         120);
     EXPECT_LT(most, 10) << "a treat stays small";
     game.Wait(8);  // the white frog's wheel takes its time
-    const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    const auto own = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
     const auto record = std::ranges::find_if(
         own->collectInfo, [](const auto& one) { return one->bet == System<IBetSystem>()->GetCurBet(); });
     ASSERT_NE(record, own->collectInfo.end());
@@ -55,7 +55,7 @@ TEST_F(FrogWords_10051, SignsShowHowMuchTheFrogsHaveEaten) {
 TEST_F(FrogWords_10051, OnlyFrogsThatAreCalledSing) {
   Wish("frogs 1 3");
   game.Tap("ButtonSpin");
-  PressOnUntil("TextFreeGame");
+  AdvanceUntil("TextFreeGame");
   game.Wait(2);
   for (int frog = 0; frog < 4; ++frog)
     EXPECT_EQ(game.Sees("Frog" + std::to_string(frog) + "/Glow"), frog == 0 || frog == 2) << frog;
@@ -63,29 +63,29 @@ TEST_F(FrogWords_10051, OnlyFrogsThatAreCalledSing) {
 
 TEST_F(FrogWords_10051, TheDialogShowsTheSingersAndTheWildsMultiplier) {
   for (const auto& [wish, singers] : {std::pair("frogs 2", ".x."), {"frogs 1 3", "x.x"}}) {
-    Story story{"UIFreeInDialog_10051/Singer{}", "UIFreeInDialog_10051/Words2"};
+    ScreenLog story{"UIFreeInDialog_10051/Singer{}", "UIFreeInDialog_10051/Words2"};
     Wish(wish);
     game.Tap("ButtonSpin");
     game.Until("UIFreeInDialog_10051", 60);
     const std::string times = game.Text("Frog2/Value");  // includes what has landed in the same spin
     FinishTurn(false);
     const std::string wilds = singers[2] == 'x' ? "WILDS " + times : "-";
-    EXPECT_THAT(story.Told(), testing::StartsWith(std::string("- | -\n") + singers + " | " + wilds + "\n"));
+    EXPECT_THAT(story.ReadNew(), testing::StartsWith(std::string("- | -\n") + singers + " | " + wilds + "\n"));
   }
 }
 
 TEST_F(FrogWords_10051, WheelsNameWhatTheyBring) {
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
   const std::pair<const char*, std::string> kCases[] = {
-      {"wheel 5 20 1004", "SPIN THE WHEEL!\nYOU WIN " + Written(5 * bet) + "\nONE MORE SPIN!\nYOU WIN " +
-                              Written(20 * bet) + "\nONE MORE SPIN!\nFREE GAMES!\n"},
+      {"wheel 5 20 1004", "SPIN THE WHEEL!\nYOU WIN " + CoinsOnScreen(5 * bet) + "\nONE MORE SPIN!\nYOU WIN " +
+                              CoinsOnScreen(20 * bet) + "\nONE MORE SPIN!\nFREE GAMES!\n"},
       {"frogs 1 3\nwheel 103", "A FROG OR MORE SPINS!\n+3 FREE GAMES!\n"},
       {"frogs 1 2 3\nwheel 101", "MORE SPINS!\n+1 FREE GAME!\n"}};
   for (const auto& [wish, words] : kCases) {
     SCOPED_TRACE(wish);
-    Story story{"WheelTitle"};
+    ScreenLog story{"WheelTitle"};
     PlayTurn(wish);
-    EXPECT_THAT(story.Told(), testing::StartsWith("-\n" + words + "-\n"));
+    EXPECT_THAT(story.ReadNew(), testing::StartsWith("-\n" + words + "-\n"));
   }
 }
 
@@ -106,12 +106,12 @@ TEST_F(FrogWords_10051, MarksCountTowardsTheirJackpots) {
   std::set<std::vector<int>> all;
   for (int turn = 0; turn < 2; ++turn) {
     game.Tap("ButtonSpin");
-    PressOnUntil([&] {
+    AdvanceUntil([&] {
       const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
       if (!now || now.get() == last.get()) return IsIdle();
       if (last) EXPECT_EQ(lit(), told);
       last = now;
-      const auto counts = Own<Slot2::TZevezoDavuderFreeGame>(now)->jackpotCollect;
+      const auto counts = OwnMessage<Slot2::TZevezoDavuderFreeGame>(now)->jackpotCollect;
       told.assign(counts.begin(), counts.begin() + 4);
       all.insert(told);
       return false;
@@ -127,7 +127,7 @@ TEST_F(FrogWords_10051, ATreatFliesToTheFrogThatEatsIt) {
     Wish(wish);
     game.Tap("ButtonSpin");
     const Flight treat(game, "Flights/Treat");
-    const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    const auto own = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
     for (int x = 0; x < 5; ++x)
       for (int y = 0; y < 3; ++y)
         if (own->scatterItemList->reels[std::size_t(x)]->symbols[std::size_t(y)] != 0) {
@@ -142,7 +142,7 @@ TEST_F(FrogWords_10051, ATreatFliesToTheFrogThatEatsIt) {
 TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
   const auto record = [&] {
-    const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    const auto own = OwnMessage<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
     return *std::ranges::find_if(own->collectInfo, [&](const auto& one) { return one->bet == bet; });
   };
   const auto amounts = [&] {
@@ -156,14 +156,14 @@ TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
   };
   const std::vector<std::int64_t> first = amounts();
   const std::vector<int> raisedTo = record()->jackpotStatus;  // jackpots may be raised on a first visit
-  Story story{"More"};
+  ScreenLog story{"More"};
   std::string told = "-\n";
   for (int turn = 0; turn < 4; ++turn) {
     const std::vector<int> before = record()->wheelConfig, tenths = record()->jackpotStatus;
     Wish(turn < 2 ? "items 2 2 2 2 2" : "items 8 8 8 8 8");
     game.Tap("ButtonSpin");
     std::ptrdiff_t flying = 0;  // treats; one flies to each prize that is raised
-    PressOnUntil([&, end = Time::RealNow() + 12] {
+    AdvanceUntil([&, end = Time::RealNow() + 12] {
       const auto& above = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
       flying = std::max(flying, std::ptrdiff_t(std::ranges::count_if(
                                     above, [](const Node* node) { return node->name.starts_with("Treat"); })));
@@ -184,17 +184,17 @@ TEST_F(FrogWords_10051, TheGoldenFrogRaisesJackpotsAndTheWhiteOneItsWheel) {
   }
   EXPECT_GT(std::ranges::max(record()->jackpotStatus), 10);
   EXPECT_GT(told.size(), 2U);
-  EXPECT_EQ(story.Told(), told);
+  EXPECT_EQ(story.ReadNew(), told);
 }
 
 TEST_F(FrogWords_10051, WildsInTheRedFrogsGamesShowTheirMultiplier) {
   constexpr int kWild = 1002;
-  InTurn dialog, wilds;
+  TextSteps dialog, wilds;
   for (bool hasWilds = false; !hasWilds;) {  // now and then no free game brings any
     PlayTurn("levels 9 10 8 0");
     Wish("frogs 3");
     game.Tap("ButtonSpin");
-    PressOnUntil([&] {
+    AdvanceUntil([&] {
       if (game.Sees("UIFreeInDialog_10051/Words2")) Add(dialog, game.Text("UIFreeInDialog_10051/Words2"));
       if (!game.Sees("TextFreeGame")) return IsIdle();
       if (game.Sees("Times")) Add(wilds, game.Text("Times"));
@@ -203,18 +203,18 @@ TEST_F(FrogWords_10051, WildsInTheRedFrogsGamesShowTheirMultiplier) {
       return false;
     });
   }
-  EXPECT_EQ(dialog, InTurn{"WILDS X8"});
-  EXPECT_EQ(wilds, InTurn{"X8"});
+  EXPECT_EQ(dialog, TextSteps{"WILDS X8"});
+  EXPECT_EQ(wilds, TextSteps{"X8"});
 }
 
 // The white frog glows when it calls for its wheel.
 TEST_F(FrogWords_10051, FrogsThatBringAGameGlow) {
   for (const auto& [wish, glow] : {std::pair("wheel 5 1004", "...x\n"), {"frogs 2 3", ".xx.\n"}}) {
-    Story story{"Frog{}/Glow"};
+    ScreenLog story{"Frog{}/Glow"};
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return game.Sees("WheelTitle") || game.Sees("UIFreeInDialog_10051"); });
-    EXPECT_THAT(story.Told(), testing::StartsWith(std::string("....\n") + glow)) << wish;
+    AdvanceUntil([&] { return game.Sees("WheelTitle") || game.Sees("UIFreeInDialog_10051"); });
+    EXPECT_THAT(story.ReadNew(), testing::StartsWith(std::string("....\n") + glow)) << wish;
     if (game.Sees("WheelTitle")) EXPECT_FALSE(game.Sees("SmallFace"));  // the same wheel, large now
     FinishTurn(false);
     EXPECT_TRUE(game.Sees("SmallFace"));

@@ -1,11 +1,11 @@
 // Re-entry to the ferris wheel leads to its next turn.
 
-#include "spins_fixture.h"
+#include "machine_fixture.h"
 
-struct FairWheel_10052 : Spins {
-  FairWheel_10052() : Spins("1052") {}
+struct FairWheel_10052 : MachineFixture {
+  FairWheel_10052() : MachineFixture("1052") {}
   void TurnUntil(const char* place) {
-    PressOnUntil([&] {
+    AdvanceUntil([&] {
       PressThere("WheelButton");
       isTold = isTold || game.Sees("Effect_Theme10052_JP_Dialog_MINI");
       return game.Sees(place);
@@ -15,11 +15,11 @@ struct FairWheel_10052 : Spins {
 };
 
 TEST_F(FairWheel_10052, TellsOfItsJackpotOnce) {
-  constexpr double kButtonComes = 1;
+  constexpr double kButtonEntryTime = 1;
   Wish("wheel 21 2 0\n");
   game.Tap("ButtonSpin");
   TurnUntil("Effect_Theme10052_JP_Dialog_MINI");
-  game.Wait(kButtonComes);
+  game.Wait(kButtonEntryTime);
   game.Tap("Effect_Theme10052_JP_Dialog_MINI/ButtonCollect");
   game.Gone("Effect_Theme10052_JP_Dialog_MINI");
   Leave();

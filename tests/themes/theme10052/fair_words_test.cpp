@@ -1,19 +1,19 @@
 // The bars below the fair's columns hold what has landed there until it is paid, and the wheel multiplies all of them.
 
 #include "api/slot.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/theme10052/balloon_fair.h"
+#include "screen_log.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct FairWords_10052 : Spins {
-  FairWords_10052() : Spins("1052") {}
+struct FairWords_10052 : MachineFixture {
+  FairWords_10052() : MachineFixture("1052") {}
 };
 
 TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
@@ -27,7 +27,7 @@ TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
     const std::string name = "Bar" + std::to_string(bar) + "/Amount";
     return game.Sees(name) ? game.Text(name) : "";
   };
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     if (!Model<ISlotGameModel>()->HasFreeGame) return false;
     bet = Model<ISlotGameModel>()->FreeGame->bet;
     for (int bar = 0; column < 0 && bar < 5; ++bar)
@@ -39,7 +39,7 @@ TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
   EXPECT_EQ(after, Coins::TransSymbolValue(bet * 6, 3));
   EXPECT_TRUE(isOnWheel) << "the bars grow while the wheel names their multiplier";
   // A big win in one of the games has the same display.
-  PressOnUntil([&] { return game.Sees("Settlement") && game.Sees("bigPrize"); });
+  AdvanceUntil([&] { return game.Sees("Settlement") && game.Sees("bigPrize"); });
   for (int bar = 0; bar < 5; ++bar) {
     EXPECT_EQ(amount(bar), "") << bar;
     EXPECT_FALSE(game.Sees("Bar" + std::to_string(bar) + "/Level1")) << bar;
@@ -50,8 +50,8 @@ TEST_F(FairWords_10052, ThreeSignsSayWhatCoinsAreWorth) {
   constexpr int kOnlyWorth = 1000;  // of a coin's number: in tenths of the bet
   Wish("burst 1");
   game.Tap("ButtonSpin");
-  PressOnUntil("BoosterText2");
-  const auto own = Own<Slot2::TFuDaiFreeGame>(Model<ISlotGameModel>()->FreeGame);
+  AdvanceUntil("BoosterText2");
+  const auto own = OwnMessage<Slot2::TFuDaiFreeGame>(Model<ISlotGameModel>()->FreeGame);
   for (std::size_t sign = 0; sign < 3; ++sign) {
     float least = 0, most = 0;
     std::sscanf(game.Text("BoosterText" + std::to_string(sign)).c_str(), "%fX - %fX", &least, &most);
@@ -67,12 +67,12 @@ TEST_F(FairWords_10052, TheWheelSaysWhatEachTurnBringsAndHowManyGamesThereAre) {
                   "+1 FREE GAME SO FAR\n"),
         {"wheel 1 0", "MORE ROWS!\nSPIN AGAIN!\n"}}) {
     SCOPED_TRACE(wish);
-    Story story{"WheelTitle"};
+    ScreenLog story{"WheelTitle"};
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return PressThere("WheelButton"), game.Sees("Bars") && !game.Sees("WheelTitle"); });
+    AdvanceUntil([&] { return PressThere("WheelButton"), game.Sees("Bars") && !game.Sees("WheelTitle"); });
     game.Wait(1);
-    EXPECT_EQ(story.Told(), std::string("-\nSPIN THE WHEEL!\n") + told + "LET'S START!\n-\n");
+    EXPECT_EQ(story.ReadNew(), std::string("-\nSPIN THE WHEEL!\n") + told + "LET'S START!\n-\n");
     FinishTurn(false);
   }
 }
@@ -83,12 +83,12 @@ TEST_F(FairWords_10052, TheDialogShowsWhichBalloonsHaveBurstAndCountsTheWheelsGa
   for (const auto& [wish, told] : {std::pair("burst 1", "x.. | " + first + "\n"),
                                    {"wheel 2 2051 0", ".x. | " + first + "\n.x. | " + next + "\n"}}) {
     SCOPED_TRACE(wish);
-    Story story{"UIFreeInDialog_10052/Color{}", "UIFreeInDialog_10052/TextFreeTimes"};
+    ScreenLog story{"UIFreeInDialog_10052/Color{}", "UIFreeInDialog_10052/TextFreeTimes"};
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return PressThere("WheelButton"), game.Sees("UIFreeInDialog_10052"); });
+    AdvanceUntil([&] { return PressThere("WheelButton"), game.Sees("UIFreeInDialog_10052"); });
     FinishTurn(false);
-    EXPECT_THAT(story.Told(), testing::StartsWith("- | -\n" + told));
+    EXPECT_THAT(story.ReadNew(), testing::StartsWith("- | -\n" + told));
   }
 }
 
@@ -110,12 +110,12 @@ TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
   msg::Sub<Slot2::TFreeGame> last;
   std::vector<std::string> told;
   std::set<std::string> all;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
     if (!now || now.get() == last.get()) return IsIdle();
     if (last) EXPECT_EQ(seen(), told);
     last = now, told.clear();
-    const auto own = Own<Slot2::TFuDaiFreeGame>(now);
+    const auto own = OwnMessage<Slot2::TFuDaiFreeGame>(now);
     for (std::size_t i = 0; i < own->reelCollect.size(); ++i) {
       const BalloonFair::Column column{.coins = own->reelCollect[i], .tenths = own->reelTotalMulti[i]};
       std::string bar = ".....";
@@ -131,34 +131,34 @@ TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
 
 // The sum begins with what the spins have won.
 TEST_F(FairWords_10052, BarsArePaidFromLeftToRightAndThenStandEmpty) {
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = ServerValue();
   Wish("burst 2\nland 3020 4030 3010 5050 3020 4010\nlast");
-  Story story{"Settlement/ResultText", "Bar0/Amount", "Bar1/Amount", "Bar2/Amount", "Bar3/Amount", "Bar4/Amount"};
+  ScreenLog story{"Settlement/ResultText", "Bar0/Amount", "Bar1/Amount", "Bar2/Amount", "Bar3/Amount", "Bar4/Amount"};
   game.Tap("ButtonSpin");
   FinishTurn(false);
   const auto free = Model<ISlotGameModel>()->FreeGame;
-  const std::vector<int> tenths = Own<Slot2::TFuDaiFreeGame>(free)->reelTotalMulti;
-  std::int64_t won = AtGateway() - before + free->bet;
+  const std::vector<int> tenths = OwnMessage<Slot2::TFuDaiFreeGame>(free)->reelTotalMulti;
+  std::int64_t won = ServerValue() - before + free->bet;
   for (const int bar : tenths) won -= free->bet * bar / 10;
   std::string told;
   for (std::size_t paid = 0; paid <= tenths.size(); ++paid) {
     if (paid > 0 && tenths[paid - 1] == 0) continue;
     if (paid > 0) won += free->bet * tenths[paid - 1] / 10;
-    told += Written(won);
+    told += CoinsOnScreen(won);
     for (std::size_t bar = 0; bar < tenths.size(); ++bar)
       told += " | " + (bar < paid || tenths[bar] == 0 ? "" : Coins::TransSymbolValue(free->bet * tenths[bar] / 10, 3));
     told += "\n";
   }
-  EXPECT_THAT(story.Told(), testing::HasSubstr("\n" + told));
+  EXPECT_THAT(story.ReadNew(), testing::HasSubstr("\n" + told));
 }
 
 TEST_F(FairWords_10052, GreenCoinsOpenRowsAndPurpleOnesAddSpins) {
   Wish("burst 4\nland 6002 8003\nland 6001 8001 8001\nland 6003\nlast");
   game.Tap("ButtonSpin");
-  InTurn spins;
+  TextSteps spins;
   std::vector<long> rows;  // by the height of the frame around them
   float high = 0;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     if (!game.Sees("Frame/Booster")) return !rows.empty();
     const std::string counter = game.Sees("TextFreeGame") ? game.Text("TextFreeGame") : "";
     if (const auto slash = counter.find("/ "); slash != counter.npos) Add(spins, counter.substr(slash + 2));
@@ -169,16 +169,16 @@ TEST_F(FairWords_10052, GreenCoinsOpenRowsAndPurpleOnesAddSpins) {
     high = now;
     return false;
   });
-  EXPECT_EQ(spins, (InTurn{"8", "11", "12", "13"}));
+  EXPECT_EQ(spins, (TextSteps{"8", "11", "12", "13"}));
   EXPECT_EQ(rows, (std::vector<long>{4, 6, 7, 10}));
 }
 
 TEST_F(FairWords_10052, TheFreeGamesWheelSaysWhatItBrings) {
   Wish("burst 2\nturn 302\nturn 305\nturn 100\nlast");
-  Story story{"WheelTitle"};
+  ScreenLog story{"WheelTitle"};
   game.Tap("ButtonSpin");
   FinishTurn(false);
-  EXPECT_EQ(story.Told(),
+  EXPECT_EQ(story.ReadNew(),
             "-\nGOOD LUCK!\nALL BARS X2!\n-\nGOOD LUCK!\nALL BARS X5!\n-\nGOOD LUCK!\nBOOST: RICHER COINS!\n-\n");
 }
 
@@ -191,7 +191,7 @@ TEST_F(FairWords_10052, BalloonsAndTheRingFollowTheServer) {
   };
   std::map<int, std::set<long>> sizes;  // by how much a balloon holds
   const auto look = [&] {
-    const auto told = Own<Slot2::TFuDaiThemeInfo>(Model<ISlotGameModel>()->MainGame)->collectLevel;
+    const auto told = OwnMessage<Slot2::TFuDaiThemeInfo>(Model<ISlotGameModel>()->MainGame)->collectLevel;
     for (std::size_t i = 0; i < 3; ++i)
       sizes[told[kPlaces[i]]].insert(
           std::lround(100 * game.Find("Balloon" + std::to_string(i)).FindDeep("Seat")->scale.x));
@@ -217,7 +217,7 @@ TEST_F(FairWords_10052, BalloonsAndTheRingFollowTheServer) {
 TEST_F(FairWords_10052, StopEndsTheLastEffectButNotTheCountBeforeIt) {
   Wish("burst 5\nland 3020\nlast");
   game.Tap("ButtonSpin");
-  PressOnUntil("ResultText");
+  AdvanceUntil("ResultText");
   game.Tap("ButtonStop");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("bigPrize"));

@@ -2,23 +2,23 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1053.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10053/train_coins.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
 #include "slot/board/spin_result.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
 using namespace TrainCoins;
 
-struct TrainWords_10053 : Spins {
-  TrainWords_10053() : Spins("1053") {}
+struct TrainWords_10053 : MachineFixture {
+  TrainWords_10053() : MachineFixture("1053") {}
   static std::string AmountOn(const Node& coin) { return coin.FindDeep("Amount")->Get<Text>()->GetText(); }
   static std::string Short(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
   using Cells = std::set<Cell>;
@@ -39,7 +39,7 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
   game.Tap("ButtonSpin");
   game.Until("UIBonusDialog_10053", 60);
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
-  const auto own = Own<Slot2::TTrainBonusGame>(bonus);
+  const auto own = OwnMessage<Slot2::TTrainBonusGame>(bonus);
   const std::vector<Grid> boards = GridsOf(own->themeRespin);
   for (int x = 0; x < 5; ++x)
     for (int y = 0; y < 3; ++y)
@@ -50,11 +50,11 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
       }
   // The coins join the sum one after the other, along the ring.
   std::int64_t tenths = 0;
-  InTurn sums{"0"}, gathered;
+  TextSteps sums{"0"}, gathered;
   for (const int coin : own->trainRepin.back()->symbols)
-    Add(sums, Written(bonus->bet * (tenths += coin == 0 ? 0 : coin - kTrain) / 10));
+    Add(sums, CoinsOnScreen(bonus->bet * (tenths += coin == 0 ? 0 : coin - kTrain) / 10));
   // Each spin uses up one of three, and each new coin brings back all of them.
-  InTurn spins{"3 SPINS LEFT"}, counted;
+  TextSteps spins{"3 SPINS LEFT"}, counted;
   for (std::size_t next = 1, left = 3; next < own->trainRepin.size(); ++next) {
     const auto empty = [&](std::size_t ring) { return std::ranges::count(own->trainRepin[ring]->symbols, 0); };
     --left;
@@ -62,7 +62,7 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
     if (empty(next) < empty(next - 1)) Add(spins, "3 SPINS LEFT"), left = 3;
   }
   std::string count, inRing;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     if (game.Sees("TextCoinCount")) count = game.Text("TextCoinCount");
     if (game.Sees("TextRingSpins")) Add(counted, game.Text("TextRingSpins"));
     if (game.Sees("TextRingCount")) inRing = game.Text("TextRingCount");
@@ -72,7 +72,7 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
   EXPECT_EQ(counted, spins);
   EXPECT_EQ(gathered, sums);
   EXPECT_EQ(inRing, std::to_string(8 - std::ranges::count(own->trainRepin.back()->symbols, 0)) + " / 8");
-  const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+  const StickyCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
   EXPECT_EQ(count, std::to_string(held.All().size()) + " / 15");
   for (int x = 0; x < 5; ++x)
     for (int y = 0; y < 3; ++y)
@@ -88,9 +88,9 @@ TEST_F(TrainWords_10053, AllCellsThatStayTurnIntoTheSameSymbol) {
   game.Tap("ButtonSpin");
   std::vector<Staying> told;
   std::set<Staying> seen;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     if (!game.Sees("Frames") || !Model<ISlotGameModel>()->FreeGame) return false;
-    const auto own = Own<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
+    const auto own = OwnMessage<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
     Staying now{own->stickySymbol, {}};
     for (int x = 0; own->stickyPos && x < int(own->stickyPos->reels.size()); ++x)
       for (int y = 0; y < 3; ++y)
@@ -114,10 +114,10 @@ TEST_F(TrainWords_10053, SuperGamesBeginWithThreeCellsAtOnce) {
   game.Tap("ButtonSpin");
   std::vector<std::size_t> counts;
   Cells framed, told;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     if (!game.Sees("Frames")) return false;
     if (told.empty()) {
-      const auto own = Own<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
+      const auto own = OwnMessage<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
       for (int x = 0; x < 5; ++x)
         for (int y = 0; y < 3; ++y)
           if (own->stickyPos->reels[std::size_t(x)]->symbols[std::size_t(y)] == 1) told.insert({x, y});
@@ -133,7 +133,7 @@ TEST_F(TrainWords_10053, SuperGamesBeginWithThreeCellsAtOnce) {
 TEST_F(TrainWords_10053, TheLastOpenCellGlows) {
   Wish("link 14");
   game.Tap("ButtonSpin");
-  PressOnUntil("LastCell");
+  AdvanceUntil("LastCell");
   EXPECT_EQ(game.Text("TextCoinCount"), "14 / 15");
   auto& cells = *game.Find("Board2").GetBelow<CellBoard>();
   const Vec3 glow = game.Find("LastCell").Position();
@@ -150,16 +150,16 @@ TEST_F(TrainWords_10053, ButtonsOfItsOwnStopTheSmallBoardAndHastenTheCoins) {
   constexpr double kMayLand = 0.7, kLands = 1, kAllCoins = 4;  // a spin takes over two seconds, and each coin one
   Wish("small 3");
   game.Tap("ButtonSpin");
-  PressOnUntil("sBonusStopButton");
+  AdvanceUntil("sBonusStopButton");
   const SlotGame& ring = *game.Find("Board4").Get<SlotGame>();
   game.Until([&] { return ring.InSpin; });
   game.Wait(kMayLand);
   game.Tap("sBonusStopButton");
   game.Until([&] { return !ring.InSpin; }, kLands);
   game.Gone("sBonusStopButton");
-  PressOnUntil("reSpinCollectButton");
+  AdvanceUntil("reSpinCollectButton");
   game.Tap("reSpinCollectButton");
   EXPECT_FALSE(game.Sees("reSpinCollectButton"));
-  const std::string all = Written(Model<ISlotGameModel>()->BonusGame->bonusWin);
+  const std::string all = CoinsOnScreen(Model<ISlotGameModel>()->BonusGame->bonusWin);
   game.Until([&] { return game.Text("TextBox") == all; }, kAllCoins);
 }

@@ -3,7 +3,7 @@
 #include "api/slot.h"
 #include "engine/input.h"
 #include "engine/time.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1054.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
@@ -12,10 +12,10 @@
 #include "slot/board/cell_board.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
+#include "text_steps.h"
 
-struct StoneWords_10054 : Spins {
-  StoneWords_10054() : Spins("1054") {}
+struct StoneWords_10054 : MachineFixture {
+  StoneWords_10054() : MachineFixture("1054") {}
   // Writes the stone's upper left cell, and how many columns it covers.
   static std::string Place(int x, int y, int width) {
     return std::to_string(x) + " " + std::to_string(y) + " " + std::to_string(width);
@@ -34,10 +34,10 @@ struct StoneWords_10054 : Spins {
 TEST_F(StoneWords_10054, ItGrowsWithTheFifthNinthAndTwelfthGem) {
   Wish("gems 12");
   game.Tap("ButtonSpin");
-  InTurn needs, spins, brings, stands;
+  TextSteps needs, spins, brings, stands;
   std::set<std::string> lit;  // lamps, with the number of gems that were still missing
   std::string counter;
-  PressOnUntil(
+  AdvanceUntil(
       [&] {
         if (!game.Sees("BlockLayer")) return !spins.empty();
         int places = 0;
@@ -55,15 +55,15 @@ TEST_F(StoneWords_10054, ItGrowsWithTheFifthNinthAndTwelfthGem) {
         return false;
       },
       1500);
-  EXPECT_EQ(needs, (InTurn{"5", "4", "3", "0"}));
+  EXPECT_EQ(needs, (TextSteps{"5", "4", "3", "0"}));
   EXPECT_EQ(lit, (std::set<std::string>{"1 of 5", "2 of 5", "3 of 5", "4 of 5", "5 of 5", "1 of 4", "2 of 4", "3 of 4",
                                         "4 of 4", "1 of 3", "2 of 3", "3 of 3"}));
-  EXPECT_EQ(brings, (InTurn{"+3 SPINS", "+2 SPINS", "+1 SPIN"}));
-  EXPECT_EQ(spins, (InTurn{"5", "8", "10", "11"}));
+  EXPECT_EQ(brings, (TextSteps{"+3 SPINS", "+2 SPINS", "+1 SPIN"}));
+  EXPECT_EQ(spins, (TextSteps{"5", "8", "10", "11"}));
 
-  const auto own = Own<Slot2::TMummyBonusGame>(Model<ISlotGameModel>()->BonusGame);
+  const auto own = OwnMessage<Slot2::TMummyBonusGame>(Model<ISlotGameModel>()->BonusGame);
   const std::vector<Grid> boards = GridsOf(own->themeReSpin);
-  InTurn told;
+  TextSteps told;
   std::size_t gems = 0;
   for (std::size_t board = 0; board + 1 < boards.size(); ++board) {
     for (const std::vector<int>& column : boards[board])
@@ -82,7 +82,7 @@ TEST_F(StoneWords_10054, FeaturesBeginThreeSecondsAfterTheReels) {
   for (const auto& [wish, dialog] : kCases) {
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil([] { return SlotGame::instance->InSpin; });
+    AdvanceUntil([] { return SlotGame::instance->InSpin; });
     game.Until([] { return !SlotGame::instance->InSpin; });
     const double stand = Time::RealNow();
     game.Until(dialog);
@@ -114,7 +114,7 @@ TEST_F(StoneWords_10054, TilesOpenUntilThreeAreAlike) {
         return false;
       },
       120);
-  std::vector<int> told = Own<Slot2::TMummyBonusGame>(Model<ISlotGameModel>()->BonusGame)->pickList;
+  std::vector<int> told = OwnMessage<Slot2::TMummyBonusGame>(Model<ISlotGameModel>()->BonusGame)->pickList;
   for (int& kind : told) kind -= 21;  // MINI
   EXPECT_EQ(opened, told);
   EXPECT_EQ(std::ranges::count(opened, 2), 3);

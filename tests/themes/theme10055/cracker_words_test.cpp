@@ -2,16 +2,16 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1055.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/theme10055/crackers.h"
+#include "screen_log.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
 #include "slot/board/spin_result.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
 struct CrackerRow {
@@ -21,8 +21,8 @@ struct CrackerRow {
   int spins;
   friend void PrintTo(const CrackerRow& row, std::ostream* out) { *out << row.wish; }
 };
-struct CrackerWords_10055 : Spins, testing::WithParamInterface<CrackerRow> {
-  CrackerWords_10055() : Spins("1055") {}
+struct CrackerWords_10055 : MachineFixture, testing::WithParamInterface<CrackerRow> {
+  CrackerWords_10055() : MachineFixture("1055") {}
   std::set<int> Seen(const std::string& name) const {
     std::set<int> seen;
     for (int colour = 0; colour < Crackers::kColours; ++colour)
@@ -32,15 +32,15 @@ struct CrackerWords_10055 : Spins, testing::WithParamInterface<CrackerRow> {
   using Words = std::map<Cell, std::string>;
   Words OnCoins(const std::string& board) const {
     Words words;
-    const HeldCells& held = game.Find(board).GetBelow<CellBoard>()->Held();
+    const StickyCells& held = game.Find(board).GetBelow<CellBoard>()->Held();
     for (const auto& [at, symbol] : held.All())
       if (Node* const amount = held.At(at)->FindDeep("Amount"); amount && amount->ActiveSelf())
         words[at] = amount->Get<Text>()->GetText();
     return words;
   }
   // Returns the counter's successive texts. It counts up to `all`, and falls with each spin until a coin lands.
-  static InTurn Counted(const std::vector<Grid>& boards, int all) {
-    InTurn told;
+  static TextSteps Counted(const std::vector<Grid>& boards, int all) {
+    TextSteps told;
     int left = 0;
     const auto show = [&](int now) {
       left = now;
@@ -79,10 +79,10 @@ TEST_P(CrackerWords_10055, EachColourAddsWhatItSays) {
   game.Tap("ButtonSpin");
   game.Until("UIBonusDialog_10055", 60);
   EXPECT_EQ(Seen("UIBonusDialog_10055/Adds"), colours);
-  std::map<std::string, InTurn> spins;
+  std::map<std::string, TextSteps> spins;
   std::map<std::string, std::set<Words>> coins;
   std::set<std::set<int>> signs;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     bool isSeen = false;
     for (const std::string& board : boards) {
       const std::string counter = "TextSpins" + std::to_string(board.back() - '1');
@@ -96,7 +96,7 @@ TEST_P(CrackerWords_10055, EachColourAddsWhatItSays) {
   });
   EXPECT_EQ(signs, std::set<std::set<int>>{colours});
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
-  const auto own = Own<Slot2::TBaoZhuBonusGame>(bonus);
+  const auto own = OwnMessage<Slot2::TBaoZhuBonusGame>(bonus);
   for (const std::string& board : boards) {
     SCOPED_TRACE(board);
     const std::vector<Grid> told = GridsOf(board == "Board3" ? own->themeRespinDouble : own->themeRespin);
@@ -106,8 +106,8 @@ TEST_P(CrackerWords_10055, EachColourAddsWhatItSays) {
   }
 }
 
-struct SuperCrackers_10055 : Spins {
-  SuperCrackers_10055() : Spins("1055") {}
+struct SuperCrackers_10055 : MachineFixture {
+  SuperCrackers_10055() : MachineFixture("1055") {}
 };
 
 // The wheels have 30, 31 and 30 lamps. Three of each are always lit, and all of them once the super bonus is won.
@@ -130,7 +130,7 @@ TEST_F(SuperCrackers_10055, WheelsLightAsManyLampsAsTheirLevelsSay) {
   }
   Wish("super");
   game.Tap("ButtonSpin");
-  InTurn all;
+  TextSteps all;
   game.Until([&] { return Add(all, lit()), game.Sees("UIBonusDialog_10055"); }, 60);
   EXPECT_EQ(all.back(), "30! 31! 30! ");
   FinishTurn(false);
@@ -138,10 +138,10 @@ TEST_F(SuperCrackers_10055, WheelsLightAsManyLampsAsTheirLevelsSay) {
 }
 
 TEST_F(SuperCrackers_10055, UseTheFeaturesOfAllColours) {
-  Story story{"UIBonusDialog_10055/StartTitle", "UIBonusDialog_10055/Adds{}", "Sign{}"};
+  ScreenLog story{"UIBonusDialog_10055/StartTitle", "UIBonusDialog_10055/Adds{}", "Sign{}"};
   PlayTurn("super");
   game.Wait(1);
-  const std::string told = story.Told();
+  const std::string told = story.ReadNew();
   EXPECT_THAT(told, testing::StartsWith("- | - | ...\nSUPER BONUS | xxx | ...\n"));
   EXPECT_THAT(told, testing::HasSubstr("| xxx\n"));
   EXPECT_THAT(told, testing::EndsWith("| ...\n"));

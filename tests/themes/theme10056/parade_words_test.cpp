@@ -3,22 +3,22 @@
 #include "api/slot.h"
 #include "engine/input.h"
 #include "engine/ui.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1056.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/theme10056/drum_parade.h"
+#include "screen_log.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct ParadeWords_10056 : Spins, testing::WithParamInterface<int> {
-  ParadeWords_10056() : Spins("1056") {}
+struct ParadeWords_10056 : MachineFixture, testing::WithParamInterface<int> {
+  ParadeWords_10056() : MachineFixture("1056") {}
 };
-struct ParadePick_10056 : Spins {
-  ParadePick_10056() : Spins("1056") {}
+struct ParadePick_10056 : MachineFixture {
+  ParadePick_10056() : MachineFixture("1056") {}
   void Watch() override {
     if (game.Sees("PickGame"))
       for (const Node* const tile : game.Find("PickGame/Tiles").Children())
@@ -33,7 +33,7 @@ TEST_P(ParadeWords_10056, ACardBringsTheSpinsAndRowsThatItNames) {
   game.Tap("ButtonSpin");
   game.Until([&] { return game.Sees("ChoiceNews") && game.Text("ChoiceNews") == "CHOOSE YOUR FREE GAMES"; }, 120);
   const std::string spins = game.Text("Spins" + card), rows = game.Text("Rows" + card);
-  Story shades{"SpinsShade{}", "RowsShade{}", "ChooseEffect{}", "MysteryShade"};
+  ScreenLog shades{"SpinsShade{}", "RowsShade{}", "ChooseEffect{}", "MysteryShade"};
   game.Tap("Choice" + card);
   game.Until([] { return Model<ISlotGameModel>()->HasFreeGame && !Model<ISlotGameModel>()->HasPickGame; }, 60);
   game.Wait(0.5);
@@ -41,9 +41,10 @@ TEST_P(ParadeWords_10056, ACardBringsTheSpinsAndRowsThatItNames) {
   EXPECT_EQ(std::to_string(free->totalFreeSpins), spins);
   std::string others = "xxxx", chosen = ".....";
   others[std::size_t(GetParam())] = '.', chosen[std::size_t(GetParam())] = 'x';
-  EXPECT_THAT(shades.Told(),
+  EXPECT_THAT(shades.ReadNew(),
               testing::StartsWith(".... | .... | ..... | -\n" + others + " | " + others + " | " + chosen));
-  EXPECT_EQ(std::to_string(DrumParade::RowsOfBoard(Own<Slot2::TVeraderOvuzuFreeGame>(free)->reelSize)) + " ROWS", rows);
+  EXPECT_EQ(std::to_string(DrumParade::RowsOfBoard(OwnMessage<Slot2::TVeraderOvuzuFreeGame>(free)->reelSize)) + " ROWS",
+            rows);
 }
 
 // Golden rosettes bring higher reels, green ones reels that grow.
@@ -54,7 +55,7 @@ TEST_F(ParadePick_10056, CardsNameTheGamesOfTheRosettes) {
                     lowGrows = "15 3+ ROWS THEY GROW\n10 4+ ROWS THEY GROW\n5 5+ ROWS THEY GROW\n3 6+ ROWS THEY GROW\n",
                     highGrows =
                         "15 4+ ROWS THEY GROW\n10 5+ ROWS THEY GROW\n5 6+ ROWS THEY GROW\n3 8+ ROWS THEY GROW\n";
-  const std::tuple<std::string, std::string, InTurn> kLevels[] = {
+  const std::tuple<std::string, std::string, TextSteps> kLevels[] = {
       {"choice 1", low, {}},
       {"choice 2", high, {"MORE ROWS!"}},
       {"choice 3", lowGrows, {"REELS GROW WITH EACH SPIN!"}},
@@ -63,14 +64,14 @@ TEST_F(ParadePick_10056, CardsNameTheGamesOfTheRosettes) {
     SCOPED_TRACE(wish);
     Wish(wish);
     game.Tap("ButtonSpin");
-    InTurn news;
+    TextSteps news;
     game.Until(
         [&] {
           if (game.Sees("ChoiceNews")) Add(news, game.Text("ChoiceNews"));
           return !news.empty() && news.back() == kNews;
         },
         120);
-    EXPECT_EQ(InTurn(news.begin() + 1, news.end() - 1), told);
+    EXPECT_EQ(TextSteps(news.begin() + 1, news.end() - 1), told);
     std::string seen;
     for (const std::string card : {"0", "1", "2", "3"})
       seen += game.Text("Spins" + card) + " " + game.Text("Rows" + card) + " " + game.Text("Ways" + card) + "\n";
@@ -86,7 +87,7 @@ TEST_F(ParadePick_10056, AMysteryIsDrawnByTwoRoulettes) {
   game.Tap("ButtonSpin");
   game.Until([&] { return game.Sees("ChoiceNews") && game.Text("ChoiceNews") == "CHOOSE YOUR FREE GAMES"; }, 120);
   game.Wait(0.5);
-  Story story{"query1", "query2", "MysteryShade", "ChooseEffect{}"};
+  ScreenLog story{"query1", "query2", "MysteryShade", "ChooseEffect{}"};
   game.Tap("Choice4");
   std::string spinsShade, rowsShade;  // as they last were
   game.Until(
@@ -101,9 +102,9 @@ TEST_F(ParadePick_10056, AMysteryIsDrawnByTwoRoulettes) {
       },
       60);
   const auto free = Model<ISlotGameModel>()->FreeGame;
-  const int rows = DrumParade::RowsOfBoard(Own<Slot2::TVeraderOvuzuFreeGame>(free)->reelSize);
+  const int rows = DrumParade::RowsOfBoard(OwnMessage<Slot2::TVeraderOvuzuFreeGame>(free)->reelSize);
   const std::string spins = std::to_string(free->totalFreeSpins) + " SPINS", high = std::to_string(rows) + " ROWS";
-  EXPECT_EQ(story.Told(),
+  EXPECT_EQ(story.ReadNew(),
             "? SPINS | ? ROWS | - | .....\n"
             "? SPINS | ? ROWS | - | ....x\n" +
                 spins + " | ? ROWS | - | ....x\n" + spins + " | " + high + " | - | ....x\n");
@@ -119,12 +120,12 @@ TEST_F(ParadePick_10056, ReelsGrowWithEachSpin) {
   game.Until([&] { return game.Sees("ChoiceNews") && game.Text("ChoiceNews") == "CHOOSE YOUR FREE GAMES"; }, 120);
   game.Wait(0.5);
   game.Tap("Choice0");
-  InTurn rims;
-  PressOnUntil([&] {
+  TextSteps rims;
+  AdvanceUntil([&] {
     if (game.Sees("Rim")) Add(rims, game.Find("Rim").Get<Image>()->sprite->name);
     return rims.size() > 3;
   });
-  EXPECT_EQ(rims, (InTurn{"rim_5x3", "rim_3+3+3+3+3", "rim_4+4+5+5+6", "rim_4+6+8+10+10"}));
+  EXPECT_EQ(rims, (TextSteps{"rim_5x3", "rim_3+3+3+3+3", "rim_4+4+5+5+6", "rim_4+6+8+10+10"}));
 }
 
 TEST_F(ParadePick_10056, AJackpotOfTheLastFreeSpinIsCelebratedBeforeTheirSum) {
@@ -134,7 +135,7 @@ TEST_F(ParadePick_10056, AJackpotOfTheLastFreeSpinIsCelebratedBeforeTheirSum) {
   game.Wait(0.5);
   game.Tap("Choice3");
   bool isCelebrated = false;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     if (game.Sees("PickGame")) Watch();
     isCelebrated = !game.Sees("PickGame") && (isCelebrated || game.Sees("UIBigWin"));
     return game.Sees("Effect_Theme10056_FG_Dialog_out");
@@ -159,7 +160,7 @@ TEST_F(ParadePick_10056, SuperTakesThePlaceOfGrand) {
       return count;
     };
     int most = 0, others = 0;
-    PressOnUntil([&] {
+    AdvanceUntil([&] {
       if (!game.Sees("PickGame")) return false;
       Watch();
       most = std::max(most, open(face));
@@ -200,17 +201,17 @@ TEST_F(ParadePick_10056, TheSuperPickRaisesAllJackpots) {
     game.Until("PickGame", 60);
     const auto& shown = Model<ISlotGameModel>()->BonusGame->jpShow;
     const std::int64_t mini = shown[0]->jpWin, minor = shown[1]->jpWin;
-    Story story{"SuperRise", "JpNode/textJp0", "JpNode/textJp1", "PickTold"};
+    ScreenLog story{"SuperRise", "JpNode/textJp0", "JpNode/textJp1", "PickTold"};
     game.Wait(10);
     const auto step = [&](const char* rises, int of0, int of1) {
-      return std::string(rises) + " | " + Written(mini * of0) + " | " + Written(minor * of1) +
+      return std::string(rises) + " | " + CoinsOnScreen(mini * of0) + " | " + CoinsOnScreen(minor * of1) +
              (isSuper ? " | ALL JACKPOTS ARE RAISED!\n" : " | THREE ALIKE WIN THEIR JACKPOT\n");
     };
-    const std::string deals = "- | " + Written(mini) + " | " + Written(minor) + " | -\n";
-    EXPECT_EQ(story.Told(), deals + step("-", 1, 1) +
-                                (!isSuper ? ""
-                                          : step("JACKPOTS RISE!", 1, 1) + step("JACKPOTS RISE!", 2, 1) +
-                                                step("JACKPOTS RISE!", 2, 2) + step("-", 2, 2)));
+    const std::string deals = "- | " + CoinsOnScreen(mini) + " | " + CoinsOnScreen(minor) + " | -\n";
+    EXPECT_EQ(story.ReadNew(), deals + step("-", 1, 1) +
+                                   (!isSuper ? ""
+                                             : step("JACKPOTS RISE!", 1, 1) + step("JACKPOTS RISE!", 2, 1) +
+                                                   step("JACKPOTS RISE!", 2, 2) + step("-", 2, 2)));
     EXPECT_EQ(isDim(3), isSuper);
     EXPECT_EQ(isDim(4), !isSuper);
     FinishTurn(false);

@@ -4,6 +4,7 @@
 #include "api/free_games.h"
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1057.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -13,11 +14,10 @@
 #include "shown.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
 #include "ui/coins/coins.h"
 
-struct QuickWords_10057 : Spins {
-  QuickWords_10057() : Spins("1057") {}
+struct QuickWords_10057 : MachineFixture {
+  QuickWords_10057() : MachineFixture("1057") {}
   static bool IsLit(const Node& cell) {
     const Color color = const_cast<Node&>(cell).Get<Image>()->color;
     return std::max({color.r, color.g, color.b}) > 0.5F;
@@ -43,7 +43,7 @@ TEST_F(QuickWords_10057, TheirNumberDecidesThePrize) {
 
     // The prize comes first, and then each hit that is worth something by itself.
     const auto slot = Model<ISlotGameModel>();
-    const auto own = Own<Slot2::TDider777ThemeInfo>(slot->MainGame);
+    const auto own = OwnMessage<Slot2::TDider777ThemeInfo>(slot->MainGame);
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
     std::vector<std::int64_t> totals = {0}, told = {0, bet * (own->quickHitList[std::size_t(hits - 3)] % 1000) / 10};
     for (const auto& reel : slot->MainGame->wheel->reels)
@@ -67,7 +67,7 @@ TEST_F(QuickWords_10057, ScattersFillTheMeterOfTheirColour) {
   for (int colour = 0; colour < 3; ++colour) {
     PlayTurn("scatter " + std::to_string(colour + 1) + " 2");
     game.Wait(3);
-    const auto own = Own<Slot2::TDider777ThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    const auto own = OwnMessage<Slot2::TDider777ThemeInfo>(Model<ISlotGameModel>()->MainGame);
     EXPECT_GT(own->threeLightAddNum[std::size_t(colour)], 0) << colour;
     EXPECT_EQ(Lit(0), own->leftCollectLevel);
     EXPECT_EQ(Lit(1), own->midCollectLevel);
@@ -88,7 +88,7 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     Wish("free " + std::to_string(type));
     game.Tap("ButtonSpin");
     std::string full = "...";  // meters whose last lamp was lit
-    PressOnUntil([&] {         // five quick hits may be paid before it
+    AdvanceUntil([&] {         // five quick hits may be paid before it
       for (int colour = 0; colour < 3; ++colour)
         if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
           full[std::size_t(colour)] = 'x';
@@ -98,19 +98,19 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     for (int colour = 0; colour < 3; ++colour)
       if (full[std::size_t(colour)] == 'x') EXPECT_EQ(Lit(colour), 0) << colour;
     EXPECT_EQ(shown("UIFGDialog_10057/Brings"), colours);
-    PressOnUntil([&] { return game.Sees("TextFreeGame") && !game.Sees("UIFGDialog_10057"); });
+    AdvanceUntil([&] { return game.Sees("TextFreeGame") && !game.Sees("UIFGDialog_10057"); });
     game.Wait(1);
     // A board with the red feature has its own sign.
     EXPECT_EQ(shown(QuickHits::Has(type, QuickHits::Red) ? "FreeSign" : "FreeTip"), colours);
-    const auto own = Own<Slot2::TDider777FreeGame>(Model<ISlotGameModel>()->FreeGame);
+    const auto own = OwnMessage<Slot2::TDider777FreeGame>(Model<ISlotGameModel>()->FreeGame);
     EXPECT_EQ(game.Sees("SuperSign"), own->isSFG == 1);
     FinishTurn(false);
   }
   Wish("free 7 1");
   game.Tap("ButtonSpin");
-  PressOnUntil("UIFGDialog_10057");
+  AdvanceUntil("UIFGDialog_10057");
   game.Expect("UIFGDialog_10057/StartTitle", "SUPER GAMES");
-  PressOnUntil("SuperSign");
+  AdvanceUntil("SuperSign");
 }
 
 TEST_F(QuickWords_10057, BlueThrowsQuickHitsWhereTheServerSays) {
@@ -118,14 +118,14 @@ TEST_F(QuickWords_10057, BlueThrowsQuickHitsWhereTheServerSays) {
   Wish("free 2\ndrop 4\n");
   game.Tap("ButtonSpin");
   Hits thrown, told;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     const auto& now = SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3).allSymbol;
     for (const auto& [at, hit] : now)
       if (hit) thrown[at] = Shown::Is(*hit, "Plate") ? Shown::Words(*hit, "Amount") : "";
     return now.empty() && !thrown.empty();
   });
   const auto free = Model<ISlotGameModel>()->FreeGame;
-  const auto own = Own<Slot2::TDider777FreeGame>(free);
+  const auto own = OwnMessage<Slot2::TDider777FreeGame>(free);
   for (const auto& hit : own->addQuickSc) {
     const std::int64_t coins = QuickHits::CoinsOf(hit->value, free->bet);  // not all of them pay by themselves
     told[{hit->pos->x, hit->pos->y}] = coins > 0 ? Coins::TransSymbolValue(coins, 3) : "";
@@ -137,7 +137,7 @@ TEST_F(QuickWords_10057, BlueThrowsQuickHitsWhereTheServerSays) {
 TEST_F(QuickWords_10057, StopCountsTheOtherPlusesAtOnce) {
   Wish("free 1\nplus 4\n");
   game.Tap("ButtonSpin");
-  PressOnUntil("UIFGDialog_10057");
+  AdvanceUntil("UIFGDialog_10057");
   game.Tap("UIFGDialog_10057/ButtonCollect");
   const int spins = Model<ISlotGameModel>()->FreeGame->totalFreeSpins;
   const auto counted = Model<IFreeGameModel>();

@@ -3,39 +3,39 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1058.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/bonus_coins.h"
+#include "screen_log.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
 #include "slot/board/spin_result.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct PeacockWords_10058 : Spins {
-  PeacockWords_10058() : Spins("1058") {}
+struct PeacockWords_10058 : MachineFixture {
+  PeacockWords_10058() : MachineFixture("1058") {}
 };
 
 TEST_F(PeacockWords_10058, CoinsAreCountedAsTheyLandAndSayTheirWorth) {
   Wish("bonus 6 2 0 1");
   game.Tap("ButtonSpin");
-  InTurn counted;
-  PressOnUntil([&] {
+  TextSteps counted;
+  AdvanceUntil([&] {
     const bool isSeen = game.Sees("TextHeld");
     if (isSeen) Add(counted, game.Text("TextHeld"));
     return !counted.empty() && !isSeen;
   });
   EXPECT_THAT(counted, testing::ElementsAre("6 OF 15 COINS", "7 OF 15 COINS", "8 OF 15 COINS", "9 OF 15 COINS"));
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
-  const Grid last = GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(bonus)->themeRespin).back();
-  const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+  const Grid last = GridsOf(OwnMessage<Slot2::TVuriveVazevarBonusGame>(bonus)->themeRespin).back();
+  const StickyCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
   EXPECT_EQ(held.All().size(), 9U);
   for (const auto& [at, symbol] : held.All())
     if (const int bets = BonusCoinOf(last[std::size_t(at.x)][std::size_t(at.y)]).bets; bets > 0)
@@ -47,9 +47,10 @@ TEST_F(PeacockWords_10058, AllDoorsOpenIntoTheSameSymbol) {
   Wish("free game\nspecial 5 3\nnothing\n");
   game.Tap("ButtonSpin");
   std::set<Cell> doors;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     const auto free = Model<ISlotGameModel>()->FreeGame;
-    if (!free || !free->wheel || Own<Slot2::TVuriveVazevarFreeGame>(free)->specialSymbol != kBehind) return false;
+    if (!free || !free->wheel || OwnMessage<Slot2::TVuriveVazevarFreeGame>(free)->specialSymbol != kBehind)
+      return false;
     for (int x = 0; x < int(free->wheel->reels.size()); ++x)
       for (int y = 0; y < 3; ++y)
         if (free->wheel->reels[std::size_t(x)]->symbols[std::size_t(y)] == kDoor) doors.insert({x, y});
@@ -63,9 +64,9 @@ TEST_F(PeacockWords_10058, AllDoorsOpenIntoTheSameSymbol) {
 // One cell stays open for a while. Then GRAND is in the chest before the coins come, column by column.
 TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   Wish("bonus 14 0 1");
-  Story story{"TextHeld", "TextRespins", "LastCell", "TextBox", "BonusRays"};
+  ScreenLog story{"TextHeld", "TextRespins", "LastCell", "TextBox", "BonusRays"};
   game.Tap("ButtonSpin");
-  PressOnUntil("TextHeld");
+  AdvanceUntil("TextHeld");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   std::string told =
       "- | - | - | - | -\n"
@@ -77,12 +78,12 @@ TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   std::int64_t inside = 0;
   std::string now;
   const auto take = [&](std::int64_t coins) {
-    now = "- | - | - | " + Written(inside += coins) + " | ";
+    now = "- | - | - | " + CoinsOnScreen(inside += coins) + " | ";
     told += now + "-\n";
   };
   JackpotWins wins(bonus->jpWin);
   take(wins.Next(3)->jpWin);
-  const Grid last = GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(bonus)->themeRespin).back();
+  const Grid last = GridsOf(OwnMessage<Slot2::TVuriveVazevarBonusGame>(bonus)->themeRespin).back();
   for (const std::vector<int>& reel : last)
     for (const int symbol : reel) {
       const BonusCoin coin = BonusCoinOf(symbol);
@@ -91,7 +92,7 @@ TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   told += now + "rays_gold\n" + now + "-\n- | - | - | - | -\n";
   FinishTurn(false);
   game.Wait(1);
-  EXPECT_EQ(story.Told(), told);
+  EXPECT_EQ(story.ReadNew(), told);
 }
 
 // Each press skips only the current step: the coins' dance, their flights, or the total that rolls up.
@@ -99,12 +100,12 @@ TEST_F(PeacockWords_10058, EachPressOnItsButtonSkipsOneStepOfThePayment) {
   constexpr double kSoon = 3;  // each of them takes ten seconds or more
   Wish("bonus 6 2 0 0");
   game.Tap("ButtonSpin");
-  PressOnUntil("reSpinCollectButton");
+  AdvanceUntil("reSpinCollectButton");
   EXPECT_FALSE(game.Sees("TextBox"));
   game.Tap("reSpinCollectButton");
   EXPECT_FALSE(game.Sees("reSpinCollectButton"));
   game.Until("reSpinCollectButton", kSoon);
-  const std::string all = Written(Model<ISlotGameModel>()->BonusGame->bonusWin);
+  const std::string all = CoinsOnScreen(Model<ISlotGameModel>()->BonusGame->bonusWin);
   EXPECT_NE(game.Text("TextBox"), all);
   game.Tap("reSpinCollectButton");
   game.Until([&] { return game.Text("TextBox") == all; }, kSoon);

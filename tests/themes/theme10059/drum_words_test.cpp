@@ -6,15 +6,15 @@
 #include "engine/input.h"
 #include "engine/ui.h"
 #include "flight.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1059.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "screen_log.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
 #include "themes/theme10059/define.h"
 #include "ui/coins/coins.h"
 
@@ -38,15 +38,15 @@ struct DrumSteps {
   std::string steps;
   friend void PrintTo(const DrumSteps& beaten, std::ostream* out) { *out << beaten.wish; }
 };
-struct DrumWords_10059 : Spins, testing::WithParamInterface<DrumSteps> {
-  DrumWords_10059() : Spins("1059") {}
+struct DrumWords_10059 : MachineFixture, testing::WithParamInterface<DrumSteps> {
+  DrumWords_10059() : MachineFixture("1059") {}
   // Returns the worths that the server has sent, in tenths of the bet.
   static std::map<std::string, std::vector<int>> Worths() {
     std::map<std::string, std::vector<int>> worths{{"sum", {0}}};
     for (const auto& reel : Model<ISlotGameModel>()->MainGame->wheel->reels)
       for (const int symbol : reel->symbols)
         if (symbol > Theme10059::kCoin) worths["coins"].push_back(symbol - Theme10059::kCoin);
-    const auto own = Own<Slot2::TVuduvidAzuduBonusGame>(Model<ISlotGameModel>()->BonusGame);
+    const auto own = OwnMessage<Slot2::TVuduvidAzuduBonusGame>(Model<ISlotGameModel>()->BonusGame);
     for (const auto& prizes : {own->thunderPrizeMultiFirst, own->thunderPrizeMultiSecond})
       for (const int prize : prizes) worths["prizes"].push_back(prize);
     return worths;
@@ -66,7 +66,7 @@ struct DrumWords_10059 : Spins, testing::WithParamInterface<DrumSteps> {
       const bool isOnDrum = std::ranges::count(word.prefix().str(), '|') < 2;  // the drums have room for three digits
       for (const int worth : worths.at(word.str())) {
         const std::int64_t coins = Model<ISlotGameModel>()->BonusGame->bet * (sum += worth) / 10;
-        told += word.prefix().str() + (isOnDrum ? Coins::TransSymbolValue(coins, 3) : Written(coins)) +
+        told += word.prefix().str() + (isOnDrum ? Coins::TransSymbolValue(coins, 3) : CoinsOnScreen(coins)) +
                 word.suffix().str() + "\n";
       }
     }
@@ -87,23 +87,23 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_P(DrumWords_10059, CountWhatTheServerNames) {
   const auto& [wish, drums, steps] = GetParam();
   Wish(wish);
-  Story story{"DrumText0", "DrumText1", "ThunderText", "GoldDrumText", "bigPrize"};
+  ScreenLog story{"DrumText0", "DrumText1", "ThunderText", "GoldDrumText", "bigPrize"};
   game.Tap("ButtonSpin");
   std::set<int> glowing;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     for (const int drum : {0, 1, 2})
       if (game.Sees("Drum" + std::to_string(drum) + "/Glow")) glowing.insert(drum);
     return IsIdle() || game.Sees("FGDrumText");
   });
   game.Wait(1);
   EXPECT_EQ(glowing, drums);
-  EXPECT_THAT(story.Told(), testing::StartsWith(WithSums("- | - | - | - | -\n" + steps)))
+  EXPECT_THAT(story.ReadNew(), testing::StartsWith(WithSums("- | - | - | - | -\n" + steps)))
       << "a big win is celebrated again at the turn's end";
   EXPECT_FALSE(game.Sees("ThunderAnim"));
 }
 
-struct GoldenDrums_10059 : Spins {
-  GoldenDrums_10059() : Spins("1059") {}
+struct GoldenDrums_10059 : MachineFixture {
+  GoldenDrums_10059() : MachineFixture("1059") {}
   std::string lamps = ".....\n";  // as the server says
   std::string won = "-\n";        // the free games' win, as the server says
   msg::Sub<Slot2::TFreeGame> last;
@@ -117,7 +117,7 @@ struct GoldenDrums_10059 : Spins {
     if (free && free.get() != last.get()) {
       if (last) Light(last->freeSpins - 1);  // the current spin no longer counts as left
       Light(free->freeSpins);
-      if (const std::string now = Written(free->fgWin) + "\n"; !won.ends_with("\n" + now)) won += now;
+      if (const std::string now = CoinsOnScreen(free->fgWin) + "\n"; !won.ends_with("\n" + now)) won += now;
       last = free;
     }
     if (game.Sees("PickGame"))
@@ -128,12 +128,12 @@ struct GoldenDrums_10059 : Spins {
 
 TEST_F(GoldenDrums_10059, LightAllLampsOfTheFreeGamesAgain) {
   Wish("drums 0\nnothing\ndrum\nnothing\nnothing");
-  Story story{"FGTimes{}"}, wins{"FGWinText"};
+  ScreenLog story{"FGTimes{}"}, wins{"FGWinText"};
   game.Tap("ButtonSpin");
   FinishTurn(false);
   game.Wait(1);
-  EXPECT_EQ(story.Told(), lamps);
-  EXPECT_EQ(wins.Told(), won + "-\n");
+  EXPECT_EQ(story.ReadNew(), lamps);
+  EXPECT_EQ(wins.ReadNew(), won + "-\n");
 }
 
 // One after the other, each jackpot gets the name and the worth of the next one.
@@ -142,11 +142,11 @@ TEST_F(GoldenDrums_10059, ThreeSignsRaiseAllJackpots) {
   game.Tap("ButtonSpin");
   game.Until("PickGame", 60);
   game.Wait(1);
-  Story story{"JpNode/Tier0", "JpNode/Tier1", "JpNode/Tier2", "JpNode/Tier3", "JpNode/Tier4"};
+  ScreenLog story{"JpNode/Tier0", "JpNode/Tier1", "JpNode/Tier2", "JpNode/Tier3", "JpNode/Tier4"};
   const std::string minor = game.Text("textJp1"), major = game.Text("textJp2");
-  PressOnUntil([&] { return Watch(), game.Text("JpNode/Tier3") == "SUPER"; });  // the signs still fly
+  AdvanceUntil([&] { return Watch(), game.Text("JpNode/Tier3") == "SUPER"; });  // the signs still fly
   game.Wait(1);
-  EXPECT_EQ(story.Told(),
+  EXPECT_EQ(story.ReadNew(),
             "MINI | MINOR | MAJOR | GRAND | SUPER\n"
             "MINOR | MINOR | MAJOR | GRAND | SUPER\n"
             "MINOR | MAJOR | MAJOR | GRAND | SUPER\n"
@@ -156,7 +156,7 @@ TEST_F(GoldenDrums_10059, ThreeSignsRaiseAllJackpots) {
   EXPECT_EQ(game.Text("textJp1"), major);
   FinishTurn(false);
   game.Wait(1);
-  EXPECT_THAT(story.Told(), testing::EndsWith("MINI | MINOR | MAJOR | GRAND | SUPER\n"));
+  EXPECT_THAT(story.ReadNew(), testing::EndsWith("MINI | MINOR | MAJOR | GRAND | SUPER\n"));
 }
 
 TEST_F(GoldenDrums_10059, AWildThatWinsGrowsOverItsReel) {
@@ -177,7 +177,7 @@ TEST_F(GoldenDrums_10059, ASymbolThrowsItsSparksIntoItsDrum) {
   for (int spins = 0; spins < 30 && drum < 0; ++spins) {
     Wish("nothing");
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return isThrown() || IsIdle(); });
+    AdvanceUntil([&] { return isThrown() || IsIdle(); });
   }
   ASSERT_GE(drum, 0);
   const std::string number = std::to_string(drum);

@@ -4,19 +4,19 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1062.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/theme10062/zombie_lab.h"
+#include "screen_log.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
-struct LabWords_10062 : Spins {
-  LabWords_10062() : Spins("1062") {}
+struct LabWords_10062 : MachineFixture {
+  LabWords_10062() : MachineFixture("1062") {}
   static std::vector<std::string> Taken() {
     std::vector<std::string> words;
     for (const Text* const text : UIKit::Root().node->GetAllBelow<Text>())
@@ -50,7 +50,7 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   };
   Wish("power 1 3\nclaim 2 10\n");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return watch(), IsIdle(); });
+  AdvanceUntil([&] { return watch(), IsIdle(); });
   EXPECT_EQ(swollen, std::vector{1});
   swollen.clear();
   EXPECT_EQ("$" + game.Text("Amount1"), coins(bet * 3 / 2));
@@ -59,7 +59,7 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   game.Tap("ButtonSpin");
   std::vector<std::string> all;
   std::size_t before = 0;
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     watch();
     const std::vector<std::string> now = Taken();
     if (now.size() > before) all.push_back(now.back());
@@ -90,7 +90,7 @@ TEST_F(LabWords_10062, EachBetHasItsOwnMultipliers) {
   System<IBetSystem>()->SetCurBet(other, false);
   game.Wait(1);
   std::vector<std::string> told(times.size());
-  const auto own = Own<Slot2::TRererudEzaveThemeInfo>(Model<ISlotGameModel>()->MainGame);
+  const auto own = OwnMessage<Slot2::TRererudEzaveThemeInfo>(Model<ISlotGameModel>()->MainGame);
   for (const auto& row : own->currentSavedMultipliers)
     for (std::size_t i = 0; row->bet == other && i < told.size(); ++i)
       if (const int count = row->currentSavedMultipliers[i]; count > 1) told[i] = "x" + std::to_string(count);
@@ -109,13 +109,13 @@ TEST_F(LabWords_10062, NobodyTakesPrizesInSuperGames) {
   for (const auto& [wish, words] : {std::pair("meter 1", "FREE GAMES"), {"super", "SUPER GAMES"}}) {
     SCOPED_TRACE(wish);
     Wish(wish);
-    Story film{"FilmBody", "FilmWords"};
+    ScreenLog film{"FilmBody", "FilmWords"};
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return game.Sees("FreeWords") && SlotGame::instance->InSpin; });
+    AdvanceUntil([&] { return game.Sees("FreeWords") && SlotGame::instance->InSpin; });
     game.Expect("FreeWords", words);
     for (const char* const prizes : {"jpNode", "Amounts"}) EXPECT_EQ(isDim(prizes), wish == std::string("super"));
     FinishTurn(false);
-    EXPECT_EQ(film.Told(), "- | -\nhost | -\nhost | IT'S ALIVE!\n- | -\n");
+    EXPECT_EQ(film.ReadNew(), "- | -\nhost | -\nhost | IT'S ALIVE!\n- | -\n");
     for (const char* const prizes : {"jpNode", "Amounts"}) EXPECT_FALSE(isDim(prizes));
   }
 }
@@ -123,15 +123,15 @@ TEST_F(LabWords_10062, NobodyTakesPrizesInSuperGames) {
 TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
   Wish("super\nalive 2\nalive 3");
   game.Tap("ButtonSpin");
-  InTurn shown, told;
-  PressOnUntil(
+  TextSteps shown, told;
+  AdvanceUntil(
       [&] {
         if (!game.Sees("FreeWords")) return !shown.empty();
         std::string now = "...", kept = now;
         for (const auto& [at, living] : SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3).allSymbol)
           now[std::size_t(at.y)] = at.x == 0 ? 'x' : '?';
         Add(shown, now);
-        const auto own = Own<Slot2::TRererudEzaveFreeGame>(Model<ISlotGameModel>()->FreeGame);
+        const auto own = OwnMessage<Slot2::TRererudEzaveFreeGame>(Model<ISlotGameModel>()->FreeGame);
         for (const int row : own->fixedAlivePositions) kept[std::size_t(row)] = 'x';
         if (kept != "...") Add(told, kept);
         return false;
@@ -144,18 +144,18 @@ TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
 
 // The dialog shows the jackpot's multiplier again, too.
 TEST_F(LabWords_10062, ReentryShowsTheWholeJackpotAgain) {
-  constexpr double kCounts = 4;
+  constexpr double kCountTime = 4;
   std::vector<std::string> told;
   Wish("meter 1");
   game.Tap("ButtonSpin");
-  PressOnUntil("UIFreeDialog_10062");
+  AdvanceUntil("UIFreeDialog_10062");
   const std::vector<int> times =
-      Own<Slot2::TRererudEzaveFreeGame>(Model<ISlotGameModel>()->FreeGame)->fgCurrentMultipliers;
+      OwnMessage<Slot2::TRererudEzaveFreeGame>(Model<ISlotGameModel>()->FreeGame)->fgCurrentMultipliers;
   const auto raised = std::max_element(times.begin() + ZombieLab::kAmounts, times.end()) - times.begin();
   Wish("claim " + std::to_string(raised + 1));
   for (const bool isBack : {false, true}) {
-    PressOnUntil("UIJPDialog_10062");
-    game.Wait(kCounts);
+    AdvanceUntil("UIJPDialog_10062");
+    game.Wait(kCountTime);
     told.push_back(game.Text("Reward"));
     if (!isBack) Leave(), GoIn();
   }

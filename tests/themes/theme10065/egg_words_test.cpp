@@ -3,15 +3,15 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "heard.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1065.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/walking_block.h"
 #include "shown.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
 #include "slot/board/spin_result.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
 #include "ui/coins/coins.h"
 
 struct EggRow {
@@ -19,8 +19,8 @@ struct EggRow {
   std::set<int> eggs;
   friend void PrintTo(const EggRow& row, std::ostream* out) { *out << row.wish; }
 };
-struct EggWords_10065 : Spins {
-  EggWords_10065() : Spins("1065") {}
+struct EggWords_10065 : MachineFixture {
+  EggWords_10065() : MachineFixture("1065") {}
   static std::string Telling(const Node& thing) {  // its words, or its picture's name
     const std::string words = Shown::Words(thing, "Amount");
     return words.empty() ? const_cast<Node&>(thing).Get<Image>()->sprite->name : words;
@@ -33,7 +33,7 @@ INSTANTIATE_TEST_SUITE_P(, EachEgg_10065,
 TEST_P(EachEgg_10065, SignsNameWhatTheyBring) {
   Wish(GetParam().wish);
   game.Tap("ButtonSpin");
-  PressOnUntil("TextCollected");
+  AdvanceUntil("TextCollected");
   std::set<int> signs;
   for (int egg = 0; egg < 3; ++egg)
     if (game.Sees("Sign" + std::to_string(egg))) signs.insert(egg);
@@ -49,10 +49,10 @@ TEST_F(EggWords_10065, SymbolsThatLandNameWhatTheyBring) {
   game.Tap("ButtonSpin");
   std::vector<Things> landed, told;  // spin by spin
   bool isNext = true;
-  PressOnUntil(
+  AdvanceUntil(
       [&] {
         if (!game.Sees("TextCollected")) return !landed.empty();
-        const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+        const StickyCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
         isNext |= held.All().empty();
         for (const auto& [at, symbol] : held.All()) {
           const Node* const thing = held.At(at);
@@ -67,7 +67,7 @@ TEST_F(EggWords_10065, SymbolsThatLandNameWhatTheyBring) {
       },
       1500);
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
-  for (const Grid& board : GridsOf(Own<Slot2::TVoRorozBonusGame>(bonus)->themeReSpin)) {
+  for (const Grid& board : GridsOf(OwnMessage<Slot2::TVoRorozBonusGame>(bonus)->themeReSpin)) {
     Things things;
     for (int x = 0; x < int(board.size()); ++x)
       for (int y = 0; y < int(board[std::size_t(x)].size()); ++y) {
@@ -91,7 +91,7 @@ TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
   Wish("bonus 3");
   game.Tap("ButtonSpin");
   std::set<Cell> looked, empty;
-  PressOnUntil(
+  AdvanceUntil(
       [&] {
         if (!game.Sees("TextCollected")) return !looked.empty();
         CellBoard& board = *game.Find("Board2").GetBelow<CellBoard>();
@@ -115,8 +115,8 @@ TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
 TEST_F(EggWords_10065, TheBellAnnouncesAWalkInFreeGames) {
   Wish("free game\nbonus 2\n");
   game.Tap("ButtonSpin");
-  PressOnUntil("TextFreeGame");
-  const Hears sounds;
-  PressOnUntil("TextCollected");
+  AdvanceUntil("TextFreeGame");
+  const ExpectSounds sounds;
+  AdvanceUntil("TextCollected");
   sounds.Expect({"common_bell"});
 }

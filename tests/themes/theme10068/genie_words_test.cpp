@@ -2,22 +2,22 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1068.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/theme10068/genies.h"
+#include "screen_log.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/held_cells.h"
 #include "slot/board/spin_result.h"
+#include "slot/board/sticky_cells.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
 using namespace Genies;
 
-struct GenieWords_10068 : Spins {
-  GenieWords_10068() : Spins("1068") {}
+struct GenieWords_10068 : MachineFixture {
+  GenieWords_10068() : MachineFixture("1068") {}
   using Awake = std::array<bool, kGenies>;
   Awake Guests(const std::string& board) const {
     Awake awake{};
@@ -31,9 +31,9 @@ struct GenieWords_10068 : Spins {
 TEST_F(GenieWords_10068, AllThreeJoinAndCoinsSayWhatTheyAreWorth) {
   Wish("join 7 2");
   game.Tap("ButtonSpin");
-  PressOnUntil("TextSpins1");
+  AdvanceUntil("TextSpins1");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
-  const auto own = Own<Slot2::TRirozozaDaverBonusGame>(bonus);
+  const auto own = OwnMessage<Slot2::TRirozozaDaverBonusGame>(bonus);
   EXPECT_EQ(Guests("Low"), OfType(own->reSpinTypeList.front()));
   bool hasRaised = false;  // a coin on fire tells by how much it grows
   const auto isHigh = [&] {
@@ -47,7 +47,7 @@ TEST_F(GenieWords_10068, AllThreeJoinAndCoinsSayWhatTheyAreWorth) {
   EXPECT_TRUE(hasRaised);
   EXPECT_EQ(Guests("High"), (Awake{true, true, true}));
   const Grid last = GridsOf(own->themeReSpin).back();
-  const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+  const StickyCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
   std::map<Cell, std::string> told, shown;
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < kRows; ++y)
@@ -77,14 +77,14 @@ TEST_F(GenieWords_10068, TheirDialogTellsWhatTheyDo) {
 
 TEST_F(GenieWords_10068, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
   Wish("three 1");
-  Story story{"Light{}"};
-  InTurn told, spins;
+  ScreenLog story{"Light{}"};
+  TextSteps told, spins;
   game.Tap("ButtonSpin");
-  PressOnUntil([&] {
+  AdvanceUntil([&] {
     if (game.Sees("TextSpins2")) Add(spins, game.Text("TextSpins2"));
     return !spins.empty() && spins.back() == "YOUR WIN";
   });
-  const auto own = Own<Slot2::TRirozozaDaverBonusGame>(Model<ISlotGameModel>()->BonusGame);
+  const auto own = OwnMessage<Slot2::TRirozozaDaverBonusGame>(Model<ISlotGameModel>()->BonusGame);
   int left = kSpins;
   const auto tell = [&] { Add(told, std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT")); };
   tell();
@@ -102,7 +102,7 @@ TEST_F(GenieWords_10068, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
   EXPECT_EQ(spins, told);
   FinishTurn(false);
   game.Wait(1);
-  EXPECT_EQ(story.Told(),
+  EXPECT_EQ(story.ReadNew(),
             "...............\n"
             "...x...........\n"
             "...xx..........\n"
@@ -124,12 +124,12 @@ TEST_F(GenieWords_10068, TheBonusNeedsNoPress) {
 TEST_F(GenieWords_10068, AWonJackpotHasStartedAgainAfterReentry) {
   Wish("three 1");
   game.Tap("ButtonSpin");
-  PressOnUntil("Effect_Theme10068_JP_Tanchuang_Minor");
-  PressOnUntil([&] { return !game.Sees("Effect_Theme10068_JP_Tanchuang_Minor"); });
+  AdvanceUntil("Effect_Theme10068_JP_Tanchuang_Minor");
+  AdvanceUntil([&] { return !game.Sees("Effect_Theme10068_JP_Tanchuang_Minor"); });
   const std::string anew = game.Text("textJp1");
   Leave();
   GoIn();
-  PressOnUntil("TextSpins2");
+  AdvanceUntil("TextSpins2");
   game.Wait(1);
   game.Expect("textJp1", anew);
 }

@@ -4,7 +4,7 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/audio_kit.h"
-#include "in_turn.h"
+#include "machine_fixture.h"
 #include "protocol/Theme1080.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -12,19 +12,19 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10080/train_blocks.h"
+#include "screen_log.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
 #include "slot/board/spin_result.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
-#include "spins_fixture.h"
-#include "story.h"
+#include "text_steps.h"
 #include "ui/coins/coins.h"
 
 using namespace TrainBlocks;
 
-struct CargoWords_10080 : Spins {
-  CargoWords_10080() : Spins("1080") {}
+struct CargoWords_10080 : MachineFixture {
+  CargoWords_10080() : MachineFixture("1080") {}
   using Words = std::multiset<std::string>;
   Words On(const char* board) const {
     Words words;
@@ -38,19 +38,19 @@ struct CargoWords_10080 : Spins {
 TEST_F(CargoWords_10080, TheMusicIsLowerOnceCarsHaveLanded) {
   Wish("bonus 1");
   game.Tap("ButtonSpin");
-  PressOnUntil([] { return AudioKit::MusicName() == "th10080_respingame_bgm"; });
+  AdvanceUntil([] { return AudioKit::MusicName() == "th10080_respingame_bgm"; });
   const AudioSource& music = *AudioKit::MusicPlayer();
   const float usual = music.volume;
-  PressOnUntil([this] { return game.Sees("TextBonusSpins") && game.Text("TextBonusSpins").starts_with("3"); });
+  AdvanceUntil([this] { return game.Sees("TextBonusSpins") && game.Text("TextBonusSpins").starts_with("3"); });
   EXPECT_FLOAT_EQ(music.volume, 0.6F * usual);
 }
 
 TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
   Wish("bonus 4");
   game.Tap("ButtonSpin");
-  PressOnUntil("TextBonusSpins");
+  AdvanceUntil("TextBonusSpins");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
-  const auto own = Own<Slot2::TZizovozaRarerBonusGame>(bonus);
+  const auto own = OwnMessage<Slot2::TZizovozaRarerBonusGame>(bonus);
   const std::vector<CarBlock> blocks = BlocksOf(GridsOf(own->themeRespin).back());
   std::vector<int> kinds;
   for (const auto& train : own->trainInfo) kinds.push_back(train->type);
@@ -72,9 +72,9 @@ TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
       }
       (isLower ? lower : upper).insert(Coins::TransSymbolValue(coins, 3) + cars);
     }
-  InTurn told;
+  TextSteps told;
   Words onUpper, onLower;
-  PressOnUntil(
+  AdvanceUntil(
       [&] {
         if (game.Sees("TextBonusSpins")) Add(told, game.Text("TextBonusSpins"));
         if (Words words = On("Board6"); !words.empty()) onUpper = std::move(words);
@@ -84,12 +84,12 @@ TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
       600);
   EXPECT_EQ(onUpper, upper);
   EXPECT_EQ(onLower, lower);
-  EXPECT_EQ(told, (InTurn{"A SECOND BOARD!", "TWO MORE COLUMNS!", "5 SPINS LEFT", "4 SPINS LEFT", "3 SPINS LEFT",
-                          "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"}));
+  EXPECT_EQ(told, (TextSteps{"A SECOND BOARD!", "TWO MORE COLUMNS!", "5 SPINS LEFT", "4 SPINS LEFT", "3 SPINS LEFT",
+                             "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"}));
 }
 
 TEST_F(CargoWords_10080, TheChoiceNamesItsGamesAndIsASuperChoiceWithAllLamps) {
-  LetHappen("levels 30\n");  // higher bets light lamps
+  TriggerEvents("levels 30\n");  // higher bets light lamps
   PlayTurn("nothing");
   System<IBetSystem>()->SetCurBet(System<IBetSystem>()->GetMaxBet(), false);
   for (const bool isSuper : {false, true}) {
@@ -124,21 +124,21 @@ TEST_F(CargoWords_10080, ATrainWaitsAboveTheOnlyBoard) {
     SCOPED_TRACE(time);
     Wish("bonus 1");
     game.Tap("ButtonSpin");
-    PressOnUntil("TextBonusSpins");
+    AdvanceUntil("TextBonusSpins");
     EXPECT_TRUE(game.Sees("LoopTrain"));
-    PressOnUntil([&] { return !game.Sees("TextBonusSpins"); });
-    PressOnUntil([&] { return !game.Sees("LoopTrain"); }, 30);
+    AdvanceUntil([&] { return !game.Sees("TextBonusSpins"); });
+    AdvanceUntil([&] { return !game.Sees("LoopTrain"); }, 30);
     FinishTurn(false);
   }
 }
 
 TEST_F(CargoWords_10080, ATrainIsCalledAndUnloadsCarByCar) {
   Wish("full");  // one block as large as the board
-  Story story{"CallTrain", "TextBonusSpins", "Worth"};
+  ScreenLog story{"CallTrain", "TextBonusSpins", "Worth"};
   game.Tap("ButtonSpin");
-  PressOnUntil("TextBonusSpins");
+  AdvanceUntil("TextBonusSpins");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
-  const auto train = Own<Slot2::TZizovozaRarerBonusGame>(bonus)->trainInfo.front();
+  const auto train = OwnMessage<Slot2::TZizovozaRarerBonusGame>(bonus)->trainInfo.front();
   std::string told =
       "- | - | -\n"
       "- | 5 SPINS LEFT | -\n"
@@ -158,5 +158,5 @@ TEST_F(CargoWords_10080, ATrainIsCalledAndUnloadsCarByCar) {
   EXPECT_GT(cars, 3);
   FinishTurn(false);
   game.Wait(1);
-  EXPECT_EQ(story.Told(), told + "- | - | -\n");
+  EXPECT_EQ(story.ReadNew(), told + "- | - | -\n");
 }

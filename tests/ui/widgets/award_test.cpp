@@ -35,7 +35,7 @@ struct Awards : ConfigFixture {
 
   Awards() {
     user->Gold(5000);
-    user->Hold(5000);
+    user->HideCoins(5000);
     user->Diamond(70);
     Hear<GoldChangeEvent>([](const GoldChangeEvent& e) { return "gold+" + std::to_string(e.NewGold - e.OldGold); });
     Hear<DiamondChangeEvent>([](const DiamondChangeEvent& e) {
@@ -60,24 +60,24 @@ struct Awards : ConfigFixture {
 TEST_F(Awards, AddUpTheBalancesAndFlyThemOneAfterTheOther) {
   const std::vector<UIAwardItemData> list{Diamonds(20), Coins(100), Coins(200), Thing(), Coins(0), Coins(300)};
   Node& award = Show(list);
-  EXPECT_EQ(Text("nGold"), Written(600));
+  EXPECT_EQ(Text("nGold"), CoinsOnScreen(600));
   EXPECT_EQ(Text("nDiamond"), "20");
   EXPECT_EQ(award.FindDeep("nAwardList")->ChildCount(), 1);
-  EXPECT_EQ(Told(), "diamonds50-50 ") << "they are still to come";
+  EXPECT_EQ(TakeLog(), "diamonds50-50 ") << "they are still to come";
   user->Diamond(70);
   Run(0.1);
-  EXPECT_EQ(Told(), "diamonds70-70 diamonds50-50 ") << "also when the balance was only told once more";
+  EXPECT_EQ(TakeLog(), "diamonds70-70 diamonds50-50 ") << "also when the balance was only told once more";
   Collect();
   Run(1);
-  EXPECT_EQ(Told(), "gold+600 ");
+  EXPECT_EQ(TakeLog(), "gold+600 ");
   Run(2.4);
-  EXPECT_EQ(Told(), "") << "the diamonds follow when the coins are done";
+  EXPECT_EQ(TakeLog(), "") << "the diamonds follow when the coins are done";
   Run(0.3);
-  EXPECT_EQ(Told(), "diamonds50-70 ");
+  EXPECT_EQ(TakeLog(), "diamonds50-70 ");
   Run(1.5);
   EXPECT_TRUE(Open());
   Run(0.3);
-  EXPECT_EQ(Told(), "done ");
+  EXPECT_EQ(TakeLog(), "done ");
   EXPECT_FALSE(Open());
 }
 
@@ -107,13 +107,13 @@ TEST_F(Awards, EndOnceWhateverEndsThem) {
                               LayerManager::HidePanel("UIAward");
                             },
                             "gold+1 done "}}) {
-    user->ShowAll();
-    for (const UIAwardItemData& item : want.list) user->Hold(item.type == kGold ? item.num : 0);
-    Told();
+    user->RevealAllCoins();
+    for (const UIAwardItemData& item : want.list) user->HideCoins(item.type == kGold ? item.num : 0);
+    TakeLog();
     Show(want.list);
     want.end();
     Run(5);
-    EXPECT_EQ(Told(), want.story) << want.what;
+    EXPECT_EQ(TakeLog(), want.story) << want.what;
     EXPECT_FALSE(Open()) << want.what;
   }
 }
@@ -124,14 +124,14 @@ TEST_F(Awards, ThatComeTogetherAreShownOneAfterTheOther) {
   EXPECT_EQ(Award().FindDeep("nAwardList")->ChildCount(), 1) << "still the first one";
   Collect();
   Run(0.5);
-  EXPECT_EQ(Told(), "first ");
-  EXPECT_EQ(Text("nGold"), Written(7));
+  EXPECT_EQ(TakeLog(), "first ");
+  EXPECT_EQ(Text("nGold"), CoinsOnScreen(7));
   Collect();
   Run(2.4);
-  EXPECT_EQ(Told(), "gold+7 ");
+  EXPECT_EQ(TakeLog(), "gold+7 ");
   EXPECT_TRUE(Open()) << "until its coins have flown";
   Run(1);
-  EXPECT_EQ(Told(), "second ");
+  EXPECT_EQ(TakeLog(), "second ");
   EXPECT_FALSE(Open());
 }
 
@@ -187,16 +187,16 @@ TEST_F(Awards, OfTheCapsuleMachineAreMultiplied) {
   Node& award = Show({Diamonds(2), Coins(1001)});
   Node& button = *award.FindDeep("BtnCollect");
   EXPECT_EQ(Text("mult"), "1.5X");
-  EXPECT_EQ(Text("nGold"), Written(1001)) << "the coins are, also behind diamonds";
+  EXPECT_EQ(Text("nGold"), CoinsOnScreen(1001)) << "the coins are, also behind diamonds";
   EXPECT_FALSE(button.Active());
   Run(3.3);
-  EXPECT_EQ(Text("nGold"), Written(1501));
+  EXPECT_EQ(Text("nGold"), CoinsOnScreen(1501));
   EXPECT_EQ(Text("nDiamond"), "2");
   EXPECT_TRUE(button.Active());
-  Told();
+  TakeLog();
   Collect();
   Run(1);
-  EXPECT_EQ(Told(), "gold+1501 ");
+  EXPECT_EQ(TakeLog(), "gold+1501 ");
   EXPECT_EQ(shop->GachaPlayAwardAnim(), -1);
 }
 
@@ -206,7 +206,7 @@ TEST_F(Awards, LeadBackToACapsuleMachineThatHasChanged) {
   EXPECT_EQ(Text("BtnCollect"), "GET MORE!");
   Collect();
   Run(0.1);
-  EXPECT_EQ(Told(), "done ") << "without a flight";
+  EXPECT_EQ(TakeLog(), "done ") << "without a flight";
 }
 
 // --- Parts ---
@@ -290,13 +290,13 @@ struct ExpiredProps : PanelFixture {
   }
   std::string Collect() {
     LayerManager::FindPanel("UIAwardPropExprie")->node->FindDeep("BtnCollect")->Get<Button>()->FireClick();
-    return Told();
+    return TakeLog();
   }
 };
 
 TEST_F(ExpiredProps, AreHandedOverOneByOne) {
   Show({1, 8, 3}, "done ");
-  EXPECT_EQ(Told(), "1 ");
+  EXPECT_EQ(TakeLog(), "1 ");
   EXPECT_EQ(Collect(), "8 ");
   EXPECT_EQ(Collect(), "") << "no magic prop";
   EXPECT_EQ(Collect(), "done ");
@@ -308,7 +308,7 @@ TEST_F(ExpiredProps, AreHandedOverOneByOne) {
 TEST_F(ExpiredProps, ThatComeLaterFollowAndNoneIsHandedOverTwice) {
   Show({1}, "first ");
   Show({8}, "second ");
-  EXPECT_EQ(Told(), "1 ");
+  EXPECT_EQ(TakeLog(), "1 ");
   EXPECT_EQ(Collect(), "8 ");
   EXPECT_EQ(Collect(), "first second ");
 }

@@ -45,7 +45,7 @@ TEST_F(ButtonScale, APressShrinksPalesAndSounds) {
   Up();
   EXPECT_EQ(button->node->scale.x, 2);
   EXPECT_EQ(Alpha(), 1);
-  EXPECT_EQ(Told(), "common_click ");
+  EXPECT_EQ(TakeLog(), "common_click ");
 }
 
 TEST_F(ButtonScale, AnInvisibleButtonStaysInvisible) {
@@ -62,11 +62,11 @@ TEST_F(ButtonScale, APressRightBehindAnotherIsIgnored) {
   EXPECT_EQ(button->node->scale.x, 1);
   Up();
   Run(0.15);
-  Told();
+  TakeLog();
   scale.ButtonType = UIButtonScaleType::Close;
   Down();
   EXPECT_NE(button->node->scale.x, 1);
-  EXPECT_EQ(Told(), "common_close ");
+  EXPECT_EQ(TakeLog(), "common_close ");
 }
 
 TEST_F(ButtonScale, AFingerThatLeavesLetsGo) {
@@ -92,17 +92,17 @@ TEST_F(ButtonScale, ADisabledButtonStaysAsItIs) {
   button->SetInteractable(false);
   Down();
   EXPECT_EQ(button->node->scale.x, 1);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   Up();
   button->SetInteractable(true);
   scale.IsNeedScaleChange = false;
   Down();
   EXPECT_EQ(button->node->scale.x, 1);
-  EXPECT_EQ(Told(), "common_click ");
+  EXPECT_EQ(TakeLog(), "common_click ");
 }
 
 struct AllButtons : Presses {
-  AllButtons() { AnswerPresses(); }
+  AllButtons() { EnableButtonFeedback(); }
   ~AllButtons() override { answerPress = nullptr; }
 };
 
@@ -114,7 +114,7 @@ TEST_F(AllButtons, AnswerAndAreClickedUpToTheirEdge) {
   EXPECT_NE(button->node->scale.x, 1);
   Up();
   EXPECT_EQ(clicks, 1);
-  EXPECT_EQ(Told(), "common_click ");
+  EXPECT_EQ(TakeLog(), "common_click ");
 }
 
 TEST_F(AllButtons, DarkenAndLetNothingShineThrough) {
@@ -131,14 +131,14 @@ TEST_F(AllButtons, DarkenAndLetNothingShineThrough) {
 TEST_F(AllButtons, CloseButtonsHaveTheirOwnSound) {
   AddButton(button->node->Parent(), "BtnClose", {200, 100});
   Down();
-  EXPECT_EQ(Told(), "common_close ");
+  EXPECT_EQ(TakeLog(), "common_close ");
 }
 
 TEST_F(AllButtons, AnAreaOverTheWholePageIsNoButton) {
   button->node->SetSize({720, 1560});
   Down();
   EXPECT_EQ(button->node->scale.x, 1);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
 }
 
 struct LongPress : Presses {
@@ -158,19 +158,19 @@ struct LongPress : Presses {
 
 TEST_F(LongPress, DiffersFromAClick) {
   Hold(0.1);
-  EXPECT_EQ(Told(), "down short up ");
+  EXPECT_EQ(TakeLog(), "down short up ");
   Hold(0.8);
-  EXPECT_EQ(Told(), "down up ") << "too soon after the last click";
+  EXPECT_EQ(TakeLog(), "down up ") << "too soon after the last click";
   Run(1);
   Down();
   Run(2.01);
-  EXPECT_EQ(Told(), "down long ") << "while it is held";
+  EXPECT_EQ(TakeLog(), "down long ") << "while it is held";
   Up();
-  EXPECT_EQ(Told(), "up ");
+  EXPECT_EQ(TakeLog(), "up ");
   Down();
   Input::FeedUp(middle);
   engine.RunFrame(2);  // the release comes before the frame's own look
-  EXPECT_EQ(Told(), "down long up ");
+  EXPECT_EQ(TakeLog(), "down long up ");
 }
 
 TEST_F(LongPress, IsCalledOffBySlidingAway) {
@@ -178,7 +178,7 @@ TEST_F(LongPress, IsCalledOffBySlidingAway) {
   Input::FeedMove(middle + Vec2{0, 300});
   Input::FeedUp(middle + Vec2{0, 300});
   Run(0.1);
-  EXPECT_EQ(Told(), "down up ");
+  EXPECT_EQ(TakeLog(), "down up ");
 }
 
 }  // namespace

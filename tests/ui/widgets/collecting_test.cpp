@@ -22,8 +22,8 @@ struct Collecting : PanelFixture {
   }
   void Fly(CollectObjParams flight = {}, bool plate = true) {
     user->Gold(600), user->Diamond(600);
-    user->Hold(500);
-    Told();
+    user->HideCoins(500);
+    TakeLog();
     flight.btn = button, flight.parent = screen, flight.startTrans = button->node;
     flight.coins = 500;
     Coins::ShowCoinFlyAnimation(flight, *screen, [this] { story += "done "; }, plate);
@@ -37,18 +37,18 @@ TEST_F(Collecting, CoinsFlyAsOneAndTheBalanceIsToldWhenTheyArrive) {
   EXPECT_FALSE(button->Interactable());
   Run(0.05);
   EXPECT_EQ(Flying(), 1);
-  EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), Written(100));
+  EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), CoinsOnScreen(100));
   Run(0.75);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   Run(0.1);
-  EXPECT_EQ(Told(), "gold100-600,-2 ");
-  EXPECT_EQ(user->ShownGold(), 600);
+  EXPECT_EQ(TakeLog(), "gold100-600,-2 ");
+  EXPECT_EQ(user->VisibleGold(), 600);
   Run(1.45);
-  EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), Written(600));
+  EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), CoinsOnScreen(600));
   EXPECT_EQ(Flying(), 0);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   Run(0.15);
-  EXPECT_EQ(Told(), "done ");
+  EXPECT_EQ(TakeLog(), "done ");
   EXPECT_FALSE(Effect());
   EXPECT_FALSE(button->Interactable()) << "its owner enables it again";
 }
@@ -70,17 +70,17 @@ TEST_F(Collecting, DiamondsLeaveOneByOneAndThoseLeftOverGoWithTheRest) {
   Run(0.55);
   EXPECT_EQ(Flying(), 6);
   Run(3);
-  EXPECT_EQ(Told(), "diamonds100-600 done ");
+  EXPECT_EQ(TakeLog(), "diamonds100-600 done ");
   EXPECT_FALSE(Effect());
 }
 
 TEST_F(Collecting, CoinsThatTheCounterAlreadyShowsAreNotCountedTwice) {
   Fly();
-  user->LetGo(500);
-  Told();
+  user->RevealCoins(500);
+  TakeLog();
   Run(3);
-  EXPECT_EQ(Told(), "done ");
-  EXPECT_EQ(user->ShownGold(), 600);
+  EXPECT_EQ(TakeLog(), "done ");
+  EXPECT_EQ(user->VisibleGold(), 600);
 }
 
 TEST_F(Collecting, WithoutAPlateTheCallersLabelRolls) {
@@ -88,12 +88,12 @@ TEST_F(Collecting, WithoutAPlateTheCallersLabelRolls) {
   Fly({.coinTxt = meter}, false);
   Run(1.2);
   EXPECT_FALSE(Effect()->FindDeep("nCoin")->Active());
-  EXPECT_NE(meter->GetText(), Written(100));
-  EXPECT_NE(meter->GetText(), Written(600));
+  EXPECT_NE(meter->GetText(), CoinsOnScreen(100));
+  EXPECT_NE(meter->GetText(), CoinsOnScreen(600));
   Run(1);
-  EXPECT_EQ(meter->GetText(), Written(600));
+  EXPECT_EQ(meter->GetText(), CoinsOnScreen(600));
   Run(1);
-  EXPECT_EQ(Told(), "gold100-600,-2 done ");
+  EXPECT_EQ(TakeLog(), "gold100-600,-2 done ");
 }
 
 // The caller must not wait forever, and must be called back only once.
@@ -113,16 +113,16 @@ TEST_F(Collecting, EndsOnceWhateverCutsItShort) {
     Fly();
     Run(want.after);
     want.cut();
-    EXPECT_EQ(Told(), want.atOnce) << want.what;
+    EXPECT_EQ(TakeLog(), want.atOnce) << want.what;
     Run(3);
-    EXPECT_EQ(Told(), want.later) << want.what;
+    EXPECT_EQ(TakeLog(), want.later) << want.what;
     screen->SetActive(true);
   }
   ::Text* const meter = AddText(screen, "meter", {200, 50}, "-");
   Fly({.coinTxt = meter}, false);
   Run(0.3);
   Effect()->Destroy();
-  EXPECT_EQ(meter->GetText(), Written(600));
+  EXPECT_EQ(meter->GetText(), CoinsOnScreen(600));
 }
 
 }  // namespace

@@ -70,17 +70,17 @@ TEST_F(WinShows, EndWithTheNextOneOrTheMachine) {
   play("first ");
   Run(6);
   play("second ");
-  EXPECT_EQ(Told(), "first ");
+  EXPECT_EQ(TakeLog(), "first ");
   Run(25);
-  EXPECT_EQ(Told(), "second ");
+  EXPECT_EQ(TakeLog(), "second ");
   play("third ");
   Run(6);
   shows->UnLoadEffect();
   EXPECT_FALSE(UIRoot::Instance().node->FindDeep("EffectMask"));
   Run(30);
-  EXPECT_EQ(Told(), "") << "nobody waits for it any more";
+  EXPECT_EQ(TakeLog(), "") << "nobody waits for it any more";
   shows->Play3DEffectByType(EnumEffect3DType(7), 0, 10, [this] { story += "unknown "; });
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
 }
 
 // A change of scenes ends all motions.

@@ -137,13 +137,13 @@ TEST_F(Movement, GivesWayToTheNextOne) {
     story += "second ";
     moved.StartMovement(right, 0.2f, [this] { story += "third "; });
   });
-  EXPECT_EQ(Told(), "first ");
+  EXPECT_EQ(TakeLog(), "first ");
   Run(0.9);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   Run(0.2);
-  EXPECT_EQ(Told(), "second ");
+  EXPECT_EQ(TakeLog(), "second ");
   moved.Show(false);
-  EXPECT_EQ(Told(), "third ");
+  EXPECT_EQ(TakeLog(), "third ");
   moved.StartMovement(right, 1, Done());
   EXPECT_EQ(done, 1) << "nobody would move what is hidden";
 }

@@ -55,16 +55,16 @@ struct Strips : PanelFixture {
 TEST_F(Strips, MarkTheChosenTabAndRunItsAction) {
   auto& strip = Make<LabelHelper>(3, 0);
   strip.staticLabel[2]->FireClick();
-  EXPECT_EQ(Told(), "2 ");
+  EXPECT_EQ(TakeLog(), "2 ");
   EXPECT_EQ(std::ranges::count_if(strip.aliveLabel, [](const Ref<Node>& mark) { return mark->ActiveSelf(); }), 1);
   EXPECT_TRUE(strip.aliveLabel[2]->ActiveSelf());
   strip.InjectData(7);
   strip.PickLabel(3);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   strip.InjectData(LabelObj{{[this] { story += "new "; }}});
   strip.staticLabel[0]->FireClick();
   strip.staticLabel[1]->FireClick();
-  EXPECT_EQ(Told(), "new ") << "new actions take the place of the old ones, and a tab may have none";
+  EXPECT_EQ(TakeLog(), "new ") << "new actions take the place of the old ones, and a tab may have none";
 }
 
 TEST_F(Strips, MakeTheTabsThatAScreenLacks) {
@@ -78,7 +78,7 @@ TEST_F(Strips, MakeTheTabsThatAScreenLacks) {
   Run(0.05);
   Driver player;
   player.Tap("Tab2");
-  EXPECT_EQ(Told(), "chat ");
+  EXPECT_EQ(TakeLog(), "chat ");
   EXPECT_EQ(player.Text("Tab1"), "Members");
   EXPECT_GT(club.members->GetViewNode()->Size().y, 200);
 }
@@ -101,7 +101,7 @@ TEST_F(Strips, PageOverHiddenTabs) {
   for (int i = 0; i < 5; ++i) Press(pager, "Left");
   EXPECT_EQ(Shown(tabs), "0");
   EXPECT_EQ(Opacity(pager, "Left"), 0.5f);
-  EXPECT_EQ(Told(), "0 2 3 2 0 ");
+  EXPECT_EQ(TakeLog(), "0 2 3 2 0 ");
 
   for (int i : {2, 3}) pager.ControlLabel(i, false);
   EXPECT_FALSE(dots.ActiveSelf() || pager.node->Find("Left")->ActiveSelf()) << "nothing to page through";
@@ -121,7 +121,7 @@ TEST_F(Strips, OfAMachineHaveTheGroupsTabWhileTheMatchRuns) {
   Hear<LabelHelperPickLabelEvent>([](const auto& event) { return "picked " + std::to_string(event.index); });
   auto& strip = Make<LabelHelper_Top>(3, 3);
   for (int i = 0; i < 5; ++i) strip.BtnClick(1);
-  EXPECT_EQ(Told(), "picked 1 1 picked 1 1 picked 1 1 picked 1 1 picked 1 1 ");
+  EXPECT_EQ(TakeLog(), "picked 1 1 picked 1 1 picked 1 1 picked 1 1 picked 1 1 ");
   EXPECT_EQ(Opacity(strip, "down"), 0.5f);
   activities.open = true;
   strip.FlushState();

@@ -223,7 +223,7 @@ TEST_F(Pager, TurnsItsPages) {
   Swipe(120);
   pager.ChangePage(7);
   Swipe(-200);
-  EXPECT_EQ(Told(), "1/4 1/4 2/4 1/4 3/4 3/4 ");
+  EXPECT_EQ(TakeLog(), "1/4 1/4 2/4 1/4 3/4 3/4 ");
   Run(4);
   EXPECT_NEAR(view.HorizontalPosition(), 1, 0.01);
   EXPECT_EQ(Active(), "3");

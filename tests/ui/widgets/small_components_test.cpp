@@ -126,13 +126,13 @@ TEST_F(SmallComponents, ATouchAreaAlsoGetsTheTouchesOfItsButtons) {
   Input::FeedMove(middle + Vec2{50, 0});
   Input::FeedUp(middle + Vec2{50, 0});
   Run(0.02);
-  EXPECT_EQ(Told(), "down0 drag50 up50d ");
+  EXPECT_EQ(TakeLog(), "down0 drag50 up50d ");
   EXPECT_FALSE(area->isDrag);
   int clicks = 0;
   Node* const row = AddImage(area->node, "row", {100, 50})->node;
   row->Add<ScrollRectButton>()->Click([&] { ++clicks; });
   Driver().Tap("row");
-  EXPECT_EQ(Told(), "down0 ");
+  EXPECT_EQ(TakeLog(), "down0 ");
   EXPECT_EQ(clicks, 1);
 }
 
@@ -143,13 +143,13 @@ TEST_F(SmallComponents, AVideoPlaysWhenItIsReadyAndCallsEachCallerOnce) {
   video->Prepare(ready);
   video->Prepare(ready);
   Run(0.15);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   Run(0.1);
-  EXPECT_EQ(Told(), "ready ready ");
+  EXPECT_EQ(TakeLog(), "ready ready ");
   EXPECT_TRUE(canvas->Get<VideoPlayer>()->Playing());
   video->Prepare(ready);
   Run(0.3);
-  EXPECT_EQ(Told(), "ready ") << "it is prepared already";
+  EXPECT_EQ(TakeLog(), "ready ") << "it is prepared already";
 }
 
 }  // namespace

@@ -46,11 +46,11 @@ TEST_F(SmallParts, FallAndSpringBack) {
     fall.StartSpin(500, 100, 4000, bounce, 0.5f, [this] { story += "landed "; });
     Run(0.4);
     EXPECT_EQ(symbol->anchoredPosition.y, 500);
-    for (lowest = 500; Told().empty() && lowest > -1000; lowest = std::min(lowest, symbol->anchoredPosition.y))
+    for (lowest = 500; TakeLog().empty() && lowest > -1000; lowest = std::min(lowest, symbol->anchoredPosition.y))
       Run(0.01);
     EXPECT_EQ(symbol->anchoredPosition.y, 100);
     Run(1);
-    EXPECT_EQ(Told(), "") << "once";
+    EXPECT_EQ(TakeLog(), "") << "once";
   };
   drop(0);
   EXPECT_EQ(lowest, 100);
@@ -70,7 +70,7 @@ TEST_F(SmallParts, CountUpInABar) {
   engine.RunFrame(0.01);
   EXPECT_EQ(bar.lab_progressText->GetText(), "40%");
   Run(1);
-  EXPECT_EQ(Told(), "full ");
+  EXPECT_EQ(TakeLog(), "full ");
   EXPECT_EQ(bar.slider->Value(), 1);
 }
 
@@ -95,11 +95,11 @@ struct Dragged : SmallParts {
 TEST_F(Dragged, FliesBackToItsSide) {
   drag.backType = BackType::Vertical;
   Press(0.02, {});
-  EXPECT_EQ(Told(), "click ");
+  EXPECT_EQ(TakeLog(), "click ");
   Press(0.1, {-200, 200});
   EXPECT_EQ(drag.State(), DragState::Flying);
   Run(0.5);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   EXPECT_EQ(drag.State(), DragState::None);
   EXPECT_NEAR(button.node->anchoredPosition.x, 300, 0.5);
   EXPECT_NEAR(button.node->anchoredPosition.y, 200, 2);

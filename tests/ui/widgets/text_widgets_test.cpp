@@ -73,7 +73,7 @@ TEST_F(Labels, ReportAChangeOnceUnlessItIsUndone) {
   engine.RunFrame(0.001);
   label->SetText("a");
   Run(0.2);
-  EXPECT_EQ(Told(), "a ");
+  EXPECT_EQ(TakeLog(), "a ");
 }
 
 TEST_F(Labels, SlideToAndFroWhenTheyAreTooWide) {

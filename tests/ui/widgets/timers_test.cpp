@@ -149,43 +149,43 @@ struct Countdowns : PanelFixture {
 
 TEST_F(Countdowns, ShowZeroForAMomentAndEndOnce) {
   Count((kNow + 2) * 1000);  // in milliseconds
-  EXPECT_EQ(Told(), "00:00:02 ");
+  EXPECT_EQ(TakeLog(), "00:00:02 ");
   Run(3.5);
-  EXPECT_EQ(Told(), "00:00:01 00:00:00 00:00:00 ");
+  EXPECT_EQ(TakeLog(), "00:00:01 00:00:00 00:00:00 ");
   EXPECT_EQ(ended, 0);
   Run(5);
   EXPECT_EQ(ended, 1);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
 }
 
 TEST_F(Countdowns, ThatAreAlreadyOverEndThePreviousOne) {
   Count(kNow + 1);
-  Told();
+  TakeLog();
   Count(kNow);
   Run(0.1);
   EXPECT_EQ(ended, 1);
   Run(10);
   EXPECT_EQ(ended, 1);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
 }
 
 TEST_F(Countdowns, StandStillWhileTheirLabelIsHidden) {
   Count(kNow + 100);
   left->Show(false);
-  Told();
+  TakeLog();
   Run(10);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   left->Show(true);
   Run(0.1);
-  EXPECT_EQ(Told(), "00:01:30 ") << "the server's time has gone on";
+  EXPECT_EQ(TakeLog(), "00:01:30 ") << "the server's time has gone on";
   Run(1);
-  EXPECT_EQ(Told(), "00:01:29 ");
+  EXPECT_EQ(TakeLog(), "00:01:29 ");
 }
 
 TEST_F(Countdowns, CanBeginAgainOrStopFromTheirOwnCallbacks) {
   left->InitData(kNow + 1, [](const std::string&, std::chrono::seconds) {}, [this] { Count(kNow + 30); });
   Run(4);
-  EXPECT_TRUE(Told().starts_with("00:00:2"));
+  EXPECT_TRUE(TakeLog().starts_with("00:00:2"));
   left->InitData(kNow + 100,
                  [this](const std::string& text, std::chrono::seconds) {
                    story += text;
@@ -193,7 +193,7 @@ TEST_F(Countdowns, CanBeginAgainOrStopFromTheirOwnCallbacks) {
                  },
                  {});
   Run(5);
-  EXPECT_EQ(Told(), "00:01:36");
+  EXPECT_EQ(TakeLog(), "00:01:36");
 }
 
 TEST(Dates, HaveTheirOrdinal) {

@@ -2,7 +2,7 @@
 #include "../../null_parts.h"
 #include "../panel_fixture.h"
 #include "api/constants.h"
-#include "api/machines.h"
+#include "api/machine_events.h"
 #include "api/panels/game.h"
 #include "api/social.h"
 #include "app/login/login_system.h"
@@ -66,10 +66,10 @@ TEST_F(Tips, AToastDoesNotPauseTheMachineAndATipDoes) {
   Hear<SlotPauseEvent>([](const SlotPauseEvent&) { return "pause"; });
   Toast("x");
   Run(0.02);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
   LayerManager::OpenPanel(LayerID::UITip);
   Run(0.02);
-  EXPECT_EQ(Told(), "pause ");
+  EXPECT_EQ(TakeLog(), "pause ");
 }
 
 TEST_F(Tips, AQuestionIsAnsweredOnce) {
@@ -83,12 +83,12 @@ TEST_F(Tips, AQuestionIsAnsweredOnce) {
     Run(1);
     EXPECT_FALSE(LayerManager::FindPanel("UITip"));
   }
-  EXPECT_EQ(Told(), "yes no ");
+  EXPECT_EQ(TakeLog(), "yes no ");
   LayerManager::OpenPanel(LayerID::UITip, question);
   UIKit::CloseAllPanel();
   LayerManager::OpenPanel(LayerID::UITip);
   Press("UITip", "BtnSure");
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeLog(), "");
 }
 
 TEST_F(Tips, AnAnswerMayAskAgain) {
@@ -114,10 +114,10 @@ TEST_F(Tips, ALostConnectionLeadsBackToTheLogin) {
     Define::C_Common::IsEnterSocial = want.social;
     LayerManager::OpenPanel(LayerID::UINetTip, UINetTipData{.tipType = want.type, .closeBack = Say("done")});
     Press("UINetTip", "btnSure");
-    EXPECT_EQ(Told(), want.story);
+    EXPECT_EQ(TakeLog(), want.story);
     EXPECT_EQ(bool(LayerManager::FindPanel("UINetTip")), want.stays) << "until the login's scene comes";
     UIKit::CloseAllPanel();
-    EXPECT_EQ(Told(), "") << "once";
+    EXPECT_EQ(TakeLog(), "") << "once";
   }
 }
 
@@ -132,7 +132,7 @@ TEST_F(Tips, ANoticeReportsItsToggleHoweverItIsClosed) {
     else
       UIKit::CloseAllPanel();
   }
-  EXPECT_EQ(Told(), "on off ");
+  EXPECT_EQ(TakeLog(), "on off ");
 }
 
 // --- The backdrop ---

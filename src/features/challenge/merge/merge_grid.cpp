@@ -91,12 +91,12 @@ void MergeGrid::Refresh(int level, const std::set<int>& wanted) {
 }
 
 Task<> MergeGrid::Open(int area) {
-  constexpr float kFades = 1.2F, kLeaves = 0.4F;
+  constexpr float kFadeTime = 1.2F, kExitTime = 0.4F;
   const Ref<Node> lock = locks_[std::size_t(area)];
-  ScaleTo(*lock, 1.5F, kLeaves);
-  FadeTo(*lock, 0, kLeaves);
-  for (const int cell : MergeBoard::CellsOf(area)) FadeTo(*covers_[std::size_t(cell)], 0, kFades);
-  co_await Seconds(kFades);
+  ScaleTo(*lock, 1.5F, kExitTime);
+  FadeTo(*lock, 0, kExitTime);
+  for (const int cell : MergeBoard::CellsOf(area)) FadeTo(*covers_[std::size_t(cell)], 0, kFadeTime);
+  co_await Seconds(kFadeTime);
 }
 
 void MergeGrid::FlyIn(int cell, Vec3 from) {
@@ -105,8 +105,8 @@ void MergeGrid::FlyIn(int cell, Vec3 from) {
   const Vec3 home = item->node->Position();
   item->node->SetPosition(from);
   item->node->SetAsLastSibling();
-  AnimAPI::FlyAnimStraight(*item->node, {.start = from, .end = home, .time = kFlies},
-                           {.start = {0, 0, 1}, .mid = {1.2F, 1.2F, 1}, .end = {1, 1, 1}, .time = kFlies},
+  AnimAPI::FlyAnimStraight(*item->node, {.start = from, .end = home, .time = kFlightTime},
+                           {.start = {0, 0, 1}, .mid = {1.2F, 1.2F, 1}, .end = {1, 1, 1}, .time = kFlightTime},
                            [item, place = PlaceOf(cell)] {
                              if (!item) return;
                              item->node->SetLocalPosition(place);

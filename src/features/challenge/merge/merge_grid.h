@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "features/challenge/blevel_model.h"
 #include "features/challenge/merge/merge_item.h"
 
@@ -8,7 +8,7 @@
 class MergeGrid : public AbstractMonoController {
  public:
   using Places = std::vector<std::int32_t>;
-  static constexpr float kFlies = 0.8F;
+  static constexpr float kFlightTime = 0.8F;
   std::function<void()> onTouch;               // an item is touched
   std::function<void(MergeItem* item)> onTap;  // null: an empty cell
   std::function<void()> onMove;                // the player has moved or merged an item

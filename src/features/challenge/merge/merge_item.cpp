@@ -21,11 +21,11 @@ void MergeItem::Show(int item, State how, bool isWanted) {
 }
 
 void MergeItem::Pulse(bool pulses) {
-  constexpr float kLarge = 1.14F, kBeat = 0.35F;
+  constexpr float kLarge = 1.14F, kBeatTime = 0.35F;
   if (pulse_) pulse_->Kill();
   pulse_ = nullptr;
   Content->node->scale = {1, 1, 1};
-  if (pulses) pulse_ = ScaleTo(*Content->node, kLarge, kBeat)->SetLoops(-1, Loop::Yoyo);
+  if (pulses) pulse_ = ScaleTo(*Content->node, kLarge, kBeatTime)->SetLoops(-1, Loop::Yoyo);
 }
 
 void MergeItem::Bounce() {

@@ -21,10 +21,10 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
-#include "ui/popup/untold.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/few_diamonds.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -77,7 +77,7 @@ template const PanelClass& PanelOf<UIMergeHelper>();
 class UIMergeLevel : public SystemView {
   Elements<Node> lvObj{*this, "Level{}", MergeBoard::kLevels, 1};
   Element<Button> CloseBtn{*this, "CloseBtn"};
-  OneAtATime prize_{*this, MERGE_COLLECT};
+  ButtonRequest prize_{*this, MERGE_COLLECT};
   int level_ = 0;  // the level whose prize is requested
 
   void OnInit() override { ShowAll(); }
@@ -88,8 +88,8 @@ class UIMergeLevel : public SystemView {
     StartRoutine(EndLevel());
   }
   Task<> EndLevel() {
-    constexpr double kLook = 0.8, kSoon = 0.1, kDone = 1.167;
-    co_await Seconds(kLook);
+    constexpr double kPause = 0.8, kSoon = 0.1, kDone = 1.167;
+    co_await Seconds(kPause);
     const auto game = Challenge().Merging();
     if (!game) co_return CloseSelf();
     GetSystem<ISoundSystem>()->PlaySound("levelup_complete");
@@ -113,9 +113,9 @@ class UIMergeLevel : public SystemView {
     });
   }
   void ShowPrize(const msg::Sub<RewardInfo>& reward) {
-    Untold::Keep(BLevelSystem::kUntold, reward);
+    UnseenRewards::Keep(BLevelSystem::kUntold, reward);
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
-      Untold::Saw(BLevelSystem::kUntold);
+      UnseenRewards::MarkSeen(BLevelSystem::kUntold);
       if (self) self->StartRoutine(self->ShowNext());
     });
   }
@@ -126,7 +126,7 @@ class UIMergeLevel : public SystemView {
     if (!game || !BLevelSystem::IsLevelReceive(game->status, level_) || std::size_t(level_) > rewards.size())
       return GoOn();
     const msg::Sub<RewardInfo> reward = msg::Clone(*rewards[std::size_t(level_) - 1]->rewardInfo);
-    Untold::Hold(reward);
+    UnseenRewards::Hold(reward);
     ShowPrize(reward);
   }
 
@@ -161,13 +161,13 @@ class UIMergeLevel : public SystemView {
     ScaleTo(*mark, 1, 0.3F)->SetEase(Ease::OutBack);
   }
   Task<> ShowNext() {
-    constexpr double kLook = 2;
+    constexpr double kPause = 2;
     if (const int next = level_ + 1; next > 1 && next <= lvObj.Count()) {
       GetSystem<ISoundSystem>()->PlaySound("level_tips");
       lvObj[next - 2]->Find("Now")->SetActive(false);
       lvObj[next - 1]->Find("Now")->SetActive(true);
       PunchScale(*lvObj[next - 1], {0.1F, 0.1F, 0}, 0.6F);
-      co_await Seconds(kLook);
+      co_await Seconds(kPause);
     }
     GoOn();
   }
@@ -244,7 +244,7 @@ class UISplitItemDialog : public SystemView {
       const bool canPay = GetModel<IUserModel>()->Diamond() >= needDiamond;
       CloseSelf();
       if (!canPay)
-        SellDiamonds();
+        OpenDiamondShop();
       else if (split)
         split();
     });

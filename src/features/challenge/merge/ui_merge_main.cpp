@@ -214,7 +214,7 @@ class UIMergeMain : public SystemView {
   void Ask(Request request) {
     Data().PlayAnim(true);
     Await(true);
-    patience_ = After(kLatestAnswer, [] { ReqGetChallengeGameInfo(); });
+    patience_ = After(kResponseTimeout, [] { ReqGetChallengeGameInfo(); });
     request();
   }
   void Await(bool isDue) {
@@ -318,7 +318,7 @@ class UIMergeMain : public SystemView {
       isSold ? tips_->ShowUndo(*chosen) : tips_->ShowItem(*chosen);
     if (!isFlying || !patience_) return EndRequest();
     Cancel(patience_);
-    After(MergeGrid::kFlies, [this] { EndRequest(); });
+    After(MergeGrid::kFlightTime, [this] { EndRequest(); });
   }
 
   void TakeAward(const Sub<Rsp_MergeReward>& award) {
@@ -363,12 +363,12 @@ class UIMergeMain : public SystemView {
   }
 
   void ShowFull() {
-    constexpr float kFades = 0.5F, kStays = 0.5F;
+    constexpr float kFadeTime = 0.5F, kStayTime = 0.5F;
     FullTips->SetActive(true);
     Sequence(*FullTips)
-        ->Append(FadeTo(*FullTips, 1, kFades))
-        ->AppendInterval(kStays)
-        ->Append(FadeTo(*FullTips, 0, kFades))
+        ->Append(FadeTo(*FullTips, 1, kFadeTime))
+        ->AppendInterval(kStayTime)
+        ->Append(FadeTo(*FullTips, 0, kFadeTime))
         ->AppendCallback([this] { FullTips->SetActive(false); });
   }
 
@@ -384,7 +384,7 @@ class UIMergeMain : public SystemView {
 
   Task<> Deliver(Sub<Rsp_MergeReward> award) {
     constexpr double kUntilPaid = 0.4, kMovesUp = 0.5;
-    constexpr float kFlies = 0.6F, kLeaves = 0.3F, kCloses = 0.4F;
+    constexpr float kFlightTime = 0.6F, kExitTime = 0.3F, kCloseTime = 0.4F;
     const Ref<MergeTarget> target = collecting_;
     Await(false);
     target->HideButton();
@@ -394,23 +394,23 @@ class UIMergeMain : public SystemView {
       if (!item) continue;
       item->node->SetParent(node);
       AnimAPI::FlyAnimStraight(*item->node,
-                               {.start = item->node->Position(), .end = target->node->Position(), .time = kFlies},
-                               {.mid = {1.6F, 1.6F, 1}, .end = {0.6F, 0.6F, 1}, .time = kFlies}, [item] {
+                               {.start = item->node->Position(), .end = target->node->Position(), .time = kFlightTime},
+                               {.mid = {1.6F, 1.6F, 1}, .end = {0.6F, 0.6F, 1}, .time = kFlightTime}, [item] {
                                  if (item) item->node->Destroy();
                                });
     }
-    co_await Seconds(kFlies);
+    co_await Seconds(kFlightTime);
     Sound("challenge_hit");
-    PunchScale(*target->node, {0.1F, 0.1F, 0}, kLeaves);
+    PunchScale(*target->node, {0.1F, 0.1F, 0}, kExitTime);
     co_await Seconds(kUntilPaid);
     const auto arrived = std::make_shared<Promised<bool>>(*this);
     FlyCoins(*award, *target->node, [arrived] { arrived->Set(true); });
     co_await *arrived;
     // The order leaves the row, and the others close the gap.
-    co_await LocalMoveBy(*target->node, {0, target->node->Size().y / 3, 0}, kLeaves)->Finished();
-    co_await FadeTo(*target->node, 0, kLeaves)->Finished();
+    co_await LocalMoveBy(*target->node, {0, target->node->Size().y / 3, 0}, kExitTime)->Finished();
+    co_await FadeTo(*target->node, 0, kExitTime)->Finished();
     if (targets.size() > 1) Sound("food_move");
-    SizeTo(*target->node, {0, target->node->Size().y}, kCloses);
+    SizeTo(*target->node, {0, target->node->Size().y}, kCloseTime);
     co_await Seconds(kMovesUp);
     std::erase(targets, target);
     target->node->Destroy();
@@ -433,7 +433,7 @@ class UIMergeMain : public SystemView {
   }
 
   Task<> UpdateGame() {
-    constexpr double kLook = 0.5;
+    constexpr double kPause = 0.5;
     const Sub<MergeGame> next = std::exchange(cacheData, nullptr);
     if (!next) co_return ResetUI();
     Data().PlayAnim(true);
@@ -445,7 +445,7 @@ class UIMergeMain : public SystemView {
     co_await grid_->Open(next->lv - 1);
     SpawnMergeTarget();
     UpdateUI();
-    co_await Seconds(kLook);
+    co_await Seconds(kPause);
     Data().PlayAnim(false);
   }
   void CheckFinal() {
@@ -456,13 +456,13 @@ class UIMergeMain : public SystemView {
   // --- The end: all remaining items fly into the final prize ---
 
   Task<> LoopGame(Sub<Rsp_MergeReward> award) {
-    constexpr double kBegins = 0.8, kHits = 0.2, kRead = 1.8;
-    constexpr float kFlies = 0.8F, kCounts = 1;
+    constexpr double kStartDelay = 0.8, kHitTime = 0.2, kReadTime = 1.8;
+    constexpr float kFlightTime = 0.8F, kCountTime = 1;
     constexpr int kDigits = 12;
     Await(false);
     isEnding_ = true;
     Data().PlayAnim(true);
-    co_await Seconds(kBegins);
+    co_await Seconds(kStartDelay);
     FinalCol->SetActive(true);
     CoinFinCol->SetText("0");
     DiaFinCol->SetText("0");
@@ -472,19 +472,19 @@ class UIMergeMain : public SystemView {
       if (!item) continue;
       item->node->SetParent(FinalCol.Get());
       AnimAPI::FlyAnimStraight(*item->node,
-                               {.start = item->node->Position(), .end = FinalCol->Position(), .time = kFlies},
-                               {.mid = {1.2F, 1.2F, 1}, .end = {0.4F, 0.4F, 1}, .time = kFlies}, [item] {
+                               {.start = item->node->Position(), .end = FinalCol->Position(), .time = kFlightTime},
+                               {.mid = {1.2F, 1.2F, 1}, .end = {0.4F, 0.4F, 1}, .time = kFlightTime}, [item] {
                                  if (item) item->node->Destroy();
                                });
     }
-    co_await Seconds(kFlies);
+    co_await Seconds(kFlightTime);
     Sound("challenge_hit");
-    co_await Seconds(kHits);
+    co_await Seconds(kHitTime);
     if (award->coin > 0)
-      Coins::ShowCoinAnimation(*CoinFinCol, 0, award->coin, {}, EGoldShowType::Default, kDigits, -1, kCounts);
+      Coins::ShowCoinAnimation(*CoinFinCol, 0, award->coin, {}, EGoldShowType::Default, kDigits, -1, kCountTime);
     if (award->gold > 0)
-      Coins::ShowCoinAnimation(*DiaFinCol, 0, award->gold, {}, EGoldShowType::NotScale, kDigits, -1, kCounts);
-    co_await Seconds(kRead);
+      Coins::ShowCoinAnimation(*DiaFinCol, 0, award->gold, {}, EGoldShowType::NotScale, kDigits, -1, kCountTime);
+    co_await Seconds(kReadTime);
     const auto finish = [self = Ref(this)] {
       if (self) self->Finish();
     };
@@ -523,7 +523,7 @@ class UIMergeMain : public SystemView {
       if (IsBusy()) return;
       for (const auto& bubble : Data().WheelData()->allBubble)
         if (bubble->pos == cell) {
-          if (GetModel<IUserModel>()->Diamond() < bubble->price) return SellDiamonds();
+          if (GetModel<IUserModel>()->Diamond() < bubble->price) return OpenDiamondShop();
           return collect(3, -1, cell, -1, -1);
         }
     };

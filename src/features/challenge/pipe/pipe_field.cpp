@@ -100,8 +100,8 @@ void PipeField::PlaceKey(int pipe, int joint, float scale) {
 }
 
 Task<> PipeField::Bring(int pipe, int won, int joint, Vec3 place) {
-  constexpr float kShown = 2.4F, kGrows = 0.35F;
-  constexpr double kChanges = 1;
+  constexpr float kShown = 2.4F, kGrowTime = 0.35F;
+  constexpr double kChangeTime = 1;
   const auto& joints = joints_[std::size_t(pipe) - 1];
   const Node& its = *joints[std::size_t(std::clamp(joint, 0, int(joints.size()) - 1))];
   piece_ = pbJoint.Make(node);
@@ -109,66 +109,66 @@ Task<> PipeField::Bring(int pipe, int won, int joint, Vec3 place) {
   Paint(*piece_, won, true);
   piece_->SetPosition(place);
   piece_->scale = {0, 0, 1};
-  ScaleTo(*piece_, kShown, kGrows)->SetEase(Ease::OutBack);
+  ScaleTo(*piece_, kShown, kGrowTime)->SetEase(Ease::OutBack);
   if (pipe == won) co_return;
   GetSystem<ISoundSystem>()->PlaySound("waterPipe_changePipe");
-  co_await Seconds(kChanges);
+  co_await Seconds(kChangeTime);
   Paint(*piece_, pipe, true);
 }
 
 Task<> PipeField::Lay(int pipe, int from, int to) {
-  constexpr double kLook = 1, kLies = 1, kNext = 0.75;
-  constexpr float kFlies = 1, kPops = 0.2F;
+  constexpr double kPause = 1, kLieTime = 1, kNextDelay = 0.75;
+  constexpr float kFlightTime = 1, kPopTime = 0.2F;
   const Ref<Node> piece = piece_;
-  co_await Seconds(kLook);
+  co_await Seconds(kPause);
   for (int i = from; i < to; ++i) {
     const Ref<Node> joint = joints_[std::size_t(pipe) - 1][std::size_t(i)];
     if (i == from) {
       GetSystem<ISoundSystem>()->PlaySound("waterPipe_fly");
-      ScaleTo(*piece, 1, kFlies);
-      co_await MoveTo(*piece, joint->Position(), kFlies)->SetEase(Ease::InQuad)->Finished();
+      ScaleTo(*piece, 1, kFlightTime);
+      co_await MoveTo(*piece, joint->Position(), kFlightTime)->SetEase(Ease::InQuad)->Finished();
     }
     GetSystem<ISoundSystem>()->PlaySound("waterPipe_connect");
-    if (i == from) co_await Seconds(kLies);
+    if (i == from) co_await Seconds(kLieTime);
     Paint(*joint, pipe, true);
     Count(pipe, i + 1);
     if (i == from) continue;
     joint->scale = {1.3F, 1.3F, 1};
-    ScaleTo(*joint, 1, kPops)->SetEase(Ease::OutBack);
-    co_await Seconds(kNext);
+    ScaleTo(*joint, 1, kPopTime)->SetEase(Ease::OutBack);
+    co_await Seconds(kNextDelay);
   }
   piece->Destroy();
 }
 
 Task<> PipeField::ShowKey(int pipe, int laid) {
-  constexpr float kGrows = 0.5F, kSwings = 0.7F;
+  constexpr float kGrowTime = 0.5F, kSwingTime = 0.7F;
   constexpr int kTimes = 4;
   const int ahead = PipeBoard::KeyJoint(level_, pipe);
   const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;  // other servers may place keys elsewhere
   PlaceKey(pipe, isSeen ? ahead : laid - 1, isSeen ? kKeyAhead : 0);
-  co_await ScaleTo(*key_, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
+  co_await ScaleTo(*key_, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();
   for (int i = 0; i < kTimes; ++i) {
-    PunchScale(*key_, {0.3F, 0.3F, 0}, kSwings);
-    co_await Seconds(kSwings);
+    PunchScale(*key_, {0.3F, 0.3F, 0}, kSwingTime);
+    co_await Seconds(kSwingTime);
   }
   key_->SetActive(false);
 }
 
 // The water reaches the goal after 4 seconds, however long the pipe is.
 Task<> PipeField::Flow(int pipe) {
-  constexpr double kUntilOpen = 0.5, kOpens = 1, kRuns = 4, kLook = 3;
+  constexpr double kUntilOpen = 0.5, kOpenTime = 1, kRunTime = 4, kPause = 3;
   co_await Seconds(kUntilOpen);
   GetSystem<ISoundSystem>()->PlaySound("waterPipe_open");
-  co_await Seconds(kOpens);
+  co_await Seconds(kOpenTime);
   GetSystem<ISoundSystem>()->PlaySound("waterPipe_full");
   const std::vector<Ref<Node>> joints = joints_[std::size_t(pipe) - 1];
   for (const Ref<Node>& joint : joints) {
     PunchScale(*joint, {0.3F, 0.3F, 0}, 0.4F);
-    co_await Seconds(kRuns / double(joints.size()));
+    co_await Seconds(kRunTime / double(joints.size()));
   }
   Image& goal = *goals_[pipe - 1];
   goal.SetSprite(mResLoader->LoadSync<Sprite>(HappyGoal(level_)));
   GetSystem<ISoundSystem>()->PlaySound(kGoals[level_ - 1].sound);
   PunchScale(*goal.node, {0.5F, 0.5F, 0}, 0.8F);
-  co_await Seconds(kLook);
+  co_await Seconds(kPause);
 }

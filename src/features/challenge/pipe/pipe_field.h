@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 
 // The three pipes of a level, each of which leads from a tap to a goal that needs water.

@@ -37,10 +37,10 @@ class PipeGuide : public BLevelView {
   }
 
   void OnOpen() override {
-    constexpr double kLook = 0.5;
+    constexpr double kPause = 0.5;
     ShowStep();
     // Closes the guide if another panel covers SPIN, as the player couldn't finish it.
-    Every(kLook, [this] {
+    Every(kPause, [this] {
       if (!Screen() || (IsLast() && endsWithSpin_ && IsCovered(Screen()))) CloseSelf();
     });
   }

@@ -14,7 +14,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -94,17 +94,17 @@ class UIWaterLvChoose : public BLevelView {
   }
   // Ticks the finished level, and opens the next one. A press on the new level closes the panel.
   Task<> Unlock() {
-    constexpr double kLook = 0.25, kDone = 1.25, kOpens = 2, kLit = 0.5;
+    constexpr double kPause = 0.25, kDone = 1.25, kOpenTime = 2, kLightTime = 0.5;
     const int now = std::clamp<int>(WaterPipeModel::Instance().GameInfo()->curLv, 2, kFinal);
     Node &last = *lv[now - 2], &next = *lv[now - 1];
-    co_await Seconds(kLook);
+    co_await Seconds(kPause);
     FadeIn(*last.Find("Done"), 0.5F);
     co_await Seconds(kDone);
     next.GetOrAdd<Button>()->Click([this] { CloseSelf(); });
-    co_await Seconds(kOpens);
+    co_await Seconds(kOpenTime);
     GetSystem<ISoundSystem>()->PlaySound("waterPipe_unlock");
     PunchScale(next, {0.1F, 0.1F, 0}, 0.6F);
-    co_await Seconds(kLit);
+    co_await Seconds(kLightTime);
     last.Find("Now")->SetActive(false);
     FadeIn(*next.Find("Now"), 0.5F);
   }
@@ -163,7 +163,7 @@ class UIWaterPipePop : public PopBackView {
     btn_close->Click([this] { ClickCloseButton(); });
     btn->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::WaterPipeLoginPopClick);
-      LeadTo([] { BLevelSystem::Instance().OpenGame(); });
+      NavigateTo([] { BLevelSystem::Instance().OpenGame(); });
     });
   }
   void CloseButton() override { CloseSelf(); }

@@ -27,11 +27,11 @@
 #include "protocol/PlatDefine.msg.h"
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"
-#include "ui/panels/comings.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/open_panels.h"
-#include "ui/popup/untold.h"
+#include "ui/panels/panel_transitions.h"
+#include "ui/popup/unseen_rewards.h"
 #include "ui/widgets/button_feedback.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
@@ -63,7 +63,7 @@ class UIWaterPipeMain : public BLevelView {
   Ref<SlotGame> board_;
   bool isAutoSpin = false, isBusy_ = true;
   bool hasWilds_ = false;  // the requested turn has wilds
-  OneAtATime turn_{*this, PIPE_GAME_START_TURN}, prize_{*this, PIPE_COLLECT_REWARD},
+  ButtonRequest turn_{*this, PIPE_GAME_START_TURN}, prize_{*this, PIPE_COLLECT_REWARD},
       multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}}, paint_{*this, PIPE_GAME_CHANGE_COLOR};
   std::shared_ptr<Promised<int>> color_;  // pipe that the player chooses for a joint
   Sub<Rsp_PipeSetColor> chosen_;          // the server's reply to this choice
@@ -90,7 +90,7 @@ class UIWaterPipeMain : public BLevelView {
   void OnInit() override {
     ChangeColor->SetActive(false);
     // Without a reply, the whole game is requested again.
-    for (OneAtATime* const asked : {&turn_, &prize_, &multi_, &paint_}) asked->lost = ReqGetChallengeGameInfo;
+    for (ButtonRequest* const asked : {&turn_, &prize_, &multi_, &paint_}) asked->lost = ReqGetChallengeGameInfo;
     FitField();
     field_ = Field->GetOrAdd<PipeField>();
     btn_spin->GetOrAdd<UIButtonLongPress>();
@@ -242,8 +242,8 @@ class UIWaterPipeMain : public BLevelView {
       StartRoutine(Begin());
     });
     Listen<ShowPipeMultEvent>([this](const ShowPipeMultEvent&) {
-      constexpr float kRead = 2;
-      ShowFor(*multInfo, kRead);
+      constexpr float kReadTime = 2;
+      ShowFor(*multInfo, kReadTime);
     });
     const auto count = [this](const auto&) { UpdateProp(); };
     Listen<RspNotifyPayResultEvent>(count);
@@ -274,14 +274,14 @@ class UIWaterPipeMain : public BLevelView {
 
   // Keeps a reward that is paid already, in case that the player leaves before the reels stop.
   void KeepUnseen(const Sub<RewardInfo>& reward) {
-    if (Untold::Keep(BLevelSystem::kUntold, reward)) unseen_ = reward;
+    if (UnseenRewards::Keep(BLevelSystem::kUntold, reward)) unseen_ = reward;
   }
   void Saw() {
-    if (std::exchange(unseen_, nullptr)) Untold::Saw(BLevelSystem::kUntold);
+    if (std::exchange(unseen_, nullptr)) UnseenRewards::MarkSeen(BLevelSystem::kUntold);
   }
   void ShowUnseen() {
     if (const auto reward = std::exchange(unseen_, nullptr))
-      GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { Untold::Saw(BLevelSystem::kUntold); });
+      GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { UnseenRewards::MarkSeen(BLevelSystem::kUntold); });
   }
 
   // Returns once the screen has been uncovered for `seconds`. Until then, reels and prizes wait.
@@ -330,7 +330,7 @@ class UIWaterPipeMain : public BLevelView {
   }
 
   Task<> ShowChest(const Rsp_PipeStartTurn& answer) {
-    constexpr float kGrows = 0.4F, kStays = 3.41F, kStored = 1.8F;
+    constexpr float kGrowTime = 0.4F, kStayTime = 3.41F, kStored = 1.8F;
     const Sub<OutChallengeBox> chest = OutChallengeBox{.boxType = *answer.chestType};
     const int multi = answer.boxData ? *answer.boxData->boxMul : 0;
     lNews->SetText("A CHEST!");
@@ -338,8 +338,8 @@ class UIWaterPipeMain : public BLevelView {
     Chest->SetSprite(UIChallengeTreasure::PictureOf(*answer.chestType));
     Chest->Show(true);
     Chest->node->scale = {0, 0, 1};
-    ScaleTo(*Chest->node, 1, kGrows)->SetEase(Ease::OutBack);
-    co_await Seconds(kStays);
+    ScaleTo(*Chest->node, 1, kGrowTime)->SetEase(Ease::OutBack);
+    co_await Seconds(kStayTime);
     Chest->Show(false);
     GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = chest, .multi = multi, .box = Chest->node});
     co_await Seconds(kStored);
@@ -500,9 +500,9 @@ class UIWaterPipeMain : public BLevelView {
     const int level = Game().GameInfo()->curLv;
     const bool isLast = level >= PipeBoard::kLevels;
     if (!isLast) Game().GameInfo()->curLv = level + 1;
-    Untold::Keep(BLevelSystem::kUntold, reward);
+    UnseenRewards::Keep(BLevelSystem::kUntold, reward);
     const auto goOn = [self = Ref(this), isLast] {
-      Untold::Saw(BLevelSystem::kUntold);
+      UnseenRewards::MarkSeen(BLevelSystem::kUntold);
       if (self) isLast ? self->AskForPrize(kFinalPrize) : self->ShowLvChoose();
     };
     notices->UpdateUserCache(reward);

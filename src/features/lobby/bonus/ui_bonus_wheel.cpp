@@ -11,8 +11,8 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -74,7 +74,7 @@ class UIBonusWheel : public SystemView {
   Element<Button> btn_spin{*this, "btn_spin"}, btn_close{*this, "btn_close"};
 
   BonusAward award;
-  OneAtATime spin_{*this, PlatEvent::FIXED_TIME_AWARD, {&btn_spin}};
+  ButtonRequest spin_{*this, PlatEvent::FIXED_TIME_AWARD, {&btn_spin}};
 
   void OnOpen() override {
     DelayManager::WaitNextFrame([self = Ref(this)] {

@@ -19,8 +19,8 @@
 #include "protocol/PlatDefine.msg.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/words.h"
 
@@ -38,7 +38,7 @@ class UILobbyBonus : public SystemView {
   Element<Node> nAdd{*this, "nAdd"};
   Element<Text> lAdd{*this, "lAdd"}, lLeftTime{*this, "lLeftTime"};
 
-  OneAtATime egg_{*this, PlatEvent::FIXED_TIME_AWARD, {&btn_silver, &btn_gold}};
+  ButtonRequest egg_{*this, PlatEvent::FIXED_TIME_AWARD, {&btn_silver, &btn_gold}};
   std::int64_t _silverTimeStamp = 0, _goldTimeStamp = 0;  // when the eggs are ready, in seconds
 
   enum class Check { No, Yes };
@@ -133,7 +133,7 @@ class UILobbyBonus : public SystemView {
     const std::int64_t left = timeStamp - GetSystem<IServerClock>()->GetServerTime();
     button.Show(left < 1);
     countdown.Show(left >= 1);
-    if (left >= 1) countdown.SetText("Ready in: " + Words::Left(std::chrono::seconds(left)));
+    if (left >= 1) countdown.SetText("Ready in: " + Words::RemainingTime(std::chrono::seconds(left)));
   }
 
   // Opens the mini slot or the wheel, if ready. If both are, the wheel follows when the mini slot closes.

@@ -14,7 +14,7 @@
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/ui_mask.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/text_fitting.h"
@@ -33,7 +33,7 @@ class UILobbyBonusReward : public SystemView {
   Element<Button> collect{*this, "collect"};
 
   static constexpr float RewardLen = 17;  // gap between the coin and the total
-  OneAtATime asked_{*this, PlatEvent::FIXED_TIME_COLLECT_AWARD, {&collect}};
+  ButtonRequest asked_{*this, PlatEvent::FIXED_TIME_COLLECT_AWARD, {&collect}};
   bool isCollected_ = false;
 
  public:
@@ -108,7 +108,7 @@ class UILobbyBonusReward : public SystemView {
   void Collected() {
     asked_.End();
     if (std::exchange(isCollected_, true)) return;
-    constexpr float kCollected = 2.7F, kRests = 0.4F, kCloses = 0.7F;
+    constexpr float kCollectTime = 2.7F, kPause = 0.4F, kCloseTime = 0.7F;
     const CollectObjParams flight{.btn = collect,
                                   .parent = root1,
                                   .startTrans = coin,
@@ -116,11 +116,11 @@ class UILobbyBonusReward : public SystemView {
                                   .coins = *Win()->totalWin};
     Coins::ShowCoinFlyAnimation(flight, *node, {});
     Sequence(*node)
-        ->AppendInterval(kCollected)
+        ->AppendInterval(kCollectTime)
         ->AppendCallback([this] { SendCommand<FixedTimeAwardCollectCommand>(); })
-        ->AppendInterval(kRests)
+        ->AppendInterval(kPause)
         ->AppendCallback([this] { root->SetInteger("state", 2); })
-        ->AppendInterval(kCloses)
+        ->AppendInterval(kCloseTime)
         ->AppendCallback([this] { Leave(); });
   }
   void Leave() {

@@ -13,8 +13,8 @@
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/one_at_a_time.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -38,7 +38,7 @@ class UILobby_LaoHuJi : public SystemView {
 
   BonusAward award;
   Ref<SlotGame> board;
-  OneAtATime spin_{*this, PlatEvent::FIXED_TIME_AWARD};
+  ButtonRequest spin_{*this, PlatEvent::FIXED_TIME_AWARD};
 
   void OnInit() override {
     btn_close->Show(false);

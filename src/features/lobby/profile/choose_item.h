@@ -1,7 +1,7 @@
 #pragma once
 // One picture, frame or lobby theme in the lists that the player chooses from.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/goods.h"
 #include "api/profile.h"
 #include "engine/element.h"

@@ -1,7 +1,7 @@
 #pragma once
 // New pictures, frames and lobby themes that the player hasn't looked at yet. The device saves a mark for each kind.
 
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "api/storage.h"
 
 namespace NewLooks {

@@ -1,11 +1,11 @@
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/connection.h"
 #include "api/game_config.h"
 #include "api/profile_model.h"
 #include "engine/log.h"
 #include "features/lobby/messages.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 #include "ui/panels/system_view.h"
 
 namespace {
@@ -41,7 +41,7 @@ class UILobbyChoiceLocation : public SystemView {
   std::vector<CountryInfo> _sourceList = GetModel<ICountryModel>()->GetAllCountry();
   std::vector<UILobbyItemCountry*> _listCountry;
   int _curSelectIndex = -1;
-  OneAtATime change_{*this, PlatEvent::CHANGE_USER_IP_INFO, {&Change}};  // the reply closes the panel
+  ButtonRequest change_{*this, PlatEvent::CHANGE_USER_IP_INFO, {&Change}};  // the reply closes the panel
 
   void OnInit() override {
     for (int i = 0; i < int(_sourceList.size()); ++i) {

@@ -1,8 +1,8 @@
 #include <nlohmann/json.hpp>
 
 #include "api/account.h"
+#include "api/asset_names.h"
 #include "api/constants.h"
-#include "api/names.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/profile_model.h"

@@ -2,15 +2,15 @@
 #include "api/lobby_modules.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
+#include "api/remote_config.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
-#include "api/switches.h"
 #include "engine/log.h"
 #include "features/lobby/panel_ids.h"
 #include "features/lobby/profile/version_button.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/independent.msg.h"
-#include "ui/feature.h"
+#include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 
@@ -23,7 +23,7 @@ class UIVersionTip : public SystemView {
   void OnInit() override {
     constexpr int kCoins = 1;
     constexpr float kIcon = 0.6F;
-    SawNews(LobbyButton::Id::VersionTip);
+    MarkNewsSeen(LobbyButton::Id::VersionTip);
     lTip->SetText(GetModel<IQHModel>()->GetVersionTipCfg().tip);
     const auto indepCfg = GetModel<IPlatConfig>()->Section<PlatEvent::IndependentCfg>();
     const std::int64_t coins = indepCfg ? std::int64_t(*indepCfg->updateVerCoin) : 0;
@@ -46,13 +46,13 @@ class UIVersionTip : public SystemView {
 };
 template const PanelClass& PanelOf<UIVersionTip>();
 
-void AddVersionButton(Feature& feature) {
-  feature.Button({.id = Define::C_UILobby::LobbyBtnIDEnum::VersionTip,
-                  .name = "Version Update",
-                  .news = NewsOfToday,
-                  .open = [](const Node*) {
-                    GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
-                        Define::C_Report::ClickAction::VerTipClickEntry);
-                    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIVersionTip);
-                  }});
+void AddVersionButton(FeatureRegistry& registry) {
+  registry.Button({.id = Define::C_UILobby::LobbyBtnIDEnum::VersionTip,
+                   .name = "Version Update",
+                   .news = NewsOfToday,
+                   .open = [](const Node*) {
+                     GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
+                         Define::C_Report::ClickAction::VerTipClickEntry);
+                     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIVersionTip);
+                   }});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
-class Feature;
+class FeatureRegistry;
 
-void AddVersionButton(Feature& feature);  // adds a button for new versions, with a red dot each day until it is pressed
+void AddVersionButton(
+    FeatureRegistry& registry);  // adds a button for new versions, with a red dot each day until it is pressed

@@ -3,11 +3,11 @@
 #include "api/game_app.h"
 #include "api/goods_ids.h"
 #include "api/notify.h"
+#include "api/payments.h"
 #include "api/plat.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/sound.h"
-#include "api/till.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/resources.h"
@@ -43,7 +43,7 @@ void Capsules::Buy(const IShopSystem::Product& product) {
   const GameApp& game = GameApp::Interface();
   game.GetModel<IShopModel>()->GachaID() = product->itemID;
   game.GetSystem<ISoundSystem>()->PlaySound("hall_store_buy");
-  game.GetSystem<ITill>()->BuyShopItem(product, "ShopItem", Define::C_Report::ZFSceneID::HallShop);
+  game.GetSystem<IPayments>()->BuyShopItem(product, "ShopItem", Define::C_Report::ZFSceneID::HallShop);
 }
 
 // The pack's coins, multiplied.

@@ -16,7 +16,7 @@ class UIGashaponEnd : public SystemView {
 
  private:
   void OnInit() override {
-    constexpr double kSeen = 4;
+    constexpr double kShowTime = 4;
     const auto data = Data<UIGashaponEndData>();
     for (int i = 0; i < balls.Count(); ++i) {
       balls[i]->node->SetActive(i < int(data->mults.size()));
@@ -25,7 +25,7 @@ class UIGashaponEnd : public SystemView {
     const int all = std::accumulate(data->mults.begin(), data->mults.end(), 0);
     mult->SetText(Capsules::Times(all));
     if (data->more > 0) lTogether->SetText(FormatText("Your pack gets {0} more", Coins::TransGoldValue(data->more, 9)));
-    After(kSeen, [this] { CloseSelf(); });
+    After(kShowTime, [this] { CloseSelf(); });
   }
   void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("gachapom_awesome"); }
 };

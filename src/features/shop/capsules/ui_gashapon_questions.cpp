@@ -58,7 +58,7 @@ class UIGashaponPop : public PopBackView {
   void OnOpen() override { GetNet<IPlatNet>()->ReqOperClientStatus(Define::C_Common::ClientStatusType::UIGashaponPop); }
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    btn_go->Click([this] { LeadTo([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); }); });
+    btn_go->Click([this] { NavigateTo([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); }); });
   }
   void CloseButton() override { CloseSelf(); }
 };

@@ -11,8 +11,8 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
-#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_transitions.h"
 #include "ui/popup/pop_back_view.h"
 
 using namespace PlatEvent;
@@ -115,8 +115,8 @@ class UIShopGashapon : public PopBackView {
     if (!std::exchange(turns_, true)) StartRoutine(Turn());
   }
   Task<> Turn() {
-    constexpr float kKnob = 1, kShakes = 3, kFalls = 0.5F;
-    constexpr double kSeen = 2.5;
+    constexpr float kKnob = 1, kShakeTime = 3, kFallTime = 0.5F;
+    constexpr double kShowTime = 2.5;
     turns_ = true;
     for (Node* const part : {btn_buy->node, btn_close->node, btn_info->node, btn_benefits->node, lOneMore->node,
                              nFinger.Get(), multTip.Get()})
@@ -126,16 +126,16 @@ class UIShopGashapon : public PopBackView {
     RotateTo(*knob, {0, 0, -360}, kKnob);
     co_await Seconds(kKnob);
     sounds->PlaySound("gachapom_roll");
-    ShakePosition(*shake, kShakes, {16, 10, 0}, 40);
-    co_await Seconds(kShakes);
+    ShakePosition(*shake, kShakeTime, {16, 10, 0}, 40);
+    co_await Seconds(kShakeTime);
     for (int i = 0; i < std::min(Dan.Count(), int(paid_->gachaMul.size())); ++i) {
       Node& ball = *Dan[i]->node;
       Dan[i]->Show(paid_->gachaMul[i]);
       ball.SetActive(true);
       ball.scale = {};
-      ScaleTo(ball, 1, kFalls)->SetEase(Ease::OutBack)->SetDelay(kFalls / 2 * float(i));
+      ScaleTo(ball, 1, kFallTime)->SetEase(Ease::OutBack)->SetDelay(kFallTime / 2 * float(i));
     }
-    co_await Seconds(kSeen);
+    co_await Seconds(kShowTime);
     ShowBalls();
   }
 

@@ -5,8 +5,8 @@
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
+#include "features/shop/payments.h"
 #include "features/shop/piggy/piggy_coupons.h"
-#include "features/shop/till.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "rules/piggy_bank.h"
@@ -28,10 +28,10 @@ constexpr auto kName = "PiggyBank";
 // --- One pig ---
 
 void PiggyRow::OnWake() {
-  MarkWithKey(*BuyBtn);
+  AddKeyBadge(*BuyBtn);
   BuyBtn->Click([this] {
     if (!pig_) return;
-    GameApp::Interface().GetSystem<ITill>()->BuyShopItem(pig_->productInfo, kName, kScene);
+    GameApp::Interface().GetSystem<IPayments>()->BuyShopItem(pig_->productInfo, kName, kScene);
   });
   Info->Click([this] {
     if (!pig_) return;
@@ -57,13 +57,13 @@ void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasC
 
 // Shows the coins. If another coupon has changed the bonus, they count up again.
 void PiggyRow::ShowCoins(std::int64_t amount, double rate) {
-  constexpr float kCounts = 2;
+  constexpr float kCountTime = 2;
   const double before = std::exchange(rate_, rate);
   if (before == rate && counting_) return;
   if (counting_) counting_->Kill();
   coins->SetText(Coins::TransGoldValue(amount, kDigits));
   if (before > 0 && rate > 0 && before != rate)
-    counting_ = Coins::ShowCoinAnimation(*coins, 0, amount, {}, EGoldShowType::Default, kDigits, -1, kCounts);
+    counting_ = Coins::ShowCoinAnimation(*coins, 0, amount, {}, EGoldShowType::Default, kDigits, -1, kCountTime);
 }
 
 bool PiggyRow::Sells(int itemID) const { return pig_ && pig_->productInfo->itemID == itemID; }
@@ -77,12 +77,12 @@ void PiggyRow::PlayOpening() {
 
 // Replaces a broken pig by a new one.
 void PiggyRow::ReplaceBroken() {
-  constexpr float kGrows = 0.4F;
+  constexpr float kGrowTime = 0.4F;
   if (!Broken->ActiveSelf()) return;
   Broken->SetActive(false);
   Whole->SetActive(true);
   Whole->scale = {0, 0, 1};
-  ScaleTo(*Whole, 1, kGrows)->SetEase(Ease::OutBack);
+  ScaleTo(*Whole, 1, kGrowTime)->SetEase(Ease::OutBack);
 }
 
 // --- Both pigs ---
@@ -120,10 +120,10 @@ void PiggyBank::OnListenEvent() {
 }
 
 void PiggyBank::Open(PiggyRow& pig) {
-  constexpr double kOpens = 4.5;
+  constexpr double kOpenTime = 4.5;
   isOpening_ = true;
   pig.PlayOpening();
-  ::After(*this, kOpens, [this] {
+  ::After(*this, kOpenTime, [this] {
     isOpening_ = false;
     Refresh();
   });

@@ -138,10 +138,10 @@ void PiggyCoupons::Ended(int subPropID) {
 // --- Opening and closing the drawer ---
 
 void PiggyCoupons::Move() {
-  constexpr float kMoves = 0.5F;
+  constexpr float kMoveTime = 0.5F;
   isOut_ = !isOut_;
   const float in = outAt_ - (node->Size().x - Handle->node->Size().x);
-  LocalMoveTo(*node, {isOut_ ? outAt_ : in, node->LocalPosition().y, 0}, kMoves)->SetEase(Ease::OutBack);
+  LocalMoveTo(*node, {isOut_ ? outAt_ : in, node->LocalPosition().y, 0}, kMoveTime)->SetEase(Ease::OutBack);
   Arrow->SetActive(!isOut_);
   GetModel<IShopModel>()->NewPiggyCoupon() = false;
   GetSystem<IStorageSystem>()->SetDataById(PiggyCouponLst, std::string());
@@ -149,12 +149,12 @@ void PiggyCoupons::Move() {
 }
 
 void PiggyCoupons::ShowNews() {
-  constexpr float kComes = 0.75F, kStays = 2.75F;
+  constexpr float kEntryTime = 0.75F, kStayTime = 2.75F;
   if (news_) news_->Kill();
   if (!GetModel<IShopModel>()->NewPiggyCoupon() || isOut_ || !node->ActiveSelf()) return;
   news_ = Sequence(*this)
-              ->AppendInterval(kComes)
+              ->AppendInterval(kEntryTime)
               ->AppendCallback([this] { Move(); })
-              ->AppendInterval(kStays)
+              ->AppendInterval(kStayTime)
               ->AppendCallback([this] { Move(); });
 }

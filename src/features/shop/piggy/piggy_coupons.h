@@ -1,11 +1,11 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/element.h"
 #include "engine/tween.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/message.h"
-#include "ui/panels/one_at_a_time.h"
+#include "ui/panels/button_request.h"
 
 namespace PlatEvent {
 struct ExpireProp;
@@ -26,7 +26,7 @@ class PiggyCoupon : public Component {
   Element<Node> has{*this, "has"}, none{*this, "none"}, red{*this, "has/red"}, used{*this, "has/used"};
   Element<Text> more{*this, "has/Text"}, timeLabel{*this, "has/timeLabel"};
   Element<::Button> Button{*this, "has/Button"};
-  OneAtATime change_{*this, PlatEvent::CHANGE_SAVE_COUPON_EFFECT, {&Button}};
+  ButtonRequest change_{*this, PlatEvent::CHANGE_SAVE_COUPON_EFFECT, {&Button}};
 };
 
 // A drawer with the player's coupons, below the pigs. It opens by itself when there are new ones.

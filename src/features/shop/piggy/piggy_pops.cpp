@@ -6,11 +6,11 @@
 #include "api/plat.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
+#include "api/remote_config.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
-#include "api/switches.h"
 #include "base/texts.h"
 #include "protocol/PlatData/account.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -38,7 +38,7 @@ class UIPiggyCouponPop : public PopBackView {
   }
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    btn_claim->Click([this] { LeadTo([] { OpenPiggyBank(); }); });
+    btn_claim->Click([this] { NavigateTo([] { OpenPiggyBank(); }); });
   }
   void CloseButton() override { CloseSelf(); }
 };
@@ -64,7 +64,7 @@ class UIPiggySalePop : public PopBackView {
   }
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    btn_claim->Click([this] { LeadTo([] { OpenPiggyBank(); }); });
+    btn_claim->Click([this] { NavigateTo([] { OpenPiggyBank(); }); });
   }
   void CloseButton() override { CloseSelf(); }
 };

@@ -1,7 +1,7 @@
 #include "ui/widgets/award/award_blocks.h"
 
+#include "api/asset_names.h"
 #include "api/goods_ids.h"
-#include "api/names.h"
 #include "api/plat_config.h"
 #include "api/shop.h"
 #include "api/sound.h"
@@ -46,7 +46,7 @@ void UIAwardTopDefault::UpdateItem(const std::vector<UIAwardItemData>& entries) 
 
 // The multiplier flies into the amount, which then counts up.
 void UIAwardTopDefault::Multiply(std::int64_t from, int tenths) {
-  constexpr float kRead = 2, kFly = 0.25f;
+  constexpr float kReadTime = 2, kFlightTime = 0.25f;
   bg->Show(true);
   burst->Show(false);
   mult->SetText(TextOf(tenths / 10.0) + "X");
@@ -58,17 +58,17 @@ void UIAwardTopDefault::Multiply(std::int64_t from, int tenths) {
     Coins::ShowCoinAnimation(*coins.value, from, to, {}, EGoldShowType::DefaultAnim, kDigits);
   };
   Sequence(*node)
-      ->AppendInterval(kRead)
+      ->AppendInterval(kReadTime)
       ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("gachapom_coin_fly"); })
-      ->Append(LocalMoveTo(*bg, {}, kFly))
-      ->Join(LocalMoveTo(*mult->node, {}, kFly))
+      ->Append(LocalMoveTo(*bg, {}, kFlightTime))
+      ->Join(LocalMoveTo(*mult->node, {}, kFlightTime))
       ->AppendCallback(arrive);
 }
 
 // --- VIP points ---
 
 void UIAwardCenterVip::UpdateItem(const UIAwardItemData& data) {
-  constexpr float kRest = 0.5f, kFill = 0.5f, kBadge = 0.35f;
+  constexpr float kPause = 0.5f, kFill = 0.5f, kBadge = 0.35f;
   const Ref<IVipModel> vips = GetModel<IVipModel>();
   const auto vip = vips->VipInfo();
   const int level = vip ? *vip->vipLv : 0;
@@ -84,7 +84,7 @@ void UIAwardCenterVip::UpdateItem(const UIAwardItemData& data) {
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   const bool isHighest = !cfg || cfg->vipCfg.empty() || level >= *cfg->vipCfg.back()->level;
   const int here = needed(level), next = isHighest ? here : needed(level + 1);
-  Tween* const filling = Sequence(*node)->AppendInterval(kRest);
+  Tween* const filling = Sequence(*node)->AppendInterval(kPause);
   if (before < here) {  // the award has brought a new level
     show(level - 1);
     progress->SetFill(part(before, here));

@@ -1,7 +1,7 @@
 #pragma once
 // The upper parts of the award pop-up. Each belongs to the template with its name.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/notify.h"
 #include "engine/element.h"
 

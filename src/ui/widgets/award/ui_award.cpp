@@ -1,14 +1,14 @@
+#include "api/asset_names.h"
 #include "api/goods_ids.h"
-#include "api/names.h"
 #include "api/notify.h"
 #include "api/panels/game.h"
 #include "api/shop.h"
 #include "framework/audio_kit.h"
 #include "ui/coins/coins.h"
-#include "ui/coins/coming_diamonds.h"
+#include "ui/coins/pending_diamonds.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/panels/system_view.h"
-#include "ui/panels/turns.h"
 #include "ui/widgets/award/award_blocks.h"
 #include "ui/widgets/award/ui_award_item.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -80,8 +80,8 @@ class UIAward : public SystemView {
   Element<Image> Viewport{*this, "nBottom/ScrollView/Viewport"};
   Element<GridLayout> nAwardList{*this, "nBottom/ScrollView/Viewport/nAwardList"};
 
-  const Turn mine_{Comes::Award, *this};  // other pages wait until this one is closed
-  std::shared_ptr<UIAwardData> data_;     // the award that is shown
+  const QueuedPopUp mine_{PopUpPriority::Award, *this};  // other pages wait until this one is closed
+  std::shared_ptr<UIAwardData> data_;                    // the award that is shown
   UIAwardData shown_;
   std::vector<IUIData> next_;
   std::vector<Ref<UIPanel>> ledTo_;      // the pages that this one has opened
@@ -112,7 +112,7 @@ void UIAward::OnClose() {
 }
 Task<> UIAward::ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> first) {
   for (const Ref<UIPanel>& page : first) co_await Closed(page);
-  co_await Until([] { return !Turn::IsOn(Comes::Stamps); });
+  co_await Until([] { return !QueuedPopUp::IsOn(PopUpPriority::Stamps); });
   for (IUIData& award : awards) LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, std::move(award));
 }
 
@@ -131,7 +131,7 @@ void UIAward::MergeBalances() {
       known->num += data.num;
   }
   const auto diamonds = std::ranges::find(mapData, int(GoodsInfoType::Diamond), &UIAwardItemData::type);
-  if (diamonds != mapData.end()) ComingDiamonds::On(*node, diamonds->num);
+  if (diamonds != mapData.end()) PendingDiamonds::On(*node, diamonds->num);
 }
 
 void UIAward::AddParts() {

@@ -4,7 +4,7 @@
 #include "api/constants.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
-#include "api/parts.h"
+#include "api/service_locator.h"
 #include "api/storage.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/widgets/currency_icons.h"

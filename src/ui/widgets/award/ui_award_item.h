@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "api/notify.h"
 #include "engine/element.h"
 

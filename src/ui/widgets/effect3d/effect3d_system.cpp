@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* kCoinSprays[] = {"Effect_jinbi_Pen_UI_3", "Effect_jinbi_Pen_UI_4"};
 constexpr const char* kCoinBundle = "modules_threedxtrabet_3d_jinlong_effectprefabs_yinyong";
-constexpr float kFade = 0.2f, kAfterwards = 0.1f;  // seconds
+constexpr float kFadeTime = 0.2f, kAfterwards = 0.1f;  // seconds
 
 std::string SoundOf(EnumEffect3DType type, int bet) {
   if (type == EnumEffect3DType::JuBaoPeng) return "extra3D_cornucopia";
@@ -71,14 +71,14 @@ void Effect3DSystem::ShowUIMask(Node& parent) {
     Make("Effect_3D_BG", mMaskObject.Get());
   }
   mMaskObject->SetActive(true);
-  fade_ = FadeTo(*mMaskObject, 1, kFade);
+  fade_ = FadeTo(*mMaskObject, 1, kFadeTime);
 }
 
 // Fades the dark background out. If a change of scenes ends that early, the background is removed at once.
 void Effect3DSystem::CloseUIMask() {
   if (fade_) fade_->Kill();
   if (!mMaskObject) return;
-  fade_ = FadeTo(*mMaskObject, 0, kFade)->OnKill([self = Ref<Effect3DSystem>(this)] {
+  fade_ = FadeTo(*mMaskObject, 0, kFadeTime)->OnKill([self = Ref<Effect3DSystem>(this)] {
     if (self) self->ClearStage();
   });
 }
@@ -116,7 +116,7 @@ void Effect3DSystem::Play3DEffectByType(EnumEffect3DType type, int bet, std::int
 
 void Effect3DSystem::PlayAnim(const std::vector<Effect3DData>& entries, std::function<void()> callBack) {
   constexpr std::int64_t kAmount = 1'000'000'000;
-  constexpr float kPiecesPerSecond = 8, kAfterCount = 0.2f;
+  constexpr float kPiecesPerSecond = 8, kPauseAfterCount = 0.2f;
   if (entries.empty()) return;
   InitEffect3DBefore(std::move(callBack));
   const Ref<Node> score = mUIEffectObject->Find(kScoreMove);
@@ -133,7 +133,7 @@ void Effect3DSystem::PlayAnim(const std::vector<Effect3DData>& entries, std::fun
       if (auto* const display = score ? score->Get<IThreeScoreMove>() : nullptr)
         display->AddScore(kAmount, 0, int(seconds * kPiecesPerSecond), seconds);
     });
-    side->AppendInterval(entry.autoCloseTime + kAfterCount);
+    side->AppendInterval(entry.autoCloseTime + kPauseAfterCount);
     side->AppendCallback([score] {
       if (score) score->SetActive(false);
     });

@@ -2,7 +2,7 @@
 // Images and texts that look different in the lounge. When the player enters or leaves it, call UpdateSkin on all of
 // them.
 
-#include "api/bases.h"
+#include "api/base_classes.h"
 #include "engine/ui/graphic.h"
 
 enum class EnumSkinType { Lobby = 1, Theme, Set };  // in the lobby; in a machine; in its settings

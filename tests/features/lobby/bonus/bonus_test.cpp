@@ -57,11 +57,11 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   EXPECT_GT(Coins(), before);
   EXPECT_EQ(GroupedText((Coins() - before) * 1000), won);
 
-  EXPECT_EQ(bonuses.Told(),
+  EXPECT_EQ(bonuses.ReadNew(),
             "btn_silver: gone\n"
             "countdownSilver: there, Ready in: \n"
             "pro_0: there\n");
-  EXPECT_EQ(lobby.Told(), "GlodValue: 1,000,000,000 -> " + GroupedText(Coins() * 1000) + "\n");
+  EXPECT_EQ(lobby.ReadNew(), "GlodValue: 1,000,000,000 -> " + GroupedText(Coins() * 1000) + "\n");
   EXPECT_FALSE(game.Sees("btn_silver"));
   game.Wait(2);
   EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in: 00:59:5")) << game.Text("countdownSilver");
@@ -70,7 +70,7 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   EXPECT_FALSE(game.Sees("progress_slot/pro_1"));
   Time::SetWallMillis(Time::WallMillis() + 3'600'000);
   game.Wait(1);
-  EXPECT_EQ(bonuses.Told(),
+  EXPECT_EQ(bonuses.ReadNew(),
             "countdownSilver: gone\n"
             "btn_silver: there, COLLECT\n");
   EXPECT_TRUE(game.Sees("btn_silver"));
@@ -168,7 +168,7 @@ struct Wheel : Bonus {
 };
 
 TEST_F(Wheel, StopsOnWhatWasWonInEverySpin) {
-  const Hears all{"wheel_turn", "wheel_stop1", "wheel_stop2", "wheel_again2"};
+  const ExpectSounds all{"wheel_turn", "wheel_stop1", "wheel_stop2", "wheel_again2"};
   const std::vector<Spin> spins = {{{1, 2, 3, 4, 5, 6, 7}, 6}, {{1, 2, 3, 4, 5}, 3}, {{1, 2, 3}, 3}, {{8, 9}, 9}};
   GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("wheel_spin");  // as a press on the button does
   Answer(spins);
@@ -179,7 +179,7 @@ TEST_F(Wheel, StopsOnWhatWasWonInEverySpin) {
   for (const Spin& spin : spins) {
     game.Wait(7.2);
     if (&spin == &spins.front())
-      EXPECT_EQ(wheel.Told(),
+      EXPECT_EQ(wheel.ReadNew(),
                 "Effect_wheel1: there\n"
                 "Effect_wheel2: there\n");
     EXPECT_FALSE(IsHeard("wheel_turn"));
@@ -189,7 +189,7 @@ TEST_F(Wheel, StopsOnWhatWasWonInEverySpin) {
     if (&spin == &spins.back()) break;
     game.Wait(5.5);
     if (&spin == &spins.front())
-      EXPECT_EQ(wheel.Told(),
+      EXPECT_EQ(wheel.ReadNew(),
                 "wheelBg_7: gone\n"
                 "Effect_wheel1: gone\n"
                 "Effect_wheel2: gone\n"
@@ -240,13 +240,13 @@ struct LastEggs : BeforeBothGames, Bonus {
     game.Tap("UILobbyBonusReward/collect");
     game.Gone("UILobbyBonusReward");
     EXPECT_EQ(Coins(), before + won);
-    EXPECT_EQ(AtGateway(), Coins());
+    EXPECT_EQ(ServerValue(), Coins());
     return won;
   }
 };
 
 TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
-  const Hears all{"Regular_eggs", "Regular_collection", "Regular_slot_spin", "wheel_appear", "wheel_spin"};
+  const ExpectSounds all{"Regular_eggs", "Regular_collection", "Regular_slot_spin", "wheel_appear", "wheel_spin"};
   Changes bottom(game, "UILobbyBottom");
   game.Tap("btn_bonus");
   game.Until("btn_silver");
@@ -297,7 +297,7 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   game.Tap("UILobbyBonus/btn_close");
   game.Gone("UILobbyBonus");
   game.Wait(0.5);
-  EXPECT_EQ(bottom.Told(),
+  EXPECT_EQ(bottom.ReadNew(),
             "nEffect: gone\n"
             "collectTip: gone\n"
             "staticType: there, BONUS\n")
@@ -319,16 +319,16 @@ struct MiniSlot : Bonus {
 };
 
 TEST_F(MiniSlot, LandsOnItsResultAndMarksWhatThatPays) {
-  const Hears all{"Regular_slot_stop", "Regular_slot_speed", "Regular_slot_reward"};
+  const ExpectSounds all{"Regular_slot_stop", "Regular_slot_speed", "Regular_slot_reward"};
   game.Wait(1);
   Changes slot(game, "UILobby_LaoHuJi");
   Answer({5, 7, 10}, 4);
   game.Until("tingpai");
-  EXPECT_EQ(slot.Told(),
+  EXPECT_EQ(slot.ReadNew(),
             "tingpai: there\n"
             "gray: there, GOOD LUCK\n");
   game.Until("kuang");
-  EXPECT_EQ(slot.Told(),
+  EXPECT_EQ(slot.ReadNew(),
             "tingpai: gone\n"
             "effect_glow_0: there\n"
             "effect_glow_1: there\n"
@@ -345,7 +345,7 @@ TEST_F(MiniSlot, LandsOnItsResultAndMarksWhatThatPays) {
   EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
 }
 
-struct HighRoller : WholeGame {};
+struct HighRoller : GameFixture {};
 TEST_F(HighRoller, EggsAreWorthSpinsAtTheUsualBet) {
   constexpr std::int64_t kBet = 600'000, kSilver = 6, kGold = 20, kWritten = 1000;
   Player::newcomer.level = 60, Player::newcomer.usualBet = kBet, Player::newcomer.coins = 1'000 * kBet;
@@ -361,7 +361,7 @@ TEST_F(HighRoller, EggsAreWorthSpinsAtTheUsualBet) {
   game.Wait(0.5);
   game.Tap("UILobbyBonusReward/collect");
   game.Gone("UILobbyBonusReward");
-  EXPECT_GE(AtGateway() - 1'000 * kBet, 5 * kBet);
+  EXPECT_GE(ServerValue() - 1'000 * kBet, 5 * kBet);
 }
 
 struct AtLevel30 {

@@ -55,24 +55,24 @@ TEST_F(Choice, APictureAndAFrameAreKeptForTheNextLogin) {
   Changes choice(game, "UIUserInfoChoose"), lobby(game, "UILobby");
   game.Tap("UIUserInfoChoose/" + picture);
   const std::string ofPicture = "spHead: head_" + before + " -> head_" + picture + "\n";
-  EXPECT_EQ(choice.Told(), ofPicture +
-                               "ChooseLight: there\n"
-                               "arrow: there\n"
-                               "lTipPhoto: there, choose one of these photos\n");
+  EXPECT_EQ(choice.ReadNew(), ofPicture +
+                                  "ChooseLight: there\n"
+                                  "arrow: there\n"
+                                  "lTipPhoto: there, choose one of these photos\n");
   EXPECT_EQ(Marked("ContentPhoto", "ChooseLight"), picture + " ");
   game.Tap("BtnChangePhoto");
   game.Gone("UIUserInfoChoose");
   Open();
-  choice.Told();
+  choice.ReadNew();
   game.Tap("nFrame/Btn");
   ExpectTab("Frame");
-  EXPECT_EQ(choice.Told(),
+  EXPECT_EQ(choice.ReadNew(),
             "nPhotoActive: gone\n"
             "nFrame: gone\n"
             "nPhoto: there, Photos\n"
             "nFrameActive: there, Frames CHANGE\n");
   game.Tap("ContentFrame/" + std::to_string(frame));
-  EXPECT_EQ(choice.Told(),
+  EXPECT_EQ(choice.ReadNew(),
             "spFrame: frame_0 -> frame_1\n"
             "ChooseLight: there\n"
             "arrow: there\n"
@@ -82,7 +82,7 @@ TEST_F(Choice, APictureAndAFrameAreKeptForTheNextLogin) {
   game.Tap("nFrame/Btn");
   game.Tap("BtnChangeFrame");
   game.Gone("UIUserInfoChoose");
-  EXPECT_EQ(lobby.Told(), "spFrame: frame_0 -> frame_1\n" + ofPicture);
+  EXPECT_EQ(lobby.ReadNew(), "spFrame: frame_0 -> frame_1\n" + ofPicture);
   for (int login = 0; login < 2; ++login) {
     EXPECT_EQ(Model<IAccountModel>()->PicUrl(), picture);
     EXPECT_EQ(Model<IProfileModel>()->HeadFrame(), frame);

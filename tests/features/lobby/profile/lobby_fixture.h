@@ -7,7 +7,7 @@
 namespace LayerID = Define::C_Layer::LayerID;
 
 // The whole game, with the player in the lobby.
-struct InLobby : WholeGame {
+struct InLobby : GameFixture {
   InLobby() {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");

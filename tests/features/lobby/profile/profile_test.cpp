@@ -82,7 +82,7 @@ TEST_F(Profile, ANewNameAndCountryAreKeptForTheNextLogin) {
   game.Wait(1);
   Changes countries(game, "UILobbyChoiceLocation");
   game.Tap("UILobbyChoiceLocation/SE");
-  EXPECT_EQ(countries.Told(),
+  EXPECT_EQ(countries.ReadNew(),
             "SE/lName: gone\n"
             "US/spSelect: gone\n"
             "US/lSelectName: gone\n"
@@ -92,11 +92,11 @@ TEST_F(Profile, ANewNameAndCountryAreKeptForTheNextLogin) {
   game.Tap("UILobbyChoiceLocation/Change");
   game.Gone("UILobbyChoiceLocation");
   game.Wait(1);
-  EXPECT_EQ(page.Told(),
+  EXPECT_EQ(page.ReadNew(),
             "NameText: Guest -> Marlen...\n"
             "spCountry: US -> SE\n"
             "CountryText: United States -> Sweden\n");
-  EXPECT_EQ(lobby.Told(),
+  EXPECT_EQ(lobby.ReadNew(),
             "spCountry: US -> SE\n"
             "lValue: Guest -> Marlene77\n");
   for (int login = 0; login < 2; ++login) {

@@ -30,12 +30,12 @@ TEST_F(Settings, KeepWhatThePlayerSwitchesOff) {
   game.Tap("BtnMusicOff");
   game.Wait(1);
   EXPECT_THAT(HeardNow(), testing::IsEmpty());
-  EXPECT_EQ(settings.Told(),
+  EXPECT_EQ(settings.ReadNew(),
             "BtnMusicOff: gone\n"
             "SliderMusic: 100% -> 0%\n"
             "BtnMusicOn: there, OFF\n");
   game.Tap("BtnShockOff");
-  EXPECT_EQ(settings.Told(),
+  EXPECT_EQ(settings.ReadNew(),
             "BtnShockOff: gone\n"
             "BtnShockOn: there, OFF\n");
   Volume("SliderSound").SetValue(0);

@@ -1,7 +1,0 @@
-#pragma once
-#include "protocol/message.h"
-
-// Removes the fields that the game doesn't need from an encoded message. Other servers may leave them out. This one
-// always does, so that the game never relies on them.
-std::string Needed(const msg::MessageType& type, std::string_view bytes);
-inline std::string Needed(const msg::Message& message) { return Needed(msg::TypeOf(message), msg::Serialize(message)); }

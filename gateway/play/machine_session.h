@@ -1,0 +1,58 @@
+#pragma once
+// A spin and all that follows from it, by a machine's rules. It doesn't change the player's balance: turns.h does.
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "gateway/play/luck.h"
+#include "protocol/message.h"
+
+class PlayerJackpots;
+struct Rng;
+class SlotMachine;
+struct Wish;
+
+namespace Slot2 {
+struct Req_DoPick;
+struct Rsp_Spin;
+}  // namespace Slot2
+
+struct MachineSession {
+  const SlotMachine* machine = nullptr;
+  msg::Sub<Slot2::Rsp_Spin> last;           // the last reply, which changes with each step
+  std::vector<std::int64_t> jackpotResets;  // when each jackpot was won last, in Unix seconds
+  std::vector<std::int64_t> jackpotsWon;    // coins of each jackpot that the last step has won
+  Lucks lucks;                              // the player's luck with each bet
+  bool isByChance = true;                   // false after a wish: the turn doesn't count for the player's luck
+
+  void Begin(Rng& rng);  // for a player's first visit
+  // Simulates players who have used the machine before, with each of these bets; the last one is the player's. At many
+  // machines, a good part of the wins comes from maps and meters. Players who never stay for long would get little of
+  // that.
+  void Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);
+  // The same in steps of `atOnce` spins. `done` is the number of spins so far. Returns true when all are done.
+  bool WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Rng& rng);
+  // Begins free games at a machine that is a prize. `kind`: one of those that the machine has.
+  void Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Rng& rng);
+  // Plays a spin. Its win is in ngWin, and that of a free spin in fgWin.
+  void Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);
+  void FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng);
+  bool Pick(const Slot2::Req_DoPick& pick, std::int64_t nowMillis, Rng& rng);  // false: this can't be chosen
+  // Plays a spin and all that follows, with random choices. `seen` is called after each spin and choice.
+  void PlayTurn(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Rng& rng,
+                const std::function<void()>& seen);
+  bool GoOn(std::int64_t nowMillis, Rng& rng);  // one step of that; true if it was a spin or a choice
+
+  // The feature that is played or collected next. FEATURE_MAIN_GAME: none.
+  std::int32_t Pending() const;
+  bool HasFreeSpin() const;  // true if a free spin comes next
+  std::int64_t Collect();    // ends the pending feature, and returns its win
+  bool IsAmidFreeGame() const;
+
+ private:
+  struct Outcome;
+  void Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Rng& rng);
+  bool FallsShort(const Slot2::Rsp_Spin& spin) const;  // its bonus brings almost nothing
+};

@@ -1,0 +1,38 @@
+#pragma once
+// A player's jackpots at one machine.
+
+#include <cstdint>
+#include <vector>
+
+#include "protocol/message.h"
+
+class SlotMachine;
+
+namespace Slot2 {
+struct TBonusGame;
+struct TJpWin;
+}  // namespace Slot2
+
+class PlayerJackpots {
+ public:
+  // `resets`: when each jackpot was won last, in Unix seconds. A jackpot that isn't open at a bet stays at its lowest
+  // value there. The `bet` of the functions is that of the feature, which may differ from that of the last spin; the
+  // game shows the same values.
+  PlayerJackpots(const SlotMachine& machine, std::vector<std::int64_t>& resets, std::int64_t now)
+      : machine_(machine), resets_(resets), now_(now) {}
+
+  std::int64_t Worth(std::int32_t serveId, std::int64_t bet) const;
+  std::vector<msg::Sub<Slot2::TJpWin>> Shown(std::int64_t bet) const;  // all values, which are frozen during a feature
+  Slot2::TJpWin Win(std::int32_t serveId, std::int64_t bet);           // pays and resets it
+  void WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet);  // also adds it to the bonus
+  std::vector<std::int64_t> won;                                                // coins of the jackpots that were won
+  bool hasPaidClosed = false;  // one was won that isn't open at its bet
+
+ private:
+  std::size_t IndexOf(std::int32_t serveId) const;
+  bool IsOpen(std::size_t index, std::int64_t bet) const;
+
+  const SlotMachine& machine_;
+  std::vector<std::int64_t>& resets_;
+  std::int64_t now_;
+};

@@ -1,0 +1,36 @@
+#pragma once
+// Payments.
+
+#include <functional>
+#include <string>
+
+#include "protocol/message.h"
+
+namespace PlatEvent {
+struct ProductInfo;
+struct Rsp_NotifyPayResult;
+}  // namespace PlatEvent
+
+enum class ItemSceneID;
+
+struct IPayments {
+  using Product = msg::Sub<PlatEvent::ProductInfo>;
+  virtual void BuyShopItem(const Product& product, const std::string& name, int zfSceneID) = 0;
+  // Lets a feature show its own purchases, instead of the usual award and treasure key. Each result has a reward.
+  using Show = std::function<void(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result)>;
+  virtual void ShowPurchasesOf(ItemSceneID scene, Show show) = 0;
+  // For products that are sold only once, such as a pass, or only during an event. If the player already has the
+  // product, or the event is over, no payment opens. A message says why, and new data is requested for the page that
+  // still offered it.
+  struct OneTimeProduct {
+    int thing = 0;  // equal for all products that include it, at any price; 0: can be bought again
+    bool isHis = false, isOver = false;
+  };
+  using AskOnce = std::function<OneTimeProduct(const PlatEvent::ProductInfo& product)>;
+  virtual void RegisterOneTimeProducts(ItemSceneID scene, AskOnce ask) = 0;
+  virtual bool GetIsBuy() const = 0;  // something was bought since the last SetIsBuy
+  virtual void SetIsBuy() = 0;
+
+ protected:
+  ~IPayments() = default;
+};

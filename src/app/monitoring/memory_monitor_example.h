@@ -1,0 +1,29 @@
+#pragma once
+
+#include "api/base_classes.h"
+#include "api/memory.h"
+#include "engine/element.h"
+
+// Starts the memory monitor and shows its values in a corner of the screen, for developers. Keys: M logs the details, G
+// frees unused memory, T starts and stops the monitor.
+class MemoryMonitorExample : public AbstractMonoController {
+ public:
+  float memoryThresholdMB = 1000;
+  float checkInterval = 5;  // seconds
+  bool autoStart = true, showDebugInfo = true;
+
+  void SetMemoryThreshold(float MB);
+  MemoryStatistics GetMemoryStatistics() const { return monitor->GetMemoryStatistics(); }
+  std::vector<MemoryWarningRecord> GetWarningRecords() const { return monitor->GetWarningRecords(); }
+
+ private:
+  void OnStart() override;
+  void OnFrame() override;
+  void OnWarning(float used);
+  void OnCritical(float used);
+  void Toggle();
+  void ShowPanel();
+
+  Ref<IMemoryMonitorSystem> monitor;
+  Ref<Text> figures;
+};

@@ -1,0 +1,281 @@
+// Purchases, from the press on a price to the award. The press makes an order, until the phone's store refuses it, or
+// the server reports that the goods have been handed over: only this report counts. Then it is a purchase. Purchases
+// are shown one after the other. COLLECT marks one as seen, which Receipts saves. The product's place of sale decides
+// which feature shows the award.
+
+#include <numeric>
+
+#include "api/activities.h"
+#include "api/connection.h"
+#include "api/level.h"
+#include "api/lifecycle.h"
+#include "api/notify.h"
+#include "api/panels/game.h"
+#include "api/plat_net.h"
+#include "api/purchase_scenes.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "api/treasure.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "features/shop/capsules/capsules.h"
+#include "features/shop/panel_ids.h"
+#include "features/shop/payments.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "sdk/modules/gfw_shop_item.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/pop_up_queue.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+static constexpr auto kMachine = "UIShopGashapon";  // the capsule machine
+
+void Payments::OnInit() {
+  AddShows();
+  Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
+    orders_.clear();
+    isBuy_ = false;
+  });
+  Lifecycle::At(LifecycleEvent::Logout, *this,
+                [this] { purchases_.clear(); });  // the server reports unseen purchases again
+  // Resets capsules that a disconnect or a logout has interrupted. They would multiply the next award, or block it.
+  Lifecycle::At(LifecycleEvent::Login, *this, [this] {
+    const Ref<IShopModel> shop = GetModel<IShopModel>();
+    shop->NotifyGachaChange() = false;
+    shop->GachaPlayAwardAnim() = 0;
+  });
+  Listen<NetConnectEvent>([this](const NetConnectEvent& attempt) {
+    receipts_.BeginLine();
+    ExtendOrders(attempt.ret);
+  });
+  Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent&) { receipts_.TakeAnswer(); });
+  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { TakePurchase(event.msg); });
+}
+
+// True from the press on a price until the award has been seen. Nothing else is for sale meanwhile, as the purchase may
+// include it.
+bool Payments::IsBuying() const { return IsShowing() || IsPaying(); }
+bool Payments::IsShowing() const {
+  return std::ranges::any_of(purchases_, [](const Purchase& each) { return !each.shows.Done(); });
+}
+bool Payments::IsPaying() const {
+  return std::ranges::any_of(orders_, [](const Order& order) { return Time::RealNow() < order.until; });
+}
+
+// --- Products that are sold once ---
+
+auto Payments::OnceOf(const ProductInfo& product) const -> OneTimeProduct {
+  const auto sold = once_.find(ItemSceneID(*product.scene));
+  return sold == once_.end() ? OneTimeProduct() : sold->second(product);
+}
+std::string Payments::WhyNot(const ProductInfo& product) {
+  const OneTimeProduct once = OnceOf(product);
+  if (once.isOver) return "This event has just ended";
+  if (once.thing == 0) return {};
+  if (once.isHis) return "You already have this";
+  const bool isOnItsWay = std::ranges::any_of(orders_, [&](const Order& order) {
+    const Product paid = order.isPaid ? GetSystem<IShopSystem>()->GetShopInfo(order.itemID) : nullptr;
+    return paid && paid->scene == product.scene && OnceOf(*paid).thing == once.thing;
+  });
+  return isOnItsWay ? "You've already paid for this. You'll get it in a moment" : "";
+}
+
+// --- Orders ---
+
+void Payments::BuyShopItem(const Product& product, const std::string& name, int zfSceneID) {
+  Buy(product, name, GetDiffZFSceneId(zfSceneID)).Detach();
+}
+
+Task<> Payments::Buy(Product product, std::string name, int scene) {
+  constexpr double kDialogComes = 1.5;  // seconds for the phone's dialog to open above the game; it may never reply
+  constexpr int kOnItsWay = 5;          // frames to wait, as an earlier order may be paid at this moment
+  // Drops paid orders that the server hasn't reported in time. They won't be reported, or were seen on another device.
+  std::erase_if(orders_, [](const Order& order) { return order.isPaid && order.until < Time::RealNow(); });
+  for (int frame = 0; frame < kOnItsWay && !orders_.empty() && !IsPaying(); ++frame) co_await NextFrame();
+  if (const std::string why = WhyNot(*product); !why.empty()) {
+    GetSystem<ISDKSystem>()->ShowToast(why);
+    co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
+  }
+  const bool isMore = product->scene == int(ItemSceneID::Gacha);  // capsules, for the pack that is being shown
+  if (isMore ? IsPaying() : IsBuying()) {
+    if ((IsShowing() && !isMore) || std::ranges::any_of(orders_, &Order::isPaid))
+      GetSystem<ISDKSystem>()->ShowToast("One moment please");
+    co_return;
+  }
+  orders_.push_back({.itemID = product->itemID, .until = Time::RealNow() + kDialogComes});
+  const ::ItemInfo order{.id = product->itemID,
+                         .count = 1,
+                         .price = float(*product->price),
+                         .name = name,
+                         .scene_id = std::to_string(scene),
+                         .sceneDetail = ""};
+  BaseModule::Module<GFW_ShopItem>().GetShopItem(order, [this](bool success, const ::ItemInfo& item) {
+    LogInfo(FormatText("zf result {0}, id {1}, price {2}, name {3}", success, item.id, item.price, item.name));
+    TakePhoneReply(success, item.id);
+  });
+}
+
+static constexpr double kReportTime = 60;  // seconds for the server to report a paid order
+
+// Takes the phone's reply to an order. A price pressed during the phone's dialog is refused, and only that order ends.
+void Payments::TakePhoneReply(bool isPaid, int itemID) {
+  const auto answered = std::find_if(orders_.rbegin(), orders_.rend(), [&](const Order& order) {
+    return !order.isPaid && (!isPaid || order.itemID == itemID);
+  });
+  if (answered == orders_.rend()) return;  // the server has reported the purchase already
+  if (!isPaid) {
+    orders_.erase(std::next(answered).base());
+    return;
+  }
+  answered->isPaid = true;
+  answered->until = Time::RealNow() + kReportTime;
+  constexpr double kAtOnce = 0.5;  // seconds before "Please wait", as the server's report may be on its way
+  After(*this, kAtOnce, [this] {
+    if (std::ranges::any_of(orders_, &Order::isPaid)) wait_.Begin();
+  });
+}
+
+// Gives paid orders more time. The server reports them on the next connection, whenever that is.
+void Payments::ExtendOrders(bool hasLine) {
+  for (Order& order : orders_)
+    if (order.isPaid && Time::RealNow() < order.until)
+      order.until = hasLine ? Time::RealNow() + kReportTime : std::numeric_limits<double>::infinity();
+}
+
+void Payments::EndOrder(int itemID) {
+  wait_.End();
+  std::erase_if(orders_, [itemID](const Order& order) { return order.itemID == itemID; });
+}
+
+int Payments::GetDiffZFSceneId(int zfSceneID) {
+  constexpr int kLobby = 200'000, kMachine = 300'000, kOwn = 100'000;
+  return (GetSystem<ISceneSystem>()->IsInGame() ? kMachine : kLobby) + zfSceneID % kOwn;
+}
+
+// --- Showing purchases ---
+
+void Payments::AddShows() {
+  RegisterOneTimeProducts(ItemSceneID::Gacha,
+                          [](const ProductInfo& product) { return OneTimeProduct{.thing = *product.itemID}; });
+  shows_[ItemSceneID::Shop] = [this](const Result& report) {
+    ShowReward(report->rewardInfo, [this] { SendEvent<NotiffyShopAwardClose>(); });
+  };
+  // The chain of offers shows its purchases itself, together with the gifts that follow them.
+  shows_[ItemSceneID::InfiShop] = [this](const Result& report) {
+    GetModel<ICLevelModel>()->SaveResult() = report;
+    SendEvent(CLevelInfiShopBEvent{report});
+  };
+}
+
+// Takes the server's report of a purchase, which is repeated on each new connection until the purchase is confirmed.
+void Payments::TakePurchase(const Result& report) {
+  std::erase_if(purchases_, [](const Purchase& each) { return each.shows.Done(); });
+  const std::string receipt = receipts_.Take(*report->info);
+  const auto isIt = [&](const Purchase& each) { return std::ranges::count(*each.receipts, receipt) > 0; };
+  if (Receipts::HasSeen(receipt) || std::ranges::any_of(purchases_, isIt)) return;
+  const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId);
+  // Without a reward, Bingo's spins come in their own message.
+  if (!report->rewardInfo)
+    report->rewardInfo = scene == ItemSceneID::BingoSpins ? msg::Sub<RewardInfo>(RewardInfo())
+                                                          : GetSystem<INotifySystem>()->MergeAward({}, report->goods);
+  EndOrder(report->itemId);
+  if (scene == ItemSceneID::Gacha && BringToMachine(report, receipt)) return;
+  const ReceiptList receipts = std::make_shared<std::vector<std::string>>(1, receipt);
+  purchases_.push_back({receipts, ShowPurchase(report, receipts)});
+}
+
+// Shows a purchase after the previous ones, until it has been seen. A logout ends this earlier.
+Task<> Payments::ShowPurchase(Result report, ReceiptList receipts) {
+  constexpr double kNewOffers = 0.5;  // seconds for the screens below to update their offers
+  const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId);
+  // Read at once: when this purchase is shown, the flag may belong to the next one.
+  const bool hasOffer = scene == ItemSceneID::Shop && std::exchange(GetModel<IShopModel>()->NotifyGachaChange(), false);
+  if (scene == ItemSceneID::Bank) co_await BreakPig(report->itemId);
+  const QueuedPopUp mine =
+      co_await WaitInPopUpQueue(PopUpPriority::Purchase, *this);  // other news of the purchase come after it
+  isBuy_ = true;
+  if (scene == ItemSceneID::Gacha)
+    co_await Draw(report, {});
+  else if (hasOffer && Capsules::Multiply(report->itemId))
+    co_await OfferCapsules(report, receipts);
+  else
+    ShowAward(report);
+  co_await SeeAward(*receipts);
+  co_await RealSeconds(kNewOffers);
+}
+
+Task<> Payments::BreakPig(int itemID) {
+  constexpr double kBreaks = 3;  // seconds
+  const QueuedPopUp mine(PopUpPriority::Purchase, *this);
+  GetNet<IPlatNet>()->ReqSaveInfo();
+  SendEvent(PigPaidEvent{itemID});
+  co_await RealSeconds(kBreaks);
+}
+
+// Marks the award as seen once COLLECT is pressed, but not if a change of scenes closes it.
+Task<> Payments::SeeAward(std::vector<std::string> receipts) {
+  const std::string place = GetSystem<ISceneSystem>()->GetCurSceneName();
+  const Ref<UIPanel> award = LayerManager::FindPanel("UIAward");
+  const auto data = award ? award->Info()->UIData.As<UIAwardData>() : nullptr;
+  co_await Until([&] { return !award || award->Leaving() || data->isCollected; });
+  if (place == GetSystem<ISceneSystem>()->GetCurSceneName())
+    for (const std::string& receipt : receipts) receipts_.Saw(receipt);
+  co_await Closed(award);
+}
+
+void Payments::ShowAward(const Result& report) {
+  const auto show = shows_.find(GetSystem<IShopSystem>()->JudgeItemSceneID(report->itemId));
+  Guarded("the award of a purchase",
+          [&] { show == shows_.end() ? ShowReward(report->rewardInfo) : show->second(report); });
+}
+void Payments::ShowReward(const msg::Sub<RewardInfo>& reward, std::function<void()> then) {
+  GetSystem<INotifySystem>()->GetAwardByReward(
+      reward, [this, then] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, then); });
+}
+
+// --- The capsule machine ---
+
+// Hands capsules over to the open machine. If it is offered with a pack, it only takes capsules bought for this pack,
+// and not older ones that haven't been drawn. True: they are shown together with the pack.
+bool Payments::BringToMachine(const Result& report, const std::string& receipt) {
+  const Ref<UIPanel> machine = LayerManager::FindPanel(kMachine);
+  const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
+  if (!offer || offer->msg) return false;
+  if (const ReceiptList& pack = offer->pack) {
+    if (GetModel<IShopModel>()->GachaID() != report->itemId || !Receipts::IsLater(receipt, pack->back())) return false;
+    pack->push_back(receipt);
+  }
+  offer->msg = report;
+  SendEvent<CapsulesPaidEvent>();
+  return bool(offer->pack);
+}
+
+// Offers capsules for a pack, and ends an earlier offer. Then shows the pack's award, with the capsules if they were
+// bought.
+Task<> Payments::OfferCapsules(Result pack, ReceiptList receipts) {
+  SendEvent<RspGachaCancleEvent>();
+  const Ref<UIPanel> machine = LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.pack = receipts});
+  const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
+  co_await Until([&] { return !machine || machine->Leaving() || offer->msg; });
+  co_await Until(QueuedPopUp::MayShowPurchase);
+  if (!offer || !offer->msg) co_return ShowAward(pack);
+  co_await Draw(offer->msg, pack);
+}
+
+// Draws the capsules. The award follows once the balls have been shown, and nothing else is open.
+Task<> Payments::Draw(Result capsules, Result pack) {
+  if (!LayerManager::FindPanel(kMachine))
+    LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.msg = capsules});
+  for (const char* const page : {kMachine, "UIGashaponEnd"}) co_await Closed(LayerManager::FindPanel(page));
+  co_await Until(QueuedPopUp::MayShowPurchase);
+  const auto& balls = capsules->gachaMul;
+  if (pack) GetModel<IShopModel>()->GachaPlayAwardAnim() = std::accumulate(balls.begin(), balls.end(), 0);
+  ShowReward(Capsules::Award(*capsules, pack ? pack->rewardInfo : nullptr),
+             [this] { SendEvent<NotiffyShopAwardClose>(); });
+}

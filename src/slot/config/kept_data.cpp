@@ -1,7 +1,0 @@
-#include "slot/config/kept_data.h"
-
-#include "api/table.h"
-
-std::string KeyOfMachine(const std::string& key) {
-  return key + '_' + std::to_string(GameApp::Interface().GetModel<ITableModel>()->GetCurThemeId());
-}

@@ -1,0 +1,114 @@
+#pragma once
+// Starts a machine. The machine needs no model, system or net of its own, because it reads its messages where it uses
+// them:
+//
+//   void Add() {                                                  // ui_entry.cpp
+//     AddSymbols("10058", {{1}, {2}, {31, "", "WILD"}});
+//     AddMachine<MachineEntry<UITheme_10058>>("10058", {.jackpot = "jackpot_open"});
+//   }
+//
+// If a machine has rows of configuration of its own, it needs a struct that inherits FirstGameConfig
+// (first_game_config.h), and a class that inherits MachineCfg and calls Take with the struct. If it opens jackpots in
+// another way, or has music with another name, it derives from MachineEntry.
+
+#include <span>
+
+#include "api/json.h"
+#include "engine/resources.h"
+#include "engine/scenes.h"
+#include "protocol/message.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/slot_entry.h"
+#include "ui/panels/abstract_view.h"
+
+struct ISlotGameModel;
+struct FirstGameConfig;
+
+class MachineCfg : public AbstractSlotLocalCfg {
+ public:
+  std::string GetLocalThemeLine() const override;  // "30 LINES"; "WAYS" if it has no paylines
+};
+
+// Settings of a machine. Names of sounds are without the prefix: "win" is "th10058_win".
+struct MachineSetup {
+  std::string music = "basegame";
+  // Order of the bets in the server's list that open the jackpots. Jackpots without a bet are always open.
+  enum class JackpotUnlocks {
+    InOrder,  // the order of the jackpots
+    Sorted,
+    // Sorted, with one more bet than there are jackpots. If the server sends fewer, the lowest jackpot is always open.
+    OneMore,
+    Always
+  } jackpotUnlocks = JackpotUnlocks::InOrder;
+  int meter = -1;  // position in that list of a bet that opens the meter; -1: none
+  // Sounds while a small win is counted, at its end, while a nice win is counted, and at its end; may be empty.
+  std::array<std::string, 4> wins = {"win", "win_end", "nice_win", "nice_win_end"};
+  bool hasLockSounds = false;              // plays "jp_lock" and "jp_unlock" when a new bet locks or opens a jackpot
+  std::string jackpot = "jackpot_win";     // with each jackpot's dialog
+  std::vector<std::string> jackpots = {};  // voices that call the jackpots, by the server's numbers
+  // Layouts, by the server's numbers, or one for all; none: "UIJPDialog_10058".
+  std::vector<std::string> jackpotDialogs = {};
+  DialogTimes dialogTimes = {};  // times of all dialogs
+  std::string bell, click;       // sounds of a won feature, and of dialogs' buttons; empty: the common ones
+  AutoPause autoPause = {};
+};
+
+// The part of MachineEntry that doesn't depend on the machine's types.
+class MachineEntryBase : public AbstractSlotEntry {
+ public:
+  std::string number;  // "10058"
+  MachineSetup setup;
+
+ protected:
+  // Adds the machine's prefix to a sound's name.
+  std::string Sound(const std::string& name) const { return "th" + number + "_" + name; }
+  std::string BaseBgmName() const override { return Sound(setup.music); }
+  virtual void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels);
+  virtual void OpenView() = 0;
+
+  void TakePlainGame(MachineCfg& cfg) const;
+  void Begin();
+  void OnStart() override;
+  void OnListenButton() override;
+  void OnDestroy() override;
+};
+
+template <class View, class Cfg = MachineCfg, class Game = FirstGameConfig>
+class MachineEntry : public MachineEntryBase {
+ protected:
+  void OnInit() override {
+    const std::shared_ptr<Cfg> cfg = AbstractSlotLocalCfg::Make<Cfg>();
+    if constexpr (std::same_as<Game, FirstGameConfig>)
+      TakePlainGame(*cfg);
+    else if (const auto game = GetUtility<IJson>()->template Decode<Game>(proCfg))
+      cfg->Take(*game);
+    Begin();
+  }
+  void OpenView() override { UIKit::OpenPanel<View>(UILevel::Common, {}, {}, "UITheme_" + number); }
+};
+
+// For the oldest machines, whose sounds have other names, and whose meter has a place among the jackpots.
+template <class View, class Cfg = MachineCfg, class Game = FirstGameConfig>
+class LegacyEntry : public MachineEntry<View, Cfg, Game> {
+ protected:
+  void OnInit() override {
+    this->setup.meter = 2;
+    this->setup.music = "base_bgm";
+    this->setup.wins = {"win1", "win1end", "win2", "win2end"};
+    MachineEntry<View, Cfg, Game>::OnInit();
+  }
+};
+
+template <class Entry>
+void AddMachine(const std::string& number, MachineSetup setup = {}) {
+  Scenes::Add("Theme" + number, [number, setup = std::move(setup)] {
+    Node* const root = Node::Create("UIEntry_" + number);
+    root->SetActive(false);
+    auto* const entry = root->Add<Entry>();
+    entry->number = number;
+    entry->setup = setup;
+    if (const auto text = Resources::Load<TextAsset>("themes/theme" + number + "/FirstGame"))
+      entry->proCfg = text->text;
+    root->SetActive(true);
+  });
+}

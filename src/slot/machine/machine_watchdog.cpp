@@ -1,0 +1,111 @@
+#include "slot/machine/machine_watchdog.h"
+
+#include "api/machine.h"
+#include "api/machine_events.h"
+#include "api/slot.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "engine/ui.h"
+#include "framework/ui_kit.h"
+#include "sdk/net/net_work.h"
+#include "slot/bars/top_menu.h"
+#include "slot/board/slot_game.h"
+#include "slot/events/bars.h"
+#include "slot/events/turn.h"
+#include "slot/systems/turn.h"
+#include "startup/sdk/game_sdk.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/open_panels.h"
+#include "ui/panels/pop_up_queue.h"
+
+namespace {
+
+constexpr int kPatience = 10, kWhileWaiting = 60;  // in seconds; the latter while waiting for the server
+constexpr int kSecondsATry = 5;                    // for each press: a stuck player presses at least this often
+
+// True while a dialog is shown, because a dialog leads on.
+bool ShowsDialog() {
+  return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
+    return panel->node->Active() && panel->Info() && panel->Info()->Level >= UILevel::PopUI &&
+           !IsPermanentPanel(*panel);
+  });
+}
+
+std::vector<Ref<Control>> Offered() {
+  std::vector<Ref<Control>> offered;
+  for (const UIPanel* const panel : UIKit::Table()) {
+    if (IsPermanentPanel(*panel)) continue;
+    for (Control* const control : panel->node->GetAllBelow<Control>())
+      if (control->Usable()) offered.emplace_back(control);
+  }
+  return offered;
+}
+
+}  // namespace
+
+void MachineWatchdog::OnListenEvent() {
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) { idleSeconds_ = 0; });
+  // A press that asks for a spin doesn't count as progress, since no spin can begin.
+  Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { wishes_ = true; });
+  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { StartRoutine(Watch()); });
+}
+
+void MachineWatchdog::OnFrame() {
+  wasWaiting_ = wasWaiting_ || DelayManager::Pending() > 0;  // flying coins leave short pauses between waits
+  if (Input::PointerPressed()) {
+    const Node* const pressed = Input::At(Input::PointerPosition());
+    const Ref<Control> control = pressed ? pressed->GetAbove<Control>() : nullptr;
+    leadsOn_ = std::ranges::count(offered_, control) > std::ranges::count(always_, control) && !HasTried(control);
+    if (leadsOn_) tried_.push_back(control);
+  }
+  if (!Input::PointerReleased()) return;
+  if (leadsOn_ && !std::exchange(wishes_, false))
+    idleSeconds_ = tries_ = 0;
+  else
+    ++tries_;
+}
+
+// After re-entry during a turn, the controls between turns are unknown. So each control counts only for its first
+// press.
+bool MachineWatchdog::HasTried(const Ref<Control>& control) const {
+  return always_.empty() && std::ranges::count(tried_, control) > 0;
+}
+// True if a control may lead on, such as the tiles of a pick.
+bool MachineWatchdog::OffersMore() const {
+  return std::ranges::any_of(offered_, [this](const Ref<Control>& control) {
+    return std::ranges::count(always_, control) == 0 && !HasTried(control);
+  });
+}
+
+// True if the player can leave by the menu, which is possible between turns, or if a dialog leads on. The menu doesn't
+// exist before it is first opened.
+bool MachineWatchdog::HasWayOut() const {
+  const Node& panels = *UIKit::Root().GetTransform(UILevel::PopUI);
+  const auto* const menu = panels.GetBelow<UITop_Menu>(Inactive::Include);
+  if (menu ? menu->CanLeave() : UITop_Menu::IsBetweenTurns()) return true;
+  return ShowsDialog();
+}
+
+Task<> MachineWatchdog::Watch() {
+  for (idleSeconds_ = 0;;) {
+    co_await RealSeconds(1);
+    if (std::vector<Ref<Control>> now = Offered(); now != offered_) {
+      offered_ = std::move(now);
+      tried_.clear();
+      idleSeconds_ = 0;
+    }
+    if (idleSeconds_ == 0) tries_ = 0;
+    if (UITop_Menu::IsBetweenTurns()) always_ = offered_;
+    const bool goesOn =
+        std::exchange(wasWaiting_, false) || QueuedPopUp::IsOn(PopUpPriority::Level);  // a high bet brings many levels
+    if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) idleSeconds_ = 0;
+    if (SlotGame::IsAnyInSpin()) continue;  // a spin that takes too long has a message of its own
+    const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value();
+    const int patience = isWaiting || always_.empty() ? kWhileWaiting : kPatience;
+    if (++idleSeconds_ > patience && tries_ >= patience / kSecondsATry && !OffersMore()) break;
+  }
+  LogError("Nothing goes on in the machine, and nothing leads out; state " +
+           std::to_string(int(GetSystem<ISlotGameSystem>()->LocalCurStatus())));
+  GetSystem<IMachineSystem>()->ReqLeaveTable(true);
+}

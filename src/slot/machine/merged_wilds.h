@@ -1,0 +1,21 @@
+#pragma once
+// Joins neighbouring wilds on a reel into one tall wild, until the next spin.
+
+#include "slot/board/sticky_cells.h"
+
+class MergedWilds {
+ public:
+  MergedWilds(SlotGame& board, int symbol) : cells_(board, UILineAnimType::SymbolAfter3), symbol_(symbol) {}
+  // `wilds`: not 0 where a wild can join. Returns false if none has a neighbour.
+  bool Join(const Grid& wilds, bool isSeen);
+  void Part() { cells_.Set({}); }
+
+  // Call these two first. They create the pictures of two and of three joined wilds, for a board of three rows, and add
+  // them to the board's symbols.
+  static void AddLooks(const std::string& machine, int symbol);
+  static void AddTo(SlotGame& board, const std::string& machine, int symbol);
+
+ private:
+  StickyCells cells_;
+  int symbol_;
+};

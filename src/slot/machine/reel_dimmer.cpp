@@ -1,0 +1,83 @@
+#include "slot/machine/reel_dimmer.h"
+
+#include "engine/tween.h"
+#include "engine/ui.h"
+
+using enum UILineAnimType;
+
+constexpr float kFadeTime = 0.2F;
+
+void ReelDimmer::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
+  isAwaited_ = std::move(isAwaited);
+  if (std::exchange(isHere_, true)) return Raise(isAwaited_);  // the next reel may wait for other symbols
+  board_ = &board;
+  Lay();
+  SinkLanded();
+}
+
+void ReelDimmer::Leave() {
+  if (!std::exchange(isHere_, false) || !board_) return;
+  Raise([](int) { return true; });
+  FadeTo(*shade_, 0, kFadeTime)->OnComplete([this] {  // removed later: the last reel still bounces
+    if (isHere_) return;
+    board_ = nullptr;
+    rolling_ = nullptr;
+    for (const Ref<Node>& laid : {shade_, above_})
+      if (laid) laid->DestroyLater();
+  });
+}
+
+// Puts the shade below animated symbols, but above their lowest layer. Each reel has its own part, because reels may
+// differ in height.
+void ReelDimmer::Lay() {
+  constexpr Color kDark{0, 0, 0, 0.6F};
+  const float left = shade_ ? shade_->GetOrAdd<CanvasGroup>()->alpha : 0;  // opacity of a shade that is still fading
+  for (const Ref<Node>& last : {shade_, above_})
+    if (last) last->DestroyLater();
+  Node& layers = *board_->LineAnim()->node;
+  const int above = board_->LineAnim()->Layer(UILineAnimType::Symbol).parent->SiblingIndex();
+  shade_ = Node::Create("ReelDimmer", &layers);
+  shade_->SetSiblingIndex(above);
+  above_ = Node::Create("Rolling", &layers);
+  above_->SetSiblingIndex(above + 1);
+  const int cells = std::max(board_->cellRows, 1);
+  for (int column = 0; column < int(board_->Reels.size()) / cells; ++column) {
+    const Rect open = board_->VisibleArea(column);
+    Image* const dark = AddImage(shade_.Get(), "Reel", {open.width, open.height});
+    dark->color = kDark;
+    dark->rayTarget = false;
+    dark->node->SetPosition(board_->node->ToWorld(open.Center()));
+  }
+  shade_->GetOrAdd<CanvasGroup>()->alpha = left;
+  FadeTo(*shade_, 1, kFadeTime);
+  rolling_ = std::make_unique<RollingCopies>(*board_, *above_, [board = board_, cells](int reel) {
+    const Rect column = board->VisibleArea(reel / cells);
+    const float height = column.height / float(cells);
+    return Rect{column.x, column.y + height * float(cells - 1 - reel % cells), column.width, height};
+  });
+}
+
+void ReelDimmer::OnLateFrame() {
+  if (!board_) return;
+  if (isHere_) SinkLanded();
+  // On boards of cells, every rolling symbol stays bright: only the late cell turns, and the awaited symbol rarely
+  // rolls by.
+  rolling_->Follow([this](int, int symbol) { return board_->cellRows > 0 || isAwaited_(symbol); });
+}
+
+void ReelDimmer::Raise(const std::function<bool(int)>& which) {
+  UILineAnim& layers = *board_->LineAnim();
+  for (const auto& [at, sunk] : std::map(layers.Layer(SymbolBefore).allSymbol)) {
+    const Cell on = board_->OnReel(at);
+    if (which(board_->gameResult.GetSymbolValue(on.x, on.y)))
+      layers.MoveAnim(at.x, at.y, SymbolBefore, UILineAnimType::Symbol);
+  }
+}
+
+void ReelDimmer::SinkLanded() {
+  for (const auto& [at, landed] : std::map(board_->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol)) {
+    const Cell on = board_->OnReel(at);
+    if (!isAwaited_(board_->gameResult.GetSymbolValue(on.x, on.y)))
+      board_->LineAnim()->MoveAnim(at.x, at.y, UILineAnimType::Symbol, SymbolBefore);
+  }
+}

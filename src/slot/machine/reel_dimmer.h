@@ -1,0 +1,23 @@
+#pragma once
+// Darkens a board during anticipation, or while the symbols that have won a feature are animated. PageRequest symbols
+// stay bright, even while they roll by.
+
+#include "slot/board/rolling_copies.h"
+
+class ReelDimmer : public AbstractMonoController {
+ public:
+  void Come(SlotGame& board, std::function<bool(int symbol)> isAwaited);
+  void Leave();
+
+ private:
+  void OnLateFrame() override;  // runs after the reels have moved
+  void Lay();
+  void SinkLanded();
+  void Raise(const std::function<bool(int symbol)>& which);  // moves landed symbols above the shade again
+
+  bool isHere_ = false;
+  Ref<SlotGame> board_;  // none: there is no shade
+  std::function<bool(int)> isAwaited_;
+  Ref<Node> shade_, above_;
+  std::unique_ptr<RollingCopies> rolling_;
+};

@@ -1,0 +1,70 @@
+#pragma once
+// Sticky wilds: they stay in their cells until the feature ends. A wild that lands on another one raises its
+// multiplier. They cover their reels on a plate, and are animated when their cells win.
+//
+//   looks.push_back(StickyWildLook({.symbol = 1001}));
+
+#include <optional>
+
+#include "slot/board/sticky_cells.h"
+#include "slot/machine/free_spins.h"
+
+struct SymbolLook;
+
+SymbolLook StickyWildLook(SymbolLook look);
+// Component of the animated wild. A machine can derive from it, and add its own class in `moving` of the look.
+class StickyWildAnim : public AbstractSlotSymbolAnim {
+  void OnClear() override;
+};
+
+struct StickyWild {
+  int symbol = 0;
+  int times = 1;  // multiplier, shown from 2 on
+};
+
+class StickyWilds {
+ public:
+  // `each`: added to the multiplier when a wild lands.
+  explicit StickyWilds(SlotGame& board, int each = 1)
+      : each(each), board_(&board), cells_(board, UILineAnimType::SymbolAfter3) {}
+  int each;
+  bool countsDown = false;  // the number on a wild is the number of spins for which it still stays
+
+  int Land(int reel);  // holds the wilds of a reel, and returns their number
+  void Raise(Cell at, int symbol);
+  void Set(const std::map<Cell, StickyWild>& all);  // holds exactly these: after re-entry
+  void Clear() { Set({}); }
+  void Replay(const std::string& motion);  // plays an animation on all of them
+  Node* At(Cell at) const { return cells_.At(at); }
+  const std::map<Cell, StickyWild>& All() const { return all_; }
+
+ private:
+  void Show(Cell at);
+
+  Ref<SlotGame> board_;
+  StickyCells cells_;
+  std::map<Cell, StickyWild> all_;
+};
+
+// Free games with sticky wilds. The wilds of a reel stay from the moment when it lands. The server's list is used only
+// when the free games begin, and after re-entry. An override of BeforeWin that moves wilds must call this class first.
+class StickyWildSpins : public FreeSpins {
+ public:
+  void StayOn(SlotGame& board, int each = 1) { wilds_.emplace(board, each); }
+
+  Task<> Enter(StepContext now) override;
+  void SpinStart() override;
+  void ReelLands(int reel, bool isQuickStop) override;
+
+ protected:
+  virtual std::map<Cell, StickyWild> Kept() const = 0;  // from the server's reply
+  virtual void Stayed(int /*reel*/) {}                  // new wilds are held on this reel
+  StickyWilds& Wilds() { return *wilds_; }
+  void LandAll(StepContext now) override;
+  Task<> BeforeWin(StepContext now) override;
+  Task<> Close(StepContext now) override;
+
+ private:
+  bool hasReply_ = false;  // false: a refused spin, which lands on old symbols
+  std::optional<StickyWilds> wilds_;
+};

@@ -1,0 +1,16 @@
+#pragma once
+// Unseen jackpots of the base game. Whatever follows, the machine doesn't show them after re-entry. Jackpots that the
+// player hasn't collected by then are announced at the next login.
+
+#include <cstdint>
+
+namespace UnseenJackpots {
+
+// Saves the jackpots of a new reply. Does nothing if the machine keeps its turn open: then it shows them itself after
+// re-entry.
+void Keep(std::int64_t coins);
+void MarkSeen(std::int64_t coins);  // one of them was collected
+void SawAll();                      // the player has seen the end of the turn
+void HandOver();                    // passes them to UnseenRewards, which announces them
+
+}  // namespace UnseenJackpots

@@ -1,0 +1,39 @@
+#pragma once
+// A pick in which three alike win. Two alike glow already.
+
+#include "slot/picks/pick_tiles.h"
+
+class MatchThree : public PickTiles {
+ public:
+  std::function<int(int kind)> face;         // number of the "Face" node for a kind; default: the kind itself
+  std::function<Task<>(int kind)> onOpened;  // runs after the player has opened a tile
+  std::function<void(const std::vector<int>& kinds)> onSeen;  // called with all kinds that have come up so far
+  std::function<void()> onOver;                               // called at the end, when the winning tiles shine
+  float glows = 0;                                            // seconds from opening a tile until two alike glow
+  float shines = 0, ends = 0.5F;  // seconds from the last tile until the winning ones shine, and after that
+  int wild = -1;                  // a kind that counts for all others; -1: none
+  std::vector<int> others;        // kinds under the closed tiles, shown at the end in any order
+
+  // Plays the pick until all `kinds` are open.
+  Task<> Play(std::vector<int> kinds, SavedProgress<std::vector<int>>& kept);
+
+ private:
+  void Draw(Node& open, int which) override;
+  Task<> Opened(Node& tile, int which) override;
+  void Seen() override;
+  void Mark(std::size_t count, bool isOver);  // of the first `count` opened tiles
+
+  std::vector<int> kinds_;
+};
+
+// Three lamps for each of four jackpots, and a sign when two or all three are lit. The layout's part is "match_marks".
+class MatchMarks : public AbstractMonoController {
+ public:
+  void Show(const std::vector<int>& tiers, int wild = -1);  // `tiers`: the jackpots that have come up, from 0 on
+  void Hide() { node->SetActive(false); }
+
+ private:
+  static constexpr int kTiers = 4, kEach = 3;
+  Elements<Node> marks{*this, "Mark{}", kTiers* kEach}, near{*this, "MatchNear{}", kTiers},
+      won{*this, "MatchWon{}", kTiers};
+};

@@ -1,0 +1,55 @@
+#include "slot/wheels/wheel_overlay.h"
+
+#include "engine/tween.h"
+#include "slot/machine/machine_view.h"
+#include "slot/picks/taps.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+Task<> WheelOverlay::ComeIn(AssetRef<Sprite> wheel, const std::string& words) {
+  constexpr float kSmall = 0.45F;
+  Put(std::move(wheel));
+  face->node->rotation = {};
+  shine->SetActive(false);
+  button->Show(false);
+  title->SetText(words);
+  node->SetActive(true);
+  root->scale = {kSmall, kSmall, 1};
+  ScaleTo(*root, 1, kComes)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kComes);
+}
+
+Task<> WheelOverlay::Pressed(float byItself) {
+  if (pauseTime > 0) co_await WaitTimeAsync(pauseTime);
+  button->Show(true);
+  co_await AwaitTap({button.Get()}, {}, byItself);
+  button->Show(false);
+}
+
+Task<> WheelOverlay::SpinWheelTo(float degrees, float beyond) {
+  SlotSound& sound = SlotSound::Instance();
+  shine->SetActive(false);
+  sound.PlaySound(sounds + spins);
+  const WheelSpinSettings how{.seconds = spinsFor, .turns = 7, .pointer = pointer.Get(), .pegs = pegs};
+  co_await ::SpinWheelTo(*face->node, degrees + beyond, how);
+  sound.StopSound(sounds + spins);
+  sound.PlaySound(sounds + stops);
+  if (beyond > 0) co_await SettleWheel(*face->node, beyond, how);
+  shine->SetActive(true);
+  co_await WaitTimeAsync(shines);
+  MachineState::ResetSkip();  // an earlier press of STOP doesn't count for what follows
+}
+
+void WheelOverlay::Say(const std::string& words) {
+  title->SetText(words);
+  PunchScale(*title->node, {0.2F, 0.2F, 0}, 0.4F, 1);
+}
+
+Task<> WheelOverlay::Leave() {
+  constexpr float kSmall = 0.45F;
+  ScaleTo(*root, kSmall, goes);
+  co_await WaitTimeAsync(goes);
+  node->SetActive(false);
+}

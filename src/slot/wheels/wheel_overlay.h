@@ -1,0 +1,31 @@
+#pragma once
+// A large wheel of fortune that comes in front of the reels and turns there. The layout's part is "wheel_room".
+
+#include "api/base_classes.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "slot/wheels/wheel_spin.h"
+
+class WheelOverlay : public AbstractMonoController {
+ public:
+  std::string sounds;  // prefix of all its sounds, such as "th10051_"
+  std::string spins = "wheel_spin", stops = "wheel_stop";
+  std::vector<float> pegs;                                        // of its face, from PegsOf
+  static constexpr float kComes = 0.6F;                           // seconds, like the next four
+  float pauseTime = 0, spinsFor = 5.5F, shines = 1, goes = 0.4F;  // `pauseTime`: until the button appears
+
+  Task<> ComeIn(AssetRef<Sprite> wheel, const std::string& title);
+  void Put(AssetRef<Sprite> wheel) { face->sprite = std::move(wheel); }
+  // Waits for a press on the wheel's button, or until `byItself` seconds are over; 0: no limit.
+  Task<> Pressed(float byItself = 0);
+  // Turns the wheel, and lets the sector shine. `beyond`: degrees that the wheel turns too far, and then back.
+  Task<> SpinWheelTo(float degrees, float beyond = 0);
+  void Say(const std::string& words);
+  Task<> Leave();
+
+ private:
+  Element<Node> root{*this, "WheelRoot"}, shine{*this, "WheelShine"}, pointer{*this, "WheelPointer"};
+  Element<Image> face{*this, "WheelFace"};
+  Element<Text> title{*this, "WheelTitle"};
+  Element<Button> button{*this, "WheelButton"};
+};

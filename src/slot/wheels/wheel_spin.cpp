@@ -1,0 +1,82 @@
+#include "slot/wheels/wheel_spin.h"
+
+#include <cmath>
+
+#include "engine/random.h"
+#include "engine/tween.h"
+
+static const std::string kIdle = "idle wheel";
+
+float AngleOf(std::span<const int> sectors, int result) {
+  std::vector<std::size_t> fits;
+  for (std::size_t i = 0; i < sectors.size(); ++i)
+    if (sectors[i] == result) fits.push_back(i);
+  if (fits.empty()) return 0;
+  return 360 * float(fits[std::size_t(Random::Int(0, int(fits.size())))]) / float(sectors.size());
+}
+
+void StandStill(Node& face) { Tweens::Kill(face, kIdle); }
+
+void SpinWheelSlowly(Node& face) {
+  constexpr float kRound = 90;  // seconds
+  StandStill(face);
+  const Ref<Node> turned = &face;
+  face.rotation.z = std::fmod(face.rotation.z, 360.F);
+  TweenTo([turned] { return turned->rotation.z; }, [turned](float angle) { turned->rotation.z = angle; },
+          face.rotation.z - 360, kRound)
+      ->SetTarget(face)
+      ->SetId(kIdle)
+      ->SetEase(Ease::Linear)
+      ->SetLoops(-1);
+}
+
+// Returns the course of a turn, from 0 to 1: a short push, and then slower and slower. `seconds`: for the whole turn.
+static std::function<float(float)> Pushed(float seconds) {
+  // With a higher kSlows, the wheel would almost stand still before it stops.
+  constexpr float kPush = 0.4F, kSlows = 2.2F;
+  const float push = std::min(kPush / seconds, 0.5F);
+  const float speed = kSlows / (1 + push * (kSlows / 2 - 1)), way = speed * push / 2;
+  return [=](float part) {
+    if (part < push) return way * part * part / (push * push);
+    return 1 - (1 - way) * std::pow((1 - part) / (1 - push), kSlows);
+  };
+}
+
+void Kick(Node& pointer, float degrees) {
+  constexpr float kFallTime = 0.25F;
+  Tweens::Kill(&pointer);
+  pointer.rotation.z = degrees;
+  RotateTo(pointer, {}, kFallTime);
+}
+
+// Kicks the pointer in the direction of a peg that passes.
+static void KickAsPegsPass(const WheelSpinSettings& how, float from, float to) {
+  constexpr float kSwings = 32;
+  const auto passes = [&](float peg) { return std::floor((peg + from) / 360) != std::floor((peg + to) / 360); };
+  if (how.pointer && std::ranges::any_of(how.pegs, passes)) Kick(*how.pointer, to < from ? kSwings : -kSwings);
+}
+
+static Tween* Turn(Node& face, float to, float seconds, const WheelSpinSettings& how) {
+  const Ref<Node> turned = &face;
+  return TweenTo([turned] { return turned->rotation.z; },
+                 [turned, how](float angle) {
+                   KickAsPegsPass(how, turned->rotation.z, angle);
+                   turned->rotation.z = angle;
+                 },
+                 to, seconds)
+      ->SetTarget(face);
+}
+
+Task<> SpinWheelTo(Node& face, float degrees, WheelSpinSettings how) {
+  StandStill(face);
+  const Ref<Node> turned = &face;
+  face.rotation.z = std::fmod(face.rotation.z, 360.F);  // continues from the current angle
+  const float end = -(float(how.turns) * 360 + degrees);
+  co_await Turn(face, end - how.overshootAngle, how.seconds, how)->SetEase(Pushed(how.seconds))->Finished();
+  if (how.overshootAngle > 0) co_await Turn(*turned, end, how.back, how)->SetEase(Ease::InOutSine)->Finished();
+}
+
+Task<> SettleWheel(Node& face, float degrees, WheelSpinSettings how) {
+  constexpr float kInASecond = 20;
+  co_await Turn(face, face.rotation.z + degrees, degrees / kInASecond, how)->Finished();
+}

@@ -1,0 +1,25 @@
+#pragma once
+// A wheel of fortune that lands on what the server has drawn.
+
+#include <span>
+
+#include "engine/node.h"
+#include "engine/task.h"
+
+// Returns the angle of a sector with this result, seen from the pointer; if there are several, of a random one; if
+// there is none, of the first sector. `sectors` are listed counter-clockwise from the pointer.
+float AngleOf(std::span<const int> sectors, int result);
+
+struct WheelSpinSettings {
+  float seconds = 6, overshootAngle = 0;  // beyond: degrees that the wheel turns too far
+  float back = 0.8F;                      // seconds in which it turns back
+  int turns = 14;
+  Ref<Node> pointer = {};        // above the wheel; each peg that passes kicks it
+  std::vector<float> pegs = {};  // degrees until each peg meets the pointer
+};
+Task<> SpinWheelTo(Node& face, float degrees, WheelSpinSettings how = {});  // clockwise
+// Turns the wheel back slowly. For callers that have let it turn too far, and do something before it comes back.
+Task<> SettleWheel(Node& face, float degrees, WheelSpinSettings how = {});
+void SpinWheelSlowly(Node& face);  // until something else turns the wheel
+void StandStill(Node& face);
+void Kick(Node& pointer, float degrees);  // the pointer swings, and falls back

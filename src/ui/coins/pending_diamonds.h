@@ -1,0 +1,17 @@
+#pragma once
+
+#include "api/base_classes.h"
+
+// Holds back diamonds that a page is going to show. They are in the player's balance already, but no counter shows them
+// until they have flown there or the page is closed.
+class PendingDiamonds : public AbstractMonoController {
+ public:
+  static void On(Node& page, std::int64_t diamonds);
+  static std::int64_t Shown();  // the balance without them, for a counter that opens later
+  void OnDestroy() override;
+
+ private:
+  void OnListenEvent() override;
+  void Hold(std::int64_t diamonds);
+  std::int64_t held_ = 0;
+};

@@ -1,0 +1,31 @@
+#include "ui/panels/blocking_request.h"
+
+#include "api/answers.h"
+#include "api/connection.h"
+#include "api/game_app.h"
+#include "api/panels/game.h"
+#include "ui/panels/layer_manager.h"
+
+BlockingRequest::BlockingRequest(Object& owner) : owner_(owner) {
+  GameApp& game = GameApp::Interface();
+  game.RegisterEvent<RspRspExceptionEvent>(owner, [this] { Lose(); });  // nothing else can be pressed
+  game.RegisterEvent<NetConnectEvent>(owner, [this] { Lose(); });       // after a reconnect, the reply is lost
+}
+
+void BlockingRequest::Begin() {
+  End();
+  sign_ = LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoading);
+  late_ = After(owner_, kResponseTimeout, [this] { Lose(); });
+}
+
+void BlockingRequest::End() {
+  Cancel(late_);
+  if (sign_) sign_->Hide();
+  sign_ = nullptr;
+}
+
+void BlockingRequest::Lose() {
+  if (!late_) return;
+  End();
+  if (lost) lost();
+}

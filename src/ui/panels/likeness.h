@@ -1,8 +1,0 @@
-#pragma once
-
-class Node;
-
-// Draws a still copy of `shown` and all its parts, right above it. Nothing in the copy runs, takes presses or is found
-// by name.
-Node& LikenessOf(const Node& shown);
-bool IsLikeness(const Node& node);

@@ -1,0 +1,158 @@
+#include "ui/panels/panel_transitions.h"
+
+#include "engine/animator.h"
+#include "engine/tween.h"
+#include "engine/ui.h"
+#include "framework/ui_panel.h"
+#include "ui/panels/open_panels.h"
+#include "ui/panels/snapshot.h"
+
+namespace {
+
+constexpr float kHardlySeen = 0.02F;  // opacity at the start: a panel is there at once, also for presses
+
+bool FillsParent(const Node& node) {
+  return node.anchorMin == Vec2{0, 0} && node.anchorMax == Vec2{1, 1} && node.sizeDelta.x > -1 && node.sizeDelta.y > -1;
+}
+
+// A dark or invisible layer over the whole parent.
+bool IsShade(const Node& node) {
+  if (!FillsParent(node)) return false;
+  if (const auto* const image = node.Get<Image>()) return !image->sprite || image->color.a < 0.99F;
+  return node.ChildCount() == 1 && IsShade(*node.Child(0));
+}
+bool IsBackdrop(const Node& node) { return FillsParent(node) && node.Get<Image>() && !IsShade(node); }
+bool MovesByItself(const Node& node) {
+  const auto* const animator = node.Get<Animator>();
+  return animator && animator->clips;
+}
+
+bool Shows(const Node& panel, bool (*isWanted)(const Node&)) {
+  return std::ranges::any_of(panel.Children(),
+                             [=](const Node* child) { return child->ActiveSelf() && isWanted(*child); });
+}
+
+// If parts of the panel have animations of their own, only its shade fades in.
+PanelTransitions::Way WayOf(const Node& panel) {
+  using enum PanelTransitions::Way;
+  if (panel.FindDeep("GuideMask") || panel.FindDeep("Hole")) return Fades;  // a guide points at what is below it
+  if (!Shows(panel, MovesByItself)) {
+    if (Shows(panel, IsBackdrop)) return Rises;
+    if (Shows(panel, IsShade)) return Grows;
+  }
+  const Node* const shade = panel.FindDeep("Shade");
+  return shade && shade->Active() ? Darkens : None;
+}
+
+// False for the bars and a machine's own screens, which are always there.
+bool ComesAndGoes(const UIPanel& panel) {
+  return panel.Info() && panel.Info()->Level > UILevel::Common && !IsPermanentPanel(panel);
+}
+
+// Fades out a picture of `shown`. None if `shown` is invisible.
+Node* FadeAway(const Node& shown, float seconds) {
+  const auto* const group = shown.Get<CanvasGroup>();
+  if (shown.scale.x == 0 || (group && group->alpha < 0.01F)) return nullptr;
+  Node& picture = SnapshotOf(shown);
+  picture.SetRealTime(shown.InRealTime());
+  FadeTo(picture, 0, seconds)->OnKill([left = Ref(&picture)] {
+    if (left) left->DestroyLater();
+  });
+  return &picture;
+}
+
+void LeavePicture(const Node& panel, float pageLeaves) {
+  constexpr float kDialog = 0.25F, kSmall = 0.7F;
+  if (WayOf(panel) != PanelTransitions::Way::Grows) return void(FadeAway(panel, pageLeaves));
+  if (Node* const picture = FadeAway(panel, kDialog)) GrowTo(*picture, kSmall, kDialog)->SetEase(Ease::InQuad);
+}
+
+}  // namespace
+
+void SetGrown(Node& panel, float scale) {
+  panel.scale = {scale, scale, 1};
+  if (scale == 0) return;
+  for (Node* const child : panel.Children())
+    if (IsShade(*child)) child->scale = {1 / scale, 1 / scale, 1};
+}
+
+Tween* GrowTo(Node& panel, float scale, float seconds) {
+  return TweenTo([&panel] { return panel.scale.x; }, [&panel](float now) { SetGrown(panel, now); }, scale, seconds)
+      ->SetTarget(panel);
+}
+
+Tween* GrowIn(Node& panel) {
+  constexpr float kTime = 0.3F, kSmall = 0.3F, kGrown = 1.04F;
+  const auto grow = [&panel](float time) {
+    const float comes = Eased(Ease::OutQuad, std::min(time * 2, 1.F)),
+                rests = Eased(Ease::OutQuad, std::max(time - 1, 0.F));
+    SetGrown(panel, kSmall + comes * (kGrown - kSmall) - rests * (kGrown - 1));
+  };
+  panel.GetOrAdd<CanvasGroup>()->alpha = kHardlySeen;
+  return Sequence(panel)
+      ->Append(TweenTo([] { return 0.F; }, grow, 2, 2 * kTime)->SetEase(Ease::Linear)->SetTarget(panel))
+      ->Insert(0, FadeTo(panel, 1, kTime)->SetEase(Ease::OutQuart));
+}
+
+Tween* RiseIn(Node& panel) {
+  constexpr float kTime = 0.2F, kBelow = 60;
+  CanvasGroup& group = *panel.GetOrAdd<CanvasGroup>();
+  group.alpha = kHardlySeen;
+  Tween* const rise = TweenTo([] { return -kBelow; }, [&panel](float at) { panel.sway.shift.y = at; }, 0, kTime);
+  return Sequence(panel)
+      ->Append(FadeTo(group, 1, kTime)->SetEase(Ease::OutCubic))
+      ->Join(rise->SetTarget(panel)->SetEase(Ease::OutCubic));
+}
+
+void StandWhole(Node& panel) {
+  SetGrown(panel, 1);
+  panel.sway = {};
+  panel.GetOrAdd<CanvasGroup>()->alpha = 1;
+}
+
+// Fades in. If a change of scenes stops the tween, OnKill makes the part fully visible.
+static void Brighten(Node& part, float from, float seconds) {
+  auto* const group = part.GetOrAdd<CanvasGroup>();
+  group->alpha = from;
+  FadeTo(*group, 1, seconds)->OnKill([seen = Ref(group)] {
+    if (seen) seen->alpha = 1;
+  });
+}
+
+void FadeIn(Node& part, float seconds) {
+  part.SetActive(true);
+  Brighten(part, kHardlySeen, seconds);
+}
+
+void FadeOut(Node& part, float seconds) {
+  if (part.Active()) FadeAway(part, seconds);
+  part.SetActive(false);
+}
+
+void ShowFor(Node& tip, float seconds) {
+  Tweens::Kill(&tip);
+  if (!tip.ActiveSelf()) FadeIn(tip);
+  Delayed(seconds, [&tip] { FadeOut(tip); })->SetTarget(tip);
+}
+
+void Unfold(Node& list) {
+  constexpr float kTime = 0.15F, kAnswers = 0.3F;
+  constexpr Vec3 kFolded{0.8F, 0.3F, 1};
+  list.SetActive(true);
+  list.scale = kFolded;
+  Brighten(list, kAnswers, kTime);
+  ScaleTo(list, 1, kTime)->SetEase(Ease::OutBack)->OnKill([shown = Ref(&list)] {
+    if (shown) shown->scale = {1, 1, 1};
+  });
+}
+
+PanelTransitions::Way PanelTransitions::TakeWay() {
+  const auto* const panel = node->Get<UIPanel>();
+  const bool isNew = std::exchange(appears_, false) && panel && ComesAndGoes(*panel);
+  return isNew && node->GetOrAdd<CanvasGroup>()->alpha == 1 ? WayOf(*node) : Way::None;
+}
+
+void PanelTransitions::OnDisable() {
+  const auto* const panel = node->Get<UIPanel>();
+  if (panel && panel->State() == PanelState::Hide && ComesAndGoes(*panel)) LeavePicture(*node, pageLeaves);
+}

@@ -1,0 +1,34 @@
+#pragma once
+// Kills the program while it plays, and starts it again with the files that it has left. The test's code runs twice,
+// first in a child process, which dies:
+//
+//   struct Killed : CrashFixture, GameFixture {};
+//   TEST_F(Killed, KeepsTheBalance) {
+//     if (isFirst) {
+//       LogIn();
+//       Die();
+//     }
+//     ASSERT_TRUE(wasKilled);
+//     game.Tap("BtnLater");
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "engine/folders.h"
+
+class CrashFixture {
+ protected:
+  CrashFixture() {
+    Folders::Data();  // both processes use the same folder
+    const pid_t first = fork();
+    isFirst = first == 0;
+    int end = 0;
+    if (!isFirst) wasKilled = waitpid(first, &end, 0) == first && WIFSIGNALED(end) && WTERMSIG(end) == SIGKILL;
+  }
+  [[noreturn]] static void Die() {
+    for (;;) raise(SIGKILL);
+  }
+  bool isFirst, wasKilled = false;
+};

@@ -1,0 +1,134 @@
+#include "empty_element_checks.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/input.h"
+#include "engine/time.h"
+#include "engine/ui.h"
+#include "engine/ui/canvas.h"
+#include "ui/panels/open_panels.h"
+#include "ui/widgets/button_feedback.h"
+
+// Parts that may be empty, or may stand still: they are only filled sometimes.
+constexpr std::string_view kMayBe[] = {"UIAwardItem/lDesc",
+                                       "UIBottomNormalNode/ButtonSpin",
+                                       "UIAwardTopDefault/mult",
+                                       "UIBonusWheel/award_",
+                                       "UIBottomNormalNode/TextTotalBet",
+                                       "UIBottomNormalNode/TextTotalWin",
+                                       "UIBuildDreamExhibitionDetail/Title",
+                                       "UIBuildDreamMain/Text",
+                                       "UIChallengeTreasure/Multi",
+                                       "UIChallengeTreasureAw_Merge/Words",
+                                       "UIChallengeTreasureColKey_Merge/coinText",
+                                       "UIClubPassLevel/x",
+                                       "UIClubRankEnd/place",
+                                       "UICouponDialog/lAdd",
+                                       "UIDailyMission/Value",
+                                       "UIDoubleShow/timeGroupA",
+                                       "UIDoubleShow/timeGroupB",
+                                       "UIEmail/collectAllGrey",
+                                       "UIEmail/collectAllSocialGrey",
+                                       "UIEmail/deleteAllReadGrey",
+                                       "UIFBInviteAward/Words",
+                                       "UIHalloweenMarble/lBar",
+                                       "UILineAnim/TextFreeTimes",
+                                       "UILineAnim/TextGold",
+                                       "UILineAnim/Words",
+                                       "UILobbyJackpot/jpText",
+                                       "UILoungeFull/lLeftTime",
+                                       "UIMonthCard/Info",
+                                       "UINewVipInfo/Mult",
+                                       "UIPyramidMain/How_lPoint",
+                                       "UIQuestWheel/needCollectTv",
+                                       "UISawPuzzle/rewardText",
+                                       "UISigned_New/Info",
+                                       "UISigned_Normal/lTips",
+                                       "UIStampTip/Reached",
+                                       "UIThemeAutoSpinStop/lLeftTime",
+                                       "UIThemePyramid/BtnEntry",
+                                       "UIThemePyramid/StarValue",
+                                       "UIThemePyramid/lMul",
+                                       "UIThemeRank/BtnOpen",
+                                       "UIThemeRank/lLeftTime",
+                                       "UIThemeRank/lScore",
+                                       "UIThemeTool/TimeTxt",
+                                       "UIThemeTool/lTime",
+                                       "UIThemeUser/BtnChat",
+                                       "UIVersionTip/lTip",
+                                       "UIWaterPipeMain/lNews",
+                                       "UIWeeklyMission/Goal",
+                                       "UIWeeklyMission/ProgressTxt",
+                                       "UIWeeklyMission/Value",
+                                       "UIWorldHuntLuckyTip/Text"};
+
+// Names a node by its screen or part, without digits, so that the name is the same at all machines:
+// "UIAwardItem/lDesc".
+static std::string NameOf(const Node& node) {
+  const Node* part = &node;
+  while (part->Parent() && !part->name.starts_with("UI")) part = part->Parent();
+  std::string name = part == &node ? node.name : part->name + "/" + node.name;
+  std::erase_if(name, [](char c) { return c >= '0' && c <= '9'; });
+  return name;
+}
+
+static bool IsSeen(const Graphic& graphic) {
+  constexpr float kNothing = 0.1F;
+  return graphic.node->Active() && graphic.Enabled() && graphic.color.a > kNothing &&
+         GroupsOver(*graphic.node).alpha > kNothing;
+}
+
+static bool IsBare(const Text& text) { return text.GetText().empty() && !text.node->GetAbove<InputField>(); }
+static bool IsBare(const Image& image) {
+  constexpr std::string_view kPlain[] = {"Line", "Plus", "Minus", "Flash", "GuideSystem", "ReelsParent", "FreeLine"};
+  constexpr float kWhite = 0.95F;
+  const auto isItsName = [&](std::string_view name) { return image.node->name.starts_with(name); };
+  return !image.sprite && std::ranges::none_of(kPlain, isItsName) && image.color.r > kWhite && image.color.g > kWhite &&
+         image.color.b > kWhite;
+}
+// True for a button that could be touched but does nothing. A button under something else doesn't count.
+static bool IsDead(const Button& button) {
+  if (!button.node->Active() || !button.Usable() || !button.onClick.Empty()) return false;
+  if (button.node->Get<UIButtonLongPress>() || button.node->name == "GuideSystem") return false;
+  const Node* const hit = Input::At(Input::WorldToScreen(button.node->WorldRect().Center()));
+  return hit && (hit == button.node || hit->IsBelow(button.node));
+}
+
+// True for a clock that hasn't changed for three seconds: "1:30:00" or "05:12", but not "2026-12-28 05:12".
+bool EmptyElementChecks::StandsStill(const Text& text) {
+  constexpr double kPatience = 3;
+  auto& [words, since] = clocks_[&text];
+  if (words != text.GetText()) words = text.GetText(), since = Time::RealNow();
+  const bool isClock =
+      words.size() > 4 && words[words.size() - 3] == ':' && words.find_first_not_of("0123456789:") == words.npos;
+  return isClock && Time::RealNow() - since > kPatience;
+}
+
+void EmptyElementChecks::Look() {
+  constexpr int kLasts = 4;
+  std::map<std::string, int> now;
+  std::map<const Text*, Clock> clocks;
+  const auto add = [&](const Component& part, std::string_view what) {
+    const std::string name = NameOf(*part.node);
+    // Skips a machine's own parts: they come and go with the results of the reels.
+    if (name.find("_/") != name.npos || std::ranges::count(kMayBe, name) > 0) return;
+    now[name + " " + std::string(what)] = 1;
+  };
+  for (const UIPanel* const panel : UIKit::Table()) {
+    if (!panel->node->Active() || panel->Leaving()) continue;
+    for (const Text* const text : panel->node->GetAllBelow<Text>()) {
+      if (!IsSeen(*text)) continue;
+      if (IsBare(*text)) add(*text, "has no words");
+      if (StandsStill(*text)) add(*text, "stands still");
+      clocks[text] = clocks_[text];
+    }
+    for (const Image* const image : panel->node->GetAllBelow<Image>())
+      if (IsSeen(*image) && IsBare(*image)) add(*image, "has no picture");
+    for (const Button* const button : panel->node->GetAllBelow<Button>())
+      if (IsDead(*button)) add(*button, "does nothing");
+  }
+  clocks_ = std::move(clocks);
+  for (auto& [what, looks] : now)
+    if ((looks += looks_[what]) == kLasts) ADD_FAILURE() << what;
+  looks_ = std::move(now);
+}

@@ -1,0 +1,148 @@
+#include "frame_checks.h"
+
+#include <gtest/gtest.h>
+
+#include "api/free_games.h"
+#include "api/game_app.h"
+#include "api/pop_scene.h"
+#include "api/slot.h"
+#include "engine/input.h"
+#include "engine/ui.h"
+#include "engine/ui/canvas.h"
+#include "features/lobby/user_head.h"
+#include "slot/board/slot_game.h"
+#include "ui/panels/open_panels.h"
+#include "ui/popup/pop_back_view.h"
+
+// Returns the page that covers the middle of the reels, or null. Guides don't count: they ask for the spin itself.
+static const UIPanel* Hiding(const SlotGame& board) {
+  const Node* node = Input::At(Input::WorldToScreen(board.node->WorldRect().Center()));
+  for (; node && !board.node->IsBelow(node); node = node->Parent()) {
+    const auto* const panel = node->Get<UIPanel>();
+    if (!panel || !panel->Info() || panel->Leaving() || IsPermanentPanel(*panel)) continue;
+    const UILevel level = panel->Info()->Level;
+    const bool isPage = level >= UILevel::PopUI && level < UILevel::Toast && panel->node->GetBelow<Control>();
+    return isPage && node->name.find("Guide") == std::string::npos ? panel : nullptr;
+  }
+  return nullptr;
+}
+
+// Checks that no win or balance is below zero, and that no text shows its markup.
+static void WatchTexts() {
+  for (const UIPanel* const panel : UIKit::Table())
+    for (const Text* const text : panel->node->GetAllBelow<Text>()) {
+      const std::string& words = text->GetText();
+      if (text->node->name.starts_with("TextTotalWin") && words.starts_with('-'))
+        ADD_FAILURE() << panel->node->name << " shows a win of " << words;
+      // Diamonds that fly count up from the balance without them.
+      if (text->node->name == "GoldValue" && words.starts_with('-'))
+        ADD_FAILURE() << panel->node->name << " shows a balance of " << words;
+      if (!text->style.markup && words.find("</color>") != words.npos)
+        ADD_FAILURE() << panel->node->name << " shows the tags of " << words;
+    }
+}
+
+// Checks that no place has two faces: a row that is used for another player must drop the previous face.
+static void WatchFaces() {
+  for (const UIPanel* const panel : UIKit::Table())
+    for (const UserHead* const face : panel->node->GetAllBelow<UserHead>())
+      for (const Node* const beside : face->node->Parent()->Children())
+        if (beside != face->node && beside->Active() && beside->Get<UserHead>())
+          ADD_FAILURE() << panel->node->name << " shows two faces in one place: " << face->node->Parent()->name;
+}
+
+// Names the pop-ups that have opened by themselves. Purchases and new VIP tiers don't count: the player may buy in a
+// pop-up.
+static std::string CameByThemselves() {
+  constexpr std::string_view kAlways[] = {"UILvlUp",
+                                          "UIPassLevelUp",
+                                          "UISprintLevelInit",
+                                          "UISprintLevelReward",
+                                          "UISprintLevelFinalReward",
+                                          "UINewSprintLevelInit",
+                                          "UINewSprintLevelReward",
+                                          "UINewSprintLevelFinalReward",
+                                          "UIQuestBackDialog",
+                                          "UISocialTrigger"};
+  std::string names;
+  for (const UIPanel* const panel : UIKit::Table()) {
+    const auto* const popUp = dynamic_cast<const PopBackView*>(panel);
+    const bool isByItself = std::ranges::count(kAlways, panel->node->name) > 0 ||
+                            (popUp && popUp->popScene != PopScene::None && popUp->popScene != PopScene::ShopPayBack);
+    if (isByItself && panel->node->Active() && !panel->Leaving()) names += panel->node->name + " ";
+  }
+  return names;
+}
+
+// Returns the first row that can't be reached: it is beyond the end of its list, or beside a list that only moves up
+// and down.
+static std::string OutOfReach() {
+  constexpr float kExact = 2;
+  for (const UIPanel* const panel : UIKit::Table())
+    for (const ScrollView* const list : panel->node->GetAllBelow<ScrollView>()) {
+      // Skips lists that are switched off, because they cut nothing.
+      if (!list->content || !list->node->Active() || !list->Enabled()) continue;
+      const Rect view = (list->viewport ? *list->viewport : *list->node).WorldRect(), all = list->content->WorldRect();
+      for (const Node* const row : list->content->Children()) {
+        const auto* const element = row->Get<LayoutElement>();
+        if (!row->Active() || (element && element->ignored)) continue;  // decoration, like a line behind the rows
+        const Rect at = row->WorldRect();
+        const bool isBelow = list->vertical && at.Bottom() < std::min(all.Bottom(), view.Bottom()) - kExact;
+        const bool isBeside = list->horizontal ? at.Right() > std::max(all.Right(), view.Right()) + kExact
+                                               : at.x < view.x - kExact || at.Right() > view.Right() + kExact;
+        if (isBelow || isBeside) return panel->node->name + "/" + list->node->name + "/" + row->name;
+      }
+    }
+  return {};
+}
+
+// Returns the first button at a machine that takes touches although it is invisible.
+static std::string Unseen() {
+  constexpr float kNothing = 0.01F;
+  for (const UIPanel* const panel : UIKit::Table())
+    for (const CanvasGroup* const group : panel->node->GetAllBelow<CanvasGroup>()) {
+      if (group->alpha > kNothing || !GroupsOver(*group->node).blocksRays) continue;
+      for (const Control* const control : group->node->GetAllBelow<Control>()) {
+        const Node* const hit = Input::At(Input::WorldToScreen(control->node->WorldRect().Center()));
+        if (control->Usable() && hit && (hit == control->node || hit->IsBelow(control->node)))
+          return panel->node->name + "/" + control->node->name;
+      }
+    }
+  return {};
+}
+
+bool FrameChecks::Lasting::Comes(std::string now) {
+  constexpr int kPatience = 4;  // looks
+  looks = now == what ? looks + 1 : 0;
+  what = std::move(now);
+  return !what.empty() && looks == kPatience;
+}
+
+void FrameChecks::WatchStakes(const SlotGame& board) {
+  const bool asks = GameApp::Interface().GetModel<ISlotGameModel>()->ReqSpining.Value();
+  const Ref<IFreeGameSystem> free = GameApp::Interface().GetSystem<IFreeGameSystem>();
+  const bool isPaid = !free->InFreeSpin() && !free->InReSpin() && !free->InRollSpin();
+  if (asks && !wasAsking_ && isPaid) {
+    const UIPanel* const over = Hiding(board);
+    if (over && std::ranges::count(open_, over) > 0) ADD_FAILURE() << "a stake is taken behind " << over->node->name;
+  }
+  wasAsking_ = asks;
+  open_ = UIKit::Table();
+}
+
+void FrameChecks::Watch() {
+  if (SlotGame::instance) WatchStakes(*SlotGame::instance);
+  const std::string together = CameByThemselves();
+  if (std::ranges::count(together, ' ') > 1 && together != together_)
+    ADD_FAILURE() << "opened by themselves at the same time: " << together;
+  if (together.size() > together_.size() && SlotGame::instance && SlotGame::instance->InSpin)
+    ADD_FAILURE() << "opened by themselves over turning reels: " << together;
+  together_ = together;
+  constexpr int kLooks = 30;
+  if (++frames_ % kLooks != 0) return;
+  WatchTexts();
+  WatchFaces();
+  if (hidden_.Comes(OutOfReach())) ADD_FAILURE() << "can't be scrolled to: " << hidden_.what;
+  if (SlotGame::instance && unseen_.Comes(Unseen()))
+    ADD_FAILURE() << "can be pressed and not be seen: " << unseen_.what;
+}

@@ -1,0 +1,28 @@
+#pragma once
+// Checks for every frame of every played test.
+
+#include <string>
+#include <vector>
+
+#include "framework/ui_panel.h"
+
+class SlotGame;
+
+class FrameChecks {
+ public:
+  void Watch();
+
+ private:
+  struct Lasting {
+    std::string what;
+    int looks = 0;
+    bool Comes(std::string now);  // returns true once, when `now` has stayed the same for four looks
+  };
+  void WatchStakes(const SlotGame& board);
+
+  bool wasAsking_ = false;
+  std::vector<UIPanel*> open_;  // panels that were open in the frame before
+  std::string together_;
+  Lasting hidden_, unseen_;
+  int frames_ = 0;
+};

@@ -1,0 +1,78 @@
+// Jackpots of the base game whose dialog the player didn't collect. The server has paid them with the spin, and tells
+// of each once.
+
+#include "machine_fixture.h"
+
+struct LeftJackpot {
+  const char *machine, *before, *wish, *amount;  // `before`: a turn that is played first, or ""
+};
+
+struct UnseenJackpots : MachineFixture, testing::WithParamInterface<LeftJackpot> {
+  const std::string dialog = "UIJPDialog_" + FolderNumber(machine);
+
+  UnseenJackpots() : MachineFixture(GetParam().machine) { game.balance.isExact = true; }
+  void Win() {
+    constexpr double kCountTime = 6;
+    if (const std::string before = GetParam().before; !before.empty()) PlayTurn(before);
+    Wish(GetParam().wish);
+    game.Tap("ButtonSpin");
+    game.Until(dialog, 60);
+    game.Wait(kCountTime);
+  }
+  void ComeBack() {
+    LogOut();
+    game.Tap("BtnLater");
+    game.Until("GameEntry_" + machine);
+    game.Wait(5);
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, UnseenJackpots,
+                         testing::Values(LeftJackpot{"1001", "", "jackpot 0\n", "TextTotalWin"},
+                                         LeftJackpot{"1024", "", "jackpot 1 5\n", "Reward"},  // free games follow
+                                         LeftJackpot{"1000", "", "jackpot 1\n", "Reward"},
+                                         LeftJackpot{"1062", "power 9 4\n", "claim 10\n", "Reward"}),
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
+
+TEST_P(UnseenJackpots, AreShownOnceAfterTheNextLogin) {
+  Win();
+  const std::string won = game.Text(dialog + "/" + GetParam().amount);
+  ComeBack();
+  EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT");
+  EXPECT_EQ(game.Text("UIAward/value"), won);
+  CollectAward();
+  game.Wait(3);
+  EXPECT_EQ(game.Text("GlodValue"), CoinsOnScreen(ServerValue()));
+  ComeBack();
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
+TEST_P(UnseenJackpots, AreNotShownAgainOnceCollected) {
+  Win();
+  game.Tap(dialog + "/ButtonCollect");
+  game.Gone(dialog);
+  ComeBack();
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
+// After the jackpot, the player has finished free games that waited at another machine.
+struct JackpotLeftBehind : MachineFixture {
+  JackpotLeftBehind() : MachineFixture("1000") {}
+};
+TEST_F(JackpotLeftBehind, IsShownEvenAfterATurnElsewhere) {
+  Wish("free game\n");
+  game.Tap("ButtonSpin");
+  AdvanceUntil("TextFreeGame");
+  Leave();
+  machine = "1001";
+  Enter();
+  Wish("jackpot 0\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIJPDialog_10001", 60);
+  Leave();
+  machine = "1000";
+  Enter();
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward");
+  EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT");
+}

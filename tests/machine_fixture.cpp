@@ -1,0 +1,161 @@
+#include "machine_fixture.h"
+
+#include "api/machine.h"
+#include "api/slot.h"
+#include "api/slot_kinds.h"
+#include "api/user.h"
+#include "engine/draw/art.h"
+#include "engine/frame.h"
+#include "engine/input.h"
+#include "engine/tween.h"
+#include "engine/ui/screen.h"
+#include "overlay_checks.h"
+#include "sdk/net/link_host.h"
+#include "sdk/net/sockets.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/saved_progress.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/pop_up_queue.h"
+
+// Fails the test if the game asks for a picture that nobody has drawn: letters would stand in for it. Flags and numbers
+// come from outside, and may be missing.
+static void ReportUnknownPictures() {
+  SetStandInRule(AssetKind::Sprite, [](const AssetWanted& wanted) {
+    constexpr std::string_view kLetters[] = {"common_sprites_async_", "tile_"};
+    const auto begins = [&](std::string_view with) { return wanted.name.starts_with(with); };
+    EXPECT_TRUE(TellsPicture(wanted.name) || std::ranges::any_of(kLetters, begins)) << "no picture: " << wanted.name;
+    return std::make_shared<Sprite>(*StandInSprite(wanted.name));
+  });
+}
+
+MachineFixture::MachineFixture(std::string number) : machine(std::move(number)) {
+  ReportUnknownPictures();
+  engine.At(FrameStep::Picture, [shows = std::make_shared<OverlayChecks>()] { shows->Watch(); });
+  linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  Enter();
+}
+
+void MachineFixture::Enter() {
+  GoIn();
+  FinishTurn(false);
+}
+
+void MachineFixture::GoIn() {
+  game.Until("GameEntry_" + machine);
+  game.Gone("UILoadingTable");
+  game.Wait(1);  // the banners have opened, and the tiles stand still
+  for (const char* const news : {"UITreasureFirstGet/BtnClose", "UIThreeDExtraBetPop/cha"})
+    if (game.Sees(news)) game.Tap(news), game.Wait(1);
+  game.Tap("GameEntry_" + machine + "/BtnEntry");
+  game.Until([] { return !Model<ISlotGameModel>()->BetList().empty(); });
+  game.Gone("UILoadingTable");
+}
+
+void MachineFixture::Leave() {
+  System<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_" + machine);
+}
+
+bool MachineFixture::IsIdle() const {
+  const auto slot = Model<ISlotGameModel>();
+  const std::string welcome = "UIEnterDialog_10" + machine.substr(1);
+  return System<ISlotGameSystem>()->CanStartSpin() && !QueuedPopUp::IsAwaited(PopUpPriority::AfterSpin) &&
+         !slot->HasFreeGame && !slot->HasBonusGame &&
+         System<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty && !game.Sees("UIBigWin") &&
+         !game.Sees(welcome) && game.Sees("ButtonSpin");
+}
+
+void MachineFixture::PressOn() {
+  for (const char* const button :
+       {"ButtonCollect", "ButtonStartRing", "UIWheel_10001/ButtonSpin", "UIFgWheel_10013/ButtonSpin",
+        "UIWishGemGet/btn_pass", "UISocialTip/btnClose", "UILobbyShop/btn_close", "UIGrowthFundPassCollect/CloseBtn",
+        "UIGrowthFundMain/CloseBtn", "UIWishGem/btn_close", "UIMissionFramework/CloseBtn", "UIEmail/closeBtn"})
+    if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
+  // Many turns also earn rewards of other features.
+  PressThere("UIAward/BtnCollect");
+}
+
+void MachineFixture::PressThere(const char* button) {
+  constexpr int kFramesBetweenPresses = 20;  // frames
+  if (game.frames % kFramesBetweenPresses == 0 && game.Sees(button))
+    game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
+}
+
+void MachineFixture::AdvanceUntil(std::string_view name, double seconds) {
+  AdvanceUntil([&] { return game.Sees(name); }, seconds);
+}
+
+void MachineFixture::AdvanceUntil(const std::function<bool()>& holds, double seconds) {
+  // Checks before each press, so that no press closes what the test waits for.
+  UntilSinceAnswer([&] { return holds() || (PressOn(), false); }, seconds);
+}
+
+// Waits until `holds`, at most `seconds` after the last server reply: a turn may have any number of free games.
+void MachineFixture::UntilSinceAnswer(const std::function<bool()>& holds, double seconds) {
+  for (bool isOver = false; !isOver;) {
+    const std::int64_t answer = LastAnswer();
+    game.Until([&] { return (isOver = holds()) || LastAnswer() != answer; }, seconds);
+  }
+}
+
+std::string MachineFixture::CoinsOnScreen(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
+
+void MachineFixture::PlayTurn(const std::string& results) {
+  constexpr double kPatience = 60;
+  AdvanceUntil([&] { return CanBePressed(game.Find("ButtonSpin")); }, kPatience);  // a panel may still be open
+  Wish(results);
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+}
+
+void MachineFixture::FinishTurn(bool isRestless) {
+  constexpr double kPatience = 600;
+  const auto tap = [&] {
+    if (isRestless && Any(20) == 0) game.TapAt(Any(2) == 0 ? Vec2{360, 780} : Vec2{580, 160});
+    PressOn();
+    Watch();
+    return IsIdle();
+  };
+  try {
+    UntilSinceAnswer(tap, kPatience);
+  } catch (const DriveFailure&) {
+    const auto slot = Model<ISlotGameModel>();
+    FAIL() << "the turn does not end; the board " << (SlotGame::instance->Spinable() ? "can" : "cannot")
+           << " spin, waits for "
+           << (slot->ReqSpining.Value()                           ? "an answer"
+               : QueuedPopUp::IsAwaited(PopUpPriority::AfterSpin) ? "pop-ups"
+                                                                  : "-")
+           << ", shows " << int(System<ISlotGameSystem>()->BettingDisplayStatus) << "\n"
+           << Covering() << game.Tree("PopUI") << game.Tree("SystemUI").substr(0, 1000);
+  }
+}
+
+std::string MachineFixture::Covering() const {
+  std::string path;
+  const Vec2 at = game.Sees("ButtonCollect") ? Input::WorldToScreen(game.Find("ButtonCollect").WorldRect().Center())
+                                             : ScreenSize() / 2;
+  for (const Node* node = Input::At(at); node; node = node->Parent()) path = "/" + node->name + path;
+  return path + " would be pressed\n";
+}
+
+void MachineFixture::Play(int spins, const std::vector<std::string>& results) {
+  spins = EnvNumber("SPINS", spins);
+  std::size_t nodes = 0, timers = 0, tweens = 0;
+  for (int i = 0; i < spins; ++i) {
+    const std::string& result = results[std::size_t(Any(int(results.size())))];
+    SCOPED_TRACE("spin " + std::to_string(i) + ": " + result);
+    Wish(result + "\n");
+    game.Tap("ButtonSpin");
+    ASSERT_NO_FATAL_FAILURE(FinishTurn(Any(2) == 0));
+    ASSERT_EQ(Coins(), ServerValue());
+    ASSERT_NO_THROW(game.Expect("GoldValue", CoinsOnScreen(ServerValue()))) << game.Text("GoldValue");
+    if (i == spins / 3) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
+  }
+  game.Wait(3);
+  EXPECT_LE(engine.NodeCount(), nodes + 200);  // pools may still grow; a panel that was left behind has more nodes
+  EXPECT_LE(TimerCount(), timers + 5);
+  EXPECT_LE(Tweens::Count(), tweens + 5);
+}

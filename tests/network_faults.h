@@ -1,0 +1,98 @@
+#pragma once
+// A connection to the gateway on which one message gets lost, late, doubled or damaged.
+
+#include "engine/frame.h"
+#include "engine/stand_ins.h"
+#include "protocol/command_ids.h"
+#include "sdk/net/link_host.h"
+#include "sdk/net/net_msg.h"
+#include "sdk/net/sockets.h"
+
+enum class NetworkFault { Cut, Lost, Late, Twice, Garbled, Dead };
+constexpr const char* kTroubles[] = {"cut", "lost", "late", "twice", "garbled", "dead"};
+
+// What happens to the gateway's message number `frame`. Replies to heartbeats come at any time, and don't count.
+struct Plan {
+  NetworkFault trouble;
+  int frame;
+  int heard = 0;
+};
+inline std::optional<Plan> plan;
+// Connections that broke without a sign: the gateway still believes in them.
+inline std::vector<std::shared_ptr<BaseUDSocket>> dead;
+
+class FaultySocket : public BaseUDSocket {
+ public:
+  explicit FaultySocket(std::shared_ptr<BaseUDSocket> road) : road_(std::move(road)) {
+    road_->ConnectServer.Add([this] { ConnectServer(); });
+    road_->ConnectError.Add([this] { ConnectError(); });
+    road_->DisConnectServer.Add([this] {
+      late_.reset();
+      DisConnectServer();
+    });
+    road_->NetDataRecv = [this](std::string_view bytes) { Hear(std::string(bytes)); };
+  }
+  ~FaultySocket() override {  // a test may keep `road_` for longer
+    road_->ConnectServer.Clear();
+    road_->ConnectError.Clear();
+    road_->DisConnectServer.Clear();
+    road_->NetDataRecv = [](std::string_view) {};
+    isDead_ ? dead.push_back(road_) : road_->Close();
+  }
+  bool Connect(const std::string& ip, std::int32_t port) override { return road_->Connect(ip, port); }
+  void Close() override {
+    if (!isDead_) road_->Close();
+  }
+  bool SendMsg(std::string_view bytes) override { return isDead_ || road_->SendMsg(bytes); }
+  bool GetIsConnected() const override { return road_->GetIsConnected(); }
+
+ protected:
+  virtual void Hear(std::string bytes) {
+    if (isDead_) return;
+    if (late_) return late_->push_back(std::move(bytes));
+    if (!plan || IsHeartbeat(bytes) || ++plan->heard != plan->frame) return NetDataRecv(bytes);
+    constexpr std::size_t kHead = 16;
+    switch (plan->trouble) {
+      case NetworkFault::Cut:
+        return road_->Close();
+      case NetworkFault::Lost:
+        return;
+      case NetworkFault::Late:  // all later messages wait, too
+        late_ = {bytes};
+        ::After(
+            time_, 5,
+            [this] {
+              for (const std::string& word : std::exchange(late_, {}).value_or(std::vector<std::string>()))
+                NetDataRecv(word);
+            },
+            Clocked::Real);
+        return;
+      case NetworkFault::Twice:
+        NetDataRecv(bytes);
+        return NetDataRecv(bytes);
+      case NetworkFault::Dead:
+        isDead_ = true;
+        return;
+      case NetworkFault::Garbled:
+        std::fill(bytes.begin() + std::min(kHead, bytes.size()), bytes.end(), '\xff');
+        return NetDataRecv(bytes);
+    }
+  }
+
+ private:
+  static bool IsHeartbeat(std::string_view bytes) {
+    MsgHead head;
+    return head.decodeHead(bytes) && head.mCmd == vexosdk::CMD_ID_ALIVE;
+  }
+
+  std::shared_ptr<BaseUDSocket> road_;
+  std::optional<std::vector<std::string>> late_;
+  bool isDead_ = false;
+  Object time_;
+};
+
+// From now on, `plan` applies to each new connection.
+inline void InjectNetworkFaults() {
+  Engine::Current().At(FrameStep::Quit, [] { dead.clear(); });
+  linkHost.makeSocket = [make = linkHost.makeSocket] { return std::make_shared<FaultySocket>(make()); };
+}

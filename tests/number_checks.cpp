@@ -1,0 +1,159 @@
+#include "number_checks.h"
+
+#include <gtest/gtest.h>
+
+#include <optional>
+
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/goods_ids.h"
+#include "api/scene.h"
+#include "api/user.h"
+#include "engine/time.h"
+#include "engine/ui.h"
+#include "protocol/PlatData/lounge.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/open_panels.h"
+
+// Returns the numbers in a text: 1200 and 3000000 for "1,200/3M points".
+static std::vector<double> NumbersIn(std::string_view words) {
+  constexpr std::string_view kDigits = "0123456789", kThousands = "KMBT";
+  std::vector<double> numbers;
+  for (std::size_t at = 0; (at = words.find_first_of(kDigits, at)) != words.npos;) {
+    const std::size_t end = std::min(words.find_first_not_of("0123456789,.", at), words.size());
+    std::string digits(words.substr(at, end - at));
+    std::erase(digits, ',');
+    const std::size_t thousands = end < words.size() ? kThousands.find(words[end]) + 1 : 0;
+    numbers.push_back(std::strtod(digits.c_str(), nullptr) * std::pow(1000, thousands));
+    at = end;
+  }
+  return numbers;
+}
+
+static std::string PathOf(const Node& node) {
+  return node.name.starts_with("UI") || !node.Parent() ? node.name : PathOf(*node.Parent()) + "/" + node.name;
+}
+
+// Returns the part, 0 to 1, that "3/5" or "60%" stand for. None for other texts, which may mean something else.
+static std::optional<double> PartIn(const std::string& words) {
+  const auto numbers = NumbersIn(words);
+  if (std::ranges::count(words, '/') == 1 && words.find('<') == words.npos && numbers.size() == 2)
+    return std::clamp(numbers[0] / std::max(numbers[1], 1.0), 0.0, 1.0);
+  if (words.ends_with('%') && words.find_first_not_of("0123456789") == words.size() - 1)
+    return std::clamp(numbers[0] / 100, 0.0, 1.0);
+  return std::nullopt;
+}
+// Returns the text beside a bar that says how full it is, or null.
+static const Text* CountBeside(const Node& bar) {
+  const Node* row = bar.Parent();
+  for (int up = 0; up < 2 && row; ++up, row = row->Parent())
+    for (const Node* const child : row->Children())
+      if (const auto* const text = child->Get<Text>(); text && child->Active() && PartIn(text->GetText())) return text;
+  return nullptr;
+}
+
+static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
+  // These bars show something else than the text beside them: a part of the next token, steps at equal distances, half
+  // missions, or a level by the bar's width.
+  constexpr std::string_view kOthers[] = {"lCurPoint", "ProcTxt", "Count", "Lvl"};
+  constexpr double kExact = 0.06;  // some bars always show a little
+  for (const Image* const bar : panel.GetAllBelow<Image>()) {
+    const bool isFilled = bar->type == Image::Type::Filled;
+    if (!bar->node->Active() || (!isFilled && !(bar->sprite && bar->sprite->name.starts_with("fill_")))) continue;
+    const Text* const count = CountBeside(*bar->node);
+    if (!count || std::ranges::count(kOthers, count->node->name) > 0) continue;
+    const double shown = isFilled ? bar->fillAmount : 1;  // an image without a fill amount looks full
+    if (std::abs(shown - *PartIn(count->GetText())) > kExact)
+      wrong.push_back(PathOf(*bar->node) + " shows " + std::to_string(shown) + " of " + count->GetText());
+  }
+}
+
+// Checks that a ranking leaves out no place: "1", "2", "3", "4-10", "11+". Reads its rows from the top down, because
+// long lists use rows again further down.
+static void AddWrongPlaces(const Node& list, std::vector<std::string>& wrong) {
+  double last = 0;
+  std::vector<const Node*> rows(list.Children().begin(), list.Children().end());
+  std::ranges::stable_sort(rows, std::greater(), [](const Node* row) { return row->anchoredPosition.y; });
+  for (const Node* const row : rows)
+    for (const Text* const text : row->GetAllBelow<Text>()) {
+      if (!text->node->Active() || !text->node->name.starts_with("rank")) continue;
+      const auto places = NumbersIn(text->GetText());
+      if (places.empty()) continue;
+      if ((last > 0 && places.front() != last + 1) || places.back() < places.front())
+        wrong.push_back(PathOf(*text->node) + " says " + text->GetText() + " after " + std::to_string(int(last)));
+      last = places.back();
+    }
+}
+
+static constexpr std::string_view kCoins = "coins";
+
+bool NumberChecks::WasSaid(double number) const {
+  constexpr double kRemembers = 20;
+  const auto found = said_.find(number);
+  return found != said_.end() && Time::RealNow() - found->second < kRemembers;
+}
+
+// True if a screen has shown this amount. Short texts are rounded down: "1M" may be nearly two, "12M" nearly thirteen.
+bool NumberChecks::WasWritten(double coins) const {
+  constexpr double kExact = 0.01;
+  const auto isIt = [&](const auto& said) {
+    double unit = 1;
+    while (unit * 10 <= said.first && std::fmod(said.first, unit * 10) == 0) unit *= 10;
+    return coins <= said.first + std::max(unit, said.first * kExact) && WasSaid(said.first);
+  };
+  return std::any_of(said_.lower_bound(coins / 2), said_.upper_bound(coins * (1 + kExact)), isIt);
+}
+
+// True for goods that spins bring without a message: buttons beside the reels count them. There, also a box for the
+// dream town, which only members of the lounge are shown: others can't open it yet.
+static bool ComesByTheWay(int goods, std::int64_t more) {
+  using namespace Define::C_Common;
+  const bool isBox = goods >= GoodsID::BuidDreamBox_1 && goods <= GoodsID::BuidDreamBox_4;
+  return goods == GoodsID::LoungePoint || goods == GoodsID::MergeProp ||
+         (isBox && more == 1 && GameApp::Interface().GetSystem<ISceneSystem>()->IsInGame());
+}
+
+void NumberChecks::Follow() {
+  if (said_.empty()) return;  // the game is still starting
+  const std::int64_t shown = GameApp::Interface().GetModel<IUserModel>()->VisibleGold();
+  const std::int64_t more = shown - std::exchange(shown_, shown);
+  if (countsCoins && more > 0 && more != shown)
+    changes_.push_back({std::string(kCoins), Coins::MultiplyGold_1(double(more)), Time::RealNow()});
+  constexpr int kDiamonds = 0;
+  std::map<int, std::int64_t> has{{kDiamonds, GameApp::Interface().GetModel<IUserModel>()->Diamond()}};
+  for (const auto& prop : GameApp::Interface().GetModel<IGoodsModel>()->NormalPropList())
+    has[*prop->propID] += *prop->totalNum;
+  for (const auto& [id, count] : has) {
+    const auto before = has_.find(id);
+    if (before == has_.end() || before->second == count || ComesByTheWay(id, count - before->second)) continue;
+    if (id != kDiamonds && count < before->second) continue;  // the end of a season takes what is left
+    changes_.push_back({id == kDiamonds ? "diamonds" : "goods " + std::to_string(id), double(count - before->second),
+                        Time::RealNow()});
+  }
+  has_ = std::move(has);
+}
+
+void NumberChecks::Look() {
+  constexpr double kPatience = 15;
+  constexpr int kLasts = 4;
+  for (const UIPanel* const panel : UIKit::Table())
+    for (const Text* const text : panel->node->GetAllBelow<Text>())
+      for (const double number : NumbersIn(text->GetText())) said_[number] = Time::RealNow();
+  std::erase_if(changes_, [this](const Change& change) {
+    if (!isTold || (change.what == kCoins ? WasWritten(change.number) : WasSaid(std::abs(change.number)))) return true;
+    if (Time::RealNow() - change.since < kPatience) return false;
+    ADD_FAILURE() << "no screen has told the player of " << change.number << " " << change.what;
+    return true;
+  });
+
+  std::vector<std::string> wrong;
+  for (const UIPanel* const panel : UIKit::Table()) {
+    AddWrongBars(*panel->node, wrong);
+    for (const ScrollView* const list : panel->node->GetAllBelow<ScrollView>())
+      if (list->content) AddWrongPlaces(*list->content, wrong);
+  }
+  std::map<std::string, int> looks;
+  for (const std::string& each : wrong)
+    if ((looks[each] = wrong_[each] + 1) == kLasts) ADD_FAILURE() << each;
+  wrong_ = std::move(looks);
+}

@@ -1,0 +1,143 @@
+#include "overlay_checks.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/audio.h"
+#include "engine/effects.h"
+#include "engine/time.h"
+#include "engine/ui.h"
+#include "engine/ui/canvas.h"
+#include "framework/audio_kit.h"
+#include "framework/ui_kit.h"
+#include "shown.h"
+#include "slot/views/win_sizes.h"
+#include "ui/panels/ui_mask.h"
+
+// Returns the big-win celebration that covers the screen, or null.
+static UIPanel* Display() {
+  for (UIPanel* const panel : UIKit::Table())
+    if (panel->node->Active() && panel->node->FindDeep("Title") && panel->node->FindDeep("TextTotalWin3")) return panel;
+  return nullptr;
+}
+
+static int CoinsIn(const Node* rain) {
+  int coins = 0;
+  if (!rain) return 0;
+  for (const ParticleSystem* const falling : rain->GetAllBelow<ParticleSystem>())
+    if (falling->Playing()) coins += falling->perSecond;
+  return coins;
+}
+
+static std::set<std::string> JustBegun() {
+  constexpr float kJustNow = 0.25F;
+  std::set<std::string> names;
+  for (const AudioSource* const source : AudioKit::MusicPlayer()->node->Parent()->GetAllBelow<AudioSource>())
+    for (const AudioSource::Voice& voice : source->Voices())
+      if (voice.time < kJustNow && source->HeardVolume(voice) > 0) names.insert(voice.clip->name);
+  return names;
+}
+
+static int RankOf(const std::string& size) {
+  for (int type = int(UIBigWinType::NICE); type <= int(UIBigWinType::UNLIMITE); ++type)
+    if (size == NameOf(UIBigWinType(type))) return type - int(UIBigWinType::NICE);
+  ADD_FAILURE() << "no win has the size " << size;
+  return 0;
+}
+
+// Checks that each size of win looks and sounds unlike the others, and rains more coins than the smaller ones.
+void OverlayChecks::Compare(const Node& screen, const std::string& size) {
+  const int rank = RankOf(size);
+  Look& look = looks_[size];
+  look = {Shown::Picture(screen, "Sign"), Shown::Picture(screen, "Rays"), CoinsIn(screen.Find("Rain")), JustBegun()};
+  EXPECT_NE(look.sign, "") << size << " has no sign";
+  EXPECT_EQ(look.rays.empty(), rank == 0) << "the rays of " << size;
+  EXPECT_EQ(look.coins == 0, rank == 0) << "coins that rain for " << size;
+  for (const auto& [other, its] : looks_) {
+    const int than = RankOf(other);
+    if (than == rank) continue;
+    EXPECT_NE(look.sign, its.sign) << size << " and " << other;
+    EXPECT_NE(look.rays, its.rays) << size << " and " << other;
+    EXPECT_EQ(look.coins > its.coins, rank > than) << size << " and " << other;
+    if (rank > 0 && than > 0 && !look.calls.empty()) EXPECT_NE(look.calls, its.calls) << size << " and " << other;
+  }
+}
+
+void OverlayChecks::Follow(const Node& screen, const std::string& size) {
+  constexpr double kSettles = 0.05, kFlashes = 0.7;  // seconds
+  constexpr float kBright = 0.15F, kPale = 0.05F;
+  const double now = Time::RealNow();
+  const std::string sum = Shown::Words(screen, "TextTotalWin");
+  for (const char* const under : {"TextTotalWin2", "TextTotalWin3"})
+    EXPECT_EQ(Shown::Words(screen, under), sum) << "lies under the sum";
+  if (std::exchange(size_, size) != size) since_ = brightSince_ = now, isCompared_ = false;
+  const float flash = Shown::Is(screen, "Flash") ? screen.FindDeep("Flash")->Get<Image>()->color.a : 0;
+  if (flash < kPale) brightSince_ = now;
+  if (now - brightSince_ > kFlashes) ADD_FAILURE() << "the flash of " << size << " stays", brightSince_ = now;
+  if (now - since_ < kSettles || std::exchange(isCompared_, true)) return;
+  EXPECT_NE(sum, "") << size << " has no sum";
+  if (RankOf(size) > 0) EXPECT_GT(flash, kBright) << size << " comes without a flash";
+  Compare(screen, size);
+}
+
+// Checks that a nice win's sum lights up once more, and then goes.
+void OverlayChecks::WatchAfterglow() {
+  constexpr double kComes = 0.2, kGoes = 2.5;  // seconds
+  const std::vector<UIPanel*> panels = UIKit::Table();
+  const auto after = std::ranges::find_if(
+      panels, [](const UIPanel* panel) { return panel->node->name == "UINiceWin_Text" && panel->node->Active(); });
+  const double now = Time::RealNow();
+  if (after == panels.end()) return void(glowsSince_ = now);
+  const double glows = now - glowsSince_;
+  if (glows > kComes && !(*after)->Leaving())
+    EXPECT_GT((*after)->node->Get<CanvasGroup>()->alpha, 0.9F) << "isn't seen";
+  EXPECT_LT(glows, kGoes) << "a nice win's sum stays";
+}
+
+// Checks that the dark mask behind a panel fades together with the panel.
+void OverlayChecks::WatchMasks() {
+  constexpr double kFades = 0.35;  // seconds
+  constexpr float kPale = 0.1F;
+  std::map<const Node*, double> leaving;
+  for (const UIPanel* const panel : UIKit::Table()) {
+    if (!panel->Leaving() || !panel->node->Active()) continue;
+    for (const Node* const child : panel->node->Children()) {
+      const auto* const mask = child->Get<UIMask>();
+      if (!mask || !child->Active()) continue;
+      const auto before = leaving_.find(child);
+      const double since = leaving[child] = before == leaving_.end() ? Time::RealNow() : before->second;
+      if (Time::RealNow() - since > kFades)
+        EXPECT_LT(GroupsOver(*child).alpha, kPale) << panel->node->name << " goes and leaves the screen dark";
+    }
+  }
+  leaving_ = std::move(leaving);
+}
+
+// Checks the end of a celebration: its last coins fall to the ground, and its sum was highlighted.
+void OverlayChecks::WatchWin() {
+  constexpr float kSwollen = 1.01F, kWhole = 0.95F;
+  constexpr int kSwells = 10;  // frames; a press may close it earlier
+  UIPanel* const display = Display();
+  if (shown_.Get() != display) {
+    EXPECT_TRUE(isMarked_ || leaves_ < kSwells) << "the sum of " << size_ << " just ends";
+    shown_ = display, size_.clear(), isMarked_ = false, leaves_ = 0;
+    brightSince_ = Time::RealNow();
+    if (display)
+      EXPECT_LT(display->node->FindDeep("root")->scale.x, kWhole) << display->node->name << " doesn't jump in";
+  }
+  if (!display) return;
+  const Node& screen = *display->node;
+  isMarked_ = isMarked_ || screen.FindDeep("TextTotalWin")->scale.x > kSwollen;
+  if (!display->Leaving()) return Follow(screen, Shown::Words(screen, "Title"));
+  if (++leaves_ > 1 || !isCompared_ || RankOf(size_) == 0) return;
+  const Node* const rain = UIKit::Root().EffectUIUp->Find("Rain");
+  EXPECT_TRUE(rain) << "the coins of " << size_ << " vanish in the air";
+  EXPECT_EQ(CoinsIn(rain), 0) << "it rains on after " << size_;
+}
+
+// Skips the screen that leads out of a machine: nothing moves behind it any more.
+void OverlayChecks::Watch() {
+  if (UIKit::Root().node->FindDeep("UILoadingTable")) return;
+  WatchWin();
+  WatchAfterglow();
+  WatchMasks();
+}

@@ -1,6 +1,0 @@
-#pragma once
-// The precompiled header of tests that play the whole game.
-
-#include "game_fixture.h"
-#include "screens.h"
-#include "tests.h"
