@@ -99,9 +99,11 @@ Task<> FreeSpins::Enter(StepContext now) {
     // The last spin has won a bonus and free games. After the bonus, the base game is shown again.
     if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
     co_await SlotGame::AfterEntryPopUps();  // earlier sounds wouldn't be heard
-    if (isLeft && presentation.reopensOnReturn && presentation.bell != Bell::Never)
+    const bool reopens = presentation.reopensOnReturn && !(presentation.opensOnce && hasOpened_.Get());
+    if (isLeft && (reopens ? presentation.bell != Bell::Never : presentation.bell == Bell::Always))
       SlotSound::Instance().PlayCommonBell();
-    if (!isLeft || presentation.reopensOnReturn) co_await Open(now);
+    if (!isLeft || reopens) co_await Open(now);
+    hasOpened_.Set(true);
     View().ShowBoard(BoardNumber());
     ShowReels(View().Board(), FirstReels());
   }

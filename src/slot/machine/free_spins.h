@@ -37,6 +37,7 @@ class FreeSpins : public ReelSpins {
     float moreDialogTime = 2;                // seconds until the dialog for more spins closes; 0: after a press
     float musicDelay = 0, startDelay = 0;    // seconds from showing the board until the music, and until the first spin
     bool reopensOnReturn = true;             // re-entry before the first spin shows the start dialog again
+    bool opensOnce = false;                  // the same, but only if the player hasn't closed that dialog yet
     Bell bell = Bell::WithDialog;
     bool paysAtPress = false;  // the last dialog closes only when the server has paid
   } presentation;
@@ -61,7 +62,7 @@ class FreeSpins : public ReelSpins {
   Task<> CelebrateBonus();
 
  private:
-  SavedProgress<bool> isMoreTold_{"MoreFreeSpins"};
+  SavedProgress<bool> isMoreTold_{"MoreFreeSpins"}, hasOpened_{"FreeGamesOpened"};
   Task<> End(StepContext now);
   Task<> Ring();
 };

@@ -177,13 +177,18 @@ void ReelSpins::ReelLands(int reel, bool isQuickStop) {
   isOver ? EndReactions() : PlanReactions(reel);
   if (IsLast(reel) && std::exchange(isMuted_, false)) sound.DealMusic_OutMuteLoopMusic();
   const int rule = std::size_t(reel) < plan_.sound.size() ? plan_.sound[std::size_t(reel)] : -1;
+  const bool isClose = isQuickStop || View().Board().cellRows > 0;  // cells stop soon after each other
+  const auto play = [&](const std::string& name) {
+    isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
+  };
+  if (rule >= 0 && alwaysPlaysReelSound && IsHeard(ReelSound(reel))) play(ReelSound(reel));
   const std::string name = rule < 0 ? ReelSound(reel) : LandingSound(rule);
   if (!IsHeard(name)) return;
   // After STOP, a reel's plain sound is played only if no special symbols land.
-  const bool isMasked = !heardTogether_.empty() || std::ranges::any_of(coming_, [](int rule) { return rule >= 0; });
+  const bool isMasked = !alwaysPlaysReelSound &&
+                        (!heardTogether_.empty() || std::ranges::any_of(coming_, [](int rule) { return rule >= 0; }));
   if (isQuickStop && ((rule < 0 && isMasked) || !heardTogether_.insert(WithoutNumber(name)).second)) return;
-  const bool isClose = isQuickStop || View().Board().cellRows > 0;  // cells stop soon after each other
-  isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
+  play(name);
 }
 
 // --- Wins ---
@@ -200,8 +205,8 @@ Task<> ReelSpins::ShowWin(StepContext now) {
 }
 
 float ReelSpins::SecondsOf(const LineTimes& seen) const {
-  if (View().Board().GetWinLineCount() < 1) return seen.none;
-  return hasDisplay_ ? seen.large.value_or(seen.won) : seen.won;
+  if (hasDisplay_ && seen.large) return *seen.large;
+  return View().Board().GetWinLineCount() < 1 ? seen.none : seen.won;
 }
 Task<> ReelSpins::Lines(StepContext now) {
   View().ShowLines();

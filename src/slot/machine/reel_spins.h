@@ -31,10 +31,12 @@ class ReelSpins : public MachineState {
   // Extra seconds for all reels before a result with a preview; 0: no preview.
   float previewDelay = 3;
   float rolls = 1;  // seconds in which the bar counts up a small win
-  // Seconds for which winning paylines are shown before a feature follows.
+  // A reel with special symbols plays ReelSound as well as their LandingSound.
+  bool alwaysPlaysReelSound = false;
+  // Seconds for which a spin's paylines are shown before a feature follows.
   struct LineTimes {
-    float won = 3, none = 0.5F;
-    std::optional<float> large = {};  // after a celebrated win; none: like `won`
+    float won = 3, none = 0.5F;       // `none`: the spin has no winning paylines
+    std::optional<float> large = {};  // after a celebrated win; none: the same as after other wins
   } lines;
 
   virtual AnticipationPlan PlanAnticipation(const Grid& /*reels*/) { return {}; }
@@ -44,9 +46,9 @@ class ReelSpins : public MachineState {
   virtual std::string ReelSound(int /*reel*/) { return {}; }          // of any other reel; empty: the common one
   virtual std::string AnticipationSound(int /*rule*/) { return {}; }  // during anticipation; empty: the common one
   void EndAnticipationSound();
-  virtual bool IsLast(int reel) const;                       // true: anticipation ends with this reel
+  virtual bool IsLast(int reel) const;                        // true: anticipation ends with this reel
   virtual bool CanReact(int /*reel*/) const { return true; }  // symbols on this reel may react to anticipation
-  virtual Task<> BeforeWin(StepContext) { co_return; }       // for landed symbols that act: coins fly, symbols change
+  virtual Task<> BeforeWin(StepContext) { co_return; }        // for landed symbols that act: coins fly, symbols change
   virtual Task<> AfterLines(StepContext) { co_return; }
   // Returns a part of the win that joins the total only at the end of the free games.
   virtual std::int64_t PaidLater(StepContext) { return 0; }

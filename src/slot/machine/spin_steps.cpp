@@ -70,12 +70,12 @@ void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at
   });
 }
 
-Task<> ShowTriggerSymbols(SlotGame& board, std::set<SymbolType> types, float seconds) {
+Task<> ShowTriggerSymbols(SlotGame& board, std::set<SymbolType> types, float seconds, BellMusic music) {
   UILineAnim& layers = *board.LineAnim();
   // Clears the symbols of another feature, which were shown before.
   if (!types.empty() && !layers.Layer(SymbolAfter2).isKept) layers.ClearType(SymbolAfter2, true);
   ShowMoving(board, [&types](const ResultSymbol& at) { return types.contains(at.SymbolType); });
-  co_await LightTriggerSymbols(board, seconds);
+  co_await LightTriggerSymbols(board, seconds, music);
 }
 
 // Moves held wilds into another layer. They are above the shade, but haven't won the feature.
@@ -86,8 +86,8 @@ static void MoveWilds(UILineAnim& layers, UILineAnimType to) {
   }
 }
 
-Task<> LightTriggerSymbols(SlotGame& board, float seconds) {
-  SlotSound::Instance().PlayCommonBell();
+Task<> LightTriggerSymbols(SlotGame& board, float seconds, BellMusic music) {
+  SlotSound::Instance().PlayCommonBell(music == BellMusic::Ends);
   const Ref<ReelDimmer> shade = board.node->GetOrAdd<ReelDimmer>();
   shade->Come(board, [](int) { return false; });  // the symbols are above the shade already
   MoveWilds(*board.LineAnim(), SymbolBefore);

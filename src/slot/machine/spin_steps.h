@@ -30,6 +30,7 @@ Ref<Node> WaitSign();
 // Animates some of the landed symbols above the reels, until the next spin.
 void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at)>& which);
 // Animates the symbols that have won a feature, with a bell, on a darkened board.
-Task<> ShowTriggerSymbols(SlotGame& board, std::set<SymbolType> types, float seconds);
+enum class BellMusic { Ends, GoesOn };  // what the bell does to the music
+Task<> ShowTriggerSymbols(SlotGame& board, std::set<SymbolType> types, float seconds, BellMusic music = {});
 // The same for symbols that are animated already.
-Task<> LightTriggerSymbols(SlotGame& board, float seconds);
+Task<> LightTriggerSymbols(SlotGame& board, float seconds, BellMusic music = {});
