@@ -279,6 +279,7 @@ Courses FeastMachine::Play(int kind, Courses courses, const Plan& plan, Rng& rng
           if (cell == kBell) cell = 0;
           if (cell == 0) open.push_back(&cell);
         }
+      if (open.empty()) continue;  // a full board's list ends
       for (int* const cell : open)
         if (rng() % kOneIn == 0) *cell = DrawCoin(plan.bet, rng);
       const bool rings = kind == (board == 0 ? UpperFirst : LowerFirst) && respin == bellAt;

@@ -53,9 +53,6 @@ namespace {
 constexpr int kRespins = 3;
 
 bool IsOpen(int symbol) { return symbol == 0 || symbol == kBell; }
-bool HasOpenCell(const Grid& board) {
-  return std::ranges::any_of(board, [](const auto& column) { return std::ranges::any_of(column, IsOpen); });
-}
 
 struct Landed {
   bool isNew = false, isBell = false;
@@ -101,12 +98,9 @@ State StateAt(int kind, const Courses& courses, int respins) {
   return state;
 }
 
-// A full board's list also has its remaining respins, in which no cell spins: they aren't shown.
 bool GoesOn(const Courses& courses, const State& state) {
-  for (std::size_t board = 0; board < kBoards; ++board) {
-    const std::vector<Grid>& course = courses[board];
-    if (HasNext(course, state[board]) && HasOpenCell(course[std::size_t(state[board].step)])) return true;
-  }
+  for (std::size_t board = 0; board < kBoards; ++board)
+    if (HasNext(courses[board], state[board])) return true;
   return false;
 }
 

@@ -62,6 +62,6 @@ struct Half {
 };
 using State = std::array<Half, kBoards>;
 State StateAt(int kind, const Courses& courses, int respins);
-bool GoesOn(const Courses& courses, const State& state);  // true: another respin follows, with an open cell
+bool GoesOn(const Courses& courses, const State& state);  // true: another respin follows
 
 }  // namespace Feast

@@ -65,7 +65,7 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
       ScaleTo(*wild, 1, kEntryTime)->SetEase(Ease::OutBack);
     }
   }
-  if (!frames_.empty() && !isReEnter) co_await WaitTimeAsync(kLast);
+  if (!isReEnter) co_await WaitTimeAsync(kLast);
 }
 
 Task<> Frames::BringBack() {

@@ -162,6 +162,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
                         [this](Node& dialog) {
                           dialog.FindDeep("Where")->Get<Text>()->SetText(IsAlone() ? "ON ONE BOARD" : "ON BOTH BOARDS");
                         },
+                    .opensOnce = true,
                     .bell = Bell::Always};
     presentation.musicDelay = presentation.startDelay = 1.5F;
   }

@@ -51,6 +51,7 @@ class FeastRespin : public MachineState {
   Task<> TakeBell(int board, Cell at);
   Task<> Open(int board, Vec3 from);
   void Cover(int board, bool isCovered, float seconds);
+  static std::string SpinsOf(int board, const Half& half, int left);
   void ShowSpins(int board, const Half& half, bool isTurning = false);
   Task<> Collect();
   Node* CoinAt(Cell at) const { return cells[std::size_t(at.x / kReels)]->Held().At({at.x % kReels, at.y}); }
@@ -84,7 +85,10 @@ Task<> FeastRespin::Enter(StepContext now) {
   }
   Begin(now.isReEnter);
   co_await SlotGame::AfterEntryPopUps();  // on re-entry, only the payment may be left
-  if (!now.isReEnter) co_await WaitTimeAsync(kPause);
+  if (now.isReEnter)
+    SlotSound::Instance().PlayCommonBell();
+  else
+    co_await WaitTimeAsync(kPause);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10028_respin_bg");
   co_await WaitTimeAsync(kFirst);
   for (int next = place_.Get() + 1; GoesOn(courses_, StateAt(kind_, courses_, next - 1)); ++next) {
@@ -142,7 +146,7 @@ void FeastRespin::Begin(bool isReEnter) {
     own.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
     const Half& half = state[std::size_t(board)];
     Cover(board, !half.isOpen || (isReEnter && half.left == 0), 0);
-    ShowSpins(board, half);
+    textSpins[board]->SetText(SpinsOf(board, half, half.left));
   }
 }
 
@@ -160,11 +164,16 @@ void FeastRespin::Cover(int board, bool isCovered, float seconds) {
   FadeTo(shade, isCovered ? kDark : 0, seconds)->OnComplete([&cover, isCovered] { cover.SetActive(isCovered); });
 }
 
+std::string FeastRespin::SpinsOf(int board, const Half& half, int left) {
+  const std::string spins = std::to_string(left) + (left == 1 ? " SPIN" : " SPINS");
+  return (board == 0 ? "TOP: " : "BOTTOM: ") + (half.isOpen ? spins : "NEEDS A BELL");
+}
+
+// Updates a board's counter. Also plays a sound if the counter goes back to three.
 void FeastRespin::ShowSpins(int board, const Half& half, bool isTurning) {
   Text& text = *textSpins[board];
   const int left = half.left - int(isTurning);
-  const std::string spins = std::to_string(left) + (left == 1 ? " SPIN" : " SPINS");
-  const std::string now = (board == 0 ? "TOP: " : "BOTTOM: ") + (half.isOpen ? spins : "NEEDS A BELL");
+  const std::string now = SpinsOf(board, half, left);
   if (now == text.GetText()) return;
   const bool isRefilled = half.isOpen && left == 3;
   if (isRefilled) Play("refresh_times");

@@ -55,10 +55,8 @@ TEST(Feast_10028, ABellOpensTheOtherBoardAndBringsBackTheSpinsOfBoth) {
   }
 }
 
-TEST(Feast_10028, AFullBoardEndsAndSoDoesAListWithMoreBoardsThanSpins) {
-  const Grid full(kReels, std::vector<int>(kRows, kTen)), one = With(Empty(), {{{0, 0}, kTen}});
-  EXPECT_FALSE(
-      GoesOn({{{full, full, full, full}, {one}}}, StateAt(UpperAlone, {{{full, full, full, full}, {one}}}, 0)));
+TEST(Feast_10028, RespinsEndWithTheirCountAlsoIfTheListIsLonger) {
+  const Grid one = With(Empty(), {{{0, 0}, kTen}});
   const Courses tooLong = {{{one, one, one, one, one, one}, {one}}};
   EXPECT_TRUE(GoesOn(tooLong, StateAt(UpperAlone, tooLong, 2)));
   EXPECT_FALSE(GoesOn(tooLong, StateAt(UpperAlone, tooLong, 3)));
