@@ -32,6 +32,10 @@ Vec3 MiddleOn(const SlotGame& board, const std::vector<Cell>& group) {
 UITheme_10029& Theme(MachineView& view) { return static_cast<UITheme_10029&>(view); }
 
 class BaseSpins_10029 : public BaseSpins {
+ public:
+  BaseSpins_10029() { previewDelay = Pause("MG_win_bonus"); }
+
+ private:
   int landing_ = 0, firstLate_ = 0;
 
   // Anticipation only for a third tree, and only on the first, third and fifth reel.

@@ -21,6 +21,7 @@ class MineSpins : public Spins {
  protected:
   using StepContext = MachineState::StepContext;
   using Grid = typename Spins::Grid;
+  MineSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
 
   // Anticipation on the fourth reel, if exactly two special symbols have landed before it.
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
@@ -58,7 +59,6 @@ class BaseSpins_10043 : public MineSpins<BaseSpins> {
 class FreeSpins_10043 : public MineSpins<FreeSpins> {
  public:
   FreeSpins_10043() {
-    previewDelay = 3;
     presentation = {.dialog = "UIFreeDialog_10043",
                     .music = "freegame",
                     .begin = {"freegame_star"},
