@@ -51,11 +51,10 @@ class SmallSlots : public MachineState {
   Task<> Enter(StepContext now) override {
     const std::vector<Small> all = Read();
     const int before = std::min(played_.Get(), int(all.size()));
-    constexpr float kStartDelay = 1;
+    constexpr float kStartDelay = 1, kCountsDelay = 0.5F;  // seconds from the press on START
     SlotSound::Instance().StopAllLoopMusic();
     co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
     if (before == 0) {
-      if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
       Play("bonusgame_star");
       co_await ShowDialog({.panel = "UIBonusStartDialog_10030",
                            .buttonSound = "th10030_feature_transition",
@@ -64,11 +63,13 @@ class SmallSlots : public MachineState {
                            .continueDelay = 0});
     }
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    Theme().ShowSmallPays(SlotModel().BonusGame ? *SlotModel().BonusGame->bet : 0);
+    View().Board().LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // the bonus symbols rest until the end
     SlotSound::Instance().DealMusic_EnterBonusGame("th10030_bonusgame_bg");
     for (int i = 0; i < before; ++i) TurnTotal::AddPart(WinOf(all[std::size_t(i)]));
+    if (before == 0) co_await WaitTimeAsync(kCountsDelay);
     ShowCounts(all, before, before);
-    if (before == 0) co_await WaitTimeAsync(kStartDelay);
+    if (before == 0) co_await WaitTimeAsync(kStartDelay - kCountsDelay);
+    Theme().ShowSmallPays(SlotModel().BonusGame ? *SlotModel().BonusGame->bet : 0);
     for (int i = before; i < int(all.size()); ++i) co_await PlayOne(all, i);
     TurnTotal::AddRemaining();
     smallSlot->node->SetActive(false);
@@ -83,6 +84,7 @@ class SmallSlots : public MachineState {
     co_await Collected(FeatureBonusGame);
     ShowCounts({}, 0, 0);
     Theme().ShowSmallPays(0);
+    Theme().ShowMoving(IsBonus);
     View().ContinueTurn(now.isReEnter);
   }
 

@@ -142,7 +142,7 @@ class BaseSpins_10030 : public ClassicSpins<BaseSpins> {
   std::int64_t Bet() const override { return SlotModel().LastBet; }
   Task<> AfterLines(StepContext now) override {
     constexpr float kLightTime = 0.5F;
-    if (SlotModel().HasFreeGame)
+    if (BringsSpins())
       Theme().ShowLamps(OwnMessage<Slot2::DodedFreeGame>(SlotModel().FreeGame)->trFgTimes, !now.isReEnter);
     if (!now.isReEnter) co_await WaitTimeAsync(kLightTime);
     co_await ClassicSpins::AfterLines(now);
@@ -163,6 +163,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
                     .moreDialogTime = 5,
                     .musicDelay = kStartDelay,
                     .startDelay = kStartDelay,
+                    .opensOnce = true,
                     .bell = Bell::Always};
   }
 
@@ -195,6 +196,14 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   void ShowSpinsLeft() override {
     if (isCounted_) ClassicSpins::ShowSpinsLeft();
   }
+  // The music pauses from the bell until the dialog has closed.
+  Task<> More(int spins) override {
+    SlotSound& sound = SlotSound::Instance();
+    sound.DealMusic_MuteLoopMusic();
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"), BellMusic::GoesOn);
+    co_await ShowMoreSpins(spins);
+    sound.DealMusic_OutMuteLoopMusic();
+  }
   Task<> CountMore() {
     isCounted_ = true;
     ShowSpinsLeft();
@@ -214,9 +223,14 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
     return won;
   }
   Task<> Enter(StepContext now) override {
-    if (now.from != E_FEATURE_GAME::FeatureBonusGame || now.turn == TURN_SPIN_STATUS::Start) Theme().LoadFreeReels();
-    return FreeSpins::Enter(now);
+    isAfterSlots_ = now.from == E_FEATURE_GAME::FeatureBonusGame && now.turn != TURN_SPIN_STATUS::Start;
+    if (!isAfterSlots_) Theme().LoadFreeReels();
+    co_await FreeSpins::Enter(now);
+    if (std::exchange(isAfterSlots_, false) && now.turn != TURN_SPIN_STATUS::Finish) PlayMusic();
   }
+  // After small slots, there is no music until their win has been celebrated.
+  std::string Music() const override { return isAfterSlots_ ? "" : ClassicSpins::Music(); }
+  bool isAfterSlots_ = false;
   Task<> Open(StepContext now) override {
     // One spin has won the bonus and the free games.
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();
