@@ -62,7 +62,8 @@ class LinkBonus : public MachineState {
   std::vector<Grid> boards_;
   int column_ = -1;
   int shown_ = 0, left_ = 0;
-  std::array<bool, kColumns> areHeard_{};  // columns that have stopped
+  // Columns in which a cell has stopped, and in which a coin has landed: each is heard once.
+  std::array<bool, kColumns> areHeard_{}, areCoinsHeard_{};
   std::vector<Ref<Node>> paidMarks_;
   std::int64_t counted_ = 0;
   SavedProgress<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
@@ -89,6 +90,7 @@ Task<> LinkBonus::Enter(StepContext now) {
   const std::int64_t win = SlotModel().FeatureBaseWin(FeatureBonusGame);
   if (!boards_.empty()) {
     co_await Begin(now);
+    ShowLocks(false);  // opens rows that have enough coins from the start
     Turn();
     co_await PlayBoards(*cells, boards_, place_, {.column = 0, .cell = 0.1F},
                         [this](int shown) { return Landed(shown); });
@@ -119,7 +121,7 @@ Task<> LinkBonus::Begin(StepContext now) {
   cells->onEmpty = [this](Cell at) { CellStops(at); };
   cells->onLanded = [this](Cell at, int, Node&) {
     CellStops(at);
-    SlotSound::Instance().PlaySoundWithInterval(Theme().Sound("bonus_land"), 0.1F);
+    if (!std::exchange(areCoinsHeard_[std::size_t(at.x)], true)) Theme().Play("bonus_land");
     if (at.y < OpenRow(boards_[std::size_t(shown_)]) || left_ == kRespins) return;
     ShowRespins(kRespins);
     PunchScale(*respins, {0.2F, 0.2F, 0}, 0.8F, 2);
@@ -186,7 +188,7 @@ Task<> LinkBonus::CloseLocks() {
 // Starts a respin, which counts at once. A coin that lands in an open row brings all respins back.
 void LinkBonus::Turn() {
   if (shown_ + 1 >= int(boards_.size())) return;
-  areHeard_ = {};
+  areHeard_ = areCoinsHeard_ = {};
   Theme().RespinBegins();
   ShowRespins(RespinsLeft(boards_, shown_) - 1);
 }

@@ -26,6 +26,7 @@ constexpr float kBell = 3;          // seconds of the bell before free games
 template <class Spins>
 class LinkSpins : public Spins {
  protected:
+  LinkSpins() { this->alwaysPlaysReelSound = true; }
   using StepContext = MachineState::StepContext;
   LinkView& Theme() const { return static_cast<LinkView&>(this->View()); }
   int landing_ = 0;           // the reel that is landing
@@ -133,12 +134,17 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     view.Lives().Show(left);
     if (hasPaid) co_await WaitTimeAsync(kPaid);
   }
+  // Only a large base win is celebrated, together with the jackpots that coins have paid.
+  std::int64_t WinToCelebrate(std::int64_t all, std::int64_t) const override {
+    const SpinWin base = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame);
+    return base.HasDisplay() ? all : base.coins;
+  }
   float NiceWinDelay() const override { return Pause("MG_win_linetobigwin"); }
   float PaylineTime(StepContext) const override { return SmallWinLinesTime(View(), 2); }
-  // Only for free games: the bonus starts with its own column.
+  // Only for free games: the bonus starts with its own column. If a spin wins both, the bell rings after the bonus.
   Task<> ShowFeature(StepContext now) override {
     constexpr float kPause = 0.2F;
-    if (now.isReEnter || !SlotModel().HasFreeGame) co_return;
+    if (now.isReEnter || !SlotModel().HasFreeGame || SlotModel().HasBonusGame) co_return;
     co_await WaitTimeAsync(kPause);
     SlotGame& board = View().Board();
     board.IterResultSymbol([&board](const ResultSymbol& at, bool) {
@@ -160,7 +166,9 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
 
  private:
   // No wait before the bonus of a fire link.
-  float PaylineTime(StepContext now) const override { return SlotModel().HasBonusGame ? 0 : LinkSpins::PaylineTime(now); }
+  float PaylineTime(StepContext now) const override {
+    return SlotModel().HasBonusGame ? 0 : LinkSpins::PaylineTime(now);
+  }
   bool AreScattersPromised() const override { return false; }
   int BoardOf() const override { return FreeBoard; }
   msg::Sub<Slot2::RevavoReveFreeGame> Message() const {
@@ -180,7 +188,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   Task<> Open(StepContext now) override {
     Theme().ForgetColumnWins();
     KeepJackpots({});
-    if (now.isReEnter) co_await WaitTimeAsync(kBell);
+    if (!now.isReEnter && now.from == E_FEATURE_GAME::FeatureBonusGame) SlotSound::Instance().PlayCommonBell();
+    if (now.isReEnter || now.from == E_FEATURE_GAME::FeatureBonusGame) co_await WaitTimeAsync(kBell);
     co_await LinkSpins::Open(now);
   }
   Task<> Result(StepContext now) override {
@@ -352,8 +361,10 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   }
   // Even a large win isn't celebrated here: it only joins the total.
   Task<> ShowWin(StepContext now) override {
-    if (!now.isReEnter) TurnTotal::AddPart(TurnTotal::Outstanding() - PaidLater(now));
-    co_return;
+    if (now.isReEnter) co_return;
+    const std::int64_t coins = TurnTotal::Outstanding() - PaidLater(now);
+    SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay() ? TurnTotal::AddPart(coins)
+                                                              : TurnTotal::JoinSmallWin(coins, rolls);
   }
   Task<> ShowUnseenJackpots() override { co_return; }  // the coins pay them
   Task<> Close(StepContext now) override {

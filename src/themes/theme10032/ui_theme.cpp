@@ -247,7 +247,7 @@ Task<> LinkView::BigWinEffect() {
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   character_->Play("play2");
-  ShakePosition(*node, 1, {10, 10, 0});
+  ShakePosition(*node, kShowTime, {10, 10, 0});
   StartRoutine(ShowEffectFor(*bigPrize, kShowTime));
   After(kShowTime, [this] {
     SlotSound::Instance().StopSound(Sound("reward_transition"));
@@ -264,6 +264,7 @@ void LinkView::PreviewEffect() {
   preview->SetActive(true);
   After(kShowTime, [this] {
     preview->SetActive(false);
+    SlotSound::Instance().StopSound(Sound("freegame_transition"));
     if (IsPreviewAlone()) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
 }

@@ -51,7 +51,7 @@ std::string UITheme_10050::OwnName(const std::string& sound) const {
                                                             {"wheel_end", ""},
                                                             {"land_line", "land_circle"},
                                                             {"bonus_land", "land_fireball"},
-                                                            {"coin_collection", "wheel_fly"},
+                                                            {"coin_collection", ""},
                                                             {"coin_hit", "wheel_ice"},
                                                             {"press_pop", ""},
                                                             {"diamond_pop", "respin_transition"},
@@ -95,7 +95,7 @@ Task<> UITheme_10050::FeedWheel(int column) {
   for (int y = 0; y < kRows; ++y)
     if (Node* const coin = ColumnsOf(Shown()).At({column, y})) PunchScale(*coin, {0.25F, 0.25F, 0}, kFlareTime, 1);
   co_await WaitTimeAsync(kFlareTime);
-  Play("coin_collection");
+  Play("wheel_fly");
   for (int y = 0; y < kRows; ++y) Throw(column, {column, y}, Wheel().Window().Position(), kFlightTime);
   co_await WaitTimeAsync(kFlightTime);
 }
