@@ -25,6 +25,10 @@ int ScattersOf(int symbol) { return symbol == kScatter ? 1 : symbol == kDouble ?
 bool IsBox(int symbol) { return symbol == kBox; }
 
 class BaseSpins_10034 : public BaseSpins {
+ public:
+  BaseSpins_10034() { alwaysPlaysReelSound = true; }
+
+ private:
   int landing_ = 0;
   std::vector<int> lit_;                      // reels with an anticipation; -1: none
   std::vector<Ref<Node>> doubles_, singles_;  // double scatters, and the pairs that replace them
@@ -145,6 +149,7 @@ class FreeSpins_10034 : public FreeSpins {
     presentation = {
         .dialog = "UICollectDialog_10034", .music = "freegame", .end = {"freegame_end"}, .paysAtPress = true};
     lines = {.won = 0, .none = 0};  // the paylines are shown before the win
+    alwaysPlaysReelSound = true;
   }
   bool AllowsQuickStop() const override { return false; }
 
