@@ -86,9 +86,10 @@ Task<> FurtherBoards::Play(Course course) {
   co_await WaitTimeAsync(kEntryTime + kShowTime);
   for (int i = 0; i < count; ++i) Start(BoardAt(i), course.lionReels);
   for (int i = 0; i < count; ++i) co_await Land(i, course);
+  for (int i = 0; i < count; ++i) BoardAt(i).SplashChangeState(SplashType::LineBefore, false);  // all wins together
 }
 
-// The board moves to the middle, lands there, and moves back.
+// The board moves to the middle, lands there, and moves back. Its wins are shown later, with those of all boards.
 Task<> FurtherBoards::Land(int number, const Course& course) {
   constexpr float kChosen = 0.25F, kPause = 0.3F, kTurnTime = 1, kSeen = 0.6F, kNextDelay = 1, kFrames = 4;
   const int count = shown_;
@@ -99,6 +100,7 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
     Theme10035::Play("freegame_next");
     co_await WaitTimeAsync(kChosen);
   }
+  if (course.lionReels < kReels) Light(*board, course.lionReels);
   co_await WaitTimeAsync(kPause);
   if (count > 1) {
     AnchorMoveTo(frame, kMiddle, kMoveTime);
@@ -125,19 +127,21 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   const float late = (*AbstractSlotLocalCfg::instance)["MG_ting_scatter"];
   float delay = 0;
   const auto isAwaited = [filled, lions = course.lionReels](int reel) {
-    return reel >= std::max(lions, 2) && reel <= filled && reel < kReels;
+    return reel >= lions && reel <= filled && reel < kReels;
   };
   const auto stops = board->GetStopSpinConfig([&](int reel) {
     if (isAwaited(reel)) delay += late;
     return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board->SymbolSize, delay, kFrames);
   });
-  if (isAwaited(course.lionReels)) Light(*board, course.lionReels);
   board->onReelStop = [this, board, filled, isAwaited](int reel) {
     Light(*board, isAwaited(reel + 1) ? reel + 1 : -1);
     SlotSound::Instance().PlayReelStopWithInterval(reel < filled ? "th10035_freegame_scatter" : "");
   };
   const auto stopped = std::make_shared<Promised<bool>>(*board);
-  board->StopSpin(result, false, stops, [stopped] { stopped->Set(true); });
+  board->StopSpin(result, false, stops, [stopped, board] {
+    board->SplashChangeState(SplashType::LineBefore, true);
+    stopped->Set(true);
+  });
   co_await *stopped;
   co_await NextFrame();  // the callback comes before the spin is over
   if (!board) co_return;

@@ -67,7 +67,7 @@ class BaseSpins_10035 : public BaseSpins {
 class FreeSpins_10035 : public FreeSpins {
  public:
   FreeSpins_10035() {
-    previewDelay = 3;
+    previewDelay = Pause("MG_win_bonus");
     presentation = {.dialog = "UIFreeDialog_10035",
                     .endDialog = "UIFreeEndDialog_10035",
                     .music = "freegame_bgm",
@@ -93,6 +93,11 @@ class FreeSpins_10035 : public FreeSpins {
   }
 
   // --- The reels ---
+  float LionDelay(int reel) const;
+  // A preview makes the reels turn longer, in addition to the time for the lions.
+  ReelStopCfg StopOf(int reel, float late) const override {
+    return FreeSpins::StopOf(reel, HasPreview() ? late + LionDelay(reel) : late);
+  }
   AnticipationPlan PlanAnticipation(const Grid& reels) override;
   std::string LandingSound(int) override { return "th10035_freegame_scatter"; }
   std::string AnticipationSound(int) override { return "th10035_round_s"; }
@@ -125,23 +130,27 @@ Task<> FreeSpins_10035::Enter(StepContext now) {
 
 // --- The reels ---
 
+// Extra seconds for a reel: the first free spin waits for falling lions, and all reels but the first for crowned ones.
+float FreeSpins_10035::LionDelay(int reel) const {
+  constexpr float kLionsFall = 2, kCrowns = 2;
+  return (isFirst_ ? kLionsFall : 0) + (reel > 0 && !Message()->reel1Pos.empty() ? kCrowns : 0);
+}
+
 // If the first reel has a crowned lion, each reel that may continue the lions has an anticipation.
 AnticipationPlan FreeSpins_10035::PlanAnticipation(const Grid& reels) {
-  constexpr float kLionsFall = 2, kCrowns = 2;
   const auto own = Message();
   const Grid crowned = WithCrowns(reels, own->reel1Pos);
   const int lions = LeadsOn(crowned) ? LionReels(crowned) : 0;
   const bool isSuper = !own->reel1Pos.empty();
   AnticipationPlan plan{.light = std::vector(kReels, -1), .sound = std::vector(kReels, -1), .ignoresStop = isFirst_};
-  float delay = isFirst_ ? kLionsFall : 0;
+  float delay = 0;
   for (int reel = 0; reel < kReels; ++reel) {
-    if (reel == 1 && isSuper) delay += kCrowns;
     if (reel > 0 && reel <= lions) {
       delay += Pause("MG_ting_scatter");
       if (reel > 1 || !isSuper) plan.light[std::size_t(reel)] = 0;
     }
     if (reel < lions && (reel > 0 || !isSuper)) plan.sound[std::size_t(reel)] = 0;
-    plan.delay.push_back(delay);
+    plan.delay.push_back(delay + LionDelay(reel));
   }
   return plan;
 }
