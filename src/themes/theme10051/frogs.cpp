@@ -60,8 +60,10 @@ void Frogs::Eat(int frog) {
 }
 
 Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
-  constexpr float kChewTime = 0.667F, kNews = 0.4F;
+  constexpr float kChewTime = 0.667F, kSwellTime = 0.6F, kNews = 0.4F;
   constexpr const char* kVoices[] = {"r8", "r6", "r5"};
+  if (std::ranges::count(fedNow, int(White)) > 0 && fed.wheel != shown_.wheel)
+    PunchScale(*wheel->node, {0.1F, 0.1F, 0}, kSwellTime, 1);
   co_await WaitTimeAsync(kChewTime);
   if (!fed.IsShown()) co_return;
   const Fed before = std::exchange(shown_, fed);

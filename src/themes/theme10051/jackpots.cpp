@@ -50,14 +50,12 @@ void Jackpots::ShowRaised(const std::vector<int>& tenths, bool rolls) {
 
 // --- Marks ---
 
-// Shows marks for unlocked jackpots only.
 void Jackpots::OpenMarks(bool isOpen) {
   constexpr float kDistance = 64, kOpenDistance = 80;
   isOpen_ = isOpen;
   Explain(explains_);
   for (int i = 0; i < kAll; ++i) {
-    const bool isLocked = i >= kRaised && bar_->Locked()[std::size_t(i - kRaised)];
-    marks[i]->SetActive(isOpen && !isLocked);
+    marks[i]->SetActive(isOpen);
     lights_[std::size_t(i)]->SetActive(false);
     rows[i]->anchoredPosition.y = float(i / 2 - 1) * (isOpen ? kOpenDistance : kDistance);
   }

@@ -1,6 +1,6 @@
 #pragma once
 // Six jackpots. The gold frog raises the lower four, which have fixed values; the others grow as in other machines.
-// When the gold frog sings in free games, marks below the unlocked jackpots fill up, and win them.
+// When the gold frog sings in free games, marks below the jackpots fill up, and win them.
 
 #include "engine/element.h"
 #include "slot/machine/jackpot_bar.h"

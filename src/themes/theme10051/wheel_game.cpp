@@ -54,6 +54,11 @@ class WheelGame : public MachineState {
     game_ = SlotModel().BonusGame;
     own_ = OwnMessage<Slot2::TZevezoDavuderBonusGame>(game_);
     isFree_ = View().Shown() == FreeBoard;
+    if (game_->jpShow.empty()) {  // a faulty bonus is paid without being shown
+      co_await Collected(FeatureBonusGame);
+      TurnTotal::AddRemaining();
+      co_return View().ContinueTurn(now.isReEnter);
+    }
     if (!now.isReEnter) {
       constexpr float kSingTime = 3.233F;
       SlotSound::Instance().StopAllLoopMusic();
@@ -159,7 +164,10 @@ class WheelGame : public MachineState {
     const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
     room_->StartRoutine(ComeIn(isFrogLeft ? "A FROG OR MORE SPINS!" : "MORE SPINS!"));
     co_await WaitTimeAsync(kTurnTime);
-    for (int turn = 0; turn < Turns(); ++turn) co_await Turn(turn);
+    for (int turn = turned_.Get(); turn < Turns(); ++turn) {  // on re-entry, not a turn that the player has seen
+      co_await Turn(turn);
+      turned_.Set(turn + 1);
+    }
     co_await Leave();
     if (Turns() > 0 && !BringsSpins()) co_await Join();
     co_await Collected(FeatureBonusGame);
