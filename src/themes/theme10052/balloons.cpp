@@ -29,38 +29,43 @@ void Balloons::Read(const Levels& told) {
 }
 
 void Balloons::Show(const Levels& levels) {
+  callsWheel_ = false;
   Read(levels);
   for (int color = Green; color < kColors; ++color) Rest(color);
   for (int i = 0; i < kRing; ++i) lamps[i]->SetActive(i < levels_[kRingPlace]);
   SpinWheelSlowly(*wheel);
 }
 
-bool Balloons::Collect(SlotGame& board, int reel) {
+bool Balloons::Collect(SlotGame& board, int reel, bool callsWheel) {
   constexpr float kFlight = 0.7F, kSmall = 0.4F;
-  bool isAny = false;
+  bool isAny = false, hasCoin = false;
+  callsWheel_ = callsWheel;
   board.IterResultSymbol(reel, [&](const ResultSymbol& at, bool) {
     const int color = ColorOf(at.SymbolId);
     const Node* const symbol = board.GetCell(at.x, at.y);
     if (!symbol || (color < 0 && at.SymbolId != kWheelSymbol)) return;
     isAny = true;
+    hasCoin = hasCoin || color >= 0;
     Node* const flying = symbol->Copy(flights.Get());
     flying->SetActive(true);
     flying->SetPosition(symbol->Position());
     const Node& end = color < 0 ? *wheel : *BodyOf(color);
     AnimAPI::FlyAnimDiamondThrow(*flying, {.start = symbol->Position(), .end = end.Position(), .time = kFlight},
                                  {.end = {kSmall, kSmall, 1}, .time = kFlight},
-                                 [flying = Ref(flying), end = Ref(const_cast<Node*>(&end)), color] {
+                                 [this, flying = Ref(flying), end = Ref(const_cast<Node*>(&end)), color] {
                                    if (flying) flying->DestroyLater();
-                                   if (end) PunchScale(*end, {0.12F, 0.12F, 0}, 0.35F, 1);
+                                   if (!end) return;
+                                   PunchScale(*end, {0.12F, 0.12F, 0}, 0.35F, 1);
                                    Play(color < 0 ? "light" : "gold_out");
+                                   if (color < 0 && callsWheel_) LightLamps(true);
                                  });
   });
-  if (isAny) Play("collect_gold");
+  if (hasCoin) Play("collect_gold");
   return isAny;
 }
 
 Task<> Balloons::Grow(Levels levels, float waits) {
-  constexpr float kGrowTime = 0.6F;
+  constexpr float kGrowTime = 0.6F, kOutDelay = 1;
   co_await WaitTimeAsync(waits);
   const Levels before = levels_;
   Read(levels);
@@ -72,12 +77,15 @@ Task<> Balloons::Grow(Levels levels, float waits) {
     PunchScale(*balloons[color]->FindDeep("Seat"), {0.35F, 0.35F, 0}, kGrowTime, 2);
     isAny = true;
   }
-  for (int i = 0; i < kRing; ++i) {
+  for (int i = 0; i < kRing && !callsWheel_; ++i) {
     const bool isNew = i < levels_[kRingPlace] && !lamps[i]->ActiveSelf();
     lamps[i]->SetActive(i < levels_[kRingPlace]);
     if (isNew) PunchScale(*lamps[i], {1, 1, 0}, kGrowTime, 2);
   }
-  if (isAny) Play("charge");
+  if (!isAny) co_return;
+  Play("charge");
+  co_await WaitTimeAsync(kOutDelay);
+  Play("gold_out");
 }
 
 void Balloons::LightLamps(bool isLit) {

@@ -14,8 +14,10 @@ class Balloons : public AbstractMonoController {
   Ref<Node> flights;                // layer for flying coins
 
   void Show(const Levels& levels);
-  static constexpr float kArrives = 0.8F;    // seconds
-  bool Collect(SlotGame& board, int reel);   // lets the reel's coins and wheel symbols fly; false: there are none
+  static constexpr float kArrives = 0.8F;  // seconds
+  // Lets the reel's coins and wheel symbols fly; false: there are none. `callsWheel`: the wheel turns after this spin,
+  // and the arriving symbol lights all lamps.
+  bool Collect(SlotGame& board, int reel, bool callsWheel);
   Task<> Grow(Levels levels, float waits);   // after `waits` seconds, when all coins have arrived
   void LightLamps(bool isLit);               // one after the other, to announce the wheel
   Task<> Burst(BalloonFair::Colors colors);  // ends when the balloons have burst
@@ -32,6 +34,7 @@ class Balloons : public AbstractMonoController {
   int LevelOf(int color) const;
   void Read(const Levels& told);
   Levels levels_ = Levels(4);
+  bool callsWheel_ = false;
 };
 
 }  // namespace Theme10052

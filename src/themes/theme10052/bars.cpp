@@ -3,11 +3,12 @@
 #include "engine/tween.h"
 #include "themes/theme10052/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 
 namespace Theme10052 {
 
 void Bars::Write(int column, bool hasZero) {
-  constexpr int kDigits = 3;
+  constexpr int kDigits = 3;  // "1.23K"
   const BalloonFair::Column& shown = columns_[std::size_t(column)];
   const Node& bar = *bars[column];
   const auto part = [&](const char* name, int number) { return bar.FindDeep(name + std::to_string(number)); };
@@ -15,7 +16,8 @@ void Bars::Write(int column, bool hasZero) {
   for (int pip = 0; pip < kLevels - 1; ++pip) part("Pip", pip)->SetActive(pip < shown.Pips());
   bar.FindDeep("Pips")->SetActive(shown.Level() < kLevels - 1);
   const std::int64_t coins = CoinsOf(column);
-  bar.FindDeep("Amount")->Get<Text>()->SetText(coins > 0 || hasZero ? Coins::TransSymbolValue(coins, kDigits) : "");
+  bar.FindDeep("Amount")->Get<Text>()->SetText(
+      coins > 0 || hasZero ? Coins::TransGoldByType(std::to_string(coins), EGoldShowType::Default_2, kDigits) : "");
 }
 
 void Bars::Show(Columns columns, std::int64_t bet) {
@@ -32,7 +34,6 @@ void Bars::Add(int column, int coins, int tenths) {
   Write(column);
   const float size = bar.Level() > before ? 0.3F : 0.12F;
   PunchScale(*bars[column], {size, size, 0}, 0.4F, 2);
-  if (bar.Level() > before) Play(bar.Level() == 1 ? "silver" : "king");
 }
 
 void Bars::Multiply(int times) {

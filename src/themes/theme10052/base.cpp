@@ -40,7 +40,8 @@ class BaseSpins_10052 : public BaseSpins {
     BaseSpins::OnListenEvent();
     Listen<ReelStopEvent>([this](const ReelStopEvent& event) {
       if (event.Slot != &View().Board() || View().State() != E_FEATURE_GAME::FeatureMainGame || isReEntry_) return;
-      if (Theme().balloons->Collect(View().Board(), event.ActiveReel)) isFlying_ = true;
+      const bool callsWheel = !Message()->wheelResultList.empty();
+      if (Theme().balloons->Collect(View().Board(), event.ActiveReel, callsWheel)) isFlying_ = true;
     });
   }
   // Only the wheel waits for flying symbols. It may pay without bringing free games.
@@ -66,6 +67,8 @@ class BaseSpins_10052 : public BaseSpins {
     for (const auto& jackpot : NotCollected(SlotModel().MainGame->jpWin)) won += jackpot->jpWin;
     TurnTotal::Withhold(won);
     co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
+    Play("light");
+    Theme().balloons->LightLamps(true);
     co_await PlayWheel();
   }
   SavedProgress<> turned_{"WheelTurn"};

@@ -261,11 +261,14 @@ Task<> FreeSpins_10052::Drop(Cell at, int symbol) {
   co_await (IsValue(symbol) ? DropValue(coin, at.x, symbol) : DropRed(coin, at, symbol));
 }
 Task<> FreeSpins_10052::DropValue(Ref<Node> coin, int column, int symbol) {
-  constexpr float kTurnTime = 0.457F, kNextDelay = 0.1F;
+  constexpr float kOpenTime = 0.286F, kTurnTime = 0.457F, kNextDelay = 0.1F;
   const int tenths = NumberOf(symbol);
   Play("open_reward");
+  co_await WaitTimeAsync(kOpenTime);
+  if (!coin) co_return;
+  ShowWorth(*coin, symbol, SlotModel().FreeGame->bet);
   if (tenths == kMiniTenths || tenths == kMinorTenths) Play(tenths == kMiniTenths ? "Mini" : "Minor");
-  co_await WaitTimeAsync(kTurnTime);
+  co_await WaitTimeAsync(kTurnTime - kOpenTime);
   Theme().ThrowCoin(coin->Position(), column, 1, tenths);
   co_await WaitTimeAsync(kCoinFlies + kNextDelay);
 }
@@ -277,7 +280,10 @@ Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
   for (const auto& red : told->coinPos)
     if (red->pos->x == at.x && red->pos->y == at.y) parts = PartsOf(red->value);
   co_await WaitTimeAsync(kOpenTime);
-  if (parts > 1)
+  if (!coin) co_return;
+  if (parts == 1)
+    ShowWorth(*coin, symbol, SlotModel().FreeGame->bet);
+  else
     Theme().ShowParts(coin->Position(), parts, WordsOn(symbol, SlotModel().FreeGame->bet), kShowTime + kPause);
   co_await WaitTimeAsync(kShowTime);
   Theme().ThrowCoin(coin->Position(), at.x, parts, NumberOf(symbol) * parts);

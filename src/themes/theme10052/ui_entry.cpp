@@ -1,3 +1,4 @@
+#include "engine/resources.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/machine_entry.h"
 #include "slot/machine/symbol_looks.h"
@@ -18,12 +19,32 @@ std::string WordsOn(int coin, std::int64_t bet) {
   return Coins::TransSymbolValue(bet * number / 10, kDigits);
 }
 
+static constexpr const char *kWords = "Words", *kTier = "Tier";
+
+void ShowWorth(const Node& on, int coin, std::int64_t bet) {
+  const int tenths = IsValue(coin) ? NumberOf(coin) : 0;
+  if (tenths != kMiniTenths && tenths != kMinorTenths) {
+    if (Node* const words = on.FindDeep(kWords)) words->Get<Text>()->SetText(WordsOn(coin, bet));
+  } else if (Node* const tier = on.FindDeep(kTier)) {
+    tier->Get<Image>()->sprite =
+        Resources::Load<Sprite>(tenths == kMiniTenths ? "theme10052/coin_MINI" : "theme10052/coin_MINOR");
+    tier->SetActive(true);
+  }
+}
+
 namespace {
 
-constexpr const char* kWords = "Words";
-
+// Green and purple coins always show what they add.
 void Write(const Node& coin, int id) {
-  if (Node* const words = coin.FindDeep(kWords)) words->Get<Text>()->SetText(WordsOn(id, StateBet()));
+  const bool adds = ColorOf(id) == Green || ColorOf(id) == Purple;
+  if (Node* const words = coin.FindDeep(kWords)) words->Get<Text>()->SetText(adds ? WordsOn(id, 0) : "");
+  if (Node* const tier = coin.FindDeep(kTier)) tier->SetActive(false);
+}
+void AddParts(Node& root, int symbol) {
+  AddSymbolAmount(root, kMachine, symbol, kWords);
+  Image* const tier = AddImage(&root, kTier, root.Size());
+  tier->rayTarget = false;
+  tier->node->SetActive(false);
 }
 class CoinOfFair : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override {
@@ -43,18 +64,16 @@ class CoinOfFairAnim : public AbstractSlotSymbolAnim {
 void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
-  looks.push_back({.symbol = kMini, .sprite = "theme10052/coin_MINI"});
-  looks.push_back({.symbol = kMinor, .sprite = "theme10052/coin_MINOR"});
   for (const int symbol : kCoins)
     looks.push_back({.symbol = symbol,
                      .standing =
                          [symbol](Node& root) {
-                           AddSymbolAmount(root, kMachine, symbol, kWords);
+                           AddParts(root, symbol);
                            root.GetOrAdd<CoinOfFair>();
                          },
                      .moving =
                          [symbol](Node& root) {
-                           AddSymbolAmount(root, kMachine, symbol, kWords);
+                           AddParts(root, symbol);
                            root.GetOrAdd<CoinOfFairAnim>();
                          }});
   AddSymbols(kMachine, std::move(looks));

@@ -78,11 +78,7 @@ std::vector<Ref<SlotGame>> UITheme_10052::MakeBoards() {
   for (const int id : kCoins) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    SetSymbolFactory(*board, [](int id) {
-      const int tenths = IsValue(id) ? NumberOf(id) : 0;
-      const int look = tenths == kMiniTenths ? kMini : tenths == kMinorTenths ? kMinor : id / 1000 * 1000;
-      return SymbolOf(kMachine, id, SymbolType::Bonus, look);
-    });
+    SetSymbolFactory(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, id / 1000 * 1000); });
   SlotGame& high = *boards[FreeBoard];
   high.MarginSize = kMargin;
   high.SetReelCount(kReels);

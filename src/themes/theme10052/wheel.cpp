@@ -86,8 +86,6 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, Saved
   for (int turn = 0; turn < before; ++turn) Remember(results[std::size_t(turn)], jackpots);
   SlotSound& sound = SlotSound::Instance();
   sound.StopAllLoopMusic();
-  Play("light");
-  theme_.balloons->LightLamps(true);
   co_await WaitTimeAsync(kLightTime + kBurstTime);
   Play("firecrackers");
   theme_.balloons->LightLamps(false);
