@@ -7,12 +7,14 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/hold_spins.h"
 #include "slot/board/sticky_cells.h"
+#include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/hold_spins.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/ring.h"
@@ -106,6 +108,7 @@ class TrainBonus : public HoldSpins {
   }
   void OnFrame() override { buttonCollect->Show(chest_->CanSkip() && !IsStepSkipped()); }
   std::vector<Grid> Boards() const override { return Course(SlotModel().BonusGame).boards; }
+  Task<> Enter(StepContext now) override;
   Task<> Open() override;
   void Begin(StepContext now) override;
   void Landed(Cell at, int symbol, Node& held) override;
@@ -117,6 +120,11 @@ class TrainBonus : public HoldSpins {
     if (chest_->CanSkip()) SkipStep();
   }
 
+  void ShowTopBar(bool isShown) {
+    constexpr float kMoveTime = 0.3F;
+    SendCommand<TopBottomMoveDisappearCommand>(
+        TopBottomMoveDisappearEvent{.Disappear = !isShown, .DisappearTime = kMoveTime, .Type = 1, .IsTop = true});
+  }
   Task<> WinBoard(const Course& course, int which, CellBoard& full, float seconds);
   Task<> PlayRing(const Course& course);
   Task<> ToRing();
@@ -128,9 +136,17 @@ class TrainBonus : public HoldSpins {
     textCoins->SetText(std::to_string(kCells - cells->OpenCells()) + " / " + std::to_string(kCells));
   }
 
+  bool hasSpun_ = false;
   SavedProgress<> ring_{"ReSpinRing"};
   Ref<CoinChest> chest_;
 };
+
+Task<> TrainBonus::Enter(StepContext now) {
+  if (!SlotModel().BonusGame->jpShow.empty()) co_return co_await HoldSpins::Enter(now);
+  co_await Collected(FeatureBonusGame);  // a faulty bonus is paid without being shown
+  TurnTotal::AddRemaining();
+  View().ContinueTurn(now.isReEnter);
+}
 
 Task<> TrainBonus::Open() {
   constexpr float kBefore = 0.5F;
@@ -147,6 +163,7 @@ void TrainBonus::Begin(StepContext now) {
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
   coinCount->SetActive(true);
   CountCoins();
+  hasSpun_ = false;
   constexpr float kShines = 0.8F;
   chest_->Init(*cells,
                {.hit = "th10053_coin_hit",
@@ -172,10 +189,15 @@ void TrainBonus::Landed(Cell at, int symbol, Node& held) {
     SlotSound::Instance().PlaySoundWithInterval("th10053_respin_scatter", 1);
 }
 
+// The music is lower between two spins.
 Task<> TrainBonus::Ready(int shown) {
+  constexpr float kFadeTime = 0.1F, kLowVolume = 0.6F;
+  SlotSound& sound = SlotSound::Instance();
   lastCell->SetActive(false);
   EndLast("respin_last");
+  if (std::exchange(hasSpun_, true)) sound.DealMusic_FadeLoopMusic(kFadeTime, kLowVolume);
   co_await HoldSpins::Ready(shown);
+  sound.DealMusic_OutMuteLoopMusic();
   if (!IsOver(shown) && FrameLast(*lastCell)) AwaitLast("respin_last");
 }
 
@@ -246,6 +268,7 @@ Task<> TrainBonus::PlayRing(const Course& course) {
   if (ring_.Get() < over) {
     if (ring_.Get() == 0) co_await ToRing();
     View().ShowBoard(RingBoard);
+    ShowTopBar(false);
     PlayMusic("bonusgame_bgm");
     co_await ring->Play(course.rings, ring_);
     SlotSound::Instance().StopAllLoopMusic();
@@ -253,6 +276,7 @@ Task<> TrainBonus::PlayRing(const Course& course) {
     co_await ring->Gather(course.game->bet);
     ring_.Set(over);
     co_await ring->Leave([&] { return ShowTrain(course); });
+    ShowTopBar(true);
   } else {
     ShowTrain(course);
   }

@@ -64,6 +64,19 @@ class TrainSpins : public Spins {
   void ReelLands(int reel, bool isQuickStop) override {
     ticket_ = "th10053_scatter" + std::to_string(isQuickStop ? 5 : reel + 1);
     Spins::ReelLands(reel, isQuickStop);
+    if (isQuickStop) return;
+    for (const Heard kind : KindsOn(reel) | std::views::drop(1)) SlotSound::Instance().PlaySound(LandingSound(kind));
+  }
+  // The kinds of special symbols that have landed on a reel. Each is heard; the train also counts as a coin.
+  std::vector<Heard> KindsOn(int reel) const {
+    constexpr bool (*kCounts[])(int) = {[](int symbol) { return symbol == kTrain; },
+                                        [](int symbol) { return symbol == kScatter; }, IsCoin,
+                                        [](int symbol) { return symbol == kStays; }};
+    std::vector<Heard> kinds;
+    for (const Heard kind : {Train, Ticket, Coins, Stays})
+      if (std::ranges::any_of(this->View().Board().gameResult.FinalValues.at(std::size_t(reel)), kCounts[kind]))
+        kinds.push_back(kind);
+    return kinds;
   }
   std::string LandingSound(int rule) override {
     return rule == Train    ? "th10053_scatter_train"

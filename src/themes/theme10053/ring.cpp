@@ -101,9 +101,9 @@ Task<> Ring::Play(std::vector<Grid> boards, SavedProgress<>& place) {
 // Adds up the coins one after the other, clockwise.
 Task<> Ring::Gather(std::int64_t bet) {
   constexpr float kTurnTime = 0.6F, kEntryTime = 0.5F, kFadeTime = 0.3F, kEach = 1.4F, kPause = 0.5F;
-  constexpr int kDigits = 12;
+  constexpr int kDigits = 3;
   int tenths = 0;
-  const auto show = [&] { textSum->SetText(Coins::TransGoldValue(bet * tenths / 10, kDigits)); };
+  const auto show = [&] { textSum->SetText(Coins::TransSymbolValue(bet * tenths / 10, kDigits)); };
   co_await WaitTimeAsync(kTurnTime);
   show();
   count->SetActive(false);

@@ -20,13 +20,10 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10053_"
 void PlayMusic(const std::string& name) { SlotSound::Instance().DealMusic_EnterBonusGame("th10053_" + name); }
 
 void AwaitLast(const std::string& sound) {
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().PlaySound("th10053_" + sound, false, true);
 }
-void EndLast(const std::string& sound) {
-  SlotSound::Instance().StopSound("th10053_" + sound);
-  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
-}
+void EndLast(const std::string& sound) { SlotSound::Instance().StopSound("th10053_" + sound); }
 
 void UITheme_10053::OnInit() {
   constexpr float kTipStayTime = 3;  // seconds

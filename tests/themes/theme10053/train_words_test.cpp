@@ -52,7 +52,7 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
   std::int64_t tenths = 0;
   TextSteps sums{"0"}, gathered;
   for (const int coin : own->trainRepin.back()->symbols)
-    Add(sums, CoinsOnScreen(bonus->bet * (tenths += coin == 0 ? 0 : coin - kTrain) / 10));
+    Add(sums, Short(bonus->bet * (tenths += coin == 0 ? 0 : coin - kTrain) / 10));
   // Each spin uses up one of three, and each new coin brings back all of them.
   TextSteps spins{"3 SPINS LEFT"}, counted;
   for (std::size_t next = 1, left = 3; next < own->trainRepin.size(); ++next) {
