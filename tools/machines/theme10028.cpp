@@ -4,7 +4,7 @@ namespace Theme10028 {
 
 // Lines for each of two boards; the second one has the reels from 5 on. A board that plays alone has more.
 static ordered_json LinesOfBoards() {
-  constexpr int kReels = 5, kRows = 4, kOnEach = 25, kAlone = 50;
+  constexpr int kReels = 5, kRows = 4, kLinesPerBoard = 25, kLinesOfSingleBoard = 50;
   ordered_json rows = ordered_json::array();
   const auto add = [&](int wheel, int count, int firstReel) {
     int number = firstReel / kReels * count;
@@ -14,9 +14,9 @@ static ordered_json LinesOfBoards() {
       rows.push_back(
           {{"playID", 1028}, {"wheelID", wheel}, {"lineId", ++number}, {"lineInfo", line}, {"linePos", reels}});
   };
-  add(1001, kOnEach, 0);
-  add(1001, kOnEach, kReels);
-  add(1011, kAlone, 0);
+  add(1001, kLinesPerBoard, 0);
+  add(1001, kLinesPerBoard, kReels);
+  add(1011, kLinesOfSingleBoard, 0);
   return rows;
 }
 

@@ -2,10 +2,10 @@
 
 namespace Theme10052 {
 
-constexpr int kFirst = 1011, kLast = 1017;  // wheels of free games
+constexpr int kFirstWheel = 1011, kLastWheel = 1017;  // wheels of free games
 
 // Symbols that only roll by. The game shows plain symbols for them and, once a colour has landed, its coins.
-constexpr int kPassing[] = {41, 42, 43};
+constexpr int kFillers[] = {41, 42, 43};
 
 static ordered_json PassingCoins() {
   constexpr int kPlain = 11, kCoins[] = {6001, 7010, 8001};
@@ -18,9 +18,9 @@ static ordered_json PassingCoins() {
                     {"symbolList", shown},
                     {"weightList", std::vector(shown.size(), 1)}});
   };
-  for (int wheel = kFirst; wheel <= kLast; ++wheel)
-    for (const int symbol : kPassing) add(wheel, symbol, plain);
-  for (int color = 0; color < 3; ++color) add(1001 + color, kPassing[color], {kCoins[color]});
+  for (int wheel = kFirstWheel; wheel <= kLastWheel; ++wheel)
+    for (const int symbol : kFillers) add(wheel, symbol, plain);
+  for (int color = 0; color < 3; ++color) add(1001 + color, kFillers[color], {kCoins[color]});
   return rows;
 }
 
@@ -32,12 +32,12 @@ Machine Content() {
                                  {8000, {0, 1, 1, 1, 0}},
                                  {2001, {0, 0, 2, 0, 0}}}}};
   // Free games have ten rows, of which the lowest are open: one more with each of these wheels.
-  for (int id = kFirst; id <= kLast; ++id)
+  for (int id = kFirstWheel; id <= kLastWheel; ++id)
     wheels.push_back({.id = id,
                       .extras = {{1001, {0, 2, 2, 2, 2}}},
                       .rows = {10},
-                      .openRows = std::size_t(id - kFirst + 4),
-                      .standIns = {std::begin(kPassing), std::end(kPassing)}});
+                      .openRows = std::size_t(id - kFirstWheel + 4),
+                      .standIns = {std::begin(kFillers), std::end(kFillers)}});
   return {.name = "theme10052",
           .gameType = 1052,
           .scene = 1052,

@@ -21,11 +21,11 @@ namespace {
 enum FreeKind : std::int32_t { OneBoard = 1, BothBoards };
 
 struct Found {
-  Grid reels;     // with the copied coins
-  Cells frames;   // also those of this spin
-  int spins = 0;  // at this bet, since frames last turned wild
+  Grid reels;     // after red coins were copied
+  Cells frames;   // all framed cells, including those of this spin
+  int spins = 0;  // spins at this bet since the frames last turned wild
   bool turnsWild = false;
-  bool Begins(int board) const { return Feast::CoinsOn(reels, board) >= kToBegin; }
+  bool Begins(int board) const { return Feast::CoinsOn(reels, board) >= kCoinsForRespin; }
   bool HasRespin() const { return Begins(0) || Begins(1); }
 };
 
@@ -132,10 +132,10 @@ void FeastMachine::PutCoins(Result& result, int board, const Plan& plan, Rng& rn
   std::size_t count = 0;
   for (std::size_t i = 0; i < places.size(); ++i) count += rng() % (IsBase(plan) ? kBaseOneIn : kFreeOneIn) == 0;
   if (rng() % kAlmostOneIn == 0) count = 4 + rng() % 2;
-  if (rng() % kRespinOneIn == 0) count = kToBegin + rng() % 3;
+  if (rng() % kRespinOneIn == 0) count = kCoinsForRespin + rng() % 3;
   if (plan.wish) {
     const int respin = WishedRespin(plan);
-    count = respin != 0 && PlaysFirst(respin, board) ? std::size_t(kToBegin) : 0;
+    count = respin != 0 && PlaysFirst(respin, board) ? std::size_t(kCoinsForRespin) : 0;
     if (plan.Wishes("red") && board == 0) count = std::size_t(std::max<std::int64_t>(plan.wish->Number(0, 1), 0));
   }
   for (std::size_t i = 0; i < std::min(count, places.size()); ++i) {
@@ -179,7 +179,7 @@ void FeastMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
   result.own = std::move(found);
 }
 
-// Judges the reels as they are in the end: with copied coins, and with frames that have turned wild.
+// Calculates the wins on the final reels: with copied coins, and with frames that have turned wild.
 void FeastMachine::EvaluateWins(Result& result, const Plan& plan) const {
   const Found& found = FoundIn(result);
   const msg::Sub<TWheelInfo> shown = result.window;
@@ -200,7 +200,9 @@ void FeastMachine::EvaluateWins(Result& result, const Plan& plan) const {
 std::int32_t FeastMachine::FreeSpins(const Result& result, const Plan& plan) const {
   constexpr std::int32_t kSpins = 8;
   const Grid& reels = FoundIn(result).reels;
-  return IsBase(plan) && (BasketsOn(reels, 0) >= kForFree || BasketsOn(reels, 1) >= kForFree) ? kSpins : 0;
+  return IsBase(plan) && (BasketsOn(reels, 0) >= kBasketsForFreeGames || BasketsOn(reels, 1) >= kBasketsForFreeGames)
+             ? kSpins
+             : 0;
 }
 
 bool FeastMachine::Fits(const Result& result, const Plan& plan) const {
@@ -245,7 +247,7 @@ void FeastMachine::BeginFreeGames(Rsp_Spin& answer) const {
   int winning = -1;
   bool isBoth = false;
   for (int board = 0; board < kBoards; ++board) {
-    if (BasketsOn(reels, board) < kForFree) continue;
+    if (BasketsOn(reels, board) < kBasketsForFreeGames) continue;
     isBoth = isBoth || winning >= 0;
     winning = board;
     for (int x = board * kReels; x < (board + 1) * kReels; ++x)

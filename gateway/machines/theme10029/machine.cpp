@@ -19,7 +19,7 @@ using namespace Slot2;
 
 namespace {
 
-constexpr std::int32_t kWild = 1001, kFull = 3;
+constexpr std::int32_t kWild = 1001, kStarsForGifts = 3;
 constexpr std::int32_t kWays = 1, kGems = 2;                  // the two kinds of free games
 constexpr std::int32_t kWaysWheel = 1011, kGemsWheel = 1021;  // their strips
 constexpr std::int32_t kWaysSpins = 10, kGemsSpins = 8;
@@ -145,11 +145,12 @@ class SleighMachine : public CascadeMachine {
     if (known == own.wildLv.end()) known = own.wildLv.insert(known, TChristmasLvInfo{.bet = plan.bet});
     TChristmasLvInfo& stars = **known;
     std::int32_t level = stars.lv;
-    if (plan.Wishes("level")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull - 1));
-    if (plan.Wishes("pick")) level = kFull;
+    if (plan.Wishes("level"))
+      level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kStarsForGifts - 1));
+    if (plan.Wishes("pick")) level = kStarsForGifts;
     if (!plan.wish && HasWild(result) && rng() % kStarOneIn == 0)
-      level = std::min(level + 1, mayFill ? kFull : kFull - 1);
-    const bool isFull = level >= kFull;
+      level = std::min(level + 1, mayFill ? kStarsForGifts : kStarsForGifts - 1);
+    const bool isFull = level >= kStarsForGifts;
     stars.lv = isFull ? 0 : level;
     answer.themeInfo->msgBytes = msg::Serialize(own);
     return isFull;

@@ -57,12 +57,12 @@ class ClassicMachine : public SlotMachine {
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     if (plan.wheel == wheel) return SlotMachine::FreeSpins(result, plan);
-    constexpr std::int32_t kMore[] = {5, 10, 20};
-    return result.scatters < 3 ? 0 : kMore[std::min<std::size_t>(result.scatters, 5) - 3];
+    constexpr std::int32_t kAddedSpins[] = {5, 10, 20};
+    return result.scatters < 3 ? 0 : kAddedSpins[std::min<std::size_t>(result.scatters, 5) - 3];
   }
   static std::int64_t ScatterPay(std::size_t scatters, std::int64_t bet) {
-    constexpr std::int64_t kTimes[] = {1, 2, 5};
-    return scatters < 3 || scatters > 5 ? 0 : bet * kTimes[scatters - 3];
+    constexpr std::int64_t kMultiples[] = {1, 2, 5};
+    return scatters < 3 || scatters > 5 ? 0 : bet * kMultiples[scatters - 3];
   }
   std::size_t Scatters(const msg::Sub<TWheelInfo>& window) const {
     return Count(window, [](std::int32_t symbol) { return symbol == kScatter; });
@@ -95,11 +95,11 @@ bool ClassicMachine::Fits(const Result& result, const Plan& plan) const {
 
 // Three or four rapid symbols pay coins, and more of them a jackpot.
 std::int64_t ClassicMachine::PayRapid(auto& game, const Plan& plan, const Result& result) const {
-  constexpr std::size_t kMost = 9;
+  constexpr std::size_t kMaxRapids = 9;
   const std::size_t rapids = Count(result.window, IsRapid);
   if (rapids < kCashFrom) return 0;
   if (rapids < kJackpotFrom) return plan.bet * std::int64_t(rapids - kCashFrom + 1);
-  game.jpWin.push_back(plan.jackpots->Win(std::int32_t(std::min(rapids, kMost) - kJackpotFrom), plan.bet));
+  game.jpWin.push_back(plan.jackpots->Win(std::int32_t(std::min(rapids, kMaxRapids) - kJackpotFrom), plan.bet));
   return 0;
 }
 

@@ -17,7 +17,7 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kWild = 1001, kDouble = 2002, kBonus = 2999, kGrand = 4;
-constexpr int kToBegin = 6;
+constexpr int kBoxesForRespins = 6;
 
 int DrawCoin(Rng& rng) {
   constexpr int kTenths[] = {3, 3, 4, 4, 5, 5, 6, 6, 8, 10};
@@ -34,7 +34,7 @@ class RamMachine : public SlotMachine {
 
  private:
   using Reels = std::vector<std::int32_t>;
-  // "respin 3": number of coins that land. "full respin": the board fills up. "wild reels 1 4".
+  // "respin 3": number of coins that land. "full respin": the board fills up. "wild reels 1 4": these reels are wild.
   std::vector<std::string> OwnWishes() const override { return {"respin", "full respin", "wild reels"}; }
   static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("full respin"); }
 
@@ -51,8 +51,8 @@ class RamMachine : public SlotMachine {
     return boxes;
   }
   bool Fits(const Result& result, const Plan& plan) const override {
-    const bool begins = Boxes(result) >= kToBegin;
-    if (begins && result.freeSpins > 0) return false;  // one feature in a spin
+    const bool begins = Boxes(result) >= kBoxesForRespins;
+    if (begins && result.freeSpins > 0) return false;  // a spin wins only one feature
     if (!plan.wish) return SlotMachine::Fits(result, plan);
     if (begins != WishesRespin(plan)) return false;
     return begins || plan.Wishes("wild reels") ? result.freeSpins == 0 : SlotMachine::Fits(result, plan);
@@ -81,7 +81,7 @@ void RamMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const {
   std::ranges::shuffle(places, rng);
   std::size_t boxes = 0;
   for (std::size_t i = 0; i < places.size(); ++i) boxes += rng() % kBoxOneIn == 0;
-  if (WishesRespin(plan)) boxes = kToBegin;
+  if (WishesRespin(plan)) boxes = kBoxesForRespins;
   for (std::size_t i = 0; i < std::min(boxes, places.size()); ++i) *places[i] = kBonus;
   result.own = std::move(wildReels);
 }
@@ -128,7 +128,7 @@ void RamMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
   TVudoRoziFreeGame own;
   own.wildReelIndex = std::any_cast<const Reels&>(result.own);
   answer.freeGame->msgBytes = msg::Serialize(own);
-  if (Boxes(result) >= kToBegin) BeginRespin(answer, plan, result, rng);
+  if (Boxes(result) >= kBoxesForRespins) BeginRespin(answer, plan, result, rng);
 }
 
 }  // namespace

@@ -49,7 +49,7 @@ class PrideMachine : public SlotMachine {
 
   TheLionTNGEffInfo BasketsAt(const Plan& plan) const;
   bool IsLit(const Plan& plan, int basket, std::int32_t games) const {
-    return plan.bet >= levels.front() && games >= kSpins[std::size_t(basket)] + kToLight;
+    return plan.bet >= levels.front() && games >= kSpins[std::size_t(basket)] + kGamesToLight;
   }
   std::int64_t WinOn(const Grid& board, std::int64_t bet) const;
   Grid Respin(Grid board, int staying, Rng& rng) const;
@@ -66,7 +66,7 @@ void PrideMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, R
   constexpr double kFlowers[] = {56, 28, 13, 3}, kWheel[] = {0, 27, 20, 0.4, 20, 27, 0.4};
   const bool isWished = WishesGames(plan) || plan.Wishes("wheel");
   int mangos = 0;
-  for (int x = 0; x < kDecides; ++x) {
+  for (int x = 0; x < kFlowerReel; ++x) {
     if (mangos == 2 || (plan.wish ? !isWished || x == 1 : rng() % kMangoOneIn != 0)) continue;
     SymbolAt(*result.window, {x, int(rng() % kRows)}) = kMango;
     ++mangos;
@@ -78,7 +78,7 @@ void PrideMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, R
   if (hasFlower)
     found.basket =
         plan.wish ? int(std::clamp<std::int64_t>(plan.wish->Number(0, 1), 1, kBaskets)) - 1 : rng.Draw(kFlowers);
-  SymbolAt(*result.window, {kDecides, int(rng() % kRows)}) = hasJeep ? kJeep : kFirstFlower + found.basket;
+  SymbolAt(*result.window, {kFlowerReel, int(rng() % kRows)}) = hasJeep ? kJeep : kFirstFlower + found.basket;
   if (mangos < 2) return;
   if (hasFlower) found.games = found.basket;
   if (!hasJeep) return;

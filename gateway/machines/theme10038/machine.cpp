@@ -23,13 +23,13 @@ namespace {
 enum Kind : std::int32_t { HatGames = 1, DoorGames, BrushGames, HammerGames };
 enum Shown : std::int32_t { AtOnce = 1, AtTheEnd };  // when the hats above the reels appear
 
-constexpr int kReels = 5, kToEnter = 3, kToBegin = 5;
+constexpr int kReels = 5, kHousesForMansion = 3, kHatsForFreeGames = 5;
 constexpr std::int32_t kSpins = 8, kHouseSpins = 6, kHammerStrips = 1010;
 
 // What each room holds: three kinds of free games, coins and two jackpots on the ground, and two rows of houses.
-constexpr std::int32_t kHolds[kRooms] = {Door, Brush,     Hammer, 3005,     3008,      3010, 3012, 3015,
-                                         3020, 3025,      3030,   MiniRoom, MinorRoom, 3040, 3050, 3060,
-                                         3080, MajorRoom, 3100,   3120,     3150,      3200, 3250, GrandRoom};
+constexpr std::int32_t kPrizes[kRooms] = {Door, Brush,     Hammer, 3005,     3008,      3010, 3012, 3015,
+                                          3020, 3025,      3030,   MiniRoom, MinorRoom, 3040, 3050, 3060,
+                                          3080, MajorRoom, 3100,   3120,     3150,      3200, 3250, GrandRoom};
 
 struct Drawn {
   std::array<std::int32_t, kReels> hats{};  // above each reel
@@ -115,20 +115,21 @@ void MansionMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) con
 }
 
 std::int32_t MansionMachine::FreeSpins(const Result& result, const Plan& plan) const {
-  constexpr std::int32_t kMore = 2;
+  constexpr std::int32_t kAddedSpins = 2;
   const auto hats = std::int32_t(CellsOf(GridOf(*result.window), kHat).size());
-  if (plan.wheel == wheel) return hats + std::any_cast<const Drawn&>(result.own).Sum() >= kToBegin ? kSpins : 0;
-  return hats >= kToBegin ? kMore : 0;
+  if (plan.wheel == wheel)
+    return hats + std::any_cast<const Drawn&>(result.own).Sum() >= kHatsForFreeGames ? kSpins : 0;
+  return hats >= kHatsForFreeGames ? kAddedSpins : 0;
 }
 
 bool MansionMachine::Fits(const Result& result, const Plan& plan) const {
-  const bool enters = result.scatters >= kToEnter;
-  if (enters && result.freeSpins > 0) return false;  // one feature in a spin
+  const bool enters = result.scatters >= kHousesForMansion;
+  if (enters && result.freeSpins > 0) return false;  // a spin wins only one feature
   if (!plan.wish) return true;
   if (WishesHouse(plan)) return enters;
   if (enters) return false;
   const auto hats = std::int64_t(CellsOf(GridOf(*result.window), kHat).size());
-  if (plan.Wishes("hats")) return hats == plan.wish->Number(0, kToBegin);
+  if (plan.Wishes("hats")) return hats == plan.wish->Number(0, kHatsForFreeGames);
   if (plan.Wishes("frames")) return hats == plan.wish->Number(0, 1);
   if (plan.Wishes("pigs")) return std::any_cast<const Drawn&>(result.own).Sum() > 0;
   return SlotMachine::Fits(result, plan);
@@ -138,7 +139,7 @@ bool MansionMachine::Fits(const Result& result, const Plan& plan) const {
 
 TMansionThemeInfo MansionMachine::NewMessage(const TMansionThemeInfo& before) const {
   TMansionThemeInfo own{.houseRanResult = 0, .majorRanResult = 0, .grandRanResult = 0, .trHouse = 0, .appHat = 0};
-  own.houseRewardList.assign(std::begin(kHolds), std::end(kHolds));
+  own.houseRewardList.assign(std::begin(kPrizes), std::end(kPrizes));
   own.haveWinList = before.haveWinList;
   const auto knows = [&](std::int64_t bet) {
     return std::ranges::any_of(own.haveWinList, [&](const auto& row) { return row->bet == bet; });
@@ -160,7 +161,7 @@ std::int32_t MansionMachine::DrawRoom(const Plan& plan, Rng& rng) const {
   for (int i = 0; WishesHouse(plan) && i < int(std::size(kWished)); ++i)
     if (plan.wish->what.ends_with(std::string(" ") + kWished[i])) kind = i;
   constexpr int kFirstCoins = 3, kCoinRooms = 8;
-  return kNumbers[kind] != 0 ? kNumbers[kind] : kHolds[kFirstCoins + int(rng() % kCoinRooms)];
+  return kNumbers[kind] != 0 ? kNumbers[kind] : kPrizes[kFirstCoins + int(rng() % kCoinRooms)];
 }
 
 // Leaves one house of the row: none that the player has already won at this bet. After the jackpot, all houses are
@@ -190,7 +191,7 @@ std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Pl
   if (place == row.back() || (left.size() <= 1 && !isOpen))
     for (const int other : row) won->haveWinPos[std::size_t(other)] = 0;
   *record = won;
-  return kHolds[place];
+  return kPrizes[place];
 }
 
 // Returns what the mansion pays in coins, with jackpots.
@@ -263,7 +264,7 @@ void MansionMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& resu
   }
   for (const Cell hat : hats) At(levels, hat) = Raised(At(levels, hat));
   Write(own.frameInfo, levels);
-  const bool enters = result.scatters >= kToEnter;
+  const bool enters = result.scatters >= kHousesForMansion;
   if (enters || game.freeSpins == 0) FillHouses(game, own, levels, reels, plan, rng);
   if (enters) {
     game.baseWin = game.baseWin + Enter(info, *answer.themeInfo, plan, rng);
@@ -320,7 +321,7 @@ void MansionMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   own.appHatType = drawn.shown;
   own.perReelAppHatNum.assign(drawn.hats.begin(), drawn.hats.end());
   if (result.freeSpins > 0) BeginHatGames(answer, drawn);
-  if (result.scatters >= kToEnter) {
+  if (result.scatters >= kHousesForMansion) {
     answer.themeInfo->baseWin = answer.themeInfo->baseWin + Enter(own, *answer.themeInfo, plan, rng);
     if (own.houseRanResult <= Hammer) {
       BeginFreeGames(answer, FreeGames(kHouseSpins, plan.bet, *answer.themeInfo),

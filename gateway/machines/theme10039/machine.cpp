@@ -54,11 +54,11 @@ class CloverMachine : public SlotMachine {
 
   // Draws the jackpot of a clover at the end of a line; mostly none.
   std::optional<std::int32_t> DrawClover(const Plan& plan, Rng& rng) const {
-    constexpr std::uint64_t kReturn = 1000;  // each pays back a thousandth of the stakes
+    constexpr std::uint64_t kStakesPerJackpot = 1000;  // each jackpot pays back a thousandth of all bets
     if (plan.Wishes("jackpot clover")) return std::int32_t(plan.wish->Number());
     if (plan.wish || plan.jackpot) return {};
     for (const Jackpot& jackpot : jackpots)
-      if (plan.bet >= jackpot.unlockBet && rng() % (kReturn * std::uint64_t(jackpot.multiple)) == 0)
+      if (plan.bet >= jackpot.unlockBet && rng() % (kStakesPerJackpot * std::uint64_t(jackpot.multiple)) == 0)
         return jackpot.serveId;
     return {};
   }

@@ -17,9 +17,9 @@ using namespace Slot2;
 
 namespace {
 
-constexpr std::int32_t kWild = 1001, kScatter = 2001, kGold = 3000, kFull = 3, kFirstJackpot = 21;
+constexpr std::int32_t kWild = 1001, kScatter = 2001, kGold = 3000, kFullCart = 3, kFirstJackpot = 21;
 constexpr std::int32_t kWheelAndRespins = 1, kRespinsOnly = 2;
-constexpr std::ptrdiff_t kToBegin = 3;
+constexpr std::ptrdiff_t kGoldForRespins = 3;
 
 // Carrots fill a cart. A full cart turns a wheel with jackpots, coins, and respins for gold. Three pieces of gold on
 // the reels bring the respins directly.
@@ -77,14 +77,14 @@ void MineMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const 
   result.own = false;
   if (isFree) return;
   bool isFull = false;
-  const std::uint64_t oneIn = kOneIn / std::uint64_t(1 + std::clamp(LevelOf(plan), 0, kFull));
+  const std::uint64_t oneIn = kOneIn / std::uint64_t(1 + std::clamp(LevelOf(plan), 0, kFullCart));
   for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) isFull = isFull || rng() % oneIn == 0;
-  result.own = plan.wish ? WishesWheel(plan) : isFull && Count(result, kGold) < kToBegin;
+  result.own = plan.wish ? WishesWheel(plan) : isFull && Count(result, kGold) < kGoldForRespins;
 }
 
 bool MineMachine::Fits(const Result& result, const Plan& plan) const {
   if (!plan.wish) return SlotMachine::Fits(result, plan);
-  const bool brings = Count(result, kGold) >= kToBegin;
+  const bool brings = Count(result, kGold) >= kGoldForRespins;
   if (brings != WishesRespin(plan)) return false;
   if (plan.wheel == freeWheel) return brings ? result.freeSpins == 0 : SlotMachine::Fits(result, plan);
   if (WishesWheel(plan))
@@ -143,11 +143,11 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
 void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kFills = 25;  // one in this many carrots raises the level
   answer.bonusGame = TBonusGame{};
-  const bool brings = Count(result, kGold) >= kToBegin;
+  const bool brings = Count(result, kGold) >= kGoldForRespins;
   if (plan.wheel == freeWheel) return brings ? BeginRespins(answer, plan, result, rng) : void();
   std::int32_t level = LevelOf(plan);
-  for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) level += level < kFull - 1 && rng() % kFills == 0;
-  if (plan.Wishes("cart")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull - 1));
+  for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) level += level < kFullCart - 1 && rng() % kFills == 0;
+  if (plan.Wishes("cart")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFullCart - 1));
   const bool isFull = std::any_cast<bool>(result.own);
   TDezov2ThemeInfo info;
   info.wildCollectLv = isFull ? 0 : level;

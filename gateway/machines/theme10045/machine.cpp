@@ -19,7 +19,7 @@ using namespace Slot2;
 
 namespace {
 
-constexpr std::int32_t kFirstKeeper = 31, kKeepers = 3, kFull = 3, kCredits = 10, kGrand = 3;
+constexpr std::int32_t kFirstKeeper = 31, kKeepers = 3, kFullPot = 3, kCredits = 10, kGrand = 3;
 
 // A koi, a dragon and a tiger collect their symbols. They begin a hold-and-spin, in which their own coins act. Every
 // tenth one has all three, and is played at the average bet.
@@ -41,8 +41,8 @@ class KoiMachine : public SlotMachine {
 
  private:
   using Keepers = std::vector<std::int32_t>;  // by number, 1 to 3
-  // "figures 1 3": these open. "super": all three. "full bonus": the board fills up. "coins 111 10005 ...": all three,
-  // with these coins and no others. "levels 3 0 1": levels of the three. "meter 9": its level.
+  // "figures 1 3": these pots open. "super": all three. "full bonus": the board fills up. "coins 111 10005 ...": all
+  // three, with these coins and no others. "levels 3 0 1": levels of the three. "meter 9": its level.
   std::vector<std::string> OwnWishes() const override {
     return {"figures", "super", "full bonus", "coins", "levels", "meter"};
   }
@@ -64,14 +64,14 @@ class KoiMachine : public SlotMachine {
   }
 
   void ModifyReels(Result& result, const Plan& plan, Rng& rng) const override {
-    constexpr std::uint64_t kOneIn[kFull + 1] = {300, 200, 150, 2};  // full ones open soon
-    constexpr std::uint64_t kTogether = 6;
+    constexpr std::uint64_t kOneIn[kFullPot + 1] = {300, 200, 150, 2};  // by the pot's level; full pots open soon
+    constexpr std::uint64_t kTogetherOneIn = 6;
     const auto landed = Landed(result);
     const Keepers levels = LevelsOf(plan);
     OpenPots opens{};
     for (std::size_t i = 0; i < kKeepers; ++i)
       for (int symbol = 0; symbol < landed[i]; ++symbol) opens[i] = opens[i] || rng() % kOneIn[levels[i]] == 0;
-    Join(opens, landed, kTogether, rng);
+    Join(opens, landed, kTogetherOneIn, rng);
     Keepers open;
     for (std::int32_t keeper = 1; keeper <= kKeepers; ++keeper) {
       const bool isWished = plan.Wishes("figures") && std::ranges::count(plan.wish->numbers, keeper) != 0;
@@ -120,15 +120,15 @@ TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, 
 }
 
 void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  constexpr std::uint64_t kFills[kFull] = {15, 25, 40};  // one in this many symbols raises each level
+  constexpr std::uint64_t kFills[kFullPot] = {15, 25, 40};  // one in this many symbols raises each level
   auto open = std::any_cast<const Keepers&>(result.own);
   TRaziRavidirThemeInfo info;
   info.collectStatus = LevelsOf(plan);
   const auto landed = Landed(result);
   for (std::size_t i = 0; i < kKeepers; ++i) {
     std::int32_t& level = info.collectStatus[i];
-    for (int symbol = 0; symbol < landed[i]; ++symbol) level += level < kFull && rng() % kFills[level] == 0;
-    if (plan.Wishes("levels")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(i), 0, kFull));
+    for (int symbol = 0; symbol < landed[i]; ++symbol) level += level < kFullPot && rng() % kFills[level] == 0;
+    if (plan.Wishes("levels")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(i), 0, kFullPot));
   }
   const TRaziRavidirMapInfo map = Count(answer, plan, !open.empty());
   const bool isSuper = map.mapCredits >= kCredits;

@@ -45,9 +45,9 @@ class FrogMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "items 1 8": they are in bubbles, and bring no feature. "frogs 1 3": a free game with these. "wheel 5 20 1004": the
-  // wheel stops there. "levels 15 17 5 4": the frogs' progress. In a free game: "items 11 12": marks of jackpots.
-  // "marks 2": this jackpot is won. "wheel 103": the wheel's result.
+  // "items 1 8": the bubbles hold these items, and bring no feature. "frogs 1 3": a free game with these. "wheel 5 20
+  // 1004": the wheel stops there. "levels 15 17 5 4": the frogs' progress. In a free game: "items 11 12": marks of
+  // jackpots. "marks 2": this jackpot is won. "wheel 103": the wheel's result.
   std::vector<std::string> OwnWishes() const override { return {"items", "frogs", "wheel", "levels", "marks"}; }
 
   msg::Sub<Record> RecordOf(const Rsp_Spin* last, std::int64_t bet) const;
@@ -109,8 +109,8 @@ void FrogMachine::Begin(Rsp_Spin& answer) const {
 }
 
 void ImproveWheel(Record& record, Rng& rng) {
-  constexpr int kTries = 30, kMostCoins = 80, kMoreCoins = 5;
-  for (int i = 0; i < kTries; ++i) {
+  constexpr int kMaxTries = 30, kMostCoins = 80, kMoreCoins = 5;
+  for (int i = 0; i < kMaxTries; ++i) {
     std::int32_t& sector = record.wheelConfig[rng() % record.wheelConfig.size()];
     const Frogs joins = BitOf(int(rng() % White)), there = FrogsOn(sector);
     const bool isGame = KindOf(sector) == Sector::FreeGame;
@@ -192,7 +192,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
 
 // Turns the white frog's wheel. After coins it turns again. It doesn't stop at jackpots that aren't open.
 std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& plan, Rng& rng) const {
-  constexpr std::size_t kMost = 4;
+  constexpr std::size_t kMaxTreats = 4;
   std::vector<std::int32_t> stops;
   const auto land = [&](auto fits) {
     std::vector<std::int32_t> places;
@@ -220,7 +220,7 @@ std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& pla
       land([&](std::int32_t sector) { return sector == jackpot; });
       return stops;
     }
-    const Sector kind = ticket < 380 && stops.size() < kMost ? Sector::Coins : Sector::FreeGame;
+    const Sector kind = ticket < 380 && stops.size() < kMaxTreats ? Sector::Coins : Sector::FreeGame;
     land([&](std::int32_t sector) { return KindOf(sector) == kind; });
     if (kind == Sector::FreeGame) return stops;
   }

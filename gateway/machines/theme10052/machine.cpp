@@ -126,7 +126,7 @@ void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan,
 // Draws the results of the wheel. It ends at a balloon that has already burst.
 std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Rng& rng) const {
   constexpr int kMostOfOne = 4;
-  constexpr std::size_t kMost = 8;
+  constexpr std::size_t kMaxCoins = 8;
   constexpr int kJackpotShares[] = {420, 180, 50, 20, 3, 1};
   std::vector<std::int32_t> turns;
   const auto count = [&](std::int32_t result) { return int(std::ranges::count(turns, result)); };
@@ -138,11 +138,11 @@ std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Rng& rng) 
       burst += count(color);
     }
     if (burst > 0) shares.emplace_back(kStart, 2600 * burst);
-    if (turns.size() >= kMost && burst > 0) shares = {{kStart, 1}};
-    if (turns.size() < kMost)
+    if (turns.size() >= kMaxCoins && burst > 0) shares = {{kStart, 1}};
+    if (turns.size() < kMaxCoins)
       for (const std::int32_t more : {kMoreSpins, kMoreCoins})
         if (count(more) < kMostOfOne) shares.emplace_back(more, 1500);
-    for (std::size_t i = 0; i < std::size(kJackpotShares) && turns.size() < kMost; ++i)
+    for (std::size_t i = 0; i < std::size(kJackpotShares) && turns.size() < kMaxCoins; ++i)
       if (bet >= jackpots[i].unlockBet) shares.emplace_back(kFirstJackpot + std::int32_t(i), kJackpotShares[i]);
     turns.push_back(rng.Draw(shares));
   }

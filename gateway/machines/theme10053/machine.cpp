@@ -103,7 +103,7 @@ void TrainMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
 
   shown.reels.resize(5);
   for (std::size_t x = 0; x < 5; ++x) shown.reels[x] = result.window->reels[x]->symbols;
-  bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");  // so that none comes
+  bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");  // true: no train comes
   const auto land = [&](Cell at, int coin) {
     shown.reels[std::size_t(at.x)][std::size_t(at.y)] = coin;
     result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = coin < kTrain ? kCoin : coin;
@@ -111,7 +111,7 @@ void TrainMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
   std::size_t coins = 0, staying = 0;
   for (std::size_t i = 0; i < places.size(); ++i) coins += rng() % kCoinOneIn == 0;
   for (std::size_t i = 0; isFree && i < places.size(); ++i) staying += rng() % kStaysOneIn == 0;
-  if (plan.wish) coins = WishesLink(plan) ? kToBegin : 0, staying = 0;
+  if (plan.wish) coins = WishesLink(plan) ? kCoinsForRespins : 0, staying = 0;
   if (plan.Wishes("stay")) staying = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
   for (std::size_t i = 0; i < places.size(); ++i) {
     if (i < coins) {
@@ -139,7 +139,7 @@ void TrainMachine::EvaluateWins(Result& result, const Plan& plan) const {
 
 bool TrainMachine::Fits(const Result& result, const Plan& plan) const {
   if (!plan.wish) return SlotMachine::Fits(result, plan);
-  if ((ShownBy(result).Coins() >= kToBegin) != WishesLink(plan)) return false;
+  if ((ShownBy(result).Coins() >= kCoinsForRespins) != WishesLink(plan)) return false;
   if (plan.Wishes("both") || plan.Wishes("super")) return result.freeSpins > 0;
   if (plan.Wishes("stay")) return result.freeSpins == 0;
   if (plan.Wishes("tall wild")) {
@@ -177,12 +177,12 @@ void TrainMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   } else {
     Light(answer, plan, rng);
   }
-  if (shown.Coins() >= kToBegin) BeginLink(answer, plan, shown, rng);
+  if (shown.Coins() >= kCoinsForRespins) BeginLink(answer, plan, shown, rng);
 }
 
 // Lights a lamp for free games. With the last lamp, they begin with staying cells, at the average bet.
 void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
-  constexpr int kFromTheStart = 3;
+  constexpr int kFirstStayingCells = 3;
   auto map = OwnMessage<TTrainMapInfo>(answer.mapInfo);
   const bool hasGames = answer.freeGame && answer.freeGame->totalFreeSpins > 0;
   if (hasGames && plan.bet >= levels.front()) {
@@ -190,13 +190,13 @@ void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
     map.mapCredits = map.mapCredits + 1;
   }
   if (plan.Wishes("meter"))
-    map.mapCredits = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kLights - 1));
-  if (plan.Wishes("super")) map.mapCredits = kLights;
+    map.mapCredits = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kGamesForSuper - 1));
+  if (plan.Wishes("super")) map.mapCredits = kGamesForSuper;
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
-  if (!hasGames || map.mapCredits < kLights) return;
+  if (!hasGames || map.mapCredits < kGamesForSuper) return;
   answer.freeGame->avgBet = true, answer.freeGame->bet = map.avgBet;
   std::vector<int> cells(15);
-  std::fill_n(cells.begin(), kFromTheStart, 1);
+  std::fill_n(cells.begin(), kFirstStayingCells, 1);
   std::ranges::shuffle(cells, rng);
   TTrainFreeGame own{.stickyPos = TWheelInfo{}, .stickySymbol = 1};
   for (auto cell = cells.begin(); cell != cells.end(); cell += 3)
@@ -206,7 +206,7 @@ void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
 
 void TrainMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   auto map = OwnMessage<TTrainMapInfo>(last.mapInfo);
-  if (feature != FEATURE_FREE_GAME || map.mapCredits < kLights) return;
+  if (feature != FEATURE_FREE_GAME || map.mapCredits < kGamesForSuper) return;
   last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TTrainMapInfo{})};
 }
 
@@ -220,7 +220,7 @@ void TrainMachine::BeginLink(Rsp_Spin& answer, const Plan& plan, const Shown& sh
   if (plan.Wishes("link")) {
     course.wished.emplace();
     const std::int64_t open = EmptyCells(first);
-    for (std::int64_t left = std::min(plan.wish->Number(0, kToBegin) - (15 - open), open); left > 0; left -= 3)
+    for (std::int64_t left = std::min(plan.wish->Number(0, kCoinsForRespins) - (15 - open), open); left > 0; left -= 3)
       course.wished->push_back(std::min<std::int64_t>(left, 3));
   }
   const std::vector<Grid> boards = course.Draw(std::move(first), rng);
@@ -234,10 +234,10 @@ void TrainMachine::BeginLink(Rsp_Spin& answer, const Plan& plan, const Shown& sh
     HoldBoards around{.coin = [](Rng& with) { return kTrain + DrawTenths(with); }, .oneIn = 10};
     if (plan.Wishes("small")) {
       around.wished.emplace();
-      for (std::int64_t left = std::min<std::int64_t>(plan.wish->Number(), kSmall); left > 0; left -= 2)
+      for (std::int64_t left = std::min<std::int64_t>(plan.wish->Number(), kCellsAroundTrain); left > 0; left -= 2)
         around.wished->push_back(std::min<std::int64_t>(left, 2));
     }
-    const std::vector<Grid> rings = around.Draw({std::vector(kSmall, 0)}, rng);
+    const std::vector<Grid> rings = around.Draw({std::vector(kCellsAroundTrain, 0)}, rng);
     std::int64_t tenths = 0;
     for (const int coin : rings.back().front()) tenths += coin == 0 ? 0 : coin - kTrain;
     if (EmptyCells(rings.back()) == 0) win(kFortune);

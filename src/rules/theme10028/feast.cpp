@@ -35,7 +35,7 @@ std::vector<Copy> CopiesOf(const Grid& reels) {
       copies.push_back({.from = {x, y},
                         .to = to,
                         .symbol = symbol,
-                        .lands = !IsBasket(there) || BasketsOn(reels, to.x / kReels) < kForFree});
+                        .lands = !IsBasket(there) || BasketsOn(reels, to.x / kReels) < kBasketsForFreeGames});
     }
   return copies;
 }
@@ -98,7 +98,7 @@ State StateAt(int kind, const Courses& courses, int respins) {
   return state;
 }
 
-bool GoesOn(const Courses& courses, const State& state) {
+bool HasNextRespin(const Courses& courses, const State& state) {
   for (std::size_t board = 0; board < kBoards; ++board)
     if (HasNext(courses[board], state[board])) return true;
   return false;

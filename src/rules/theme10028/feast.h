@@ -10,11 +10,12 @@
 
 namespace Feast {
 
-constexpr int kReels = 5, kRows = 4, kBoards = 2;  // of each board
-constexpr int kParts = 4;                          // of a turkey as tall as a board: the symbols 1 to 4, from the top
+constexpr int kReels = 5, kRows = 4, kBoards = 2;
+// A turkey is as tall as a board. Its parts are the symbols 1 to 4, from the top.
+constexpr int kParts = 4;
 constexpr int kWild = 1001, kBasket = 2001, kBlueBasket = 2002, kBell = 2999, kCoin = 3000, kRedCoin = 4000;
 constexpr int kFirstJackpot = 21, kJackpots = 4;
-constexpr int kSpinsToWild = 10, kToBegin = 6, kForFree = 3;
+constexpr int kSpinsToWild = 10, kCoinsForRespin = 6, kBasketsForFreeGames = 3;
 
 constexpr bool IsPart(int symbol) { return symbol >= 1 && symbol <= kParts; }
 constexpr bool IsBasket(int symbol) { return symbol == kBasket || symbol == kBlueBasket; }
@@ -22,8 +23,8 @@ constexpr bool IsJackpot(int symbol) { return symbol >= kFirstJackpot && symbol 
 constexpr bool IsCoin(int symbol) { return symbol >= kCoin || IsJackpot(symbol); }
 
 struct Coin {
-  int tenths = 0;    // of the bet
-  int jackpot = -1;  // or the jackpot's index
+  int tenths = 0;    // worth in tenths of the bet
+  int jackpot = -1;  // the jackpot that it wins instead; -1: none
   bool operator==(const Coin&) const = default;
 };
 Coin CoinOf(int symbol);
@@ -33,9 +34,9 @@ Coin CoinOf(int symbol);
 struct Copy {
   Cell from, to;
   int symbol = 0;
-  bool lands = true;  // false: there is a basket that brings free games
+  bool lands = true;  // false: the basket in that cell has won free games, and stays
 };
-std::vector<Copy> CopiesOf(const Grid& reels);  // none where there is only one board
+std::vector<Copy> CopiesOf(const Grid& reels);  // empty if only one board plays
 Grid WithCopies(Grid reels);
 int CoinsOn(const Grid& reels, int board);
 int BasketsOn(const Grid& reels, int board);
@@ -52,16 +53,16 @@ constexpr bool PlaysFirst(int kind, int board) {
 }
 constexpr bool IsPaid(int kind, int board) { return kind != (board == 0 ? LowerAlone : UpperAlone); }
 
-// For each board: its state before the respins, then after each respin in which it takes part.
+// For each board: its symbols before the respins, then after each of its respins.
 using Courses = std::array<std::vector<Grid>, kBoards>;
 struct Half {
-  int step = 0;         // index in its list
+  int step = 0;         // index in the board's list
   int left = 0;         // respins left; a new coin brings back all three
-  bool isOpen = false;  // it plays, or has played
-  bool turned = false;  // in the last respin
+  bool isOpen = false;  // the board takes part in the respins
+  bool turned = false;  // its cells have spun in the last respin
 };
 using State = std::array<Half, kBoards>;
 State StateAt(int kind, const Courses& courses, int respins);
-bool GoesOn(const Courses& courses, const State& state);  // true: another respin follows
+bool HasNextRespin(const Courses& courses, const State& state);  // true: another respin follows
 
 }  // namespace Feast

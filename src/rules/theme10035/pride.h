@@ -11,8 +11,8 @@
 namespace Pride {
 
 constexpr int kReels = 5, kRows = 4, kCrowned = 1, kLion = 2, kGrass = 13;
-// kDecides: the flowers' reel.
-constexpr int kWild = 1001, kMango = 3000, kFirstFlower = 3001, kBaskets = 4, kJeep = 3006, kDecides = 3;
+// kFlowerReel: flowers and jeeps only land on the fourth reel.
+constexpr int kWild = 1001, kMango = 3000, kFirstFlower = 3001, kBaskets = 4, kJeep = 3006, kFlowerReel = 3;
 
 constexpr bool IsLion(int symbol) { return symbol == kCrowned || symbol == kLion; }
 constexpr bool IsWild(int symbol) { return symbol >= kWild && symbol <= kWild + 9; }
@@ -22,14 +22,14 @@ constexpr int BasketOf(int symbol) {  // -1: no flower
   return symbol >= kFirstFlower && symbol < kFirstFlower + kBaskets ? symbol - kFirstFlower : -1;
 }
 
-// The free games in each basket at first, and the number of further ones that lights it up.
+// Free games in each basket at the start. After kGamesToLight more, the basket lights up.
 constexpr std::array<int, kBaskets> kSpins = {8, 12, 16, 50};
-constexpr int kToLight = 10;
+constexpr int kGamesToLight = 10;
 
 // ---- Free games ----
 
-Grid WithCrowns(Grid reels, std::span<const int> rows);  // `rows`: on the first reel
-int LionReels(const Grid& reels);                        // from the first one on, until one has no lion
+Grid WithCrowns(Grid reels, std::span<const int> rows);  // crowns the lions in these rows of the first reel
+int LionReels(const Grid& reels);  // number of reels with lions, from the first reel on, up to one without lions
 // True if the first reel has a crown. Only then, lions cause anticipation.
 bool LeadsOn(const Grid& reels);
 

@@ -3,7 +3,7 @@
 #include "rules/rectangles.h"
 
 std::vector<GoldBlock> GoldBlocks(const Grid& board) {
-  // The largest first; of two equal ones, the higher one.
+  // The largest blocks come first. Of two equally large ones, the higher one does.
   constexpr Cell kSizes[] = {{5, 3}, {4, 3}, {5, 2}, {3, 3}, {4, 2}, {2, 3}, {3, 2}, {2, 2}, {1, 3}, {1, 2}, {1, 1}};
   constexpr int kTenths[] = {0,   10,  25,  45, 70,  0, 120, 0,
                              180, 220, 260, 0,  400, 0, 0,   1000};  // by the number of cells

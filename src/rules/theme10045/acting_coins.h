@@ -33,7 +33,7 @@ class ActingCoins {
   void Act(Cell at);
   std::int64_t Worth(Cell at) const { return Worth(coins_.at(at)); }
   const std::map<Cell, Coin>& All() const { return coins_; }
-  int SymbolOf(Cell at) const;  // with its present worth
+  int SymbolOf(Cell at) const;  // the coin's number, with its present worth
 
  private:
   std::int64_t Worth(const Coin& coin) const;

@@ -7,15 +7,16 @@
 namespace FrogChoir {
 
 enum Frog { Blue, Gold, Red, White, kFrogs };
-using Frogs = unsigned;  // a bit each
+using Frogs = unsigned;  // a set of frogs, with one bit for each
 constexpr Frogs BitOf(int frog) { return 1U << frog; }
 
-constexpr int kFirstSpins = 9, kFirstTenths = 10, kFirstTimes = 2;  // their values at the start
+// Free spins, jackpots in tenths, and the wilds' multiplier at the start
+constexpr int kFirstSpins = 9, kFirstTenths = 10, kFirstTimes = 2;
 // The white frog's wheel at the start. The sectors of all kinds together fill the circle.
 constexpr std::array kFirstWheel = {1001, 1002, 5,    1003, 1001, 2001, 1002, 10,   1003, 1001,
                                     15,   1002, 1003, 20,   1001, 2002, 1002, 1003, 30,   1001};
-constexpr int kRaised = 4;                         // jackpots that gold raises, in tenths
-constexpr std::array kMarks = {2, 2, 3, 4, 5, 6};  // needed for each jackpot in free games
+constexpr int kRaised = 4;                         // number of jackpots that the gold frog raises
+constexpr std::array kMarks = {2, 2, 3, 4, 5, 6};  // marks that win each jackpot in free games
 
 // The frogs that a symbol on the reels feeds. From 11 on, it is a jackpot's mark. Sectors with free games are numbered
 // in the same way.
@@ -27,9 +28,9 @@ constexpr Frogs FedBy(int item) {
 
 // How well fed a frog is, from 0 to 3, by its spins, the sum of its tenths, its multiplier, or its better sectors.
 constexpr int LevelOf(Frog frog, int value) {
-  constexpr int kFrom[kFrogs][3] = {{10, 12, 15}, {45, 55, 65}, {3, 4, 5}, {1, 3, 4}};
+  constexpr int kLevelValues[kFrogs][3] = {{10, 12, 15}, {45, 55, 65}, {3, 4, 5}, {1, 3, 4}};
   int level = 0;
-  for (const int from : kFrom[frog]) level += value >= from;
+  for (const int from : kLevelValues[frog]) level += value >= from;
   return level;
 }
 

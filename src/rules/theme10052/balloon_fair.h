@@ -8,8 +8,8 @@
 
 namespace BalloonFair {
 
-enum Color { Green, Red, Purple, kColors };  // more rows, more coins, more spins
-using Colors = unsigned;                     // a bit each
+enum Color { Green, Red, Purple, kColors };  // they bring more rows, more coins, and more spins
+using Colors = unsigned;                     // a set of colours, with one bit for each
 constexpr Colors BitOf(int color) { return 1U << color; }
 
 // The colours of each free game, by the server's number, and each colour's index in the server's list of levels.
@@ -27,12 +27,12 @@ constexpr bool IsValue(int symbol) { return symbol >= kFirstValue && symbol < kF
 constexpr int ColorOf(int symbol) {  // -1: none
   return symbol >= kFirstColor && symbol < kFirstColor + 1000 * kColors ? (symbol - kFirstColor) / 1000 : -1;
 }
-constexpr int NumberOf(int symbol) { return symbol % 1000; }  // tenths of the bet, rows, spins
+constexpr int NumberOf(int symbol) { return symbol % 1000; }  // by the kind of coin: tenths of the bet, rows, or spins
 
 // --- Wheels ---
 
 constexpr int kStart = 0, kMoreSpins = 2051, kMoreCoins = 2061, kFirstJackpot = 21, kLastJackpot = 26;
-constexpr int kBoost = 100, kTimes = 300;  // 302: x 2
+constexpr int kBoost = 100, kTimes = 300;  // kTimes + a factor: 302 doubles
 constexpr std::array kWheel = {1, 26, 3, 21, 2061, 2, 23, 1, 22, 3, 25, 2051, 2, 24};
 constexpr std::array kFreeWheel = {100, 26, 305, 23, 302, 25, 100, 21, 100, 22, 303, 24};
 constexpr bool IsJackpot(int result) { return result >= kFirstJackpot && result <= kLastJackpot; }

@@ -4,8 +4,9 @@
 namespace TrainCoins {
 
 constexpr int kScatter = 30, kStays = 31, kWild = 1001, kCoin = 2000, kTrain = 5000, kFirstJackpot = 5001;
-constexpr int kFortune = 3, kGrand = 4;               // jackpots that whole boards win
-constexpr int kToBegin = 6, kSmall = 8, kLights = 6;  // coins, cells around the train, free games until a super one
+constexpr int kFortune = 3, kGrand = 4;  // jackpots that whole boards win
+constexpr int kCoinsForRespins = 6, kCellsAroundTrain = 8;
+constexpr int kGamesForSuper = 6;  // every sixth free game is a super one
 
 constexpr bool IsCoin(int symbol) { return symbol >= kCoin; }
 constexpr int JackpotOf(int symbol) { return symbol >= kFirstJackpot ? symbol - kFirstJackpot : -1; }

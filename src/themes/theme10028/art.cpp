@@ -13,14 +13,14 @@ constexpr float kCell = kCellHeight;
 // Draws `count` parts of the turkey, from part `first` on; 1 is the top.
 template <int first, int count>
 void DrawTurkey(Bitmap& into, float) {
-  constexpr float kUp = kCell * float(first - 1), kWhole = kCell * kParts;
+  constexpr float kPartsAbove = kCell * float(first - 1), kFullHeight = kCell * kParts;
   const float scale = float(into.height) / (kCell * count);
-  Pen pen = Pen(into, {kCell, kCell * count}, Pen::Fit::Fill).At({0, -kUp}, 1);
-  const Box box{5, 5, kCell - 10, kWhole - 10};
+  Pen pen = Pen(into, {kCell, kCell * count}, Pen::Fit::Fill).At({0, -kPartsAbove}, 1);
+  const Box box{5, 5, kCell - 10, kFullHeight - 10};
   pen.Block(box, 22).Body({Rgb(0xffd98a), Rgb(0xb8442a)}, Rgb(0x3b1708), 6);
-  pen.Block({13, 13, kCell - 26, kWhole - 26}, 16).Line(Rgb(0xfff0c0), 3);
+  pen.Block({13, 13, kCell - 26, kFullHeight - 26}, 16).Line(Rgb(0xfff0c0), 3);
   const auto put = [&](const char* figure, float side, float x, float y) {
-    PutMiddle(into, DrawFigure(figure, side * scale), Vec2{x, y - kUp} * scale);
+    PutMiddle(into, DrawFigure(figure, side * scale), Vec2{x, y - kPartsAbove} * scale);
   };
   put("🍁", 54, 40, 46);
   put("🍁/orange", 54, 100, 46);

@@ -8,9 +8,9 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10028 {
 
-static constexpr float kCornerScale = 0.5F, kGrowSeconds = 0.5F;
+static constexpr float kCornerScale = 0.5F, kGrowTime = 0.5F;
 
-void Frames::LieOn(SlotGame& board) {
+void Frames::AddLayerTo(SlotGame& board) {
   if (Node* const lines = board.node->Find("WinLines")) lines->SetAsLastSibling();
   Node* const moving = board.LineAnim()->node;
   moving->SetAsLastSibling();
@@ -43,9 +43,9 @@ void Frames::Show(SlotGame& board, const std::vector<Cell>& cells, bool pops) {
 }
 
 Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
-  constexpr float kLast = 0.833F, kEntryTime = 0.5F;
+  constexpr float kWildTime = 0.833F, kEntryTime = 0.5F;
   const Ref<SlotGame> played = &board;
-  Forget();
+  RemoveCorners();
   for (const auto& [at, frame] : frames_) {
     const int symbol = board.gameResult.GetSymbolValue(at.x, at.y);
     if (IsCoin(symbol) || IsBasket(symbol)) {
@@ -65,23 +65,23 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
       ScaleTo(*wild, 1, kEntryTime)->SetEase(Ease::OutBack);
     }
   }
-  if (!isReEnter) co_await WaitTimeAsync(kLast);
+  if (!isReEnter) co_await WaitTimeAsync(kWildTime);
 }
 
-Task<> Frames::BringBack() {
+Task<> Frames::RestoreSymbols() {
   if (corners_.empty() || !board_) co_return;
   for (const auto& [at, corner] : corners_) {
     if (!corner.small) continue;
-    ScaleTo(*corner.small, 1, kGrowSeconds);
-    MoveTo(*corner.small, board_->Reels[std::size_t(at.x)]->GetCellPos(at.y), kGrowSeconds);
+    ScaleTo(*corner.small, 1, kGrowTime);
+    MoveTo(*corner.small, board_->Reels[std::size_t(at.x)]->GetCellPos(at.y), kGrowTime);
   }
-  co_await WaitTimeAsync(kGrowSeconds);
+  co_await WaitTimeAsync(kGrowTime);
   if (!board_) co_return;
   for (const auto& [at, corner] : corners_) board_->ReplaceSymbol(at.x, at.y, corner.symbol);
-  Forget();
+  RemoveCorners();
 }
 
-void Frames::BringBackFor(const std::function<void()>& bring) {
+void Frames::RestoreSymbolsFor(const std::function<void()>& bring) {
   for (const auto& [at, corner] : corners_)
     if (board_) board_->ReplaceSymbol(at.x, at.y, corner.symbol);
   bring();
@@ -92,13 +92,13 @@ void Frames::BringBackFor(const std::function<void()>& bring) {
     const Vec3 place = seen.Position(), size = seen.scale;
     seen.SetPosition(corner.small->Position());
     seen.scale = size * kCornerScale;
-    MoveTo(seen, place, kGrowSeconds);
-    ScaleTo(seen, size, kGrowSeconds);
+    MoveTo(seen, place, kGrowTime);
+    ScaleTo(seen, size, kGrowTime);
   }
-  Forget();
+  RemoveCorners();
 }
 
-void Frames::Forget() {
+void Frames::RemoveCorners() {
   for (const auto& [at, corner] : std::exchange(corners_, {}))
     if (corner.small) corner.small->DestroyLater();
 }

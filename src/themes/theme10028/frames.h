@@ -8,14 +8,15 @@ namespace Theme10028 {
 
 class Frames : public AbstractMonoController {
  public:
-  void LieOn(SlotGame& board);  // adds the layer for frames: above the reels, below moving symbols
-  void Show(SlotGame& board, const std::vector<Cell>& cells, bool pops = false);  // replaces those shown before
+  void AddLayerTo(SlotGame& board);  // adds the layer for frames: above the reels, below moving symbols
+  void Show(SlotGame& board, const std::vector<Cell>& cells, bool pops = false);  // replaces the frames shown before
   // Turns all framed cells wild. Coins and baskets in them shrink into a corner of their cell.
   Task<> TurnWild(SlotGame& board, bool isReEnter);
-  Task<> BringBack();  // lets these coins and baskets grow back over the wilds
-  // Puts these symbols back at once, then calls `bring`, which may animate them: they grow out of their corners.
-  void BringBackFor(const std::function<void()>& bring);
-  void Forget();  // removes the small symbols in the corners
+  Task<> RestoreSymbols();  // lets the coins and baskets grow back over the wilds
+  // Puts the coins and baskets back at once, then calls `bring`, which may animate them. They grow out of their
+  // corners.
+  void RestoreSymbolsFor(const std::function<void()>& bring);
+  void RemoveCorners();  // removes the small symbols in the corners
 
  private:
   struct Corner {

@@ -29,26 +29,27 @@ class FeastSpins : public Spins {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
     AnticipationPlan all;
-    bool isSettled = false;  // the upper board has already won free games on both boards, by a blue basket
+    bool isSettled = false;  // a blue basket on the upper board has already won free games on both boards
     for (int board = 0; board * kReels < int(reels.size()); ++board) {
       const auto first = reels.begin() + board * kReels;
       const Grid own(first, first + std::min(kReels, int(reels.end() - first)));
-      const AnticipationRule rules[] = {{.counts = IsBasket,
-                                         .from = 2,
-                                         .to = 2,
-                                         .reels = isSettled ? 0 : ~0U,
-                                         .seconds = seconds,
-                                         .animateDelay = kWithLight},
-                                        {.counts = IsCoin, .from = kCoinsFrom, .to = kToBegin - 1, .seconds = seconds}};
+      const AnticipationRule rules[] = {
+          {.counts = IsBasket,
+           .from = 2,
+           .to = 2,
+           .reels = isSettled ? 0 : ~0U,
+           .seconds = seconds,
+           .animateDelay = kWithLight},
+          {.counts = IsCoin, .from = kCoinsFrom, .to = kCoinsForRespin - 1, .seconds = seconds}};
       const AnticipationPlan plan = Anticipate(own, rules);
       all.rules = plan.rules;
       const float before = all.delay.empty() ? 0 : all.delay.back();
       for (const float delay : plan.delay) all.delay.push_back(before + delay);
       all.light.insert(all.light.end(), plan.light.begin(), plan.light.end());
       all.sound.insert(all.sound.end(), plan.sound.begin(), plan.sound.end());
-      isSettled = BasketsOn(own, 0) >= kForFree && std::ranges::any_of(own, [](const std::vector<int>& reel) {
-                    return std::ranges::count(reel, kBlueBasket) != 0;
-                  });
+      isSettled = BasketsOn(own, 0) >= kBasketsForFreeGames &&
+                  std::ranges::any_of(
+                      own, [](const std::vector<int>& reel) { return std::ranges::count(reel, kBlueBasket) != 0; });
     }
     return all;
   }
@@ -68,13 +69,13 @@ class FeastSpins : public Spins {
 
   void SpinStart() override {
     Spins::SpinStart();
-    Theme().DropTurkeys(Theme().Shown());
-    Theme().frames->Forget();
+    Theme().RemoveTurkeys(Theme().Shown());
+    Theme().frames->RemoveCorners();
   }
 
   // Copies all red coins to the same cells of the other board, at the same time.
   Task<> CopyCoins(bool isReEnter) {
-    constexpr float kAimTime = 1 / 6.0F, kTravelTime = 0.5F, kAll = 1;
+    constexpr float kAimTime = 1 / 6.0F, kTravelTime = 0.5F, kCopyTime = 1;
     const Ref<SlotGame> board = &this->View().Board();
     const std::vector<Copy> copies = CopiesOf(board->gameResult.FinalValues);
     if (copies.empty()) co_return;
@@ -100,14 +101,14 @@ class FeastSpins : public Spins {
     Play("scatter_fly");
     co_await WaitTimeAsync(kAimTime + kTravelTime);
     co_await NextFrame();  // the copies land one frame later
-    co_await WaitTimeAsync(kAll - kAimTime - kTravelTime);
+    co_await WaitTimeAsync(kCopyTime - kAimTime - kTravelTime);
   }
 
   // Animates the symbols that trigger a feature, on each board that has enough of them.
-  Task<> BringForward(bool (*counts)(int), int (*on)(const Grid&, int), int enough) {
+  Task<> AnimateTriggers(bool (*counts)(int), int (*on)(const Grid&, int), int enough) {
     SlotGame& board = this->View().Board();
     board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // symbols that triggered the previous feature
-    Theme().frames->BringBackFor([&] {
+    Theme().frames->RestoreSymbolsFor([&] {
       ShowMoving(board, [&](const ResultSymbol& at) {
         return counts(at.SymbolId) && on(board.gameResult.FinalValues, at.x / kReels) >= enough;
       });
@@ -116,7 +117,7 @@ class FeastSpins : public Spins {
   }
   // Coins and baskets grow back while the game goes on. Only re-entry waits for them.
   Task<> AfterLines(StepContext now) override {
-    Task<> back = Theme().frames->BringBack();
+    Task<> back = Theme().frames->RestoreSymbols();
     if (!now.isReEnter) co_return std::move(back).Detach();
     co_await back;
   }
@@ -129,7 +130,7 @@ class BaseSpins_10028 : public FeastSpins<BaseSpins> {
   }
   Task<> Result(StepContext now) override {
     previewDelay = Pause("MG_win_bonus");
-    Theme().CountSpins(FramesAt(SlotModel(), SlotModel().LastBet).spins);
+    Theme().ShowSpinCount(FramesAt(SlotModel(), SlotModel().LastBet).spins);
     return BaseSpins::Result(now);
   }
   Task<> BeforeWin(StepContext now) override {
@@ -139,31 +140,32 @@ class BaseSpins_10028 : public FeastSpins<BaseSpins> {
       Theme().frames->Show(View().Board(), own.cells, !now.isReEnter);
       co_await Theme().frames->TurnWild(View().Board(), now.isReEnter);
     }
-    Theme().JoinTurkeys();
+    Theme().ShowTurkeys();
   }
   Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
-    if (SlotModel().HasFreeGame) co_await BringForward(IsBasket, BasketsOn, kForFree);
-    if (SlotModel().HasBonusGame) co_await BringForward(IsCoin, CoinsOn, kToBegin);
+    if (SlotModel().HasFreeGame) co_await AnimateTriggers(IsBasket, BasketsOn, kBasketsForFreeGames);
+    if (SlotModel().HasBonusGame) co_await AnimateTriggers(IsCoin, CoinsOn, kCoinsForRespin);
   }
 };
 
 class FreeSpins_10028 : public FeastSpins<FreeSpins> {
  public:
   FreeSpins_10028() {
-    presentation = {.dialog = "UIFreeStartDialog_10028",
-                    .endDialog = "UIFreeEndDialog_10028",
-                    .boardTransition = kWay,
-                    .music = "freegame",
-                    .begin = {"freegame_star"},
-                    .end = {"freegame_end"},
-                    .fill =
-                        [this](Node& dialog) {
-                          dialog.FindDeep("Where")->Get<Text>()->SetText(IsAlone() ? "ON ONE BOARD" : "ON BOTH BOARDS");
-                        },
-                    .opensOnce = true,
-                    .bell = Bell::Always};
+    presentation = {
+        .dialog = "UIFreeStartDialog_10028",
+        .endDialog = "UIFreeEndDialog_10028",
+        .boardTransition = kBoardTransition,
+        .music = "freegame",
+        .begin = {"freegame_star"},
+        .end = {"freegame_end"},
+        .fill =
+            [this](Node& dialog) {
+              dialog.FindDeep("Where")->Get<Text>()->SetText(HasOneBoard() ? "ON ONE BOARD" : "ON BOTH BOARDS");
+            },
+        .opensOnce = true,
+        .bell = Bell::Always};
     presentation.musicDelay = presentation.startDelay = 1.5F;
   }
 
@@ -171,13 +173,13 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   msg::Sub<Slot2::TThanksGivingFreeGame> Message() const {
     return OwnMessage<Slot2::TThanksGivingFreeGame>(SlotModel().FreeGame);
   }
-  bool IsAlone() const { return Message()->fgType == 1; }
-  int BoardNumber() override { return IsAlone() ? FreeOne : FreeBoth; }
+  bool HasOneBoard() const { return Message()->fgType == 1; }
+  int BoardNumber() override { return HasOneBoard() ? FreeOne : FreeBoth; }
 
   // A single board shows the reels of the upper one.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     const auto brought = FreeSpins::FirstReels();
-    if (!brought || !IsAlone() || brought->reels.size() <= kReels) return brought;
+    if (!brought || !HasOneBoard() || brought->reels.size() <= kReels) return brought;
     auto upper = msg::Clone(*brought);
     upper->reels.resize(kReels);
     return upper;
@@ -185,13 +187,13 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   // If the same spin has also won a respin, its win is celebrated before the free games begin.
   Task<> Enter(StepContext now) override {
     const bool begins = now.turn == TURN_SPIN_STATUS::Start;
-    Theme().frames->Forget();
+    Theme().frames->RemoveCorners();
     if (begins)
-      Theme().DropTurkeys(BoardNumber());
+      Theme().RemoveTurkeys(BoardNumber());
     else
       ShowFramesOn(View().BoardAt(BoardNumber()), false);
     if (begins && !now.isReEnter && now.from == E_FEATURE_GAME::FeatureBonusGame) {
-      View().ShowBoard(BothBoards);
+      View().ShowBoard(BaseBoards);
       PlayMusic();
       co_await CelebrateBonus();
     }
@@ -206,7 +208,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
   // The server may send the reels of both boards even if only one plays.
   void LandAll(StepContext now) override {
-    if (const auto& wheel = SlotModel().FreeGame->wheel; wheel && IsAlone() && wheel->reels.size() > kReels)
+    if (const auto& wheel = SlotModel().FreeGame->wheel; wheel && HasOneBoard() && wheel->reels.size() > kReels)
       wheel->reels.resize(kReels);
     FeastSpins::LandAll(now);
   }
@@ -214,10 +216,10 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     co_await CopyCoins(now.isReEnter);
     ShowFramesOn(View().Board(), !now.isReEnter);
     co_await Theme().frames->TurnWild(View().Board(), now.isReEnter);
-    Theme().JoinTurkeys();
+    Theme().ShowTurkeys();
   }
   Task<> ShowFeature(StepContext now) override {
-    if (!now.isReEnter) co_await BringForward(IsCoin, CoinsOn, kToBegin);
+    if (!now.isReEnter) co_await AnimateTriggers(IsCoin, CoinsOn, kCoinsForRespin);
   }
   Task<> Close(StepContext now) override {
     if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();

@@ -43,8 +43,8 @@ class FeastRespin : public MachineState {
     return courses_[std::size_t(board)].at(std::size_t(state[std::size_t(board)].step));
   }
   void Read();
-  void TellBoards(Node& dialog) const;
-  Task<> TellStart();
+  void WriteBoards(Node& dialog) const;
+  Task<> AnnounceRespin();
   void Begin(bool isReEnter);
   Task<> Spin(int next);
   bool RingBells(const State& state);
@@ -75,23 +75,23 @@ void FeastRespin::Read() {
 }
 
 Task<> FeastRespin::Enter(StepContext now) {
-  constexpr float kTold = 2, kPause = 2, kFirst = 1;
+  constexpr float kAnnounceTime = 2, kPause = 2, kStartDelay = 1;
   Read();
   if (!now.isReEnter) {
     SlotSound::Instance().StopAllLoopMusic();
     co_await WhenUncovered();
-    TellStart().Detach();
-    co_await WaitTimeAsync(kTold);
+    AnnounceRespin().Detach();
+    co_await WaitTimeAsync(kAnnounceTime);
   }
   Begin(now.isReEnter);
-  co_await SlotGame::AfterEntryPopUps();  // on re-entry, only the payment may be left
+  co_await SlotGame::AfterEntryPopUps();  // also needed if no respin is left, before paying
   if (now.isReEnter)
     SlotSound::Instance().PlayCommonBell();
   else
     co_await WaitTimeAsync(kPause);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10028_respin_bg");
-  co_await WaitTimeAsync(kFirst);
-  for (int next = place_.Get() + 1; GoesOn(courses_, StateAt(kind_, courses_, next - 1)); ++next) {
+  co_await WaitTimeAsync(kStartDelay);
+  for (int next = place_.Get() + 1; HasNextRespin(courses_, StateAt(kind_, courses_, next - 1)); ++next) {
     place_.Set(next);
     co_await Spin(next);
   }
@@ -109,17 +109,17 @@ Task<> FeastRespin::Enter(StepContext now) {
 }
 
 // Announces the respin. The boards change below the dialog, before it closes.
-Task<> FeastRespin::TellStart() {
+Task<> FeastRespin::AnnounceRespin() {
   constexpr float kPassTime = 3.5F;
   Play("respin_transition");
   co_await ShowDialog({.panel = "UIBonusStartDialog_10028",
                        .hasButton = false,
                        .autoCloseDelay = kPassTime,
-                       .fill = [this](Node& dialog) { TellBoards(dialog); }});
+                       .fill = [this](Node& dialog) { WriteBoards(dialog); }});
 }
 
 // Names the boards that play. There is no bell to wait for if both play from the start.
-void FeastRespin::TellBoards(Node& dialog) const {
+void FeastRespin::WriteBoards(Node& dialog) const {
   if (kind_ != Together) return;
   dialog.FindDeep("Bell")->SetActive(false);
   Node& words = *dialog.FindDeep("BellWords");
@@ -152,16 +152,16 @@ void FeastRespin::Begin(bool isReEnter) {
 
 // Darkens a board that is still closed, or has no spins left.
 void FeastRespin::Cover(int board, bool isCovered, float seconds) {
-  constexpr float kDark = 0.6F;
+  constexpr float kDarkAlpha = 0.6F;
   Node& cover = *covers[board];
   Image& shade = *cover.Get<Image>();
   if (isCovered) cover.SetActive(true);
   Tweens::Kill(&cover);
   if (seconds <= 0) {
-    shade.color.a = isCovered ? kDark : 0;
+    shade.color.a = isCovered ? kDarkAlpha : 0;
     return cover.SetActive(isCovered);
   }
-  FadeTo(shade, isCovered ? kDark : 0, seconds)->OnComplete([&cover, isCovered] { cover.SetActive(isCovered); });
+  FadeTo(shade, isCovered ? kDarkAlpha : 0, seconds)->OnComplete([&cover, isCovered] { cover.SetActive(isCovered); });
 }
 
 std::string FeastRespin::SpinsOf(int board, const Half& half, int left) {
@@ -182,7 +182,7 @@ void FeastRespin::ShowSpins(int board, const Half& half, bool isTurning) {
 }
 
 Task<> FeastRespin::Spin(int next) {
-  constexpr float kStarts = 0.1F, kCell = 4 / 60.0F, kShowTime = 0.667F, kFades = 0.5F;
+  constexpr float kStartDelay = 0.1F, kInterval = 4 / 60.0F, kShowTime = 0.667F, kFadeTime = 0.5F;
   constexpr float kPause = 1.5F, kOpenTime = 4.5F;
   const State before = StateAt(kind_, courses_, next - 1), state = StateAt(kind_, courses_, next);
   std::vector<Task<>> spinning;
@@ -190,8 +190,9 @@ Task<> FeastRespin::Spin(int next) {
     if (!state[std::size_t(board)].turned) continue;
     CellBoard& own = *cells[std::size_t(board)];
     ShowSpins(board, before[std::size_t(board)], true);
-    const float late = float(board * kReels * kRows) * kCell;  // the lower board lands after the upper one
-    spinning.push_back(own.Spin(BoardAt(board, state), {.first = kStarts, .column = 0, .cell = kCell, .late = late}));
+    const float late = float(board * kReels * kRows) * kInterval;  // the lower board lands after the upper one
+    spinning.push_back(
+        own.Spin(BoardAt(board, state), {.first = kStartDelay, .column = 0, .cell = kInterval, .late = late}));
   }
   for (Task<>& spin : spinning) co_await spin;
   co_await WaitTimeAsync(kShowTime);
@@ -199,12 +200,12 @@ Task<> FeastRespin::Spin(int next) {
   for (int board = 0; board < kBoards; ++board) {
     const Half& half = state[std::size_t(board)];
     ShowSpins(board, half);
-    if (half.isOpen && half.left == 0 && GoesOn(courses_, state)) Cover(board, true, kFades);
+    if (half.isOpen && half.left == 0 && HasNextRespin(courses_, state)) Cover(board, true, kFadeTime);
   }
   co_await WaitTimeAsync(hasRung ? kOpenTime : kPause);
 }
 
-// Takes each bell that has landed off its cell, and opens the other board. False: there was none.
+// Removes the bells that have landed, and opens the other board. Returns false if there is no bell.
 bool FeastRespin::RingBells(const State& state) {
   bool hasRung = false;
   for (int board = 0; board < kBoards; ++board) {
@@ -228,16 +229,16 @@ Task<> FeastRespin::TakeBell(int board, Cell at) {
   own.Release(at);
 }
 Task<> FeastRespin::Open(int board, Vec3 from) {
-  constexpr float kFlightTime = 0.5F, kSeen = 2.5F, kFades = 0.5F;
+  constexpr float kFlightTime = 0.5F, kShowTime = 2.5F, kFadeTime = 0.5F;
   Play("reward_tips");
   opened->SetPosition(from);
   opened->SetActive(true);
   opened->scale = {0.4F, 0.4F, 1};
   ScaleTo(*opened, 1, kFlightTime);
   MoveTo(*opened, covers[board]->Position(), kFlightTime);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   opened->SetActive(false);
-  Cover(board, false, kFades);
+  Cover(board, false, kFadeTime);
 }
 
 // ---- The end ----

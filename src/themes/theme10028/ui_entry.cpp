@@ -24,21 +24,21 @@ class Cfg : public MachineCfg {
 }  // namespace
 
 void Add() {
-  constexpr float kLarge = 132;  // wide cells have room for large symbols
+  constexpr float kSymbolSize = 132;  // wide cells have room for large symbols
   constexpr DialogTimes kDialogs{.start = {.exitTime = 0.5F},
                                  .collect = {.inputDelay = 0.5F, .exitTime = 0.5F},
                                  .jackpot = {.inputDelay = 0.667F}};
   static constexpr const char* kParts[] = {"turkey_1_1", "turkey_2_1", "turkey_3_1", "turkey_4_1"};
   AddPictures();
   std::vector<SymbolLook> looks;
-  for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .size = kLarge});
+  for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .size = kSymbolSize});
   for (int part = 1; part <= Feast::kParts; ++part)
     looks.push_back({.symbol = part, .sprite = kParts[part - 1], .size = kCellHeight});
-  looks.push_back({.symbol = kWild, .size = kLarge});
-  for (const int symbol : {kBasket, kBlueBasket, kBell}) looks.push_back({.symbol = symbol, .size = kLarge});
-  for (int i = 0; i < kJackpots; ++i) looks.push_back({.symbol = kFirstJackpot + i, .size = kLarge});
+  looks.push_back({.symbol = kWild, .size = kSymbolSize});
+  for (const int symbol : {kBasket, kBlueBasket, kBell}) looks.push_back({.symbol = symbol, .size = kSymbolSize});
+  for (int i = 0; i < kJackpots; ++i) looks.push_back({.symbol = kFirstJackpot + i, .size = kSymbolSize});
   for (const int symbol : {kCoin, kRedCoin})
-    looks.push_back(CoinLook(kMachine, {.symbol = symbol, .size = kLarge}, WorthOf));
+    looks.push_back(CoinLook(kMachine, {.symbol = symbol, .size = kSymbolSize}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
   AddTallLook(kMachine, kTurkey);
   AddMachine<MachineEntry<UITheme_10028, Cfg>>(

@@ -48,15 +48,15 @@ void UITheme_10028::OnInit() {
   jackpots->FillFromLayout();
   // A new bet has frames of its own, and starts on fresh reels.
   FollowBetChanges(*jackpots, [this](std::int64_t bet, bool isEntering) {
-    SlotGame& board = BoardAt(BothBoards);
+    SlotGame& board = BoardAt(BaseBoards);
     if (!isEntering && !board.InSpin && State() == FeatureNone) {
-      frames->Forget();
-      DropTurkeys(BothBoards);
+      frames->RemoveCorners();
+      RemoveTurkeys(BaseBoards);
       LoadReels(board, 1001, 1001);
     }
     ShowFrames(bet, false);
     // After the tenth spin, all lamps are off again.
-    CountSpins(FramesAt(*GetModel<ISlotGameModel>(), bet).spins % kSpinsToWild);
+    ShowSpinCount(FramesAt(*GetModel<ISlotGameModel>(), bet).spins % kSpinsToWild);
   });
 }
 
@@ -95,8 +95,8 @@ std::vector<Ref<SlotGame>> UITheme_10028::MakeBoards() {
     AddTallSymbols(*board, kMachine, kTurkey, SymbolType::Normal);
     SetSymbolFactory(*board, [](int id) { return SpecialSymbol(id); });
   }
-  for (const int board : {BothBoards, FreeBoth}) LayInTwoRows(*boards[std::size_t(board)]);
-  for (const int board : {BothBoards, FreeBoth, FreeOne}) frames->LieOn(*boards[std::size_t(board)]);
+  for (const int board : {BaseBoards, FreeBoth}) LayInTwoRows(*boards[std::size_t(board)]);
+  for (const int board : {BaseBoards, FreeBoth, FreeOne}) frames->AddLayerTo(*boards[std::size_t(board)]);
   return boards;
 }
 
@@ -109,22 +109,22 @@ MachineState* UITheme_10028::StateOf(E_FEATURE_GAME feature) {
 
 void UITheme_10028::ShowFrames(std::int64_t bet, bool pops) {
   const BetFrames own = FramesAt(*GetModel<ISlotGameModel>(), bet);
-  frames->Show(BoardAt(BothBoards), own.spins != kSpinsToWild ? own.cells : std::vector<Cell>(), pops);
+  frames->Show(BoardAt(BaseBoards), own.spins != kSpinsToWild ? own.cells : std::vector<Cell>(), pops);
 }
 
-void UITheme_10028::CountSpins(int spins) {
+void UITheme_10028::ShowSpinCount(int spins) {
   for (int i = 0; i < kSpinsToWild; ++i) lamps[i]->SetActive(i < spins);
 }
 
 // ---- The turkeys ----
 
-void UITheme_10028::JoinTurkeys() {
+void UITheme_10028::ShowTurkeys() {
   StickyCells& turkeys = turkeys_.try_emplace(Shown(), Board(), UILineAnimType::SymbolBefore).first->second;
   turkeys.Set({});
   for (const TallPart& turkey : TurkeysOn(Board().gameResult.FinalValues))
     turkeys.Put(turkey.at, turkey.part, {1, turkey.rows});
 }
-void UITheme_10028::DropTurkeys(int board) {
+void UITheme_10028::RemoveTurkeys(int board) {
   if (const auto turkeys = turkeys_.find(board); turkeys != turkeys_.end()) turkeys->second.Set({});
 }
 

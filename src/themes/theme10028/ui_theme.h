@@ -24,11 +24,11 @@ class UITheme_10028 : public MachineView {
   Ref<Frames> frames;
   Ref<JackpotBar> jackpots;
 
-  void ShowFrames(std::int64_t bet, bool pops);  // no frames once they have turned wild
-  void CountSpins(int spins);
+  void ShowFrames(std::int64_t bet, bool pops);  // shows no frames if they have just turned wild
+  void ShowSpinCount(int spins);
   // Draws each turkey as one picture, so that its visible parts move together.
-  void JoinTurkeys();
-  void DropTurkeys(int board);
+  void ShowTurkeys();
+  void RemoveTurkeys(int board);
   Task<> BigWinEffect() override;
 
  private:
@@ -36,7 +36,7 @@ class UITheme_10028 : public MachineView {
   Elements<Node> lamps{*this, "Lamp{}", kSpinsToWild};
   Element<Node> jpNode{*this, "JpNode"};
   Ref<MachineState> base, free, respin;
-  std::map<int, StickyCells> turkeys_;  // by board
+  std::map<int, StickyCells> turkeys_;  // pictures of the turkeys, by board
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
@@ -47,9 +47,9 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespin(MachineView& view);  // call it after the boards are made
 
-inline const Transition kWay = {.effect = "Effect_Theme10028_zhuanchang",
-                                .sound = "th10028_freegame_transition",
-                                .coverTime = 1.8F,
-                                .exitTime = 1.9F};
+inline const Transition kBoardTransition = {.effect = "Effect_Theme10028_zhuanchang",
+                                            .sound = "th10028_freegame_transition",
+                                            .coverTime = 1.8F,
+                                            .exitTime = 1.9F};
 
 }  // namespace Theme10028

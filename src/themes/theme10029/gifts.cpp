@@ -29,7 +29,7 @@ namespace {
 
 constexpr int kColumns = 5, kRows = 4, kPicks = 8;
 constexpr int kFirstToken = 2, kJackpots = 4, kAlike = 3;  // token 6 has no jackpot: it only gives the pick back
-constexpr int kBacks = 3;                                  // at most three tokens 6
+constexpr int kMaxPicksBack = 3;                           // at most three tokens 6
 constexpr int kCoins = 3000;  // coins: 3000 + tenths of the bet; 3000 alone is the whole bet
 
 bool IsCoin(int gift) { return gift >= kCoins; }
@@ -38,14 +38,14 @@ bool IsToken(int gift) { return gift >= kFirstToken && gift < kFirstToken + kJac
 class Gifts_10029 : public MachineState {
   Element<Node> game{*this, "UIPick_10029"}, closed{*this, "giftFather"}, opened{*this, "giftFather2"},
       marksNode{*this, "MatchMarks"};
-  Elements<Node> jackpotRows{*this, "JpNode/Row{}", kJackpots}, backs{*this, "PickBack{}", kBacks};
+  Elements<Node> jackpotRows{*this, "JpNode/Row{}", kJackpots}, backs{*this, "PickBack{}", kMaxPicksBack};
   Element<Text> pickNum{*this, "pickNum"};
   Prototype<Button> pickBefore{*this, "Pick_Before"};
   Prototype<Node> pickAfter{*this, "Pick_After"};
 
   SavedProgress<> place_{"BonusByTheme"};
   std::vector<Ref<Button>> boxes_;  // by column, the lowest first
-  std::vector<int> tokens_;         // jackpot numbers, from 0
+  std::vector<int> tokens_;         // jackpots of the opened tokens, from 0
   int picks_ = 0, backs_ = 0;
   bool canShake_ = false;
   RoutineId shaking_;
@@ -108,8 +108,9 @@ class Gifts_10029 : public MachineState {
 
   // Row kRows is the place above a column from which a gift falls.
   static Vec2 PlaceOf(int column, int row) {
-    constexpr float kAcross = 139, kUp = 111;
-    return {kAcross * (float(column) - float(kColumns - 1) / 2), kUp * (float(row) - float(kRows) / 2)};
+    constexpr float kColumnDistance = 139, kRowDistance = 111;
+    return {kColumnDistance * (float(column) - float(kColumns - 1) / 2),
+            kRowDistance * (float(row) - float(kRows) / 2)};
   }
   // Lays out the closed gifts: four of each colour, in random order.
   void Lay() {
@@ -172,7 +173,7 @@ class Gifts_10029 : public MachineState {
     pickNum->SetText(std::to_string(picks_));
     Marks().node->SetActive(true);
     Marks().Show(tokens_);
-    for (int i = 0; i < kBacks; ++i) backs[i]->SetActive(i < backs_);
+    for (int i = 0; i < kMaxPicksBack; ++i) backs[i]->SetActive(i < backs_);
   }
   void Keep(int gift) {
     if (IsToken(gift))
@@ -195,7 +196,7 @@ class Gifts_10029 : public MachineState {
   }
 
   Task<> Open(int tapped, int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) {
-    constexpr float kWhole = 2.5F, kWon = 3.5F, kCoin = 0.833F, kFlightTime = 0.7F;
+    constexpr float kOpenTime = 2.5F, kJackpotOpenTime = 3.5F, kCoinShowTime = 0.833F, kFlightTime = 0.7F;
     const double tappedAt = Time::Now();
     const auto until = [tappedAt](float seconds) { return WaitTimeAsync(float(tappedAt + seconds - Time::Now())); };
     const Ref<Node> box = boxes_[std::size_t(tapped)]->node;
@@ -205,15 +206,15 @@ class Gifts_10029 : public MachineState {
     const Ref<Node> prize = &Show(gift, place);
     StartRoutine(PutBack(tapped));
     if (IsCoin(gift)) {
-      co_await until(kCoin);
+      co_await until(kCoinShowTime);
       Play("coin_fly");
       prize->DestroyLater();
       Theme().PayFrom(place, CoinsOf(gift), "coin_hit", kFlightTime);
-      co_return co_await until(kWhole);
+      co_return co_await until(kOpenTime);
     }
     co_await GiveBack(*prize, gift);
     const msg::Sub<Slot2::TJpWin> jackpot = WonBy(gift, jackpots);
-    co_await until(jackpot ? kWon : kWhole);  // more time to see the full row of tokens
+    co_await until(jackpot ? kJackpotOpenTime : kOpenTime);  // more time to see the full row of tokens
     co_await Pay(jackpot);
   }
   Node& Show(int gift, Vec3 place) {
@@ -241,7 +242,7 @@ class Gifts_10029 : public MachineState {
     StartRoutine(AddPick(prize->Position()));
     co_await WaitTimeAsync(kInterval);
     Play("coin_fly");
-    const Node& row = IsToken(gift) ? *jackpotRows[gift - kFirstToken] : *backs[std::min(backs_, kBacks - 1)];
+    const Node& row = IsToken(gift) ? *jackpotRows[gift - kFirstToken] : *backs[std::min(backs_, kMaxPicksBack - 1)];
     co_await MoveTo(*prize, row.Position(), kTravelTime)->Finished();
     Play("jackpot_hit");
     Keep(gift);

@@ -60,10 +60,10 @@ void RemovalShow::Dim(const Removal& removal) {
 }
 
 void RemovalShow::Outline(const Removal& removal) {
-  constexpr float kThick = 8, kThin = 3;
+  constexpr float kOuterWidth = 8, kInnerWidth = 3;
   for (std::size_t group = 0; group < removal.groups.size(); ++group)
     for (const Side side : SidesOf(removal.groups[group])) {
-      const float width = side.isInner ? kThin : kThick, length = cell_ + (side.isInner ? 0 : width);
+      const float width = side.isInner ? kInnerWidth : kOuterWidth, length = cell_ + (side.isInner ? 0 : width);
       Mark(group, "meter_gold", At(side.at), side.IsUpright() ? Vec2{width, length} : Vec2{length, width});
     }
 }

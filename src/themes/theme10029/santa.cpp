@@ -31,7 +31,8 @@ void UICollect_10029::OnInit() {
   FollowBetChanges(*this, [this](std::int64_t bet, bool) { Show(LevelAt(bet)); });
 }
 
-// The number of stars. With the gifts won it is three, although the reply has reset the count already.
+// Returns the number of stars at this bet. When the gifts are won it is three, although the reply has already reset the
+// count.
 int UICollect_10029::LevelAt(std::int64_t bet) const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (slot->HasBonusGame) return kLevels;
@@ -49,19 +50,19 @@ void UICollect_10029::Show(int level) {
 }
 
 float UICollect_10029::Collect(std::vector<Vec3> wilds) {
-  constexpr float kTakes = 1, kWakeTime = 2.5F;
+  constexpr float kCollectTime = 1, kWakeTime = 2.5F;
   const auto& spin = GetModel<ISlotGameModel>()->SpinResult;
   if (wilds.empty() || !spin) return 0;
   const int level = LevelAt(spin->betCoin);
   StartRoutine(Fly(std::move(wilds), level, spin->betCoin));
-  return level == level_ ? kTakes : kWakeTime;
+  return level == level_ ? kCollectTime : kWakeTime;
 }
 
 Task<> UICollect_10029::Fly(std::vector<Vec3> wilds, int level, std::int64_t bet) {
-  constexpr float kRests = 0.167F, kTravelTime = 0.5F, kWakeTime = 0.5F;
+  constexpr float kPause = 0.167F, kTravelTime = 0.5F, kWakeTime = 0.5F;
   Play("wild_fly");
   co_await ::Fly(std::move(wilds),
-                 {.what = wild_, .layer = flights.Get(), .to = host->node, .rest = kRests, .flightTime = kTravelTime});
+                 {.what = wild_, .layer = flights.Get(), .to = host->node, .rest = kPause, .flightTime = kTravelTime});
   Play("wild_collection");
   PunchScale(*host->node, {0.12F, 0.12F, 0}, 0.4F, 2);
   co_await DelayManager::WaitTimeAsync(kWakeTime);

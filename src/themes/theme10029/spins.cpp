@@ -49,7 +49,7 @@ class BaseSpins_10029 : public BaseSpins {
     AnticipationPlan plan = Anticipate(reels, std::span(&rule, 1));
     firstLate_ = int(std::ranges::find(plan.light, 0) - plan.light.begin());
     if (View().Board().GetResultCount(SymbolType::Scatter) <= rule.to)
-      plan.sound.back() = -1;  // this tree completes nothing
+      plan.sound.back() = -1;  // the last reel's tree isn't the third one
     return plan;
   }
   void ReelLands(int reel, bool isQuickStop) override {
@@ -75,13 +75,13 @@ class BaseSpins_10029 : public BaseSpins {
   // Santa's gifts don't wait for the paylines.
   float PaylineTime(StepContext) const override { return SlotModel().HasBonusGame ? 0 : SecondsOf(lines); }
   Task<> ShowFeature(StepContext now) override {
-    constexpr float kBell = 1, kCheerTime = 1;
+    constexpr float kRingTime = 1, kCheerTime = 1;
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) co_return co_await RingAgain();
     if (SlotModel().HasPickGame)
       co_return co_await ShowTriggerSymbols(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     SlotSound::Instance().PlayCommonBell();
-    co_await WaitTimeAsync(kBell);
+    co_await WaitTimeAsync(kRingTime);
     Theme(View()).Santa().Cheer();
     co_await WaitTimeAsync(kCheerTime);
   }
@@ -109,9 +109,9 @@ class FreeSpins_10029 : public FreeSpins {
  private:
   // The dialog shows no sum for two seconds, then counts up to it.
   static void CountLater(Node& dialog) {
-    constexpr float kEmpty = 2;
+    constexpr float kCountDelay = 2;
     const std::int64_t won = GameApp::Interface().GetModel<ISlotGameModel>()->GetTotalWin() + TurnTotal::Outstanding();
-    CountSum(dialog, won, {.startDelay = kEmpty});
+    CountSum(dialog, won, {.startDelay = kCountDelay});
   }
 
   msg::Sub<Slot2::TChristmasFreeGame> OwnGame() const {
@@ -136,7 +136,7 @@ class FreeSpins_10029 : public FreeSpins {
   std::string Music() const override { return IsGems() ? "bonusgame_bgm" : "freegame_bgm"; }
 
   Task<> BeforeWin(StepContext now) override {
-    constexpr float kLines = 3;
+    constexpr float kLineTime = 3;
     const bool isGems = IsGems();
     if (now.isReEnter) co_return;
     CountAsPlayed();
@@ -149,7 +149,7 @@ class FreeSpins_10029 : public FreeSpins {
     if (!isGems) co_await WaitTimeAsync(kPauseBeforeWins);
     View().ShowLines();
     co_await PlayCascade(View().Board(), std::move(boards),
-                         {.next = [this](int step) { return BreakAndFall(step); }, .lines = kLines});
+                         {.next = [this](int step) { return BreakAndFall(step); }, .lines = kLineTime});
     co_await Theme(View()).Lights().Counted();
   }
 
@@ -169,24 +169,24 @@ class FreeSpins_10029 : public FreeSpins {
     if (!isGems) co_await WaitTimeAsync(kPauseBeforeWins);
   }
   static Task<> LightUp(RemovalShow& show, const Removal& removal, bool isGems) {
-    constexpr float kOutline = 0.2F, kLightTime = 0.8F, kGemsLightTime = 1.5F;
+    constexpr float kOutlineTime = 0.2F, kLightTime = 0.8F, kGemsLightTime = 1.5F;
     if (!isGems) {
       show.Outline(removal);
       show.Dim(removal);
-      co_await WaitTimeAsync(kOutline);
+      co_await WaitTimeAsync(kOutlineTime);
     }
     show.Light(removal);
     Play("icon_win");
     co_await WaitTimeAsync(isGems ? kGemsLightTime : kLightTime);
   }
   Task<> PayGems(SlotGame& board, const Removal& removal) {
-    constexpr float kInterval = 0.8F, kFlies = 0.4F;
+    constexpr float kInterval = 0.8F, kFlightTime = 0.4F;
     const Ref<SlotGame> played = &board;
     const std::int64_t bet = SlotModel().FreeGame->bet;
     for (std::size_t group = 0; group < removal.groups.size(); ++group) {
       Play("icon_fly");
       const std::int64_t coins = GemPay(bet, removal.symbols[group], removal.groups[group].size());
-      Theme(View()).PayFrom(MiddleOn(*played, removal.groups[group]), coins, "bonus_coin", kFlies);
+      Theme(View()).PayFrom(MiddleOn(*played, removal.groups[group]), coins, "bonus_coin", kFlightTime);
       co_await WaitTimeAsync(kInterval);
     }
   }

@@ -73,30 +73,30 @@ void UITheme_10029::OnBoardShown(int board) {
 // --- Shows ---
 
 void UITheme_10029::PreviewEffect() {
-  constexpr float kSeen = 3;
+  constexpr float kShowTime = 3;
   Play("reward_tips");
-  StartRoutine(ShowEffectFor(*prepare, kSeen));
+  StartRoutine(ShowEffectFor(*prepare, kShowTime));
 }
 
 // Ends before the shaking does, so that the celebration covers the rest of it.
 Task<> UITheme_10029::BigWinEffect() {
-  constexpr float kShakes = 3, kPauseAfterFreeGames = 1.5F;
+  constexpr float kShakeTime = 3, kPauseAfterFreeGames = 1.5F;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
     co_await DelayManager::WaitTimeAsync(kPauseAfterFreeGames);
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   if (Shown() == BaseBoard) santa_->Greet();
-  ScreenShaker::On(*places[Shown()], kShakes).run();
-  StartRoutine(ShowEffectFor(*bigWinEffect, kShakes));
+  ScreenShaker::On(*places[Shown()], kShakeTime).run();
+  StartRoutine(ShowEffectFor(*bigWinEffect, kShakeTime));
   co_await MachineState::SkippableWait((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 // Lets coins fly into the win, which they join on arrival.
 Task<> UITheme_10029::FlyToWin(Vec3 from, std::int64_t coins, std::string sound, float seconds) {
   constexpr float kSize = 90;
-  constexpr int kLetters = 3;  // whole sums don't fit beside the outer columns
+  constexpr int kDigits = 3;  // whole sums don't fit beside the outer columns
   const Ref<Node> flying = AddImage(flights.Get(), "Coins", {kSize, kSize}, Resources::Load<Sprite>("coin"))->node;
-  Text* const amount = AddText(flying.Get(), "Amount", {360, 70}, "+" + Coins::TransSymbolValue(coins, kLetters), 46);
+  Text* const amount = AddText(flying.Get(), "Amount", {360, 70}, "+" + Coins::TransSymbolValue(coins, kDigits), 46);
   amount->style.bold = true;
   amount->color = {1, 0.89F, 0.48F, 1};
   amount->outline = {0.14F, 0.06F, 0.29F, 1};

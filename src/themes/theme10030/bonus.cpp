@@ -152,18 +152,18 @@ class SmallSlots : public MachineState {
   // A small slot grows out of its symbol's cell into the middle, and shrinks back.
   Vec3 PlaceOf(Cell at) const { return View().Board().Reels.at(std::size_t(at.x))->GetCellPos(at.y); }
   Task<> Open(Cell at) {
-    constexpr float kFlightTime = 0.5F, kSmall = 0.2F, kOpen = 0.88F, kAboveMiddle = 16;
+    constexpr float kFlightTime = 0.5F, kSmallScale = 0.2F, kOpenScale = 0.88F, kAboveMiddle = 16;
     Node& root = *smallSlot->node;
     LoadReels(*board, kFirstReels + at.x, kFirstReels);
     root.SetActive(true);
     board->ControlShow(true);
     root.SetPosition(PlaceOf(at));
-    root.scale = {kSmall, kSmall, 1};
+    root.scale = {kSmallScale, kSmallScale, 1};
     smallSlot->alpha = 0;
     Play("award_open");
     MoveTo(root, View().Board().node->Position() + Vec3(0, View().Board().node->Size().y / 2 + kAboveMiddle, 0),
            kFlightTime);
-    ScaleTo(root, kOpen, kFlightTime);
+    ScaleTo(root, kOpenScale, kFlightTime);
     FadeTo(*smallSlot, 1, 0.2F);
     co_await WaitTimeAsync(kFlightTime);
     co_await SkippableWait(1 - kFlightTime);

@@ -87,11 +87,11 @@ class ClassicSpins : public Spins {
   int Rapids() const { return CountOf(this->View().Board().gameResult.FinalValues, IsRapid); }
   Task<> BeforeWin(StepContext now) override {
     constexpr float kShowTime = 3, kRollTime = 1;
-    constexpr int kFromCash = 3, kFromJackpot = 5;
+    constexpr int kRapidsForCash = 3, kRapidsForJackpot = 5;
     const int rapids = Rapids();
-    if (now.isReEnter || rapids < kFromCash) co_return;
+    if (now.isReEnter || rapids < kRapidsForCash) co_return;
     Theme().ShowMoving(IsRapid);
-    if (rapids < kFromJackpot || Jackpots().empty()) {
+    if (rapids < kRapidsForJackpot || Jackpots().empty()) {
       TurnTotal::AddPart(Cash());
       co_return co_await WaitTimeAsync(kShowTime);
     }
@@ -115,9 +115,9 @@ class ClassicSpins : public Spins {
   std::int64_t WinToCelebrate(std::int64_t, std::int64_t rest) const override { return rest; }
   // What scatters pay after the paylines, if the spin wins free spins or a bonus; else 0.
   std::int64_t PaidLater(StepContext) override {
-    constexpr std::int64_t kTimes[] = {1, 2, 5};
+    constexpr std::int64_t kMultiples[] = {1, 2, 5};
     const int scatters = CountOf(this->View().Board().gameResult.FinalValues, IsScatter);
-    return BringsSpins() && scatters >= 3 && scatters <= 5 ? Bet() * kTimes[scatters - 3] : 0;
+    return BringsSpins() && scatters >= 3 && scatters <= 5 ? Bet() * kMultiples[scatters - 3] : 0;
   }
   Task<> AfterLines(StepContext now) override {
     if (!now.isReEnter && PaidLater(now) > 0) TurnTotal::AddRemaining();
@@ -176,7 +176,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   Task<> ShowUnseenJackpot(msg::Sub<Slot2::TJpWin> won) override { return PayRapid(std::move(won)); }
   bool IsSuper() const { return OwnMessage<Slot2::DodedFreeGame>(SlotModel().FreeGame)->isSFG; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    constexpr float kCountTime = 1;  // seconds before the sum counts up
+    constexpr float kCountDelay = 1;  // seconds before the sum counts up
     FeatureDialog dialog = ClassicSpins::DialogOf(kind);
     dialog.isSuper = IsSuper();
     dialog.inputDelay = kButtonEntryTime, dialog.exitTime = kExitTime;
@@ -185,7 +185,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
     else
       dialog.continueDelay = 0;
     if (kind == FeatureDialog::Collect)
-      dialog.fill = [win = dialog.win](Node& sum) { CountSum(sum, win, {.startDelay = kCountTime}); };
+      dialog.fill = [win = dialog.win](Node& sum) { CountSum(sum, win, {.startDelay = kCountDelay}); };
     return dialog;
   }
   // The bottom bar counts added spins when their dialog closes.

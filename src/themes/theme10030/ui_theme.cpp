@@ -98,20 +98,20 @@ void UITheme_10030::ShowMoving(bool (*isIt)(int symbol)) {
 
 // The needle points to the lamp that has just been lit.
 void UITheme_10030::ShowLamps(int count, bool isNew) {
-  constexpr float kStep = 22.5F, kShowTime = 2;
-  constexpr int kMiddle = 5;
+  constexpr float kDegreesPerLamp = 22.5F, kShowTime = 2;
+  constexpr int kMiddleLamp = 5;
   for (int i = 0; i < kLamps; ++i) lamps[i]->SetActive(i < count);
   if (!isNew) return;
   if (count == kLamps)
     for (Element<Node>& lamp : lamps) PunchScale(*lamp, {0.4F, 0.4F, 0}, kShowTime, 6);
-  needle->rotation = {0, 0, float(kMiddle - count) * kStep};
+  needle->rotation = {0, 0, float(kMiddleLamp - count) * kDegreesPerLamp};
   needle->SetActive(true);
   After(kShowTime, [this] { needle->SetActive(false); });
 }
 
 void UITheme_10030::ShowSmallPays(std::int64_t bet) {
-  // Letters of an amount; digits of the highest bet from which jackpots are shortened.
-  constexpr int kLetters = 3, kWidestBet = 8;
+  // kDigits: digits of a small slot's pay. kWidestBet: if the highest bet is wider, the jackpots are shortened.
+  constexpr int kDigits = 3, kWidestBet = 8;
   jpBonus->SetActive(bet > 0);
   if (bet > 0) {
     std::vector<Ref<SlotJPScoreChange>> scores;
@@ -121,7 +121,7 @@ void UITheme_10030::ShowSmallPays(std::int64_t bet) {
   }
   smallTable->SetActive(bet > 0);
   for (int i = 0; i < kSmallPays; ++i)
-    textSmallPays[i]->SetText(Coins::TransSymbolValue(bet * TenthsOf(SmallWin(i + 1)) / 10, kLetters));
+    textSmallPays[i]->SetText(Coins::TransSymbolValue(bet * TenthsOf(SmallWin(i + 1)) / 10, kDigits));
 }
 
 Task<> UITheme_10030::MarkSmallWin(SmallWin win) {
@@ -154,9 +154,11 @@ void UITheme_10030::PreviewEffect() {
 
 // Waits before the effect, so that the player sees how the feature has ended.
 Task<> UITheme_10030::BigWinEffect() {
-  constexpr float kAfterFreeGames = 3, kAfterSmallSlots = 2;
+  constexpr float kPauseAfterFreeGames = 3, kPauseAfterSmallSlots = 2;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const float rests = slot->HasFreeGameInSpin ? kAfterFreeGames : slot->HasBonusGameInSpin ? kAfterSmallSlots : 0;
+  const float rests = slot->HasFreeGameInSpin    ? kPauseAfterFreeGames
+                      : slot->HasBonusGameInSpin ? kPauseAfterSmallSlots
+                                                 : 0;
   if (State() == FeatureNone && rests > 0) co_await WaitTimeAsync(rests);
   co_await MachineView::BigWinEffect();
 }

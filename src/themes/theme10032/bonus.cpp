@@ -69,7 +69,7 @@ class LinkBonus : public MachineState {
   SavedProgress<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
 };
 
-// In free games, it is the column for which the wheel stopped on the fire link.
+// Returns the column that has started the bonus: in free games, the one for which the wheel stopped on the fire link.
 int LinkBonus::BurningColumn() const {
   if (View().Shown() != FreeBoard)
     return LockLink::BurningColumn(GridOf(SlotModel().MainGame ? SlotModel().MainGame->wheel : nullptr));
@@ -98,8 +98,8 @@ Task<> LinkBonus::Enter(StepContext now) {
   }
   SlotSound::Instance().StopAllLoopMusic();
   Theme().Play("bonusgame_end");
-  constexpr float kCovered = 0.6F;  // the dialog hides the board by then
-  ::After(*this, kCovered, [this, win] { LeaveBoard(win); });
+  constexpr float kCoverTime = 0.6F;  // the dialog hides the board by then
+  ::After(*this, kCoverTime, [this, win] { LeaveBoard(win); });
   co_await ShowDialog(
       {.panel = "UIBgCollectDialog_" + Theme().number, .kind = FeatureDialog::Collect, .win = win, .pays = [this, win] {
          return Collect(win);
@@ -139,7 +139,7 @@ Task<> LinkBonus::Begin(StepContext now) {
   Theme().Play("press_pop");
   buttonStart->Show(true);
   playMusic();
-  co_await AwaitTap({buttonStart.Get()}, {}, Theme().RespinsBeginAfter());
+  co_await AwaitTap({buttonStart.Get()}, {}, Theme().AutoStartDelay());
   buttonStart->Show(false);
   co_await WaitTimeAsync(kStartDelay);
 }
@@ -157,8 +157,8 @@ Task<> LinkBonus::Announce() {
     if (isOnWheel || columns.Coins()[std::size_t(column_)][std::size_t(y)] == kFire)
       if (Node* const coin = columns.At({column_, y})) PunchScale(*coin, {0.35F, 0.35F, 0}, seconds, 4);
   co_await SkippableWait(seconds);
-  if (column_ >= 0) co_await Theme().LiftColumn(column_);
-  co_await Cover({.effect = Theme().WayToBonus(), .sound = Theme().Sound("diamond_pop")});
+  if (column_ >= 0) co_await Theme().FlyColumnToBonus(column_);
+  co_await Cover({.effect = Theme().BonusTransition(), .sound = Theme().Sound("diamond_pop")});
 }
 
 Task<> LinkBonus::BringCoins() {
@@ -166,22 +166,22 @@ Task<> LinkBonus::BringCoins() {
   const std::map<Cell, int> all = cells->Held().All();
   for (const auto& [at, symbol] : all)
     if (Node* const held = cells->Held().At(at)) held->SetActive(false);
-  if (Theme().LocksCloseInTurn())
+  if (Theme().LocksAppearInTurn())
     for (Element<CanvasGroup>& lock : locks) lock->alpha = 0;
   co_await AfterTransition();
   for (const auto& [at, symbol] : all)
-    if (Node* const held = cells->Held().At(at)) co_await Theme().BringCoin(*held);
+    if (Node* const held = cells->Held().At(at)) co_await Theme().ShowFirstCoin(*held);
   co_await SkippableWait(kShowTime);
-  co_await Theme().CoinsAreThere();
-  if (Theme().LocksCloseInTurn()) co_await CloseLocks();
+  co_await Theme().OnCoinsShown();
+  if (Theme().LocksAppearInTurn()) co_await CloseLocks();
 }
 
 Task<> LinkBonus::CloseLocks() {
-  constexpr float kEach = 0.3F;
+  constexpr float kFadeTime = 0.3F;
   for (Element<CanvasGroup>& lock : locks) {
-    FadeTo(*lock, 1, kEach);
+    FadeTo(*lock, 1, kFadeTime);
     Theme().Play("respin_lock");
-    co_await SkippableWait(kEach);
+    co_await SkippableWait(kFadeTime);
   }
 }
 
@@ -189,7 +189,7 @@ Task<> LinkBonus::CloseLocks() {
 void LinkBonus::Turn() {
   if (shown_ + 1 >= int(boards_.size())) return;
   areHeard_ = areCoinsHeard_ = {};
-  Theme().RespinBegins();
+  Theme().OnRespinStart();
   ShowRespins(RespinsLeft(boards_, shown_) - 1);
 }
 
@@ -232,7 +232,7 @@ void LinkBonus::ShowLocks(bool atOnce) {
 
 // The coins of the open rows fly into the counter.
 Task<> LinkBonus::Count() {
-  constexpr float kShowTime = 1.5F, kPaid = 0.5F;
+  constexpr float kShowTime = 1.5F, kPause = 0.5F;
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   respins->SetActive(false);
   counter->SetActive(true);
@@ -249,7 +249,7 @@ Task<> LinkBonus::Count() {
     MarkPaid(at);
     return cells->Held().At(at);
   });
-  Theme().Pays(true);
+  Theme().SetPaying(true);
   co_await Theme().PayCoins(
       std::move(prizes), paid_,
       {.show = [this, payment](Prize prize) { return Theme().ShowPaid(payment, std::move(prize)); },
@@ -258,8 +258,8 @@ Task<> LinkBonus::Count() {
              counted_ += coins;
              textCounter->SetText(::Coins::TransGoldValue(counted_, 12));
            }});
-  Theme().Pays(false);
-  co_await WaitTimeAsync(kPaid);
+  Theme().SetPaying(false);
+  co_await WaitTimeAsync(kPause);
 }
 
 void LinkBonus::MarkPaid(Cell at) {

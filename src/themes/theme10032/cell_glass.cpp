@@ -9,9 +9,9 @@ namespace {
 
 // A part of the screen, always as wide as on a screen of 720 x 1560.
 Vec2 PartOfScreen(float width, float height) {
-  constexpr float kShape = 0.4923077F;
+  constexpr float kUsualAspect = 0.4923077F;
   const Vec2 screen = UIRoot::Instance().GetVisibleSize().Size();
-  return {width * kShape / (screen.x / screen.y), height};
+  return {width * kUsualAspect / (screen.x / screen.y), height};
 }
 Vec2 Small() { return PartOfScreen(0.16F, 0.06F); }
 Vec2 Large() { return PartOfScreen(0.215F, 0.085F); }
@@ -47,7 +47,7 @@ void CellGlass::Take() {
 }
 
 void CellGlass::Grow(Vec2 from, Vec2 to) {
-  constexpr float kTime = 0.3F;
+  constexpr float kGrowTime = 0.3F;
   if (growing_) growing_->Kill();
   effect_->SetEnabled(true);
   const auto size = std::make_shared<Vec2>(from);
@@ -57,5 +57,5 @@ void CellGlass::Grow(Vec2 from, Vec2 to) {
     effect_->SetZoomRect(cell_.x, cell_.y, now.x, now.y, Large().x, kDrawnHeight, kFactor);
   };
   write(from);
-  growing_ = TweenTo([size] { return *size; }, write, to, kTime)->SetTarget(*this)->SetEase(Ease::Linear);
+  growing_ = TweenTo([size] { return *size; }, write, to, kGrowTime)->SetTarget(*this)->SetEase(Ease::Linear);
 }

@@ -7,12 +7,12 @@ namespace {
 
 template <std::uint32_t color, std::uint32_t edge, int width>
 void DrawFrame(Bitmap& into, float scale) {
-  constexpr float kMargin = 4, kRound = 18;
+  constexpr float kMargin = 4, kRadius = 18;
   const Vec2 size{float(into.width) / scale, float(into.height) / scale};
   const Box box{kMargin, kMargin, size.x - 2 * kMargin, size.y - 2 * kMargin};
   Pen pen(into, size, Pen::Fit::Fill);
-  pen.Block(box, kRound).Line(Rgb(edge), width + 4);
-  pen.Block(box, kRound).Line(Rgb(color), width);
+  pen.Block(box, kRadius).Line(Rgb(edge), width + 4);
+  pen.Block(box, kRadius).Line(Rgb(color), width);
 }
 
 constexpr NamedPicture kPictures[] = {{"link_frame", {92, 184}, DrawFrame<0xffd166, 0x5a1030, 5>},

@@ -49,10 +49,10 @@ int HeldColumns::Land(int reel) {
 }
 
 void HeldColumns::Raise(Cell at, int symbol) {
-  constexpr float kLarge = 1.1F, kGrowTime = 0.4F;
+  constexpr float kRaisedScale = 1.1F, kGrowTime = 0.4F;
   coins_[std::size_t(at.x)][std::size_t(at.y)] = symbol;
   if (Node* const held = held_->Put(at, symbol))
-    ScaleTo(*held, held->scale.x * kLarge, kGrowTime)->SetEase(Ease::OutBack);
+    ScaleTo(*held, held->scale.x * kRaisedScale, kGrowTime)->SetEase(Ease::OutBack);
 }
 
 void HeldColumns::Clear(int column) {
@@ -86,9 +86,9 @@ void HeldColumns::MarkPaid(Cell at) {
 }
 
 void HeldColumns::Dim(bool isDim) {
-  constexpr float kDim = 0.4F, kFadeTime = 0.2F;
+  constexpr float kDimAlpha = 0.4F, kFadeTime = 0.2F;
   for (Node* const part : {board_->LineAnim()->Layer(UILineAnimType::SymbolAfter2).parent.Get(), layer_.Get()})
-    FadeTo(*part->GetOrAdd<CanvasGroup>(), isDim ? kDim : 1, kFadeTime);
+    FadeTo(*part->GetOrAdd<CanvasGroup>(), isDim ? kDimAlpha : 1, kFadeTime);
 }
 
 // ---- Frames ----
@@ -126,7 +126,7 @@ std::vector<HeldColumns::Mark> HeldColumns::DrawFrames(bool comeUp) {
 }
 
 // The old frames stay until the new ones have appeared.
-Task<> HeldColumns::Enclose(bool isHurried) {
+Task<> HeldColumns::FrameNewCoins(bool isHurried) {
   constexpr float kLandTime = 0.6F, kShowTime = 1.2F;
   if (!std::exchange(hasNew_, false)) co_return;
   if (!isHurried) co_await MachineState::SkippableWait(kLandTime);

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kIdle = 220;  // units a second
+constexpr float kIdleSpeed = 220;  // units a second
 constexpr const char* kResult = "result";
 
 }  // namespace
@@ -53,7 +53,7 @@ void SideWheel::Put(std::size_t icon, int result, bool isTold) {
 
 void SideWheel::Roll() {
   light->SetActive(false);
-  reel_->PlayIdleAnim(kIdle);
+  reel_->PlayIdleAnim(kIdleSpeed);
 }
 
 Task<> SideWheel::Stop(int result) {

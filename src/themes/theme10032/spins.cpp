@@ -21,7 +21,7 @@ using DelayManager::WaitTimeAsync;
 namespace {
 
 enum { ForScatters, ForLastCoin };  // reasons for an anticipation
-constexpr float kBell = 3;          // seconds of the bell before free games
+constexpr float kBellTime = 3;      // seconds of the bell before free games
 
 template <class Spins>
 class LinkSpins : public Spins {
@@ -30,7 +30,7 @@ class LinkSpins : public Spins {
   using StepContext = MachineState::StepContext;
   LinkView& Theme() const { return static_cast<LinkView&>(this->View()); }
   int landing_ = 0;           // the reel that is landing
-  std::vector<int> reasons_;  // for each reel's anticipation; -1: none
+  std::vector<int> reasons_;  // why each reel has an anticipation; -1: it has none
   bool IsLateFor(int reason, int reel) const {
     return std::size_t(reel) < reasons_.size() && reasons_[std::size_t(reel)] == reason;
   }
@@ -112,27 +112,27 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   // Pays full columns, but not the one with a fire link, which starts the bonus. Then shows the hearts that the server
   // has saved, and clears columns without hearts.
   Task<> BeforeWin(StepContext now) override {
-    constexpr float kPaid = 0.5F;
+    constexpr float kPause = 0.5F;
     const msg::Sub<Slot2::TThemeInfo> game = SlotModel().MainGame;
     if (now.isReEnter || !game) co_return;
     LinkView& view = Theme();
-    co_await Columns().Enclose(Theme().HurriesFrames());
+    co_await Columns().FrameNewCoins(Theme().SkipsFrameDelay());
     const Grid coins = Columns().Coins();
     const int burning = BurningColumn(coins);
     JackpotWins jackpots(game->jpWin);
     bool hasPaid = false;
-    view.Pays(true);
+    view.SetPaying(true);
     for (int x = 0; x < kColumns; ++x) {
       if (!IsFull(coins, x) || x == burning) continue;
       co_await view.PayColumn(Columns(), x, jackpots, SlotModel().LastBet);
       hasPaid = true;
     }
-    view.Pays(false);
+    view.SetPaying(false);
     const std::vector<int> left = view.HeartsLeft(SlotModel().LastBet);
     for (int x = 0; x < kColumns; ++x)
       if (left[std::size_t(x)] < 1 && !IsFull(coins, x)) Columns().Clear(x);
     view.Lives().Show(left);
-    if (hasPaid) co_await WaitTimeAsync(kPaid);
+    if (hasPaid) co_await WaitTimeAsync(kPause);
   }
   // Only a large base win is celebrated, together with the jackpots that coins have paid.
   std::int64_t WinToCelebrate(std::int64_t all, std::int64_t) const override {
@@ -152,7 +152,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     });
     SlotSound::Instance().StopAllLoopMusic();
     Columns().Dim(true);
-    co_await LightTriggerSymbols(board, kBell);
+    co_await LightTriggerSymbols(board, kBellTime);
     Columns().Dim(false);
   }
 };
@@ -182,14 +182,14 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = LinkSpins::DialogOf(kind);
     dialog.panel = "UIFgTransDialog_" + Theme().number;
-    dialog.boardTransition = Theme().WayToFreeGames();
+    dialog.boardTransition = Theme().FreeGamesTransition();
     return dialog;
   }
   Task<> Open(StepContext now) override {
     Theme().ForgetColumnWins();
     KeepJackpots({});
     if (!now.isReEnter && now.from == E_FEATURE_GAME::FeatureBonusGame) SlotSound::Instance().PlayCommonBell();
-    if (now.isReEnter || now.from == E_FEATURE_GAME::FeatureBonusGame) co_await WaitTimeAsync(kBell);
+    if (now.isReEnter || now.from == E_FEATURE_GAME::FeatureBonusGame) co_await WaitTimeAsync(kBellTime);
     co_await LinkSpins::Open(now);
   }
   Task<> Result(StepContext now) override {
@@ -282,7 +282,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
 
   Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter && SlotModel().HasBonusGame) co_return;
-    if (!now.isReEnter) co_await Columns().Enclose(Theme().HurriesFrames());
+    if (!now.isReEnter) co_await Columns().FrameNewCoins(Theme().SkipsFrameDelay());
     co_await TurnWheels();
   }
   // Turns the wheel for each full column, up to a fire link.
@@ -303,10 +303,10 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
 
   // Turns the wheel for a full column. The coin on which it stops flies onto each coin of the column, and raises it.
   Task<> Turn(int column, int result) {
-    constexpr float kShineTime = 0.5F, kShowTime = 1, kEach = 0.5F, kOver = 1;
+    constexpr float kShineTime = 0.5F, kShowTime = 1, kFlightTime = 0.5F, kPause = 1;
     LinkView& view = Theme();
     const LinkView::WheelPace pace = view.PaceOfWheel();
-    co_await view.FeedWheel(column);
+    co_await view.FlyColumnToWheel(column);
     view.Play("wheel_shining");
     PunchScale(view.Wheel().Window(), {0.2F, 0.2F, 0}, kShineTime, 1);
     co_await WaitTimeAsync(kShineTime);
@@ -320,7 +320,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     co_await WaitTimeAsync(kShowTime);
     if (result <= kFire) {
       view.Play("frielin_land");
-      co_return co_await WaitTimeAsync(kShowTime + kOver);
+      co_return co_await WaitTimeAsync(kShowTime + kPause);
     }
     for (int y = 0; y < kRows; ++y) {
       const Cell at{column, y};
@@ -330,18 +330,18 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       Node* const flying = from.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
       flying->SetPosition(from.Position());
       view.Play("coin_collection");
-      AnimAPI::FlyAnimStraight(*flying, {.start = from.Position(), .end = Columns().PlaceOf(at), .time = kEach},
-                               {.end = {0.5F, 0.5F, 1}, .time = kEach},
+      AnimAPI::FlyAnimStraight(*flying, {.start = from.Position(), .end = Columns().PlaceOf(at), .time = kFlightTime},
+                               {.end = {0.5F, 0.5F, 1}, .time = kFlightTime},
                                [self = Ref(this), at, symbol, result, flying = Ref(flying)] {
                                  if (flying) flying->DestroyLater();
                                  if (!self) return;
                                  self->Theme().Play("coin_hit");
                                  self->Columns().Raise(at, self->Theme().coins.Raised(symbol, result));
                                });
-      co_await WaitTimeAsync(kEach);
+      co_await WaitTimeAsync(kFlightTime);
     }
     co_await RollAgain();
-    co_await WaitTimeAsync(kOver);
+    co_await WaitTimeAsync(kPause);
   }
 
   // What the end of the free games pays: the coins of each column, or the win of the bonus that the column started.
@@ -374,23 +374,23 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     JackpotWins jackpots(game ? JackpotsWon() : Jackpots());
     constexpr float kReturnTime = 1;
     if (now.isReEnter) co_await WaitTimeAsync(kReturnTime);
-    Theme().Pays(true);
+    Theme().SetPaying(true);
     for (int x = 0; game && x < kColumns; ++x)
       if (EndOf(*own, x) != kFire) {
         const bool hadNoWheel = EndOf(*own, x) == 0 && Held(Columns().Coins(), x) > 0;
-        if (hadNoWheel && !IsStepSkipped()) co_await Theme().BeforeLastPay(x);
+        if (hadNoWheel && !IsStepSkipped()) co_await Theme().HighlightColumn(x);
         co_await Theme().PayColumn(Columns(), x, jackpots, game->bet);
       } else if (wins[std::size_t(x)] > 0) {
         co_await Theme().PayColumnWin(x, wins[std::size_t(x)]);
       }
-    Theme().Pays(false);
+    Theme().SetPaying(false);
     TurnTotal::AddRemaining();
-    if (!Theme().WayToFreeGames()) BoardChangesBehind();
+    if (!Theme().FreeGamesTransition()) BoardChangesBehind();
     co_await LinkSpins::Close(now);
   }
   void BoardChangesBehind() {
-    constexpr float kCovered = 0.6F;
-    ::After(*this, kCovered, [this] {
+    constexpr float kCoverTime = 0.6F;
+    ::After(*this, kCoverTime, [this] {
       if (Theme().State() == E_FEATURE_GAME::FeatureFreeGame) Theme().ShowBoard(BaseBoard);
     });
   }

@@ -63,7 +63,7 @@ void LinkView::OnInit() {
   wheel_->Init(BoardAt(FreeBoard),
                {kCoin, kCoin + 1, kFire, kCoin + 4, HasSecretRaises() ? kWithJackpot + 2 : kCoin + 2, kCoin + 9});
   character_.emplace(host.Get());
-  if (HasTameHost())
+  if (CanTapHost())
     host->node->GetOrAdd<Button>()->Click([this] {
       if (character_->IsIdle()) character_->Play("play");
     });
@@ -115,8 +115,8 @@ void LinkView::Landed(HeldColumns& columns, int reel) {
       columns.Clear(reel);
     }
   }
-  if (!hasNew || (isFull && ColumnFilled(reel))) return;
-  Play(State() == FeatureFreeGame ? "freegame_land" : links() > before ? LinkLands() : "land");
+  if (!hasNew || (isFull && OnColumnFull(reel))) return;
+  Play(State() == FeatureFreeGame ? "freegame_land" : links() > before ? LinkSound() : "land");
 }
 
 MachineState* LinkView::StateOf(E_FEATURE_GAME feature) {
@@ -155,7 +155,7 @@ Grid LinkView::KeptBoard() const {
 // Fills the reels with the saved coins, and with plain symbols between them: any other coin would vanish with the first
 // spin.
 void LinkView::ShowKeptReels() {
-  constexpr int kPlain = 7;  // symbols 1 to 7 are plain
+  constexpr int kPlainSymbols = 7;  // symbols 1 to 7 are plain
   SlotGame& reels = BoardAt(BaseBoard);
   if (reels.InSpin) return;
   LoadReels(reels, kBoards[BaseBoard].strips, kBoards[BaseBoard].lines);
@@ -164,7 +164,7 @@ void LinkView::ShowKeptReels() {
   kept.resize(kColumns, std::vector<int>(kRows));
   for (std::vector<int>& column : kept) {
     for (int& symbol : column)
-      if (symbol == 0) symbol = Random::Int(1, kPlain + 1);
+      if (symbol == 0) symbol = Random::Int(1, kPlainSymbols + 1);
     wheel.reels.push_back(Slot2::TReelInfo{.symbols = std::move(column)});
   }
   ShowReels(reels, std::move(wheel));
@@ -215,13 +215,13 @@ Task<> LinkView::PayColumnWin(int column, std::int64_t coins) {
     co_return TurnTotal::AddPart(coins);
   }
   const Node& plate = *columnWins[column]->node->Parent();
-  if (IsColumnWinHeardAhead()) Play("total_result");
+  if (IsColumnWinHeardFirst()) Play("total_result");
   co_await WaitTimeAsync(kShowTime);
-  if (!IsColumnWinHeardAhead()) Play("total_result");
+  if (!IsColumnWinHeardFirst()) Play("total_result");
   if (Node* const total = TotalOfBar()) FlyCopy(plate, plate.Position(), *total, {}, kFlightTime);
   ShowColumnWin(column, 0);
   co_await WaitTimeAsync(kFlightTime);
-  ColumnWinArrives();
+  OnColumnWinPaid();
   co_await WaitTimeAsync(kJoinTime);
   TurnTotal::AddPart(coins);
   co_await WaitTimeAsync(kRollTime);
@@ -243,7 +243,7 @@ void LinkView::ForgetColumnWins() const { SaveMachineData(kColumnWins, ColumnWin
 
 // The big-win celebration covers the end of this effect.
 Task<> LinkView::BigWinEffect() {
-  constexpr float kShowTime = 3, kAtTurnsEnd = 2.333F;
+  constexpr float kShowTime = 3, kPauseAtTurnsEnd = 2.333F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   character_->Play("play2");
@@ -253,27 +253,27 @@ Task<> LinkView::BigWinEffect() {
     SlotSound::Instance().StopSound(Sound("reward_transition"));
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
-  co_await WaitTimeAsync(State() == FeatureNone ? kAtTurnsEnd
+  co_await WaitTimeAsync(State() == FeatureNone ? kPauseAtTurnsEnd
                                                 : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 void LinkView::PreviewEffect() {
   constexpr float kShowTime = 3.5F;
-  if (IsPreviewAlone()) SlotSound::Instance().DealMusic_MuteLoopMusic();
+  if (MutesForPreview()) SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("freegame_transition");
   preview->SetActive(true);
   After(kShowTime, [this] {
     preview->SetActive(false);
     SlotSound::Instance().StopSound(Sound("freegame_transition"));
-    if (IsPreviewAlone()) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+    if (MutesForPreview()) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
 }
 
-std::optional<Transition> LinkView::WayToFreeGames() const {
+std::optional<Transition> LinkView::FreeGamesTransition() const {
   return Transition{.effect = "Effect_Theme" + number + "_FG_ZC", .sound = Sound("flower_transition")};
 }
 
-Task<> LinkView::BringCoin(Node& held) {
+Task<> LinkView::ShowFirstCoin(Node& held) {
   constexpr float kNextDelay = 0.3F;
   held.SetActive(true);
   PunchScale(held, {0.3F, 0.3F, 0}, kNextDelay, 1);
@@ -281,7 +281,7 @@ Task<> LinkView::BringCoin(Node& held) {
   co_await MachineState::SkippableWait(kNextDelay);
 }
 
-Task<> LinkView::CoinsAreThere() { co_await WaitTimeAsync(1); }
+Task<> LinkView::OnCoinsShown() { co_await WaitTimeAsync(1); }
 
 // ---- Paying ----
 
@@ -297,7 +297,7 @@ std::vector<Prize> LinkView::PrizesOf(const Grid& board, int column, int fromRow
   return prizes;
 }
 
-void LinkView::Pays(bool isPaying) {
+void LinkView::SetPaying(bool isPaying) {
   isPaying_ = isPaying;
   MachineState::ResetSkip();
 }
@@ -309,7 +309,7 @@ constexpr float kCoinPause = 0.3F;  // seconds from a coin that is paid to the n
 
 Task<> LinkView::PayCoins(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk) {
   bool isHurried = MachineState::IsStepSkipped();  // kept, as STOP counts for all columns
-  std::int64_t beside = 0;                         // coins that the coin of a jackpot pays, too
+  std::int64_t beside = 0;                         // coins that a jackpot's coin pays in addition
   const auto note = [&](const Prize& prize) { beside = prize.jackpot ? prize.coins : 0; };
   const auto show = [&](Prize prize) {
     if (std::exchange(isHurried, false)) MachineState::SkipStep();
@@ -334,8 +334,8 @@ CoinPayment LinkView::PaymentTo(Node* total, std::function<Node*(Cell at)> coin)
           .to = total,
           .flyInterval = kArrivalTime,
           .coin = std::move(coin),
-          .flightSound = CoinFlies(),
-          .arrivalSound = CoinIsPaid(0)};
+          .flightSound = CoinFlightSound(),
+          .arrivalSound = PaidCoinSound(0)};
 }
 
 Task<> LinkView::ShowPaid(CoinPayment payment, Prize prize) {
@@ -368,7 +368,7 @@ Task<> LinkView::PayColumn(HeldColumns& columns, int column, JackpotWins& jackpo
   SavedProgress<> paid("ColumnPaid" + std::to_string(column));
   int coin = 0;
   const auto show = [&](Prize prize) {
-    payment.arrivalSound = CoinIsPaid(++coin);
+    payment.arrivalSound = PaidCoinSound(++coin);
     return ShowPaid(payment, std::move(prize));
   };
   const auto passed = [&](const Prize& prize) { ++coin, columns.MarkPaid(prize.at); };

@@ -34,45 +34,47 @@ class LinkView : public MachineView {
                               JackpotWins& jackpots) const;
   Task<> PayCoins(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk);
   Task<> PayColumn(HeldColumns& columns, int column, JackpotWins& jackpots, std::int64_t bet);
-  void Pays(bool isPaying);  // true while coins are paid: STOP may then pay the rest at once
+  void SetPaying(bool isPaying);  // true while coins are paid: STOP may then pay the rest at once
   void Stopped() const;
   // Lets a coin fly into the total. Its jackpot comes first: it lights up above the reels, and has a dialog.
   Task<> ShowPaid(CoinPayment payment, Prize prize);
   CoinPayment PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const;
 
   // ---- What differs between the machines ----
-  virtual bool HurriesFrames() const { return false; }  // true: no wait for the frames around new coins
-  // Anticipation for its last coin, in the base game.
+  virtual bool SkipsFrameDelay() const { return false; }  // true: no wait for the frames around new coins
+  // True: in the base game, a column that lacks one coin has an anticipation.
   virtual bool IsLastCoinPromised(int /*column*/) const { return true; }
   virtual bool MagnifiesLastCell() const { return true; }
-  virtual bool HasTameHost() const { return true; }  // true: a tap makes the host move
+  virtual bool CanTapHost() const { return true; }  // true: a tap makes the host move
   // Called for a full column; true: replaces the sound of its coins.
-  virtual bool ColumnFilled(int /*column*/) { return false; }
-  virtual const char* LinkLands() const { return "land"; }  // sound of a fire link that lands
-  virtual std::optional<Transition> WayToFreeGames() const;
-  virtual const char* WayToBonus() const { return "Effect_Theme10032_FireLink_popup_chufa"; }
-  virtual bool HasSecretRaises() const { return false; }    // true: the wheel has coins that show "???"
-  virtual Task<> FeedWheel(int /*column*/) { co_return; }   // before the wheel turns for this column
-  virtual Task<> LiftColumn(int /*column*/) { co_return; }  // this column starts the bonus
-  virtual Task<> BringCoin(Node& held);                     // shows a coin on the bonus's first board
-  virtual Task<> CoinsAreThere();
-  virtual void RespinBegins() {}
-  virtual float RespinsBeginAfter() const { return 0; }        // seconds; 0: only when the player presses START
-  virtual Task<> BeforeLastPay(int /*column*/) { co_return; }  // at the end of free games, if no wheel turned for it
-  virtual void ColumnWinArrives() {}                           // a column's win has reached the total
-  virtual const char* CoinFlies() const { return "bonus_fly"; }
+  virtual bool OnColumnFull(int /*column*/) { return false; }
+  virtual const char* LinkSound() const { return "land"; }  // sound of a fire link that lands
+  virtual std::optional<Transition> FreeGamesTransition() const;
+  virtual const char* BonusTransition() const { return "Effect_Theme10032_FireLink_popup_chufa"; }
+  virtual bool HasSecretRaises() const { return false; }          // true: the wheel has coins that show "???"
+  virtual Task<> FlyColumnToWheel(int /*column*/) { co_return; }  // before the wheel turns for a full column
+  virtual Task<> FlyColumnToBonus(int /*column*/) { co_return; }  // before the bonus that the column has won
+  virtual Task<> ShowFirstCoin(Node& held);                       // shows a coin on the bonus's first board
+  virtual Task<> OnCoinsShown();
+  virtual void OnRespinStart() {}
+  virtual float AutoStartDelay() const { return 0; }  // seconds; 0: only when the player presses START
+  // Before a column is paid for which no wheel has turned
+  virtual Task<> HighlightColumn(int /*column*/) { co_return; }
+  virtual void OnColumnWinPaid() {}  // a column's win has reached the total
+  virtual const char* CoinFlightSound() const { return "bonus_fly"; }
   // Sound of a paid coin; 1: first of its column, 0: in the bonus.
-  virtual const char* CoinIsPaid(int /*number*/) const { return "coin_result"; }
-  virtual bool LocksCloseInTurn() const { return false; }
-  virtual bool IsColumnWinHeardAhead() const { return true; }  // true: heard before it flies
-  virtual bool RingsInBonus() const { return false; }          // true: a bell for jackpots, too
+  virtual const char* PaidCoinSound(int /*number*/) const { return "coin_result"; }
+  virtual bool LocksAppearInTurn() const { return false; }
+  // True: its sound comes before the win flies, else with it
+  virtual bool IsColumnWinHeardFirst() const { return true; }
+  virtual bool RingsInBonus() const { return false; }  // true: a bell rings for jackpots in the bonus, too
   // True: STOP pays all remaining coins at once, without jackpot dialogs.
   virtual bool StopPaysRest() const { return false; }
-  virtual bool IsPreviewAlone() const { return true; }  // true: the preview of a large win mutes the music
-  struct WheelPace {                                    // times of the side wheel, in seconds
-    float lit = 1.5F;                                   // from lighting up to the spin
-    float pauseTime = 0.5F;                             // from its stop to the result's sound
-    float fades = 1;                                    // until it rolls again
+  virtual bool MutesForPreview() const { return true; }  // true: the preview of a large win mutes the music
+  struct WheelPace {                                     // times of the side wheel, in seconds
+    float lit = 1.5F;                                    // from lighting up to the spin
+    float pauseTime = 0.5F;                              // from its stop to the result's sound
+    float fades = 1;                                     // until it rolls again
   };
   virtual WheelPace PaceOfWheel() const { return {}; }
 

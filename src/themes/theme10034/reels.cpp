@@ -60,21 +60,21 @@ class BaseSpins_10034 : public BaseSpins {
 // Anticipation on the third and fourth reel, if the first four have two scatters and one of these has landed. After
 // five boxes, on all further reels.
 AnticipationPlan BaseSpins_10034::PlanAnticipation(const Grid& reels) {
-  constexpr int kCounting = 4;
+  constexpr int kScatterReels = 4;
   const float seconds = Pause("MG_ting_scatter");
   const AnticipationRule rules[] = {
       {.counts = [](int symbol) { return ScattersOf(symbol) > 0; }, .reels = 0, .animateDelay = 0.5F},
       {.counts = IsBox, .from = 5, .seconds = seconds, .animateDelay = 0.567F}};
   AnticipationPlan plan = Anticipate(reels, rules);
-  int scatters = 0, first = kCounting;
-  for (int reel = 0; reel < std::min(kCounting, int(reels.size())); ++reel)
+  int scatters = 0, first = kScatterReels;
+  for (int reel = 0; reel < std::min(kScatterReels, int(reels.size())); ++reel)
     for (const int symbol : reels[std::size_t(reel)]) {
       if (ScattersOf(symbol) > 0) first = std::min(first, reel);
       scatters += ScattersOf(symbol);
     }
   float late = 0;
   for (std::size_t reel = 2; scatters >= 2 && reel < reels.size(); ++reel) {
-    if (reel < kCounting && first < int(reel)) {
+    if (reel < kScatterReels && first < int(reel)) {
       plan.light[reel] = 0;
       late += seconds;
     }
@@ -85,7 +85,7 @@ AnticipationPlan BaseSpins_10034::PlanAnticipation(const Grid& reels) {
 }
 
 Task<> BaseSpins_10034::BeforeWin(StepContext now) {
-  constexpr float kLieTime = 1, kDivideTime = 0.667F, kSeen = 0.3F;
+  constexpr float kLieTime = 1, kDivideTime = 0.667F, kPause = 0.3F;
   if (now.isReEnter) co_return;
   SlotGame& board = View().Board();
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -99,7 +99,7 @@ Task<> BaseSpins_10034::BeforeWin(StepContext now) {
   if (SlotModel().HasFreeGame)
     ::After(*this, doubles_.empty() ? 0 : kDivideTime,
             [this] { ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolId == kScatter; }); });
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kPause);
 }
 
 void BaseSpins_10034::Divide() {
@@ -209,10 +209,10 @@ class FreeSpins_10034 : public FreeSpins {
 
 // Doors close in front of the reels. The ram breaks those of the wild reels, then the others, and all reels stop.
 Task<> FreeSpins_10034::Result(StepContext now) {
-  constexpr float kBefore = 0.5F, kInterval = 0.1F, kShowTime = 0.6F, kBreakTime = 1, kOpen = 0.5F;
+  constexpr float kStartDelay = 0.5F, kInterval = 0.1F, kShowTime = 0.6F, kBreakTime = 1, kPause = 0.5F;
   const std::vector<int> wildReels = WildReels();
   if (now.isReEnter || wildReels.empty()) co_return co_await FreeSpins::Result(now);
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kStartDelay);
   Play("wood_door");
   for (const Element<Node>& door : doors) {
     door->SetActive(true);
@@ -236,7 +236,7 @@ Task<> FreeSpins_10034::Result(StepContext now) {
   ShowWild();
   co_await WaitTimeAsync(kBreakTime);
   open(false);
-  co_await WaitTimeAsync(kOpen);
+  co_await WaitTimeAsync(kPause);
   co_await FreeSpins::Result(now);
   View().Board().QuickStop();
 }

@@ -78,10 +78,10 @@ Task<> RamRespin::Open() {
 
 // All boxes burst together, on the reels on which they have landed.
 Task<> RamRespin::Burst() {
-  constexpr float kBreak = 0.6F - kCopyFlies, kGrowTime = 0.5F, kSoundTime = 0.8F, kSeen = 1.4F;
+  constexpr float kBreakTime = 0.6F - kCopyFlies, kGrowTime = 0.5F, kSoundTime = 0.8F, kShowTime = 1.4F;
   const Ref<SlotGame> board = &View().Board();
   co_await Charge(*board->GetCell(kReels / 2, kRows / 2));
-  co_await WaitTimeAsync(kBreak);
+  co_await WaitTimeAsync(kBreakTime);
   const Grid& coins = boards_.front();
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < kRows; ++y) {
@@ -95,19 +95,19 @@ Task<> RamRespin::Burst() {
       ScaleTo(*coin, 1, kGrowTime)->SetEase(Ease::OutBack);
     }
   ::After(*this, kSoundTime, [] { Play("scatter_coins"); });
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
 }
 
-// The ram runs into the target, and is back in its place.
+// The ram runs into the target, and returns to its place.
 Task<> RamRespin::Charge(const Node& at) {
-  constexpr float kSmash = 260;
+  constexpr float kSmashSize = 260;
   const Ref<SlotGame> board = &View().Board();
   const Ref<Node> ram = rams[View().Shown()]->node;
   const Vec3 aim = at.Position();
   FlyCopy(*ram, ram->Position(), at);
   ram->SetActive(false);
   co_await WaitTimeAsync(kCopyFlies);
-  Smash(*board, aim, kSmash);
+  Smash(*board, aim, kSmashSize);
   Play("respin_transition");
   ram->SetActive(true);
 }
@@ -138,9 +138,9 @@ void RamRespin::Landed(Cell at, int symbol, Node& held) {
 
 // On re-entry, repeats hits that the player hasn't seen to the end. The music starts with the first spin.
 Task<> RamRespin::Ready(int shown) {
-  constexpr float kFull = 0.5F;
+  constexpr float kPause = 0.5F;
   if (paid_.Get() < shown) co_await HitAll(shown);
-  presentation.ends = IsFull(shown) ? kFull : 0;
+  presentation.ends = IsFull(shown) ? kPause : 0;
   co_await HoldSpins::Ready(shown);
   PlayMusic();
 }
@@ -150,7 +150,7 @@ void RamRespin::PlayMusic() {
 
 Task<> RamRespin::HitAll(int shown) {
   co_await SlotGame::AfterEntryPopUps();
-  constexpr float kLieTime = 1, kExtra = 3.617F;
+  constexpr float kLieTime = 1, kExtraHitTime = 3.617F;
   const Hits hits = HitsOf(boards_, shown);
   if (IsFull(shown)) Say("ALL COINS ARE THERE");
   for (const Cell by : hits.landed) {
@@ -158,8 +158,8 @@ Task<> RamRespin::HitAll(int shown) {
     co_await WaitTimeAsync(isExtra ? kLieTime : kLieTime - kCopyFlies);
     if (isExtra) {
       Play("Xtra_hit");
-      if (Node* const coin = cells->Held().At(by)) PunchScale(*coin, {0.3F, 0.3F, 0}, kExtra, 6);
-      co_await WaitTimeAsync(kExtra - kCopyFlies);
+      if (Node* const coin = cells->Held().At(by)) PunchScale(*coin, {0.3F, 0.3F, 0}, kExtraHitTime, 6);
+      co_await WaitTimeAsync(kExtraHitTime - kCopyFlies);
     }
     co_await Hit(by, hits.paying, shown, IsFull(shown) && by == hits.landed.back());
   }
@@ -168,7 +168,7 @@ Task<> RamRespin::HitAll(int shown) {
 
 // The ram runs into the new coin `by`. All other coins pulse, then pay one after the other.
 Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand) {
-  constexpr float kBreakTime = 0.3F, kBeatTime = 2, kShowTime = 0.3F, kPayTime = 0.5F, kPaid = 1, kJoinTime = 0.3F;
+  constexpr float kBreakTime = 0.3F, kBeatTime = 2, kShowTime = 0.3F, kPayTime = 0.5F, kPause = 1, kJoinTime = 0.3F;
   if (const Ref<Node> coin = cells->Held().At(by)) {
     Tweens::Kill(coin.Get());  // the coin may still be growing
     coin->scale = {1, 1, 1};
@@ -196,7 +196,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
     SlotSound::Instance().PlaySoundWithInterval("th10034_coin_result", kPayTime);
     TurnTotal::AddPart(coins);
   }
-  co_await WaitTimeAsync(kPaid);
+  co_await WaitTimeAsync(kPause);
   Play("coin_gather");  // the new coin joins the others
   co_await WaitTimeAsync(kJoinTime);
 }

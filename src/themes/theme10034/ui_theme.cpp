@@ -42,14 +42,15 @@ void UITheme_10034::OnInit() {
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout();
   respin = AddRespin(*node, BoardAt(RespinBoard), *jackpots);
-  constexpr float kTipSeen = 6;
-  CycleTips(*tips, kTipSeen);
+  constexpr float kTipShowTime = 6;
+  CycleTips(*tips, kTipShowTime);
 }
 
 // The big-win celebration covers the end of this effect.
 Task<> UITheme_10034::BigWinEffect() {
-  constexpr float kAtTurnsEnd = 2.333F;
-  bigWin.displayDelay = State() == FeatureNone ? kAtTurnsEnd : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"];
+  constexpr float kPauseAtTurnsEnd = 2.333F;
+  bigWin.displayDelay =
+      State() == FeatureNone ? kPauseAtTurnsEnd : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"];
   return MachineView::BigWinEffect();
 }
 

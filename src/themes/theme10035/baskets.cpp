@@ -11,7 +11,8 @@
 
 namespace Theme10035 {
 
-// Shows the last entry for this bet in the reply. During free games, their basket shows how many are left.
+// Shows the baskets at this bet. If the reply has several entries for the bet, the last one counts. During free games,
+// their basket shows how many games are left.
 void Baskets::Show(std::int64_t bet) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   std::array<int, kBaskets> counts = kSpins, lit{};

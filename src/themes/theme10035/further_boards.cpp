@@ -15,16 +15,16 @@ namespace Theme10035 {
 namespace {
 
 constexpr Vec2 kMiddle{0, 300};
-constexpr float kSmall = 0.49F, kMoveTime = 0.4F;
+constexpr float kSmallScale = 0.49F, kMoveTime = 0.4F;
 
 // Places of the boards, by how many there are.
-constexpr float kAside = 178, kAbove = 409, kBelow = 195;
-constexpr Vec2 kRest[kMostBoards][kMostBoards] = {
+constexpr float kSideX = 178, kUpperY = 409, kLowerY = 195;
+constexpr Vec2 kPlaces[kMostBoards][kMostBoards] = {
     {kMiddle},
-    {{0, kAbove}, {0, kBelow}},
-    {{0, kAbove}, {-kAside, kBelow}, {kAside, kBelow}},
-    {{-kAside, kAbove}, {kAside, kAbove}, {-kAside, kBelow}, {kAside, kBelow}}};
-Vec2 RestOf(int number, int count) { return kRest[count - 1][number]; }
+    {{0, kUpperY}, {0, kLowerY}},
+    {{0, kUpperY}, {-kSideX, kLowerY}, {kSideX, kLowerY}},
+    {{-kSideX, kUpperY}, {kSideX, kUpperY}, {-kSideX, kLowerY}, {kSideX, kLowerY}}};
+Vec2 RestOf(int number, int count) { return kPlaces[count - 1][number]; }
 
 Slot2::TWheelInfo WheelOf(const Grid& cells) {
   Slot2::TWheelInfo wheel;
@@ -61,7 +61,7 @@ void FurtherBoards::Start(SlotGame& board, int lionReels) const {
 }
 
 Task<> FurtherBoards::Play(Course course) {
-  constexpr float kTold = 1.5F, kFillTime = 0.1F, kEntryTime = 0.5F, kShowTime = 0.5F;
+  constexpr float kAnnounceTime = 1.5F, kFillTime = 0.1F, kEntryTime = 0.5F, kShowTime = 0.5F;
   const int count = std::min(int(course.boards.size()), kMostBoards);
   light_ = &node->GetAbove<MachineView>()->LightOf(0);
   shown_ = count;
@@ -70,7 +70,7 @@ Task<> FurtherBoards::Play(Course course) {
   announced->SetActive(true);
   announced->scale = {0.2F, 0.2F, 1};
   ScaleTo(*announced, 1, kEntryTime)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kTold + kFillTime * float(count));
+  co_await WaitTimeAsync(kAnnounceTime + kFillTime * float(count));
   announced->SetActive(false);
   words->SetActive(false);
   for (int i = 0; i < count; ++i) {
@@ -79,7 +79,7 @@ Task<> FurtherBoards::Play(Course course) {
     frame.SetActive(true);
     board.ControlShow(true);
     Fill(board, course.staying);
-    frame.scale = Vec3{1, 1, 1} * (count == 1 ? 1 : kSmall);
+    frame.scale = Vec3{1, 1, 1} * (count == 1 ? 1 : kSmallScale);
     frame.anchoredPosition = {RestOf(i, count).x, -122};
     AnchorMoveTo(frame, RestOf(i, count), kEntryTime)->SetEase(Ease::OutBack);
   }
@@ -91,14 +91,14 @@ Task<> FurtherBoards::Play(Course course) {
 
 // The board moves to the middle, lands there, and moves back. Its wins are shown later, with those of all boards.
 Task<> FurtherBoards::Land(int number, const Course& course) {
-  constexpr float kChosen = 0.25F, kPause = 0.3F, kTurnTime = 1, kSeen = 0.6F, kNextDelay = 1, kFrames = 4;
+  constexpr float kNextPause = 0.25F, kPause = 0.3F, kTurnTime = 1, kShowTime = 0.6F, kNextDelay = 1, kFrames = 4;
   const int count = shown_;
   Node& frame = *frames[number];
   const Ref<SlotGame> board = &BoardAt(number);
   frame.SetAsLastSibling();
   if (number > 0) {
     Theme10035::Play("freegame_next");
-    co_await WaitTimeAsync(kChosen);
+    co_await WaitTimeAsync(kNextPause);
   }
   if (course.lionReels < kReels) Light(*board, course.lionReels);
   co_await WaitTimeAsync(kPause);
@@ -147,10 +147,10 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   if (!board) co_return;
   Light(*board, -1);
   board->onReelStop = nullptr;
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kShowTime);
   if (count > 1) {
     AnchorMoveTo(frame, RestOf(number, count), kMoveTime);
-    ScaleTo(frame, kSmall, kMoveTime);
+    ScaleTo(frame, kSmallScale, kMoveTime);
   }
   co_await WaitTimeAsync(kNextDelay);
 }

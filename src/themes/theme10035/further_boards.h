@@ -21,7 +21,7 @@ class FurtherBoards : public AbstractMonoController {
 
  private:
   Elements<Node> frames{*this, "Frame{}", kMostBoards};
-  // Words: hidden while there are further boards.
+  // `words`: hidden while further boards are shown.
   Element<Node> announced{*this, "MoreBoards"}, words{*this, "FreeWords"};
   Element<Text> textBoards{*this, "TextMoreBoards"};
 

@@ -16,12 +16,12 @@ namespace Theme10035 {
 
 namespace {
 
-constexpr float kLinesSeen = 1.6F;  // seconds
+constexpr float kLineTime = 1.6F;  // seconds
 
 // After two mangos, the fourth reel decides what they win, and has an anticipation.
 class BaseSpins_10035 : public BaseSpins {
  public:
-  BaseSpins_10035() { lines.won = kLinesSeen; }
+  BaseSpins_10035() { lines.won = kLineTime; }
 
  private:
   UITheme_10035& Theme() const { return static_cast<UITheme_10035&>(View()); }
@@ -32,7 +32,7 @@ class BaseSpins_10035 : public BaseSpins {
     const AnticipationRule rule{.counts = IsScatter,
                                 .from = 2,
                                 .to = 2,
-                                .reels = 1U << kDecides,
+                                .reels = 1U << kFlowerReel,
                                 .seconds = Pause("MG_ting_scatter"),
                                 .animateDelay = 0.43F};
     return Anticipate(reels, std::span(&rule, 1));
@@ -42,13 +42,13 @@ class BaseSpins_10035 : public BaseSpins {
     BaseSpins::ReelLands(reel, isQuickStop);
   }
   std::string LandingSound(int) override {
-    return landing_ == kDecides && SlotModel().HasBonusGame ? "th10035_wheel_scatter" : "th10035_land";
+    return landing_ == kFlowerReel && SlotModel().HasBonusGame ? "th10035_wheel_scatter" : "th10035_land";
   }
   std::string AnticipationSound(int) override { return "th10035_round_s"; }
 
   Task<> Result(StepContext now) override {
-    constexpr float kPreview = 4;
-    previewDelay = kPreview;
+    constexpr float kPreviewTime = 4;
+    previewDelay = kPreviewTime;
     isReEntry_ = now.isReEnter;
     return BaseSpins::Result(now);
   }
@@ -76,7 +76,7 @@ class FreeSpins_10035 : public FreeSpins {
                     .fill = [this](const Node& dialog) { TellBoards(dialog); },
                     .startDelay = 0.1F,
                     .bell = Bell::Always};
-    lines.won = kLinesSeen;
+    lines.won = kLineTime;
   }
 
  private:
@@ -111,7 +111,7 @@ class FreeSpins_10035 : public FreeSpins {
     Theme().further->StartRoutine(Theme().further->Leave());  // the next spin begins meanwhile
     co_return;
   }
-  static constexpr float kBrightens = 0.5F;
+  static constexpr float kLightenTime = 0.5F;
   bool isFirst_ = false;
 };
 
@@ -132,8 +132,8 @@ Task<> FreeSpins_10035::Enter(StepContext now) {
 
 // Extra seconds for a reel: the first free spin waits for falling lions, and all reels but the first for crowned ones.
 float FreeSpins_10035::LionDelay(int reel) const {
-  constexpr float kLionsFall = 2, kCrowns = 2;
-  return (isFirst_ ? kLionsFall : 0) + (reel > 0 && !Message()->reel1Pos.empty() ? kCrowns : 0);
+  constexpr float kLionFallTime = 2, kCrownTime = 2;
+  return (isFirst_ ? kLionFallTime : 0) + (reel > 0 && !Message()->reel1Pos.empty() ? kCrownTime : 0);
 }
 
 // If the first reel has a crowned lion, each reel that may continue the lions has an anticipation.
@@ -156,11 +156,11 @@ AnticipationPlan FreeSpins_10035::PlanAnticipation(const Grid& reels) {
 }
 
 void FreeSpins_10035::SpinStart() {
-  constexpr float kFirstDarkens = 1.5F, kDarkens = 1;
+  constexpr float kFirstDarkenTime = 1.5F, kDarkenTime = 1;
   FreeSpins::SpinStart();
   const auto& free = SlotModel().FreeGame;
   isFirst_ = free && free->freeSpins == free->totalFreeSpins;
-  Theme().Dim(true, isFirst_ ? kFirstDarkens : kDarkens);
+  Theme().Dim(true, isFirst_ ? kFirstDarkenTime : kDarkenTime);
   if (isFirst_) Theme().StartRoutine(Theme().DropLions());
 }
 
@@ -169,7 +169,7 @@ void FreeSpins_10035::ReelLands(int reel, bool isQuickStop) {
   const auto own = Message();
   if (reel == 0 && !isQuickStop) StartRoutine(Crown(own->reel1Pos));
   // Brightens the board if the lions bring no further boards.
-  if (own->chessboards.empty() && (reel == 1 || isQuickStop)) Theme().Dim(false, isQuickStop ? 0 : kBrightens);
+  if (own->chessboards.empty() && (reel == 1 || isQuickStop)) Theme().Dim(false, isQuickStop ? 0 : kLightenTime);
 }
 
 // Both lions roar, and crowned lions appear in these rows of the first reel.
@@ -215,7 +215,7 @@ Task<> FreeSpins_10035::BeforeWin(StepContext now) {
                                .lionReels = LionReels(board.gameResult.FinalValues)};
   for (const auto& cells : own->chessboards) course.boards.push_back(BoardOf(cells->row));
   co_await Theme().further->Play(std::move(course));
-  Theme().Dim(false, kBrightens);
+  Theme().Dim(false, kLightenTime);
 }
 
 }  // namespace

@@ -25,16 +25,16 @@ class Cfg : public MachineCfg {
 }  // namespace
 
 void Add() {
-  constexpr float kLarge = 132;  // cells are wide
+  constexpr float kSymbolSize = 132;  // cells are wide
   constexpr DialogPace kPace = {.inputDelay = 0.583F, .continueDelay = 0},
                        kEndPace = {.inputDelay = 1.333F, .continueDelay = 0},
                        kJackpotPace = {.inputDelay = 0.55F, .exitTime = 0.6F, .continueDelay = 0};
   const auto savanna = [](Node& root) { root.GetOrAdd<SavannaSymbol>(); };
   std::vector<SymbolLook> looks;
-  for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
-  for (const int symbol : kWilds) looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
+  for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .standing = savanna, .size = kSymbolSize});
+  for (const int symbol : kWilds) looks.push_back({.symbol = symbol, .standing = savanna, .size = kSymbolSize});
   for (const int symbol : {kMango, kFirstFlower, kFirstFlower + 1, kFirstFlower + 2, kFirstFlower + 3, kJeep})
-    looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
+    looks.push_back({.symbol = symbol, .standing = savanna, .size = kSymbolSize});
   AddSymbols(kMachine, std::move(looks));
   AddMachine<MachineEntry<UITheme_10035, Cfg>>(kMachine, {.meter = 0,
                                                           .wins = {"win", "win_end", "nice_win", "nicewin_end"},

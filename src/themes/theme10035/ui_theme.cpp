@@ -22,9 +22,9 @@ void UITheme_10035::OnInit() {
   free = AddFreeSpins(*node);
   wheel = AddWheel(*node);
   MachineView::OnInit();
-  constexpr float kTipStands = 5, kTipFades = 0.5F;
-  CycleTips(*tips, kTipStands, kTipFades);
-  CycleTips(*freeTips, kTipStands, kTipFades);
+  constexpr float kTipShowTime = 5, kTipFadeTime = 0.5F;
+  CycleTips(*tips, kTipShowTime, kTipFadeTime);
+  CycleTips(*freeTips, kTipShowTime, kTipFadeTime);
   for (int i = 0; i < lions.Count(); ++i) characters_.emplace_back(lions[i].Get());
   lions[0]->node->GetOrAdd<Button>()->Click([this] {
     if (!characters_.front().IsIdle()) return;
@@ -42,14 +42,14 @@ void UITheme_10035::OnInit() {
 // Symbols that decide a turn only roll by on the reel on which they can land.
 static void RollDeciders(SlotGame& board) {
   const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
-  board.SetReelReplaceWeights({{0, cfg.GetSymbolReplaceList(1001)}, {kDecides, cfg.GetSymbolReplaceList(1002)}});
+  board.SetReelReplaceWeights({{0, cfg.GetSymbolReplaceList(1001)}, {kFlowerReel, cfg.GetSymbolReplaceList(1002)}});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
-  constexpr int kWide = 192;
-  constexpr BoardSetup kFurther{.rows = kRows, .strips = 1021, .lines = 1001};
-  constexpr BoardSetup kBoards[] = {{.rows = kRows}, {.rows = kRows, .strips = 1011}, kFurther, kFurther, kFurther,
-                                    kFurther};
+  constexpr int kCellWidth = 192;
+  constexpr BoardSetup kFurtherBoard{.rows = kRows, .strips = 1021, .lines = 1001};
+  constexpr BoardSetup kBoards[] = {
+      {.rows = kRows}, {.rows = kRows, .strips = 1011}, kFurtherBoard, kFurtherBoard, kFurtherBoard, kFurtherBoard};
   std::vector<Symbol> symbols;
   for (const int id : kPlainSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
   for (const int id : kWilds) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Wild, id));
@@ -60,7 +60,7 @@ std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (std::size_t i = 0; i < boards.size(); ++i) {
     SlotGame& board = *boards[i];
-    board.MarginSize = kWide - board.SymbolSize;  // wide cells
+    board.MarginSize = kCellWidth - board.SymbolSize;  // wide cells
     board.SetReelCount(kReels);
     LoadReels(board, kBoards[i].strips, kBoards[i].lines);
     if (i == BaseBoard) RollDeciders(board);
@@ -107,14 +107,14 @@ void UITheme_10035::Shade(int darkness) {
 
 // The lions fall as fast as the reel turns.
 Task<> UITheme_10035::DropLions() {
-  constexpr float kComes = 0.2F, kEntryTime = 0.6F, kAbove = 420, kBelow = -640, kInASecond = 2100;
+  constexpr float kPause = 0.2F, kEntryTime = 0.6F, kTopY = 420, kBottomY = -640, kSpeed = 2100;
   Play("freegame_icon");
-  co_await WaitTimeAsync(kComes);
+  co_await WaitTimeAsync(kPause);
   lionWindow->SetActive(true);
-  lionColumn->anchoredPosition = {0, kAbove + 200};
-  AnchorMoveTo(*lionColumn, {0, kAbove}, kEntryTime)->SetEase(Ease::OutBack);
+  lionColumn->anchoredPosition = {0, kTopY + 200};
+  AnchorMoveTo(*lionColumn, {0, kTopY}, kEntryTime)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kEntryTime);
-  co_await AnchorMoveTo(*lionColumn, {0, kBelow}, (kAbove - kBelow) / kInASecond)->SetEase(Ease::Linear)->Finished();
+  co_await AnchorMoveTo(*lionColumn, {0, kBottomY}, (kTopY - kBottomY) / kSpeed)->SetEase(Ease::Linear)->Finished();
   lionWindow->SetActive(false);
 }
 
@@ -127,11 +127,11 @@ void UITheme_10035::PreviewEffect() {
 
 // The big-win celebration covers the end of this effect.
 Task<> UITheme_10035::BigWinEffect() {
-  constexpr float kSeen = 2;
+  constexpr float kShowTime = 2;
   Roar("play2");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("freegame_transition");
-  ShowEffectFor(*bigPrize, kSeen).Detach();
+  ShowEffectFor(*bigPrize, kShowTime).Detach();
   co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 

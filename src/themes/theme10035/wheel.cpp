@@ -49,7 +49,7 @@ Task<> JeepWheel::Enter(StepContext now) {
   const int sector = own->wheel.empty() ? 0 : int(own->wheel.front());
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   const auto won = IsJackpot(sector) ? JackpotWins(game->jpWin).Next(0) : msg::Sub<Slot2::TJpWin>();
-  if (!won || !IsCollected(won->jpId)) {  // before a re-entry
+  if (!won || !IsCollected(won->jpId)) {  // skips a jackpot that the player has collected before a re-entry
     co_await Turn(sector, now.isReEnter);
     if (won) {
       co_await TellJackpot(won);
@@ -66,7 +66,7 @@ Task<> JeepWheel::Enter(StepContext now) {
 
 Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   constexpr float kEntryTime = 1.1F, kTurnTime = 8.7F, kShowTime = 2;
-  constexpr int kLeastBeyond = 6, kMostBeyond = 20;
+  constexpr int kMinOvershoot = 6, kMaxOvershoot = 20;
   co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
   if (isReEnter) SlotSound::Instance().PlayCommonBell();
   Play("wheel_pop");
@@ -82,7 +82,7 @@ Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   co_await AwaitTap({buttonSpin.Get()}, "th10035_wheel_click");
   buttonSpin->Show(false);
   Play("wheel_spin");
-  const auto beyond = float(Random::Int(kLeastBeyond, kMostBeyond + 1));
+  const auto beyond = float(Random::Int(kMinOvershoot, kMaxOvershoot + 1));
   co_await SpinWheelTo(*face, AngleOf(kSectors, sector) + beyond, {.seconds = kTurnTime, .turns = 10});
   co_await SettleWheel(*face, beyond);
   SlotSound::Instance().StopAllLoopMusic();

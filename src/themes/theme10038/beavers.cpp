@@ -14,7 +14,7 @@ void Beavers::PutOn(const std::vector<std::int32_t>& numbers) {
   constexpr int kVoices = 9;
   bool isAny = false;
   for (int i = 0; i < std::min(kReels, int(numbers.size())); ++i) {
-    for (int k = 0; k < kMost; ++k) hats[i * kMost + k]->SetActive(k < numbers[std::size_t(i)]);
+    for (int k = 0; k < kMaxHats; ++k) hats[i * kMaxHats + k]->SetActive(k < numbers[std::size_t(i)]);
     if (numbers[std::size_t(i)] < 1) continue;
     PunchScale(*beavers[i], {0.2F, 0.35F, 0}, 0.6F, 3);
     isAny = true;
@@ -27,11 +27,11 @@ void Beavers::TakeOff() {
 }
 
 void Beavers::Celebrate() {
-  constexpr float kTime = 0.867F;
+  constexpr float kJumpTime = 0.867F;
   Play("We got it");
   Play("HnP_Oinks-000");
   for (int i = 0; i < kReels; ++i)
-    if (Wears(i)) PunchScale(*beavers[i], {0.3F, 0.5F, 0}, kTime, 4);
+    if (Wears(i)) PunchScale(*beavers[i], {0.3F, 0.5F, 0}, kJumpTime, 4);
 }
 
 Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
@@ -46,7 +46,7 @@ Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
     PunchScale(*beavers[x], {0.2F, -0.3F, 0}, kSwingTime, 2);
     for (int y = 0; y < int(falls[std::size_t(x)].size()); ++y) {
       if (falls[std::size_t(x)][std::size_t(y)] == 0) continue;
-      thrown.push_back({{x, y}, hats[x * kMost]->Position()});
+      thrown.push_back({{x, y}, hats[x * kMaxHats]->Position()});
     }
   }
   if (thrown.empty()) co_return;

@@ -19,10 +19,10 @@ class Beavers : public AbstractMonoController {
   void Show(bool isShown) { group->SetActive(isShown); }
 
  private:
-  static constexpr int kReels = 5, kMost = 3;
+  static constexpr int kReels = 5, kMaxHats = 3;
   Element<Node> group{*this, "Beavers"};
-  Elements<Node> beavers{*this, "Beaver{}", kReels}, hats{*this, "Helmet{}", kReels* kMost};
-  bool Wears(int beaver) { return hats[beaver * kMost]->ActiveSelf(); }
+  Elements<Node> beavers{*this, "Beaver{}", kReels}, hats{*this, "Helmet{}", kReels* kMaxHats};
+  bool Wears(int beaver) { return hats[beaver * kMaxHats]->ActiveSelf(); }
 };
 
 }  // namespace Theme10038

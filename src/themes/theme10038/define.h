@@ -1,6 +1,6 @@
 #pragma once
-// Five beavers work above the reels, below a mansion with prizes. Their helmets bring free games in which frames grow;
-// at the end these are houses that a bear blows away.
+// Five beavers work above the reels, below a mansion with prizes. Their helmets bring free games in which frames grow.
+// At the end the frames become houses, and a bear blows them away.
 
 #include "rules/houses.h"
 

@@ -95,7 +95,7 @@ class FreeSpins_10038 : public FreeSpins {
   // --- End ---
   enum Shown { Nothing, TheHouses, TheMansion };
   std::vector<House> Houses() const;
-  std::vector<House> Jackpots() const;                 // in the houses, by level; without those collected
+  std::vector<House> Jackpots() const;                 // uncollected jackpots in the houses, by level
   std::int64_t Unseen() const;                         // what the houses have yet to pay
   Task<> ShowUnseenJackpots() override { co_return; }  // the houses pay them
   std::int64_t PaidLater(StepContext) override { return SumOf(Houses()) + Rooms::Worth(); }
@@ -105,7 +105,7 @@ class FreeSpins_10038 : public FreeSpins {
 
   SavedProgress<> hasSeen_{"houses"};
   SavedProgress<> gone_{"housesGone"};  // the last level of houses that were blown away
-  int kind_ = HatGames;                 // of the current games
+  int kind_ = HatGames;                 // kind of the current free games
   int landing_ = 0;
 };
 
@@ -130,14 +130,14 @@ Task<> FreeSpins_10038::BeginAtDay(bool isHigh) {
 
 // On re-entry before the games have begun: shows what the player has missed of the houses and the mansion.
 Task<> FreeSpins_10038::TakeUp() {
-  if (!Rooms::IsOpen() || hasSeen_.Get() == TheMansion) co_return co_await Theme().rooms->SayGames();
+  if (!Rooms::IsOpen() || hasSeen_.Get() == TheMansion) co_return co_await Theme().rooms->ShowGamesPlate();
   if (AreHousesDue() && hasSeen_.Get() < TheHouses) {
     const Grid levels = Levels();
     View().ShowBoard(levels.front().size() > 3 ? HighBoard : FreeBoard);
     ShowReels(View().Board(), SlotModel().FreeGame->wheel);
     Frames().Show(levels);
     TurnTotal::Withhold(Unseen());
-    co_await Theme().LetSkip(BlowHousesAway());
+    co_await Theme().AllowSkip(BlowHousesAway());
     Frames().Clear();
   }
   co_await Theme().rooms->Visit([this] { hasSeen_.Set(TheMansion); });
@@ -202,11 +202,11 @@ Task<> FreeSpins_10038::ThrowHats() {
 
 // The brush paints the frames, column by column.
 Task<> FreeSpins_10038::Paint() {
-  constexpr float kEntryTime = 0.5F, kDipTime = 0.833F, kNextDelay = 0.2F, kStroke = 0.5F, kDryTime = 1;
+  constexpr float kEntryTime = 0.5F, kDipTime = 0.833F, kNextDelay = 0.2F, kStrokeTime = 0.5F, kDryTime = 1;
   const Grid levels = FirstLevels();
   const int rows = View().Board().RowCount;
   constexpr int kRoom = 1;
-  Theme().rooms->Lend(kRoom, true);
+  Theme().rooms->TakeTool(kRoom, true);
   Ref<Node> brush;
   for (int x = 0; x < int(levels.size()); ++x) {
     if (std::ranges::count(levels[std::size_t(x)], int(kStraw)) == 0) continue;
@@ -219,16 +219,16 @@ Task<> FreeSpins_10038::Paint() {
       co_await WaitTimeAsync(kDipTime);
     }
     Play("new_paint");
-    MoveTo(*brush, Frames().PlaceOf({x, rows - 1}), kStroke);
+    MoveTo(*brush, Frames().PlaceOf({x, rows - 1}), kStrokeTime);
     for (int y = 0; y < rows; ++y) {
       Frames().Frame({x, y}, levels[std::size_t(x)][std::size_t(y)]);
       if (brush) brush->SetAsLastSibling();
-      co_await WaitTimeAsync(kStroke / float(rows));
+      co_await WaitTimeAsync(kStrokeTime / float(rows));
     }
   }
   co_await WaitTimeAsync(kDryTime);
   if (brush) brush->DestroyLater();
-  Theme().rooms->Lend(kRoom, false);
+  Theme().rooms->TakeTool(kRoom, false);
 }
 
 Task<> FreeSpins_10038::Strike(bool isHigh) {
@@ -236,7 +236,7 @@ Task<> FreeSpins_10038::Strike(bool isHigh) {
   if (!isHigh) co_await Theme().DriveUp();
   const Grid levels = FirstLevels();
   constexpr int kRoom = 2;
-  Theme().rooms->Lend(kRoom, true);
+  Theme().rooms->TakeTool(kRoom, true);
   const Ref<Node> hammer = Frames().Put("theme10038/kinds_3", {0, 0}, 1.2F);
   constexpr Vec3 kAside{30, 40, 0};
   int column = -1;  // the hammer's column
@@ -262,7 +262,7 @@ Task<> FreeSpins_10038::Strike(bool isHigh) {
     }
   co_await WaitTimeAsync(kShowTime);
   if (hammer) hammer->DestroyLater();
-  Theme().rooms->Lend(kRoom, false);
+  Theme().rooms->TakeTool(kRoom, false);
 }
 
 // ---- Spins ----
@@ -270,7 +270,7 @@ Task<> FreeSpins_10038::Strike(bool isHigh) {
 // First, hats on the reels show if they win more games. Then some hats fly to other cells and raise the frames there.
 // Then the frames under the hats on the reels grow.
 Task<> FreeSpins_10038::BeforeWin(StepContext now) {
-  constexpr float kFlies = 1, kPlay = 3.1F;
+  constexpr float kFlightTime = 1, kCelebrationTime = 3.1F;
   if (now.isReEnter) {
     Frames().Show(Levels());
     if (Rooms::IsJackpotTold(Houses())) hasSeen_.Set(TheMansion);
@@ -280,13 +280,13 @@ Task<> FreeSpins_10038::BeforeWin(StepContext now) {
     co_return TurnTotal::Withhold(unseen);
   }
   if (SlotModel().FreeGame->triggerFreeSpins > 0 && !Rooms::IsOpen())
-    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kPlay);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kCelebrationTime);
   const auto own = Message();
   for (const auto& move : own->frameTrans) {
     if (!move->oldPos || !move->newPos) continue;
     const Cell to{move->newPos->x, move->newPos->y};
     Play("freegame_hat_fly");
-    co_await Frames().Fly("theme10038/flies", {move->oldPos->x, move->oldPos->y}, to, kFlies);
+    co_await Frames().Fly("theme10038/flies", {move->oldPos->x, move->oldPos->y}, to, kFlightTime);
     Frames().Frame(to, kind_ == DoorGames ? int(kBricks) : Raised(Frames().LevelAt(to)));
     co_await SkippableWait(kGrowTime);
   }
@@ -323,7 +323,7 @@ Task<> FreeSpins_10038::AfterLines(StepContext now) {
   if (!AreHousesDue()) co_return;
   if (now.isReEnter) co_await WaitTimeAsync(kReturnTime);
   View().Board().HideShowServerLine();
-  if (hasSeen_.Get() < TheHouses) co_await Theme().LetSkip(BlowHousesAway());
+  if (hasSeen_.Get() < TheHouses) co_await Theme().AllowSkip(BlowHousesAway());
   if (!Rooms::IsOpen()) co_return;
   Frames().Clear();
   if (hasSeen_.Get() < TheMansion) {
@@ -359,7 +359,7 @@ Task<> FreeSpins_10038::BlowHousesAway() {
   co_await WaitTimeAsync(kEntryTime);
   for (const int level : {kStraw, kWood, kBricks}) {
     if (!Frames().Has(level)) continue;
-    if (level <= gone_.Get()) {  // before a re-entry
+    if (level <= gone_.Get()) {  // blown away before a re-entry
       Frames().OpenAtOnce(level);
     } else {
       if (!IsStepSkipped()) Theme().blower->Blow(1, kReachTime), Play("wolf_destroy");
@@ -383,7 +383,7 @@ Task<> FreeSpins_10038::BlowHousesAway() {
 }
 
 Task<> FreeSpins_10038::PayJackpot(House house) {
-  constexpr float kPause = 1, kRolls = 0.3F;
+  constexpr float kPause = 1, kRollTime = 0.3F;
   const auto won = house.jackpot;
   if (IsStepSkipped()) {
     SendCommand<ReSetJpCommand>(won->jpId);
@@ -393,7 +393,7 @@ Task<> FreeSpins_10038::PayJackpot(House house) {
   Theme().jackpots->HighlightJackpot(won->jpId).Detach();
   co_await ShowJackpot(won);
   co_await WaitTimeAsync(kPause);
-  TurnTotal::AddPart(won->jpWin, true, kRolls);
+  TurnTotal::AddPart(won->jpWin, true, kRollTime);
 }
 
 // Only the hats' games end with a dialog. After the mansion's games, or a prize in the mansion, the total is enough.

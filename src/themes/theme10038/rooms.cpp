@@ -106,41 +106,41 @@ void Rooms::Light(bool isDay) {
   for (const Element<Node>& light : lights) light->SetActive(false);
 }
 
-void Rooms::Lend(int room, bool isAway) { tools[room]->SetActive(!isAway); }
+void Rooms::TakeTool(int room, bool isAway) { tools[room]->SetActive(!isAway); }
 void Rooms::OpenDoor(bool isOpen) {
-  constexpr float kAside = 30;
-  tools[0]->anchoredPosition.x = isOpen ? -kAside : 0;
+  constexpr float kDoorDistance = 30;
+  tools[0]->anchoredPosition.x = isOpen ? -kDoorDistance : 0;
   doorway->SetActive(isOpen);
 }
 
 // --- The visit ---
 
 Task<> Rooms::Visit(std::function<void()> paid) {
-  constexpr float kHousesPlay = 3.5F, kPatience = 10, kPause = 1, kDusk = 0.5F;
+  constexpr float kHouseTime = 3.5F, kMaxWait = 10, kPause = 1, kFadeTime = 0.5F;
   paid_ = std::move(paid);
   SlotSound& sound = SlotSound::Instance();
   co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
   sound.StopAllLoopMusic();
-  co_await ShowTriggerSymbols(ThemeOf(*node).Board(), {SymbolType::Scatter}, kHousesPlay);
+  co_await ShowTriggerSymbols(ThemeOf(*node).Board(), {SymbolType::Scatter}, kHouseTime);
   sound.PlayMusic("th10038_mansion_bgm");
   tip->SetActive(true);
   PunchScale(*tip, {0.2F, 0.2F, 0}, 0.5F, 3);
   UITheme_10038& theme = ThemeOf(*node);
-  co_await theme.LetSkip(MachineState::SkippableWait(kPatience));
+  co_await theme.AllowSkip(MachineState::SkippableWait(kMaxWait));
   tip->SetActive(false);
   sound.StopMusic();
   Play("wheel feature_end");
   co_await WaitTimeAsync(kPause);
   theme.beavers->TakeOff();
   Light(false);
-  co_await WaitTimeAsync(kDusk);
+  co_await WaitTimeAsync(kFadeTime);
   const auto own = Message();
   const auto place =
       std::ranges::find(own->houseRewardList, std::int32_t(own->houseRanResult)) - own->houseRewardList.begin();
   const int room = own->houseRanResult == MajorRow   ? kGrandRow - 1
                    : own->houseRanResult == GrandRow ? kRooms - 1
                                                      : std::min(int(place), kRooms - 1);
-  co_await theme.LetSkip(RunLight(room));
+  co_await theme.AllowSkip(RunLight(room));
   co_await Blink(room);
   co_await Pay();
   Refresh(GetSystem<IBetSystem>()->GetCurBet());
@@ -159,9 +159,9 @@ static std::string SoundOfRoom(int room) {
 // The light runs from room to room, slower and slower. STOP shortens it.
 Task<> Rooms::RunLight(int room) {
   constexpr int kSteps = 22;
-  constexpr const char* kSuspense = "th10038_Mansion_Anticipation";
-  constexpr float kFirst = 0.05F, kSlower = 0.006F;
-  float step = kFirst;
+  constexpr const char* kSuspenseSound = "th10038_Mansion_Anticipation";
+  constexpr float kFirstInterval = 0.05F, kAddedInterval = 0.006F;
+  float step = kFirstInterval;
   int lit = -1;
   const auto go = [&](int next) {
     if (lit >= 0) lights[lit]->SetActive(false);
@@ -171,19 +171,19 @@ Task<> Rooms::RunLight(int room) {
   int steps = 0;
   for (const int place : LightRun(room + 1, kSteps, [] { return double(Random::Float(0, 0.9999F)); })) {
     go(place - 1);
-    if (++steps == kSteps / 2) SlotSound::Instance().PlaySound(kSuspense);
+    if (++steps == kSteps / 2) SlotSound::Instance().PlaySound(kSuspenseSound);
     Play(SoundOfRoom(lit));
     if (MachineState::IsStepSkipped()) break;
     co_await MachineState::SkippableWait(step);
-    step += kSlower;
+    step += kAddedInterval;
   }
-  SlotSound::Instance().StopSound(kSuspense);
+  SlotSound::Instance().StopSound(kSuspenseSound);
   go(room);
 }
 
 // The room in which the light has stopped blinks, except for the brush and the hammer.
 Task<> Rooms::Blink(int room) {
-  constexpr float kShowTime = 1, kDoor = 0.3F, kOther = 0.5F, kGround = 0.5F;
+  constexpr float kShowTime = 1, kDoorBlinkTime = 0.3F, kBlinkTime = 0.5F, kGroundPause = 0.5F;
   constexpr const char* kTools[] = {"Mansion_Knock", "Paintbrush_Win_Popout", "Hammer_Win"};
   Play(room < int(std::size(kTools)) ? kTools[room]
        : room >= kGrandRow           ? "Grand_Thud_Popout"
@@ -191,30 +191,30 @@ Task<> Rooms::Blink(int room) {
                                      : "Ground_Floor_Popout");
   const bool isTool = room < int(std::size(kTools));
   const int blinks = room == 0 ? 2 : isTool ? 0 : 3;
-  const float each = room == 0 ? kDoor : kOther;
+  const float each = room == 0 ? kDoorBlinkTime : kBlinkTime;
   for (int i = 0; i < blinks; ++i) {
     lights[room]->SetActive(false);
     co_await WaitTimeAsync(each / 2);
     lights[room]->SetActive(true);
     co_await WaitTimeAsync(each / 2);
   }
-  if (!isTool && room < kMajorRow) co_await WaitTimeAsync(kGround);
+  if (!isTool && room < kMajorRow) co_await WaitTimeAsync(kGroundPause);
   if (!isTool) Play("Mansion_Win_Sparkle");
   co_await WaitTimeAsync(kShowTime);
 }
 
 Task<> Rooms::Say(const std::string& picture, const std::string& title, const std::string& words) {
-  constexpr float kGrowTime = 1, kPatience = 3, kExitTime = 1;
+  constexpr float kGrowTime = 1, kMaxWait = 3, kExitTime = 1;
   auto* const shown = plate->GetOrAdd<GamesPlate>();
   Play("mansions_feature");
   shown->Say("theme10038/" + picture, title, words);
   co_await WaitTimeAsync(kGrowTime);
-  co_await ThemeOf(*node).LetSkip(MachineState::SkippableWait(kPatience));
+  co_await ThemeOf(*node).AllowSkip(MachineState::SkippableWait(kMaxWait));
   FadeOut(*plate, kExitTime);
   co_await WaitTimeAsync(kExitTime);
 }
 
-Task<> Rooms::SayGames() {
+Task<> Rooms::ShowGamesPlate() {
   constexpr const char* kNames[] = {"DOOR GAMES", "BRUSH GAMES", "HAMMER GAMES"};
   constexpr const char* kPictures[] = {"kinds", "kinds_2", "kinds_3"};
   const auto game = GetModel<ISlotGameModel>()->FreeGame;
@@ -230,10 +230,10 @@ void Rooms::JoinWorth(float rolls) {
 }
 
 Task<> Rooms::Pay() {
-  constexpr float kPauseBeforeDialog = 1, kRolls = 3;
+  constexpr float kPauseBeforeDialog = 1, kRollTime = 3;
   const auto own = Message();
   const int reward = own->houseRanResult;
-  if (reward <= Hammer) co_return co_await SayGames();
+  if (reward <= Hammer) co_return co_await ShowGamesPlate();
   if (reward == MajorRow || reward == GrandRow) {
     const bool isGrand = reward == GrandRow;
     co_await Say(isGrand ? "coin_GRAND" : "coin_MAJOR", isGrand ? "GRAND ROW" : "MAJOR ROW", "ONE HOUSE STAYS");
@@ -244,7 +244,7 @@ Task<> Rooms::Pay() {
     ThemeOf(*node).jackpots->HighlightJackpot(jackpot->jpId).Detach();
     co_await ShowJackpot(jackpot);
   }
-  JoinWorth(kRolls);
+  JoinWorth(kRollTime);
   co_await ThemeOf(*node).Celebrate();
 }
 
@@ -252,9 +252,10 @@ Task<> Rooms::Pay() {
 // left.
 Task<> Rooms::BlowRow(int first, int stays) {
   constexpr float kWidth = 114, kPause = 1, kDarkenTime = 0.5F, kRowEntryTime = 0.5F, kEntryTime = 1.5F;
-  constexpr float kReaches = 2.667F, kBlowTime = 3.336F, kVanishTime = 0.5F, kOneLeft = 2, kShowTime = 2, kRolls = 4;
+  constexpr float kReachTime = 2.667F, kBlowTime = 3.336F, kVanishTime = 0.5F, kLastShowTime = 2, kShowTime = 2,
+                  kRollTime = 4;
   constexpr float kCelebrationTime = 2, kRowExitTime = 1, kPauseBeforeDisplay = 1;
-  constexpr float kWhole = 420;  // width of an amount with all digits
+  constexpr float kFullWidth = 420;  // width of an amount with all digits
   const auto own = Message();
   const std::vector<int> places = RowFrom(first);
   const bool isGrand = first == kGrandRow;
@@ -293,7 +294,7 @@ Task<> Rooms::BlowRow(int first, int stays) {
   SlotSound::Instance().PlayMusic("th10038_WolfSuspenseIntro");
   Play("wolf_destroy");
   if (standing.size() > 1) {
-    bear.Blow(2, kReaches);
+    bear.Blow(2, kReachTime);
     co_await WaitTimeAsync(kBlowTime);
   }
   for (const int card : standing) {
@@ -308,16 +309,16 @@ Task<> Rooms::BlowRow(int first, int stays) {
   ScaleTo(*cards[last], 1.6F, kVanishTime);
   if (!IsCoins(stays)) {
     Play(isGrand ? "Grand_jackpot" : "Major_jackpot");
-    cardWorth[last]->node->SetWidth(kWhole);
+    cardWorth[last]->node->SetWidth(kFullWidth);
     cardWorth[last]->SetText(Coins::TransGoldValue(Worth(), 12));
     ThemeOf(*node).jackpots->HighlightJackpot(isGrand ? Grand : Major).Detach();
   }
-  co_await WaitTimeAsync(kOneLeft);
+  co_await WaitTimeAsync(kLastShowTime);
   Play("jp_result");
   PunchScale(*cards[last], {0.4F, 0.4F, 0}, 0.8F, 1);
   co_await WaitTimeAsync(kShowTime);
   SlotSound::Instance().StopMusic();
-  JoinWorth(kRolls);
+  JoinWorth(kRollTime);
   ThemeOf(*node).Celebrate().Detach();
   co_await WaitTimeAsync(kCelebrationTime);
   if (!IsCoins(stays)) SendCommand<ReSetJpCommand>(isGrand ? Grand : Major);

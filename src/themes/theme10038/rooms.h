@@ -24,15 +24,15 @@ class Rooms : public AbstractMonoController {
   // Shows the visit, from the bell to its prize. Calls `paid` when the player has seen the prize, which then still
   // joins the total.
   Task<> Visit(std::function<void()> paid = {});
-  void Light(bool isDay);            // the night stays until the next spin or feature
-  void Lend(int room, bool isAway);  // true: the brush or the hammer is away, on the reels
-  void OpenDoor(bool isOpen);        // it stays open during its free games
-  static std::int64_t Worth();       // what the last reply's visit pays; 0: no visit
+  void Light(bool isDay);                // day or night; the night lasts until the next spin or feature
+  void TakeTool(int room, bool isAway);  // true: the brush or the hammer is away, on the reels
+  void OpenDoor(bool isOpen);            // it stays open during its free games
+  static std::int64_t Worth();           // what the last reply's visit pays; 0: no visit
   // True if the player has collected the visit's jackpot. `houses` have paid theirs before it.
   static bool IsJackpotTold(const std::vector<House>& houses = {});
-  static bool IsOpen();  // the last reply leads into the mansion
+  static bool IsOpen();  // true: the last reply leads into the mansion
   Task<> Say(const std::string& picture, const std::string& title, const std::string& words);
-  Task<> SayGames();  // announces the free games that the visit has won
+  Task<> ShowGamesPlate();  // announces the free games that the visit has won
 
  protected:
   void OnInit() override;

@@ -62,7 +62,7 @@ class BaseSpins_10038 : public BaseSpins {
   void OnStopPressed() override { Theme().Stopped(); }
 
   Task<> Result(StepContext now) override {
-    if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);  // free games won there lead back to it anyway
+    if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);  // so that re-entry leads back to the mansion
     if (!now.isReEnter && HatsAbove() > 0) Theme().beavers->PutOn(Message()->perReelAppHatNum);
     return BaseSpins::Result(now);
   }
@@ -93,12 +93,12 @@ class BaseSpins_10038 : public BaseSpins {
     View().ContinueTurn(now.isReEnter);
   }
   Task<> ShowFeature(StepContext now) override {
-    constexpr float kPause = 1, kPlay = 2.867F;
+    constexpr float kPause = 1, kCelebrationTime = 2.867F;
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
     co_await DelayManager::WaitTimeAsync(kPause);
     Theme().beavers->Celebrate();
-    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kPlay);
+    co_await ShowTriggerSymbols(View().Board(), {SymbolType::Bonus}, kCelebrationTime);
   }
 };
 

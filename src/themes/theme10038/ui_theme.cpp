@@ -14,12 +14,12 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10038 {
 
-constexpr float kPreview = 4.767F;  // seconds
+constexpr float kPreviewTime = 4.767F;  // seconds
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10038_" + sound); }
 
 void UITheme_10038::OnInit() {
-  award = {.sounds = {"reward_wind"}, .seconds = kPreview, .mutesMusic = true};
+  award = {.sounds = {"reward_wind"}, .seconds = kPreviewTime, .mutesMusic = true};
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromLayout({Mini, Minor});
   beavers = node->Add<Beavers>();
@@ -55,11 +55,11 @@ MachineState* UITheme_10038::StateOf(E_FEATURE_GAME feature) {
 
 // The hammer's board is higher: it hides the beavers, and makes the mansion smaller.
 void UITheme_10038::OnBoardShown(int board) {
-  constexpr float kSmall = 0.83F;
+  constexpr float kSmallScale = 0.83F;
   for (int i = 0; i < kBoards; ++i) rims[i]->SetActive(i == board);
   const bool isHigh = board == HighBoard;
   beavers->Show(!isHigh);
-  mansion->scale = Vec3{1, 1, 1} * (isHigh ? kSmall : 1);
+  mansion->scale = Vec3{1, 1, 1} * (isHigh ? kSmallScale : 1);
 }
 
 void UITheme_10038::ShowRoom(bool isShown) { FadeTo(*above, isShown ? 1 : 0, 0.5F); }
@@ -71,24 +71,24 @@ float UITheme_10038::Foot() const {
 
 void UITheme_10038::PreviewEffect() {
   MachineView::PreviewEffect();
-  After(kPreview, [] { SlotSound::Instance().DealMusic_OutMuteLoopMusic(); });
+  After(kPreviewTime, [] { SlotSound::Instance().DealMusic_OutMuteLoopMusic(); });
 }
 
 void UITheme_10038::Welcome() { Play("Welcome to the Raduro Zavidiv Let it roll"); }
 
 Task<> UITheme_10038::Celebrate() {
-  constexpr float kSeen = 4, kExitTime = 1;
+  constexpr float kShowTime = 4, kExitTime = 1;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("congratulations");
   Play("reward_transition");
   ScreenShaker::On(*bigPrize, 1).run();
   hasCelebrated_ = true;
-  co_await ShowEffectFor(*bigPrize, kSeen);
+  co_await ShowEffectFor(*bigPrize, kShowTime);
   co_await WaitTimeAsync(kExitTime);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 
-Task<> UITheme_10038::LetSkip(Task<> waiting) {
+Task<> UITheme_10038::AllowSkip(Task<> waiting) {
   maySkip_ = true;
   co_await waiting;
   maySkip_ = false;
@@ -115,10 +115,10 @@ Task<> UITheme_10038::DropHammer() {
 
 // Raises the high board by one row, which was out of sight before.
 Task<> UITheme_10038::DriveUp() {
-  constexpr float kRests = 1.5F, kRiseTime = 0.5F, kCell = 140;
+  constexpr float kPause = 1.5F, kRiseTime = 0.5F, kCell = 140;
   const std::array<Ref<Node>, 2> parts = {places[HighBoard].Get(), rims[HighBoard].Get()};
   for (const Ref<Node>& part : parts) part->anchoredPosition.y -= kCell;
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kPause);
   for (const Ref<Node>& part : parts)
     AnchorMoveTo(*part, part->anchoredPosition + Vec2{0, kCell}, kRiseTime)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kRiseTime);

@@ -24,7 +24,7 @@ class UITheme_10038 : public MachineView {
   Task<> DropHammer();          // before the high board appears
   Task<> DriveUp();             // raises the high board's fourth row
   // STOP can shorten `waiting`, but no other part of the machine's shows.
-  Task<> LetSkip(Task<> waiting);
+  Task<> AllowSkip(Task<> waiting);
   void Stopped() const {
     if (maySkip_) MachineState::SkipStep();
   }

@@ -18,8 +18,8 @@ namespace Theme10039 {
 
 namespace {
 
-constexpr int kFewest = 5;      // number of bags that win a jackpot
-constexpr float kRollTime = 1;  // seconds in which a clover's win joins the total
+constexpr int kBagsForMini = 5;  // number of bags that win a jackpot
+constexpr float kRollTime = 1;   // seconds in which a clover's win joins the total
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 
@@ -59,15 +59,15 @@ class CloverSpins : public Spins {
 
   // Rainbows and bags are heard on each reel, or once when all land together.
   void ReelLands(int reel, bool isQuickStop) override {
-    constexpr float kTogether = 0.2F;
+    constexpr float kInterval = 0.2F;
     Spins::ReelLands(reel, isQuickStop);
     const Grid& reels = this->View().Board().gameResult.FinalValues;
     const auto has = [&](int at, int symbol) {
       return std::size_t(at) < reels.size() && std::ranges::count(reels[std::size_t(at)], symbol) > 0;
     };
     if (has(reel, kScatter) && has(0, kScatter))
-      Sound().PlaySoundWithInterval("th10039_scatter" + std::to_string(isQuickStop ? 1 : reel + 1), kTogether);
-    if (has(reel, kBag)) Sound().PlaySoundWithInterval("th10039_jackpot_rap", kTogether);
+      Sound().PlaySoundWithInterval("th10039_scatter" + std::to_string(isQuickStop ? 1 : reel + 1), kInterval);
+    if (has(reel, kBag)) Sound().PlaySoundWithInterval("th10039_jackpot_rap", kInterval);
   }
 
   Task<> BeforeWin(StepContext now) override {
@@ -89,19 +89,19 @@ class CloverSpins : public Spins {
  private:
   // Five bags win the lowest jackpot, nine the highest.
   Task<> PayBags(Won& won) {
-    constexpr float kShines = 3;
+    constexpr float kShineTime = 3;
     SlotGame& board = this->View().Board();
     const int bags = board.GetResultCount(SymbolType::Bonus);
-    const auto jackpot = bags < kFewest ? nullptr : won.Take(bags - kFewest);
+    const auto jackpot = bags < kBagsForMini ? nullptr : won.Take(bags - kBagsForMini);
     if (!jackpot) co_return;
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (at.SymbolId == kBag) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter1, at, true);
     });
-    co_await Theme().PayJackpot(jackpot, kShines, true);
+    co_await Theme().PayJackpot(jackpot, kShineTime, true);
   }
 
   Task<> PayClovers(Won& won) {
-    constexpr float kGrowTime = 1.7F, kShines = 1.8F;
+    constexpr float kGrowTime = 1.7F, kShineTime = 1.8F;
     const Ref<SlotGame> board = &this->View().Board();
     std::vector<std::vector<int>> lines;
     for (const BaseLineWinConfig& line : board->GetLineWinConfigs()) lines.push_back(line.lineInfo);
@@ -111,7 +111,7 @@ class CloverSpins : public Spins {
         PunchScale(*clover->node, {0.35F, 0.35F, 0}, kGrowTime, 4);
       }
       if (prize.jackpot >= 0) {
-        if (const auto jackpot = won.Take(prize.jackpot)) co_await Theme().PayJackpot(jackpot, kShines);
+        if (const auto jackpot = won.Take(prize.jackpot)) co_await Theme().PayJackpot(jackpot, kShineTime);
         continue;
       }
       co_await this->SkippableWait(kGrowTime);
@@ -149,12 +149,12 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
   std::string AnticipationSound(int) override { return "th10039_round_s"; }
 
   Task<> ShowFeature(StepContext now) override {
-    constexpr float kSeen = 3;
+    constexpr float kShowTime = 3;
     if (now.isReEnter) co_return;
     Sound().StopAllLoopMusic();
     Theme().ShowScatters();
     Theme().Dance();
-    co_await LightTriggerSymbols(View().Board(), kSeen);
+    co_await LightTriggerSymbols(View().Board(), kShowTime);
   }
 };
 
@@ -184,16 +184,16 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
  private:
   Won Answer() const override { return Won::In<Slot2::LittleFreeGame>(SlotModel().FreeGame); }
   Task<> ShowUnseenJackpot(msg::Sub<Slot2::TJpWin> won) override {
-    constexpr float kShines = 1.8F;
-    const bool isForBags = View().Board().GetResultCount(SymbolType::Bonus) == kFewest + won->jpId;
-    return Theme().PayJackpot(std::move(won), kShines, isForBags);
+    constexpr float kShineTime = 1.8F;
+    const bool isForBags = View().Board().GetResultCount(SymbolType::Bonus) == kBagsForMini + won->jpId;
+    return Theme().PayJackpot(std::move(won), kShineTime, isForBags);
   }
 
   // A small win joins the total after its paylines were shown.
   Task<> ShowWin(StepContext now) override {
-    constexpr float kLines = 3, kNone = 0.6F;
+    constexpr float kLineTime = 3, kPause = 0.6F;
     if (!now.isReEnter && !SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay())
-      co_await SkippableWait(View().Board().GetWinLineCount() > 0 ? kLines : kNone);
+      co_await SkippableWait(View().Board().GetWinLineCount() > 0 ? kLineTime : kPause);
     co_await CloverSpins::ShowWin(now);
   }
   Task<> Close(StepContext now) override {

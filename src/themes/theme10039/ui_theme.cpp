@@ -72,11 +72,11 @@ void UITheme_10039::PreviewEffect() {
 }
 
 Task<> UITheme_10039::BigWinEffect() {
-  constexpr float kShowTime = 3, kShakes = 1;
+  constexpr float kShowTime = 3, kShakeTime = 1;
   Sound().DealMusic_MuteLoopMusic();
   Sound().PlaySound("th10039_reward_transition");
   bigPrize->SetActive(true);
-  ShakePosition(*node, kShakes, {10, 10, 0});
+  ShakePosition(*node, kShakeTime, {10, 10, 0});
   Dance();
   co_await MachineState::SkippableWait(kShowTime);
   bigPrize->SetActive(false);

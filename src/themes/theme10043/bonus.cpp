@@ -80,10 +80,10 @@ Task<> MineBonus::Enter(StepContext now) {
 }
 
 Task<> MineBonus::Darken(bool isDark) {
-  constexpr float kDarkens = 0.5F, kLightens = 0.7F, kDark = 0.6F;
+  constexpr float kDarkenTime = 0.5F, kLightenTime = 0.7F, kDarkAlpha = 0.6F;
   if (!dark->ActiveSelf()) dark->GetOrAdd<CanvasGroup>()->alpha = 0;
   dark->SetActive(true);
-  co_await FadeTo(*dark, isDark ? kDark : 0, isDark ? kDarkens : kLightens)->Finished();
+  co_await FadeTo(*dark, isDark ? kDarkAlpha : 0, isDark ? kDarkenTime : kLightenTime)->Finished();
   dark->SetActive(isDark);
 }
 
@@ -136,7 +136,7 @@ Task<> MineBonus::PayWheel(int result) {
 // --- The gold ---
 
 Task<> MineBonus::PlayRespins() {
-  constexpr float kShowTime = 1, kNext = 4 / 60.F;  // kNext: seconds between two landing cells
+  constexpr float kShowTime = 1, kInterval = 4 / 60.F;  // kInterval: seconds between two landing cells
   View().ShowBoard(RespinBoard);
   View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10043_respingame");
@@ -156,7 +156,7 @@ Task<> MineBonus::PlayRespins() {
   co_await WaitTimeAsync(kShowTime);
   for (int next = seen + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
-    co_await cells->Spin(boards_[std::size_t(next)], {.first = kNext, .column = 0, .cell = kNext});
+    co_await cells->Spin(boards_[std::size_t(next)], {.first = kInterval, .column = 0, .cell = kInterval});
     co_await After(next);
   }
   SlotSound::Instance().StopAllLoopMusic();
@@ -199,9 +199,9 @@ void MineBonus::Melt(const Grid& board, bool isNew) {
 }
 
 void MineBonus::Write(Node& gold, const GoldBlock& block) {
-  constexpr float kPart = 0.27F;
+  constexpr float kTextHeight = 0.27F;
   const Vec2 size = gold.Size();
-  const float high = std::min(size.x, size.y) * kPart;
+  const float high = std::min(size.x, size.y) * kTextHeight;
   Node* const there = gold.FindDeep("Amount");
   Text* const amount = there ? there->Get<Text>() : AddSymbolText(gold, "Amount", high * 0.8F - size.y / 2, int(high));
   if (!there) amount->node->SetSize({size.x, high * 1.3F});

@@ -24,9 +24,9 @@ void Cart::Show(int level) {
 }
 
 void Cart::Shake(float seconds) {
-  constexpr int kEachSecond = 12;
+  constexpr int kShakesPerSecond = 12;
   glow->SetActive(true);
-  ShakePosition(*cart, seconds, {12, 7, 0}, int(seconds * kEachSecond));
+  ShakePosition(*cart, seconds, {12, 7, 0}, int(seconds * kShakesPerSecond));
 }
 
 std::vector<Vec3> Cart::CarrotsOn(SlotGame& board) {

@@ -18,7 +18,7 @@ int Wheel::TenthsOf(int result) { return std::max(result - kGold, 0); }
 void Wheel::ShowPrize(int result, std::int64_t bet) {
   constexpr const char* kJackpots[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
   constexpr int kFirstJackpot = 21;
-  constexpr float kGlowTime = 0.3F, kDim = 0.4F;
+  constexpr float kGlowTime = 0.3F, kDimAlpha = 0.4F;
   const int jackpot = result - kFirstJackpot;
   const std::int64_t coins = bet * TenthsOf(result) / 10;
   youWin->SetText(jackpot >= 0 && jackpot < int(std::size(kJackpots)) ? kJackpots[jackpot] + std::string(" JACKPOT!")
@@ -28,13 +28,13 @@ void Wheel::ShowPrize(int result, std::int64_t bet) {
   wheelWin->scale = {0.3F, 0.3F, 1};
   ScaleTo(*wheelWin, 1, kGlowTime)->SetEase(Ease::OutBack);
   wheelShine->SetActive(true);
-  FadeTo(*wheelShine, kDim, kGlowTime)->SetLoops(-1, Loop::Yoyo);
+  FadeTo(*wheelShine, kDimAlpha, kGlowTime)->SetLoops(-1, Loop::Yoyo);
 }
 
 Task<> Wheel::Turn(int result, std::int64_t bet) {
   // Counter-clockwise from the pointer: jackpots from 21 on, gold, and coins by their tenths of the bet.
-  constexpr int kOnFace[] = {24, 3100, 23, 3200, 22, 3500, 26, 21, 25, 3100}, kCoins[] = {3100, 3200, 3500, 3100};
-  constexpr float kComesIn = 0.7F, kCelebration = 4.5F;
+  constexpr int kSectors[] = {24, 3100, 23, 3200, 22, 3500, 26, 21, 25, 3100}, kCoins[] = {3100, 3200, 3500, 3100};
+  constexpr float kEntryTime = 0.7F, kShowTime = 4.5F;
   wheelRoom->SetActive(true);
   wheelWin->SetActive(false);
   wheelShine->SetActive(false);
@@ -42,18 +42,18 @@ Task<> Wheel::Turn(int result, std::int64_t bet) {
   for (int i = 0; i < prizes.Count(); ++i)
     prizes[i]->SetText(Coins::TransSymbolValue(bet * TenthsOf(kCoins[i]) / 10, 3));
   wheelButton->node->SetActive(false);
-  co_await WaitTimeAsync(kComesIn);
+  co_await WaitTimeAsync(kEntryTime);
   wheelButton->node->SetActive(true);
   co_await AwaitTap({wheelButton.Get()});
   wheelButton->node->SetActive(false);
   Play("wheel_spin");
   const auto beyond = float(Random::Int(6, 16));
-  co_await SpinWheelTo(*wheelFace, AngleOf(kOnFace, result) + beyond, {.seconds = 8.7F, .turns = 10});
+  co_await SpinWheelTo(*wheelFace, AngleOf(kSectors, result) + beyond, {.seconds = 8.7F, .turns = 10});
   co_await SettleWheel(*wheelFace, beyond);
   SlotSound::Instance().StopSound("th10043_wheel_spin");
   Play("wheel_end");
   ShowPrize(result, bet);
-  co_await WaitTimeAsync(kCelebration);
+  co_await WaitTimeAsync(kShowTime);
 }
 
 void Wheel::Hide() { FadeOut(*wheelRoom); }

@@ -58,7 +58,7 @@ class KeepersBonus : public MachineState {
   Task<> Open(std::vector<int> keepers);
   void Begin(bool isNew);
   void OpenOnReels();
-  Task<> ComeIn();
+  Task<> ShowFirstCoins();
   Task<> Spin(int next);
   void Landed(Cell at, int symbol);
   void ShowSpins(int left);
@@ -107,7 +107,7 @@ Task<> KeepersBonus::Enter(StepContext now) {
   co_await SlotGame::AfterEntryPopUps();  // until then, the loading screen covers the machine
   if (!now.isReEnter) {
     co_await AfterTransition();
-    co_await ComeIn();
+    co_await ShowFirstCoins();
     co_await WaitTimeAsync(kShowTime);
     co_await Act(coins_.Land(boards_.front()));
   }
@@ -216,16 +216,16 @@ void KeepersBonus::OpenOnReels() {
 }
 
 // Shows the plain coins one after the other. The keepers' coins are visible already.
-Task<> KeepersBonus::ComeIn() {
-  constexpr float kEach = 0.15F;
+Task<> KeepersBonus::ShowFirstCoins() {
+  constexpr float kInterval = 0.15F;
   std::vector<Ref<Node>> coins;
   for (const auto& [at, symbol] : cells->Held().All())
     if (ActingCoins::Read(symbol).kind == ActingCoins::Plain) coins.emplace_back(cells->Held().At(at));
   for (const Ref<Node>& coin : coins) coin->scale = {0, 0, 1};
   for (const Ref<Node>& coin : coins) {
-    if (coin) ScaleTo(*coin, 1, kEach);
+    if (coin) ScaleTo(*coin, 1, kInterval);
     Play("coin_appears");
-    co_await WaitTimeAsync(kEach);
+    co_await WaitTimeAsync(kInterval);
   }
 }
 
@@ -238,12 +238,12 @@ Task<> KeepersBonus::Spin(int next) {
 
 // A new coin brings all spins back.
 void KeepersBonus::Landed(Cell at, int symbol) {
-  constexpr float kTogether = 0.1F;
-  SlotSound::Instance().PlaySoundWithInterval("th10045_coin", kTogether);
+  constexpr float kSoundInterval = 0.1F;
+  SlotSound::Instance().PlaySoundWithInterval("th10045_coin", kSoundInterval);
   if (const std::string name = NameOf(ActingCoins::Read(symbol)); !name.empty()) Write(at, name);
   ShowCoins();
   ShowSpins(HoldRules().spins);
-  SlotSound::Instance().PlaySoundWithInterval("th10045_respin_refresh", kTogether);
+  SlotSound::Instance().PlaySoundWithInterval("th10045_respin_refresh", kSoundInterval);
   if (!std::exchange(hasRefilled_, true)) PunchScale(*respins, {0.2F, 0.2F, 0}, 0.5F, 2);
 }
 
@@ -349,7 +349,7 @@ std::vector<Cell> KeepersBonus::Acted() const {
 }
 
 Task<> KeepersBonus::ActDragon(Cell at) {
-  constexpr float kRoarTime = 1.133F, kOwn = 0.6F, kPause = 0.5F;
+  constexpr float kRoarTime = 1.133F, kShowTime = 0.6F, kPause = 0.5F;
   Play("coin_transition");
   Keepers().Act(1);
   co_await WaitTimeAsync(kRoarTime);
@@ -359,7 +359,7 @@ Task<> KeepersBonus::ActDragon(Cell at) {
     co_await Light(cells->PlaceOf(at), other);
     WriteWorth(other);
   }
-  co_await WaitTimeAsync(kOwn);
+  co_await WaitTimeAsync(kShowTime);
   WriteWorth(at);
   co_await WaitTimeAsync(kPause);
 }

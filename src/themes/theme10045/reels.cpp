@@ -14,7 +14,7 @@ namespace {
 class BaseSpins_10045 : public BaseSpins {
  public:
   BaseSpins_10045() {
-    previewDelay = kPreview;
+    previewDelay = kPreviewTime;
     lines = {.won = 0, .none = 0};
   }
 
@@ -30,11 +30,11 @@ class BaseSpins_10045 : public BaseSpins {
   void ReelLands(int reel, bool isQuickStop) override;
   Task<> BeforeWin(StepContext now) override {
     View().node->Get<SuperMeter>()->Show();
-    if (!now.isReEnter) OnceFed().Detach();
+    if (!now.isReEnter) FillPots().Detach();
     co_return;
   }
   Task<> ShowFeature(StepContext now) override;
-  Task<> OnceFed();
+  Task<> FillPots();
   Task<> Wake(std::vector<int> keepers);
 };
 
@@ -49,7 +49,7 @@ void BaseSpins_10045::ReelLands(int reel, bool isQuickStop) {
 
 // Shows how the symbols fill the keepers' pots, without making the spin wait. In a super feature, keepers on the reels
 // wake first, then the others join them.
-Task<> BaseSpins_10045::OnceFed() {
+Task<> BaseSpins_10045::FillPots() {
   constexpr float kLandTime = 0.1F, kPause = 0.5F;
   const FeaturePots::Levels levels = Theme().Levels();
   std::vector<int> first = Theme().Opened(), others;
@@ -72,24 +72,24 @@ Task<> BaseSpins_10045::OnceFed() {
 
 // Waits while the keepers wake, then rings the bell.
 Task<> BaseSpins_10045::ShowFeature(StepContext now) {
-  constexpr float kShowTime = 3.8F, kSuper = 2, kBell = 1.5F;
+  constexpr float kShowTime = 3.8F, kSuperTime = 2, kRingTime = 1.5F;
   if (now.isReEnter || Theme().Opened().empty()) co_return;
   SlotSound::Instance().StopAllLoopMusic();
-  co_await WaitTimeAsync(kShowTime + (Theme().IsSuper() ? kSuper : 0));
+  co_await WaitTimeAsync(kShowTime + (Theme().IsSuper() ? kSuperTime : 0));
   SlotSound::Instance().PlayCommonBell();
   Keepers().Wake(Theme().Opened());  // the keepers move while the bell rings
-  co_await WaitTimeAsync(kBell);
+  co_await WaitTimeAsync(kRingTime);
 }
 
 Task<> BaseSpins_10045::Wake(std::vector<int> keepers) {
-  constexpr float kInterval = 0.5F, kTogether = 0.1F;
+  constexpr float kInterval = 0.5F, kSoundInterval = 0.1F;
   if (keepers.empty()) co_return;
   const bool hasKoi = std::ranges::count(keepers, 0) != 0;
   Play(hasKoi ? "Coin_Ready" : "coin_transition");
   Keepers().Wake(keepers);
   for (std::size_t i = 0; hasKoi && i < keepers.size(); ++i) {
     co_await WaitTimeAsync(kInterval);
-    SlotSound::Instance().PlaySoundWithInterval("th10045_coin_transition", kTogether);
+    SlotSound::Instance().PlaySoundWithInterval("th10045_coin_transition", kSoundInterval);
   }
 }
 

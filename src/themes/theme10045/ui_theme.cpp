@@ -35,18 +35,19 @@ void UITheme_10045::OnInit() {
   ThreePots().full = kFullPot;
   ThreePots().arrivalSound = "coin_hit";
   ThreePots().Show(Levels());
-  constexpr float kTip = 2;
+  constexpr float kTipShowTime = 2;
   node->Add<SuperMeter>(
       kCredits, [] { return Credits(); },
-      BetLock::Parts{
-          .sounds = {"th10045_", "meter_lock", "meter_unlock"}, .displayTime = kTip, .comes = BetLock::AsItCloses});
+      BetLock::Parts{.sounds = {"th10045_", "meter_lock", "meter_unlock"},
+                     .displayTime = kTipShowTime,
+                     .comes = BetLock::AsItCloses});
 }
 
 bool UITheme_10045::IsSuper() const { return Credits() >= kCredits; }
 Task<> UITheme_10045::ShowSuper() {
-  constexpr float kSeen = 2;
+  constexpr float kShowTime = 2;
   PunchScale(*superWon, {0.25F, 0.25F, 0}, 0.6F, 2);
-  return ShowEffectFor(*superWon, kSeen);
+  return ShowEffectFor(*superWon, kShowTime);
 }
 
 void UITheme_10045::OnBoardShown(int board) {

@@ -26,7 +26,7 @@ class UITheme_10045 : public PotsView {
   bool HasPots(int) const override { return true; }  // in the bonus, for the keepers whose coins act
   void OnBoardShown(int board) override;
   Fanfare BigWin() const override { return {{"reward_transition"}, 3}; }
-  Fanfare Preview() const override { return {{"reward_tips"}, kPreview}; }
+  Fanfare Preview() const override { return {{"reward_tips"}, kPreviewTime}; }
   void Welcome() override;
 };
 

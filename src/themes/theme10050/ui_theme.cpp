@@ -63,17 +63,17 @@ std::string UITheme_10050::OwnName(const std::string& sound) const {
   return own == kNames.end() ? sound : own->second;
 }
 
-bool UITheme_10050::HurriesFrames() const {
+bool UITheme_10050::SkipsFrameDelay() const {
   return WasQuickStopped() || (State() == E_FEATURE_GAME::FeatureMainGame && GetModel<ISlotGameModel>()->IsAutoSpin());
 }
 
-bool UITheme_10050::ColumnFilled(int) {
+bool UITheme_10050::OnColumnFull(int) {
   Play("land_fireball_last");
   ScreenShaker::On(*Board().node, 0.5F).run();
   return true;
 }
 
-const char* UITheme_10050::CoinIsPaid(int number) const {
+const char* UITheme_10050::PaidCoinSound(int number) const {
   constexpr const char* kNames[] = {"respin_collect", "collect1", "collect2", "collect3", "collect4",
                                     "collect5",       "collect6", "collect7", "collect8"};
   return kNames[std::clamp(number, 0, int(std::size(kNames)) - 1)];
@@ -90,7 +90,7 @@ void UITheme_10050::Throw(int column, Cell at, Vec3 to, float time) {
 }
 
 // The column's fireballs flare up and fly into the wheel, all together.
-Task<> UITheme_10050::FeedWheel(int column) {
+Task<> UITheme_10050::FlyColumnToWheel(int column) {
   constexpr float kFlareTime = 0.5F, kFlightTime = 0.5F;
   for (int y = 0; y < kRows; ++y)
     if (Node* const coin = ColumnsOf(Shown()).At({column, y})) PunchScale(*coin, {0.25F, 0.25F, 0}, kFlareTime, 1);
@@ -101,7 +101,7 @@ Task<> UITheme_10050::FeedWheel(int column) {
 }
 
 // The column's fireballs fly into the flame, one after the other, before the bonus's board appears.
-Task<> UITheme_10050::LiftColumn(int column) {
+Task<> UITheme_10050::FlyColumnToBonus(int column) {
   constexpr float kFlightTime = 0.5F, kNextDelay = 0.7F;
   MachineState::ResetSkip();
   Play("firelin_appears");
@@ -120,7 +120,7 @@ Task<> UITheme_10050::LiftColumn(int column) {
 }
 
 // The fireball flies out of the flame to its cell.
-Task<> UITheme_10050::BringCoin(Node& held) {
+Task<> UITheme_10050::ShowFirstCoin(Node& held) {
   constexpr float kFlightTime = 0.5F;
   const Ref<Node> coin = &held;
   const Vec3 place = held.Position();
@@ -133,7 +133,7 @@ Task<> UITheme_10050::BringCoin(Node& held) {
   if (coin) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
 }
 
-Task<> UITheme_10050::CoinsAreThere() {
+Task<> UITheme_10050::OnCoinsShown() {
   constexpr float kShowTime = 1;
   co_await WaitTimeAsync(kShowTime);
   Play("fire_line");
@@ -141,7 +141,7 @@ Task<> UITheme_10050::CoinsAreThere() {
   top->SetActive(false);
 }
 
-Task<> UITheme_10050::BeforeLastPay(int column) {
+Task<> UITheme_10050::HighlightColumn(int column) {
   constexpr float kShowTime = 1;
   constexpr int kNoPromise = -1;
   Play("land_circle");

@@ -13,31 +13,31 @@ class UITheme_10050 : public LinkView {
  public:
   UITheme_10050() : LinkView("10050", kCoins) {}
   std::string OwnName(const std::string& sound) const override;
-  bool HurriesFrames() const override;
+  bool SkipsFrameDelay() const override;
   // Only for columns without hearts.
   bool IsLastCoinPromised(int column) const override { return Lives().Of(column) == 0; }
   bool MagnifiesLastCell() const override { return false; }
-  bool HasTameHost() const override { return false; }
-  bool ColumnFilled(int column) override;
-  const char* LinkLands() const override { return "land_fireball_firelink"; }
-  std::optional<Transition> WayToFreeGames() const override { return {}; }
-  const char* WayToBonus() const override { return "Effect_10050_ng_firelink_chuf"; }
+  bool CanTapHost() const override { return false; }
+  bool OnColumnFull(int column) override;
+  const char* LinkSound() const override { return "land_fireball_firelink"; }
+  std::optional<Transition> FreeGamesTransition() const override { return {}; }
+  const char* BonusTransition() const override { return "Effect_10050_ng_firelink_chuf"; }
   bool HasSecretRaises() const override { return true; }
-  Task<> FeedWheel(int column) override;
-  Task<> LiftColumn(int column) override;
-  Task<> BringCoin(Node& held) override;
-  Task<> CoinsAreThere() override;
-  void RespinBegins() override { Play("respin_start"); }
-  float RespinsBeginAfter() const override { return 5; }
-  const char* CoinFlies() const override { return "respin_fly"; }
-  const char* CoinIsPaid(int number) const override;
-  Task<> BeforeLastPay(int column) override;
-  void ColumnWinArrives() override { Play("firelink_hit"); }
-  bool LocksCloseInTurn() const override { return true; }
-  bool IsColumnWinHeardAhead() const override { return false; }
+  Task<> FlyColumnToWheel(int column) override;
+  Task<> FlyColumnToBonus(int column) override;
+  Task<> ShowFirstCoin(Node& held) override;
+  Task<> OnCoinsShown() override;
+  void OnRespinStart() override { Play("respin_start"); }
+  float AutoStartDelay() const override { return 5; }
+  const char* CoinFlightSound() const override { return "respin_fly"; }
+  const char* PaidCoinSound(int number) const override;
+  Task<> HighlightColumn(int column) override;
+  void OnColumnWinPaid() override { Play("firelink_hit"); }
+  bool LocksAppearInTurn() const override { return true; }
+  bool IsColumnWinHeardFirst() const override { return false; }
   bool RingsInBonus() const override { return true; }
   bool StopPaysRest() const override { return true; }
-  bool IsPreviewAlone() const override { return false; }
+  bool MutesForPreview() const override { return false; }
   WheelPace PaceOfWheel() const override { return {.lit = 0.5F, .pauseTime = 0, .fades = 0}; }
 
  private:

@@ -25,7 +25,7 @@ class BubbleSpins : public Spins {
 
   std::string ReelSound(int) override { return "th10051_reel_stop"; }
   Task<> BeforeWin(StepContext now) override {
-    constexpr float kBurstTime = 0.233F, kSeen = 0.767F;
+    constexpr float kBurstTime = 0.233F, kShowTime = 0.767F;
     SlotGame& board = this->View().Board();
     std::vector<Cell> bubbles;
     for (int x = 0; x < int(board.gameResult.FinalValues.size()); ++x)
@@ -45,7 +45,7 @@ class BubbleSpins : public Spins {
     if (Theme().treats->IsEmpty()) co_return;
     if (!this->View().WasQuickStopped()) {
       Play("icon_jackpot");
-      co_await DelayManager::WaitTimeAsync(kSeen);
+      co_await DelayManager::WaitTimeAsync(kShowTime);
     }
     Play("coin_fly");
     co_await Feed();

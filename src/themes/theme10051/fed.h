@@ -17,7 +17,7 @@ struct Fed {
   bool operator==(const Fed&) const = default;
 
   int LevelOf(FrogChoir::Frog frog) const;
-  int Raise() const;     // of the jackpot with the largest raise, in percent
+  int Raise() const;     // raise of the jackpot that was raised most, in percent
   bool IsShown() const;  // true if this is still the current bet
   static Fed At(std::int64_t bet);
   static Fed Now();  // at the current bet

@@ -16,7 +16,7 @@ namespace Theme10051 {
 
 namespace {
 
-constexpr float kMoveTime = 0.5F;  // seconds, up or down
+constexpr float kMoveTime = 0.5F;  // seconds for which a frog moves up or down
 
 Node& Part(const Node& frog, const char* name) { return *frog.FindDeep(name); }
 
@@ -31,11 +31,11 @@ void Frogs::Lay() {
 }
 
 void Frogs::Write(int frog) {
-  constexpr float kSmall = 0.8F, kStep = 0.08F;
+  constexpr float kSmallScale = 0.8F, kScalePerLevel = 0.08F;
   const std::string values[] = {std::to_string(shown_.spins), "+" + std::to_string(shown_.Raise()) + "%",
                                 "X" + std::to_string(shown_.times), "+" + std::to_string(shown_.better)};
   Part(*frogs[frog], "Value").Get<Text>()->SetText(values[frog]);
-  const float size = kSmall + kStep * float(shown_.LevelOf(Frog(frog)));
+  const float size = kSmallScale + kScalePerLevel * float(shown_.LevelOf(Frog(frog)));
   Part(*frogs[frog], "Seat").scale = {size, size, 1};
 }
 
@@ -54,13 +54,14 @@ void Frogs::Show(const Fed& fed) {
 // --- Eating ---
 
 void Frogs::Eat(int frog) {
-  constexpr float kTogether = 1;
-  SlotSound::Instance().PlaySoundWithInterval(frog == White ? "th10051_white pig_hit" : "th10051_other_thi", kTogether);
+  constexpr float kSoundInterval = 1;
+  SlotSound::Instance().PlaySoundWithInterval(frog == White ? "th10051_white pig_hit" : "th10051_other_thi",
+                                              kSoundInterval);
   bodies_[std::size_t(frog)].Play("play");
 }
 
 Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
-  constexpr float kChewTime = 0.667F, kSwellTime = 0.6F, kNews = 0.4F;
+  constexpr float kChewTime = 0.667F, kSwellTime = 0.6F, kNewsTime = 0.4F;
   constexpr const char* kVoices[] = {"r8", "r6", "r5"};
   if (std::ranges::count(fedNow, int(White)) > 0 && fed.wheel != shown_.wheel)
     PunchScale(*wheel->node, {0.1F, 0.1F, 0}, kSwellTime, 1);
@@ -79,7 +80,7 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
     }
     if (count == 1 && frog != White) Play(kVoices[frog]);
     Write(frog);
-    PunchScale(Part(*frogs[frog], "Plate"), {0.25F, 0.25F, 0}, kNews, 2);
+    PunchScale(Part(*frogs[frog], "Plate"), {0.25F, 0.25F, 0}, kNewsTime, 2);
     if (frog == Blue) Play("bluepig_freegame");
     if (fed.LevelOf(Frog(frog)) == before.LevelOf(Frog(frog))) continue;
     bodies_[std::size_t(frog)].Play("play3");
@@ -108,12 +109,12 @@ Task<> Frogs::RaiseJackpots(Fed fed) {
 // --- Singing ---
 
 void Frogs::Wake(int frog, bool isAwake, bool isAtOnce) {
-  constexpr float kShade = 0.45F, kDown = -26;
+  constexpr float kSleepLight = 0.45F, kSleepY = -26;
   Node& seat = Part(*frogs[frog], "Seat");
-  const float light = isAwake ? 1 : kShade;
+  const float light = isAwake ? 1 : kSleepLight;
   for (const char* const name : {"Body", "Plate"})
     Part(*frogs[frog], name).Get<Graphic>()->color = {light, light, light, 1};
-  const Vec2 place{0, isAwake ? 0 : kDown};
+  const Vec2 place{0, isAwake ? 0 : kSleepY};
   Tweens::Kill(&seat);
   if (isAtOnce)
     seat.anchoredPosition = place;
@@ -139,8 +140,8 @@ void Frogs::Rise() {
 }
 
 void Frogs::Call(int frog) {
-  constexpr float kTogether = 1, kShowTime = 3.233F;
-  SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", kTogether);
+  constexpr float kSoundInterval = 1, kShowTime = 3.233F;
+  SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", kSoundInterval);
   bodies_[std::size_t(frog)].Play("play2");
   Node& glow = Part(*frogs[frog], "Glow");
   glow.SetActive(true);

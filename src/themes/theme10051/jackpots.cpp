@@ -22,18 +22,18 @@ void Jackpots::Lay() {
   tenths_.assign(kRaised, 0);
   shown_.assign(kRaised, 0);
   for (const Element<Node>& row : rows) {
-    constexpr float kFaint = 0.25F, kBeatTime = 0.4F;
-    constexpr Vec2 kBeyond{12, 12};
-    Image* const light = AddImage(row.Get(), "Light", row->Size() + kBeyond, Resources::Load<Sprite>("winframe"));
+    constexpr float kFaintAlpha = 0.25F, kBeatTime = 0.4F;
+    constexpr Vec2 kMargin{12, 12};
+    Image* const light = AddImage(row.Get(), "Light", row->Size() + kMargin, Resources::Load<Sprite>("winframe"));
     light->keepAspect = light->rayTarget = false;
-    FadeTo(*light, kFaint, kBeatTime)->SetLoops(-1, Loop::Yoyo);
+    FadeTo(*light, kFaintAlpha, kBeatTime)->SetLoops(-1, Loop::Yoyo);
     lights_.push_back(light->node);
   }
   OpenMarks(false);
 }
 
 void Jackpots::ShowRaised(const std::vector<int>& tenths, bool rolls) {
-  constexpr float kRolls = 1;
+  constexpr float kRollTime = 1;
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
   const int unit = GetSystem<IJackPotSystem>()->Indent();
   tenths_ = tenths;
@@ -43,7 +43,7 @@ void Jackpots::ShowRaised(const std::vector<int>& tenths, bool rolls) {
     const std::int64_t before = std::exchange(shown_[std::size_t(i)], now);
     if (now == before) continue;
     Coins::ShowCoinAnimation(*scores[i], rolls ? before : now, now, {}, EGoldShowType::Default, 12, unit,
-                             rolls ? kRolls : 0);
+                             rolls ? kRollTime : 0);
     if (rolls) PunchScale(*rows[i], {0.12F, 0.12F, 0}, 0.5F, 2);
   }
 }

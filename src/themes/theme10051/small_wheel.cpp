@@ -76,17 +76,17 @@ void SmallWheel::ShowFree(const std::vector<int>& sectors) {
 }
 
 Task<> SmallWheel::Improve(std::vector<int> sectors) {
-  constexpr float kGrowTime = 0.4F, kShowTime = 1.7F, kLarge = 1.2F;
+  constexpr float kGrowTime = 0.4F, kShowTime = 1.7F, kLargeScale = 1.2F;
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
   const std::vector<int> before = sectors_;
   const Wheel now = WhitesWheel(sectors, bet);
   sectors_ = sectors, bet_ = bet;
-  std::size_t better = 0;  // sectors with less were reset
+  std::size_t better = 0;  // the last sector that has improved; sectors that were reset don't count
   for (std::size_t i = 0; i < std::min(sectors.size(), before.size()); ++i)
     if (sectors[i] > before[i]) better = i;
   const bool isCoins = KindOf(sectors[better]) == Sector::Coins;
   Play(isCoins ? "whitepig_number" : "wheel_add");
-  ScaleTo(*node, kLarge, kGrowTime);
+  ScaleTo(*node, kLargeScale, kGrowTime);
   co_await SpinWheelTo(*face->node, now.angles[better], {.seconds = kGrowTime, .turns = 0});
   face->sprite = now.face;
   more->SetText(isCoins ? "+" + Coins::TransGoldValue((sectors[better] - before[better]) * bet, 3) : "ONE MORE FROG!");
@@ -98,6 +98,6 @@ Task<> SmallWheel::Improve(std::vector<int> sectors) {
   SpinWheelSlowly(*face->node);
 }
 
-void SmallWheel::Seen(bool isSeen) { node->SetActive(isSeen); }
+void SmallWheel::SetVisible(bool isSeen) { node->SetActive(isSeen); }
 
 }  // namespace Theme10051

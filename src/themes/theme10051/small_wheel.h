@@ -19,7 +19,7 @@ class SmallWheel : public AbstractMonoController {
   void Show(const std::vector<int>& sectors);
   void ShowFree(const std::vector<int>& sectors);
   Task<> Improve(std::vector<int> sectors);  // turns to the last sector that has become better
-  void Seen(bool isSeen);
+  void SetVisible(bool isSeen);
   const std::vector<int>& Sectors() const { return sectors_; }
 
  private:

@@ -43,7 +43,7 @@ void Treats::Lay(Vec3 place, int item, float cell) {
 }
 
 Task<std::vector<int>> Treats::Fly(std::function<Node*(int)> to) {
-  constexpr float kFlight = 0.8F, kSmall = 0.5F;
+  constexpr float kFlightTime = 0.8F, kSmallScale = 0.5F;
   std::vector<int> owners;
   const auto left = std::make_shared<int>(1);
   const auto arrived = std::make_shared<Promised<bool>>(*this);
@@ -57,8 +57,8 @@ Task<std::vector<int>> Treats::Fly(std::function<Node*(int)> to) {
     ++*left;
     // In an arc to the jackpots: they are so high on the screen that a throw would leave it.
     const auto fly = owner >= kMarks ? AnimAPI::FlyAnimArc : AnimAPI::FlyAnimDiamondThrow;
-    fly(*treat, {.start = treat->Position(), .end = end->Position(), .time = kFlight},
-        {.end = {kSmall, kSmall, 1}, .time = kFlight}, [treat = Ref(treat), land] {
+    fly(*treat, {.start = treat->Position(), .end = end->Position(), .time = kFlightTime},
+        {.end = {kSmallScale, kSmallScale, 1}, .time = kFlightTime}, [treat = Ref(treat), land] {
           if (treat) treat->DestroyLater();
           land();
         });

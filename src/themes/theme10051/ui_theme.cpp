@@ -81,12 +81,12 @@ void UITheme_10051::ShowSinging(FrogChoir::Frogs singers, bool isAtOnce) {
 }
 
 Task<> UITheme_10051::ShowSingers(FeatureDialog::Kind kind, int spins) {
-  constexpr float kMoreStands = 4.083F;
+  constexpr float kAddedShowTime = 4.083F;
   const FrogChoir::Frogs singers = AllSingers();
   return ShowDialog({.panel = "UIFreeInDialog_10051",
                      .kind = kind,
                      .spins = spins,
-                     .autoCloseDelay = kind == FeatureDialog::More ? kMoreStands : 0,
+                     .autoCloseDelay = kind == FeatureDialog::More ? kAddedShowTime : 0,
                      .fill = [singers, times = Fed::Now().times](Node& on) {
                        for (int frog = Blue; frog < White; ++frog)
                          on.FindDeep("Singer" + std::to_string(frog))->SetActive((singers & BitOf(frog)) != 0);
@@ -121,10 +121,10 @@ Task<> UITheme_10051::Feed(Fed fed) {
 // --- Shows ---
 
 void UITheme_10051::PreviewEffect() {
-  constexpr float kSeen = 4;
+  constexpr float kShowTime = 4;
   Play("r4");
   Play("reward_tips");
-  StartRoutine(ShowEffectFor(*prepareRoot, kSeen));
+  StartRoutine(ShowEffectFor(*prepareRoot, kShowTime));
 }
 
 Task<> UITheme_10051::BigWinEffect() {

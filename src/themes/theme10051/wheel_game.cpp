@@ -74,7 +74,7 @@ class WheelGame : public MachineState {
   Task<> ComeIn(std::string title) {
     Play("wheelgame_star");
     SlotSound::Instance().DealMusic_EnterBonusGame("th10051_wheelgame_bgm");
-    Theme().smallWheel->Seen(false);
+    Theme().smallWheel->SetVisible(false);
     Theme().jackpots->Explain(false);
     wheel_ = isFree_ ? FreeWheel(own_->wheelConfig) : WhitesWheel(own_->wheelConfig, game_->bet);
     room_->pegs = wheel_.pegs;
@@ -82,7 +82,7 @@ class WheelGame : public MachineState {
   }
   Task<> Leave() {
     co_await room_->Leave();
-    Theme().smallWheel->Seen(true);
+    Theme().smallWheel->SetVisible(true);
     Theme().jackpots->Explain(true);
   }
 
@@ -123,11 +123,10 @@ class WheelGame : public MachineState {
     co_await TellJackpots();
     TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
-    if (!SlotModel().HasFreeGame) Theme().frogs->Show(Fed::Now());  // else only the singers come up again
+    if (!SlotModel().HasFreeGame) Theme().frogs->Show(Fed::Now());  // before free games, only the singers come up again
   }
   Task<> TurnWhites(StepContext now) {
-    constexpr float kButtonEntryTime = 1.083F, kByItself = 5,
-                    kRollTime = 0.6F;  // both from the wheel's first appearance
+    constexpr float kButtonEntryTime = 1.083F, kAutoStartTime = 5, kRollTime = 0.6F;
     room_->spinsFor = 6.2F;
     room_->pauseTime = kButtonEntryTime - WheelOverlay::kComes;
     const int before = std::min(turned_.Get(), Turns());
@@ -136,7 +135,7 @@ class WheelGame : public MachineState {
     if (now.isReEnter) TurnTotal::AddPart(won, true, 0);
     for (int turn = before; turn < Turns(); ++turn) {
       if (turn == before)
-        co_await room_->Pressed(kByItself - kButtonEntryTime);
+        co_await room_->Pressed(kAutoStartTime - kButtonEntryTime);
       else
         room_->Say("ONE MORE SPIN!");
       co_await Turn(turn);

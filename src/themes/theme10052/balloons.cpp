@@ -37,7 +37,7 @@ void Balloons::Show(const Levels& levels) {
 }
 
 bool Balloons::Collect(SlotGame& board, int reel, bool callsWheel) {
-  constexpr float kFlight = 0.7F, kSmall = 0.4F;
+  constexpr float kFlightTime = 0.7F, kSmallScale = 0.4F;
   bool isAny = false, hasCoin = false;
   callsWheel_ = callsWheel;
   board.IterResultSymbol(reel, [&](const ResultSymbol& at, bool) {
@@ -50,8 +50,8 @@ bool Balloons::Collect(SlotGame& board, int reel, bool callsWheel) {
     flying->SetActive(true);
     flying->SetPosition(symbol->Position());
     const Node& end = color < 0 ? *wheel : *BodyOf(color);
-    AnimAPI::FlyAnimDiamondThrow(*flying, {.start = symbol->Position(), .end = end.Position(), .time = kFlight},
-                                 {.end = {kSmall, kSmall, 1}, .time = kFlight},
+    AnimAPI::FlyAnimDiamondThrow(*flying, {.start = symbol->Position(), .end = end.Position(), .time = kFlightTime},
+                                 {.end = {kSmallScale, kSmallScale, 1}, .time = kFlightTime},
                                  [this, flying = Ref(flying), end = Ref(const_cast<Node*>(&end)), color] {
                                    if (flying) flying->DestroyLater();
                                    if (!end) return;
@@ -105,7 +105,7 @@ void Balloons::Hide(Colors colors) {
 
 // A balloon that isn't large yet grows first.
 Task<> Balloons::Burst(int color) {
-  constexpr float kFillTime = 2, kSwellTime = 0.167F, kLarge = 1.55F, kShowTime = 0.7F;
+  constexpr float kFillTime = 2, kSwellTime = 0.167F, kBurstScale = 1.55F, kShowTime = 0.7F;
   const Ref<Node> seat = balloons[color]->FindDeep("Seat"), burst = balloons[color]->FindDeep("Burst");
   if (LevelOf(color) < kLargest) {
     Play("charge");
@@ -113,7 +113,7 @@ Task<> Balloons::Burst(int color) {
     co_await WaitTimeAsync(kFillTime);
   }
   Play("rotating");
-  ScaleTo(*seat, kLarge, kSwellTime)->SetEase(Ease::InQuad);
+  ScaleTo(*seat, kBurstScale, kSwellTime)->SetEase(Ease::InQuad);
   co_await WaitTimeAsync(kSwellTime);
   Hide(BitOf(color));
   burst->SetActive(true);
@@ -123,10 +123,10 @@ Task<> Balloons::Burst(int color) {
 }
 
 Task<> Balloons::Burst(Colors colors) {
-  constexpr float kAll = 3.6F;
+  constexpr float kBurstTime = 3.6F;
   for (int color = Green; color < kColors; ++color)
     if (colors & BitOf(color)) StartRoutine(Burst(color));
-  co_await WaitTimeAsync(kAll);
+  co_await WaitTimeAsync(kBurstTime);
 }
 
 Task<> Balloons::BurstAt(Vec3 place, int color) {

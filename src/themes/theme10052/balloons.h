@@ -14,7 +14,7 @@ class Balloons : public AbstractMonoController {
   Ref<Node> flights;                // layer for flying coins
 
   void Show(const Levels& levels);
-  static constexpr float kArrives = 0.8F;  // seconds
+  static constexpr float kArrivalTime = 0.8F;  // seconds until a flying coin has arrived
   // Lets the reel's coins and wheel symbols fly; false: there are none. `callsWheel`: the wheel turns after this spin,
   // and the arriving symbol lights all lamps.
   bool Collect(SlotGame& board, int reel, bool callsWheel);

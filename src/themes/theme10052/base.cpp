@@ -48,7 +48,7 @@ class BaseSpins_10052 : public BaseSpins {
   Task<> BeforeWin(StepContext now) override {
     if (now.isReEnter) co_return co_await TakeUpWheel();
     const auto told = Message();
-    const float waits = isFlying_ ? Balloons::kArrives : 0;
+    const float waits = isFlying_ ? Balloons::kArrivalTime : 0;
     if (isFlying_) Theme().balloons->StartRoutine(Theme().balloons->Grow(told->collectLevel, waits));
     if (told->wheelResultList.empty()) co_return;
     co_await WaitTimeAsync(waits);

@@ -16,10 +16,11 @@ constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, BalloonFai
 constexpr int kCoins[] = {3000, 4000, 5000, 6000, 7000, 8000};  // coins of one kind share a look
 constexpr int kMiniTenths = 100, kMinorTenths = 200;            // worth of coins that show MINI or MINOR
 constexpr int kReels = 5;
-constexpr float kCoinFlies = 0.45F;  // seconds of a coin's flight into its bar
+constexpr float kCoinFlightTime = 0.45F;  // from the reels into the coin's bar
 
 enum Boards { BaseBoard, FreeBoard };
-constexpr int kStrips = 1010, kLines = 1007;  // in free games, plus the game's type, and plus the number of open rows
+// Free games have the strips kStrips + the game's type, and the paylines kLines + the number of open rows.
+constexpr int kStrips = 1010, kLines = 1007;
 
 std::string WordsOn(int coin, std::int64_t bet);  // its value, or what it adds
 // Coins with a value land without it. This shows the value on a landed coin.

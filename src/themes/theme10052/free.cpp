@@ -108,7 +108,7 @@ class FreeSpins_10052 : public FreeSpins {
 };
 
 Task<> FreeSpins_10052::Open(StepContext now) {
-  constexpr float kFirst = 1, kStrikeTime = 0.65F, kNextDelay = 0.85F;
+  constexpr float kStartDelay = 1, kStrikeTime = 0.65F, kNextDelay = 0.85F;
   SlotSound::Instance().StopAllLoopMusic();
   const bool isSuper = Theme().IsSuper();
   Play("freegame_start");
@@ -118,7 +118,7 @@ Task<> FreeSpins_10052::Open(StepContext now) {
   const int spins = SlotModel().FreeGame->totalFreeSpins - added;
   co_await ShowDialog({.panel = "UIFreeInDialog_10052",
                        .spins = spins,
-                       .inputDelay = added > 0 ? kFirst + kNextDelay * float(added) : 0,
+                       .inputDelay = added > 0 ? kStartDelay + kNextDelay * float(added) : 0,
                        .boardTransition = presentation.boardTransition,
                        .fill = [=](Node& on) {
                          for (int color = Green; color < kColors; ++color)
@@ -127,7 +127,7 @@ Task<> FreeSpins_10052::Open(StepContext now) {
                          // Counts the spins that the wheel has added one by one.
                          Text* const count = on.FindDeep("TextFreeTimes")->Get<Text>();
                          for (int i = 1; i <= added; ++i) {
-                           const float at = kFirst + kNextDelay * float(i - 1);
+                           const float at = kStartDelay + kNextDelay * float(i - 1);
                            Delayed(at, [] { Play("thunder"); })->SetTarget(*count);
                            Delayed(at + kStrikeTime, [count, number = spins + i] {
                              count->SetText(std::to_string(number));
@@ -270,7 +270,7 @@ Task<> FreeSpins_10052::DropValue(Ref<Node> coin, int column, int symbol) {
   if (tenths == kMiniTenths || tenths == kMinorTenths) Play(tenths == kMiniTenths ? "Mini" : "Minor");
   co_await WaitTimeAsync(kTurnTime - kOpenTime);
   Theme().ThrowCoin(coin->Position(), column, 1, tenths);
-  co_await WaitTimeAsync(kCoinFlies + kNextDelay);
+  co_await WaitTimeAsync(kCoinFlightTime + kNextDelay);
 }
 // A red coin counts as several, but only one flies.
 Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {

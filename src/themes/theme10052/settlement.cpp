@@ -11,7 +11,7 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10052 {
 
 Task<> Settlement::Count(Bars& bars, std::int64_t won) {
-  constexpr float kStartDelay = 0.5F, kLiftTime = 0.15F, kRollTime = 0.4F, kNextDelay = 1, kEndTime = 0.5F;
+  constexpr float kStartDelay = 0.5F, kLiftTime = 0.15F, kRollTime = 0.4F, kNextDelay = 1, kPause = 0.5F;
   constexpr int kDigits = 12, kSounds = 5;
   total->SetText(Coins::TransGoldValue(won, kDigits));
   node->SetActive(true);
@@ -29,7 +29,7 @@ Task<> Settlement::Count(Bars& bars, std::int64_t won) {
     won += coins;
     co_await WaitTimeAsync(kNextDelay);
   }
-  co_await WaitTimeAsync(kEndTime);
+  co_await WaitTimeAsync(kPause);
 }
 
 }  // namespace Theme10052

@@ -25,8 +25,8 @@ namespace Theme10052 {
 
 // Plays a sound once for everything that STOP brings at the same time.
 void Play(const std::string& sound) {
-  constexpr float kTogether = 0.1F;
-  SlotSound::Instance().PlaySoundWithInterval("th10052_" + sound, kTogether);
+  constexpr float kInterval = 0.1F;
+  SlotSound::Instance().PlaySoundWithInterval("th10052_" + sound, kInterval);
 }
 
 void PlayLanded(const SlotGame& board, int reel) {
@@ -111,30 +111,30 @@ bool UITheme_10052::IsSuper() const { return GetSystem<IBetSystem>()->GetCurBet(
 
 // The top bar makes room if rows can open.
 void UITheme_10052::OnBoardShown(int board) {
-  constexpr float kMoveTime = 0.3F, kBelowBar = -122, kOnTop = -10;
+  constexpr float kMoveTime = 0.3F, kBelowBarY = -122, kTopY = -10;
   if (!balloons) return;
   const auto own = OwnMessage<Slot2::TFuDaiFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
   const bool isHigh = board == FreeBoard && (ColorsOf(own->fgType) & BitOf(Green));
   balloonsNode->SetActive(board == BaseBoard);
   barsNode->SetActive(board == FreeBoard);
-  AnchorMoveTo(*jpNode, {0, isHigh ? kOnTop : kBelowBar}, kMoveTime);
+  AnchorMoveTo(*jpNode, {0, isHigh ? kTopY : kBelowBarY}, kMoveTime);
   SendCommand<TopBottomMoveDisappearCommand>(
       TopBottomMoveDisappearEvent{.Disappear = isHigh, .DisappearTime = kMoveTime, .Type = 1, .IsTop = true});
   if (board == BaseBoard) balloons->Show(Levels());
 }
 
 void UITheme_10052::MakeRoom(bool hasRoom) {
-  constexpr float kMoveTime = 0.3F, kLower = 220;
+  constexpr float kMoveTime = 0.3F, kDistance = 220;
   SendCommand<TopBottomMoveDisappearCommand>(
       TopBottomMoveDisappearEvent{.Disappear = hasRoom, .DisappearTime = kMoveTime, .Type = 1, .IsBottom = true});
   for (Node* const part : {wheelNode->Find("WheelRoot"), wheelNode->Find("WheelRibbon"), barsNode.Get()})
-    LocalMoveBy(*part, {0, hasRoom ? -kLower : kLower, 0}, kMoveTime);
+    LocalMoveBy(*part, {0, hasRoom ? -kDistance : kDistance, 0}, kMoveTime);
 }
 
 Task<> UITheme_10052::OpenRows(int rows, bool isAtOnce) {
-  constexpr float kOpens = 0.8F, kRim = 12;
+  constexpr float kOpenTime = 0.8F, kRim = 12;
   openRows_ = std::clamp(rows, kFirstRows, kRows);
-  const float seconds = isAtOnce ? 0 : kOpens;
+  const float seconds = isAtOnce ? 0 : kOpenTime;
   for (int reel = 0; reel < kReels; ++reel) windows_->Open(reel, openRows_, seconds);
   const float high = float(openRows_ * BoardAt(FreeBoard).SymbolSize) + 2 * kRim;
   if (isAtOnce) co_return frame->SetHeight(high);
@@ -180,22 +180,22 @@ static Node* CoinAt(Node& layer, Vec3 place) {
 void UITheme_10052::ThrowCoin(Vec3 from, int column, int coins, int tenths) {
   Play("collect_reward");
   const Ref<Node> coin = CoinAt(*barsNode, from);
-  AnimAPI::FlyAnimStraight(*coin,
-                           {.start = coin->Position(), .end = bars->PlaceOf(column)->Position(), .time = kCoinFlies},
-                           [this, coin, column, coins, tenths] {
-                             if (coin) coin->DestroyLater();
-                             bars->Add(column, coins, tenths);
-                           });
+  AnimAPI::FlyAnimStraight(
+      *coin, {.start = coin->Position(), .end = bars->PlaceOf(column)->Position(), .time = kCoinFlightTime},
+      [this, coin, column, coins, tenths] {
+        if (coin) coin->DestroyLater();
+        bars->Add(column, coins, tenths);
+      });
 }
 
 void UITheme_10052::ShowParts(Vec3 of, int count, const std::string& worth, float seconds) {
-  constexpr float kAway = 58, kBurstTime = 0.25F;
+  constexpr float kDistance = 58, kBurstTime = 0.25F;
   constexpr int kFont = 24;
   for (int i = 0; i < count; ++i) {
     const Ref<Node> part = CoinAt(*barsNode, of);
     AddSymbolText(*part, "Worth", 0, kFont)->SetText(worth);
     const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(count);
-    const Vec2 away{kAway * std::sin(angle), kAway * std::cos(angle)};
+    const Vec2 away{kDistance * std::sin(angle), kDistance * std::cos(angle)};
     AnchorMoveTo(*part, part->anchoredPosition + away, kBurstTime)->SetEase(Ease::OutBack);
     DelayManager::WaitTime(seconds, [part] {
       if (part) part->DestroyLater();
@@ -206,13 +206,13 @@ void UITheme_10052::ShowParts(Vec3 of, int count, const std::string& worth, floa
 // --- Shows ---
 
 Task<> UITheme_10052::BigWinEffect() {
-  constexpr float kSeen = 3;
+  constexpr float kShowTime = 3;
   SlotSound& sound = SlotSound::Instance();
   Play("Congratulations");
   Play("gold");
   sound.DealMusic_MuteLoopMusic();
   ShakePosition(*node, 1, {10, 10, 0});
-  co_await ShowEffectFor(*bigPrize, kSeen);
+  co_await ShowEffectFor(*bigPrize, kShowTime);
   sound.StopSound("th10052_gold");
   sound.DealMusic_OutMuteLoopMusic();
 }

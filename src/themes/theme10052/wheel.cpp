@@ -17,7 +17,7 @@ namespace Theme10052 {
 
 namespace {
 
-constexpr float kLeastBeyond = 11, kMostBeyond = 25;  // degrees
+constexpr float kMinOvershoot = 11, kMaxOvershoot = 25;  // degrees
 constexpr const char* kTiers[] = {"MINI", "MINOR", "MAJOR", "SUPER", "GRAND", "SUPER GRAND"};
 constexpr const char* kJackpotTones[] = {"green", "blue", "purple", "teal", "red", "pink"};
 constexpr const char* kBalloons[] = {"theme10052/fills", "theme10052/fills_2", "theme10052/fills_3"};
@@ -79,7 +79,7 @@ static bool HasCollectedNext(std::span<const int> results, int turn) {
 
 // On re-entry, the wheel continues with the turn that was interrupted.
 Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, SavedProgress<>& turned) {
-  constexpr float kLightTime = 1, kBurstTime = 0.3F, kDark = 1, kAnnounced = 2.5F;
+  constexpr float kLightTime = 1, kBurstTime = 0.3F, kPause = 1, kAnnounceTime = 2.5F;
   burst_ = 0, moreSpins_ = moreCoins_ = 0;
   if (HasCollectedNext(results, turned.Get())) turned.Set(turned.Get() + 1);
   const int before = std::min(turned.Get(), int(results.size()));
@@ -89,12 +89,12 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, Saved
   co_await WaitTimeAsync(kLightTime + kBurstTime);
   Play("firecrackers");
   theme_.balloons->LightLamps(false);
-  co_await WaitTimeAsync(kDark);
+  co_await WaitTimeAsync(kPause);
   Play("win_forecast");
   theme_.MakeRoom(true);
   room_.pegs = PegsOf(BaseSectors());
   co_await room_.ComeIn(WheelFace("fair_wheel", BaseSectors()), "SPIN THE WHEEL!");
-  co_await WaitTimeAsync(kAnnounced - WheelOverlay::kComes);
+  co_await WaitTimeAsync(kAnnounceTime - WheelOverlay::kComes);
   sound.DealMusic_EnterBonusGame("th10052_wheel");
   for (int turn = before; turn < int(results.size()); ++turn) {
     const int result = results[std::size_t(turn)];
@@ -119,7 +119,7 @@ Task<> FairWheel::TurnBase(int result) {
   for (std::size_t i = 0; i < kWheel.size(); ++i)
     if (result == kStart ? IsUsedUp(kWheel[i]) : kWheel[i] == result) fits.push_back(i);
   const std::size_t stop = fits.empty() ? 0 : fits[std::size_t(Random::Int(0, int(fits.size())))];
-  return room_.SpinWheelTo(360.F * float(stop) / float(kWheel.size()), Random::Float(kLeastBeyond, kMostBeyond));
+  return room_.SpinWheelTo(360.F * float(stop) / float(kWheel.size()), Random::Float(kMinOvershoot, kMaxOvershoot));
 }
 
 // Time for the light on the field where the wheel has stopped.
@@ -225,7 +225,7 @@ Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
     if (kFreeWheel[std::size_t(i)] == result) fits.push_back(i);
   co_await room_.SpinWheelTo(
       360.F * float(fits[std::size_t(Random::Int(0, int(fits.size())))]) / float(kFreeWheel.size()),
-      Random::Float(kLeastBeyond, kMostBeyond));
+      Random::Float(kMinOvershoot, kMaxOvershoot));
   co_await Shine();
   if (result == kBoost) {
     room_.Say("BOOST: RICHER COINS!");

@@ -30,7 +30,7 @@ class FairWheel {
   Task<> ShowJackpotWin(int result, JackpotWins& jackpots);
   void Remember(int result, JackpotWins& jackpots);  // on re-entry, for results that were shown before
   Task<> AddCoins(int count);
-  int LackingColumn() const;  // a random column that will get more; -1: none
+  int LackingColumn() const;  // a random column that will get more coins; -1: none
 
   UITheme_10052& theme_;
   WheelOverlay& room_;

@@ -40,7 +40,7 @@ std::optional<Cell> TrainOn(const Grid& board) {
 struct Course {
   msg::Sub<Slot2::TBonusGame> game;
   std::vector<Grid> boards, rings;
-  std::vector<Prize> prizes;  // prizes for full boards first
+  std::vector<Prize> prizes;  // the first `ofBoards` of them are for full boards
   int ofBoards = 0;
 
   explicit Course(const msg::Sub<Slot2::TBonusGame>& played);
@@ -149,12 +149,12 @@ Task<> TrainBonus::Enter(StepContext now) {
 }
 
 Task<> TrainBonus::Open() {
-  constexpr float kBefore = 0.5F;
+  constexpr float kPause = 0.5F;
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_star");
   Play("GOLDEN_LINK_RESPIN_AWARDED");
   co_await ShowDialog({.panel = "UIBonusDialog_10053"});
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kPause);
   co_await Cover({.effect = "Effect_10053_Bonus", .sound = "th10053_respin_transition"});
 }
 
@@ -164,7 +164,7 @@ void TrainBonus::Begin(StepContext now) {
   coinCount->SetActive(true);
   CountCoins();
   hasSpun_ = false;
-  constexpr float kShines = 0.8F;
+  constexpr float kShineTime = 0.8F;
   chest_->Init(*cells,
                {.hit = "th10053_coin_hit",
                 .jackpotHit = "th10053_jackpot_hit",
@@ -172,7 +172,7 @@ void TrainBonus::Begin(StepContext now) {
                 .pauseTime = 2,
                 .flightTime = 0,
                 .flyInterval = 0.85F,
-                .announce = [this](int jackpot) { return Theme().jackpots->HighlightJackpot(jackpot, kShines); },
+                .announce = [this](int jackpot) { return Theme().jackpots->HighlightJackpot(jackpot, kShineTime); },
                 .seen = 1,
                 .fadesWhenPaid = true});
   chest_->Hide();
@@ -194,21 +194,21 @@ Task<> TrainBonus::Ready(int shown) {
   constexpr float kFadeTime = 0.1F, kLowVolume = 0.6F;
   SlotSound& sound = SlotSound::Instance();
   lastCell->SetActive(false);
-  EndLast("respin_last");
+  EndLastCellSound("respin_last");
   if (std::exchange(hasSpun_, true)) sound.DealMusic_FadeLoopMusic(kFadeTime, kLowVolume);
   co_await HoldSpins::Ready(shown);
   sound.DealMusic_OutMuteLoopMusic();
-  if (!IsOver(shown) && FrameLast(*lastCell)) AwaitLast("respin_last");
+  if (!IsOver(shown) && FrameLast(*lastCell)) PlayLastCellSound("respin_last");
 }
 
 // --- Payment ---
 
 Task<> TrainBonus::Pay() {
-  constexpr float kFull = 1.8F;
+  constexpr float kDanceTime = 1.8F;
   const Course course(SlotModel().BonusGame);
   if (EmptyCells(course.boards.back()) == 0) {
     if (paid_.Get() == 0) Play("respin_grand");
-    co_await WinBoard(course, 0, *cells, kFull);
+    co_await WinBoard(course, 0, *cells, kDanceTime);
   }
   coinCount->SetActive(false);
   SlotSound::Instance().StopAllLoopMusic();
@@ -217,9 +217,9 @@ Task<> TrainBonus::Pay() {
 }
 
 Task<> TrainBonus::Collect(const Course& course) {
-  constexpr float kBefore = 1, kPassTime = 2;
+  constexpr float kPause = 1, kPassTime = 2;
   Play("respin_transition");
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kPause);
   Play("train_transition");
   Theme().PassBy().Detach();
   co_await WaitTimeAsync(kPassTime);
@@ -229,11 +229,11 @@ Task<> TrainBonus::Collect(const Course& course) {
 
 // The chest has shown its sum. The total counts up to it on the next board.
 Task<> TrainBonus::End() {
-  constexpr float kBefore = 0.683F, kRolls = 15;
+  constexpr float kPause = 0.683F, kRollTime = 15;
   co_await Collected(FeatureBonusGame);
   Play("respin_end");
-  co_await WaitTimeAsync(kBefore);
-  TurnTotal::AddRemaining(true, kRolls);
+  co_await WaitTimeAsync(kPause);
+  TurnTotal::AddRemaining(true, kRollTime);
   chest_->Hide();
 }
 
@@ -263,7 +263,7 @@ Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full, fl
 }
 
 Task<> TrainBonus::PlayRing(const Course& course) {
-  constexpr float kFull = 2, kPause = 0.6F;
+  constexpr float kDanceTime = 2, kPause = 0.6F;
   const int over = int(course.rings.size());  // saved when the player has seen everything
   if (ring_.Get() < over) {
     if (ring_.Get() == 0) co_await ToRing();
@@ -272,7 +272,7 @@ Task<> TrainBonus::PlayRing(const Course& course) {
     PlayMusic("bonusgame_bgm");
     co_await ring->Play(course.rings, ring_);
     SlotSound::Instance().StopAllLoopMusic();
-    if (EmptyCells(course.rings.back()) == 0) co_await WinBoard(course, course.ofBoards - 1, ring->Cells(), kFull);
+    if (EmptyCells(course.rings.back()) == 0) co_await WinBoard(course, course.ofBoards - 1, ring->Cells(), kDanceTime);
     co_await ring->Gather(course.game->bet);
     ring_.Set(over);
     co_await ring->Leave([&] { return ShowTrain(course); });
@@ -286,9 +286,9 @@ Task<> TrainBonus::PlayRing(const Course& course) {
 
 // The train crosses the screen, then a curtain leads to the train's board.
 Task<> TrainBonus::ToRing() {
-  constexpr float kBefore = 2, kPassTime = 1.25F;
+  constexpr float kPause = 2, kPassTime = 1.25F;
   Play("feature_transition");
-  co_await WaitTimeAsync(kBefore);
+  co_await WaitTimeAsync(kPause);
   Theme().PassBy().Detach();
   co_await WaitTimeAsync(kPassTime);
   co_await Cover({.effect = "Effect_10053_Ring", .sound = "", .coverTime = 1});

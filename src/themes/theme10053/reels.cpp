@@ -51,8 +51,8 @@ class TrainSpins : public Spins {
   // Anticipation after two scatters, and after four coins. Other symbols only have a landing sound.
   enum Heard { Train, Ticket, Coins, Stays };
   AnticipationPlan PlanAnticipation(const Grid& reels) override {
-    constexpr float kOnceThere = 0.05F;
-    const auto stirs = std::same_as<Spins, BaseSpins> ? std::optional(kOnceThere) : std::nullopt;
+    constexpr float kReactDelay = 0.05F;
+    const auto stirs = std::same_as<Spins, BaseSpins> ? std::optional(kReactDelay) : std::nullopt;
     const float seconds = this->Pause("MG_ting_scatter");
     const AnticipationRule rules[] = {
         {.counts = [](int symbol) { return symbol == kTrain; }, .reels = 0},
@@ -110,7 +110,7 @@ class TrainSpins : public Spins {
     if (isTall && isSeen) co_await WaitTimeAsync(kShowTime);
   }
 
-  Task<> Bring(SymbolType type) {
+  Task<> ShowTriggers(SymbolType type) {
     return ShowTriggerSymbols(this->View().Board(), {type}, this->Pause("MG_scatter_enter"));
   }
 
@@ -128,8 +128,8 @@ class BaseSpins_10053 : public TrainSpins<BaseSpins> {
   Task<> ShowFeature(StepContext now) override {
     Theme().lights->Show();
     if (now.isReEnter) co_return;
-    if (SlotModel().HasFreeGame) co_await Bring(SymbolType::Scatter);
-    if (SlotModel().HasBonusGame) co_await Bring(SymbolType::Bonus);
+    if (SlotModel().HasFreeGame) co_await ShowTriggers(SymbolType::Scatter);
+    if (SlotModel().HasBonusGame) co_await ShowTriggers(SymbolType::Bonus);
   }
 };
 
@@ -148,8 +148,8 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
   }
 
  private:
-  static constexpr float kStartDelay = 1, kFrames = 0.1F,
-                         kFramed = 0.3F;  // seconds: super games frame their cells first
+  static constexpr float kStartDelay = 1, kFrameTime = 0.1F,
+                         kFramePause = 0.3F;  // before super games begin, for their framed cells
 
   Grid Staying() const {
     const auto own = OwnMessage<Slot2::TTrainFreeGame>(SlotModel().FreeGame);
@@ -182,7 +182,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
   void LandAll(StepContext now) override;
   Task<> BeforeWin(StepContext now) override;
   Task<> ShowFeature(StepContext now) override {
-    if (!now.isReEnter) co_await Bring(SymbolType::Bonus);
+    if (!now.isReEnter) co_await ShowTriggers(SymbolType::Bonus);
   }
   Task<> More(int spins) override {
     co_await TrainSpins::More(spins);
@@ -197,7 +197,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
 
 Task<> FreeSpins_10053::Enter(StepContext now) {
   const bool isSuper = now.turn == TURN_SPIN_STATUS::Start && SlotModel().FreeGame->avgBet;
-  presentation.musicDelay = isSuper ? kStartDelay + kFrames + kFramed : kStartDelay;
+  presentation.musicDelay = isSuper ? kStartDelay + kFrameTime + kFramed : kStartDelay;
   Theme().staying->Set(isSuper ? Grid() : Staying());
   co_await FreeSpins::Enter(now);
   if (isSuper) co_await BeginSuper();
@@ -212,7 +212,7 @@ Task<> FreeSpins_10053::BeginSuper() {
       if (stays[std::size_t(x)][std::size_t(y)] == 1) first.push_back({x, y});
   Play("fireworks_boom");
   for (const Cell at : first) View().Board().ReplaceSymbol(at.x, at.y, kStays);
-  co_await WaitTimeAsync(kFrames);
+  co_await WaitTimeAsync(kFrameTime);
   for (const Cell at : first) Theme().staying->Add(at);
   co_await WaitTimeAsync(kFramed);
 }

@@ -21,7 +21,8 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10053 {
 
-static constexpr std::array<Cell, kSmall> kRing = {{{0, 0}, {1, 0}, {2, 0}, {2, 1}, {2, 2}, {1, 2}, {0, 2}, {0, 1}}};
+static constexpr std::array<Cell, kCellsAroundTrain> kRing = {
+    {{0, 0}, {1, 0}, {2, 0}, {2, 1}, {2, 2}, {1, 2}, {0, 2}, {0, 1}}};
 
 Grid AroundTheTrain(std::span<const int> ring) {
   Grid board(3, std::vector<int>(3));
@@ -51,8 +52,8 @@ void Ring::ShowSpins(int left) {
 
 // Shows the number of coins, from the first coin on.
 void Ring::CountCoins() {
-  const int coins = kSmall - cells_->OpenCells();
-  textCount->SetText(std::to_string(coins) + " / " + std::to_string(kSmall));
+  const int coins = kCellsAroundTrain - cells_->OpenCells();
+  textCount->SetText(std::to_string(coins) + " / " + std::to_string(kCellsAroundTrain));
   if (coins == 0)
     count->SetActive(false);
   else if (!count->ActiveSelf())
@@ -61,7 +62,7 @@ void Ring::CountCoins() {
 
 void Ring::Turn(int shown) {
   Theme10053::Play("feature_spin");
-  if (cells_->OpenCells() == 1) AwaitLast("feature_last");
+  if (cells_->OpenCells() == 1) PlayLastCellSound("feature_last");
   ShowSpins(SpinsLeft(boards_, shown) - 1);
   buttonStop->Show(true);
 }
@@ -70,14 +71,14 @@ Task<> Ring::Landed(int shown) {
   constexpr float kPause = 2.167F;
   buttonStop->Show(false);
   SlotSound::Instance().StopSound("th10053_feature_spin");
-  EndLast("feature_last");
+  EndLastCellSound("feature_last");
   ShowSpins(SpinsLeft(boards_, shown));
   co_await WaitTimeAsync(kPause);
   if (shown + 1 < int(boards_.size())) Turn(shown);
 }
 
 Task<> Ring::Play(std::vector<Grid> boards, SavedProgress<>& place) {
-  constexpr float kCallTime = 1, kMayBegin = 1.5F;
+  constexpr float kCallTime = 1, kMinStartTime = 1.5F;
   boards_ = UntilOver(std::move(boards));
   sum->SetActive(false);
   const int first = std::min(place.Get(), int(boards_.size()) - 1);
@@ -91,7 +92,7 @@ Task<> Ring::Play(std::vector<Grid> boards, SavedProgress<>& place) {
     co_await AwaitTap({buttonStart.Get()});
     buttonStart->Show(false);
     Theme10053::Play("feature_star");
-    co_await WaitTimeAsync(float(shown + kMayBegin - Time::Now()));
+    co_await WaitTimeAsync(float(shown + kMinStartTime - Time::Now()));
   }
   if (first + 1 < int(boards_.size())) Turn(first);
   co_await PlayBoards(*cells_, boards_, place, {.column = 0}, [this](int shown) { return Landed(shown); });
@@ -100,7 +101,7 @@ Task<> Ring::Play(std::vector<Grid> boards, SavedProgress<>& place) {
 
 // Adds up the coins one after the other, clockwise.
 Task<> Ring::Gather(std::int64_t bet) {
-  constexpr float kTurnTime = 0.6F, kEntryTime = 0.5F, kFadeTime = 0.3F, kEach = 1.4F, kPause = 0.5F;
+  constexpr float kTurnTime = 0.6F, kEntryTime = 0.5F, kFadeTime = 0.3F, kInterval = 1.4F, kPause = 0.5F;
   constexpr int kDigits = 3;
   int tenths = 0;
   const auto show = [&] { textSum->SetText(Coins::TransSymbolValue(bet * tenths / 10, kDigits)); };
@@ -123,15 +124,15 @@ Task<> Ring::Gather(std::int64_t bet) {
     PunchScale(*sum, {0.15F, 0.15F, 0}, 0.3F, 1);
     tenths += TenthsOf(symbol);
     show();
-    co_await WaitTimeAsync(kEach - kFadeTime - kCopyFlies);
+    co_await WaitTimeAsync(kInterval - kFadeTime - kCopyFlies);
   }
   co_await WaitTimeAsync(kPause);
 }
 
 Task<> Ring::Leave(std::function<Node*()> train) {
-  constexpr float kGrowTime = 0.5F, kPause = 0.4F, kFlightTime = 0.7F, kLarge = 1.4F;
+  constexpr float kGrowTime = 0.5F, kPause = 0.4F, kFlightTime = 0.7F, kLargeScale = 1.4F;
   Theme10053::Play("coin_win");
-  ScaleTo(*sum, kLarge, kGrowTime);
+  ScaleTo(*sum, kLargeScale, kGrowTime);
   co_await WaitTimeAsync(kGrowTime + kPause);
   const Vec3 from = sum->Position();
   Node* const to = train();

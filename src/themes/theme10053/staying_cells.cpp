@@ -76,11 +76,11 @@ Task<> StayingCells::Spin() {
 }
 
 Task<> StayingCells::Land(Grid symbols) {
-  constexpr float kTogether = 1;  // seconds within which the cells and the reels below are heard once
+  constexpr float kSoundInterval = 1;  // seconds within which the cells and the reels below are heard once
   symbols_ = std::move(symbols);
   mayLand_ = true;
   while (isTurning_) co_await NextFrame();
-  if (!all_.empty()) SlotSound::Instance().PlaySoundWithInterval(kReelSound, kTogether);
+  if (!all_.empty()) SlotSound::Instance().PlaySoundWithInterval(kReelSound, kSoundInterval);
   for (const Cell at : all_)
     if (const int symbol = symbols_.at(std::size_t(at.x)).at(std::size_t(at.y)); symbol != 0) Stand(at, symbol);
 }

@@ -19,11 +19,11 @@ namespace Theme10053 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10053_" + sound); }
 void PlayMusic(const std::string& name) { SlotSound::Instance().DealMusic_EnterBonusGame("th10053_" + name); }
 
-void AwaitLast(const std::string& sound) {
+void PlayLastCellSound(const std::string& sound) {
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().PlaySound("th10053_" + sound, false, true);
 }
-void EndLast(const std::string& sound) { SlotSound::Instance().StopSound("th10053_" + sound); }
+void EndLastCellSound(const std::string& sound) { SlotSound::Instance().StopSound("th10053_" + sound); }
 
 void UITheme_10053::OnInit() {
   constexpr float kTipStayTime = 3;  // seconds
@@ -40,7 +40,7 @@ void UITheme_10053::OnInit() {
   jackpots->FillFromLayout();
   bonus = AddBonus(*this);
   lights = node->Add<SuperMeter>(
-      kLights,
+      kGamesForSuper,
       [this] { return int(OwnMessage<Slot2::TTrainMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
       BetLock::Parts{
           .sounds = {"th10053_", "jp_lock", "jp_unlock"}, .displayTime = kTipStayTime, .comes = BetLock::OnPress});
@@ -89,11 +89,11 @@ Task<> UITheme_10053::BigWinEffect() {
 }
 
 Task<> UITheme_10053::PassBy() {
-  constexpr float kTime = 2.2F, kFrom = 750, kTo = -1350;
+  constexpr float kPassTime = 2.2F, kStartX = 750, kEndX = -1350;
   train->SetActive(true);
-  train->anchoredPosition.x = kFrom;
-  AnchorMoveTo(*train, {kTo, train->anchoredPosition.y}, kTime)->SetEase(Ease::InOutQuad);
-  co_await ShowEffectFor(*train, kTime);
+  train->anchoredPosition.x = kStartX;
+  AnchorMoveTo(*train, {kEndX, train->anchoredPosition.y}, kPassTime)->SetEase(Ease::InOutQuad);
+  co_await ShowEffectFor(*train, kPassTime);
 }
 
 }  // namespace Theme10053

@@ -39,7 +39,8 @@ MachineState* AddBonus(UITheme_10053& view);
 void Play(const std::string& sound);
 void PlayMusic(const std::string& name);  // a bonus's music
 constexpr const char* kReelSound = "th10053_reel_stop";
-void AwaitLast(const std::string& sound);  // anticipation for a board's last cell: this sound replaces the music
-void EndLast(const std::string& sound);
+// Anticipation for a board's last cell: the sound replaces the music.
+void PlayLastCellSound(const std::string& sound);
+void EndLastCellSound(const std::string& sound);
 
 }  // namespace Theme10053

@@ -51,13 +51,13 @@ TEST(Feast_10028, ABellOpensTheOtherBoardAndBringsBackTheSpinsOfBoth) {
     EXPECT_EQ(state[0].left, left[i].upper) << i;
     EXPECT_EQ(state[1].left, left[i].lower) << i;
     EXPECT_EQ(state[1].isOpen, i >= 2) << i;
-    EXPECT_EQ(GoesOn(courses, state), i < 7) << i;
+    EXPECT_EQ(HasNextRespin(courses, state), i < 7) << i;
   }
 }
 
 TEST(Feast_10028, RespinsEndWithTheirCountAlsoIfTheListIsLonger) {
   const Grid one = With(Empty(), {{{0, 0}, kTen}});
   const Courses tooLong = {{{one, one, one, one, one, one}, {one}}};
-  EXPECT_TRUE(GoesOn(tooLong, StateAt(UpperAlone, tooLong, 2)));
-  EXPECT_FALSE(GoesOn(tooLong, StateAt(UpperAlone, tooLong, 3)));
+  EXPECT_TRUE(HasNextRespin(tooLong, StateAt(UpperAlone, tooLong, 2)));
+  EXPECT_FALSE(HasNextRespin(tooLong, StateAt(UpperAlone, tooLong, 3)));
 }

@@ -16,8 +16,8 @@ struct Feast_10028 : MachineFixture {
   Feast_10028() : MachineFixture("1028") {}
 
   struct Board {
-    std::string first, last;      // what the spin counter said
-    int coveredWhileItPlays = 0;  // longest run of frames
+    std::string first, last;      // first and last text of the spin counter
+    int coveredWhileItPlays = 0;  // longest time under its cover, in frames
     int covered = 0;
     bool isOpenWithoutABell = false, isCoveredAtTheEnd = false;
   };
@@ -48,7 +48,7 @@ struct Feast_10028 : MachineFixture {
 };
 
 TEST_F(Feast_10028, ABoardPlaysFromTheStartOrWithABell) {
-  constexpr int kOpens = 3;  // seconds from the bell until its cover is gone
+  constexpr int kOpenTime = 3;  // seconds from the bell until its cover is gone
   const struct {
     const char *wish, *promise, *top, *bottom, *topEnds, *bottomEnds;
   } kCases[] = {
@@ -71,7 +71,7 @@ TEST_F(Feast_10028, ABoardPlaysFromTheStartOrWithABell) {
     EXPECT_EQ(boards[1].isCoveredAtTheEnd, std::string(c.bottomEnds) == "NEEDS A BELL");
     for (const Board& board : boards) {
       EXPECT_FALSE(board.isOpenWithoutABell);
-      EXPECT_LE(board.coveredWhileItPlays, kOpens * game.pace);
+      EXPECT_LE(board.coveredWhileItPlays, kOpenTime * game.pace);
     }
   }
 }
@@ -111,7 +111,7 @@ TEST_F(Feast_10028, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
   EXPECT_EQ(lamps.ReadNew(), "xxxxxxxx..\nxxxxxxxxx.\nxxxxxxxxxx\nx.........\n");
 }
 
-TEST_F(Feast_10028, AFrameToWhichACoinFliesTurnsWildAlsoForWhoPressesStop) {
+TEST_F(Feast_10028, AFrameBelowACopiedCoinTurnsWildAlsoAfterStop) {
   PlayTurn("frames 8 40");
   PlayTurn("nothing");
   Wish("red 4");
@@ -126,7 +126,7 @@ TEST_F(Feast_10028, AFrameToWhichACoinFliesTurnsWildAlsoForWhoPressesStop) {
   FinishTurn(false);
 }
 
-TEST_F(Feast_10028, TheirDialogSaysWhereFreeGamesArePlayed) {
+TEST_F(Feast_10028, TheFreeGamesDialogNamesTheirBoards) {
   for (const auto& [wish, words] :
        {std::pair("free game 1", "ON ONE BOARD"), std::pair("free game 2", "ON BOTH BOARDS")}) {
     ScreenLog where{"UIFreeStartDialog_10028/Where"};

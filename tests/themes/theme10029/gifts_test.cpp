@@ -66,13 +66,13 @@ TEST_F(Gifts_10029, OnlyCoinsCostAPick) {
   FinishTurn(false);
 }
 
-TEST_F(Gifts_10029, ThreeStarsBringThemAndGoOut) {
+TEST_F(Gifts_10029, ThreeStarsBringTheGiftsAndGoOut) {
   ScreenLog stars{"Stars/Star{}"};
   const auto play = [this](const std::string& wish) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("pick");  // some are lit on a first visit
+  play("pick");  // some stars may be lit on a first visit
   stars.ReadNew();
   play("level 1"), play("nothing"), play("level 2"), play("pick");
   EXPECT_EQ(stars.ReadNew(), "x..\nxx.\nxxx\n...\n");

@@ -1,4 +1,4 @@
-// The lamps of the super free games, which only burn from a certain bet on.
+// The lamps that lead to the super free games. They are locked below a certain bet.
 
 #include "api/bets.h"
 #include "api/slot.h"

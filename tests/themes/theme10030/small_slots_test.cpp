@@ -20,7 +20,7 @@ struct SmallSlots_10030 : MachineFixture {
   SmallSlots_10030() : MachineFixture("1030") {}
   static constexpr int kColumns = 5;
   std::vector<std::string> counted[kColumns];  // successive texts above each column
-  int slots[kColumns] = {};                    // their number in each column, as the server says
+  int slots[kColumns] = {};                    // number of small slots in each column, from the reply
   bool isRead = false;
 
   int ColumnAt(float x) const {
@@ -50,7 +50,7 @@ struct SmallSlots_10030 : MachineFixture {
   }
 };
 
-TEST_F(SmallSlots_10030, EachColumnCountsItsOwn) {
+TEST_F(SmallSlots_10030, EachColumnCountsItsSmallSlots) {
   PlayTurn("slots 11 1002 11");
   ASSERT_TRUE(isRead);
   for (int column = 0; column < kColumns; ++column) {
@@ -65,7 +65,7 @@ TEST_F(SmallSlots_10030, EachColumnCountsItsOwn) {
   }
 }
 
-TEST_F(SmallSlots_10030, TheTableSaysWhatEachOfThemPays) {
+TEST_F(SmallSlots_10030, TheTableSaysWhatEachSmallSlotPays) {
   const struct {
     const char* wish;
     int row;
@@ -91,7 +91,7 @@ TEST_F(SmallSlots_10030, EachFreeGameLightsALampAndTheNinthPutsThemOut) {
     PlayTurn(wish);
     game.Wait(1);
   };
-  play("super");  // some are lit on a first visit
+  play("super");  // some lamps may be lit on a first visit
   ScreenLog lamps{"Bank/Lamp{}"};
   play("free game"), play("free game"), play("super");
   EXPECT_EQ(lamps.ReadNew(),
@@ -138,7 +138,7 @@ TEST_F(SmallSlots_10030, RapidSymbolsPayCoinsAndFromFiveOnAMarkedJackpot) {
     SCOPED_TRACE(rapids);
     TotalSteps total;
     ScreenLog marks{"RapidMark{}"};
-    do {  // small slots may come with them
+    do {  // repeats a spin that has also won small slots
       total.ReadNew(), marks.ReadNew();
       PlayTurn("rapid " + std::to_string(rapids));
       game.Wait(1);
@@ -156,7 +156,7 @@ TEST_F(SmallSlots_10030, ScattersPayBeforeTheirGames) {
   Wish("free game");
   TotalSteps total;
   game.Tap("ButtonSpin");
-  game.Until("TextFreeTimes", 60);  // the ninth ones have a dialog of their own
+  game.Until("TextFreeTimes", 60);  // super free games have another dialog
   const auto won = Model<ISlotGameModel>()->MainGame;
   std::ptrdiff_t scatters = 0;
   for (const auto& reel : won->wheel->reels) scatters += std::ranges::count(reel->symbols, 2001);

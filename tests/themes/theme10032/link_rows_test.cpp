@@ -75,7 +75,7 @@ TEST_F(LinkRows_10032, OpenWithEightTwelveSixteenAndTwentyCoins) {
   }
 }
 
-TEST_F(LinkRows_10032, TheWinOfTheirBonusIsShownOnItsColumn) {
+TEST_F(LinkRows_10032, TheBonusWinIsShownOnTheColumnThatStartedIt) {
   ScreenLog column{"ColumnWin0"}, counter{"TextCounter"};
   PlayTurn("fire 0 12");
   const std::int64_t won = Model<ISlotGameModel>()->BonusGame->bonusWin;
@@ -214,7 +214,7 @@ TEST_F(LinkRows_10032, TheCellGlowsWhereAColumnLacksItsLastCoin) {
 // After re-entry, coins that were already paid are in the total at once.
 TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
   constexpr double kButtonEntryTime = 1;
-  constexpr int kMost = 20;
+  constexpr int kMaxTurns = 20;
   const std::string dialog = "UIJPDialog_10032";
   const auto slot = Model<ISlotGameModel>();
   Wish("free game\nlink 4 3021");
@@ -225,7 +225,7 @@ TEST_F(LinkRows_10032, EachJackpotOfFreeGamesIsShownOnceDespiteReentry) {
     return isTold();
   };
   int told = 0;
-  while (told < kMost && next()) {
+  while (told < kMaxTurns && next()) {
     const bool isEnd = slot->FreeGame->freeSpins < 1 && !slot->HasBonusGame;  // the bonus has jackpots, too
     game.Wait(kButtonEntryTime);
     game.Tap(dialog + "/ButtonCollect");

@@ -19,7 +19,7 @@ struct Ram_10034 : MachineFixture {
   // For each spin: the reels whose doors broke first, and the server's wild reels.
   std::vector<std::vector<int>> broken, wild;
   bool isBroken = false;
-  TextSteps spins;  // what the respins say of themselves
+  TextSteps spins;  // successive texts of the respins' counter
 
   void Watch() override {
     if (game.Sees("TextRespins")) Add(spins, game.Text("TextRespins"));

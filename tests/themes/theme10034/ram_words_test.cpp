@@ -1,4 +1,4 @@
-// The ram's free games: one tall wild covers each reel that the server names, the first of them and the last.
+// The ram's free games: a tall wild covers each reel that the server names, even the first and the last one.
 
 #include "api/slot.h"
 #include "engine/ui.h"

@@ -12,7 +12,7 @@ struct FlowerWords_10035 : MachineFixture {
   }
 };
 
-TEST_F(FlowerWords_10035, EachFallsIntoItsOwnBasket) {
+TEST_F(FlowerWords_10035, EachFlowerFallsIntoItsOwnBasket) {
   for (int flower = 1; flower <= 4; ++flower) {
     std::vector<int> expected = Games();
     ++expected[std::size_t(flower - 1)];

@@ -33,7 +33,7 @@ struct LionBoards_10035 : MachineFixture {
   }
 };
 
-TEST_F(LionBoards_10035, AreAsManyAsItsBasketSays) {
+TEST_F(LionBoards_10035, AreAsManyAsTheBasketSays) {
   for (const auto& [wish, words] : {std::pair("free game 1\nboards 3", "LIONS ADD\n1 MORE BOARD"),
                                     std::pair("free game 2\nboards 2\nboards 4", "LIONS ADD\n2 MORE BOARDS")}) {
     SCOPED_TRACE(wish);

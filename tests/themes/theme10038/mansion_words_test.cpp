@@ -57,7 +57,7 @@ TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
 }
 
 // When the player leaves, the server has already ended the turn.
-TEST_F(MansionWords_10038, ReentryShowsItsJackpotUnlessItWasCollected) {
+TEST_F(MansionWords_10038, ReentryShowsTheMansionsJackpotUnlessCollected) {
   const std::string dialog = "UIJPDialog_10038";
   for (const bool isCollected : {false, true}) {
     SCOPED_TRACE(isCollected);
@@ -136,7 +136,7 @@ TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
   }
 }
 
-TEST_F(MansionWords_10038, StopSkipsTheWayInAndHurriesTheBear) {
+TEST_F(MansionWords_10038, StopSkipsTheLightAndHurriesTheBear) {
   Wish("house door\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing");
   game.Tap("ButtonSpin");
   game.Until("MansionTip");

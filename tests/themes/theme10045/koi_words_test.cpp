@@ -21,7 +21,7 @@
 
 struct KoiWords_10045 : MachineFixture {
   KoiWords_10045() : MachineFixture("1045") {}
-  std::map<int, std::string> OnCoins() const {  // texts by the coins' numbers
+  std::map<int, std::string> OnCoins() const {  // texts on the coins, by symbol
     std::map<int, std::string> words;
     const StickyCells& held = game.Find("Board1").GetBelow<CellBoard>()->Held();
     for (const auto& [at, symbol] : held.All()) words[symbol] = held.At(at)->FindDeep("Amount")->Get<Text>()->GetText();
@@ -135,7 +135,7 @@ TEST_F(KoiWords_10045, StopPutsTheOtherCoinsIntoTheChestWithoutJackpotDialogs) {
 
 // From a certain bet on, each feature lights a lamp, and the last lamp brings all three figures. Lamps are hidden
 // during a feature.
-TEST_F(KoiWords_10045, LightsCountTheirGames) {
+TEST_F(KoiWords_10045, LampsCountTheFeatures) {
   const auto bets = System<IBetSystem>();
   bets->SetCurBet(bets->GetMaxBet(), false);
   const auto play = [this](const char* wish) {
@@ -169,12 +169,12 @@ TEST_F(KoiWords_10045, OnlyFiguresWhoseCoinsActAreThere) {
 }
 
 TEST_F(KoiWords_10045, StopSkipsNoFigureAndReentryAtTheDialogShowsTheirCoins) {
-  constexpr double kAwakening = 1.5, kOpenTime = 0.5;
+  constexpr double kWakeTime = 1.5, kOpenTime = 0.5;
   Wish("figures 1");
   game.Tap("ButtonSpin");
   AdvanceUntil([] { return SlotGame::instance->InSpin; });
   AdvanceUntil([] { return !SlotGame::instance->InSpin; });
-  game.Wait(kAwakening);
+  game.Wait(kWakeTime);
   game.Tap("ButtonStop");
   game.Wait(kOpenTime);
   EXPECT_FALSE(game.Sees("UIFeatureDialog_10045"));

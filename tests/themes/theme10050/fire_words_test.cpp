@@ -54,13 +54,13 @@ TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
   EXPECT_FALSE(game.Sees("FireTop"));
 }
 
-// Its jackpots are then in the total, but have no dialog.
+// The column's jackpots are then in the total, but have no dialog.
 TEST_F(FireWords_10050, StopPaysTheRestOfAColumnAtOnce) {
   PlayTurn("fire 0 7");  // some coins may be there on a first visit
   Wish("link 0 9021 9021 3005 3005");
   game.Tap("ButtonSpin");
   const auto hasWon = [&] { return !game.Text("TextTotalWin").empty(); };
-  game.Until([&] { return !hasWon(); });  // in the turn before
+  game.Until([&] { return !hasWon(); });  // the previous turn's win has gone
   game.Until(hasWon);
   game.Tap("ButtonStop");
   bool isTold = false;

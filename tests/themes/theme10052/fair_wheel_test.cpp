@@ -14,7 +14,7 @@ struct FairWheel_10052 : MachineFixture {
   bool isTold = false;
 };
 
-TEST_F(FairWheel_10052, TellsOfItsJackpotOnce) {
+TEST_F(FairWheel_10052, ShowsItsJackpotOnceDespiteReentry) {
   constexpr double kButtonEntryTime = 1;
   Wish("wheel 21 2 0\n");
   game.Tap("ButtonSpin");

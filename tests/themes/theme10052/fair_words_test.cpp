@@ -47,7 +47,7 @@ TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
 }
 
 TEST_F(FairWords_10052, ThreeSignsSayWhatCoinsAreWorth) {
-  constexpr int kOnlyWorth = 1000;  // of a coin's number: in tenths of the bet
+  constexpr int kOnlyWorth = 1000;  // the last three digits of a coin's number are its worth, in tenths of the bet
   Wish("burst 1");
   game.Tap("ButtonSpin");
   AdvanceUntil("BoosterText2");

@@ -146,20 +146,20 @@ TEST_F(TrainWords_10053, TheLastOpenCellGlows) {
   EXPECT_FALSE(game.Sees("LastCell"));
 }
 
-TEST_F(TrainWords_10053, ButtonsOfItsOwnStopTheSmallBoardAndHastenTheCoins) {
-  constexpr double kMayLand = 0.7, kLands = 1, kAllCoins = 4;  // a spin takes over two seconds, and each coin one
+TEST_F(TrainWords_10053, ItsButtonsStopTheSmallBoardAndHurryTheCoins) {
+  constexpr double kMinSpinTime = 0.7, kLandTime = 1, kPayTime = 4;  // a spin takes over two seconds, and each coin one
   Wish("small 3");
   game.Tap("ButtonSpin");
   AdvanceUntil("sBonusStopButton");
   const SlotGame& ring = *game.Find("Board4").Get<SlotGame>();
   game.Until([&] { return ring.InSpin; });
-  game.Wait(kMayLand);
+  game.Wait(kMinSpinTime);
   game.Tap("sBonusStopButton");
-  game.Until([&] { return !ring.InSpin; }, kLands);
+  game.Until([&] { return !ring.InSpin; }, kLandTime);
   game.Gone("sBonusStopButton");
   AdvanceUntil("reSpinCollectButton");
   game.Tap("reSpinCollectButton");
   EXPECT_FALSE(game.Sees("reSpinCollectButton"));
   const std::string all = CoinsOnScreen(Model<ISlotGameModel>()->BonusGame->bonusWin);
-  game.Until([&] { return game.Text("TextBox") == all; }, kAllCoins);
+  game.Until([&] { return game.Text("TextBox") == all; }, kPayTime);
 }
