@@ -197,7 +197,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
 
 Task<> FreeSpins_10053::Enter(StepContext now) {
   const bool isSuper = now.turn == TURN_SPIN_STATUS::Start && SlotModel().FreeGame->avgBet;
-  presentation.musicDelay = isSuper ? kStartDelay + kFrameTime + kFramed : kStartDelay;
+  presentation.musicDelay = isSuper ? kStartDelay + kFrameTime + kFramePause : kStartDelay;
   Theme().staying->Set(isSuper ? Grid() : Staying());
   co_await FreeSpins::Enter(now);
   if (isSuper) co_await BeginSuper();
@@ -214,7 +214,7 @@ Task<> FreeSpins_10053::BeginSuper() {
   for (const Cell at : first) View().Board().ReplaceSymbol(at.x, at.y, kStays);
   co_await WaitTimeAsync(kFrameTime);
   for (const Cell at : first) Theme().staying->Add(at);
-  co_await WaitTimeAsync(kFramed);
+  co_await WaitTimeAsync(kFramePause);
 }
 
 // Special symbols below staying cells don't count, and are replaced by plain ones.
