@@ -206,6 +206,15 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     return free->freeSpins == free->totalFreeSpins ? SlotModel().GetTotalWin() : FeastSpins::WinWithBonus();
   }
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
+  // Free spins show no preview, but the server may announce one: such a spin has no anticipation and ignores STOP.
+  AnticipationPlan PlanAnticipation(const Grid& reels) override {
+    AnticipationPlan plan = FeastSpins::PlanAnticipation(reels);
+    if (SlotModel().AwardPreview()) plan = {.delay = {}, .light = {}, .sound = plan.sound};
+    return plan;
+  }
+  bool AllowsQuickStop() const override {
+    return FeastSpins::AllowsQuickStop() && !(View().Board().InSpin && SlotModel().AwardPreview());
+  }
   // The server may send the reels of both boards even if only one plays.
   void LandAll(StepContext now) override {
     if (const auto& wheel = SlotModel().FreeGame->wheel; wheel && HasOneBoard() && wheel->reels.size() > kReels)

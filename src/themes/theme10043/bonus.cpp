@@ -153,7 +153,7 @@ Task<> MineBonus::PlayRespins() {
     return boards_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)] != 0;
   };
   Melt(boards_[std::size_t(seen)], false);
-  co_await WaitTimeAsync(kShowTime);
+  if (seen + 1 < int(boards_.size())) co_await WaitTimeAsync(kShowTime);
   for (int next = seen + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
     co_await cells->Spin(boards_[std::size_t(next)], {.first = kInterval, .column = 0, .cell = kInterval});

@@ -52,12 +52,12 @@ bool Balloons::Collect(SlotGame& board, int reel, bool callsWheel) {
     const Node& end = color < 0 ? *wheel : *BodyOf(color);
     AnimAPI::FlyAnimDiamondThrow(*flying, {.start = symbol->Position(), .end = end.Position(), .time = kFlightTime},
                                  {.end = {kSmallScale, kSmallScale, 1}, .time = kFlightTime},
-                                 [this, flying = Ref(flying), end = Ref(const_cast<Node*>(&end)), color] {
+                                 [self = Ref(this), flying = Ref(flying), end = Ref(const_cast<Node*>(&end)), color] {
                                    if (flying) flying->DestroyLater();
-                                   if (!end) return;
+                                   if (!self || !end) return;
                                    PunchScale(*end, {0.12F, 0.12F, 0}, 0.35F, 1);
                                    Play(color < 0 ? "light" : "gold_out");
-                                   if (color < 0 && callsWheel_) LightLamps(true);
+                                   if (color < 0 && self->callsWheel_) self->LightLamps(true);
                                  });
   });
   if (hasCoin) Play("collect_gold");

@@ -182,9 +182,9 @@ void UITheme_10052::ThrowCoin(Vec3 from, int column, int coins, int tenths) {
   const Ref<Node> coin = CoinAt(*barsNode, from);
   AnimAPI::FlyAnimStraight(
       *coin, {.start = coin->Position(), .end = bars->PlaceOf(column)->Position(), .time = kCoinFlightTime},
-      [this, coin, column, coins, tenths] {
+      [bars = bars, coin, column, coins, tenths] {
         if (coin) coin->DestroyLater();
-        bars->Add(column, coins, tenths);
+        if (bars) bars->Add(column, coins, tenths);
       });
 }
 
