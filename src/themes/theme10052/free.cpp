@@ -104,6 +104,8 @@ class FreeSpins_10052 : public FreeSpins {
   Task<> Drop(Cell at, int symbol);
   Task<> DropValue(Ref<Node> coin, int column, int symbol);
   Task<> DropRed(Ref<Node> coin, Cell at, int symbol);
+  int PartsAt(Cell at) const;
+  void ShowOpenedCoins();
   std::int64_t PaidLater(StepContext) override { return SlotModel().FreeGame->freeSpins < 1 ? InBars() : 0; }
 };
 
@@ -196,7 +198,7 @@ void FreeSpins_10052::SeeColors() const {
 
 Task<> FreeSpins_10052::BeforeWin(StepContext now) {
   const auto told = Message();
-  if (now.isReEnter) co_return;
+  if (now.isReEnter) co_return ShowOpenedCoins();
   co_await Act(Green);
   co_await Act(Purple);
   co_await FillBars();
@@ -272,13 +274,16 @@ Task<> FreeSpins_10052::DropValue(Ref<Node> coin, int column, int symbol) {
   Theme().ThrowCoin(coin->Position(), column, 1, tenths);
   co_await WaitTimeAsync(kCoinFlightTime + kNextDelay);
 }
+// Returns how many coins a red one counts as.
+int FreeSpins_10052::PartsAt(Cell at) const {
+  for (const auto told = Message(); const auto& red : told->coinPos)
+    if (red->pos->x == at.x && red->pos->y == at.y) return PartsOf(red->value);
+  return 1;
+}
 // A red coin counts as several, but only one flies.
 Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
   constexpr float kOpenTime = 0.229F, kShowTime = 0.114F, kPause = 0.857F;
-  int parts = 1;
-  const auto told = Message();
-  for (const auto& red : told->coinPos)
-    if (red->pos->x == at.x && red->pos->y == at.y) parts = PartsOf(red->value);
+  const int parts = PartsAt(at);
   co_await WaitTimeAsync(kOpenTime);
   if (!coin) co_return;
   if (parts == 1)
@@ -288,6 +293,15 @@ Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
   co_await WaitTimeAsync(kShowTime);
   Theme().ThrowCoin(coin->Position(), at.x, parts, NumberOf(symbol) * parts);
   co_await WaitTimeAsync(kPause);
+}
+// After re-entry, coins that have already fallen into the bars show their worth.
+void FreeSpins_10052::ShowOpenedCoins() {
+  SlotGame& board = View().Board();
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    const bool isOpen = IsValue(at.SymbolId) || (ColorOf(at.SymbolId) == Red && PartsAt({at.x, at.y}) == 1);
+    if (Node* const coin = isOpen ? board.GetCell(at.x, at.y) : nullptr)
+      ShowWorth(*coin, at.SymbolId, SlotModel().FreeGame->bet);
+  });
 }
 
 }  // namespace
