@@ -14,6 +14,7 @@
 using namespace PlatEvent;
 
 static constexpr int kDigits = 4;
+static constexpr float kPassedAlpha = 0.45F;
 
 BingoPrizes BingoPrizes::Of(std::int64_t pool, int product) {
   BingoPrizes prizes{
@@ -48,56 +49,79 @@ void BingoLadder::Raise(const BingoPrizes& from, const BingoPrizes& to) {
                              EGoldShowType::Default, kDigits, -1, kRollTime);
 }
 
+// Shows the mark on a step, and all steps below it as passed.
 void BingoLadder::Mark(int step) {
-  constexpr float kPassed = 0.45F;
   for (int i = 0; i < kSteps; ++i) {
-    steps_[i]->GetOrAdd<CanvasGroup>()->alpha = i < step ? kPassed : 1;
+    steps_[i]->GetOrAdd<CanvasGroup>()->alpha = i < step ? kPassedAlpha : 1;
     steps_[i]->Find("bg_cur")->SetActive(i == step);
+    steps_[i]->Find("bg_next")->SetActive(false);
   }
   mark_->SetActive(step >= 0 && step < kSteps);
   if (mark_->ActiveSelf()) mark_->SetPosition(steps_[step]->Position());
 }
 
 void BingoLadder::Reach(int lines) {
-  StandStill();
+  Stop();
   Mark(lines - 1);
 }
-void BingoLadder::StandStill() {
-  if (climb_) climb_->Kill();
+void BingoLadder::Climb(int from, int to) {
+  Stop();
+  climb_ = StartRoutine(ShowClimb(from, to));
+}
+void BingoLadder::Stop() {
+  StopRoutine(climb_);
   for (const Element<Node>* const effect : {&star_, &burst_}) (*effect)->SetActive(false);
 }
 
-// A star flies from the card to the current step, then the mark climbs to the new step.
-void BingoLadder::Climb(int from, int to) {
-  constexpr float kFlightTime = 0.25F, kLandTime = 0.5F, kEach = 0.5F, kJump = 0.25F, kShowTime = 1;
+// A star flies from the card to the current step. Then the new steps light up, and the mark appears on the last one.
+Task<> BingoLadder::ShowClimb(int from, int to) {
+  constexpr float kFlightTime = 0.25F, kLandTime = 0.5F, kStepTime = 0.5F, kPause = 0.25F, kFadeTime = 0.25F,
+                  kShowTime = 1;
   constexpr Vec3 kOnTheCard{0, -440, 0};
   const auto play = [](std::string_view sound) { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound(sound); };
-  StandStill();
-  play("razovo_fly");
+  const int start = std::max(from - 1, 0);
   star_->SetLocalPosition(kOnTheCard);
   star_->SetActive(true);
-  Tween* const climb = Sequence(*this);
-  climb
-      ->Append(
-          MoveTo(*star_, steps_[std::clamp(from - 1, 0, kSteps - 1)]->Position(), kFlightTime)->SetEase(Ease::InQuad))
-      ->AppendInterval(kLandTime)
-      ->AppendCallback([this] { star_->SetActive(false); });
-  for (int step = from; step < std::min(to, kSteps); ++step)
-    climb
-        ->AppendCallback([this, play, step, from] {
-          if (from > 0) play("razovo_reward");
-          Mark(step);
-        })
-        ->Append(PunchScale(*steps_[step], {kJump, kJump, 0}, kEach));
-  climb
-      ->AppendCallback([this, play, from, to] {
-        Mark(to - 1);
-        if (!mark_->ActiveSelf()) return;
-        if (from > 0) play("razovo_jackpot");
-        burst_->SetPosition(mark_->Position());
-        burst_->SetActive(true);
-      })
-      ->AppendInterval(kShowTime)
-      ->AppendCallback([this] { burst_->SetActive(false); });
-  climb_ = climb;
+  play("razovo_fly");
+  co_await MoveTo(*star_, steps_[start]->Position(), kFlightTime)->SetEase(Ease::InQuad)->Finished();
+  mark_->SetActive(false);
+  co_await Seconds(kLandTime);
+  star_->SetActive(false);
+  if (from > 0) {
+    steps_[start]->Find("bg_cur")->SetActive(false);
+    steps_[start]->GetOrAdd<CanvasGroup>()->alpha = kPassedAlpha;
+  }
+  for (int step = from; step < std::min(to, kSteps); ++step) {
+    LightUp(*steps_[step]);
+    if (from > 0) play("razovo_reward");
+    co_await Seconds(kStepTime);
+    if (step + 1 < to) FadeTo(*steps_[step], kPassedAlpha, kFadeTime);
+    steps_[step]->Find("bg_next")->SetActive(false);
+  }
+  if (to > kSteps) co_return;  // the full card's prize has no step
+  co_await Seconds(kPause);
+  Node& reached = *steps_[to - 1];
+  Node& frame = *reached.Find("bg_cur");
+  frame.SetActive(true);
+  frame.GetOrAdd<CanvasGroup>()->alpha = 0;
+  FadeTo(frame, 1, kFadeTime);
+  if (from > 0) play("razovo_jackpot");
+  burst_->SetPosition(reached.Position());
+  burst_->SetActive(true);
+  co_await Seconds(kShowTime);
+  burst_->SetActive(false);
+  mark_->SetPosition(reached.Position());
+  mark_->SetActive(true);
+}
+
+// The step's background lights up, and its text turns over.
+void BingoLadder::LightUp(Node& step) {
+  constexpr float kFadeTime = 0.3F, kTurnTime = 0.25F;
+  Node& light = *step.Find("bg_next");
+  light.SetActive(true);
+  light.GetOrAdd<CanvasGroup>()->alpha = 0;
+  FadeTo(light, 1, kFadeTime);
+  Node& text = *step.Find("Text");
+  Tween* const turn = Sequence(text);
+  for (const float height : {0.F, 1.2F, 1.F}) turn->Append(ScaleTo(text, {1, height, 1}, kTurnTime));
 }

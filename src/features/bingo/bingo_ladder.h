@@ -12,13 +12,15 @@ class BingoLadder : public Component {
   void Show(const BingoPrizes& prizes);
   void Raise(const BingoPrizes& from, const BingoPrizes& to);  // rolls the amounts from one to the other
   void Reach(int lines);                                       // moves the mark at once
-  void Climb(int from, int to);                                // moves the mark step by step
+  void Climb(int from, int to);                                // lights up the new steps, then moves the mark
 
  private:
   void Mark(int step);
-  void StandStill();
+  void Stop();
+  Task<> ShowClimb(int from, int to);
+  static void LightUp(Node& step);
 
   Elements<Node> steps_{*this, "line_{}", kSteps};
   Element<Node> mark_{*this, "Level_LOOP"}, star_{*this, "Level_TW"}, burst_{*this, "Level_Unlock"};
-  Ref<Tween> climb_;
+  RoutineId climb_;
 };
