@@ -292,18 +292,19 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
       ASSERT_FALSE(HasFailure()) << step;
     }
     Purse due = Balance();
-    due.coins += *board->levelReward[std::size_t(level) - 1]->rewardInfo->coin;
+    due.coins += kMulti * board->levelReward[std::size_t(level) - 1]->rewardInfo->coin;
     const bool hasStamps = bool(board->levelReward[std::size_t(level) - 1]->rewardInfo->stamp);
     Say(MERGE_COLLECT, Req_MergeCollect{.type = kLevel, .lvReward = level});
     EXPECT_EQ(Balance(), due);
     EXPECT_EQ(bool(paid->stamp), hasStamps);
   }
-  const RewardInfo& last = *Board().levelReward.back()->rewardInfo;
+  const RewardInfo& base = *Board().levelReward.back()->rewardInfo;
+  const std::int64_t coins = kMulti * base.coin, diamonds = kMulti * base.gold;
   const Purse now = Balance();
   for (int time = 0; time < 2; ++time) {  // requested again if the player has left before seeing it
     Say(MERGE_COLLECT, Req_MergeCollect{.type = kFinal});
-    EXPECT_EQ(*paid->coin, last.coin);
-    EXPECT_EQ(Balance(), (Purse{now.coins + last.coin, now.diamonds + last.gold, now.tokens}));
+    EXPECT_EQ(*paid->coin, coins);
+    EXPECT_EQ(Balance(), (Purse{now.coins + coins, now.diamonds + diamonds, now.tokens}));
   }
   ExpectTheNextGame();
 }
@@ -405,9 +406,11 @@ TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
       for (const auto& level : pipes->lvReward)
         for (const auto& stamps : level->cfg) coins.push_back(*stamps->num);
     } else {
-      for (const auto& level : now->mergeGame->levelReward) coins.push_back(*level->rewardInfo->coin);
-      for (const auto& level : now->mergeGame->levelReward)
-        if (level->rewardInfo->stamp) coins.push_back(*level->rewardInfo->stamp->num);
+      for (const auto& level : now->mergeGame->levelReward) {
+        const RewardInfo prize = MergeTable::PrizeOf(*level, multi);
+        coins.push_back(*prize.coin);
+        if (prize.stamp) coins.push_back(*prize.stamp->num);
+      }
       for (const auto& order : now->mergeGame->target) coins.push_back(*order->reward);
       for (const auto& item : now->mergeGame->itemPrice) coins.push_back(*item->cash);
     }

@@ -146,10 +146,10 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
 // Raises the prizes of a running game with the player's bets.
 void ChallengeHall::FollowBets(const Player& player, ChallengeGameInfo& game) const {
   if (game.needMulti != kPlays) return;
-  const std::int64_t spin = game.multi * Spin(player), final = game.multi * FinalCoins(player);
-  if (game.mergeGame) MergeTable::RaisePrizes(*game.mergeGame, game.multi * Worth(player), spin, final);
+  const std::int64_t spin = Spin(player), final = FinalCoins(player);
+  if (game.mergeGame) MergeTable::RaisePrizes(*game.mergeGame, game.multi, Worth(player), spin, final);
   if (const auto pipes = game.gameID == kPipes ? msg::Parse<PipeGame>(*game.gameMsg) : nullptr) {
-    PipeTable::RaisePrizes(*pipes, spin, final);
+    PipeTable::RaisePrizes(*pipes, game.multi * spin, game.multi * final);
     game.gameMsg = msg::Serialize(*pipes);
   }
 }
@@ -168,9 +168,11 @@ RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& 
   if (game.gameID == kMerge && game.mergeGame) {
     const MergeTable::Game& board = *game.mergeGame;
     const bool isLevel = board.lv > 0 && MergeTable::AllDelivered(board);
-    if (isLevel) std::ranges::for_each(GoodsLists::Of(*board.levelReward[std::size_t(board.lv) - 1]->rewardInfo), add);
-    if (board.lv == 0 || (isLevel && board.lv == MergeBoard::kLevels))
-      std::ranges::for_each(GoodsLists::Of(*board.levelReward.back()->rewardInfo), add);
+    const auto pay = [&](const LevelReward& level) {
+      for (const auto& goods : GoodsLists::Of(*level.rewardInfo)) AddTo(left, *goods, game.multi);
+    };
+    if (isLevel) pay(*board.levelReward[std::size_t(board.lv) - 1]);
+    if (board.lv == 0 || (isLevel && board.lv == MergeBoard::kLevels)) pay(*board.levelReward.back());
   }
   if (const auto pipes = game.gameID == kPipes ? msg::Parse<PipeGame>(*game.gameMsg) : nullptr;
       pipes && !pipes->lvReward.empty()) {

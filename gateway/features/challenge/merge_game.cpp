@@ -20,27 +20,32 @@ MergeTable::Game MergeTable::New(std::int32_t multi, std::int64_t worth, std::in
   game.wheel->pos.assign(MergeBoard::kCells, 0);
   for (int level = 1; level <= MergeBoard::kLevels; ++level) {
     game.levelReward.push_back(LevelReward{.level = level, .rewardInfo = RewardInfo{.coin = 0, .gold = 0}});
-    if (level >= kStampsFrom) AddTo(*game.levelReward.back()->rewardInfo, GoodsLists::Stamps(0, 2 * multi));
+    if (level >= kStampsFrom) AddTo(*game.levelReward.back()->rewardInfo, GoodsLists::Stamps(0, 2));
   }
-  game.levelReward.push_back(
-      LevelReward{.level = MergeBoard::kLevels + 1,
-                  .rewardInfo = RewardInfo{.coin = 0, .gold = std::int32_t(kFinalDiamonds) * multi}});
+  game.levelReward.push_back(LevelReward{.level = MergeBoard::kLevels + 1,
+                                         .rewardInfo = RewardInfo{.coin = 0, .gold = std::int32_t(kFinalDiamonds)}});
   for (int id = 1; id < 1000; ++id)
     if (const auto* const item = items_.Find(id); item && !item->isWild)
       game.itemPrice.push_back(ItemPrice{.itemID = id, .cash = CoinsFor(*item) * times});
   BeginLevel(game, 1, times, multi * spin);
-  RaisePrizes(game, times, multi * spin, multi * finalCoins);
+  RaisePrizes(game, multi, worth, spin, finalCoins);
   return game;
 }
-void MergeTable::RaisePrizes(Game& game, std::int64_t times, std::int64_t spin, std::int64_t finalCoins) {
+void MergeTable::RaisePrizes(Game& game, std::int32_t multi, std::int64_t worth, std::int64_t spin,
+                             std::int64_t finalCoins) {
   constexpr std::int64_t kCoins = 150'000;
   for (const auto& reward : game.levelReward) {
     const std::int64_t level = reward->level;
     Raise(reward->rewardInfo->coin,
-          level > MergeBoard::kLevels ? finalCoins : std::max(kCoins * level * times, level * spin));
+          level > MergeBoard::kLevels ? finalCoins : std::max(kCoins * level * worth, level * spin));
   }
   for (std::size_t order = 0; order < game.target.size(); ++order)
-    Raise(game.target[order]->reward, LeastFor(order, spin));
+    Raise(game.target[order]->reward, LeastFor(order, multi * spin));
+}
+RewardInfo MergeTable::PrizeOf(const LevelReward& level, std::int32_t multi) {
+  RewardInfo prize;
+  for (const auto& goods : GoodsLists::Of(*level.rewardInfo)) AddTo(prize, *goods, multi);
+  return prize;
 }
 void MergeTable::BeginLevel(Game& game, int level, std::int64_t times, std::int64_t spin) {
   static const std::vector<std::vector<int>> kOrders[] = {{{2}, {3}, {3, 2}},    {{3}, {4}, {3, 3}},

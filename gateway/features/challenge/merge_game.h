@@ -33,7 +33,10 @@ class MergeTable {
   // least that.
   Game New(std::int32_t multi, std::int64_t worth = 1, std::int64_t spin = 1, std::int64_t finalCoins = kFinalCoins);
   // Raises all prizes that are lower than these.
-  static void RaisePrizes(Game& game, std::int64_t times, std::int64_t spin, std::int64_t finalCoins);
+  static void RaisePrizes(Game& game, std::int32_t multi, std::int64_t worth, std::int64_t spin,
+                          std::int64_t finalCoins);
+  // The prize of a level, or the final prize, as it is paid. `levelReward` has it for the multiplier 1.
+  static PlatEvent::RewardInfo PrizeOf(const PlatEvent::LevelReward& level, std::int32_t multi);
 
   // Sets the orders of a level. After the last level, only the final prize is left.
   void BeginLevel(Game& game, int level, std::int64_t times, std::int64_t spin);

@@ -126,11 +126,8 @@ std::optional<RewardInfo> ChallengeHall::EndLevel(const Visit& visit, std::int32
   MergeTable::Game& game = *visit.game.mergeGame;
   if (level != game.lv || level < 1 || !MergeTable::AllDelivered(game)) return {};
   game.status = game.status | std::int64_t(1) << level;
-  const auto& reward = game.levelReward[std::size_t(level) - 1]->rewardInfo;
   merging_.BeginLevel(game, level + 1, visit.game.multi * Worth(visit.player), visit.game.multi * Spin(visit.player));
-  RewardInfo paid{.coin = *reward->coin, .gold = *reward->gold};
-  if (reward->stamp) paid.stamp = msg::Clone(*reward->stamp);
-  return paid;
+  return MergeTable::PrizeOf(*game.levelReward[std::size_t(level) - 1], visit.game.multi);
 }
 
 std::optional<RewardInfo> ChallengeHall::EndGame(const Visit& visit) {
@@ -139,8 +136,7 @@ std::optional<RewardInfo> ChallengeHall::EndGame(const Visit& visit) {
   visit.game.needMulti = kIsPaid;
   std::ranges::fill(game.wheel->pos, 0);
   game.wheel->allBubble.clear();
-  const auto& reward = game.levelReward.back()->rewardInfo;
-  return RewardInfo{.coin = *reward->coin, .gold = *reward->gold};
+  return MergeTable::PrizeOf(*game.levelReward.back(), visit.game.multi);
 }
 
 void ChallengeHall::Use(const Visit& visit, const Req_UseProp& request) {

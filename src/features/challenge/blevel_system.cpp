@@ -411,7 +411,7 @@ void BLevelSystem::CountSpin() {
 
 Task<> BLevelSystem::Invite() {
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Tips, *this);
-  co_await Closed(LayerManager::OpenPanel(LayerID::UIBLevelSpinPop));
+  if (mine.IsHis()) co_await Closed(LayerManager::OpenPanel(LayerID::UIBLevelSpinPop));
 }
 
 bool BLevelSystem::GetBLevelPopShow() {

@@ -12,6 +12,9 @@ struct Rsp_MergeReward;
 struct UIChallengePassInfo_MergeData : UIPanelData {
   bool needAnim = false;  // animates the progress from the previous level to the current one
 };
+struct UICollectPassPlus_MergeData : UIPanelData {
+  int CollectLevel = -1;  // collects only this level's golden gifts; -1: all unclaimed gifts
+};
 struct UIChallengeShopData : UIPanelData {
   std::function<void()> closeBack;
 };

@@ -186,7 +186,6 @@ void UIChallengeTreasure::Arrive(const OutChanengeBoxOrKeyEvent& event) {
 Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
   const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;
   while (isMerging && Model().PlayAnim()) co_await NextFrame();
-  const bool fits = std::ranges::count(Chests(), int(news->keyType), &Held::kind) > 0;
   if (news->boxType > 0) {
     Model().ShowBoxAnim = true;
     const Ref<Node> chest = MakeFlying(PictureOf(news->boxType));
@@ -195,7 +194,7 @@ Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
     chest->Destroy();
     Model().ShowBoxAnim = false;
   } else if (news->keyType > 0) {
-    OfferKey(news->keyType, fits || !news->openBox.has() || news->openBox > 0);
+    OfferKey(news->keyType, !news->openBox.has() || news->openBox > 0);
   }
 }
 

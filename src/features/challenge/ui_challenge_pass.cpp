@@ -60,8 +60,9 @@ class UIChallengePassInfo_Merge : public BLevelView {
       for (const auto& [name, goods] : {std::pair("Free", &level->normalCfg), std::pair("Golden", &level->plusCfg)}) {
         auto& side = *row->Find(name)->GetOrAdd<PassSide>();
         side.Show(*goods);
-        const auto press = [this, ready = Ref(side.node->Find("Ready"))] {
-          if (ready->ActiveSelf()) CollectCurLv();
+        const int goldenLevel = goods == &level->plusCfg ? *level->lv : -1;
+        const auto press = [this, goldenLevel, ready = Ref(side.node->Find("Ready"))] {
+          if (ready->ActiveSelf()) CollectCurLv(goldenLevel);
         };
         side.node->GetOrAdd<Button>()->Click(press);
         side.Click([press](int) { press(); });
@@ -87,7 +88,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
       if (!std::exchange(isRe, false)) StartRoutine(OfferRewards());
     });
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) { UpdateUI(); });
-    Listen<RspNotifyPayResultEvent>([](const RspNotifyPayResultEvent&) { ReqChallengePass(); });
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { StartRoutine(OfferRewards()); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       isRe = true;
       ReqChallengePass();
@@ -130,10 +131,14 @@ class UIChallengePassInfo_Merge : public BLevelView {
     const float down = (float(progress->lv - levelsBefore) - kAbove) / std::max(1.F, float(rows_.size()) - kSeen);
     ScrollTo(*view, {0, 1 - std::clamp(down, 0.F, 1.F)}, kTime);
   }
-  void CollectCurLv() {
+  // Offers all unclaimed gifts, or only the golden ones of `goldenLevel`.
+  void CollectCurLv(int goldenLevel = -1) {
     if (BLevelSystem::Instance().PassRewards() == 0) return;
-    LayerManager::OpenPanel(BLevelModel::Instance().UserPassInfo->plusFlag == 1 ? LayerID::UICollectPassPlus_Merge
-                                                                                : LayerID::UICollectPass_Merge);
+    if (BLevelModel::Instance().UserPassInfo->plusFlag == 1)
+      LayerManager::OpenPanel(LayerID::UICollectPassPlus_Merge,
+                              UICollectPassPlus_MergeData{.CollectLevel = goldenLevel});
+    else
+      LayerManager::OpenPanel(LayerID::UICollectPass_Merge);
   }
 
   void UpdateUI() {
@@ -168,6 +173,7 @@ class PassPrizes : public BLevelView {
   Element<Button> BtnClose{*this, "BtnClose"}, CollectBtn{*this, "CollectBtn"};
   Element<Node> goods_{*this, "Mine"};
   static constexpr int kPass = 3;  // the type of the challenge's pass
+  static constexpr int kAll = -1;
   ButtonRequest rewards_{*this, COLLECT_PASS_AWARD};
 
  protected:
@@ -183,26 +189,26 @@ class PassPrizes : public BLevelView {
         (*same)->num += *thing->num;
     }
   }
-  // Adds the unclaimed rewards of all levels reached.
-  void AddWaiting(Goods& all, bool isGolden) const {
+  virtual int Level() { return kAll; }  // the level whose golden gifts are collected
+  // Adds the unclaimed rewards of all levels reached, or of `Level()`.
+  void AddWaiting(Goods& all, bool isGolden) {
     const auto progress = BLevelModel::Instance().UserPassInfo;
     for (const auto& level : GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo->levelCfgs)
-      if (level->exp <= progress->exp &&
+      if (level->exp <= progress->exp && (Level() == kAll || Level() == level->lv) &&
           !IMissionSystem::IsLevelReceive(isGolden ? progress->plusStatus : progress->normalStatus, level->lv))
         AddTo(all, isGolden ? level->plusCfg : level->normalCfg);
   }
 
   void OnInit() override {
     Goods goods;
-    AddWaiting(goods, false);
+    if (Level() == kAll) AddWaiting(goods, false);
     if (IsGolden()) AddWaiting(goods, true);
     goods_->GetOrAdd<PassShowAllReward>()->Show(goods);
   }
   void OnListenButton() override {
     BtnClose->Click([this] { ClickCloseButton(); });
     CollectBtn->Click([this] {
-      constexpr int kAll = -1;
-      if (rewards_.Begin()) GetNet<IPlatNet>()->RsqCollectPass(kAll, IsGolden(), kPass);
+      if (rewards_.Begin()) GetNet<IPlatNet>()->RsqCollectPass(Level(), IsGolden(), kPass);
     });
   }
   void CloseButton() override { CloseSelf(); }
@@ -214,7 +220,9 @@ class PassPrizes : public BLevelView {
   }
 };
 
-struct UICollectPassPlus_Merge : PassPrizes {};
+class UICollectPassPlus_Merge : public PassPrizes {
+  int Level() override { return Data<UICollectPassPlus_MergeData>()->CollectLevel; }
+};
 
 class UICollectPass_Merge : public PassPrizes {
   Element<Button> BuyBtn{*this, "BuyBtn"};

@@ -52,7 +52,7 @@ class UIMergeHelper : public SystemView {
     const BLevelSystem::MultiWords words = Challenge().WordsOfMulti(multi);
     info1->SetText(Tagged(words.tokens)), info2->SetText(Tagged(words.rewards)), info3->SetText(Tagged(words.boosts));
     if (!::Data().LevelRewards.empty()) {
-      const std::int64_t prize = ::Data().LevelRewards.back()->rewardInfo->coin / multi;
+      const std::int64_t prize = ::Data().LevelRewards.back()->rewardInfo->coin;
       final->SetText(Coins::TransSymbolValue(prize, 3) + " X " + std::to_string(multi));
     }
     Picklabel(Data<UIMergeHelperData>()->index);
@@ -126,6 +126,9 @@ class UIMergeLevel : public SystemView {
     if (!game || !BLevelSystem::IsLevelReceive(game->status, level_) || std::size_t(level_) > rewards.size())
       return GoOn();
     const msg::Sub<RewardInfo> reward = msg::Clone(*rewards[std::size_t(level_) - 1]->rewardInfo);
+    const int multi = Challenge().Multi();
+    reward->coin = reward->coin * multi, reward->gold = reward->gold * multi;
+    if (reward->stamp) reward->stamp->num = reward->stamp->num * multi;
     UnseenRewards::Hold(reward);
     ShowPrize(reward);
   }
@@ -142,7 +145,7 @@ class UIMergeLevel : public SystemView {
       if (reward->stamp) {
         lvObj[i]->Find("Stamps")->SetActive(true);
         lvObj[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show({.type = Define::C_Common::GoodsCfgType::STAMP,
-                                                               .num = *reward->stamp->num,
+                                                               .num = reward->stamp->num * Challenge().Multi(),
                                                                .param = msg::Serialize(*reward->stamp)});
       } else if (reward->gold > 0) {
         lvObj[i]->Find("Stamps")->SetActive(true);

@@ -281,9 +281,15 @@ class UIMergeMain : public SystemView {
       EndRequest();
     });
     Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) { ShowServerState(); });
-    // After a reconnect, the server's board is shown. The player's last move may be missing there.
+    // After a reconnect, sends the board again, as the player's last moves may be missing on the server. If a reply was
+    // pending, the server's board is shown: it may have items that this one lacks.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      const Sub<Merge_Wheel> board = IsBusy() ? nullptr : Data().WheelData();
       Challenge().CacheData();
+      if (const auto game = Challenge().Merging(); board && game) {
+        Data().WheelData() = game->wheel = board;
+        ReqMergeMoveTool1(board);
+      }
       ShowServerState();
     });
     Listen<SwitchNextLvEvent>([this](const SwitchNextLvEvent&) { StartRoutine(UpdateGame()); });
