@@ -42,8 +42,9 @@ std::vector<UIAwardItemData> PlainItems(const RewardInfo& info) {
   if (info.coin > 0) items.push_back({.num = *info.coin, .type = int(GoodsInfoType::Gold)});
   if (info.gold > 0) items.push_back({.num = *info.gold, .type = int(GoodsInfoType::Diamond)});
   // Leaves out other kinds, which a newer server may send: this game can't show them.
-  constexpr int kKinds[] = {int(GoodsInfoType::Prop), int(GoodsInfoType::Gold), int(GoodsInfoType::Diamond),
-                            int(GoodsInfoType::ShiWu)};
+  constexpr int kKinds[] = {int(GoodsInfoType::Prop),  int(GoodsInfoType::Gold), int(GoodsInfoType::Diamond),
+                            int(GoodsInfoType::ShiWu), GoodsCfgType::Energy,     GoodsCfgType::Fast,
+                            GoodsCfgType::AutoSpin};
   for (const auto& goods : info.rewardGoods)
     if (std::ranges::count(kKinds, *goods->type) > 0)
       items.push_back({.goodsID = *goods->id, .num = *goods->num, .type = *goods->type});

@@ -3,11 +3,8 @@
 
 #include "api/report.h"
 #include "framework/ui_panel.h"
-#include "ui/popup/unseen_rewards.h"
 
 enum class PopScene;
-
-inline constexpr UnseenRewards::News kRescuePacks{"RescuePacks"};  // kept while their page is open
 
 struct UINormalGiftData : UIPanelData {
   int zfSceneID = Define::C_Report::ZFSceneID::HallNormalGift;

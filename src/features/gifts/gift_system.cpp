@@ -5,6 +5,7 @@
 #include "api/lobby_changes.h"
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
+#include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/payments.h"
 #include "api/plat.h"
@@ -17,6 +18,7 @@
 #include "api/shop.h"
 #include "api/sign_in.h"
 #include "api/storage.h"
+#include "api/treasure.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "features/gifts/gift_data.h"
@@ -26,7 +28,10 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -67,18 +72,21 @@ void GiftSystem::OnInit() {
       const auto first = GetModel<IShopModel>()->FirstGiftDollar();
       return IPayments::OneTimeProduct{.thing = 1, .isHis = first && first->pur == 1};
     });
+    // A month card's award also shows its privileges, which the server doesn't send.
+    GetSystem<IPayments>()->ShowPurchasesOf(ItemSceneID::MonthCard, [this](const auto& result) {
+      const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
+      auto reward = result->rewardInfo ? msg::Clone(*result->rewardInfo) : msg::Sub<RewardInfo>(RewardInfo());
+      for (const auto& privilege : MonthCards::Privileges())
+        reward->rewardGoods.push_back(Pro_GoodsInfo{.type = *privilege->type, .num = *privilege->num});
+      notices->GetAwardByReward(reward,
+                                [this] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, {}); });
+    });
     GetSystem<IPayments>()->RegisterOneTimeProducts(
         ItemSceneID::LimitGift, [](const ProductInfo&) { return IPayments::OneTimeProduct{.thing = 1}; });
   });
   constexpr int kPause = 5;  // seconds
   constexpr int kLogin = 2;
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::MonthCard, *this, ReqGetUserMonthCardInfo);
-  // If the game was killed while the rescue packs were open, closes them on the server now.
-  Lifecycle::At(LifecycleEvent::Login, *this, [] {
-    if (!kRescuePacks.IsLeft() || LayerManager::FindPanel("UIBrokeGift")) return;
-    kRescuePacks.MarkSeen();
-    ReqCloseBrokenPack();
-  });
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Lifecycle::Every(kPause, SecondOrder::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Lifecycle::Every(kPause, SecondOrder::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });

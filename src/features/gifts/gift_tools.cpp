@@ -6,6 +6,7 @@
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
+#include "features/gifts/messages.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "ui/widgets/time_left_update.h"
@@ -22,6 +23,11 @@ void GiftTool::OnListenEvent() {
   Listen<ShowNormalGiftChangeEvent>(refresh);
   Listen<ShowLimitGiftChangeEvent>(refresh);
   Listen<RspGetPlatInfoEvent>(refresh);  // after a reconnect
+}
+
+void ToolMonthCard::OnListenEvent() {
+  GiftTool::OnListenEvent();
+  Listen<NotiffyRefreshDayEvent>([](const NotiffyRefreshDayEvent&) { ReqGetUserMonthCardInfo(); });
 }
 
 void ToolNormalGift::Refresh() {

@@ -11,7 +11,9 @@ struct GiftTool : ThemeToolItem {
 };
 
 struct ToolSpeedGift : GiftTool {};
-struct ToolMonthCard : GiftTool {};
+struct ToolMonthCard : GiftTool {
+  void OnListenEvent() override;
+};
 struct ToolFirstPayGift : GiftTool {};
 
 class ToolNormalGift : public GiftTool {  // looks different every few days

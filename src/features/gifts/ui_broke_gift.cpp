@@ -103,7 +103,6 @@ class UIBrokeGift : public PopBackView {
   void OnInit() override {
     constexpr int kGift = 45;
     ReportGiftAction(kGift, int(PopScene::Bankruptcy), {}, 0);
-    kRescuePacks.Keep();
     ShowPacks();
     AddKeyBadge(*BtnAll);
     mResLoader->Instantiate("UIShopCouponEntry", nCoupon.Get());
@@ -136,7 +135,6 @@ class UIBrokeGift : public PopBackView {
     });
   }
   void CloseButton() override {
-    kRescuePacks.MarkSeen();
     ReqCloseBrokenPack();
     CloseSelf();
   }

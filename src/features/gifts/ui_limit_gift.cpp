@@ -120,12 +120,21 @@ class UILimitGift : public PopBackView {
     isRevealed_ = true;
     Reveal();
   }
-  // Requests the packs, again and again if the reply is lost. The server keeps the first choice.
+  // Requests the packs. Without a reply, the player can pick again.
   void Ask(int choice) {
     constexpr int kFromHere = 1;
     if (Offer()) return;
     ReqGetLimitedTimePack(kFromHere, choice);
-    After(kResponseTimeout, [this, choice] { Ask(choice); });
+    After(kResponseTimeout, [this] {
+      if (!Offer()) LetPick();
+    });
+  }
+  void LetPick() {
+    isPicked_ = isRevealed_ = false;
+    for (int i = 0; i < BtnSelect.Count(); ++i) {
+      FadeTo(*BtnSelect[i]->node, 1, 0);
+      BtnSelect[i]->node->scale = {1, 1, 1};
+    }
   }
   void Reveal() {
     if (!Offer()) return;

@@ -79,9 +79,12 @@ void MissionSystem::OnInit() {
                                         std::pair(ItemSceneID::GrowthFund, int(LayerID::UIGrowthFundPassBuyCollect))})
       GetSystem<IPayments>()->ShowPurchasesOf(scene, [this, scene, thanks](const auto& result) {
         ReqMissionInfo();  // after a disconnect, the notice of the new pass may be missing
-        if (scene == ItemSceneID::ShopPass)
+        auto reward = result->rewardInfo ? msg::Clone(*result->rewardInfo) : Sub<RewardInfo>(RewardInfo());
+        if (scene == ItemSceneID::ShopPass) {
           GetNet<IPlatNet>()->ReqOperClientStatus(Define::C_Common::ClientStatusType::MissionNotice);
-        GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this, thanks] {
+          reward->rewardGoods.push_back(Pro_GoodsInfo{.type = Define::C_Common::GoodsCfgType::Energy, .num = 1});
+        }
+        GetSystem<INotifySystem>()->GetAwardByReward(reward, [this, thanks] {
           GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop,
                                                        [thanks] { LayerManager::OpenPanel(thanks); });
         });

@@ -594,7 +594,7 @@ TEST_F(KilledGifts, NoOtherPackIsRevealedAfterAPurchase) {
       << "the offer pauses after a purchase";
 }
 
-TEST_F(KilledGifts, OpenRescuePacksAreFollowedByLargerOnes) {
+TEST_F(KilledGifts, RescuePacksThatWereNotClosedStayTheSame) {
   if (isFirst) {
     LogIn("vip 4 8000\ngift rescue\n");
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift);
@@ -605,7 +605,7 @@ TEST_F(KilledGifts, OpenRescuePacksAreFollowedByLargerOnes) {
   game.Tap("BtnLater");
   game.Until("GameEntry_1000");
   game.Wait(1);
-  EXPECT_EQ(Model<IPlatModel>()->Section<PlatEvent::UserBrokenPackInfo>()->brokenGear, 2);
+  EXPECT_EQ(Model<IPlatModel>()->Section<PlatEvent::UserBrokenPackInfo>()->brokenGear, 1);
 }
 
 }  // namespace
