@@ -126,11 +126,12 @@ class ShopCounter : public FeaturePart {
       free->canCollectTime = Now() + milliseconds(kFreePause).count();
       freeKept_.Keep(player, *free);
       free_.End(player);
-      free_.Spin(player);  // notes the value of the next free coins, which the game already shows
       host_.players.Pay(client, *free->coin, Players::BalanceReason::ShownLater);
       for (const auto& hear : host_.players.onBonus) hear(player, Players::kFreeCoins);
     }
-    client.Send(Lobby(COLLECT_STORE_FREE_COIN), Rsp_CollectStoreFreeCoin{.ret = 0, .storeFreeCoinInfo = free});
+    // The reply has the next free coins. The game already shows the amount just paid.
+    client.Send(Lobby(COLLECT_STORE_FREE_COIN),
+                Rsp_CollectStoreFreeCoin{.ret = 0, .storeFreeCoinInfo = FreeCoinsOf(player)});
   }
 
   // --- Points ---

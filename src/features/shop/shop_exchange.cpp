@@ -28,7 +28,7 @@ void ShopExchange::OnInit() {
   ExchangeTip->SetActive(false);
   OfferList->content = Offers.Get();
   Build(false);
-  CountDown();
+  CountDown(0);
 }
 
 void ShopExchange::OnListenButton() {
@@ -40,7 +40,8 @@ void ShopExchange::OnListenEvent() {
     if (!event.info->data) return;
     StoreData()->refreshTime = *event.info->data->refreshTime;
     StoreData()->ownLimitNum = event.info->data->ownLimitNum;
-    CountDown();
+    constexpr std::int64_t kPause = 10;  // the reply may have the same time again
+    CountDown(kPause);
     Build(true);
   });
   Listen<NotiffyExchangePoint>([this](const NotiffyExchangePoint& event) {
@@ -74,13 +75,11 @@ void ShopExchange::Build(bool animated) {
 
 void ShopExchange::PlayAnim() { StartRoutine(CardColumns::Perform(rows_)); }
 
-// Counts down to the next offers, and requests them. Waits at least 10 seconds, as the reply may have the same time
-// again.
-void ShopExchange::CountDown() {
-  constexpr std::int64_t kPause = 10;
+// Counts down to the next offers, and requests them, but not before `pause` seconds.
+void ShopExchange::CountDown(std::int64_t pause) {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   auto* const clock = lRefresh->node->GetOrAdd<TimeTxtCountdown>();
-  clock->countdownTime = std::max(*StoreData()->refreshTime + 1, now + kPause);
+  clock->countdownTime = std::max(*StoreData()->refreshTime + 1, now + pause);
   clock->callback = [] {
     LogInfo("刷新商城 数据");
     ReqRefreshExchangeData();

@@ -93,7 +93,7 @@ class ShopExchange : public AbstractMonoController {
   void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;
-  void CountDown();
+  void CountDown(std::int64_t pause);
 
   Element<Text> lPoints{*this, "lPoints"}, lRefresh{*this, "lRefresh"};
   Element<Button> BtnExchangeTip{*this, "BtnExchangeTip"};
