@@ -1,6 +1,7 @@
 #include "api/lobby_button.h"
 
 #include "api/lobby.h"
+#include "api/lobby_modules.h"
 #include "api/remote_config.h"
 #include "api/service_locator.h"
 #include "api/sign_in.h"
@@ -24,11 +25,16 @@ const LobbyButton* FindLobbyButton(LobbyButton::Id id) {
   return found == Buttons().end() ? nullptr : &found->second;
 }
 
+bool HasLock(const LobbyButton& button) {
+  using enum LobbyButton::Id;
+  constexpr LobbyButton::Id kAlwaysLocked[] = {Club, Rank, Lounge, BuildDream};
+  return Model<IQHModel>()->GetNewPlayerGuideShow() || std::ranges::count(kAlwaysLocked, button.id) > 0;
+}
+
 // --- Its red point ---
 
 static bool IsOpen(const LobbyButton& button) {
-  const bool hasLevel = button.level || Model<IQHModel>()->GetNewPlayerGuideShow();
-  return !hasLevel || !System<ILobbySystem>()->GetIsLock(button.id);
+  return !HasLock(button) || !System<ILobbySystem>()->GetIsLock(button.id);
 }
 
 int WaitingAt(LobbyButton::Id id) {

@@ -32,7 +32,9 @@ struct LobbyButton {
 
 void AddLobbyButton(const LobbyButton& button);
 const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // none: no feature has it
-int WaitingAt(LobbyButton::Id id);                       // the number on its red point; 0 while it is locked
+// True if players below its level see a lock on the button. Without the new-player guide, most buttons have none.
+bool HasLock(const LobbyButton& button);
+int WaitingAt(LobbyButton::Id id);  // the number on its red point; 0 while it is locked
 bool HasNews(LobbyButton::Id id);
 void MarkNewsSeen(LobbyButton::Id id);  // removes the dot
 

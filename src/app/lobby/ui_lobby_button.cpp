@@ -63,10 +63,9 @@ void UILobbyButton::InitRedPoint() {
   if (button_->badgeCount || button_->news) AddRedPoint(*BtnItem->node->Find("Corner"), button_->id, {}, 1.1F);
 }
 
-// Updates the lock. Levels of a button's own apply to all players, those of the new-player guide only during the guide.
+// Updates the lock. Only some buttons are locked without the new-player guide.
 void UILobbyButton::CheckLock() {
-  if (button_->level || GetModel<IQHModel>()->GetNewPlayerGuideShow())
-    ChangeState(GetSystem<ILobbySystem>()->GetIsLock(button_->id));
+  if (HasLock(*button_)) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(button_->id));
 }
 
 void UILobbyButton::ChangeState(bool locked, bool gray) {
@@ -79,12 +78,13 @@ void UILobbyButton::ChangeState(bool locked, bool gray) {
 
 // --- Countdowns ---
 
-void UILobbyButton::CountDown(std::int64_t end, std::function<void()> finished) {
+void UILobbyButton::CountDown(std::int64_t end, std::function<void()> finished, bool showLeft) {
   Time->SetActive(end > 0 && !Lock->ActiveSelf());
   auto* const clock = TimeTxt->node->GetOrAdd<TimeLeftUpdate>();
   if (end <= 0) return clock->Cancel();
   clock->InitData(
-      end, [this](const std::string& text, std::chrono::seconds) { TimeTxt->SetText(text); }, std::move(finished));
+      end, [this](const std::string& text, std::chrono::seconds) { TimeTxt->SetText(text); }, std::move(finished),
+      showLeft);
 }
 
 void UILobbyButton::ShowTime(const std::string& text) {

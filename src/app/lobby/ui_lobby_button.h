@@ -28,8 +28,8 @@ class UILobbyButton : public AbstractMonoController {
   Image& OwnIcon();                        // for a feature that sets its own picture
   void CheckLock();
   void ChangeState(bool locked, bool gray = true);
-  // Counts down to `end`, in Unix seconds. Below 1: hides the countdown.
-  void CountDown(std::int64_t end, std::function<void()> finished);
+  // Counts down to `end`, in Unix seconds. Below 1: hides the countdown. `showLeft`: "2 Days left" instead of "2 Days".
+  void CountDown(std::int64_t end, std::function<void()> finished, bool showLeft = true);
   void ShowTime(const std::string& text);
   void Hide() { node->SetActive(false); }
 

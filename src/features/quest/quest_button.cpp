@@ -49,7 +49,8 @@ void ShowTime(UILobbyButton& button) {
     });
   }
   if (RankingEnds() < System<IServerClock>()->GetServerTime()) return button.ShowTime("Settling");
-  button.CountDown(RankingEnds(), [&button] { button.GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, 0); });
+  button.CountDown(
+      RankingEnds(), [&button] { button.GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, 0); }, false);
 }
 
 void Dress(UILobbyButton& button) {

@@ -45,6 +45,8 @@ void GoodsSystem::UpdateAllPropInfo(int type, const std::vector<msg::Sub<PropInf
 
 void GoodsSystem::ParseInitPropInfo(const std::vector<msg::Sub<PropInfo>>& prop) {
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
+  for (const auto& old : goods->ExpirePropList())
+    GetModel<IProductModel>()->RemovePropExpireInfo(old->propID, old->subPropID);
   goods->StampPropList().clear();
   goods->NormalPropList().clear();
   goods->ExpirePropList().clear();
