@@ -23,7 +23,8 @@ namespace {
 
 constexpr int kWorldHunt = 1, kExtraBet = 2;  // types of wins
 constexpr double kNextCheck = 2, kShown = 5, kPause = 1, kBusyPause = 2;
-constexpr std::int64_t kEarly = 20'000, kLate = 30'000;  // ms before and after the due time of the player's own wins
+// milliseconds: the player's own wins are shown up to 20 s before and 30 s after their due time
+constexpr std::int64_t kEarly = 20'000, kLate = 30'000;
 constexpr std::int64_t kOthersInterval = 20'000;
 
 }  // namespace
@@ -90,7 +91,7 @@ bool BroadCastSystem::MayShow(int winType) {
 
 Task<> BroadCastSystem::ShowBroadWorldHunt(Message message) {
   showing_ = true;
-  _lastTimeStamp = message->show;  // counts as used, even if it isn't shown
+  _lastTimeStamp = message->show;  // the message isn't checked again, even if it can't be shown now
   if (MachineIsBusy()) {
     co_await RealSeconds(kBusyPause);
   } else {

@@ -18,7 +18,8 @@ struct ILoadingView {
   virtual void RefreshVersion() = 0;
 };
 
-// Updates the view, if there is one. Once this object exists, the view also shows the progress that ABFSM publishes.
+// Updates the loading view, if there is one. Once this object exists, the view also shows the progress that ABFSM
+// publishes.
 class GameLoading : public TSingleton<GameLoading> {
  public:
   std::shared_ptr<ILoadingView> LoadingView;

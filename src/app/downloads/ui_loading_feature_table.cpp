@@ -31,8 +31,8 @@ class UILoadingFeatureTable : public AbstractView {
       self->ShowFailure();
     });
   }
-  // Tells the player that the download has failed. The player stays in the last scene; from the login, the lobby
-  // follows.
+  // Tells the player that the download has failed. Then the player is back in the last scene, or after the login in the
+  // lobby.
   void ShowFailure() {
     UINetTipData tip{.tipType = Define::C_Common::LoginTip, .closeBack = [self = Ref(this)] {
                        if (self) self->CloseSelf();

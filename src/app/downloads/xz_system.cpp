@@ -29,7 +29,7 @@ Ref<Tip> PlaceTip(const std::string& name, Node& parent) {
 }  // namespace
 
 bool XZSystem::CheckXZByType(const std::string& type) {
-  constexpr std::size_t kMachineTypeLength = 5;  // length of its type, such as "10017"
+  constexpr std::size_t kMachineTypeLength = 5;  // machines have types such as "10017"
   const bool needs = AssetManager::Instance().ModuleCheckXz(Game(), type);
   if (type.size() == kMachineTypeLength && GetModel<IQHModel>()->GetShowTS()) return false;
   LogInfo("CheckXZByType:" + type + ", isNeedXZ : " + TextOf(needs));
@@ -139,7 +139,7 @@ bool XZSystem::GetIsLastXZByType(const std::string& type) const {
   return !_listThemeXZ.empty() && _listThemeXZ.back() == type;
 }
 
-// Waits for the next frame, because opening the tip clears the record.
+// Starts the machine in the next frame, because opening the tip clears the list of pressed machines.
 void XZSystem::StartMachine(const std::string& type, const Ref<XZTip>& tip, Finished callback) {
   if (!tip) return;
   tip->calback = [=, self = Ref(this), callback = std::move(callback)](bool success) {

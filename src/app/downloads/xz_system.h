@@ -36,7 +36,7 @@ class XZSystem : public AbstractSystem, public IXZSystem {
   struct Download {
     bool isRunning = false;
     bool isModule = false;     // a feature for which the player waits
-    bool isForPlayer = false;  // its end is published
+    bool isForPlayer = false;  // the end of the download is published as an event
     bool isReported = false;
     std::vector<Ref<XZTip>> tips;
     CallbackXz callback;  // of the last request

@@ -9,7 +9,7 @@
 
 namespace {
 
-// A round hole in the dark layer, for the shader of the tile's material.
+// A round hole in the dark layer, as the shader of the tile's material expects it.
 struct Hole {
   float radius;
   Material::Vector offset;

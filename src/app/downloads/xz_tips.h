@@ -62,7 +62,7 @@ class UILobbyFeatureThemeXZTip : public XZTip {
   void ShowProgress(float part);
   void Leave(std::function<void()> left) override;
   void WaitForMore();
-  float _curProgress = 0;  // to which the bar moves
+  float _curProgress = 0;  // progress to which the bar is moving
   std::string receivedSize_;
   TimerId timeOut_;
   bool success_ = false;

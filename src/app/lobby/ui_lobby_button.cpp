@@ -35,7 +35,7 @@ void UILobbyButton::InitItem(const LobbyButton& button, LobbyBtnTypeEnum type) {
   Name(std::string(button.name));
   InitRedPoint();
   CheckLock();
-  // If the feature's time is over, dress() may create all buttons again, which deletes this one.
+  // If the feature's time is over, decorate() may create all buttons again, which deletes this one.
   const Ref self(this);
   if (button.decorate) button.decorate(*this);
   if (self && !hasOwnIcon_) LoadIcon(std::to_string(int(button.id)));

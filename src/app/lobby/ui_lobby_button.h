@@ -14,7 +14,7 @@ class UILobbyButton : public AbstractMonoController {
   void InitItem(const LobbyButton& button, Define::C_UILobby::LobbyBtnTypeEnum type);
   void ChangeFlip();  // mirrors the icon of buttons in ListLeftFlip
 
-  // --- For features that change their own button (LobbyButton::dress) ---
+  // --- For features that change their own button (LobbyButton::decorate) ---
   Element<Node> spFull{*this, "spFull"}, Rank{*this, "Rank"}, up{*this, "Rank/up"}, down{*this, "Rank/down"};
   Element<Node> progress{*this, "progress"};
   Element<Image> fill{*this, "progress/fill"};
@@ -24,8 +24,8 @@ class UILobbyButton : public AbstractMonoController {
     lTip->SetText(name);
     lTip->Show(!name.empty());
   }
-  void LoadIcon(const std::string& name);  // instead of the icon with the button's ID as its name
-  Image& OwnIcon();                        // for a feature that sets its own picture
+  void LoadIcon(const std::string& name);  // a picture by name, instead of the one named after the button's ID
+  Image& OwnIcon();                        // the image, for features that draw their own picture
   void CheckLock();
   void ChangeState(bool locked, bool gray = true);
   // Counts down to `end`, in Unix seconds. Below 1: hides the countdown. `showLeft`: "2 Days left" instead of "2 Days".

@@ -75,7 +75,8 @@ void LoginSystem::Remember(bool isGuest, const std::string& loginType) {
 static LoginFunc PublishTo(LoginSystem& system) {
   return [self = Ref<LoginSystem>(&system)](bool ret, const UserInfo& userInfo, bool isGaming, const std::string& msg,
                                             int code) {
-    if (ret) self->GetModel<IUserModel>()->RevealAllCoins();  // shows coins held back for screens of the last session
+    // coins that a screen of the last session was going to show
+    if (ret) self->GetModel<IUserModel>()->RevealAllCoins();
     self->SendEvent(LoginResultEvent{
         .ret = ret, .userInfo = std::make_shared<UserInfo>(userInfo), .isGaming = isGaming, .msg = msg, .code = code});
   };
@@ -104,7 +105,7 @@ void LoginSystem::CloseLogin(bool loginAgain) {
   GameSDK::GamePlat().SetHasLogin(false);
   GetNet<IPlatNet>()->ClearUnSendMsg();
   if (!loginAgain) {
-    GetModel<IRankModel>()->ClearRankEnd();  // otherwise, the next player would collect it
+    GetModel<IRankModel>()->ClearRankEnd();  // otherwise, the next player would get this player's rank reward
     Preferences::SetText(kLoginType, "");
     Preferences::Save();
   }

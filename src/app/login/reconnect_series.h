@@ -9,7 +9,7 @@ class ReconnectSeries {
  public:
   bool platSuccess = false, loginSuccess = false;  // IsBack needs both
 
-  // Calls `lost` after a disconnect, but not after a logout, and `failed` after a failed connect.
+  // Calls `lost` after a disconnect, but not after a logout. Calls `failed` after a failed attempt to connect.
   static void Watch(Object& owner, std::function<void()> lost, std::function<void()> failed);
 
   bool Running() const { return isLogin_; }
@@ -17,8 +17,8 @@ class ReconnectSeries {
   void Attempt(Object& owner, std::function<void()> failed);
   bool IsBack() const { return isLogin_ && platSuccess && loginSuccess; }
   std::int64_t End();  // returns the seconds since the disconnect
-  // Returns true, and ends all tries, if the player has been waiting for at least `seconds`, not counting time in the
-  // background. The caller must then show the login.
+  // Returns true, and ends all attempts, if the player has been waiting for at least `seconds`, not counting time in
+  // the background. The caller must then show the login.
   bool GivesUpAfter(std::int64_t seconds);
 
  private:

@@ -50,7 +50,7 @@ namespace {
 constexpr auto kFirstLand = "FirstLand", kLoginType = "LoginType";
 constexpr double kOverlayDelay = 3, kAttemptTime = 4;  // seconds
 constexpr std::int64_t kSeriesTime = 12;
-constexpr int kMaxTips = 2, kNoSuchPlayer = 4;  // the latter is the gateway's code
+constexpr int kMaxTips = 2, kNoSuchPlayer = 4;  // kNoSuchPlayer is a code of the gateway
 constexpr int kFirstMachine = 1001, kHuntMachine = 1070;
 constexpr auto kHuntFiles = "10070";
 
@@ -77,7 +77,7 @@ UILogin::UILogin() { NeedStopSpin = false; }
 
 void UILogin::OnInit() { GetSystem<ISDKSystem>()->AutoLockScreen("1"); }
 
-// Also called for the open panel, if the login scene returns before the machine has closed it.
+// Also called for an open panel, if the login scene starts before the machine has closed it.
 void UILogin::OnOpen() {
   platSuccess = loginSuccess = mReqEnterTable = false;
   login->SetActive(false);
@@ -143,7 +143,7 @@ void UILogin::ShowUIStyle() {
   BtnGoogle->node->SetActive(style == Style::Google);
   BtnApple->node->SetActive(style == Style::Apple);
   SetUsable(true);
-  // The player's last way to log in comes first.
+  // The button that the player used last comes first.
   const std::string last = Preferences::GetText(kFirstLand);
   const std::pair<Element<Button>&, std::string_view> ways[] = {{BtnLater, LoginType::guest_88},
                                                                 {BtnFB, LoginType::fb_88},
@@ -159,7 +159,7 @@ void UILogin::SetUsable(bool isOn) {
     (*button)->SetInteractable(isOn);
 }
 
-// --- One login, which needs both the login's reply and the platform's information ---
+// --- A single login, which needs both the login's reply and the platform's information ---
 
 void UILogin::Login(const std::string& type) {
   popNetTipTimes = 0;
@@ -190,14 +190,14 @@ void UILogin::OnAnswer(const LoginResultEvent& answer) {
   ShowUIStyle();
 }
 
-// Limits the time for the platform's information, in case the gateway never replies. Logins in a row have a limit
-// already.
+// Limits the time until the platform's information arrives, in case the gateway never replies. The automatic logins
+// after a disconnect have their own limit.
 void UILogin::AwaitAnswer() {
   if (isLogin && !platSuccess && mCurCutTime == 0) FailAfter(kSeriesTime);
 }
 
-// Tries again after a failed login. Does nothing if no login is in progress, or if its time isn't over: then the timer
-// tries again.
+// Tries again after a failed login. Does nothing if no login is in progress, or while its timer is running: then the
+// timer tries again.
 void UILogin::OnFailure() {
   if (!isLogin || scheduleTimer) return;
   isLogin = false;
@@ -251,8 +251,8 @@ void UILogin::LeaveForLobby() {
   LayerManager::OpenPanel(LayerID::UIForceXZTip, std::move(data));
 }
 
-// Saves the way to log in. Later starts log in automatically, but only after the device's second login, or on iOS the
-// first.
+// Saves how the player has logged in. From the device's second login on, the game logs in automatically at each start;
+// on iOS from the first.
 void UILogin::RememberLogin() {
   const bool first = Preferences::GetText(kFirstLand).empty();
   Preferences::SetText(kFirstLand, loginType);
@@ -304,7 +304,7 @@ Task<> UILogin::BeginInLobby() {
   if (game.GetModel<ITestModel>()->RealGame) game.GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
 }
 
-// --- Logins after a disconnect: one after the other, for some seconds ---
+// --- Logins after a disconnect: repeated for some seconds ---
 
 void UILogin::EndAttempt() {
   Cancel(scheduleTimer);

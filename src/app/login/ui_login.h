@@ -57,7 +57,7 @@ class UILogin : public SystemView {
   bool hasInit = false;
   std::string loginType;
   bool mReqEnterTable = false;   // this panel has requested the machine that opens
-  std::int64_t mCurCutTime = 0;  // start of the logins in a row, in PlayedSeconds; 0: none
+  std::int64_t mCurCutTime = 0;  // start of the automatic logins after a disconnect, in PlayedSeconds; 0: none
   int popNetTipTimes = 0;
   TimerId scheduleTimer, pendingOverlayCall;
 };

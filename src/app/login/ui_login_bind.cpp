@@ -18,7 +18,7 @@ class UILoginBind : public SystemView {
   struct Kind {
     UILoginBindType type;
     Element<Button>& button;
-    int platType;  // the server's number for it
+    int platType;  // the server's number for this kind of account
     void (ISDKSystem::*bind)();
   };
   Kind kinds_[3] = {{UILoginBindType::FaceLogin, BtnFaceLogin, 1, &ISDKSystem::BindFaceBook},

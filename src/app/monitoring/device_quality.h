@@ -10,7 +10,7 @@ namespace DevicePerformanceData {
 
 enum class PerformanceTier { Low, Medium, High, Ultra };
 
-float CalculateCPUScore();  // 0 to 1 each
+float CalculateCPUScore();  // each score is from 0 to 1
 float CalculateGPUScore();
 float CalculateMemoryScore();
 float CalculateScreenScore();
@@ -23,18 +23,19 @@ bool IsMobilePlatform();
 
 }  // namespace DevicePerformanceData
 
-// There is one for the whole run; later ones delete themselves.
+// Applies a quality level. The first object stays for the whole run; any further one deletes itself.
 class GraphicsQualityManager : public Component {
  public:
   using QualityLevel = DevicePerformanceData::PerformanceTier;
   static inline Ref<GraphicsQualityManager> Instance;
-  std::string lowQualityAsset = "low", mediumQualityAsset = "medium", highQualityAsset = "high";  // pipelines
+  // names of the render pipelines
+  std::string lowQualityAsset = "low", mediumQualityAsset = "medium", highQualityAsset = "high";
 
   QualityLevel GetCurrentQualityLevel() const { return currentQualityLevel; }
   void SetQualityLevel(QualityLevel level);
   void ApplyQualityLevel(QualityLevel level);
   void CycleToNextQualityLevel();
-  const std::string& Pipeline() const { return pipeline_; }  // the current one
+  const std::string& Pipeline() const { return pipeline_; }  // name of the current render pipeline
 
  private:
   void OnWake() override;

@@ -66,7 +66,8 @@ void GlobalObserver::OnPause(bool paused) {
   if (!paused) CheckNetTip();
 }
 
-// Asks the player to log in again if the app was in the background for five minutes, over midnight. Not at the login.
+// Asks the player to log in again if the app was in the background for at least five minutes, and midnight has passed.
+// Does nothing on the login screen.
 void GlobalObserver::CheckNetTip() {
   if (GetSystem<ISceneSystem>()->IsAtLogin()) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();

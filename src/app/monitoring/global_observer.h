@@ -21,7 +21,7 @@ class GlobalObserver : public AbstractMonoController {
     GetArchitecture().SendEvent(event);
   }
 
-  std::vector<AppEvent> _arrReport;  // not reported yet
+  std::vector<AppEvent> _arrReport;  // events that haven't been reported yet
   bool _isConnect = true;
   double _interTime = 5;
   std::int64_t _enterBGTime = 0;  // when the app last went to the background, in server seconds; 0: never

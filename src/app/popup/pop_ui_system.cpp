@@ -54,7 +54,8 @@ void PopUISystem::OnInit() {
   });
 }
 
-// Waits in the pop-up queue: the piece comes with a spin's result, and the next spin may have started.
+// Shows a new piece of a machine's jigsaw. Waits in the pop-up queue, as the piece comes with a spin's result, and the
+// next spin may have started.
 Task<> PopUISystem::ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card) {
   const int themeId = GetModel<ITableModel>()->GetCurThemeId();
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
@@ -66,7 +67,8 @@ void PopUISystem::PopSceneUI(PopScene scene) {
   if (scene == PopScene::SpinFinish)
     PopSceneManager::Instance().PopSceneUI(scene, true);  // the caller is in the pop-up queue already
   else if (scene == PopScene::EnterTheme)
-    return Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();  // the machine waits for their end
+    // the machine starts when these pop-ups are closed
+    return Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();
   else if (scene == PopScene::CloseShop && QueuedPopUp::MayOpenAtOnce())
     Show(scene, QueuedPopUp(PopUpPriority::PopUps, *this)).Detach();
   else if (scene == PopScene::Bankruptcy)

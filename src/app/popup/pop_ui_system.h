@@ -11,8 +11,8 @@ namespace PlatEvent {
 struct Rsp_OutNewThemeCard;
 }
 
-// Starts the series of pop-ups for each occasion, in most cases after the server has sent the state of the first
-// purchase. Also decides on the offer of that purchase.
+// Starts the series of pop-ups for each occasion. Most series wait until the server has sent the state of the
+// first-purchase offer, as this class also decides on that offer.
 class PopUISystem : public AbstractSystem, public IPopUISystem {
  public:
   void PopSceneUI(PopScene popScene) override;
@@ -29,7 +29,7 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
   Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);  // a new piece of a machine's jigsaw
   int IceAb() const;
 
-  PopScene popScene = PopScene::None;  // waits for the state of the first purchase
+  PopScene popScene = PopScene::None;  // the series that waits for the state of the first-purchase offer
   bool wasInGame_ = false;             // when the series was requested
   std::set<PopScene> queued_;          // waiting in the pop-up queue
   int visit_ = 0;                      // counts logins

@@ -89,7 +89,7 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
   }
   isLeaving_ = assetName == kLogin;
   CurSceneName = assetName;
-  // A step's listeners may throw: the scene changes all the same.
+  // Listeners of a step may throw: the scene changes all the same.
   const auto end = [](const Call& step) { Guarded("the end of a scene", step); };
   end([] { DelayManager::CancelWaitAsync(); });
   end([] { PopSceneManager::Instance().ForceExitAllPop(); });
@@ -114,7 +114,7 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
                                  load->OnDone(loaded);
                                });
   };
-  // At 0, doesn't use a timer: a machine that ends now stops all timers, and a logout must not fail.
+  // Without a delay, calls `load` directly: a machine that ends now stops all timers, and a logout must not fail.
   if (waitStartTime > 0)
     DelayManager::WaitTime(waitStartTime, load);
   else
@@ -250,11 +250,11 @@ void SceneSystem::OpenFeatureTheme(int themeId) {
 void SceneSystem::BackToLastScene() {
   TableNet::Instance().ReqLeaveTable(true);
   GetSystem<IMachineSystem>()->BackToLobby(true, [this] {
-    if (openState == OpenFeatureSate::Login)  // the lobby's pop-ups after the login are still to come
+    if (openState == OpenFeatureSate::Login)  // the lobby's pop-ups after the login haven't been shown yet
       DelayManager::WaitTime(1, [this] { GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login); });
     if (openState <= OpenFeatureSate::Lobby) return;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    // Leaves minPosBet to the lobby, which knows it: SlotGameModel has the value of the feature's machine.
+    // Leaves out minPosBet, so that the lobby's value applies: SlotGameModel has the value of the feature's machine.
     GetArchitecture().SendCommand<EnterTableCommand>(
         EnterTable{.playID = slot->SceneID, .area = slot->Area, .lounge = slot->Lounge});
   });

@@ -38,7 +38,7 @@ class SceneSystem : public AbstractSystem, public ISceneSystem {
   enum class OpenFeatureSate { Login, Lobby, Journey, Theme };  // where the feature machine was opened
   OpenFeatureSate openState = OpenFeatureSate::Lobby;
   bool InFeatureTheme = false;
-  bool isLeaving_ = false;  // the login is being loaded; no other scene can be until then
+  bool isLeaving_ = false;  // the login is being loaded, and no other scene can be loaded until it is open
   std::string CurSceneName, FeatureLoadingImg;
   std::vector<TweenKey> idsOrTargetsToExclude;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);

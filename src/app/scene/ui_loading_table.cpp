@@ -36,8 +36,8 @@
 
 namespace {
 
-constexpr float kSpeed = 0.1F;         // of the bar, per second; 1: the whole bar
-constexpr float kUntilEntered = 0.8F;  // the bar waits here for the table
+constexpr float kSpeed = 0.1F;         // progress of the bar per second; 1: the whole bar
+constexpr float kUntilEntered = 0.8F;  // progress at which the bar waits until the server has sent the table
 constexpr float kLastPart = 0.2F;      // shortest time for the bar's last part, in seconds
 constexpr double kEnterWithin = 10, kReadyWithin = 40;
 
@@ -92,7 +92,8 @@ class UILoadingTable : public AbstractView {
 
   void OnInit() override {
     NeedStopSpin = false;
-    GetSystem<ISceneSystem>()->AddTargetsToExclude(static_cast<const Object*>(node));  // it may still be fading in
+    // lets its fade-in go on when the scene's change ends all other tweens
+    GetSystem<ISceneSystem>()->AddTargetsToExclude(static_cast<const Object*>(node));
     node->Get<PanelTransitions>()->pageLeaves = 0.25F;
   }
   void OnListenEvent() override {
@@ -114,12 +115,13 @@ class UILoadingTable : public AbstractView {
   void OnShow() override {
     Cancel(timeOut_);
     StopRoutine(progress_);
-    Tweens::Kill(static_cast<const Object*>(Curtain.Get()));  // left over if a machine follows the lobby at once
+    // still fading if the player enters a machine right after the lobby has opened
+    Tweens::Kill(static_cast<const Object*>(Curtain.Get()));
     const auto data = Data<UILoadingTableData>();
     const bool toMachine =
         data->type == LoadingType::TransToMachine || data->type == LoadingType::TransToFeatureMachine;
     isTableEntered_ = isMachineReady_ = !toMachine;
-    // After a disconnect, the machine that is closing may enter a table again: that one is left at once.
+    // After a disconnect, the machine that is closing may enter a table again. The game leaves that table at once.
     gaveUp_ = !toMachine;
     wanted_ = toMachine ? data->sceneID : kNoMachine;
     Bg->Show(toMachine);
@@ -145,8 +147,8 @@ class UILoadingTable : public AbstractView {
     // Keeps the machine's music silent until this screen closes.
     GetSystem<ISoundSystem>()->SetForbidAllSound(true);
     if (const auto mult = GetModel<ILevelModel>()->Mult()) GetModel<ILevelModel>()->PerformMult() = *mult->lvMult;
-    // Holds a place in the pop-up queue: the lobby's pop-ups would open below this screen, and others must come after
-    // those of the machine.
+    // Holds a place in the pop-up queue, as the lobby's pop-ups would open below this screen. The machine's own pop-ups
+    // come first afterwards.
     std::optional<QueuedPopUp> mine(std::in_place, PopUpPriority::PopUps, *this);
     LogInfo("加载开始");
     GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::PreloadGameScene);
@@ -167,7 +169,7 @@ class UILoadingTable : public AbstractView {
     Hide();
     GetSystem<ISoundSystem>()->SetForbidAllSound(false);
     mine.reset();
-    // The machine starts when these pop-ups are closed. If there are none, it is started here.
+    // The machine starts when its first pop-ups are closed. Without pop-ups, it starts here.
     if (!PopSceneManager::Instance().HasSeries(PopScene::EnterTheme)) co_return SendCommand<HideLoadingTableCommand>();
     GetSystem<IPopUISystem>()->PopSceneUI(PopScene::EnterTheme);
   }
@@ -192,7 +194,8 @@ class UILoadingTable : public AbstractView {
     GameSDK::Net().Resume();
     GetSystem<IMachineSystem>()->ReqLeaveTable(true);
   }
-  // Leaves a table that came too late. Also ends the network's pause, as there is no machine that would do it.
+  // Leaves a table that the server has sent too late. Also ends the network's pause, as there is no machine that would
+  // end it.
   void LeaveLateTable() {
     TableNet::Instance().ReqLeaveTable(true);
     GetModel<ITableModel>()->IsInTable(false);
@@ -204,7 +207,7 @@ class UILoadingTable : public AbstractView {
     constexpr float kCurtain = 0.5F, kStart = 0.8F;
     const bool isOwn = data.type == LoadingType::TransToLobbyDiy;
     const auto arrived = [this, finished = data.LoadFinishBack, isOwn] {
-      GameSDK::Net().Resume();  // ends the pause if the machine was left before it could do so
+      GameSDK::Net().Resume();  // ends the network's pause, in case the player left the machine before it could do so
       FadeTo(*Curtain, 0, kCurtain)->SetRealTime()->OnComplete([this] { Hide(); });
       if (finished) finished();
       if (!isOwn) GetSystem<ISoundSystem>()->PlayHallBgMusic(false);

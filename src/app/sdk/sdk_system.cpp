@@ -46,7 +46,7 @@ enum ActionId : int {
   ActionPlatVer = 9,
   ActionAutoLockScreen = 81,
   ActionClearPlatCache = 112,
-  ActionComment = 123,  // as a reply: log out
+  ActionComment = 123,  // as a reply, this number means: log out
   ActionOrientation = 124,
   ActionService = 126,
   ActionInstall = 129,
@@ -78,7 +78,7 @@ T Read(const std::string& text) {
   return GameApp::Interface().GetUtility<IJson>()->Decode<T>(text).value_or(T{});
 }
 
-// True while an error is being reported: errors in doing so aren't reported.
+// True while an error is being reported. Errors that happen meanwhile aren't reported, as that might never end.
 thread_local bool reporting = false;
 
 }  // namespace
@@ -171,7 +171,7 @@ void SDKSystem::GoToPlayStore() {
   DoWith(ActionPlayStore, ReqPlayStore{.isApplicationDetails = true, .appleId = BuildSetting("storeId")});
 }
 
-// Opens the chat with the support, with the player's data. At the login, the data sent last is used.
+// Opens the support chat with the player's data. On the login screen, uses the data that was sent last.
 void SDKSystem::ShowService() {
   if (!NeedsNative()) return;
   constexpr std::string_view kKey = Define::S_UIThemeUser::ServerCfgHelpShift;

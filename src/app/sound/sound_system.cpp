@@ -150,7 +150,8 @@ void SoundSystem::PlaySound(std::string_view soundName, bool, bool loop, float v
   PlayEffect(soundName, loop, volume);
 }
 
-// Measures real time, as a table-wide game stops the game's time.
+// Plays the sound unless it was played less than `interval` seconds ago. Measures real time, as a table-wide game stops
+// the game's time.
 void SoundSystem::PlaySoundWithInterval(const std::string& soundName, float interval, bool loop, float volume) {
   const double now = Time::RealNow();
   const auto [last, isNew] = IntervalList.try_emplace(soundName, now);

@@ -35,7 +35,7 @@ void RunSmoothly() {
   ScreenSettings().runInBackground = true;
 }
 
-// Creates the components that watch over the device, only once, as they stay for the whole run.
+// Creates the components that monitor the device. They are created only once, as they stay for the whole run.
 void PutWatches() {
   if (GraphicsQualityManager::Instance) return;
   Node* quality = Node::Create("GraphicsQuality");
@@ -75,7 +75,8 @@ class GameStart : public Component {
     BaseGameSDK::Instance().Initialize(proCfg, false, goOn, [this] { StartRoutine(BeginAgain()); });
   }
 
-  // Tries again after a second, or when the player presses AGAIN: the network may be back, or the disk may have space.
+  // Tries again after a second, or when the player presses AGAIN. By then, the network may be back, or the disk may
+  // have space.
   Task<> BeginAgain() {
     constexpr double kRetryDelay = 1;
     const auto isPressed = std::make_shared<bool>(false);
@@ -125,7 +126,7 @@ class GameStart : public Component {
   }
 };
 
-// For a scene that shows nothing but a big win, without the rest of the game.
+// Start of a scene that shows nothing but a big win, without the rest of the game.
 struct GameBigWinStart : Component {
   void OnWake() override { RunSmoothly(); }
 };

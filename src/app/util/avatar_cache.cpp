@@ -23,7 +23,7 @@ constexpr double kTimeOut = 10;
 constexpr std::size_t kMaxBytes = 4u << 20;
 constexpr std::uint64_t kMaxPixels = 2048 * 2048;
 
-// True for the server's own pictures, which are never deleted; others are deleted after the month.
+// True for the server's own pictures, which are never deleted. Others are deleted when a new month begins.
 bool IsPermanent(std::string_view address) { return address.find("app/vmora/server/head") != address.npos; }
 
 std::string MonthFolder() {
@@ -42,7 +42,7 @@ AssetRef<Sprite> ReadHead(const std::string& path, const std::string& bytes) {
   return {};
 }
 
-// Beside an image: the address of the picture that was requested last. In a list, the image may soon show another
+// Added to an image: the address of the picture that was requested last. In a list, the image may soon show another
 // player.
 struct AskedPicture : Component {
   std::string url;
@@ -98,7 +98,7 @@ Task<AssetRef<Sprite>> UtilSystem::DownloadAndSaveSpriteAsync(std::string url, s
     LogWarning("Download failed: " + url.substr(0, url.find('?')) + " | Error: " + request->Error());
     co_return nullptr;
   }
-  // Saves the picture only after reading it: one that crashes the game would otherwise do so at each start.
+  // Saves the picture only after decoding it: a saved picture that crashes the game would do so at each start.
   const AssetRef<Sprite> sprite = ReadHead(localPath, *picture);
   if (sprite && !ReplaceFile(localPath, *picture)) LogError("File write error: " + localPath);
   co_return sprite;

@@ -67,7 +67,7 @@ void UtilSystem::ShowUserHeadImg(const std::string& picUrl, const std::string& p
   constexpr auto kBundle = "common_sprites_async_abhead";
   constexpr int kNone = -1, kFirst = C_Common::CommonHeadID_MIN;
   if (IsWebAddress(picUrl2) || IsWebAddress(picUrl)) {
-    // Until the picture arrives, shows an empty one: in a scrolled list, the image may have another player's.
+    // Shows an empty picture until the download ends: in a scrolled list, the image may still show another player.
     if (image) image->SetSprite(ReleaseManager::Instance().LoadSync<Sprite>("head_-1", kBundle));
     return ShowRemoteImg(IsWebAddress(picUrl2) ? picUrl2 : picUrl, image,
                          [image = Ref<Image>(image), callback = std::move(callback)](const AssetRef<Sprite>& sprite) {

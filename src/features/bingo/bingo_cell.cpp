@@ -35,7 +35,7 @@ void NumItem::Mark() {
 
 void NumItem::ShowLineAnim() {
   constexpr float kTurnTime = 0.8F;
-  Tweens::Kill(yellowStar.Get());  // the star may still be appearing, or be part of another line's animation
+  Tweens::Kill(yellowStar.Get());  // the star's last animation may still be running
   yellowStar->scale = {1, 1, 1};
   yellowStar->rotation = {};
   RotateTo(*yellowStar, {0, 0, -72}, kTurnTime)->OnComplete([star = Ref<Node>(yellowStar)] {

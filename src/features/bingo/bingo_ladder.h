@@ -10,9 +10,10 @@ class BingoLadder : public Component {
   static constexpr int kSteps = 10;
 
   void Show(const BingoPrizes& prizes);
-  void Raise(const BingoPrizes& from, const BingoPrizes& to);  // rolls the amounts from one to the other
-  void Reach(int lines);                                       // moves the mark at once
-  void Climb(int from, int to);                                // lights up the new steps, then moves the mark
+  // lets the amounts count from one set of prizes to the other
+  void Raise(const BingoPrizes& from, const BingoPrizes& to);
+  void Reach(int lines);         // moves the mark at once
+  void Climb(int from, int to);  // lights up the new steps, then moves the mark
 
  private:
   void Mark(int step);

@@ -25,9 +25,9 @@ struct UIRazovoWildGuideData : UIPanelData {
 struct BingoPrizes {
   msg::Sub<PlatEvent::LevelRushCfg> cfg;
   std::int64_t pool = 0;
-  int more = 0;  // what a bought product adds, in percent
+  int more = 0;  // increase by a bought product, in percent
 
-  // The prizes with what a product adds: 0, 1 or kNotBought.
+  // The prizes of a card with this pool. `product`: the product bought for the card, 0 or 1, which raises them.
   static constexpr int kNotBought = -1;
   static BingoPrizes Of(std::int64_t pool, int product);
 

@@ -158,7 +158,8 @@ class UIRazovoPop : public SystemView {
         if (products_[i] && products_[i]->itemID == *event.msg->itemId) paid_ = i;
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
-      if (Leaving() || !BringsSpins(*event.award)) return;  // while this panel closes, RazovoSystem takes the award
+      // the award arrives while this panel closes: RazovoSystem takes it
+      if (Leaving() || !BringsSpins(*event.award)) return;
       isBought_ = true;
       event.call();
     });
@@ -182,7 +183,7 @@ class UIRazovoEndPop : public SystemView {
   Element<Text> title{*this, "Title"}, lines{*this, "lines"}, coins{*this, "coins"};
   Element<Button> collect{*this, "btn_collect"};
   ButtonRequest prize_{*this, COLLECT_ACTIVE_REWARD};
-  bool isPaid_ = false;  // also set by a reply that comes after the button is on again
+  bool isPaid_ = false;  // set by any reply, even if it arrives after the request's time limit
 
  public:
   UIRazovoEndPop() {
@@ -221,7 +222,7 @@ class UIRazovoEndPop : public SystemView {
       Fly(event.award->rewards ? std::int64_t(event.award->rewards->coin) : 0);
     });
   }
-  // Flies the coins that the server paid; 0 if it paid before, and that reply was lost.
+  // Lets the paid coins fly to the balance. 0: the server had paid them before, and that reply was lost.
   void Fly(std::int64_t won) {
     if (won < 1) return End();
     Coins::ShowCoinFlyAnimation({.btn = collect, .parent = node, .startTrans = collect->node, .coins = won}, *node,

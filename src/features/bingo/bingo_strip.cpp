@@ -64,7 +64,8 @@ void BingoStrip::AddSymbols() { Templates::Add<UISymbol_Razovo>(kNumber); }
 
 Ref<SlotGame> BingoStrip::Make(Node& place, const Ref<ResLoader>& loader) {
   constexpr int kCell = 104, kGap = 10;
-  const Ref<SlotGame> board = place.GetOrAdd<SlotGameEx>();  // this kind doesn't become SlotGame::instance
+  // SlotGameEx doesn't replace SlotGame::instance, the machine's board
+  const Ref<SlotGame> board = place.GetOrAdd<SlotGameEx>();
   board->mIsNeedSendCommond = false;
   board->RowCount = 1;
   board->AddTopCount = 1;

@@ -69,7 +69,7 @@ void RazovoSystem::OnInit() {
     LogInfo("LevelRushRecv === " + msg::ToText(*card));
     Take(card);
   });
-  // Bought spins that arrive after the offer was closed.
+  // Takes bought spins that arrive after their offer was closed.
   Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
     if (!BringsSpins(*event.award) || LayerManager::FindPanel("UIRazovoPop")) return;
     event.call();
@@ -81,7 +81,7 @@ void RazovoSystem::OnInit() {
 void RazovoSystem::Take(const msg::Sub<LevelRushRecv>& card) {
   const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
   model->RushRecv = card;
-  // The server's marks replace those that this device showed before.
+  // The server's marks replace those that this device has shown so far.
   if (card->acType == kOpen || model->BingoDial.empty()) model->BingoDial = GridOf(card->lrData);
   switch (card->acType) {
     case kOpen:

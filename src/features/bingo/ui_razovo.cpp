@@ -102,7 +102,7 @@ class UIRazovo : public SystemView {
     Field->scale = {scale, scale, 1};
   }
 
-  // Also called if the panel is open already, and the card has been loaded again.
+  // Also called if the panel is already open and its card has been loaded again.
   void OnOpen() override {
     Answered();
     CloseGuides();
@@ -232,7 +232,7 @@ class UIRazovo : public SystemView {
       if (isAuto_) Spin();
     });
     Listen<RspRazovoSpinEvent>([this](const RspRazovoSpinEvent& event) {
-      if (!isSkipping_) Answered();  // else the reply to SKIP is still due
+      if (!isSkipping_) Answered();  // after SKIP, its reply is still pending
       Run(Turn(event.msg));
     });
     Listen<RazovoNormalWildEvent>([this](const RazovoNormalWildEvent&) { OnPlaced(); });
@@ -309,7 +309,7 @@ class UIRazovo : public SystemView {
     cells_[at.x][at.y]->Mark();
   }
 
-  // Makes all wilds negative, since the server has placed them.
+  // Makes all wilds negative, which marks them as placed: the server has placed them.
   static std::vector<int> Placed(std::vector<int> drawn) {
     for (int& each : drawn)
       if (each == kWild || each == kGoldWild) each = -each;
@@ -340,7 +340,7 @@ class UIRazovo : public SystemView {
       End();
   }
 
-  // Celebrates lines that are complete since the last call.
+  // Celebrates lines that were completed since the last call.
   Task<> Celebrate() {
     constexpr float kEach = 1, kShowTime = 1.5F, kClimbTime = 0.5F;
     const auto before = int(std::ranges::count(isWon_, true));
@@ -349,7 +349,7 @@ class UIRazovo : public SystemView {
       isWon_[i] = true;
       Play("razovo_full");
       for (const Cell cell : Bingo::kLines[i]) cells_[cell.x][cell.y]->ShowLineAnim();
-      if (i < 2 * kSize) co_await Seconds(kEach);  // a diagonal is shown together with what follows
+      if (i < 2 * kSize) co_await Seconds(kEach);  // no pause after a diagonal
     }
     const int now = Bingo::Won(Card());
     if (now == before) co_return;

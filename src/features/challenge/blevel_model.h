@@ -34,7 +34,7 @@ class BLevelModel : public AbstractModel, public IBLevelModel {
   List<PlatEvent::ChallengeBoxInfo> ChallengeBoxCfg;
   List<PlatEvent::ChallengeBuffInfo> BuffInfos;
   List<PlatEvent::ChallengeGems> ChallengeGems;
-  List<PlatEvent::LevelReward> LevelRewards;  // of the merge game's levels; the last one is the final prize
+  List<PlatEvent::LevelReward> LevelRewards;  // one for each level of the merge game, then the final prize
   List<PlatEvent::ItemPrice> ItemPrice;
   bool ShowBoxAnim = false;  // a chest or a key is being shown
 

@@ -45,7 +45,7 @@ constexpr std::pair<Color, Color> kColorsOfPipes[] = {
     {Rgb(0xf9b320), Rgb(0xe58f55)},  // rims of these bars
     {Rgb(0x0a031a), Rgb(0x020f19)},  // shade behind a dialog
 };
-constexpr Skin kSkins[] = {{}, {kPicturesOfPipes, kWordsOfPipes, kColorsOfPipes}};  // by BLevelSystem::Game
+constexpr Skin kSkins[] = {{}, {kPicturesOfPipes, kWordsOfPipes, kColorsOfPipes}};  // indexed by BLevelSystem::Game
 
 const Skin& CurrentSkin() {
   return kSkins[std::clamp(BLevelSystem::Instance().GetBLevelType(), 0, int(std::size(kSkins)) - 1)];

@@ -104,7 +104,7 @@ void BLevelSystem::OnInit() {
       cfg->challengePassInfo->recommendGear = event.msg->challengePassGear;
     if (event.msg->type == kToolGear) cfg->challengeToolGear = event.msg->challengeToolGear;
   });
-  // Notes the ranking's day, as each day has its own prizes.
+  // Saves the ranking's current day, as each day has its own prizes.
   Listen<RankCommonAddPointEvent>([this](const RankCommonAddPointEvent& event) {
     const auto info = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
     if (info && event.msg->rankType == int(Define::C_Common::RankType::BLevelRank))
@@ -172,7 +172,7 @@ void BLevelSystem::ListenToGames() {
     constexpr int kLevel = 1;  // the final prize is shown when the player comes back
     if (event.msg->colType == kLevel) ShowIfPageClosed(event.msg->reward);
   });
-  // Arrives after each reward, and at the end of a period.
+  // Handles a new state of the pass, which arrives after each reward and at the end of a period.
   Listen<ChallengePassEvent>([this](const ChallengePassEvent& event) {
     const auto user = GetModel<IPlatModel>()->UserInfo();
     KeepPass(event.msg->challengePassInfo);
@@ -221,7 +221,7 @@ BLevelSystem::MultiWords BLevelSystem::WordsOfMulti(int multi) {
 }
 int BLevelSystem::PropNum(int id) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(id); }
 int BLevelSystem::NormalItemNum() const { return PropNum(Define::C_Common::GoodsID::MergeProp); }
-// 1 before a game has begun, as its price isn't known yet.
+// Tokens per step. 1 before a game has begun, as the price isn't known yet.
 int BLevelSystem::BaseCostNum() const {
   const auto game = GameInfo();
   if (game && game->gameID == kPipes) {
@@ -379,7 +379,7 @@ void BLevelSystem::BuyPass() {
   if (const auto pass = GoldenPass()) GetSystem<IPayments>()->BuyShopItem(pass, "BLevelPass", kScene);
 }
 
-// Shows what a purchase has brought: its rewards, the shop's key, and the golden pass.
+// Shows what a purchase has brought: its rewards, the store's key, and thanks for the golden pass.
 void BLevelSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result.itemId);
   const auto thank = [isPass = product && product->showType == kPass] {

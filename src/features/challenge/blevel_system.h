@@ -24,7 +24,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void Reset() override;
   void InitChallengeData() override;
   int NormalItemNum() const;   // tokens owned
-  static int PropNum(int id);  // how many the player owns of a token or boost
+  static int PropNum(int id);  // number of these tokens or boosts that the player owns
   int BaseCostNum() const;     // tokens per step, before the multiplier
   int Multi() const;
   // Texts that explain what a multiplier does.
@@ -59,7 +59,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void ListenToGames();
   void EnterBLevelGame();
   void ExitBLevelGame();
-  void TakePass(const msg::Sub<PlatEvent::PassInfo>& pass);  // the pass of a new game
+  void TakePass(const msg::Sub<PlatEvent::PassInfo>& pass);  // saves the configuration of a new period's pass
   void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& notice);
   void CheckTime();
   void ShowRankReward(const PlatEvent::Rsp_CollectRankReward& result);

@@ -46,7 +46,7 @@ class UIChallengeMutl : public BLevelView {
     });
   }
   void CloseButton() override { CloseSelf(); }
-  // Asks again if a new period begins meanwhile, as the choice is for another game then.
+  // Asks for the multiplier again if a new period begins meanwhile, as that brings the other game.
   void OnListenEvent() override {
     Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) {
       CloseSelf();

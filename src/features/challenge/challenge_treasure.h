@@ -10,14 +10,15 @@ class UIChallengeTreasure : public AbstractMonoController {
  public:
   // Returns once nothing covers the game's screen, and no chest or key is being shown.
   static Task<> Seen(Ref<Node> screen);
-  // As Seen, but first shows chests and keys that wait for an idle merge board. At the game's end, they would wait
-  // forever.
+  // Lets chests and keys appear that are waiting for an idle merge board, then does the same as `Seen`. Used at the
+  // game's end, when the board is never idle again.
   static Task<> LetCome(Ref<Node> screen);
   static AssetRef<Sprite> PictureOf(int kind);  // picture of a chest
 
  private:
   static constexpr int kPlaces = 4;
-  static constexpr float kMoves = 0.3F, kGrows = 0.45F;  // in seconds: the drawer opens; a new chest or key grows
+  // seconds in which the drawer opens, and in which a new chest or key grows
+  static constexpr float kMoves = 0.3F, kGrows = 0.45F;
   void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;

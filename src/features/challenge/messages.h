@@ -25,8 +25,8 @@ void ReqMergeMoveNew(int type, const msg::Message& tool);
 void ReqMergeMoveTool1(msg::Sub<PlatEvent::Merge_Wheel> wheels);
 void ReqMergeMoveTool2(std::vector<std::int64_t> disappearTS, std::vector<int> bubblePos);
 void ReqMergeMoveTool3(std::int64_t disappearTS);
-// Sends only what belongs to the type. 1: targetID and pos; 2: sellPos; 3: extPos; 4: lvReward; 5: changePos; 6:
-// undoPos; 7: nothing else.
+// Sends only the arguments that belong to the type. 1: targetID and pos; 2: sellPos; 3: extPos; 4: lvReward; 5:
+// changePos; 6: undoPos; 7: none.
 void ReqMergeCollect(int type, int targetID, std::vector<int> pos, int sellPos, int extPos, int lvReward, int changePos,
                      int undoPos);
 void ReqPipeStartTurn();

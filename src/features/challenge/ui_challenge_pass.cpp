@@ -1,4 +1,4 @@
-// The challenge's pass: a free reward for each of its levels, and another one for those who have bought it.
+// The challenge's pass: each level has a free reward, and another one for players who have bought the golden pass.
 
 #include "api/connection.h"
 #include "api/mission.h"
@@ -41,7 +41,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
   Element<Node> list_{*this, "Rows"}, Bottom{*this, "Bottom"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
   std::vector<std::pair<msg::Sub<PassLevelCfg>, Ref<Node>>> rows_;
-  bool isRe = false;  // only refreshed after a reconnect: offers no rewards
+  bool isRe = false;  // a reconnect has requested the pass again: its reply opens no rewards
 
  public:
   UIChallengePassInfo_Merge() { BNeedShowSound = true; }
@@ -189,7 +189,7 @@ class PassPrizes : public BLevelView {
         (*same)->num += *thing->num;
     }
   }
-  virtual int Level() { return kAll; }  // the level whose golden gifts are collected
+  virtual int Level() { return kAll; }  // collects only the golden gifts of this level; kAll: all gifts
   // Adds the unclaimed rewards of all levels reached, or of `Level()`.
   void AddWaiting(Goods& all, bool isGolden) {
     const auto progress = BLevelModel::Instance().UserPassInfo;

@@ -90,14 +90,14 @@ void GiftSystem::OnInit() {
   Lifecycle::At(LifecycleEvent::Platform, PlatformOrder::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Lifecycle::Every(kPause, SecondOrder::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Lifecycle::Every(kPause, SecondOrder::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
-  // A running offer was requested again. If the reply has another one, the player had bought the old one, so the new
-  // one isn't shown.
+  // After a restart, the running offer is requested again. If the reply has a different offer, the player had bought
+  // the first one, and the new one isn't shown.
   Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {
     if (std::exchange(asksAgain_, false) && !LoadTimes().IsLast(Began())) EndLimitGift();
   });
   Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
     const bool isOffered = event.msg && event.msg->pur != 1;
-    // Updates its banner.
+    // Updates the lobby's banner of the offer.
     if (std::exchange(isFirstOffered_, isOffered) && !isOffered) GetNet<IPlatNet>()->ReqAdvertisement();
   });
   // Any purchase ends the first-purchase offer. Buying the limited pack ends that offer, even if its panel was closed

@@ -1,5 +1,5 @@
 #pragma once
-// Two kinds of cards. While a card is valid, each day brings a reward.
+// Month cards, of two kinds. While a card is valid, each day brings a reward.
 
 #include "protocol/message.h"
 

@@ -36,7 +36,7 @@ msg::Sub<UserAccelInfo> Info() {
   return accelInfo ? accelInfo : msg::Sub<UserAccelInfo>(UserAccelInfo());
 }
 
-// Moments at which the pack is offered.
+// A moment at which the pack is offered.
 struct Offer {
   PopScene popScene;
   const ReportData& report;

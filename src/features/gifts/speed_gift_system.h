@@ -12,7 +12,8 @@ struct AccelItemCfg;
 // A pack that is sold once. Its later steps are free, and unlock with higher levels.
 class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
  public:
-  // The player's pack; else the one for `ahead` more activations, or the last one. Null: there are no packs.
+  // The player's pack. If there is none: the pack that is sold after `ahead` more activations, or else the last one.
+  // Null: no packs are configured.
   static msg::Sub<PlatEvent::AccelItemCfg> Pack(int ahead = 1);
   static bool IsBought();  // also true after the last step
   static bool IsRunning();

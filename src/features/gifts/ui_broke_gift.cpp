@@ -40,11 +40,12 @@ msg::Sub<ExpireProp> CouponInEffect() {
 
 }  // namespace
 
-// One of the packs, with the coins that the store gives for the same price. All packs use the first one's unit.
+// One of the packs, with the coins that the store gives for the same price. All packs show their coins in the same
+// unit, such as thousands, which depends on the first pack.
 class UIBrokeGiftItem : public Component {
  public:
   int Indent() const { return indent_; }                        // the unit of the coins, such as thousands
-  void Show(const IShopSystem::Product& product, int indent) {  // indent 0: chosen by the amount
+  void Show(const IShopSystem::Product& product, int indent) {  // indent 0: a unit that fits the amount
     constexpr int kWidest = 10;
     product_ = product;
     const GameApp& game = GameApp::Interface();

@@ -86,7 +86,7 @@ class UIFirstGift : public FirstGiftView {
 };
 template const PanelClass& PanelOf<UIFirstGift>();
 
-// The same offer for other players, with the time until the end of the day.
+// The same offer in another look, with the time until the end of the day.
 class UIFirstGift2 : public FirstGiftView {
   Element<Text> TimeTips{*this, "TimeTips"};
 

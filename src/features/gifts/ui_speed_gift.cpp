@@ -91,7 +91,7 @@ class UISpeedGift : public PopBackView {
 
   // The player's pack, or the one for sale.
   static msg::Sub<AccelItemCfg> Pack() {
-    constexpr int kOffered = 4;  // the pack for sale is this number of activations ahead
+    constexpr int kOffered = 4;  // the server's counter of the pack for sale is ahead of the player's by this number
     return SpeedGiftSystem::Pack(kOffered);
   }
   void ShowPrice() {
@@ -147,7 +147,7 @@ class UISpeedGift : public PopBackView {
   void OnListenEvent() override {
     Listen<RspNotifyUserAccelInfo>([this](const RspNotifyUserAccelInfo&) { Draw(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Draw(); });
-    // Doesn't disturb a falling lock.
+    // Updates only the price, as Draw() would stop the animation of a falling lock.
     Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { ShowPrice(); });
     Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent&) {
       reward_.End();

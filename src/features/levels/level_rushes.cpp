@@ -40,7 +40,7 @@ bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int6
 }  // namespace
 
 void LevelSystem::ListenToRushes() {
-  // Drops a pending reward: UnseenRewards shows it, and the player may be another one now.
+  // Drops the last session's reward: UnseenRewards shows it again, and another player may have logged in.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] { newNotifyRushReward = nullptr; });
   Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit().Detach(); });
   Listen<RspNotifyRushRewardEvent>([this](const auto& event) {
@@ -65,8 +65,8 @@ Task<> LevelSystem::ShowSprintLevelInit() {
   co_await ShowInTurn(LayerID::UISprintLevelInit, {});
 }
 
-// Opens a panel after the bar has shown the new level. Each panel waits for its own turn: while a banner is shown, the
-// player may go to another place, which has its own news.
+// Opens a panel after the bar has shown the new level. Each panel waits in the pop-up queue by itself, as the player
+// may change the scene between two panels, and the new scene has pop-ups of its own.
 Task<bool> LevelSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) {
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::LevelRush, *this);
   if (!mine.IsHis()) co_return false;

@@ -32,7 +32,8 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
   void ListenToRushes();
   Task<> ShowSprintLevelInit();
   void ShowNewSprintLevelInit(const msg::Sub<PlatEvent::Rsp_NewNotifyRushInit>& msg);
-  // Opens a panel when it has its turn. False: the player has logged out, and sees the news at the next login.
+  // Opens a panel when the pop-up queue allows it. False: the player has logged out, and sees the reward at the next
+  // login.
   Task<bool> ShowInTurn(int panel, IUIData data, msg::Sub<PlatEvent::RewardInfo> reward = nullptr);
   Task<> ShowSprintLevelReward(msg::Sub<PlatEvent::Rsp_NotifyRushReward> msg);
   Task<> ShowNewSprintLevelReward(msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg);

@@ -16,7 +16,7 @@ using msg::Sub;
 
 namespace {
 
-// No level rush in the notice: it is over.
+// Takes the state of the older level rush. A notice without a rush means that it is over.
 void TakeLevelRush(const Sub<Rsp_NotifyRushInit>& msg) {
   Player().levelRushInfo = msg->levelRushInfo;
   msg->levelRushInfo ? Tell<RspNotifyRushInitEvent>() : Model<IClientState>()->ClearLevelRushInfo();

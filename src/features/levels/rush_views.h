@@ -18,8 +18,8 @@ class RushMain : public PopBackView {
   RushMain() { NeedOpenAnim = BNeedShowSound = true; }
   // `level`: the level that was reached. The level bar may still show a lower one.
   void ShowTasks(const Tasks& tasks, int level = 0);
-  void TellOfClosedBoxes();                             // shows their contents one after another
-  void TellOfBox(int index, float after, float stays);  // seconds
+  void TellOfClosedBoxes();                             // shows the contents of each closed box, one after another
+  void TellOfBox(int index, float after, float stays);  // both times are in seconds
   int Reached(const Tasks& tasks, int level = 0);       // index of the last task reached; -1: none
   void OpenBox(int index, bool isOpen);
   bool IsClosed(int index) { return boxes_[index]->Find("spBox")->ActiveSelf(); }

@@ -83,7 +83,7 @@ std::vector<ShowType> UIDoubleShow::Lines() {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   std::vector<ShowType> lines;
   const auto add = [&lines](ShowType name, ShowType time) { lines.insert(lines.end(), {name, time}); };
-  // Of two boosts for the same thing, only the larger one applies.
+  // If two boosts have the same effect, only the larger one applies.
   PropId last{};
   for (const Boost& boost : kBoosts) {
     const auto& props = GetModel<IProductModel>()->PropExpireInfos();

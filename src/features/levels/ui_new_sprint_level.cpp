@@ -1,5 +1,5 @@
-// The level rush in its newer style, a timed activity. Some players see their boxes open on its page, after the spin
-// that has reached the level. The others see a banner.
+// The level rush in its newer style, a timed activity. For some players, the page opens after the spin that has reached
+// the level, and the box opens there. The others see a banner.
 
 #include "api/activities.h"
 #include "api/client_state.h"
@@ -81,9 +81,11 @@ class UINewSprintLevel : public RushMain {
     constexpr float kShown = 1.2F, kTurnTime = 1, kFirstEnds = 4.6F, kNextEnds = 5.3F;
     isPlaying_ = true;
     BtnSkip->Show(true);
-    BtnClose->SetInteractable(false);  // it reacts to one press only, and can't close the panel yet
+    // CloseBtn reacts to only one press, and the panel can't close during the animation
+    BtnClose->SetInteractable(false);
     sequence_ = Sequence(*this);
-    // The end is added first, so that the player can close the panel even if a box is missing.
+    // The animation's end is added first, so that the player can close the panel even if adding the rest fails, as with
+    // a missing box.
     sequence_->InsertCallback(reachIndex_ < 0 ? kFirstEnds : kNextEnds, [this] { CloseGuide(); });
     const auto sound = [this](float at, const char* name) {
       sequence_->InsertCallback(at, [this, name] { GetSystem<ISoundSystem>()->PlaySound(name); });
@@ -102,7 +104,7 @@ class UINewSprintLevel : public RushMain {
     }
     constexpr float kShakes = 2.3F, kFlyOut = 3.3F, kOpens = 3.6F;
     OpenBox(reachIndex_, false);
-    NameAims(reachIndex_);  // the next level appears when this box is open
+    NameAims(reachIndex_);  // the next level's number appears only when this box is open
     sound(kShown, "level_box_fly");
     sound(kShakes, "level_box_shake");
     turn(kShakes, reachIndex_);
@@ -216,7 +218,7 @@ class UINewSprintLevelReward : public RushBanner {
 };
 template const PanelClass& PanelOf<UINewSprintLevelReward>();
 
-// All levels are reached: offers a bingo card.
+// Shown when all levels are reached: offers a bingo card.
 class UINewSprintLevelFinalReward : public RushBanner {
   void OnInit() override {
     NeedStopSpin = false;

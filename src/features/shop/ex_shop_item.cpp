@@ -45,7 +45,7 @@ void EXShopItem::InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, i
   count->SetColor(limitNum > 0 ? kGreen : kRed);
   error->SetText(canPay_ ? "Time Exhausted" : "Token Shortage");
   gray->Show(!canPay_ || limitNum == 0);
-  gray->rayTarget = false;  // lets a press through, which shows the reason
+  gray->rayTarget = false;  // a press reaches the button below, which shows the reason
 }
 
 void EXShopItem::OnListenButton() {

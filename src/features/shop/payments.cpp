@@ -1,7 +1,7 @@
-// Purchases, from the press on a price to the award. The press makes an order, until the phone's store refuses it, or
-// the server reports that the goods have been handed over: only this report counts. Then it is a purchase. Purchases
-// are shown one after the other. COLLECT marks one as seen, which Receipts saves. The product's place of sale decides
-// which feature shows the award.
+// Purchases, from the press on a price to the award. The press makes an order. An order ends when the phone's store
+// refuses it, or when the server reports that the goods have been handed over. Only this report makes it a purchase.
+// Purchases are shown one after another. COLLECT marks a purchase as seen, which Receipts saves. The product's place of
+// sale decides which feature shows the award.
 
 #include <numeric>
 
@@ -102,7 +102,7 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
     GetSystem<ISDKSystem>()->ShowToast(why);
     co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
   }
-  const bool isMore = product->scene == int(ItemSceneID::Gacha);  // capsules, for the pack that is being shown
+  const bool isMore = product->scene == int(ItemSceneID::Gacha);  // capsules are for sale while their pack is shown
   if (isMore ? IsPaying() : IsBuying()) {
     if ((IsShowing() && !isMore) || std::ranges::any_of(orders_, &Order::isPaid))
       GetSystem<ISDKSystem>()->ShowToast("One moment please");
@@ -241,8 +241,8 @@ void Payments::ShowReward(const msg::Sub<RewardInfo>& reward, std::function<void
 
 // --- The capsule machine ---
 
-// Hands capsules over to the open machine. If it is offered with a pack, it only takes capsules bought for this pack,
-// and not older ones that haven't been drawn. True: they are shown together with the pack.
+// Gives capsules that were just bought to the open machine. If the machine was opened for a pack, it only takes
+// capsules bought for this pack, no older ones. Returns true if the capsules are shown together with the pack.
 bool Payments::BringToMachine(const Result& report, const std::string& receipt) {
   const Ref<UIPanel> machine = LayerManager::FindPanel(kMachine);
   const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;

@@ -62,7 +62,7 @@ class Payments : public AbstractSystem, public IPayments {
     ReceiptList receipts;
     Task<> shows;  // runs until the purchase has been seen
   };
-  std::vector<Order> orders_;        // until the phone's store refuses them, or the server reports the purchase
+  std::vector<Order> orders_;        // neither refused by the phone's store nor reported by the server yet
   std::vector<Purchase> purchases_;  // reported by the server since the login
   Receipts receipts_;
   BlockingRequest wait_{*this};

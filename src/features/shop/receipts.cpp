@@ -16,7 +16,8 @@ void Receipts::BeginLine() {
   confirmed_ = 0;
 }
 
-// A receipt is unique on a connection. A server that repeats its text gives none, so the game makes one.
+// Returns the receipt of a reported purchase. If the server's text is no receipt, or was used before on this
+// connection, the game makes a new one.
 std::string Receipts::Take(const std::string& info) {
   const bool isReceipt = info.starts_with(kReceipt) && std::ranges::count(reported_, info) == 0;
   reported_.push_back(isReceipt ? info : std::to_string(Time::WallMillis()) + '.' + std::to_string(reported_.size()));

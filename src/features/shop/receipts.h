@@ -25,5 +25,5 @@ class Receipts {
 
   // Reported on this connection; removed when the server has replied to their confirmation.
   std::vector<std::string> reported_;
-  std::size_t confirmed_ = 0;  // number of these that have been confirmed
+  std::size_t confirmed_ = 0;  // number of receipts in `reported_` that have been confirmed
 };

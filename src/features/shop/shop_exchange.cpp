@@ -40,7 +40,7 @@ void ShopExchange::OnListenEvent() {
     if (!event.info->data) return;
     StoreData()->refreshTime = *event.info->data->refreshTime;
     StoreData()->ownLimitNum = event.info->data->ownLimitNum;
-    constexpr std::int64_t kPause = 10;  // the reply may have the same time again
+    constexpr std::int64_t kPause = 10;  // seconds: the reply may repeat the old time
     CountDown(kPause);
     Build(true);
   });

@@ -1,6 +1,6 @@
 #pragma once
 
-// The device's performance, and the picture settings for it. SetPerformanceMode only has an effect in a web player.
+// The device's performance, and the picture settings for it. SetPerformanceMode only has an effect in a web browser.
 class PerformanceMgr {
  public:
   enum class PerformanceLevel { High, Medium, Low };

@@ -21,7 +21,7 @@ namespace {
 // Number of occasions for pop-ups. Each gift has a counter for each of them.
 constexpr std::size_t kPopOccasions = 11;
 
-// Settings that the server often doesn't send: using the shipped ones isn't logged.
+// Settings that the server often doesn't send. For these, the use of the shipped settings isn't logged.
 constexpr std::string_view mIgnoreList[] = {"CiinZoomCfg", "HallTSCfg"};
 
 // Reads a part of a text such as "3_50", which was split at "_". 0: it is missing, or no number.

@@ -2,7 +2,7 @@
 
 #include "framework/res_loader.h"
 
-// Pictures of atlases, loaded once. A panel that used an atlas unloads it when it closes.
+// Pictures of atlases. Each atlas is loaded once. A panel that used an atlas unloads it when it closes.
 class SpriteAtlasManager : public Component {
  public:
   static SpriteAtlasManager& Instance();
@@ -13,7 +13,7 @@ class SpriteAtlasManager : public Component {
 
  private:
   struct Atlas {
-    AssetRef<SpriteAtlas> loaded;  // none: it could not be loaded, and is not tried again
+    AssetRef<SpriteAtlas> loaded;  // none: loading has failed, and isn't tried again
     std::map<std::string, AssetRef<Sprite>> sprites;
   };
   std::map<std::string, Atlas> _atlasCache;

@@ -22,7 +22,7 @@ using namespace Define::C_Common;
 
 namespace {
 
-// The known entry for the same prop. None: the prop is new, and has been added.
+// Returns the player's entry for the same prop. If there is none, adds `changed` to the list, and returns null.
 template <class T, class Same>
 msg::Sub<T> Known(std::vector<msg::Sub<T>>& list, const msg::Sub<T>& changed, Same same) {
   const auto found = std::ranges::find_if(list, [&](const auto& known) { return same(*known, *changed); });

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Reasons for a change of the balance. Coins of a new level, and of most rewards, are shown later, by a screen of their
+// Reasons for a change of the balance. Coins of a new level, and of most rewards, are shown later, by a panel of their
 // own.
 enum Why { kCollected = -2, kSpin = 1, kLevelUp = 2, kShownLater = 3 };
 
@@ -69,10 +69,12 @@ void UserModel::RevealAllCoins() {
   PublishIfChanged(kCollected);
 }
 
-// What a notice brings is not always to be seen at once: amid a turn nothing is, whatever the server calls its reason.
+// Keeps new coins out of the visible balance until they may be shown. During a turn, that is all of them, whatever
+// reason the server gives.
 void UserModel::HoldBack(std::int64_t coins, int why) {
   const Ref<ISlotGameModel> slot = GetArchitecture().GetModel<ISlotGameModel>();
-  if (why == kSpin && coins < 0) {  // A stake: releases the last win, and rewards from before the last stake.
+  // a stake: from now on, the last win is visible, and so are rewards from before the last stake
+  if (why == kSpin && coins < 0) {
     win_ = 0;
     oldRewards_ = rewards_ -= oldRewards_;
   } else if (coins > 0 && (why == kShownLater || why == kLevelUp)) {

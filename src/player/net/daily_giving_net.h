@@ -2,7 +2,7 @@
 
 #include "player/net/abstract_net.h"
 
-// Receives two notices by the SDK's commands, which have no effect.
+// Receives two of the SDK's notices. They have no effect.
 class DailyGivingNet : public AbstractNet {
  public:
   void ReqNewUserNotifyMsg(int coin, int fare);

@@ -11,7 +11,7 @@ enum class LobbyEntryAreaEnum;
 struct EnterTable {
   int playID = 0;
   bool loadScene = true;
-  int minPosBet = -1;  // lowest bet position to start with; -1: the lobby's value for the machine
+  int minPosBet = -1;  // position of the lowest bet that can be chosen; -1: the lobby's value for the machine
   Define::C_UILobby::LobbyEntryAreaEnum area{};  // the area of the lobby from which the player comes
   int lounge = 0;                                // 1: as a machine of the lounge
   template <class T>

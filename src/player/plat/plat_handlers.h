@@ -32,7 +32,7 @@ inline msg::Field<std::int32_t> Given(int argument) {
 
 template <class T>
 const msg::Sub<T>& Need(const msg::Sub<T>& part) {
-  (void)*part;  // throws if it is absent
+  (void)*part;  // throws if the part is missing
   return part;
 }
 
@@ -50,9 +50,8 @@ T MessageOf(msg::Sub<T> Event::* field);
 template <class Event, class T>
 Event EventOf(msg::Sub<T> Event::* field);
 
-// The tables contain addresses of functions. Lambdas as template arguments would get mixed up when several files are
-// linked.
-// several files are linked.
+// The tables contain addresses of functions. With lambdas as template arguments, the linker could mix up those of
+// several files.
 template <class T, void (*kHandler)(const msg::Sub<T>& msg)>
 void Handle(std::string_view body) {
   kHandler(Need(msg::Parse<T>(body)));

@@ -45,7 +45,7 @@ Sub<T> Find(const std::vector<Sub<T>>& rows, Field T::* field, int value) {
   return {};
 }
 
-// The section, or an empty one if it hasn't arrived yet.
+// Returns the section, or an empty one if it hasn't arrived yet.
 template <class T>
 const T& Read(const Sub<T>& section) {
   static const T kNone;
@@ -76,7 +76,7 @@ std::int64_t CoinsOf(const ProductInfo& product) {
   return coins;
 }
 
-constexpr std::size_t kThemePlace = 2;  // index in propUses
+constexpr std::size_t kThemePlace = 2;  // index of the lobby theme in propUses
 
 }  // namespace
 
@@ -191,7 +191,7 @@ int PlatModel::GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum pluginID) cons
   const LobbyButton* const button = FindLobbyButton(pluginID);
   const int own = button && button->level ? button->level() : kUnknown;
   if (own != kUnknown) return own;
-  // All others open during the new-player guide.
+  // The levels of all other buttons only apply during the new-player guide.
   if ((Read(userInfo).pbStatus & 1) == 0) return kUnknown;
   const auto step = Find(Read(mPlatCfg).roadCfg, &UserNoviceRoadCfg::pluginID, int(pluginID));
   return step ? *step->needLv : kUnknown;

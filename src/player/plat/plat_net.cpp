@@ -34,11 +34,11 @@ void PlatNet::Send(int cmdId, const msg::Message& request) {
 }
 
 void PlatNet::TryMapSendMsg() {
-  // Only repeats requests of a lost connection. The reply to others is on its way, and repeating them could charge the
-  // player twice.
+  // Only repeats requests that were sent on a lost connection. The reply to any other request is on its way, and
+  // repeating that request could charge the player twice.
   std::vector<Pending> lost;
   std::ranges::copy_if(mapSendMsg, std::back_inserter(lost), &Pending::perhapsLost);
-  std::erase_if(mapSendMsg, &Pending::perhapsLost);  // each is repeated only once
+  std::erase_if(mapSendMsg, &Pending::perhapsLost);  // each request is repeated only once
   for (const Pending& pending : lost) {
     LogInfo("SendGamePrivate exist cmdId:" + std::to_string(pending.cmdId));
     repeated_.push_back(pending.cmdId);
@@ -56,7 +56,7 @@ void PlatNet::HandlePlatRes(int cmdId, std::string_view body) {
     return GameApp::Interface().SendEvent(RspRspExceptionEvent{.Msg = refusal});
   if (cmdId == NOTIFY_ENTER_TABLE_FAILED) return LogError("进桌失败");
   const PlatHandler* const handler = FindPlatHandler(cmdId);
-  if (!handler) return;  // other nets receive it, too
+  if (!handler) return;  // the message belongs to another net, which receives it, too
   try {
     handler->handle(body);
   } catch (...) {

@@ -65,7 +65,7 @@ bool PlatSystem::CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isS
 }
 
 std::int64_t PlatSystem::GetTomorrowTime() {
-  // For this, the server only counts whole hours of its time zone.
+  // Only counts the whole hours of the time zone, as the server does for this time.
   const seconds zone = duration_cast<hours>(milliseconds(TimeZone()));
   const auto tomorrow = floor<days>(seconds(GetSystem<IServerClock>()->GetServerTime()) + zone) + days(1);
   const std::int64_t time = (tomorrow - zone).count();
@@ -202,6 +202,7 @@ int PlatSystem::GetHallSpecialActive() {
   const Choice choice = storage->GetDataByIdOr<Choice>(kKey);
   const bool isOver = choice.state == Choice::kOwnTheme && choice.time < GetSystem<IServerClock>()->GetServerMillTime();
   if (choice.state > Choice::kSeason && !isOver) return OwnTheme();
-  storage->SetDataById(kKey, Choice{.time = end, .state = Choice::kSeason});  // the player's next choice ends then, too
+  // a theme that the player chooses later is valid until the season's end
+  storage->SetDataById(kKey, Choice{.time = end, .state = Choice::kSeason});
   return season;
 }

@@ -91,7 +91,7 @@ void KeepHuntInfo(const Sub<HuntInfo>& hunt) {
   }
 }
 
-// `info` is none if the player has no hunts any more.
+// `info` is null if the player has no more hunts.
 void HandleUserHuntInfo(const Sub<UserHuntInfo>& info) {
   Player().userHuntInfo = info;
   if (!info) return;

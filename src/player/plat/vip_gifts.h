@@ -1,5 +1,5 @@
 #pragma once
-// The gifts of each VIP tier: one a week for players in the tier, and one for reaching it. Also the price of VIP
+// The gifts of each VIP tier: a weekly gift for players in the tier, and one for reaching it. Also the price of VIP
 // points.
 
 namespace VipGifts {

@@ -10,7 +10,7 @@ void RedPointTips::OnEnable() {
 void RedPointTips::InitView() {
   constexpr int kMaxNumber = 99;
   const int count = badgeCount ? badgeCount() : 0;
-  if (!redObj) redObj = node->Find("RedTips");  // exists already if the button is a copy
+  if (!redObj) redObj = node->Find("RedTips");  // if the button is a copy, the copied point exists already
   const bool isOn = count > 0 || (isNew && isNew());
   if (!redObj && isOn) redObj = mResLoader->Instantiate("RedTips", node);
   if (!redObj) return;

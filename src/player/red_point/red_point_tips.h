@@ -9,7 +9,7 @@ class RedPointTips : public AbstractMonoController {
  public:
   enum class PointType { HasNum, NoNum };
   std::function<int()> badgeCount;
-  std::function<bool()> isNew;  // true: a dot without a number, if nothing is waiting
+  std::function<bool()> isNew;  // true: shows a dot without a number, if `badgeCount` returns 0
   Vec2 offset;                  // from the button's middle
   float scaleSize = 1;
   PointType pointType = PointType::HasNum;

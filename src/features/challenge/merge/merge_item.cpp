@@ -49,7 +49,7 @@ void MergeItem::OnDrag(const PointerEvent& event) {
   AbstractDragControl::OnDrag(event);
   if (AbstractDragControl::State() == DragState::Moving && dragged) dragged();
 }
-// Calls `dropped` first, as the board may change the place to which the item flies back.
+// Calls `dropped` first, as the board may change the cell to which the item flies back.
 void MergeItem::OnPointerUp(const PointerEvent& event) {
   if (AbstractDragControl::State() == DragState::Moving && dropped) dropped();
   if (!Destroyed()) AbstractDragControl::OnPointerUp(event);

@@ -119,7 +119,7 @@ class UIMergeLevel : public SystemView {
       if (self) self->StartRoutine(self->ShowNext());
     });
   }
-  // Called if the reply is lost: shows the prize if the server has paid it. Else the board requests it again.
+  // Called if the reply is lost. Shows the prize if the server has paid it. Otherwise the board requests it again.
   void OnPrizeLost() {
     const auto game = Challenge().Merging();
     const auto& rewards = ::Data().LevelRewards;

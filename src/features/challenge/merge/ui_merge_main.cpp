@@ -1,5 +1,5 @@
-// The screen of the merge game. Moves and merges take effect at once, and the server checks them. All else is requested
-// first, and blocks the board until the reply has been shown.
+// The screen of the merge game. Moves and merges take effect at once, and the server checks them. All other actions are
+// requested first, and block the board until the reply has been shown.
 
 #include "api/answers.h"
 #include "api/connection.h"
@@ -122,7 +122,7 @@ class UIMergeMain : public SystemView {
     Board->scale = {scale, scale, 1};
   }
 
-  // Shows the game as the server has it. If the game is over, the reply that said so was lost: ends it now.
+  // Shows the game as the server has it. If it is over there, the reply that said so was lost, and the game ends now.
   void ShowServerState() {
     if (!Challenge().Merging()) return;
     if (Challenge().GameInfo()->needMulti != 1) return ResetUI();
@@ -135,7 +135,7 @@ class UIMergeMain : public SystemView {
   }
 
   void ResetUI() {
-    StopAllRoutines();  // their animations are outdated
+    StopAllRoutines();  // the running animations show an outdated board
     Data().PlayAnim(false);
     Await(false);
     cacheData = nullptr;
@@ -146,7 +146,7 @@ class UIMergeMain : public SystemView {
     CheckConnect();
   }
 
-  // Re-entry: collects the prize of a finished level, or the final prize.
+  // Re-entry: if all orders are delivered, collects the level's prize, or the final prize.
   void CheckConnect() {
     const auto game = Challenge().Merging();
     if (!game || !targets.empty()) return;
@@ -300,8 +300,8 @@ class UIMergeMain : public SystemView {
     Listen<RspNotifyPayResultEvent>(count);
   }
 
-  // Takes a new board. That of the next level is kept until the current level has been paid. On the same level, the
-  // reply may have no orders.
+  // Takes a new board from the server. The next level's board is kept until the current level has been paid. On the
+  // same level, the message may have no orders.
   void TakeBoard(const Sub<MergeGame>& board) {
     const auto game = Challenge().Merging();
     if (!game) return;
@@ -432,7 +432,7 @@ class UIMergeMain : public SystemView {
   }
 
   void EndLevel() {
-    if (LayerManager::FindPanel("UIMergeLevel")) return;  // the open panel goes on by itself
+    if (LayerManager::FindPanel("UIMergeLevel")) return;  // the open panel collects the prize itself
     Data().PlayAnim(true);
     Sound("challenge_levelup");
     if (!LayerManager::OpenPanel(LayerID::UIMergeLevel, UIMergeLevelData{.playAnim = true})) Data().PlayAnim(false);

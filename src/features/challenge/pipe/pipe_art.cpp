@@ -85,7 +85,7 @@ void Meter(Bitmap& into, float scale, Gradient rim, Gradient room) {
 void DrawMeter(Bitmap& into, float scale) {
   Meter(into, scale, {Rgb(0x7fd4f2), Rgb(0x1f6f96)}, {Rgb(0x03121c), Rgb(0x0b3048)});
 }
-// The background of the player's own row, and of today.
+// The background of the player's own row in the ranking, and of the current day.
 void DrawOwn(Bitmap& into, float scale) {
   Meter(into, scale, {kGold.light, kGold.base}, {Rgb(0x1c6e9a), Rgb(0x0d4a70)});
 }
@@ -105,9 +105,9 @@ void DrawReels(Bitmap& into, float scale) {
   }
 }
 
-// --- Pipes, in grey: they get their colour where they are shown ---
+// --- Pipes, drawn in grey: the game colours them ---
 
-// Brightness of a cylinder, at a place across its width. Both from 0 to 1.
+// Brightness of a cylinder at a position across its width. Both are from 0 to 1.
 float Shine(float across) {
   constexpr float kEdge = 0.07F, kBody = 0.68F, kLit = 0.34F, kWide = 0.2F;
   if (std::min(across, 1 - across) < kEdge) return 0.3F;

@@ -8,10 +8,10 @@ class PipeField : public AbstractMonoController {
  public:
   void Build(int level);
   void Show(int pipe, int laid);
-  // Shows a won piece at `place`, in the shape of the pipe's next joint. If it was won for another pipe, it changes its
-  // colour.
+  // Shows a won piece at `place`, in the shape of the next joint of `pipe`. If it was won for another pipe, the piece
+  // changes its colour.
   Task<> Bring(int pipe, int won, int joint, Vec3 place);
-  // Lays the joints `from` to `to` - 1. The won piece flies to the first one.
+  // Lays the joints from `from` to `to` - 1. The won piece flies to the first of them.
   Task<> Lay(int pipe, int from, int to);
   Task<> ShowKey(int pipe, int laid);  // shows the key that a new joint has reached
   Task<> Flow(int pipe);               // lets water run through the finished pipe

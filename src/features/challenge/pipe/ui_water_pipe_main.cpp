@@ -89,7 +89,7 @@ class UIWaterPipeMain : public BLevelView {
 
   void OnInit() override {
     ChangeColor->SetActive(false);
-    // Without a reply, the whole game is requested again.
+    // Without a reply to one of these requests, the whole game is requested again.
     for (ButtonRequest* const asked : {&turn_, &prize_, &multi_, &paint_}) asked->lost = ReqGetChallengeGameInfo;
     FitField();
     field_ = Field->GetOrAdd<PipeField>();
@@ -105,7 +105,7 @@ class UIWaterPipeMain : public BLevelView {
   void OnOpen() override { StartRoutine(Begin()); }
   void OnClose() override { ShowUnseen(); }
 
-  // Starts or resumes the game, after all has been received from the server.
+  // Starts or resumes the game, once its data has arrived from the server.
   Task<> Begin() {
     constexpr int kSymbols = 8;
     SetBusy(true);
@@ -180,7 +180,7 @@ class UIWaterPipeMain : public BLevelView {
     Icon->Click([] { LayerManager::OpenPanel(LayerID::UIWaterLvChoose); });
     btn_mult->Click([this] {
       if (!multi_.Begin()) return;
-      auto& now = Game().GameInfo()->gameMulti;  // changed before the reply, as the next turn costs this
+      auto& now = Game().GameInfo()->gameMulti;  // changed before the reply, as the next turn's price depends on it
       now = std::max(1, *now) % PipeBoard::kMultis + 1;
       UpdateProp();
       ReqSetPipeGameMult(now);
@@ -224,7 +224,7 @@ class UIWaterPipeMain : public BLevelView {
       UpdateProp();
     });
     Listen<RspPipeCollectRewardEvent>([this](const RspPipeCollectRewardEvent& event) { TakeReward(event.msg); });
-    // The player tried to open a chest that the server doesn't have.
+    // After the server has refused to open a chest, loads the game again, as its chests differ from the server's.
     Listen<RspRspExceptionEvent>([](const RspRspExceptionEvent& event) {
       if (event.Msg->cmd == OPEN_PIPE_GAME_BOX) ReqGetChallengeGameInfo();
     });
@@ -272,7 +272,7 @@ class UIWaterPipeMain : public BLevelView {
 
   // --- A turn ---
 
-  // Keeps a reward that is paid already, in case that the player leaves before the reels stop.
+  // Saves a reward as unseen. The server has paid it, but the player may leave before the reels stop.
   void KeepUnseen(const Sub<RewardInfo>& reward) {
     if (UnseenRewards::Keep(BLevelSystem::kUntold, reward)) unseen_ = reward;
   }
@@ -284,7 +284,7 @@ class UIWaterPipeMain : public BLevelView {
       GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { UnseenRewards::MarkSeen(BLevelSystem::kUntold); });
   }
 
-  // Returns once the screen has been uncovered for `seconds`. Until then, reels and prizes wait.
+  // Returns once no panel has covered the screen for `seconds`. Until then, reels and prizes wait.
   Task<> OnTop(double seconds = 0) {
     for (double seen = 0; IsCovered(node) || seen < seconds;) {
       co_await NextFrame();
@@ -407,7 +407,8 @@ class UIWaterPipeMain : public BLevelView {
     co_return pipe;
   }
 
-  // Shows the key that the new joints have reached. If the player has chosen the pipe, the reply to that names the key.
+  // Shows the key that the new joints have reached. If the player has chosen the pipe, the reply to that choice names
+  // the key.
   Task<> TakeKey(int pipe, int key = 0, std::int64_t coins = 0) {
     co_await Until([this] { return !paint_; });
     const auto chosen = std::exchange(chosen_, nullptr);
@@ -416,9 +417,9 @@ class UIWaterPipeMain : public BLevelView {
     Sound("waterPipe_key");
     co_await field_->ShowKey(pipe, Game().Laid(pipe));
     co_await ShowKey(key, coins);
-    if (chosen) Saw();  // marks the turn's rewards as seen, too
+    if (chosen) Saw();  // also marks the turn's other rewards as seen
   }
-  // Shows a key. If it fits none of the player's chests, it has become coins.
+  // Shows a key. If none of the player's chests needs it, the server has paid coins instead.
   Task<> ShowKey(int key, std::int64_t coins) {
     if (coins > 0) {
       LayerManager::OpenPanel(LayerID::UIChallengeTreasureColKey_Merge,
@@ -430,7 +431,7 @@ class UIWaterPipeMain : public BLevelView {
     co_await UIChallengeTreasure::Seen(node);
   }
 
-  // Lets the player choose the joint's pipe. Any but the won one costs boosts.
+  // Lets the player choose the pipe that gets the joint. Any pipe but the one for which it was won costs boosts.
   Task<int> ChooseColor(int pipe) {
     color_ = std::make_shared<Promised<int>>(*this);
     ChangeColor->SetActive(true);
@@ -484,11 +485,11 @@ class UIWaterPipeMain : public BLevelView {
     ReqPipeCollectReward(prize, Game().GameInfo()->curLv);
   }
 
-  // Shows a prize. A level's prize is followed by the next level, and the last level's by the final prize.
+  // Shows a prize. After a level's prize, the next level begins; after the last level's, the final prize follows.
   void TakeReward(const Sub<Rsp_PipeCollectReward>& answer) {
     const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
     const Sub<RewardInfo> reward = answer->reward ? answer->reward : Sub<RewardInfo>(RewardInfo());
-    // The whole game was requested again meanwhile.
+    // If the whole game was requested again meanwhile, only the reward is shown.
     if (!prize_.End()) return notices->GetAwardByReward(reward);
     Sound("waterPipe_result");
     if (answer->colType != kLevelPrize) {

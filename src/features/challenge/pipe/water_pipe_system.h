@@ -16,7 +16,7 @@ class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
 
   // Joints laid in a pipe of the current level. Pipes are numbered from 1.
   int Laid(int pipe) const;
-  void Lay(int pipe);    // adds the joints that one symbol wins
+  void Lay(int pipe);    // adds the joints of one turn: as many as the pipe game's multiplier
   int FullPipe() const;  // the finished pipe; 0: none
   static msg::Sub<PlatEvent::RewardInfo> PaidBy(const PlatEvent::Rsp_PipeStartTurn& turn);
 

@@ -25,7 +25,7 @@ msg::Sub<UserGachaInfo> Capsules::Offer() {
   return gachaInfo ? gachaInfo : msg::Sub<UserGachaInfo>(UserGachaInfo());
 }
 
-// Capsules of the kind that belongs to the pack just bought.
+// The capsules for sale after the last pack. Each kind of pack has its own.
 IShopSystem::Product Capsules::Product() {
   const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
   const auto pack = shop->GetShopInfo(Offer()->gochaLastPay);
@@ -46,7 +46,7 @@ void Capsules::Buy(const IShopSystem::Product& product) {
   game.GetSystem<IPayments>()->BuyShopItem(product, "ShopItem", Define::C_Report::ZFSceneID::HallShop);
 }
 
-// The pack's coins, multiplied.
+// Text: the pack's coins, multiplied by `tenths` / 10.
 static std::string CoinsTimes(std::int64_t tenths) {
   return Coins::TransGoldValue(BoundedMul(*Capsules::Offer()->gachaLastCoin, tenths) / 10, 9);
 }

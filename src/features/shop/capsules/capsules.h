@@ -33,10 +33,11 @@ IShopSystem::Product Product();              // capsules for the last pack; null
 bool Multiply(int pack);                     // true if capsules are offered for this pack
 void Buy(const IShopSystem::Product& product);
 std::string MostCoins(const IShopSystem::Product& product);
-// The award after a turn of the machine. It includes `pack`, unless that is null: then it has been shown before.
+// The award after a turn of the machine, together with that of the `pack`. Null: the pack's award has been shown
+// before.
 msg::Sub<PlatEvent::RewardInfo> Award(const PlatEvent::Rsp_NotifyPayResult& turn,
                                       const msg::Sub<PlatEvent::RewardInfo>& pack);
-std::string Paid();                // text: the pack is paid, whether the player buys capsules or not
+std::string Paid();                // text: the pack is paid for, even if the player buys no capsules
 std::string Times(double tenths);  // "1.5X"
 
 }  // namespace Capsules

@@ -54,7 +54,7 @@ class UIShopGashapon : public PopBackView {
     for (auto& ball : Dan) ball->node->SetActive(false);
     nFinger->SetActive(false);
     lPaid->SetText(Capsules::Paid());
-    nPack->SetActive(!paid_);  // once capsules are paid, the last pack may be another one
+    nPack->SetActive(!paid_);  // the player may have bought another pack since the capsules were paid for
     if (!product_) return;
     const std::string price = "$" + TextOf(*product_->price);
     btn_buy->SetCaption(price);
@@ -97,7 +97,7 @@ class UIShopGashapon : public PopBackView {
 
   void OnListenEvent() override {
     Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) {
-      if (!paid_) CloseSelf();  // if the capsules were bought before leaving, they are drawn
+      if (!paid_) CloseSelf();  // capsules that are paid for are still drawn
     });
     Listen<CapsulesPaidEvent>([this](const CapsulesPaidEvent&) {
       paid_ = Data<UIShopGashaponData>()->msg;

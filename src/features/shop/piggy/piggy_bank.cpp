@@ -55,7 +55,7 @@ void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasC
   CouponTip->SetActive(hasCoupon);
 }
 
-// Shows the coins. If another coupon has changed the bonus, they count up again.
+// Shows the coins. They count up again if another coupon has changed the bonus.
 void PiggyRow::ShowCoins(std::int64_t amount, double rate) {
   constexpr float kCountTime = 2;
   const double before = std::exchange(rate_, rate);
