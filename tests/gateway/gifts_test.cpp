@@ -49,16 +49,16 @@ struct Gifts : FeaturesTest {
 
 // One reward a day, in their order.
 TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
-  constexpr int kFirst = 1'001;
+  constexpr int kFirstItem = 1'001;
   const auto collect = [this](int gear, int day) {
     return GainOf([&] { Say(COLLECT_FIRST_PAY_AWARD, Req_CollectFirstPay{.gear = gear, .day = day}); });
   };
   for (const int gear : {0, 1, 2}) {
     SCOPED_TRACE(gear);
     EXPECT_EQ(collect(gear, 0), 0) << "not bought";
-    const Order again = store.Begin(ServerPlayer().userID, kFirst + gear);
-    Buy(kFirst + gear);
-    EXPECT_FALSE(store.Paid(ServerPlayer().userID, kFirst + gear)) << "it is already bought";
+    const Order again = store.Begin(ServerPlayer().userID, kFirstItem + gear);
+    Buy(kFirstItem + gear);
+    EXPECT_FALSE(store.Paid(ServerPlayer().userID, kFirstItem + gear)) << "it is already bought";
     const auto& first = told->cfg->firstPayCfg->GearCfg[std::size_t(gear)]->dayCfg[0]->propList;
     EXPECT_EQ(GainOf([&] { store.Paid(again); }), CoinsIn(first))
         << "an order from before the purchase still brings coins";
@@ -116,7 +116,7 @@ TEST_F(Gifts, PacksAreWorthWhatTheySay) {
 }
 
 TEST_F(Gifts, AMonthCardPaysEachOfItsThirtyDays) {
-  constexpr int kFirst = 801;
+  constexpr int kFirstItem = 801;
   const LastSaid<Rsp_GetUserMonthCardInfo> cards(GET_MONTH_CARD_INFO);
   const auto collect = [this](int kind) {
     return GainOf([&] { Say(COLLECT_MONTH_CARD_REWARD, Req_ColMonthCard{.mcType = kind}); });
@@ -125,7 +125,7 @@ TEST_F(Gifts, AMonthCardPaysEachOfItsThirtyDays) {
     SCOPED_TRACE(kind);
     EXPECT_EQ(collect(kind), 0);
     Time::SetWallMillis(now * 1000);  // paid days also depend on this clock
-    Buy(kFirst + kind);
+    Buy(kFirstItem + kind);
     Say(GET_MONTH_CARD_INFO, Req_GetUserMonthCardInfo());
     const std::int64_t daily = CoinsIn(cards->monthCardRewardCfg[std::size_t(kind)]->goods);
     for (int day = 0; day < 30; ++day, now += kDay, Time::SetWallMillis(now * 1000)) {

@@ -70,9 +70,10 @@ ChallengeHall::ChallengeHall(const FeatureHost& host)
     : FeaturePart(host), rank_(host), pass_(host, kPassRules, kPass), merging_(host.seed), pipes_(host.seed) {
   TellAtLogin(&ChallengeHall::LoginData);
   AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
-    constexpr std::int32_t kFirst = 2000, kOrder = 12;  // a banner for each of the games
+    constexpr std::int32_t kFirstBanner = 2000, kOrder = 12;  // a banner for each of the games
     Rsp_GetAdvertisement banners;
-    banners.ad.push_back(TodayAdvertisement{.adID = kFirst + *Load(player).game->gameID, .group = 1, .order = kOrder});
+    banners.ad.push_back(
+        TodayAdvertisement{.adID = kFirstBanner + *Load(player).game->gameID, .group = 1, .order = kOrder});
     return banners;
   });
   OnStake(&ChallengeHall::CountSpin);
@@ -351,19 +352,19 @@ int ChallengeHall::UseBoosts(const Visit& visit, std::int32_t boost) {
 // True only once, for a new player. The first game begins without a choice of the multiplier, which the player couldn't
 // understand yet.
 bool ChallengeHall::IsNewHere(const Player& player) {
-  constexpr const char* kKnown = "challenge known";
-  const bool isNew = (player.pbStatus & 1) && host_.players.LoadValue(player.userID, kKnown).empty();
-  if (isNew) host_.players.SaveValue(player.userID, kKnown, "1");
+  constexpr const char* kHasPlayedKey = "challenge known";
+  const bool isNew = (player.pbStatus & 1) && host_.players.LoadValue(player.userID, kHasPlayedKey).empty();
+  if (isNew) host_.players.SaveValue(player.userID, kHasPlayedKey, "1");
   return isNew;
 }
 
 void ChallengeHall::OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
-  constexpr int kEnough = 150;  // tokens for each step of the multiplier that is recommended
+  constexpr int kTokensPerMulti = 150;  // tokens for each step of the multiplier that is recommended
   if (visit.game.needMulti == kIsPaid) visit.game.needMulti = kChooses;
   if (IsNewHere(visit.player)) return Begin(visit, Req_ChooseMulti{.multi = 1});
   Rsp_ChallengeMulti offer{.finalReward = FinalCoins(visit.player)};
   offer.multi.assign(std::begin(kMultis), std::end(kMultis));
-  const int most = host_.goods.Count(visit.player, kToken) / kEnough;
+  const int most = host_.goods.Count(visit.player, kToken) / kTokensPerMulti;
   for (const std::int32_t multi : kMultis)
     if (multi == 1 || multi <= most) offer.recommend = multi;
   visit.client.Send(Lobby(GET_CHALLENGE_MULTI), offer);

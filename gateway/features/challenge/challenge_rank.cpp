@@ -17,7 +17,7 @@ RankChallengeCfg ChallengeRank::Config(std::int64_t worth) {
     RankChallengeRewardCfg rewards{.rankDan = tier};
     for (std::int32_t day = 1; day <= kDays; ++day) {
       RankChallengeDayRewardCfg row{.day = day};
-      for (std::int32_t place = 1; place <= kPaid; ++place) {
+      for (std::int32_t place = 1; place <= kPaidPlaces; ++place) {
         RankChallengePointRewardCfg reward{.rank = place};
         reward.goods = PrizesOf(tier, place, worth);
         row.pointReward.push_back(std::move(reward));
@@ -25,8 +25,8 @@ RankChallengeCfg ChallengeRank::Config(std::int64_t worth) {
       rewards.dayReward.push_back(std::move(row));
     }
     config.pointsReward.push_back(std::move(rewards));
-    config.rankUpDown.push_back(
-        RankChallengeDanUpDown{.dan = tier, .up = tier < kTiers ? kUp : -1, .down = tier > 1 ? kDown : -1});
+    config.rankUpDown.push_back(RankChallengeDanUpDown{
+        .dan = tier, .up = tier < kTiers ? kRisingPlaces : -1, .down = tier > 1 ? kLastSafePlace : -1});
   }
   return config;
 }
@@ -71,8 +71,8 @@ void ChallengeRank::Settle(const Player& player, std::int64_t end, std::int64_t 
   standing.place = 1;
   for (std::int32_t i = 0; i < std::ssize(kNames); ++i) standing.place += ScoreOf(i, end, end) >= tokens;
   standing.last = standing.tier;
-  if (standing.place <= kUp) standing.tier = std::min<std::int64_t>(standing.tier + 1, kTiers);
-  if (standing.place > kDown) standing.tier = std::max<std::int64_t>(standing.tier - 1, 1);
+  if (standing.place <= kRisingPlaces) standing.tier = std::min<std::int64_t>(standing.tier + 1, kTiers);
+  if (standing.place > kLastSafePlace) standing.tier = std::max<std::int64_t>(standing.tier - 1, 1);
   Keep(player, standing);
 }
 Rsp_CollectRankReward ChallengeRank::Collect(Player& player, std::int64_t end) const {
@@ -80,7 +80,7 @@ Rsp_CollectRankReward ChallengeRank::Collect(Player& player, std::int64_t end) c
   Rsp_CollectRankReward answer{.rankType = kType};
   if (standing.place > 0) {
     RewardInfo reward;
-    if (standing.place <= kPaid)
+    if (standing.place <= kPaidPlaces)
       for (const auto& prize : PrizesOf(int(standing.last), int(standing.place), standing.worth)) AddTo(reward, *prize);
     host_.goods.Give(player, reward);
     answer.reward = std::move(reward);
@@ -95,9 +95,9 @@ Rsp_CollectRankReward ChallengeRank::Collect(Player& player, std::int64_t end) c
 }
 // Returns the prizes for a place. The first three places have a medal, and get diamonds and double experience, too.
 std::vector<msg::Sub<GoodsCfg>> ChallengeRank::PrizesOf(int tier, int place, std::int64_t worth) {
-  constexpr std::int64_t kEach = 300'000, kFirst = 300'000, kDiamonds = 20;
+  constexpr std::int64_t kBasePrize = 300'000, kTierPrize = 300'000, kDiamonds = 20;
   constexpr int kMedalPlaces = 3;
-  std::vector<msg::Sub<GoodsCfg>> prizes{GoodsLists::Coins(worth * (kEach + kFirst * tier / place))};
+  std::vector<msg::Sub<GoodsCfg>> prizes{GoodsLists::Coins(worth * (kBasePrize + kTierPrize * tier / place))};
   if (place > kMedalPlaces) return prizes;
   prizes.push_back(GoodsLists::Diamonds(kDiamonds * (kMedalPlaces + 1 - place)));
   prizes.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, std::chrono::minutes(30) * (kMedalPlaces + 1 - place)));

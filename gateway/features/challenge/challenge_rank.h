@@ -16,8 +16,8 @@ struct UserRankDataInfo;
 
 class ChallengeRank {
  public:
-  // At the end of a period, the first kUp players rise by a tier, and all after kDown fall.
-  static constexpr std::int32_t kType = 104, kTiers = 5, kUp = 5, kDown = 15;
+  // At the end of a period, the first kRisingPlaces players rise by a tier, and all after kLastSafePlace fall.
+  static constexpr std::int32_t kType = 104, kTiers = 5, kRisingPlaces = 5, kLastSafePlace = 15;
 
   explicit ChallengeRank(const FeatureHost& host) : host_(host) {}
 
@@ -34,7 +34,7 @@ class ChallengeRank {
   PlatEvent::Rsp_CollectRankReward Collect(Player& player, std::int64_t end) const;
 
  private:
-  static constexpr std::int32_t kPaid = 10, kFirstPicture = 9, kPictures = 12;
+  static constexpr std::int32_t kPaidPlaces = 10, kFirstPicture = 9, kPictures = 12;
   static constexpr std::int64_t kFirstOther = 910'000;  // ID of the first invented player
   static constexpr const char* kNames[] = {"Ada",  "Boris", "Carla", "Dylan", "Elsa",  "Fritz", "Gina",
                                            "Hans", "Ines",  "Jonas", "Karin", "Louis", "Mona",  "Niels",

@@ -165,7 +165,7 @@ std::optional<RewardInfo> MergeTable::Collect(Game& game, int cell) {
   return reward;
 }
 std::optional<Bubble> MergeTable::Blow(Game& game, int id, std::int64_t now) {
-  constexpr std::int64_t kStays = 90;
+  constexpr std::int64_t kBubbleTime = 90;
   const std::optional<int> cell = FreeCell(game);
   if (!cell) return {};
   const auto bubble = [&] {
@@ -173,7 +173,7 @@ std::optional<Bubble> MergeTable::Blow(Game& game, int id, std::int64_t now) {
                   .disappearItem = MergeBoard::kCoins * 100 + 1,
                   .price = kBubblePrice,
                   .pos = *cell,
-                  .disappearTS = now + kStays};
+                  .disappearTS = now + kBubbleTime};
   };
   game.wheel->pos[std::size_t(*cell)] = id;
   game.wheel->allBubble.push_back(bubble());
@@ -221,9 +221,9 @@ std::vector<MergeBoard::Item> MergeTable::ReadItems() {
   return items;
 }
 std::int64_t MergeTable::CoinsFor(const MergeBoard::Item& item) {
-  constexpr std::int64_t kSmallest = 2'000, kGift = 20'000;
-  if (item.family == MergeBoard::kGifts) return kGift;
-  return kSmallest << ((item.family < MergeBoard::kCoins ? CoinLevel(item) : item.level) - 1);
+  constexpr std::int64_t kSmallestCoins = 2'000, kGiftCoins = 20'000;
+  if (item.family == MergeBoard::kGifts) return kGiftCoins;
+  return kSmallestCoins << ((item.family < MergeBoard::kCoins ? CoinLevel(item) : item.level) - 1);
 }
 bool MergeTable::CanLeave(const Game& game, int cell) const {
   return At(game, cell) != 0 && MergeBoard::IsOpen(cell, game.lv) && !BubbleAt(game, cell) &&

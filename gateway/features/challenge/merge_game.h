@@ -14,6 +14,7 @@
 
 namespace PlatEvent {
 struct Bubble;
+struct LevelReward;
 struct MergeGame;
 struct Merge_Wheel;
 struct MoveTool2;

@@ -31,7 +31,7 @@ struct Step {
   std::chrono::minutes doubleExp;
 };
 constexpr Step kSteps[] = {{0, 10'000'000, 30min}, {3, 5'000'000, 60min}, {8, 17'000'000, 120min}};
-constexpr std::int32_t kAll = (1 << std::size(kSteps)) - 1;
+constexpr std::int32_t kAllSteps = (1 << std::size(kSteps)) - 1;
 
 std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Step& step, const Player& player) {
   return {GoodsLists::Coins(step.coins * player.packWorth), GoodsLists::Timed(GoodsLists::kDoubleExp, step.doubleExp)};
@@ -94,7 +94,7 @@ class BoostPack : public FeaturePart {
         player.level < info->accelLvs[place] || HasBit(info->status, step))
       return;
     info->status = info->status | 1 << step;
-    if (info->status == kAll) info->accelItemID = 0;  // all steps are collected
+    if (info->status == kAllSteps) info->accelItemID = 0;  // all steps are collected
     info_.Keep(player, *info);
     RewardInfo reward;
     for (const auto& goods : GoodsOf(kSteps[place], player)) AddTo(reward, *goods);

@@ -27,19 +27,20 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// Rewards grow with every tenth level, and from kFast on with every hundredth.
-constexpr std::int64_t kFast = 100;
-std::int64_t StepAt(std::int64_t level) { return level < kFast ? 10 : 100; }
+// Rewards grow with every tenth level, and from kHundredsFrom on with every hundredth.
+constexpr std::int64_t kHundredsFrom = 100;
+std::int64_t StepAt(std::int64_t level) { return level < kHundredsFrom ? 10 : 100; }
 float MultOf(std::int64_t level) {
-  const std::int64_t steps = std::min(level, kFast) / 10 + std::max<std::int64_t>(level - kFast, 0) / 100;
+  const std::int64_t steps =
+      std::min(level, kHundredsFrom) / 10 + std::max<std::int64_t>(level - kHundredsFrom, 0) / 100;
   return 1 + float(steps) / 10;
 }
 
 constexpr const char* kRushDay = "level rush day";
-constexpr std::int64_t kFirst = 37, kEvery = 25, kLevelStep = 2, kTargets = 3;
+constexpr std::int64_t kFirstRush = 37, kRushInterval = 25, kLevelStep = 2, kTargets = 3;
 constexpr std::chrono::seconds kLasts = 2h;
 constexpr std::int64_t kCoins = 100'000, kGrand = 600'000;
-constexpr std::int64_t kLeast = 5;  // least worth of the final reward, in spins
+constexpr std::int64_t kMinSpins = 5;  // least worth of the final reward, in spins
 
 class LevelKeeper : public FeaturePart {
  public:
@@ -111,7 +112,7 @@ class LevelKeeper : public FeaturePart {
     return std::max(player.ScaleCoins(kCoins * place), player.MinimumGift() * place);
   }
   static std::int64_t GrandCoins(const Player& player) {
-    return std::max(player.ScaleCoins(kGrand), player.MinimumGift() * kLeast);
+    return std::max(player.ScaleCoins(kGrand), player.MinimumGift() * kMinSpins);
   }
   static std::vector<msg::Sub<LevelRushTask>> TasksFor(const Player& player, std::int64_t step = kLevelStep) {
     std::vector<msg::Sub<LevelRushTask>> tasks;
@@ -178,7 +179,9 @@ class LevelKeeper : public FeaturePart {
   }
 
   // The number of rushes that have begun up to a level.
-  static std::int64_t RushesAt(std::int64_t level) { return level < kFirst ? 0 : (level - kFirst) / kEvery + 1; }
+  static std::int64_t RushesAt(std::int64_t level) {
+    return level < kFirstRush ? 0 : (level - kFirstRush) / kRushInterval + 1;
+  }
 
   bool IsInRush(const Player& player) const {
     const auto rush = Rush(player);

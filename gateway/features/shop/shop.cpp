@@ -179,9 +179,9 @@ class ShopCounter : public FeaturePart {
   // The end of the offer for new players, in milliseconds: their first pack, wherever they buy it, also brings all keys
   // for the chest. -1: no offer.
   std::int64_t ChestOfferEnd(const Player& player) const {
-    constexpr std::int64_t kLength = milliseconds(96h).count(), kNone = -1;
+    constexpr std::int64_t kLength = milliseconds(96h).count(), kNoOffer = -1;
     const std::int64_t end = player.createTime * 1000 + kLength;
-    return chestOffer_.IsFor(player, 1) && end > Now() ? end : kNone;
+    return chestOffer_.IsFor(player, 1) && end > Now() ? end : kNoOffer;
   }
   void FillChest(Purchase& purchase) {
     const bool isFirst = purchase.player.paid == std::llround(purchase.product.price * 100);

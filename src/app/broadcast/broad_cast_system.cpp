@@ -22,9 +22,9 @@ using namespace PlatEvent;
 namespace {
 
 constexpr int kWorldHunt = 1, kExtraBet = 2;  // types of wins
-constexpr double kNextCheck = 2, kShown = 5, kPause = 1, kBusyPause = 2;
+constexpr double kCheckInterval = 2, kShowTime = 5, kPause = 1, kBusyPause = 2;
 // milliseconds: the player's own wins are shown up to 20 s before and 30 s after their due time
-constexpr std::int64_t kEarly = 20'000, kLate = 30'000;
+constexpr std::int64_t kMaxEarly = 20'000, kMaxLate = 30'000;
 constexpr std::int64_t kOthersInterval = 20'000;
 
 }  // namespace
@@ -51,7 +51,7 @@ void BroadCastSystem::Receive(const Rsp_GetBroadcastList& list) {
 bool BroadCastSystem::Qualifies(const WinBroadMsgInfo& message, bool last, std::int64_t now) {
   if (message.show <= _lastTimeStamp) return false;
   const bool own = message.baseHead && message.baseHead->userID == GetModel<IAccountModel>()->UserID();
-  if (own) return now >= message.show - kEarly && now <= message.show + kLate;
+  if (own) return now >= message.show - kMaxEarly && now <= message.show + kMaxLate;
   return last && now >= _lastLocalShowTime + kOthersInterval;
 }
 
@@ -64,7 +64,7 @@ void BroadCastSystem::CheckBroadWorldHunt() {
       if (!showing_) ShowBroadWorldHunt(message).Detach();
       return;
     }
-  nextCheck_ = After(*this, kNextCheck, [this] { CheckBroadWorldHunt(); });
+  nextCheck_ = After(*this, kCheckInterval, [this] { CheckBroadWorldHunt(); });
 }
 
 Node* BroadCastSystem::FindParent() {
@@ -107,7 +107,7 @@ Task<> BroadCastSystem::ShowBroadWorldHunt(Message message) {
         if (auto* view = _pbUIBroadWorldHunt->Get<IBroadWorldHunt>()) view->UpdateUI(*message);
         const Ref<Node> boosts = parent->Find("nDouble");  // a machine shows its boosts in the same place
         if (boosts) boosts->GetOrAdd<CanvasGroup>()->Set(false);
-        co_await RealSeconds(kShown);
+        co_await RealSeconds(kShowTime);
         if (_pbUIBroadWorldHunt) _pbUIBroadWorldHunt->SetActive(false);
         if (boosts) boosts->GetOrAdd<CanvasGroup>()->Set(true);
       }

@@ -77,11 +77,11 @@ void UILobbyXZTip::InitData(const UILobbyXZTipData& data) {
 }
 
 void UILobbyXZTip::ShowPicture(std::string_view name) {
-  constexpr float kRim = 8;  // margin around the picture
+  constexpr float kMargin = 8;  // margin around the picture
   spHot->SetSprite(ResLoader::Allocate(*this)->LoadSync<Sprite>(Define::C_Common::ABDefine::ABXZTip, name));
   spHot->SetNativeSize();
   const Vec2 size = spHot->node->Size();
-  nHot->SetSize(size + Vec2{2 * kRim, 2 * kRim});
+  nHot->SetSize(size + Vec2{2 * kMargin, 2 * kMargin});
   spHot->node->SetSize(size);
 }
 

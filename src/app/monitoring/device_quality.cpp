@@ -97,8 +97,8 @@ void GraphicsQualityManager::ApplyQualityLevel(QualityLevel level) {
 
 void GraphicsQualityManager::CycleToNextQualityLevel() {
   using enum QualityLevel;
-  constexpr QualityLevel kNext[] = {Medium, High, Low, Ultra};
-  SetQualityLevel(kNext[int(currentQualityLevel)]);
+  constexpr QualityLevel kNextLevel[] = {Medium, High, Low, Ultra};
+  SetQualityLevel(kNextLevel[int(currentQualityLevel)]);
 }
 
 void AutoQualityDetector::AutoDetectAndApplyQuality() {

@@ -102,9 +102,9 @@ class UILoadingTable : public AbstractView {
       GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::EnterGameScene);
     });
     Listen<EnterTableEvent>([this](const EnterTableEvent& event) {
-      constexpr int kUntold = -1;
+      constexpr int kUnknown = -1;
       const int game = event.tableInfo ? int(event.tableInfo->gameType) : kNoMachine;
-      const bool isWanted = game == kUntold || IGameModel::TransLocalThemeId(game) == wanted_;
+      const bool isWanted = game == kUnknown || IGameModel::TransLocalThemeId(game) == wanted_;
       if (gaveUp_ || (wanted_ != kNoMachine && !isWanted)) return LeaveLateTable();
       wanted_ = kNoMachine;
       isTableEntered_ = true;

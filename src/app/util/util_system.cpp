@@ -307,8 +307,8 @@ void UtilSystem::SetOutLineEnable(Node& item, bool bEnable) {
 }
 
 void UtilSystem::SetName(Text& text, const std::string& name) {
-  constexpr int kLong = 10, kShown = 8;
-  text.SetText(Utf16Length(name) >= kLong ? Utf16Cut(name, kShown) + "..." : name);
+  constexpr int kMaxLength = 10, kShortLength = 8;
+  text.SetText(Utf16Length(name) >= kMaxLength ? Utf16Cut(name, kShortLength) + "..." : name);
 }
 
 void UtilSystem::ChangeToUnscaled(Node& object) {

@@ -19,11 +19,11 @@ void NumItem::Init(int value) {
 }
 
 void NumItem::Offer(bool isOffered) {
-  constexpr float kSmall = 0.92F, kBreathTime = 0.5F;
+  constexpr float kMinScale = 0.92F, kBreathTime = 0.5F;
   if (state_ == ItemState::Ban || isOffered == (state_ == ItemState::Select)) return;
   Show(isOffered ? ItemState::Select : ItemState::Normal);
   select->node->scale = {1, 1, 1};
-  if (isOffered) ScaleTo(*select->node, kSmall, kBreathTime)->SetLoops(-1, Loop::Yoyo)->SetTarget(*select);
+  if (isOffered) ScaleTo(*select->node, kMinScale, kBreathTime)->SetLoops(-1, Loop::Yoyo)->SetTarget(*select);
 }
 
 void NumItem::Mark() {
@@ -45,11 +45,11 @@ void NumItem::ShowLineAnim() {
 }
 
 void NumItem::ShowLast() {
-  constexpr Color kLit{0, 240 / 255.F, 1, 1};
+  constexpr Color kLastNumberColor{0, 240 / 255.F, 1, 1};
   constexpr float kShowTime = 2, kJumpTime = 1;
   if (state_ == ItemState::Ban) return;
   lst->SetActive(true);
-  num->SetColor(kLit);
+  num->SetColor(kLastNumberColor);
   Delayed(kShowTime, [this] { num->SetColor({}); })->SetTarget(*this);
   PunchScale(*num->node, {0.3F, 0.3F, 0}, kJumpTime);
 }

@@ -13,7 +13,7 @@ template const PanelClass& PanelOf<UIRazovoInfoPop>();
 
 // Shows two tips, each until a press or for 8 seconds, then a finger on the spin button.
 class UIRazovoSpinGuide : public SystemView {
-  static constexpr float kEach = 8;  // seconds
+  static constexpr float kTipTime = 8;  // seconds
   Element<Button> backdrop{*this, "btn_bg"};
   Element<Node> finger{*this, "finger"}, tip{*this, "tip"};
   Element<Text> tipTxt{*this, "tipTxt"};
@@ -41,7 +41,7 @@ class UIRazovoSpinGuide : public SystemView {
   void Wait() {
     if (clock_) clock_->Kill();
     time->SetFill(1);
-    clock_ = FillTo(*time, 0, kEach)->SetEase(Ease::Linear)->OnComplete([this] { GoOn(); });
+    clock_ = FillTo(*time, 0, kTipTime)->SetEase(Ease::Linear)->OnComplete([this] { GoOn(); });
   }
   void GoOn() {
     constexpr float kTaps = 0.4F;

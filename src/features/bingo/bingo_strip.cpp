@@ -18,7 +18,7 @@ using Bingo::kSize;
 namespace {
 
 constexpr int kUsed = 900;  // added to a used wild: its symbol is 1001 or 1002
-constexpr int kBelow = 3;
+constexpr int kRowsBelow = 3;
 constexpr const char* kNumber = "symbol_razovo_1";  // the template of all numbers
 
 class UISymbol_Razovo : public AbstractSlotSymbol {
@@ -52,7 +52,7 @@ CommonSpinResult Result(SlotGame& board, const std::vector<int>& drawn) {
   CommonSpinResult result{
       .Wheel = Rows(1, [&](int reel) { return Looks(std::size_t(reel) < drawn.size() ? drawn[reel] : 0, reel); }),
       .UpWheel = Rows(1, AnyOf),
-      .DownWheel = Rows(kBelow, AnyOf)};
+      .DownWheel = Rows(kRowsBelow, AnyOf)};
   board.gameResult.FinalValues =
       GameApp::Interface().GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
   return result;
@@ -69,7 +69,7 @@ Ref<SlotGame> BingoStrip::Make(Node& place, const Ref<ResLoader>& loader) {
   board->mIsNeedSendCommond = false;
   board->RowCount = 1;
   board->AddTopCount = 1;
-  board->AddBelowCount = kBelow;
+  board->AddBelowCount = kRowsBelow;
   board->SymbolSize = kCell;
   board->MarginSize = kGap;
   std::vector<Symbol> wilds;
@@ -91,7 +91,7 @@ Ref<SlotGame> BingoStrip::Make(Node& place, const Ref<ResLoader>& loader) {
 void BingoStrip::Show(SlotGame& board, const std::vector<int>& drawn) { board.FastResetResult(Result(board, drawn)); }
 
 Task<> BingoStrip::Spin(Ref<SlotGame> board, std::vector<int> drawn) {
-  constexpr float kStartDelay = 0.3F, kFirst = 1, kApart = 0.1F;
+  constexpr float kStartDelay = 0.3F, kFirstStopTime = 1, kStopInterval = 0.1F;
   co_await DelayManager::WaitTimeAsync(kStartDelay);
   const auto starts = board->GetStartSpinConfig([](int col) {
     return ReelStartCfg{.delay = float(col),
@@ -114,9 +114,9 @@ Task<> BingoStrip::Spin(Ref<SlotGame> board, std::vector<int> drawn) {
                        .stopType = ReelStopType::Fast};
   }));
   const Ref<ISoundSystem> sounds = GameApp::Interface().GetSystem<ISoundSystem>();
-  co_await DelayManager::WaitTimeAsync(kFirst);
+  co_await DelayManager::WaitTimeAsync(kFirstStopTime);
   for (std::size_t reel = 0; reel < drawn.size(); ++reel) {
-    if (reel > 0) co_await DelayManager::WaitTimeAsync(kApart);
+    if (reel > 0) co_await DelayManager::WaitTimeAsync(kStopInterval);
     sounds->PlaySound("razovo_stop");
     if (drawn[reel] == Bingo::kWild || drawn[reel] == Bingo::kGoldWild) sounds->PlaySound("razovo_wild");
   }

@@ -51,7 +51,7 @@ class UIRazovo : public SystemView {
   std::vector<int> drawn_;  // the last spin's result; negative: a wild that has been placed
   int spins_ = 0;
   std::int64_t pool_ = 0;
-  bool isAuto_ = false, isSkipping_ = false, holdsNews_ = false;
+  bool isAuto_ = false, isSkipping_ = false, holdsMessages_ = false;
   msg::Sub<LevelRushRecv> skipped_;  // the reply to SKIP, until it has been shown
   struct {
     Ref<NumItem> cell;
@@ -80,7 +80,7 @@ class UIRazovo : public SystemView {
   // --- Opening ---
 
   void OnInit() override {
-    asking_.lost = [this] { AskAnew(); };
+    asking_.lost = [this] { Reload(); };
     for (int x = 0; x < kSize; ++x)
       for (int y = 0; y < kSize; ++y) {
         auto* const cell = Numbers->Find(FormatText("reel_{0}/item_{1}", x, y))->GetOrAdd<NumItem>();
@@ -97,8 +97,8 @@ class UIRazovo : public SystemView {
 
   // Scales the card to the space between header and footer.
   void FitField() {
-    constexpr float kHeadAndFoot = 280, kLargest = 1.18F;
-    const float scale = std::min((root->Size().y - kHeadAndFoot) / Field->Size().y, kLargest);
+    constexpr float kHeaderAndFooterHeight = 280, kMaxScale = 1.18F;
+    const float scale = std::min((root->Size().y - kHeaderAndFooterHeight) / Field->Size().y, kMaxScale);
     Field->scale = {scale, scale, 1};
   }
 
@@ -112,14 +112,14 @@ class UIRazovo : public SystemView {
     Run(Begin());
   }
   Task<> Begin() {
-    constexpr float kLook = 0.25F;
+    constexpr float kShowTime = 0.25F;
     step_ = Step::Begins;
     ShowCard();
     if (strip_)
       BingoStrip::Show(*strip_, drawn_);
     else
       co_await Introduce();
-    if (!drawn_.empty()) co_await Seconds(kLook);
+    if (!drawn_.empty()) co_await Seconds(kShowTime);
     co_await Settle();
   }
 
@@ -147,34 +147,34 @@ class UIRazovo : public SystemView {
   void ShowSpins(int spins) { spinCounts->SetText(TextOf(spins_ = spins)); }
 
   Task<> Introduce() {
-    constexpr float kWelcome = 2, kEntryTime = 0.5F, kLook = 1;
+    constexpr float kWelcomeTime = 2, kEntryTime = 0.5F, kShowTime = 1;
     root->GetOrAdd<CanvasGroup>()->alpha = 0;
     co_await NextFrame();
-    HoldNews();
+    HoldMessages();
     strip_ = BingoStrip::Make(*Slot, mResLoader);
     BingoStrip::Show(*strip_, drawn_);
     intro->SetActive(true);
     Play("razovo_welcome_razovo");
-    co_await Seconds(kWelcome);
+    co_await Seconds(kWelcomeTime);
     FadeTo(*root, 1, kEntryTime);
     FadeTo(*intro, 0, kEntryTime);
-    co_await Seconds(kLook);
+    co_await Seconds(kShowTime);
     intro->SetActive(false);
     Guide(ClientStatusType::RAZOVOSPIN, GetModel<IRazovoModel>()->ShowSpinGuide, LayerID::UIRazovoSpinGuide, {});
   }
 
   // Holds back the server's other messages until the card is closed, except changes of the balance. Does nothing during
   // a machine's spin, which needs its messages.
-  void HoldNews() {
+  void HoldMessages() {
     if (SlotGame::instance && !SlotGame::instance->Spinable()) return;
     SlotGameEx::ChangeNet(
         {ACTIVE_OF_C_SEND, COLLECT_ACTIVE_REWARD, NOTIFY_PAY_RESULT, CACHE_BINGO_PAY_INDEX, NOTIFY_EXCEPTION});
     GameSDK::Net().RegIngorePauseCmdId(vexosdk::CMD_ID_USER_CHG);
-    holdsNews_ = true;
+    holdsMessages_ = true;
   }
   void OnClose() override {
     CloseGuides();
-    if (!std::exchange(holdsNews_, false)) return;
+    if (!std::exchange(holdsMessages_, false)) return;
     GameSDK::Net().UnRegIngorePauseCmdId();
     GameSDK::Net().Resume();
   }
@@ -205,7 +205,7 @@ class UIRazovo : public SystemView {
   }
   // Loads the card again after a lost reply. If this fails, too, closes the panel: the card stays in the player's
   // inbox.
-  void AskAnew() {
+  void Reload() {
     if (isLost_) return Leave();
     Ask([this] { Server()->GetRazovoInfo(Index()); });
     isLost_ = true;
@@ -243,8 +243,8 @@ class UIRazovo : public SystemView {
       if (step_ != Step::Turns) Run(Skip());
     });
     Listen<NotifyRazovoBuyEvent>([this](const NotifyRazovoBuyEvent& event) {
-      constexpr double kLook = 0.25;
-      After(kLook, [this, spins = event.spinNum] {
+      constexpr double kShowTime = 0.25;
+      After(kShowTime, [this, spins = event.spinNum] {
         ShowPrizes(true);
         ShowSpins(spins_ + spins);
         step_ = Step::Idle;
@@ -290,7 +290,7 @@ class UIRazovo : public SystemView {
 
   // Marks the drawn numbers, and all cells that the server has marked, in case a reply was lost.
   Task<> MarkDrawn(Grid atServer) {
-    constexpr float kLook = 0.5F;
+    constexpr float kShowTime = 0.5F;
     for (int x = 0; x < kSize && x < int(drawn_.size()); ++x) {
       bool isAny = false;
       for (int y = 0; y < kSize; ++y) {
@@ -301,7 +301,7 @@ class UIRazovo : public SystemView {
       }
       if (!isAny) continue;
       Play("razovo_light" + TextOf(x));
-      co_await Seconds(kLook);
+      co_await Seconds(kShowTime);
     }
   }
   void Mark(Cell at) {
@@ -322,7 +322,7 @@ class UIRazovo : public SystemView {
     co_await ShowSkipped();
   }
   Task<> ShowSkipped() {
-    constexpr float kLook = 0.5F;
+    constexpr float kShowTime = 0.5F;
     const auto card = std::exchange(skipped_, nullptr);
     isSkipping_ = false;
     step_ = Step::Begins;
@@ -333,7 +333,7 @@ class UIRazovo : public SystemView {
       for (const Cell cell : column)
         if (!atServer.empty() && Bingo::At(atServer, cell) == 0 && Bingo::At(Card(), cell) != 0) Mark(cell);
     co_await Celebrate();
-    co_await Seconds(kLook);
+    co_await Seconds(kShowTime);
     if (spins_ > 0 && !Bingo::IsFull(Card()))
       co_await Settle();
     else
@@ -342,14 +342,14 @@ class UIRazovo : public SystemView {
 
   // Celebrates lines that were completed since the last call.
   Task<> Celebrate() {
-    constexpr float kEach = 1, kShowTime = 1.5F, kClimbTime = 0.5F;
+    constexpr float kLineTime = 1, kShowTime = 1.5F, kClimbTime = 0.5F;
     const auto before = int(std::ranges::count(isWon_, true));
     for (std::size_t i = 0; i < isWon_.size(); ++i) {
       if (isWon_[i] || Bingo::Missing(Card(), Bingo::kLines[i]) > 0) continue;
       isWon_[i] = true;
       Play("razovo_full");
       for (const Cell cell : Bingo::kLines[i]) cells_[cell.x][cell.y]->ShowLineAnim();
-      if (i < 2 * kSize) co_await Seconds(kEach);  // no pause after a diagonal
+      if (i < 2 * kSize) co_await Seconds(kLineTime);  // no pause after a diagonal
     }
     const int now = Bingo::Won(Card());
     if (now == before) co_return;
@@ -429,7 +429,7 @@ class UIRazovo : public SystemView {
   // --- What comes next: a wild to be placed, another spin, or the end ---
 
   Task<> Settle() {
-    constexpr float kLook = 0.25F, kPause = 0.5F;
+    constexpr float kShowTime = 0.25F, kPause = 0.5F;
     const int wild = Bingo::NextWild(Card(), drawn_);
     for (int x = 0; x < kSize && x < int(drawn_.size()); ++x)
       shades_[x]->SetActive(wild < 0 || (drawn_[std::size_t(x)] != kWild && drawn_[std::size_t(x)] != kGoldWild));
@@ -444,7 +444,7 @@ class UIRazovo : public SystemView {
         Server()->SelectRazovoItem(Index(), x, 0, kNormal, x);
         drawn_[std::size_t(x)] *= -1;
       }
-    if (!drawn_.empty()) co_await Seconds(kLook);
+    if (!drawn_.empty()) co_await Seconds(kShowTime);
     if (spins_ > 0 && !Bingo::IsFull(Card())) {
       step_ = Step::Idle;
       ShowSpin();

@@ -337,9 +337,9 @@ bool BLevelSystem::IsOver() const {
 }
 // Requests the new period when the current one has ended, and again every 10 seconds until the reply.
 void BLevelSystem::CheckTime() {
-  constexpr std::int64_t kPatience = 10;
+  constexpr std::int64_t kRetryPause = 10;
   const std::int64_t end = PeriodEnd(), now = GetSystem<IServerClock>()->GetServerTime();
-  if (end < 1 || now <= end || std::abs(now - outSince_) < kPatience) return;
+  if (end < 1 || now <= end || std::abs(now - outSince_) < kRetryPause) return;
   isOut = true;
   outSince_ = now;
   if (LayerManager::FindPanel("UIMergeMain") || LayerManager::FindPanel("UIWaterPipeMain")) ShowLoading(true);

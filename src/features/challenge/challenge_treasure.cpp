@@ -151,19 +151,19 @@ void UIChallengeTreasure::ShowOpenAnim(bool open) {
   if (closing_) closing_->Kill();
   if (std::exchange(isOpen_, open) == open && !open) return;
   UnLock->SetActive(true);
-  ScaleTo(*UnLock, {open ? 1.F : 0.F, 1, 1}, kMoves)->OnComplete([this] { UnLock->SetActive(isOpen_); });
+  ScaleTo(*UnLock, {open ? 1.F : 0.F, 1, 1}, kDrawerTime)->OnComplete([this] { UnLock->SetActive(isOpen_); });
   if (open)
-    closing_ = Sequence(*this)->AppendInterval(kMoves + kStayTime)->AppendCallback([this] {
+    closing_ = Sequence(*this)->AppendInterval(kDrawerTime + kStayTime)->AppendCallback([this] {
       closing_ = nullptr;
       ShowOpenAnim(false);
     });
 }
 
 // Opens the drawer, and returns once it is open, so that chests and keys can fly to it.
-Task<> UIChallengeTreasure::Opened() {
+Task<> UIChallengeTreasure::OpenDrawer() {
   const bool wasOpen = isOpen_;
   ShowOpenAnim(true);
-  if (!wasOpen) co_await Seconds(kMoves);
+  if (!wasOpen) co_await Seconds(kDrawerTime);
 }
 
 // --- New chests and keys ---
@@ -189,7 +189,7 @@ Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
   if (news->boxType > 0) {
     Model().ShowBoxAnim = true;
     const Ref<Node> chest = MakeFlying(PictureOf(news->boxType));
-    co_await ScaleTo(*chest, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
+    co_await ScaleTo(*chest, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();
     Offer({.kind = news->boxType, .multi = MultiOfNew()}, true);
     chest->Destroy();
     Model().ShowBoxAnim = false;
@@ -198,21 +198,21 @@ Task<> UIChallengeTreasure::OfferWhenIdle(msg::Sub<OutChallengeBox> news) {
   }
 }
 
-Task<> UIChallengeTreasure::Seen(Ref<Node> screen) {
-  constexpr float kQuiet = 0.5F;  // time for a reply to open the next panel
-  for (float quiet = 0; quiet < kQuiet; quiet += Time::Delta()) {
+Task<> UIChallengeTreasure::AwaitUncovered(Ref<Node> screen) {
+  constexpr float kIdleTime = 0.5F;  // time for a reply to open the next panel
+  for (float idleTime = 0; idleTime < kIdleTime; idleTime += Time::Delta()) {
     co_await NextFrame();
-    if (IsCovered(screen.Get()) || Model().ShowBoxAnim) quiet = 0;
+    if (IsCovered(screen.Get()) || Model().ShowBoxAnim) idleTime = 0;
   }
 }
 
-Task<> UIChallengeTreasure::LetCome(Ref<Node> screen) {
+Task<> UIChallengeTreasure::ShowPending(Ref<Node> screen) {
   constexpr double kMoment = 0.1;
   co_await Until([screen] { return !IsCovered(screen.Get()); });
   Model().PlayAnim(false);
   co_await Seconds(kMoment);
   Model().PlayAnim(true);
-  co_await Seen(screen);
+  co_await AwaitUncovered(screen);
 }
 
 Node* UIChallengeTreasure::MakeFlying(const AssetRef<Sprite>& picture) {
@@ -228,8 +228,8 @@ Task<> UIChallengeTreasure::FlyChest(int kind, Ref<Node> from) {
   const Ref<Node> flying = MakeFlying(PictureOf(kind));
   if (from) flying->SetPosition(from->Position()), flying->scale = {1, 1, 1};
   const Node& place = *treasureObjs[int(Chests().size()) - 1]->node;
-  co_await Opened();
-  co_await ScaleTo(*flying, 1.3F, kGrows)->SetEase(Ease::OutBack)->Finished();
+  co_await OpenDrawer();
+  co_await ScaleTo(*flying, 1.3F, kGrowTime)->SetEase(Ease::OutBack)->Finished();
   GetSystem<ISoundSystem>()->PlaySound("box_move");
   ScaleTo(*flying, 0.7F, kFlightTime);
   co_await MoveTo(*flying, place.WorldRect().Center(), kFlightTime)->Finished();
@@ -254,13 +254,13 @@ void UIChallengeTreasure::OfferKey(int kind, bool opens) {
 Task<> UIChallengeTreasure::KeyAnim(int kind) {
   constexpr float kFlightTime = 0.8F, kTurnTime = 0.4F;
   constexpr int kByKey = 2;
-  co_await Opened();
+  co_await OpenDrawer();
   GetSystem<ISoundSystem>()->PlaySound("challenge_keys");
   const Ref<Node> flying = MakeFlying(Picture("key_", kind));
   const std::vector<Held> chests = Chests();
   const auto place = std::ranges::find(chests, kind, &Held::kind) - chests.begin();
   const Node& chest = *treasureObjs[place < std::ssize(chests) ? int(place) : 0]->node;
-  co_await ScaleTo(*flying, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
+  co_await ScaleTo(*flying, 1, kGrowTime)->SetEase(Ease::OutBack)->Finished();
   co_await MoveTo(*flying, chest.WorldRect().Center(), kFlightTime)->Finished();
   if (BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kPipes)
     GetSystem<ISoundSystem>()->PlaySound("waterPipe_box_hit");
@@ -312,9 +312,9 @@ class UIChallengeTreasureCol_Merge : public BLevelView {
     if (canClick) CloseSelf();
   }
   Task<> Open() {
-    constexpr float kShakes = 0.8F;
+    constexpr float kShakeTime = 0.8F;
     GetSystem<ISoundSystem>()->PlaySound("reward_box");
-    co_await ShakePosition(*Content->node, kShakes, {14, 6, 0}, 20)->Finished();
+    co_await ShakePosition(*Content->node, kShakeTime, {14, 6, 0}, 20)->Finished();
     const auto open = Data<UIChallengeTreasureCol_MergeData>()->open;
     CloseSelf();
     if (open) open();

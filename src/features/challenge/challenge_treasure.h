@@ -9,16 +9,16 @@
 class UIChallengeTreasure : public AbstractMonoController {
  public:
   // Returns once nothing covers the game's screen, and no chest or key is being shown.
-  static Task<> Seen(Ref<Node> screen);
-  // Lets chests and keys appear that are waiting for an idle merge board, then does the same as `Seen`. Used at the
-  // game's end, when the board is never idle again.
-  static Task<> LetCome(Ref<Node> screen);
+  static Task<> AwaitUncovered(Ref<Node> screen);
+  // Lets chests and keys appear that are waiting for an idle merge board, then does the same as `AwaitUncovered`. Used
+  // at the game's end, when the board is never idle again.
+  static Task<> ShowPending(Ref<Node> screen);
   static AssetRef<Sprite> PictureOf(int kind);  // picture of a chest
 
  private:
   static constexpr int kPlaces = 4;
   // seconds in which the drawer opens, and in which a new chest or key grows
-  static constexpr float kMoves = 0.3F, kGrows = 0.45F;
+  static constexpr float kDrawerTime = 0.3F, kGrowTime = 0.45F;
   void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;
@@ -33,7 +33,7 @@ class UIChallengeTreasure : public AbstractMonoController {
   void Request(int type, Held chest, int price, bool isExt);
   void UpdateTreasure();
   void ShowOpenAnim(bool open);
-  Task<> Opened();
+  Task<> OpenDrawer();
   void Arrive(const OutChanengeBoxOrKeyEvent& event);
   Task<> OfferWhenIdle(msg::Sub<PlatEvent::OutChallengeBox> news);
   Task<> FlyChest(int kind, Ref<Node> from);

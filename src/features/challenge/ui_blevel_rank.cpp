@@ -162,10 +162,10 @@ class UIBLevelRank : public BLevelView {
     const Ref<Node> chest = row.Find("btn_box");
     chest->SetActive(prizes.size() > 1);
     chest->Get<Button>()->Click([this, chest, prizes] {
-      constexpr Vec2 kBeside{-56, 0};
+      constexpr Vec2 kOffset{-56, 0};
       btn_closePop->Show(true);
       GoodsCell::Fill(popGoods_, prizes, GoodsCell::Boosts::Lasting);
-      pop->SetLocalPosition({pop->Parent()->FromWorld(chest->WorldRect().Center()) + kBeside, 0});
+      pop->SetLocalPosition({pop->Parent()->FromWorld(chest->WorldRect().Center()) + kOffset, 0});
       pop->scale = {0, 0, 1};
       ScaleTo(*pop, 1, 0.3F)->SetEase(Ease::OutBack);
     });

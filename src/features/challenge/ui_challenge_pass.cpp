@@ -124,12 +124,13 @@ class UIChallengePassInfo_Merge : public BLevelView {
     CollectCurLv();
   }
   void ScrollToCurLv(int levelsBefore = 0) {
-    constexpr float kAbove = 2, kSeen = 8, kTime = 0.6F;  // rows above the current one; visible rows; seconds
+    constexpr float kRowsAbove = 2, kVisibleRows = 8, kScrollTime = 0.6F;
     const auto progress = BLevelModel::Instance().UserPassInfo;
     auto* const view = list_->GetAbove<ScrollView>();
     if (!progress || !view) return;
-    const float down = (float(progress->lv - levelsBefore) - kAbove) / std::max(1.F, float(rows_.size()) - kSeen);
-    ScrollTo(*view, {0, 1 - std::clamp(down, 0.F, 1.F)}, kTime);
+    const float down =
+        (float(progress->lv - levelsBefore) - kRowsAbove) / std::max(1.F, float(rows_.size()) - kVisibleRows);
+    ScrollTo(*view, {0, 1 - std::clamp(down, 0.F, 1.F)}, kScrollTime);
   }
   // Offers all unclaimed gifts, or only the golden ones of `goldenLevel`.
   void CollectCurLv(int goldenLevel = -1) {

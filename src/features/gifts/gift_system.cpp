@@ -236,9 +236,10 @@ void GiftSystem::CheckMonthCardChange() {
 }
 
 void GiftSystem::CheckMonthCardRed() {
-  constexpr int kToCollect = 101, kCollected = 1001, kNone = 2;  // order among the buttons beside the reels
+  constexpr int kToCollectPlace = 101, kCollectedPlace = 1001,
+                kNoCardPlace = 2;  // order among the buttons beside the reels
   const bool waits = MonthCards::HasAward();
-  const int place = waits ? kToCollect : GetModel<IGiftModel>()->HasMonthCard() ? kCollected : kNone;
+  const int place = waits ? kToCollectPlace : GetModel<IGiftModel>()->HasMonthCard() ? kCollectedPlace : kNoCardPlace;
   SendEvent(
       NotiffyThemeGameToolOrderChangeEvent{.type = Define::C_UILobby::LobbyBtnIDEnum::MonthCard, .newOrder = place});
 }

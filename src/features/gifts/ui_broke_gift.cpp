@@ -46,14 +46,14 @@ class UIBrokeGiftItem : public Component {
  public:
   int Indent() const { return indent_; }                        // the unit of the coins, such as thousands
   void Show(const IShopSystem::Product& product, int indent) {  // indent 0: a unit that fits the amount
-    constexpr int kWidest = 10;
+    constexpr int kMaxLength = 10;
     product_ = product;
     const GameApp& game = GameApp::Interface();
     std::int64_t coins = 0;
     for (const auto& goods : product->goods)
       if (goods->type == int(GoodsInfoType::Gold)) coins = goods->num;
     totalCoin_ = game.GetSystem<IPlatSystem>()->GetTotalCoins(ItemSceneID::BrokeGift, coins, product->price);
-    indent_ = indent != 0 ? indent : Coins::GetIndent(totalCoin_, kWidest);
+    indent_ = indent != 0 ? indent : Coins::GetIndent(totalCoin_, kMaxLength);
     lOri->SetText(Coins::GetNumberIndent(game.GetModel<IProductModel>()->GetGoldBaseNum(*product), indent_));
     spLine->SetSize({lOri->PreferredWidth() + 10, spLine->Size().y});
     lNum->SetText(Coins::GetNumberIndent(totalCoin_, indent_));

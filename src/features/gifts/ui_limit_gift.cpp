@@ -30,7 +30,7 @@ class UILimitGiftItem : public Component {
   Element<Button> BtnBuy{*this, "BtnBuy"};
 
   void Show(const LimitedTimePack& pack, const ProductInfo& product, bool isChosen) {
-    constexpr float kSmall = 0.54F;
+    constexpr float kOtherPackScale = 0.54F;
     std::int64_t before = 0;
     for (const auto& goods : pack.originCoin)
       if (goods->type == Define::C_Common::GoodsCfgType::GOLD && before == 0) before = goods->num;
@@ -40,7 +40,7 @@ class UILimitGiftItem : public Component {
     lOldCoin->SetText("WAS " + Coins::GetNumberIndent(before, indent));
     lMult->SetText(TextOf(*pack.multi) + "X");
     lPrice->SetText(GiftProducts::PriceOf(product.price));
-    root->scale = Vec3{1, 1, 1} * (isChosen ? 1 : kSmall);
+    root->scale = Vec3{1, 1, 1} * (isChosen ? 1 : kOtherPackScale);
     nBeiGuang->SetActive(isChosen);
     nSaoGuang->SetActive(isChosen);
     BtnBuy->SetInteractable(isChosen);
@@ -172,12 +172,12 @@ class UILimitGift : public PopBackView {
     return kPlaces[std::clamp(chosen, 0, 2)][pack];
   }
   void CountDown(std::int64_t end) {
-    constexpr Color kLate{1, 88 / 255.F, 98 / 255.F, 1};
+    constexpr Color kExpiredColor{1, 88 / 255.F, 98 / 255.F, 1};
     lTime->SetColor({1, 1, 1, 1});
     lTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         end, [this](const std::string& text, std::chrono::seconds) { lTime->SetText(text); },
-        [this, kLate] {
-          lTime->SetColor(kLate);
+        [this, kExpiredColor] {
+          lTime->SetColor(kExpiredColor);
           lTime->SetText("TIME'S UP!");
         },
         true);

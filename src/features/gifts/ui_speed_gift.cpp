@@ -50,12 +50,12 @@ class SpeedGiftStep : public Component {
   }
   // Shows once how the lock shakes and falls.
   void PlayUnlock() {
-    constexpr float kOpens = 1.4F, kFallTime = 0.5F;
+    constexpr float kShakeTime = 1.4F, kFallTime = 0.5F;
     lock->SetActive(true);
     collectText->SetText("Free");
     const Vec3 place = lock->LocalPosition();
     Sequence(*lock)
-        ->Append(ShakePosition(*lock, kOpens, {8, 4, 0}, 24))
+        ->Append(ShakePosition(*lock, kShakeTime, {8, 4, 0}, 24))
         ->Append(LocalMoveTo(*lock, place + Vec3{0, -60, 0}, kFallTime))
         ->Join(FadeTo(*lock, 0, kFallTime))
         ->AppendCallback([this, place] {

@@ -54,10 +54,10 @@ void RushMain::OpenBox(int index, bool isOpen) {
 }
 
 void RushMain::TellOfClosedBoxes() {
-  constexpr float kApart = 0.5F;
+  constexpr float kInterval = 0.5F;
   float after = 0;
   for (int i = 0; i < kBoxes; ++i)
-    if (boxes_[i]->ActiveSelf() && IsClosed(i)) TellOfBox(i, std::exchange(after, after + kApart), tipStays_);
+    if (boxes_[i]->ActiveSelf() && IsClosed(i)) TellOfBox(i, std::exchange(after, after + kInterval), tipStays_);
 }
 
 void RushMain::TellOfBox(int index, float after, float stays) {

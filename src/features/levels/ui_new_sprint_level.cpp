@@ -50,10 +50,10 @@ class UINewSprintLevel : public RushMain {
                                                                     : Click::LevelRushClickEntry);
     const auto rush = Rush();
     if (!rush) return;
-    constexpr float kMostly = 0.9F, kRolls = 3;
+    constexpr float kStartShare = 0.9F, kRollTime = 3;
     const std::int64_t prize = rush->finishAwards;
-    Coins::ShowCoinAnimation(*jp, BoundedAmount(double(prize) * kMostly), prize, {}, EGoldShowType::Default, 12, -1,
-                             kRolls);
+    Coins::ShowCoinAnimation(*jp, BoundedAmount(double(prize) * kStartShare), prize, {}, EGoldShowType::Default, 12, -1,
+                             kRollTime);
     const int level = data->msg ? int(data->msg->reachLevel) : 0;
     ShowTasks(rush->tasks, level);
     reachIndex_ = std::min(Reached(rush->tasks, level), kBoxes - 1);
@@ -78,7 +78,7 @@ class UINewSprintLevel : public RushMain {
 
   // Animates the first box when the rush begins, and later the box that was reached, which shakes and opens.
   void PlayBox() {
-    constexpr float kShown = 1.2F, kTurnTime = 1, kFirstEnds = 4.6F, kNextEnds = 5.3F;
+    constexpr float kPopDelay = 1.2F, kTurnTime = 1, kFirstBoxTime = 4.6F, kOpenedBoxTime = 5.3F;
     isPlaying_ = true;
     BtnSkip->Show(true);
     // CloseBtn reacts to only one press, and the panel can't close during the animation
@@ -86,7 +86,7 @@ class UINewSprintLevel : public RushMain {
     sequence_ = Sequence(*this);
     // The animation's end is added first, so that the player can close the panel even if adding the rest fails, as with
     // a missing box.
-    sequence_->InsertCallback(reachIndex_ < 0 ? kFirstEnds : kNextEnds, [this] { CloseGuide(); });
+    sequence_->InsertCallback(reachIndex_ < 0 ? kFirstBoxTime : kOpenedBoxTime, [this] { CloseGuide(); });
     const auto sound = [this](float at, const char* name) {
       sequence_->InsertCallback(at, [this, name] { GetSystem<ISoundSystem>()->PlaySound(name); });
     };
@@ -94,27 +94,27 @@ class UINewSprintLevel : public RushMain {
       sequence_->Insert(at, PunchScale(*boxes_[box], {0.15F, 0.15F, 0}, kTurnTime));
     };
     if (reachIndex_ < 0) {
-      constexpr float kFlightTime = 1.7F, kLands = 3.1F, kTold = 0.5F;
-      sound(kShown, "level_reach_pop");
-      turn(kShown, 0);
+      constexpr float kFlightTime = 1.7F, kLandDelay = 3.1F, kTipTime = 0.5F;
+      sound(kPopDelay, "level_reach_pop");
+      turn(kPopDelay, 0);
       sound(kFlightTime, "level_reach_fly");
-      sound(kLands, "level_box_collection");
-      sequence_->InsertCallback(kLands, [this] { TellOfBox(0, 0, kTold); });
+      sound(kLandDelay, "level_box_collection");
+      sequence_->InsertCallback(kLandDelay, [this] { TellOfBox(0, 0, kTipTime); });
       return;
     }
-    constexpr float kShakes = 2.3F, kFlyOut = 3.3F, kOpens = 3.6F;
+    constexpr float kShakeDelay = 2.3F, kFlyOutDelay = 3.3F, kOpenDelay = 3.6F;
     OpenBox(reachIndex_, false);
     NameAims(reachIndex_);  // the next level's number appears only when this box is open
-    sound(kShown, "level_box_fly");
-    sound(kShakes, "level_box_shake");
-    turn(kShakes, reachIndex_);
-    sequence_->InsertCallback(kFlyOut, [this] { FlyOut(*boxes_[reachIndex_]); });
-    sound(kOpens, "level_box_open");
-    sequence_->InsertCallback(kOpens, [this] { OpenBox(reachIndex_, true); });
+    sound(kPopDelay, "level_box_fly");
+    sound(kShakeDelay, "level_box_shake");
+    turn(kShakeDelay, reachIndex_);
+    sequence_->InsertCallback(kFlyOutDelay, [this] { FlyOut(*boxes_[reachIndex_]); });
+    sound(kOpenDelay, "level_box_open");
+    sequence_->InsertCallback(kOpenDelay, [this] { OpenBox(reachIndex_, true); });
   }
   // Shows the box's contents above it, until the player gets them.
   void FlyOut(const Node& box) {
-    constexpr float kFlightTime = 0.35F, kAbove = 190;
+    constexpr float kFlightTime = 0.35F, kHeight = 190;
     for (const Node* const each : box.Find("Tip/Goods")->Children()) {
       if (!each->ActiveSelf()) continue;
       flying_.push_back(each->Copy(box.Find("spBox")->Parent()));
@@ -122,7 +122,7 @@ class UINewSprintLevel : public RushMain {
       thing.anchorMin = thing.anchorMax = {0.5F, 0.5F};
       thing.anchoredPosition = {};
       thing.scale = {0, 0, 1};
-      AnchorMoveTo(thing, {each->anchoredPosition.x, kAbove}, kFlightTime);
+      AnchorMoveTo(thing, {each->anchoredPosition.x, kHeight}, kFlightTime);
       ScaleTo(thing, 1, kFlightTime);
     }
   }
@@ -175,13 +175,13 @@ class UINewSprintLevelInit : public RushBanner {
   }
   void Press() override { PlayerLevels().ShowNewSprintLevelMain(0, false); }
   void OnOpen() override {
-    constexpr float kShowTime = 2, kFlightTime = 0.7F, kSmall = 0.2F;
+    constexpr float kShowTime = 2, kFlightTime = 0.7F, kEndScale = 0.2F;
     GetSystem<ISoundSystem>()->PlaySound("level_bingo_get");
     Sequence(*this)
         ->AppendInterval(kShowTime)
         ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("level_bingo_fly"); })
         ->Append(AnchorMoveTo(*nAnim, AtLevelBar(*nTarget), kFlightTime))
-        ->Join(ScaleTo(*nAnim, kSmall, kFlightTime))
+        ->Join(ScaleTo(*nAnim, kEndScale, kFlightTime))
         ->OnComplete([this] {
           Land();
           if (!PlayerLevels().GetIsSprintLevelFirst(Data<UINewSprintLevelInitData>()->first)) return Slide();

@@ -27,11 +27,11 @@ class UISprintLevel : public RushMain {
   int Rules() const override { return LayerID::UISprintLevelRule; }
   void CloseButton() override { CloseSelf(); }
   void OnInit() override {
-    constexpr int kAlone = 12, kBesideAnother = 6;
+    constexpr int kDigitsAlone = 12, kDigitsBesideGoods = 6;
     const auto rush = Rush();
     if (!rush) return;
     ShowTasks(rush->tasks);
-    FillGreatPrize(gold_, rush->finishAwards, rush->finishAwards.size() == 1 ? kAlone : kBesideAnother);
+    FillGreatPrize(gold_, rush->finishAwards, rush->finishAwards.size() == 1 ? kDigitsAlone : kDigitsBesideGoods);
     TellOfClosedBoxes();
     CountDown(rush->expireTime, [this] {
       GetModel<IClientState>()->ClearLevelRushInfo();
@@ -62,11 +62,11 @@ class UISprintLevelInit : public RushBanner {
   }
   void Press() override { PlayerLevels().ShowSprintLevelMain(); }
   void OnOpen() override {
-    constexpr float kShowTime = 2, kFlightTime = 0.7F, kSmall = 0.2F;
+    constexpr float kShowTime = 2, kFlightTime = 0.7F, kEndScale = 0.2F;
     Sequence(*this)
         ->AppendInterval(kShowTime)
         ->Append(AnchorMoveTo(*nAnim, AtLevelBar(*nTarget), kFlightTime))
-        ->Join(ScaleTo(*nAnim, kSmall, kFlightTime))
+        ->Join(ScaleTo(*nAnim, kEndScale, kFlightTime))
         ->OnComplete([this] {
           Land();
           Slide();

@@ -17,8 +17,8 @@
 using namespace Define::C_Common;
 
 void EXShopItem::PlayAnim() {
-  constexpr float kLarge = 1.07F, kRises = 0.12F, kFalls = 0.2F;
-  Swell(*node, kLarge, kRises, kFalls);  // the card only swells, so that it can be pressed meanwhile
+  constexpr float kSwellScale = 1.07F, kGrowTime = 0.12F, kShrinkTime = 0.2F;
+  Swell(*node, kSwellScale, kGrowTime, kShrinkTime);  // the card only swells, so that it can be pressed meanwhile
 }
 
 void EXShopItem::InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, int limitNum) {

@@ -106,13 +106,13 @@ class GoodsInfoPop : public SystemView {
   }
   // Fits the frame to the number of goods. Without coins or diamonds, the goods move up into their place.
   void FitTo(int cells) {
-    constexpr float kCell = 104, kFoot = 30, kButton = 140;
+    constexpr float kCellHeight = 104, kBottomMargin = 30, kButtonHeight = 140;
     const bool hasAmount = !goodsValue->GetText().empty();
     goods->SetActive(hasAmount);
     lAlso->SetActive(hasAmount && cells > 0);
     if (!hasAmount) content->anchoredPosition.y = goods->anchoredPosition.y;
-    Frame->SetHeight(-content->anchoredPosition.y + kCell * float((cells + 1) / 2) + kFoot +
-                     (buy->node->ActiveSelf() ? kButton : 0));
+    Frame->SetHeight(-content->anchoredPosition.y + kCellHeight * float((cells + 1) / 2) + kBottomMargin +
+                     (buy->node->ActiveSelf() ? kButtonHeight : 0));
   }
 
   void OnListenButton() override {

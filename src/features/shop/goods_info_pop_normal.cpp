@@ -37,9 +37,10 @@ class GoodsInfoPopNormal : public SystemView {
   }
   // Fits the frame to the number of rows. The layout has room for three rows and the button.
   void FitTo(int rows, bool hasButton) {
-    constexpr int kRoom = 3;
-    constexpr float kRow = 102, kButton = 130;
-    Frame->SetHeight(Frame->Size().y + kRow * float(std::max(1, rows) - kRoom) - (hasButton ? 0 : kButton));
+    constexpr int kLayoutRows = 3;
+    constexpr float kRowHeight = 102, kButtonHeight = 130;
+    Frame->SetHeight(Frame->Size().y + kRowHeight * float(std::max(1, rows) - kLayoutRows) -
+                     (hasButton ? 0 : kButtonHeight));
   }
   void AddRow(const Pro_GoodsInfo& goods) {
     Node* const row = itemObj.Make(content.Get());

@@ -102,9 +102,9 @@ Task<> Payments::Buy(Product product, std::string name, int scene) {
     GetSystem<ISDKSystem>()->ShowToast(why);
     co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
   }
-  const bool isMore = product->scene == int(ItemSceneID::Gacha);  // capsules are for sale while their pack is shown
-  if (isMore ? IsPaying() : IsBuying()) {
-    if ((IsShowing() && !isMore) || std::ranges::any_of(orders_, &Order::isPaid))
+  const bool isCapsule = product->scene == int(ItemSceneID::Gacha);  // capsules are for sale while their pack is shown
+  if (isCapsule ? IsPaying() : IsBuying()) {
+    if ((IsShowing() && !isCapsule) || std::ranges::any_of(orders_, &Order::isPaid))
       GetSystem<ISDKSystem>()->ShowToast("One moment please");
     co_return;
   }
@@ -135,8 +135,8 @@ void Payments::TakePhoneReply(bool isPaid, int itemID) {
   }
   answered->isPaid = true;
   answered->until = Time::RealNow() + kReportTime;
-  constexpr double kAtOnce = 0.5;  // seconds before "Please wait", as the server's report may be on its way
-  After(*this, kAtOnce, [this] {
+  constexpr double kPause = 0.5;  // seconds before "Please wait", as the server's report may be on its way
+  After(*this, kPause, [this] {
     if (std::ranges::any_of(orders_, &Order::isPaid)) wait_.Begin();
   });
 }
@@ -211,11 +211,11 @@ Task<> Payments::ShowPurchase(Result report, ReceiptList receipts) {
 }
 
 Task<> Payments::BreakPig(int itemID) {
-  constexpr double kBreaks = 3;  // seconds
+  constexpr double kBreakTime = 3;  // seconds
   const QueuedPopUp mine(PopUpPriority::Purchase, *this);
   GetNet<IPlatNet>()->ReqSaveInfo();
   SendEvent(PigPaidEvent{itemID});
-  co_await RealSeconds(kBreaks);
+  co_await RealSeconds(kBreakTime);
 }
 
 // Marks the award as seen once COLLECT is pressed, but not if a change of scenes closes it.

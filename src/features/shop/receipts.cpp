@@ -6,9 +6,9 @@
 #include "engine/time.h"
 #include "rules/receipts.h"
 
-static constexpr auto kSeen = "SeenPurchases";
+static constexpr auto kStorageKey = "SeenPurchases";
 static std::vector<std::string> Seen() {
-  return System<IStorageSystem>()->GetDataByIdOr<std::vector<std::string>>(kSeen);
+  return System<IStorageSystem>()->GetDataByIdOr<std::vector<std::string>>(kStorageKey);
 }
 
 void Receipts::BeginLine() {
@@ -36,7 +36,7 @@ bool Receipts::IsLater(const std::string& receipt, const std::string& than) {
 void Receipts::Saw(const std::string& receipt) {
   std::vector<std::string> seen = Seen();
   seen.push_back(receipt);
-  System<IStorageSystem>()->SetDataById(kSeen, seen);
+  System<IStorageSystem>()->SetDataById(kStorageKey, seen);
   ConfirmSeen();
 }
 
@@ -51,7 +51,7 @@ void Receipts::TakeAnswer() {
   if (confirmed_ == 0) return;
   std::vector<std::string> seen = Seen();
   std::erase_if(seen, [this](const std::string& each) { return (each + ' ').starts_with(reported_.front() + ' '); });
-  System<IStorageSystem>()->SetDataById(kSeen, seen);
+  System<IStorageSystem>()->SetDataById(kStorageKey, seen);
   reported_.erase(reported_.begin());
   --confirmed_;
 }

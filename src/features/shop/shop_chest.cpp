@@ -87,7 +87,7 @@ void ShopChest::Check(Then then) {
 
 Task<> ShopChest::Open() {
   constexpr double kPause = 0.5, kShowTime = 2, kLightTime = 1, kOpenTime = 1;
-  constexpr float kEntryTime = 0.4F, kFlightTime = 0.5F, kLarge = 2;
+  constexpr float kEntryTime = 0.4F, kFlightTime = 0.5F, kKeyScale = 2;
   Image& last = *Key[kKeys - 1];
   for (int i = 0; i < kKeys; ++i) Key[i]->Show(i + 1 < kKeys);
   co_await Seconds(kPause);
@@ -99,7 +99,7 @@ Task<> ShopChest::Open() {
   key->SetPosition({place.Center().x, place.Top() + place.height, 0});
   key->scale = {0, 0, 1};
   key->SetActive(true);
-  ScaleTo(*key, kLarge, kEntryTime)->SetEase(Ease::OutBack);
+  ScaleTo(*key, kKeyScale, kEntryTime)->SetEase(Ease::OutBack);
   co_await Seconds(kShowTime);
   ScaleTo(*key, 1, kFlightTime);
   MoveTo(*key, place.Center(), kFlightTime)->SetEase(Ease::InQuad);

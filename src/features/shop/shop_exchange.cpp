@@ -54,7 +54,7 @@ void ShopExchange::OnListenEvent() {
 }
 
 void ShopExchange::Build(bool animated) {
-  constexpr float kHigh = 365, kFirst = -195;
+  constexpr float kRowHeight = 365, kFirstRowY = -195;
   lPoints->SetText(std::to_string(GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::ExchangeCoin)));
   for (const auto& row : std::exchange(rows_, {}))
     if (row) row->node->Destroy();
@@ -65,11 +65,11 @@ void ShopExchange::Build(bool animated) {
   for (std::size_t i = 0; i < cfg->exchangeCfg.size(); ++i) {
     const Ref<EXShopItem> row = mResLoader->Instantiate<EXShopItem>("EXShopItem", Offers.Get());
     if (!row) return;
-    CardColumns::Place(*row->node, int(i % 2), kFirst - kHigh * float(i / 2));
+    CardColumns::Place(*row->node, int(i % 2), kFirstRowY - kRowHeight * float(i / 2));
     row->InitGoods(cfg->exchangeCfg[i], i < left.size() ? left[i] : *cfg->exchangeCfg[i]->limitNum);
     rows_.push_back(row);
   }
-  Offers->SetSize({CardColumns::kWidth, kHigh * float((rows_.size() + 1) / 2) + 20});
+  Offers->SetSize({CardColumns::kWidth, kRowHeight * float((rows_.size() + 1) / 2) + 20});
   if (animated) PlayAnim();
 }
 

@@ -70,8 +70,8 @@ void ShopItem::OnListenEvent() {
 }
 
 void ShopItem::PlayAnim() {
-  constexpr float kLarge = 1.07F, kRises = 0.12F, kFalls = 0.2F;
-  Swell(*root, kLarge, kRises, kFalls);  // the card only swells, so that it can be pressed meanwhile
+  constexpr float kSwellScale = 1.07F, kGrowTime = 0.12F, kShrinkTime = 0.2F;
+  Swell(*root, kSwellScale, kGrowTime, kShrinkTime);  // the card only swells, so that it can be pressed meanwhile
 }
 
 // --- Price and amounts ---

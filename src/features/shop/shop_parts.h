@@ -121,10 +121,10 @@ class ShopPriceList : public AbstractMonoController {
 
 // Two columns of cards. `Perform` animates the cards, two at a time.
 struct CardColumns {
-  static constexpr float kLeft = 205, kRight = 545, kWidth = 720;
+  static constexpr float kLeftX = 205, kRightX = 545, kWidth = 720;
   static void Place(Node& card, int column, float y) {
     card.anchorMin = card.anchorMax = {0, 1};
-    card.anchoredPosition = {column == 0 ? kLeft : kRight, y};
+    card.anchoredPosition = {column == 0 ? kLeftX : kRightX, y};
   }
   template <class Card>
   static Task<> Perform(std::vector<Ref<Card>> cards) {

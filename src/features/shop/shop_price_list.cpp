@@ -20,7 +20,7 @@ void ShopPriceList::OnListenEvent() {
 }
 
 void ShopPriceList::Fill() {
-  constexpr float kFirst = -175, kHigh = 410, kGap = 80;
+  constexpr float kFirstRowY = -175, kRowHeight = 410, kGap = 80;
   constexpr std::size_t kBlock = 6;
   const auto& looks = GetModel<ILobbyModel>()->GetISShopConfig();
   auto packs = GetSystem<IShopSystem>()->GetShopArr(
@@ -30,12 +30,12 @@ void ShopPriceList::Fill() {
     const Ref<ShopItem> row = mResLoader->Instantiate<ShopItem>("ShopItem", Prices.Get());
     if (!row) return;
     const std::size_t i = rows_.size();
-    CardColumns::Place(*row->node, int(i % 2), kFirst - kHigh * float(i / 2) - kGap * float(i / kBlock));
+    CardColumns::Place(*row->node, int(i % 2), kFirstRowY - kRowHeight * float(i / 2) - kGap * float(i / kBlock));
     rows_.push_back(row);
   }
   for (std::size_t i = 0; i < packs.size(); ++i) rows_[i]->InitGoods(packs[i], looks.at(packs[i]->itemID), false);
   const std::size_t lines = (packs.size() + 1) / 2, gaps = packs.empty() ? 0 : (packs.size() - 1) / kBlock;
-  Prices->SetSize({CardColumns::kWidth, kHigh * float(lines) + kGap * float(gaps)});
+  Prices->SetSize({CardColumns::kWidth, kRowHeight * float(lines) + kGap * float(gaps)});
 }
 
 void ShopPriceList::PlayAnim() { StartRoutine(CardColumns::Perform(rows_)); }

@@ -105,9 +105,10 @@ ItemSceneID ShopSystem::JudgeItemSceneID(int itemID) {
 msg::Sub<GachaCfg> ShopSystem::GetNiuDanJiCfg(double price) {
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg || cfg->gachaCfg.empty()) return {};
-  constexpr int kFirst = Define::C_Common::GoodsID::ShopGashapon_1, kLast = Define::C_Common::GoodsID::ShopGashapon_3;
-  if (price >= kFirst && price <= kLast) {
-    const auto place = price == std::floor(price) ? std::size_t(price) - kFirst : 0;
+  constexpr int kFirstCapsule = Define::C_Common::GoodsID::ShopGashapon_1,
+                kLastCapsule = Define::C_Common::GoodsID::ShopGashapon_3;
+  if (price >= kFirstCapsule && price <= kLastCapsule) {
+    const auto place = price == std::floor(price) ? std::size_t(price) - kFirstCapsule : 0;
     return cfg->gachaCfg[std::min(place, cfg->gachaCfg.size() - 1)];
   }
   msg::Sub<GachaCfg> found = cfg->gachaCfg[0];

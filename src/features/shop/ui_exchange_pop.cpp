@@ -28,10 +28,10 @@ class UIExchangePop : public SystemView {
   int Points() { return GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::ExchangeCoin); }
 
   void OnOpen() override {
-    constexpr int kNoLimit = -1, kMost = 99;
+    constexpr int kNoLimit = -1, kMaxNumber = 99;
     const auto data = Data<UIExchangePopData>();
     const int affordable = data->price > 0 ? Points() / data->price : 0;
-    maxNum_ = std::max(1, std::min(affordable, data->limitNum == kNoLimit ? kMost : data->limitNum));
+    maxNum_ = std::max(1, std::min(affordable, data->limitNum == kNoLimit ? kMaxNumber : data->limitNum));
     count_min->SetText("1");
     count_max->SetText(std::to_string(maxNum_));
     Slider->SetRange(1, float(maxNum_), true);

@@ -83,17 +83,17 @@ class UILobbyShop : public PopBackView {
     if (Label2->node->ActiveSelf()) AddPriceList();
   }
   void AddPriceList() {
-    constexpr float kNarrow = 162;
-    for (const Page& page : pages_) page.tab->node->SetWidth(kNarrow);
+    constexpr float kNarrowTabWidth = 162;
+    for (const Page& page : pages_) page.tab->node->SetWidth(kNarrowTabWidth);
     prices_ = AllPacks->GetOrAdd<ShopPriceList>();
   }
 
   // Shows the treasure key that each purchase brings.
   void ShowKey() {
-    constexpr float kAside = 82, kBelow = 56;
+    constexpr float kLeftMargin = 82, kTopMargin = 56;
     const Rect all = node->LocalRect();
     GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*node, EnumTreasureKey::Shop,
-                                                         {all.x + kAside, all.y + all.height - kBelow, 0}, 1);
+                                                         {all.x + kLeftMargin, all.y + all.height - kTopMargin, 0}, 1);
   }
 
   void OnOpen() override {
@@ -160,10 +160,10 @@ class UILobbyShop : public PopBackView {
     return GetSystem<IShopSystem>()->InitShopArr(cfg->storeInfo->productInfos, cfg->storeCoinGear, cfg->storeGoldGear);
   }
   void FillList() {
-    constexpr float kFirst = -175, kHigh = 410, kGap = 80, kBelow = 35;
+    constexpr float kFirstRowY = -175, kRowHeight = 410, kGap = 80, kBottomMargin = 35;
     for (const auto& row : std::exchange(rows_, {}))
       if (row) row->node->Destroy();
-    float y = kFirst;
+    float y = kFirstRowY;
     if (!league_) league_ = mResLoader->Instantiate("UIRankAdd", Packs.Get());
     if (league_ && league_->ActiveSelf()) {  // the league's bonus is above the packs
       constexpr float kTag = 84;
@@ -176,9 +176,9 @@ class UILobbyShop : public PopBackView {
     for (const auto& product : Products()) {
       const char digit = std::to_string(std::abs(*product->showType))[0];
       if (kind != 0 && digit != kind) {
-        y -= (column == 1 ? kHigh : 0) + kGap;
+        y -= (column == 1 ? kRowHeight : 0) + kGap;
         column = 0;
-        diamondsBelow_ = kFirst - y;
+        diamondsBelow_ = kFirstRowY - y;
       }
       kind = digit;
       const Ref<ShopItem> row = mResLoader->Instantiate<ShopItem>("ShopItem", Packs.Get());
@@ -186,10 +186,10 @@ class UILobbyShop : public PopBackView {
       CardColumns::Place(*row->node, column, y);
       rows_.push_back(row);
       column = 1 - column;
-      if (column == 0) y -= kHigh;
+      if (column == 0) y -= kRowHeight;
     }
-    const float lowest = column == 1 ? y - kHigh : y;
-    Packs->SetSize({CardColumns::kWidth, -(lowest - kFirst) + kBelow});
+    const float lowest = column == 1 ? y - kRowHeight : y;
+    Packs->SetSize({CardColumns::kWidth, -(lowest - kFirstRowY) + kBottomMargin});
     FillRows();
   }
   void FillRows() {

@@ -37,7 +37,8 @@ void NotiffyRankJSEndCommond::OnExecute() {
 
 void EnterLastTableCommand::OnExecute() {
   using enum C_UILobby::LobbyEntryAreaEnum;
-  constexpr EnterTable kFirst{.playID = 101, .area = New_Theme}, kWhenLocked{.playID = 119, .area = High_Hot};
+  constexpr EnterTable kFirstMachine{.playID = 101, .area = New_Theme},
+      kMachineIfLocked{.playID = 119, .area = High_Hot};
   const Ref<IQuestModel> quest = GetModel<IQuestModel>();
   if (quest->IsInQuest() || quest->IsInQuestRookie() || GetSystem<ISceneSystem>()->IsInGame()) return;
   const auto isLocked = [this](const EnterTable& table) {
@@ -45,7 +46,7 @@ void EnterLastTableCommand::OnExecute() {
   };
   const auto last =
       GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<EnterTable>>(S_UIThemeUser::EnterTableCommand);
-  EnterTable table = !last ? kFirst : isLocked(*last) ? kWhenLocked : *last;
+  EnterTable table = !last ? kFirstMachine : isLocked(*last) ? kMachineIfLocked : *last;
   table.loadScene = true;
   SendCommand<EnterTableCommand>(table);
 }

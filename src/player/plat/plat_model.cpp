@@ -222,14 +222,14 @@ Sub<SocialCfg> PlatModel::GetSocialCfg(int playID) const {
 }
 
 Sub<SceneInfo> PlatModel::GetSceneCfg(int playID, int sceneID) const {
-  constexpr int kLast = -1;
+  constexpr int kLastScene = -1;
   for (const auto& play : Read(mPlatCfg).hallPlayCfg) {
     if (play->playID != playID) continue;
     if (play->sceneInfo.empty()) {
       LogError(FormatText("GetSceneCfg {0} Count 0", playID));
       return {};
     }
-    if (sceneID == kLast) return play->sceneInfo.back();
+    if (sceneID == kLastScene) return play->sceneInfo.back();
     if (const auto scene = Find(play->sceneInfo, &SceneInfo::sceneID, sceneID)) return scene;
   }
   LogWarning(FormatText("GetSceneCfg {0} Not Find", playID));

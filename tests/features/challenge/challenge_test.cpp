@@ -62,13 +62,13 @@ TEST(MergeBoard, EachCellOpensWithOneLevel) {
 
 // Both bubbles have reached their end, but each needs a request of its own.
 TEST(MergeBoard, EachBubbleEndsAlone) {
-  constexpr std::int64_t kNow = 1'000, kOther = 1'091;
+  constexpr std::int64_t kNow = 1'000, kSecondEnd = 1'091;
   MergeTable table(1);
   MergeTable::Game game = table.New(1);
   table.BeginLevel(game, 1, 1, 1);
   const int first = table.Blow(game, 104, kNow)->pos;
   const int second = table.Blow(game, 104, kNow + 1)->pos;
-  table.EndBubble(game, kOther - 1, kOther);
+  table.EndBubble(game, kSecondEnd - 1, kSecondEnd);
   EXPECT_FALSE(table.BubbleAt(game, first));
   EXPECT_EQ(game.wheel->pos[std::size_t(first)], 601);
   EXPECT_TRUE(table.BubbleAt(game, second));

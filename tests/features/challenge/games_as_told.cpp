@@ -209,9 +209,10 @@ void ExpectPipesAsTold(Driver& game) {
     for (const Node* const joint : lane.Find("Way")->Children()) {
       if (!joint->ActiveSelf() || !joint->Find("elbow")) continue;
       const Color color = joint->Find("elbow")->Get<Image>()->color;
-      constexpr float kAlike = 0.05F;
-      joints +=
-          std::abs(color.r - water.r) + std::abs(color.g - water.g) + std::abs(color.b - water.b) < kAlike ? "=" : "-";
+      constexpr float kTolerance = 0.05F;
+      joints += std::abs(color.r - water.r) + std::abs(color.g - water.g) + std::abs(color.b - water.b) < kTolerance
+                    ? "="
+                    : "-";
     }
     const int all = PipeBoard::JointsOf(level, pipe);
     EXPECT_EQ(joints, std::string(std::size_t(laid), '=') + std::string(std::size_t(all - laid), '-')) << pipe;

@@ -68,9 +68,9 @@ struct KilledWhilePaying : CrashFixture, Buyer, testing::WithParamInterface<std:
   }
   // Collects all awards that open, and returns the coins of each.
   std::vector<std::int64_t> SeeAll() {
-    constexpr int kQuiet = 8;
+    constexpr int kIdleFrames = 8;
     std::vector<std::int64_t> all;
-    for (int quiet = 0; quiet < kQuiet; ++quiet) {
+    for (int idle = 0; idle < kIdleFrames; ++idle) {
       DeclineCapsules();
       if (!game.Sees("UIAward")) continue;
       all.push_back(0);

@@ -76,11 +76,11 @@ struct Capsules : PurchaseFixture {
   }
   int looks = 0;
   bool PressOn(const std::string& page) override {
-    constexpr int kPatience = 60;
+    constexpr int kMaxLooks = 60;
     if (page != "UIShopGashapon") return page == "UIGashaponEnd";
     if (!game.Sees("UIShopGashapon/btn_close"))
       PressAgain();  // the button draws now
-    else if (++looks > kPatience)
+    else if (++looks > kMaxLooks)
       SayNo(*this);
     return true;
   }

@@ -213,16 +213,16 @@ TEST_F(Purchases, APassShownOnAnotherPhoneIsSoldAgainInTheNextSeason) {
 
 // The game hears of the payment one frame after it. The price is pressed in every frame around that time.
 TEST_F(Purchases, PressingAPriceAsThePaymentEndsIsChargedOnce) {
-  constexpr int kPaid = 120, kAround = 9;  // frames
+  constexpr int kPaidFrame = 120, kMaxDistance = 9;  // frames
   LogIn("vip 7 0\n");
   const auto product = System<IShopSystem>()->GetShopInfo(339);
-  for (int purchase = 0; purchase < EnvNumber("PURCHASES", 2 * kAround); ++purchase) {
-    const int from = kPaid - kAround + purchase % (2 * kAround);
+  for (int purchase = 0; purchase < EnvNumber("PURCHASES", 2 * kMaxDistance); ++purchase) {
+    const int from = kPaidFrame - kMaxDistance + purchase % (2 * kMaxDistance);
     const std::int64_t before = Cents();
     NextPayments("paid 2\n");
     Press(product);
     game.Wait(from / game.pace);
-    for (int frame = from; frame < kPaid + kAround; ++frame) {
+    for (int frame = from; frame < kPaidFrame + kMaxDistance; ++frame) {
       Press(product);
       game.Wait(1 / game.pace);
     }

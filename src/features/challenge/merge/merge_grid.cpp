@@ -13,9 +13,9 @@ static BLevelModel& Data() { return BLevelModel::Instance(); }
 // --- Cells ---
 
 Vec2 MergeGrid::PlaceOf(int cell) const {
-  constexpr Vec2 kFirst{68, -66.5F}, kStep{111.5F, -112.5F};
+  constexpr Vec2 kFirstCell{68, -66.5F}, kStep{111.5F, -112.5F};
   const Vec2 corner{-Items->Size().x / 2, Items->Size().y / 2};
-  return corner + kFirst + kStep * Vec2{float(cell % MergeBoard::kColumns), float(cell / MergeBoard::kColumns)};
+  return corner + kFirstCell + kStep * Vec2{float(cell % MergeBoard::kColumns), float(cell / MergeBoard::kColumns)};
 }
 int MergeGrid::CellAt(Vec2 position) const {
   int nearest = 0;

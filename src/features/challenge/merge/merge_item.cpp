@@ -21,20 +21,20 @@ void MergeItem::Show(int item, State how, bool isWanted) {
 }
 
 void MergeItem::Pulse(bool pulses) {
-  constexpr float kLarge = 1.14F, kBeatTime = 0.35F;
+  constexpr float kMaxScale = 1.14F, kBeatTime = 0.35F;
   if (pulse_) pulse_->Kill();
   pulse_ = nullptr;
   Content->node->scale = {1, 1, 1};
-  if (pulses) pulse_ = ScaleTo(*Content->node, kLarge, kBeatTime)->SetLoops(-1, Loop::Yoyo);
+  if (pulses) pulse_ = ScaleTo(*Content->node, kMaxScale, kBeatTime)->SetLoops(-1, Loop::Yoyo);
 }
 
 void MergeItem::Bounce() {
-  constexpr float kSmall = 0.7F, kLarge = 1.2F, kStep = 0.14F;
+  constexpr float kMinScale = 0.7F, kMaxScale = 1.2F, kStepTime = 0.14F;
   Pulse(false);
   Sequence(*Content->node)
-      ->Append(ScaleTo(*Content->node, kSmall, kStep))
-      ->Append(ScaleTo(*Content->node, kLarge, kStep))
-      ->Append(ScaleTo(*Content->node, 1, kStep));
+      ->Append(ScaleTo(*Content->node, kMinScale, kStepTime))
+      ->Append(ScaleTo(*Content->node, kMaxScale, kStepTime))
+      ->Append(ScaleTo(*Content->node, 1, kStepTime));
 }
 
 // --- Dragging ---

@@ -88,14 +88,14 @@ class UIMergeLevel : public SystemView {
     StartRoutine(EndLevel());
   }
   Task<> EndLevel() {
-    constexpr double kPause = 0.8, kSoon = 0.1, kDone = 1.167;
+    constexpr double kPause = 0.8, kMarkDelay = 0.1, kMarkTime = 1.167;
     co_await Seconds(kPause);
     const auto game = Challenge().Merging();
     if (!game) co_return CloseSelf();
     GetSystem<ISoundSystem>()->PlaySound("levelup_complete");
-    co_await Seconds(kSoon);
+    co_await Seconds(kMarkDelay);
     ShowDone(level_ = game->lv);
-    co_await Seconds(kDone);
+    co_await Seconds(kMarkTime);
     prize_.Begin();
     ReqMergeCollect(4, -1, {}, -1, -1, level_, -1, -1);
   }

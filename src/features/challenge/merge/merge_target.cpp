@@ -10,11 +10,11 @@
 
 void MergeTarget::Fill(const msg::Sub<PlatEvent::TMergeTarget>& order) {
   constexpr int kDigits = 3;
-  constexpr float kEdges = 30, kLeast = 170;
+  constexpr float kMargins = 30, kMinWidth = 170;
   data = order;
   Txt->SetText("+" + Coins::TransSymbolValue(order->reward, kDigits));
   MergeItemNode.Original()->SetActive(false);
-  float width = kEdges;
+  float width = kMargins;
   for (const auto& wanted : order->toolANum) {
     Node* const made = MergeItemNode.Make(Content.Get());
     const int id = wanted->goodsId;
@@ -27,7 +27,7 @@ void MergeTarget::Fill(const msg::Sub<PlatEvent::TMergeTarget>& order) {
     objects_.push_back(made);
     width += made->Size().x;
   }
-  node->SetWidth(std::max(width, kLeast));
+  node->SetWidth(std::max(width, kMinWidth));
 }
 
 bool MergeTarget::CheckTarget() {

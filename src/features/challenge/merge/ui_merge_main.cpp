@@ -60,8 +60,8 @@ class UIMergeMain : public SystemView {
   std::vector<Ref<MergeTarget>> targets;
   Sub<MergeGame> cacheData;  // the next level, until it begins
   Ref<MergeTarget> collecting_;
-  TimerId patience_;  // runs while a reply is pending
-  int sellPos = -1;   // cell of the item that is being sold; -1: none
+  TimerId timeOut_;  // runs while a reply is pending
+  int sellPos = -1;  // cell of the item that is being sold; -1: none
   bool isSplitting_ = false;
   bool isEnding_ = false;  // the final prize is being shown
   // Cell that was selected before this touch. A second tap on coins or diamonds collects them.
@@ -116,8 +116,8 @@ class UIMergeMain : public SystemView {
 
   // Shrinks the board on short screens.
   void FitBoard() {
-    constexpr float kAbove = 308, kBelow = 244;
-    const float room = Board->Parent()->Size().y - kAbove - kBelow;
+    constexpr float kHeaderHeight = 308, kFooterHeight = 244;
+    const float room = Board->Parent()->Size().y - kHeaderHeight - kFooterHeight;
     const float scale = std::clamp(room / Board->Size().y, 0.3F, 1.F);
     Board->scale = {scale, scale, 1};
   }
@@ -214,11 +214,11 @@ class UIMergeMain : public SystemView {
   void Ask(Request request) {
     Data().PlayAnim(true);
     Await(true);
-    patience_ = After(kResponseTimeout, [] { ReqGetChallengeGameInfo(); });
+    timeOut_ = After(kResponseTimeout, [] { ReqGetChallengeGameInfo(); });
     request();
   }
   void Await(bool isDue) {
-    Cancel(patience_);
+    Cancel(timeOut_);
     for (const Element<Button>* const button : {&AbilityIcon, &WildIcon}) (*button)->SetInteractable(!isDue);
   }
   void EndRequest() {
@@ -270,11 +270,11 @@ class UIMergeMain : public SystemView {
     });
     Listen<ChallengeMergeAwardEvent>([this](const ChallengeMergeAwardEvent& event) { TakeAward(event.msg); });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-      constexpr int kFull = 13, kIllegal = -6;
-      if (event.Msg->code == kFull) ShowFull();
-      if (event.Msg->code == kIllegal) return ReqGetChallengeGameInfo();
+      constexpr int kBoardIsFull = 13, kIsOutOfStep = -6;
+      if (event.Msg->code == kBoardIsFull) ShowFull();
+      if (event.Msg->code == kIsOutOfStep) return ReqGetChallengeGameInfo();
       const int asked = event.Msg->cmd;
-      if (!patience_ || (asked != PUT_MOVE_DEGRADE_TOOL && asked != MERGE_COLLECT && asked != USE_PROP)) return;
+      if (!timeOut_ || (asked != PUT_MOVE_DEGRADE_TOOL && asked != MERGE_COLLECT && asked != USE_PROP)) return;
       collecting_ = nullptr;  // the order stays, and the player can go on
       sellPos = -1;
       isSplitting_ = false;
@@ -322,8 +322,8 @@ class UIMergeMain : public SystemView {
       CancelClickItem();
     else
       isSold ? tips_->ShowUndo(*chosen) : tips_->ShowItem(*chosen);
-    if (!isFlying || !patience_) return EndRequest();
-    Cancel(patience_);
+    if (!isFlying || !timeOut_) return EndRequest();
+    Cancel(timeOut_);
     After(MergeGrid::kFlightTime, [this] { EndRequest(); });
   }
 
@@ -445,7 +445,7 @@ class UIMergeMain : public SystemView {
     Data().PlayAnim(true);
     Challenge().GameInfo()->mergeGame = next;
     if (next->lv == 0) {
-      co_await UIChallengeTreasure::LetCome(node);
+      co_await UIChallengeTreasure::ShowPending(node);
       co_return CheckFinal();
     }
     co_await grid_->Open(next->lv - 1);

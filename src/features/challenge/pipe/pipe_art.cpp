@@ -9,8 +9,8 @@ using namespace palette;
 namespace {
 
 constexpr Tone kCopper{Rgb(0xffc59a), Rgb(0xc96f3b), Rgb(0x7c3516)};
-constexpr Tone kQuiet{Rgb(0x6cc0da), Rgb(0x1c7f9f), Rgb(0x0c4660)};
-constexpr Color kDeep = Rgb(0x06243a);
+constexpr Tone kButtonTone{Rgb(0x6cc0da), Rgb(0x1c7f9f), Rgb(0x0c4660)};
+constexpr Color kPanelColor = Rgb(0x06243a);
 
 Box All(const Bitmap& into) { return {0, 0, float(into.width), float(into.height)}; }
 
@@ -41,19 +41,19 @@ void DrawWall(Bitmap& into, float scale) {
 }
 
 void DrawPanel(Bitmap& into, float scale) {
-  constexpr float kSmallest = 260, kRivet = 5, kIn = 20;
+  constexpr float kMinSizeForRivets = 260, kRivet = 5, kInset = 20;
   const Box all = All(into);
   const float radius = std::min(24 * scale, std::min(all.width, all.height) / 4), edge = std::max(1.F, 4 * scale);
   FillRound(into, all, radius, {kCopper.light, kCopper.dark});
-  FillRound(into, all.Inset(edge), radius - edge, kDeep);
+  FillRound(into, all.Inset(edge), radius - edge, kPanelColor);
   FillRound(into, all.Inset(edge * 1.5F), radius - edge * 1.5F, {Rgb(0x1c6e9a), Rgb(0x0d3b5a)});
   Box shine = all.Inset(edge * 2);
   shine.height = std::min(shine.height, 60 * scale);
   FillRound(into, shine, radius - 2 * edge, {Rgb(0xffffff, 0.14F), Rgb(0xffffff, 0)});
-  if (std::min(all.width, all.height) < kSmallest * scale) return;
-  for (const float x : {kIn * scale, all.width - kIn * scale})
-    for (const float y : {kIn * scale, all.height - kIn * scale}) {
-      FillShape(into, all, CircleAt({x, y + scale}, (kRivet + 1) * scale), kDeep);
+  if (std::min(all.width, all.height) < kMinSizeForRivets * scale) return;
+  for (const float x : {kInset * scale, all.width - kInset * scale})
+    for (const float y : {kInset * scale, all.height - kInset * scale}) {
+      FillShape(into, all, CircleAt({x, y + scale}, (kRivet + 1) * scale), kPanelColor);
       FillShape(into, {x - kRivet * scale, y - kRivet * scale, 2 * kRivet * scale, 2 * kRivet * scale},
                 CircleAt({x, y}, kRivet * scale), {kCopper.light, kCopper.dark});
     }
@@ -93,15 +93,15 @@ void DrawOwn(Bitmap& into, float scale) {
 // Three reels, each shaded like a drum.
 void DrawReels(Bitmap& into, float scale) {
   constexpr int kReels = 3;
-  constexpr Color kNear = Rgb(0x1d6f97), kFar = Rgb(0x08263a);
+  constexpr Color kFrontColor = Rgb(0x1d6f97), kBackColor = Rgb(0x08263a);
   const Box all = All(into);
   const float width = all.width / kReels, edge = std::max(1.F, 3 * scale);
   FillRound(into, all, 10 * scale, {kCopper.light, kCopper.dark});
   for (int reel = 0; reel < kReels; ++reel) {
     const Box window = Box{width * float(reel), 0, width, all.height}.Inset(edge);
     const float half = window.height / 2;
-    FillRound(into, {window.x, window.y, window.width, half}, 0, {kFar, kNear});
-    FillRound(into, {window.x, window.y + half, window.width, half}, 0, {kNear, kFar});
+    FillRound(into, {window.x, window.y, window.width, half}, 0, {kBackColor, kFrontColor});
+    FillRound(into, {window.x, window.y + half, window.width, half}, 0, {kFrontColor, kBackColor});
   }
 }
 
@@ -109,9 +109,9 @@ void DrawReels(Bitmap& into, float scale) {
 
 // Brightness of a cylinder at a position across its width. Both are from 0 to 1.
 float Shine(float across) {
-  constexpr float kEdge = 0.07F, kBody = 0.68F, kLit = 0.34F, kWide = 0.2F;
+  constexpr float kEdge = 0.07F, kBody = 0.68F, kHighlightAt = 0.34F, kHighlightWidth = 0.2F;
   if (std::min(across, 1 - across) < kEdge) return 0.3F;
-  const float away = (across - kLit) / kWide;
+  const float away = (across - kHighlightAt) / kHighlightWidth;
   return kBody - 0.2F * std::max(0.F, across - 0.6F) + (1 - kBody) * std::exp(-away * away);
 }
 void Cylinder(Bitmap& into, Box part, bool liesDown) {
@@ -127,10 +127,10 @@ void DrawTube(Bitmap& into, float) { Cylinder(into, All(into), into.width >= int
 void DrawRing(Bitmap& into, float) { Cylinder(into, All(into), into.width < into.height); }
 // A joint with a ring at its left or upper end, where it meets the previous joint.
 void DrawJoint(Bitmap& into, float scale) {
-  constexpr float kIn = 4, kRing = 9;
+  constexpr float kInset = 4, kRingWidth = 9;
   const Box all = All(into);
   const bool liesDown = all.width >= all.height;
-  const float in = kIn * scale, ring = kRing * scale;
+  const float in = kInset * scale, ring = kRingWidth * scale;
   Cylinder(into, liesDown ? Box{0, in, all.width, all.height - 2 * in} : Box{in, 0, all.width - 2 * in, all.height},
            liesDown);
   Cylinder(into, liesDown ? Box{0, 0, ring, all.height} : Box{0, 0, all.width, ring}, liesDown);
@@ -173,7 +173,7 @@ constexpr NamedPicture kPictures[] = {
     {"pipes_reels", {555, 186}, DrawReels},
     {"pipes_token", {110, 110}, DrawToken},
     {"pipes_more", {110, 110}, DrawMore},
-    {"pipes_button", {240, 92}, [](Bitmap& b, float s) { shapes::Pill(b, s, kQuiet); }},
+    {"pipes_button", {240, 92}, [](Bitmap& b, float s) { shapes::Pill(b, s, kButtonTone); }},
     {"pipes_tube", {130, 58}, DrawTube},
     {"pipes_ring", {24, 82}, DrawRing},
     {"pipes_joint", {43, 38}, DrawJoint},

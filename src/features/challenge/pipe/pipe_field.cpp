@@ -9,8 +9,8 @@ namespace {
 
 constexpr int kColumns = 10;
 constexpr float kWidth = 54, kHeight = 92;
-constexpr float kKeyAhead = 0.6F;            // size of a key that no joint has reached yet
-constexpr Color kEmpty{0.22F, 0.4F, 0.52F};  // colour of a missing joint
+constexpr float kKeyAhead = 0.6F;                   // size of a key that no joint has reached yet
+constexpr Color kMissingColor{0.22F, 0.4F, 0.52F};  // colour of a missing joint
 
 struct Figures {
   const char *thirsty, *happy, *sound;  // pictures without and with water; sound when the water arrives
@@ -50,7 +50,7 @@ Color PipeField::ColorOf(int pipe) {
 const char* PipeField::HappyGoal(int level) { return kGoals[std::clamp(level, 1, PipeBoard::kLevels) - 1].happy; }
 
 void PipeField::Paint(const Node& joint, int pipe, bool isLaid) {
-  for (const Node* const part : joint.Children()) part->Get<Image>()->SetColor(isLaid ? ColorOf(pipe) : kEmpty);
+  for (const Node* const part : joint.Children()) part->Get<Image>()->SetColor(isLaid ? ColorOf(pipe) : kMissingColor);
 }
 void PipeField::Count(int pipe, int laid) {
   const int all = int(joints_[std::size_t(pipe) - 1].size());
@@ -100,7 +100,7 @@ void PipeField::PlaceKey(int pipe, int joint, float scale) {
 }
 
 Task<> PipeField::Bring(int pipe, int won, int joint, Vec3 place) {
-  constexpr float kShown = 2.4F, kGrowTime = 0.35F;
+  constexpr float kPieceScale = 2.4F, kGrowTime = 0.35F;
   constexpr double kChangeTime = 1;
   const auto& joints = joints_[std::size_t(pipe) - 1];
   const Node& its = *joints[std::size_t(std::clamp(joint, 0, int(joints.size()) - 1))];
@@ -109,7 +109,7 @@ Task<> PipeField::Bring(int pipe, int won, int joint, Vec3 place) {
   Paint(*piece_, won, true);
   piece_->SetPosition(place);
   piece_->scale = {0, 0, 1};
-  ScaleTo(*piece_, kShown, kGrowTime)->SetEase(Ease::OutBack);
+  ScaleTo(*piece_, kPieceScale, kGrowTime)->SetEase(Ease::OutBack);
   if (pipe == won) co_return;
   GetSystem<ISoundSystem>()->PlaySound("waterPipe_changePipe");
   co_await Seconds(kChangeTime);

@@ -94,12 +94,12 @@ class UIWaterLvChoose : public BLevelView {
   }
   // Ticks the finished level, and opens the next one. A press on the new level closes the panel.
   Task<> Unlock() {
-    constexpr double kPause = 0.25, kDone = 1.25, kOpenTime = 2, kLightTime = 0.5;
+    constexpr double kPause = 0.25, kTickTime = 1.25, kOpenTime = 2, kLightTime = 0.5;
     const int now = std::clamp<int>(WaterPipeModel::Instance().GameInfo()->curLv, 2, kFinal);
     Node &last = *lv[now - 2], &next = *lv[now - 1];
     co_await Seconds(kPause);
     FadeIn(*last.Find("Done"), 0.5F);
-    co_await Seconds(kDone);
+    co_await Seconds(kTickTime);
     next.GetOrAdd<Button>()->Click([this] { CloseSelf(); });
     co_await Seconds(kOpenTime);
     GetSystem<ISoundSystem>()->PlaySound("waterPipe_unlock");

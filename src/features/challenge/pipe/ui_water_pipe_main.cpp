@@ -117,7 +117,7 @@ class UIWaterPipeMain : public BLevelView {
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await TakeKey(co_await PlayGetPipe(left));
     co_await CheckLv();
     SetBusy(false);
-    co_await OnTop();
+    co_await AwaitUncovered();
     Guide(ClientStatusType::WaterPipeSpin, LayerID::UIWaterSpinGuide);
   }
   void Guide(ClientStatusType step, int panel) {
@@ -127,8 +127,8 @@ class UIWaterPipeMain : public BLevelView {
   }
 
   void FitField() {
-    constexpr float kAbove = 134, kBelow = 244;
-    const float room = Field->Parent()->Size().y - kAbove - kBelow;
+    constexpr float kHeaderHeight = 134, kFooterHeight = 244;
+    const float room = Field->Parent()->Size().y - kHeaderHeight - kFooterHeight;
     const float scale = std::clamp(room / Field->Size().y, 0.3F, 1.F);
     Field->scale = {scale, scale, 1};
   }
@@ -285,7 +285,7 @@ class UIWaterPipeMain : public BLevelView {
   }
 
   // Returns once no panel has covered the screen for `seconds`. Until then, reels and prizes wait.
-  Task<> OnTop(double seconds = 0) {
+  Task<> AwaitUncovered(double seconds = 0) {
     for (double seen = 0; IsCovered(node) || seen < seconds;) {
       co_await NextFrame();
       if (!IsCovered(node)) seen += Time::Delta();
@@ -310,7 +310,7 @@ class UIWaterPipeMain : public BLevelView {
     field_->StartRoutine(ThreeReels::Spin(
         board_, {.items = shown, .highest = kChest, .isQuick = true, .locked = {hasWilds, false, hasWilds}}));
     for (int reel = 0; reel < 3; ++reel) {
-      co_await OnTop(kStops[reel]);
+      co_await AwaitUncovered(kStops[reel]);
       if (!hasWilds || reel == 1) Sound("waterPipe_stop");
     }
     if (outcome >= kPipe1 && outcome <= kPipe3) {
@@ -325,7 +325,7 @@ class UIWaterPipeMain : public BLevelView {
     SetBusy(false);
     UpdateProp();
     constexpr double kUntilShop = 0.5;
-    co_await OnTop(isAutoSpin && outcome == kNothing && !HasTokens() ? kUntilShop : 0);
+    co_await AwaitUncovered(isAutoSpin && outcome == kNothing && !HasTokens() ? kUntilShop : 0);
     if (isAutoSpin) Spin();
   }
 
@@ -343,7 +343,7 @@ class UIWaterPipeMain : public BLevelView {
     Chest->Show(false);
     GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = chest, .multi = multi, .box = Chest->node});
     co_await Seconds(kStored);
-    co_await UIChallengeTreasure::Seen(node);
+    co_await UIChallengeTreasure::AwaitUncovered(node);
   }
 
   // Shows a prize, which has been paid already.
@@ -428,7 +428,7 @@ class UIWaterPipeMain : public BLevelView {
       Challenge().GameInfo()->key = key;
       GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.keyType = key}});
     }
-    co_await UIChallengeTreasure::Seen(node);
+    co_await UIChallengeTreasure::AwaitUncovered(node);
   }
 
   // Lets the player choose the pipe that gets the joint. Any pipe but the one for which it was won costs boosts.
@@ -472,7 +472,7 @@ class UIWaterPipeMain : public BLevelView {
     UpdateProp();
     GetSystem<ISoundSystem>()->PauseMusic();
     co_await field_->Flow(whole);
-    co_await OnTop();
+    co_await AwaitUncovered();
     const auto next = levelOver_ = std::make_shared<Promised<bool>>(*this);
     AskForPrize(kLevelPrize);
     co_await *next;

@@ -105,7 +105,7 @@ void PiggyCoupons::Refresh() {
 
 // Builds the list, with the active coupon first.
 void PiggyCoupons::Build() {
-  constexpr std::size_t kLeast = 3;
+  constexpr std::size_t kMinRows = 3;
   for (const auto& row : std::exchange(coupons_, {}))
     if (row) row->node->Destroy();
   auto coupons = Coupons();
@@ -118,12 +118,12 @@ void PiggyCoupons::Build() {
     row->Show(*coupon, std::ranges::count(news, std::to_string(id)) > 0, [this, id] { Ended(id); });
     coupons_.emplace_back(row);
   }
-  while (coupons_.size() < kLeast) {
+  while (coupons_.size() < kMinRows) {
     coupons_.emplace_back(item.Make(Rows.Get()));
     coupons_.back()->ShowAsEmpty();
   }
-  Scroll->horizontal = coupons_.size() > kLeast;
-  Rows->SetSize({Scroll->node->Size().x / kLeast * float(coupons_.size()), Rows->Size().y});
+  Scroll->horizontal = coupons_.size() > kMinRows;
+  Rows->SetSize({Scroll->node->Size().x / kMinRows * float(coupons_.size()), Rows->Size().y});
 }
 
 void PiggyCoupons::Ended(int subPropID) {

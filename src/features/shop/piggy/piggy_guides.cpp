@@ -20,14 +20,14 @@ class PiggyGuide : public AbstractView {
 
  private:
   void OnOpen() override {
-    constexpr float kBeside = 10;
+    constexpr float kMargin = 10;
     if (const Ref<UIPanel> store = LayerManager::FindPanel("UILobbyShop"))
       if (Node* const pig = FindElement(*store->node, "BigPig")) {
         Hole->SetPosition(pig->Position());
         Hole->SetSize(pig->Size());
       }
     root->SetPosition(Hole->Position());
-    node->GetOrAdd<GuideMask>()->CreateRectangleMask(Hole.Get(), kBeside);
+    node->GetOrAdd<GuideMask>()->CreateRectangleMask(Hole.Get(), kMargin);
   }
   void OnListenButton() override {
     Button->Click([this] {
