@@ -169,7 +169,7 @@ TEST_F(Gifts, AnExpiredPackIsFollowedByANewChoice) {
   EXPECT_TRUE(game.Sees("BtnSelect1"));
 }
 
-TEST_F(Gifts, APackIsRevealedEvenIfTheReplyIsLost) {
+TEST_F(Gifts, AfterALostReplyThePlayerPicksAgainAndTheFirstPickCounts) {
   InjectNetworkFaults();
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
@@ -180,6 +180,8 @@ TEST_F(Gifts, APackIsRevealedEvenIfTheReplyIsLost) {
   game.Wait(4);
   EXPECT_FALSE(game.Sees("UILimitGift/lTime"));
   EXPECT_FALSE(game.Sees("nEffectBao")) << "the effect would cover the close button";
+  game.Wait(25);
+  game.Tap("BtnSelect1");
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
   EXPECT_EQ(Model<IGiftModel>()->LimitGiftInfo()->choose, 1);
   ExpectForSale("$4.99");
