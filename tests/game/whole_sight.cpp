@@ -58,11 +58,11 @@ std::string WholeSight::Unseen() const {
   // Parts that these turns don't show: on tips and locks, transparent, only copied, or there from the start; large
   // wins, other players at the table, and far up on a map.
   constexpr std::string_view kElsewhere[] = {
-      "Face",          "Shade",    "SuperWords", "Told",         "Tile{}",       "presonClick",
-      "Back",          "spCamera", "opening",    "OpeningGreen", "OpeningName",  "OpeningRed",
-      "OpeningPurple", "bigPrize", "OthersPlay", "preview",      "PreviewHost",  "Credit{}",
-      "BankGrey",      "Raise",    "LastCell",   "collectFull",  "FruitStart",   "FreeMore",
-      "TextFreeMore",  "Parrot",   "BigHost",    "MatchKey{}",   "MatchShade{}", "Words"};
+      "Face",         "Shade",      "SuperWords",   "Told",         "Tile{}",     "presonClick",   "Back",
+      "spCamera",     "opening",    "OpeningGreen", "OpeningName",  "OpeningRed", "OpeningPurple", "bigPrize",
+      "OthersPlay",   "preview",    "PreviewHost",  "Credit{}",     "BankGrey",   "Raise",         "LastCell",
+      "collectFull",  "FruitStart", "FreeMore",     "TextFreeMore", "Parrot",     "BigHost",       "MatchKey{}",
+      "MatchShade{}", "Words",      "Tier"};
   std::string unseen;
   for (const std::string& kind : all_)
     if (!seen_.contains(kind) && !IsSometimesHidden(kind) && std::ranges::count(kElsewhere, kind) == 0)
