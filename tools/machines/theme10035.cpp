@@ -42,7 +42,8 @@ Machine Content() {
                 {"FG_endlin1_show", 1600}},
       .sounds = {{600, {"th10035_basegame", "th10035_freegame_bgm", "th10035_wheel_bgm"}},
                  {1000, {"reel_stop", "th10035_win", "th10035_win_end", "th10035_nice_win", "th10035_nicewin_end"}}},
-      // In place of this symbol, mangos and flowers roll by, and on the fourth reel what two mangos can bring.
+      // Where a strip has this symbol, the game shows mangos and flowers. On the fourth reel, it shows what two mangos
+      // can bring.
       .ownConfig = {{"SymbolReplaceConfig",
                      {{{"wheelID", 1001},
                        {"symbolId", kStandIn},

@@ -256,9 +256,9 @@ void FeastMachine::BeginFreeGames(Rsp_Spin& answer) const {
   game.msgBytes = msg::Serialize(TThanksGivingFreeGame{.fgType = isBoth ? BothBoards : OneBoard});
   if (isBoth) return;
   const auto cut = [&](const msg::Sub<TWheelInfo>& all) {
-    TWheelInfo half;
-    for (int x = winning * kReels; x < (winning + 1) * kReels; ++x) half.reels.push_back(all->reels[std::size_t(x)]);
-    return half;
+    TWheelInfo reels;
+    for (int x = winning * kReels; x < (winning + 1) * kReels; ++x) reels.reels.push_back(all->reels[std::size_t(x)]);
+    return reels;
   };
   game.wheel = cut(game.wheel), game.upWheel = cut(game.upWheel), game.downWheel = cut(game.downWheel);
 }
@@ -266,8 +266,8 @@ void FeastMachine::BeginFreeGames(Rsp_Spin& answer) const {
 // ---- The respin ----
 
 Courses FeastMachine::Play(int kind, Courses courses, const Plan& plan, Rng& rng) const {
-  constexpr std::uint64_t kOneIn = 26, kBellsWithin = 3;
-  const int bellAt = int(rng() % kBellsWithin);
+  constexpr std::uint64_t kOneIn = 26, kRespinsToBell = 3;
+  const int bellAt = int(rng() % kRespinsToBell);
   for (int respin = 0;; ++respin) {
     const State state = StateAt(kind, courses, respin);
     if (state[0].left == 0 && state[1].left == 0) return courses;
@@ -281,7 +281,7 @@ Courses FeastMachine::Play(int kind, Courses courses, const Plan& plan, Rng& rng
           if (cell == kBell) cell = 0;
           if (cell == 0) open.push_back(&cell);
         }
-      if (open.empty()) continue;  // a full board's list ends
+      if (open.empty()) continue;  // the list of a full board ends
       for (int* const cell : open)
         if (rng() % kOneIn == 0) *cell = DrawCoin(plan.bet, rng);
       const bool rings = kind == (board == 0 ? UpperFirst : LowerFirst) && respin == bellAt;

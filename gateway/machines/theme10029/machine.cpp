@@ -23,9 +23,9 @@ constexpr std::int32_t kWild = 1001, kStarsForGifts = 3;
 constexpr std::int32_t kWays = 1, kGems = 2;                  // the two kinds of free games
 constexpr std::int32_t kWaysWheel = 1011, kGemsWheel = 1021;  // their strips
 constexpr std::int32_t kWaysSpins = 10, kGemsSpins = 8;
-constexpr std::size_t kToChoose = 3;  // scatters for the choice
+constexpr std::size_t kScattersForChoice = 3;
 // What gifts hold. A coin is 3000 plus its value in tenths of the bet.
-constexpr std::int32_t kFirstToken = 2, kPickAgain = 6, kNothing = 3000;
+constexpr std::int32_t kFirstToken = 2, kPickAgain = 6, kCoin = 3000;
 
 const Cascade* In(const SlotMachine::Result& result) {
   const auto* const cascade = std::any_cast<std::shared_ptr<Cascade>>(&result.own);
@@ -97,7 +97,7 @@ class SleighMachine : public CascadeMachine {
     // High wins of a cascade also bring free spins, which a wish for a win normally excludes.
     if (cascade && plan.Wishes("win")) return result.win >= std::max<std::int64_t>(plan.wish->Number(), 1) * plan.bet;
     if (cascade) return SlotMachine::Fits(result, plan);
-    if (plan.wish && (result.scatters >= kToChoose) != plan.Wishes("free game")) return false;
+    if (plan.wish && (result.scatters >= kScattersForChoice) != plan.Wishes("free game")) return false;
     if (plan.Wishes("pick") || plan.Wishes("level")) return HasWild(result);
     return plan.Wishes("free game") || SlotMachine::Fits(result, plan);
   }
@@ -111,7 +111,7 @@ class SleighMachine : public CascadeMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override {
     if (const Cascade* const cascade = In(result)) return TellFree(answer, plan, *cascade);
     answer.freeGame.ensure(), answer.bonusGame.ensure(), answer.pickGame.ensure();
-    const bool chooses = result.scatters >= kToChoose;
+    const bool chooses = result.scatters >= kScattersForChoice;
     if (chooses) {
       answer.featureList.push_back(FEATURE_PICK_GAME);
       answer.pickGame->msgBytes = msg::Serialize(
@@ -162,20 +162,21 @@ class SleighMachine : public CascadeMachine {
   void BeginGifts(Rsp_Spin& answer, const Plan& plan, Rng& rng) const {
     constexpr int kTenths[] = {3, 5, 5, 8, 8, 10, 10, 15, 20, 30};
     constexpr std::size_t kCoins = 8;
-    constexpr std::int64_t kAlike = 3;
+    constexpr std::int64_t kTokensForJackpot = 3;
     const int won = JackpotOf(plan, rng);
     std::vector<std::int32_t> gifts;
     for (int token = 0; token < int(jackpots.size()); ++token)
-      gifts.insert(gifts.end(), std::size_t(token == won ? kAlike : std::int64_t(rng() % kAlike)), kFirstToken + token);
+      gifts.insert(gifts.end(), std::size_t(token == won ? kTokensForJackpot : std::int64_t(rng() % kTokensForJackpot)),
+                   kFirstToken + token);
     gifts.insert(gifts.end(), rng() % 2, kPickAgain);
-    const auto coin = [&] { return kNothing + kTenths[rng() % std::size(kTenths)]; };
+    const auto coin = [&] { return kCoin + kTenths[rng() % std::size(kTenths)]; };
     for (std::size_t i = 1; i < kCoins; ++i) gifts.push_back(coin());
     std::ranges::shuffle(gifts, rng);
     gifts.push_back(coin());
 
     TBonusGame game = BonusGame(plan);
     for (const std::int32_t gift : gifts)
-      if (gift > kNothing) game.bonusWin = game.bonusWin + plan.bet * (gift - kNothing) / 10;
+      if (gift > kCoin) game.bonusWin = game.bonusWin + plan.bet * (gift - kCoin) / 10;
     if (won >= 0) {
       plan.jackpots->WinIn(game, won, plan.bet);
     }
@@ -184,12 +185,12 @@ class SleighMachine : public CascadeMachine {
     BeginBonus(answer, std::move(game), own);
   }
   int JackpotOf(const Plan& plan, Rng& rng) const {
-    constexpr int kThousandths[] = {300, 120, 25, 1};
+    constexpr int kJackpotShares[] = {300, 120, 25, 1};
     if (plan.Wishes("pick") && !plan.wish->numbers.empty())
       return int(std::clamp<std::int64_t>(plan.wish->Number(), 0, std::ssize(jackpots) - 1));
     int at = int(rng() % 1000);
     for (int i = 0; i < int(jackpots.size()); ++i)
-      if ((at -= kThousandths[i]) < 0) return plan.bet >= jackpots[std::size_t(i)].unlockBet ? i : 0;
+      if ((at -= kJackpotShares[i]) < 0) return plan.bet >= jackpots[std::size_t(i)].unlockBet ? i : 0;
     return -1;
   }
   void Collected(Rsp_Spin& answer, std::int32_t) const override {

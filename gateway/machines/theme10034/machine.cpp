@@ -94,8 +94,8 @@ std::vector<Grid> RamMachine::Draw(const Result& result, const Plan& plan, Rng& 
     for (int& symbol : column) symbol = symbol == kBonus ? DrawCoin(rng) : 0;
   }
   // Sometimes many coins land, since the board would never fill up otherwise.
-  constexpr std::uint64_t kOneIn = 40, kInRain = 3, kRainOneIn = 600;
-  HoldBoards course{.coin = DrawCoin, .oneIn = !plan.wish && rng() % kRainOneIn == 0 ? kInRain : kOneIn};
+  constexpr std::uint64_t kOneIn = 40, kCoinInRainOneIn = 3, kRainOneIn = 600;
+  HoldBoards course{.coin = DrawCoin, .oneIn = !plan.wish && rng() % kRainOneIn == 0 ? kCoinInRainOneIn : kOneIn};
   if (plan.Wishes("respin")) course.wished = {std::max<std::int64_t>(plan.wish->Number(0, 1), 1)};
   if (plan.Wishes("full respin")) course.wished = {7, 7};
   std::vector<Grid> boards;

@@ -34,8 +34,8 @@ class PrideMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const override;
 
  private:
-  // "flower 2": a flower for this basket. "free game 3": those of this basket. "super 1": the same, with its basket
-  // lit. In free games: "boards 2": lions on this number of reels. "wheel 3": the wheel stops there.
+  // "flower 2": a flower for this basket. "free game 3": the free games of this basket. "super 1": the same, with the
+  // basket lit. In free games: "boards 2": lions on this number of reels. "wheel 3": the wheel stops there.
   std::vector<std::string> OwnWishes() const override { return {"flower", "super", "boards", "wheel"}; }
   static bool WishesGames(const Plan& plan) { return plan.Wishes("free game") || plan.Wishes("super"); }
 

@@ -32,7 +32,7 @@ constexpr std::int32_t kPrizes[kRooms] = {Door, Brush,     Hammer, 3005,     300
                                           3080, MajorRoom, 3100,   3120,     3150,      3200, 3250, GrandRoom};
 
 struct Drawn {
-  std::array<std::int32_t, kReels> hats{};  // above each reel
+  std::array<std::int32_t, kReels> hats{};  // number of hats above each reel
   Shown shown = AtOnce;
   std::int32_t Sum() const { return std::accumulate(hats.begin(), hats.end(), 0); }
 };
@@ -84,7 +84,7 @@ class MansionMachine : public SlotMachine {
   std::int32_t BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Rng& rng) const;
   void BeginHatGames(Rsp_Spin& answer, const Drawn& drawn) const;
   TMansionFreeGame Frames(Kind kind, Rng& rng) const;
-  void GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
+  void CompleteFreeSpin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const;
   void FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid levels, const Grid& reels, const Plan& plan,
                   Rng& rng) const;
 };
@@ -245,7 +245,7 @@ TMansionFreeGame MansionMachine::Frames(Kind kind, Rng& rng) const {
 
 // Completes a free spin. Hats raise the frames of their cells, and some fly on. Three houses lead into the mansion,
 // which begins other free games or ends them.
-void MansionMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
+void MansionMachine::CompleteFreeSpin(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
   constexpr std::uint64_t kMovesOneIn = 5;
   TFreeGame& game = *answer.freeGame;
   const auto before = OwnMessage<TMansionFreeGame>(answer.freeGame);
@@ -312,7 +312,7 @@ void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid lev
 // ---- The reply ----
 
 void MansionMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  if (answer.curFeature == FEATURE_FREE_GAME) return GoOn(answer, plan, result, rng);
+  if (answer.curFeature == FEATURE_FREE_GAME) return CompleteFreeSpin(answer, plan, result, rng);
   answer.freeGame.ensure(), answer.bonusGame.ensure();
   const auto& drawn = std::any_cast<const Drawn&>(result.own);
   TMansionThemeInfo own =

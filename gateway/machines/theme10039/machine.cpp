@@ -21,7 +21,7 @@ constexpr std::int32_t kBag = 4000, kFirstPaying = 5, kLastPaying = 9, kFirstJac
 constexpr std::size_t kBagsForMini = 5;
 // Clovers with higher factors, which the strips don't have.
 constexpr std::uint64_t kHigherOneIn = 6;
-constexpr std::pair<std::int32_t, int> kHigher[] = {{1004, 10}, {1005, 6}, {1006, 3}, {1007, 2}, {1008, 1}};
+constexpr std::pair<std::int32_t, int> kHigherClovers[] = {{1004, 10}, {1005, 6}, {1006, 3}, {1007, 2}, {1008, 1}};
 
 std::size_t BagsIn(const TWheelInfo& wheel) {
   std::size_t bags = 0;
@@ -39,7 +39,7 @@ class CloverMachine : public SlotMachine {
     if (plan.jackpot) LayBags(*result.window, kBagsForMini + std::size_t(plan.jackpot->serveId), rng);
     if (const std::optional<std::int32_t> jackpot = DrawClover(plan, rng)) LayLine(result, plan, *jackpot, rng);
     for (std::int32_t& symbol : result.window->reels[kTimesReel]->symbols)
-      if (TimesOfClover(symbol) > 1 && rng() % kHigherOneIn == 0) symbol = rng.Draw(kHigher);
+      if (TimesOfClover(symbol) > 1 && rng() % kHigherOneIn == 0) symbol = rng.Draw(kHigherClovers);
   }
   void LayBags(TWheelInfo& window, std::size_t wanted, Rng& rng) const {
     std::vector<std::int32_t*> places;

@@ -55,10 +55,10 @@ class MineMachine : public SlotMachine {
 // Puts gold on the reels, at most one piece on each. None comes with scatters, so that reels never announce both
 // features.
 void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Rng& rng) {
-  constexpr std::uint64_t kOneIn = 170, kInFreeGames = 60, kTeases = 9;
+  constexpr std::uint64_t kOneIn = 170, kFreeOneIn = 60, kTeaseOneIn = 9;
   constexpr std::size_t kReels = 4;
-  const std::uint64_t oneIn = isFree ? kInFreeGames : kOneIn;
-  std::size_t pieces = rng() % oneIn == 0 ? 3 + rng() % 2 : rng() % kTeases == 0 ? 1 + rng() % 2 : 0;
+  const std::uint64_t oneIn = isFree ? kFreeOneIn : kOneIn;
+  std::size_t pieces = rng() % oneIn == 0 ? 3 + rng() % 2 : rng() % kTeaseOneIn == 0 ? 1 + rng() % 2 : 0;
   if (plan.wish) pieces = WishesRespin(plan) ? 3 : 0;
   if (Count(result, kScatter) > 0) return;
   std::array<std::size_t, kReels> reels{0, 1, 2, 3};
@@ -105,7 +105,7 @@ std::int32_t MineMachine::DrawWheel(const Plan& plan, Rng& rng) const {
 }
 
 void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  constexpr std::size_t kFromWheel = 4;  // pieces on the first board
+  constexpr std::size_t kFirstPieces = 4;  // pieces of gold on the first board
   TBonusGame game = BonusGame(plan);
   TDezov2BonusGame own;
   Grid first(5, std::vector<int>(3));
@@ -120,7 +120,7 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
     std::array<std::size_t, 15> places{};
     std::iota(places.begin(), places.end(), 0);
     std::ranges::shuffle(places, rng);
-    for (std::size_t i = 0; i < kFromWheel; ++i) first[places[i] / 3][places[i] % 3] = kGold;
+    for (std::size_t i = 0; i < kFirstPieces; ++i) first[places[i] / 3][places[i] % 3] = kGold;
   } else {
     own.bgType = kRespinsOnly;
     for (std::size_t x = 0; x < first.size(); ++x)
@@ -141,12 +141,12 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
 }
 
 void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  constexpr std::uint64_t kFills = 25;  // one in this many carrots raises the level
+  constexpr std::uint64_t kRaisesOneIn = 25;  // one in this many carrots raises the level
   answer.bonusGame = TBonusGame{};
   const bool brings = Count(result, kGold) >= kGoldForRespins;
   if (plan.wheel == freeWheel) return brings ? BeginRespins(answer, plan, result, rng) : void();
   std::int32_t level = LevelOf(plan);
-  for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) level += level < kFullCart - 1 && rng() % kFills == 0;
+  for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) level += level < kFullCart - 1 && rng() % kRaisesOneIn == 0;
   if (plan.Wishes("cart")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFullCart - 1));
   const bool isFull = std::any_cast<bool>(result.own);
   TDezov2ThemeInfo info;

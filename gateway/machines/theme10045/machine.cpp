@@ -100,10 +100,10 @@ int DrawCoin(Rng& rng) {
 }
 int DrawActing(std::int32_t keeper, Rng& rng) {
   constexpr int kKoi[] = {20025, 20030, 20035, 20040, 20025, 20030, 20060, 20070, 20100, 211};
-  constexpr int kSeldom[] = {20150, 20200, 20300, 20500, 20700, 221, 231};
-  constexpr std::uint64_t kSeldomIn = 300;
+  constexpr int kRareCoins[] = {20150, 20200, 20300, 20500, 20700, 221, 231};
+  constexpr std::uint64_t kRareOneIn = 300;
   if (keeper == ActingCoins::Koi)
-    return rng() % kSeldomIn == 0 ? kSeldom[rng() % std::size(kSeldom)] : kKoi[rng() % std::size(kKoi)];
+    return rng() % kRareOneIn == 0 ? kRareCoins[rng() % std::size(kRareCoins)] : kKoi[rng() % std::size(kKoi)];
   return keeper == ActingCoins::Dragon ? 30000 + 5 : 40000;
 }
 
@@ -120,14 +120,14 @@ TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, 
 }
 
 void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Rng& rng) const {
-  constexpr std::uint64_t kFills[kFullPot] = {15, 25, 40};  // one in this many symbols raises each level
+  constexpr std::uint64_t kRaisesOneIn[kFullPot] = {15, 25, 40};  // one in this many symbols raises each level
   auto open = std::any_cast<const Keepers&>(result.own);
   TRaziRavidirThemeInfo info;
   info.collectStatus = LevelsOf(plan);
   const auto landed = Landed(result);
   for (std::size_t i = 0; i < kKeepers; ++i) {
     std::int32_t& level = info.collectStatus[i];
-    for (int symbol = 0; symbol < landed[i]; ++symbol) level += level < kFullPot && rng() % kFills[level] == 0;
+    for (int symbol = 0; symbol < landed[i]; ++symbol) level += level < kFullPot && rng() % kRaisesOneIn[level] == 0;
     if (plan.Wishes("levels")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(i), 0, kFullPot));
   }
   const TRaziRavidirMapInfo map = Count(answer, plan, !open.empty());
@@ -156,9 +156,9 @@ Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Rng& rng) {
 }
 
 void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Rng& rng) const {
-  constexpr std::uint64_t kActs = 7;  // one in this many coins acts
+  constexpr std::uint64_t kActsOneIn = 7;  // one in this many coins acts
   HoldBoards course{.coin = [&](Rng& with) {
-    return with() % kActs == 0 ? DrawActing(open[with() % open.size()], with) : DrawCoin(with);
+    return with() % kActsOneIn == 0 ? DrawActing(open[with() % open.size()], with) : DrawCoin(with);
   }};
   course.oneIn = 22;
   if (plan.Wishes("full bonus")) course.wished = {5, 5, 5};

@@ -82,7 +82,7 @@ void FeedNothing(Record& record, int frog) {
       record.spinTimes = kFirstSpins;
       break;
     case Gold:
-      record.jackpotStatus.assign(kRaised, kFirstTenths);
+      record.jackpotStatus.assign(kRaisedJackpots, kFirstTenths);
       break;
     case Red:
       record.wildMulti = kFirstTimes;
@@ -109,12 +109,12 @@ void FrogMachine::Begin(Rsp_Spin& answer) const {
 }
 
 void ImproveWheel(Record& record, Rng& rng) {
-  constexpr int kMaxTries = 30, kMostCoins = 80, kMoreCoins = 5;
+  constexpr int kMaxTries = 30, kMaxCoins = 80, kMoreCoins = 5;
   for (int i = 0; i < kMaxTries; ++i) {
     std::int32_t& sector = record.wheelConfig[rng() % record.wheelConfig.size()];
     const Frogs joins = BitOf(int(rng() % White)), there = FrogsOn(sector);
     const bool isGame = KindOf(sector) == Sector::FreeGame;
-    if (isGame ? (there & joins) != 0 : KindOf(sector) != Sector::Coins || sector >= kMostCoins) continue;
+    if (isGame ? (there & joins) != 0 : KindOf(sector) != Sector::Coins || sector >= kMaxCoins) continue;
     sector = isGame ? SectorWith(there | joins) : sector + kMoreCoins;
     record.wheelStatus = record.wheelStatus + 1;
     return;
@@ -123,14 +123,14 @@ void ImproveWheel(Record& record, Rng& rng) {
 
 void Feed(Record& record, int frog, Rng& rng) {
   constexpr std::uint64_t kOneIn[] = {3, 2, 5, 2};
-  constexpr std::int32_t kMostSpins = 25, kMostTenths = 40, kMostTimes = 8;
+  constexpr std::int32_t kMaxSpins = 25, kMaxTenths = 40, kMaxTimes = 8;
   if (rng() % kOneIn[frog] != 0) return;
-  if (frog == Blue) record.spinTimes = std::min(record.spinTimes + 1, kMostSpins);
+  if (frog == Blue) record.spinTimes = std::min(record.spinTimes + 1, kMaxSpins);
   if (frog == Gold) {
     std::int32_t& tenths = record.jackpotStatus[rng() % record.jackpotStatus.size()];
-    tenths = std::min(tenths + 1 + std::int32_t(rng() % 3), kMostTenths);
+    tenths = std::min(tenths + 1 + std::int32_t(rng() % 3), kMaxTenths);
   }
-  if (frog == Red) record.wildMulti = std::min(record.wildMulti + 1, kMostTimes);
+  if (frog == Red) record.wildMulti = std::min(record.wildMulti + 1, kMaxTimes);
   if (frog == White) ImproveWheel(record, rng);
 }
 
@@ -163,7 +163,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
   if (plan.Wishes("levels")) {
     wished = {1, 2, 3, kFeedsWhite};  // all must eat, so that the game shows it
     record.spinTimes = std::int32_t(plan.wish->Number(0, kFirstSpins));
-    record.jackpotStatus.assign(kRaised, std::int32_t(plan.wish->Number(1, kFirstTenths)));
+    record.jackpotStatus.assign(kRaisedJackpots, std::int32_t(plan.wish->Number(1, kFirstTenths)));
     record.wildMulti = std::int32_t(plan.wish->Number(2, kFirstTimes));
     for (std::int64_t i = 0; i < plan.wish->Number(3); ++i) ImproveWheel(record, rng);
   }
@@ -228,7 +228,7 @@ std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& pla
 
 void FrogMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kMarkOneIn = 4, kWheelOneIn = 60;
-  constexpr std::int32_t kMostSpins = 50, kFrogSpins = 3;
+  constexpr std::int32_t kMaxSpins = 50, kFrogSpins = 3;
   const auto own = OwnMessage<TZevezoDavuderFreeGame>(plan.last->freeGame);
   const auto joins = [&](int frog) { return std::ranges::count(own.type, frog + 1) != 0; };
   if (joins(Red)) {
@@ -236,7 +236,7 @@ void FrogMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Rn
     for (const auto& reel : result.window->reels) std::ranges::replace(reel->symbols, kWild, kTimesWild);
   }
   const std::vector<Cell> bubbles = BubblesOn(*result.window);
-  const bool mayTurn = plan.last->freeGame->totalFreeSpins < kMostSpins;
+  const bool mayTurn = plan.last->freeGame->totalFreeSpins < kMaxSpins;
   for (std::size_t i = 0; i < bubbles.size(); ++i) {
     const Cell at = bubbles[i];
     int item = 0;
@@ -343,7 +343,7 @@ void FrogMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& 
 
 TJpWin FrogMachine::WinJackpot(std::int32_t jackpot, const Record& record, const Plan& plan) const {
   TJpWin win = plan.jackpots->Win(jackpot, plan.bet);
-  if (jackpot < kRaised)
+  if (jackpot < kRaisedJackpots)
     win.jpWin = plan.jackpots->won.back() = win.jpWin * record.jackpotStatus[std::size_t(jackpot)] / 10;
   return win;
 }

@@ -94,7 +94,7 @@ void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan,
     for (std::size_t i = 0; i < std::min(levels.size(), found.levels.size()); ++i) found.levels[i] = levels[i];
   }
   int& ring = found.levels[kRingPlace];
-  if (plan.Wishes("ring")) ring = std::clamp(int(plan.wish->Number()), 0, kRing - 1);
+  if (plan.Wishes("ring")) ring = std::clamp(int(plan.wish->Number()), 0, kRingLamps - 1);
   const Colors wished = plan.Wishes("burst")       ? ColorsOf(int(plan.wish->Number(0, 1)))
                         : plan.Wishes("free game") ? BitOf(Green)
                                                    : 0;
@@ -102,14 +102,14 @@ void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan,
   for (const auto& reel : result.window->reels)
     for (const std::int32_t symbol : reel->symbols) {
       if (symbol == kWheelSymbol) {
-        ring = std::min(ring + 1, kRing);
-        turns = turns || ring == kRing || rng() % kLuckOneIn == 0;
+        ring = std::min(ring + 1, kRingLamps);
+        turns = turns || ring == kRingLamps || rng() % kLuckOneIn == 0;
       }
       const int color = ColorOf(symbol);
       if (color < 0) continue;
       int& level = found.levels[kLevelPlace[std::size_t(color)]];
       const bool grows = plan.wish ? plan.Wishes("coins") : rng() % kGrowsOneIn == 0;
-      if (grows) level = std::min(level + 1, kLargest);
+      if (grows) level = std::min(level + 1, kFullBalloon);
       if (!plan.wish && rng() % kBurstsOneIn[level] == 0) found.burst |= BitOf(color);
     }
   if (plan.wish) found.burst = wished, turns = plan.Wishes("wheel");
@@ -125,7 +125,7 @@ void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan,
 
 // Draws the results of the wheel. It ends at a balloon that has already burst.
 std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Rng& rng) const {
-  constexpr int kMostOfOne = 4;
+  constexpr int kMaxTimes = 4;
   constexpr std::size_t kMaxCoins = 8;
   constexpr int kJackpotShares[] = {420, 180, 50, 20, 3, 1};
   std::vector<std::int32_t> turns;
@@ -141,7 +141,7 @@ std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Rng& rng) 
     if (turns.size() >= kMaxCoins && burst > 0) shares = {{kStart, 1}};
     if (turns.size() < kMaxCoins)
       for (const std::int32_t more : {kMoreSpins, kMoreCoins})
-        if (count(more) < kMostOfOne) shares.emplace_back(more, 1500);
+        if (count(more) < kMaxTimes) shares.emplace_back(more, 1500);
     for (std::size_t i = 0; i < std::size(kJackpotShares) && turns.size() < kMaxCoins; ++i)
       if (bet >= jackpots[i].unlockBet) shares.emplace_back(kFirstJackpot + std::int32_t(i), kJackpotShares[i]);
     turns.push_back(rng.Draw(shares));
@@ -168,7 +168,7 @@ void BalloonMachine::BeginFreeGame(Rsp_Spin& answer, const Found& found, const P
 
 void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Rng& rng) const {
   constexpr std::uint64_t kValueOneIn = 15, kGreenOneIn = 5, kPurpleOneIn = 12, kRedOneIn = 7, kWheelOneIn = 28;
-  constexpr int kMostSpins = 40;
+  constexpr int kMaxSpins = 40;
   const auto own = OwnMessage<TFuDaiFreeGame>(plan.last->freeGame);
   const Colors colors = ColorsOf(own.fgType);
   found.burst = colors, found.rows = own.nowRowNum, found.scope = own.coinScope;
@@ -203,12 +203,12 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
   if (!plan.wish) {
     if ((colors & BitOf(Green)) && found.rows < kRows && rng() % kGreenOneIn == 0)
       land(6001 + std::int32_t(found.rows < kRows - 1 && rng() % 4 == 0));
-    if ((colors & BitOf(Purple)) && plan.last->freeGame->totalFreeSpins < kMostSpins && rng() % kPurpleOneIn == 0)
+    if ((colors & BitOf(Purple)) && plan.last->freeGame->totalFreeSpins < kMaxSpins && rng() % kPurpleOneIn == 0)
       land(8001 + std::int32_t(rng() % 3));
     if ((colors & BitOf(Red)) && rng() % kRedOneIn == 0) land(7002 + std::int32_t(rng() % 5));
     if (rng() % kWheelOneIn == 0) {
       found.turn = rng.Draw({{kBoost, 50}, {302, 26}, {303, 12}, {305, 3}, {kFirstJackpot, 8}});
-      // If the jackpot isn't open, round.cpp draws the whole spin again.
+      // If the jackpot isn't open, machine_session.cpp draws the whole spin again.
       if (found.turn == kFirstJackpot)
         found.turn = rng.Draw({{21, 160}, {22, 80}, {23, 40}, {24, 20}, {25, 4}, {26, 1}});
       land(kWheelSymbol);

@@ -56,7 +56,7 @@ class TrainMachine : public SlotMachine {
   struct Shown {
     Grid reels;      // with staying cells, and the values of coins
     Grid stays;      // 1 for each cell that stays
-    int symbol = 0;  // that these cells have turned into
+    int symbol = 0;  // the symbol into which these cells have turned
     int Coins() const {
       int coins = 0;
       for (const std::vector<int>& reel : reels) coins += int(std::ranges::count_if(reel, IsCoin));
@@ -121,7 +121,7 @@ void TrainMachine::ModifyReels(Result& result, const Plan& plan, Rng& rng) const
                       : plan.Wishes("small") && coin == kTrain ? kCoin + 5
                                                                : coin);
     } else if (i < coins + staying) {
-      result.window->reels[std::size_t(places[i].x)]->symbols[std::size_t(places[i].y)] = kStays;
+      result.window->reels[std::size_t(places[i].x)]->symbols[std::size_t(places[i].y)] = kStaySymbol;
       shown.stays[std::size_t(places[i].x)][std::size_t(places[i].y)] = 1;
     }
   }

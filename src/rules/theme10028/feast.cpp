@@ -67,19 +67,20 @@ Landed LandedBetween(const Grid& before, const Grid& after) {
   return landed;
 }
 
-bool HasNext(const std::vector<Grid>& course, const Half& half) {
-  return half.left > 0 && half.step + 1 < int(course.size());
+bool HasNext(const std::vector<Grid>& course, const BoardState& boardState) {
+  return boardState.left > 0 && boardState.step + 1 < int(course.size());
 }
 
 void Respin(State& state, const Courses& courses) {
   std::array<Landed, kBoards> landed;
   for (std::size_t board = 0; board < kBoards; ++board) {
-    Half& half = state[board];
-    half.turned = HasNext(courses[board], half);
-    half.left = std::max(half.left - 1, 0);
-    if (!half.turned) continue;
-    ++half.step;
-    landed[board] = LandedBetween(courses[board][std::size_t(half.step) - 1], courses[board][std::size_t(half.step)]);
+    BoardState& boardState = state[board];
+    boardState.turned = HasNext(courses[board], boardState);
+    boardState.left = std::max(boardState.left - 1, 0);
+    if (!boardState.turned) continue;
+    ++boardState.step;
+    landed[board] =
+        LandedBetween(courses[board][std::size_t(boardState.step) - 1], courses[board][std::size_t(boardState.step)]);
   }
   for (std::size_t board = 0; board < kBoards; ++board) {
     const bool isCalled = landed[1 - board].isBell;

@@ -55,13 +55,13 @@ constexpr bool IsPaid(int kind, int board) { return kind != (board == 0 ? LowerA
 
 // For each board: its symbols before the respins, then after each of its respins.
 using Courses = std::array<std::vector<Grid>, kBoards>;
-struct Half {
+struct BoardState {
   int step = 0;         // index in the board's list
   int left = 0;         // respins left; a new coin brings back all three
   bool isOpen = false;  // the board takes part in the respins
   bool turned = false;  // its cells have spun in the last respin
 };
-using State = std::array<Half, kBoards>;
+using State = std::array<BoardState, kBoards>;
 State StateAt(int kind, const Courses& courses, int respins);
 bool HasNextRespin(const Courses& courses, const State& state);  // true: another respin follows
 

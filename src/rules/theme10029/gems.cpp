@@ -27,7 +27,7 @@ std::vector<std::vector<Cell>> GemGroups(const Grid& board) {
              {Cell{here.x - 1, here.y}, {here.x + 1, here.y}, {here.x, here.y - 1}, {here.x, here.y + 1}})
           if (at(next) == gem && seen.insert(next).second) group.push_back(next);
       }
-      if (group.size() >= kLeastGems) groups.push_back(std::move(group));
+      if (group.size() >= kMinGroupSize) groups.push_back(std::move(group));
     }
   return groups;
 }

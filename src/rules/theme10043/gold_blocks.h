@@ -5,7 +5,7 @@
 #include "rules/cells.h"
 
 struct GoldBlock {
-  Cell at, size;   // the upper left cell; columns and rows
+  Cell at, size;   // the upper left cell, and the numbers of columns and rows
   int tenths = 0;  // of the bet
   bool operator==(const GoldBlock&) const = default;
 };

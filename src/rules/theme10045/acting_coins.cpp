@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int kKinds = 10000, kJackpotKinds = 100, kMostTimes = 8, kTigers = 40000;
+constexpr int kKinds = 10000, kJackpotKinds = 100, kMaxTimes = 8, kTigers = 40000;
 
 }  // namespace
 
@@ -55,7 +55,7 @@ void ActingCoins::Act(Cell at) {
     if (acting.kind != Dragon) continue;
     coin.tenths *= 2;
     coin.gathered *= 2;
-    coin.times = std::min(coin.times * 2, kMostTimes);
+    coin.times = std::min(coin.times * 2, kMaxTimes);
   }
   acting.hasActed = true;
 }

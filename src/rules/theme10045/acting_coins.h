@@ -8,8 +8,8 @@
 
 #include "rules/cells.h"
 
-// The prizes that a koi shows in turn, up to its own. It starts with the one drawn last, or with the first one if its
-// own comes before that.
+// The prizes that a koi shows in turn, up to the one that it wins. It starts with the prize that was drawn last, or
+// with the first prize if the one that it wins comes before that.
 std::vector<int> KoiDraws(int symbol, int last);
 
 class ActingCoins {
@@ -23,7 +23,7 @@ class ActingCoins {
     bool hasActed = false;
   };
   // 10015 is a plain coin of 1.5 bets, 20015 a koi's, 30015 a dragon's; 40000 is a tiger. 112 is MINI twice, 211 a
-  // koi's.
+  // koi's MINI.
   static Coin Read(int symbol);
 
   ActingCoins() = default;

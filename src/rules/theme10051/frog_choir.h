@@ -15,7 +15,7 @@ constexpr int kFirstSpins = 9, kFirstTenths = 10, kFirstTimes = 2;
 // The white frog's wheel at the start. The sectors of all kinds together fill the circle.
 constexpr std::array kFirstWheel = {1001, 1002, 5,    1003, 1001, 2001, 1002, 10,   1003, 1001,
                                     15,   1002, 1003, 20,   1001, 2002, 1002, 1003, 30,   1001};
-constexpr int kRaised = 4;                         // number of jackpots that the gold frog raises
+constexpr int kRaisedJackpots = 4;                 // the gold frog raises the lowest jackpots
 constexpr std::array kMarks = {2, 2, 3, 4, 5, 6};  // marks that win each jackpot in free games
 
 // The frogs that a symbol on the reels feeds. From 11 on, it is a jackpot's mark. Sectors with free games are numbered

@@ -18,7 +18,7 @@ constexpr Colors ColorsOf(int game) { return game > 0 && game < int(kGames.size(
 constexpr int GameOf(Colors colors) { return int(std::ranges::find(kGames, colors) - kGames.begin()); }
 constexpr std::array<std::size_t, kColors> kLevelPlace = {0, 2, 1};
 constexpr std::size_t kRingPlace = 3;
-constexpr int kRing = 12, kLargest = 2;
+constexpr int kRingLamps = 12, kFullBalloon = 2;
 
 // --- Symbols ---
 

@@ -3,8 +3,8 @@
 
 namespace TrainCoins {
 
-constexpr int kScatter = 30, kStays = 31, kWild = 1001, kCoin = 2000, kTrain = 5000, kFirstJackpot = 5001;
-constexpr int kFortune = 3, kGrand = 4;  // jackpots that whole boards win
+constexpr int kScatter = 30, kStaySymbol = 31, kWild = 1001, kCoin = 2000, kTrain = 5000, kFirstJackpot = 5001;
+constexpr int kFortune = 3, kGrand = 4;  // jackpots for full boards
 constexpr int kCoinsForRespins = 6, kCellsAroundTrain = 8;
 constexpr int kGamesForSuper = 6;  // every sixth free game is a super one
 

@@ -51,8 +51,8 @@ class FeastRespin : public MachineState {
   Task<> TakeBell(int board, Cell at);
   Task<> Open(int board, Vec3 from);
   void Cover(int board, bool isCovered, float seconds);
-  static std::string SpinsOf(int board, const Half& half, int left);
-  void ShowSpins(int board, const Half& half, bool isTurning = false);
+  static std::string SpinsOf(int board, const BoardState& boardState, int left);
+  void ShowSpins(int board, const BoardState& boardState, bool isTurning = false);
   Task<> Collect();
   Node* CoinAt(Cell at) const { return cells[std::size_t(at.x / kReels)]->Held().At({at.x % kReels, at.y}); }
   Task<> Pay(Prize prize);
@@ -144,9 +144,9 @@ void FeastRespin::Begin(bool isReEnter) {
         SlotSound::Instance().PlaySoundWithInterval("th10028_respin_scatter", 0.1F);
     };
     own.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
-    const Half& half = state[std::size_t(board)];
-    Cover(board, !half.isOpen || (isReEnter && half.left == 0), 0);
-    textSpins[board]->SetText(SpinsOf(board, half, half.left));
+    const BoardState& boardState = state[std::size_t(board)];
+    Cover(board, !boardState.isOpen || (isReEnter && boardState.left == 0), 0);
+    textSpins[board]->SetText(SpinsOf(board, boardState, boardState.left));
   }
 }
 
@@ -164,18 +164,18 @@ void FeastRespin::Cover(int board, bool isCovered, float seconds) {
   FadeTo(shade, isCovered ? kDarkAlpha : 0, seconds)->OnComplete([&cover, isCovered] { cover.SetActive(isCovered); });
 }
 
-std::string FeastRespin::SpinsOf(int board, const Half& half, int left) {
+std::string FeastRespin::SpinsOf(int board, const BoardState& boardState, int left) {
   const std::string spins = std::to_string(left) + (left == 1 ? " SPIN" : " SPINS");
-  return (board == 0 ? "TOP: " : "BOTTOM: ") + (half.isOpen ? spins : "NEEDS A BELL");
+  return (board == 0 ? "TOP: " : "BOTTOM: ") + (boardState.isOpen ? spins : "NEEDS A BELL");
 }
 
 // Updates a board's counter. Also plays a sound if the counter goes back to three.
-void FeastRespin::ShowSpins(int board, const Half& half, bool isTurning) {
+void FeastRespin::ShowSpins(int board, const BoardState& boardState, bool isTurning) {
   Text& text = *textSpins[board];
-  const int left = half.left - int(isTurning);
-  const std::string now = SpinsOf(board, half, left);
+  const int left = boardState.left - int(isTurning);
+  const std::string now = SpinsOf(board, boardState, left);
   if (now == text.GetText()) return;
-  const bool isRefilled = half.isOpen && left == 3;
+  const bool isRefilled = boardState.isOpen && left == 3;
   if (isRefilled) Play("refresh_times");
   PunchScale(*counters[board], isRefilled ? Vec3{0.25F, 0.25F, 0} : Vec3{0.1F, 0.1F, 0}, 0.35F, 1);
   text.SetText(now);
@@ -198,9 +198,9 @@ Task<> FeastRespin::Spin(int next) {
   co_await WaitTimeAsync(kShowTime);
   const bool hasRung = RingBells(state);
   for (int board = 0; board < kBoards; ++board) {
-    const Half& half = state[std::size_t(board)];
-    ShowSpins(board, half);
-    if (half.isOpen && half.left == 0 && HasNextRespin(courses_, state)) Cover(board, true, kFadeTime);
+    const BoardState& boardState = state[std::size_t(board)];
+    ShowSpins(board, boardState);
+    if (boardState.isOpen && boardState.left == 0 && HasNextRespin(courses_, state)) Cover(board, true, kFadeTime);
   }
   co_await WaitTimeAsync(hasRung ? kOpenTime : kPause);
 }

@@ -28,9 +28,10 @@ namespace Theme10029 {
 namespace {
 
 constexpr int kColumns = 5, kRows = 4, kPicks = 8;
-constexpr int kFirstToken = 2, kJackpots = 4, kAlike = 3;  // token 6 has no jackpot: it only gives the pick back
-constexpr int kMaxPicksBack = 3;                           // at most three tokens 6
-constexpr int kCoins = 3000;  // coins: 3000 + tenths of the bet; 3000 alone is the whole bet
+constexpr int kFirstToken = 2, kJackpots = 4;  // token 6 has no jackpot: it only gives the pick back
+constexpr int kTokensForJackpot = 3;
+constexpr int kMaxPicksBack = 3;  // at most three tokens 6
+constexpr int kCoins = 3000;      // coins: 3000 + tenths of the bet; 3000 alone is the whole bet
 
 bool IsCoin(int gift) { return gift >= kCoins; }
 bool IsToken(int gift) { return gift >= kFirstToken && gift < kFirstToken + kJackpots; }
@@ -162,7 +163,7 @@ class Gifts_10029 : public MachineState {
   // The token's jackpot, if it is the third of its kind; else null.
   msg::Sub<Slot2::TJpWin> WonBy(int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) const {
     const int token = gift - kFirstToken;
-    if (!IsToken(gift) || std::ranges::count(tokens_, token) < kAlike) return {};
+    if (!IsToken(gift) || std::ranges::count(tokens_, token) < kTokensForJackpot) return {};
     const auto won = std::ranges::find_if(jackpots, [&](const auto& one) { return one->jpId == token; });
     if (won == jackpots.end()) return {};
     const auto jackpot = *won;

@@ -49,7 +49,7 @@ void Preview::Draw(Image& cell, int symbol) {
 }
 
 void Preview::Begin(int kind, Node& added) {
-  constexpr float kPart = 0.86F;  // the part of its cell that a symbol fills
+  constexpr float kSymbolScale = 0.86F;  // of its cell's size
   kind_ = kind;
   added_ = &added;
   const Grid& first = PreviewOf(kind).front().board;
@@ -61,7 +61,7 @@ void Preview::Begin(int kind, Node& added) {
   cells_.resize(first.size());
   for (int x = 0; x < size.x; ++x)
     for (int y = 0; y < size.y; ++y) {
-      Image* const cell = AddImage(symbols, "Symbol", {Side() * kPart, Side() * kPart});
+      Image* const cell = AddImage(symbols, "Symbol", {Side() * kSymbolScale, Side() * kSymbolScale});
       cell->rayTarget = false;
       cell->node->anchoredPosition = show_->PlaceOf({x, y});
       Draw(*cell, first[std::size_t(x)][std::size_t(y)]);
@@ -70,22 +70,22 @@ void Preview::Begin(int kind, Node& added) {
 }
 
 Task<> Preview::Loop() {
-  constexpr float kStep = 6.1F;
+  constexpr float kStepTime = 6.1F;
   const std::vector<PreviewStep>& steps = PreviewOf(kind_);
   for (std::size_t i = 0; !isOver_; i = (i + 1) % steps.size()) {
     const double began = Time::Now();
     co_await Show(steps[i], steps[(i + 1) % steps.size()].board);
-    co_await WaitTimeAsync(kStep - float(Time::Now() - began));
+    co_await WaitTimeAsync(kStepTime - float(Time::Now() - began));
   }
 }
 
 Task<> Preview::Show(const PreviewStep& step, const Grid& next) {
-  constexpr float kOutline = 0.2F, kFallTime = 1.5F, kAddedShowTime = 1.4F;
+  constexpr float kOutlineTime = 0.2F, kFallTime = 1.5F, kAddedShowTime = 1.4F;
   const bool isGems = kind_ == GemsGame, isLast = &next == &PreviewOf(kind_).front().board;
   if (!isGems) {
     show_->Outline(step.removal);
     show_->Dim(step.removal);
-    co_await WaitTimeAsync(kOutline);
+    co_await WaitTimeAsync(kOutlineTime);
   }
   show_->Light(step.removal);
   co_await WaitTimeAsync(isGems ? 1.4F : 0.8F);

@@ -17,7 +17,7 @@ class Preview : public AbstractMonoController {
  public:
   void Begin(int kind, Node& added);  // `added`: the spin won in each loop
   void Run() { StartRoutine(Loop()); }
-  void Stop() { isOver_ = true; }  // after the current step
+  void Stop() { isOver_ = true; }  // stops after the current step
 
  private:
   int kind_ = 0;

@@ -15,14 +15,14 @@ struct Removal {
 };
 Removal RemovalIn(const Slot2::TChristmasFreeGame& game, int step);
 
-// Marks groups on a layer whose middle is the board's.
+// Marks groups on a layer that has the same middle as the board.
 class RemovalShow {
  public:
   RemovalShow(Node& layer, Cell board, float cell) : layer_(&layer), board_(board), cell_(cell) {}
   void Dim(const Removal& removal);  // darkens the rest of the board
   void Outline(const Removal& removal);
   void Light(const Removal& removal);
-  void Burst(const Removal& removal, std::size_t group);  // and removes the group's marks
+  void Burst(const Removal& removal, std::size_t group);  // also removes the group's marks
   void Clear();
   Vec2 PlaceOf(Cell at) const { return At({2 * at.x + 1, 2 * at.y + 1}); }
 

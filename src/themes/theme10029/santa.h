@@ -1,5 +1,6 @@
 #pragma once
-// Santa beside the reels. The wilds of a bet wake him, star by star; with the third he brings gifts.
+// Santa beside the reels. Wilds wake him and bring stars, which are counted for each bet. With the third star he brings
+// gifts.
 
 #include "api/base_classes.h"
 #include "engine/element.h"

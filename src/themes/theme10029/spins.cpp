@@ -1,4 +1,4 @@
-// The base game and the two free games. In those, groups of symbols break.
+// The base game and the two free games. In free games, groups of symbols break.
 
 #include "api/free_games.h"
 #include "engine/frame.h"

@@ -5,7 +5,8 @@
 namespace Theme10030 {
 
 constexpr int kWild = 1001, kScatter = 2001, kFirstBonus = 3000, kLastBonus = 3004, kRapid = 4001, kWildRapid = 4002;
-constexpr int kFirstSmallWild = 1002, kLastSmallWild = 1005, kPlain = 15;  // symbols 1 to 15 pay, or fill small slots
+constexpr int kFirstSmallWild = 1002, kLastSmallWild = 1005;
+constexpr int kLastPlain = 15;  // symbols 1 to 15 pay, or fill small slots
 constexpr int kLamps = 9, kJackpots = 5;
 constexpr int kSmallPays = 7;  // what small slots pay besides their jackpots
 

@@ -10,7 +10,7 @@ void Add() {
   const auto add = [&](int from, int to) {
     for (int id = from; id <= to; ++id) looks.push_back({.symbol = id});
   };
-  add(1, kPlain), add(kWild, kLastSmallWild), add(kScatter, kScatter), add(kFirstBonus, kFirstBonus);
+  add(1, kLastPlain), add(kWild, kLastSmallWild), add(kScatter, kScatter), add(kFirstBonus, kFirstBonus);
   add(kRapid, kWildRapid);
   AddSymbols("10030", std::move(looks));
   AddMachine<MachineEntry<UITheme_10030>>("10030",

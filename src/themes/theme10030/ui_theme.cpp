@@ -71,7 +71,7 @@ std::vector<Ref<SlotGame>> UITheme_10030::MakeBoards() {
     for (int id = from; id <= to; ++id)
       symbols.push_back(SymbolOf("10030", id, TypeOf(id), IsBonus(id) ? kFirstBonus : id));
   };
-  add(1, kPlain), add(kWild, kLastSmallWild), add(kScatter, kScatter), add(kFirstBonus, kLastBonus);
+  add(1, kLastPlain), add(kWild, kLastSmallWild), add(kScatter, kScatter), add(kFirstBonus, kLastBonus);
   add(kRapid, kWildRapid);
   return BoardsOf(kBoards, places, symbols);
 }
@@ -110,7 +110,7 @@ void UITheme_10030::ShowLamps(int count, bool isNew) {
 }
 
 void UITheme_10030::ShowSmallPays(std::int64_t bet) {
-  // kDigits: digits of a small slot's pay. kWidestBet: if the highest bet is wider, the jackpots are shortened.
+  // kDigits: digits of a small slot's pay. kWidestBet: if the highest bet has more digits, the jackpots are shortened.
   constexpr int kDigits = 3, kWidestBet = 8;
   jpBonus->SetActive(bet > 0);
   if (bet > 0) {
@@ -156,10 +156,10 @@ void UITheme_10030::PreviewEffect() {
 Task<> UITheme_10030::BigWinEffect() {
   constexpr float kPauseAfterFreeGames = 3, kPauseAfterSmallSlots = 2;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const float rests = slot->HasFreeGameInSpin    ? kPauseAfterFreeGames
+  const float pause = slot->HasFreeGameInSpin    ? kPauseAfterFreeGames
                       : slot->HasBonusGameInSpin ? kPauseAfterSmallSlots
                                                  : 0;
-  if (State() == FeatureNone && rests > 0) co_await WaitTimeAsync(rests);
+  if (State() == FeatureNone && pause > 0) co_await WaitTimeAsync(pause);
   co_await MachineView::BigWinEffect();
 }
 

@@ -144,8 +144,8 @@ Task<> LinkBonus::Begin(StepContext now) {
   co_await WaitTimeAsync(kStartDelay);
 }
 
-// Announces the bonus: the fire link pulses in its column. In free games the side wheel does, with all coins of the
-// column.
+// Announces the bonus: the fire link pulses in its column. In free games, the side wheel pulses together with all coins
+// of the column.
 Task<> LinkBonus::Announce() {
   const float seconds = Pause("FG_start_show");
   SlotSound::Instance().StopAllLoopMusic();
@@ -185,7 +185,7 @@ Task<> LinkBonus::CloseLocks() {
   }
 }
 
-// Starts a respin, which counts at once. A coin that lands in an open row brings all respins back.
+// Starts a respin, and takes it off the counter at once. A coin that lands in an open row brings all respins back.
 void LinkBonus::Turn() {
   if (shown_ + 1 >= int(boards_.size())) return;
   areHeard_ = areCoinsHeard_ = {};

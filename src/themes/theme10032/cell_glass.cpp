@@ -21,13 +21,13 @@ Vec2 Large() { return PartOfScreen(0.215F, 0.085F); }
 void CellGlass::OnInit() {
   AbstractMonoController::OnInit();
   effect_ = UIRoot::Instance().UICamera->node->GetOrAdd<ZoomRegionEffect>();
-  Take();
+  Remove();
 }
 void CellGlass::OnListenEvent() {
   Listen<SlotPauseEvent>([this](const SlotPauseEvent& event) { effect_->SetEnabled(!event.needPause); });
 }
 void CellGlass::OnDestroy() {
-  if (effect_) Take();
+  if (effect_) Remove();
   AbstractMonoController::OnDestroy();
 }
 
@@ -38,9 +38,9 @@ void CellGlass::Show(Vec3 cell) {
 void CellGlass::Hide() {
   if (!effect_->Enabled()) return;
   Grow(Large(), Small());
-  growing_->OnComplete([this] { Take(); });
+  growing_->OnComplete([this] { Remove(); });
 }
-void CellGlass::Take() {
+void CellGlass::Remove() {
   if (growing_) growing_->Kill();
   effect_->ReSetZoom();
   effect_->SetEnabled(false);

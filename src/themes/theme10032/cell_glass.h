@@ -9,8 +9,8 @@ class ZoomRegionEffect;
 class CellGlass : public AbstractMonoController {
  public:
   void Show(Vec3 cell);
-  void Hide();  // it shrinks first
-  void Take();  // removes it at once
+  void Hide();    // removes the glass after it has shrunk
+  void Remove();  // removes the glass at once
 
  private:
   void OnInit() override;

@@ -225,8 +225,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
         columns.push_back(column);
     return columns;
   }
-  // The columns for which the last spin's wheel turns again on re-entry. If there was a fire link, only those after it,
-  // and only while its bonus is still to come.
+  // The columns for which the last spin's wheel turns again on re-entry. If one of them has won a fire link, only the
+  // columns after it, and only while the link's bonus is still to come.
   std::vector<int> TurningAgain(const Slot2::RevavoReveFreeGame& own) const {
     const std::vector<int> all = Turning(own);
     const auto link = std::ranges::find_if(all, [&](int column) { return EndOf(own, column) == kFire; });
@@ -297,7 +297,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   }
   Task<> RollAgain() {
     Theme().Play("wheel_end");
-    co_await WaitTimeAsync(Theme().PaceOfWheel().fades);
+    co_await WaitTimeAsync(Theme().PaceOfWheel().pauseBeforeRoll);
     Theme().Wheel().Roll();
   }
 
@@ -311,7 +311,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     PunchScale(view.Wheel().Window(), {0.2F, 0.2F, 0}, kShineTime, 1);
     co_await WaitTimeAsync(kShineTime);
     view.Play("wheel_light");
-    co_await WaitTimeAsync(pace.lit);
+    co_await WaitTimeAsync(pace.lightTime);
     view.Play("wheel_spin");
     co_await view.Wheel().Stop(result);
     SlotSound::Instance().StopSound(view.Sound("wheel_spin"));
@@ -366,7 +366,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay() ? TurnTotal::AddPart(coins)
                                                               : TurnTotal::JoinSmallWin(coins, rolls);
   }
-  Task<> ShowUnseenJackpots() override { co_return; }  // the coins pay them
+  Task<> ShowUnseenJackpots() override { co_return; }  // jackpots are paid with their coins
   Task<> Close(StepContext now) override {
     const msg::Sub<Slot2::TFreeGame> game = SlotModel().FreeGame;
     const auto own = Message();

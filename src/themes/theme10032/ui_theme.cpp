@@ -191,7 +191,7 @@ std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
 // is negative.
 void LinkView::LightReel(int reel, int rule, bool isOn) {
   columnLight->SetActive(isOn);
-  if (!isOn) return WasQuickStopped() ? glass_->Take() : glass_->Hide();
+  if (!isOn) return WasQuickStopped() ? glass_->Remove() : glass_->Hide();
   const HeldColumns& columns = ColumnsOf(Shown());
   const int height = kHeights[std::size_t(reel)];
   const float cell = columns.CellSize();
@@ -308,7 +308,7 @@ void LinkView::Stopped() const {
 constexpr float kCoinPause = 0.3F;  // seconds from a coin that is paid to the next one
 
 Task<> LinkView::PayCoins(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk) {
-  bool isHurried = MachineState::IsStepSkipped();  // kept, as STOP counts for all columns
+  bool isHurried = MachineState::IsStepSkipped();  // STOP counts for all columns
   std::int64_t beside = 0;                         // coins that a jackpot's coin pays in addition
   const auto note = [&](const Prize& prize) { beside = prize.jackpot ? prize.coins : 0; };
   const auto show = [&](Prize prize) {

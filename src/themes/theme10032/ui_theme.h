@@ -58,23 +58,23 @@ class LinkView : public MachineView {
   virtual Task<> OnCoinsShown();
   virtual void OnRespinStart() {}
   virtual float AutoStartDelay() const { return 0; }  // seconds; 0: only when the player presses START
-  // Before a column is paid for which no wheel has turned
+  // Called before a column is paid for which no wheel has turned.
   virtual Task<> HighlightColumn(int /*column*/) { co_return; }
   virtual void OnColumnWinPaid() {}  // a column's win has reached the total
   virtual const char* CoinFlightSound() const { return "bonus_fly"; }
   // Sound of a paid coin; 1: first of its column, 0: in the bonus.
   virtual const char* PaidCoinSound(int /*number*/) const { return "coin_result"; }
   virtual bool LocksAppearInTurn() const { return false; }
-  // True: its sound comes before the win flies, else with it
+  // True: the sound of a column's win starts before the win flies; false: when it flies.
   virtual bool IsColumnWinHeardFirst() const { return true; }
   virtual bool RingsInBonus() const { return false; }  // true: a bell rings for jackpots in the bonus, too
   // True: STOP pays all remaining coins at once, without jackpot dialogs.
   virtual bool StopPaysRest() const { return false; }
   virtual bool MutesForPreview() const { return true; }  // true: the preview of a large win mutes the music
   struct WheelPace {                                     // times of the side wheel, in seconds
-    float lit = 1.5F;                                    // from lighting up to the spin
+    float lightTime = 1.5F;                              // from lighting up to the spin
     float pauseTime = 0.5F;                              // from its stop to the result's sound
-    float fades = 1;                                     // until it rolls again
+    float pauseBeforeRoll = 1;
   };
   virtual WheelPace PaceOfWheel() const { return {}; }
 

@@ -85,7 +85,7 @@ AnticipationPlan BaseSpins_10034::PlanAnticipation(const Grid& reels) {
 }
 
 Task<> BaseSpins_10034::BeforeWin(StepContext now) {
-  constexpr float kLieTime = 1, kDivideTime = 0.667F, kPause = 0.3F;
+  constexpr float kRestTime = 1, kDivideTime = 0.667F, kPause = 0.3F;
   if (now.isReEnter) co_return;
   SlotGame& board = View().Board();
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -93,7 +93,7 @@ Task<> BaseSpins_10034::BeforeWin(StepContext now) {
     if (cell) doubles_.emplace_back(cell);
   });
   if (!doubles_.empty()) {
-    co_await WaitTimeAsync(kLieTime);
+    co_await WaitTimeAsync(kRestTime);
     Divide();
   }
   if (SlotModel().HasFreeGame)
@@ -243,8 +243,8 @@ Task<> FreeSpins_10034::Result(StepContext now) {
 
 // The door flies off its hinges.
 void FreeSpins_10034::Break(Node& door) const {
-  constexpr float kFlightTime = 0.5F, kSmash = 320;
-  Smash(View().Board(), door.Position(), kSmash);
+  constexpr float kFlightTime = 0.5F, kSmashSize = 320;
+  Smash(View().Board(), door.Position(), kSmashSize);
   ScaleTo(door, 1.25F, kFlightTime);
   RotateTo(door, {0, 0, 14}, kFlightTime);
   FadeTo(door, 0, kFlightTime)->OnComplete([&door] { door.SetActive(false); });

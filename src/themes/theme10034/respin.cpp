@@ -66,7 +66,7 @@ class RamRespin : public HoldSpins {
   void PlayMusic();
 
   JackpotWins jackpotWins_;
-  bool isHeard_ = false;  // the respins' music has begun
+  bool hasMusic_ = false;
 };
 
 Task<> RamRespin::Open() {
@@ -115,7 +115,7 @@ Task<> RamRespin::Charge(const Node& at) {
 void RamRespin::Begin(StepContext now) {
   HoldSpins::Begin(now);
   jackpotWins_ = JackpotWins(SlotModel().BonusGame->jpWin);
-  isHeard_ = false;
+  hasMusic_ = false;
   if (now.isReEnter) PlayMusic();
   // On re-entry, the total includes what was paid before.
   for (int shown = 1; now.isReEnter && shown <= paid_.Get(); ++shown) {
@@ -145,17 +145,17 @@ Task<> RamRespin::Ready(int shown) {
   PlayMusic();
 }
 void RamRespin::PlayMusic() {
-  if (!std::exchange(isHeard_, true)) SlotSound::Instance().DealMusic_EnterBonusGame("th10034_respingame");
+  if (!std::exchange(hasMusic_, true)) SlotSound::Instance().DealMusic_EnterBonusGame("th10034_respingame");
 }
 
 Task<> RamRespin::HitAll(int shown) {
   co_await SlotGame::AfterEntryPopUps();
-  constexpr float kLieTime = 1, kExtraHitTime = 3.617F;
+  constexpr float kRestTime = 1, kExtraHitTime = 3.617F;
   const Hits hits = HitsOf(boards_, shown);
   if (IsFull(shown)) Say("ALL COINS ARE THERE");
   for (const Cell by : hits.landed) {
     const bool isExtra = by != hits.landed.front();
-    co_await WaitTimeAsync(isExtra ? kLieTime : kLieTime - kCopyFlies);
+    co_await WaitTimeAsync(isExtra ? kRestTime : kRestTime - kCopyFlies);
     if (isExtra) {
       Play("Xtra_hit");
       if (Node* const coin = cells->Held().At(by)) PunchScale(*coin, {0.3F, 0.3F, 0}, kExtraHitTime, 6);

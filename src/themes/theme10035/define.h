@@ -11,7 +11,7 @@ using namespace Pride;
 constexpr const char* kMachine = "10035";
 constexpr int kPlainSymbols[] = {kCrowned, kLion, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, kGrass};
 constexpr int kWilds[] = {1001, 1002, 1003, 1005, 1010};
-constexpr int kMostBoards = 4, kDarkest = 100;
+constexpr int kMaxBoards = 4, kFullDarkness = 100;
 
 enum Boards { BaseBoard, FreeBoard, FirstFurther };  // up to four more boards follow
 

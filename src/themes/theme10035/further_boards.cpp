@@ -19,7 +19,7 @@ constexpr float kSmallScale = 0.49F, kMoveTime = 0.4F;
 
 // Places of the boards, by how many there are.
 constexpr float kSideX = 178, kUpperY = 409, kLowerY = 195;
-constexpr Vec2 kPlaces[kMostBoards][kMostBoards] = {
+constexpr Vec2 kPlaces[kMaxBoards][kMaxBoards] = {
     {kMiddle},
     {{0, kUpperY}, {0, kLowerY}},
     {{0, kUpperY}, {-kSideX, kLowerY}, {kSideX, kLowerY}},
@@ -62,7 +62,7 @@ void FurtherBoards::Start(SlotGame& board, int lionReels) const {
 
 Task<> FurtherBoards::Play(Course course) {
   constexpr float kAnnounceTime = 1.5F, kFillTime = 0.1F, kEntryTime = 0.5F, kShowTime = 0.5F;
-  const int count = std::min(int(course.boards.size()), kMostBoards);
+  const int count = std::min(int(course.boards.size()), kMaxBoards);
   light_ = &node->GetAbove<MachineView>()->LightOf(0);
   shown_ = count;
   Theme10035::Play("level_up");
@@ -109,14 +109,14 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   co_await WaitTimeAsync(kTurnTime);
   if (!board || !board->InSpin) co_return;
 
-  constexpr int kFewestPay = 3;
+  constexpr int kMinReels = 3;
   const Grid& cells = course.boards[std::size_t(number)];
   const int filled = FilledReels(cells);
   board->gameResult.FinalValues = WithGrass(cells);
   CommonSpinResult result{.Wheel = WheelOf(board->gameResult.FinalValues),
                           .UpWheel = WheelOf(Grass(board->AddTopCount)),
                           .DownWheel = WheelOf(Grass(board->AddBelowCount))};
-  if (filled >= kFewestPay) {
+  if (filled >= kMinReels) {
     Slot2::TWinWays way{.symbol = kCrowned, .lenth = filled};
     for (int x = 0; x < filled; ++x)
       for (int y = 0; y < kRows; ++y)

@@ -20,7 +20,7 @@ class FurtherBoards : public AbstractMonoController {
   Task<> Leave();
 
  private:
-  Elements<Node> frames{*this, "Frame{}", kMostBoards};
+  Elements<Node> frames{*this, "Frame{}", kMaxBoards};
   // `words`: hidden while further boards are shown.
   Element<Node> announced{*this, "MoreBoards"}, words{*this, "FreeWords"};
   Element<Text> textBoards{*this, "TextMoreBoards"};

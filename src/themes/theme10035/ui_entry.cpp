@@ -14,7 +14,7 @@ class SavannaSymbol : public AbstractSlotSymbol {
     constexpr Color kBright{1, 1, 1, 1}, kDark{0.36F, 0.3F, 0.42F, 1};
     AbstractSlotSymbol::TagMask(mask);
     if (auto* const picture = node->Get<Image>())
-      picture->color = IsLion(SymbolId) ? kBright : Lerp(kBright, kDark, float(mask) / kDarkest);
+      picture->color = IsLion(SymbolId) ? kBright : Lerp(kBright, kDark, float(mask) / kFullDarkness);
   }
 };
 

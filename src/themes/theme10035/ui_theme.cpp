@@ -67,7 +67,7 @@ std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
     if (i > BaseBoard) board.bShowFirstStop = false;  // no landing animations: only lions stand out
     if (i < FirstFurther) continue;
     board.setInstance = board.mIsNeedSendCommond = false;
-    board.bHasNotify = true;  // a board turns until those before it have landed
+    board.bHasNotify = true;  // a board turns until the boards before it have landed
   }
   return boards;
 }
@@ -90,8 +90,8 @@ void UITheme_10035::Roar(const std::string& motion) {
 void UITheme_10035::Dim(bool isDark, float seconds) {
   static const std::string kDarkness = "darkness";
   Tweens::Kill(*places[FreeBoard], kDarkness);
-  if (seconds <= 0) return Shade(isDark ? kDarkest : 0);
-  TweenTo([this] { return darkness_; }, [this](float now) { Shade(int(now)); }, isDark ? kDarkest : 0, seconds)
+  if (seconds <= 0) return Shade(isDark ? kFullDarkness : 0);
+  TweenTo([this] { return darkness_; }, [this](float now) { Shade(int(now)); }, isDark ? kFullDarkness : 0, seconds)
       ->SetTarget(*places[FreeBoard])
       ->SetId(kDarkness);
 }

@@ -20,7 +20,7 @@ class UITheme_10035 : public MachineView {
   Task<> BigWinEffect() override;
 
  private:
-  Elements<Node> places{*this, "Board{}", FirstFurther + kMostBoards};
+  Elements<Node> places{*this, "Board{}", FirstFurther + kMaxBoards};
   Elements<Skeleton> lions{*this, "Lion{}", 4};  // the last two belong to the free games
   Element<Node> jpNode{*this, "JpNode"}, tips{*this, "Tips"}, freeTips{*this, "FreeTips"},
       lionWindow{*this, "LionWindow"}, lionColumn{*this, "LionColumn"}, bigPrize{*this, "bigPrize"},

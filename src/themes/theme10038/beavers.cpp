@@ -35,7 +35,7 @@ void Beavers::Celebrate() {
 }
 
 Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
-  constexpr float kSwingTime = 0.5F, kFlightTime = 0.3F, kLieTime = 3.2F;
+  constexpr float kSwingTime = 0.5F, kFlightTime = 0.3F, kRestTime = 3.2F;
   struct Hat {
     Cell to;
     Vec3 from;
@@ -59,7 +59,7 @@ Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
     lying.back()->SetPosition(hat.from);
     MoveTo(*lying.back(), onto.PlaceOf(hat.to), kFlightTime)->SetEase(Ease::InQuad);
   }
-  co_await WaitTimeAsync(kFlightTime + kLieTime);
+  co_await WaitTimeAsync(kFlightTime + kRestTime);
   for (const Ref<Node>& hat : lying)
     if (hat) hat->DestroyLater();
 }

@@ -54,7 +54,7 @@ class FreeSpins_10038 : public FreeSpins {
 
   // --- Start ---
   Task<> Open(StepContext now) override;
-  Task<> TakeUp();
+  Task<> ShowMissed();
   Task<> BeginAtDay(bool isHigh);  // starts the mansion's games, before their board is shown
   Task<> Enter(StepContext now) override;
   Task<> ShowOpening(bool isHigh = false);  // `isHigh`: on the high board already
@@ -81,7 +81,7 @@ class FreeSpins_10038 : public FreeSpins {
   }
   void OnStopPressed() override { Theme().Stopped(); }
   // The reply's numbers include the games won in the mansion. Until the player has seen the visit, the bottom bar goes
-  // on counting the old ones.
+  // on counting without these.
   void ShowSpinsLeft() override {
     const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
     const bool isInside = Rooms::IsOpen() && AreHousesDue() && hasSeen_.Get() != TheMansion;
@@ -104,8 +104,8 @@ class FreeSpins_10038 : public FreeSpins {
   Task<> Close(StepContext now) override;
 
   SavedProgress<> hasSeen_{"houses"};
-  SavedProgress<> gone_{"housesGone"};  // the last level of houses that were blown away
-  int kind_ = HatGames;                 // kind of the current free games
+  SavedProgress<> blownAway_{"housesGone"};  // the last level of houses that were blown away
+  int kind_ = HatGames;                      // kind of the current free games
   int landing_ = 0;
 };
 
@@ -113,7 +113,7 @@ class FreeSpins_10038 : public FreeSpins {
 
 Task<> FreeSpins_10038::Open(StepContext now) {
   const bool areHats = Message()->fgType == HatGames;
-  if (now.isReEnter && !areHats) co_await TakeUp();
+  if (now.isReEnter && !areHats) co_await ShowMissed();
   hasSeen_.Set(TheMansion);  // nothing that led here is shown again
   co_await (areHats ? FreeSpins::Open(now) : BeginAtDay(false));
   LoadBoard();
@@ -129,7 +129,7 @@ Task<> FreeSpins_10038::BeginAtDay(bool isHigh) {
 }
 
 // On re-entry before the games have begun: shows what the player has missed of the houses and the mansion.
-Task<> FreeSpins_10038::TakeUp() {
+Task<> FreeSpins_10038::ShowMissed() {
   if (!Rooms::IsOpen() || hasSeen_.Get() == TheMansion) co_return co_await Theme().rooms->ShowGamesPlate();
   if (AreHousesDue() && hasSeen_.Get() < TheHouses) {
     const Grid levels = Levels();
@@ -238,13 +238,13 @@ Task<> FreeSpins_10038::Strike(bool isHigh) {
   constexpr int kRoom = 2;
   Theme().rooms->TakeTool(kRoom, true);
   const Ref<Node> hammer = Frames().Put("theme10038/kinds_3", {0, 0}, 1.2F);
-  constexpr Vec3 kAside{30, 40, 0};
+  constexpr Vec3 kOffset{30, 40, 0};
   int column = -1;  // the hammer's column
   for (int x = 0; x < int(levels.size()); ++x)
     for (int y = 0; y < int(levels[std::size_t(x)].size()); ++y) {
       const int level = levels[std::size_t(x)][std::size_t(y)];
       if (level == kNoFrame) continue;
-      const Vec3 place = Frames().PlaceOf({x, y}) + kAside;
+      const Vec3 place = Frames().PlaceOf({x, y}) + kOffset;
       if (column != x) {
         const float moves = std::exchange(column, x) < 0 ? kEntryTime : kNextDelay;
         RotateTo(*hammer, {0, 0, -50}, moves);
@@ -313,7 +313,7 @@ std::vector<House> FreeSpins_10038::Jackpots() const {
 std::int64_t FreeSpins_10038::Unseen() const {
   std::int64_t coins = SumOf(Jackpots());
   for (const House& house : Houses())
-    if (!house.jackpot && house.level > gone_.Get()) coins += house.coins;
+    if (!house.jackpot && house.level > blownAway_.Get()) coins += house.coins;
   return coins;
 }
 
@@ -359,13 +359,13 @@ Task<> FreeSpins_10038::BlowHousesAway() {
   co_await WaitTimeAsync(kEntryTime);
   for (const int level : {kStraw, kWood, kBricks}) {
     if (!Frames().Has(level)) continue;
-    if (level <= gone_.Get()) {  // blown away before a re-entry
+    if (level <= blownAway_.Get()) {  // blown away before a re-entry
       Frames().OpenAtOnce(level);
     } else {
       if (!IsStepSkipped()) Theme().blower->Blow(1, kReachTime), Play("wolf_destroy");
       co_await SkippableWait(kReachTime);
       co_await Frames().Open(level, kInterval);
-      gone_.Set(level);
+      blownAway_.Set(level);
     }
     bool hasJackpot = false;
     for (const House& house : jackpots) {

@@ -224,9 +224,9 @@ Task<> Rooms::ShowGamesPlate() {
                std::to_string(int(*game->totalFreeSpins)) + " FREE GAMES");
 }
 
-void Rooms::JoinWorth(float rolls) {
+void Rooms::JoinWorth(float rollTime) {
   if (paid_) paid_();
-  TurnTotal::AddPart(Worth(), true, rolls);
+  TurnTotal::AddPart(Worth(), true, rollTime);
 }
 
 Task<> Rooms::Pay() {

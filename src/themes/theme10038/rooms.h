@@ -28,7 +28,7 @@ class Rooms : public AbstractMonoController {
   void TakeTool(int room, bool isAway);  // true: the brush or the hammer is away, on the reels
   void OpenDoor(bool isOpen);            // it stays open during its free games
   static std::int64_t Worth();           // what the last reply's visit pays; 0: no visit
-  // True if the player has collected the visit's jackpot. `houses` have paid theirs before it.
+  // True if the player has collected the visit's jackpot. The jackpots of `houses` are paid before it.
   static bool IsJackpotTold(const std::vector<House>& houses = {});
   static bool IsOpen();  // true: the last reply leads into the mansion
   Task<> Say(const std::string& picture, const std::string& title, const std::string& words);
@@ -54,7 +54,7 @@ class Rooms : public AbstractMonoController {
   Task<> RunLight(int room);
   Task<> Blink(int room);
   Task<> Pay();
-  void JoinWorth(float rolls);  // seconds
+  void JoinWorth(float rollTime);  // adds what the visit pays to the total
   Task<> BlowRow(int first, int stays);
 
   std::function<void()> paid_;

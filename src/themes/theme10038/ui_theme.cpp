@@ -65,8 +65,8 @@ void UITheme_10038::OnBoardShown(int board) {
 void UITheme_10038::ShowRoom(bool isShown) { FadeTo(*above, isShown ? 1 : 0, 0.5F); }
 
 float UITheme_10038::Foot() const {
-  constexpr float kRim = -322, kCell = 140;
-  return kRim + kCell * float(Board().RowCount);
+  constexpr float kRimY = -322, kCell = 140;
+  return kRimY + kCell * float(Board().RowCount);
 }
 
 void UITheme_10038::PreviewEffect() {
@@ -97,15 +97,15 @@ Task<> UITheme_10038::AllowSkip(Task<> waiting) {
 
 Task<> UITheme_10038::DropHammer() {
   constexpr float kSwingTime = 1, kFallTime = 0.6F, kShakeTime = 1, kSize = 300;
-  constexpr Vec2 kAbove{120, 620}, kOnRim{120, 190};
+  constexpr Vec2 kHighPlace{120, 620}, kRimPlace{120, 190};
   const Ref<Node> hammer =
       AddImage(node, "Hammer", {kSize, kSize}, Resources::Load<Sprite>("theme10038/kinds_3"))->node;
-  hammer->anchoredPosition = kAbove;
+  hammer->anchoredPosition = kHighPlace;
   hammer->rotation = {0, 0, 30};
   Play("Hammer_fall");
   RotateTo(*hammer, {0, 0, -50}, kSwingTime)->SetEase(Ease::OutQuad);
   co_await WaitTimeAsync(kSwingTime);
-  AnchorMoveTo(*hammer, kOnRim, kFallTime)->SetEase(Ease::InQuad);
+  AnchorMoveTo(*hammer, kRimPlace, kFallTime)->SetEase(Ease::InQuad);
   RotateTo(*hammer, {0, 0, 30}, kFallTime)->SetEase(Ease::InQuad);
   co_await WaitTimeAsync(kFallTime);
   ShakePosition(*node, kShakeTime, {10, 10, 0});

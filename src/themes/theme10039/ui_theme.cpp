@@ -84,7 +84,7 @@ Task<> UITheme_10039::BigWinEffect() {
   Sound().DealMusic_OutMuteLoopMusic();
 }
 
-Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool isForBags) {
+Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float seconds, bool isForBags) {
   constexpr float kRollTime = 0.6F;
   constexpr int kGrand = 4;
   const int tier = won->jpId;
@@ -93,7 +93,7 @@ Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool
   Node* const row = jpNode->Find("Row" + std::to_string(tier));
   const Ref<Node> light = row ? jpeffect.Make(row) : nullptr;
   jackpots_->HighlightJackpot(tier).Detach();
-  co_await MachineState::SkippableWait(shines);
+  co_await MachineState::SkippableWait(seconds);
   if (light) light->DestroyLater();
   const bool isCongratulated = isForBags && tier < kGrand;
   if (isCongratulated) Sound().PlaySound("th10039_Congrats!");

@@ -16,10 +16,10 @@ namespace Theme10039 {
 class UITheme_10039 : public MachineView {
  public:
   void Dance() { uncle_->Play("play2"); }
-  // Highlights the jackpot above the reels for `shines` seconds, shows its dialog, and adds it to the win. For bags,
-  // only the highest jackpot's dialog has its name.
-  Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool isForBags = false);
-  void ShowScatters();  // animates the scatters that won free games, also after these
+  // Highlights the jackpot above the reels for `seconds`, shows its dialog, and adds it to the win. For bags, only the
+  // highest jackpot's dialog has its name.
+  Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won, float seconds, bool isForBags = false);
+  void ShowScatters();  // animates the scatters that won free games
   Task<> BigWinEffect() override;
 
  private:

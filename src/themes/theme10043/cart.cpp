@@ -9,18 +9,18 @@ namespace Theme10043 {
 
 void Cart::OnInit() {
   constexpr float kSize = 110;
-  constexpr int kPooled = 8;
+  constexpr int kPoolSize = 8;
   AbstractMonoController::OnInit();
   carrot_ = MakeTemplate("Carrot_10043", [](Node& root) {
     root.SetSize({kSize, kSize});
     root.Add<Image>()->sprite = Resources::Load<Sprite>("theme10043/flies");
   });
-  BEObjectPool::CreatePool(carrot_, kPooled);
+  BEObjectPool::CreatePool(carrot_, kPoolSize);
 }
 
 void Cart::Show(int level) {
   for (int i = 0; i < loads.Count(); ++i) loads[i]->SetActive(i < level);
-  glow->SetActive(level >= kFull);
+  glow->SetActive(level >= kFullCart);
 }
 
 void Cart::Shake(float seconds) {

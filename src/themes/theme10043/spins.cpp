@@ -44,7 +44,7 @@ class BaseSpins_10043 : public MineSpins<BaseSpins> {
     const bool brings = SlotModel().HasBonusGame &&
                         OwnMessage<Slot2::TDezov2BonusGame>(SlotModel().BonusGame)->bgType != int(RespinsOnly);
     Cart& cart = *static_cast<UITheme_10043&>(View()).cart;
-    cart.StartRoutine(cart.Collect(std::move(carrots), brings ? Cart::kFull : level));
+    cart.StartRoutine(cart.Collect(std::move(carrots), brings ? Cart::kFullCart : level));
   }
   Task<> ShowFeature(StepContext now) override {
     if (now.isReEnter) co_return;

@@ -10,7 +10,7 @@ namespace Theme10043 {
 // The mine cart, which fills with the carrots that land. The server decides how full it is.
 class Cart : public AbstractMonoController {
  public:
-  static constexpr int kFull = 3;
+  static constexpr int kFullCart = 3;
 
   void Show(int level);
   void Shake(float seconds);
@@ -19,7 +19,7 @@ class Cart : public AbstractMonoController {
 
  private:
   Element<Node> cart{*this, "Cart"}, glow{*this, "CartGlow"}, flights{*this, "Flights"};
-  Elements<Node> loads{*this, "Load{}", kFull, 1};
+  Elements<Node> loads{*this, "Load{}", kFullCart, 1};
   AssetRef<Template> carrot_;
 
   void OnInit() override;

@@ -70,7 +70,7 @@ class KeepersBonus : public MachineState {
   Task<> ActTiger(Cell at);
   std::vector<Cell> Acted() const;
   Task<> Pay(Vec3 from, Cell koi);
-  Task<> Light(Vec3 from, Cell to, float rests = 0);
+  Task<> Light(Vec3 from, Cell to, float pause = 0);
   void Write(Cell at, const std::string& text);
   void WriteWorth(Cell at);
   static std::string NameOf(const ActingCoins::Coin& coin);
@@ -382,7 +382,7 @@ Task<> KeepersBonus::ActTiger(Cell at) {
 }
 
 // A light flies onto the coin, which lights up. The caller may then change the coin's value.
-Task<> KeepersBonus::Light(Vec3 from, Cell to, float rests) {
+Task<> KeepersBonus::Light(Vec3 from, Cell to, float pause) {
   constexpr float kTravelTime = 0.4F, kShineTime = 0.1F;
   co_await Fly({from}, {.what = light_,
                         .layer = flights.Get(),
@@ -390,7 +390,7 @@ Task<> KeepersBonus::Light(Vec3 from, Cell to, float rests) {
                         .rest = 0,
                         .flightTime = kTravelTime,
                         .small = 1});
-  co_await WaitTimeAsync(rests);
+  co_await WaitTimeAsync(pause);
   SlotSound::Instance().PlaySoundWithInterval("th10045_coin_change", kShineTime);
   if (Node* const coin = cells->Held().At(to)) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 2);
   co_await WaitTimeAsync(kShineTime);

@@ -13,9 +13,9 @@ namespace Theme10050 {
 
 void UITheme_10050::OnInit() {
   LinkView::OnInit();
-  ShowTier(kTurns - 1);
+  ShowTier(kTurningJackpots - 1);
   Jackpots().bringForward = [this](int row) {
-    if (row < kTurns) ShowTier(row);
+    if (row < kTurningJackpots) ShowTier(row);
   };
 }
 
@@ -30,9 +30,9 @@ void UITheme_10050::OnBoardShown(int board) {
 // Shows a jackpot for six seconds, then the next one. A jackpot that was won gets its six seconds, too.
 void UITheme_10050::ShowTier(int tier) {
   constexpr double kShowTime = 6;  // seconds
-  for (int i = 0; i < kTurns; ++i) tiers[i]->SetActive(i == tier);
+  for (int i = 0; i < kTurningJackpots; ++i) tiers[i]->SetActive(i == tier);
   Cancel(turn_);
-  turn_ = After(kShowTime, [this, tier] { ShowTier((tier + kTurns - 1) % kTurns); });
+  turn_ = After(kShowTime, [this, tier] { ShowTier((tier + kTurningJackpots - 1) % kTurningJackpots); });
 }
 
 // This machine's names for the sounds of theme10032.

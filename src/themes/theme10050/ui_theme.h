@@ -38,11 +38,11 @@ class UITheme_10050 : public LinkView {
   bool RingsInBonus() const override { return true; }
   bool StopPaysRest() const override { return true; }
   bool MutesForPreview() const override { return false; }
-  WheelPace PaceOfWheel() const override { return {.lit = 0.5F, .pauseTime = 0, .fades = 0}; }
+  WheelPace PaceOfWheel() const override { return {.lightTime = 0.5F, .pauseTime = 0, .pauseBeforeRoll = 0}; }
 
  private:
-  static constexpr int kTurns = 3;  // MINI, MINOR and MAJOR take turns in one place
-  Elements<Node> tiers{*this, "Row{}", kTurns};
+  static constexpr int kTurningJackpots = 3;  // MINI, MINOR and MAJOR take turns in one place
+  Elements<Node> tiers{*this, "Row{}", kTurningJackpots};
   Element<Node> top{*this, "FireTop"};
   TimerId turn_;
 

@@ -26,8 +26,8 @@ Fed Fed::At(std::int64_t bet) {
   for (const auto& record : own->collectInfo) {
     if (record->bet != bet) continue;
     fed.spins = record->spinTimes, fed.times = record->wildMulti, fed.better = record->wheelStatus;
-    if (record->jackpotStatus.size() >= kRaised)
-      fed.tenths.assign(record->jackpotStatus.begin(), record->jackpotStatus.begin() + kRaised);
+    if (record->jackpotStatus.size() >= kRaisedJackpots)
+      fed.tenths.assign(record->jackpotStatus.begin(), record->jackpotStatus.begin() + kRaisedJackpots);
     if (!record->wheelConfig.empty()) fed.wheel = record->wheelConfig;
   }
   return fed;

@@ -61,7 +61,7 @@ void Frogs::Eat(int frog) {
 }
 
 Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
-  constexpr float kChewTime = 0.667F, kSwellTime = 0.6F, kNewsTime = 0.4F;
+  constexpr float kChewTime = 0.667F, kSwellTime = 0.6F, kPlateTime = 0.4F;
   constexpr const char* kVoices[] = {"r8", "r6", "r5"};
   if (std::ranges::count(fedNow, int(White)) > 0 && fed.wheel != shown_.wheel)
     PunchScale(*wheel->node, {0.1F, 0.1F, 0}, kSwellTime, 1);
@@ -80,7 +80,7 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
     }
     if (count == 1 && frog != White) Play(kVoices[frog]);
     Write(frog);
-    PunchScale(Part(*frogs[frog], "Plate"), {0.25F, 0.25F, 0}, kNewsTime, 2);
+    PunchScale(Part(*frogs[frog], "Plate"), {0.25F, 0.25F, 0}, kPlateTime, 2);
     if (frog == Blue) Play("bluepig_freegame");
     if (fed.LevelOf(Frog(frog)) == before.LevelOf(Frog(frog))) continue;
     bodies_[std::size_t(frog)].Play("play3");
@@ -94,7 +94,7 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
 Task<> Frogs::RaiseJackpots(Fed fed) {
   constexpr float kSize = 70, kFlightTime = 0.8F, kRollTime = 0.5F;  // kRollTime: when the amounts start to roll
   Play("yellow pig_jackpots");
-  for (int i = 0; i < kRaised; ++i) {
+  for (int i = 0; i < kRaisedJackpots; ++i) {
     if (!jackpots->Raises(i, fed.tenths[std::size_t(i)])) continue;
     Node* const treat = Treats::Make(*frogs[Gold], Gold, kSize);
     FlyCopy(*treat, frogs[Gold]->Position(), *jackpots->PlaceOf(i), {}, kFlightTime);

@@ -18,9 +18,9 @@ namespace Theme10051 {
 
 void Jackpots::Lay() {
   bar_ = node->Add<JackpotBar>();
-  bar_->FillFromLayout({}, kRaised);
-  tenths_.assign(kRaised, 0);
-  shown_.assign(kRaised, 0);
+  bar_->FillFromLayout({}, kRaisedJackpots);
+  tenths_.assign(kRaisedJackpots, 0);
+  shown_.assign(kRaisedJackpots, 0);
   for (const Element<Node>& row : rows) {
     constexpr float kFaintAlpha = 0.25F, kBeatTime = 0.4F;
     constexpr Vec2 kMargin{12, 12};
@@ -37,7 +37,7 @@ void Jackpots::ShowRaised(const std::vector<int>& tenths, bool rolls) {
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
   const int unit = GetSystem<IJackPotSystem>()->Indent();
   tenths_ = tenths;
-  for (int i = 0; i < kRaised; ++i) {
+  for (int i = 0; i < kRaisedJackpots; ++i) {
     const std::int64_t multiple = GetSystem<IJackPotSystem>()->GetJpMultiple(i);
     const std::int64_t now = bet * multiple * tenths[std::size_t(i)] / 10;
     const std::int64_t before = std::exchange(shown_[std::size_t(i)], now);
@@ -54,7 +54,7 @@ void Jackpots::OpenMarks(bool isOpen) {
   constexpr float kDistance = 64, kOpenDistance = 80;
   isOpen_ = isOpen;
   Explain(explains_);
-  for (int i = 0; i < kAll; ++i) {
+  for (int i = 0; i < kJackpots; ++i) {
     marks[i]->SetActive(isOpen);
     lights_[std::size_t(i)]->SetActive(false);
     rows[i]->anchoredPosition.y = float(i / 2 - 1) * (isOpen ? kOpenDistance : kDistance);
@@ -68,7 +68,7 @@ void Jackpots::Explain(bool explains) {
 
 void Jackpots::Fill(const std::vector<int>& counts, bool isNew) {
   bool isFull = false, isAny = false;
-  for (std::size_t i = 0; i < std::min<std::size_t>(counts.size(), kAll); ++i) {
+  for (std::size_t i = 0; i < std::min<std::size_t>(counts.size(), kJackpots); ++i) {
     lights_[i]->SetActive(marks[int(i)]->ActiveSelf() && counts[i] + 1 == kMarks[i]);
     for (int mark = 0; mark < int(marks[int(i)]->ChildCount()); ++mark) {
       Node& lamp = *marks[int(i)]->Child(mark)->Child(0);

@@ -9,7 +9,7 @@ namespace Theme10051 {
 
 class Jackpots : public AbstractMonoController {
  public:
-  static constexpr int kAll = 6;
+  static constexpr int kJackpots = 6;
 
   void Lay();
   bool Raises(int jackpot, int tenths) const { return tenths_[std::size_t(jackpot)] != tenths; }
@@ -24,8 +24,8 @@ class Jackpots : public AbstractMonoController {
   }  // highlights the row of a jackpot that was won
 
  private:
-  Elements<Node> rows{*this, "Row{}", kAll}, marks{*this, "Marks{}", kAll};
-  Elements<Text> scores{*this, "textJp{}", kAll};
+  Elements<Node> rows{*this, "Row{}", kJackpots}, marks{*this, "Marks{}", kJackpots};
+  Elements<Text> scores{*this, "textJp{}", kJackpots};
   Element<Node> words{*this, "freeText"};
   std::vector<Ref<Node>> lights_;  // around rows with one missing mark
   Ref<JackpotBar> bar_;

@@ -8,7 +8,7 @@ namespace Theme10051 {
 
 class Treats : public AbstractMonoController {
  public:
-  static constexpr int kMarks = 10;  // owner: a frog's number, or kMarks + a jackpot's number
+  static constexpr int kMarks = 10;  // an owner below kMarks is a frog, and the others are jackpots
 
   void Lay(Vec3 place, int item, float cell);
   bool IsEmpty() const { return all_.empty(); }

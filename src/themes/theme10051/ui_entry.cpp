@@ -28,8 +28,9 @@ class TimesWildAnim : public AbstractSlotSymbolAnim {
 class UIEntry_10051 : public MachineEntry<UITheme_10051> {
   // The bet only unlocks the two highest jackpots.
   void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
-    slot.UnLockJPList.assign(levels.begin() + std::ptrdiff_t(std::min<std::size_t>(levels.size(), FrogChoir::kRaised)),
-                             levels.end());
+    slot.UnLockJPList.assign(
+        levels.begin() + std::ptrdiff_t(std::min<std::size_t>(levels.size(), FrogChoir::kRaisedJackpots)),
+        levels.end());
     slot.UnLockJPList.resize(2);
     slot.UnLockBgCoin = 0;
   }

@@ -163,7 +163,7 @@ class WheelGame : public MachineState {
     const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
     room_->StartRoutine(ComeIn(isFrogLeft ? "A FROG OR MORE SPINS!" : "MORE SPINS!"));
     co_await WaitTimeAsync(kTurnTime);
-    for (int turn = turned_.Get(); turn < Turns(); ++turn) {  // on re-entry, not a turn that the player has seen
+    for (int turn = turned_.Get(); turn < Turns(); ++turn) {  // on re-entry, skips turns that the player has seen
       co_await Turn(turn);
       turned_.Set(turn + 1);
     }

@@ -12,7 +12,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10052 {
 
-int Balloons::LevelOf(int color) const { return std::clamp(levels_[kLevelPlace[std::size_t(color)]], 0, kLargest); }
+int Balloons::LevelOf(int color) const { return std::clamp(levels_[kLevelPlace[std::size_t(color)]], 0, kFullBalloon); }
 
 static float SizeAt(int level) { return 0.72F + 0.2F * float(level); }
 
@@ -32,7 +32,7 @@ void Balloons::Show(const Levels& levels) {
   callsWheel_ = false;
   Read(levels);
   for (int color = Green; color < kColors; ++color) Rest(color);
-  for (int i = 0; i < kRing; ++i) lamps[i]->SetActive(i < levels_[kRingPlace]);
+  for (int i = 0; i < kRingLamps; ++i) lamps[i]->SetActive(i < levels_[kRingPlace]);
   SpinWheelSlowly(*wheel);
 }
 
@@ -64,9 +64,9 @@ bool Balloons::Collect(SlotGame& board, int reel, bool callsWheel) {
   return isAny;
 }
 
-Task<> Balloons::Grow(Levels levels, float waits) {
+Task<> Balloons::Grow(Levels levels, float delay) {
   constexpr float kGrowTime = 0.6F, kOutDelay = 1;
-  co_await WaitTimeAsync(waits);
+  co_await WaitTimeAsync(delay);
   const Levels before = levels_;
   Read(levels);
   bool isAny = false;
@@ -77,7 +77,7 @@ Task<> Balloons::Grow(Levels levels, float waits) {
     PunchScale(*balloons[color]->FindDeep("Seat"), {0.35F, 0.35F, 0}, kGrowTime, 2);
     isAny = true;
   }
-  for (int i = 0; i < kRing && !callsWheel_; ++i) {
+  for (int i = 0; i < kRingLamps && !callsWheel_; ++i) {
     const bool isNew = i < levels_[kRingPlace] && !lamps[i]->ActiveSelf();
     lamps[i]->SetActive(i < levels_[kRingPlace]);
     if (isNew) PunchScale(*lamps[i], {1, 1, 0}, kGrowTime, 2);
@@ -90,7 +90,7 @@ Task<> Balloons::Grow(Levels levels, float waits) {
 
 void Balloons::LightLamps(bool isLit) {
   constexpr float kNextDelay = 0.1F;
-  for (int i = 0; i < kRing; ++i)
+  for (int i = 0; i < kRingLamps; ++i)
     DelayManager::WaitTime(kNextDelay * float(i) + 0.02F, [lamp = Ref(lamps[i].Get()), isLit] {
       if (!lamp) return;
       lamp->SetActive(isLit);
@@ -107,9 +107,9 @@ void Balloons::Hide(Colors colors) {
 Task<> Balloons::Burst(int color) {
   constexpr float kFillTime = 2, kSwellTime = 0.167F, kBurstScale = 1.55F, kShowTime = 0.7F;
   const Ref<Node> seat = balloons[color]->FindDeep("Seat"), burst = balloons[color]->FindDeep("Burst");
-  if (LevelOf(color) < kLargest) {
+  if (LevelOf(color) < kFullBalloon) {
     Play("charge");
-    ScaleTo(*seat, SizeAt(kLargest), kFillTime);
+    ScaleTo(*seat, SizeAt(kFullBalloon), kFillTime);
     co_await WaitTimeAsync(kFillTime);
   }
   Play("rotating");

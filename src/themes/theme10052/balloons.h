@@ -18,7 +18,7 @@ class Balloons : public AbstractMonoController {
   // Lets the reel's coins and wheel symbols fly; false: there are none. `callsWheel`: the wheel turns after this spin,
   // and the arriving symbol lights all lamps.
   bool Collect(SlotGame& board, int reel, bool callsWheel);
-  Task<> Grow(Levels levels, float waits);   // after `waits` seconds, when all coins have arrived
+  Task<> Grow(Levels levels, float delay);   // waits for `delay` seconds first, until all coins have arrived
   void LightLamps(bool isLit);               // one after the other, to announce the wheel
   Task<> Burst(BalloonFair::Colors colors);  // ends when the balloons have burst
   Task<> BurstAt(Vec3 place, int color);     // in front of everything else
@@ -26,7 +26,7 @@ class Balloons : public AbstractMonoController {
   Node* BodyOf(int color) { return balloons[color]->FindDeep("Body"); }
 
  private:
-  Elements<Node> balloons{*this, "Balloon{}", BalloonFair::kColors}, lamps{*this, "Lamp{}", BalloonFair::kRing};
+  Elements<Node> balloons{*this, "Balloon{}", BalloonFair::kColors}, lamps{*this, "Lamp{}", BalloonFair::kRingLamps};
   Element<Node> wheel{*this, "RingWheel"};
 
   void Rest(int color);

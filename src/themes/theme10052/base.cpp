@@ -46,12 +46,12 @@ class BaseSpins_10052 : public BaseSpins {
   }
   // Only the wheel waits for flying symbols. It may pay without bringing free games.
   Task<> BeforeWin(StepContext now) override {
-    if (now.isReEnter) co_return co_await TakeUpWheel();
+    if (now.isReEnter) co_return co_await ContinueWheel();
     const auto told = Message();
-    const float waits = isFlying_ ? Balloons::kArrivalTime : 0;
-    if (isFlying_) Theme().balloons->StartRoutine(Theme().balloons->Grow(told->collectLevel, waits));
+    const float delay = isFlying_ ? Balloons::kArrivalTime : 0;
+    if (isFlying_) Theme().balloons->StartRoutine(Theme().balloons->Grow(told->collectLevel, delay));
     if (told->wheelResultList.empty()) co_return;
-    co_await WaitTimeAsync(waits);
+    co_await WaitTimeAsync(delay);
     co_await PlayWheel();
     if (!SlotModel().HasFreeGame) Theme().balloons->Show(told->collectLevel);
   }
@@ -60,7 +60,7 @@ class BaseSpins_10052 : public BaseSpins {
   }
   // On re-entry, continues the wheel if its free games haven't begun. Its jackpots leave the total until they are
   // shown.
-  Task<> TakeUpWheel() {
+  Task<> ContinueWheel() {
     if (!SlotModel().HasFreeGame || turned_.Get() >= int(Message()->wheelResultList.size())) co_return;
     if (SlotModel().FreeGame->freeSpins != SlotModel().FreeGame->totalFreeSpins) co_return;
     std::int64_t won = 0;

@@ -132,11 +132,11 @@ void UITheme_10052::MakeRoom(bool hasRoom) {
 }
 
 Task<> UITheme_10052::OpenRows(int rows, bool isAtOnce) {
-  constexpr float kOpenTime = 0.8F, kRim = 12;
+  constexpr float kOpenTime = 0.8F, kFrameWidth = 12;
   openRows_ = std::clamp(rows, kFirstRows, kRows);
   const float seconds = isAtOnce ? 0 : kOpenTime;
   for (int reel = 0; reel < kReels; ++reel) windows_->Open(reel, openRows_, seconds);
-  const float high = float(openRows_ * BoardAt(FreeBoard).SymbolSize) + 2 * kRim;
+  const float high = float(openRows_ * BoardAt(FreeBoard).SymbolSize) + 2 * kFrameWidth;
   if (isAtOnce) co_return frame->SetHeight(high);
   Play("collapse");
   const Ref<Node> grows = frame.Get();

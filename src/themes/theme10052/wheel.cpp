@@ -21,7 +21,7 @@ constexpr float kMinOvershoot = 11, kMaxOvershoot = 25;  // degrees
 constexpr const char* kTiers[] = {"MINI", "MINOR", "MAJOR", "SUPER", "GRAND", "SUPER GRAND"};
 constexpr const char* kJackpotTones[] = {"green", "blue", "purple", "teal", "red", "pink"};
 constexpr const char* kBalloons[] = {"theme10052/fills", "theme10052/fills_2", "theme10052/fills_3"};
-constexpr const char* kBrings[] = {"MORE ROWS!", "MORE COINS!", "MORE SPINS!"};
+constexpr const char* kBalloonTitles[] = {"MORE ROWS!", "MORE COINS!", "MORE SPINS!"};
 
 std::string Added(int count, const char* what) { return "+" + std::to_string(count) + what + (count > 1 ? "S" : ""); }
 
@@ -34,11 +34,11 @@ WheelSector JackpotSector(int result, float degrees) {
 
 // --- The base game's wheel ---
 
-// Each balloon comes up once, more spins and more coins up to four times.
+// Each balloon comes up once, MORE SPINS and MORE COINS up to four times.
 bool FairWheel::IsUsedUp(int result) const {
-  constexpr int kMostOften = 4;
-  if (result == kMoreSpins) return moreSpins_ >= kMostOften;
-  if (result == kMoreCoins) return moreCoins_ >= kMostOften;
+  constexpr int kMaxTimes = 4;
+  if (result == kMoreSpins) return moreSpins_ >= kMaxTimes;
+  if (result == kMoreCoins) return moreCoins_ >= kMaxTimes;
   return result <= kColors && (burst_ & BitOf(result - 1)) != 0;
 }
 
@@ -62,8 +62,9 @@ FairWheel::Sectors FairWheel::BaseSectors() const {
 
 AssetRef<Sprite> FairWheel::RestingFace() {
   Sectors all;
-  for (int i = 0; i < kRing; ++i)
-    all.push_back({.degrees = 360.F / kRing, .tone = i % 2 ? "red" : "white", .figures = {kBalloons[i % kColors]}});
+  for (int i = 0; i < kRingLamps; ++i)
+    all.push_back(
+        {.degrees = 360.F / kRingLamps, .tone = i % 2 ? "red" : "white", .figures = {kBalloons[i % kColors]}});
   return WheelFace("fair_wheel", all);
 }
 
@@ -122,7 +123,7 @@ Task<> FairWheel::TurnBase(int result) {
   return room_.SpinWheelTo(360.F * float(stop) / float(kWheel.size()), Random::Float(kMinOvershoot, kMaxOvershoot));
 }
 
-// Time for the light on the field where the wheel has stopped.
+// Waits while the field shines on which the wheel has stopped.
 Task<> FairWheel::Shine() {
   constexpr float kShineTime = 0.9F;
   Play("turntable_light");
@@ -136,7 +137,7 @@ Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
   if (result == kStart) co_return;
   if (result >= 1 && result <= kColors) {
     burst_ |= BitOf(result - 1);
-    room_.Say(kBrings[result - 1]);
+    room_.Say(kBalloonTitles[result - 1]);
     co_await theme_.balloons->BurstAt(room_.node->FindDeep("WheelHub")->Position(), result - 1);
   } else if (result == kMoreSpins) {
     Play("thunder");

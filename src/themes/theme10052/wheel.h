@@ -23,12 +23,12 @@ class FairWheel {
  private:
   using Sectors = std::vector<WheelSector>;
   Sectors BaseSectors() const;
-  bool IsUsedUp(int result) const;  // its field says START then
+  bool IsUsedUp(int result) const;  // true: the result's field says START
   Task<> TurnBase(int result);
   static Task<> Shine();
   Task<> Show(int result, JackpotWins& jackpots);
   Task<> ShowJackpotWin(int result, JackpotWins& jackpots);
-  void Remember(int result, JackpotWins& jackpots);  // on re-entry, for results that were shown before
+  void Remember(int result, JackpotWins& jackpots);  // counts a result that was shown before a re-entry
   Task<> AddCoins(int count);
   int LackingColumn() const;  // a random column that will get more coins; -1: none
 

@@ -55,7 +55,7 @@ Course::Course(const msg::Sub<Slot2::TBonusGame>& played) : game(played) {
   for (const auto& ring : own->trainRepin) {
     std::vector<int> coins(ring->symbols.begin(), ring->symbols.end());
     for (int& coin : coins)
-      if (coin > kTrain) coin += kCoin - kTrain;  // the same numbers as on the large board
+      if (coin > kTrain) coin += kCoin - kTrain;  // now numbered like the coins of the large board
     rings.push_back(AroundTheTrain(coins));
   }
   JackpotWins wins(game->jpWin);

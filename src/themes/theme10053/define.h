@@ -9,7 +9,7 @@ namespace Theme10053 {
 using namespace TrainCoins;
 
 constexpr const char* kMachine = "10053";
-constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kScatter, kStays, kWild}, kJackpotSymbols = 3;
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kScatter, kStaySymbol, kWild}, kJackpotSymbols = 3;
 
 enum Board { BaseBoard, FreeBoard, LinkBoard, StayingBoard, RingBoard };
 

@@ -28,8 +28,8 @@ class TrainSpins : public Spins {
   using StepContext = MachineState::StepContext;
   UITheme_10053& Theme() const { return static_cast<UITheme_10053&>(this->View()); }
 
-  // Returns a coin with a value for kCoin: that of the bonus's reply, or a random one. The server only says where coins
-  // land.
+  // Replaces kCoin by a coin with a value: the one in the bonus's reply, or a random one. The server only says where
+  // coins land.
   int Coin(int symbol, Cell at) const {
     if (symbol != kCoin) return symbol;
     const std::vector<Grid> named =
@@ -58,7 +58,7 @@ class TrainSpins : public Spins {
         {.counts = [](int symbol) { return symbol == kTrain; }, .reels = 0},
         {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds, .animateDelay = stirs},
         {.counts = [](int symbol) { return IsCoin(symbol); }, .from = 4, .seconds = seconds},
-        {.counts = [](int symbol) { return symbol == kStays; }, .reels = 0}};
+        {.counts = [](int symbol) { return symbol == kStaySymbol; }, .reels = 0}};
     return Anticipate(reels, rules);
   }
   void ReelLands(int reel, bool isQuickStop) override {
@@ -71,7 +71,7 @@ class TrainSpins : public Spins {
   std::vector<Heard> KindsOn(int reel) const {
     constexpr bool (*kCounts[])(int) = {[](int symbol) { return symbol == kTrain; },
                                         [](int symbol) { return symbol == kScatter; }, IsCoin,
-                                        [](int symbol) { return symbol == kStays; }};
+                                        [](int symbol) { return symbol == kStaySymbol; }};
     std::vector<Heard> kinds;
     for (const Heard kind : {Train, Ticket, Coins, Stays})
       if (std::ranges::any_of(this->View().Board().gameResult.FinalValues.at(std::size_t(reel)), kCounts[kind]))
@@ -211,7 +211,7 @@ Task<> FreeSpins_10053::BeginSuper() {
     for (int y = 0; y < int(stays[std::size_t(x)].size()); ++y)
       if (stays[std::size_t(x)][std::size_t(y)] == 1) first.push_back({x, y});
   Play("fireworks_boom");
-  for (const Cell at : first) View().Board().ReplaceSymbol(at.x, at.y, kStays);
+  for (const Cell at : first) View().Board().ReplaceSymbol(at.x, at.y, kStaySymbol);
   co_await WaitTimeAsync(kFrameTime);
   for (const Cell at : first) Theme().staying->Add(at);
   co_await WaitTimeAsync(kFramePause);
@@ -249,7 +249,7 @@ Task<> FreeSpins_10053::BeforeWin(StepContext now) {
   std::vector<Cell> fresh;
   for (int x = 0; x < int(board.gameResult.FinalValues.size()); ++x)
     for (int y = 0; y < int(board.gameResult.FinalValues[std::size_t(x)].size()); ++y)
-      if (board.gameResult.FinalValues[std::size_t(x)][std::size_t(y)] == kStays) fresh.push_back({x, y});
+      if (board.gameResult.FinalValues[std::size_t(x)][std::size_t(y)] == kStaySymbol) fresh.push_back({x, y});
   for (const Cell at : fresh) {
     if (!now.isReEnter)
       board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter4, board.GetResultSymbol(at.x, at.y), true);

@@ -11,7 +11,7 @@ namespace Theme10053 {
 static constexpr int kReels = 5, kRows = 3;
 
 void StayingCells::Lay(SlotGame& below, SlotGame& above) {
-  constexpr float kPlate = 138, kFrame = 146;
+  constexpr float kPlateSize = 138, kFrameSize = 146;
   below_ = &below, above_ = &above;
   cells_ = above.node->Add<CellBoard>();
   cells_->Lay(above, kReels, kRows, {float(above.SymbolSize), float(above.SymbolSize)});
@@ -23,8 +23,10 @@ void StayingCells::Lay(SlotGame& below, SlotGame& above) {
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < kRows; ++y) {
       const Vec3 place = cells_->PlaceOf({x, y});
-      Image* const plate = AddImage(above.node, "Plate", {kPlate, kPlate}, Resources::Load<Sprite>("meter_blue"));
-      Image* const frame = AddImage(frames.Get(), "Frame", {kFrame, kFrame}, Resources::Load<Sprite>("winframe"));
+      Image* const plate =
+          AddImage(above.node, "Plate", {kPlateSize, kPlateSize}, Resources::Load<Sprite>("meter_blue"));
+      Image* const frame =
+          AddImage(frames.Get(), "Frame", {kFrameSize, kFrameSize}, Resources::Load<Sprite>("winframe"));
       plate->keepAspect = plate->rayTarget = frame->rayTarget = false;
       frame->color = {1, 0.45F, 0.8F, 1};
       plate->node->SetAsFirstSibling();

@@ -83,7 +83,7 @@ TEST_F(Gifts_10029, TheChoiceTellsHowManyFreeGamesEachKindHas) {
     Wish("free game");
     game.Tap("ButtonSpin");
     game.Until("leftButton", 60);
-    // Disabled at first, because it appears where STOP was pressed.
+    // The button is disabled at first, because it appears where STOP was pressed.
     EXPECT_FALSE(game.Find("rightButton").Get<Button>()->Usable());
     const auto offer = OwnMessage<Slot2::TChristmasPickGame>(Model<ISlotGameModel>()->PickGame);
     EXPECT_EQ(game.Text("TextLeftSpins"), std::to_string(*offer->norFgSpinTimes));

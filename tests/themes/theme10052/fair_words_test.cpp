@@ -38,7 +38,7 @@ TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
   EXPECT_EQ(before, Coins::TransSymbolValue(bet * 2, 3));
   EXPECT_EQ(after, Coins::TransSymbolValue(bet * 6, 3));
   EXPECT_TRUE(isOnWheel) << "the bars grow while the wheel names their multiplier";
-  // A big win in one of the games has the same display.
+  // `bigPrize` alone isn't enough: it is also shown for a big win in a free game.
   AdvanceUntil([&] { return game.Sees("Settlement") && game.Sees("bigPrize"); });
   for (int bar = 0; bar < 5; ++bar) {
     EXPECT_EQ(amount(bar), "") << bar;
@@ -156,7 +156,7 @@ TEST_F(FairWords_10052, GreenCoinsOpenRowsAndPurpleOnesAddSpins) {
   Wish("burst 4\nland 6002 8003\nland 6001 8001 8001\nland 6003\nlast");
   game.Tap("ButtonSpin");
   TextSteps spins;
-  std::vector<long> rows;  // by the height of the frame around them
+  std::vector<long> rows;  // numbers of open rows, read from the height of the frame
   float high = 0;
   AdvanceUntil([&] {
     if (!game.Sees("Frame/Booster")) return !rows.empty();
@@ -183,13 +183,13 @@ TEST_F(FairWords_10052, TheFreeGamesWheelSaysWhatItBrings) {
 }
 
 TEST_F(FairWords_10052, BalloonsAndTheRingFollowTheServer) {
-  constexpr std::size_t kPlaces[] = {0, 2, 1};  // of green, red and purple
+  constexpr std::size_t kPlaces[] = {0, 2, 1};  // places of the green, red and purple balloon in the server's list
   const auto lamps = [&] {
     int lit = 0;
     for (int i = 0; i < 12; ++i) lit += game.Sees("Ring/Lamp" + std::to_string(i));
     return lit;
   };
-  std::map<int, std::set<long>> sizes;  // by how much a balloon holds
+  std::map<int, std::set<long>> sizes;  // scales of the balloons, by level
   const auto look = [&] {
     const auto told = OwnMessage<Slot2::TFuDaiThemeInfo>(Model<ISlotGameModel>()->MainGame)->collectLevel;
     for (std::size_t i = 0; i < 3; ++i)

@@ -1,4 +1,4 @@
-// The coins of the dragon's train, and the cells that stay in its free games.
+// The coins that the train gathers, and the cells that stay in free games.
 
 #include "api/slot.h"
 #include "engine/ui.h"
