@@ -86,7 +86,8 @@ Task<> FurtherBoards::Play(Course course) {
   co_await WaitTimeAsync(kEntryTime + kShowTime);
   for (int i = 0; i < count; ++i) Start(BoardAt(i), course.lionReels);
   for (int i = 0; i < count; ++i) co_await Land(i, course);
-  for (int i = 0; i < count; ++i) BoardAt(i).SplashChangeState(SplashType::LineBefore, false);  // all wins together
+  // Shows the wins of all boards together.
+  for (int i = 0; i < count; ++i) BoardAt(i).SplashChangeState(SplashType::LineBefore, false);
 }
 
 // The board moves to the middle, lands there, and moves back. Its wins are shown later, with those of all boards.

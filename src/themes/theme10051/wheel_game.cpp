@@ -123,7 +123,8 @@ class WheelGame : public MachineState {
     co_await TellJackpots();
     TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
-    if (!SlotModel().HasFreeGame) Theme().frogs->Show(Fed::Now());  // before free games, only the singers come up again
+    // All frogs come back. If free games follow, their start brings back the frogs that sing.
+    if (!SlotModel().HasFreeGame) Theme().frogs->Show(Fed::Now());
   }
   Task<> TurnWhites(StepContext now) {
     constexpr float kButtonEntryTime = 1.083F, kAutoStartTime = 5, kRollTime = 0.6F;

@@ -17,7 +17,7 @@ TEST_F(FlowerWords_10035, EachFlowerFallsIntoItsOwnBasket) {
     std::vector<int> expected = Games();
     ++expected[std::size_t(flower - 1)];
     PlayTurn("flower " + std::to_string(flower));
-    game.Wait(3);  // until it has flown there
+    game.Wait(3);  // until the flower has reached its basket
     EXPECT_EQ(Games(), expected) << "flower " << flower;
   }
 }
