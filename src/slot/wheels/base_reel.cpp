@@ -13,7 +13,7 @@ using enum BaseReel::RotatingState;
 namespace {
 
 constexpr float kSlideBack = 0.36666667F;  // seconds
-constexpr double kExact = 1e-4;            // an icon that is less than this beyond its place counts as in place
+constexpr double kTolerance = 1e-4;        // an icon that is less than this beyond its place counts as in place
 
 }  // namespace
 
@@ -181,9 +181,9 @@ void BaseReel::Move(double way) {
   lead_ += way;
   const bool isReverse = cfg_.direction == DirectionType::VerticalReverse;
   if (Cell() <= 0) return;
-  for (; lead_ > Home() + kExact; lead_ -= Cell())
+  for (; lead_ > Home() + kTolerance; lead_ -= Cell())
     std::ranges::rotate(icons_, isReverse ? icons_.begin() + 1 : icons_.end() - 1);
-  for (; lead_ <= Home() - Cell() + kExact; lead_ += Cell())
+  for (; lead_ <= Home() - Cell() + kTolerance; lead_ += Cell())
     std::ranges::rotate(icons_, isReverse ? icons_.end() - 1 : icons_.begin() + 1);
   Place();
 }

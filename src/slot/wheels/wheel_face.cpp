@@ -47,11 +47,11 @@ void PutTurned(Bitmap& into, const Bitmap& picture, Vec2 middle, float degrees) 
 
 // Draws a sector as a triangle, which the rim cuts off.
 void DrawSector(Pen& pen, const WheelSector& sector, float at, bool isDark) {
-  constexpr float kBeyond = 2 * kRadius;
+  constexpr float kFarRadius = 2 * kRadius;
   const float half = sector.degrees / 2;
   const Color* const dye = DyeOf(sector.tone);
   const Color color = dye ? *dye : palette::kBlue.base;
-  pen.Corners({{kMiddle, kMiddle}, At(at - half, kBeyond), At(at, kBeyond), At(at + half, kBeyond)})
+  pen.Corners({{kMiddle, kMiddle}, At(at - half, kFarRadius), At(at, kFarRadius), At(at + half, kFarRadius)})
       .Body({Lighter(color, 0.15F), isDark ? Darker(color, 0.3F) : color}, Darker(color, 0.6F), 2);
 }
 
@@ -61,17 +61,17 @@ struct Prize {
   float degrees;
 };
 std::vector<Prize> PrizesOf(const WheelSector& sector, float at, float scale) {
-  constexpr float kNarrow = 16, kMiddling = 28, kFirst = 262, kMost = 84;
-  constexpr std::size_t kShort = 5;  // letters
+  constexpr float kMinDegrees = 16, kMinDegreesForLong = 28, kStartRadius = 262, kMaxWidth = 84;
+  constexpr std::size_t kShortLength = 5;  // letters
   std::vector<Prize> prizes;
-  float far = kFirst;
+  float far = kStartRadius;
   for (const std::string& figure : sector.figures) {
-    const float side = std::min(kMost, 0.95F * 2 * far * std::sin(Radians(sector.degrees / 2)));
+    const float side = std::min(kMaxWidth, 0.95F * 2 * far * std::sin(Radians(sector.degrees / 2)));
     prizes.push_back({DrawFigure(figure, side * scale), At(at, far - side / 2 + 26) * scale, at});
     far -= side;
   }
   if (sector.words.empty()) return prizes;
-  const bool isAlong = sector.degrees < (sector.words.size() > kShort ? kMiddling : kNarrow);
+  const bool isAlong = sector.degrees < (sector.words.size() > kShortLength ? kMinDegreesForLong : kMinDegrees);
   const float width = 2 * far * std::sin(Radians(sector.degrees / 2));
   const float high = sector.figures.empty() ? 70 : 44;
   const Vec2 room = isAlong ? Vec2{128, std::min(width * 0.8F, high)} : Vec2{std::min(width * 0.8F, 130.F), high};

@@ -14,6 +14,6 @@ struct WheelSector {
 };
 // The first sector is at the top, and the next ones follow counter-clockwise.
 AssetRef<Sprite> WheelFace(const std::string& name, std::vector<WheelSector> sectors);
-// How far the wheel turns, clockwise, until the pointer above it shows a sector's middle.
+// Returns how far the wheel turns, clockwise, until the pointer above it shows the middle of each sector.
 std::vector<float> AnglesOf(const std::vector<WheelSector>& sectors);
-std::vector<float> PegsOf(const std::vector<WheelSector>& sectors);  // the same for the pegs between the sectors
+std::vector<float> PegsOf(const std::vector<WheelSector>& sectors);  // until it meets each peg between two sectors

@@ -9,16 +9,16 @@
 using DelayManager::WaitTimeAsync;
 
 Task<> WheelOverlay::ComeIn(AssetRef<Sprite> wheel, const std::string& words) {
-  constexpr float kSmall = 0.45F;
+  constexpr float kSmallScale = 0.45F;
   Put(std::move(wheel));
   face->node->rotation = {};
   shine->SetActive(false);
   button->Show(false);
   title->SetText(words);
   node->SetActive(true);
-  root->scale = {kSmall, kSmall, 1};
-  ScaleTo(*root, 1, kComes)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kComes);
+  root->scale = {kSmallScale, kSmallScale, 1};
+  ScaleTo(*root, 1, kEntryTime)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kEntryTime);
 }
 
 Task<> WheelOverlay::Pressed(float byItself) {
@@ -48,8 +48,8 @@ void WheelOverlay::Say(const std::string& words) {
 }
 
 Task<> WheelOverlay::Leave() {
-  constexpr float kSmall = 0.45F;
-  ScaleTo(*root, kSmall, goes);
+  constexpr float kSmallScale = 0.45F;
+  ScaleTo(*root, kSmallScale, goes);
   co_await WaitTimeAsync(goes);
   node->SetActive(false);
 }

@@ -11,7 +11,7 @@ class WheelOverlay : public AbstractMonoController {
   std::string sounds;  // prefix of all its sounds, such as "th10051_"
   std::string spins = "wheel_spin", stops = "wheel_stop";
   std::vector<float> pegs;                                        // of its face, from PegsOf
-  static constexpr float kComes = 0.6F;                           // seconds, like the next four
+  static constexpr float kEntryTime = 0.6F;                       // seconds, like the next four
   float pauseTime = 0, spinsFor = 5.5F, shines = 1, goes = 0.4F;  // `pauseTime`: until the button appears
 
   Task<> ComeIn(AssetRef<Sprite> wheel, const std::string& title);

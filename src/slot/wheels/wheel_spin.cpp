@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/random.h"
+#include "engine/time.h"
 #include "engine/tween.h"
 
 static const std::string kIdle = "idle wheel";
@@ -32,28 +33,33 @@ void SpinWheelSlowly(Node& face) {
 
 // Returns the course of a turn, from 0 to 1: a short push, and then slower and slower. `seconds`: for the whole turn.
 static std::function<float(float)> Pushed(float seconds) {
-  // With a higher kSlows, the wheel would almost stand still before it stops.
-  constexpr float kPush = 0.4F, kSlows = 2.2F;
-  const float push = std::min(kPush / seconds, 0.5F);
-  const float speed = kSlows / (1 + push * (kSlows / 2 - 1)), way = speed * push / 2;
+  // With a higher kSlowdown, the wheel would almost stand still before it stops.
+  constexpr float kPushTime = 0.4F, kSlowdown = 2.2F;
+  const float push = std::min(kPushTime / seconds, 0.5F);
+  const float speed = kSlowdown / (1 + push * (kSlowdown / 2 - 1)), way = speed * push / 2;
   return [=](float part) {
     if (part < push) return way * part * part / (push * push);
-    return 1 - (1 - way) * std::pow((1 - part) / (1 - push), kSlows);
+    return 1 - (1 - way) * std::pow((1 - part) / (1 - push), kSlowdown);
   };
 }
 
-void Kick(Node& pointer, float degrees) {
-  constexpr float kFallTime = 0.25F;
+void Kick(Node& pointer, float from, float to) {
+  constexpr float kMaxAngle = 30;  // degrees; a pointer that is further out isn't kicked again
+  constexpr float kFullSpeed = 640, kFallAcceleration = 800;  // degrees per second, and per second squared
+  const float out = std::abs(pointer.rotation.z);
+  if (out > kMaxAngle) return;
+  const float speed = std::min(std::abs(to - from) / std::max(Time::Delta(), 0.001F) / kFullSpeed, 1.F);
+  const float reach = std::lerp(40.F, 70.F, speed), seconds = std::lerp(0.4F, 0.08F, speed);
   Tweens::Kill(&pointer);
-  pointer.rotation.z = degrees;
-  RotateTo(pointer, {}, kFallTime);
+  Sequence(pointer)
+      ->Append(RotateTo(pointer, {0, 0, to < from ? reach : -reach}, seconds * std::sqrt(1 - out / reach))
+                   ->SetEase(Ease::OutQuad))
+      ->Append(RotateTo(pointer, {}, std::sqrt(2 * reach / kFallAcceleration))->SetEase(Ease::OutQuad));
 }
 
-// Kicks the pointer in the direction of a peg that passes.
 static void KickAsPegsPass(const WheelSpinSettings& how, float from, float to) {
-  constexpr float kSwings = 32;
   const auto passes = [&](float peg) { return std::floor((peg + from) / 360) != std::floor((peg + to) / 360); };
-  if (how.pointer && std::ranges::any_of(how.pegs, passes)) Kick(*how.pointer, to < from ? kSwings : -kSwings);
+  if (how.pointer && std::ranges::any_of(how.pegs, passes)) Kick(*how.pointer, from, to);
 }
 
 static Tween* Turn(Node& face, float to, float seconds, const WheelSpinSettings& how) {
@@ -77,6 +83,6 @@ Task<> SpinWheelTo(Node& face, float degrees, WheelSpinSettings how) {
 }
 
 Task<> SettleWheel(Node& face, float degrees, WheelSpinSettings how) {
-  constexpr float kInASecond = 20;
-  co_await Turn(face, face.rotation.z + degrees, degrees / kInASecond, how)->Finished();
+  constexpr float kSpeed = 20;
+  co_await Turn(face, face.rotation.z + degrees, degrees / kSpeed, how)->Finished();
 }

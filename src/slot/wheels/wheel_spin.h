@@ -11,7 +11,7 @@
 float AngleOf(std::span<const int> sectors, int result);
 
 struct WheelSpinSettings {
-  float seconds = 6, overshootAngle = 0;  // beyond: degrees that the wheel turns too far
+  float seconds = 6, overshootAngle = 0;  // overshootAngle: degrees that the wheel turns too far
   float back = 0.8F;                      // seconds in which it turns back
   int turns = 14;
   Ref<Node> pointer = {};        // above the wheel; each peg that passes kicks it
@@ -22,4 +22,6 @@ Task<> SpinWheelTo(Node& face, float degrees, WheelSpinSettings how = {});  // c
 Task<> SettleWheel(Node& face, float degrees, WheelSpinSettings how = {});
 void SpinWheelSlowly(Node& face);  // until something else turns the wheel
 void StandStill(Node& face);
-void Kick(Node& pointer, float degrees);  // the pointer swings, and falls back
+// Lets a passing peg kick the pointer, which then falls back. `from`, `to`: the wheel's angles before and after this
+// frame. A fast wheel kicks the pointer further, and in less time.
+void Kick(Node& pointer, float from, float to);

@@ -121,7 +121,7 @@ Task<> Wheels::Pressed() {
 
 // Kicks the pointer when a border between two fields passes it.
 void Wheels::Kick(WheelNumber which, float from, float to) {
-  if (std::floor(from / kField) != std::floor(to / kField)) ::Kick(*pointers[which], -32);
+  if (std::floor(from / kField) != std::floor(to / kField)) ::Kick(*pointers[which], from, to);
 }
 
 // Turns the wheel at full speed, until braking will end at the field.
