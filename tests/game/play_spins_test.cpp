@@ -51,6 +51,37 @@ TEST_F(MachineFixture, AFreeGameGoesOnWhereItWasLeft) {
   }
 }
 
+// Leaves a machine twice: while the free games' start dialog is open, and right after the press on START.
+struct StartDialog {
+  std::string machine, panel;
+  bool comesAgain;  // even after the press
+};
+struct StartDialogs : MachineFixture, testing::WithParamInterface<StartDialog> {
+  StartDialogs() : MachineFixture(GetParam().machine) {}
+};
+TEST_P(StartDialogs, ComeAgainAfterReentryUntilStartIsPressed) {
+  const std::string start = GetParam().panel + "/ButtonCollect";
+  Wish("free game\n");
+  game.Tap("ButtonSpin");
+  game.Until(start, 60);
+  Leave();
+  GoIn();
+  game.Until(start, 60);
+  game.Wait(1);
+  game.Tap(start);
+  Leave();
+  GoIn();
+  game.Wait(5);
+  EXPECT_EQ(game.Sees(start), GetParam().comesAgain);
+  FinishTurn();
+}
+INSTANTIATE_TEST_SUITE_P(, StartDialogs,
+                         testing::Values(StartDialog{"1000", "UIFreeDialog_10000", true},
+                                         StartDialog{"1020", "UIFreeDialog_10020", false},
+                                         StartDialog{"1028", "UIFreeStartDialog_10028", false},
+                                         StartDialog{"1030", "UIFreeStartDialog_10030", false}),
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
+
 // A spin's win already includes its jackpots.
 TEST_F(MachineFixture, AJackpotBesideAFreeGameIsShownOnce) {
   Wish("free game\n");

@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
@@ -40,6 +41,10 @@ FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
   if (kind == FeatureDialog::Start) {
     dialog.spins = SlotModel().FreeGame->totalFreeSpins;
     dialog.isSuper = SlotModel().FreeGame->avgBet;
+    dialog.pays = [this]() -> Task<> {
+      hasOpened_.Set(true);
+      co_return;
+    };
   }
   if (kind == FeatureDialog::Collect) dialog.win = SlotModel().GetTotalWin() + TurnTotal::Outstanding();
   if (kind != FeatureDialog::More) dialog.boardTransition = presentation.boardTransition;
@@ -94,16 +99,15 @@ msg::Sub<Slot2::TWheelInfo> FreeSpins::FirstReels() {
 
 Task<> FreeSpins::Enter(StepContext now) {
   const bool begins = now.turn == TURN_SPIN_STATUS::Start;
-  const bool isLeft = now.isReEnter && now.from != FeatureBonusGame;  // re-entry, not the end of a bonus
+  const bool isResumed = now.isReEnter && now.from != FeatureBonusGame;  // re-entry, not the end of a bonus
   if (begins) {
     // The last spin has won a bonus and free games. After the bonus, the base game is shown again.
     if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
     co_await SlotGame::AfterEntryPopUps();  // earlier sounds wouldn't be heard
     const bool reopens = presentation.reopensOnReturn && !(presentation.opensOnce && hasOpened_.Get());
-    if (isLeft && (reopens ? presentation.bell != Bell::Never : presentation.bell == Bell::Always))
+    if (isResumed && (reopens ? presentation.bell != Bell::Never : presentation.bell == Bell::Always))
       SlotSound::Instance().PlayCommonBell();
-    if (!isLeft || reopens) co_await Open(now);
-    hasOpened_.Set(true);
+    if (!isResumed || reopens) co_await Open(now);
     View().ShowBoard(BoardNumber());
     ShowReels(View().Board(), FirstReels());
   }
@@ -139,8 +143,8 @@ std::int64_t FreeSpins::WinWithBonus() {
   return SlotModel().FeatureBaseWin(FeatureFreeGame) + SlotModel().FeatureBaseWin(FeatureBonusGame);
 }
 Task<> FreeSpins::CelebrateBonus() {
-  constexpr float kBefore = 1;
-  co_await WaitTimeAsync(kBefore);
+  constexpr float kPause = 1;
+  co_await WaitTimeAsync(kPause);
   co_await Celebrate(View(), SpinWin::Of(WinWithBonus()));
 }
 void FreeSpins::LandAll(StepContext now) { Land(SlotModel().FreeGame, now); }
@@ -186,7 +190,10 @@ Task<> FreeSpins::SpinEnd(StepContext now) {
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     if (AudioKit::MusicName().empty()) PlayMusic();  // a bell may have ended it
   }
-  if (SlotModel().HasBonusGame) {
+  // If the server's list ends with the free games, they are played to their end before the bonus.
+  const auto& spin = SlotModel().SpinResult;
+  const bool isFreeNext = spin && !spin->featureList.empty() && spin->featureList.back() == int(FeatureFreeGame);
+  if (SlotModel().HasBonusGame && !isFreeNext) {
     View().Board().HideShowServerLine();
     co_await ShowFeature(now);
     View().ContinueTurn(now.isReEnter);

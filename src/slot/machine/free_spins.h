@@ -37,7 +37,7 @@ class FreeSpins : public ReelSpins {
     float moreDialogTime = 2;                // seconds until the dialog for more spins closes; 0: after a press
     float musicDelay = 0, startDelay = 0;    // seconds from showing the board until the music, and until the first spin
     bool reopensOnReturn = true;             // re-entry before the first spin shows the start dialog again
-    bool opensOnce = false;                  // the same, but only if the player hasn't closed that dialog yet
+    bool opensOnce = false;                  // true: not if the player has already pressed START
     Bell bell = Bell::WithDialog;
     bool paysAtPress = false;  // the last dialog closes only when the server has paid
   } presentation;

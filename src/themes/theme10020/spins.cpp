@@ -81,7 +81,8 @@ class FreeSpins_10020 : public FreeSpins {
                     .end = {"freegame_end"},
                     .fill = [this](Node& dialog) { Tell(dialog); },
                     .musicDelay = 1,
-                    .startDelay = 1};
+                    .startDelay = 1,
+                    .opensOnce = true};
   }
 
  private:
