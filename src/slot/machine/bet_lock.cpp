@@ -44,7 +44,7 @@ void BetLock::Press() {
   if (!GetSystem<ISlotGameSystem>()->CheckCanUnLock()) return;
   if (IsLocked()) {
     RaiseBetTo(opensFrom_());
-    if (parts_.tellsRaised) ShowTip(0);
+    if (parts_.tellsRaised && !IsLocked()) ShowTip(0);
   } else if (!parts_.tip || !parts_.tip->ActiveSelf()) {
     ShowTip(0);
   } else if (!parts_.holds) {

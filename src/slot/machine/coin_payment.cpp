@@ -27,8 +27,8 @@ Node* TotalOfBar() {
 }
 
 void FadeCoin(Node* coin) {
-  constexpr float kPaid = 0.4F, kFadeTime = 0.3F;
-  if (coin) FadeTo(*coin, kPaid, kFadeTime);
+  constexpr float kPaidAlpha = 0.4F, kFadeTime = 0.3F;
+  if (coin) FadeTo(*coin, kPaidAlpha, kFadeTime);
 }
 
 void RingForJackpot() {
@@ -54,7 +54,6 @@ void LightUp(const Node& total) {
 }
 
 Task<> ShowPrize(CoinPayment payment, Prize prize) {
-  constexpr float kSmall = 0.5F;
   const std::string sounds = "th" + payment.machine + "_";
   if (prize.jackpot) {
     if (payment.rings > 0) {
@@ -72,10 +71,7 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
     SlotSound::Instance().PlaySound(sounds + payment.flightSound);
     AnimAPI::FlyAnimStraight(
         *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = payment.flightTime},
-        {.start = {size, size, 1},
-         .mid = {size, size, 1},
-         .end = {size * kSmall, size * kSmall, 1},
-         .time = payment.flightTime},
+        {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size, size, 1}, .time = payment.flightTime},
         [flying = Ref(flying), sound = *payment.arrivalSound ? sounds + payment.arrivalSound : "", to = payment.to] {
           if (!flying) return;
           if (!sound.empty()) SlotSound::Instance().PlaySound(sound);

@@ -161,7 +161,7 @@ void TableMeter::OnListenEvent() {
     Show(false);
   });
   Listen<NotifyThemeErrorEvent>([this](const NotifyThemeErrorEvent& event) {
-    isRefused_ = isRefused_ || event.errCode != int(E_ERROR_CODE::ReEnter);  // the request is sent again then
+    isRefused_ = isRefused_ || event.errCode != int(E_ERROR_CODE::ReEnter);  // after ReEnter, the request is sent again
   });
   Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) {
     const auto isIt = [this](const auto& win) { return game_ && win->triggerTime == game_->triggerTime; };
@@ -198,12 +198,12 @@ void TableMeter::ReadAnswer() {
 }
 
 void TableMeter::Show(bool isSeen) {
-  constexpr float kFills = 0.5F;
+  constexpr float kFillTime = 0.5F;
   constexpr int kDigits = 3;
   const float part = needed_ > 0 ? std::clamp(float(filled_) / float(needed_), 0.0F, 1.0F) : 0;
   Tweens::Kill(fill->node);
   if (isSeen)
-    TweenTo([this] { return fill->fillAmount; }, [this](float now) { fill->SetFill(now); }, part, kFills)
+    TweenTo([this] { return fill->fillAmount; }, [this](float now) { fill->SetFill(now); }, part, kFillTime)
         ->SetTarget(*fill->node);
   else
     fill->SetFill(part);
@@ -361,7 +361,8 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
-  if (!paid) lastGame_ = 0;  // it is offered again, like one that was missed
+  // A game that isn't paid is offered again. After a refusal, this is only useful if the others may still have played.
+  if (!paid && (isShown || !isRefused_)) lastGame_ = 0;
   won_ = paid ? std::max(won_, *paid) : 0;
   if (!isKnown && won_ > 0) co_await TellWin(won_);
 }
@@ -392,9 +393,9 @@ Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
 // Waits for a reply, and sends the request up to three times. Returns false without a reply, or if the server refuses.
 Task<bool> TableMeter::WaitForReply(std::function<bool()> hasCome) {
   constexpr float kPause = 0.1F, kPatience = 10;  // seconds; another player may think for so long
-  constexpr int kAsks = 3;
+  constexpr int kMaxRequests = 3;
   isRefused_ = false;
-  for (int asks = 0; asks < kAsks; ++asks) {
+  for (int asks = 0; asks < kMaxRequests; ++asks) {
     if (asks > 0 && repeatRequest_) repeatRequest_();
     for (float waited = 0; waited < kPatience; waited += kPause) {
       if (hasCome()) co_return true;

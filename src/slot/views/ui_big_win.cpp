@@ -21,13 +21,13 @@
 
 namespace {
 
-constexpr int kWhole = 12;          // digits that are written out
-constexpr float kNiceTime = 5;      // seconds of counting
-constexpr float kDucked = 0.3F;     // of the music's volume
-constexpr float kName = 3;          // seconds of counting for each name, at least
-constexpr int kClosingStates = 20;  // added to the animator's state to close the panel
+constexpr int kDigits = 12;
+constexpr float kNiceTime = 5;          // seconds in which a nice win is counted
+constexpr float kLoweredVolume = 0.3F;  // of the music's volume
+constexpr float kMinTimePerSize = 3;    // seconds of counting before the next size is called
+constexpr int kClosingStates = 20;      // added to the animator's state to close the panel
 
-const BigWinStyle kUsual{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .displayTime = 1.2F, .cut = 0, .exitTime = 0};
+const BigWinStyle kCommonStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .displayTime = 1.2F, .cut = 0, .exitTime = 0};
 constexpr const char* kNames[] = {"big win", "super win", "mega win", "unlimited win"};  // in the names of sounds
 constexpr const char* kCalls[] = {"BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
 
@@ -41,7 +41,7 @@ struct UINiceWin_TextData : UIPanelData {
 
 // Puts the display of a nice win above the reels, so that the paylines can be seen.
 void StandAboveReels(Node& panel, Node& root) {
-  constexpr float kSize = 0.8F, kPlateEnds = -75, kRibbonBegins = 250, kApart = 6, kTopBar = 100;
+  constexpr float kSize = 0.8F, kPlateEnds = -75, kRibbonBegins = 250, kMargin = 6, kTopBar = 100;
   const SlotGame* const board = SlotGame::instance.Get();
   if (!board) return;
   float reels = std::numeric_limits<float>::lowest();
@@ -53,7 +53,7 @@ void StandAboveReels(Node& panel, Node& root) {
   place->SetSiblingIndex(root.SiblingIndex());
   place->scale = {kSize, kSize, 1};
   const float highest = panel.LocalRect().Top() - kTopBar - kRibbonBegins * kSize;
-  place->anchoredPosition.y = std::min(reels + kApart - kPlateEnds * kSize, highest);
+  place->anchoredPosition.y = std::min(reels + kMargin - kPlateEnds * kSize, highest);
   root.SetParent(place, Keep::Local);
 }
 
@@ -70,7 +70,7 @@ class UINiceWin_Text : public AbstractView {
   Task<> Run() {
     co_await NextFrame();
     canvasGroup->alpha = 1;
-    TextTotalWin2->SetText(Coins::TransGoldValue(Data<UINiceWin_TextData>()->coin, kWhole));
+    TextTotalWin2->SetText(Coins::TransGoldValue(Data<UINiceWin_TextData>()->coin, kDigits));
     root->SetInteger("IntState", 1);
     co_await RealSeconds(0.8);
     CloseSelf();
@@ -115,11 +115,11 @@ class UIBigWin : public AbstractView {
   void OnShow() override {
     const auto data = Data<UIBigWinData>();
     type_ = data->type;
-    style_ = data->style.value_or(kUsual);
+    style_ = data->style.value_or(kCommonStyle);
     shownSince_ = Time::RealNow();
     if (IsNice() && Mask()) Mask()->ControlOpactiy(0);
     ShadeUpperEdge();
-    SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, kDucked);
+    SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, kLoweredVolume);
     SendCommand<ShowBigWinCommand>(true);
     root->SetInteger("IntState", int(type_));
     const UIBigWinExtraMsg& win = data->extraMsg;
@@ -210,7 +210,7 @@ class UIBigWin : public AbstractView {
       const int bets = stage.bets > 0 ? stage.bets : FewestBets(UIBigWinType(int(UIBigWinType::BIG) + i));
       const std::int64_t amount = std::min(BoundedMul(win.baseBet, bets), win.totalWin);
       const double evenly = Counts() * double(amount) / double(std::max<std::int64_t>(win.totalWin, 1));
-      const double latest = Counts() - kName * float(sizes - i);
+      const double latest = Counts() - kMinTimePerSize * float(sizes - i);
       staged += stage.seconds;
       steps_.push_back({stage.bets > 0
                             ? staged
@@ -231,7 +231,7 @@ class UIBigWin : public AbstractView {
     for (Text* const text : {TextTotalWin.Get(), TextTotalWin2.Get(), TextTotalWin3.Get()}) text->SetText(amount);
   }
   void WriteEnd() {
-    Write(Coins::TransGoldValue(Data<UIBigWinData>()->extraMsg.totalWin, kWhole));
+    Write(Coins::TransGoldValue(Data<UIBigWinData>()->extraMsg.totalWin, kDigits));
     if (std::exchange(isFinish_, true)) return;
     if (!HasSounds()) SlotSound::Instance().StopRollupSound(type_, true);
     MarkSum(*node);
@@ -240,7 +240,7 @@ class UIBigWin : public AbstractView {
   Task<> CountUp(UIBigWinExtraMsg win) {
     const float seconds = Counts();
     const auto step = [this, win, seconds](double part) {
-      Write(Coins::TransGoldValue(AmountAfter(part * seconds, win), kWhole));
+      Write(Coins::TransGoldValue(AmountAfter(part * seconds, win), kDigits));
     };
     count_ = TweenTo([] { return 0.0; }, step, 1, seconds)->SetEase(Ease::Linear)->SetTarget(*this);
     co_await DelayManager::WaitTimeAsync(seconds);
@@ -273,6 +273,7 @@ class UIBigWin : public AbstractView {
     if (count_) count_->Kill();
     if (!isFinish_) ShowWinSize(*node, type_);
     WriteEnd();
+    if (EndSound().empty()) EndOwnSounds();  // without an end sound, a tap ends the music at once
     if (IsNice()) root->speed = 2.5F;
     StartRoutine(LeaveSoon());
   }
