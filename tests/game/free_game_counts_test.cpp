@@ -38,7 +38,7 @@ struct SleighSpins_10029 : MachineFixture {
 };
 
 TEST_F(SleighSpins_10029, EachRowOfLampsAddsASpinAndShowsIt) {
-  constexpr int kMost = 6000, kFramesBetweenPresses = 10;
+  constexpr int kMaxLooks = 6000, kFramesBetweenPresses = 10;
   Wish("free game\ngroups 6\ngroups 6\ngroups 6\ngroups 6\n");
   game.Tap("ButtonSpin");
   game.Until("leftButton");
@@ -50,7 +50,7 @@ TEST_F(SleighSpins_10029, EachRowOfLampsAddsASpinAndShowsIt) {
   const int before = spins();
   int told = 0;
   Ref<Node> seen;  // the next message follows at once
-  for (int i = 0; i < kMost && (seen || std::stoi(game.Text("TextFreeGame")) <= 4); ++i) {
+  for (int i = 0; i < kMaxLooks && (seen || std::stoi(game.Text("TextFreeGame")) <= 4); ++i) {
     if (i % kFramesBetweenPresses == 0 && game.Sees("ButtonStop")) game.Tap("ButtonStop");
     game.Wait(0.05);
     const Ref<Node> now = game.Sees("AddedSpin") ? &game.Find("AddedSpin") : nullptr;

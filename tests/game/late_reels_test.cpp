@@ -82,7 +82,7 @@ INSTANTIATE_TEST_SUITE_P(, Landed,
 
 TEST_P(Landed, MovesFromItsTimeUntilTheLastReelLands) {
   constexpr int kSpins = 8;
-  constexpr double kFrames = 0.06;
+  constexpr double kTolerance = 0.06;
   std::optional<double> lit, moves;
   for (int spin = 0; spin < kSpins && !lit; ++spin) {
     FinishTurn(false);
@@ -100,9 +100,9 @@ TEST_P(Landed, MovesFromItsTimeUntilTheLastReelLands) {
   ASSERT_EQ(moves.has_value(), GetParam().after.has_value());
   constexpr double kFromLight = 0.77;
   if (GetParam().after == kFromFirst)
-    EXPECT_LT(*moves - *lit, kFromLight - 2 * kFrames);
+    EXPECT_LT(*moves - *lit, kFromLight - 2 * kTolerance);
   else if (moves)
-    EXPECT_NEAR(*moves - *lit, *GetParam().after, kFrames);
+    EXPECT_NEAR(*moves - *lit, *GetParam().after, kTolerance);
 }
 
 struct NiceWins : MachineFixture {};

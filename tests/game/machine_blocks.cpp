@@ -18,11 +18,11 @@
 #include "slot/machine/pots_view.h"
 
 static bool HasJustBegun() {
-  constexpr float kNow = 0.4F;  // seconds; the previous dialog may still be closing
+  constexpr float kStartTime = 0.4F;  // seconds; older sounds may belong to the previous dialog
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())
     for (const AudioSource::Voice& voice : source->Voices())
-      if (source != music && voice.time < kNow) return true;
+      if (source != music && voice.time < kStartTime) return true;
   return false;
 }
 
@@ -48,7 +48,7 @@ static bool IsHeardAsItComes(const Node& panel) {
                                               "UIJpDialog_10035"};
   if (Shown::Is(panel, "Collect") && std::ranges::count(kSilent, panel.name) > 0) return false;
   if (std::ranges::count(kHeardLater, panel.name) > 0) return false;
-  // Its lamps have already made a sound.
+  // The lamps of this machine have already made a sound.
   if (Shown::Is(panel, "More") && panel.name == "UIFreeDialog_10004") return false;
   if (panel.name == "Effect_10056_Curtain") return false;  // the card that leads there has already made a sound
   if (panel.name == "Transition_10029") return false;      // the snow after free games is silent
@@ -59,7 +59,7 @@ static bool IsHeardAsItComes(const Node& panel) {
 }
 
 void MachineBlocks::WatchPanels() {
-  constexpr int kIsUp = 60;  // frames
+  constexpr int kOpenFrames = 60;  // frames
   constexpr double kFrame = 0.05;
   const bool hasLookedAway = Time::RealNow() > std::exchange(lookedAt_, Time::RealNow()) + kFrame;
   std::map<const Node*, int> now;
@@ -70,7 +70,7 @@ void MachineBlocks::WatchPanels() {
       EXPECT_TRUE(HasJustBegun()) << panel->name << " comes in silence";
     // Before the button comes, a sum may still count up.
     if (frames == 0 || Shown::Is(*panel, "ButtonCollect")) ++frames;
-    if (frames == kIsUp) ReadDialog(*panel);
+    if (frames == kOpenFrames) ReadDialog(*panel);
   }
   panels_ = std::move(now);
 }
@@ -85,9 +85,9 @@ void MachineBlocks::WatchChest() {
 }
 
 void MachineBlocks::Look() {
-  constexpr int kLooks = 10;
+  constexpr int kInterval = 10;
   WatchPanels();
-  if (++frames_ % kLooks == 0) WatchChest();
+  if (++frames_ % kInterval == 0) WatchChest();
 }
 
 static const Node* PartOf(const Node& of, std::initializer_list<const char*> names, const std::string& number = "") {

@@ -10,9 +10,9 @@
 
 class MachineBlocks {
  public:
-  // How the names of its panels end: "_10099".
+  // How the names of the machine's panels end: "_10099".
   explicit MachineBlocks(std::string ending) : ending_(std::move(ending)) {}
-  void Look();                       // in each frame of a turn
+  void Look();                       // call it in each frame of a turn
   static std::string WrongAtRest();  // the first mistake between two turns, or ""
 
   // What the current bet opens, to be compared with the next bet.

@@ -37,34 +37,34 @@ static Ref<T> Model() {
 }
 
 static bool IsAnyHeard() {
-  constexpr float kJustNow = 0.2F;
+  constexpr float kStartTime = 0.2F;
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())
     for (const AudioSource::Voice& voice : source->Voices())
-      if (source != music && voice.time < kJustNow) return true;
+      if (source != music && voice.time < kStartTime) return true;
   return false;
 }
 
 // True if a reel may land without a sound: in some machines before a late reel, if all reels promise a feature, or in
 // free games.
 static bool MayLandUnheard(bool isLast) {
-  constexpr int kLastInFreeGames = 10007, kInFreeGames = 10062;
-  constexpr int kBeforeALateReel[] = {10023}, kWithAPromise[] = {10032, 10034, 10050};
+  constexpr int kSilentLastReel = 10007, kSilentFreeGames = 10062;
+  constexpr int kSilentBeforeLateReel[] = {10023}, kSilentWithAnticipation[] = {10032, 10034, 10050};
   const Ref<IMachineSystem> machines = GameApp::Interface().GetSystem<IMachineSystem>();
   const int machine = machines->GetCurLocalThemeId();
   const bool isFree = machines->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame;
-  return (isFree && (machine == kInFreeGames || (isLast && machine == kLastInFreeGames))) ||
-         std::ranges::count(kBeforeALateReel, machine) > 0 ||
-         (Model<ISlotGameModel>()->AwardPreview() && std::ranges::count(kWithAPromise, machine) > 0);
+  return (isFree && (machine == kSilentFreeGames || (isLast && machine == kSilentLastReel))) ||
+         std::ranges::count(kSilentBeforeLateReel, machine) > 0 ||
+         (Model<ISlotGameModel>()->AwardPreview() && std::ranges::count(kSilentWithAnticipation, machine) > 0);
 }
 
 // True if music plays, or a long sound that replaces it, like that of a late reel.
 static bool IsAccompanied() {
-  constexpr float kLoud = 0.5F, kLong = 0.5F;
+  constexpr float kMinVolume = 0.5F, kMinLength = 0.5F;
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())
     for (const AudioSource::Voice& voice : source->Voices())
-      if (source->HeardVolume(voice) >= kLoud && (source == music || voice.time > kLong)) return true;
+      if (source->HeardVolume(voice) >= kMinVolume && (source == music || voice.time > kMinLength)) return true;
   return false;
 }
 
@@ -115,7 +115,7 @@ void MachineRules::WatchFreeSpins() {
 // Checks that the music stops while a dialog starts or pays a feature, or names a jackpot. A dialog that only adds
 // games leaves it on.
 void MachineRules::WatchDialogs() {
-  constexpr int kFades = 60, kFadesSlowly = 130;  // frames
+  constexpr int kFadeFrames = 60, kSlowFadeFrames = 130;  // frames
   const auto tells = [](const Node* panel) {
     const auto isPart = [&](const char* name) {
       const Node* const part = panel->FindDeep(name);
@@ -132,13 +132,13 @@ void MachineRules::WatchDialogs() {
   const auto panels = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
   const auto telling = std::ranges::find_if(panels, tells);
   tells_ = telling == panels.end() ? 0 : tells_ + 1;
-  constexpr std::string_view kAmidAGame = "UIFreeInDialog_10051";
+  constexpr std::string_view kOpensDuringGame = "UIFreeInDialog_10051";
   const bool isSlow = AbstractSlotLocalCfg::instance->dialogTimes.jackpotFades;
-  if (tells_ != (isSlow ? kFadesSlowly : kFades) || (*telling)->name == kAmidAGame) return;
-  constexpr float kFaint = 0.05F;
+  if (tells_ != (isSlow ? kSlowFadeFrames : kFadeFrames) || (*telling)->name == kOpensDuringGame) return;
+  constexpr float kMinAlpha = 0.05F;
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource::Voice& voice : music->Voices())
-    EXPECT_LE(music->HeardVolume(voice), kFaint)
+    EXPECT_LE(music->HeardVolume(voice), kMinAlpha)
         << voice.clip->name << " plays on while " << (*telling)->name << " tells";
 }
 
@@ -224,9 +224,9 @@ static std::string CoveredByReels() {
 // Checks tiles to pick from: none is pale at the beginning, and after a match, none looks as if it could still be
 // tapped.
 void MachineRules::WatchTiles() {
-  constexpr int kLooks = 10;
-  constexpr float kPale = 0.9F;
-  if (++frames_ % kLooks != 0) return;
+  constexpr int kInterval = 10;
+  constexpr float kFullAlpha = 0.9F;
+  if (++frames_ % kInterval != 0) return;
   EXPECT_EQ(CoveredByReels(), "");
   std::map<const Component*, Tiles> now;
   for (const PickTiles* const picked : UIKit::Root().node->GetAllBelow<PickTiles>()) {
@@ -234,7 +234,7 @@ void MachineRules::WatchTiles() {
     tiles.place = picked->node->Parent()->name + "/" + picked->node->name;
     for (int i = 0; const Node* const tile = picked->node->FindDeep("Tile" + std::to_string(i)); ++i) {
       const auto* const group = tile->Get<CanvasGroup>();
-      const bool isClosed = tile->FindDeep("Closed")->ActiveSelf(), isPale = group && group->alpha < kPale;
+      const bool isClosed = tile->FindDeep("Closed")->ActiveSelf(), isPale = group && group->alpha < kFullAlpha;
       if (!tile->Active()) continue;
       ++(isClosed ? isPale ? tiles.pale : tiles.closed : tiles.open);
     }
@@ -254,9 +254,9 @@ void MachineRules::WatchTiles() {
 // Checks the seats that start a table-wide game. When only two are free, they and their number pulse. The next free
 // seat is in view, and the badge shows the face of each player who takes one.
 void MachineRules::WatchPlacesLeft() {
-  constexpr double kBeats = 1.5, kSettles = 0.5, kGreets = 0.3;  // seconds
-  constexpr float kLarge = 1.15F, kSame = 0.01F;
-  constexpr int kLast = 2;
+  constexpr double kBeatTime = 1.5, kSettleTime = 0.5, kGreetTime = 0.3;  // seconds
+  constexpr float kPulseScale = 1.15F, kTolerance = 0.01F;
+  constexpr int kLastPlaces = 2;
   const auto* const seats = UIKit::Root().node->GetBelow<UISocialSaveAvatar>();
   if (!seats || Define::C_Common::IsEnterSocial) return places_ = {}, void();
   const Node& all = *seats->node->FindDeep("Places");
@@ -277,22 +277,22 @@ void MachineRules::WatchPlacesLeft() {
   float smallest = left > 0 ? 9 : 0;
   for (const Node* const place : free) smallest = std::min(smallest, place->scale.x);
   places_.smallest = std::max(places_.smallest, smallest);
-  const bool isLast = left > 0 && left <= kLast;
-  if (isLast && stands > kBeats) {
-    EXPECT_GT(places_.number, kLarge) << "the number doesn't pulse with " << left << " free seats";
-    EXPECT_GT(places_.smallest, kLarge) << "the last " << left << " free seats don't pulse";
+  const bool isLast = left > 0 && left <= kLastPlaces;
+  if (isLast && stands > kBeatTime) {
+    EXPECT_GT(places_.number, kPulseScale) << "the number doesn't pulse with " << left << " free seats";
+    EXPECT_GT(places_.smallest, kPulseScale) << "the last " << left << " free seats don't pulse";
     places_.since = Time::Now(), places_.number = places_.smallest = 0;
   }
-  if (!isLast && stands > kSettles)
-    EXPECT_NEAR(number, 1, kSame) << "the number still pulses with free seats: " << left;
-  if (icon && !places_.hasGreeted && stands > kGreets && stands < 2 * kGreets) {
+  if (!isLast && stands > kSettleTime)
+    EXPECT_NEAR(number, 1, kTolerance) << "the number still pulses with free seats: " << left;
+  if (icon && !places_.hasGreeted && stands > kGreetTime && stands < 2 * kGreetTime) {
     EXPECT_NE(badge, places_.badge) << "the badge doesn't show the new player";
     places_.hasGreeted = true;
   }
   const bool isFolded = !seats->node->FindDeep("Back")->ActiveSelf();
   // The list takes a moment to fold.
   const bool isStill = std::exchange(places_.high, window.Size().y) == window.Size().y;
-  if (left > 0 && isFolded && isStill && window.Size().y > 0 && stands > kSettles + kBeats)
+  if (left > 0 && isFolded && isStill && window.Size().y > 0 && stands > kSettleTime + kBeatTime)
     EXPECT_TRUE(window.WorldRect().Contains(free.front()->WorldRect().Center())) << "the next free seat is out of view";
 }
 
@@ -303,8 +303,8 @@ bool IsWithoutSound() {
 
 // True if the reels may turn without music, because the result promises a feature.
 bool MayReelsBeSilent() {
-  constexpr int kHushed = 10019;
-  return GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId() == kHushed &&
+  constexpr int kSilentMachine = 10019;
+  return GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId() == kSilentMachine &&
          Model<ISlotGameModel>()->AwardPreview();
 }
 

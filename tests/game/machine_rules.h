@@ -11,7 +11,7 @@ bool IsWithoutSound();  // true in the free games of machine 10065, the only one
 
 class MachineRules {
  public:
-  void Watch();                      // in each frame of a turn
+  void Watch();                      // call it in each frame of a turn
   static std::string WrongAtRest();  // the first mistake between two turns, or ""
 
  private:
@@ -24,11 +24,11 @@ class MachineRules {
   std::vector<int> reels_;             // the status of each reel
   std::vector<Ref<SlotGame>> boards_;  // boards that the player has played on
   bool isTurning_ = false, isFree_ = false, isAccompanied_ = false;
-  int tells_ = 0;  // for how many frames a dialog has told of a feature
+  int tells_ = 0;  // number of frames for which a feature's dialog has been open
   struct FreeSpin {
     std::string number;  // "2 / 8"
     int left = -1;
-  } freeSpin_;  // the previous one
+  } freeSpin_;  // the previous free spin
   struct Tiles {
     std::string place;
     int open = 0, closed = 0, pale = 0;
@@ -37,7 +37,7 @@ class MachineRules {
   std::map<const Component*, Tiles> tiles_;  // tiles to pick from
   struct Places {
     int left = -1;
-    double since = 0;                // game time
+    double since = 0;                // game time at which `left` has changed
     float number = 0, smallest = 0;  // the largest scale of the number, and of the smallest free seat
     float high = 0;                  // height of the window with the seats
     std::string badge;

@@ -13,11 +13,11 @@ INSTANTIATE_TEST_SUITE_P(, MapMeters, testing::Values("1001", "1002", "1004", "1
 
 // Spins without a feature fill the meter, too. After re-entry, it shows what the server has counted.
 TEST_P(MapMeters, FillWithEachSpin) {
-  constexpr int kMost = 60;  // spins, some of which bring nothing for it
+  constexpr int kMaxSpins = 60;  // spins, some of which bring nothing for it
   // On a first visit, the meter may be nearly full. A spin without a feature doesn't complete it.
   constexpr float kNearlyFull = 0.95F;
   const float before = Shown();
-  for (int i = 0; i < kMost && (i == 0 || (Shown() <= before && before < kNearlyFull)); ++i) {
+  for (int i = 0; i < kMaxSpins && (i == 0 || (Shown() <= before && before < kNearlyFull)); ++i) {
     PlayTurn("nothing");
     game.Wait(1);
   }

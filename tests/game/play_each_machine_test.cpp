@@ -16,18 +16,20 @@
 #include "engine/ui/screen.h"
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
-#include "last_step.h"
 #include "machine_blocks.h"
 #include "machine_fixture.h"
 #include "machine_panels.h"
 #include "machine_rules.h"
-#include "machine_sight.h"
+#include "machine_snapshot.h"
 #include "machines.h"
 #include "network_faults.h"
-#include "plain_sight.h"
+#include "part_coverage.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
+#include "reentry_check.h"
+#include "respin_checks.h"
+#include "screen_checks.h"
 #include "sdk/net/net_work.h"
 #include "shown.h"
 #include "slot/bars/bottom_bar.h"
@@ -37,14 +39,12 @@
 #include "slot/systems/jackpot_score.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
-#include "told_boards.h"
-#include "told_sums.h"
-#include "told_wheels.h"
-#include "whole_sight.h"
+#include "sum_checks.h"
+#include "symbol_checks.h"
 
 struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
   const bool isTalkative = EnvNumber("TALK", 0) != 0;
-  const std::string ending = "_" + FolderNumber(machine);  // how the names of its panels end
+  const std::string ending = "_" + FolderNumber(machine);  // how the names of the machine's panels end
   std::int64_t seenAt = 0;                                 // time of the last spin's reply
   double busyAt = 0;  // when something last went on by itself; in real time, because the game may stop its clock
 
@@ -65,25 +65,25 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
   }
 
   static Vec2 Middle(const Node& node) { return Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())); }
-  // Returns where the machine offers something to press. Leaves out buttons that hasten a payment, because the test
-  // counts along.
+  // Returns where the machine offers something to press. Leaves out the reels, where a tap would start another spin,
+  // and a button that hastens a payment, because the test counts along.
   std::vector<Vec2> OfferedBelow(const Node& layer) const {
-    constexpr std::string_view kHasten[] = {"spinButtonMask", "reSpinCollectButton"};
+    constexpr std::string_view kLeftOut[] = {"spinButtonMask", "ButtonMask", "reSpinCollectButton"};
     std::vector<Vec2> offered;
     for (Node* const panel : layer.Children()) {
       if (!IsOfMachine(*panel, ending)) continue;
       for (const Control* const control : panel->GetAllBelow<Control>())
-        if (std::ranges::count(kHasten, control->node->name) == 0 && control->Usable() && CanBePressed(*control->node))
+        if (std::ranges::count(kLeftOut, control->node->name) == 0 && control->Usable() && CanBePressed(*control->node))
           offered.push_back(Middle(*control->node));
     }
     return offered;
   }
   bool staysToTheEnd = false;
-  ToldSums sums{ending};
-  ToldBoards boards{ending.substr(1)};
-  ToldWheels wheels{ending.substr(1)};
-  PlainSight sight{ending};
-  WholeSight whole{ending};
+  SumChecks sums{ending};
+  RespinChecks boards{ending.substr(1)};
+  SymbolChecks wheels{ending.substr(1)};
+  ScreenChecks sight{ending};
+  PartCoverage whole{ending};
   MachineRules rules;
   MachineBlocks blocks{ending};
   // Returns the coins in a text; "45,006,000K" is in thousands.
@@ -126,25 +126,25 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
     times = of && of->ActiveSelf() ? CoinsIn(of->FindDeep("TimesText")->Get<Text>()->GetText()) : 1;
   }
   void CheckJackpot() {
-    // How far a jackpot may climb between the server's draw and its dialog: a wheel may come first.
-    constexpr std::int64_t kClimbs = 3'000'000;
+    // Coins by which a jackpot may grow between the server's draw and its dialog: a wheel may come first.
+    constexpr std::int64_t kMaxGrowth = 3'000'000;
     std::string said;
     const auto agrees = [&](const Row& row) {  // a jackpot that is won twice starts again in between
       said += row.name + " " + row.amount + ", ";
-      return (row.name.empty() || title == row.name + " JACKPOT") && CoinsIn(paid) > CoinsIn(row.amount) - kClimbs &&
-             CoinsIn(paid) < CoinsIn(row.amount) * times + kClimbs;
+      return (row.name.empty() || title == row.name + " JACKPOT") && CoinsIn(paid) > CoinsIn(row.amount) - kMaxGrowth &&
+             CoinsIn(paid) < CoinsIn(row.amount) * times + kMaxGrowth;
     };
     EXPECT_TRUE(std::ranges::any_of(rows, agrees)) << title << " paid " << paid << "; the rows said " << said;
     rows.clear();
   }
-  // Checks that it isn't silent while reels turn or a jackpot's dialog is open, and that no short jingle is used as
-  // music.
+  // Checks that the game isn't silent while reels turn or a jackpot's dialog is open, and that no short jingle is used
+  // as music.
   double heardAt = 0;
-  std::set<std::string> heard;                            // in all turns
-  std::map<E_FEATURE_GAME, std::set<std::string>> music;  // while reels turn
+  std::set<std::string> heard;                            // sounds of all turns
+  std::map<E_FEATURE_GAME, std::set<std::string>> music;  // music while reels turn
   void WatchSounds() {
-    constexpr double kSilence = 1.5;
-    constexpr float kJingle = 20;
+    constexpr double kMaxSilence = 1.5;
+    constexpr float kMinMusicLength = 20;
     bool isHeard = false;
     const bool turns = SlotGame::instance && SlotGame::instance->InSpin;
     const E_FEATURE_GAME state = System<IMachineSystem>()->LocalCurStatus();
@@ -153,7 +153,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
         isHeard = isHeard || source->HeardVolume(voice) > 0;
         heard.insert(voice.clip->name);
         if (turns && voice.loop && source->HeardVolume(voice) > 0) music[state].insert(voice.clip->name);
-        EXPECT_TRUE(!voice.loop || voice.clip->length >= kJingle) << voice.clip->name;
+        EXPECT_TRUE(!voice.loop || voice.clip->length >= kMinMusicLength) << voice.clip->name;
       }
     // Some machines are silent during the anticipation.
     const bool isLate = turns && SlotGame::instance->node->FindDeep("ReelDimmer");
@@ -161,7 +161,7 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
       if (Shown::IsJackpotDialog(*panel) && IsOfMachine(*panel, ending)) awaited = panel->name + " stands";
     if (isHeard || awaited.empty() || heardAt > Time::RealNow()) heardAt = Time::RealNow();
-    if (Time::RealNow() <= heardAt + kSilence) return;
+    if (Time::RealNow() <= heardAt + kMaxSilence) return;
     ADD_FAILURE() << awaited << " in silence";
     heardAt = Time::RealNow();
   }
@@ -203,9 +203,9 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
   // Checks the balance and the turn's total. After re-entry to a finished turn, the total may be gone.
   void ExpectTotals(bool mayBeForgotten) {
     const auto slot = Model<ISlotGameModel>();
-    constexpr double kAreShown = 30;  // seconds for which a table-wide game may still show what it has paid
+    constexpr double kShowTime = 30;  // seconds for which a table-wide game may still show what it has paid
     EXPECT_EQ(Coins(), ServerValue());
-    game.Until([this] { return game.Text("GoldValue") == CoinsOnScreen(ServerValue()); }, kAreShown);
+    game.Until([this] { return game.Text("GoldValue") == CoinsOnScreen(ServerValue()); }, kShowTime);
     if (mayBeForgotten && slot->GetTotalWin() == 0) return;
     EXPECT_EQ(slot->GetTotalWin(), *slot->MainGame->ngWin);
     if (slot->GetTotalWin() > 0) game.Expect("TextTotalWin", CoinsOnScreen(slot->GetTotalWin()));
@@ -213,13 +213,13 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
 
   // Bars and meters may roll and grow for a while, before they must be right.
   void ExpectRest() {
-    constexpr double kLongest = 15, kPause = 0.2;
+    constexpr double kTimeout = 15, kPause = 0.2;
     const auto look = [] {
       const std::string wrong = MachineRules::WrongAtRest();
       return wrong.empty() ? MachineBlocks::WrongAtRest() : wrong;
     };
     std::string wrong = look();
-    for (double waited = 0; !wrong.empty() && waited < kLongest; waited += kPause) game.Wait(kPause), wrong = look();
+    for (double waited = 0; !wrong.empty() && waited < kTimeout; waited += kPause) game.Wait(kPause), wrong = look();
     EXPECT_EQ(wrong, "");
   }
 
@@ -239,13 +239,13 @@ struct EachMachine : MachineFixture, testing::WithParamInterface<std::string> {
         ASSERT_NO_FATAL_FAILURE(FinishTurn(false));
       }
       // A panel may still be opening, and a table-wide game may begin.
-      constexpr double kTableGame = 600;
+      constexpr double kTableGameTimeout = 600;
       const auto isFree = [&] { return CanBePressed(game.Find("ButtonSpin")); };
       do {
         game.Until([&] { return isFree() || (PressOn(), Watch(), false); },
-                   kTableGame);          // the replay of a missed game may be offered
-        constexpr double kCounts = 1.5;  // the last win still does
-        const double counted = Time::RealNow() + kCounts;
+                   kTableGameTimeout);      // the replay of a missed game may be offered
+        constexpr double kCountTime = 1.5;  // seconds in which the last win may still be counted up
+        const double counted = Time::RealNow() + kCountTime;
         game.Until([&] { return Watch(), Time::RealNow() >= counted; });
       } while (!isFree());
       ExpectTotals(mayBeForgotten);
@@ -292,10 +292,10 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
     std::vector<bool> locked;
     for (const SlotMachine::Jackpot& jackpot : jackpots) locked.push_back(bet < jackpot.unlockBet);
     EXPECT_EQ(bar->Locked(), locked) << bet;
-    constexpr double kClimbs = 20;  // some jackpots take turns in one place
+    constexpr double kGrowTime = 20;  // some jackpots take turns in one place
     constexpr std::int64_t kUnit = 1000;
     const std::vector<std::int64_t> before = shown();
-    game.Wait(kClimbs);
+    game.Wait(kGrowTime);
     const std::vector<std::int64_t> after = shown();
     for (std::size_t i = 0; i < rows; ++i) {
       const SlotMachine::Jackpot& jackpot = lowestFirst[i];
@@ -343,7 +343,7 @@ TEST_P(EachMachine, FallsSilentAfterEachTurn) {
 
 // Each feature comes during automatic play, which goes on once the player has pressed what the feature asks for.
 TEST_P(EachMachine, GoesOnWithAutomaticPlay) {
-  constexpr int kLongest = 900;  // seconds
+  constexpr int kTimeout = 900;  // seconds
   const auto slot = Model<ISlotGameModel>();
   const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
   PlayByItself();
@@ -351,11 +351,11 @@ TEST_P(EachMachine, GoesOnWithAutomaticPlay) {
     System<ISlotGameSystem>()->SetSelectSpinIndex(speed);
     for (const std::string& turn : Turns()) {
       // Finishes features that have come by chance.
-      AdvanceUntil([&] { return Watch(), !slot->HasFreeGame && !slot->HasBonusGame; }, kLongest);
+      AdvanceUntil([&] { return Watch(), !slot->HasFreeGame && !slot->HasBonusGame; }, kTimeout);
       Wish(turn);
       int wanted = played() + 3;
       bool hadTableGame = false;
-      for (int second = 0; second < kLongest && played() < wanted; ++second) {
+      for (int second = 0; second < kTimeout && played() < wanted; ++second) {
         game.Until([&, next = Time::RealNow() + 1] { return PressOn(), Watch(), Time::RealNow() >= next; });
         hadTableGame = hadTableGame || slot->WaitingSocial;
         if (!hadTableGame || slot->IsAutoSpin()) continue;
@@ -380,9 +380,9 @@ TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {
 
 // Each visit lasts a little longer. If the bonus has steps, every second visit ends as its next step begins.
 TEST_P(EachMachine, ATurnGoesOnWhereItWasLeft) {
-  constexpr double kStep = 15, kReturnTime = 25;  // seconds; a wheel waits before it turns again
-  constexpr int kInVain = 2;
-  LastStep last(ending);
+  constexpr double kStepTimeout = 15, kReturnTime = 25;  // seconds; a wheel waits before it turns again
+  constexpr int kMaxFailures = 2;
+  ReentryCheck last(ending);
   engine.At(FrameStep::Picture, [&] { last.Look(); });
   const auto playUntil = [&](double seconds, const auto& comes) {
     const double end = Time::RealNow() + seconds;
@@ -393,9 +393,9 @@ TEST_P(EachMachine, ATurnGoesOnWhereItWasLeft) {
     for (double stays = 1; stays < 60; stays += 1.5) {
       playUntil(stays, [] { return false; });
       bool isStep = false;
-      if (++visits % 2 == 1 && inVain < kInVain && Model<ISlotGameModel>()->HasBonusGame) {
+      if (++visits % 2 == 1 && inVain < kMaxFailures && Model<ISlotGameModel>()->HasBonusGame) {
         last.Await();
-        playUntil(kStep, [&] { return isStep = last.HasBegun(); });
+        playUntil(kStepTimeout, [&] { return isStep = last.HasBegun(); });
         if (!isStep) last.Forget(), ++inVain;
       }
       if (IsIdle()) return;
@@ -424,18 +424,18 @@ static bool AnyReelTurns() {
 // Leaves the machine during the free games or the bonus of a turn, and again after a spin that has cleared the board.
 TEST_P(EachMachine, ReentryShowsTheSameScreen) {
   // Seconds; parts that take turns in one place have all been visible by then.
-  constexpr double kPauseBetweenLooks = 0.1, kLongest = 20, kTurns = 25;
-  constexpr int kMost = 5;
-  using enum MachineSight::Reels;
+  constexpr double kInterval = 0.1, kTimeout = 20, kTurnTime = 25;
+  constexpr int kMaxSpins = 5;
+  using enum MachineSnapshot::Reels;
   // The free games of these machines still look different after re-entry.
-  constexpr std::string_view kUnlike[] = {"10002", "10024"};
-  const bool isAlike = std::ranges::count(kUnlike, ending.substr(1)) == 0;
+  constexpr std::string_view kDifferent[] = {"10002", "10024"};
+  const bool isAlike = std::ranges::count(kDifferent, ending.substr(1)) == 0;
   // At these machines, the bonus waits for the player after re-entry. At others, it goes on at once, from a step that
   // was only half shown.
-  constexpr std::string_view kWaits[] = {"10000", "10002", "10006", "10009", "10010", "10013", "10017",
-                                         "10018", "10020", "10021", "10023", "10030", "10034", "10038",
-                                         "10039", "10052", "10057", "10058", "10062"};
-  const bool isAwaited = std::ranges::count(kWaits, ending.substr(1)) > 0;
+  constexpr std::string_view kWaitingBonus[] = {"10000", "10002", "10006", "10009", "10010", "10013", "10017",
+                                                "10018", "10020", "10021", "10023", "10030", "10034", "10038",
+                                                "10039", "10052", "10057", "10058", "10062"};
+  const bool isAwaited = std::ranges::count(kWaitingBonus, ending.substr(1)) > 0;
   // After re-entry, the music differs here: one wheel turns again only after a press, and one bonus goes on at once.
   constexpr std::string_view kOtherMusic[] = {"10019", "10068"};
   const bool keepsMusic = std::ranges::count(kOtherMusic, ending.substr(1)) == 0;
@@ -445,10 +445,9 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
            *slot->FreeGame->freeSpins != *slot->FreeGame->totalFreeSpins;
   };
   const auto onward = [&] { PressOn(), Watch(); };
-  const auto compare = [&](const MachineSight& left, MachineSight now, double seconds) {
+  const auto compare = [&](const MachineSnapshot& left, MachineSnapshot now, double seconds) {
     std::string least = "nothing was seen";
-    for (const double end = Time::RealNow() + seconds; !least.empty() && Time::RealNow() < end;
-         game.Wait(kPauseBetweenLooks)) {
+    for (const double end = Time::RealNow() + seconds; !least.empty() && Time::RealNow() < end; game.Wait(kInterval)) {
       now.Look();
       const std::string differences = now.IsSteady() ? now.Against(left) : least;
       if (now.IsSteady() && (least.starts_with("nothing") || differences.size() < least.size())) least = differences;
@@ -465,28 +464,27 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
     const double end = Time::RealNow() + 3 + Any(10);
     game.Until([&] { return onward(), !isBonus() || Time::RealNow() > end; }, 600);
     // After re-entry, the symbols are held that a spin of single cells was bringing.
-    MachineSight left(ending, OnlyHeld);
+    MachineSnapshot left(ending, OnlyHeld);
     const auto isStill = [&] {
       return left.IsStill() && !AnyReelTurns() && !(SlotGame::instance->cellRows > 0 && SlotGame::instance->InSpin);
     };
-    for (const double late = Time::RealNow() + kLongest; isBonus() && Time::RealNow() < late && !isStill();)
-      game.Wait(kPauseBetweenLooks), left.Look();
+    for (const double late = Time::RealNow() + kTimeout; isBonus() && Time::RealNow() < late && !isStill();)
+      game.Wait(kInterval), left.Look();
     if (!isBonus() || !isStill() || (!isAwaited && game.Sees("ButtonCollect"))) return;
     constexpr double kBetweenSpins = 4;  // the bonus stands still between two spins, and goes on by itself
     bool waits = isAwaited;
     for (const double end = Time::RealNow() + kBetweenSpins; waits && Time::RealNow() < end; waits = isStill())
-      game.Wait(kPauseBetweenLooks), left.Look();
+      game.Wait(kInterval), left.Look();
     // Skips dialogs of a jackpot, and the draw of its key: after re-entry, the total already includes it.
     if (!isBonus() || JackpotDialog() || game.Sees("UIPickPageJPDialog" + ending)) return;
     if (game.Sees("UIDiamondStartDialog_10018")) return;  // after re-entry, its diamonds are already there
     Leave();
     GoIn();
-    if (waits) return compare(left, MachineSight(ending, OnlyHeld), kTurns);
+    if (waits) return compare(left, MachineSnapshot(ending, OnlyHeld), kTurnTime);
     std::string lost = "nothing was seen";
-    MachineSight now(ending, OnlyHeld);
+    MachineSnapshot now(ending, OnlyHeld);
     // After re-entry, a respin is shown again before the wheel that it has started.
-    for (const double late = Time::RealNow() + kTurns; !lost.empty() && Time::RealNow() < late;
-         game.Wait(kPauseBetweenLooks))
+    for (const double late = Time::RealNow() + kTurnTime; !lost.empty() && Time::RealNow() < late; game.Wait(kInterval))
       now.Look(), lost = now.SumsLostSince(left) + (keepsMusic ? now.MusicLostSince(left) : "");
     EXPECT_EQ(lost, "");
   };
@@ -497,59 +495,59 @@ TEST_P(EachMachine, ReentryShowsTheSameScreen) {
     if (isBonus()) return comeBackToTheBonus();
     const Ref<UIBottomNormalNode> bar = UIKit::Root().node->GetBelow<UIBottomNormalNode>();
     bar->SetEnabled(false);  // so that no other spin begins
-    MachineSight left(ending, Read);
-    const double late = Time::RealNow() + kLongest;
+    MachineSnapshot left(ending, Read);
+    const double late = Time::RealNow() + kTimeout;
     const auto isStill = [&] { return SlotGame::instance->AtRest() && left.IsStill() && !IsBehindACurtain(); };
-    for (; isAmid() && Time::RealNow() < late && !isStill(); game.Wait(kPauseBetweenLooks)) onward(), left.Look();
+    for (; isAmid() && Time::RealNow() < late && !isStill(); game.Wait(kInterval)) onward(), left.Look();
     if (!isAmid() || !SlotGame::instance->AtRest()) return bar->SetEnabled(true);
     Leave();
     GoIn();
-    compare(left, MachineSight(ending, Read), kReturnTime);
+    compare(left, MachineSnapshot(ending, Read), kReturnTime);
   };
   const auto comeBack = [&] {
     comeBackAmid();
     FinishTurn(false);
     if (std::filesystem::exists(folder + "/next_spins.txt")) return;
-    for (int i = 0; i < kMost && (i == 0 || slot->GetTotalWin() > 0); ++i) {
+    for (int i = 0; i < kMaxSpins && (i == 0 || slot->GetTotalWin() > 0); ++i) {
       PlayTurn("nothing");
     }
     game.Wait(3);
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
-    MachineSight left(ending);
-    for (; !left.IsSteady(); game.Wait(kPauseBetweenLooks)) left.Look();
+    MachineSnapshot left(ending);
+    for (; !left.IsSteady(); game.Wait(kInterval)) left.Look();
     Leave();
     GoIn();
     busyAt = Time::RealNow();  // so that nothing is pressed on the board before it is compared
     FinishTurn(false);
     ExpectRest();
     System<IBetSystem>()->SetCurBet(bet, false);  // it may be more than the player can pay now
-    compare(left, MachineSight(ending), kTurns);
+    compare(left, MachineSnapshot(ending), kTurnTime);
   };
   PlayEach(comeBack, true);
 }
 
 // Each bet looks the same again after another one was chosen.
 TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
-  constexpr double kPauseBetweenLooks = 0.1,
-                   kTurns = 25;  // seconds; parts that take turns have all been visible by then
-  constexpr int kMost = 5;
+  constexpr double kInterval = 0.1,
+                   kTurnTime = 25;  // seconds; parts that take turns have all been visible by then
+  constexpr int kMaxSpins = 5;
   // At these machines, something is drawn again for each spin, or gathered at all bets together.
   constexpr std::string_view kOthers[] = {"10006", "10015", "10019", "10052"};
   if (std::ranges::count(kOthers, ending.substr(1)) > 0) return;
   const auto spin = [&](const std::string& wish) { PlayTurn(wish); };
   const auto afterAnotherBet = [&] {  // returns what looks different
-    MachineSight before(ending);
-    for (; !before.IsSteady(); game.Wait(kPauseBetweenLooks)) before.Look();
+    MachineSnapshot before(ending);
+    for (; !before.IsSteady(); game.Wait(kInterval)) before.Look();
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
     const std::vector<std::int64_t> bets = System<IBetSystem>()->BetList();
     const auto lower = std::ranges::find_if(bets, [&](std::int64_t each) { return each < bet; });
     System<IBetSystem>()->SetCurBet(lower == bets.end() ? bets.back() : *lower, false);
     spin("nothing");
     System<IBetSystem>()->SetCurBet(bet, false);
-    MachineSight now(ending);
+    MachineSnapshot now(ending);
     std::string least = "nothing was seen";
-    for (const double end = Time::RealNow() + kTurns; !least.empty() && Time::RealNow() < end;
-         game.Wait(kPauseBetweenLooks)) {
+    for (const double end = Time::RealNow() + kTurnTime; !least.empty() && Time::RealNow() < end;
+         game.Wait(kInterval)) {
       now.Look();
       const std::string differences = now.IsSteady() ? now.Against(before) : least;
       if (now.IsSteady() && (least.starts_with("nothing") || differences.size() < least.size())) least = differences;
@@ -559,7 +557,7 @@ TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
   const auto gather = [&] {
     FinishTurn(false);
     if (std::filesystem::exists(folder + "/next_spins.txt")) return;
-    for (int i = 0; i < kMost && (i == 0 || Model<ISlotGameModel>()->GetTotalWin() > 0); ++i) spin("nothing");
+    for (int i = 0; i < kMaxSpins && (i == 0 || Model<ISlotGameModel>()->GetTotalWin() > 0); ++i) spin("nothing");
     game.Wait(3);
     constexpr int kTries = 3;  // a spin may fill a pot that all bets share
     std::string least = "nothing was seen";
@@ -573,12 +571,12 @@ TEST_P(EachMachine, EachBetKeepsItsOwnMeters) {
 TEST_P(EachMachine, ALostConnectionLosesNothing) {
   InjectNetworkFaults();
   const auto cut = [&] {
-    constexpr int kMostInVain = 2;  // the game gives up when it never gets through
+    constexpr int kMaxLosses = 2;  // the game gives up when it never gets through
     int cuts = 0, inVain = 0;
     for (double next = Time::RealNow(); !IsIdle(); PressOn(), Watch(), game.Wait(0.1)) {
       const bool isBack = GameSDK::Net().GetCurConnectStatue();
       if (isBack) inVain = 0;
-      if (!isBack && inVain >= kMostInVain) {
+      if (!isBack && inVain >= kMaxLosses) {
         plan.reset();
         continue;
       }

@@ -73,13 +73,13 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
   // have other data.
   Node* Chosen() {
     constexpr std::string_view kOther[] = {"BtnFaceLogin", "BtnFaceLogOut", "BtnGoogleLogOut", "BtnDelAccount"};
-    constexpr double kOut = 1.5;
+    constexpr double kExitPenalty = 1.5;
     double least = 1e9;
     Node* chosen = nullptr;
     for (Node* const node : Offered()) {
       if (std::ranges::count(kOther, node->name) > 0) continue;
       const bool isOut = node->name.find("lose") != std::string::npos || node->name == "Back";
-      const double wish = pressed[PathOf(*node)] + Any(100) / 100.0 + (isOut ? kOut : 0);
+      const double wish = pressed[PathOf(*node)] + Any(100) / 100.0 + (isOut ? kExitPenalty : 0);
       if (wish < least) least = wish, chosen = node;
     }
     return chosen;
@@ -106,8 +106,8 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
     }
     const bool goesOn = !press.empty() && now && !steps.empty() && steps.back().page == from;
     if (goesOn && hasOnlyLooked && (now != from || Look(*now->node) != before)) steps.push_back({press, now});
-    constexpr std::size_t kFar = 3;
-    if (goesOn && steps.back().page == now && steps.size() <= kFar) ways.insert(WayHere());
+    constexpr std::size_t kMaxSteps = 3;
+    if (goesOn && steps.back().page == now && steps.size() <= kMaxSteps) ways.insert(WayHere());
     return !hasOnlyLooked;
   }
   // True on two pages to which many others lead. They have tests of their own.
@@ -145,11 +145,11 @@ struct Returning : MonkeyPlayer, testing::WithParamInterface<Place> {
   // Reads the page without parts that come and go: tips, the hint in a field, and arrows that show how other players
   // move up.
   Seen WhatStays() {
-    constexpr double kTip = 11;
+    constexpr double kTipTime = 11;
     const Ref<UIPanel> page = Top();
     if (!page) return {};
     Seen seen = Look(*page->node);
-    game.Wait(kTip);
+    game.Wait(kTipTime);
     const Seen later = page ? Look(*page->node) : Seen();
     for (auto& [place, shown] : seen)
       if (const auto found = later.find(place); found == later.end() || found->second != shown) shown = kRestless;

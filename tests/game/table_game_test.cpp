@@ -159,7 +159,7 @@ struct SeatBoardSpins_10019 : MachineFixture {
 };
 
 TEST_F(SeatBoardSpins_10019, ANeighboursGameWaitsForTheEndOfTheTurn) {
-  Wish("tickets 3");  // they take a seat for the player
+  Wish("tickets 3");  // three tickets take a seat for the player
   game.Tap("ButtonSpin");
   FinishTurn(false);
   Wish("free game");

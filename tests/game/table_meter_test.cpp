@@ -38,14 +38,14 @@ struct TableMeterSpins : MachineFixture, testing::WithParamInterface<TableMeterG
   }
   // Presses all that is offered, until the next turn can begin.
   void PlayOn() {
-    constexpr double kLongest = 300;
+    constexpr double kTimeout = 300;
     AdvanceUntil(
         [&] {
           if (game.Sees("OkBtn")) game.Tap("OkBtn");
           if (const std::string collect = GetParam().collect + "/ButtonCollect"; game.Sees(collect)) game.Tap(collect);
           return !Model<ISlotGameModel>()->WaitingSocial && IsIdle();
         },
-        kLongest);
+        kTimeout);
     game.Wait(1);
     EXPECT_EQ(Coins(), ServerValue());
     game.Expect("GoldValue", CoinsOnScreen(ServerValue()));
@@ -152,10 +152,10 @@ INSTANTIATE_TEST_SUITE_P(
     [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(InterruptedSpin, IsFinishedAfterTheGame) {
-  constexpr double kAmidIt = 4, kLongest = 400;
+  constexpr double kInterruptTime = 4, kTimeout = 400;
   Wish(GetParam().fill);
   game.Tap("ButtonSpin");
-  game.Wait(kAmidIt);
+  game.Wait(kInterruptTime);
   TriggerEvents("table game other\n");
   game.Until(GetParam().panel, 30);
   ASSERT_TRUE(Model<ISlotGameModel>()->SpinResult);
@@ -166,7 +166,7 @@ TEST_P(InterruptedSpin, IsFinishedAfterTheGame) {
           if (game.Sees(button)) game.Tap(button);
         return !Model<ISlotGameModel>()->WaitingSocial;
       },
-      kLongest);
+      kTimeout);
   ASSERT_TRUE(Model<ISlotGameModel>()->SpinResult);
   EXPECT_EQ(*Model<ISlotGameModel>()->SpinResult->curMill, spin);
   FinishTurn();
@@ -179,7 +179,7 @@ struct UnderAStorm_10011 : MachineFixture {
 
 // The storm begins with the same curtain as the free games.
 TEST_F(UnderAStorm_10011, FreeGamesBeginEvenIfItInterruptsTheirCurtain) {
-  constexpr double kUntilHeard = 1, kAmidIt = 0.95, kLongest = 400;
+  constexpr double kNoticeTime = 1, kInterruptTime = 0.95, kTimeout = 400;
   Wish("free game\nnothing\n");
   game.Tap("ButtonSpin");
   game.Until("UIFreeDialog_10011/ButtonCollect", 60);
@@ -187,7 +187,7 @@ TEST_F(UnderAStorm_10011, FreeGamesBeginEvenIfItInterruptsTheirCurtain) {
   TriggerEvents("\n");
   game.Until([this] { return !std::filesystem::exists(folder + "/next_events.txt"); });
   TriggerEvents("table game other\n");
-  game.Wait(kUntilHeard - kAmidIt);
+  game.Wait(kNoticeTime - kInterruptTime);
   game.Tap("UIFreeDialog_10011/ButtonCollect");
   game.Until([] { return bool(Model<ISlotGameModel>()->CBGameResult); });
   ASSERT_TRUE(game.Sees("UIFreeChange_10011"));
@@ -197,7 +197,7 @@ TEST_F(UnderAStorm_10011, FreeGamesBeginEvenIfItInterruptsTheirCurtain) {
         if (game.Sees("OkBtn")) game.Tap("OkBtn");
         return !Model<ISlotGameModel>()->WaitingSocial;
       },
-      kLongest);
+      kTimeout);
   FinishTurn();
   EXPECT_EQ(Coins(), ServerValue());
 }
@@ -325,16 +325,16 @@ TEST_F(GameThatWasLeft, PaysOneMissedGameOnEachVisit) {
 
 // The replay is requested while the prize's coins still fly, when the game has already been removed.
 TEST_F(AtTwoTables_10019, ALateRequestForTheReplayDoesNotBlockTheMachine) {
-  constexpr double kIsOver = 600, kAsksAgain = 2.1;
+  constexpr double kGameTimeout = 600, kRepeatTime = 2.1;
   Wish("table game");
   game.Tap("ButtonSpin");
   game.Until("UISocial_10019", 60);
   Leave();
-  game.Wait(kIsOver);
+  game.Wait(kGameTimeout);
   GoIn();
   game.Until("UISocialReplay_10019", 60);
   game.Tap("UISocialReplay_10019/ButtonCollect");
-  game.Wait(kAsksAgain);
+  game.Wait(kRepeatTime);
   if (game.Sees("UISocialReplay_10019")) game.TapAt(Input::WorldToScreen(game.Find("ButtonReplay").Position()));
   game.Gone("UISocialReplay_10019");
   game.Wait(1);
@@ -364,16 +364,16 @@ struct AfterATableGame : MachineFixture, testing::WithParamInterface<std::string
     TriggerEvents(news + (hasPlaces ? "" : "table game other\n"));
   }
   void PlayGame() {
-    constexpr double kLongest = 600;
+    constexpr double kTimeout = 600;
     Begin();
-    AdvanceUntil([&] { return IsOn(); }, kLongest);
+    AdvanceUntil([&] { return IsOn(); }, kTimeout);
     AdvanceUntil(
         [&] {
           for (const char* const button : {"OkBtn", "ButtonOk"})
             if (game.Sees(button)) game.Tap(button);
           return !IsOn();
         },
-        kLongest);
+        kTimeout);
   }
 };
 INSTANTIATE_TEST_SUITE_P(, AfterATableGame, testing::ValuesIn(MachinesWithATableGame()),

@@ -7,13 +7,13 @@ struct WaitingWheel_10025 : MachineFixture {
 };
 
 TEST_F(WaitingWheel_10025, TurnsOnlyByItsOwnButton) {
-  constexpr double kLong = 30;
+  constexpr double kWaitTime = 30;
   Wish("wheel 21 2\n");
   game.Tap("ButtonSpin");
   game.Until("ButtonWheel", 60);
   game.Wait(3);
   game.Tap("ButtonStop");
-  game.Wait(kLong);
+  game.Wait(kWaitTime);
   EXPECT_TRUE(game.Sees("ButtonWheel"));
   game.Tap("ButtonWheel");
   game.Gone("ButtonWheel", 1);

@@ -29,9 +29,9 @@ struct BlockWalks : MachineFixture, testing::WithParamInterface<BlockWalk> {
     const bool turns = std::ranges::any_of(cells.Board().Reels, [](const auto& reel) {
       return reel->Status() == ReelStatus::start || reel->Status() == ReelStatus::running;
     });
-    constexpr int kLooks = 20;
+    constexpr int kInterval = 20;
     const bool begins = !std::exchange(turned, turns) && turns;
-    if (begins || ++frames % kLooks == 0) last = Stand(cells);
+    if (begins || ++frames % kInterval == 0) last = Stand(cells);
     if (begins) stands.push_back(last);
     for (const Node* const flying : game.Find("BlockFlights").Children())
       if (const auto* const group = flying->Get<CanvasGroup>())
@@ -89,7 +89,7 @@ INSTANTIATE_TEST_SUITE_P(, BlockWalks,
                          });
 
 TEST_P(BlockWalks, TheCountedCoinsAreTheWin) {
-  constexpr double kLongest = 1500;
+  constexpr double kTimeout = 1500;
   const auto written = [&](const char* text) { return game.Find(text).Get<Text>()->GetText(); };
   Wish(GetParam().wish);
   game.Tap("ButtonSpin");
@@ -108,7 +108,7 @@ TEST_P(BlockWalks, TheCountedCoinsAreTheWin) {
         }
         return IsIdle();
       },
-      kLongest);
+      kTimeout);
   EXPECT_GT(won, 0);
   stands.push_back(last);
   EXPECT_EQ(stands, told);

@@ -24,15 +24,15 @@ constexpr struct {
   const char* why;
   std::vector<int> (*keys)();
 } kNotForThisPlayer[] = {
-    {"it follows a certain purchase, or a look into the store", [] { return std::vector{2, 6, 10, 49}; }},
+    {"they follow a certain purchase, or a visit to the store", [] { return std::vector{2, 6, 10, 49}; }},
     {"the sales take turns, and need more weeks", [] { return std::vector{19, 48, 52, 55}; }},
-    {"it is a prize of stars or tickets, or a win set aside, and the player spins too little",
+    {"they are prizes of stars, tickets or saved wins, and the player spins too little",
      [] { return std::vector{4, 7, 9, 53}; }},
-    {"he has no club, no hunt, and no place in the quest's ranking", [] { return std::vector{21, 33}; }},
-    {"it belongs to other levels than his", [] { return std::vector{26}; }},
-    {"no friend has led him here, and he is in the other group of a rush", [] { return std::vector{31, 32}; }},
-    {"they take turns with each day on which the game starts, and his goes on", [] { return std::vector{12, 23}; }},
-    {"he never knew the old VIP scheme", [] { return std::vector{35}; }}};
+    {"the player has no club, no hunt, and no place in the quest's ranking", [] { return std::vector{21, 33}; }},
+    {"it is for players of other levels", [] { return std::vector{26}; }},
+    {"no friend has invited the player, who is in the other group of a rush", [] { return std::vector{31, 32}; }},
+    {"they take turns with each day on which the game starts, and here it runs on", [] { return std::vector{12, 23}; }},
+    {"the player is too new for the old VIP scheme", [] { return std::vector{35}; }}};
 
 // A player who comes each evening, plays at some machines, collects all rewards, and buys a pack now and then. The test
 // wishes for no results.
@@ -77,13 +77,13 @@ struct Weeks : MonkeyPlayer {
     ASSERT_EQ(quiet, quietly) << Told();
   }
   void ComeToTheLobby() {
-    constexpr int kQuiet = 8;
+    constexpr int kQuietLooks = 8;
     GetTo(
         [this] {
           if (!InLobby() && IsIdle()) GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
           return InLobby();
         },
-        kQuiet);
+        kQuietLooks);
   }
   // Plays for half an hour. A few spins are enough for the test.
   void Play(const std::string& machine) {

@@ -75,8 +75,8 @@ std::vector<Notice> AllNotices() {
   const auto add = [&notices](const PlatHandler& handler) {
     if (const auto* const type = TypeFor(handler)) notices.push_back({handler.cmdId, type});
   };
-  constexpr int kMost = 30'000;
-  for (int cmdId = 0; cmdId < kMost; ++cmdId)
+  constexpr int kMaxSize = 30'000;
+  for (int cmdId = 0; cmdId < kMaxSize; ++cmdId)
     if (const PlatHandler* const handler = FindPlatHandler(cmdId)) add(*handler);
   std::ranges::for_each(ClubHandlers(), add);
   return notices;
@@ -104,7 +104,7 @@ void WatchPress(int seconds) {
 
 struct WrongGateway : MonkeyPlayer {
   using Clock = std::chrono::steady_clock;
-  static constexpr int kFrozen = 30;  // seconds of the processor, for one press
+  static constexpr int kMaxPressTime = 30;  // seconds of the processor, for one press
   WrongWords words{unsigned(seed)};
   Oracle oracle;
   const std::vector<std::string> wishes = AllWishes();
@@ -190,12 +190,12 @@ struct WrongGateway : MonkeyPlayer {
     lies = true, game.isJudged = false;
     for (const double end = Time::RealNow() + seconds; Time::RealNow() < end;) {
       const std::clock_t began = std::clock();
-      WatchPress(kFrozen);
+      WatchPress(kMaxPressTime);
       try {
         PlayOn("GameEntry_" + machine);
       } catch (const DriveFailure&) {  // the button has gone
       }
-      ASSERT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, kFrozen) << Told();
+      ASSERT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, kMaxPressTime) << Told();
     }
     WatchPress(0);
     lies = false;

@@ -119,7 +119,7 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
 
 // This happens if a big-win celebration closes at the same moment.
 TEST_F(Bars, AWinThatIsAnnouncedTwiceIsShownWhole) {
-  constexpr std::int64_t kWon = 5000;  // by less than a hundred in each frame
+  constexpr std::int64_t kWon = 5000;  // so little that the sum grows by less than a hundred in each frame
   Enter();
   Model<ISlotGameModel>()->AddTotalWin(kWon);
   GameApp::Interface().SendEvent(AddTotalWinEvent{.AddWin = kWon, .RollingTime = 1});
@@ -129,7 +129,7 @@ TEST_F(Bars, AWinThatIsAnnouncedTwiceIsShownWhole) {
   EXPECT_EQ(game.Text("TextTotalWin"), Shown(kWon));
 }
 
-// A machine that is told twice would greet the player twice, and ask for its features again.
+// If the machine were told twice that it is visible, it would greet the player twice, and request its features again.
 TEST_F(Bars, AMachineIsToldOnceThatItCanBeSeen) {
   Login();
   int told = 0;
@@ -195,7 +195,7 @@ TEST_F(Bars, TheWinOfFreeGamesIsCelebratedAfterTheirDialog) {
   EXPECT_TRUE(game.Find("ButtonAddBet").Get<Button>()->Usable());
 }
 
-// The server says how often a day: here, once.
+// The server limits the number of suggestions a day. Here, it is one.
 TEST_F(Bars, SuggestAHigherBetAfterAWin) {
   Player::newcomer.level = 5, Player::newcomer.coins = 8'000'000;
   Enter("nothing\nwin 2\nwin 2\n");
@@ -281,19 +281,19 @@ TEST_F(Bars, TheLevelsBarIsGoldenWhileExperienceCountsDouble) {
 }
 
 TEST_F(Bars, OnePressEndsABigWinUnlessItIsTooEarly) {
-  constexpr double kEarly = 0.6, kShort = 4;  // seconds; it would count for 25
+  constexpr double kTooEarly = 0.6, kMaxTime = 4;  // seconds; without the press, the win would be counted for 25
   Enter("free game\nwin 60\n");
   game.Tap("ButtonSpin");
   const Ref<ISlotGameModel> slot = Model<ISlotGameModel>();
   PlayUntil([&] { return slot->FreeGame && *slot->FreeGame->freeSpins < *slot->FreeGame->totalFreeSpins; }, 100);
   PlayUntil([&] { return game.Sees("UIBigWin/Title") && game.Text("UIBigWin/Title") == "BIG WIN"; }, 100);
-  game.Wait(kEarly);
+  game.Wait(kTooEarly);
   game.Tap("UIBigWin/ButtonClose");
   game.Wait(1);
   EXPECT_EQ(game.Text("UIBigWin/Title"), "BIG WIN");
   game.Tap("UIBigWin/ButtonClose");
   game.Until([&] { return game.Text("UIBigWin/Title") == "UNLIMITED WIN"; }, 1);
-  game.Gone("UIBigWin", kShort);
+  game.Gone("UIBigWin", kMaxTime);
 }
 
 TEST_F(Bars, AutomaticPlayCountsAWinAsLongAsAnyOther) {
@@ -352,7 +352,7 @@ TEST_F(Bars, ALongPressOffersAutomaticSpinsWhichEndByThemselves) {
   EXPECT_EQ(spins, 1);
   PlayOut();
   game.Hold("ButtonSpin", 1.6);
-  EXPECT_EQ(spins, 1) << "its release is no spin";
+  EXPECT_EQ(spins, 1) << "releasing a long press starts no spin";
   game.Wait(0.7);
   game.Tap("BottomTimes/Button0");
   game.Until("ButtonStop");
@@ -601,7 +601,7 @@ TEST_F(Bars, TheBetsBarShowsThePlaceOfEachBet) {
 }
 
 TEST_F(Bars, ALargeBetNeedsAConfirmationOnceADay) {
-  Player::newcomer.level = 30;  // it opens such bets
+  Player::newcomer.level = 30;  // allows large bets
   Enter();
   const Ref<IBetSystem> bets = System<IBetSystem>();
   const std::int64_t before = bets->GetCurBet();

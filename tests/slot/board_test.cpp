@@ -52,7 +52,7 @@ TEST_F(Board, ReportsEachStepOfASpinAndStopsItsReelsOneAfterTheOther) {
   board->QuickStop();  // nothing to land on yet
   Run(0.1);
   Land({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}});
-  Land({{0, 0, 0}, {0, 0, 0}, {0, 0, 0}});  // one result is enough
+  Land({{0, 0, 0}, {0, 0, 0}, {0, 0, 0}});  // a second result is ignored
   Run(0.8);                                 // the reels turn for 48 frames at least
   EXPECT_EQ(TakeLog(), "");
   RunToTheEnd();
@@ -294,7 +294,7 @@ TEST_F(Board, ACellHasOnePictureAlsoWhenItMovesOrIsReplaced) {
   EXPECT_EQ(board->GetCell(0, 1), own());
   EXPECT_TRUE(own()->ActiveSelf());
   EXPECT_EQ(Shown(), "173 456 ");
-  EXPECT_EQ(board->GetResultSymbol(0, 1).SymbolId, 7);  // a win that crosses it shows no other
+  EXPECT_EQ(board->GetResultSymbol(0, 1).SymbolId, 7);  // a winning payline has this symbol, too
 }
 
 // After landing, a symbol that may win a feature moves, unless the feature can't be won any more.
@@ -388,7 +388,7 @@ TEST_F(Board, StandInsAreDrawnByWeightForEachCell) {
     board->ApplyLocalResult(fixed, {}, false);
     return Shown();
   };
-  board->SetReelReplaceWeight({{5, {1, 2, 3}, {0, 4, 0}}});  // of the first reel, so of all
+  board->SetReelReplaceWeight({{5, {1, 2, 3}, {0, 4, 0}}});  // the first reel's rule counts for all reels without one
   EXPECT_EQ(show(), "222 222 222 ");
   board->SetReelReplaceWeight({{5, {3}, {1}}}, 2);
   EXPECT_EQ(show(), "555 555 333 ");

@@ -17,7 +17,7 @@ std::string Shown() {
 
 // The game believes in coins that the gateway doesn't know of.
 TEST_F(GameFixture, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
-  Player::newcomer.level = 30;  // it opens such a bet
+  Player::newcomer.level = 30;  // allows the bet below
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   game.Until("GameEntry_1000/BtnEntry");

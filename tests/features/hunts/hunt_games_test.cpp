@@ -7,8 +7,8 @@
 #include "engine/input.h"
 #include "engine/random.h"
 #include "engine/time.h"
-#include "game/plain_sight.h"
-#include "game/told_sums.h"
+#include "game/screen_checks.h"
+#include "game/sum_checks.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
@@ -62,8 +62,8 @@ struct HuntGames : GameFixture, testing::WithParamInterface<int> {
 INSTANTIATE_TEST_SUITE_P(, HuntGames, testing::Range(0, 4));
 
 TEST_P(HuntGames, PayWhatTheyShow) {
-  ToldSums sums("_10070");
-  PlainSight sight("_10070");
+  SumChecks sums("_10070");
+  ScreenChecks sight("_10070");
   float tallest = 0;  // height of the figure in front, which must not hide the reels
   PlayToTheEnd([&] {
     if (game.Sees("InfoTotalWin")) sums.Look(), sight.Look();

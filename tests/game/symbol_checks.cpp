@@ -1,4 +1,4 @@
-#include "told_wheels.h"
+#include "symbol_checks.h"
 
 #include <gtest/gtest.h>
 
@@ -21,13 +21,15 @@
 using Symbols = std::set<int>;  // one above the other
 using Board = std::vector<std::vector<Symbols>>;
 static constexpr int kAnyWild = -1;
-static constexpr int KindOf(int coin) { return -(coin / 1000 * 1000); }  // the same for coins of any worth
+static constexpr int KindOf(int coin) {
+  return -(coin / 1000 * 1000);
+}  // returns the same number for coins of any worth
 
 static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
-  constexpr float kSmall = 0.3F;
+  constexpr float kMaxDistance = 0.3F;
   const Vec2 way = board.node->FromWorld(symbol.Position()) - board.node->FromWorld(place);
   const float near = float(board.SymbolSize) / 2;
-  return symbol.Active() && symbol.scale.x > kSmall && std::abs(way.x) < near && std::abs(way.y) < near;
+  return symbol.Active() && symbol.scale.x > kMaxDistance && std::abs(way.x) < near && std::abs(way.y) < near;
 }
 
 // Returns the symbols at a cell. A picture over several cells counts as its own number, and as the symbol's.
@@ -92,7 +94,7 @@ static bool HasWild(const Board& seen, const Grid& told) {
 // --- What is told ---
 
 // Adds a board of symbols. The server may send several boards as one.
-void ToldWheels::Add(const std::string& name, const Grid& symbols) {
+void SymbolChecks::Add(const std::string& name, const Grid& symbols) {
   constexpr std::size_t kReels = 5;
   const std::size_t width = symbols.size() % kReels == 0 ? kReels : symbols.size();
   for (auto first = symbols.begin(); first != symbols.end(); first += std::ptrdiff_t(width)) {
@@ -110,7 +112,7 @@ void ToldWheels::Add(const std::string& name, const Grid& symbols) {
   }
 }
 
-void ToldWheels::AddWild(const std::string& name, Cell at) {
+void SymbolChecks::AddWild(const std::string& name, Cell at) {
   if (at.x < 0 || at.y < 0) return;
   Grid board(std::size_t(at.x) + 1);
   board.back().resize(std::size_t(at.y) + 1);
@@ -118,10 +120,10 @@ void ToldWheels::AddWild(const std::string& name, Cell at) {
   if (std::ranges::find(told_, board, &Told::symbols) == told_.end()) told_.push_back({name, board, true});
 }
 
-void ToldWheels::Read(const msg::Message& message, const std::string& name) {
+void SymbolChecks::Read(const msg::Message& message, const std::string& name) {
   const msg::MessageType& type = msg::TypeOf(message);
   if (&type == &Slot2::TWheelInfo::kType) {
-    // Other wheels tell what is on top of the symbols.
+    // Other wheels in the message say what is on top of the symbols.
     if (!name.ends_with("/wheel") && !name.ends_with("/reelInfoList")) return;
     Grid symbols;
     for (const auto& reel : static_cast<const Slot2::TWheelInfo&>(message).reels) symbols.push_back(reel->symbols);
@@ -148,7 +150,7 @@ void ToldWheels::Read(const msg::Message& message, const std::string& name) {
 }
 
 // Reads the machine's own message in a part of the reply. `part`: how the name of its type ends.
-void ToldWheels::ReadOwn(const std::string& bytes, const std::string& name, const std::string& part) {
+void SymbolChecks::ReadOwn(const std::string& bytes, const std::string& name, const std::string& part) {
   for (const msg::FileType* const file : kAllSchemas) {
     if (file->name.find("Theme1" + machine_.substr(2)) == file->name.npos) continue;
     for (const msg::MessageType* const type : file->messages)
@@ -157,7 +159,7 @@ void ToldWheels::ReadOwn(const std::string& bytes, const std::string& name, cons
   }
 }
 
-void ToldWheels::Read() {
+void SymbolChecks::Read() {
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
   const auto free = slot->FreeGame;
   // Before the first free spin, any reels may be there.
@@ -169,30 +171,31 @@ void ToldWheels::Read() {
   answer_ = answer;
 }
 
-void ToldWheels::Look() {
-  constexpr int kLooks = 6;
-  if (++frames_ % kLooks != 0) return;
+void SymbolChecks::Look() {
+  constexpr int kInterval = 6;
+  if (++frames_ % kInterval != 0) return;
   Read();
   See();
 }
 
-void ToldWheels::See() {
+void SymbolChecks::See() {
   // At these machines, the server also sends closed rows.
-  constexpr std::string_view kTellClosed[] = {"10032", "10050", "10052", "10056"};
+  constexpr std::string_view kSendClosedRows[] = {"10032", "10050", "10052", "10056"};
   if (std::ranges::all_of(told_, &Told::isSeen)) return;
   for (SlotGame* const board : UIKit::Root().node->GetAllBelow<SlotGame>()) {
     if (board->Reels.empty()) continue;
-    const Board seen = SeenOn(*board, std::ranges::count(kTellClosed, machine_) > 0);
+    const Board seen = SeenOn(*board, std::ranges::count(kSendClosedRows, machine_) > 0);
     for (Told& told : told_)
       if (!told.isSeen) told.isSeen = told.isWild ? HasWild(seen, told.symbols) : Shows(seen, told.symbols);
   }
 }
 
-void ToldWheels::Compare() {
+void SymbolChecks::Compare() {
+  // Machines that don't show all symbols as the server sends them.
   constexpr std::string_view kOwnNumbers[] = {
       "10009", "10010", "10011", "10043", "10068", "10080",  // symbols that join or move, or an order of their own
       "10035", "10045", "10053", "10055"};                   // coins that change before they land
-  // Wilds on several boards, on the way, or for each bet.
+  // Machines whose wilds are on several boards, still move, or differ for each bet.
   constexpr std::string_view kOwnPlaces[] = {"10004", "10013", "10028"};
   See();  // the last symbol may have turned just as the turn was over
   for (Told& told : told_) {

@@ -8,10 +8,10 @@
 
 #include "rules/cells.h"
 
-class ToldBoards {
+class RespinChecks {
  public:
-  explicit ToldBoards(std::string machine) : machine_(std::move(machine)) {}
-  void Look();  // in each frame
+  explicit RespinChecks(std::string machine) : machine_(std::move(machine)) {}
+  void Look();  // call it in each frame
 
  private:
   void Read();

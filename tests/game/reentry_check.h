@@ -10,12 +10,12 @@
 #include <deque>
 #include <string>
 
-#include "machine_sight.h"
+#include "machine_snapshot.h"
 
-class LastStep {
+class ReentryCheck {
  public:
-  explicit LastStep(std::string ending) : ending_(std::move(ending)) {}
-  void Look();   // in each frame
+  explicit ReentryCheck(std::string ending) : ending_(std::move(ending)) {}
+  void Look();   // call it in each frame
   void Await();  // waits for the next step
   void Forget() { looks_ = Looks::Away; }
   // True once the next step has just begun; its saved progress is removed, as if the game had ended before it.
@@ -24,7 +24,7 @@ class LastStep {
   std::string Missing() const;                          // what still differs; "": nothing
 
  private:
-  using Picture = MachineSight::Picture;
+  using Picture = MachineSnapshot::Picture;
   struct Places {
     std::array<int, 5> steps{};  // progress of each kind of bonus, which is kept when the next one begins
     std::vector<int> taps;       // tiles that were picked

@@ -1,4 +1,4 @@
-#include "told_boards.h"
+#include "respin_checks.h"
 
 #include <gtest/gtest.h>
 
@@ -25,7 +25,7 @@ static bool Grows(const std::set<Cell>& board, const std::set<Cell>& next) {
 }
 
 // Reads the boards from the server's reply. Each machine has its own message for them.
-void ToldBoards::Read() {
+void RespinChecks::Read() {
   const auto bonus = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame;
   told_.clear(), seen_.clear(), left_.reset();
   if (!bonus) return;
@@ -53,9 +53,9 @@ static std::optional<int> SpinsLeft(const Text& text) {
   return std::atoi(&words[digit]);
 }
 
-void ToldBoards::Look() {
-  constexpr int kLooks = 6;
-  if (++frames_ % kLooks != 0) return;
+void RespinChecks::Look() {
+  constexpr int kInterval = 6;
+  if (++frames_ % kInterval != 0) return;
   auto* const cells = UIKit::Root().node->GetBelow<CellBoard>();
   if (!cells) {
     if (!told_.empty()) Compare();
@@ -74,12 +74,12 @@ void ToldBoards::Look() {
 
 // Compares only cells that were filled after the first board: those from the beginning may be one large symbol. Skips
 // bonuses in which symbols leave their cells, because a step then has several pictures.
-void ToldBoards::Compare() const {
-  // These also count rows that are still closed, or the spins of a ring.
+void RespinChecks::Compare() const {
+  // These machines also count rows that are still closed, or the spins of a ring.
   constexpr std::string_view kCountMore[] = {"10011", "10053"};
   if (std::ranges::count(kCountMore, machine_) == 0 && told_.back().size() < size_)
     EXPECT_EQ(left_.value_or(0), 0) << "spins are left, and the respins are over";
-  // These boards are sent in their own order: by rows, in a ring, as blocks, or below closed rows.
+  // These machines' boards are sent in another order: by rows, in a ring, as blocks, or below closed rows.
   constexpr std::string_view kOwnOrder[] = {"10017", "10043", "10053", "10068", "10080"};
   if (std::ranges::count(kOwnOrder, machine_) > 0) return;
   if (std::ranges::adjacent_find(told_, std::not_fn(Grows)) != told_.end()) return;

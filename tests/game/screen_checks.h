@@ -1,6 +1,6 @@
 #pragma once
-// Checks all that a machine shows, without looking at the server's messages: nothing is twice in one place, what comes
-// in small grows, no sum of coins falls, and no counter says "3 OF 2".
+// Checks everything that a machine shows, without looking at the server's messages: no part is twice in one place,
+// parts that appear small grow, no sum of coins falls, and no counter says "3 OF 2".
 
 #include <map>
 #include <string>
@@ -8,10 +8,11 @@
 class Node;
 class Text;
 
-class PlainSight {
+class ScreenChecks {
  public:
-  explicit PlainSight(std::string ending) : ending_(std::move(ending)) {}  // how the names of its panels end: "_10099"
-  void Look();                                                             // in each frame
+  explicit ScreenChecks(std::string ending)
+      : ending_(std::move(ending)) {}  // how the names of the machine's panels end: "_10099"
+  void Look();                         // call it in each frame
 
  private:
   void Read(const Text& text);

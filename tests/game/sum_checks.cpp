@@ -1,4 +1,4 @@
-#include "told_sums.h"
+#include "sum_checks.h"
 
 #include <gtest/gtest.h>
 
@@ -48,7 +48,7 @@ bool GrowsCoinByCoin(const Text& sum) {
 
 }  // namespace
 
-const Text* ToldSums::Dialog() const {
+const Text* SumChecks::Dialog() const {
   for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children()) {
     const bool isWinSize =
         panel->name.find("igWin") != std::string::npos || panel->name.find("igwin") != std::string::npos;
@@ -58,7 +58,7 @@ const Text* ToldSums::Dialog() const {
   return nullptr;
 }
 
-std::int64_t ToldSums::OnTheReels() {
+std::int64_t SumChecks::OnTheReels() {
   if (!SlotGame::instance) return 0;
   const Rect reels = SlotGame::instance->node->WorldRect();
   std::int64_t coins = 0;
@@ -67,8 +67,8 @@ std::int64_t ToldSums::OnTheReels() {
   return coins;
 }
 
-bool ToldSums::IsShown(std::int64_t amount, std::int64_t sum) const {
-  constexpr int kRecently = 360, kJustNow = 120;  // for how many frames an amount counts as shown
+bool SumChecks::IsShown(std::int64_t amount, std::int64_t sum) const {
+  constexpr int kRecentFrames = 360, kNewFrames = 120;  // for how many frames an amount counts as shown
   constexpr std::int64_t kBillion = 1'000'000'000;
   // Texts are rounded: 1,176,000,000 is written as 1.1B. So what joins such a sum seems that much too large or too
   // small.
@@ -77,10 +77,10 @@ bool ToldSums::IsShown(std::int64_t amount, std::int64_t sum) const {
     return std::any_of(seen.lower_bound(amount - close), seen.upper_bound(amount + close),
                        [&](const auto& each) { return frames_ - each.second < frames; });
   };
-  return within(shown_, kRecently) || within(together_, kJustNow);
+  return within(shown_, kRecentFrames) || within(together_, kNewFrames);
 }
 
-void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
+void SumChecks::Read(const Text& text, Numbers& sums, Numbers& spins) {
   constexpr std::int64_t kCoins = 1'000;  // smaller numbers aren't coins
   const std::string& words = text.GetText();
   const std::string& name = text.node->name;
@@ -108,7 +108,7 @@ void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
   if (*amount >= kCoins && *amount > before->second) counted_ = *amount;
 }
 
-void ToldSums::ReadJackpots() {
+void SumChecks::ReadJackpots() {
   constexpr int kDigits = 12;
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
   const auto add = [this](const auto& game) {
@@ -126,23 +126,23 @@ void ToldSums::ReadJackpots() {
 }
 
 // Marks the jackpots of this amount as shown. The jackpots' own rows don't count: they say what the next win would be.
-void ToldSums::FindJackpot(const Text& text, std::int64_t amount) {
+void SumChecks::FindJackpot(const Text& text, std::int64_t amount) {
   if (text.node->name.starts_with("textJp") || text.node->name.starts_with("TextJP")) return;
   for (auto& [paid, isRead] : jackpots_) isRead = isRead || std::abs(paid - amount) <= paid / 100;
 }
 
-void ToldSums::Forget() {
+void SumChecks::Forget() {
   counted_ = 0;
-  // These add something to the jackpot, and show only the sum.
-  constexpr std::string_view kAdd[] = {"_10020", "_10025"};
+  // These machines add something to the jackpot, and show only the sum.
+  constexpr std::string_view kAddingMachines[] = {"_10020", "_10025"};
   for (auto& [paid, isRead] : jackpots_)
-    EXPECT_TRUE(std::exchange(isRead, true) || std::ranges::count(kAdd, ending_) > 0)
+    EXPECT_TRUE(std::exchange(isRead, true) || std::ranges::count(kAddingMachines, ending_) > 0)
         << "no screen has told the player of a jackpot of " << paid;
 }
 
-void ToldSums::Look() {
-  constexpr int kLooks = 6;
-  if (++frames_ % kLooks != 0) return;
+void SumChecks::Look() {
+  constexpr int kInterval = 6;
+  if (++frames_ % kInterval != 0) return;
   const Node& popUI = *UIKit::Root().GetTransform(UILevel::PopUI);
   if (const Text* const dialog = Dialog(); dialog != dialog_) {
     if (dialog_ && sum_ > 0) Compare();
@@ -168,7 +168,7 @@ void ToldSums::Look() {
   sums_ = std::move(sums), spins_ = std::move(spins);
 }
 
-void ToldSums::Compare() const {
+void SumChecks::Compare() const {
   const bool agrees = std::abs(said_ - sum_) < said_ / 100;                // the text may be rounded
   const bool hasMore = isOfFreeGames_ && said_ > sum_ && said_ == total_;  // the line wins of the free games
   EXPECT_TRUE(agrees || hasMore) << sum_ << " were counted up, and the dialog says " << said_;

@@ -8,11 +8,12 @@
 
 class Text;
 
-class ToldSums {
+class SumChecks {
  public:
-  explicit ToldSums(std::string ending) : ending_(std::move(ending)) {}  // how the names of its panels end: "_10099"
-  void Look();                                                           // in each frame
-  void Forget();                                                         // call it when a new turn begins
+  explicit SumChecks(std::string ending)
+      : ending_(std::move(ending)) {}  // how the names of the machine's panels end: "_10099"
+  void Look();                         // call it in each frame
+  void Forget();                       // call it when a new turn begins
 
  private:
   using Numbers = std::map<const Text*, std::int64_t>;

@@ -12,13 +12,14 @@
 class Node;
 class SlotGame;
 
-class MachineSight {
+class MachineSnapshot {
  public:
   // How reels are recorded. `OnlyHeld`: only symbols that stay above the reels while they turn. Reels that have stopped
   // belong to a finished turn, so most comparisons skip them.
   enum class Reels { Skipped, OnlyHeld, Read };
   // `ending`: how the names of the machine's panels end, "_10099".
-  explicit MachineSight(std::string ending, Reels reels = Reels::Skipped) : ending_(std::move(ending)), reels_(reels) {}
+  explicit MachineSnapshot(std::string ending, Reels reels = Reels::Skipped)
+      : ending_(std::move(ending)), reels_(reels) {}
   void Look();
   bool IsSteady() const { return last_.size() == kLooks; }  // true after enough looks to know what moves
   bool IsStill() const;                                     // true: nothing has changed in the last looks
@@ -26,9 +27,9 @@ class MachineSight {
   Picture Last() const;  // what the last look saw, sorted
   // Returns what stands still in one of the two and was never seen in the other: "+ Panel/Counter "3"" is new, "-" has
   // gone.
-  std::string Against(const MachineSight& before) const;
-  std::string SumsLostSince(const MachineSight& before) const;   // sums of coins that are lower now
-  std::string MusicLostSince(const MachineSight& before) const;  // a feature's own music that no longer plays
+  std::string Against(const MachineSnapshot& before) const;
+  std::string SumsLostSince(const MachineSnapshot& before) const;   // sums of coins that are lower now
+  std::string MusicLostSince(const MachineSnapshot& before) const;  // a feature's own music that no longer plays
 
  private:
   static constexpr std::size_t kLooks = 4;
@@ -36,17 +37,17 @@ class MachineSight {
     std::string shows;  // picture or text, with its path
     Vec2 at;
     float filled = 0;
-    bool operator==(const Part& other) const;  // roughly
+    bool operator==(const Part& other) const;  // true if both are roughly the same
   };
   using Parts = std::vector<Part>;
-  struct Place {  // without rotation: a wheel may stop anywhere
+  struct Place {  // has no rotation, because a wheel may stop at any angle
     Vec2 at, scale{1, 1};
   };
   void Read(const Node& node, const std::string& path, const Place& around, Parts& parts);
   using Open = std::function<bool(Vec2)>;  // true if a place on a board is visible
   static Open OpenOf(const SlotGame& board);
   void ReadBoard(const Node& node, const std::string& path, const Open& open, Parts& parts);
-  std::string MissedBy(const MachineSight& other, const char* sign) const;
+  std::string MissedBy(const MachineSnapshot& other, const char* sign) const;
 
   std::string ending_;
   Reels reels_;

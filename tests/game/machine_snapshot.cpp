@@ -1,4 +1,4 @@
-#include "machine_sight.h"
+#include "machine_snapshot.h"
 
 #include "api/machine_sound.h"
 #include "engine/skeleton.h"
@@ -16,7 +16,7 @@
 
 // True for parts that a turn leaves behind, or that change by themselves: jackpots that climb, and other players.
 static bool IsOfTheMoment(const Node& node) {
-  constexpr std::string_view kNames[] = {"Tips",      "Greeting",        "nPrincess",  // they go with the first spin
+  constexpr std::string_view kNames[] = {"Tips",      "Greeting",        "nPrincess",  // disappear with the first spin
                                          "FreeTips",  "UICollect_10013", "TakenOnes",  // steps of the last spin
                                          "BonusTips", "Flights",         "Wave"};  // a transition that is still fading
   return std::ranges::count(kNames, node.name) > 0 || node.name.starts_with("PrizeGlow") ||
@@ -24,9 +24,10 @@ static bool IsOfTheMoment(const Node& node) {
 }
 
 static bool IsSeen(const Node& node, Vec2 scale) {
-  constexpr float kTiny = 0.05F, kPale = 0.1F;
+  constexpr float kMinScale = 0.05F, kMinAlpha = 0.1F;
   const auto* const group = node.Get<CanvasGroup>();
-  return node.ActiveSelf() && (!group || group->alpha > kPale) && std::abs(scale.x * scale.y) > kTiny * kTiny;
+  return node.ActiveSelf() && (!group || group->alpha > kMinAlpha) &&
+         std::abs(scale.x * scale.y) > kMinScale * kMinScale;
 }
 
 // Returns the number if the text is nothing else, like "15,000,000"; else 0.
@@ -35,7 +36,7 @@ static std::int64_t CoinsIn(std::string words) {
   return words.find_first_not_of("0123456789") == words.npos ? std::atoll(words.c_str()) : 0;
 }
 
-void MachineSight::Look() {
+void MachineSnapshot::Look() {
   const Ref<ISlotSound> machine = ISlotSound::instance;
   music_ = machine && machine->curMainBgm != AudioKit::MusicName() ? AudioKit::MusicName() : "";
   Parts parts;
@@ -48,8 +49,8 @@ void MachineSight::Look() {
   last_.push_back(std::move(parts));
 }
 
-void MachineSight::Read(const Node& node, const std::string& path, const Place& around, Parts& parts) {
-  constexpr float kPale = 0.1F;
+void MachineSnapshot::Read(const Node& node, const std::string& path, const Place& around, Parts& parts) {
+  constexpr float kMinAlpha = 0.1F;
   const Vec3 from = node.LocalPosition();
   const Place place{around.at + Vec2{from.x * around.scale.x, from.y * around.scale.y},
                     {around.scale.x * node.scale.x, around.scale.y * node.scale.y}};
@@ -60,7 +61,7 @@ void MachineSight::Read(const Node& node, const std::string& path, const Place& 
   if (reels_ != Reels::Skipped && node.Get<SlotGame>())
     ReadBoard(node, path + ":", OpenOf(*node.Get<SlotGame>()), parts);
   const auto* const graphic = node.Get<Graphic>();
-  if (graphic && graphic->Enabled() && graphic->Alpha() > kPale) {
+  if (graphic && graphic->Enabled() && graphic->Alpha() > kMinAlpha) {
     if (const auto* const text = dynamic_cast<const Text*>(graphic); text && !text->GetText().empty()) {
       constexpr std::int64_t kCoins = 1'000;  // smaller numbers aren't coins
       if (const std::int64_t coins = CoinsIn(text->GetText()); coins > kCoins) sums_[path] = coins;
@@ -76,7 +77,7 @@ void MachineSight::Read(const Node& node, const std::string& path, const Place& 
 }
 
 // Returns a function that says whether a place on the board is visible: rows may be closed.
-MachineSight::Open MachineSight::OpenOf(const SlotGame& board) {
+MachineSnapshot::Open MachineSnapshot::OpenOf(const SlotGame& board) {
   std::vector<Rect> columns;
   for (int x = 0; x < int(board.Reels.size()) / std::max(board.cellRows, 1); ++x)
     columns.push_back(board.VisibleArea(x));
@@ -87,7 +88,7 @@ MachineSight::Open MachineSight::OpenOf(const SlotGame& board) {
 }
 
 // Reads the symbols on the board's cells, whether they belong to a reel or move above it.
-void MachineSight::ReadBoard(const Node& node, const std::string& path, const Open& open, Parts& parts) {
+void MachineSnapshot::ReadBoard(const Node& node, const std::string& path, const Open& open, Parts& parts) {
   if (!node.ActiveSelf() || node.Get<WinLineLight>() || node.name.find("Kuang") != node.name.npos) return;
   const auto* const graphic = node.Get<Graphic>();
   const Vec2 at = node.WorldRect().Center();
@@ -101,15 +102,15 @@ void MachineSight::ReadBoard(const Node& node, const std::string& path, const Op
   for (const Node* const child : node.Children()) ReadBoard(*child, path, open, parts);
 }
 
-bool MachineSight::IsStill() const {
+bool MachineSnapshot::IsStill() const {
   const auto isLast = [&](const Parts& look) { return look == last_.back(); };
   return IsSteady() && std::ranges::all_of(last_, isLast);
 }
 
-MachineSight::Picture MachineSight::Last() const {
+MachineSnapshot::Picture MachineSnapshot::Last() const {
   // Keeps parts at round positions away from the border between two numbers.
-  constexpr float kRoughly = 20, kMiddle = 0.3F;
-  const auto rounded = [](float at) { return " " + std::to_string(std::lround(at / kRoughly + kMiddle)); };
+  constexpr float kGrid = 20, kGridOffset = 0.3F;
+  const auto rounded = [](float at) { return " " + std::to_string(std::lround(at / kGrid + kGridOffset)); };
   Picture picture;
   for (const Part& part : last_.back())
     picture.push_back(part.shows + rounded(part.at.x) + rounded(part.at.y) + rounded(part.filled * 100));
@@ -117,12 +118,12 @@ MachineSight::Picture MachineSight::Last() const {
   return picture;
 }
 
-bool MachineSight::Part::operator==(const Part& other) const {
-  constexpr float kRoughly = 20, kAlmost = 0.03F;
-  return (at - other.at).Length() < kRoughly && std::abs(filled - other.filled) < kAlmost && shows == other.shows;
+bool MachineSnapshot::Part::operator==(const Part& other) const {
+  constexpr float kGrid = 20, kTolerance = 0.03F;
+  return (at - other.at).Length() < kGrid && std::abs(filled - other.filled) < kTolerance && shows == other.shows;
 }
 
-std::string MachineSight::MissedBy(const MachineSight& other, const char* sign) const {
+std::string MachineSnapshot::MissedBy(const MachineSnapshot& other, const char* sign) const {
   std::string missed;
   for (const Part& part : last_.back()) {
     const auto hasIt = [&](const Parts& look) { return std::ranges::count(look, part) > 0; };
@@ -131,11 +132,11 @@ std::string MachineSight::MissedBy(const MachineSight& other, const char* sign) 
   return missed;
 }
 
-std::string MachineSight::Against(const MachineSight& before) const {
+std::string MachineSnapshot::Against(const MachineSnapshot& before) const {
   return before.MissedBy(*this, "- ") + MissedBy(before, "+ ");
 }
 
-std::string MachineSight::SumsLostSince(const MachineSight& before) const {
+std::string MachineSnapshot::SumsLostSince(const MachineSnapshot& before) const {
   std::string lost;
   for (const auto& [what, coins] : before.sums_)
     if (const auto now = sums_.find(what); now != sums_.end() && now->second < coins)
@@ -143,7 +144,7 @@ std::string MachineSight::SumsLostSince(const MachineSight& before) const {
   return lost;
 }
 
-std::string MachineSight::MusicLostSince(const MachineSight& before) const {
+std::string MachineSnapshot::MusicLostSince(const MachineSnapshot& before) const {
   if (before.music_.empty() || music_ == before.music_) return "";
   return "the music " + before.music_ + " has become " + music_ + "\n";
 }

@@ -1,4 +1,4 @@
-#include "plain_sight.h"
+#include "screen_checks.h"
 
 #include <gtest/gtest.h>
 
@@ -23,7 +23,7 @@ static std::int64_t CoinsIn(std::string words) {
   return words.find_first_not_of(kDigits) == words.npos ? std::atoll(words.c_str()) : 0;
 }
 
-void PlainSight::Read(const Text& text) {
+void ScreenChecks::Read(const Text& text) {
   const std::string& words = text.GetText();
   const std::string& name = text.node->name;
   EXPECT_FALSE(HasTooMany(words)) << name << " says " << words;
@@ -34,18 +34,18 @@ void PlainSight::Read(const Text& text) {
 }
 
 // Finds parts of the same name, like "Cell3" and "Cell4", in the same place.
-void PlainSight::FindTwins(const Node& above) {
-  constexpr float kFaint = 0.1F, kSmall = 10;  // two pieces may share an edge
+void ScreenChecks::FindTwins(const Node& above) {
+  constexpr float kMinAlpha = 0.1F, kMinSize = 10;  // two pieces may share an edge
   std::map<std::tuple<std::string, long, long>, const Node*> seen;
   for (const Node* const node : above.Children()) {
     if (!node->ActiveSelf() || node->name == "WinLines") continue;  // they are drawn in two strokes
     FindTwins(*node);
     const auto* const graphic = node->Get<Graphic>();
     const auto* const group = node->Get<CanvasGroup>();
-    if (!graphic || graphic->color.a < kFaint || (group && group->alpha < kFaint)) continue;
+    if (!graphic || graphic->color.a < kMinAlpha || (group && group->alpha < kMinAlpha)) continue;
     const Rect at = node->WorldRect();
     const std::string kind = node->name.substr(0, node->name.find_last_not_of(kDigits) + 1);
-    if (at.width < kSmall || at.height < kSmall || kind.empty()) continue;
+    if (at.width < kMinSize || at.height < kMinSize || kind.empty()) continue;
     const auto [twin, isAlone] = seen.try_emplace({kind, std::lround(at.Center().x), std::lround(at.Center().y)}, node);
     if (isAlone) continue;
     const std::string twins = above.name + "/" + twin->second->name + " and " + node->name;
@@ -53,16 +53,16 @@ void PlainSight::FindTwins(const Node& above) {
   }
 }
 
-void PlainSight::FindStunted(const Node& above) {
-  constexpr float kFaint = 0.1F, kUnseen = 0.02F, kSmall = 0.29F;
+void ScreenChecks::FindStunted(const Node& above) {
+  constexpr float kMinAlpha = 0.1F, kMinScale = 0.02F, kMinSize = 0.29F;
   constexpr int kPatience = 6;
   for (const Node* const node : above.Children()) {
     const auto* const group = node->Get<CanvasGroup>();
-    if (!node->ActiveSelf() || (group && group->alpha < kFaint)) continue;
+    if (!node->ActiveSelf() || (group && group->alpha < kMinAlpha)) continue;
     const float scale = std::min(std::abs(node->scale.x), std::abs(node->scale.y));
-    if (scale < kUnseen) continue;
+    if (scale < kMinScale) continue;
     FindStunted(*node);
-    if (scale > kSmall || !node->GetBelow<Graphic>()) continue;
+    if (scale > kMinSize || !node->GetBelow<Graphic>()) continue;
     const auto before = small_.find(node);
     const int looks = before != small_.end() && before->second.scale == scale ? before->second.looks + 1 : 0;
     smallNow_[node] = {scale, looks};
@@ -70,9 +70,9 @@ void PlainSight::FindStunted(const Node& above) {
   }
 }
 
-void PlainSight::Look() {
-  constexpr int kLooks = 20, kPatience = 10;  // a part may fade in over another one, which then goes
-  if (++frames_ % kLooks != 0) return;
+void ScreenChecks::Look() {
+  constexpr int kInterval = 20, kPatience = 10;  // a part may fade in over another one, which then goes
+  if (++frames_ % kInterval != 0) return;
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children()) {
       if (!IsOfMachine(*panel, ending_) || !panel->Active()) continue;

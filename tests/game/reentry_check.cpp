@@ -1,36 +1,36 @@
-#include "last_step.h"
+#include "reentry_check.h"
 
 #include "slot/machine/saved_progress.h"
 
 static constexpr const char* kKeys[] = {"ReSpinIndex", "ReSpinByTheme", "ReSpin", "ReSpinCount", "ReSpinRing"};
 static constexpr const char* kTaps = "Picks";
 static constexpr int kFrames = 3;
-// Numbers of looks; what a tile brings may last for two seconds.
-static constexpr std::size_t kBefore = 50, kAfter = 10;
+// Numbers of looks at the screen. The effect of an opened tile may last for two seconds.
+static constexpr std::size_t kLooksBefore = 50, kLooksAfter = 10;
 
-LastStep::Places LastStep::Kept() {
+ReentryCheck::Places ReentryCheck::Kept() {
   Places places{.taps = SavedProgress<std::vector<int>>(kTaps).Get()};
   std::ranges::transform(kKeys, places.steps.begin(), [](const char* key) { return SavedProgress<>(key).Get(); });
   return places;
 }
-bool LastStep::Places::IsBefore(const Places& next) const {
+bool ReentryCheck::Places::IsBefore(const Places& next) const {
   return next.taps.size() > taps.size() || !std::ranges::equal(next.steps, steps, std::less_equal());
 }
 
-LastStep::Picture LastStep::Now() const {
-  MachineSight sight(ending_, MachineSight::Reels::OnlyHeld);
+ReentryCheck::Picture ReentryCheck::Now() const {
+  MachineSnapshot sight(ending_, MachineSnapshot::Reels::OnlyHeld);
   sight.Look();
   return sight.Last();
 }
 
-void LastStep::Await() {
+void ReentryCheck::Await() {
   looks_ = Looks::Before, since_ = 0;
   places_ = Kept();
   left_.clear();
 }
 
-bool LastStep::HasBegun() {
-  if (since_ < int(kAfter)) return false;
+bool ReentryCheck::HasBegun() {
+  if (since_ < int(kLooksAfter)) return false;
   for (std::size_t i = 0; i < places_.steps.size(); ++i) SavedProgress<>(kKeys[i]).Set(places_.steps[i]);
   SavedProgress<std::vector<int>>(kTaps).Set(places_.taps);
   looks_ = Looks::After;
@@ -38,7 +38,7 @@ bool LastStep::HasBegun() {
   return true;
 }
 
-void LastStep::Look() {
+void ReentryCheck::Look() {
   if (looks_ == Looks::Away || ++frames_ % kFrames != 0) return;
   const Picture now = Now();
   if (looks_ == Looks::Before) {
@@ -46,7 +46,7 @@ void LastStep::Look() {
     Places places = Kept();
     if (since_ > 0 || places_.IsBefore(places)) return void(++since_);
     places_ = std::move(places);
-    if (left_.size() > kBefore) left_.pop_front();
+    if (left_.size() > kLooksBefore) left_.pop_front();
     return;
   }
   for (const Picture& before : left_) {
@@ -58,7 +58,7 @@ void LastStep::Look() {
   }
 }
 
-std::string LastStep::Missing() const {
+std::string ReentryCheck::Missing() const {
   std::string missing;
   for (const std::string& part : differences_) missing += part + "\n";
   return missing;

@@ -1,4 +1,4 @@
-#include "whole_sight.h"
+#include "part_coverage.h"
 
 #include <gtest/gtest.h>
 
@@ -20,26 +20,26 @@ static std::string KindOf(const std::string& name) {
   return kind;
 }
 
-void WholeSight::Read(const Node& node, Where where, bool isSeen) {
-  constexpr float kPale = 0.1F, kTiny = 0.05F;
+void PartCoverage::Read(const Node& node, Where where, bool isSeen) {
+  constexpr float kMinAlpha = 0.1F, kMinScale = 0.05F;
   if (node.Get<SlotGame>()) where = Where::Reels;
   const auto* const group = node.Get<CanvasGroup>();
-  isSeen = isSeen && node.ActiveSelf() && (!group || group->alpha > kPale) &&
-           std::abs(node.scale.x * node.scale.y) > kTiny * kTiny;
+  isSeen = isSeen && node.ActiveSelf() && (!group || group->alpha > kMinAlpha) &&
+           std::abs(node.scale.x * node.scale.y) > kMinScale * kMinScale;
   const auto* const graphic = node.Get<Graphic>();
   const auto* const text = dynamic_cast<const Text*>(graphic);
   if (graphic && graphic->Enabled()) {
     const std::string kind = KindOf(node.name);
-    const bool isClear = isSeen && graphic->Alpha() > kPale && (!text || !text->GetText().empty());
+    const bool isClear = isSeen && graphic->Alpha() > kMinAlpha && (!text || !text->GetText().empty());
     if (where == Where::MainScreen) all_.insert(kind);
     if (isClear && where != Where::Reels) seen_.insert(kind);
   }
   for (const Node* const child : node.Children()) Read(*child, where, isSeen);
 }
 
-void WholeSight::Look() {
-  constexpr int kLooks = 10;
-  if (++frames_ % kLooks != 0) return;
+void PartCoverage::Look() {
+  constexpr int kInterval = 10;
+  if (++frames_ % kInterval != 0) return;
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children())
       if (IsOfMachine(*panel, ending_))
@@ -54,10 +54,10 @@ static bool IsSometimesHidden(const std::string& kind) {
   return std::ranges::any_of(kParts, [&](std::string_view part) { return kind.find(part) != kind.npos; });
 }
 
-std::string WholeSight::Unseen() const {
+std::string PartCoverage::Unseen() const {
   // Parts that these turns don't show: on tips and locks, transparent, only copied, or there from the start; large
   // wins, other players at the table, and far up on a map.
-  constexpr std::string_view kElsewhere[] = {
+  constexpr std::string_view kNotInTheseTurns[] = {
       "Face",         "Shade",      "SuperWords",   "Told",         "Tile{}",     "presonClick",   "Back",
       "spCamera",     "opening",    "OpeningGreen", "OpeningName",  "OpeningRed", "OpeningPurple", "bigPrize",
       "OthersPlay",   "preview",    "PreviewHost",  "Credit{}",     "BankGrey",   "Raise",         "LastCell",
@@ -65,7 +65,7 @@ std::string WholeSight::Unseen() const {
       "MatchShade{}", "Words",      "Tier"};
   std::string unseen;
   for (const std::string& kind : all_)
-    if (!seen_.contains(kind) && !IsSometimesHidden(kind) && std::ranges::count(kElsewhere, kind) == 0)
+    if (!seen_.contains(kind) && !IsSometimesHidden(kind) && std::ranges::count(kNotInTheseTurns, kind) == 0)
       unseen += "the player has never seen " + kind + "\n";
   return unseen;
 }

@@ -8,10 +8,10 @@
 #include "protocol/message.h"
 #include "rules/cells.h"
 
-class ToldWheels {
+class SymbolChecks {
  public:
-  explicit ToldWheels(std::string machine) : machine_(std::move(machine)) {}
-  void Look();     // in each frame
+  explicit SymbolChecks(std::string machine) : machine_(std::move(machine)) {}
+  void Look();     // call it in each frame
   void Compare();  // once a turn is over
 
  private:

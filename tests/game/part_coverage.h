@@ -6,11 +6,12 @@
 
 class Node;
 
-class WholeSight {
+class PartCoverage {
  public:
-  explicit WholeSight(std::string ending) : ending_(std::move(ending)) {}  // how the names of its panels end: "_10099"
-  void Look();                                                             // in each frame
-  std::string Unseen() const;  // kinds that were never visible; call it after all turns
+  explicit PartCoverage(std::string ending)
+      : ending_(std::move(ending)) {}  // how the names of the machine's panels end: "_10099"
+  void Look();                         // call it in each frame
+  std::string Unseen() const;          // kinds that were never visible; call it after all turns
 
  private:
   enum class Where { MainScreen, Reels, Elsewhere };
