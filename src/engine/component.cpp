@@ -2,7 +2,7 @@
 
 namespace {
 
-// PageRequest by a task to get its own Step, without suspending the task.
+// Awaited by a task to get its own Step, without suspending the task.
 struct OwnStep {
   Step* step = nullptr;
   bool await_ready() const { return false; }

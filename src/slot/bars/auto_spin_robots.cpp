@@ -11,10 +11,11 @@ struct Motion {
   const char* animation;
   int intState = 0;  // state of the effects around the robot; 0: unchanged
 };
-constexpr int kSetsOff = 1, kComesBack = 11;
+constexpr int kLeavingState = 1, kReturnState = 11;
 constexpr Motion kEntryMotions[] = {
-    {"Left_sleep"}, {"Left_idle"}, {"Left_start", kSetsOff}, {"Left_auto"}, {"Left_back", kComesBack}};
-constexpr Motion kStopMotions[] = {{"auto_stop_start", kSetsOff}, {"auto_stop_loop"}, {"auto_stop_end", kComesBack}};
+    {"Left_sleep"}, {"Left_idle"}, {"Left_start", kLeavingState}, {"Left_auto"}, {"Left_back", kReturnState}};
+constexpr Motion kStopMotions[] = {
+    {"auto_stop_start", kLeavingState}, {"auto_stop_loop"}, {"auto_stop_end", kReturnState}};
 
 void Play(const Motion& motion, Skeleton& robot, Animator& animator, bool isLoop) {
   if (motion.intState != 0) animator.SetInteger("IntState", motion.intState);

@@ -72,8 +72,8 @@ void ButtonBar::OnListenEvent() {
 
 // Shows the rows of open features, and fits the panel's height to them.
 void ButtonBar::InitUI() {
-  constexpr float kWidth = 489, kTitle = 64, kMeter = 40, kWish = 175;
-  float height = kTitle + kMeter + (GetSystem<IWishGemSystem>()->CheckShow() ? kWish : 0);
+  constexpr float kWidth = 489, kTitleHeight = 64, kMeterHeight = 40, kGemsHeight = 175;
+  float height = kTitleHeight + kMeterHeight + (GetSystem<IWishGemSystem>()->CheckShow() ? kGemsHeight : 0);
   for (int i = 1; i < kRows; ++i)
     betItem[i]->SetActive(GetSystem<IPlatSystem>()->GetCollectSysisoping(int(kFeatures[i - 1])));
   for (const Node* const row : bet->Children())
@@ -82,12 +82,12 @@ void ButtonBar::InitUI() {
 }
 
 void ButtonBar::UpdateBetChange(std::int64_t theBet) {
-  constexpr int kWidest = 9;
+  constexpr int kMaxDigits = 9;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::vector now{theBet, bets->GetExtraBet(kFeatures[0], false), bets->GetExtraBet(kFeatures[1], false)};
   if (std::ranges::equal(now, shown_)) return;
   UpdateWish(theBet);
-  const int unit = Coins::GetIndent(theBet, kWidest);
+  const int unit = Coins::GetIndent(theBet, kMaxDigits);
   for (int i = 0; i < kRows; ++i)
     if (const std::int64_t coins = now[std::size_t(i)]; i == 0 || coins > 0)
       textBet[i]->SetText(Coins::GetNumberIndent(coins, unit));

@@ -251,10 +251,10 @@ void UIBottomNormalNode::OnMenuStop() {
 // Disables SPIN while no spin can begin. Waits a moment first, because the steps of a turn's end block it for some
 // frames.
 void UIBottomNormalNode::UpdateSpinButton() {
-  constexpr float kNotSeen = 0.2F;  // seconds
+  constexpr float kDelay = 0.2F;  // seconds
   if (state_ != BottomButtonState::Spin) return;
   blockedFor_ = GetSystem<ISlotGameSystem>()->CanStartSpin() ? 0 : blockedFor_ + Time::Delta();
-  const bool isUsable = blockedFor_ < kNotSeen;
+  const bool isUsable = blockedFor_ < kDelay;
   if (isUsable != buttonSpin->Interactable()) SetUsable(*buttonSpin, isUsable);
 }
 

@@ -71,7 +71,7 @@ void UIBottomNormalNode::ChangeLeftTime(int iTimes, bool isLoop) {
 
 // Swaps the two robots when automatic play begins or ends.
 void UIBottomNormalNode::ChangeBtnAutoSpinState(bool bAutoSpin) {
-  constexpr float kSetOff = 0.7F, kArrivalTime = 1.2F, kComeBack = 0.6F;
+  constexpr float kLeaveTime = 0.7F, kArrivalTime = 1.2F, kReturnTime = 0.6F;
   if (!entryRobot_ || !stopRobot_) return;
   LogInfo(std::string("ChangeBtnAutoSpinState:") + (bAutoSpin ? "True" : "False"));
   btnAutoSpinStop->SetInteractable(bAutoSpin);
@@ -80,7 +80,7 @@ void UIBottomNormalNode::ChangeBtnAutoSpinState(bool bAutoSpin) {
   if (bAutoSpin) {
     stopRobot_->ControlTimesState(!GetSystem<IAutoSpinSystem>()->AutoSpinData().bDKSpin);
     entryRobot_->ChangeAutoSpinState(EntryState::Start, false);
-    robotSwap_->AppendInterval(kSetOff)
+    robotSwap_->AppendInterval(kLeaveTime)
         ->AppendCallback([this] {
           btnAutoSpinEntry->Show(false);
           btnAutoSpinStop->Show(true);
@@ -92,7 +92,7 @@ void UIBottomNormalNode::ChangeBtnAutoSpinState(bool bAutoSpin) {
   }
   stopRobot_->ChangeAutoSpinState(StopState::End, false);
   entryRobot_->ChangeAutoSpinState(EntryState::Back, false);
-  robotSwap_->AppendInterval(kComeBack)->AppendCallback([this] {
+  robotSwap_->AppendInterval(kReturnTime)->AppendCallback([this] {
     btnAutoSpinStop->Show(false);
     btnAutoSpinEntry->Show(true);
     entryRobot_->ChangeAutoSpinState(IsLocked() ? EntryState::Sleep : EntryState::Idle, true);

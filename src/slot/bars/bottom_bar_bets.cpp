@@ -13,6 +13,7 @@
 #include "api/server_clock.h"
 #include "api/slot.h"
 #include "api/storage.h"
+#include "api/storage_keys.h"
 #include "api/tips.h"
 #include "api/user.h"
 #include "api/util.h"
@@ -193,8 +194,8 @@ void UIBottomNormalNode::PreUpDateFreeTimes(int curTimes, int totalTimes) {
 
 void UIBottomNormalNode::SetMoveDisappear(const TopBottomMoveDisappearEvent& event) {
   constexpr int kMove = 1, kFade = 2;
-  constexpr float kOut = -550;
-  if (event.Type == kMove) AnchorMoveTo(*node, {0, event.Disappear ? kOut : 0}, event.DisappearTime);
+  constexpr float kHiddenOffset = -550;
+  if (event.Type == kMove) AnchorMoveTo(*node, {0, event.Disappear ? kHiddenOffset : 0}, event.DisappearTime);
   if (event.Type != kFade) return;
   auto* const group = node->GetOrAdd<CanvasGroup>();
   FadeTo(*group, event.Disappear ? 0 : 1, event.DisappearTime);
@@ -204,13 +205,13 @@ void UIBottomNormalNode::SetMoveDisappear(const TopBottomMoveDisappearEvent& eve
 // --- MAX BET, with a confirmation if the balance is low ---
 
 void UIBottomNormalNode::OnMenuMaxBet() {
-  constexpr const char* kAskedAt = "MaxBetTipShow";
   const auto cfg = GetModel<IQHModel>()->GetMaxBetTipCfg();
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const bool asks = cfg.bDKShow && GetModel<ILevelModel>()->PerformLevel() >= cfg.lv &&
                     cfg.times * GetSystem<IBetSystem>()->GetTotalBet(true) > GetModel<IUserModel>()->Gold() &&
-                    GetSystem<IPlatSystem>()->CheckIsDiffDay(storage->GetDataByIdOr<std::int64_t>(kAskedAt), now, true);
+                    GetSystem<IPlatSystem>()->CheckIsDiffDay(
+                        storage->GetDataByIdOr<std::int64_t>(Define::S_UIThemeUser::MaxBetTipShow), now, true);
   if (!asks) return GoToMaxBet();
   LayerManager::OpenPanel(
       Define::C_Layer::LayerID::UITip,
@@ -220,7 +221,7 @@ void UIBottomNormalNode::OnMenuMaxBet() {
                 .cancelTip = "CANCEL",
                 .sureClose = [self = Ref(this), now] {
                   if (!self) return;
-                  self->GetSystem<IStorageSystem>()->SetDataById(kAskedAt, now);
+                  self->GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::MaxBetTipShow, now);
                   self->GoToMaxBet();
                 }});
 }

@@ -81,7 +81,7 @@ void UIBottomNormalNode::EndRollupSound(bool needFadeMusic) {
 }
 
 void UIBottomNormalNode::FlyToBottomCoin(const FlyToBottomCoinEvent& event) {
-  constexpr float kRoll = 0.5F, kStayTime = 1;
+  constexpr float kCountTime = 0.5F, kStayTime = 1;
   if (!event.pb) return;
   Node* const flying = event.pb->Copy(root.Get());
   flying->SetActive(true);
@@ -93,7 +93,7 @@ void UIBottomNormalNode::FlyToBottomCoin(const FlyToBottomCoinEvent& event) {
   };
   const auto count = [this, won = event.coin] {
     if (won <= 0) return;
-    ShowCoinAnimation(curTotalWin_, curTotalWin_ + won, kRoll, true);
+    ShowCoinAnimation(curTotalWin_, curTotalWin_ + won, kCountTime, true);
     GetModel<ISlotGameModel>()->AddTotalWin(won);
   };
   Sequence(*this)

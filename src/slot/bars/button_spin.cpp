@@ -97,12 +97,12 @@ void BottomTimes::Open() {
 }
 
 void BottomTimes::HideAnim() {
-  constexpr float kTextsStay = 0.2F;
+  constexpr float kTextDelay = 0.2F;
   if (!std::exchange(canClose_, false)) return;
   isOpen_ = false;
   group->blocksRays = false;
   FadeTo(*group, 0, kFadeTime);
-  GetSystem<IUtilSystem>()->ChangeTextState(*InfoBg, false, kTextsStay);
+  GetSystem<IUtilSystem>()->ChangeTextState(*InfoBg, false, kTextDelay);
 }
 
 void BottomTimes::OnFrame() {

@@ -14,7 +14,7 @@ void DimWhileSpinning::OnListenEvent() {
 }
 
 void DimWhileSpinning::Show(E_FEATURE_GAME state) {
-  constexpr float kBusy = 0.5F, kPause = 0.8F;
+  constexpr float kDimmedAlpha = 0.5F, kPause = 0.8F;
   auto* const group = node->GetOrAdd<CanvasGroup>();
   const bool isAway = state > E_FEATURE_GAME::FeatureFreeGame;
   if (comesBack_) comesBack_->Kill();
@@ -22,5 +22,5 @@ void DimWhileSpinning::Show(E_FEATURE_GAME state) {
   if (state == E_FEATURE_GAME::FeatureNone)
     comesBack_ = Delayed(kPause, [group] { group->alpha = 1; })->SetTarget(*group);
   else
-    group->alpha = isAway ? 0 : kBusy;
+    group->alpha = isAway ? 0 : kDimmedAlpha;
 }

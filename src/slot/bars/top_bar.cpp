@@ -203,11 +203,11 @@ class UITop_Normal : public AbstractView {
   void ShowLevelText() { Lvl->SetText(GetModel<ILevelModel>()->Level_S0()); }
 
   void SetBar(float part) {
-    constexpr float kLeast = 15, kWay = 104, kMarker = 12, kMarkerWay = 50;
+    constexpr float kMinWidth = 15, kMaxGrowth = 104, kMarkerStart = 12, kMarkerDistance = 50;
     level_ = part;
-    LvProgress->node->SetWidth(kLeast + kWay * part);
-    mask->SetWidth(kLeast + kWay * part);
-    lizi->anchoredPosition.x = kMarker + kMarkerWay * part;
+    LvProgress->node->SetWidth(kMinWidth + kMaxGrowth * part);
+    mask->SetWidth(kMinWidth + kMaxGrowth * part);
+    lizi->anchoredPosition.x = kMarkerStart + kMarkerDistance * part;
   }
   void ShowExp() {
     SetBar(ExpPart());
@@ -233,11 +233,11 @@ class UITop_Normal : public AbstractView {
   }
 
   Task<> UpdateExp(float seconds) {
-    constexpr int kAtRest = 11;
+    constexpr int kRestingState = 11;
     Process->Show(false);
     const float part = ExpPart();
     if (!co_await MoveBar(part, seconds)->Finished()) co_return;
-    liziRoot->SetInteger("IntState", kAtRest);
+    liziRoot->SetInteger("IntState", kRestingState);
     ShowLevelText();
     Process->Show(true);
     Process->SetFill(part);
@@ -246,7 +246,7 @@ class UITop_Normal : public AbstractView {
   // Shows all unseen levels one after the other: the more there are, the faster. Spins go on meanwhile, except when a
   // level has a panel of its own.
   Task<> ShowLevelUps() {
-    constexpr int kAtRest = 11;
+    constexpr int kRestingState = 11;
     inLvlUp_ = true;
     const Ref<ILevelSystem> levels = GetSystem<ILevelSystem>();
     for (LevelInfo level = levels->SetLvlUp(); level; level = levels->SetLvlUp()) {
@@ -254,7 +254,7 @@ class UITop_Normal : public AbstractView {
       QueuedPopUp mine(PopUpPriority::Level, *this);
       Process->Show(false);
       co_await MoveBar(1, pace)->Finished();
-      liziRoot->SetInteger("IntState", kAtRest);
+      liziRoot->SetInteger("IntState", kRestingState);
       Process->Show(true);
       SetBar(0);
       const bool hasPanel = NeedsPanel(*level);
@@ -377,9 +377,9 @@ class UITop_Normal : public AbstractView {
   }
   void SetMoveDisappear(const TopBottomMoveDisappearEvent& event) {
     constexpr int kMove = 1, kFade = 2;
-    constexpr float kOut = 300;
+    constexpr float kHiddenOffset = 300;
     if (event.Disappear) CloseMenus();
-    if (event.Type == kMove) AnchorMoveTo(*node, {0, event.Disappear ? kOut : 0}, event.DisappearTime);
+    if (event.Type == kMove) AnchorMoveTo(*node, {0, event.Disappear ? kHiddenOffset : 0}, event.DisappearTime);
     if (event.Type != kFade) return;
     auto* const group = node->GetOrAdd<CanvasGroup>();
     FadeTo(*group, event.Disappear ? 0 : 1, event.DisappearTime);

@@ -31,7 +31,7 @@ namespace {
 // Templates of the labels' contents, in the order of EnumUserLabel.
 constexpr std::string_view kContents[] = {"UIThemeUser", "UIThemeRank", "UIThemeGroupRank", "UIThemePyramid"};
 
-constexpr float kChosenStays = 5;   // seconds for which a chosen label stays, whatever happens
+constexpr float kChosenTime = 5;    // seconds for which a chosen label stays, whatever happens
 constexpr float kTurnStayTime = 3;  // extra seconds for a temporary label, and pause before the next one
 
 }  // namespace
@@ -128,7 +128,7 @@ void UITop_User::Choose(EnumUserLabel label) {
   if (label == shown_) return;
   if (wayBack_) wayBack_->Kill();
   shown_ = label;
-  freeAt_ = Time::Now() + kChosenStays;
+  freeAt_ = Time::Now() + kChosenTime;
   for (int i = 0; i < kLabels; ++i) places_[i]->GetOrAdd<CanvasGroup>()->Set(i == int(label));
   nRankAnim->SetActive(label == Rank && GetModel<IProfileModel>()->GetRankDoubleExist());
   nRankAnim->GetOrAdd<CanvasGroup>()->blocksRays = false;
@@ -214,9 +214,9 @@ void UITop_User::ShowPoints() {
 }
 
 void UITop_User::FlyPoint(Tween& show, const Node& area) {
-  constexpr float kEdge = 0.1F, kPause = 0.8F, kGrowTime = 0.2F;
+  constexpr float kMargin = 0.1F, kPause = 0.8F, kGrowTime = 0.2F;
   const Rect from = area.WorldRect();
-  const auto within = [](float low, float size) { return low + size * Random::Float(kEdge, 1 - kEdge); };
+  const auto within = [](float low, float size) { return low + size * Random::Float(kMargin, 1 - kMargin); };
   const Vec2 start = node->FromWorld({within(from.x, from.width), within(from.y, from.height)});
   const Vec3 target = transRank->Position();
   const Vec2 end = node->FromWorld({target.x, target.y}), way = end - start;

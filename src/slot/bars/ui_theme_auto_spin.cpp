@@ -9,6 +9,7 @@
 #include "api/report.h"
 #include "api/slot.h"
 #include "api/storage.h"
+#include "api/storage_keys.h"
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "slot/events/auto_play.h"
@@ -155,7 +156,7 @@ class UIThemeAutoSpin : public SystemView {
       chosen.*rule.isOn = rule.off->node->ActiveSelf();
       chosen.*rule.place = rule.slider->Value();
     }
-    GetSystem<IStorageSystem>()->SetDataById("ThemeAutoSpin", chosen);
+    GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::ThemeAutoSpin, chosen);
     const Ref<IAutoSpinSystem> automatic = GetSystem<IAutoSpinSystem>();
     automatic->AutoSpinData() = chosen;
     automatic->AutoSpinTotalTimes(0);  // only these rules end it, not a number chosen in the SPIN button's menu

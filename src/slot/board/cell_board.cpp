@@ -80,9 +80,9 @@ void CellBoard::OnLateFrame() {
 }
 
 static void Strike(Node& coin) {
-  constexpr float kSwellTime = 0.08F, kSettleTime = 0.2F, kSwollen = 1.2F, kGlow = 1.7F;
+  constexpr float kSwellTime = 0.08F, kSettleTime = 0.2F, kSwellScale = 1.2F, kGlow = 1.7F;
   const Vec3 size = coin.scale;
-  Sequence(coin)->Append(ScaleTo(coin, size * kSwollen, kSwellTime))->Append(ScaleTo(coin, size, kSettleTime));
+  Sequence(coin)->Append(ScaleTo(coin, size * kSwellScale, kSwellTime))->Append(ScaleTo(coin, size, kSettleTime));
   Image* const glow = AddImage(&coin, "Struck", coin.Size() * kGlow, StandInSprite("glow"));
   glow->rayTarget = false;
   glow->node->SetAsFirstSibling();

@@ -29,7 +29,7 @@ class CellBoard : public AbstractMonoController {
   void Dim();                                        // darkens turning cells, and lets landing symbols flash
   void Show(const Grid& grid);                       // holds these symbols; 0: an open cell
   void Release();                                    // releases all held symbols, so that all cells spin next
-  void Release(Cell at);                             // the same for one cell
+  void Release(Cell at);                             // releases a single symbol
   void ShowBelow(Cell at) { ShowWindow(at, true); }  // shows the cell's reel, even below a held symbol
   void HideBelow(Cell at) { ShowWindow(at, false); }
   Task<> Spin(Grid next, Pace pace);

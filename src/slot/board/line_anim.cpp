@@ -189,7 +189,7 @@ Node* UILineAnim::TakeAnim(int x, int y, UILineAnimType type) {
 void UILineAnim::MoveAnim(int x, int y, UILineAnimType oldType, UILineAnimType newType) {
   Node* const moved = TakeAnim(x, y, oldType);
   if (!moved) return;
-  Drop({x, y}, newType);  // otherwise nothing would ever remove it
+  Drop({x, y}, newType);  // removes the symbol whose place it takes
   Layer(newType).allSymbol.emplace(Cell{x, y}, moved);
   moved->SetParent(Layer(newType).parent.Get());
 }

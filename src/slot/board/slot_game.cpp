@@ -30,7 +30,7 @@
 
 namespace {
 
-constexpr float kTooLong = 25;          // seconds until a spin counts as too long
+constexpr float kSpinTimeout = 25;      // seconds until a spin counts as too long
 constexpr unsigned kLeastFrames = 48;   // for which the reels turn at least
 constexpr int kReelsBetweenStops = 12;  // sixtieths of a second from one reel's stop to the next one's
 
@@ -322,7 +322,7 @@ void SlotGame::OnFrame() {
   const float seconds = float(unscaledTime ? Time::RealDelta() : Time::Delta());
   if (InSpin) {
     rotatedTime_ += seconds;
-    if (rotatedTime_ > kTooLong && !bHasNotify) {
+    if (rotatedTime_ > kSpinTimeout && !bHasNotify) {
       rotatedTime_ = 0;  // the connection may come back without the reply, so the time starts again
       SendExCommand<SpinTimeOutCommand>();
     }

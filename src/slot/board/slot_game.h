@@ -126,8 +126,8 @@ class SlotGame : public AbstractMonoController {
   std::vector<Symbol> Merged;  // pictures that cover several held cells; never on a reel
   std::vector<Ref<UISGReel>> Reels;
   GameResult gameResult;
-  // For each reel, the promise (machine/anticipation.h) whose symbols have landed on it; -1: none, so its special
-  // symbols aren't animated. If empty, all are.
+  // For each reel, the rule of anticipation (machine/anticipation.h) whose symbols have landed on it; -1: none, so the
+  // reel's special symbols aren't animated. If the list is empty, all special symbols are animated.
   std::vector<int> landed;
   Symbol* GetSymbol(int value);  // an unknown value gets the first symbol; none: there are no symbols
   ResultSymbol GetResultSymbol(int x, int y);

@@ -22,7 +22,7 @@ struct Symbol {
 
   bool IsWild() const { return type == SymbolType::Wild || type == SymbolType::Wild2X || type == SymbolType::Wild3X; }
   bool IsScatter() const { return type == SymbolType::Scatter; }
-  // Load their template at the first call; none without a path.
+  // Load the template at the first call. Return none if the symbol has no path for it.
   const AssetRef<Template>& prfab() { return Loaded(mPrefab, mPath, 10); }
   const AssetRef<Template>& prfabAnim() { return Loaded(mPrefabAnim, mPathAnim, 6); }
   const AssetRef<Template>& prfabKuang() { return Loaded(mPrefabKuang, mPathKuang, 6); }

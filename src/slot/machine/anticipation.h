@@ -6,8 +6,8 @@
 #include <span>
 #include <vector>
 
-constexpr float kWithLight =
-    -1;  // value of `animateDelay`: landed symbols react at once, and later ones after their jump
+// Value of `animateDelay`: landed symbols react at once, and symbols that land later react after their jump.
+constexpr float kWithLight = -1;
 
 struct AnticipationRule {
   std::function<bool(int symbol)> counts;
@@ -23,12 +23,12 @@ struct AnticipationRule {
 
 struct AnticipationPlan {
   std::vector<float> delay;
-  // For each reel, the promise that lights it, and the one whose symbols land on it; -1: none.
+  // For each reel, the index in `rules` of the rule that lights it, and of the rule whose symbols land on it; -1: none.
   std::vector<int> light, sound;
   bool ignoresStop = false;
   std::vector<AnticipationRule> rules;
   bool Lit(int reel) const { return reel >= 0 && std::size_t(reel) < light.size() && light[std::size_t(reel)] >= 0; }
-  const AnticipationRule* RuleOf(int reel) const {  // none: not lit, or for a reason without a promise
+  const AnticipationRule* RuleOf(int reel) const {  // none: not lit, or lit by the machine without a rule
     const auto rule = Lit(reel) ? std::size_t(light[std::size_t(reel)]) : rules.size();
     return rule < rules.size() ? &rules[rule] : nullptr;
   }
@@ -39,5 +39,5 @@ struct AnticipationPlan {
 AnticipationPlan Anticipate(const std::vector<std::vector<int>>& reels, std::span<const AnticipationRule> rules,
                             std::span<const int> order = {});
 
-// The same, but only for the promise that is the first to make a reel turn longer.
+// Like Anticipate, but only with the rule that is the first to make a reel turn longer.
 AnticipationPlan AnticipateOneKind(const std::vector<std::vector<int>>& reels, std::span<const AnticipationRule> rules);

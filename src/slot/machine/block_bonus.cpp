@@ -91,9 +91,9 @@ void BlockBonus::Dress(bool isOn) {
   layer->SetActive(isOn);
   ground->SetActive(isOn);
   if (!isOn) return;
-  constexpr float kAboveRim = 46;
+  constexpr float kMargin = 46;
   Node& board = *cells->Board().node;
-  strip->anchoredPosition.y = layer->FromWorld(board.ToWorld({0, board.LocalRect().Top()})).y + kAboveRim;
+  strip->anchoredPosition.y = layer->FromWorld(board.ToWorld({0, board.LocalRect().Top()})).y + kMargin;
   ground->SetParent(&board, Keep::Local);
   ground->SetSize(board.Size());
   ground->SetAsLastSibling();
@@ -144,9 +144,9 @@ Task<> BlockBonus::Swell() {
 // ---- Collecting on a board ----
 
 void BlockBonus::Landed(Cell at, int symbol, Node& held) {
-  constexpr float kFadeTime = 0.6F, kTogether = 0.1F;
+  constexpr float kFadeTime = 0.6F, kSoundInterval = 0.1F;
   const bool isCoin = SymbolOf(symbol).kind == BlockSymbol::Coin;
-  SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : gemLands), kTogether);
+  SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : gemLands), kSoundInterval);
   auto* const group = held.GetOrAdd<CanvasGroup>();
   group->alpha = 1;
   if (!isCoin || block_.Covers(at)) return;  // a coin counts only below the block
@@ -155,7 +155,7 @@ void BlockBonus::Landed(Cell at, int symbol, Node& held) {
 }
 
 Task<> BlockBonus::Perform(const Grid& board) {
-  constexpr float kRests = 0.5F;  // seconds for each gem that has landed
+  constexpr float kGemPause = 0.5F;  // seconds for each gem that has landed
   const auto read = [this](int symbol) { return SymbolOf(symbol); };
   int gems = 0;
   for (const std::vector<int>& reel : board)
@@ -163,7 +163,7 @@ Task<> BlockBonus::Perform(const Grid& board) {
   Block after = block_;
   bool hasWalked = false;
   for (const BlockStep& step : Collect(after, board, read)) {
-    if (step.what == BlockStep::Walks && std::exchange(hasWalked, true)) --gems, co_await WaitTimeAsync(kRests);
+    if (step.what == BlockStep::Walks && std::exchange(hasWalked, true)) --gems, co_await WaitTimeAsync(kGemPause);
     if (step.what == BlockStep::Walks)
       co_await Walk(step.at);
     else if (step.what == BlockStep::Grows)
@@ -171,7 +171,7 @@ Task<> BlockBonus::Perform(const Grid& board) {
     else
       co_await Take(step);
   }
-  co_await WaitTimeAsync(kRests * float(gems));
+  co_await WaitTimeAsync(kGemPause * float(gems));
   block_ = after;
   if (std::size_t(after.gems) < course_.places.size()) block_.at = course_.places[std::size_t(after.gems)];
 }
@@ -218,8 +218,8 @@ Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
 
 // Collects an extra spin, which flies to the spin counter of the bottom bar.
 Task<> BlockBonus::TakeSpin(Ref<Node> part, bool isGem) {
-  constexpr float kBefore = 0.3F, kFlightTime = 0.8F, kRests = 0.2F, kSmall = 0.3F;
-  co_await WaitTimeAsync(kBefore);
+  constexpr float kStartDelay = 0.3F, kFlightTime = 0.8F, kGemPause = 0.2F, kEndScale = 0.3F;
+  co_await WaitTimeAsync(kStartDelay);
   ++spins_;
   const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
   Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
@@ -228,7 +228,7 @@ Task<> BlockBonus::TakeSpin(Ref<Node> part, bool isGem) {
     const float size = part->WorldScale().x / counter->WorldScale().x;
     AnimAPI::FlyAnimDiamondThrowByPath(
         *flying, {.start = part->Position(), .end = counter->Position(), .time = kFlightTime},
-        {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlightTime},
+        {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kEndScale, kEndScale, 1}, .time = kFlightTime},
         [flying = Ref(flying)] {
           if (flying) flying->DestroyLater();
         });
@@ -237,11 +237,11 @@ Task<> BlockBonus::TakeSpin(Ref<Node> part, bool isGem) {
   co_await WaitTimeAsync(kFlightTime);
   Play("diamon_hit");
   ShowSpinsLeft();
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(kGemPause);
 }
 
 void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
-  constexpr float kFlightTime = 0.5F, kSmall = 0.3F;
+  constexpr float kFlightTime = 0.5F, kEndScale = 0.3F;
   if (!what) return ShowTotal(total_ + coins, true);
   Node* const flying = what->Copy(flights.Get());
   flying->SetPosition(what->Position());
@@ -249,7 +249,7 @@ void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
   // Not in an arc, which would leave the screen at this height.
   AnimAPI::FlyAnimStraight(
       *flying, {.start = what->Position(), .end = textCollected->node->Position(), .time = kFlightTime},
-      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlightTime},
+      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kEndScale, kEndScale, 1}, .time = kFlightTime},
       [self = Ref(this), coins, flying = Ref(flying)] {
         if (flying) flying->DestroyLater();
         if (!self) return;
@@ -310,7 +310,7 @@ Task<> BlockBonus::Grow(BlockStep step) {
 
 // Sends the meter's gems into the block, which grows afterwards.
 Task<> BlockBonus::FeedGems() {
-  constexpr float kPauseBetween = 0.1F, kFlightTime = 0.5F, kSmall = 0.3F;
+  constexpr float kInterval = 0.1F, kFlightTime = 0.5F, kEndScale = 0.3F;
   const Vec3 end = fed ? fed->Position() : body->Position();
   for (const Element<Node>& place : gems) {
     Node* const lit = place->FindDeep("Lit");
@@ -320,12 +320,12 @@ Task<> BlockBonus::FeedGems() {
     flying->SetSize(lit->Size());  // the copy has another parent, to which it would be stretched
     lit->SetActive(false);
     AnimAPI::FlyAnimStraight(*flying, {.start = lit->Position(), .end = end, .time = kFlightTime},
-                             {.end = {kSmall, kSmall, 1}, .time = kFlightTime},
+                             {.end = {kEndScale, kEndScale, 1}, .time = kFlightTime},
                              [self = Ref(this), flying = Ref(flying)] {
                                if (flying) flying->DestroyLater();
                                if (self && !self->eats.empty()) self->Play(self->eats);
                              });
-    co_await WaitTimeAsync(kPauseBetween);
+    co_await WaitTimeAsync(kInterval);
   }
   co_await WaitTimeAsync(kFlightTime);
 }
@@ -360,14 +360,14 @@ void BlockBonus::ShowGems() {
 
 void BlockBonus::ShowTotal(std::int64_t total, bool rolls) {
   constexpr int kDigits = 12;
-  constexpr float kRolls = 0.5F;
+  constexpr float kCountTime = 0.5F;
   const auto write = [this, total, before = std::exchange(total_, total)](double part) {
     textCollected->SetText(Coins::TransGoldValue(RollingAmount(before, total, part), kDigits));
   };
   if (rolling_) rolling_->Kill();
   Collected(total);
   if (!rolls) return write(1);
-  rolling_ = TweenTo([] { return 0.0; }, write, 1, kRolls)->SetEase(Ease::Linear)->SetTarget(*this);
+  rolling_ = TweenTo([] { return 0.0; }, write, 1, kCountTime)->SetEase(Ease::Linear)->SetTarget(*this);
   PunchScale(*textCollected->node, {0.15F, 0.15F, 0}, 0.3F, 2);
 }
 

@@ -37,7 +37,7 @@ class BlockBonus : public MachineState {
   Pace pace;
   std::string sounds;                                                                // prefix of the sounds
   std::string gemLands = "coin_land", throws = "icon_throw", grows = "icon_bigger";  // sounds, without the prefix
-  std::string appears, added, eats;                                                  // more of them; empty: silent
+  std::string appears, added, eats;                                                  // more sounds; empty: silent
 
   virtual Course Read() = 0;  // reads the server's boards; may change boardNumber
   virtual BlockSymbol SymbolOf(int symbol) const = 0;

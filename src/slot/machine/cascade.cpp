@@ -40,30 +40,30 @@ Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWhee
   // Units per second squared; kBounce is the spring's, for each frame.
   constexpr float kGravity = 9000, kBounce = 72000;
   // Seconds from reel to reel, from cell to cell, and at the end.
-  constexpr float kReel = 0.15F, kCell = 0.04F, kEnd = 0.5F;
+  constexpr float kReelDelay = 0.15F, kCellDelay = 0.04F, kEndPause = 0.5F;
   ShowReels(board, next);
   board.ShowAllSymbol(true);
   std::size_t most = 0;
   for (int reel = 0; reel < int(board.Reels.size()); ++reel) {
-    const float waits = kReel * float(reel);
+    const float waits = kReelDelay * float(reel);
     const std::vector<Fall> falls = FallsOf(reel, board.RowCount, broken);
     for (std::size_t i = 0; i < falls.size(); ++i) {
       Node* const cell = board.Reels[std::size_t(reel)]->RowAt(falls[i].to);
       const float home = cell->anchoredPosition.y, way = float((falls[i].to - falls[i].from) * board.SymbolSize);
       std::function<void()> landed;
       if (i == 0 && drop.lands) landed = [lands = drop.lands, reel] { lands(reel); };
-      cell->GetOrAdd<FreeFall>()->StartSpin(home + way, home, kGravity, kBounce, waits + kCell * float(i), landed);
+      cell->GetOrAdd<FreeFall>()->StartSpin(home + way, home, kGravity, kBounce, waits + kCellDelay * float(i), landed);
     }
     if (!falls.empty() && drop.starts) DelayManager::WaitTime(waits, [starts = drop.starts, reel] { starts(reel); });
     most = std::max(most, falls.size());
   }
   const auto reels = float(board.Reels.size());
-  co_await WaitTimeAsync(kReel * reels + kCell * float(most == 0 ? 0 : most - 1) + kEnd);
+  co_await WaitTimeAsync(kReelDelay * reels + kCellDelay * float(most == 0 ? 0 : most - 1) + kEndPause);
 }
 
 void Shatter(Node& layer, Vec3 at, const std::string& sprite) {
   constexpr int kPieces = 6;
-  constexpr float kFlightTime = 0.6F, kWay = 110, kSize = 46;
+  constexpr float kFlightTime = 0.6F, kDistance = 110, kSize = 46;
   static std::map<std::string, AssetRef<Template>> templates;
   AssetRef<Template>& piece = templates[sprite];
   if (!piece) {
@@ -80,7 +80,7 @@ void Shatter(Node& layer, Vec3 at, const std::string& sprite) {
     flying->scale = {1, 1, 1};
     flying->SetPosition(at);
     const double angle = 2 * std::numbers::pi * (i + double(Random::Int(0, 100)) / 100) / kPieces;
-    const Vec3 way{kWay * float(std::cos(angle)), kWay * float(std::sin(angle)), 0};
+    const Vec3 way{kDistance * float(std::cos(angle)), kDistance * float(std::sin(angle)), 0};
     Sequence(*flying)
         ->Append(LocalMoveBy(*flying, way, kFlightTime))
         ->Join(ScaleTo(*flying, 0.1F, kFlightTime)->SetEase(Ease::InQuad))

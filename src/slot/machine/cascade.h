@@ -46,7 +46,7 @@ Task<> PlayCascade(SlotGame& board, std::vector<CascadeBoard> boards, CascadeSho
 // landed.
 Task<> Break(SlotFallGame& board, SlotFallGame::Step step);
 
-// Another way of falling: reel by reel from the left, with a bounce. `starts` and `lands` are called for each reel.
+// Lets symbols fall reel by reel from the left, with a bounce. `starts` and `lands` are called for each reel.
 struct Drop {
   std::function<void(int reel)> starts, lands;
 };

@@ -46,13 +46,13 @@ void CoinSymbolAnim::OnListenEvent() {
 
 void ShowRaise(const Node& coin, Node& layer, std::int64_t coins) {
   constexpr int kDigits = 3, kFont = 40;
-  constexpr float kRiseTime = 0.9F, kWay = 100;
+  constexpr float kRiseTime = 0.9F, kRiseDistance = 100;
   Text* const more = AddSymbolText(layer, "Raise", 0, kFont);
   more->SetText("+" + Coins::TransSymbolValue(coins, kDigits));
   more->node->SetPosition(coin.Position());
-  Sequence(*more->node)->Append(LocalMoveBy(*more->node, {0, kWay, 0}, kRiseTime))->AppendCallback([text = more->node] {
-    text->DestroyLater();
-  });
+  Sequence(*more->node)
+      ->Append(LocalMoveBy(*more->node, {0, kRiseDistance, 0}, kRiseTime))
+      ->AppendCallback([text = more->node] { text->DestroyLater(); });
 }
 
 SymbolLook CoinLook(const std::string& machine, SymbolLook look, WorthOf worth) {

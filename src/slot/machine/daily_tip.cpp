@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr const char* kKept = "LastThemeEnterTip";
+constexpr const char* kSavedDay = "LastThemeEnterTip";
 
 // The tip, above the bars. It closes after some seconds, with the next spin, or with its machine.
 class DailyTip : public Component {
@@ -29,8 +29,8 @@ class DailyTip : public Component {
 
 void ShowDailyTip(MachineView& view, Node& tip, float seconds) {
   const std::int64_t now = view.GetSystem<IServerClock>()->GetServerTime();
-  if (!view.GetSystem<IPlatSystem>()->CheckIsDiffDay(LoadMachineData<std::int64_t>(kKept), now, true)) return;
-  SaveMachineData(kKept, now);
+  if (!view.GetSystem<IPlatSystem>()->CheckIsDiffDay(LoadMachineData<std::int64_t>(kSavedDay), now, true)) return;
+  SaveMachineData(kSavedDay, now);
   Node* const shown = tip.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
   shown->SetPosition(tip.Position());
   auto* const itself = shown->Add<DailyTip>();

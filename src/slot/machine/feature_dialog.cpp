@@ -71,9 +71,9 @@ class UIFeatureDialog : public MachineDialog {
 
   // Moves texts down into the free space of a missing button.
   void MoveDown() {
-    constexpr float kLower = 80;
+    constexpr float kOffset = 80;
     for (const char* const part : {"Awarded", "Prize", "Caption", "Meter", "TextTotalWin"})
-      if (Node* const told = node->FindDeep(part)) told->anchoredPosition.y -= kLower;
+      if (Node* const told = node->FindDeep(part)) told->anchoredPosition.y -= kOffset;
   }
   Text* TextOf(std::string_view name) const {
     const Node* const part = node->FindDeep(name);

@@ -38,7 +38,7 @@ struct FeatureDialog {
   std::optional<float> inputDelay;               // replaces the machine's DialogPace::inputDelay
   float autoCloseDelay = 0;                      // seconds until it closes by itself; 0: only after a press
   std::optional<float> exitTime, continueDelay;  // like `inputDelay`
-  std::function<Task<>()> pays;                  // runs after the press, before it closes: the server pays
+  std::function<Task<>()> pays;  // runs after the press, before it closes; in a last dialog, the server pays
   std::optional<Transition> boardTransition;
   std::function<void(Node& dialog)> fill;  // writes texts that only this machine has
 };

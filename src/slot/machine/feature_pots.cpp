@@ -26,7 +26,7 @@ void FeaturePots::Show(Levels levels) {
 
 // Lets copies of the symbols fly into their pots. Copies that arrive together share a sound.
 Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
-  constexpr float kSmall = 0.4F;
+  constexpr float kEndScale = 0.4F;
   const auto left = std::make_shared<int>(1);
   const auto arrived = std::make_shared<Promised<bool>>(*this);
   const auto land = [left, arrived] {
@@ -41,7 +41,7 @@ Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
     flying->SetPosition(standing->Position());
     if ((*left)++ == 1) SlotSound::Instance().PlaySound(sounds + flightSound);
     AnimAPI::FlyAnimDiamondThrow(*flying, {.start = standing->Position(), .end = pots[pot]->Position(), .time = flight},
-                                 {.end = {kSmall, kSmall, 1}, .time = flight},
+                                 {.end = {kEndScale, kEndScale, 1}, .time = flight},
                                  [self = Ref(this), pot, land, flying = Ref(flying)] {
                                    if (flying) flying->DestroyLater();
                                    if (self) self->Take(pot);
@@ -53,26 +53,26 @@ Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
 }
 
 void FeaturePots::Take(int pot) {
-  constexpr float kTogether = 0.2F;
-  SlotSound::Instance().PlaySoundWithInterval(sounds + arrivalSound, kTogether);
+  constexpr float kSoundInterval = 0.2F;
+  SlotSound::Instance().PlaySoundWithInterval(sounds + arrivalSound, kSoundInterval);
   Skeleton& body = BodyOf(pot);
   body.Set(0, "collect", false);
   body.Queue(0, levels_[std::size_t(pot)] == full ? "expect" : "loop", true);
 }
 
 Task<> FeaturePots::Rise(Levels levels) {
-  constexpr float kUntilFull = 0.5F;
+  constexpr float kFullPause = 0.5F;
   const Levels before = std::exchange(levels_, levels);
   bool isFull = false;
   for (int pot = 0; pot < kPots; ++pot) {
     const auto i = std::size_t(pot);
     if (levels[i] > before[i]) {
-      PunchScale(*pots[pot], {0.25F, 0.25F, 0}, kUntilFull, 2);
+      PunchScale(*pots[pot], {0.25F, 0.25F, 0}, kFullPause, 2);
       if (!rises.empty()) SlotSound::Instance().PlaySound(sounds + rises);
     }
     isFull = isFull || (levels[i] > before[i] && levels[i] == full);
   }
-  if (isFull) co_await WaitTimeAsync(kUntilFull);
+  if (isFull) co_await WaitTimeAsync(kFullPause);
   for (int pot = 0; pot < kPots; ++pot) Rest(pot);
 }
 
@@ -83,7 +83,8 @@ void FeaturePots::Open(const std::vector<int>& opened) {
 
 // The fuller a pot, the more it swells and shakes. The texts below it don't move.
 void FeaturePots::Wake(const std::vector<int>& opened) {
-  constexpr float kLarge = 1.15F, kLarger = 0.1F, kSwellTime = 0.3F, kShowTime = 2.2F, kSwingTime = 0.15F, kDegrees = 8;
+  constexpr float kSwellScale = 1.15F, kScalePerLevel = 0.1F, kSwellTime = 0.3F, kShowTime = 2.2F, kSwingTime = 0.15F,
+                  kDegrees = 8;
   for (const int pot : opened) {
     const int level = levels_[std::size_t(pot)];
     Node& swelling = *BodyOf(pot).node;
@@ -91,7 +92,7 @@ void FeaturePots::Wake(const std::vector<int>& opened) {
     BodyOf(pot).Set(0, "win", false);
     BodyOf(pot).Queue(0, "expect", true);
     Tween* const show = Sequence(*pots[pot]);
-    show->Append(ScaleTo(swelling, kLarge + kLarger * float(level), kSwellTime));
+    show->Append(ScaleTo(swelling, kSwellScale + kScalePerLevel * float(level), kSwellTime));
     for (int swing = 0; swing < 4 * level; ++swing)
       show->Append(RotateTo(swelling, {0, 0, swing % 2 == 0 ? kDegrees : -kDegrees}, kSwingTime));
     show->Append(RotateTo(swelling, {}, kSwingTime))
@@ -108,7 +109,7 @@ void FeaturePots::Break(int pot, AssetRef<Sprite> guest) {
 }
 
 void FeaturePots::Gather(const std::vector<int>& chosen) {
-  constexpr float kApart = 220;
+  constexpr float kPotDistance = 220;
   if (places_.empty())
     for (int pot = 0; pot < kPots; ++pot) places_.push_back(pots[pot]->anchoredPosition);
   for (int pot = 0; pot < kPots; ++pot) {
@@ -116,7 +117,7 @@ void FeaturePots::Gather(const std::vector<int>& chosen) {
     pots[pot]->SetActive(chosen.empty() || place != chosen.end());
     pots[pot]->anchoredPosition = places_[std::size_t(pot)];
     if (place != chosen.end() && chosen.size() < kPots)
-      pots[pot]->anchoredPosition.x = (float(place - chosen.begin()) - float(chosen.size() - 1) / 2) * kApart;
+      pots[pot]->anchoredPosition.x = (float(place - chosen.begin()) - float(chosen.size() - 1) / 2) * kPotDistance;
   }
 }
 

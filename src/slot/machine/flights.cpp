@@ -57,7 +57,7 @@ msg::Sub<Slot2::TJpWin> JackpotResetValue(int jackpot, std::int64_t bet) {
 }
 
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived, float seconds) {
-  constexpr float kSmall = 0.6F;
+  constexpr float kEndScale = 0.6F;
   const UIRoot& root = UIKit::Root();
   // A table-wide game would cover a copy in PopUI.
   const bool isTables = what.IsBelow(root.GetTransform(UILevel::SocialUI));
@@ -67,16 +67,18 @@ void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> 
   flying->SetSize(what.Size());
   flying->SetPosition(from);
   const float size = what.WorldScale().x / flying->Parent()->WorldScale().x;
-  AnimAPI::FlyAnimStraight(
-      *flying, {.start = from, .end = to.Position(), .time = seconds},
-      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = seconds},
-      [flying = Ref(flying), end = Ref(const_cast<Node*>(&to)), arrived = std::move(arrived)] {
-        if (!flying) return;
-        flying->DestroyLater();
-        if (!end) return;  // the player has left the machine
-        if (end.Get() == TotalOfBar()) LightUp(*end);
-        if (arrived) arrived();
-      });
+  AnimAPI::FlyAnimStraight(*flying, {.start = from, .end = to.Position(), .time = seconds},
+                           {.start = {size, size, 1},
+                            .mid = {size, size, 1},
+                            .end = {size * kEndScale, size * kEndScale, 1},
+                            .time = seconds},
+                           [flying = Ref(flying), end = Ref(const_cast<Node*>(&to)), arrived = std::move(arrived)] {
+                             if (!flying) return;
+                             flying->DestroyLater();
+                             if (!end) return;  // the player has left the machine
+                             if (end.Get() == TotalOfBar()) LightUp(*end);
+                             if (arrived) arrived();
+                           });
 }
 
 Task<> PayPrizes(std::vector<Prize> prizes, SavedProgress<>& paid, PrizeSequence walk) {

@@ -48,9 +48,9 @@ void HoldSpins::Begin(StepContext now) {
 }
 
 void HoldSpins::Landed(Cell, int, Node&) {
-  constexpr float kTogether = 0.1F;
+  constexpr float kSoundInterval = 0.1F;
   if (!presentation.lands.empty())
-    SlotSound::Instance().PlaySoundWithInterval(View().SoundOf(presentation.lands), kTogether);
+    SlotSound::Instance().PlaySoundWithInterval(View().SoundOf(presentation.lands), kSoundInterval);
   if (presentation.rules.landed != HoldRules::Refills || IsOver(place_.Get())) return;
   const std::string before = textRespins->GetText();
   ShowSpins(presentation.rules.spins);

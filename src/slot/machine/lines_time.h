@@ -7,23 +7,23 @@
 #include "slot/machine/spin_steps.h"
 #include "ui/delay_manager.h"
 
-// `most`: 2 if the machine has a separate time for several paylines.
+// Returns the time for the board's winning paylines. `most`: 2 if the machine has a separate time for several paylines.
 inline float LinesTime(const SlotGame& board, int most = 1) {
   constexpr const char* kKeys[] = {"FG_win_lin0", "FG_win_lin1", "FG_win_lin2"};
   return (*AbstractSlotLocalCfg::instance)[kKeys[std::min(board.GetWinLineCount(), most)]];
 }
-// The same, but 0 after a celebrated win.
+// Like LinesTime, but 0 after a celebrated win.
 inline float SmallWinLinesTime(const MachineView& view, int most) {
   return SpinWin::Of(view.State()).HasDisplay() ? 0 : LinesTime(view.Board(), most);
 }
 
-// After the last free spin.
+// Returns the time after the last free spin.
 inline float LastLinesTime(const SlotGame& board) {
   return (*AbstractSlotLocalCfg::instance)[board.GetWinLineCount() > 0 ? "FG_endlin1_show" : "FG_endlin0_show"];
 }
 inline Task<> RestAfterLastSpin(const SlotGame& board) { co_await DelayManager::WaitTimeAsync(LastLinesTime(board)); }
 
-// After any free spin. A celebrated win has a time of its own.
+// Returns the time after any free spin. A celebrated win has a time of its own.
 inline float FreeLinesTime(const SlotGame& board) {
   if (GameApp::Interface().GetModel<ISlotGameModel>()->FreeGame->freeSpins < 1) return LastLinesTime(board);
   const bool hasDisplay = SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay();

@@ -25,8 +25,8 @@ void MachineDialog::PassBy(float seconds) {
 }
 
 void MachineDialog::PopOut(int kind, UICloseBack then, float seconds) {
-  constexpr float kAtOnce = 0.01F;
-  if (!BClosing) root->speed = kPopOutTime / std::max(seconds, kAtOnce), goneAt = Time::RealNow() + seconds;
+  constexpr float kMinTime = 0.01F;
+  if (!BClosing) root->speed = kPopOutTime / std::max(seconds, kMinTime), goneAt = Time::RealNow() + seconds;
   CloseUI(root, firstClosing_ + kind, std::move(then));
 }
 

@@ -35,9 +35,9 @@ float MachineState::Pause(const std::string& key) { return (*AbstractSlotLocalCf
 static bool isQuickStop = false;
 
 Task<> MachineState::SkippableWait(float seconds) {
-  constexpr float kListenTime = 0.1F, kOver = 0.01F;
+  constexpr float kListenTime = 0.1F, kMinWait = 0.01F;
   const double end = Time::Now() + seconds;
-  for (float left = seconds; left > kOver && !isQuickStop; left = float(end - Time::Now()))
+  for (float left = seconds; left > kMinWait && !isQuickStop; left = float(end - Time::Now()))
     co_await DelayManager::WaitTimeAsync(std::min(left, kListenTime));
 }
 bool MachineState::IsStepSkipped() { return isQuickStop; }
@@ -274,12 +274,12 @@ Task<> MachineView::EndTurn(bool isReEnter) {
 // --- The light of a reel ---
 
 void ReelLight::Show(SlotGame& board, int reel) {
-  constexpr float kEdge = 12;
+  constexpr float kRimWidth = 12;
   if (light_) return;
   light_ = look_.Make(board.node);
   const Rect seen = board.VisibleArea(reel);
   light_->SetLocalPosition(seen.Center());
-  light_->SetSize(Vec2{seen.width, seen.height} + Vec2{kEdge, kEdge});
+  light_->SetSize(Vec2{seen.width, seen.height} + Vec2{kRimWidth, kRimWidth});
 }
 bool ReelLight::Hide() {
   if (!light_) return false;

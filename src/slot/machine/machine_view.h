@@ -11,9 +11,9 @@
 // stop themselves: the view does. Most machines derive their states from those in reel_spins.h.
 //
 // STOP only stops the turning reels. If it should also skip a part of an animation, but never a prize, the state calls
-// Hurry in OnStopPressed, and waits in that part by
+// SkipStep in OnStopPressed, and waits in that part by
 //
-//   co_await SkippableWait(kSeen);
+//   co_await SkippableWait(kShowTime);
 
 #include "api/slot.h"
 #include "api/slot_kinds.h"

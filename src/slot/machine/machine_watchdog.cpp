@@ -21,8 +21,8 @@
 
 namespace {
 
-constexpr int kPatience = 10, kWhileWaiting = 60;  // in seconds; the latter while waiting for the server
-constexpr int kSecondsATry = 5;                    // for each press: a stuck player presses at least this often
+constexpr int kPatience = 10, kServerPatience = 60;  // in seconds; the latter while waiting for the server
+constexpr int kSecondsATry = 5;                      // for each press: a stuck player presses at least this often
 
 // True while a dialog is shown, because a dialog leads on.
 bool ShowsDialog() {
@@ -52,7 +52,8 @@ void MachineWatchdog::OnListenEvent() {
 }
 
 void MachineWatchdog::OnFrame() {
-  wasWaiting_ = wasWaiting_ || DelayManager::Pending() > 0;  // flying coins leave short pauses between waits
+  wasWaiting_ =
+      wasWaiting_ || DelayManager::Pending() > 0;  // while coins fly, there are short pauses between two waits
   if (Input::PointerPressed()) {
     const Node* const pressed = Input::At(Input::PointerPosition());
     const Ref<Control> control = pressed ? pressed->GetAbove<Control>() : nullptr;
@@ -102,7 +103,7 @@ Task<> MachineWatchdog::Watch() {
     if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) idleSeconds_ = 0;
     if (SlotGame::IsAnyInSpin()) continue;  // a spin that takes too long has a message of its own
     const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value();
-    const int patience = isWaiting || always_.empty() ? kWhileWaiting : kPatience;
+    const int patience = isWaiting || always_.empty() ? kServerPatience : kPatience;
     if (++idleSeconds_ > patience && tries_ >= patience / kSecondsATry && !OffersMore()) break;
   }
   LogError("Nothing goes on in the machine, and nothing leads out; state " +

@@ -10,8 +10,8 @@ class MergedWilds {
   bool Join(const Grid& wilds, bool isSeen);
   void Part() { cells_.Set({}); }
 
-  // Call these two first. They create the pictures of two and of three joined wilds, for a board of three rows, and add
-  // them to the board's symbols.
+  // Call AddLooks and AddTo before Join. They create the pictures of two and of three joined wilds, for a board of
+  // three rows, and add them to the board's symbols.
   static void AddLooks(const std::string& machine, int symbol);
   static void AddTo(SlotGame& board, const std::string& machine, int symbol);
 

@@ -20,10 +20,10 @@ void PotsView::PutPots(std::set<int> fixedJackpots) {
 }
 
 void PotsView::LetThemAct(std::vector<std::string> sounds) {
-  constexpr float kPauseBetween = 8;
+  constexpr float kInterval = 8;
   CycleTips(*node->FindDeep("Tips"));
   for (const Element<Skeleton>& host : hosts) characters_.emplace_back(host.Get());
-  Every(kPauseBetween, [this, sounds = std::move(sounds), dances = false, next = std::size_t(0)]() mutable {
+  Every(kInterval, [this, sounds = std::move(sounds), dances = false, next = std::size_t(0)]() mutable {
     if (IsBonusBoard(Shown())) return;
     dances = !dances;
     if (!sounds.empty()) SlotSound::Instance().PlaySound("th" + number_ + "_" + sounds[next++ % sounds.size()]);
@@ -66,10 +66,10 @@ void PotsView::End(const Fanfare& fanfare) const {
 }
 
 Task<> PotsView::BigWinEffect() {
-  constexpr float kShakes = 1;
+  constexpr float kShakeTime = 1;
   const Fanfare fanfare = BigWin();
   Begin(fanfare);
-  ShakePosition(*node, kShakes, {10, 10, 0});
+  ShakePosition(*node, kShakeTime, {10, 10, 0});
   co_await ShowEffectFor(*bigPrize, fanfare.seconds);
   End(fanfare);
 }

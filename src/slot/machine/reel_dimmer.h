@@ -1,6 +1,6 @@
 #pragma once
-// Darkens a board during anticipation, or while the symbols that have won a feature are animated. PageRequest symbols
-// stay bright, even while they roll by.
+// Darkens a board during anticipation, or while the symbols that have won a feature are animated. Symbols for which the
+// player waits stay bright, even while they roll by.
 
 #include "slot/board/rolling_copies.h"
 

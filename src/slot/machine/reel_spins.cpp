@@ -48,8 +48,9 @@ template void ReelSpins::Land(const msg::Sub<Slot2::TThemeInfo>&, StepContext);
 template void ReelSpins::Land(const msg::Sub<Slot2::TFreeGame>&, StepContext);
 
 ReelStopCfg ReelSpins::StopOf(int reel, float late) const {
-  constexpr float kFrames = 12;  // sixtieths of a second from one reel's stop to the next one's
-  return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(PlaceOf(reel), View().Board().SymbolSize, late, kFrames);
+  constexpr float kStopInterval = 12;  // sixtieths of a second from one reel's stop to the next one's
+  return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(PlaceOf(reel), View().Board().SymbolSize, late,
+                                                            kStopInterval);
 }
 std::vector<SlotStopSpinCfg> ReelSpins::Stops(SlotGame& board) {
   const bool isPreview = HasPreview();
@@ -214,7 +215,7 @@ Task<> ReelSpins::Lines(StepContext now) {
   if (const float seconds = PaylineTime(now); seconds > 0) co_await SkippableWait(seconds);
 }
 bool ReelSpins::HasPreview() const { return previewDelay > 0 && SlotModel().AwardPreview(); }
-// False while the reels turn towards a result with a preview, or with a promise that keeps its pace.
+// False while the reels turn towards a result with a preview, or with a rule that ignores STOP.
 bool ReelSpins::AllowsQuickStop() const { return !View().Board().InSpin || (!HasPreview() && !plan_.ignoresStop); }
 
 // --- The base game ---

@@ -78,11 +78,11 @@ class ReelSpins : public MachineState {
   AnticipationPlan plan_;
   std::int64_t won_ = 0;                       // by this spin
   int lit_ = -1;                               // the reel that is lit; -1: none
-  const AnticipationRule* awaited_ = nullptr;  // the promise in marks_ to which symbols react
+  const AnticipationRule* awaited_ = nullptr;  // the rule in plan_ whose symbols react
   std::vector<TimerId> reactionTimers_;
   std::string anticipationSound_;  // the one that is playing
   bool isMuted_ = false, hasDisplay_ = false;
-  std::vector<int> coming_;  // for each turning reel, the promise whose symbols will land on it; -1: none
+  std::vector<int> coming_;  // for each turning reel, the rule whose symbols will land on it; -1: none
   std::set<std::string> heardTogether_;
 };
 

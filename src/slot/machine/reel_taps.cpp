@@ -14,9 +14,9 @@ void ReelTaps::OnFrame() {
 }
 
 Rect ReelTaps::Boards() const {
-  constexpr float kFar = 1e6F;
+  constexpr float kInfinity = 1e6F;
   const Matrix toParent = node->Parent()->ToWorld().Inverse();
-  Vec2 low{kFar, kFar}, high{-kFar, -kFar};
+  Vec2 low{kInfinity, kInfinity}, high{-kInfinity, -kInfinity};
   for (const Ref<SlotGame>& board : node->GetAbove<MachineView>()->Boards()) {
     if (!board->node->Active()) continue;
     const auto cover = [&](const Rect& part) {

@@ -26,8 +26,8 @@
 
 namespace {
 
-constexpr std::int64_t kTryFor = 30;      // seconds for which it tries to reconnect
-constexpr std::int64_t kSeatKept = 1199;  // seconds; after a longer absence, the player has no seat any more
+constexpr std::int64_t kReconnectTimeout = 30;  // seconds for which it tries to reconnect
+constexpr std::int64_t kSeatTimeout = 1199;     // seconds; after a longer absence, the player has no seat any more
 
 Ref<UIPanel> OpenNetTip() { return LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip); }
 
@@ -93,7 +93,7 @@ void AbstractSlotEntry::ReEnter() {
   if (const Ref<UIPanel> tip = std::exchange(lossTip_, nullptr)) tip->CloseSelf();
   if (isGaming_) {
     if (SlotGameNet::Instance) SlotGameNet::Instance->ReqUnSendMsg();
-  } else if (away > kSeatKept) {
+  } else if (away > kSeatTimeout) {
     LogInfo("不在桌子中");
     OpenNetTip();
   } else {
@@ -126,7 +126,7 @@ Task<> AbstractSlotEntry::MakeSureOfTable() {
 }
 
 void AbstractSlotEntry::OnReconnectFail() {
-  if (!reconnect_.GivesUpAfter(kTryFor)) return DoReconnect();
+  if (!reconnect_.GivesUpAfter(kReconnectTimeout)) return DoReconnect();
   LogError("网络重连失败,正在重连...");
   GetSystem<IGuideSystem>()->Reset();
   OpenNetTip();

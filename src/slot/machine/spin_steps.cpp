@@ -36,8 +36,8 @@ Task<> ShowDisplay(SpinWin win, Display when) {
 }
 
 Ref<Node> WaitSign() {
-  constexpr double kSoon = 1.5;
-  constexpr float kTurn = 1.2F;
+  constexpr double kSignDelay = 1.5;
+  constexpr float kTurnTime = 1.2F;
   const auto* const machine = SlotGame::instance ? SlotGame::instance->node->GetAbove<MachineView>() : nullptr;
   if (!machine) return nullptr;
   const Ref<Node> sign = Node::Create("PleaseWait", machine->node);
@@ -45,10 +45,10 @@ Ref<Node> WaitSign() {
   const auto show = [sign] {
     if (const Ref<Node> shown = ResLoader::Allocate(*sign)->Instantiate("UILoading", &*sign)) {
       shown->Fill();
-      RotateTo(*shown->FindDeep("Ring"), {0, 0, -360}, kTurn)->SetEase(Ease::Linear)->SetLoops(-1)->SetRealTime();
+      RotateTo(*shown->FindDeep("Ring"), {0, 0, -360}, kTurnTime)->SetEase(Ease::Linear)->SetLoops(-1)->SetRealTime();
     }
   };
-  After(*sign, kSoon, show, Clocked::Real);
+  After(*sign, kSignDelay, show, Clocked::Real);
   return sign;
 }
 

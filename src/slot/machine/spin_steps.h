@@ -32,5 +32,5 @@ void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at
 // Animates the symbols that have won a feature, with a bell, on a darkened board.
 enum class BellMusic { Ends, GoesOn };  // what the bell does to the music
 Task<> ShowTriggerSymbols(SlotGame& board, std::set<SymbolType> types, float seconds, BellMusic music = {});
-// The same for symbols that are animated already.
+// Like ShowTriggerSymbols, for symbols that are animated already.
 Task<> LightTriggerSymbols(SlotGame& board, float seconds, BellMusic music = {});

@@ -57,14 +57,15 @@ void StageMap::FitScreen() {
 }
 
 Vec3 StageMap::FigureAt(int step) {
-  constexpr float kAbove = 60, kBefore = 200;  // distance of the figure from its step, and from the first step
+  constexpr float kFigureHeight = 60,
+                  kStartDistance = 200;  // distance of the figure from its step, and from the first step
   const Vec3 first = mapItems[std::max(step, 1) - 1]->LocalPosition();
-  return first + Vec3(0, step < 1 ? -kBefore : kAbove);
+  return first + Vec3(0, step < 1 ? -kStartDistance : kFigureHeight);
 }
 
 float StageMap::DrawnDown(int step) {
-  constexpr float kBelow = 520;  // height of the screen below the figure
-  return std::max(0.F, FigureAt(step).y - kBelow);
+  constexpr float kFigureDistance = 520;  // height of the screen below the figure
+  return std::max(0.F, FigureAt(step).y - kFigureDistance);
 }
 
 // Returns the scrolling position for a step. A wide screen shows less of the path: the figure is lower there, so that
@@ -116,8 +117,8 @@ Task<> StageMap::Shine(Node& step, float seconds) {
   spOpen->Show(false);
 }
 Task<> StageMap::OpenStep(Node& step, int) {
-  constexpr float kOpens = 0.8F;
-  return Shine(step, kOpens);
+  constexpr float kShineTime = 0.8F;
+  return Shine(step, kShineTime);
 }
 
 Task<> StageMap::Advance(int step) {

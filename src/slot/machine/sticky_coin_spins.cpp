@@ -82,14 +82,14 @@ Task<> StickyCoinSpins::AfterLines(StepContext) {
 }
 
 void StickyCoinSpins::Move(Cell at, bool isAside) {
-  constexpr float kSmall = 0.5F;
+  constexpr float kAsideScale = 0.5F;
   constexpr Vec2 kAside{50, -60};
   Node* const coin = held_->At(at);
   if (!coin) return;
   Tweens::Kill(coin);
   const Vec2 place = coin->Parent()->FromWorld(held_->PlaceOf(at));
   LocalMoveTo(*coin, isAside ? place + kAside : place, kMoveTime);
-  ScaleTo(*coin, isAside ? kSmall : 1, kMoveTime);
+  ScaleTo(*coin, isAside ? kAsideScale : 1, kMoveTime);
 }
 
 Task<> StickyCoinSpins::ShowKept() {

@@ -108,13 +108,13 @@ Text* AddSymbolText(Node& on, std::string name, float y, int fontSize) {
 }
 
 Text* AddSymbolAmount(Node& on, const std::string& machine, int symbol, std::string name) {
-  constexpr float kPart = 0.32F, kLeast = 22;
+  constexpr float kHeightPart = 0.32F, kMinHeight = 22;
   const MachineLook* const look = LookOf(std::stoi(machine));
   const bool isCoin = look && look->Symbol(symbol).starts_with("coin");
-  const float size = on.Size().y, high = std::max(kLeast, size * kPart);
+  const float size = on.Size().y, high = std::max(kMinHeight, size * kHeightPart);
   Text* const text = AddSymbolText(on, std::move(name), isCoin ? 0 : (high - size) / 2 + size * 0.03F, int(high));
   text->node->SetSize({size * 1.08F, high * 1.3F});
-  text->bestFit = true, text->minSize = int(kLeast * 0.7F), text->maxSize = int(high);
+  text->bestFit = true, text->minSize = int(kMinHeight * 0.7F), text->maxSize = int(high);
   return text;
 }
 

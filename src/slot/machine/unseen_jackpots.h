@@ -1,6 +1,6 @@
 #pragma once
-// Unseen jackpots of the base game. Whatever follows, the machine doesn't show them after re-entry. Jackpots that the
-// player hasn't collected by then are announced at the next login.
+// Jackpots of the base game that the player hasn't collected yet. The machine doesn't show them after re-entry, so they
+// are announced at the next login.
 
 #include <cstdint>
 

@@ -54,9 +54,9 @@ void MatchMarks::Show(const std::vector<int>& tiers, int wild) {
   node->SetActive(true);
   for (int tier = 0; tier < kTiers; ++tier) {
     const auto lit = std::ranges::count(tiers, tier) + std::ranges::count(tiers, wild);
-    for (int i = 0; i < kEach; ++i) marks[tier * kEach + i]->SetActive(i < lit);
-    const bool isWon = lit >= kEach;
-    near[tier]->SetActive(lit >= kEach - 1);
+    for (int i = 0; i < kMarksPerTier; ++i) marks[tier * kMarksPerTier + i]->SetActive(i < lit);
+    const bool isWon = lit >= kMarksPerTier;
+    near[tier]->SetActive(lit >= kMarksPerTier - 1);
     if (isWon && !won[tier]->ActiveSelf())
       for (Element<Node>* const shines : {&near[tier], &won[tier]}) PunchScale(**shines, {0.1F, 0.3F, 0}, 1.1F, 4);
     won[tier]->SetActive(isWon);

@@ -33,7 +33,7 @@ class MatchMarks : public AbstractMonoController {
   void Hide() { node->SetActive(false); }
 
  private:
-  static constexpr int kTiers = 4, kEach = 3;
-  Elements<Node> marks{*this, "Mark{}", kTiers* kEach}, near{*this, "MatchNear{}", kTiers},
+  static constexpr int kTiers = 4, kMarksPerTier = 3;
+  Elements<Node> marks{*this, "Mark{}", kTiers* kMarksPerTier}, near{*this, "MatchNear{}", kTiers},
       won{*this, "MatchWon{}", kTiers};
 };

@@ -120,8 +120,8 @@ Task<> PickTiles::Turn(int tile, int which) {
 }
 
 void PickTiles::Fade(Node& tile) {
-  constexpr float kFaint = 0.4F, kFadeTime = 0.3F;
-  FadeTo(tile, kFaint, kFadeTime);
+  constexpr float kFadedAlpha = 0.4F, kFadeTime = 0.3F;
+  FadeTo(tile, kFadedAlpha, kFadeTime);
 }
 
 void PickTiles::FadeClosed() const {

@@ -36,7 +36,7 @@ class PickTiles : public AbstractMonoController {
  protected:
   virtual void Draw(Node& open, int which) = 0;
   virtual Task<> Opened(Node& /*tile*/, int /*which*/) { co_return; }  // after the player has tapped it
-  virtual void Seen() {}  // another tile is open, or those from before re-entry
+  virtual void Seen() {}  // called when a tile is open, and after re-entry for all that were open before
   virtual void Waits(bool /*forTap*/) {}
 
   std::vector<int> taps;  // the tapped tiles, in order

@@ -11,13 +11,15 @@
 namespace {
 
 void BuildPlayer(Node& root) {
-  constexpr float kHead = 0.81F, kEdge = 8;
+  constexpr float kHeadScale = 0.81F, kFrameWidth = 8;
   constexpr int kFont = 26;
   const float size = root.Size().y;
-  Image* const own = AddImage(&root, "Own", {size + kEdge, size + kEdge}, Resources::Load<Sprite>("frame_pink"));
+  Image* const own =
+      AddImage(&root, "Own", {size + kFrameWidth, size + kFrameWidth}, Resources::Load<Sprite>("frame_pink"));
   own->color = {1, 0.4F, 0.7F, 1};
   own->rayTarget = false;
-  AddImage(&root, "Head", {size * kHead, size * kHead}, Resources::Load<Sprite>("person_blue"))->rayTarget = false;
+  AddImage(&root, "Head", {size * kHeadScale, size * kHeadScale}, Resources::Load<Sprite>("person_blue"))->rayTarget =
+      false;
   AddSymbolText(root, "Credit", (float(kFont) + 2 - size) / 2, kFont);
 }
 

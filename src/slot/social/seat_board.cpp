@@ -41,8 +41,8 @@ void UISocialSaveAvatar::OnListenEvent() {
 }
 
 void UISocialSaveAvatar::InitData() {
-  constexpr int kMost = 1000;
-  total_ = Game() ? std::clamp(*Game()->needProgress, 0, kMost) : 0;
+  constexpr int kMaxPlaces = 1000;
+  total_ = Game() ? std::clamp(*Game()->needProgress, 0, kMaxPlaces) : 0;
   taken_ = Game() ? std::min(int(Game()->socialUsers.size()), total_) : 0;
   while (places->ChildCount() > 0) places->Child(0)->Destroy();
   for (int i = 0; i < total_; ++i)
@@ -94,16 +94,16 @@ void UISocialSaveAvatar::Add() {
 }
 
 static void Pulse(Node& node, bool isOn) {
-  constexpr float kLarge = 1.25F, kBeatTime = 0.6F;
+  constexpr float kSwellScale = 1.25F, kBeatTime = 0.6F;
   Tweens::Kill(&node);
   node.scale = {1, 1, 1};
-  if (isOn) ScaleTo(node, kLarge, kBeatTime)->SetLoops(-1, Loop::Yoyo);
+  if (isOn) ScaleTo(node, kSwellScale, kBeatTime)->SetLoops(-1, Loop::Yoyo);
 }
 
 // Lets the free places and their number pulse when at most two are left.
 void UISocialSaveAvatar::Breathe() {
-  constexpr int kLast = 2;
-  const bool isLast = taken_ < total_ && total_ - taken_ <= kLast;
+  constexpr int kLastPlaces = 2;
+  const bool isLast = taken_ < total_ && total_ - taken_ <= kLastPlaces;
   for (int i = 0; i < total_; ++i) Pulse(*PlaceAt(i).Find("spEmpty"), isLast && i >= taken_);
   Pulse(*lLeft->node, isLast);
 }

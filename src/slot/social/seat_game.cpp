@@ -117,7 +117,7 @@ Task<> SeatGame::TakeSeat(bool isReEnter) {
 
 // Turns the symbols into the player's picture, which flies to the next place.
 Task<> SeatGame::FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols) {
-  constexpr float kGather = 0.3F, kGrowTime = 0.4F, kShowTime = 2.5F, kTravelTime = 0.4F, kSmall = 0.4F;
+  constexpr float kGatherTime = 0.3F, kGrowTime = 0.4F, kShowTime = 2.5F, kTravelTime = 0.4F, kSmallScale = 0.4F;
   constexpr int kDigits = 3;
   const SlotGame& board = View().Board();
   const Vec3 middle = board.node->Position() + Vec3(0, board.node->Size().y / 2, 0);
@@ -126,18 +126,18 @@ Task<> SeatGame::FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol
     PlaySound(rules_.gather);
     for (const ResultSymbol& at : symbols)
       if (const Node* const symbol = board.LineAnim()->GetAnim(at.x, at.y, LayerOn(board)))
-        FlyCopy(*symbol, symbol->Position(), *flier, {}, kGather);
+        FlyCopy(*symbol, symbol->Position(), *flier, {}, kGatherTime);
   }
-  co_await WaitTimeAsync(kGather);
+  co_await WaitTimeAsync(kGatherTime);
   ShowTableUser(own, flierHead.Get());
   flierCredit->SetText(Coins::TransSymbolValue(own.credit, kDigits));
   flier->SetActive(true);
-  flier->scale = {kSmall, kSmall, 1};
+  flier->scale = {kSmallScale, kSmallScale, 1};
   ScaleTo(*flier, 1, kGrowTime)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kShowTime);
   PlaySound(rules_.fly);
   MoveTo(*flier, seats_->NextPlace().Position(), kTravelTime);
-  ScaleTo(*flier, kSmall, kTravelTime);
+  ScaleTo(*flier, kSmallScale, kTravelTime);
   co_await WaitTimeAsync(kTravelTime);
   PlaySound(rules_.hit);
   flier->SetActive(false);
@@ -161,7 +161,7 @@ Task<> SeatGame::Join(bool isStartedByOther) {
 }
 
 Task<> SeatGame::Show(bool isReplay) {
-  constexpr float kBefore = 1;
+  constexpr float kPause = 1;
   const Ref<ISocialModel> social = GetModel<ISocialModel>();
   social->IsTrigger = false;
   const auto result = isReplay ? social->CBResult_Replay : social->CBResult;
@@ -172,7 +172,7 @@ Task<> SeatGame::Show(bool isReplay) {
     co_return;
   }
   if (!isReplay) {
-    co_await WaitTimeAsync(kBefore);
+    co_await WaitTimeAsync(kPause);
     stage.EnterSocial();
     seats_->ResetData();
   }

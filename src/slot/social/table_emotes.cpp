@@ -28,7 +28,7 @@ void TableEmotes::Send(int face) {
 }
 
 void TableEmotes::Show(const ChatMsgData& line) {
-  constexpr float kGrowTime = 0.4F, kShowTime = 2, kAbove = 30;
+  constexpr float kGrowTime = 0.4F, kShowTime = 2, kBubbleOffset = 30;
   const auto head = heads_.find(line.fromUserID);
   const int face = ParseNumber<int>(line.sContent).value_or(-1);
   const bool isFace = line.type == int(ChatMsgType::Emoji) || line.type == int(ChatMsgType::Social);
@@ -37,7 +37,7 @@ void TableEmotes::Show(const ChatMsgData& line) {
   if (bubble) bubble->Destroy();
   bubble = pbBubble.Make();
   bubble->FindDeep("Picture")->Get<Image>()->SetSprite(StandInSprite(kChatEmotes[face]));
-  bubble->SetPosition(head->second->Position() + Vec3{0, kAbove, 0});
+  bubble->SetPosition(head->second->Position() + Vec3{0, kBubbleOffset, 0});
   bubble->scale = {0, 0, 1};
   Sequence(*bubble)
       ->Append(ScaleTo(*bubble, 1, kGrowTime)->SetEase(Ease::OutBack))

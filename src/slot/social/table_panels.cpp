@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr int kClosing = 11;
+constexpr int kClosingState = 11;
 
 struct TableResultData : UIPanelData {
   msg::Sub<Slot2::TCbResult> result;
@@ -38,12 +38,12 @@ class TablePanel : public AbstractView {
   explicit TablePanel(float leaves) : leaves_(leaves) { BShowMask = true; }
   void BeforeInit() override {
     AbstractView::BeforeInit();
-    GivePopMotion(*root, kClosing);
+    GivePopMotion(*root, kClosingState);
     GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
   }
   void Close(bool answer) {
     if (std::exchange(BClosing, true)) return;
-    root->SetInteger("IntState", kClosing);
+    root->SetInteger("IntState", kClosingState);
     canvasGroup->listens = canvasGroup->blocksRays = false;
     CloseUIMask();
     After(leaves_, [this, answer] {

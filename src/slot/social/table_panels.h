@@ -14,5 +14,6 @@ Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result);
 void AskToLeaveReplay(std::function<void()> leave);
 // Shows the player's win, and ends when it is paid.
 Task<> ShowTableWin(std::string panel, msg::Sub<Slot2::TCbResult> result);
-// The same for a game that the player has missed. True: the player wants to watch the game first, and isn't paid yet.
+// Like ShowTableWin, for a game that the player has missed. True: the player wants to watch the game first, and isn't
+// paid yet.
 Task<bool> ShowMissedWin(std::string panel, msg::Sub<Slot2::TCbResult> result);

@@ -18,7 +18,7 @@ constexpr const char* kMusicGroup = "music";
 constexpr const char* kVoices[] = {"", "win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"};
 constexpr float kDefaultVolume = 0.5F;
 constexpr float kFadeStep = 0.1F;
-constexpr float kTogether = 0.05F;  // seconds: what comes at once, such as hurried coins, is heard once
+constexpr float kEchoInterval = 0.05F;  // seconds: what comes at once, such as hurried coins, is heard once
 
 float VolumeOf(const std::string& name, bool isMusic) {
   const auto& cfg = AbstractSlotLocalCfg::instance;
@@ -57,7 +57,7 @@ void SlotSound::PlaySound(const std::string& name, bool single, bool loop) {
   const float volume = name == kReelStop || name == kBell ? 1 : VolumeOf(name, false);
   const Ref<ISoundSystem> sounds = GetSystem<ISoundSystem>();
   if (single || loop) return sounds->PlaySound(name, single, loop, volume);
-  sounds->PlaySoundWithInterval(name, kTogether, false, volume);
+  sounds->PlaySoundWithInterval(name, kEchoInterval, false, volume);
 }
 void SlotSound::StopSound(const std::string& name) { GetSystem<ISoundSystem>()->StopSound(name); }
 void SlotSound::StopAllSound() { GetSystem<ISoundSystem>()->StopAllSound(); }

@@ -37,7 +37,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void DealMusic_PlayNormalLoopMusic(const std::string& soundName);
   void DealMusic_PlayBaseGameLoopMusic(const std::string& soundName);  // goes on if it is playing already
   void DealMusic_StopNormalLoopMusic();  // fades it out after 5 seconds, unless other music begins
-  void EndMusic();                       // the same for any music: a feature may have left its own
+  void EndMusic();                       // fades out any music in this way, also a feature's
   void DealMusic_PlayFreeSpinLoopMusic(const std::string& soundName);
   void DealMusic_EnterBonusGame(const std::string& soundName);
   void DealMusic_ExitBonusGame(const std::string& soundName);

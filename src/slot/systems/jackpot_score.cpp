@@ -23,8 +23,8 @@
 
 namespace {
 
-constexpr double kClimb = 0.2;  // a machine's jackpot grows by this part of its base, and then restarts
-constexpr int kWhole = 12;
+constexpr double kGrowth = 0.2;  // a machine's jackpot grows by this part of its base, and then restarts
+constexpr int kDigits = 12;
 constexpr int kWidestBet = 11;  // above this number of digits, all jackpots are shortened in the same way
 
 }  // namespace
@@ -57,7 +57,7 @@ void SlotJPScoreChange::InitJpScoreData(SlotJPScoreData data) {
 
 void SlotJPScoreChange::Show(double amount) {
   node->GetOrAdd<Text>()->SetText(
-      Coins::GetShownNumberIndent(amount, data_->indentLevel, EGoldShowType::NotScale, kWhole));
+      Coins::GetShownNumberIndent(amount, data_->indentLevel, EGoldShowType::NotScale, kDigits));
 }
 
 void SlotJPScoreChange::StartScoreAnimation() {
@@ -74,7 +74,7 @@ void SlotJPScoreChange::SetDefaultValue() {
 }
 double SlotJPScoreChange::Climbed() const {
   return data_->TotalIncreaseTime > 0
-             ? std::fmod(std::max(nowTime_, 0.0), double(data_->TotalIncreaseTime)) / data_->TotalIncreaseTime * kClimb
+             ? std::fmod(std::max(nowTime_, 0.0), double(data_->TotalIncreaseTime)) / data_->TotalIncreaseTime * kGrowth
              : 0;
 }
 std::int64_t SlotJPScoreChange::Worth() const { return std::llround(double(data_->baseValue) * (1 + Climbed())); }

@@ -22,6 +22,7 @@
 #include "api/slot.h"
 #include "api/spin_finish.h"
 #include "api/storage.h"
+#include "api/storage_keys.h"
 #include "api/user.h"
 #include "base/numbers.h"
 #include "engine/log.h"
@@ -280,11 +281,12 @@ void SlotGameSystem::SetCanFastStop(bool bCan) {
 }
 
 void SlotGameSystem::InitSelectSpinIndex() {
-  GetModel<ISlotGameModel>()->SelectSpinIndex = GetSystem<IStorageSystem>()->GetDataByIdOr<int>("SpinSpeedIndex");
+  GetModel<ISlotGameModel>()->SelectSpinIndex =
+      GetSystem<IStorageSystem>()->GetDataByIdOr<int>(Define::S_UIThemeUser::SpinSpeedIndex);
 }
 void SlotGameSystem::SetSelectSpinIndex(int index) {
   GetModel<ISlotGameModel>()->SelectSpinIndex = index;
-  GetSystem<IStorageSystem>()->SetDataById("SpinSpeedIndex", index);
+  GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::SpinSpeedIndex, index);
 }
 
 // --- Bets and jackpots ---

@@ -3,6 +3,7 @@
 #include "api/account.h"
 #include "api/slot.h"
 #include "api/storage.h"
+#include "api/storage_keys.h"
 #include "api/user.h"
 #include "engine/log.h"
 #include "slot/board/slot_game.h"
@@ -81,7 +82,7 @@ LocalAutoSpinData& AutoSpinSystem::AutoSpinData() {
     const auto& [win, lose, spin, w, l, s] = Steps();
     const LocalAutoSpinData fresh{
         .fWin = start(win), .fLose = start(lose), .fSpin = start(spin), .gold = GetModel<IUserModel>()->Gold()};
-    rules_ = GetSystem<IStorageSystem>()->GetDataByIdOr<LocalAutoSpinData>("ThemeAutoSpin", fresh);
+    rules_ = GetSystem<IStorageSystem>()->GetDataByIdOr<LocalAutoSpinData>(Define::S_UIThemeUser::ThemeAutoSpin, fresh);
   }
   rules_->speedIdx = GetModel<ISlotGameModel>()->SelectSpinIndex;
   return *rules_;

@@ -17,6 +17,7 @@
 #include "api/server_clock.h"
 #include "api/slot.h"
 #include "api/storage.h"
+#include "api/storage_keys.h"
 #include "api/user.h"
 #include "engine/log.h"
 #include "engine/random.h"
@@ -25,13 +26,12 @@
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
+namespace StorageKey = Define::S_UIThemeUser;
 
 namespace {
 
-constexpr const char *kStarsAskedAt = "PopRateStarTime", *kRatingAskedAt = "PopRateUSTime",
-                     *kRatingAccepted = "PopRateUSChoice", *kAddBetShown = "ShowAddBetTip";
 constexpr int kAfterWin = 1;
-constexpr int kLeastLevel = 3;  // for hints at higher bets
+constexpr int kMinLevel = 3;  // for hints at higher bets
 constexpr std::int64_t kDay = 86400;
 
 // How often a higher bet was suggested on the last day with such a hint.
@@ -80,7 +80,7 @@ void SpinFinishSystem::HandleSpinFinishPopUI() {
   AskForFeedback(level);
   AskForCard();
 
-  if (std::exchange(slot->IsMaxBetChange, false) && level >= kLeastLevel &&
+  if (std::exchange(slot->IsMaxBetChange, false) && level >= kMinLevel &&
       GetSystem<IGuideSystem>()->ShowAddBet(GuideAddBet::NewMaxBet))
     return;
   ShowAddBetCfg();
@@ -115,11 +115,11 @@ bool SpinFinishSystem::DrawByWin(const std::vector<QHModelData::RateUsMultCfg>& 
 
 bool SpinFinishSystem::AskForStars(int level) {
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  if (level <= rateStarCfg_->downLv || storage->GetDataByIdOr<std::int64_t>(kStarsAskedAt) > 0 ||
+  if (level <= rateStarCfg_->downLv || storage->GetDataByIdOr<std::int64_t>(StorageKey::PopRateStarTime) > 0 ||
       !DrawByWin(*rateStarCfg_->multResolveLst))
     return false;
   LayerManager::OpenPanel(LayerID::UIRateStar, UIRateData{.type = kAfterWin, .closeBack = [](bool) {}});
-  storage->SetDataById(kStarsAskedAt, GetSystem<IServerClock>()->GetServerTime());
+  storage->SetDataById(StorageKey::PopRateStarTime, GetSystem<IServerClock>()->GetServerTime());
   return true;
 }
 
@@ -128,21 +128,24 @@ bool SpinFinishSystem::AskForRating() {
   if (!rateUsCfg_->bDKShow) return false;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
-  const int days = storage->GetDataByIdOr<int>(kRatingAccepted) == 1 ? rateUsCfg_->okCD : rateUsCfg_->closeCD;
-  if (now < storage->GetDataByIdOr<std::int64_t>(kRatingAskedAt) + days * kDay ||
+  const int days =
+      storage->GetDataByIdOr<int>(StorageKey::PopRateUSChoice) == 1 ? rateUsCfg_->okCD : rateUsCfg_->closeCD;
+  if (now < storage->GetDataByIdOr<std::int64_t>(StorageKey::PopRateUSTime) + days * kDay ||
       !DrawByWin(*rateUsCfg_->multResolveLst))
     return false;
   LayerManager::OpenPanel(LayerID::UIRateUS, UIRateData{.type = kAfterWin, .closeBack = [storage](bool accepted) {
-                                                          storage->SetDataById(kRatingAccepted, int(accepted));
+                                                          storage->SetDataById(StorageKey::PopRateUSChoice,
+                                                                               int(accepted));
                                                         }});
-  storage->SetDataById(kRatingAskedAt, now);
+  storage->SetDataById(StorageKey::PopRateUSTime, now);
   return true;
 }
 
 // --- A higher bet ---
 
 int SpinFinishSystem::ShownToday() const {
-  const auto shown = GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<LocalAddBetCfg>>(kAddBetShown);
+  const auto shown =
+      GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<LocalAddBetCfg>>(StorageKey::ShowAddBetTip);
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   return shown && !GetSystem<IPlatSystem>()->CheckIsDiffDay(shown->time, now, true) ? shown->count : 0;
 }
@@ -160,7 +163,7 @@ void SpinFinishSystem::ShowAddBetCfg() {
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::int64_t won = GetModel<ISlotGameModel>()->GetTotalWin(), bet = bets->GetCurBet();
   const int level = GetModel<ILevelModel>()->PerformLevel();
-  if (won < 1 || level < kLeastLevel) return;
+  if (won < 1 || level < kMinLevel) return;
   if (bet == bets->GetMaxBet()) return LogInfo("ShowAddBetCfg curBet == maxBet");
   const int shown = ShownToday();
   if (shown >= addBetCfg_->TotalTimes) return LogInfo("ShowAddBetCfg count over");
@@ -172,7 +175,8 @@ void SpinFinishSystem::ShowAddBetCfg() {
 
   lastBet_ = bet;
   GetSystem<IStorageSystem>()->SetDataById(
-      kAddBetShown, LocalAddBetCfg{.time = GetSystem<IServerClock>()->GetServerTime(), .count = shown + 1});
+      StorageKey::ShowAddBetTip,
+      LocalAddBetCfg{.time = GetSystem<IServerClock>()->GetServerTime(), .count = shown + 1});
   IsShowAddBet = true;
   ReportBets(*GetSystem<IReportSystem>(), Define::C_Report::ClickAction::ChangeShowAddBetAction, bet,
              bets->GetBetIndex(lastBet_), GetModel<IUserModel>()->Gold());
@@ -181,11 +185,11 @@ void SpinFinishSystem::ShowAddBetCfg() {
 
 // Reports whether the player has followed the first hints at a higher bet.
 void SpinFinishSystem::OnSpinStart() {
-  constexpr int kReported = 5;
+  constexpr int kMaxReports = 5;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::int64_t bet = bets->GetCurBet(), gold = GetModel<IUserModel>()->Gold();
   betTimes_ = bet == 0 ? 0 : gold / bet;
-  if (spinCount_ <= kReported) {
+  if (spinCount_ <= kMaxReports) {
     ++spinCount_;
     if (!IsShowAddBet.Value()) return;
     ReportBets(*GetSystem<IReportSystem>(), Define::C_Report::ClickAction::ChangeAddBetAction, lastBet_,

@@ -50,12 +50,12 @@ struct ISlotGameSystem {
   // --- Results for the board ---
   // Returns the symbols of each reel from the top, including hidden rows.
   virtual std::vector<std::vector<int>> HandleCommonSpinResultMsg(const CommonSpinResult& msg) const = 0;
-  // The same for some reels of a wheel. `totalCount`: 0 for all.
+  // Returns the symbols of some reels of a wheel. `totalCount`: 0 for all.
   virtual std::vector<std::vector<int>> HandleCommonSpinResultMsg(const msg::Sub<Slot2::TWheelInfo>& wheel,
                                                                   int startIdx, int totalCount) const = 0;
   virtual msg::Sub<Slot2::TWheelInfo> HandleWheelInfo(const msg::Sub<Slot2::TWheelInfo>& wheel, int startIdx,
                                                       int totalCount) const = 0;
-  // If there are several, adds an entry with the cells of all wins at the front.
+  // If the list has several wins, adds an entry with the cells of all wins at the front.
   virtual void HandleLineInfoMsg(std::vector<WinLinesPos>& lines) const = 0;
   virtual void HandleWayInfoMsg(std::vector<msg::Sub<Slot2::TWinWays>>& ways) const = 0;
   virtual void HandleDownWheel(const msg::Sub<Slot2::TWheelInfo>& downWheel,

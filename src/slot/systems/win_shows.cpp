@@ -37,7 +37,7 @@ void SlotGameSystem::ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result)
 }
 
 Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) {
-  constexpr float kRests = 0.1F;  // seconds after a machine's own display has closed
+  constexpr float kPause = 0.1F;  // seconds after a machine's own display has closed
   const UIBigWinType type = GetBigWinType(betCoin, win);
   if (type < UIBigWinType::NICE || (bCheckIsFinish && !CheckIsSpinFinish())) co_return;
   co_await WhenUncovered();
@@ -49,7 +49,7 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
   }
   const auto& cfg = AbstractSlotLocalCfg::instance;
   std::optional<BigWinStyle> style = cfg && type >= UIBigWinType::BIG ? cfg->BigWins() : std::nullopt;
-  if (style) style->pauseTime = std::max(style->pauseTime, kRests);
+  if (style) style->pauseTime = std::max(style->pauseTime, kPause);
   // Shared with the callback, because this task may end during the call.
   const auto closed = std::make_shared<Promised<bool>>(*this);
   OpenBigWin(uILevel, UIBigWinData{.type = type,

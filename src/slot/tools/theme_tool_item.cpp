@@ -55,7 +55,7 @@ void ThemeToolItem::PlayFlyAnim(std::function<void()> callback, float delayTime)
 
 // Creates a tip beside the tool, or above the tab of the closed column.
 Node* ThemeToolItem::MakeTip(std::string_view name) {
-  constexpr float kApart = 12;
+  constexpr float kMargin = 12;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
   Node* const layer = column->NodeTip();
   const Ref<Node> tip = layer ? mResLoader->Instantiate(name, layer) : nullptr;
@@ -64,9 +64,9 @@ Node* ThemeToolItem::MakeTip(std::string_view name) {
   const Rect rect = (shown ? shown : node)->WorldRect();
   tip->pivot = {1, 0};
   if (shown == node)
-    tip->SetPosition({rect.x - kApart, rect.y, 0});
+    tip->SetPosition({rect.x - kMargin, rect.y, 0});
   else
-    tip->SetPosition({rect.x + rect.width, rect.y + rect.height + kApart, 0});
+    tip->SetPosition({rect.x + rect.width, rect.y + rect.height + kMargin, 0});
   return tip.Get();
 }
 
@@ -82,14 +82,14 @@ void ThemeToolItem::CheckXZModule() {
 
 // Without a connection every download fails at once, so each new try waits longer.
 void ThemeToolItem::StartXZModule() {
-  static constexpr double kLongestPause = 60;
-  constexpr int kOverButton = 2;
+  static constexpr double kMaxPause = 60;
+  constexpr int kButtonHole = 2;
   const Node* const picture = node->Child(0);
   const auto* const image = picture ? picture->Get<Image>() : nullptr;
   const UILobbyXZThemeData place{
-      .sprite = image ? image->sprite : nullptr, .holeType = kOverButton, .parent = node->Child(0)};
+      .sprite = image ? image->sprite : nullptr, .holeType = kButtonHole, .parent = node->Child(0)};
   GetSystem<ILobbySystem>()->StartXZModule(type, place, [self = Ref(this)](bool success, bool) {
     if (!self || success) return;
-    ::After(*self, std::min(kLongestPause, std::pow(2, self->failures_++)), [self] { self->CheckXZModule(); });
+    ::After(*self, std::min(kMaxPause, std::pow(2, self->failures_++)), [self] { self->CheckXZModule(); });
   });
 }

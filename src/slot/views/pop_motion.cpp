@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float kIn = 0.45F, kOut = kPopOutTime;  // seconds
+constexpr float kPopInTime = 0.45F;  // seconds
 constexpr int kClosingStates = 10;  // number of closing "IntState" values: a machine has one for each jackpot, and more
 
 using Keys = std::vector<AnimationClip::Key>;
@@ -21,10 +21,11 @@ AnimationClip Clip(std::string name, float length, Keys scale, Keys opacity) {
 AssetRef<AnimatorController> PopMotion(int firstClosing) {
   auto motion = std::make_shared<AnimatorController>();
   motion->clips = {
-      Clip("in", kIn, {{0, Same(0.7F)}, {kIn * 0.5F, Same(1.06F)}, {kIn * 0.8F, Same(0.98F)}, {kIn, Same(1)}},
-           {{0, {0, 0, 0}}, {kIn * 0.4F, {1, 0, 0}}}),
-      Clip("out", kOut, {{0, Same(1)}, {kOut * 0.35F, Same(1.08F)}, {kOut, Same(0.2F)}},
-           {{kOut * 0.6F, {1, 0, 0}}, {kOut, {0, 0, 0}}})};
+      Clip("in", kPopInTime,
+           {{0, Same(0.7F)}, {kPopInTime * 0.5F, Same(1.06F)}, {kPopInTime * 0.8F, Same(0.98F)}, {kPopInTime, Same(1)}},
+           {{0, {0, 0, 0}}, {kPopInTime * 0.4F, {1, 0, 0}}}),
+      Clip("out", kPopOutTime, {{0, Same(1)}, {kPopOutTime * 0.35F, Same(1.08F)}, {kPopOutTime, Same(0.2F)}},
+           {{kPopOutTime * 0.6F, {1, 0, 0}}, {kPopOutTime, {0, 0, 0}}})};
   motion->start = "in";
   for (int i = 0; i < kClosingStates; ++i) motion->rules.push_back({"IntState", float(firstClosing + i), "out", {}});
   return motion;
@@ -40,12 +41,12 @@ void GivePopMotion(Animator& root, int firstClosing) {
 
 void Breathe(Node& button, bool breathes) {
   static const std::string kId = "breathes";
-  constexpr float kLarger = 1.06F, kBreath = 0.7F;
+  constexpr float kSwellScale = 1.06F, kBreath = 0.7F;
   const auto stretch = [&button](float to) { button.sway.stretch = {to, to}; };
   Tweens::Kill(button, kId);
   stretch(1);
   if (!breathes) return;
-  TweenTo([&button] { return button.sway.stretch.x; }, stretch, kLarger, kBreath)
+  TweenTo([&button] { return button.sway.stretch.x; }, stretch, kSwellScale, kBreath)
       ->SetTarget(button)
       ->SetId(kId)
       ->SetEase(Ease::InOutSine)

@@ -47,14 +47,14 @@ void WinLineLight::Show(int lineId) {
 }
 
 void WinLineLight::Draw(const BaseLineWinConfig& line, int closedRows) {
-  constexpr float kThick = 8, kEdge = 14;
+  constexpr float kLineWidth = 8, kRimWidth = 14;
   const auto& tone = palette::ToneOf(std::uint32_t(line.lineId));
   const auto place = [&](std::size_t step) {
     const int reel = step < line.linePos.size() ? line.linePos[step] : int(step);
     const Cell at = board_->OnReel({reel, closedRows + line.lineInfo[step]});
     return node->FromWorld(board_->Reels.at(std::size_t(at.x))->GetCellPos(at.y));
   };
-  for (const auto& [thick, color] : {std::pair{kEdge, tone.dark}, std::pair{kThick, tone.light}})
+  for (const auto& [thick, color] : {std::pair{kRimWidth, tone.dark}, std::pair{kLineWidth, tone.light}})
     for (std::size_t step = 1; step < line.lineInfo.size(); ++step)
       DrawStroke(*node, place(step - 1), place(step), thick, color);
 }

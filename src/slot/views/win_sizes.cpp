@@ -100,16 +100,16 @@ void ShowWinSize(Node& screen, UIBigWinType type) {
 }
 
 void ShowJackpotSize(Node& screen, double bets) {
-  constexpr double kCoins = 8, kMost = 80;  // for each doubling of the win, and at most
+  constexpr double kCoins = 8, kMaxCoins = 80;  // for each doubling of the win, and at most
   Flash(screen, 0.6F, 0.6F);
   if (Node* const rain = screen.FindDeep("Rain"))
-    Rain(*rain, "Jackpot", int(std::clamp(kCoins * std::log2(std::max(bets, 1.0)), kCoins, kMost)));
+    Rain(*rain, "Jackpot", int(std::clamp(kCoins * std::log2(std::max(bets, 1.0)), kCoins, kMaxCoins)));
 }
 
 void Swell(Node& sum) {
-  constexpr float kSwollen = 1.08F;  // the widest sums have no more room
+  constexpr float kSwellScale = 1.08F;  // the widest sums have no more room
   Sequence(sum)
-      ->Append(ScaleTo(sum, kSwollen, kGrowTime))
+      ->Append(ScaleTo(sum, kSwellScale, kGrowTime))
       ->Append(ScaleTo(sum, 1, kShrinkTime)->SetEase(Ease::InOutQuad));
 }
 

@@ -68,18 +68,18 @@ void JackpotLockTip::Tell(const std::vector<std::size_t>& changed, const std::ve
 }
 
 void JackpotLockTip::ShowTip(Node& tip) {
-  constexpr float kStep = 0.1F, kStay = 3, kLarge = 1.1F;
+  constexpr float kGrowTime = 0.1F, kShowTime = 3, kSwellScale = 1.1F;
   if (showTipSequence_) showTipSequence_->Kill();
   if (showingTip_ && showingTip_ != &tip) HideTip(*showingTip_);
   showingTip_ = &tip;
   tip.SetActive(true);
   tip.scale = {0, 0, 0};
   showTipSequence_ = Sequence(*this);
-  showTipSequence_->Append(ScaleTo(tip, kLarge, kStep))
-      ->Append(ScaleTo(tip, 1, kStep))
-      ->AppendInterval(kStay)
-      ->Append(ScaleTo(tip, kLarge, kStep))
-      ->Append(ScaleTo(tip, 0, kStep))
+  showTipSequence_->Append(ScaleTo(tip, kSwellScale, kGrowTime))
+      ->Append(ScaleTo(tip, 1, kGrowTime))
+      ->AppendInterval(kShowTime)
+      ->Append(ScaleTo(tip, kSwellScale, kGrowTime))
+      ->Append(ScaleTo(tip, 0, kGrowTime))
       ->AppendCallback([this] { showingTip_ = nullptr; });
 }
 void JackpotLockTip::HideTip(Node& tip) { ScaleTo(tip, Vec3{0, 0, 1}, 0.01F); }
