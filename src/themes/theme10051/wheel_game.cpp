@@ -129,7 +129,7 @@ class WheelGame : public MachineState {
   Task<> TurnWhites(StepContext now) {
     constexpr float kButtonEntryTime = 1.083F, kAutoStartTime = 5, kRollTime = 0.6F;
     room_->spinsFor = 6.2F;
-    room_->pauseTime = kButtonEntryTime - WheelOverlay::kComes;
+    room_->pauseTime = kButtonEntryTime - WheelOverlay::kEntryTime;
     const int before = std::min(turned_.Get(), Turns());
     std::int64_t won = 0;
     for (int turn = 0; turn < before; ++turn) won += CoinsOf(turn);
