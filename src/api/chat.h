@@ -7,7 +7,7 @@
 enum class ChatMsgType { Text = 1, Emoji, Voice, Social };
 
 // Emojis are sent as their index in this list.
-inline constexpr const char* kChatEmotes[] = {"😀", "😂", "😍", "😎", "😭", "😡", "👍", "👏", "🎉", "🍀", "😴", "🙏"};
+inline constexpr const char* kChatEmotes[] = {"😀", "😂", "😭", "😎", "😍", "😡", "👍", "👏", "🎉", "🍀", "😴", "🙏"};
 
 struct ChatMsgData {
   std::int64_t fromUserID = 0;

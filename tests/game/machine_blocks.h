@@ -19,7 +19,7 @@ class MachineBlocks {
   class Open {
    public:
     Open();
-    std::string WrongInTips() const;  // the first mistake in the tips on what has changed since
+    std::string WrongInTips() const;  // the first wrong tip about what the new bet locks or unlocks
 
    private:
     std::vector<bool> jackpots_, others_;

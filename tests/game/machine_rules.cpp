@@ -115,7 +115,7 @@ void MachineRules::WatchFreeSpins() {
 // Checks that the music stops while a dialog starts or pays a feature, or names a jackpot. A dialog that only adds
 // games leaves it on.
 void MachineRules::WatchDialogs() {
-  constexpr int kFadeFrames = 60, kSlowFadeFrames = 130;  // frames
+  constexpr int kFadeFrames = 60, kSlowFadeFrames = 130;
   const auto tells = [](const Node* panel) {
     const auto isPart = [&](const char* name) {
       const Node* const part = panel->FindDeep(name);

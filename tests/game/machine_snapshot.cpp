@@ -55,7 +55,7 @@ void MachineSnapshot::Read(const Node& node, const std::string& path, const Plac
   const Place place{around.at + Vec2{from.x * around.scale.x, from.y * around.scale.y},
                     {around.scale.x * node.scale.x, around.scale.y * node.scale.y}};
   if (!IsSeen(node, place.scale) || IsOfTheMoment(node)) return;
-  if (reels_ == Reels::Read && node.name == "Disc0") return;  // its marks come at the turn's end
+  if (reels_ == Reels::Read && node.name == "Disc0") return;  // the wheel is only marked as a turn ends
   if (ending_ == "_10050" && node.name == "JpNode") return;   // three jackpots take turns there
   if (node.Get<UISGReel>() || node.Get<UILineAnim>() || node.Get<WinLineLight>()) return;
   if (reels_ != Reels::Skipped && node.Get<SlotGame>())

@@ -292,7 +292,7 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
     std::vector<bool> locked;
     for (const SlotMachine::Jackpot& jackpot : jackpots) locked.push_back(bet < jackpot.unlockBet);
     EXPECT_EQ(bar->Locked(), locked) << bet;
-    constexpr double kGrowTime = 20;  // some jackpots take turns in one place
+    constexpr double kGrowTime = 20;  // seconds: where several jackpots share one place, each is shown in turn
     constexpr std::int64_t kUnit = 1000;
     const std::vector<std::int64_t> before = shown();
     game.Wait(kGrowTime);

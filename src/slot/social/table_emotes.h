@@ -12,7 +12,7 @@ class TableEmotes : public AbstractMonoController {
   void Init(std::map<std::int64_t, Ref<Node>> heads, ChatMsgType type = ChatMsgType::Emoji);
 
  private:
-  static constexpr int kOffered[] = {1, 3, 4, 6};  // indices in kChatEmotes
+  static constexpr int kOffered[] = {1, 2, 3};  // indices in kChatEmotes
   Elements<Button> buttons{*this, "Face{}", int(std::size(kOffered))};
   Prototype<Node> pbBubble{*this, "pbBubble"};
 

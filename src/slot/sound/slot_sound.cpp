@@ -18,7 +18,7 @@ constexpr const char* kMusicGroup = "music";
 constexpr const char* kVoices[] = {"", "win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"};
 constexpr float kDefaultVolume = 0.5F;
 constexpr float kFadeStep = 0.1F;
-constexpr float kEchoInterval = 0.05F;  // seconds: what comes at once, such as hurried coins, is heard once
+constexpr float kEchoInterval = 0.05F;  // seconds: many coins that land at once make one sound
 
 float VolumeOf(const std::string& name, bool isMusic) {
   const auto& cfg = AbstractSlotLocalCfg::instance;
