@@ -12,6 +12,7 @@
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/notices.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
@@ -29,7 +30,7 @@ namespace {
 // bought.
 constexpr const char *kWeek = "treasure week", *kBought = "treasure bought ";
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
-constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611;
+constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kStorePoints = 30001;
 constexpr std::int64_t kForKey = 20'000;
 // The content of a chest, for a beginner. If no key was the right one, it pays the `consolation`, which is as much as
 // the chest below it holds.
@@ -132,7 +133,11 @@ class TreasureWeek : public FeaturePart {
   }
 
   static ProductInfo Pack(std::int32_t kind) {
-    return {.itemID = kFirstItem + kind, .scene = kScene, .price = kPrizes[kind].price};
+    const double price = kPrizes[kind].price;
+    ProductInfo pack{.itemID = kFirstItem + kind, .scene = kScene, .price = price};
+    pack.goods = {GoodsLists::VipPointsFor(price)};
+    pack.props = {GoodsLists::Thing(kStorePoints, 10 * std::llround(price))};
+    return pack;
   }
   // The keys as the game gets them. On the last day, missing keys are for sale.
   UserTreasureChestInfo Shown(const Player& player, UserTreasureChestInfo keys) {
@@ -201,7 +206,9 @@ class TreasureWeek : public FeaturePart {
     const Player& player = purchase.player;
     UserTreasureChestInfo keys = Keys(player);
     if (!LacksKeys(player, keys, kind)) {
-      purchase.reward = PrizeOf(player, kind, true);
+      RewardInfo prize = PrizeOf(player, kind, true);
+      prize.rewardGoods = std::move(purchase.reward.rewardGoods);
+      purchase.reward = std::move(prize);
       return;
     }
     host_.players.SaveValue(player.userID, kBought + std::to_string(kind), std::to_string(WeekOf(keys)));

@@ -2,10 +2,17 @@
 
 #include "api/machine_events.h"
 #include "api/theme_tools.h"
+#include "engine/frame.h"
 #include "features/treasure/panel_ids.h"
 #include "features/treasure/treasure_system.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
+#include "ui/widgets/pop_tip.h"
+
+void TreasureTips::Show() {
+  constexpr float kShowTime = 5;
+  PopTip(*node, kShowTime)->OnComplete([this] { node->DestroyLater(); });
+}
 
 void TreasureTips::OnListenButton() {
   BtnEnter->Click([this] {
@@ -28,8 +35,11 @@ void ToolTreasure::OnListenEvent() {
 }
 
 void ToolTreasure::ShowTrigTip() {
+  constexpr double kTipDelay = 0.25;
   if (!node->ActiveSelf() || !Treasures().isoping() || IsCovered() || !std::exchange(Treasures().IsGetTipKey(), false))
     return;
   GetArchitecture().SendEvent(ThemeToolTopEvent{.pushType = type, .flyTime = 1});
-  if (auto* const tip = CreateToolTips<TreasureTips>("TreasureTips")) tip->Show();
+  ::After(*this, kTipDelay, [this] {
+    if (auto* const tip = CreateToolTips<TreasureTips>("TreasureTips")) tip->Show();
+  });
 }

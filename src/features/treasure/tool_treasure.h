@@ -5,7 +5,7 @@
 // A tip: the player has won a key that can be tried now.
 class TreasureTips : public ThemeToolTips {
  public:
-  TreasureTips() { closeTime = 5; }
+  void Show() override;
 
  private:
   void OnListenButton() override;

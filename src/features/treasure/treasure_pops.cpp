@@ -9,6 +9,7 @@
 #include "features/treasure/treasure_data.h"
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
@@ -63,7 +64,6 @@ class UITreasureFirstGet : public SystemView {
     const char* const day = Treasures().isoping() ? "Today" : "On Saturday";
     words->SetText(std::string(kHow[kind]) + ' ' + day + " one of them opens the chest.");
   }
-  void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("treasure_key_get"); }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
   }
@@ -75,6 +75,8 @@ class UITreasureGift : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnBuy{*this, "BtnBuy"};
   Element<Text> lPrice{*this, "lPrice"}, lCount{*this, "lCount"};
   Element<Image> key{*this, "key"};
+  Element<Node> nAward{*this, "nAward"};
+  Prototype<Node> nItemAward{*this, "nItemAward"};
 
   int Kind() { return Data<TreasureKindData>()->kind; }
   void OnInit() override {
@@ -82,6 +84,14 @@ class UITreasureGift : public SystemView {
     key->SetSprite(TreasureViews::Key(Kind()));
     lCount->SetText("+" + std::to_string(std::ranges::count(Treasures().Keys(Kind()), int(kNone))));
     lPrice->SetText("$" + TextOf(pack ? *pack->price : 0));
+    if (!pack) return;
+    for (const auto& goods : pack->props) {
+      const Node& item = *nItemAward.Make(nAward.Get());
+      GetSystem<IGoodsSystem>()->ShowGoodsInfo(*goods, {.image = item.Find("icon")->Get<Image>(),
+                                                        .lCount = item.Find("count")->Get<Text>(),
+                                                        .imageScale = item.Find("icon")->scale.x,
+                                                        .type = UIGoodsDataType::Add});
+    }
   }
   // Closes if the week ends meanwhile.
   void OnListenEvent() override {
@@ -100,23 +110,40 @@ class UITreasureGift : public SystemView {
 };
 template const PanelClass& PanelOf<UITreasureGift>();
 
-// Shows a key that was won. Then the week appears, and the key flies to its day.
+// Shows a key that was won. Then the week appears with its keys and chests, and the new key flies to its day.
 class UITreasureState : public SystemView {
   Element<Image> SpKey{*this, "SpKey"};
-  Element<Node> Root{*this, "Root"};
-  Elements<Node> days_{*this, "day{}", TreasureKeys::kDays};
+  Element<Node> Root{*this, "Root"}, Content{*this, "Content"}, nBox{*this, "nBox"}, lTip{*this, "lTip"};
+  Prototype<Node> pbItem{*this, "pbItem"};
+
+  static Node& Mark(const Node& day, int kind) { return *day.Find("nItem" + std::to_string(kind + 1)); }
 
   void OnInit() override {
-    const int kind = Data<TreasureKindData>()->kind, today = Treasures().Today();
-    const std::vector<int> keys = Treasures().Keys(kind);
-    SpKey->SetSprite(TreasureViews::Key(kind));
-    for (int day = 0; day < days_.Count(); ++day) {
-      days_[day]->Find("Day")->Get<Text>()->SetText(TreasureViews::kDays[day]);
-      const bool isWon = std::size_t(day) < keys.size() && keys[std::size_t(day)] != kNone;
-      Node* const mark = days_[day]->Find("key");
-      mark->Get<Image>()->SetSprite(TreasureViews::Key(kind));
-      mark->SetActive(isWon && day != today);
-      days_[day]->Find("today")->SetActive(day == today);
+    SpKey->SetSprite(TreasureViews::Key(Data<TreasureKindData>()->kind));
+    lTip->SetActive(Treasures().isoping());
+    for (int day = 0; day < TreasureKeys::kDays; ++day) ShowDay(*pbItem.Make(Content.Get()), day);
+    for (int kind = 0; kind < kKinds; ++kind) {
+      constexpr float kScale = 0.6F;
+      const Ref<Node> chest = mResLoader->Instantiate("UITreasureItemBox", nBox.Get());
+      chest->scale = {kScale, kScale, 1};
+      TreasureViews::ShowChest(*chest, kind);
+      for (const char* const part : {"BtnUnLock", "BtnTip", "spTip"}) chest->Find(part)->SetActive(false);
+    }
+  }
+  // Marks the keys that were won or missed. The new key's mark appears when the key has arrived.
+  void ShowDay(const Node& day, int index) {
+    const int today = Treasures().Today();
+    day.Find("Day")->Get<Text>()->SetText(TreasureViews::kDays[index]);
+    day.Find("Day")->SetActive(!Treasures().isoping());
+    day.Find("today")->SetActive(index == today);
+    for (int kind = 0; kind < kKinds; ++kind) {
+      const std::vector<int> keys = Treasures().Keys(kind);
+      const bool isMissed = std::size_t(index) >= keys.size() || keys[std::size_t(index)] == kNone;
+      const bool isNew = index == today && kind == Data<TreasureKindData>()->kind;
+      Node& mark = Mark(day, kind);
+      mark.Get<Image>()->SetSprite(TreasureViews::Key(kind));
+      mark.Find("missed")->SetActive(isMissed);
+      mark.SetActive(index < today || (index == today && !isMissed && !isNew));
     }
   }
   void OnOpen() override { StartRoutine(Fly()); }
@@ -132,7 +159,7 @@ class UITreasureState : public SystemView {
     Root->SetActive(true);
     co_await Seconds(kWeek);
     GetSystem<ISoundSystem>()->PlaySound("treasure_key_collection");
-    Node& place = *days_[std::clamp(Treasures().Today(), 0, days_.Count() - 1)]->Find("key");
+    Node& place = Mark(*Content->Child(Treasures().Today()), Data<TreasureKindData>()->kind);
     ScaleTo(*SpKey->node, place.Size().x / SpKey->node->Size().x, kFlightTime);
     co_await MoveTo(*SpKey->node, place.WorldRect().Center(), kFlightTime)->Finished();
     PunchScale(*SpKey->node, {0.2F, 0.2F, 0}, kGrowTime);

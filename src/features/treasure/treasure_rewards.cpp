@@ -2,7 +2,6 @@
 
 #include "api/goods.h"
 #include "api/notify.h"
-#include "api/sound.h"
 #include "api/user.h"
 #include "features/treasure/panel_ids.h"
 #include "features/treasure/treasure_data.h"
@@ -60,12 +59,14 @@ class TreasureReward : public SystemView {
   }
   static void BackToMain() { LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isBack = true}); }
   Task<> Fly(UICollectCoinType type, std::int64_t won) {
+    constexpr float kPause = 0.2F;
     if (won < 1) co_return;
     const auto landed = std::make_shared<Promised<bool>>(*this);
     ::Coins::ShowCoinFlyAnimation(
         {.btn = BtnCollect, .parent = node, .startTrans = BtnCollect->node, .type = type, .coins = won}, *node,
         [landed] { landed->Set(true); });
     co_await *landed;
+    co_await Seconds(kPause);
   }
 };
 
@@ -78,7 +79,6 @@ class UITreasureRewardSuc : public TreasureReward {
     constexpr int kDigits = 9, kKeyDigits = 3;
     chest->SetSprite(TreasureViews::OpenChest(Data<TreasureRewardData>()->kind));
     PendingDiamonds::On(*node, Diamonds());
-    GetSystem<ISoundSystem>()->PlaySound("Regular_collection");
     lTip1->SetText("YOU UNLOCKED YOUR " + std::string(TreasureViews::kKinds[Data<TreasureRewardData>()->kind]) +
                    " CHEST!");
     nTotalTip->SetActive(Answer()->keySellCoin > 0);
@@ -86,9 +86,11 @@ class UITreasureRewardSuc : public TreasureReward {
     if (Answer()->keySellCoin > 0) {
       const Node& keys = *pbItem.Make(nAward.Get());
       keys.Find("nTip")->SetActive(true);
-      keys.Find("Value")->Get<Text>()->SetText("+" + ::Coins::TransSymbolValue(Answer()->keySellCoin, kKeyDigits));
+      keys.Find("Value")->Get<Text>()->SetText(::Coins::TransSymbolValue(Answer()->keySellCoin, kKeyDigits));
     }
-    for (const auto& goods : Answer()->cfg) {
+    auto content = Answer()->cfg;
+    std::ranges::stable_sort(content, {}, [](const auto& goods) { return *goods->type; });
+    for (const auto& goods : content) {
       const Node& item = *pbItem.Make(nAward.Get());
       GetSystem<IGoodsSystem>()->ShowGoodsInfo(*goods, {.image = item.Find("Icon")->Get<Image>(),
                                                         .lCount = item.Find("Value")->Get<Text>(),

@@ -1,7 +1,6 @@
 #include "features/treasure/treasure_views.h"
 
 #include "api/plat_system.h"
-#include "api/sign_in.h"
 #include "features/treasure/treasure_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "ui/widgets/time_left_update.h"
@@ -19,9 +18,7 @@ void TreasureViews::ShowKey(const Node& slot, int kind, int status, int day) {
   constexpr float kToCome = 0.3F, kPast = 0.55F;
   const auto part = [&slot](const char* name) { return slot.Find(name); };
   const int today = Treasures().Today();
-  // Days before the player's account existed, and its first day, don't count as missed.
-  const bool wasHere = day + GameApp::Interface().GetSystem<ISignedSystem>()->CreateDays() > today;
-  const bool isMissed = status == kRightLost || (status == kNone && wasHere && (day < today || Treasures().IsOver()));
+  const bool isMissed = status == kRightLost || (status == kNone && (day < today || Treasures().IsOver()));
   const bool isDue = status == kNone && !isMissed && day == today && Treasures().ChestStatus(kind) == kClosed;
   const bool isTried = status == kWrong || status == kSold;
   part("spKey")->Get<Image>()->SetSprite(Key(kind));
@@ -41,4 +38,14 @@ void TreasureViews::ShowKey(const Node& slot, int kind, int status, int day) {
         GameApp::Interface().GetSystem<IPlatSystem>()->GetTomorrowTime(),
         [&text](const std::string& left, std::chrono::seconds) { text.SetText(left); },
         [&text] { text.SetText("MISSED"); });
+}
+
+void TreasureViews::ShowChest(const Node& chest, int kind) {
+  constexpr float kFailedAlpha = 0.4F;
+  const int status = Treasures().ChestStatus(kind);
+  chest.Find("spTip")->Get<Text>()->SetText(kKinds[kind]);
+  chest.Find("spIcon")->Get<Image>()->SetSprite(status == kOpened ? OpenChest(kind) : Chest(kind));
+  chest.Find("spIcon")->GetOrAdd<CanvasGroup>()->alpha = status == kFailed ? kFailedAlpha : 1;
+  chest.Find("spMask")->SetActive(false);
+  chest.Find("spState")->SetActive(status == kOpened);
 }

@@ -14,5 +14,6 @@ AssetRef<Sprite> Key(int kind);
 AssetRef<Sprite> Chest(int kind);
 AssetRef<Sprite> OpenChest(int kind);
 void ShowKey(const Node& slot, int kind, int status, int day);  // fills a "UITreasureItemKey"
+void ShowChest(const Node& chest, int kind);                    // fills a "UITreasureItemBox", but for its buttons
 
 }  // namespace TreasureViews

@@ -104,12 +104,7 @@ class UITreasureMain : public SystemView {
   void ShowChest(const Node& chest, int kind) {
     const int status = Treasures().ChestStatus(kind);
     const bool canOpen = status == kClosed && Treasures().isoping();
-    chest.Find("spTip")->Get<Text>()->SetText(TreasureViews::kKinds[kind]);
-    chest.Find("spIcon")->Get<Image>()->SetSprite(status == kOpened ? TreasureViews::OpenChest(kind)
-                                                                    : TreasureViews::Chest(kind));
-    chest.Find("spMask")->SetActive(false);
-    chest.Find("spState")->SetActive(status == kOpened);
-    chest.Find("spIcon")->GetOrAdd<CanvasGroup>()->alpha = status == kFailed ? 0.4F : 1;
+    TreasureViews::ShowChest(chest, kind);
     chest.Find("BtnUnLock")->SetActive(canOpen);
     chest.Find("BtnUnLock")->Get<Button>()->SetCaption(Treasures().Untried(kind) > 0 ? "OPEN" : "GET KEYS");
     chest.Find("BtnTip")->SetActive(status == kClosed && !canOpen);
@@ -189,13 +184,16 @@ class UITreasureMainGuide : public SystemView {
  private:
   void OnOpen() override {
     constexpr float kEdge = -30, kFadeTime = 0.7F;
+    constexpr double kStartDelay = 0.6;
     const Ref<Button> target = Data<UITreasureMainGuideData>()->ButtonClick;
     if (!target) return CloseSelf();
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     mask->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(target->node, kEdge);
     tipsGroup->GetOrAdd<CanvasGroup>()->alpha = 0;
-    FadeTo(*tipsGroup, 1, kFadeTime);
-    target->Click(*this, [this] { CloseSelf(); });
+    After(kStartDelay, [this, target] {
+      FadeTo(*tipsGroup, 1, kFadeTime);
+      if (target) target->Click(*this, [this] { CloseSelf(); });
+    });
   }
   // Closes if the button disappears: the page may be closed, or the day may end.
   void OnFrame() override {

@@ -125,7 +125,7 @@ class UITreasureOpen : public SystemView {
       chest->SetSprite(TreasureViews::OpenChest(Kind()));
       PunchScale(*chest->node, {0.3F, 0.3F, 0}, 0.6F);
     } else {
-      Play("treasure_try_again");
+      if (StateOf(Treasures().Keys(Kind())) == TreasureKeys::Chest::HasKeys) Play("treasure_try_again");
       word->SetText(fails ? "You missed the right key." : "That key doesn't fit.");
     }
     co_await Seconds(kMarked);

@@ -84,6 +84,17 @@ struct Treasure : GameFixture {
     game.Wait(2);
     ComeBackToTheLobby();
   }
+  // The keys of the week that a new key flies to, day by day: 'k': won, '-': missed, '.': later.
+  std::string Week() {
+    std::string week;
+    for (const Node* const day : game.Find("UITreasureState/Content").Children())
+      for (const char* const kind : {"nItem1", "nItem2", "nItem3"}) {
+        if (!week.empty() && kind == std::string_view("nItem1")) week += '/';
+        const Node& key = *day->Find(kind);
+        week += !key.ActiveSelf() ? '.' : key.Find("missed")->ActiveSelf() ? '-' : 'k';
+      }
+    return week;
+  }
   // The state of a key. '.': later, 't': due today, 'm': missed, 'k': untried, 'x': wrong, '$': sold, '!': right.
   static char LookOf(const Node& key) {
     const auto sees = [&key](const char* part) { return key.Find(part)->Active(); };
@@ -191,11 +202,9 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
       GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey(kind), [&] { goesOn = true; });
       game.Until("SpKey");
       game.Wait(1);
-      EXPECT_FALSE(game.Sees("day2/today")) << "the key is shown first";
+      EXPECT_FALSE(game.Sees("UITreasureState/Content")) << "the key is shown first";
       game.Wait(1);
-      EXPECT_TRUE(game.Sees("day2/today"));
-      for (int day = 0; day < kDays; ++day)
-        EXPECT_EQ(game.Sees("day" + std::to_string(day) + "/key"), day == kind && kind < 2) << kind << " " << day;
+      EXPECT_EQ(Week(), kind == 0 ? "k--/-k-/.../.../.../.../..." : "k--/-k-/k../.../.../.../...");
       EXPECT_EQ(game.Find("SpKey").Get<Image>()->sprite, TreasureViews::Key(kind));
       game.Gone("UITreasureState");
       game.Wait(0.5);
@@ -232,7 +241,7 @@ TEST_F(Treasure, AKeyIsShownAfterAnAwardOfTheSameMoment) {
 TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
   const ExpectSounds all{"treasure_day",         "common_guide_pop",   "treasure_key_select", "treasure_box_transition",
                          "treasure_key_shining", "treasure_try_again", "treasure_box_open",   "treasure_key_reward",
-                         "treasure_key_hit",     "Regular_collection"};
+                         "treasure_key_hit"};
   // An older account: for a new one, the right key is always that of its first day, the last one.
   std::string events = "age 30\nsigned 2 1 0\ntreasure day 6\n";
   for (const int kind : {0, 1})
@@ -388,8 +397,8 @@ TEST_F(Treasure, ARewardCanBeClosed) {
 }
 
 TEST_F(Treasure, StampsAreShownAfterARewardIsClosed) {
-  constexpr int kKnowsStamps = 12;
-  OpenTheFirstChest(kKnowsStamps);
+  constexpr int kStampLevel = 14;
+  OpenTheFirstChest(kStampLevel);
   TryKeys();
   game.Wait(0.5);
   game.Tap("UITreasureRewardSuc/BtnClose");
