@@ -262,7 +262,7 @@ class MachinePasses : public FeaturePart {
                                                                                 .up20Status = pass.Endless()[cycle]});
   }
 
-  // Whoever has paid for the pass asks for it, or gets it at the pass's end at the latest.
+  // The game asks for a pass that the player has paid for. If it doesn't, the next login unlocks the pass.
   bool IsPaid(const Player& player) const { return !host_.players.LoadValue(player.userID, kPaidNote).empty(); }
   void Unlock(const Player& player) const {
     if (!IsPaid(player)) return;
@@ -276,8 +276,10 @@ class MachinePasses : public FeaturePart {
     const std::int64_t end = *pass.Info().taskMill;
     return end != 0 && end <= host_.gateway.nowMillis();
   }
-  // Sends unclaimed rewards by mail after the pass has ended. A complete jigsaw that wasn't collected is sent at once.
+  // At login: unlocks a paid pass, for which the game may not have asked, as after a change of the phone. Sends
+  // unclaimed rewards by mail after the pass has ended, and those of a complete jigsaw at once.
   void Settle(const Player& player) const {
+    Unlock(player);
     const Standing pass = Load(player);
     const Mailbox mailbox(host_);
     RewardInfo left, jigsaw;
@@ -288,7 +290,6 @@ class MachinePasses : public FeaturePart {
       mailbox.SendLeft(player, "Jigsaw", jigsaw);
     }
     if (!IsOver(pass)) return;
-    if (IsPaid(player)) return Unlock(player), Settle(player);
     for (std::size_t cycle = 0; cycle < pass.Cycles().size(); ++cycle) pass.Collect(cycle, left);
     all_.Forget(player);
     worth_.End(player);
@@ -343,10 +344,13 @@ class MachinePasses : public FeaturePart {
   void Collect(GatewayClient& client, Player& player, std::int32_t order) const {
     const Standing pass = Load(player);
     RewardInfo reward;
-    if (order < 1 || !pass.Collect(std::size_t(order) - 1, reward)) return Refuse(client, COLLECT_NT_PASS_REWARD);
+    std::vector<std::size_t> paid;
+    for (std::size_t cycle = 0; cycle < pass.Cycles().size(); ++cycle)
+      if (pass.Collect(cycle, reward)) paid.push_back(cycle);
+    if (paid.empty()) return Refuse(client, COLLECT_NT_PASS_REWARD);
     Keep(player, pass);
     host_.goods.Give(player, reward);
-    Tell(client, pass, std::size_t(order) - 1);
+    for (const std::size_t cycle : paid) Tell(client, pass, cycle);
     client.Send(Lobby(COLLECT_NT_PASS_REWARD),
                 Rsp_ColNewThemePassReward{.themeID = kMachine, .themeOrder = order, .rewards = std::move(reward)});
   }

@@ -42,7 +42,15 @@ int NewSlotsPassSystem::EndlessDue(int playID, int cycle) {
   return std::max(0, Cycle(playID, cycle).lv - EndlessLevel(playID, cycle));
 }
 
-auto NewSlotsPassSystem::GetCurCanCollectGoods(int playID, int cycle, bool isPlus) -> Goods {
+auto NewSlotsPassSystem::GetCurCanCollectGoods(int playID, bool isPlus) -> Goods {
+  Goods all;
+  for (int cycle = 0; cycle < CycleCount(playID); ++cycle) {
+    const Goods more = CanCollectInCycle(playID, cycle, isPlus);
+    all.insert(all.end(), more.begin(), more.end());
+  }
+  return all;
+}
+auto NewSlotsPassSystem::CanCollectInCycle(int playID, int cycle, bool isPlus) -> Goods {
   const UserPassInfo& userPass = Cycle(playID, cycle);
   const int top = GetPassMaxLv(playID);
   Goods goods;
@@ -76,7 +84,9 @@ auto NewSlotsPassSystem::GetAllUnCollectGoods(int playID) -> Goods {
       const Goods more = level.Goods(kPlusTrack);
       all.insert(all.end(), more.begin(), more.end());
     }
-  std::ranges::reverse(all);
+  // The 16th reward is shown first, and the 21st before it.
+  for (const std::size_t place : {15, 20})
+    if (place < all.size()) std::ranges::rotate(all.begin(), all.begin() + place, all.begin() + place + 1);
   return all;
 }
 

@@ -49,9 +49,9 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   // Behind the last level, its plus reward repeats with each further level. Returns the last such level that was
   // collected.
   int EndlessLevel(int playID, int cycle);
-  int EndlessDue(int playID, int cycle);  // number of repeated rewards that are unclaimed
-  Goods GetCurCanCollectGoods(int playID, int cycle, bool isPlus);
-  Goods GetAllUnCollectGoods(int playID);  // all rewards that the purchase unlocks, the last level's first
+  int EndlessDue(int playID, int cycle);                 // number of repeated rewards that are unclaimed
+  Goods GetCurCanCollectGoods(int playID, bool isPlus);  // in all cycles
+  Goods GetAllUnCollectGoods(int playID);                // all rewards that the purchase unlocks
   int GetUnclaimedPass(int playID);
   void CollectPass(int playID, int cycle, int passType);
 
@@ -70,6 +70,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
 
  private:
   void OnInit() override;
+  Goods CanCollectInCycle(int playID, int cycle, bool isPlus);
   void ShowPurchase(const PlatEvent::Rsp_NotifyPayResult& result);
   int Paid();     // machine whose pass is paid for, but not unlocked; 0: none
   void Unlock();  // asks the server to unlock it

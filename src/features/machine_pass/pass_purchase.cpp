@@ -87,6 +87,10 @@ class UINewSlotsPassBuy : public SystemView {
   }
   void OnListenEvent() override {
     Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) { CloseSelf(); });
+    // The reply that unlocks the pass may have been lost in a disconnect.
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      if (Passes().HasPass(Theme()) && Passes().Cycle(Theme(), 0).plusFlag != 0) CloseSelf();
+    });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
       if (event.Msg->cmd == CACHE_NEW_THEME_ID || event.Msg->cmd == UNLOCK_NEW_THEME_PASS) CloseSelf();
     });
@@ -94,7 +98,7 @@ class UINewSlotsPassBuy : public SystemView {
 };
 template const PanelClass& PanelOf<UINewSlotsPassBuy>();
 
-// Collects all rewards of one cycle at once.
+// Collects the rewards of all cycles at once.
 class UINewSlotsPassCollect : public SystemView {
   Element<PassCollect> component{*this, "component"};
   Element<PassCollectPlus> compUp{*this, "compUp"};
@@ -105,8 +109,7 @@ class UINewSlotsPassCollect : public SystemView {
     const bool isOwned = data->type != 0;
     component->node->SetActive(!isOwned);
     compUp->node->SetActive(isOwned);
-    auto goods = passes.GetCurCanCollectGoods(data->themeID, data->index, isOwned);
-    if (isOwned) std::ranges::reverse(goods);  // the last level's rewards come first
+    const auto goods = passes.GetCurCanCollectGoods(data->themeID, isOwned);
     const PassCollectCalls calls{
         .collect =
             [this, data, isOwned] {
