@@ -40,7 +40,7 @@ class StampAlbums {
   explicit StampAlbums(const FeatureHost& host) : host_(host) {}
 
   // --- Seasons ---
-  static constexpr int kSeasons = 5;  // then their numbers repeat
+  static constexpr int kSeasons = 4;  // in a year; their numbers start over in January
   int Quarter(const Player& player) const;
   std::int32_t Season(const Player& player) const { return Quarter(player) % kSeasons + 1; }
   // The quarter of the latest season with that number.

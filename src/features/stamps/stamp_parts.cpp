@@ -70,16 +70,17 @@ void UIEffectBook::Show(int owned, int all, std::int64_t coins, int season) {
 void UIStampLabel::CreateUI(std::function<void(int season)> callback) {
   callback_ = std::move(callback);
   pbItem.Original()->SetActive(false);
-  const Ref<IGoodsModel> goods = GameApp::Interface().GetModel<IGoodsModel>();
   const int now = StampModel::Instance().CurSeason();
+  const int year = StampModel::Instance().UserStampInfo().seasonYear;
   const auto albums = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::StampSystemCfg>();
   if (!albums) return;
   for (const auto& album : albums->stampSeasonCfg) {
     const int season = album->season;
-    if (season != now && goods->GetSeasonStampCount(season) == 0) continue;
+    if (album->seasonYear != year || season > now) continue;
     Node* const label = pbItem.Make(node);
     label->name = "Season" + std::to_string(season);
-    label->Find("Txt")->Get<Text>()->SetText(StampSystem::GetSeasonName(season) + "\nALBUM");
+    const int number = int(itemSeasonList.size()) + 1;
+    label->Find("Txt")->Get<Text>()->SetText(std::to_string(year) + "\n" + StampSystem::GetSeasonName(number));
     label->Get<Button>()->Click([this, season] { OnSelectSeason(season); });
     itemSeasonList[season] = label;
   }

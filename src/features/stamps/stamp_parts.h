@@ -54,7 +54,7 @@ class StampMenu : public AbstractMonoController {
   bool isOpen_ = false;
 };
 
-// Tabs for the seasons of which the player has an album. The current season is selected first.
+// A tab for each album of this year, such as "2026 3RD". The current season is selected first.
 class UIStampLabel : public Component {
  public:
   void CreateUI(std::function<void(int season)> callback);

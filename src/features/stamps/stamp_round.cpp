@@ -53,9 +53,9 @@ void UIStampRound::UpdateShowRound() {
   constexpr auto kHint = Define::S_UIThemeUser::StampRoundGuide;
   nGuide->SetActive(storage->GetDataByIdOr<std::int64_t>(kHint) == 0);
   storage->SetDataById(kHint, end);
-  clock->InitData(
-      end / 1000, [this](const std::string& text, std::chrono::seconds) { lNextTime->SetText("Starts in " + text); },
-      [] { StampSystem::Instance().AskForNextRound(); });
+  clock->InitData((end + 1) / 1000,
+                  [this](const std::string& text, std::chrono::seconds) { lNextTime->SetText("Starts in " + text); },
+                  [] { StampSystem::Instance().AskForNextRound(); });
 }
 
 // The last row, "ROUND 3+", also stands for all later rounds.

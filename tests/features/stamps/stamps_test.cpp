@@ -67,6 +67,24 @@ struct Stamps : GameFixture {
     constexpr const char* kOrdinals[] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
     return kOrdinals[season - 1];
   }
+  // Opens a magic stamp some seasons after the first one of 2026, with an album from each of them.
+  void OpenMagicStampAfter(int seasons) {
+    constexpr std::int64_t kFebruary2026 = 1'770'000'000'000;
+    Time::SetWallMillis(kFebruary2026);
+    std::string events;
+    for (int i = 0; i < seasons; ++i) events += "double stamps 2\nstamp season\n";
+    LogIn(events + "magic stamp 1\n");
+    game.Tap("Stamp/BtnItem");
+    game.Until("UIStampMagicSelectDialog");
+    game.Wait(0.5);
+  }
+  std::string AlbumTabs() {
+    std::string tabs;
+    for (int season = 1; season <= 5; ++season)
+      if (const std::string tab = "nStampLabel/Season" + std::to_string(season); game.Sees(tab))
+        tabs += ReplaceAll(game.Text(tab + "/Txt"), "\n", " ") + ", ";
+    return tabs;
+  }
   static int Owned() {
     return GameApp::Interface().GetModel<IGoodsModel>()->GetUserStampCount(
         GameApp::Interface().GetModel<IStampModel>()->CurSeason());
@@ -213,9 +231,9 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
 
 // Duplicates of all seasons are worth stars.
 TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
-  LogIn("double stamps 3\nstamp season\nstamp season\nstamp season\nstamp season\n");
-  constexpr int kSeasons = 5;
-  // Four seasons ago. Season 1 follows season 5.
+  LogIn("double stamps 3\nstamp season\nstamp season\nstamp season\n");
+  constexpr int kSeasons = 4;
+  // Three seasons ago. Season 1 follows season 4.
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason() % kSeasons + 1;
   const std::int64_t before = Coins();
   game.Tap("Stamp/BtnItem");
@@ -240,23 +258,19 @@ TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
   game.Until("UIStampMagicSelectDialog");  // the player may use the magic stamp at once
 }
 
-// Season numbers run from 1 to 5, then start over.
-TEST_F(Stamps, OfMagicFillAnyAlbumThatHeStillHas) {
-  std::string seasons;
-  for (int i = 0; i < 4; ++i) seasons += "double stamps 2\nstamp season\n";
-  LogIn(seasons + "magic stamp 1\n");
-  game.Tap("Stamp/BtnItem");
-  game.Until("UIStampMagicSelectDialog");
-  game.Wait(0.5);
-  for (int season = 1; season <= 5; ++season)
-    EXPECT_TRUE(game.Sees("nStampLabel/Season" + std::to_string(season))) << season;
-  EXPECT_FALSE(game.Sees("nStampLabel/pbItem"));
+TEST_F(Stamps, OfMagicFillAllAlbumsOfTheYear) {
+  OpenMagicStampAfter(3);
+  EXPECT_EQ(AlbumTabs(), "2026 1ST, 2026 2ND, 2026 3RD, 2026 4TH, ");
   game.Tap("UIStampMagicSelectDialog/Stamp1/Content");
   Changes dialog(game, "UIStampMagicSelectDialog");
-  const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason(), next = season % 5 + 1;
-  game.Tap("nStampLabel/Season" + std::to_string(next));
+  game.Tap("nStampLabel/Season2");
   game.Wait(0.5);
   EXPECT_THAT(dialog.ReadNew(), testing::HasSubstr("Alive: usable -> off\n")) << "what he chose is in the other album";
+}
+
+TEST_F(Stamps, OfMagicDoNotFillAlbumsOfLastYear) {
+  OpenMagicStampAfter(4);
+  EXPECT_EQ(AlbumTabs(), "2027 1ST, ");
 }
 
 TEST_F(Stamps, OfANewSeasonTakeThePlaceOfThoseThatHeLooksAt) {
@@ -275,7 +289,7 @@ TEST_F(Stamps, OfANewSeasonTakeThePlaceOfThoseThatHeLooksAt) {
   game.Until("UIStampBook");
   game.Gone("UIStampBook", 40);
   EXPECT_FALSE(game.Sees("UIStampAlbum"));
-  EXPECT_EQ(game.Text("UIStamp/Des"), "COMPLETE THE " + Ordinal(season % 5 + 1) + " ALBUM TO WIN");
+  EXPECT_EQ(game.Text("UIStamp/Des"), "COMPLETE THE " + Ordinal(season % 4 + 1) + " ALBUM TO WIN");
   EXPECT_EQ(game.Text("UIStamp/lTime"), "2027/01/01 - 2027/03/31");
   game.Until("UIStampGuide1");
 }
