@@ -27,7 +27,7 @@
 
 using PlatEvent::UserNoviceRoadCfg;
 
-static constexpr int kChallenge = 9;  // has the name and the picture of the current game
+static constexpr int kChallenge = 9;  // has the picture of its current game
 
 // --- Steps ---
 
@@ -62,10 +62,7 @@ void RookieModel::OnInit() {
 const RookieInfoCfg& RookieModel::GetRookieInfoCfg(int rookieID) {
   constexpr int kMissions = 4;
   const auto found = RookieConfig.find(rookieID);
-  if (found == RookieConfig.end()) return RookieConfig[kMissions];
-  if (rookieID == kChallenge)
-    found->second.name = GameApp::Interface().GetSystem<IBLevelSystem>()->GetTips(Define::Challenge::GameTip);
-  return found->second;
+  return found == RookieConfig.end() ? RookieConfig[kMissions] : found->second;
 }
 
 void RookieRoadSystem::ShowRookieRoadImg(int rookieID, Image& image) {

@@ -29,6 +29,7 @@
 #include "slot/board/slot_game.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/panels/pop_up_queue.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
@@ -152,36 +153,33 @@ class UIRookieRoad : public PopBackView {
     CloseBtn->Show(!isNews);
     const int from = isNews ? opened - 1 : reached;  // the player may have reached more steps since
     Light(from);
-    Stand(HeightOf(from));
+    ScrollTo(HeightOf(from));
+    MoveUserTo(HeightOf(from));
     if (isNews) StartRoutine(Walk(from, reached));
   }
   void Light(int reached) {
     for (int i = 0; i <= reached; ++i) signs_[std::size_t(i)]->FindDeep("live")->SetActive(true);
   }
-  // Moves the player to this height, and scrolls there.
-  void Stand(float height) {
-    User->anchoredPosition.y = height;
-    barFill->SetHeight(height - kStart);
+  void ScrollTo(float height) {
     const float seen = Road->node->Size().y, room = Way->Size().y - seen;
     Road->SetVerticalPosition(room > 0 ? std::clamp((height - seen / 2) / room, 0.F, 1.F) : 1);
   }
-
-  void Pass(float height) {
-    Stand(height);
-    Light(int((height - kFirst) / step_));
+  void MoveUserTo(float height) {
+    User->anchoredPosition.y = height;
+    barFill->SetHeight(height - kStart);
   }
 
   Task<> Walk(int from, int reached) {
-    constexpr double kPause = 0.4, kRests = 0.5;
-    constexpr float kWalks = 1.4F;
+    constexpr double kStartDelay = 0.4, kPause = 0.5;
+    constexpr float kMoveTime = 0.7F;
     GetSystem<ISoundSystem>()->PlaySound("growth_transition");
-    co_await Seconds(kPause);
-    if (from < reached)
-      co_await TweenTo([start = HeightOf(from)] { return start; }, [this](float height) { Pass(height); },
-                       HeightOf(reached), kWalks)
+    co_await Seconds(kStartDelay);
+    for (const auto move : {&UIRookieRoad::ScrollTo, &UIRookieRoad::MoveUserTo})
+      co_await TweenTo([start = HeightOf(from)] { return start; },
+                       [this, move](float height) { (this->*move)(height); }, HeightOf(reached), kMoveTime)
           ->SetTarget(*this)
           ->Finished();
-    co_await Seconds(kRests);
+    co_await Seconds(kPause);
     Light(reached);
     const UIRookieUnLockData news{.rookieID = Data<UIRookieRoadData>()->cfg->pluginID,
                                   .callBack = [self = Ref(this)](bool go) {
@@ -192,8 +190,13 @@ class UIRookieRoad : public PopBackView {
   void Leave(bool go) {
     constexpr double kLastPause = 1;
     After(kLastPause, [this, go, step = Data<UIRookieRoadData>()->cfg] {
-      OnClosed([step, go] { LeaveRoad(step, go); });
-      CloseSelf();
+      if (!go || step->pluginID == int(Journey)) {
+        OnClosed([step, go] { LeaveRoad(step, go); });
+        return CloseSelf();
+      }
+      LeaveRoad(step, go);
+      // The next pop-up follows when this panel closes. It must not open over the feature's page.
+      IsCovered(node) ? NavigateTo([] {}, false) : CloseSelf();
     });
   }
 

@@ -72,6 +72,7 @@ ThemeToolItem* UIThemeTool::Find(ToolID id) const {
 }
 
 ThemeToolItem* UIThemeTool::First() const {
+  if (isRoadOnly_) return Find(kRookieTool);
   for (const Node* const child : ContentEntry->Children())
     if (auto* const tool = child->Get<ThemeToolItem>(); tool && child->ActiveSelf()) return tool;
   return nullptr;
@@ -182,7 +183,7 @@ void UIThemeTool::AllowDrag(bool isAllowed) {
 }
 
 void UIThemeTool::Toggle() {
-  if (moving_ || !First()) return;
+  if (moving_ || !First() || isRoadOnly_) return;
   isoping = !isoping;
   ResetOrder();
   ResetPos();
@@ -202,7 +203,9 @@ void UIThemeTool::Toggle() {
 
 void UIThemeTool::ControlShow(bool show) {
   const auto first = GetSystem<IRookieRoadSystem>()->GetFirstRoadCfg();
-  isShown_ = show && (!first || GetModel<ILevelModel>()->PerformLevel() >= first->needLv);
+  isShown_ = show;
+  isRoadOnly_ = first && GetModel<ILevelModel>()->PerformLevel() < first->needLv;
+  Arrow->Show(!isRoadOnly_);
   ShowFirst();
 }
 
@@ -222,6 +225,8 @@ void UIThemeTool::ShowFirst() {
   const auto* const image = picture ? picture->Get<Image>() : nullptr;
   if (image && icon->sprite != image->sprite) icon->SetSprite(image->sprite);
   if (image) icon->SetColor(image->color);
+  const Node* const progress = FindElement(*first->node, "FillText");  // such as "7/10", on the way to a level
+  caption->SetText(progress && !isoping ? progress->Get<Text>()->GetText() : "");
   dot->SetActive(!isoping && std::ranges::any_of(items, [](const Ref<ThemeToolItem>& tool) {
     const auto* const point = tool ? tool->node->Get<RedPointTips>() : nullptr;
     return point && tool->node->ActiveSelf() && point->IsOn();

@@ -13,7 +13,7 @@ class UIThemeTool : public AbstractView {
  public:
   using ToolID = Define::C_UILobby::LobbyBtnIDEnum;
 
-  void ControlShow(bool show);  // shown only from a certain level on
+  void ControlShow(bool show);
   void ControlScroll(bool canScroll) { Bg->SetEnabled(canScroll); }
   void ResetPos() { Bg->SetVerticalPosition(1); }
   void ResetOrder();
@@ -58,14 +58,16 @@ class UIThemeTool : public AbstractView {
       ContentEntry{*this, "ContentEntry"}, dot{*this, "Entry/dot"}, sign{*this, "Arrow/sign"};
   Element<Button> Entry{*this, "Entry"}, Arrow{*this, "Arrow"};
   Element<Image> icon{*this, "Entry/icon"};
+  Element<Text> caption{*this, "Entry/caption"};
   Element<ScrollView> Bg{*this, "Bg"};
 
   std::vector<Ref<ThemeToolItem>> items;
   std::deque<ToolID> topCache;  // tools whose gains are still to be shown
   bool isoping = false;
   bool isShown_ = false;
-  bool isHidden_ = false;  // while the machine plays a bonus
-  float low_ = 0;          // the position in the layout
+  bool isRoadOnly_ = false;  // a new player hasn't unlocked any feature yet, and only sees which one comes next
+  bool isHidden_ = false;    // while the machine plays a bonus
+  float low_ = 0;            // the position in the layout
   float openAt_ = 0, closedAt_ = 0;
   bool isBeside_ = false;
   Ref<Tween> moving_, reset_;
