@@ -5,6 +5,7 @@
 #include "api/mission.h"
 #include "api/passes.h"
 #include "api/plat_config.h"
+#include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
@@ -86,7 +87,10 @@ class UIGrowthFundMain : public PopBackView {
   void OnOpen() override { StartRoutine(Begin(Data<UIGrowthFundMainData>()->needAnim)); }
   Task<> Begin(bool isNewLevel) {
     constexpr double kPause = 1;
-    const bool hasGifts = !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() && FundPass() && FundPass()->lv > 0;
+    const bool hasLevels = !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() && FundPass() && FundPass()->lv > 0;
+    const bool hasGifts = hasLevels && HasGifts(*FundPass());
+    if (hasLevels && !hasGifts)  // the unclaimed levels have no gifts, and only need to be marked as collected
+      GetNet<IPlatNet>()->RsqCollectPass(-1, FundPass()->plusFlag, int(CPassInfo::GrowthFund));
     needAnim = hasGifts;
     co_await NextFrame();  // the rows have been laid out by then
     if (!hasGifts) co_return ScrollTo(FundPass() ? *FundPass()->lv : 0);
@@ -101,6 +105,12 @@ class UIGrowthFundMain : public PopBackView {
     }
     needAnim = false;
     Collect();
+  }
+  bool HasGifts(const UserPassInfo& progress) {
+    constexpr int kType = int(CPassInfo::GrowthFund);
+    const Ref<IMissionSystem> missions = GetSystem<IMissionSystem>();
+    return !missions->GetSomePassLevelReward(0, progress.lv, true, false, false, kType, kFree).empty() ||
+           (progress.plusFlag != 0 && !missions->GetSomePassLevelFFReward(0, progress.lv, kGold, kType).empty());
   }
   // Fills the line from the previous level to this one, and scrolls to it.
   Task<> ShowLevel(int level) {

@@ -17,6 +17,8 @@ void MissionModel::OnInit() {
 
 void MissionModel::Reset() {
   IsPlayAnim = MissionUIInNetDirty = false;
+  daily_ = nullptr;
+  weekly_ = nullptr;
   pass_ = nullptr;
   updates_.clear();
 }

@@ -1,5 +1,6 @@
 #include "features/missions/mission_system.h"
 
+#include "api/account.h"
 #include "api/activities.h"
 #include "api/answers.h"
 #include "api/client_state.h"
@@ -142,15 +143,17 @@ static bool IsOtherPanelOpen() {
 
 // Shows a new level of the pass once nothing else is open. Several new levels are shown as one.
 Task<> MissionSystem::ShowPassLevel() {
-  if (std::exchange(isLevelDue_, true)) co_return;
+  const std::int64_t player = GetModel<IAccountModel>()->UserID();
+  if (std::exchange(levelDueFor_, player) == player) co_return;
   std::optional<QueuedPopUp> mine;
   do {
     mine.reset();
     co_await Until([] { return !IsOtherPanelOpen(); });
     mine = co_await WaitInPopUpQueue(PopUpPriority::PassLevel, *this);
   } while (IsOtherPanelOpen());
-  isLevelDue_ = false;
-  if (!GetModel<IMissionModel>()->UserPassInfo()) co_return;  // may be missing right after a new login
+  if (levelDueFor_ == player) levelDueFor_ = 0;
+  const bool isOtherPlayer = GetModel<IAccountModel>()->UserID() != player;
+  if (isOtherPlayer || !GetModel<IMissionModel>()->UserPassInfo()) co_return;  // may be missing right after a new login
   co_await Closed(LayerManager::OpenPanel(LayerID::UIPassLevelUp));
 }
 

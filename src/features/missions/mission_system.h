@@ -46,7 +46,7 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   std::string Describe(const PlatEvent::MissionInfo& mission, MissionText place,
                        std::string (*shorten)(const std::string& number));
 
-  bool isLevelDue_ = false;                // a new level of the pass hasn't been shown yet
+  std::int64_t levelDueFor_ = 0;           // player who hasn't seen a new level of the pass yet; 0: nobody
   std::optional<PointMissionID> opening_;  // page that opens with the next reply
   double opensUntil_ = 0;                  // real time after which the reply opens no page
   bool opensLegend_ = false;               // the page opens at the legendary mission

@@ -1,6 +1,9 @@
 #include "features/missions/tool_mission.h"
 
-#include "api/lobby.h"
+#include "api/level_model.h"
+#include "api/plat.h"
+#include "api/plat_config.h"
+#include "api/remote_config.h"
 #include "api/sign_in.h"
 #include "api/theme_tools.h"
 #include "base/texts.h"
@@ -8,6 +11,8 @@
 #include "engine/ui/markup.h"
 #include "features/missions/messages.h"
 #include "features/missions/mission_system.h"
+#include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "ui/words.h"
 
@@ -28,7 +33,10 @@ void MissionTips::Fill(const TipsMissionEvent& news) {
 }
 
 void ToolMission::InitUI() {
-  ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const bool isGuided = user && (user->pbStatus & 1) && GetModel<IQHModel>()->GetNewPlayerGuideShow();
+  ChangeState(cfg && isGuided && GetModel<ILevelModel>()->PerformLevel() < cfg->missionUnlockLv);
   if (!GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
   Refresh();
   ::Every(*this, 1, [this] {

@@ -5,6 +5,7 @@
 #include "api/client_state.h"
 #include "api/connection.h"
 #include "api/notify.h"
+#include "api/plat.h"
 #include "api/plat_net.h"
 #include "api/sign_in.h"
 #include "api/sound.h"
@@ -17,6 +18,7 @@
 #include "features/missions/panel_ids.h"
 #include "features/missions/ui_mission_framework.h"
 #include "protocol/PlatData/errors.msg.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -110,13 +112,15 @@ void UIDailyMission::ShowChests(bool moves) {
   if (!daily || daily->wmTarget.empty()) return;
   const auto& targets = daily->wmTarget;
   const int last = targets.back(), now = daily->wmProgress;
+  const auto user = GetModel<IPlatModel>()->Section<UserIndepInfo>();
+  const int chests = user && user->legendMissionAb == 1 ? kChests - 1 : kChests;
   const float part = last > 0 ? float(std::min(now, last)) / float(last) : 0;
   Tweens::Kill(Fill.Get());  // else a running animation would move the bar back
   moves ? void(FillTo(*Fill, part, kContinueDelay)) : Fill->SetFill(part);
   Process->SetText(FormatText("{0}/{1}", std::min(now, last), last));
   for (int i = 0; i < kChests; ++i) {
     Node& chest = *chests_[i]->node;
-    chest.SetActive(std::size_t(i) < targets.size());
+    chest.SetActive(i < std::min<int>(chests, std::ssize(targets)));
     if (!chest.ActiveSelf()) continue;
     const int target = targets[std::size_t(i)];
     const bool isCollected = HasBit(daily->dSt, i);
