@@ -1,5 +1,6 @@
 // The journey's button: first it opens the new players' island, later the journey with its ranking.
 
+#include "api/connection.h"
 #include "api/constants.h"
 #include "api/level_model.h"
 #include "api/lobby.h"
@@ -56,6 +57,10 @@ void ShowTime(UILobbyButton& button) {
 void Dress(UILobbyButton& button) {
   button.LoadIcon(System<IQuestSystem>()->GetIconPath());
   button.Listen<RspGetRankListEvent>([&button](const RspGetRankListEvent&) { ShowTime(button); });
+  // The ranking's first list may have been lost in a disconnect.
+  button.Listen<RspGetPlatInfoEvent>([&button](const RspGetPlatInfoEvent&) {
+    if (RankingEnds() == 0) button.GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, 0);
+  });
   button.Listen<NewIslandAwardEvent>([&button](const NewIslandAwardEvent&) { ShowTime(button); });
   button.Listen<RspNotifyQuestRookieEndEvent>([&button](const RspNotifyQuestRookieEndEvent&) {
     button.LoadIcon(std::to_string(int(Id::Quest)));

@@ -76,13 +76,12 @@ class QuestGuide : public SystemView {
     Tell(now.text, *target);
   }
   void Tell(const char* text, const Node& target) {
-    constexpr float kPopTime = 0.5F;
+    constexpr float kFadeTime = 0.7F;
     words_->SetText(text);
     tipsGroup->SetActive(true);
-    tipsGroup->scale = {1, 1, 1};
     GuideMask::PlaceBeside(*tipsGroup, target);
-    tipsGroup->scale = {0, 0, 1};
-    ScaleTo(*tipsGroup, 1, kPopTime)->SetEase(Ease::OutBack);
+    tipsGroup->GetOrAdd<CanvasGroup>()->alpha = 0;
+    FadeTo(*tipsGroup, 1, kFadeTime);
   }
   void OnListenButton() override {
     BtnGuide->Click([this] { Next(); });

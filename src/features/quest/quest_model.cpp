@@ -5,6 +5,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/Rank.msg.h"
 #include "rules/bits.h"
 #include "ui/release_manager.h"
 
@@ -23,11 +24,13 @@ void QuestModel::QuestData(const Sub<Rsp_NewIslandQuest>& data) {
   enum { kJourney = 1, kIsland, kCity };
   data_ = data;
   if (!data) return;
-  if (data->type == kJourney) {
-    const auto before = std::exchange(islands_, data->island);
-    for (std::size_t i = 1; i < std::min(before.size(), islands_.size()); ++i)
-      if (before[i]->islandStatus == QuestStatus::kLocked && islands_[i]->islandStatus != QuestStatus::kLocked)
+  for (std::size_t i = 1; i < islands_.size(); ++i)
+    for (const auto& island : data->island)
+      if (island->islandID == islands_[i]->islandID && island->islandStatus != QuestStatus::kLocked &&
+          islands_[i]->islandStatus == QuestStatus::kLocked)
         Unseen = int(i);
+  if (data->type == kJourney) {
+    islands_ = data->island;
   } else {
     for (const auto& island : data->island)
       std::ranges::replace_if(
@@ -86,6 +89,14 @@ void QuestModel::LeaveAll() {
   CurOpenIslandID = GoToIslandSceneID = Unseen = kNone;
   isInQuest_ = QuestEndBack = PassLvUP = RevertQuest = HasSeenFinger = false;
   CLevelStar = 0;
+}
+
+void QuestModel::SetRankPoints(std::int64_t player, std::int64_t points) {
+  if (RankLst.empty()) return;
+  for (const auto& entry : RankLst)
+    if (entry->userID == player) entry->score = points;
+  std::ranges::stable_sort(RankLst.begin(), RankLst.end() - 1, std::greater(),
+                           [](const auto& entry) { return *entry->score; });
 }
 
 void QuestModel::AddStars(int stars) {

@@ -46,7 +46,8 @@ class QuestModel : public AbstractModel, public IQuestModel {
   List<PlatEvent::MissionInfo> CurMissions() const override { return missions_; }
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return pass_; }
   void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& pass) { pass_ = pass; }
-  List<PlatEvent::UserRankPointsInfo> RankLst;    // the player's own entry is repeated at the end
+  List<PlatEvent::UserRankPointsInfo> RankLst;  // the player's own entry is repeated at the end
+  void SetRankPoints(std::int64_t player, std::int64_t points);
   msg::Sub<PlatEvent::Rsp_RankCommonEnd> EndMsg;  // a season's result that the player hasn't seen yet
   std::int64_t QuestRankCoin = 0;                 // coins that the best players share
   static constexpr UnseenRewards::SeasonEnd<PlatEvent::Rsp_RankCommonEnd> kSeasonEnd{"QuestEnd"};

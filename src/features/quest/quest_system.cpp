@@ -1,5 +1,6 @@
 #include "features/quest/quest_system.h"
 
+#include "api/account.h"
 #include "api/asset_names.h"
 #include "api/client_state.h"
 #include "api/connection.h"
@@ -170,6 +171,10 @@ void QuestSystem::OnInit() {
     if (event.type != int(RankType::QuestRank)) return;
     Journey().RankLst = event.msg->rankInfoList;
     if (const auto more = msg::Parse<RankIslandAttachMsg>(*event.msg->attachMsg)) Journey().QuestRankCoin = *more->coin;
+  });
+  Listen<RankCommonAddPointEvent>([this](const RankCommonAddPointEvent& event) {
+    if (event.msg->rankType == int(RankType::QuestRank))
+      Journey().SetRankPoints(GetModel<IAccountModel>()->UserID(), event.msg->userPoint);
   });
   Listen<QuestRankEndEvent>([](const QuestRankEndEvent& event) {
     if (event.msg->rankType != int(RankType::QuestRank)) return;
