@@ -31,9 +31,8 @@ namespace {
 
 constexpr auto kScreen = "UIBuildDreamMain";
 
-template <class T>
-void TakeDreamTown(const Sub<T>& msg) {
-  Model<IBuildDreamModel>()->UserDreamData() = Need(msg->userDreamTownData);
+void TakeDreamTown(const Sub<Rsp_GetDreamTownData>& msg) {
+  Model<IBuildDreamModel>()->UserDreamData() = msg->userDreamTownData;
 }
 
 // Keeps all rewards of a box until the town's screen has shown them, step by step. If the screen is closed, shows them
@@ -52,7 +51,7 @@ void TakeBox(const Sub<T>& msg) {
 }
 
 void TakeDailyCoins(const Sub<Rsp_ColBookFreeReward>& msg) {
-  TakeDreamTown(msg);
+  Model<IBuildDreamModel>()->UserDreamData() = Need(msg->userDreamTownData);
   RewardInfo all;
   for (const std::int64_t coins : msg->rewardCoin) all.coin += coins;
   if (all.coin > 0) UnseenRewards::ShowIfPageClosed(kScreen, std::move(all));

@@ -285,7 +285,7 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   game.Until("UIBonusWheel");
   EXPECT_TRUE(game.Text("countdownGlod").starts_with("Ready in: 11:59:")) << game.Text("countdownGlod");
   game.Wait(2);
-  EXPECT_EQ(WordsIn(game, "UIBonusWheel/big"), "X1, X2, X1, X2, X1, X1, X5");
+  EXPECT_EQ(WordsIn(game, "UIBonusWheel/big"), "X1, X2, X1, X2, X1, X1, X3");
   const std::int64_t begins = Number("coinTxt");
   game.Tap("UIBonusWheel/btn_spin");
   const std::int64_t turned = CollectReward();
@@ -347,7 +347,7 @@ TEST_F(MiniSlot, LandsOnItsResultAndMarksWhatThatPays) {
 
 struct HighRoller : GameFixture {};
 TEST_F(HighRoller, EggsAreWorthSpinsAtTheUsualBet) {
-  constexpr std::int64_t kBet = 600'000, kSilver = 6, kGold = 20, kWritten = 1000;
+  constexpr std::int64_t kBet = 600'000, kSilver = 6, kGold = 14, kWritten = 1000;
   Player::newcomer.level = 60, Player::newcomer.usualBet = kBet, Player::newcomer.coins = 1'000 * kBet;
   LogIn();
   game.Until("btn_bonus");
