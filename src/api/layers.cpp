@@ -310,7 +310,7 @@ constexpr auto kPanels = [] {
       PANEL(UILvlInfo),
       PANEL(UITreasureMain),
       PANEL(UITreasureMainGuide),
-      PANEL(UITreasureState),
+      PANEL(UITreasureState, SocialEffectUI),
       PANEL(UITreasureOpen),
       PANEL(UITreasureGift),
       PANEL(UITreasureOpenDay),
