@@ -3,6 +3,7 @@
 #include "api/constants.h"
 #include "api/hunts.h"
 #include "api/level_model.h"
+#include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/mail.h"
 #include "api/mission.h"
@@ -29,7 +30,6 @@
 #include "slot/board/slot_game.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/open_panels.h"
 #include "ui/panels/pop_up_queue.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
@@ -39,45 +39,50 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-void GoToFeature(int feature) {
+// Opens the feature. Returns true if that is a page, which may need the server's reply first.
+bool GoToFeature(int feature) {
   constexpr int kLeague = 15;
+  const auto pressTool = [](Define::C_UILobby::LobbyBtnIDEnum id) {
+    System<IThemeToolSystem>()->GoToGuide(id);
+    return !System<ILobbySystem>()->IsNeedXZModule(id, true);  // false: its module is downloaded first
+  };
   const bool isGuided = (Model<IPlatModel>()->UserInfo()->pbStatus & 1) && Model<IQHModel>()->GetNewPlayerGuideShow();
   switch (feature) {
     case int(Mission):
-      if (!isGuided) return;
+      if (!isGuided) return false;
       Model<IClientState>()->MissionGude() = 1;
-      return System<IThemeToolSystem>()->GoToGuide(Mission);
+      return pressTool(Mission);
     case int(Stamp):
-      if (!isGuided) return;
+      if (!isGuided) return false;
       Model<IStampModel>()->StampGuide() = 1;
-      LayerManager::OpenPanel(LayerID::UIStampBook);
-      return;
+      return bool(LayerManager::OpenPanel(LayerID::UIStampBook));
     case int(Journey):
-      if (!isGuided) return;
+      if (!isGuided) return false;
       Model<IQuestModel>()->IsRookieGuide = true;
       System<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_LvUpIn);
-      return System<IQuestSystem>()->OpenQuestChapter();
+      System<IQuestSystem>()->OpenQuestChapter();
+      return true;
     case int(PiggyBank):
-      if (!isGuided) return;
+      if (!isGuided) return false;
       Model<IClientState>()->PiggyBankGuide() = 1;
-      LayerManager::OpenPanel(LayerID::UILobbyShop,
-                              UILobbyShopData{.pickLabel = int(EnumShopLabel::Piggy), .isGuide = true});
-      return;
+      return bool(LayerManager::OpenPanel(LayerID::UILobbyShop,
+                                          UILobbyShopData{.pickLabel = int(EnumShopLabel::Piggy), .isGuide = true}));
     case int(Challenge_Merge):
     case int(Club):
     case int(WorldHunt):
-      return System<IThemeToolSystem>()->GoToGuide(Define::C_UILobby::LobbyBtnIDEnum(feature));
+      return pressTool(Define::C_UILobby::LobbyBtnIDEnum(feature));
     case kGiftOfRoad:
       kGiftAsked.Keep();
-      return ReqCollectNoviceReward(kGiftOfRoad);
+      ReqCollectNoviceReward(kGiftOfRoad);
+      return false;
     case kLeague:
       Model<IRankModel>()->RankLockOpen = true;
-      return GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0);
+      GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0);
+      return true;
     case int(Lounge):
-      LayerManager::OpenPanel(LayerID::UILoungeMain);
-      return;
+      return bool(LayerManager::OpenPanel(LayerID::UILoungeMain));
     default:
-      return;
+      return false;
   }
 }
 
@@ -88,17 +93,17 @@ Task<> AskForTheHunt() {
   if (System<IWorldHuntSystem>()->ShowEnterThemeTip()) co_await Closed(LayerManager::FindPanel("UIWorldHuntThemeTip"));
 }
 
-void LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
-  constexpr float kAfter = 1;
-  if (go)
-    GoToFeature(step->pluginID);
-  else if (step->pluginID == int(WorldHunt))
-    AskForTheHunt().Detach();
+// Returns true if the feature's page opens.
+bool LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
+  constexpr float kPause = 1;
+  const bool opensPage = go && GoToFeature(step->pluginID);
+  if (!go && step->pluginID == int(WorldHunt)) AskForTheHunt().Detach();
   const int level = Model<ILevelModel>()->PerformPopLevel();
   GameApp::Interface().SendEvent(
       CheckRookieLoEvent{.pluginID = Define::C_UILobby::LobbyBtnIDEnum(*step->pluginID), .lv = level});
-  DelayManager::WaitTime(kAfter,
+  DelayManager::WaitTime(kPause,
                          [=] { GameApp::Interface().SendEvent(CloseRooikeRooadEvent{.cfg = step, .lv = level}); });
+  return opensPage;
 }
 
 }  // namespace
@@ -194,9 +199,8 @@ class UIRookieRoad : public PopBackView {
         OnClosed([step, go] { LeaveRoad(step, go); });
         return CloseSelf();
       }
-      LeaveRoad(step, go);
       // The next pop-up follows when this panel closes. It must not open over the feature's page.
-      IsCovered(node) ? NavigateTo([] {}, false) : CloseSelf();
+      LeaveRoad(step, true) ? NavigateTo([] {}, false) : CloseSelf();
     });
   }
 

@@ -226,8 +226,9 @@ void UIThemeTool::ShowFirst() {
   if (image && icon->sprite != image->sprite) icon->SetSprite(image->sprite);
   if (image) icon->SetColor(image->color);
   const Node* const progress = FindElement(*first->node, "FillText");  // such as "7/10", on the way to a level
-  caption->SetText(progress && !isoping ? progress->Get<Text>()->GetText() : "");
-  dot->SetActive(!isoping && std::ranges::any_of(items, [](const Ref<ThemeToolItem>& tool) {
+  caption->Show(progress && !isoping);
+  if (progress) caption->SetText(progress->Get<Text>()->GetText());
+  dot->SetActive(!isoping && !isRoadOnly_ && std::ranges::any_of(items, [](const Ref<ThemeToolItem>& tool) {
     const auto* const point = tool ? tool->node->Get<RedPointTips>() : nullptr;
     return point && tool->node->ActiveSelf() && point->IsOn();
   }));

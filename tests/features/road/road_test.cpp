@@ -73,7 +73,7 @@ TEST_F(Road, LeadsToWhatALevelHasOpened) {
   ExpectPlayerAt("5");
   EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions; 7 "));
   game.Until("UIRookieUnLock", 20);
-  EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions*; 7 Merge Game; "));
+  EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions*; 7 Challenge; "));
   const auto signs = game.Find("UIRookieRoad/Way").Children();
   const auto own = std::ranges::find(signs, "Missions", [](const Node* sign) { return Shown::Words(*sign, "name"); });
   EXPECT_EQ(Shown::Picture(game.Find("UIRookieUnLock"), "Icon"), Shown::Picture(**own, "Content"));
@@ -175,7 +175,7 @@ TEST_F(Road, ShowsWhichLevelOpensWhat) {
   game.Until("UIRookieRoad");
   game.Wait(1);
   EXPECT_EQ(Signs(),
-            "5 World Hunt*; 6 Missions*; 7 Merge Game*; 8 Lounge*; 10 Piggy Bank; 12 Quest; 14 Stamp Album; 16 Gift; "
+            "5 World Hunt*; 6 Missions*; 7 Challenge*; 8 Lounge*; 10 Piggy Bank; 12 Quest; 14 Stamp Album; 16 Gift; "
             "18 Clubs; 20 Qualifying League; ");
   for (const Node* const sign : game.Find("UIRookieRoad/Way").Children())
     if (FindElement(*sign, "lv"))
