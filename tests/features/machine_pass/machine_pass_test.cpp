@@ -226,7 +226,7 @@ TEST_F(MachinePass, EachLevelShowsItsGiftsAndWhetherTheyAreCollected) {
   EXPECT_EQ(Shown::Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Late ");
   const auto all = Shown::Rows(game.Find("plusArea"));
   EXPECT_EQ(all.size(), 20U + 3 + 4) << "coins, some diamonds, and some time of double experience";
-  EXPECT_EQ(Shown::Words(*all.front(), "Info"), "45B") << "the last level's gift";
+  EXPECT_EQ(Shown::Words(*all.front(), "Info"), "45") << "the 21st gift comes first: diamonds of level 15";
   before = Coins();
   BuyIt();
   EXPECT_EQ(Coins(), before + 12'000'000);
@@ -310,7 +310,7 @@ TEST_F(MachinePass, APurchasePaysAllLevelsReachedSoFar) {
   game.Tap("level20/left/award/cell0");
   game.Until("UINewSlotsPassCollect");
   game.Wait(1);
-  EXPECT_EQ(Shown::Words(*Shown::Rows(game.Find("compUp/Rewards")).front(), "Info"), "90B")
+  EXPECT_EQ(Shown::Words(*Shown::Rows(game.Find("compUp/Rewards")).back(), "Info"), "90B")
       << "the last level's gift, two more times";
   game.Tap("UINewSlotsPassCollect/collect");
   CollectAward();

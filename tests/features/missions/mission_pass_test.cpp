@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/mail.h"
 #include "api/mission.h"
+#include "api/panels/game.h"
 #include "api/plat_config.h"
 #include "api/user.h"
 #include "base/texts.h"
@@ -196,6 +197,25 @@ TEST_F(MissionPassPage, ANewPassLevelIsShownAfterANewVipTier) {
   EXPECT_FALSE(game.Sees("UIPassLevelUp"));
   game.Tap("UINewVipInfo/BtnClose");
   game.Until("UIPassLevelUp");
+}
+
+// The level was reached while another page was open, and its player logs out before the announcement.
+TEST_F(MissionPassPage, ANewPassLevelIsNotAnnouncedToTheNextPlayer) {
+  Player::newcomer.level = 10;
+  GameFixture::LogIn();
+  game.Until("Mission", 60);
+  game.Wait(3);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UISet);
+  game.Until("UISet");
+  TriggerEvents("missions stars 300\n");
+  game.Wait(2);
+  SetGuest("777");
+  LogOut();
+  TriggerEvents("signed 2 1 0\n");
+  game.Tap("BtnLater");
+  game.Until("Mission", 60);
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIPassLevelUp"));
 }
 
 TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {

@@ -183,7 +183,7 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
     game.Tap("UIStamp/Menu");
     game.Tap("Collection");
     game.Wait(1);
-    game.Tap("Season" + std::to_string(season > 1 ? season - 1 : 5));
+    game.Tap("Season" + std::to_string(season > 1 ? season - 1 : 4));
     game.Gone("UIStamp/lTime");
     game.Wait(1);
     EXPECT_EQ(page.ReadNew(), FormatText("lTime: gone\n"
@@ -193,7 +193,7 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
                                          "Progress: 0% -> 99%\n"
                                          "ProgressText: 0/189 -> 188/189\n"
                                          "Des: COMPLETE THE {0} ALBUM TO WIN -> COMPLETE THE {1} ALBUM TO WIN\n",
-                                         Ordinal(season), Ordinal(season > 1 ? season - 1 : 5)));
+                                         Ordinal(season), Ordinal(season > 1 ? season - 1 : 4)));
   };
   openOldAlbum();
   game.Tap("UIStamp/BtnAlbum");

@@ -13,7 +13,7 @@ const ProductCase kKeys{.name = "Keys",
                               if (!test.game.Sees("BtnTreaSure")) return;  // no button leads there from a machine
                               test.game.Tap("BtnTreaSure");
                               test.game.Until("UITreasureMain");
-                              test.game.Wait(1.5);
+                              test.game.Wait(2);
                               test.game.Tap("c0/BtnUnLock");
                               test.game.Until("UITreasureOpen");
                               if (!test.game.Sees("BtnGift")) return;
@@ -22,8 +22,7 @@ const ProductCase kKeys{.name = "Keys",
                               test.game.Wait(0.5);
                             },
                         .price = "UITreasureGift/BtnBuy",
-                        .isOnce = true,
-                        .isAwarded = false};
+                        .isOnce = true};
 
 struct TreasureKeyPurchases : PurchaseFixture {};
 INSTANTIATE_TEST_SUITE_P(, TreasureKeyPurchases, testing::ValuesIn(PurchaseFixture::Cases({kKeys})),

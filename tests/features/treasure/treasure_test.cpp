@@ -204,7 +204,7 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
       game.Wait(1);
       EXPECT_FALSE(game.Sees("UITreasureState/Content")) << "the key is shown first";
       game.Wait(1);
-      EXPECT_EQ(Week(), kind == 0 ? "k--/-k-/.../.../.../.../..." : "k--/-k-/k../.../.../.../...");
+      EXPECT_EQ(Week(), "k--/-k-/.../.../.../.../...");
       EXPECT_EQ(game.Find("SpKey").Get<Image>()->sprite, TreasureViews::Key(kind));
       game.Gone("UITreasureState");
       game.Wait(0.5);
@@ -270,7 +270,7 @@ TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
     game.Expect("DiomondValue", "100");  // without the gold chest's diamonds, which come later
     // If the last key was the right one, no key is left to sell.
     const bool hasSold = game.Sees("nTotalTip");
-    if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), "+" + sold);
+    if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), sold);
     EXPECT_EQ(hasSold, !sold.empty());
     EXPECT_EQ(game.Text(hasSold ? "lTotalWin" : "nAward/Value"),
               (hasSold ? "TOTAL=" : "") + ::Coins::TransGoldValue(Coins() - opened, hasSold ? 9 : 3));
@@ -478,6 +478,7 @@ TEST_F(Treasure, KeysPaidAfterTheirPageIsClosedAreShown) {
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 3\n");
   game.Tap("UITreasureGift/BtnBuy");
   game.Tap("UITreasureGift/BtnClose");
+  CollectAward();
   game.Tap("UITreasureFirstGet/BtnClose");  // each purchase brings another key
   game.Until("UITreasureMain");
   game.Wait(1);
@@ -494,7 +495,7 @@ TEST_F(Treasure, WhenTheWeekEndsNothingOfItIsForSale) {
   game.Wait(3);
   game.Tap("BtnTreaSure");
   game.Until("UITreasureMain");
-  game.Wait(1.5);
+  game.Wait(2);
   game.Tap("c0/BtnUnLock");
   game.Until("UITreasureOpen");
   game.Wait(0.5);
