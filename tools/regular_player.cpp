@@ -301,8 +301,10 @@ void RegularPlayer::CollectStamps() {
 void RegularPlayer::CollectJourney() {
   constexpr std::int32_t kAll = 1, kChest = 1, kWheel = 2, kFirstCase = 30'008, kCases = 4;
   Ask(Lobby(GET_NEW_ISLAND_CITY_INFO), Req_NewIslandQuest{.type = kAll, .islandID = 1});
-  const auto quest = Answer<Rsp_NewIslandQuest>(Lobby(GET_NEW_ISLAND_CITY_INFO));
+  auto quest = Answer<Rsp_NewIslandQuest>(Lobby(GET_NEW_ISLAND_CITY_INFO));
   if (!quest) return;
+  Ask(Lobby(GET_NEW_ISLAND_CITY_INFO), Req_NewIslandQuest{.type = kAll, .islandID = *quest->lastIsland});
+  quest = Answer<Rsp_NewIslandQuest>(Lobby(GET_NEW_ISLAND_CITY_INFO));
   for (std::int32_t city = 1; city <= std::ssize(quest->city); ++city)
     Collect("quest", Lobby(COLLECT_NEW_ISLAND_REWARD),
             Req_NewIslandAward{.type = kChest, .islandID = *quest->islandID, .rewardID = city});
