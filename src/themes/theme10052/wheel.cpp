@@ -95,7 +95,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, Saved
   theme_.MakeRoom(true);
   room_.pegs = PegsOf(BaseSectors());
   co_await room_.ComeIn(WheelFace("fair_wheel", BaseSectors()), "SPIN THE WHEEL!");
-  co_await WaitTimeAsync(kAnnounceTime - WheelOverlay::kComes);
+  co_await WaitTimeAsync(kAnnounceTime - WheelOverlay::kEntryTime);
   sound.DealMusic_EnterBonusGame("th10052_wheel");
   for (int turn = before; turn < int(results.size()); ++turn) {
     const int result = results[std::size_t(turn)];
