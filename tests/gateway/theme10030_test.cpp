@@ -5,7 +5,7 @@
 #include "protocol/Theme1030.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 
-// Also if the gateway has drawn other results before the final one.
+// Results that the gateway has drawn and then replaced must not light a lamp.
 TEST(ClassicMachine_10030, EachFreeGameLightsALampAndTheNinthIsSuper) {
   constexpr int kLamps = 9, kGames = 20;
   AtMachine at("10030");

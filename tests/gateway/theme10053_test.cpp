@@ -4,7 +4,7 @@
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 
-// The free games that lead to them are played at four high and two low bets.
+// The free games that lead to the super ones are played at four high bets and two low ones.
 TEST(TrainMachine_10053, SuperFreeGamesArePlayedAtTheAverageBet) {
   AtMachine at("10053");
   const std::int64_t high = at.machine->bets.back(), low = high / 2;

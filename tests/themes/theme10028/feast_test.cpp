@@ -3,6 +3,7 @@
 #include "api/slot.h"
 #include "machine_fixture.h"
 #include "protocol/Theme1028.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
@@ -132,6 +133,24 @@ TEST_F(Feast_10028, TheFreeGamesDialogNamesTheirBoards) {
     ScreenLog where{"UIFreeStartDialog_10028/Where"};
     PlayTurn(wish);
     EXPECT_THAT(where.ReadNew(), testing::StartsWith(std::string("-\n") + words + "\n-\n"));
+  }
+}
+
+TEST_F(Feast_10028, AnAnnouncedWinLightsNoReelInFreeGames) {
+  const auto slot = Model<ISlotGameModel>();
+  for (const auto& [wish, lights] : {std::pair("respin 5", true), std::pair("preview respin 5", false)}) {
+    SCOPED_TRACE(wish);
+    Wish(std::string("free game 2\n") + wish);
+    game.Tap("ButtonSpin");
+    bool isLit = false;
+    AdvanceUntil([&] {
+      const SlotGame& board = *SlotGame::instance;
+      if (!slot->HasFreeGame || *slot->FreeGame->freeSpins == *slot->FreeGame->totalFreeSpins) return false;
+      isLit |= board.InSpin && board.node->FindDeep("tingPai");
+      return slot->HasBonusGame && !board.InSpin;
+    });
+    EXPECT_EQ(isLit, lights);
+    FinishTurn(false);
   }
 }
 

@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/theme10052/balloon_fair.h"
 #include "screen_log.h"
+#include "shown.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "text_steps.h"
@@ -90,6 +91,36 @@ TEST_F(FairWords_10052, TheDialogShowsWhichBalloonsHaveBurstAndCountsTheWheelsGa
     FinishTurn(false);
     EXPECT_THAT(story.ReadNew(), testing::StartsWith("- | -\n" + told));
   }
+}
+
+TEST_F(FairWords_10052, ACoinHidesItsWorthUntilItFallsIntoItsBar) {
+  Wish("burst 1\nland 3020 3030 3010");
+  game.Tap("ButtonSpin");
+  const auto slot = Model<ISlotGameModel>();
+  TextSteps seen, expected;  // successive texts of all coins, in the order in which they fall
+  AdvanceUntil([&] {
+    const SlotGame& board = *SlotGame::instance;
+    if (!slot->HasFreeGame || *slot->FreeGame->freeSpins == *slot->FreeGame->totalFreeSpins || board.InSpin)
+      return false;
+    std::vector<std::string> worths;
+    std::string now;
+    const auto& columns = board.gameResult.FinalValues;
+    for (int x = 0; x < int(columns.size()); ++x)
+      for (int y = 0; y < int(columns[std::size_t(x)].size()); ++y) {
+        const int symbol = columns[std::size_t(x)][std::size_t(y)];
+        if (!BalloonFair::IsValue(symbol)) continue;
+        worths.push_back(Coins::TransSymbolValue(slot->FreeGame->bet * BalloonFair::NumberOf(symbol) / 10, 3));
+        now += Shown::Words(*board.GetCell(x, y), "Words") + "|";
+      }
+    Add(seen, now);
+    expected.clear();
+    for (std::size_t open = 0; open <= worths.size(); ++open) {
+      std::string& step = expected.emplace_back();
+      for (std::size_t i = 0; i < worths.size(); ++i) step += (i < open ? worths[i] : "") + "|";
+    }
+    return seen.back() == expected.back();
+  });
+  EXPECT_EQ(seen, expected);
 }
 
 // The bars are still on the screen when the next reply arrives.
