@@ -1,5 +1,4 @@
 #include "api/activities.h"
-#include "api/scene.h"
 #include "base/texts.h"
 #include "features/pyramid/pyramid_pass.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -16,11 +15,12 @@ class UIPyramidMain : public SystemView {
   static constexpr int kKinds = 4;
   Element<Button> BtnClose{*this, "BtnClose"}, BtnAward{*this, "BtnAward"};
   Element<Image> spPro{*this, "spPro"};
-  Element<Text> StarValue{*this, "StarValue"}, lMult{*this, "lMult"}, lCurMult{*this, "lCurMult"},
-      lNeedBet{*this, "lNeedBet"}, TimeText{*this, "TimeText"};
+  Element<Text> StarValue{*this, "StarValue"}, lCurMult{*this, "lCurMult"}, lNeedBet{*this, "lNeedBet"},
+      TimeText{*this, "TimeText"};
   Element<GoodsCell> nextReward{*this, "nextReward"};
-  Element<Node> Rows{*this, "Rows"}, nAwardTip{*this, "nAwardTip"};
-  Elements<Text> points_{*this, "lPoint{}", kKinds}, reckoning_{*this, "How_lPoint{}", kKinds};
+  Element<Node> Rows{*this, "Rows"}, nAwardTip{*this, "nAwardTip"}, Finish{*this, "Finish"};
+  Elements<Text> points_{*this, "lPoint{}", kKinds}, basePoints_{*this, "Old_lPoint{}", kKinds},
+      multipliers_{*this, "Mul_lPoint{}", kKinds};
 
  public:
   UIPyramidMain() { NeedOpenAnim = BNeedShowSound = true; }
@@ -38,14 +38,14 @@ class UIPyramidMain : public SystemView {
     if (!pass) return After(0, [this] { CloseSelf(); }), void();
     const double times = PyramidPass::Times();
     lCurMult->SetText(TextOf(times) + "X");
-    for (Element<Text>* const text : {&lMult, &lCurMult}) (*text)->Show(GetSystem<ISceneSystem>()->IsInGame());
     lNeedBet->SetText("Points are multiplied with bets of " + Coins::TransGoldValue(pass.cfg->betShow, kDigits) +
                       " or more");
     for (int i = 0; i < kKinds; ++i) {
-      const bool isThere = std::size_t(i) < pass.cfg->basePoint.size();
-      points_[i]->SetText(isThere ? "+" + TextOf(times * pass.cfg->basePoint[std::size_t(i)]) : "");
-      reckoning_[i]->SetText(isThere && times > 1 ? TextOf(pass.cfg->basePoint[std::size_t(i)]) + " x " + TextOf(times)
-                                                  : "");
+      const int points = std::size_t(i) < pass.cfg->basePoint.size() ? pass.cfg->basePoint[std::size_t(i)] : 0;
+      points_[i]->SetText(TextOf(times * points));
+      basePoints_[i]->SetText(std::to_string(points));
+      basePoints_[i]->Show(times > 1);
+      multipliers_[i]->SetText(TextOf(times) + "X");
     }
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid),
@@ -55,6 +55,8 @@ class UIPyramidMain : public SystemView {
     StarValue->SetText(pass.Text());
     if (const auto goods = PyramidPass::RewardOf(pass.Next(), PyramidPass::kFree); !goods.empty())
       nextReward->Show(*goods.front());
+    nextReward->ShowAsCollected(pass.IsAtEnd());
+    Finish->SetActive(pass.IsAtEnd());
     for (const auto& level : pass.cfg->passCfg->levelCfgs)
       if (level->lv > 0) AddLevel(pass, *level);
   }
@@ -84,8 +86,10 @@ class UIPyramidMain : public SystemView {
       auto* const cell = row->Find(name + "/Cell")->GetOrAdd<GoodsCell>();
       cell->Show(*goods.front());
       const bool isCollected = pass.IsCollected(level.lv, track);
+      const bool isOwned = track == PyramidPass::kFree || pass.player->plusFlag == 1;
       row->Find(name + "/done")->SetActive(isCollected);
-      if (track == PyramidPass::kGold) row->Find(name + "/lock")->SetActive(pass.player->plusFlag != 1);
+      row->Find(name + "/due")->SetActive(isReached && isOwned && !isCollected);
+      if (track == PyramidPass::kGold) row->Find(name + "/lock")->SetActive(!isOwned);
     }
   }
 };

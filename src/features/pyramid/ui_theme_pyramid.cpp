@@ -3,6 +3,7 @@
 
 #include "api/activities.h"
 #include "api/bets.h"
+#include "api/goods.h"
 #include "api/level.h"
 #include "api/mission.h"
 #include "api/panels/sales.h"
@@ -28,6 +29,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/pop_up_queue.h"
 #include "ui/popup/unseen_rewards.h"
+#include "ui/widgets/fit_picture.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -35,17 +37,22 @@ using namespace PlatEvent;
 
 class UIThemePyramid : public AbstractMonoController {
   static constexpr int kAtOnce = 5;
+  static constexpr float kRewardFlightTime = 0.3F;
   Element<Button> BtnEntry{*this, "BtnEntry"};
   Element<Image> spPro{*this, "spPro"};
   Element<Text> StarValue{*this, "StarValue"}, lMul{*this, "lMul"}, TimeText{*this, "TimeText"};
-  Element<Node> award{*this, "UIThemePyramidAward"}, nLock{*this, "nLock"}, nStart{*this, "nStart"};
+  Element<Node> award{*this, "UIThemePyramidAward"}, nLock{*this, "nLock"}, nStart{*this, "nStart"},
+      nItemAward{*this, "nItemAward"}, Effect{*this, "Effect"}, Finish{*this, "Finish"}, row_{*this, "Goods"};
+  Element<Image> ContentIcon{*this, "ContentIcon"};
   Elements<GoodsCell> goods_{*this, "Good{}", kAtOnce};
 
   bool bRecvPointNotify_ = false;
   ButtonRequest asked_{*this, COLLECT_PASS_AWARD};  // the next spin may end before the reply
   std::vector<PyramidPass::Gift> rewards_;          // requested gifts that are still to be shown
   std::int64_t coins_ = 0;                          // coins among them, which the balance shows afterwards
+  int levelPoints_ = 0;                             // points from one level to the next, while the bar fills
   bool isShowing_ = false, isOver_ = false;
+  bool hasNewPoints_ = false;  // points have arrived while gifts were requested or shown
   std::optional<QueuedPopUp> mine_;  // the balance waits until all has been shown
 
   void OnInit() override {
@@ -97,7 +104,17 @@ class UIThemePyramid : public AbstractMonoController {
     if (!pass) return;
     StarValue->SetText(pass.Text());
     isSeen ? void(FillTo(*spPro, pass.Part(), kFillTime)) : spPro->SetFill(pass.Part());
+    if (const auto goods = PyramidPass::RewardOf(pass.Next(), PyramidPass::kFree); !goods.empty())
+      ShowNextReward(*goods.front());
+    ContentIcon->SetAlpha(pass.IsAtEnd() ? 0.5F : 1);
+    Finish->SetActive(pass.IsAtEnd());
+    Effect->SetActive(!pass.IsAtEnd() && pass.Next().bigOrSmall == 1);
     UpdateMul();
+  }
+  void ShowNextReward(const GoodsCfg& goods) {
+    const float place = nItemAward->Size().x;
+    GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = ContentIcon});
+    FitPicture(*ContentIcon, place, 1);
   }
 
   // Flies points into the label. Then fills its bar, or shows the gifts of reached levels.
@@ -109,7 +126,7 @@ class UIThemePyramid : public AbstractMonoController {
     const auto waiting = pass.Waiting();
     GetArchitecture().SendEvent(NotifyTopTurnEvent{.playTime = kEach * float(waiting.size()) + kAround,
                                                    .label = EnumUserLabel::Pyramid,
-                                                   .bForce = !waiting.empty()});
+                                                   .bForce = true});
     Tween* const points = Sequence(*this)->AppendInterval(kFirst);
     for (int i = 0; i < kPoints; ++i) points->AppendCallback([this] { FlyPoint(); })->AppendInterval(kApart);
     points->AppendInterval(kLast)->AppendCallback([this] { Collect(); });
@@ -126,24 +143,28 @@ class UIThemePyramid : public AbstractMonoController {
   }
   void Collect() {
     const PyramidPass pass = PyramidPass::Now();
-    if (!pass || isShowing_) return;
+    if (!pass) return;
+    hasNewPoints_ = isShowing_;
+    if (isShowing_) return;
     const auto waiting = pass.Waiting();
     if (waiting.empty()) return UpdateUI(true);
-    if (!asked_.Begin()) return;
+    hasNewPoints_ = !asked_.Begin();
+    if (hasNewPoints_) return;
     rewards_ = waiting;
     GetNet<IPlatNet>()->RsqCollectPass(-1, pass.player->plusFlag, int(CPassInfo::Pyramid));
   }
 
   // Shows the gifts, five at a time, each when its level has filled up.
   void ShowRewards() {
-    constexpr float kEntryTime = 0.3F, kShowTime = 0.6F;
+    constexpr float kFadeTime = 0.5F, kFillTime = 0.3F, kPause = 0.3F, kRiseTime = 0.3F, kHeight = 30;
     isShowing_ = !rewards_.empty();
     if (!isShowing_) {
       mine_.reset();
       award->SetActive(false);
       UnseenRewards::MarkSeen(PyramidPass::kUntold);
       GetModel<IUserModel>()->RevealCoins(std::exchange(coins_, 0));
-      if (isOver_) Leave();
+      if (isOver_) return Leave();
+      if (hasNewPoints_) Collect();
       return;
     }
     if (!mine_) mine_.emplace(PopUpPriority::LevelRush, *this);
@@ -154,35 +175,54 @@ class UIThemePyramid : public AbstractMonoController {
     for (const PyramidPass::Gift& gift : now) goods.push_back(gift.goods);
     GoodsCell::Fill(goods_, goods);
     Tween* const story = Sequence(*this);
+    auto* const group = award->GetOrAdd<CanvasGroup>();
     if (!award->ActiveSelf()) {
       award->SetActive(true);
-      award->scale = {};
-      story->Append(ScaleTo(*award, 1, kEntryTime)->SetEase(Ease::OutBack));
+      group->alpha = 0;
+      FadeTo(*group, 1, kFadeTime);
     }
+    const float home = row_->anchoredPosition.y;
     for (int i = 0; i < int(now.size()); ++i) {
-      Node& cell = *goods_[i]->node;
-      cell.scale = {};
-      const int level = now[std::size_t(i)].level;
-      const bool isOfLast = i > 0 && now[std::size_t(i) - 1].level == level;
-      if (!isOfLast) story->AppendCallback([this, level] { BeginLevel(level); });
-      story->Append(FillTo(*spPro, 1, kEntryTime))
-          ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("pyramid_fly"); })
-          ->Append(ScaleTo(cell, 1, kEntryTime)->SetEase(Ease::OutBack))
-          ->AppendInterval(kEntryTime);
+      goods_[i]->node->scale = {};
+      story->AppendCallback([this, gift = now[std::size_t(i)]] { BeginLevel(gift); })
+          ->Append(FillTo(*spPro, 1, kFillTime)->OnUpdate([this] { ShowFilledPoints(); }))
+          ->AppendCallback([this, i] { FlyReward(*goods_[i]->node); })
+          ->AppendInterval(kRewardFlightTime + kPause);
     }
-    story->AppendInterval(kShowTime);
-    if (rewards_.empty()) story->AppendCallback([this] { UpdateUI(true); })->Append(ScaleTo(*award, 0, kEntryTime));
-    story->OnComplete([this] { ShowRewards(); });
+    story->Append(AnchorMoveTo(*row_, row_->anchoredPosition + Vec2{0, kHeight}, kRiseTime));
+    if (rewards_.empty()) story->AppendCallback([this] { UpdateUI(true); })->Append(FadeTo(*group, 0, kFadeTime));
+    story->OnComplete([this, home] {
+      row_->anchoredPosition.y = home;
+      ShowRewards();
+    });
   }
-  // Begins to fill a level. Earlier levels may have unclaimed gifts, too.
-  void BeginLevel(int reached) {
+  // Flies a reward from the bar to its place in the row.
+  void FlyReward(Node& cell) {
+    GetSystem<ISoundSystem>()->PlaySound("pyramid_fly");
+    cell.scale = {1, 1, 1};
+    Node* const flying = cell.Copy(award.Get());
+    cell.scale = {};
+    flying->SetPosition(nItemAward->Position());
+    MoveTo(*flying, cell.Position(), kRewardFlightTime)
+        ->SetEase(Ease::Linear)
+        ->OnComplete([flying = Ref(flying), cell = Ref(&cell)] {
+          if (flying) flying->Destroy();
+          if (cell) cell->scale = {1, 1, 1};
+        });
+  }
+  // Begins to fill the gift's level, which may be an earlier one.
+  void BeginLevel(const PyramidPass::Gift& gift) {
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;
     if (spPro->fillAmount >= 1) spPro->SetFill(0);
     const auto& levels = pass.cfg->passCfg->levelCfgs;
-    const auto level = std::size_t(std::clamp(reached, 1, int(levels.size()) - 1));
-    const std::string points = TextOf(levels[level]->exp - levels[level - 1]->exp);
-    StarValue->SetText(points + "/" + points);
+    const auto level = std::size_t(std::clamp(gift.level, 1, int(levels.size()) - 1));
+    levelPoints_ = levels[level]->exp - levels[level - 1]->exp;
+    ShowNextReward(*gift.goods);
+    Effect->SetActive(false);
+  }
+  void ShowFilledPoints() {
+    StarValue->SetText(FormatText("{0}/{1}", int(spPro->fillAmount * float(levelPoints_)), levelPoints_));
   }
 };
 
