@@ -21,6 +21,7 @@
 #include "features/holiday/holiday_panels.h"
 #include "features/holiday/holiday_pass.h"
 #include "features/holiday/panel_ids.h"
+#include "framework/ui_kit.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
@@ -67,7 +68,10 @@ void HalloweenSystem::OnInit() {
 void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
   const bool isGold = !product || product->showType < kDiamondPass;
-  const auto seen = [this] { SendEvent<HalloweenPassBuyCollectEvent>(); };
+  const auto seen = [this] {
+    SendEvent<HalloweenPassBuyCollectEvent>();
+    UIKit::ClosePanel("UIHalloweenPassBuy");
+  };
   const auto thank = [this, isGold, seen, isCoins = result->rewardInfo->coin > 0] {
     // The holiday has ended meanwhile. The rewards of all levels reached are in the player's inbox.
     if (!CheckIsShow()) {
@@ -162,14 +166,8 @@ std::vector<int> HalloweenSystem::GetLastCfgMul() {
 
 // --- Unclaimed rewards ---
 
-bool HalloweenSystem::IsOpen(EnumHalloweenModule module) {
-  const auto dates = GetHolidayModuleCfg(module);
-  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * 1000;
-  return dates && now >= dates->startTime && now < dates->endTime;
-}
-
 int HalloweenSystem::WaitingIn(EnumHalloweenModule module) {
-  if (!CheckIsShow() || !IsOpen(module)) return 0;
+  if (!CheckIsShow()) return 0;
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
   switch (module) {
     case EnumHalloweenModule::Pass: {

@@ -40,7 +40,6 @@ class HalloweenSystem : public AbstractSystem, public IHalloweenSystem {
  private:
   void OnInit() override;
   void BindPass();
-  bool IsOpen(EnumHalloweenModule module);
   void ShowPurchase(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
   EndlessPass Endless() const;
 

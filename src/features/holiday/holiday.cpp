@@ -1,16 +1,13 @@
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
-#include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/storage_keys.h"
-#include "app/lobby/ui_lobby_button.h"
 #include "engine/templates.h"
 #include "features/holiday/halloween_system.h"
 #include "features/holiday/messages.h"
 #include "features/holiday/panel_ids.h"
 #include "features/holiday/tool_halloween.h"
 #include "features/holiday/ui_halloween_lobby_entry.h"
-#include "protocol/PlatData/holiday.msg.h"
 #include "ui/feature_registry.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/daily_sale.h"
@@ -27,12 +24,6 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIHalloweenRank, PanelOf<class UIHalloweenRank>},
 };
 
-static std::int64_t HolidayEnd() {
-  const auto holidayCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::HolidayCfg>();
-  return holidayCfg ? *holidayCfg->endTime : 0;
-}
-
-static std::int64_t HolidayEndSeconds() { return HolidayEnd() / 1000; }
 static constexpr PopUp kPopUps[] = {
     {54, LayerID::UIHalloweenMain, ShowBySystem<IHalloweenSystem, &HalloweenSystem::ShowMain>},
     {56, LayerID::UIHalloweenPromoteShop,
@@ -60,9 +51,7 @@ void Add(FeatureRegistry& registry) {
        .name = "Halloween",
        .badgeCount = [] { return HalloweenSystem::Instance().Waiting(); },
        .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
-       .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); },
-       .decorate =
-           [](UILobbyButton& button) { button.CountDown(HolidayEndSeconds(), [&button] { button.ShowTime(""); }); }});
+       .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); }});
   registry.Tool<ToolHalloween>({.id = LobbyButton::Id::Halloween, .name = "ToolHalloween", .place = 4});
   Templates::Add<UIHalloweenLobbyEntry>("UIHalloweenLobbyEntry");
 }

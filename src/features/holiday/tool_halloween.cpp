@@ -25,6 +25,7 @@ void ToolHalloween::ShowBetTip() {
   if (!node->ActiveSelf() || !GetSystem<IThemeToolSystem>()->GetToolVisible(type)) return;
   if (!betTip_) betTip_ = CreateToolTips<ThemeToolTips>("ToolHalloweenBetTip");
   if (!betTip_) return;
+  betTip_->closeTime = 2;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const float all = float(bets->BetList().size());
   betTip_->node->Find("Bar/systemLv")->Get<Image>()->SetFill(all > 0 ? float(bets->GetBetIndex() + 1) / all : 0);

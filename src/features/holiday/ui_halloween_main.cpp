@@ -5,7 +5,6 @@
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/plat_config.h"
-#include "api/plat_net.h"
 #include "api/seasonal.h"
 #include "api/server_clock.h"
 #include "base/texts.h"
@@ -118,10 +117,7 @@ class UIHalloweenMain : public PopBackView {
     }
     const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
     if (!holidayCfg) return;
-    ShowHolidayClock(*lEndTime, holidayCfg->endTime, [] {
-      GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
-      CloseAllPages();
-    });
+    ShowHolidayClock(*lEndTime, holidayCfg->endTime, [] { CloseAllPages(); });
     Every(1, [this] {
       for (int i = 0; i < kModules; ++i) tiles_[i]->UpdateTime();
     });

@@ -77,6 +77,7 @@ class UIHalloweenPassInfo : public SystemView {
     Node& row = *pbLevel.Make(Levels.Get());
     row.name = "level" + std::to_string(*level.lv);
     row.Find("Level/Number")->Get<Text>()->SetText(std::to_string(*level.lv));
+    row.Find("Level/isBig")->SetActive(level.bigOrSmall == 1);
     row.Find("nLimit/BtnInfo")->Get<Button>()->Click([this, &row] {
       nUnLockTip2->SetPosition(row.Position());
       ShowTip(*nUnLockTip2);
@@ -87,10 +88,7 @@ class UIHalloweenPassInfo : public SystemView {
       });
   }
   void Press(int level, int track) {
-    const HolidayPass pass = HolidayPass::Now();
-    if (!pass) return;
-    if (pass.IsDue(level, track)) return OnMenuCollect();
-    if (pass.IsReached(level) && !pass.Owns(track)) LayerManager::OpenPanel(LayerID::UIHalloweenPassBuy);
+    if (const HolidayPass pass = HolidayPass::Now(); pass && pass.IsDue(level, track)) OnMenuCollect();
   }
   // Scrolls the player's level to the middle.
   void ScrollToLevel() {
@@ -114,7 +112,7 @@ class UIHalloweenPassInfo : public SystemView {
     for (const auto& level : pass.cfg->levelCfgs) {
       Node* const row = Levels->Find("level" + std::to_string(*level->lv));
       if (!row) continue;
-      row->Find("Points/lExp")->Get<Text>()->SetText(GroupedText(*level->exp));
+      row->Find("Points/lExp")->Get<Text>()->SetText(std::to_string(*level->exp));
       row->Find("Level/reached")->SetActive(pass.IsReached(level->lv));
       row->Find("nLimit")->SetActive(level->lv == last);
       for (int track = 0; track < HolidayPass::kTracks; ++track) isWaiting |= ShowGift(*row, *level, track, pass);
@@ -127,7 +125,7 @@ class UIHalloweenPassInfo : public SystemView {
     line_->SetAsFirstSibling();
     FillValue->SetFill(pass.Part());
     CollectBtn->SetInteractable(isWaiting);
-    lCurNum->SetText(GroupedText(*pass.userPass->exp));
+    lCurNum->SetText(std::to_string(*pass.userPass->exp));
     ShowTrack(1, "GOLD", *BuyBtn_gold, *nGold, pass);
     ShowTrack(2, "DIAMOND", *BuyBtn_diamond, *nDiamond, pass);
     ShowBox();
@@ -136,6 +134,7 @@ class UIHalloweenPassInfo : public SystemView {
     const Node& cell = *row.Find("track" + std::to_string(track));
     const auto goods = HolidayPass::GoodsOf(level, track);
     const bool isDue = pass.IsDue(level.lv, track), isReceived = pass.IsReceived(level.lv, track);
+    cell.SetActive(!goods.empty());
     GoodsCell::Fill(*cell.Find("Goods"), goods);
     cell.Find("Goods")->GetOrAdd<CanvasGroup>()->alpha = isReceived ? 0.4F : 1;
     cell.Find("due")->SetActive(isDue);

@@ -99,11 +99,12 @@ class UIHalloweenRank : public SystemView {
             ownRow_ = nullptr;
         },
         int(players_.size()));
-    const bool takesPart = own->score > 0;
-    notRank->SetActive(!takesPart);
-    myItem->SetActive(takesPart);
+    const bool isRanked = own->score > 0;
+    notRank->SetActive(!isRanked);
+    if (!isRanked) ShowPlace(*myItem, 0, "");
+    myItem->SetActive(true);
     Cancel(follow_);
-    if (takesPart) follow_ = Every(0.2, [this] { myItem->SetActive(!SeesOwnRow()); });
+    follow_ = Every(0.2, [this] { myItem->SetActive(!SeesOwnRow()); });
   }
   bool SeesOwnRow() {
     if (!ownRow_ || !ownRow_->Active()) return false;
@@ -129,19 +130,20 @@ class UIHalloweenRank : public SystemView {
                 band->rankLimit.size() > 1 ? FormatText("{0}-{1}", first, band->rankLimit[1])
                                            : std::to_string(first) + (first == kAllFrom ? "+" : ""));
       const bool hasMore = band->reward.size() > 1;
-      for (const char* const part : {"coin", "jinbi", "Button"}) row.Find(part)->SetActive(hasMore);
-      if (!hasMore) continue;
-      row.Find("coin")->Get<Text>()->SetText(Coins::GetNumberIndent(band->reward.front()->num, indent));
+      for (const char* const part : {"coin", "jinbi"}) row.Find(part)->SetActive(hasMore);
+      if (hasMore) row.Find("coin")->Get<Text>()->SetText(Coins::GetNumberIndent(band->reward.front()->num, indent));
       Node& button = *row.Find("Button");
+      button.SetActive(!band->reward.empty());
       button.Get<Button>()->Click([this, band, &button] { ShowAwardTip(button, *band); });
     }
   }
-  // Shows a rank's rewards other than coins.
+  // Shows the rewards that the row itself doesn't: all but the first of several.
   void ShowAwardTip(const Node& button, const RankHolidayPointsCfg& band) {
     constexpr float kReadTime = 1.5F, kEach = 100, kEdge = 40, kButton = 50;
-    GoodsCell::Fill(tipGoods_, {band.reward.begin() + 1, band.reward.end()});
+    const std::vector<Sub<GoodsCfg>> goods(band.reward.begin() + (band.reward.size() > 1), band.reward.end());
+    GoodsCell::Fill(tipGoods_, goods);
     awardTip->SetPosition(button.Position());
-    awardTip->sizeDelta.x = kEdge + kEach * float(std::min(tipGoods_.Count(), int(band.reward.size()) - 1));
+    awardTip->sizeDelta.x = kEdge + kEach * float(std::min(tipGoods_.Count(), int(goods.size())));
     awardTip->anchoredPosition.x -= kButton + awardTip->sizeDelta.x / 2;
     ShowFor(*awardTip, kReadTime);
   }
@@ -156,8 +158,6 @@ class UIHalloweenRank : public SystemView {
     Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
       if (event.type == int(RankType::HalloweenRank) && ranking_.Came()) ShowPlayers();
     });
-    // A marble that was rolling when this page opened has brought points now.
-    Listen<RspCollectMarbleSpinRewardEvent>([this](const RspCollectMarbleSpinRewardEvent&) { ranking_.Ask(); });
   }
   void CloseButton() override { CloseSelf(); }
 };
