@@ -13,7 +13,9 @@ struct IUserModel {
   virtual void RevealCoins(std::int64_t coins) = 0;  // these coins have been shown
   virtual void RevealTurnWin() = 0;                  // adds the finished turn's win to the shown balance
   virtual void RevealAllCoins() = 0;                 // adds all hidden coins, when no screen is left to show them
-  virtual const std::string& Gold_S0() const = 0;    // "1,234,567"
+  // Of the hidden coins, this many stay hidden while the player spins, until their screen opens. 0: none.
+  virtual void ReserveCoins(std::int64_t coins) = 0;
+  virtual const std::string& Gold_S0() const = 0;  // "1,234,567"
   virtual std::int64_t Diamond() const = 0;
   virtual void Diamond(std::int64_t diamond) = 0;
   virtual const std::string& Diamond_S0() const = 0;

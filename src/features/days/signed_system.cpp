@@ -10,10 +10,12 @@
 #include "api/server_clock.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
+#include "api/user.h"
 #include "engine/log.h"
 #include "features/days/messages.h"
 #include "features/days/panel_ids.h"
 #include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/unseen_rewards.h"
 
@@ -36,8 +38,10 @@ struct ThemeSpinData {
 void SignedSystem::OnInit() {
   wait_.lost = [this] { bShowUI_ = false; };
   Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeAnswer(event.info); });
-  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this,
-                [this] { granted_.reset(); });  // UnseenRewards shows a reward that wasn't seen
+  Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
+    granted_.reset();  // UnseenRewards shows a reward that wasn't seen
+    GetModel<IUserModel>()->ReserveCoins(0);
+  });
 }
 
 // --- The day's reward ---
@@ -62,7 +66,9 @@ void SignedSystem::TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& a
   if (!info) return;
   if (answer->errorCode != kSignedAlready) {
     granted_ = {{.award = answer, .before = before_}, GetModel<IAccountModel>()->UserID(), askedAsNew_};
-    UnseenRewards::Keep(kUntold, GetSystem<INotifySystem>()->MergeReward(answer->rewardInfo, answer->rewardInfoAccrue));
+    const auto reward = GetSystem<INotifySystem>()->MergeReward(answer->rewardInfo, answer->rewardInfoAccrue);
+    UnseenRewards::Keep(kUntold, reward);
+    GetModel<IUserModel>()->ReserveCoins(reward->coin);
   } else if (!granted_) {
     LogError("同一天签到" + msg::ToText(*answer));
     info->successTime = GetSystem<IServerClock>()->GetServerMillTime();
@@ -87,6 +93,7 @@ void SignedSystem::OpenSignedPanel(bool check) {
 bool SignedSystem::OpenSign(std::string_view panel) {
   if (!granted_ || (!panel.empty() && panel != (granted_->isNew ? "UISigned_New" : "UISigned_Normal"))) return false;
   const Granted now = *std::exchange(granted_, {});
+  GetModel<IUserModel>()->ReserveCoins(0);  // the calendar shows them
   const PlatEvent::Rsp_ReceiveSignAward& award = *now.award;
   if (const auto info = GetModel<IPlatModel>()->SignInfo()) {
     info->successTime = award.successTime;
@@ -105,7 +112,9 @@ bool SignedSystem::OpenSign(std::string_view panel) {
 bool SignedSystem::ShowAtLobby(PopScene at, std::string_view panel) {
   if (at != PopScene::Login && at != PopScene::BackToLobby) return false;
   const bool isOnHisWay = LayerManager::IsShown("UILoadingTable");
-  return !GetSystem<ISceneSystem>()->IsInGame() && !isOnHisWay && OpenSign(panel);
+  if (GetSystem<ISceneSystem>()->IsInGame() || isOnHisWay || !OpenSign(panel)) return false;
+  CheckSigned();  // the reward may have been an earlier day's
+  return true;
 }
 
 // --- Days ---

@@ -21,7 +21,8 @@ class UserModel : public AbstractModel, public IUserModel {
   void RevealCoins(std::int64_t coins) override;
   void RevealTurnWin() override;
   void RevealAllCoins() override;
-  std::int64_t Surplus() const { return surplus_; }  // coins that screens have shown, although they weren't held back
+  void ReserveCoins(std::int64_t coins) override { reserved_ = coins; }
+  std::int64_t Surplus() const { return surplus_; }  // coins that screens have shown, but that weren't held back
   const std::string& Gold_S0() const override { return mGold_S0; }
   std::int64_t Diamond() const override { return mDiamond; }
   void Diamond(std::int64_t diamond) override;
@@ -43,6 +44,7 @@ class UserModel : public AbstractModel, public IUserModel {
   std::int64_t mGold = 0, mDiamond = 0, mExp = 0;
   std::int64_t rewards_ = 0, win_ = 0;  // coins held back, to be shown later
   std::int64_t oldRewards_ = 0;         // part of rewards_ from before the last stake
+  std::int64_t reserved_ = 0;           // part of rewards_ that only its own screen shows
   std::int64_t shownGold_ = 0;          // balance shown by the counters
   std::int64_t surplus_ = 0;
   std::string mGold_S0, mDiamond_S0;

@@ -20,7 +20,8 @@ void BalanceReconciler::OnInit() {
     const bool isLate = user->VisibleGold() < user->Gold() && !MayBeShown();
     idle_ = isLate ? idle_ + 1 : 0;
     if (idle_ <= kPatience) return;
-    forgotten_ += user->Gold() - user->VisibleGold();
+    const std::int64_t before = user->VisibleGold();
     user->RevealAllCoins();
+    forgotten_ += user->VisibleGold() - before;
   });
 }

@@ -198,6 +198,7 @@ TEST_F(SignIn, RewardsOfTwoDaysWaitWhileThePlayerIsInAMachine) {
   game.Until("ButtonSpin");
   game.Wait(40);
   EXPECT_FALSE(game.Sees("UISigned_Normal"));
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), kBefore) << "the calendar shows the reward";
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("UISigned_Normal");
   EXPECT_TRUE(game.Sees("Day1"));
