@@ -153,6 +153,8 @@ class SalesAndWheel : public ActivityPart {
       constexpr std::int64_t kDay = 86'400;
       const std::int64_t days = wish.Number(1);
       activities_.Begin(player, CLevel(wish.Number()), days > 0 ? host_.gateway.nowMillis() / 1000 + days * kDay : 0);
+      if (GatewayClient* const client = host_.goods.ClientOf(player))
+        client->Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(player));
     });
     OnWish("spins", [this](Player& player, const Wish& wish) { AddSpins(player, int(wish.Number())); });
   }

@@ -1,6 +1,7 @@
 #include "features/lobby/ui_lobby_game_content.h"
 
 #include "api/active.h"
+#include "api/activities.h"
 #include "api/lobby.h"
 #include "api/lobby_areas.h"
 #include "api/lobby_changes.h"
@@ -74,6 +75,9 @@ void UILobbyGameContent::OnListenEvent() {
   Listen<ShowNormalGiftChangeEvent>([showOffers](const ShowNormalGiftChangeEvent&) { showOffers(false); });
   Listen<ShowLimitGiftChangeEvent>([this](const ShowLimitGiftChangeEvent&) { InitRightUI(); });
   Listen<ShowNewTaskChangeEvent>([this](const ShowNewTaskChangeEvent&) { InitRightUI(); });
+  Listen<CLevelActiveEnterRefresh>([this](const CLevelActiveEnterRefresh&) {
+    if (GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst != rightIds_) InitRightUI();
+  });
   Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) {
     InitRightUI();
     // Removes the event's entry once the event is over.
@@ -397,7 +401,7 @@ void UILobbyGameContent::InitRightUI() {
   constexpr int kButtons = 8;
   const std::vector<Node*> old(RightContent->Children().begin(), RightContent->Children().end());
   for (Node* const child : old) child->Destroy();
-  const std::vector<int> ids = GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst;
+  const std::vector<int> ids = rightIds_ = GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst;
   if (ids.empty() != (unit_ == kUnit)) InitGameEntry();
   int count = 0;
   for (const int id : ids) {

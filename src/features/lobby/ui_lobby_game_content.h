@@ -33,6 +33,7 @@ class UILobbyGameContent : public AbstractMonoController {
   std::vector<Ref<UILobbyNotice>> mListNotice;
   std::vector<std::vector<int>> banners_;  // IDs of the banners in each strip
   bool listensToScroll_ = true;
+  std::vector<int> rightIds_;  // IDs of the buttons in the column
   std::int64_t rightBuiltAt_ = -1;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 

@@ -129,8 +129,11 @@ bool CLevelSystem::IsActiveInTime(CLevel kind, std::int64_t specialTime) {
 
 void CLevelSystem::TakeAll(const Rsp_RefreshActive& all) {
   LogInfo("活动" + msg::ToText(all));
-  GetModel<IPlatConfig>()->PlatCfg()->activeCfg = all.cfg;
-  GetModel<IPlatModel>()->UserInfo()->userActiveData = all.activeData;
+  const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (!cfg || !user) return;  // the login's information, which has the activities as well, is still to come
+  cfg->activeCfg = all.cfg;
+  user->userActiveData = all.activeData;
   SendEvent<CLevelActiveEnterRefresh>();
 }
 
