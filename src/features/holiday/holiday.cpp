@@ -46,12 +46,11 @@ void Add(FeatureRegistry& registry) {
   registry.Panels(kPanels);
   registry.PopUps(kPopUps);
   registry.Handlers(HolidayAnswers());
-  registry.Button(
-      {.id = LobbyButton::Id::Halloween,
-       .name = "Halloween",
-       .badgeCount = [] { return HalloweenSystem::Instance().Waiting(); },
-       .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
-       .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); }});
+  registry.Button({.id = LobbyButton::Id::Halloween,
+                   .name = "Halloween",
+                   .badgeCount = [] { return HalloweenSystem::Instance().Waiting(); },
+                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
+                   .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); }});
   registry.Tool<ToolHalloween>({.id = LobbyButton::Id::Halloween, .name = "ToolHalloween", .place = 4});
   Templates::Add<UIHalloweenLobbyEntry>("UIHalloweenLobbyEntry");
 }

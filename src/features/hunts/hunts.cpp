@@ -75,7 +75,6 @@ void Add(FeatureRegistry& registry) {
   registry.PopUps(kPopUps);
   registry.Handlers(HuntsAnswers());
   registry.Button({.id = LobbyButton::Id::ThreeDExtraBet,
-                   .name = "Golden Slot",
                    .news = [] { return ExtraBet().Season(); },
                    .open = [](const Node*) { OpenExtraBet(); },
                    .level = LevelOf<EnumCollectSys::ThreeDExtraBet>});

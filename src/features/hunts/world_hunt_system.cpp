@@ -44,8 +44,7 @@ int WorldHuntSystem::BetIncrease(Hunt feature) { return HuntOffers::Percent(feat
 
 void WorldHuntSystem::CheckeReset() {
   const auto hunt = GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt));
-  if (hunt->onSt == 1 && GetSystem<IServerClock>()->GetServerTime() * 1000 >= hunt->endTime)
-    GetNet<IPlatNet>()->ReqGetUserHuntInfo();
+  if (GetSystem<IServerClock>()->GetServerTime() * 1000 >= hunt->endTime) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
 }
 
 // --- Points ---

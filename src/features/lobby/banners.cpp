@@ -67,6 +67,10 @@ int AgeTier() {
 void OpenFirstGift() {
   System<IPopUISystem>()->ShowFirstGift(AgeTier(), Define::C_Report::ZFSceneID::HallBreakingIce2, PopScene::None);
 }
+std::string FirstGiftTimes() {
+  constexpr std::string_view kTimes[] = {"7X", "10X", "16X"};
+  return std::string(kTimes[AgeTier() - 1]);
+}
 std::string Short(std::int64_t coins) { return Coins::TransGoldValue(coins, 3); }
 std::int64_t InFirstGift(Define::C_Common::GoodsInfoType type, int id = 0) {
   const auto packs = System<IShopSystem>()->GetShopArr([](const ProductInfo& product) {
@@ -91,7 +95,7 @@ std::string IslandPrize() {
 
 template <CLevel sale>
 std::string SaleOf() {
-  return TextOf(System<ICLevelSystem>()->GetDoubleSellMultOf(sale, 0, 0)) + "X";
+  return TextOf(System<ICLevelSystem>()->GetDoubleSellMultOf(sale, 0, 0)) + (sale == CLevel::MultSell ? "X" : "x");
 }
 template <CLevel sale>
 std::string PiggyGain() {
@@ -107,12 +111,12 @@ struct BannerRow {
 };
 constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>},
                                   {3001, Open<LayerID::UIInfiShop>},
-                                  {3002, Open<LayerID::UIDoubleSell>, SaleOf<CLevel::DoubelSell>},
+                                  {3002, Open<LayerID::UIDoubleSell>},
                                   {3003, Open<LayerID::UIJackpotBlast>},
                                   {3004, Open<LayerID::UIClevelWheel>},
                                   {3005, OpenLottery, nullptr, OverLottery},
                                   {3007, Open<LayerID::UIStarStamp>},
-                                  {3008, Open<LayerID::UIThreeSell>, SaleOf<CLevel::ThreeSell>},
+                                  {3008, Open<LayerID::UIThreeSell>},
                                   {3010, Open<LayerID::UIMultSell>, SaleOf<CLevel::MultSell>},
                                   {3016, Open<LayerID::UIMissionLegendPop>},
                                   {3017, OpenPiggyBank, PiggyGain<CLevel::SavePromotion>},
@@ -128,7 +132,8 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>},
                                   {6001, Open<LayerID::UIBuildDreamPop>}};
 
 bool IsOver(int id) {
-  return id >= kFirstActivity && id < kFirstActivity + 1000 &&
+  constexpr int kPiggySale = 3017, kRepeatWin = 3020;  // they open their page even after the event
+  return id >= kFirstActivity && id < kFirstActivity + 1000 && id != kPiggySale && id != kRepeatWin &&
          System<ICLevelSystem>()->CLevelEndTime(CLevel(id - kFirstActivity)) < System<IServerClock>()->GetServerTime();
 }
 
@@ -148,6 +153,7 @@ void BindBanner(Node& banner, int id) {
   if (id < kFirstActivity) return void(button->Click([] { System<IBLevelSystem>()->OpenGame(); }));
   const auto* const row = std::ranges::find(kBanners, id, &BannerRow::id);
   if (row == std::end(kBanners)) return;
+  if (id == kFirstGift) FindElement(banner, "lTimes")->Get<Text>()->SetText(FirstGiftTimes());
   Node* const label = FindElement(banner, "lWords");
   if (const std::string words = row->words ? row->words() : ""; label && !words.empty())
     label->Get<Text>()->SetText(words);

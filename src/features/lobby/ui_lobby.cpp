@@ -134,11 +134,11 @@ class UILobby : public SystemView {
     CollectRewards();
   }
 
-  // Downloads the server's picture for the next login screen. If the server has none, the last one is no longer used.
+  // Downloads the server's picture for the next login screen. If the server has none, the last one stays.
   void FetchLoginPicture() {
     constexpr auto kAddress = "LoginExImg", kFile = "LoginExImgLocalPath";
     const std::string url = GetModel<IQHModel>()->GetLoginExImg();
-    if (url.empty()) return Preferences::Delete(kAddress), Preferences::Delete(kFile);
+    if (url.empty()) return;
     const std::string file = GetSystem<IUtilSystem>()->GetLocalFilePath(url, true);
     if (url == Preferences::GetText(kAddress) && std::filesystem::exists(file)) return;
     GetSystem<IUtilSystem>()->DownloadAndSaveSpriteAsync(url, file).Detach();

@@ -70,6 +70,8 @@ void UILobbyGameEntry::OnListenEvent() {
 // --- How it looks ---
 
 void UILobbyGameEntry::InitGameEntry(const QHModelData::HallThemeCfg& data) {
+  constexpr int kPlaceholder = -1;
+  constexpr float kAtTop = 8, kBelowSocial = -36;
   data_ = data;
   module_ = std::to_string(IGameModel::TransLocalThemeId(data.playID));
   const bool isMachine = data.playID >= kFirstMachine, isOpen = isMachine && data.state == 0;
@@ -79,7 +81,8 @@ void UILobbyGameEntry::InitGameEntry(const QHModelData::HallThemeCfg& data) {
   jackpotNode->SetActive(isOpen);
   nLabel3->SetActive(isOpen && data.area == int(LobbyEntryAreaEnum::High_New));
   nLabel5->SetActive(isOpen && data.bSocial);
-  nLabel1->SetActive(!isOpen);
+  nLabel3->anchoredPosition.y = data.bSocial ? kBelowSocial : kAtTop;
+  nLabel1->SetActive(!isOpen && data.playID != kPlaceholder);
   switch (LobbyEntryLabelEnum1(data.state)) {
     case LobbyEntryLabelEnum1::Fix:
       spLabel1->SetText("BACK SOON");

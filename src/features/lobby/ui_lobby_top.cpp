@@ -146,7 +146,9 @@ void UILobbyTop::UpdateUI() {
 
 void UILobbyTop::ShowVip() {
   const auto vip = GetModel<IVipModel>()->VipInfo();
-  VipValue->SetText(Words::Vip(vip ? *vip->vipLv : 0));
+  const int tier = vip ? *vip->vipLv : 0;
+  VipValue->SetText(Words::Vip(tier));
+  GetSystem<IUtilSystem>()->ShowUserVipImg(tier, VipIcon.Get(), 1, KeepSize(*VipIcon));
 }
 
 void UILobbyTop::UpdateLevelProgress(float part) {

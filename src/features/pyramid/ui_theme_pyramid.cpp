@@ -52,7 +52,7 @@ class UIThemePyramid : public AbstractMonoController {
   std::int64_t coins_ = 0;                          // coins among them, which the balance shows afterwards
   int levelPoints_ = 0;                             // points from one level to the next, while the bar fills
   bool isShowing_ = false, isOver_ = false;
-  bool hasNewPoints_ = false;  // points have arrived while gifts were requested or shown
+  bool hasNewPoints_ = false;        // points have arrived while gifts were requested or shown
   std::optional<QueuedPopUp> mine_;  // the balance waits until all has been shown
 
   void OnInit() override {
@@ -124,9 +124,8 @@ class UIThemePyramid : public AbstractMonoController {
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;
     const auto waiting = pass.Waiting();
-    GetArchitecture().SendEvent(NotifyTopTurnEvent{.playTime = kEach * float(waiting.size()) + kAround,
-                                                   .label = EnumUserLabel::Pyramid,
-                                                   .bForce = true});
+    GetArchitecture().SendEvent(NotifyTopTurnEvent{
+        .playTime = kEach * float(waiting.size()) + kAround, .label = EnumUserLabel::Pyramid, .bForce = true});
     Tween* const points = Sequence(*this)->AppendInterval(kFirst);
     for (int i = 0; i < kPoints; ++i) points->AppendCallback([this] { FlyPoint(); })->AppendInterval(kApart);
     points->AppendInterval(kLast)->AppendCallback([this] { Collect(); });

@@ -352,7 +352,7 @@ TEST_F(BusyLobby, ShowsThePlayersGoodsAndUnclaimedRewards) {
       << "1: free coins; 5: two mails and three community pages";
   EXPECT_EQ(words("UILobbyBottom"), "Mission, Stamp, 1, Club, Lounge, 950, 1, COLLECT");
   EXPECT_EQ(words("UILobbyGameContent/RightContent"),
-            "Login Bonus, Quest, Qualifying, Merge Game, VIP, 4, Build Dream, 1, Golden Slot, Wish Gem");
+            "Login Bonus, Quest, Qualifying, Merge Game, VIP, 4, Build Dream, 1, Wish Gem");
 }
 
 TEST_F(BusyLobby, ShowsNewThingsAtOnce) {
@@ -370,7 +370,8 @@ TEST_F(BusyLobby, ShowsNewThingsAtOnce) {
       {"coupon 10\n", "nCoupon: there\n"},
       {"points 200\n",  // a lounge card needs 1,000
        "fill: 0% -> 20%\n"
-       "FillText: 0 -> 200\n"}};
+       "FillText: 0 -> 200\n"},
+      {"activity 15\n", "Pyramid: there\n"}};
   for (const auto& [event, changes] : events) {
     TriggerEvents(event);
     game.Wait(3);

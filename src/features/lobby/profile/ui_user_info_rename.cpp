@@ -59,7 +59,7 @@ class UIUserInfoRename : public SystemView {
 
   void SaveName(const std::string& name) {
     if (name.empty()) return CloseSelf();
-    if (IsForbiddenName(name, _forbiddenList)) return ShowTip("Inappropriate name");
+    if (IsForbiddenName(name, _forbiddenList)) return ShowTip("inappropriate name");
     BaseModule::Module<GFW_User>().ReqModifyNickName(
         name, [name, panel = Ref(this)](bool success, const GFW_User::Json& answer) {
           LogInfo(std::string("ReqModifyNickName return ") + (success ? "True " : "False ") + answer.dump());
@@ -75,7 +75,7 @@ class UIUserInfoRename : public SystemView {
   }
 
   void OnAnswer(bool success, const std::string& answer) {
-    if (!success && answer == R"({"ret":"-1","msg":"您输入的昵称含有敏感词"})") return ShowTip("Inappropriate name");
+    if (!success && answer == R"({"ret":"-1","msg":"您输入的昵称含有敏感词"})") return ShowTip("inappropriate name");
     if (!success && answer == R"({"ret":-1,"msg":"超过修改限制"})") return ShowTip("No more tries left today");
     CloseSelf();
   }

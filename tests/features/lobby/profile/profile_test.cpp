@@ -115,8 +115,8 @@ TEST_F(Profile, ARefusedNameLeavesTheOldOne) {
   const struct {
     const char *name, *answer, *tip;  // no tip: the panel closes
   } cases[] = {
-      {"Admin", "", "Inappropriate name"},
-      {"Rude", R"({"ret": "-1", "msg": "您输入的昵称含有敏感词"})", "Inappropriate name"},
+      {"Admin", "", "inappropriate name"},
+      {"Rude", R"({"ret": "-1", "msg": "您输入的昵称含有敏感词"})", "inappropriate name"},
       {"Again", R"({"ret": -1, "msg": "超过修改限制"})", "No more tries left today"},
       {"Unlucky", R"({"ret": 0})", nullptr},
   };
