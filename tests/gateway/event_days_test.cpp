@@ -38,7 +38,7 @@ struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
   }
   void Come() {
     Say(GET_PLAT_INFO, Req_GetPlatInfo());
-    Say(SIGN_AWARD, Req_ReceiveSignAward{.type = 1});  // the sign-in also brings a key for the chests
+    Say(SIGN_AWARD, Req_ReceiveSignAward{.type = 1});  // the sign-in's reward includes a key for the chests
     Say(GET_TODAY_ADVERTISEMENT, Req_GetAdvertisement());
   }
   std::int64_t FirstBanner() const {
@@ -109,7 +109,7 @@ TEST_P(EventDays, EventsThatHaveEndedDoNotRunAgainAfterATimeZoneChange) {
   }
 }
 
-// They come by themselves, without a wish.
+// Without any line in next_events.txt.
 TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
   std::set<int> sales;
   std::set<std::string> props;  // IDs; those of x5 boosts end with " fivefold"
@@ -126,7 +126,7 @@ TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
                          {kExp, kExp + " fivefold", kCoin, kCoin + " fivefold", kCoupon, kPigCoupon, kLobby}));
 }
 
-// The reply announces it, and it is paid.
+// The game gets the doubled prize with the missions, and the server pays it.
 TEST_P(EventDays, ADailyMissionPaysTwiceAsMuchOnOneDayOfTheWeek) {
   const LastSaid<Rsp_GetMissionInfo> missions(GET_MISSION_INFO);
   std::map<std::int64_t, int> days;  // number of days for each prize of the first mission

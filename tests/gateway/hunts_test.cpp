@@ -1,4 +1,4 @@
-// What the two hunts cost, and what their points bring.
+// The hunts' costs, points and prizes.
 
 #include "features_fixture.h"
 
@@ -71,7 +71,7 @@ TEST_F(HuntRules, EachHuntAddsItsShareToTheCostOfASpin) {
   EXPECT_EQ(SpinInVain(10'000), 10'000);
 }
 
-// The points rise at the steps of the bar above the reels.
+// The number of points rises with the levels that the game shows above the reels.
 TEST_F(HuntRules, HigherBetsBringMorePointsForTheWorldHunt) {
   constexpr int kSpins = 30;
   Object listener;
@@ -176,7 +176,7 @@ TEST_F(HuntRules, TheGoldenSlotPaysThePrizesThatItShows) {
   Say(RISING_FORTUNE_SPIN, Req_RisingFortuneSpin());
   EXPECT_FALSE(spun.operator->()) << "one point is missing";
   Gather(1);
-  // The winning line to wish for (0: none), and the lowest symbol after this spin.
+  // The line to win, as set in next_events.txt (0: none), and the lowest symbol after this spin.
   const std::pair<int, int> spins[] = {{0, 2}, {3, 3}, {0, 4}, {4, 5}, {0, 6}, {7, 7}, {8, 8}, {0, 9}, {9, 1}, {9, 1}};
   int lowest = 1;
   for (const auto& [wish, next] : spins) {
@@ -231,7 +231,8 @@ TEST_F(HuntRules, APlaceInTheGoldenSlotsRankingPaysWhatThePanelShows) {
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = 105});
     const int place = ranking->userRankInfo->rank;
     int above = 0;
-    for (const auto& other : ranking->rankInfoList) above += other->userID != ServerPlayer().userID && other->score >= points;
+    for (const auto& other : ranking->rankInfoList)
+      above += other->userID != ServerPlayer().userID && other->score >= points;
     EXPECT_EQ(place, above + 1);
     places.insert(place);
     now += 7 * 86'400;

@@ -1,4 +1,4 @@
-// What the marble table pays, and what gold marbles bring.
+// The marble table's wins, and the rewards for gold marbles.
 
 #include "features_fixture.h"
 
@@ -42,7 +42,7 @@ std::vector<std::pair<int, std::int64_t>> KindsOf(const RewardInfo& reward) {
   return kinds;
 }
 
-// The bar beside the bets shows the same.
+// The game's tip after a change of the bet shows the same levels.
 TEST_F(MarbleRules, PassPointsGrowUpToTheHighestBet) {
   constexpr int kSpins = 4;  // spins until the next points
   ServerPlayer().coins = 100'000'000;
@@ -96,7 +96,7 @@ TEST_F(MarbleRules, AShotPaysByTheWheelAndEachHoleIsAsLikelyAsTheOthers) {
     likely += (holes + added / 2.0) / kHoles, big += isBig;
   }
   EXPECT_NEAR(big / kShots, likely / kShots, 0.06);
-  // The higher the multiplier, the rarer it is, and the fewer holes pay it.
+  // Higher multipliers are drawn less often, and have fewer open holes.
   ASSERT_EQ(draws.size(), Told().marbleMulti.size());
   Drawn rarer{0, 0};
   for (const auto& [times, drawn] : draws) {
@@ -157,7 +157,7 @@ TEST_F(MarbleRules, ReachedMilestonesCountAsUnclaimed) {
     state->cumGoldMarble = Told().goldMarbleReward.front()->goldNum - missing;
     holiday.Keep(ServerPlayer(), *state);
     for (const std::int64_t left : {missing == 0 ? first : 0, std::int64_t(0)})
-      EXPECT_EQ(holiday.TakeLeft(ServerPlayer()).coin, left) << missing;
+      EXPECT_EQ(holiday.TakeUnclaimed(ServerPlayer()).coin, left) << missing;
   }
 }
 
@@ -186,7 +186,7 @@ TEST_F(MarbleRules, TheShopTakesItsPriceAndGivesNoMoreThanItHas) {
   }
 }
 
-// Three packs are offered at once: among them the last one bought, and a more expensive one if there is any.
+// The page offers three packs: one is the pack bought last, and another one is more expensive, if there is any.
 TEST_F(MarbleRules, AnExpensivePurchaseBringsMoreExpensiveOffers) {
   constexpr int kFirst = 2311, kShown = 3, kSkips = 100'001;
   const Holidays holiday(host);

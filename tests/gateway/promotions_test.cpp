@@ -1,4 +1,4 @@
-// Sales, jackpots and the lottery: what they pay, and for what.
+// Sales, jackpots and the lottery.
 
 #include "features_fixture.h"
 
@@ -19,9 +19,9 @@ enum StorePack { kFor2 = 339, kFor5, kFor10, kFor20, kFor50, kFor100 };
 
 struct Promotions : FeaturesTest {
   Promotions() {
-    constexpr std::int64_t kWednesday = 1'700'611'200;  // a day without a sale of its own
+    constexpr std::int64_t kWednesday = 1'700'611'200;  // no sale runs on this day
     now = kWednesday + kDay / 2;
-    ServerPlayer().level = 9;  // too low for other events
+    ServerPlayer().level = 9;  // too low for the events of event_days.h
     ServerPlayer().coins = 100'000'000;
     Reconnect();
     goods.addVipPoints(ServerPlayer(), 100'000'000);  // the highest tier, so that no purchase raises it and its bonus
@@ -44,7 +44,7 @@ TEST_F(Promotions, SalesMultiplyWhatTheStoreSells) {
     CLevel sale;
     std::vector<double> times;  // of the packs for $5, $10, $20, $50 and $100
   } cases[] = {{CLevel::ThreeSell, {1.5, 1.5, 1.5, 1.5, 1.5}},
-               {CLevel::DoubelSell, {1.5, 1.5, 1.5, 1.5, 1.5}},  // the sale that has started first counts
+               {CLevel::DoubelSell, {1.5, 1.5, 1.5, 1.5, 1.5}},  // the sale that has started first still applies
                {CLevel::MultSell, {1.5, 1.5, 2, 2, 2.5}}};
   std::vector<std::int64_t> usual;
   for (int pack = kFor5; pack <= kFor100; ++pack) usual.push_back(Buy(pack));
@@ -213,7 +213,9 @@ TEST_F(Promotions, TicketsComeForSpinsAndDollarsAndWinByTheirMatches) {
 TEST_F(Promotions, EachPurchaseInTheStoreBringsASpinOfTheWheel) {
   const LastSaid<Rsp_CollectActiveAward> award(COLLECT_ACTIVE_REWARD);
   Begin(CLevel::Clevel_wheel);
-  const auto spins = [this] { return int(activities.Standing<UserDwData>(ServerPlayer(), CLevel::Clevel_wheel)->wheelFreq); };
+  const auto spins = [this] {
+    return int(activities.Standing<UserDwData>(ServerPlayer(), CLevel::Clevel_wheel)->wheelFreq);
+  };
   const auto spin = [&] {
     return GainOf([this] { Say(COLLECT_ACTIVE_REWARD, Req_CollectActiveReward{.type = int(CLevel::Clevel_wheel)}); });
   };

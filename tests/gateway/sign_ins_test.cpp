@@ -60,7 +60,7 @@ TEST_F(SignIns, BringWhatTheCalendarAndItsChestsShow) {
   }
 }
 
-// Later days may pay more by now.
+// The coins of later days may have grown since, with the player's bets.
 TEST_F(SignIns, PastDaysShowWhatTheyHavePaid) {
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   const std::int64_t first = SignIn(kCalendar), second = *Rows(kCalendar)[1]->rewardCfg[0]->num;

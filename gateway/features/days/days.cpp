@@ -1,5 +1,5 @@
-// Daily sign-ins with a reward. New accounts have a program of seven days, where missed days are lost. After it come
-// weeks of seven sign-ins each, with chests for 5, 15 and 30 sign-ins.
+// Daily sign-ins with a reward. New accounts begin with a calendar of seven days, where missed days are lost.
+// Afterwards the calendar has weeks of seven sign-ins, with chests for 5, 15 and 30 sign-ins.
 
 #include <chrono>
 
@@ -33,15 +33,16 @@ constexpr std::int32_t kCoins = 1;
 
 // Coins for beginners. A sign-in is worth 5 to 60 spins.
 constexpr std::int64_t kRewards[kWeek] = {150'000, 150'000, 180'000, 200'000, 240'000, 300'000, 450'000};
-// The kind of stamp pack that each day brings.
+// The type of stamp pack in each day's reward.
 constexpr std::int32_t kNoStamps = -1, kStamps[kWeek] = {kNoStamps, kNoStamps, 0, kNoStamps, 0, kNoStamps, 1};
 struct Chest {
   std::int32_t signIns;
   std::int64_t coins;
 };
 constexpr Chest kAllChests[] = {{5, 200'000}, {15, 400'000}, {30, 800'000}};
-constexpr std::int64_t kProgramCoins = 300'000;  // for each day; the last day pays them once for each earlier sign-in
-constexpr std::int32_t kProgramMulti[kWeek] = {1, 1, 1, 1, 1, 1, 0};
+// For each day; the last day multiplies them by the number of earlier sign-ins.
+constexpr std::int64_t kNewAccountCoins = 300'000;
+constexpr std::int32_t kNewAccountMultipliers[kWeek] = {1, 1, 1, 1, 1, 1, 0};
 
 days DayOf(std::int64_t millis) { return days(Calendar::DayOf(millis)); }
 
@@ -107,8 +108,8 @@ class SignIns : public FeaturePart {
     return told;
   }
 
-  // The coins in a chest. They follow the player's bets like those of the days, so that a chest never holds less than a
-  // day.
+  // The coins in a chest. They follow the player's bets, as each day's coins do, so that a chest always contains at
+  // least as much as a day.
   std::int64_t InChest(const Player& player, const Chest& chest) const {
     return std::max(chests_.ScaleCoins(player, chest.coins), chests_.ScaleShowCoins(player, chest.coins));
   }
@@ -118,14 +119,14 @@ class SignIns : public FeaturePart {
     for (int day = 0; day < kWeek; ++day) {
       calendar.cfg.push_back(Row(day + 1, week_.ScaleShowCoins(player, kRewards[day])));
       if (kStamps[day] != kNoStamps) calendar.cfg.back()->rewardCfg.push_back(GoodsLists::Stamps(kStamps[day], 2));
-      program.cfg.push_back(Row(day + 1, week_.ScaleShowCoins(player, kProgramCoins)));
-      program.cfg.back()->multi = kProgramMulti[day];
+      program.cfg.push_back(Row(day + 1, week_.ScaleShowCoins(player, kNewAccountCoins)));
+      program.cfg.back()->multi = kNewAccountMultipliers[day];
     }
     for (const Chest& chest : kAllChests) chests.cfg.push_back(Row(chest.signIns, InChest(player, chest)));
     return {std::move(calendar), std::move(program), std::move(chests)};
   }
 
-  // Shows for past days what they have paid, even if the same days would pay more now.
+  // Shows past days with the amounts that were paid, which may be lower than today's amounts.
   void ShowPaid(const Player& player, const SignInfo& info, const std::vector<msg::Sub<SignGroupCfg>>& groups) {
     const auto paid = paid_.Of(player);
     const bool isNewWeek = HasBit(info.statusDay, kWeek) && DayOf(*info.successTime) < DayOf(Now());
@@ -166,10 +167,10 @@ class SignIns : public FeaturePart {
     const int age = int((DayOf(Now()) - DayOf(player.createTime * 1000)).count());
     const int day = std::clamp(age, 0, kWeek - 1);
     info.statusDayNovice = info.statusDayNovice | 2 << day;
-    info.multi += kProgramMulti[day];
-    NotePaid(player, kProgram, day, week_.ScaleShowCoins(player, kProgramCoins));
+    info.multi += kNewAccountMultipliers[day];
+    NotePaid(player, kProgram, day, week_.ScaleShowCoins(player, kNewAccountCoins));
     const std::int64_t coins =
-        week_.ScaleShowCoins(player, kProgramCoins) * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
+        week_.ScaleShowCoins(player, kNewAccountCoins) * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
     answer.rewardInfo = RewardInfo{.coin = coins};
   }
 

@@ -1,4 +1,4 @@
-// The holiday: its dates, pass, ranking and sales, and what spins bring for it. marbles.cpp has the game of marbles.
+// The holiday: its dates, pass, ranking and sales, and its points for spins. marbles.cpp has the game of marbles.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -50,7 +50,7 @@ class HolidayHost : public FeaturePart {
     OnStake(&HolidayHost::CountSpin);
     Sell(kGoldPass, 101, 9.99, Pass::kGold);
     Sell(kDiamondPass, 201, 19.99, Pass::kDiamond);
-    // If the holiday has ended during a payment, the bought pass or marbles are turned into a mail at once.
+    // If the holiday has ended during a payment, sends the value of the bought pass or marbles by mail.
     host_.store.onPaid.push_back([this](const Purchase& purchase) {
       if (!holiday_.Runs(purchase.player)) SendLeft(purchase.player);
     });
@@ -96,24 +96,25 @@ class HolidayHost : public FeaturePart {
 
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     constexpr int kForPoints = 4, kForMarble = 6;
-    constexpr std::int64_t kLeast = 2, kMore = 4;  // points for the lowest bet, and how many more for the highest one
+    // Points for the lowest bet, and additional points for the highest bet.
+    constexpr std::int64_t kMinPoints = 2, kExtraPoints = 4;
     if (!holiday_.Runs(player)) return Settle(player);
     const int spins = ++spins_[player.userID];
     if (spins % kForMarble == 0) host_.goods.Add(player, Holidays::kSilverMarble, 1);
     if (spins % kForPoints != 0) return;
     const std::vector<std::int64_t> bets = seat.Bets();
     const std::int64_t place = std::ranges::find(bets, bet) - bets.begin(), highest = std::ssize(bets) - 1;
-    const auto points = std::int32_t(kLeast + kMore * place / std::max<std::int64_t>(highest, 1));
+    const auto points = std::int32_t(kMinPoints + kExtraPoints * place / std::max<std::int64_t>(highest, 1));
     holiday_.AddPassPoints(player, points);
     client.Send(Lobby(HOLIDAY_PASS_SPIN_OUT_EXP), Rsp_SpinOutHolidayPassExp{.passExp = points});
   }
 
   void OpenFreeBox(GatewayClient& client, Player& player, const Req_CollectHolidayFree&) {
-    constexpr std::int64_t kAgain = 4 * 3'600'000;
+    constexpr std::int64_t kBoxInterval = 4 * 3'600'000;
     constexpr std::int32_t kPoints = 10;
     const auto data = holiday_.Of(player);
     if (!holiday_.Runs(player) || data->freeCollectTime > Now()) return Refuse(client, COLLECT_HOLIDAY_PASS_REWARD);
-    data->freeCollectTime = Now() + kAgain;
+    data->freeCollectTime = Now() + kBoxInterval;
     holiday_.Keep(player, *data);
     RewardInfo reward;
     reward.rewardGoods.push_back(Pro_GoodsInfo{.id = Holidays::kPassPoint, .type = 1, .num = kPoints});
@@ -137,14 +138,16 @@ class HolidayHost : public FeaturePart {
         [this, track](const Player& player) { return !holiday_.Runs(player) || holiday_.pass.Has(player, track); });
   }
 
-  // --- The end: mails bring the ranking's prize, and all unclaimed rewards ---
+  // --- The end: sends the ranking's prize and all unclaimed rewards by mail ---
 
-  void SendLeft(const Player& player) const { mailbox_.SendLeft(player, "Marble fest", holiday_.TakeLeft(player)); }
+  void SendLeft(const Player& player) const {
+    mailbox_.SendLeft(player, "Marble fest", holiday_.TakeUnclaimed(player));
+  }
   void Settle(const Player& player) {
     const Holidays::Dates dates = holiday_.DatesOf(player);
     const std::string paid = std::to_string(dates.end);
-    if (dates.end == 0 || Now() < dates.end || host_.players.LoadValue(player.userID, kPaid) == paid) return;
-    host_.players.SaveValue(player.userID, kPaid, paid);
+    if (dates.end == 0 || Now() < dates.end || host_.players.LoadValue(player.userID, kPaidNote) == paid) return;
+    host_.players.SaveValue(player.userID, kPaidNote, paid);
     const std::int64_t points = HolidayRank::Points(*holiday_.Of(player));
     const std::int64_t worth = holiday_.pass.For(player).times;
     SendLeft(player);
@@ -173,7 +176,7 @@ class HolidayHost : public FeaturePart {
     });
   }
 
-  static constexpr const char* kPaid = "holiday paid";  // end of the last holiday that was settled
+  static constexpr const char* kPaidNote = "holiday paid";  // end of the last holiday that was settled
   Holidays holiday_;
   Activities activities_;
   Mailbox mailbox_;

@@ -20,14 +20,14 @@ constexpr Band kBands[] = {{1, 1, 20'000'000, 500}, {2, 2, 12'000'000, 300}, {3,
                            {4, 10, 3'000'000, 80},  {11, 50, 1'000'000, 20}, {51, 100, 500'000, 10},
                            {101, 0, 300'000, 5}};
 
-// Invented players. Their points grow during the whole holiday, and those of the first ones most.
-constexpr std::int32_t kOthers = 120, kListed = 100;
+// Invented players. Their points grow until the end of the holiday. The best players' points grow fastest.
+constexpr std::int32_t kOtherPlayers = 120, kShownPlayers = 100;
 std::int64_t PointsOf(std::int32_t other, const Holidays::Dates& holiday, std::int64_t now) {
   constexpr std::int64_t kBest = 4'000;
   const std::int64_t passed = std::clamp<std::int64_t>(now - holiday.start, 0, holiday.end - holiday.start);
-  const std::int64_t left = kOthers - other;
-  return 1 +
-         kBest * left * left / (kOthers * kOthers) * passed / std::max<std::int64_t>(1, holiday.end - holiday.start);
+  const std::int64_t left = kOtherPlayers - other;
+  return 1 + kBest * left * left / (kOtherPlayers * kOtherPlayers) * passed /
+                 std::max<std::int64_t>(1, holiday.end - holiday.start);
 }
 }  // namespace
 
@@ -51,7 +51,7 @@ std::int64_t HolidayRank::Points(const UserHolidayData& data) {
 
 std::int32_t HolidayRank::PlaceOf(std::int64_t points, const Holidays::Dates& holiday, std::int64_t now) {
   std::int32_t place = 1;
-  for (std::int32_t other = 0; other < kOthers; ++other) place += PointsOf(other, holiday, now) >= points;
+  for (std::int32_t other = 0; other < kOtherPlayers; ++other) place += PointsOf(other, holiday, now) >= points;
   return place;
 }
 
@@ -68,8 +68,8 @@ Rsp_GetRankList HolidayRank::List(const Player& player, std::int64_t points, con
   };
   Rsp_GetRankList answer{.rankType = kType, .deadLine = holiday.end};
   answer.userRankInfo = own();
-  const std::int32_t place = points > 0 ? *answer.userRankInfo->rank : kListed + 1;
-  for (std::int32_t other = 0; std::ssize(answer.rankInfoList) < kListed; ++other) {
+  const std::int32_t place = points > 0 ? *answer.userRankInfo->rank : kShownPlayers + 1;
+  for (std::int32_t other = 0; std::ssize(answer.rankInfoList) < kShownPlayers; ++other) {
     if (std::ssize(answer.rankInfoList) + 1 == place) answer.rankInfoList.push_back(own());
     const int who = other % Neighbours::kCount;
     const std::string name = std::string(Neighbours::kNames[who]) + ' ' + char('A' + other / Neighbours::kCount) + '.';

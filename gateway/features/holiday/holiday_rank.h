@@ -16,7 +16,7 @@ PlatEvent::RankHolidayCfg Config(std::int64_t worth);
 std::int64_t Points(const PlatEvent::UserHolidayData& data);
 std::int32_t PlaceOf(std::int64_t points, const Holidays::Dates& holiday, std::int64_t now);
 PlatEvent::RewardInfo PrizeOf(std::int32_t place, std::int64_t worth);
-// Returns the best players, and after them the player's own entry, even if it is already among them.
+// Returns the best players. The last entry is always the player's own, even if the player is among the best.
 PlatEvent::Rsp_GetRankList List(const Player& player, std::int64_t points, const Holidays::Dates& holiday,
                                 std::int64_t now);
 

@@ -20,9 +20,10 @@ namespace {
 constexpr const char* kDates = "holiday dates";  // name of the saved start and end
 constexpr std::int64_t kDay = Calendar::kDay, kLength = 14 * kDay;
 constexpr std::int32_t kLevels = 30, kTracks = 3, kPointsPerLevel = 40;
-// With these and sixty to a hundred and twenty spins a day the pass takes one to two weeks.
+// Points for each daily mission. With all missions and 60 to 120 spins a day, the pass takes one to two weeks.
 constexpr std::int32_t kMissionPoints[] = {10, 10, 10, 20, 30};
-constexpr std::int64_t kForMarble = 5'000;  // coins for an unused marble, as many as the shop gives for a gold one
+// Coins for an unused marble; the holiday's shop gives the same for a gold marble.
+constexpr std::int64_t kForMarble = 5'000;
 
 Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
   constexpr std::int64_t kCoins[kTracks] = {5'000, 200'000, 400'000};
@@ -118,14 +119,14 @@ Holidays::Dates Holidays::DatesOf(const Dates& holiday, Module module) {
 void Holidays::SetDates(const Player& player, const Dates& dates) const {
   host_.players.SaveValue(player.userID, kDates, std::to_string(dates.start) + ' ' + std::to_string(dates.end));
 }
-// Starts the holiday on its day. A player who unlocks it in its last days waits for the next one, because the rest
-// would be too short.
+// Starts the holiday on its first day. If a player reaches the holiday's level in its last days, the player's first
+// holiday is the next one.
 void Holidays::BeginWhenDue(const Player& player) const {
-  constexpr std::int64_t kLeast = 5, kPause = 14;  // days
+  constexpr std::int64_t kMinDays = 5, kPause = 14;  // days
   const std::int64_t today = Calendar::DayOf(Now());
   const auto [first, end] = EventDays::FestAt(today);
   const Dates fest{Calendar::Begin(first), Calendar::Begin(end)};
-  if (Calendar::hasHolidays && EventDays::AreFor(player, today) && today >= first && today + kLeast <= end &&
+  if (Calendar::hasHolidays && EventDays::AreFor(player, today) && today >= first && today + kMinDays <= end &&
       DatesOf(player).end + kPause * kDay <= fest.start)
     Begin(player, fest);
 }
@@ -154,15 +155,15 @@ void Holidays::FinishMission(const Player& player, std::int32_t place) const {
   if (place >= 0 && place < std::ssize(kMissionPoints)) AddPassPoints(player, kMissionPoints[place]);
 }
 
-std::int32_t Holidays::WonBy(const MarbleSpinResult& shot) {
+std::int32_t Holidays::GoldMarblesOf(const MarbleSpinResult& shot) {
   constexpr std::int32_t kBig = 1;
   return shot.useSilverNum == 0 ? 0 : shot.result == kBig ? *shot.winGoldNum : *shot.lossGoldNum;
 }
-RewardInfo Holidays::TakeLeft(const Player& player) const {
+RewardInfo Holidays::TakeUnclaimed(const Player& player) const {
   RewardInfo left;
   const auto data = Of(player);
   if (data->spinResult) {
-    const std::int32_t won = WonBy(*data->spinResult);
+    const std::int32_t won = GoldMarblesOf(*data->spinResult);
     data->cumGoldMarble += won;
     host_.goods.Add(player, kGoldMarble, won);
     data->spinResult = {};
@@ -172,10 +173,10 @@ RewardInfo Holidays::TakeLeft(const Player& player) const {
     const std::int64_t bit = std::int64_t(2) << place;
     if (data->cumGoldMarble < kMilestones[place].goldMarbles || (data->goldStatus & bit) != 0) continue;
     data->goldStatus = data->goldStatus | bit;
-    AddTo(left, For(player, kMilestones[place].goods()));
+    AddTo(left, Scaled(player, kMilestones[place].goods()));
   }
   Keep(player, *data);
-  // Some rewards are marbles, which can't be played any more. Coins replace them.
+  // Replaces marbles by coins, because marbles can't be played any more.
   std::int64_t marbles = 0;
   std::erase_if(left.rewardGoods, [&](const auto& goods) {
     const bool isMarble = goods->id == kSilverMarble;
@@ -187,13 +188,13 @@ RewardInfo Holidays::TakeLeft(const Player& player) const {
       marbles += owned;
       host_.goods.Add(player, thing, -owned);
     }
-  if (marbles > 0) AddTo(left, For(player, GoodsLists::Coins(marbles * kForMarble)));
+  if (marbles > 0) AddTo(left, Scaled(player, GoodsLists::Coins(marbles * kForMarble)));
   return left;
 }
 
 // --- Configuration ---
 
-GoodsCfg Holidays::For(const Player& player, GoodsCfg goods) const {
+GoodsCfg Holidays::Scaled(const Player& player, GoodsCfg goods) const {
   constexpr std::int32_t kCoins = 1;
   if (goods.type == kCoins) goods.num = goods.num * pass.For(player).times;
   return goods;
@@ -211,15 +212,15 @@ HolidayCfg Holidays::Config(const Player& player) const {
   }
   for (std::int32_t id = 0; const Exchange& exchange : kExchanges) {
     StoreExchangeCfg row{.id = ++id, .point = exchange.price, .limitNum = exchange.limit};
-    row.cfg.push_back(For(player, exchange.goods()));
+    row.cfg.push_back(Scaled(player, exchange.goods()));
     config.exchangeCfg.push_back(std::move(row));
   }
   for (std::int32_t level = 0; const Milestone& milestone : kMilestones) {
     GoldMarbleRewardCfg row{.goldLv = ++level, .goldNum = milestone.goldMarbles};
-    row.reward.push_back(For(player, milestone.goods()));
+    row.reward.push_back(Scaled(player, milestone.goods()));
     config.goldMarbleReward.push_back(std::move(row));
   }
-  config.marbleMulti.assign(std::begin(kTimes), std::end(kTimes));
+  config.marbleMulti.assign(std::begin(kMultipliers), std::end(kMultipliers));
   config.missionPassExp.assign(std::begin(kMissionPoints), std::end(kMissionPoints));
   config.passInfo = pass.For(player).Config(dates.start / 1000, dates.end / 1000);
   return config;

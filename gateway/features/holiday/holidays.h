@@ -37,16 +37,16 @@ class Holidays {
   bool Runs(const Player& player) const { return DatesOf(player).Has(Now()); }
   bool Runs(const Player& player, Module module) const { return DatesOf(DatesOf(player), module).Has(Now()); }
   void SetDates(const Player& player, const Dates& dates) const;
-  void BeginWhenDue(const Player& player) const;    // on the dates of event_days.h
-  void Begin(const Player& player, int day) const;  // starts a new holiday, as if it were at that day
+  void BeginWhenDue(const Player& player) const;    // starts the holiday on the dates in event_days.h
+  void Begin(const Player& player, int day) const;  // starts a new holiday, which is at its `day`-th day
 
   // --- The player's progress ---
   msg::Sub<PlatEvent::UserHolidayData> Of(const Player& player) const;
   void Keep(const Player& player, const PlatEvent::UserHolidayData& data) const;
   void AddPassPoints(const Player& player, std::int32_t points) const;
   void FinishMission(const Player& player, std::int32_t place) const;  // adds the pass points of a daily mission
-  // Takes out all unclaimed rewards, and coins for unused marbles.
-  PlatEvent::RewardInfo TakeLeft(const Player& player) const;
+  // Returns all unclaimed rewards, with coins for unused marbles, and marks them as claimed.
+  PlatEvent::RewardInfo TakeUnclaimed(const Player& player) const;
   Pass pass;
 
   // --- Configuration ---
@@ -60,11 +60,11 @@ class Holidays {
     PlatEvent::GoodsCfg (*goods)();
   };
   static const std::vector<Milestone> kMilestones;
-  // Multiplies coins, so that they are worth the same number of spins to each player.
-  PlatEvent::GoodsCfg For(const Player& player, PlatEvent::GoodsCfg goods) const;
-  static constexpr std::int32_t kTimes[] = {2, 3, 5, 10};  // multipliers of a marble's win
+  // Multiplies the coins in `goods`, so that they pay for the same number of spins for each player.
+  PlatEvent::GoodsCfg Scaled(const Player& player, PlatEvent::GoodsCfg goods) const;
+  static constexpr std::int32_t kMultipliers[] = {2, 3, 5, 10};  // multipliers of a marble's win
   // The gold marbles that a shot has won.
-  static std::int32_t WonBy(const PlatEvent::MarbleSpinResult& shot);
+  static std::int32_t GoldMarblesOf(const PlatEvent::MarbleSpinResult& shot);
 
   PlatEvent::HolidayCfg Config(const Player& player) const;
 

@@ -1,5 +1,5 @@
-// The two hunts. Players who take part in one pay more for each spin, and collect points. In the world hunt, points buy
-// cards that fill books. In the extra bet, they buy spins of a small slot.
+// The two hunts. Players who take part in a hunt pay more for each spin, and collect points. In the world hunt, they
+// exchange points for cards, which fill books. In the extra bet, they exchange points for spins of a small slot.
 
 #include <numeric>
 
@@ -34,17 +34,17 @@ using namespace PlatEvent;
 namespace {
 
 // Names of saved numbers.
-constexpr const char *kOpen = "hunts", *kPlayed = "extra bet points", *kSeason = "extra bet season";
+constexpr const char *kJoinedNote = "hunts", *kPointsNote = "extra bet points", *kSeasonNote = "extra bet season";
 enum Hunt : std::int32_t { kWorldHunt = 1, kExtraBet = 2 };
 constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};
 
 constexpr std::int32_t kUnlockLevel = 5, kTool = 18;
 constexpr std::int32_t kWorldPercent = 20, kExtraPercent = 25, kCost = 100;
-// In the world hunt, a higher bet brings more points: kMorePoints for each of these positions in the machine's list of
-// bets that it has reached.
+// In the world hunt, higher bets get more points: from each of these positions on in the machine's list of bets,
+// kMorePoints more.
 constexpr std::int32_t kMoreFrom[] = {1, 2, 3}, kMorePoints = 2;
 constexpr std::int32_t kBookCount = 4, kCards = 3, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
-constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // stars of the cards in a book
+constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // stars of the eight cards in a book
 constexpr std::int32_t kLuckPrice = 5;                                    // diamonds for one more card
 constexpr std::int32_t kMachine = 1070;                                   // where a full book's free games are played
 constexpr std::int32_t kRank = 105, kSpinPoints = 10, kBossPoints[] = {10, 20, 30};
@@ -75,17 +75,17 @@ class HuntMaster : public FeaturePart {
     Answer(OPEN_HUNT_TREASURE, &HuntMaster::OpenTreasure);
     Answer(RISING_FORTUNE_SPIN, &HuntMaster::SpinFortune);
     Answer(COLLECT_RISING_SPIN, &HuntMaster::CollectFortune);
-    Answer(GET_BROADCAST_LIST, &HuntMaster::Praise);
+    Answer(GET_BROADCAST_LIST, &HuntMaster::SendWinNotices);
     OnWish("hunt points", [this](Player&, const Wish& wish) { points_ = wish.Number(); });
     OnWish("full book", [this](Player& player, const Wish& wish) { FillBook(player, BookOf(wish)); });
     OnWish("hunt games", [this](Player& player, const Wish& wish) {
       const std::int64_t bet = std::max<std::int64_t>(Books(player).avgBet, 10'000);
       host_.tables.Give(player.userID, kMachine, BookOf(wish), std::int32_t(wish.Number(1, kFreeSpins)), bet);
     });
-    // Ends a week of the extra bet, with this number of points for the player. Before a login.
+    // Ends a week of the extra bet, with this number of points for the player. Only works before a login.
     OnWish("boss week", [this](Player& player, const Wish& wish) {
-      host_.players.SaveValue(player.userID, kPlayed, std::to_string(wish.Number()));
-      host_.players.SaveValue(player.userID, kSeason, "1");
+      host_.players.SaveValue(player.userID, kPointsNote, std::to_string(wish.Number()));
+      host_.players.SaveValue(player.userID, kSeasonNote, "1");
     });
     OnWish("boss", [this](Player&, const Wish& wish) { line_ = std::int32_t(wish.Number()); });
     OnWish("boss lost", [this](Player&, const Wish&) { isLost_ = true; });
@@ -95,7 +95,7 @@ class HuntMaster : public FeaturePart {
   // --- Saved data ---
   std::int64_t Number(const Player& player, const char* note) { return host_.players.Number(player.userID, note); }
   bool TakesPart(const Player& player, std::int32_t hunt) {
-    return player.level >= kUnlockLevel && HasBit(Number(player, kOpen), hunt);
+    return player.level >= kUnlockLevel && HasBit(Number(player, kJoinedNote), hunt);
   }
 
   TreaSureHuntInfo Books(const Player& player) {
@@ -115,18 +115,19 @@ class HuntMaster : public FeaturePart {
     if (fortune.lineCoin.empty() || (fortune.pt < kCost && !fortune.result)) SetPrizes(player, fortune);
     return fortune;
   }
-  // Sets the prizes of the small slot by the player's average bet, or by the usual bet before the first spin. They only
-  // change until a spin is due, so that the prizes on the screen are the ones that are paid.
+  // Sets the prizes of the small slot by the player's average bet, or by the usual bet before the first spin. Once
+  // there are enough points for a spin, the prizes don't change any more, so that the slot pays what it shows.
   static void SetPrizes(const Player& player, RisingFortuneInfo& fortune) {
     const std::int64_t bet = fortune.bet > 0 ? *fortune.bet : player.proposedBet;
     fortune.lineCoin.clear();
     for (const std::int64_t tenths : FortuneLines::kPays) fortune.lineCoin.push_back(bet * tenths / 10);
   }
 
-  // Then the game asks anew whether the player takes part. The extra bet's ranking lasts a week.
+  // The end of the hunt's season. Afterwards the game asks the player again to take part. The extra bet's season is a
+  // week.
   std::int64_t SeasonEnd(std::int32_t hunt) const {
     using namespace Calendar;
-    constexpr std::int64_t kDays = 28;  // of the world hunt
+    constexpr std::int64_t kDays = 28;  // length of the world hunt's season
     const std::int64_t now = host_.gateway.nowMillis();
     return hunt == kWorldHunt ? EndOfSeason(now, kDays) : BeginOfWeek(WeekAt(now, kMonday) + 1, kMonday);
   }
@@ -136,7 +137,7 @@ class HuntMaster : public FeaturePart {
       standing.huntInfos.push_back(
           HuntInfo{.info = hunt == kWorldHunt ? msg::Serialize(Books(player)) : msg::Serialize(Fortune(player)),
                    .huntID = hunt,
-                   .open = HasBit(Number(player, kOpen), hunt),
+                   .open = HasBit(Number(player, kJoinedNote), hunt),
                    .endTime = SeasonEnd(hunt),
                    .unlockLv = kUnlockLevel,
                    .onSt = 1});
@@ -177,8 +178,8 @@ class HuntMaster : public FeaturePart {
 
   void Switch(GatewayClient& client, Player& player, const Req_ChangeHuntSwitch& request) {
     if (std::ranges::count(kHunts, *request.huntID) == 0) return;
-    const std::int64_t bit = std::int64_t(1) << *request.huntID, open = Number(player, kOpen) & ~bit;
-    host_.players.SaveValue(player.userID, kOpen, std::to_string(request.select == 1 ? open | bit : open));
+    const std::int64_t bit = std::int64_t(1) << *request.huntID, open = Number(player, kJoinedNote) & ~bit;
+    host_.players.SaveValue(player.userID, kJoinedNote, std::to_string(request.select == 1 ? open | bit : open));
     client.Send(Lobby(CHANGE_HUNT_SWITCH), Rsp_ChangeHuntSwitch{.select = request.select, .huntID = request.huntID});
   }
 
@@ -189,12 +190,12 @@ class HuntMaster : public FeaturePart {
     return extra;
   }
 
-  // The average bet of all points. A single spin with a high bet hardly changes it.
-  static std::int64_t Mean(std::int64_t before, std::int64_t gathered, std::int64_t bet, std::int64_t points) {
+  // The average bet of all points, which a single spin with a high bet hardly changes.
+  static std::int64_t AverageBet(std::int64_t before, std::int64_t gathered, std::int64_t bet, std::int64_t points) {
     return before > 0 ? (before * gathered + bet * points) / (gathered + points) : bet;
   }
-  // All points that count for the average bet: those spent on cards, and the rest.
-  static std::int64_t Gathered(const TreaSureHuntInfo& books) {
+  // All points that count for the average bet: current points, and points spent on cards.
+  static std::int64_t AllPoints(const TreaSureHuntInfo& books) {
     std::int64_t cards = 0;
     for (const auto& book : books.codexInfo) cards += std::ssize(book->cardIDs) + book->process;
     return books.treaPoint + cards * kCost / kCards;
@@ -214,7 +215,7 @@ class HuntMaster : public FeaturePart {
       const auto place = std::ranges::count_if(seat.Bets(), [bet](std::int64_t lower) { return lower < bet; });
       const auto steps = std::ranges::count_if(kMoreFrom, [place](std::int32_t from) { return from <= place; });
       const std::int32_t more = points() + (wished > 0 ? 0 : kMorePoints * std::int32_t(steps));
-      books.avgBet = Mean(books.avgBet, Gathered(books), bet, more);
+      books.avgBet = AverageBet(books.avgBet, AllPoints(books), bet, more);
       books.treaPoint += more;
       books_.Keep(player, books);
       tell(kWorldHunt, more, books.treaPoint, books.avgBet);
@@ -223,7 +224,7 @@ class HuntMaster : public FeaturePart {
       RisingFortuneInfo fortune = Fortune(player);
       const std::int32_t more = points();
       const bool wasDue = fortune.pt >= kCost;
-      fortune.bet = Mean(fortune.bet, fortune.pt, bet, more);
+      fortune.bet = AverageBet(fortune.bet, fortune.pt, bet, more);
       fortune.pt += more;
       if (!wasDue) SetPrizes(player, fortune);
       fortune_.Keep(player, fortune);
@@ -237,13 +238,13 @@ class HuntMaster : public FeaturePart {
 
   // Offers one more card for diamonds, once after each login. Otherwise the cards follow at once.
   void OfferLuck(GatewayClient& client, Player& player, const Req_CheckOpenHuntLuck&) {
-    constexpr int kFirst = 3;
-    const bool isOffered = ++openings_ == kFirst;
+    constexpr int kOfferedOpening = 3;
+    const bool isOffered = ++openings_ == kOfferedOpening;
     client.Send(Lobby(CHECK_OPEN_HUNT_LUCK), Rsp_CheckOpenHuntLuck{.extraCost = isOffered ? kLuckPrice : 0});
     if (!isOffered) OpenCards(client, player, false);
   }
 
-  // Draws a card. While a book's free games aren't finished, no other book gets full.
+  // Draws a card. While a full book's free games aren't finished, draws none that would fill another book.
   std::int32_t DrawCard(const TreaSureHuntInfo& books) {
     while (true) {
       const std::int32_t card = DrawCard();
@@ -254,7 +255,7 @@ class HuntMaster : public FeaturePart {
   static std::int32_t BookOf(const Wish& wish) {
     return std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, kBookCount - 1));
   }
-  // Fills a book except for one card, which comes next.
+  // Fills a book except for one card, which is drawn next.
   void FillBook(const Player& player, std::int32_t number) {
     TreaSureHuntInfo books = Books(player);
     auto& held = books.codexInfo[std::size_t(number)]->cardIDs;
@@ -264,9 +265,9 @@ class HuntMaster : public FeaturePart {
     books_.Keep(player, books);
   }
   std::int32_t DrawCard() {
-    constexpr std::int32_t kMostStars = 5;
+    constexpr std::int32_t kMaxStars = 5;
     std::array<double, kStars.size()> weights;  // the more stars, the rarer
-    std::ranges::transform(kStars, weights.begin(), [](std::int32_t stars) { return kMostStars + 2 - stars; });
+    std::ranges::transform(kStars, weights.begin(), [](std::int32_t stars) { return kMaxStars + 2 - stars; });
     const auto book = std::int32_t(rng_() % kBookCount);
     return book * 10 + rng_.Draw(weights);
   }
@@ -296,7 +297,7 @@ class HuntMaster : public FeaturePart {
       if (!isNew) book.process += 1;
       if (book.process >= kDoubles) book.process = 0, book.extraSpin += kMoreSpins;
       if (book.cardIDs.size() < kStars.size()) continue;
-      // A full book brings free games, and is emptied.
+      // A full book wins free games, and is emptied.
       host_.tables.Give(player.userID, kMachine, card / 10, kFreeSpins + book.extraSpin, books.avgBet);
       books.awardIndex = card / 10;
       book = TreaCodexInfo{.process = 0, .extraSpin = 0};
@@ -311,18 +312,19 @@ class HuntMaster : public FeaturePart {
   void SpinFortune(GatewayClient& client, Player& player, const Req_RisingFortuneSpin&) {
     RisingFortuneInfo fortune = Fortune(player);
     if (!fortune.result && fortune.pt < fortune.spinCost) return;
-    if (!fortune.result) {  // an uncollected result stays
+    if (!fortune.result) {  // an uncollected result is sent again
       const std::int32_t lowest = FortuneLines::LowestAt(fortune.sLevel);
       const std::int32_t wished = std::exchange(line_, 0);
       std::vector<std::int32_t> items(3);
       for (std::int32_t& item : items)
         item = wished >= lowest ? wished : lowest + std::int32_t(rng_() % (FortuneLines::kSymbols - lowest + 1));
       const std::int32_t line = FortuneLines::LineOf(items);
-      constexpr std::int64_t kGreater[] = {100'000, 1'000'000, 10'000'000};  // from these bets on, the show is larger
+      // Bets from which the game shows a larger celebration.
+      constexpr std::int64_t kLargeBets[] = {100'000, 1'000'000, 10'000'000};
       RisingSpinResult result{.lineID = line,
                               .totalWin = fortune.lineCoin[std::size_t(line)],
                               .gear = std::int32_t(std::ranges::count_if(
-                                  kGreater, [&](std::int64_t from) { return from <= fortune.bet; }))};
+                                  kLargeBets, [&](std::int64_t from) { return from <= fortune.bet; }))};
       result.itemList = std::move(items);
       fortune.result = std::move(result);
       fortune_.Keep(player, fortune);
@@ -345,25 +347,25 @@ class HuntMaster : public FeaturePart {
     fortune.result = nullptr;
     fortune_.Keep(player, fortune);
     if (isBoss) ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .winType = kExtraBet});
-    host_.players.SaveValue(player.userID, kPlayed, std::to_string(Number(player, kPlayed) + points));
+    host_.players.SaveValue(player.userID, kPointsNote, std::to_string(Number(player, kPointsNote) + points));
     client.Send(Lobby(COLLECT_RISING_SPIN), Rsp_CollectRisingSpin{.risiInfo = std::move(fortune), .totalWin = win});
     host_.players.Pay(client, win, Players::BalanceReason::ShownLater);
   }
 
-  // Saves what the hunt's free games have won so far, for OwnWin.
+  // Saves the win of the hunt's free games so far, for OwnWin.
   void FollowFreeGames(GatewayClient&, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
     if (machine.gameType != kMachine || !spin.freeGame || spin.freeGame->fgWin <= 0) return;
     const std::int64_t win = spin.freeGame->fgWin;
     ownWin_.Keep(player, WinBroadMsgInfo{.win = win, .mult = std::int32_t(win / spin.betCoin), .winType = kWorldHunt});
   }
 
-  // The player's last large win, which the game shows as a notice. `show` is set soon after the win was collected,
-  // because the game shows notices up to 20 seconds before that time.
+  // The player's last large win, which the game shows as a notice. The time `show` is a little after the collection,
+  // because the game shows notices up to 20 seconds earlier.
   msg::Sub<WinBroadMsgInfo> OwnWin(const Player& player) {
-    constexpr std::int64_t kSoon = 25'000;
+    constexpr std::int64_t kBannerDelay = 25'000;
     const auto own = Award(player) < 0 ? ownWin_.Known(player) : nullptr;
     if (!own) return {};
-    if (own->show == 0) own->show = host_.gateway.nowMillis() + kSoon, ownWin_.Keep(player, *own);
+    if (own->show == 0) own->show = host_.gateway.nowMillis() + kBannerDelay, ownWin_.Keep(player, *own);
     own->baseHead = BaseHead{.userID = player.userID,
                              .nickName = player.nickName,
                              .picUrl = player.picUrl,
@@ -371,9 +373,9 @@ class HuntMaster : public FeaturePart {
                              .frame = std::int32_t(player.frame)};
     return own;
   }
-  // Sends notices of large wins: the player's own one, and every four minutes one of an invented player. Its size fits
-  // the player's bets, so that the player could win as much.
-  void Praise(GatewayClient& client, Player& player, const Req_GetBroadcastList&) {
+  // Sends notices of large wins: the player's own win, and every four minutes the win of an invented player, which fits
+  // the player's bets.
+  void SendWinNotices(GatewayClient& client, Player& player, const Req_GetBroadcastList&) {
     constexpr std::int64_t kInterval = 4 * 60 * 1000;
     const std::int64_t number = host_.gateway.nowMillis() / kInterval, times = 20 + number % 80;
     const auto who = std::int32_t(number % std::ssize(kNames));
@@ -398,11 +400,11 @@ class HuntMaster : public FeaturePart {
   static std::int64_t PointsOf(std::int32_t other) { return 90 - 10 * other; }
   // After the end of a week, sends the ranking's prize by mail, and resets the points.
   void Settle(const Player& player) {
-    const std::int64_t end = SeasonEnd(kExtraBet), last = host_.players.Number(player.userID, kSeason, end);
-    host_.players.SaveValue(player.userID, kSeason, std::to_string(end));
+    const std::int64_t end = SeasonEnd(kExtraBet), last = host_.players.Number(player.userID, kSeasonNote, end);
+    host_.players.SaveValue(player.userID, kSeasonNote, std::to_string(end));
     const bool isOver = Calendar::HasFollowed(end, last);
-    const std::int64_t points = isOver ? host_.players.Number(player.userID, kPlayed) : 0;
-    if (isOver) host_.players.SaveValue(player.userID, kPlayed, "");
+    const std::int64_t points = isOver ? host_.players.Number(player.userID, kPointsNote) : 0;
+    if (isOver) host_.players.SaveValue(player.userID, kPointsNote, "");
     if (points < 1) return;
     std::int32_t place = 1;
     for (std::int32_t other = 0; other < std::ssize(kNames); ++other) place += PointsOf(other) >= points;
@@ -424,13 +426,13 @@ class HuntMaster : public FeaturePart {
                                        .frame = 0});
     Rsp_GetRankList answer{.rankType = kRank, .deadLine = Standing(player).huntInfos.front()->endTime};
     answer.userRankInfo = UserRankPointsInfo{.userID = player.userID,
-                                             .score = Number(player, kPlayed),
+                                             .score = Number(player, kPointsNote),
                                              .nickName = player.nickName,
                                              .picUrl = player.picUrl,
                                              .picUrl2 = player.picUrl2,
                                              .frame = std::int32_t(player.frame),
                                              .rank = 0};
-    // A player without points has no place, because it would bring no prize.
+    // A player without points isn't ranked.
     if (answer.userRankInfo->score > 0) all.push_back(answer.userRankInfo);
     std::ranges::stable_sort(all, std::greater(), [](const auto& entry) { return *entry->score; });
     for (std::size_t i = 0; i < all.size(); ++i) {
@@ -444,13 +446,13 @@ class HuntMaster : public FeaturePart {
   const SeasonWorth worth_;
   const PlayerRecord<TreaSureHuntInfo> books_{host_.players, "world hunt"};
   const PlayerRecord<RisingFortuneInfo> fortune_{host_.players, "extra bet"};
-  const PlayerRecord<WinBroadMsgInfo> ownWin_{host_.players, "hunt win"};  // the last large one
+  const PlayerRecord<WinBroadMsgInfo> ownWin_{host_.players, "hunt win"};  // the player's last large win
   Rng rng_;
   int openings_ = 0;
   bool isLost_ = false;              // true: the small slot's next reply isn't sent
-  std::int64_t points_ = 0;          // wished for the next spin
-  std::vector<std::int32_t> cards_;  // cards that are drawn next, the last one first
-  std::int32_t line_ = 0;            // wished line for the next spin of the small slot; 0: any
+  std::int64_t points_ = 0;          // points for the next spin, set by next_events.txt; 0: by the bet
+  std::vector<std::int32_t> cards_;  // cards to draw next, in reverse order
+  std::int32_t line_ = 0;            // line for the small slot's next spin, set by next_events.txt; 0: random
 };
 
 }  // namespace

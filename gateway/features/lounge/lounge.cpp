@@ -1,4 +1,4 @@
-// The lounge. Spins bring points, and points bring a card. Players are members as long as a card is valid.
+// The lounge. Players get points for spins, and a card for points. Players with a valid card are members.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
@@ -29,10 +29,10 @@ constexpr std::int32_t kNormalProp = 2, kExpireProp = 3, kPassProp = 5, kPointsP
 constexpr std::int32_t kForCard = 1000, kSpins = 50, kPointsForSpins = 20, kPointsForDollar = 5;
 constexpr std::int32_t kWelcomed = 6;  // bit of `clientSt` that the game sets after welcoming a member
 constexpr double kMoreExp = 1.2;
-constexpr std::int64_t kLeastBet = 100'000, kCardSeconds = 24 * 60 * 60;
+constexpr std::int64_t kMinBet = 100'000, kCardSeconds = 24 * 60 * 60;
 constexpr std::int32_t kMoreBonus = 50;  // percent more for the lobby's bonuses
 
-// Other ways to get points. `way` is the number in the game's list, and `bonus` the one in Players::onBonus.
+// Other ways to get points. `way`: number in the game's list; `bonus`: number in Players::onBonus.
 enum Ways : std::int32_t { kSpinning = 1, kRoundLevels };
 struct BonusWay {
   std::int32_t way, points;
@@ -45,14 +45,14 @@ class LoungeClub : public FeaturePart {
  public:
   explicit LoungeClub(const FeatureHost& host) : FeaturePart(host) {
     Answer<Req_GetUserLoungeInfo>(GET_USER_LOUNGE_INFO, [this](GatewayClient& client, Player& player, const auto&) {
-      AddPoints(player, 0);  // there may be room for another card now
+      AddPoints(player, 0);  // turns saved points into a card, if the last card has expired
       TellStanding(client, player);
     });
     Answer<Req_CheckClientHall>(CHECK_CLIENT_HALL, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(CHECK_CLIENT_HALL), Rsp_CheckClientHall{.sendFlag = IsNew(player)});
-      BringStamps(player);
+      SendStamps(player);
     });
-    // Saved points also bring a card if the last one has expired while the player was away.
+    // At login, turns saved points into a card, if the last card has expired.
     Before(GET_PLAT_INFO, [this](const Player& player) { AddPoints(player, 0); });
     TellAtLogin(&LoungeClub::LoginData);
     host.players.bonusShares.push_back(
@@ -86,7 +86,7 @@ class LoungeClub : public FeaturePart {
     if (message.id != MessageId{vexosdk::CMD_ID_GAME_MESSAGE, Slot2::CMD_SPIN}) return;
     const auto spin = msg::Parse<Slot2::Req_Spin>(message.body);
     const Player* const player = host_.players.Of(client);
-    if (!spin || !player || spin->betCoin < kLeastBet) return;
+    if (!spin || !player || spin->betCoin < kMinBet) return;
     const auto standing = standing_.Of(player->userID);
     standing->spin += 1;
     const bool isFull = standing->spin >= kSpins;
@@ -124,7 +124,7 @@ class LoungeClub : public FeaturePart {
 
   Rsp_GetPlatInfo LoginData(const Player& player) {
     constexpr std::int32_t kUnlockLevel = 8, kOnTheRoad = 23;
-    LoungeCfg cfg{.unlockLv = kUnlockLevel, .cardPt = kForCard, .betCoin = kLeastBet, .fixMore = kMoreBonus};
+    LoungeCfg cfg{.unlockLv = kUnlockLevel, .cardPt = kForCard, .betCoin = kMinBet, .fixMore = kMoreBonus};
     cfg.lonugeAdd = {LonugeAdd{.type = kSpinning, .lgPoint = kPointsForSpins, .count = kSpins},
                      LonugeAdd{.type = kRoundLevels, .lgPoint = kForRoundLevel}};
     for (const BonusWay& way : kBonusWays) cfg.lonugeAdd.push_back(LonugeAdd{.type = way.way, .lgPoint = way.points});
@@ -139,7 +139,8 @@ class LoungeClub : public FeaturePart {
     return told;
   }
 
-  // Sends a change of cards or points. The lounge's data follows, because it makes the game's pages refresh.
+  // Sends a change of cards or points. Then sends the lounge's data, because only this makes the game refresh its
+  // pages.
   void TellChange(const Player& player, PropInfo prop) {
     constexpr std::int32_t kChanged = 1;
     Rsp_PropInfo change{.type = kChanged};
@@ -150,7 +151,7 @@ class LoungeClub : public FeaturePart {
     TellStanding(*client, player);
   }
 
-  // Adds points, and exchanges them for cards. One more card can wait until the current one expires.
+  // Adds points, and exchanges them for cards. Besides the current card, players can have one that follows it.
   void AddPoints(const Player& player, std::int32_t more) {
     const std::int32_t before = Number(player.userID, kPoints);
     std::int32_t points = before + more;
@@ -173,7 +174,7 @@ class LoungeClub : public FeaturePart {
   }
 
   // Sends members their daily stamps by mail.
-  void BringStamps(const Player& player) {
+  void SendStamps(const Player& player) {
     constexpr std::int32_t kStamps = 3;
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     if (Number(player.userID, kPass) <= Now() || Number(player.userID, kStampDay) >= today) return;
@@ -189,7 +190,7 @@ class LoungeClub : public FeaturePart {
     }
     host_.players.SaveValue(player.userID, kPass, std::to_string(Now() + seconds));
     TellChange(player, PassOf(player.userID));
-    BringStamps(player);
+    SendStamps(player);
   }
 
   const Mailbox mailbox_{host_};

@@ -1,6 +1,6 @@
-// The holiday's game of marbles. Silver marbles are played for gold ones: a wheel draws the multiplier of a win, and
-// the result is decided before the marble rolls. Gold marbles can be spent in the holiday's shop, and the number of all
-// that were ever won brings further rewards.
+// The holiday's game of marbles. Players stake silver marbles and win gold ones. A wheel draws the multiplier of a win,
+// and the result is decided before the marble rolls. Players spend gold marbles in the holiday's shop, and get further
+// rewards for the total number of gold marbles won.
 
 #include <random>
 
@@ -29,15 +29,15 @@ enum Refusal : std::int32_t {
   kTooFewSilver = 50,
 };
 
-// How often the wheel stops at each multiplier, and how many holes win there: `fewest` to `most`.
+// For each multiplier: how often the wheel stops there, and how many holes are open then.
 struct Draw {
-  double often;
-  std::int32_t fewest, most;
+  double frequency;
+  std::int32_t minHoles, maxHoles;
 };
 constexpr Draw kDraws[] = {{45, 3, 5}, {30, 2, 4}, {18, 2, 3}, {7, 1, 2}};
-static_assert(std::size(kDraws) == std::size(Holidays::kTimes));
-constexpr double kAdded[] = {65, 27, 8};  // how often the ball opens 0, 1 or 2 more holes
-constexpr std::int32_t kHoles = 8, kMostAtOnce = 99;
+static_assert(std::size(kDraws) == std::size(Holidays::kMultipliers));
+constexpr double kExtraHoles[] = {65, 27, 8};  // how often the ball opens 0, 1 or 2 more holes
+constexpr std::int32_t kHoles = 8, kMaxAtOnce = 99;
 
 constexpr std::int32_t kScene = 23, kFirstPack = 2311, kPacksShown = 3, kSkip = 100'001;
 struct Pack {
@@ -101,8 +101,9 @@ class MarbleGame : public FeaturePart {
     if (!visit.data->spinResult) {
       const std::size_t drawn = DrawMultiplier();
       const Draw& draw = kDraws[drawn];
-      visit.data->spinResult = MarbleSpinResult{
-          .upMul = Holidays::kTimes[drawn], .initHole = std::uniform_int_distribution(draw.fewest, draw.most)(rng_)};
+      visit.data->spinResult =
+          MarbleSpinResult{.upMul = Holidays::kMultipliers[drawn],
+                           .initHole = std::uniform_int_distribution(draw.minHoles, draw.maxHoles)(rng_)};
       if (wish_ && wish_->numbers.size() > 2) visit.data->spinResult->initHole = std::int32_t(wish_->Number(2));
       holiday_.Keep(visit.player, *visit.data);
     }
@@ -110,11 +111,11 @@ class MarbleGame : public FeaturePart {
   }
   std::size_t DrawMultiplier() {
     if (wish_)
-      for (std::size_t i = 0; i < std::size(Holidays::kTimes); ++i)
-        if (Holidays::kTimes[i] == wish_->Number()) return i;
-    std::vector<double> often;
-    for (const Draw& draw : kDraws) often.push_back(draw.often);
-    return std::size_t(rng_.Draw(often));
+      for (std::size_t i = 0; i < std::size(Holidays::kMultipliers); ++i)
+        if (Holidays::kMultipliers[i] == wish_->Number()) return i;
+    std::vector<double> frequency;
+    for (const Draw& draw : kDraws) frequency.push_back(draw.frequency);
+    return std::size_t(rng_.Draw(frequency));
   }
 
   std::int32_t Shoot(const Visit& visit, const Req_HolidayMarbleSpin& request) {
@@ -122,7 +123,7 @@ class MarbleGame : public FeaturePart {
     if (!visit.data->spinResult) return kNoResult;
     MarbleSpinResult& result = *visit.data->spinResult;
     if (result.useSilverNum == 0) {
-      if (stake < 1 || stake > kMostAtOnce || host_.goods.Count(visit.player, Holidays::kSilverMarble) < stake)
+      if (stake < 1 || stake > kMaxAtOnce || host_.goods.Count(visit.player, Holidays::kSilverMarble) < stake)
         return kTooFewSilver;
       host_.goods.Add(visit.player, Holidays::kSilverMarble, -stake);
       result.useSilverNum = stake, result.lossGoldNum = stake, result.winGoldNum = stake * result.upMul;
@@ -132,11 +133,11 @@ class MarbleGame : public FeaturePart {
     return Tell(visit, HOLIDAY_MARBLE_SPIN,
                 Rsp_HolidayMarbleSpin{.spinResult = visit.data->spinResult, .userHolidayData = visit.data});
   }
-  // Decides whether the marble wins. All holes are equally likely. Those that the ball opens itself count half, because
-  // they are closed for half of its way.
+  // Decides whether the marble wins. All holes are equally likely. Holes that the ball opens count half, because they
+  // are closed for half of the ball's way.
   void Decide(MarbleSpinResult& result) {
     const int free = kHoles - 1 - result.initHole;
-    const auto added = rng_.Draw(kAdded);
+    const auto added = rng_.Draw(kExtraHoles);
     result.addHole = std::min(added, free);
     const double share = (result.initHole + 0.5 * result.addHole) / kHoles;
     result.result = result.initHole > 0 && std::bernoulli_distribution(share)(rng_);
@@ -147,10 +148,10 @@ class MarbleGame : public FeaturePart {
   }
 
   std::int32_t Collect(const Visit& visit, const Req_CollectMarbleSpinReward&) {
-    if (!visit.data->spinResult || visit.data->spinResult->useSilverNum == 0)  // it is collected already
+    if (!visit.data->spinResult || visit.data->spinResult->useSilverNum == 0)  // the win has already been collected
       return Tell(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
                   Rsp_CollectMarbleSpinReward{.userHolidayData = visit.data});
-    const std::int32_t won = Holidays::WonBy(*visit.data->spinResult);
+    const std::int32_t won = Holidays::GoldMarblesOf(*visit.data->spinResult);
     visit.data->cumGoldMarble += won;
     visit.data->spinResult = {};
     holiday_.Keep(visit.player, *visit.data);
@@ -173,7 +174,7 @@ class MarbleGame : public FeaturePart {
     visit.data->goldStatus = visit.data->goldStatus | bit;
     holiday_.Keep(visit.player, *visit.data);
     RewardInfo reward;
-    AddTo(reward, holiday_.For(visit.player, milestone.goods()));
+    AddTo(reward, holiday_.Scaled(visit.player, milestone.goods()));
     host_.goods.Give(visit.player, reward);
     return Tell(visit, COLLECT_HOLIDAY_GOLD_MARBLE_REWARD,
                 Rsp_CollectGoldMarbleReward{.goldStatus = visit.data->goldStatus, .rewardInfo = std::move(reward)});
@@ -181,7 +182,7 @@ class MarbleGame : public FeaturePart {
 
   std::int32_t Exchange(const Visit& visit, const Req_exchangeHolidayStore& request) {
     const std::int32_t id = request.id, count = request.num;
-    if (id < 1 || id > std::ssize(Holidays::kExchanges) || count < 1 || count > kMostAtOnce) return kAllTaken;
+    if (id < 1 || id > std::ssize(Holidays::kExchanges) || count < 1 || count > kMaxAtOnce) return kAllTaken;
     const auto& offer = Holidays::kExchanges[std::size_t(id) - 1];
     auto& left = visit.data->ownLimitNum[std::size_t(id) - 1];
     if (left >= 0 && left < count) return kAllTaken;
@@ -190,7 +191,7 @@ class MarbleGame : public FeaturePart {
     if (left >= 0) left -= count;
     holiday_.Keep(visit.player, *visit.data);
     RewardInfo reward;
-    AddTo(reward, holiday_.For(visit.player, offer.goods()), count);
+    AddTo(reward, holiday_.Scaled(visit.player, offer.goods()), count);
     host_.goods.Give(visit.player, reward);
     return Tell(visit, EXCHANGE_HOLIDAY_STORE_REWARD,
                 Rsp_exchangeHolidayStore{.point = host_.goods.Count(visit.player, Holidays::kGoldMarble),
@@ -226,7 +227,7 @@ class MarbleGame : public FeaturePart {
 
   const Holidays holiday_;
   Rng rng_;
-  std::optional<Wish> wish_;  // multiplier, 1 for a win, holes that pay it, holes that the ball adds
+  std::optional<Wish> wish_;  // multiplier, 1: a win, number of open holes, number of holes that the ball opens
 };
 
 }  // namespace

@@ -1,5 +1,5 @@
-// A jackpot that grows with the purchases of a day, for two activities. In one of them, the win of a good spin can also
-// be had once more: it is set aside, and paid with the next pack.
+// A jackpot that grows with the purchases of a day, for two activities. In the activity RepeatWin, the win of a good
+// spin is also set aside, and paid again with the next pack.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
@@ -17,16 +17,17 @@ namespace {
 
 // Names of saved numbers. kJackpots is the total of all jackpots.
 constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";
-constexpr const char* kCameAgain = "win that came again";  // the last win that was paid again
-constexpr CLevel kBoth[] = {CLevel::JPBlast, CLevel::RepeatWin};
+constexpr const char* kRepeatedWin = "win that came again";  // name of a saved number: the last win that was paid again
+constexpr CLevel kActivities[] = {CLevel::JPBlast, CLevel::RepeatWin};
 constexpr std::int64_t kCoins = 1'500'000;  // for $0.99
 constexpr std::int32_t kRecommended = 340;  // the pack that pays a win again
-// The type of coins, and the capsules' place of sale. Capsules multiply a pack together with its jackpot.
-constexpr std::int32_t kGold = 2, kCapsules = 20;
+constexpr std::int32_t kGold = 2;
+// Scene of the capsules. They win no jackpot, because they multiply the whole last pack with its jackpot.
+constexpr std::int32_t kCapsules = 20;
 
 struct Tier {
   double from, upTo;  // purchases of one day in dollars
-  std::int32_t bets;  // least worth of the jackpot, in the highest bets of the player's level
+  std::int32_t bets;  // minimum jackpot, in highest bets of the player's level
   double worth;       // the jackpot in dollars
 };
 constexpr Tier kTiers[] = {{1.99, 9.99, 20, 1}, {10, 19.99, 100, 5}, {20, 49.99, 250, 12}, {50, 0, 500, 30}};
@@ -45,12 +46,12 @@ std::string Config(const Player& player) {
 class DayJackpots : public ActivityPart {
  public:
   explicit DayJackpots(const FeatureHost& host) : ActivityPart(host), rng_(host.seed) {
-    for (const CLevel kind : kBoth) Activities::Make(kind, {.config = Config});
-    // Must run before the capsules, which multiply everything that a pack has brought.
+    for (const CLevel kind : kActivities) Activities::Make(kind, {.config = Config});
+    // Must run before the capsules' handler, which multiplies everything in the pack.
     host_.store.onPaid.insert(host_.store.onPaid.begin(), [this](Purchase& purchase) { Pay(purchase); });
     host_.store.onOrder.push_back([this](const Player& player, Order& order) {
       if (order.product->scene == kCapsules) return;
-      for (const CLevel kind : kBoth)
+      for (const CLevel kind : kActivities)
         if (const auto standing = StandingOf(player, kind)) {
           order.jackpot += Add(player, *standing, order.product->price);
           if (standing->storeRecomID == order.product->itemID) order.again = standing->stashCoin;
@@ -89,7 +90,7 @@ class DayJackpots : public ActivityPart {
     if (!standing) return;
     standing->stashCoin = coins;
     standing->storeRecomID = coins > 0 ? kRecommended : 0;
-    if (coins > 0) host_.players.SaveValue(player.userID, kCameAgain, "");
+    if (coins > 0) host_.players.SaveValue(player.userID, kRepeatedWin, "");
     activities_.Change(player, CLevel::RepeatWin, *standing);
   }
 
@@ -115,20 +116,20 @@ class DayJackpots : public ActivityPart {
   void Pay(Purchase& purchase) {
     if (purchase.product.scene == kCapsules) return;
     const std::int64_t userID = purchase.player.userID, before = host_.players.Number(userID, kJackpots);
-    const bool cameAgain = host_.players.Number(userID, kCameAgain) == purchase.order.again;
-    const std::int64_t again = cameAgain ? 0 : purchase.order.again;
+    const bool isRepeated = host_.players.Number(userID, kRepeatedWin) == purchase.order.again;
+    const std::int64_t again = isRepeated ? 0 : purchase.order.again;
     std::int64_t coins = 0;
-    for (const CLevel kind : kBoth)
+    for (const CLevel kind : kActivities)
       if (const auto standing = StandingOf(purchase.player, kind)) {
         coins += Add(purchase.player, *standing, purchase.product.price);
-        // Removes the win that was set aside, unless it is another one than at the order.
+        // Removes the win that was set aside, if it is still the same as at the order.
         if (standing->stashCoin == again) standing->stashCoin = standing->storeRecomID = 0;
         activities_.Change(purchase.player, kind, *standing);
       }
     coins = std::max(coins, purchase.order.jackpot - before);
     if (coins + again == 0) return;
     host_.players.SaveValue(userID, kJackpots, std::to_string(before + coins));
-    if (again > 0) host_.players.SaveValue(userID, kCameAgain, std::to_string(again));
+    if (again > 0) host_.players.SaveValue(userID, kRepeatedWin, std::to_string(again));
     RewardInfo won{.coin = coins + again};
     host_.goods.Give(purchase.player, won);
     purchase.reward.coin += *won.coin;

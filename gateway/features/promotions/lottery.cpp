@@ -1,5 +1,5 @@
-// The lottery. The first ticket is a gift; spins and purchases bring others. Players choose three of twelve numbers for
-// each ticket. On the activity's last day, three numbers are drawn.
+// The lottery. The first ticket is a gift, and players get more tickets for spins and purchases. For each ticket, they
+// choose three of twelve numbers. On the activity's last day, three numbers are drawn.
 
 #include <cmath>
 
@@ -18,9 +18,9 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kDay = "lottery day";  // name of the saved day, whose spins are counted
+constexpr const char* kDay = "lottery day";  // name of a saved number: the day whose spins are counted
 constexpr CLevel kKind = CLevel::Lottery;
-constexpr int kNumbers = 3, kHighest = 12;
+constexpr int kNumbers = 3, kMaxNumber = 12;
 enum Progress { kEarning = 1, kDrawn = 2, kCollected = 3 };
 constexpr std::int32_t kSpins = 50, kDollars = 5;
 constexpr std::int64_t kBet = 20'000, kFor2 = 3'000'000, kFor3 = 30'000'000;
@@ -29,11 +29,11 @@ constexpr std::int64_t kLastDay = 86'400;  // seconds
 // Adds random numbers until there are three.
 void AddNumbers(std::vector<std::int32_t>& numbers, Rng& rng) {
   while (numbers.size() < kNumbers) {
-    const auto number = std::int32_t(rng() % kHighest) + 1;
+    const auto number = std::int32_t(rng() % kMaxNumber) + 1;
     if (std::ranges::count(numbers, number) == 0) numbers.push_back(number);
   }
 }
-// Draws the winning numbers; `numbers` are wished ones. Tickets that aren't filled in get random numbers.
+// Draws the winning numbers, beginning with `numbers` from next_events.txt. Unused tickets get random numbers.
 void Draw(UserLLotteryData& state, std::vector<std::int32_t> numbers, std::int64_t worth, Rng& rng) {
   AddNumbers(numbers, rng);
   for (; state.ticketNum > 0; state.ticketNum -= 1) {
@@ -51,7 +51,7 @@ void Draw(UserLLotteryData& state, std::vector<std::int32_t> numbers, std::int64
     ticket->ticketWin = worth * (matches == 3 ? kFor3 : matches == 2 ? kFor2 : 0);
   }
 }
-std::int64_t WonBy(const UserLLotteryData& state) {
+std::int64_t WinOf(const UserLLotteryData& state) {
   std::int64_t coins = 0;
   for (const auto& ticket : state.ticketData) coins += ticket->ticketWin;
   return coins;
@@ -67,7 +67,7 @@ void SendLeft(const FeatureHost& host, const Player& player, const std::string& 
     Draw(*state, {}, Worth(host).Of(player), rng);
   }
   Worth(host).End(player);
-  Mailbox(host).SendLeft(player, "Lottery", {.coin = WonBy(*state)});
+  Mailbox(host).SendLeft(player, "Lottery", {.coin = WinOf(*state)});
 }
 
 class TicketLottery : public ActivityPart {
@@ -144,7 +144,7 @@ class TicketLottery : public ActivityPart {
       LLotteryData ticket;
       for (int i = 0; i < kNumbers; ++i)
         if (const int number = numbers[at + i];
-            number >= 1 && number <= kHighest && std::ranges::count(ticket.ticket, number) == 0)
+            number >= 1 && number <= kMaxNumber && std::ranges::count(ticket.ticket, number) == 0)
           ticket.ticket.push_back(number);
       if (ticket.ticket.size() != kNumbers) continue;
       state->ticketNum -= 1;
@@ -163,7 +163,7 @@ class TicketLottery : public ActivityPart {
   void Collect(GatewayClient& client, Player& player) {
     const auto state = activities_.Standing<UserLLotteryData>(player, kKind);
     if (!state || state->progress != kDrawn) return;
-    RewardInfo reward{.coin = WonBy(*state)};
+    RewardInfo reward{.coin = WinOf(*state)};
     if (reward.coin == 0) return;
     state->progress = kCollected;
     activities_.Change(player, kKind, *state);

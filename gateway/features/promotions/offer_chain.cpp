@@ -1,4 +1,4 @@
-// A chain of offers without an end, some of them free. Each opens the next one.
+// An endless chain of offers, some of them free. Taking an offer unlocks the next one.
 
 #include "base/numbers.h"
 #include "gateway/features/activities.h"
@@ -18,7 +18,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr CLevel kKind = CLevel::InfiShop;
-constexpr int kShown = 3;
+constexpr int kShownOffers = 3;
 constexpr std::int32_t kScene = 7, kFirstItem = 701, kKeys = 30002, kFree = 0;
 
 struct Offer {
@@ -52,7 +52,7 @@ ActiveCEndLessCfg Config(const Player& player) {
 }
 EndlessActiveData From(int order) {
   EndlessActiveData chain;
-  for (int i = 0; i < kShown; ++i) chain.orderList.push_back((order - 1 + i) % int(std::size(kOffers)) + 1);
+  for (int i = 0; i < kShownOffers; ++i) chain.orderList.push_back((order - 1 + i) % int(std::size(kOffers)) + 1);
   return chain;
 }
 
@@ -90,20 +90,21 @@ class OfferChain : public ActivityPart {
   }
   // Sends an offer by mail that was paid in an older version, where paid offers had to be collected as well.
   void SendPaid(const Player& player) {
-    constexpr const char* kPaid = "paid offer";
-    const auto order = int(host_.players.Number(player.userID, kPaid));
+    constexpr const char* kPaidNote = "paid offer";
+    const auto order = int(host_.players.Number(player.userID, kPaidNote));
     if (order < 1 || order > int(std::size(kOffers))) return;
-    host_.players.SaveValue(player.userID, kPaid, "");
+    host_.players.SaveValue(player.userID, kPaidNote, "");
     if (IsNext(player, order)) activities_.Change(player, kKind, From(order + 1));
     RewardInfo paid;
     for (const auto& goods : GoodsOf(kOffers[order - 1], player)) AddTo(paid, *goods);
     Mailbox(host_).Send(player, "Treasure Trail", "Here is the offer you bought.", paid);
   }
-  // Gives the next offer, if it is free. Paid offers come with their purchase.
+  // Gives the next offer, if it is free. Paid offers are given with their purchase.
   void Take(GatewayClient& client, Player& player, int order) {
     if (!IsNext(player, order)) {
       if (const auto chain = activities_.Standing<EndlessActiveData>(player, kKind))
-        activities_.Change(player, kKind, *chain);  // the game has missed the last change
+        // Sends the chain again, as the game hasn't received the last change.
+        activities_.Change(player, kKind, *chain);
       return;
     }
     const Offer& offer = kOffers[std::size_t(order) - 1];

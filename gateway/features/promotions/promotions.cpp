@@ -1,4 +1,4 @@
-// Sales of the store and the piggy bank, and a wheel for which each purchase brings a spin.
+// Sales of the store and the piggy bank, and the lucky wheel, which has a spin for each purchase.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/calendar.h"
@@ -33,8 +33,8 @@ struct Prize {
 constexpr Prize kPrizes[] = {{10, 50'000},       {11, 80'000},   {12, 120'000},   {3007, 0, 100},  {3013, 0, 0, 500},
                              {4001, 0, 0, 0, 1}, {3008, 0, 250}, {21, 1'000'000}, {22, 2'000'000}, {13, 200'000}};
 
-// Sales. kSales multiply all packs by one number. kBands multiply only coins, and those of expensive packs more. Only
-// one sale counts at a time.
+// Sales. Each sale in kSales has one multiplier for all packs. kBands belongs to the sale MultSell, which only
+// multiplies coins, and more for expensive packs. Only one sale applies at a time.
 struct Sale {
   CLevel kind;
   double times;
@@ -70,7 +70,7 @@ std::string ConfigOfWheel() {
   return msg::Serialize(wheel);
 }
 
-// Adds a prize of the wheel. Its coins are multiplied like those of packs, because spins come from purchases.
+// Adds a prize of the wheel. Its coins are multiplied like the coins in packs, because players pay for the spins.
 void AddTo(RewardInfo& reward, const Prize& prize, const Player& player) {
   reward.coin += prize.coins * player.packWorth, reward.gold += prize.diamonds;
   const auto add = [&reward](std::int32_t id, std::int32_t type, std::int32_t count) {
@@ -79,7 +79,7 @@ void AddTo(RewardInfo& reward, const Prize& prize, const Player& player) {
   add(Goods::kVipPoints, kShiWu, prize.vipPoints);
   add(kKeys, kProp, prize.keys);
 }
-// Makes the remaining spins of the wheel for the player, and sends the prizes by mail.
+// Plays the player's remaining spins of the wheel, and sends the prizes by mail.
 void SendLeft(const FeatureHost& host, const Player& player, const std::string& standing) {
   const auto wheel = msg::Parse<UserDwData>(standing);
   Rng rng(host.seed);
@@ -107,10 +107,10 @@ class SalesAndWheel : public ActivityPart {
     Answer<Req_RefreshActive>(REFRESH_ACTIVE_CFG_DATA, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(player));
     });
-    // Adds banners for the running activities, and first for the event of the day. Some activities have other banners
-    // in the game; those that are played in machines need none.
+    // Adds banners for the running activities. The event of the day has the first banner. The game has its own banners
+    // for some activities, and activities in machines need none.
     AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
-      constexpr std::int32_t kFirst = 3000;
+      constexpr std::int32_t kFirstActivity = 3000;
       Rsp_GetAdvertisement banners;
       const auto all = activities_.Load(player);
       constexpr CLevel kInMachines[] = {CLevel::NewLevelRush, CLevel::GroupRank, CLevel::Pyramid};
@@ -121,8 +121,8 @@ class SalesAndWheel : public ActivityPart {
         const CLevel kind{*each->type};
         const bool isOfToday = kind == today;
         if ((isOfToday || std::ranges::count(kOfTheGame, kind) == 0) && std::ranges::count(kInMachines, kind) == 0)
-          banners.ad.push_back(
-              TodayAdvertisement{.adID = kFirst + each->type, .group = 1, .order = isOfToday ? 0 : 1 + *each->type});
+          banners.ad.push_back(TodayAdvertisement{
+              .adID = kFirstActivity + each->type, .group = 1, .order = isOfToday ? 0 : 1 + *each->type});
       }
       return banners;
     });
@@ -137,7 +137,7 @@ class SalesAndWheel : public ActivityPart {
       return told;
     });
     host_.store.sale = [this](const Player& player, int currency, double price) {
-      // A sale that has just ended is still on the screen, and another one may have begun. The better one counts.
+      // A sale that has just ended is still on the screen, and another sale may have begun. The better sale applies.
       return std::max(SaleFor(player, currency, price, &Activities::Runs),
                       SaleFor(player, currency, price, &Activities::IsStillShown));
     };
@@ -196,7 +196,7 @@ class SalesAndWheel : public ActivityPart {
 
 }  // namespace
 
-// Defined in files of their own.
+// Defined in jackpots.cpp, lottery.cpp and offer_chain.cpp.
 void AddJackpots(const FeatureHost& host);
 void AddLottery(const FeatureHost& host);
 void AddOfferChain(const FeatureHost& host);

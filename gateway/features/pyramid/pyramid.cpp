@@ -1,5 +1,5 @@
-// The pyramid: spins bring points, and points raise the level. Each level has a reward on the free track, and another
-// one on the golden track.
+// The pyramid: players get points for spins, and reach levels with points. Each level has a reward on the free track,
+// and another reward on the golden track.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
@@ -26,8 +26,8 @@ constexpr std::int32_t kPass = 7, kLevel = 10, kLevels = 20, kShop = 1;
 // Points for a spin without a win, with a win, with a large win, and with a feature.
 enum Points { kSpin, kWin, kLargeWin, kFeature };
 constexpr std::int32_t kBase[] = {2, 4, 20, 40};
-constexpr std::int64_t kLarge = 10;               // in bets
-constexpr std::int64_t kMultipliedFrom = 30'000;  // lower bets count once
+constexpr std::int64_t kMinLargeWin = 10;         // in bets
+constexpr std::int64_t kMultipliedFrom = 30'000;  // bets from which points are multiplied
 
 std::int32_t ExpFor(std::int32_t level) { return 20 * level * (level + 1); }
 Pass::Goods GoodsOf(std::int32_t level, std::int32_t track) {
@@ -110,7 +110,7 @@ class Pyramids : public ActivityPart {
     if (!progress) return;
     const std::int64_t win = seat.last->themeInfo->ngWin;
     const Points why = seat.last->featureList.size() > 1 ? kFeature
-                       : win >= kLarge * bet             ? kLargeWin
+                       : win >= kMinLargeWin * bet       ? kLargeWin
                        : win > 0                         ? kWin
                                                          : kSpin;
     const std::vector<std::int64_t> bets = seat.Bets();

@@ -37,7 +37,7 @@ void ActiveSystem::CheckRefreshActive() {
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
   if (last < 1 || ISignedSystem::DiffDays(dayOf(last), dayOf(now)) == 0) return;
   GetSystem<ISDKSystem>()->ReqQHKey();  // another machine may be the newest one now
-  // Before the rest, because the lobby depends on it: seasons and holidays begin with a new day, too.
+  // The first request, because the lobby's look depends on the reply: seasons and holidays begin with a new day, too.
   After(*this, kPause, [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
   RefreshActive();
   After(*this, kPause, [] { Lifecycle::Announce(LifecycleEvent::Day); });
@@ -51,12 +51,12 @@ void ActiveSystem::RefreshActive() {
   });
 }
 
-// --- Banners over the machines: what is offered, what is new ---
+// --- The two strips of banners above the machines: news and offers ---
 
-// Banners that the game adds by its own data. The server's list doesn't have them.
+// A banner that the game adds itself, as it isn't in the server's list.
 struct OwnBanner {
   int id;
-  bool (*runs)(const ActiveSystem& game);
+  bool (*isShown)(const ActiveSystem& game);
 };
 using enum Define::C_UILobby::LobbyBtnIDEnum;
 
@@ -99,7 +99,7 @@ static constexpr OwnBanner kOffers[] = {
      }}};
 
 // The banner of the regular gift, which depends on the gift's current look.
-int ActiveSystem::RegularGift() {
+int ActiveSystem::RegularGiftBanner() {
   const std::string look = GetSystem<IGiftSystem>()->GetNormalGiftIconPath();
   return look == "15_1" ? 5003 : look == "15_2" ? 5004 : 5002;
 }
@@ -115,8 +115,8 @@ bool ActiveSystem::IsShown(int id) {
   return id <= kMachinePass || GetSystem<ILobbySystem>()->CheckExistComingSoon();
 }
 
-// True for banners that are hidden while the lobby is reduced (GetShowTS), as those of modules that aren't downloaded.
-bool ActiveSystem::IsHeldBack(int id) {
+// True for banners that the reduced lobby (GetShowTS) hides, such as those of modules that aren't downloaded.
+bool ActiveSystem::IsHidden(int id) {
   using namespace Define::C_UILobby;
   if (!GetModel<IQHModel>()->GetShowTS()) return false;
   const auto* const needed = std::ranges::find(ListActiveDepData, id, &ModuleActiveDepData::activeID);
@@ -132,7 +132,7 @@ ActiveSystem::Strip ActiveSystem::News() {
   int order = 1;
   if (passes->GetNewSlotsThemeID() > 0) news.emplace(order, kNewMachine);
   for (const OwnBanner& own : kNews)
-    if (own.runs(*this)) news.emplace(order, own.id);
+    if (own.isShown(*this)) news.emplace(order, own.id);
   for (std::size_t left = passes->GetNewSlotsList().size(); left > 0; --left) news.emplace(++order, kMachinePass);
   news.emplace(++order, kComingSoon);
   return news;
@@ -142,9 +142,9 @@ ActiveSystem::Strip ActiveSystem::Offers() {
   Strip offers;
   for (const auto& each : data_) offers.emplace(*each->order, *each->adID);
   for (const OwnBanner& own : kOffers)  // unless the server's list has it already
-    if (own.runs(*this) && std::ranges::count(data_, own.id, [](const auto& each) { return *each->adID; }) == 0)
+    if (own.isShown(*this) && std::ranges::count(data_, own.id, [](const auto& each) { return *each->adID; }) == 0)
       offers.emplace(1, own.id);
-  offers.emplace(1, RegularGift());
+  offers.emplace(1, RegularGiftBanner());
   return offers;
 }
 
@@ -154,8 +154,9 @@ void ActiveSystem::UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) {
   for (const Strip& strip : {News(), Offers()}) {
     std::vector<int> ids;
     for (const auto& [order, id] : strip)
-      if (IsShown(id) && !IsHeldBack(id)) ids.push_back(id);
-    if (ids.size() > 1) {  // a copy of each end on the other side, so that the strip can turn endlessly
+      if (IsShown(id) && !IsHidden(id)) ids.push_back(id);
+    if (ids.size() >
+        1) {  // copies the first and the last banner to the other end, so that the strip can turn endlessly
       const int first = ids.front(), last = ids.back();
       ids.push_back(first);
       ids.insert(ids.begin(), last);

@@ -20,9 +20,9 @@ class ActiveSystem : public AbstractSystem, public IActiveSystem {
   using Strip = std::multimap<int, int>;  // banner IDs by order
   Strip News();
   Strip Offers();
-  int RegularGift();
+  int RegularGiftBanner();
   bool IsShown(int id);
-  bool IsHeldBack(int id);
+  bool IsHidden(int id);
 
   std::vector<msg::Sub<PlatEvent::TodayAdvertisement>> data_;
   std::int64_t lastServerTime_ = 0;  // time of the last check, in seconds; 0: none yet

@@ -8,8 +8,8 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/unseen_rewards.h"
 
-// Base class of the sign-in calendars. It can't be closed while it shows a sign-in. Afterwards it can, even if an error
-// has cut the animation short.
+// Base class of the sign-in calendars. A calendar can't be closed during the animation of a sign-in. An error in the
+// animation ends it, so that the player can go on.
 class SignInPanel : public PopBackView {
  public:
   SignInPanel() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -26,7 +26,7 @@ class SignInPanel : public PopBackView {
         GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*KeyPlace, EnumTreasureKey::Sign, {55, -30, 0}, 1);
     try {
       co_await PlaySignIn(std::move(signIn));
-      UnseenRewards::MarkSeen(SignedSystem::kUntold);
+      UnseenRewards::MarkSeen(SignedSystem::kRewardTitle);
       co_await ShowKey(badge);
     } catch (...) {
       LogException(std::current_exception(), "the sign-in");
@@ -38,13 +38,13 @@ class SignInPanel : public PopBackView {
   // Shows the key for the treasure week, if that runs.
   Task<> ShowKey(Ref<Node> badge) {
     constexpr double kPause = 0.5;
-    constexpr float kFlies = 0.6F, kTwice = 2;
+    constexpr float kFlightTime = 0.6F, kScale = 2;
     if (!badge) co_return;
     co_await Seconds(kPause);
     GetSystem<ISoundSystem>()->PlaySound("treasure_key_fly");
-    badge->SetParent(node);  // above all that it flies over
-    ScaleTo(*badge, kTwice, kFlies);
-    co_await MoveTo(*badge, node->WorldRect().Center(), kFlies)->Finished();
+    badge->SetParent(node);  // in front of everything else on the panel
+    ScaleTo(*badge, kScale, kFlightTime);
+    co_await MoveTo(*badge, node->WorldRect().Center(), kFlightTime)->Finished();
     if (badge) badge->Destroy();
     const auto shown = std::make_shared<Promised<bool>>(*this);
     GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Sign, [shown] { shown->Set(true); });

@@ -6,7 +6,7 @@
 
 #include "rules/bits.h"
 
-// Reads the sign-in's numbers from the server.
+// Reads the server's data of sign-ins.
 namespace SignRules {
 
 constexpr int kDays = 7;  // in a week, and in the calendar of new accounts
@@ -19,7 +19,7 @@ constexpr int LastDay(std::int32_t bits) {
   return days == 0 ? -1 : int(std::bit_width(days)) - 2;
 }
 
-// The filled part of the bar, from 0 to 1. Chests have equal distances, whatever number of sign-ins lies between them.
+// The filled part of the chests' bar, from 0 to 1. The bar has equal distances between the chests.
 constexpr float ReturnRate(std::span<const int> chests, int signIns) {
   float rate = 0, before = 0;
   for (const int chest : chests) {

@@ -25,7 +25,7 @@ struct UISigned_NewData : UIPanelData {
 // The coins of a day in the calendar of new accounts.
 struct UISigned_AwardData : UIPanelData {
   std::int64_t coins = 0;
-  int mult = -1;  // multiplier that the coins include; -1: don't show one
+  int mult = -1;  // multiplier that is already in `coins`; -1: none is shown
   AssetRef<Sprite> sprite;
   std::function<void()> callback;
 };

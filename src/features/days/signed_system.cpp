@@ -24,7 +24,8 @@ using namespace Define::S_UIThemeUser;
 
 namespace {
 
-constexpr int kCalendar = 1, kProgram = 2;  // the server's numbers: weekly calendar, calendar of new accounts
+// The server's numbers for the two calendars.
+constexpr int kWeeklyCalendar = 1, kNewAccountCalendar = 2;
 
 // Machines in which the player has spun today.
 struct ThemeSpinData {
@@ -37,9 +38,9 @@ struct ThemeSpinData {
 
 void SignedSystem::OnInit() {
   wait_.lost = [this] { bShowUI_ = false; };
-  Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeAnswer(event.info); });
+  Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeReply(event.info); });
   Lifecycle::At(LifecycleEvent::Login, LoginOrder::Platform, *this, [this] {
-    granted_.reset();  // UnseenRewards shows a reward that wasn't seen
+    granted_.reset();  // if the player hasn't seen the reward, UnseenRewards shows it
     GetModel<IUserModel>()->ReserveCoins(0);
   });
 }
@@ -54,20 +55,21 @@ bool SignedSystem::JudgeSigned() {
 bool SignedSystem::CheckSigned() {
   if (granted_ && granted_->userID != GetModel<IAccountModel>()->UserID()) granted_.reset();
   if (granted_ || JudgeSigned()) return false;
-  askedAsNew_ = JudgeNew();
-  if (const auto info = GetModel<IPlatModel>()->SignInfo()) before_ = msg::Clone(*info);
-  ReqReceiveSignAward(askedAsNew_ ? kProgram : kCalendar);
+  isNewAccountRequest_ = JudgeNew();
+  if (const auto info = GetModel<IPlatModel>()->SignInfo()) progressBefore_ = msg::Clone(*info);
+  ReqReceiveSignAward(isNewAccountRequest_ ? kNewAccountCalendar : kWeeklyCalendar);
   return true;
 }
 
-void SignedSystem::TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& answer) {
+void SignedSystem::TakeReply(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& answer) {
   constexpr int kSignedAlready = 1;
   const auto info = GetModel<IPlatModel>()->SignInfo();
   if (!info) return;
   if (answer->errorCode != kSignedAlready) {
-    granted_ = {{.award = answer, .before = before_}, GetModel<IAccountModel>()->UserID(), askedAsNew_};
+    granted_ = {
+        {.award = answer, .before = progressBefore_}, GetModel<IAccountModel>()->UserID(), isNewAccountRequest_};
     const auto reward = GetSystem<INotifySystem>()->MergeReward(answer->rewardInfo, answer->rewardInfoAccrue);
-    UnseenRewards::Keep(kUntold, reward);
+    UnseenRewards::Keep(kRewardTitle, reward);
     GetModel<IUserModel>()->ReserveCoins(reward->coin);
   } else if (!granted_) {
     LogError("同一天签到" + msg::ToText(*answer));
@@ -88,12 +90,12 @@ void SignedSystem::OpenSignedPanel(bool check) {
     LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData());
 }
 
-// Opens the calendar with a granted sign-in, which counts as signed from now on. False if there is none for this panel,
-// or if the panel didn't open.
+// Opens the calendar with the granted sign-in, and marks its day as signed. False: there is no sign-in for this panel,
+// or the panel didn't open.
 bool SignedSystem::OpenSign(std::string_view panel) {
   if (!granted_ || (!panel.empty() && panel != (granted_->isNew ? "UISigned_New" : "UISigned_Normal"))) return false;
   const Granted now = *std::exchange(granted_, {});
-  GetModel<IUserModel>()->ReserveCoins(0);  // the calendar shows them
+  GetModel<IUserModel>()->ReserveCoins(0);  // the calendar shows the coins now
   const PlatEvent::Rsp_ReceiveSignAward& award = *now.award;
   if (const auto info = GetModel<IPlatModel>()->SignInfo()) {
     info->successTime = award.successTime;
@@ -108,12 +110,12 @@ bool SignedSystem::OpenSign(std::string_view panel) {
 
 // --- Pop-ups ---
 
-// Shows the sign-in in the lobby. For a player who has entered a machine meanwhile, it comes on the return.
+// Shows the sign-in in the lobby. If the player has already entered a machine, shows it on the return.
 bool SignedSystem::ShowAtLobby(PopScene at, std::string_view panel) {
   if (at != PopScene::Login && at != PopScene::BackToLobby) return false;
-  const bool isOnHisWay = LayerManager::IsShown("UILoadingTable");
-  if (GetSystem<ISceneSystem>()->IsInGame() || isOnHisWay || !OpenSign(panel)) return false;
-  CheckSigned();  // the reward may have been an earlier day's
+  const bool isEnteringMachine = LayerManager::IsShown("UILoadingTable");
+  if (GetSystem<ISceneSystem>()->IsInGame() || isEnteringMachine || !OpenSign(panel)) return false;
+  CheckSigned();  // requests today's reward if this one was an earlier day's
   return true;
 }
 

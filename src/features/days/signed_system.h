@@ -7,10 +7,10 @@
 
 enum class PopScene;
 
-// Requests each day's sign-in reward, and shows it at the next opportunity.
+// Requests the sign-in reward of each day, and opens the calendar with it in the lobby.
 class SignedSystem : public AbstractSystem, public ISignedSystem {
  public:
-  static constexpr auto kUntold = "LOGIN BONUS";
+  static constexpr auto kRewardTitle = "LOGIN BONUS";
 
   bool CheckSigned() override;
   void OpenSignedPanel(bool check) override;
@@ -26,17 +26,17 @@ class SignedSystem : public AbstractSystem, public ISignedSystem {
   bool ShowAtLobby(PopScene at, std::string_view panel);
   void OnInit() override;
   static bool JudgeSigned();
-  void TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& answer);
+  void TakeReply(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& answer);
   bool OpenSign(std::string_view panel = {});
 
-  // A sign-in that the server has granted, and the player hasn't seen yet. It is kept until then, also over midnight.
+  // A sign-in that the server has granted, but the player hasn't seen yet. It is kept over midnight, too.
   struct Granted : SignIn {
     std::int64_t userID = 0;
     bool isNew = false;  // from the calendar of new accounts
   };
   std::optional<Granted> granted_;
-  // The player's progress at the request. The reply may come after another login.
-  msg::Sub<PlatEvent::SignInfo> before_;
-  bool askedAsNew_ = false, bShowUI_ = false;  // bShowUI_: the reply opens the calendar
+  // The player's progress when the reward was requested.
+  msg::Sub<PlatEvent::SignInfo> progressBefore_;
+  bool isNewAccountRequest_ = false, bShowUI_ = false;  // bShowUI_: the reply opens the calendar
   BlockingRequest wait_{*this};
 };

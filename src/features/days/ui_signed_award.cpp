@@ -5,8 +5,8 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"
 
-// Shows the coins of a day for new accounts, on the last day also their multiplication. Then flies them to the balance,
-// and closes by itself.
+// Shows a day's coins from the calendar of new accounts. On the last day, multiplies them. Then flies the coins to the
+// balance, and closes by itself.
 class UISigned_Award : public SystemView {
   Element<Image> SurfaceImg{*this, "SurfaceImg"};
   Element<Node> ContentIcon{*this, "ContentIcon"}, Fly{*this, "Fly"}, mutiEffect{*this, "mutiEffect"};
@@ -51,15 +51,19 @@ class UISigned_Award : public SystemView {
   // Enlarges the multiplier, drops it onto the coins, and counts them up.
   Task<> Multiply() {
     constexpr double kShowTime = 1.667;
-    constexpr float kGrowTime = 0.8F, kHalf = 0.5F, kLarge = 1.1F, kDipTime = 0.1F, kDeep = 60, kFallTime = 0.4F;
+    constexpr float kGrowTime = 0.8F, kPulseTime = 0.5F, kPulseScale = 1.1F, kDipTime = 0.1F, kDipDepth = 60,
+                    kFallTime = 0.4F;
     co_await Seconds(kShowTime);
     SurfaceImg->Show(false);
     Fly->SetPosition(SurfaceImg->node->Position());
     ContentValue->node->scale = {0, 0, 1};
     ScaleTo(*ContentValue->node, 1, kGrowTime);
-    co_await Sequence(*Fly)->Append(ScaleTo(*Fly, kLarge, kHalf))->Append(ScaleTo(*Fly, 1, kHalf))->Finished();
+    co_await Sequence(*Fly)
+        ->Append(ScaleTo(*Fly, kPulseScale, kPulseTime))
+        ->Append(ScaleTo(*Fly, 1, kPulseTime))
+        ->Finished();
     GetSystem<ISoundSystem>()->PlaySound("sign_fly");
-    co_await LocalMoveTo(*Fly, Fly->LocalPosition() - Vec3{0, kDeep, 0}, kDipTime)->Finished();
+    co_await LocalMoveTo(*Fly, Fly->LocalPosition() - Vec3{0, kDipDepth, 0}, kDipTime)->Finished();
     MoveTo(*Fly, ContentValue->node->Position(), kFallTime)->SetEase(Ease::OutBack);
     co_await Sequence(*Fly)
         ->Append(ScaleTo(*Fly, 1.2F, kFallTime / 2))

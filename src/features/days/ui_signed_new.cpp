@@ -19,13 +19,14 @@ namespace {
 
 enum class SignedState { UnSigned, Signing, Signed, MissingSigned };
 
-// One of the seven days.
-class ProgramDay : public Component {
+// A day of the calendar.
+class NewAccountDay : public Component {
  public:
   Element<Image> Content{*this, "Content"};
   Element<Text> Coins{*this, "Coins"};
   Element<Node> FinshImg{*this, "FinshImg"};
-  Element<Text> Info{*this, "Info"};  // adds to the last day's multiplier; on the last day: the sum
+  // "+1": what the day adds to the last day's multiplier; on the last day, the sum: "X3".
+  Element<Text> Info{*this, "Info"};
 
   void ChangeState(SignedState state) {
     constexpr Color kMissed{0.45F, 0.45F, 0.45F};
@@ -42,22 +43,22 @@ class ProgramDay : public Component {
 
 }  // namespace
 
-// The calendar of an account's first seven days. Each day adds to the multiplier for the last day's coins. Opened with
-// a sign-in, it animates that.
+// The calendar of an account's first seven days. Each signed day adds to the multiplier for the last day's coins. If
+// the panel is opened with a sign-in, it animates the sign-in.
 class UISigned_New : public SignInPanel {
   Element<Node> nodes{*this, "nodes"}, multEff{*this, "multEff"};
 
-  std::vector<ProgramDay*> days_;
+  std::vector<NewAccountDay*> days_;
 
-  static constexpr int kProgram = 2;  // the server's number for these rewards
+  static constexpr int kNewAccountRewards = 2;  // the server's type
 
   void OnInit() override {
-    for (Node* const tile : nodes->Children()) days_.push_back(tile->GetOrAdd<ProgramDay>());
+    for (Node* const tile : nodes->Children()) days_.push_back(tile->GetOrAdd<NewAccountDay>());
     multEff->SetActive(false);
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     if (!cfg) return;
     for (const auto& group : cfg->sgGroupCfg)
-      if (group->type == kProgram)
+      if (group->type == kNewAccountRewards)
         for (std::size_t day = 0; day < std::min(days_.size(), group->cfg.size()); ++day) {
           const PlatEvent::SignCfg& row = *group->cfg[day];
           const auto coins = std::ranges::find(row.rewardCfg, int(Define::C_Common::GoodsCfgType::GOLD),
@@ -88,7 +89,7 @@ class UISigned_New : public SignInPanel {
     const Rsp_ReceiveSignAward& award = *signIn.award;
     const int today = SignRules::LastDay(award.statusDay);
     if (today < 0 || today >= int(days_.size())) co_return;
-    ProgramDay& day = *days_[std::size_t(today)];
+    NewAccountDay& day = *days_[std::size_t(today)];
     const bool isLast = &day == days_.back();
     day.ChangeState(SignedState::Signing);
     co_await Seconds(kShineTime);
@@ -98,16 +99,16 @@ class UISigned_New : public SignInPanel {
       ShowMulti(award.multi);
       multEff->SetActive(true);
     }
-    StartRoutine(MarkAsSigned(day, isLast ? 0 : 0.4));  // runs on while the treasure week's key is shown
+    StartRoutine(MarkAsSigned(day, isLast ? 0 : 0.4));  // at the same time as the key of the treasure week
   }
-  Task<> MarkAsSigned(ProgramDay& day, double after) {
+  Task<> MarkAsSigned(NewAccountDay& day, double after) {
     co_await Seconds(after);
     GetSystem<ISoundSystem>()->PlaySound("sign_finsh");
     day.ChangeState(SignedState::Signed);
     SetMark(*day.FinshImg);
   }
 
-  Task<> ShowAward(const Rsp_ReceiveSignAward& award, const ProgramDay& day, bool isLast) {
+  Task<> ShowAward(const Rsp_ReceiveSignAward& award, const NewAccountDay& day, bool isLast) {
     const auto closed = std::make_shared<Promised<bool>>(*this);
     const Ref<UIPanel> panel =
         LayerManager::OpenPanel(Define::C_Layer::LayerID::UISigned_Award,
@@ -118,7 +119,7 @@ class UISigned_New : public SignInPanel {
     if (panel) co_await *closed;
   }
 
-  Task<> FlyToLastDay(ProgramDay& day) {
+  Task<> FlyToLastDay(NewAccountDay& day) {
     GetSystem<ISoundSystem>()->PlaySound("novice_sign_fly");
     const Ref<Node> label = day.Info->node->Copy(day.Info->node->Parent());
     label->SetParent(node);

@@ -23,7 +23,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr int kWeekDays = 1, kChests = 3;  // the server's numbers for these rewards
+constexpr int kWeekDays = 1, kChests = 3;  // the server's types
 
 std::vector<msg::Sub<SignCfg>> RowsOf(const msg::Sub<PlatCommonCfg>& cfg, int type) {
   std::vector<msg::Sub<SignCfg>> rows;
@@ -89,7 +89,7 @@ class SignedChest : public Component {
 
 }  // namespace
 
-// The weekly calendar, with the progress to the next chest. Opened with a sign-in, it animates that.
+// The weekly calendar, with the progress to the next chest. If it is opened with a sign-in, it animates the sign-in.
 class UISigned_Normal : public SignInPanel {
   Element<Node> nodes{*this, "nodes"}, collectNodes{*this, "collectNodes"}, Tips{*this, "Tips"},
       gouEffect{*this, "gouEffect"}, FlyEnd{*this, "FlyEnd"};
@@ -124,7 +124,8 @@ class UISigned_Normal : public SignInPanel {
     for (std::size_t i = 0; i < count; ++i) {
       Node* const goods = contentPrefab.Make(&place);
       goods->anchoredPosition = {(float(i) - float(count - 1) / 2) * goods->Size().x, 0};
-      Text* const count = goods->GetBelow<Text>(Inactive::Include);  // a chest's rewards are still hidden
+      // Includes inactive nodes, as a chest's rewards are hidden.
+      Text* const count = goods->GetBelow<Text>(Inactive::Include);
       GetSystem<IGoodsSystem>()->ShowGoodsInfo(
           *rewards[i],
           {.image = goods->GetBelow<Image>(Inactive::Include), .lCount = count, .type = UIGoodsDataType::Sign});
@@ -145,7 +146,7 @@ class UISigned_Normal : public SignInPanel {
   void BeginDay() {
     constexpr double kCloseTime = 0.5;
     const Ref<ISignedSystem> days = GetSystem<ISignedSystem>();
-    if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());  // shown after the current sign-in
+    if (Data<UISigned_NormalData>()->signIn) return void(days->CheckSigned());  // the new day's reward is shown later
     CloseSelf();
     DelayManager::WaitTime(kCloseTime, [days] { days->OpenSignedPanel(true); });
   }
@@ -155,7 +156,7 @@ class UISigned_Normal : public SignInPanel {
     Every(1, [this] { ShowCountdown(); });
     const auto signIn = Data<UISigned_NormalData>()->signIn;
     const auto info = signIn ? signIn->before : GetModel<IPlatModel>()->SignInfo();
-    // A complete week, and progress that has reached the last chest, are reset with the next sign-in.
+    // After a complete week, the next sign-in starts a new week. After the last chest, the count starts again.
     const bool isNewWeek = signIn && SignRules::IsSigned(*info->statusDay, SignRules::kDays - 1);
     const bool isNewWay = signIn && !steps_.empty() && info->accumulate >= steps_.back();
     ShowDays(info && !isNewWeek ? *info->statusDay : 0);

@@ -43,7 +43,7 @@ void HalloweenModel::IsShowHalloween(bool show) {
 }
 
 void HalloweenSystem::OnInit() {
-  // Hides the holiday once it is over.
+  // Removes the holiday from the lobby and the machines once it is over.
   Lifecycle::Every(1, SecondOrder::Holiday, *this, [this] {
     if (GetModel<IHalloweenModel>()->IsShowHalloween() && !CheckIsShow()) SetShowHalloween(false);
   });
@@ -64,7 +64,7 @@ void HalloweenSystem::OnInit() {
   });
 }
 
-// Shows the purchase's other goods, then a key for the treasure week, then the thanks.
+// After the purchase of a track, shows the goods that came with it, then a key for the treasure week, then the thanks.
 void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
   const bool isGold = !product || product->showType < kDiamondPass;
@@ -73,7 +73,7 @@ void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
     UIKit::ClosePanel("UIHalloweenPassBuy");
   };
   const auto thank = [this, isGold, seen, isCoins = result->rewardInfo->coin > 0] {
-    // The holiday has ended meanwhile. The rewards of all levels reached are in the player's inbox.
+    // The holiday ended during the payment. The rewards of all levels reached are in the player's inbox.
     if (!CheckIsShow()) {
       if (isCoins) GetSystem<ISDKSystem>()->ShowToast("The fest ended while you paid. You got coins instead");
       return;
@@ -115,8 +115,9 @@ Sub<HolidayModuleCfg> HalloweenSystem::GetHolidayModuleCfg(EnumHalloweenModule m
 
 // --- The pass ---
 
-// Adds the endless level behind the last one, once for each configuration, and updates its values. Its reward grows
-// with the points since it was last collected. The player has reached it if an owned track has such a reward.
+// Adds the endless level after the last configured level, once for each configuration, and updates its reward, which
+// grows with the points since it was last collected. The player has reached the endless level if one of the player's
+// tracks has a reward there.
 void HalloweenSystem::BindPass() {
   const Sub<HolidayCfg> holiday = Holiday();
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
@@ -144,7 +145,7 @@ void HalloweenSystem::BindPass() {
   }
 }
 
-// A reply may have brought a new record: then updates the endless level first.
+// If the server has sent new data of the player, updates the endless level first.
 Sub<UserPassInfo> HalloweenSystem::GetUserPassInfo() {
   const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
   if (cfg_ && player && player->userHolidayData && player->userHolidayData->passInfo.get() != userPass_.get())
@@ -166,7 +167,7 @@ std::vector<int> HalloweenSystem::GetLastCfgMul() {
 
 // --- Unclaimed rewards ---
 
-int HalloweenSystem::WaitingIn(EnumHalloweenModule module) {
+int HalloweenSystem::UnclaimedIn(EnumHalloweenModule module) {
   if (!CheckIsShow()) return 0;
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
   switch (module) {
@@ -185,9 +186,9 @@ int HalloweenSystem::WaitingIn(EnumHalloweenModule module) {
   }
 }
 
-int HalloweenSystem::Waiting() {
-  return WaitingIn(EnumHalloweenModule::Pass) + WaitingIn(EnumHalloweenModule::Excharge) +
-         WaitingIn(EnumHalloweenModule::Marble);
+int HalloweenSystem::Unclaimed() {
+  return UnclaimedIn(EnumHalloweenModule::Pass) + UnclaimedIn(EnumHalloweenModule::Excharge) +
+         UnclaimedIn(EnumHalloweenModule::Marble);
 }
 
 // --- The pop-up after a login ---

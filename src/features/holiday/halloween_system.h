@@ -32,8 +32,8 @@ class HalloweenSystem : public AbstractSystem, public IHalloweenSystem {
   std::vector<int> GetLastCfgMul() override;
 
   static HalloweenSystem& Instance();
-  int WaitingIn(EnumHalloweenModule module);  // unclaimed rewards; 0 while that part is closed
-  int Waiting();                              // the sum of all parts
+  int UnclaimedIn(EnumHalloweenModule module);  // unclaimed rewards of this part
+  int Unclaimed();                              // unclaimed rewards of all parts
 
   bool ShowMain(PopScene at);
 

@@ -48,7 +48,7 @@ void Add(FeatureRegistry& registry) {
   registry.Handlers(HolidayAnswers());
   registry.Button({.id = LobbyButton::Id::Halloween,
                    .name = "Halloween",
-                   .badgeCount = [] { return HalloweenSystem::Instance().Waiting(); },
+                   .badgeCount = [] { return HalloweenSystem::Instance().Unclaimed(); },
                    .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
                    .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); }});
   registry.Tool<ToolHalloween>({.id = LobbyButton::Id::Halloween, .name = "ToolHalloween", .place = 4});

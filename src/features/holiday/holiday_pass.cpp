@@ -26,17 +26,17 @@ bool HolidayPass::IsReceived(int level, int track) const {
   return IMissionSystem::IsLevelReceive(track == 0 ? status.free : track == 1 ? status.gold : status.diamond, level);
 }
 
-// The last level is due if points for its reward have accumulated since it was last collected.
+// True if the player can collect the level's reward. The endless level's reward needs new points each time.
 bool HolidayPass::IsDue(int level, int track) const {
   if (!IsReached(level) || !Owns(track) || IsReceived(level, track)) return false;
   const auto row = std::ranges::find(cfg->levelCfgs, level, [](const auto& each) { return int(*each->lv); });
   if (row == cfg->levelCfgs.end() || GoodsOf(**row, track).empty()) return false;
-  if (level != Last()) return true;
+  if (level != EndlessLevel()) return true;
   const std::vector<int> times = GameApp::Interface().GetSystem<IHalloweenSystem>()->GetLastCfgMul();
   return std::size_t(track) < times.size() && times[std::size_t(track)] > 0;
 }
 
-float HolidayPass::Part() const {
+float HolidayPass::Progress() const {
   const auto& levels = cfg->levelCfgs;
   const float each = 1 / float(levels.size() - 1);
   std::size_t next = 1;
@@ -46,7 +46,7 @@ float HolidayPass::Part() const {
   return each * (float(next) - 1 + float(userPass->exp - from) / float(std::max(1, to - from)));
 }
 
-msg::Sub<ProductInfo> HolidayPass::Offer(int track) {
+msg::Sub<ProductInfo> HolidayPass::ProductOf(int track) {
   const int first = 100 * track + 1, last = first + 4;
   const auto found = GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr([=](const ProductInfo& product) {
     return product.scene == int(ItemSceneID::HalloweenPass) && product.showType >= first && product.showType <= last;

@@ -21,12 +21,13 @@ struct HolidayPass {
   explicit operator bool() const { return cfg && userPass && cfg->levelCfgs.size() > 2; }
 
   static Goods GoodsOf(const PlatEvent::PassLevelCfg& level, int track);
-  int Last() const { return cfg->levelCfgs.back()->lv; }  // the endless level, whose reward comes again and again
+  int EndlessLevel() const { return cfg->levelCfgs.back()->lv; }  // its reward can be collected again and again
   bool Owns(int track) const { return track == 0 || HasBit(userPass->plusFlag, track - 1); }
   bool IsReached(int level) const { return level <= userPass->lv; }
   bool IsReceived(int level, int track) const;
   bool IsDue(int level, int track) const;
-  float Part() const;  // progress to the last level, from 0 to 1
+  float Progress() const;  // over all levels, from 0 to 1
 
-  static msg::Sub<PlatEvent::ProductInfo> Offer(int track);  // the product that unlocks the track; null: not for sale
+  // The product that unlocks the track; null: not for sale.
+  static msg::Sub<PlatEvent::ProductInfo> ProductOf(int track);
 };

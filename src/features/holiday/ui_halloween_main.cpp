@@ -39,7 +39,7 @@ class UIHalloweenMainItem : public AbstractMonoController {
   void UpdateItem(EnumHalloweenModule module) {
     module_ = module;
     Show(When());
-    AddRedPoint(*node, [module] { return HalloweenSystem::Instance().WaitingIn(module); }, {140, 140});
+    AddRedPoint(*node, [module] { return HalloweenSystem::Instance().UnclaimedIn(module); }, {140, 140});
   }
   void UpdateTime() {
     if (const Dates now = When(); now != shown_) Show(now);
@@ -128,15 +128,15 @@ class UIHalloweenMain : public PopBackView {
   }
   void CloseButton() override { CloseSelf(); }
 
-  // Shows above a tile why it is locked.
+  // Shows a text above a tile: why the tile is locked.
   void ShowLockTip(const Node& tile, const std::string& text) {
-    constexpr float kRead = 1.5F, kAbove = 90;
+    constexpr float kReadTime = 1.5F, kHeightAboveTile = 90;
     if (tip_) tip_->Kill();
     nUnLockTip->Find("Text")->Get<Text>()->SetText(text);
     const Rect place = tile.WorldRect();
     nUnLockTip->SetPosition({place.x + place.width / 2, place.y + place.height / 2, 0});
-    nUnLockTip->anchoredPosition.y += kAbove;
-    tip_ = PopTip(*nUnLockTip, kRead);
+    nUnLockTip->anchoredPosition.y += kHeightAboveTile;
+    tip_ = PopTip(*nUnLockTip, kReadTime);
   }
 };
 template const PanelClass& PanelOf<UIHalloweenMain>();

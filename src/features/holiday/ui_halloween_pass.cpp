@@ -1,5 +1,5 @@
-// The holiday's pass: each level has a free reward, and one more for each track that the player has bought. The list
-// starts at the bottom. Behind the last level, rewards come again and again.
+// The holiday's pass: each level has a free reward, and another reward on each track that the player has bought. The
+// list starts at the bottom. The last level is endless: its rewards can be collected again and again.
 
 #include "api/connection.h"
 #include "api/mission.h"
@@ -42,7 +42,7 @@ class UIHalloweenPassInfo : public SystemView {
   Prototype<Node> pbLevel{*this, "pbLevel"}, nEffectFree{*this, "nEffectFree"};
 
   ButtonRequest box_{*this, COLLECT_HOLIDAY_PASS_REWARD, {&BtnBoxClose}};
-  // _isShowAnim: the free box is being opened. isLeaving_: closes the page after that.
+  // _isShowAnim: the free box is opening. isLeaving_: the page closes once the box is open.
   bool _isShowAnim = false, isLeaving_ = false;
   Ref<Tween> tip_;
 
@@ -108,7 +108,7 @@ class UIHalloweenPassInfo : public SystemView {
     const HolidayPass pass = HolidayPass::Now();
     if (!pass) return;
     bool isWaiting = false;
-    const int last = pass.Last();
+    const int last = pass.EndlessLevel();
     for (const auto& level : pass.cfg->levelCfgs) {
       Node* const row = Levels->Find("level" + std::to_string(*level->lv));
       if (!row) continue;
@@ -117,13 +117,13 @@ class UIHalloweenPassInfo : public SystemView {
       row->Find("nLimit")->SetActive(level->lv == last);
       for (int track = 0; track < HolidayPass::kTracks; ++track) isWaiting |= ShowGift(*row, *level, track, pass);
     }
-    // The bar connects the middles of the levels.
-    constexpr float kBadges = -293;
+    // The bar runs from the first level's badge to the last one's.
+    constexpr float kBadgeCenter = -293;
     const float pitch = Levels->Size().y / float(std::max(1, last));
     line_->sizeDelta.y = Levels->Size().y;
-    line_->anchoredPosition = {kBadges, -pitch / 2};
+    line_->anchoredPosition = {kBadgeCenter, -pitch / 2};
     line_->SetAsFirstSibling();
-    FillValue->SetFill(pass.Part());
+    FillValue->SetFill(pass.Progress());
     CollectBtn->SetInteractable(isWaiting);
     lCurNum->SetText(std::to_string(*pass.userPass->exp));
     ShowTrack(1, "GOLD", *BuyBtn_gold, *nGold, pass);
@@ -131,7 +131,7 @@ class UIHalloweenPassInfo : public SystemView {
     ShowBox();
   }
   static bool ShowGift(const Node& row, const PassLevelCfg& level, int track, const HolidayPass& pass) {
-    const Node& cell = *row.Find("track" + std::to_string(track));
+    Node& cell = *row.Find("track" + std::to_string(track));
     const auto goods = HolidayPass::GoodsOf(level, track);
     const bool isDue = pass.IsDue(level.lv, track), isReceived = pass.IsReceived(level.lv, track);
     cell.SetActive(!goods.empty());
@@ -143,7 +143,7 @@ class UIHalloweenPassInfo : public SystemView {
     return isDue;
   }
   static void ShowTrack(int track, const std::string& name, Button& buy, Node& owned, const HolidayPass& pass) {
-    const auto product = HolidayPass::Offer(track);
+    const auto product = HolidayPass::ProductOf(track);
     buy.Show(!pass.Owns(track));
     buy.SetInteractable(bool(product));
     buy.SetCaption(name + "\n" + (product ? "$" + TextOf(*product->price) : "SOON"));
@@ -174,12 +174,12 @@ class UIHalloweenPassInfo : public SystemView {
     BtnBoxOpen->Show(state != Box::Ready);
     glow_->SetActive(state != Box::NotReady);
   }
-  void AskForBox() {
+  void RequestBox() {
     if (!_isShowAnim && box_.Begin()) ReqCollectHolidayFree();
   }
   // Opens the free box, and flies its points to the player's total.
   Task<> OpenBox() {
-    constexpr float kFlightTime = 0.5F, kGrowTime = 0.25F, kLarge = 1.1F;
+    constexpr float kFlightTime = 0.5F, kGrowTime = 0.25F, kFlightScale = 1.1F;
     constexpr double kOpenTime = 0.5, kBurstTime = 0.3;
     const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
     _isShowAnim = true;
@@ -190,7 +190,7 @@ class UIHalloweenPassInfo : public SystemView {
     const Ref<Node> points = nEffectFree.Make(node);
     points->SetPosition(from);
     sound->PlaySound("halloween_pumpkin_fly");
-    Sequence(*points)->Append(ScaleTo(*points, kLarge, kGrowTime))->Append(ScaleTo(*points, 1, kGrowTime));
+    Sequence(*points)->Append(ScaleTo(*points, kFlightScale, kGrowTime))->Append(ScaleTo(*points, 1, kGrowTime));
     co_await PathTo(*points,
                     {from,
                      {from.x + 0.3F * way.x, from.y + 0.2F * way.y, from.z},
@@ -204,16 +204,17 @@ class UIHalloweenPassInfo : public SystemView {
     sound->PlaySound("halloween_pumpkin_hit");
     co_await Seconds(kBurstTime);
     nEffectBao->SetActive(false);
-    if (const HolidayPass pass = HolidayPass::Now()) co_await FillTo(*FillValue, pass.Part(), kFlightTime)->Finished();
+    if (const HolidayPass pass = HolidayPass::Now())
+      co_await FillTo(*FillValue, pass.Progress(), kFlightTime)->Finished();
     _isShowAnim = false;
     UpdateUI();
     if (isLeaving_) ClickCloseButton();
   }
 
   void ShowTip(Node& tip) {
-    constexpr float kRead = 5;
+    constexpr float kReadTime = 5;
     if (tip_) tip_->Complete();
-    tip_ = PopTip(tip, kRead);
+    tip_ = PopTip(tip, kReadTime);
   }
 
   void OnListenButton() override {
@@ -227,7 +228,7 @@ class UIHalloweenPassInfo : public SystemView {
       (*buy)->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenPassBuy); });
     Info->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenRule); });
     CollectBtn->Click([this] { OnMenuCollect(); });
-    BtnBoxClose->Click([this] { AskForBox(); });
+    BtnBoxClose->Click([this] { RequestBox(); });
     BtnBoxOpen->Click([this] {
       const auto left = std::chrono::seconds(BoxReadyAt() / 1000 - GetSystem<IServerClock>()->GetServerTime());
       tipText_->SetText("The next free box comes in\n" + Words::RemainingTime(left));
@@ -240,7 +241,7 @@ class UIHalloweenPassInfo : public SystemView {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (!_isShowAnim) UpdateUI();
     });
-    // The free box's points are shown when they arrive there.
+    // After a free box, OpenBox shows the new points as soon as they have landed.
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {
       if (!box_.End() && !_isShowAnim) UpdateUI();
     });

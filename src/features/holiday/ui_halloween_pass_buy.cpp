@@ -46,7 +46,7 @@ class UIHalloweenPassBuy : public SystemView {
     const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
     const HolidayPass pass = HolidayPass::Now();
     for (const Side& side : sides_) {
-      const auto product = HolidayPass::Offer(side.track);
+      const auto product = HolidayPass::ProductOf(side.track);
       const bool isOwned = pass && pass.Owns(side.track);
       side.price->SetText(product ? "$" + TextOf(*product->price) : "SOON");
       side.buy->SetInteractable(bool(product));
@@ -62,14 +62,14 @@ class UIHalloweenPassBuy : public SystemView {
     cha->Click([this] { ClickCloseButton(); });
     for (const Side& side : sides_) {
       side.buy->Click([this, track = side.track] {
-        const auto product = HolidayPass::Offer(track);
+        const auto product = HolidayPass::ProductOf(track);
         if (!product) return;
         GetSystem<IPayments>()->BuyShopItem(product, kName, HallHalloweenPass);
         CloseSelf();
       });
       side.info->Click([track = side.track] {
         const HolidayPass pass = HolidayPass::Now();
-        ShowPackContents(HolidayPass::Offer(track), kName, HallHalloweenPass, !pass || !pass.Owns(track));
+        ShowPackContents(HolidayPass::ProductOf(track), kName, HallHalloweenPass, !pass || !pass.Owns(track));
       });
     }
   }

@@ -36,9 +36,9 @@ class UIHalloweenRank : public SystemView {
   Elements<GoodsCell> tipGoods_{*this, "awardTip/Good{}", 2};
   PageRequest ranking_{*this, rankArea, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::HalloweenRank, 0); }};
 
-  std::vector<Sub<UserRankPointsInfo>> players_;  // the best first
+  std::vector<Sub<UserRankPointsInfo>> players_;  // sorted by points, the best player first
   Ref<Node> ownRow_;                              // the player's row in the list; null while it isn't built
-  TimerId follow_;
+  TimerId rowCheck_;
 
  public:
   UIHalloweenRank() { BNeedShowSound = true; }
@@ -68,9 +68,9 @@ class UIHalloweenRank : public SystemView {
     row.Find("rank")->Get<Text>()->SetText(text);
   }
   void ShowPlayer(const Node& row, const UserRankPointsInfo& player, int place) {
-    constexpr int kDigits = 4, kFar = 1'000;
+    constexpr int kDigits = 4, kMaxPlace = 1'000;
     const bool isOwn = player.userID == GetModel<IAccountModel>()->UserID();
-    ShowPlace(row, place, place < kFar ? std::to_string(place) : "1K+");
+    ShowPlace(row, place, place < kMaxPlace ? std::to_string(place) : "1K+");
     row.Find("di")->SetActive(isOwn);
     GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
     row.Find("points")->Get<Text>()->SetText(
@@ -78,8 +78,8 @@ class UIHalloweenRank : public SystemView {
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
   }
 
-  // Fills the ranking. The server's list ends with the player's own entry. It is shown at the bottom while the list
-  // doesn't show the player's row.
+  // Fills the ranking. The server's list ends with the player's own entry, which is shown at the page's bottom while
+  // the player's row in the list is out of view.
   void ShowPlayers() {
     players_ = GetModel<IRankModel>()->GetRankLst(int(RankType::HalloweenRank));
     if (players_.empty()) return;
@@ -103,8 +103,8 @@ class UIHalloweenRank : public SystemView {
     notRank->SetActive(!isRanked);
     if (!isRanked) ShowPlace(*myItem, 0, "");
     myItem->SetActive(true);
-    Cancel(follow_);
-    follow_ = Every(0.2, [this] { myItem->SetActive(!SeesOwnRow()); });
+    Cancel(rowCheck_);
+    rowCheck_ = Every(0.2, [this] { myItem->SetActive(!SeesOwnRow()); });
   }
   bool SeesOwnRow() {
     if (!ownRow_ || !ownRow_->Active()) return false;
@@ -115,20 +115,20 @@ class UIHalloweenRank : public SystemView {
   // --- Prizes ---
 
   void ShowRewards() {
-    constexpr int kWidest = 7, kAllFrom = 101;
+    constexpr int kMaxCharacters = 7, kLastBand = 101;
     const auto holidayRankCfg = GetModel<IPlatConfig>()->Section<RankHolidayCfg>();
     if (!holidayRankCfg) return;
     std::vector<Sub<RankHolidayPointsCfg>> bands = holidayRankCfg->pointsCfg;
     std::erase_if(bands, [](const auto& band) { return band->rankLimit.empty(); });
     std::ranges::stable_sort(bands, {}, [](const auto& band) { return band->rankLimit.front(); });
     const bool hasAny = !bands.empty() && !bands.front()->reward.empty();
-    const int indent = hasAny ? Coins::GetIndent(bands.front()->reward.front()->num, kWidest) : 0;
+    const int indent = hasAny ? Coins::GetIndent(bands.front()->reward.front()->num, kMaxCharacters) : 0;
     for (const auto& band : bands) {
       const Node& row = *pbReward.Make(Rewards.Get());
       const int first = band->rankLimit.front();
       ShowPlace(row, first,
                 band->rankLimit.size() > 1 ? FormatText("{0}-{1}", first, band->rankLimit[1])
-                                           : std::to_string(first) + (first == kAllFrom ? "+" : ""));
+                                           : std::to_string(first) + (first == kLastBand ? "+" : ""));
       const bool hasMore = band->reward.size() > 1;
       for (const char* const part : {"coin", "jinbi"}) row.Find(part)->SetActive(hasMore);
       if (hasMore) row.Find("coin")->Get<Text>()->SetText(Coins::GetNumberIndent(band->reward.front()->num, indent));
@@ -137,14 +137,14 @@ class UIHalloweenRank : public SystemView {
       button.Get<Button>()->Click([this, band, &button] { ShowAwardTip(button, *band); });
     }
   }
-  // Shows the rewards that the row itself doesn't: all but the first of several.
+  // Shows the rewards that have no room in the row. The row shows only the first of several rewards.
   void ShowAwardTip(const Node& button, const RankHolidayPointsCfg& band) {
-    constexpr float kReadTime = 1.5F, kEach = 100, kEdge = 40, kButton = 50;
+    constexpr float kReadTime = 1.5F, kGoodsWidth = 100, kMargin = 40, kButtonDistance = 50;
     const std::vector<Sub<GoodsCfg>> goods(band.reward.begin() + (band.reward.size() > 1), band.reward.end());
     GoodsCell::Fill(tipGoods_, goods);
     awardTip->SetPosition(button.Position());
-    awardTip->sizeDelta.x = kEdge + kEach * float(std::min(tipGoods_.Count(), int(goods.size())));
-    awardTip->anchoredPosition.x -= kButton + awardTip->sizeDelta.x / 2;
+    awardTip->sizeDelta.x = kMargin + kGoodsWidth * float(std::min(tipGoods_.Count(), int(goods.size())));
+    awardTip->anchoredPosition.x -= kButtonDistance + awardTip->sizeDelta.x / 2;
     ShowFor(*awardTip, kReadTime);
   }
 

@@ -34,7 +34,7 @@ void ThreeDExtraBetSystem::OnInit() {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
   Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-    // The stake has stayed the same.
+    // The server refused to change the stake: requests its current state.
     if (event.Msg->cmd == PlatEvent::CHANGE_HUNT_SWITCH) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
 }

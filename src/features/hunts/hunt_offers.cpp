@@ -68,7 +68,7 @@ bool HuntOffers::Show(Hunt hunt) {
 template <Hunt hunt>
 class HuntOffer : public PopBackView {
   static constexpr bool kIsWorld = hunt == Hunt::WorldHunt;
-  static constexpr Hunt kOther = kIsWorld ? Hunt::ThreeDExtraBet : Hunt::WorldHunt;
+  static constexpr Hunt kOtherHunt = kIsWorld ? Hunt::ThreeDExtraBet : Hunt::WorldHunt;
   Element<Text> lPercent{*this, "lPercent"}, lBase{*this, "lBase"}, lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"},
       lOtherHunt{*this, "lOtherHunt"}, lOther{*this, "lOther"};
   Element<Node> Other{*this, "Other"};
@@ -84,20 +84,20 @@ class HuntOffer : public PopBackView {
     ShowSums();
   }
   void ShowSums() {
-    constexpr int kWidest = 9;
+    constexpr int kMaxCharacters = 9;
     const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
     const std::int64_t bet = bets->GetCurBet(), extra = ExtraStake(bet, HuntOffers::Percent(hunt)),
-                       other = bets->GetExtraBet(kOther, false);
+                       other = bets->GetExtraBet(kOtherHunt, false);
     Other->SetActive(other > 0);
-    const auto written = [indent = Coins::GetIndent(bet, kWidest)](std::int64_t coins) {
-      return kIsWorld ? Coins::TransGoldValue(coins, kWidest) : Coins::GetNumberIndent(coins, indent);
+    const auto written = [indent = Coins::GetIndent(bet, kMaxCharacters)](std::int64_t coins) {
+      return kIsWorld ? Coins::TransGoldValue(coins, kMaxCharacters) : Coins::GetNumberIndent(coins, indent);
     };
     lBase->SetText(written(bet));
     lOther->SetText("+" + written(other));
     lExtra->SetText("+" + written(extra));
     lTotal->SetText(written(bet + other + extra));
   }
-  // The player may have joined the other hunt just before, and the reply comes only now.
+  // The player may have joined the other hunt just before this panel opened. Updates the sums with the reply.
   void OnListenEvent() override {
     Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) { ShowSums(); });
   }

@@ -15,14 +15,14 @@ namespace HuntOffers {
 
 using Hunt = Define::C_Common::EnumCollectSys;
 
-// Opens the offer. False if it isn't due, as always in the hunt's own machine.
+// Opens the offer. False: it isn't due. In the hunt's own machine, it never is.
 bool Show(Hunt hunt);
-// True on entering a machine, and once after a spin when the hunt's next run has been announced.
+// True when the player enters a machine, and once after a spin if the hunt has started again.
 bool IsDue(Hunt hunt, PopScene at);
 
 // The server's configuration of the hunts; null: none.
 msg::Sub<PlatEvent::TreasureHuntCfg> WorldCfg();
 msg::Sub<PlatEvent::RisingFortuneCfg> ExtraBetCfg();
-int Percent(Hunt hunt);  // by which the stake rises
+int Percent(Hunt hunt);  // the extra stake, in percent of the bet
 
 }  // namespace HuntOffers

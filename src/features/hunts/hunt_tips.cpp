@@ -34,14 +34,14 @@ void WorldHuntTips::OnListenButton() {
 }
 
 void HuntBetTip::ShowFor(HuntOffers::Hunt hunt) {
-  constexpr float kFirst = 3, kAgain = 2;
-  closeTime = hunt == HuntOffers::Hunt::WorldHunt && !node->ActiveSelf() ? kFirst : kAgain;
+  constexpr float kFirstShowTime = 3, kNextShowTime = 2;
+  closeTime = hunt == HuntOffers::Hunt::WorldHunt && !node->ActiveSelf() ? kFirstShowTime : kNextShowTime;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const int gear = bets->GetBetIndex();
   const std::size_t count = bets->BetList().size();
   betLv->SetFill(count > 0 ? float(gear + 1) / float(count) : 0);
 
-  // Shows the bet's level for the hunt: a higher one brings more points for each spin.
+  // Shows the bet's level in the hunt. Spins bring more points at higher levels.
   const auto cfg = HuntOffers::WorldCfg();
   const bool hasLevels = hunt == HuntOffers::Hunt::WorldHunt && cfg && !cfg->showGear.empty();
   Level->SetActive(hasLevels);

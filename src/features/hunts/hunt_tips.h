@@ -16,7 +16,7 @@ class WorldHuntTips : public ThemeToolTips {
   Element<Text> TimeTxt{*this, "TimeTxt"};
 };
 
-// Shows a new bet's place among the machine's bets, and the hunt's time left.
+// After a change of the bet, shows the bet's position in the machine's list of bets, and the hunt's time left.
 class HuntBetTip : public ThemeToolTips {
  public:
   void ShowFor(Define::C_Common::EnumCollectSys hunt);

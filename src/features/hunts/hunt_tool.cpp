@@ -44,9 +44,9 @@ void HuntTool::ResetUI() {
 }
 
 void HuntTool::ChangeState(bool locked) {
-  constexpr float kPale = 0.55F;
+  constexpr float kLockedAlpha = 0.55F;
   ThemeToolItem::ChangeState(locked);
-  nDi->GetOrAdd<CanvasGroup>()->alpha = locked ? kPale : 1;
+  nDi->GetOrAdd<CanvasGroup>()->alpha = locked ? kLockedAlpha : 1;
   for (const Element<Button>* const button : {&BtnOn, &BtnOff}) (*button)->SetInteractable(!locked);
 }
 
@@ -69,7 +69,7 @@ void HuntTool::UpdateOpenState(int open) {
 }
 
 void HuntTool::ShowBetTip() {
-  constexpr float kOverBets = 48;  // leaves room for the bar above the reels
+  constexpr float kDistanceFromReels = 48;  // the bar of bets is between the reels and the tip
   if (IsLocked() || curSelect_ != 1 || !GetSystem<IThemeToolSystem>()->GetToolVisible(type)) return;
   if (!betTip_) {
     betTip_ = CreateToolTips<HuntBetTip>(look_.tip);
@@ -77,7 +77,7 @@ void HuntTool::ShowBetTip() {
     betTip_->HideTip();
     if (const Node* const reels = GetSystem<IThemeToolSystem>()->GetRankFlyArea()) {
       const Rect area = reels->WorldRect();
-      betTip_->node->SetPosition({betTip_->node->Position().x, area.y + area.height + kOverBets, 0});
+      betTip_->node->SetPosition({betTip_->node->Position().x, area.y + area.height + kDistanceFromReels, 0});
     }
   }
   if (betTip_) betTip_->ShowFor(hunt_);
@@ -104,10 +104,10 @@ void HuntTool::OnListenEvent() {
   });
   // Points fly once the reels have stopped.
   Listen<RspHuntPointAddEvent>([this](const RspHuntPointAddEvent& event) {
-    if (event.msg->huntID == int(hunt_)) gained_ = PartsOf(event.msg->addPt);
+    if (event.msg->huntID == int(hunt_)) newPoints_ = PartsOf(event.msg->addPt);
   });
   Listen<SpinEndEvent>([this](const SpinEndEvent&) {
-    if (auto parts = std::exchange(gained_, {}); !parts.empty() && node->Active()) StartRoutine(FlyPoints(parts));
+    if (auto parts = std::exchange(newPoints_, {}); !parts.empty() && node->Active()) StartRoutine(FlyPoints(parts));
   });
 }
 
@@ -117,8 +117,8 @@ void HuntTool::CountDown() {
   TimeTxt->node->GetOrAdd<TimeLeftUpdate>();
   const std::int64_t left =
       GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->endTime / 1000 - GetSystem<IServerClock>()->GetServerTime();
-  constexpr double kTurn = 5;
-  if (!turns_ && left > 0) turns_ = Every(*this, kTurn, [this] { CycleTips(); });
+  constexpr double kInterval = 5;
+  if (!tipCycle_ && left > 0) tipCycle_ = Every(*this, kInterval, [this] { CycleTips(); });
 }
 
 void HuntTool::CycleTips() {
@@ -138,37 +138,39 @@ void HuntTool::ShowPoints(int all, int needed) {
 }
 
 Task<> HuntTool::FlyPoints(std::vector<int> parts) {
-  constexpr double kAway = 1;
+  constexpr double kPauseBeforeMove = 1;
   for (std::size_t i = 0; i < parts.size(); ++i) StartRoutine(FlyPoint(parts[i], int(i)));
-  co_await Seconds(kAway);
+  co_await Seconds(kPauseBeforeMove);
   GetArchitecture().SendEvent(ThemeToolTopEvent{.pushType = type});
 }
 
 // Flies an amount of points to the tool, from a random place on the reels.
 Task<> HuntTool::FlyPoint(int amount, int order) {
-  constexpr float kLarge = 1.2F, kSmall = 0.8F, kEdge = 0.1F;
+  constexpr float kGrownScale = 1.2F, kLandingScale = 0.8F, kMargin = 0.1F;
   constexpr float kGrowTime = 0.225F, kSettleTime = 0.1F, kPause = 1.3F, kFlightTime = 0.35F, kCountTime = 0.23F,
                   kBurstTime = 0.5F;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
-  const bool isHeard = order == 0 || hunt_ == Hunt::WorldHunt;  // parts of one amount appear and land together
+  const bool isHeard =
+      order == 0 ||
+      hunt_ == Hunt::WorldHunt;  // the parts of one amount fly together, so only the first part has sounds
   const Node* const area = column->GetRankFlyArea();
   const Ref<Node> label = area ? mResLoader->Instantiate(look_.label, column->NodeTip()) : nullptr;
   if (!label) co_return UpdatePoint();
   const Rect reels = area->WorldRect();
-  label->SetPosition({reels.x + reels.width * Random::Float(kEdge, 1 - kEdge),
-                      reels.y + reels.height * Random::Float(kEdge, 1 - kEdge), 0});
+  label->SetPosition({reels.x + reels.width * Random::Float(kMargin, 1 - kMargin),
+                      reels.y + reels.height * Random::Float(kMargin, 1 - kMargin), 0});
   if (const Node* const text = label->FindDeep("Text")) text->Get<Text>()->SetText("+" + std::to_string(amount));
-  Sequence(*label)->Append(ScaleTo(*label, kLarge, kGrowTime))->Append(ScaleTo(*label, 1, kSettleTime));
-  if (isHeard) sound->PlaySound(look_.appears);
+  Sequence(*label)->Append(ScaleTo(*label, kGrownScale, kGrowTime))->Append(ScaleTo(*label, 1, kSettleTime));
+  if (isHeard) sound->PlaySound(look_.appearSound);
   co_await Seconds(kPause);
-  sound->PlaySound(look_.leaves);
+  sound->PlaySound(look_.flightSound);
   const Node* const goal = column->GetItemByID(type);
   if (label && goal) {
-    ScaleTo(*label, kSmall, kFlightTime);
+    ScaleTo(*label, kLandingScale, kFlightTime);
     co_await MoveTo(*label, goal->WorldRect().Center(), kFlightTime)->SetEase(Ease::InQuad)->Finished();
   }
-  if (isHeard) sound->PlaySound(look_.lands);
+  if (isHeard) sound->PlaySound(look_.landingSound);
   co_await Seconds(kCountTime);
   UpdatePoint();
   if (!label) co_return;
@@ -215,7 +217,7 @@ void ToolThreeDExtraBet::OnListenEvent() {
   if (const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo(); fortune && fortune->result)
     ShowKeptPrize().Detach();
 }
-// Opens the small slot with a prize that is still unclaimed.
+// Opens the small slot with an unclaimed prize.
 Task<> ToolThreeDExtraBet::ShowKeptPrize() {
   const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::Award, *this);
   co_await Closed(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDExtraBetSlot));

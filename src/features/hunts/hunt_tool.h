@@ -13,8 +13,8 @@ class HuntTool : public ThemeToolItem {
  protected:
   using Hunt = Define::C_Common::EnumCollectSys;
   struct Look {
-    const char *label, *tip;  // templates: flying points, tip after a change of bet
-    const char *appears, *leaves, *lands;
+    const char *label, *tip;  // templates of the flying points, and of the tip after a change of the bet
+    const char *appearSound, *flightSound, *landingSound;
   };
   HuntTool(Hunt hunt, const Look& look) : hunt_(hunt), look_(look) {}
 
@@ -47,9 +47,9 @@ class HuntTool : public ThemeToolItem {
 
   const Hunt hunt_;
   const Look look_;
-  std::vector<int> gained_;  // points of the running spin
-  int curSelect_ = 0;        // 1: the player takes part
-  TimerId turns_;
+  std::vector<int> newPoints_;  // points of the running spin
+  int curSelect_ = 0;           // 1: the player takes part
+  TimerId tipCycle_;
   Ref<HuntBetTip> betTip_;
 };
 
@@ -60,7 +60,7 @@ class ToolWorldHunt : public HuntTool {
  private:
   void OnListenEvent() override;
   void UpdatePoint() override;
-  int openings_ = -1;  // openings that the points paid for at the last update; -1: unknown
+  int openings_ = -1;  // number of openings that the points paid for at the last update; -1: unknown
 };
 
 class ToolThreeDExtraBet : public HuntTool {

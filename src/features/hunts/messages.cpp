@@ -17,7 +17,7 @@ using msg::Sub;
 
 void ReqChangeHuntSwitch(int type, int huntID) {
   Ask(CHANGE_HUNT_SWITCH, Req_ChangeHuntSwitch{.select = type, .huntID = huntID});
-  System<IPlatSystem>()->GetCollectSys(huntID)->open = type;  // applies to a spin before the reply, too
+  System<IPlatSystem>()->GetCollectSys(huntID)->open = type;  // at once, because the player may spin before the reply
   Tell<HuntStakeEvent>();
 }
 void ReqCheckOpenHuntLuck() { Ask(CHECK_OPEN_HUNT_LUCK, Req_CheckOpenHuntLuck{}); }
@@ -30,9 +30,9 @@ void ReqCollectRising() { Ask(COLLECT_RISING_SPIN, Req_CollectRisingSpin{}); }
 namespace {
 
 void TakeHuntSwitch(const Sub<Rsp_ChangeHuntSwitch>& msg) {
-  // If the player doesn't have this hunt, this is an empty entry that nobody uses.
+  // For a hunt that the player doesn't have, GetCollectSys returns a new entry, and the change has no effect.
   const Sub<HuntInfo> hunt = System<IPlatSystem>()->GetCollectSys(msg->huntID);
-  const bool isOther = hunt->open != msg->select;  // the server differs from the player's choice
+  const bool isOther = hunt->open != msg->select;  // the server has changed the player's choice
   hunt->open = *msg->select;
   if (isOther) Tell<HuntStakeEvent>();
   Tell(RspChangeHuntSwitchEvent{.open = msg->select, .type = msg->huntID});

@@ -27,7 +27,7 @@ namespace {
 
 constexpr int kRank = 105, kMedals = 3, kBosses = 3;
 
-// Shows how many more points each of the three top lines brings.
+// Shows the extra points for each of the three highest lines.
 void ShowBosses(Elements<Text>& texts) {
   const auto cfg = HuntOffers::ExtraBetCfg();
   for (int i = 0; i < texts.Count(); ++i) {
@@ -124,9 +124,9 @@ class UIThreeDRank : public SystemView {
     Every(kPause, [this] { ShowOwn(); });
   }
   void ShowPlayer(const Node& row, const PlatEvent::UserRankPointsInfo& player, int place) {
-    constexpr int kShown = 999, kDigits = 4;
+    constexpr int kMaxPlace = 999, kDigits = 4;
     const bool isOwn = player.userID == GetModel<IAccountModel>()->UserID();
-    ShowPlace(row, place, place > kShown ? "999+" : std::to_string(place));
+    ShowPlace(row, place, place > kMaxPlace ? "999+" : std::to_string(place));
     GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
     row.Find("points")->Get<Text>()->SetText(
         Coins::TransGoldByType(std::to_string(*player.score), EGoldShowType::NotScale, kDigits));

@@ -91,7 +91,7 @@ class UIThreeDExtraBetSlot : public SystemView {
       if (!spin_ && !result_) CloseSelf();
     });
     Play("extra3D_enter");
-    // Creates the reels one frame later, because opening this panel pauses all existing boards.
+    // Creates the reels in the next frame, because opening this panel pauses all boards that exist now.
     StartRoutine(Begin());
   }
 
@@ -108,7 +108,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   }
 
   void ShowStakes() {
-    constexpr int kWidest = 9;
+    constexpr int kMaxCharacters = 9;
     const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
     NotOpen->SetActive(!isOpen && !IsDue());
     btn_spin->Show(isOpen || IsDue());
@@ -123,7 +123,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     Ask_->node->SetHeight(bet > 0 ? 44 : 120);
     const std::int64_t extra = ExtraStake(bet, HuntOffers::Percent(Hunt::ThreeDExtraBet));
     Other->SetActive(other > 0);
-    const int indent = Coins::GetIndent(bet, kWidest);
+    const int indent = Coins::GetIndent(bet, kMaxCharacters);
     lBase->SetText(Coins::GetNumberIndent(bet, indent));
     lOther->SetText(Coins::GetNumberIndent(other, indent));
     lExtra->SetText(Coins::GetNumberIndent(extra, indent));
@@ -144,7 +144,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     btn_rank->Click([] { LayerManager::OpenPanel(LayerID::UIThreeDRank); });
     btn_spin->Click([this] {
       if (IsDue())
-        Ask();
+        RequestSpin();
       else
         ShakePosition(*progressBg, 0.4F, {12, 0, 0});
     });
@@ -161,7 +161,9 @@ class UIThreeDExtraBetSlot : public SystemView {
       FadeTo(*ruleNode, 1, kFadeTime);
     });
     btn_closeRule->Click([this] { ruleNode->SetActive(false); });
-    spin_.lost = [this] { btn_close->Show(true); };  // the player can try again or leave: the server keeps the result
+    spin_.lost = [this] {
+      btn_close->Show(true);
+    };  // the player can try again or close the panel, as the server keeps the result
   }
   void CloseButton() override {
     const bool asks = GetSystem<ISceneSystem>()->IsInGame();
@@ -181,24 +183,24 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   // --- The spin ---
 
-  // Creates the reels. With enough points, spins by itself after a moment, unless the player presses first.
+  // Creates the reels. With enough points for a spin, spins after a moment, unless the player has pressed SPIN before.
   Task<> Begin() {
-    constexpr float kPause = 1, kLookAtKept = 1.5F, kChargeTime = 2.5F, kIsFull = 0.5F;
+    constexpr float kPause = 1, kPauseBeforeResult = 1.5F, kChargeTime = 2.5F, kPauseBeforeSpin = 0.5F;
     btn_close->Show(!IsDue());
     co_await NextFrame();
     board_ = ThreeReels::Make(*Slot, "Symbol_extraBet_", FortuneLines::kSymbols, mResLoader,
                               FortuneLines::LowestAt(Fortune() ? *Fortune()->sLevel : 0));
     if (!IsDue()) co_return;
-    co_await Seconds(Fortune()->result ? kLookAtKept : kPause);
-    if (result_) co_return;  // the player has pressed first
+    co_await Seconds(Fortune()->result ? kPauseBeforeResult : kPause);
+    if (result_) co_return;  // the player has pressed SPIN
     if (const auto kept = Fortune()->result) co_return PlaySpin(kept);
     progress->SetFill(0);
     co_await FillTo(*progress, 1, kChargeTime)->Finished();
-    co_await Seconds(kIsFull);
-    Ask();
+    co_await Seconds(kPauseBeforeSpin);
+    RequestSpin();
   }
 
-  void Ask() {
+  void RequestSpin() {
     if (result_ || !spin_.Begin()) return;
     PunchScale(*btn_spin->node, {0.1F, 0.1F, 0}, 0.2F);
     ReqRisingFortuneSpin();
@@ -216,8 +218,9 @@ class UIThreeDExtraBetSlot : public SystemView {
   }
 
   Task<> Turn() {
-    constexpr float kFirst = 0.5F, kSecond = 1.3F, kHeld = 0.5F, kStopTime = 1.5F, kStopsDelay = 3.5F, kSuspense = 2;
-    constexpr float kResult = 1.5F, kTaken = 0.8F, kGlowTime = 2.5F, kComeBack = 0.5F;
+    constexpr float kFirstStopDelay = 0.5F, kSecondStopDelay = 1.3F, kSuspensePause = 0.5F, kThirdStopDelay = 1.5F,
+                    kLateStopDelay = 3.5F, kSuspense = 2;
+    constexpr float kPauseBeforeGlow = 1.5F, kTaken = 0.8F, kGlowTime = 2.5F, kReturnTime = 0.5F;
     const int line = result_->lineID;
     const bool isLate = line > 0;
     if (line >= FortuneLines::kFirstBoss) GetSystem<IEffect3DSystem>()->PreloadEffect(ShowOf(line));
@@ -226,23 +229,23 @@ class UIThreeDExtraBetSlot : public SystemView {
                                        .lowest = FortuneLines::LowestAt(Fortune()->sLevel),
                                        .highest = FortuneLines::kSymbols,
                                        .suspense = isLate ? kSuspense : 0});
-    co_await Seconds(kFirst);
+    co_await Seconds(kFirstStopDelay);
     Play("reel_stop");
-    co_await Seconds(kSecond);
+    co_await Seconds(kSecondStopDelay);
     Play("reel_stop");
     if (isLate) {
       waits->SetActive(true);
       Play("extra3D_round");
-      co_await Seconds(kHeld);
+      co_await Seconds(kSuspensePause);
     }
     Play("Regular_slot_speed");
-    co_await Seconds(isLate ? kStopsDelay : kStopTime);
+    co_await Seconds(isLate ? kLateStopDelay : kThirdStopDelay);
     waits->SetActive(false);
     GetSystem<ISoundSystem>()->StopSound("Regular_slot_speed");
     Play("extra3D_stop");
     Play("extra3D_result");
     lineWin->SetActive(true);
-    co_await Seconds(kResult);
+    co_await Seconds(kPauseBeforeGlow);
     if (line >= 0 && line < lines_.Count()) PunchScale(*lines_[line], {0.2F, 0.2F, 0}, kGlowTime, 4)->SetTarget(*this);
     if (line >= FortuneLines::kFirstBoss) Play("extra3D_reward_maker");
     Play("Regular_slot_reward");
@@ -250,18 +253,18 @@ class UIThreeDExtraBetSlot : public SystemView {
     const int level = FortuneLines::LevelAfter(Fortune()->sLevel, line);
     if (level > 0) After(kTaken, [this, level] { ShowLines(level); });
     co_await Seconds(kGlowTime);
-    if (level == 0) {  // all symbols are back
-      co_await Seconds(kComeBack);
+    if (level == 0) {  // the removed symbols return to the reels
+      co_await Seconds(kReturnTime);
       ShowLines(level);
-      co_await Seconds(kComeBack);
+      co_await Seconds(kReturnTime);
     }
     OpenPrize();
   }
 
   static EnumEffect3DType ShowOf(int line) { return EnumEffect3DType(line - FortuneLines::kFirstBoss + 1); }
 
-  // Opens the prize, for the three highest lines after a show of their own. When the prize closes, this panel closes,
-  // too.
+  // Opens the panel with the prize. The three highest lines have a show before it. This panel closes together with the
+  // prize.
   void OpenPrize() {
     const int line = result_->lineID;
     if (line < FortuneLines::kFirstBoss || line > FortuneLines::kSymbols)
@@ -341,7 +344,7 @@ template const PanelClass& PanelOf<UIThreeDExtraBetBossPop>();
 
 // --- Other panels ---
 
-// Announces one of the three top lines.
+// Announces one of the three highest lines.
 class UIThreeDExtraBetBossComing : public SystemView {
   Elements<Node> bosses_{*this, "boss{}", 3, 1};
   void OnOpen() override {

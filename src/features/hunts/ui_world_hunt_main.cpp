@@ -30,13 +30,13 @@ class UIWorldHuntMainGuide : public AbstractView {
   Element<Node> mask{*this, "GuideMask"}, nFinger{*this, "nFinger"};
 
   void OnOpen() override {
-    constexpr float kInside = -30;
+    constexpr float kCircleMargin = -30;
     constexpr double kPause = 0.5;
     const Ref<Button> button = Data<UIWorldHuntMainGuideData>()->ButtonClick;
     if (!button) return CloseSelf();
     GetSystem<ISoundSystem>()->PlaySound("common_guide_all");
-    // The page below is dark already.
-    mask->GetOrAdd<GuideMask>()->CreateCircleMaskPos(button->node, kInside, 0, 0, {}, true);
+    // Without a dark mask, as the page below is already dark.
+    mask->GetOrAdd<GuideMask>()->CreateCircleMaskPos(button->node, kCircleMargin, 0, 0, {}, true);
     nFinger->SetPosition(button->node->Position());
     button->Click(*this, [this] { CloseSelf(); });
     Every(kPause, [this, button] {
@@ -59,7 +59,7 @@ class UIWorldHuntMain : public PopBackView {
   Prototype<Node> pbItem{*this, "pbItem"};
   std::vector<Ref<Node>> cards_;
   int page_ = 0;
-  int full_ = -1;  // a book shown complete, though the server has reset it; -1: none
+  int full_ = -1;  // the full book that is being celebrated, which the server has already emptied; -1: none
 
  public:
   UIWorldHuntMain() { BNeedShowSound = true; }
@@ -75,7 +75,8 @@ class UIWorldHuntMain : public PopBackView {
     BtnStart->Click([this] {
       GetSystem<IWorldHuntSystem>()->OpenHuntTheme(WorldHuntSystem::kMachine);
       constexpr double kExitTime = 3;
-      After(kExitTime, [this] { LeadOn(false); });  // the player can close the page if the machine hasn't opened
+      // If the machine hasn't opened by then, the player can close the page.
+      After(kExitTime, [this] { HideCloseButton(false); });
     });
   }
   void OnListenEvent() override {
@@ -84,7 +85,7 @@ class UIWorldHuntMain : public PopBackView {
       if (!LayerManager::FindPanel("UIWorldHuntOpen")) ShowAward();  // the player has closed the cards' panel already
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { SetPage(page_); });
-    // The next week has begun, with other books: closes this page.
+    // The hunt's next season has begun: closes this page and the panels above it.
     Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) {
       for (const char* const above : {"UIWorldHuntLuckyTip", "UIWorldHuntOpen"}) UIKit::ClosePanel(above);
       CloseSelf();
@@ -175,17 +176,18 @@ class UIWorldHuntMain : public PopBackView {
   }
 
   // Hides the close button while the player is led to the free games.
-  void LeadOn(bool isLed) { BtnClose->Show(!isLed); }
-  // Celebrates a complete book. Meanwhile the machine with its free games is downloaded.
+  void HideCloseButton(bool isLed) { BtnClose->Show(!isLed); }
+  // Celebrates a full book, and downloads the machine with the book's free games.
   void ShowFullBook(int book) {
     const std::string machine = std::to_string(WorldHuntSystem::kMachine % 1000 + 10000);
     if (GetSystem<IXZSystem>()->CheckXZByType(machine)) GetSystem<IXZSystem>()->StartXZModuleInBack(machine);
-    LeadOn(true);
+    HideCloseButton(true);
     full_ = book;
     SetPage(book);
     for (const Ref<Node>& card : cards_) PunchScale(*card, {0.2F, 0.2F, 0}, 1)->SetTarget(*this);
-    constexpr double kTurns = 0.5, kHits = 2.5, kCelebrationTime = 3;
-    for (const auto& [when, sound] : {std::pair(kTurns, "worldhunt_vortex"), {kHits, "worldhunt_feature_hit"}})
+    constexpr double kVortexDelay = 0.5, kHitDelay = 2.5, kCelebrationTime = 3;
+    for (const auto& [when, sound] :
+         {std::pair(kVortexDelay, "worldhunt_vortex"), {kHitDelay, "worldhunt_feature_hit"}})
       After(when, [sound] { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound(sound); });
     BtnStart->Show(false);
     nFullMask->SetActive(true);

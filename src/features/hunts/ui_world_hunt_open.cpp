@@ -35,7 +35,7 @@ class UIWorldHuntOpen : public SystemView {
   std::vector<Vec3> places_;        // positions of the cards
   std::vector<std::size_t> shown_;  // number of cards that each book shows
   bool isBusy_ = false;             // an opening is running
-  // The first reply says whether an extra card is for sale. The second one brings the cards.
+  // The first reply says whether an extra card is for sale. The second reply brings the cards.
   ButtonRequest luck_{*this, PlatEvent::CHECK_OPEN_HUNT_LUCK}, won_{*this, PlatEvent::OPEN_HUNT_TREASURE};
 
  public:
@@ -75,7 +75,7 @@ class UIWorldHuntOpen : public SystemView {
       const UIWorldHuntLuckyTipData offer{.needCost = event.extraCost};
       const Ref<UIPanel> question = LayerManager::OpenPanel(LayerID::UIWorldHuntLuckyTip, offer);
       if (!question) return luck_.lost();
-      question->OnClosed([self = Ref(this)] {  // the time for the reply starts now, after the player's decision
+      question->OnClosed([self = Ref(this)] {  // the timeout for the reply starts after the player's decision
         if (self) self->won_.Begin();
       });
     });
@@ -91,7 +91,7 @@ class UIWorldHuntOpen : public SystemView {
     ShowPoints();
     luck_.Begin();
     ReqCheckOpenHuntLuck();
-    World().TurnsCards();
+    World().ResetOpenings();
   }
 
   void ShowPoints() {
@@ -104,7 +104,7 @@ class UIWorldHuntOpen : public SystemView {
     BtnExchange->SetInteractable(!isBusy_ && WorldHuntSystem::Openings() > 0);
   }
 
-  // `full`: a book that has just been completed. It is shown with all cards, though the server has reset it.
+  // `full`: the book that has just been filled. It is shown with all cards, although the server has already emptied it.
   void ShowBooks(int full = -1) {
     const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     const auto cfg = HuntOffers::WorldCfg();
@@ -125,7 +125,7 @@ class UIWorldHuntOpen : public SystemView {
     }
   }
 
-  // The book that has just been completed: it has fewer cards than before, because the server has reset it. -1: none.
+  // The book that has just been filled; -1: none. It has fewer cards than before, because the server has emptied it.
   int FullBook() const {
     const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     for (std::size_t i = 0; info && i < shown_.size() && i < info->codexInfo.size(); ++i)
@@ -134,8 +134,8 @@ class UIWorldHuntOpen : public SystemView {
   }
 
   Task<> ShowOpening(msg::Sub<PlatEvent::Rsp_OpenHuntTreasure> answer) {
-    constexpr float kStartDelay = 0.2F, kTurnTime = 1.5F, kGrowTime = 0.3F, kApart = 0.117F, kFlightTime = 0.6F;
-    constexpr float kReadTime = 0.5F, kReadEach = 0.35F, kEnds = 0.4F, kEndsEach = 0.4F;
+    constexpr float kStartDelay = 0.2F, kTurnTime = 1.5F, kGrowTime = 0.3F, kInterval = 0.117F, kFlightTime = 0.6F;
+    constexpr float kReadTime = 0.5F, kReadTimePerCard = 0.35F, kExitTime = 0.4F, kExitTimePerCard = 0.4F;
     PutCardsBack();
     ShowPoints();
     co_await Seconds(kStartDelay);
@@ -145,21 +145,21 @@ class UIWorldHuntOpen : public SystemView {
     std::vector<Won> won = WorldCards::Ordered(*answer, WorldCards::StarsOf);
     won.resize(std::min(won.size(), std::size_t(cards_.Count())));
     const auto count = float(won.size());
-    constexpr float kCard = 162;  // width with the gap; fewer than four cards are centred
-    Cards->anchoredPosition.x = kCard / 2 * std::max(0.F, 4 - count);
+    constexpr float kCardWidth = 162;  // width with the gap; fewer than four cards are centred
+    Cards->anchoredPosition.x = kCardWidth / 2 * std::max(0.F, 4 - count);
     for (std::size_t i = 0; i < won.size(); ++i) {
       Node& card = *cards_[int(i)];
       WorldCards::Show(card, won[i].cardID, won[i].stars, true);
       card.Find("nNew")->SetActive(won[i].state != Won::Double);
       card.Find("nNew/Text")->Get<Text>()->SetText(won[i].state == Won::Extra ? "EXTRA" : "NEW");
-      After(kApart * double(i + 1), [this, &card] {
+      After(kInterval * double(i + 1), [this, &card] {
         card.SetActive(true);
         card.scale = {0, 0, 1};
         ScaleTo(card, 1, kGrowTime)->SetEase(Ease::OutBack);
         Play("worldhunt_reward_appears");
       });
     }
-    co_await Seconds(kReadTime + kReadEach * count);
+    co_await Seconds(kReadTime + kReadTimePerCard * count);
     Play("worldhunt_reward_fly");
     for (std::size_t i = 0; i < won.size(); ++i) {
       const int book = std::clamp(WorldCards::BookOf(won[i].cardID), 0, kBooks - 1);
@@ -169,7 +169,7 @@ class UIWorldHuntOpen : public SystemView {
     co_await Seconds(kFlightTime);
     Play("worldhunt_reward_hit");
     PutCardsBack();
-    co_await EndOpening(kEnds + kEndsEach * count);
+    co_await EndOpening(kExitTime + kExitTimePerCard * count);
   }
 
   Task<> EndOpening(float wait) {
@@ -191,7 +191,7 @@ class UIWorldHuntOpen : public SystemView {
       }
       ShowBooks();
     }
-    Play("worldhunt_compass_pop");  // the compass can be used again
+    Play("worldhunt_compass_pop");  // the sound for the compass, which is ready again
     co_await Seconds(kPause);
     isBusy_ = false;
     ShowPoints();
@@ -199,7 +199,7 @@ class UIWorldHuntOpen : public SystemView {
 };
 template const PanelClass& PanelOf<UIWorldHuntOpen>();
 
-// Offers one more card for diamonds. The opening goes on either way.
+// Offers an extra card for diamonds. The opening goes on with both buttons.
 class UIWorldHuntLuckyTip : public SystemView {
   Element<Button> BtnCancel{*this, "BtnCancel"}, BtnOk{*this, "BtnOk"}, BtnAdd{*this, "BtnAdd"};
   Element<Text> lPoint{*this, "lPoint"}, lDiamond{*this, "lDiamond"};

@@ -3,5 +3,5 @@
 #include "framework/ui_panel.h"
 
 struct UIWorldHuntOpenData : UIPanelData {
-  std::function<void(int book)> callback;  // called if this book is complete and has won free games
+  std::function<void(int book)> callback;  // called if the opening has filled this book, which wins free games
 };

@@ -77,12 +77,12 @@ class UIThreeScoreMove : public AbstractMonoController, public IThreeScoreMove {
   }
 
   void AddScore(std::int64_t scoreToAdd, int /*nParts*/, int mRange, float totalDuration) override {
-    constexpr float kBefore = 0.1F;
+    constexpr float kMinTime = 0.1F;
     TweenTo([] { return 0.0; },
             [this, from = total_, scoreToAdd](double part) {
               ShowTotal(part < 1 ? from + BoundedAmount(double(scoreToAdd) * part) : from + scoreToAdd);
             },
-            1, std::max(kBefore, totalDuration - kBefore))
+            1, std::max(kMinTime, totalDuration - kMinTime))
         ->SetEase(Ease::Linear)
         ->SetTarget(*this);
     if (mRange > 0) StartRoutine(ThrowParts(ScoreParts(scoreToAdd, mRange), totalDuration / float(mRange)));

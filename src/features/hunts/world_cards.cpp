@@ -18,8 +18,8 @@ int WorldCards::StarsOf(int cardID) {
 std::vector<WorldCards::Won> WorldCards::Ordered(const PlatEvent::Rsp_OpenHuntTreasure& answer,
                                                  const std::function<int(int cardID)>& starsOf) {
   std::vector<Won> cards;
-  // An extra card is also among the new or duplicate cards, and is skipped there. Only one is skipped of two equal
-  // cards.
+  // The server lists extra cards among the new or duplicate cards, too, where they are skipped. If a card was won
+  // twice, only one of the two is skipped.
   std::vector<int> extra(answer.extraCards.begin(), answer.extraCards.end());
   const auto add = [&](const auto& ids, Won::State state) {
     for (const int id : ids)
@@ -37,15 +37,15 @@ std::vector<WorldCards::Won> WorldCards::Ordered(const PlatEvent::Rsp_OpenHuntTr
 
 void WorldCards::Show(const Node& card, int cardID, int stars, bool isHeld) {
   constexpr const char* kPictures[kBooks] = {"ch_", "aiji_", "xila_", "maya_"};
-  constexpr Color kMissing{0.12F, 0.08F, 0.2F, 0.55F}, kDark{0.3F, 0.25F, 0.4F, 1};
+  constexpr Color kMissingCardColor{0.12F, 0.08F, 0.2F, 0.55F}, kMissingStarColor{0.3F, 0.25F, 0.4F, 1};
   const int book = std::clamp(BookOf(cardID), 0, kBooks - 1);
   auto* const icon = card.Find("spIcon")->Get<Image>();
   icon->SetSprite(SpriteAtlasManager::Instance().GetSprite("UIWorldHuntCollect",
                                                            kPictures[book] + std::to_string(cardID % 10 + 1)));
-  icon->SetColor(isHeld ? Color{} : kMissing);
-  for (int i = 0; i < kMostStars; ++i) {
+  icon->SetColor(isHeld ? Color{} : kMissingCardColor);
+  for (int i = 0; i < kMaxStars; ++i) {
     Node* const star = card.Find("nStar/spStar" + std::to_string(i));
     star->SetActive(i < stars);
-    star->Get<Image>()->SetColor(isHeld ? Color{} : kDark);
+    star->Get<Image>()->SetColor(isHeld ? Color{} : kMissingStarColor);
   }
 }

@@ -10,11 +10,11 @@ struct Rsp_OpenHuntTreasure;
 
 namespace WorldCards {
 
-inline constexpr int kBooks = 4, kInBook = 8, kMostStars = 5;
+inline constexpr int kBooks = 4, kInBook = 8, kMaxStars = 5;
 inline constexpr const char* kNames[kBooks] = {"CHINA", "EGYPT", "GREECE", "MAYA"};
 
 inline int BookOf(int cardID) { return cardID / 10; }
-int StarsOf(int cardID);  // 1 if the card is in no book
+int StarsOf(int cardID);  // 1 for unknown cards
 
 // A card that was won.
 struct Won {

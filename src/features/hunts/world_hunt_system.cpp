@@ -21,7 +21,7 @@
 namespace LayerID = Define::C_Layer::LayerID;
 using HuntOffers::Hunt;
 
-static constexpr auto kGrown = "WorldHuntTimes";
+static constexpr auto kSavedOpenings = "WorldHuntTimes";
 
 void WorldHuntSystem::OnInit() {
   Lifecycle::Every(60, SecondOrder::WorldHunt, *this, [this] { CheckeReset(); });
@@ -29,8 +29,8 @@ void WorldHuntSystem::OnInit() {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
   });
   Lifecycle::At(LifecycleEvent::PlayerChanged, *this, [this] {
-    grown_.reset();
-    // Else a player without a hunt would get the last player's free games.
+    openings_.reset();
+    // Clears the last player's data. Otherwise a player without a hunt would get the last player's free games.
     GetModel<IWorldHuntModel>()->TreaHuntInfo() = nullptr;
     GetModel<IThreeDExtraBetModel>()->RisingHuntInfo() = nullptr;
     GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = nullptr;
@@ -66,21 +66,21 @@ void WorldHuntSystem::AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& 
 void WorldHuntSystem::SaveToLocal() {
   using Kept = std::optional<WorldHuntLocalData>;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  if (!grown_) grown_ = storage->GetDataByIdOr<Kept>(kGrown);
-  if (!grown_) return CountAnew();
+  if (!openings_) openings_ = storage->GetDataByIdOr<Kept>(kSavedOpenings);
+  if (!openings_) return ResetOpenings();
   const auto cfg = HuntOffers::WorldCfg();
   const int cost = cfg ? *cfg->openCost : 0;
-  const int more = cost > 0 ? (GetModel<IWorldHuntModel>()->TreaHuntInfo()->treaPoint - grown_->point) / cost : 0;
+  const int more = cost > 0 ? (GetModel<IWorldHuntModel>()->TreaHuntInfo()->treaPoint - openings_->point) / cost : 0;
   if (more < 1) return;
-  grown_->point += cost * more;
-  grown_->times += more;
-  storage->SetDataById(kGrown, *grown_);
+  openings_->point += cost * more;
+  openings_->times += more;
+  storage->SetDataById(kSavedOpenings, *openings_);
 }
 
-void WorldHuntSystem::CountAnew() {
+void WorldHuntSystem::ResetOpenings() {
   const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
-  grown_ = WorldHuntLocalData{.point = info ? *info->treaPoint : 0};
-  GetSystem<IStorageSystem>()->SetDataById(kGrown, *grown_);
+  openings_ = WorldHuntLocalData{.point = info ? *info->treaPoint : 0};
+  GetSystem<IStorageSystem>()->SetDataById(kSavedOpenings, *openings_);
 }
 
 // --- Pop-ups ---
@@ -89,9 +89,9 @@ bool WorldHuntSystem::ShowEnterThemeTip() { return HuntOffers::Show(Hunt::WorldH
 
 bool WorldHuntSystem::ShowMainWhenFull() {
   const auto cfg = GetModel<IQHModel>()->GetWorldHuntShowCfg();
-  if (!grown_ || !cfg.bDKShow || grown_->times < cfg.times) return false;
+  if (!openings_ || !cfg.bDKShow || openings_->times < cfg.times) return false;
   if (!LayerManager::OpenPanel(LayerID::UIWorldHuntMain, UIWorldHuntMainData{.bEnterOpen = true})) return false;
-  CountAnew();
+  ResetOpenings();
   return true;
 }
 

@@ -19,7 +19,7 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
   msg::Sub<PlatEvent::TreaSureHuntInfo> treaHuntInfo_;
 };
 
-// Saved on the device: how many openings the points have paid for since the player last opened cards.
+// Saved on the device: the number of openings that the points have paid for since the player last opened cards.
 struct WorldHuntLocalData {
   int point = 0, times = 0;
   template <class T>
@@ -39,11 +39,10 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowMainWhenFull() override;
 
   static int Openings();  // number of openings that the points pay for
-  void TurnsCards() { CountAnew(); }
+  void ResetOpenings();   // resets the number of openings since the player last opened cards
 
  private:
   void OnInit() override;
   void SaveToLocal();
-  void CountAnew();  // resets the saved number of openings
-  std::optional<WorldHuntLocalData> grown_;
+  std::optional<WorldHuntLocalData> openings_;
 };

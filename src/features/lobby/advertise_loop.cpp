@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float kTurnTime = 0.3F;
-constexpr float kExact = 0.01F;  // units
+constexpr float kTolerance = 0.01F;  // of positions, against rounding errors
 
 }  // namespace
 
@@ -21,7 +21,7 @@ void BannerLoop::OnWake() {
 }
 
 void BannerLoop::Begin(float pageSize) {
-  scrollRect = node->GetOrAdd<ScrollView>();  // a covered lobby doesn't wake it, so OnWake may not have run
+  scrollRect = node->GetOrAdd<ScrollView>();  // OnWake may not have run: it waits until the lobby is visible
   totalAds = scrollRect->content->ChildCount() - 2;
   pageSize_ = pageSize;
   if (totalAds > 1) JumpToAd(1, false);
@@ -44,8 +44,8 @@ void BannerLoop::MoveTo(int page, float seconds) {
 // Moves on from the content's current position, as a swipe may have moved it already.
 void BannerLoop::Turn(int step) {
   if (pageSize_ <= 0) return;
-  const float at = -(scrollRect->ContentPosition().*axis_) / pageSize_, little = kExact / pageSize_;
-  const int from = int(step > 0 ? std::floor(at + little) : std::ceil(at - little));
+  const float at = -(scrollRect->ContentPosition().*axis_) / pageSize_, tolerance = kTolerance / pageSize_;
+  const int from = int(step > 0 ? std::floor(at + tolerance) : std::ceil(at - tolerance));
   MoveTo(std::clamp(from + step, 0, totalAds + 1), kTurnTime);
 }
 
@@ -58,9 +58,9 @@ void BannerLoop::EndDrag(const PointerEvent& event) {
 
 void BannerLoop::SkipCopies() {
   const float at = scrollRect->ContentPosition().*axis_, end = -pageSize_ * float(totalAds + 1);
-  if (at > -kExact)
+  if (at > -kTolerance)
     JumpToAd(totalAds, false);
-  else if (at < end + kExact)
+  else if (at < end + kTolerance)
     JumpToAd(1, false);
 }
 
@@ -71,7 +71,7 @@ void BannerLoop::OnFrame() {
 void AdvertiseLoop::OnFrame() {
   if (totalAds < 2) return;
   if (!isDragging) timer += Time::Delta();
-  if (IsCovered()) timer = 0;  // the first banner shows today's offers, and waits until the player sees it
+  if (IsCovered()) timer = 0;  // the first banner has today's offers, and stays until the player has seen it
   if (timer >= autoChangeTime) {
     ShowNextAd();
     timer = 0;

@@ -132,7 +132,7 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>},
                                   {6001, Open<LayerID::UIBuildDreamPop>}};
 
 bool IsOver(int id) {
-  constexpr int kPiggySale = 3017, kRepeatWin = 3020;  // they open their page even after the event
+  constexpr int kPiggySale = 3017, kRepeatWin = 3020;  // their pages open even after the event
   return id >= kFirstActivity && id < kFirstActivity + 1000 && id != kPiggySale && id != kRepeatWin &&
          System<ICLevelSystem>()->CLevelEndTime(CLevel(id - kFirstActivity)) < System<IServerClock>()->GetServerTime();
 }
@@ -159,7 +159,7 @@ void BindBanner(Node& banner, int id) {
     label->Get<Text>()->SetText(words);
   if (const std::string amount = row->amount ? row->amount() : ""; label && !amount.empty())
     label->Get<Text>()->SetText(Tagged(label->Get<Text>()->GetText() + ": <color=#9df05a>" + amount + "</color>"));
-  // A banner whose event is over requests today's events, once.
+  // After the end of the banner's event, the first press requests today's events, and later presses do nothing.
   button->Click([row, isAsked = false]() mutable {
     if (!IsOver(row->id)) return row->open();
     if (!std::exchange(isAsked, true)) System<IActiveSystem>()->RefreshActive();

@@ -11,7 +11,7 @@ namespace {
 
 enum class Side { Top, Low };
 
-// A strip along the bar's side that faces the machines.
+// A strip along the bar's inner side, which is next to the machines.
 Box EdgeOf(Box bar, Side side, float from, float width) {
   return {bar.x, side == Side::Top ? bar.height - from - width : from, bar.width, width};
 }
@@ -23,7 +23,7 @@ void DrawBar(Bitmap& into, float scale) {
   FillRound(into, EdgeOf(all, side, 0, float(width) * scale), 0, Rgb(edge));
 }
 
-// Lacquer with fans along its golden edge.
+// A bar of the lounge members' lobby: black lacquer with golden fans along the edge.
 template <Side side>
 void DrawMemberBar(Bitmap& into, float scale) {
   constexpr float kFan = 48, kRib = 12, kEdge = 6, kGap = 4, kLine = 2;
@@ -38,7 +38,7 @@ void DrawMemberBar(Bitmap& into, float scale) {
   pen.Block(EdgeOf(all, side, kEdge + kGap, kLine)).Fill(kGold.base);
 }
 
-// Height of the padding between its seams, from 0 to 1.
+// The height of the members' padded wall at a point: 0 at the seams, 1 in the middle between them.
 constexpr Vec2 kPad{120, 150};
 float Padding(Vec2 at) {
   constexpr float kHalfTurn = std::numbers::pi_v<float>;
@@ -46,10 +46,10 @@ float Padding(Vec2 at) {
   return std::sqrt(std::abs(std::sin(kHalfTurn * u) * std::sin(kHalfTurn * v)));
 }
 
-// Padded leather with golden studs, lit from above.
+// The wall of the members' lobby: padded leather with golden studs, lit from above.
 void DrawMemberWall(Bitmap& into, float scale) {
   constexpr Color kSeam = Rgb(0x06120f), kLeather = Rgb(0x14604a);
-  constexpr float kStep = 3, kShine = 1.6F, kDark = 0.75F, kStud = 4.5F;
+  constexpr float kStep = 3, kShine = 1.6F, kDarkness = 0.75F, kStud = 4.5F;
   const float width = float(into.width) / scale, height = float(into.height) / scale;
   for (int y = 0; y < into.height; ++y)
     for (int x = 0; x < into.width; ++x) {
@@ -57,7 +57,7 @@ void DrawMemberWall(Bitmap& into, float scale) {
       const float stands = Padding(at), faces = Padding({at.x, at.y + kStep}) - stands;
       const float away = std::hypot(at.x / width, at.y / height - 0.35F);
       const float light = std::clamp(stands * 0.55F + faces * kShine + 0.12F, 0.F, 1.F);
-      into.Row(y)[x] = PixelOf(Darker(Lerp(kSeam, kLeather, light), std::min(1.F, away * kDark)));
+      into.Row(y)[x] = PixelOf(Darker(Lerp(kSeam, kLeather, light), std::min(1.F, away * kDarkness)));
     }
   Pen pen(into, {width, height}, Pen::Fit::Fill);
   const int across = int(width / kPad.x) + 1;
@@ -68,15 +68,15 @@ void DrawMemberWall(Bitmap& into, float scale) {
 }
 
 // A wall with seasonal figures in three sizes, such as snowflakes.
-void DrawFestiveWall(Bitmap& into, float scale, const Tone& tone, const char* falls) {
-  constexpr float kFigureDistance = 118, kSmall = 34, kLarger = 18;
-  constexpr int kSizes = 3, kFaint = 72;
+void DrawFestiveWall(Bitmap& into, float scale, const Tone& tone, const char* picture) {
+  constexpr float kFigureDistance = 118, kSmallestFigure = 34, kSizeStep = 18;
+  constexpr int kSizes = 3, kAlpha = 72;
   shapes::Backdrop(into, &tone);
   Bitmap figures[kSizes];
   for (int size = 0; size < kSizes; ++size) {
-    const int width = int((kSmall + kLarger * float(size)) * scale);
-    figures[size] = StandInSprite(falls)->art->Draw(width, width, scale);
-    for (Pixel& pixel : figures[size].pixels) pixel = Scaled(pixel, kFaint);
+    const int width = int((kSmallestFigure + kSizeStep * float(size)) * scale);
+    figures[size] = StandInSprite(picture)->art->Draw(width, width, scale);
+    for (Pixel& pixel : figures[size].pixels) pixel = Scaled(pixel, kAlpha);
   }
   for (int row = 0; float(row) * kFigureDistance < float(into.height) / scale + kFigureDistance; ++row)
     for (int column = 0; float(column) * kFigureDistance < float(into.width) / scale + kFigureDistance; ++column) {
@@ -87,20 +87,20 @@ void DrawFestiveWall(Bitmap& into, float scale, const Tone& tone, const char* fa
     }
 }
 
-constexpr Vec2 kWall{720, 1560}, kTop{720, 150}, kLow{720, 136};
+constexpr Vec2 kWallSize{720, 1560}, kTopBarSize{720, 150}, kBottomBarSize{720, 136};
 constexpr NamedPicture kPictures[] = {
-    {"lobby_wall", kWall, [](Bitmap& into, float) { shapes::Backdrop(into); }},
-    {"lobby_wall_fest", kWall, [](Bitmap& into, float scale) { DrawFestiveWall(into, scale, kPurple, "🎈"); }},
-    {"lobby_wall_winter", kWall, [](Bitmap& into, float scale) { DrawFestiveWall(into, scale, kBlue, "❄"); }},
-    {"lobby_wall_spring", kWall, [](Bitmap& into, float scale) { DrawFestiveWall(into, scale, kRed, "🌸"); }},
-    {"lobby_top", kTop, DrawBar<Side::Top, 0x1b0b38, 0xf9b320, 4>},
-    {"lobby_low", kLow, DrawBar<Side::Low, 0x1b0b38, 0xf9b320, 4>},
-    {"lobby_low_halloween", kLow, DrawBar<Side::Low, 0x3a1036, 0xff8426, 6>},
-    {"lobby_low_winter", kLow, DrawBar<Side::Low, 0x10305c, 0xe8f6ff, 8>},
-    {"lobby_low_spring", kLow, DrawBar<Side::Low, 0x5c1020, 0xffc94a, 6>},
-    {"member_wall", kWall, DrawMemberWall},
-    {"member_top", kTop, DrawMemberBar<Side::Top>},
-    {"member_low", kLow, DrawMemberBar<Side::Low>},
+    {"lobby_wall", kWallSize, [](Bitmap& into, float) { shapes::Backdrop(into); }},
+    {"lobby_wall_fest", kWallSize, [](Bitmap& into, float scale) { DrawFestiveWall(into, scale, kPurple, "🎈"); }},
+    {"lobby_wall_winter", kWallSize, [](Bitmap& into, float scale) { DrawFestiveWall(into, scale, kBlue, "❄"); }},
+    {"lobby_wall_spring", kWallSize, [](Bitmap& into, float scale) { DrawFestiveWall(into, scale, kRed, "🌸"); }},
+    {"lobby_top", kTopBarSize, DrawBar<Side::Top, 0x1b0b38, 0xf9b320, 4>},
+    {"lobby_low", kBottomBarSize, DrawBar<Side::Low, 0x1b0b38, 0xf9b320, 4>},
+    {"lobby_low_halloween", kBottomBarSize, DrawBar<Side::Low, 0x3a1036, 0xff8426, 6>},
+    {"lobby_low_winter", kBottomBarSize, DrawBar<Side::Low, 0x10305c, 0xe8f6ff, 8>},
+    {"lobby_low_spring", kBottomBarSize, DrawBar<Side::Low, 0x5c1020, 0xffc94a, 6>},
+    {"member_wall", kWallSize, DrawMemberWall},
+    {"member_top", kTopBarSize, DrawMemberBar<Side::Top>},
+    {"member_low", kBottomBarSize, DrawMemberBar<Side::Low>},
 };
 
 }  // namespace

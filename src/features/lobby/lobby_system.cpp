@@ -64,9 +64,9 @@ static constexpr UnseenRewards::News kNewTier{"UntoldVipTier"};
 static constexpr auto kKnownTier = "KnownVipTier";
 
 // Shows a new VIP tier, after the purchase or level that has brought it.
-Task<> LobbySystem::ShowNewTier(PopUpPriority when, double soon) {
+Task<> LobbySystem::ShowNewTier(PopUpPriority when, double delay) {
   const int login = logins_;
-  co_await RealSeconds(soon);
+  co_await RealSeconds(delay);
   const QueuedPopUp mine = co_await WaitInPopUpQueue(when, *this);
   if (login != logins_ || !kNewTier.IsLeft()) co_return;  // the player has logged out, or has seen the tier
   co_await Closed(LayerManager::OpenPanel(LayerID::UIVipLvUp));
@@ -85,13 +85,13 @@ void LobbySystem::AddListenerEvent() {
   // Shows a tier that hasn't been seen yet, or that was reached during a disconnect or while the player was away. Waits
   // 6 seconds, as the server reports purchases only after the login.
   Lifecycle::At(LifecycleEvent::Platform, *this, [this] {
-    constexpr double kTold = 6;
+    constexpr double kPurchaseDelay = 6;
     const auto vip = GetModel<IVipModel>()->VipInfo();
     const int tier = vip ? *vip->vipLv : 0;
     const int known = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kKnownTier, tier);
     GetSystem<IStorageSystem>()->SetDataById(kKnownTier, tier);
     if (tier > known) kNewTier.Keep();
-    if (kNewTier.IsLeft()) ShowNewTier(PopUpPriority::PopUps, kTold).Detach();
+    if (kNewTier.IsLeft()) ShowNewTier(PopUpPriority::PopUps, kPurchaseDelay).Detach();
   });
   Listen<RspAccountBindAward>([this](const RspAccountBindAward& event) {
     LogInfo("RspAccountBindAward " + msg::ToText(*event.award));

@@ -54,7 +54,7 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   using Module = Define::C_UILobby::ModuleXZData;
   void OnInit() override;
   void AddListenerEvent();
-  Task<> ShowNewTier(PopUpPriority when, double soon = 0.5);  // `soon`: delay in seconds
+  Task<> ShowNewTier(PopUpPriority when, double delay = 0.5);  // in seconds
   void UpdateGolbalScheduler();
   void AddMoments();
 
@@ -62,7 +62,7 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
 
   const Module* GetModuleXZData(BtnID ID, int subType);
   bool IsNeedXZDepModule(const Module& module);
-  void FetchInBack(const Module& module);  // downloads a module, and those that it needs
+  void FetchInBack(const Module& module);  // downloads a module and its dependencies
 
   std::vector<QHModelData::HallThemeEntryCfg> hallThemeEntryCfgs_;
   bool entriesRead_ = false;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kComingSoon = int(Define::C_UILobby::LobbyEntryLabelEnum1::Coming);
 
-// The numbers in a text such as "1_35_1"; 0 for missing or invalid ones.
+// The numbers in a text such as "1_35_1"; 0 for missing or invalid numbers.
 template <std::size_t count>
 std::array<int, count> Numbers(const std::string& text) {
   std::array<int, count> numbers{};

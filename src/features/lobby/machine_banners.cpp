@@ -1,4 +1,4 @@
-// Banners about machines: the newest one, the passes of new ones, the next one to come, and extra bets.
+// Banners about machines: the newest machine, the passes for new machines, the next machine to come, and the extra bet.
 
 #include "api/base_classes.h"
 #include "api/downloads.h"
@@ -105,7 +105,7 @@ class ComingMachine : public MachineBanner {
   }
 };
 
-// Banner of the small slot that is filled by spins at all machines.
+// Banner of the extra bet: a small slot that players pay for with points from their spins.
 class ExtraBetBanner : public AbstractMonoController {
   Element<Button> btn_pop{*this, "btn_pop"}, btn_spin{*this, "btn_spin"};
 
@@ -121,12 +121,12 @@ class ExtraBetBanner : public AbstractMonoController {
 
 // The first machine of the "hot" area, or else the lobby's first machine.
 int HotMachine() {
-  constexpr int kFirst = 1000;
+  constexpr int kFirstMachine = 1000;
   const IArchitecture& game = GameApp::Interface();
   for (const auto& area : game.GetSystem<ILobbySystem>()->GetHallThemeEntryCfg())
     if (area.area == int(LobbyEntryAreaEnum::High_Hot))
       for (const auto& machine : area.mainLst)
-        if (machine.playID > kFirst && machine.state == 0) return machine.playID;
+        if (machine.playID > kFirstMachine && machine.state == 0) return machine.playID;
   const auto& all = game.GetModel<ILobbyModel>()->HallPlayList;
   return all.empty() ? 0 : all.front();
 }

@@ -30,7 +30,8 @@ void ReqAccountBindAward(int bindType) { Ask(RECEIVE_ACCOUNT_BIND_AWARD, Req_Acc
 
 namespace {
 
-// Takes a timed bonus. A refused one may have been collected on another device: requests the current state.
+// Takes a timed bonus. If the server refuses it, the player may have collected it on another device: requests the
+// current state.
 void TakeFixedTimeAward(const Sub<Rsp_ReceiveFixedTimeAward>& msg) {
   if (msg->ret == 0)
     Tell(RspReceiveFixedTimeAward{msg});

@@ -1,4 +1,4 @@
-// The bubble that points at a button of the lobby, or at one beside a machine.
+// The bubble that points at a button in the lobby or beside the reels.
 
 #include "api/level_model.h"
 #include "api/lobby_panels.h"

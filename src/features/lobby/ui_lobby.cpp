@@ -53,7 +53,7 @@ namespace UserAction = Define::C_Report::UserAction;
 
 namespace {
 
-constexpr std::int64_t kTryFor = 60;  // seconds
+constexpr std::int64_t kMaxReconnectTime = 60;  // seconds until a page says that there is no connection
 
 }  // namespace
 
@@ -195,10 +195,10 @@ class UILobby : public SystemView {
   // Reconnects if the connection broke on the way to the lobby, when nothing was listening for that.
   Task<> MakeSureOfConnection() {
     constexpr int kTries = 3;
-    constexpr double kPatience = 3;  // seconds
+    constexpr double kPause = 3;  // seconds
     for (int i = 0; i < kTries; ++i) {
       if (GameSDK::Net().IsClosed() || (i > 0 && !BaseModule::Module<GFW_Login>().HasLogin())) DoReconnect();
-      co_await RealSeconds(kPatience);
+      co_await RealSeconds(kPause);
     }
   }
   void DoReconnect() {
@@ -209,7 +209,7 @@ class UILobby : public SystemView {
     if (reconnect_.IsBack()) reconnect_.End();
   }
   void OnReconnectFail() {
-    if (!reconnect_.GivesUpAfter(kTryFor)) return DoReconnect();
+    if (!reconnect_.GivesUpAfter(kMaxReconnectTime)) return DoReconnect();
     LogWarning("网络重连失败,正在重连...");
     LayerManager::OpenPanel(LayerID::UINetTip);
   }

@@ -16,15 +16,15 @@
 #include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 
-// The bars scale the button, but not its red dot, which means free coins in the shop.
+// The top bars squeeze the button. Its red dot, which means free coins in the shop, keeps its shape.
 void UILobbyBuy::OnInit() {
   AbstractMonoController::OnInit();
   corner_ = Node::Create("Corner", BtnBuy->node);
   const Vec3 squeezed = node->Parent() ? node->Parent()->scale : Vec3{1, 1, 1};
   corner_->scale = {1 / squeezed.x, 1 / squeezed.y, 1};
-  constexpr float kSmall = 0.8F;
-  AddRedPoint(*corner_, LobbyButton::Id::Shop, {}, kSmall);
-  SetBg(isLobby_);  // a covered lobby has called SetBg before OnInit
+  constexpr float kDotScale = 0.8F;
+  AddRedPoint(*corner_, LobbyButton::Id::Shop, {}, kDotScale);
+  SetBg(isLobby_);  // applies a call from before OnInit, which waits until the bar is visible
 }
 
 void UILobbyBuy::OnListenButton() {

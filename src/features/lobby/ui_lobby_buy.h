@@ -6,7 +6,7 @@
 // The shop's button, in the bars of the lobby and of machines. It shows the current sale.
 class UILobbyBuy : public AbstractMonoController {
  public:
-  void SetBg(bool isLobby);  // if it isn't called, the layout is that for machines
+  void SetBg(bool isLobby);  // chooses the layout; default: that of machines
 
  private:
   Element<Button> BtnBuy{*this, "BtnBuy"};

@@ -37,12 +37,12 @@ using QHModelData::HallThemeCfg;
 
 namespace {
 
-// Scale of the list's positions, without and with a column of buttons; and the column's width.
-constexpr float kUnit = 1.28F, kUnitBesideColumn = 1.14F, kColumn = 108;
-constexpr float kTop = -155, kBelow = 120;
-constexpr float kStep = 0.16F;                 // seconds between areas that don't fit on the first screen
-constexpr std::size_t kAtOnce = 4;             // areas that are built at once
-constexpr float kBigMiddle = 120, kBig = 220;  // a big machine's middle, and its height in the list
+// The list is smaller if there is a column of buttons beside it.
+constexpr float kListScale = 1.28F, kListScaleBesideColumn = 1.14F, kColumnWidth = 108;
+constexpr float kTopMargin = -155, kBottomMargin = 120;
+constexpr float kBuildPause = 0.16F;    // seconds between areas that don't fit on the first screen
+constexpr std::size_t kFirstAreas = 4;  // areas that are built at once
+constexpr float kBigMachineCenter = 120, kBigMachineHeight = 220;
 constexpr int kFirstMachine = 1000;
 constexpr int kOnPhone = 2, kOnWide = 4;  // machines in a row
 constexpr float kMachineDistance = 264;
@@ -50,23 +50,23 @@ constexpr float kMachineDistance = 264;
 }  // namespace
 
 float LobbyGrows() {
-  constexpr float kMore = (kOnWide - kOnPhone) * kMachineDistance * kUnitBesideColumn;
+  constexpr float kMore = (kOnWide - kOnPhone) * kMachineDistance * kListScaleBesideColumn;
   return ScreenSize().x / PixelsPerUnit() < kDesign.x + kMore ? 0 : kMore;
 }
 
 void UILobbyGameContent::OnInit() {
-  constexpr float kColumnAfter = 0.8F;
+  constexpr float kColumnDelay = 0.8F;
   AbstractMonoController::OnInit();
   ScrollViewList->onChange.Add(*this, [this](Vec2) { OnScroll(); });
   GetNet<IPlatNet>()->ReqSaveInfo();
   GetNet<IPlatNet>()->ReqAdvertisement();
   InitGameEntry();
   InitVersionTip();
-  ::After(*this, kColumnAfter, [this] { InitRightUI(); });
+  ::After(*this, kColumnDelay, [this] { InitRightUI(); });
 }
 
 void UILobbyGameContent::OnListenEvent() {
-  // Only banners depend on the day's offers. The machines are shown before.
+  // Only the banners depend on the day's offers, so the machines are shown without waiting for them.
   const auto showOffers = [this](bool reset) {
     if (Banners(reset) != banners_ || Content().ChildCount() == 0) InitGameEntry(reset);
     InitRightUI();
@@ -96,11 +96,11 @@ void UILobbyGameContent::OnListenEvent() {
   });
   Listen<JumpThemeEvent>([this](const JumpThemeEvent& event) { JumpToTheme(event.playID); });
   Listen<EnterThreeDSpinEvent>([this](const EnterThreeDSpinEvent& event) {
-    constexpr float kAbove = 320, kMoveTime = 0.5F, kPress = 1;
+    constexpr float kDistanceFromTop = 320, kMoveTime = 0.5F, kPressDelay = 1;
     const auto tiles = Tiles(event.playID);
     const float at = tiles.empty() ? 0 : tiles.front()->node->anchoredPosition.y;
-    AnchorMoveTo(Content(), {Content().anchoredPosition.x, std::abs(at + kAbove * unit_)}, kMoveTime);
-    ::After(*this, kPress, [this, playID = event.playID] { PlayThemeClick(playID); });
+    AnchorMoveTo(Content(), {Content().anchoredPosition.x, std::abs(at + kDistanceFromTop * unit_)}, kMoveTime);
+    ::After(*this, kPressDelay, [this, playID = event.playID] { PlayThemeClick(playID); });
   });
 }
 
@@ -134,20 +134,20 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
 
   // A column of buttons leaves less room for the machines.
   const bool column = !GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst.empty();
-  unit_ = column ? kUnitBesideColumn : kUnit;
-  ScrollViewList->node->anchoredPosition.x = column ? -kColumn / 2 : 0;
-  y_ = kTop;
+  unit_ = column ? kListScaleBesideColumn : kListScale;
+  ScrollViewList->node->anchoredPosition.x = column ? -kColumnWidth / 2 : 0;
+  y_ = kTopMargin;
   BuildNotices(reset);
   const std::vector<Area> areas = ShownAreas();
-  // Builds the list at least down to where the player left it for a machine.
+  // Builds at once everything down to the player's last position in the list, which is restored below.
   const float seen = GetModel<ILobbyModel>()->LobbyContentY + ScrollViewList->node->Size().y;
   std::size_t built = 0;
-  for (; built < areas.size() && (built < kAtOnce || -y_ * unit_ < seen); ++built) BuildArea(areas[built]);
+  for (; built < areas.size() && (built < kFirstAreas || -y_ * unit_ < seen); ++built) BuildArea(areas[built]);
   PutSmallMachines(small_.size());
   EndBuild();
   building_ = Sequence(*this);
   for (std::size_t i = built; i < areas.size(); ++i)
-    building_->AppendInterval(kStep)->AppendCallback([this, area = areas[i]] {
+    building_->AppendInterval(kBuildPause)->AppendCallback([this, area = areas[i]] {
       BuildArea(area);
       EndBuild();
     });
@@ -178,7 +178,7 @@ void UILobbyGameContent::DropUnknown(std::vector<int>& ids) {
 
 // Builds the strips of banners, which all turn at the same time.
 void UILobbyGameContent::BuildNotices(bool reset) {
-  constexpr float kGap = 10, kStrip = 200, kLine = 4;
+  constexpr float kGap = 10, kStrip = 200, kLineDistance = 4;
   mListNotice.clear();
   banners_ = Banners(reset);
   if (banners_.empty()) return;
@@ -194,7 +194,7 @@ void UILobbyGameContent::BuildNotices(bool reset) {
     strip->InitLobbyNotice(ids);
     y_ -= kStrip;
   }
-  Put("UILobbyGameLine", {-3, y_ + kLine});
+  Put("UILobbyGameLine", {-3, y_ + kLineDistance});
 }
 
 // Builds the list again after the window has changed its shape. The uppermost visible machine keeps its place.
@@ -206,13 +206,14 @@ void UILobbyGameContent::Rearrange() {
     return tiles.empty() ? 0 : -tiles.front()->node->anchoredPosition.y;
   };
   const float below = seen.empty() ? 0 : placeOf(seen.front()) - moved;
-  GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;  // builds this much of the list at once
+  // So that InitGameEntry builds the list down to there at once.
+  GetModel<ILobbyModel>()->LobbyContentY = moved * kOnWide / kOnPhone;
   InitGameEntry();
   const float at = moved > 0 && !seen.empty() ? placeOf(seen.front()) - below : 0;
   ScrollViewList->SetContentPosition({0, std::max(0.F, at)});
 }
 
-void UILobbyGameContent::EndBuild() { Content().SetHeight((kBelow - y_) * unit_); }
+void UILobbyGameContent::EndBuild() { Content().SetHeight((kBottomMargin - y_) * unit_); }
 
 void UILobbyGameContent::BuildArea(const Area& area) {
   switch (LobbyEntryAreaEnum(area.area)) {
@@ -233,11 +234,11 @@ void UILobbyGameContent::BuildArea(const Area& area) {
 
 // Big machines below each other, in a frame if there is one.
 void UILobbyGameContent::BuildFramed(const Area& area) {
-  constexpr float kRow = 185, kAroundRows = 215, kInFrame = 0.9F;
+  constexpr float kRow = 185, kAroundRows = 215, kScaleInFrame = 0.9F;
   const std::string name = "UILobbyKuang_" + std::to_string(area.kuang);
-  if (area.kuang < 1 || !Templates::Known(name)) {  // unknown frame: machines without one
+  if (area.kuang < 1 || !Templates::Known(name)) {  // unknown frame: shows the machines without a frame
     for (const HallThemeCfg& machine : area.mainLst)
-      if (PutMachine(machine, {0, y_ - kBigMiddle})) y_ -= kBig;
+      if (PutMachine(machine, {0, y_ - kBigMachineCenter})) y_ -= kBigMachineHeight;
     return;
   }
   Node* const frame = Put(name, {0, y_});
@@ -250,7 +251,8 @@ void UILobbyGameContent::BuildFramed(const Area& area) {
   const Node* const marker = frame->Find("nEffect/marker");
   float at = marker ? Content().FromWorld(marker->Position()).y / unit_ : y_ - kAroundRows / 2;
   for (const HallThemeCfg& machine : area.mainLst) {
-    if (const UILobbyGameEntry* tile = PutMachine(machine, {0, at})) tile->node->scale = tile->node->scale * kInFrame;
+    if (const UILobbyGameEntry* tile = PutMachine(machine, {0, at}))
+      tile->node->scale = tile->node->scale * kScaleInFrame;
     at -= kRow;
   }
   y_ -= height;
@@ -258,22 +260,22 @@ void UILobbyGameContent::BuildFramed(const Area& area) {
 
 // One big machine over columns of small ones, in equal rows.
 void UILobbyGameContent::BuildNormal(const Area& area) {
-  constexpr float kSmall = 236, kLine = 42, kAfterLine = 70;
+  constexpr float kMachineHeight = 236, kLineDistance = 42, kSpaceForLine = 70;
   const int most = LobbyGrows() > 0 ? kOnWide : kOnPhone, count = int(area.secLst.size());
   const int rows = std::max(1, (count + most - 1) / most);
   const int columns = std::max(kOnPhone, (count + rows - 1) / rows);
   if (!area.mainLst.empty()) {
-    PutMachine(area.mainLst.front(), {0, y_ - kBigMiddle});
-    y_ -= kBig;
+    PutMachine(area.mainLst.front(), {0, y_ - kBigMachineCenter});
+    y_ -= kBigMachineHeight;
   }
   for (std::size_t i = 0; i < area.secLst.size(); ++i) {
     const int column = int(i) % columns;
-    if (column == 0) y_ -= i == 0 ? kSmall / 2 : kSmall;
+    if (column == 0) y_ -= i == 0 ? kMachineHeight / 2 : kMachineHeight;
     small_.emplace_back(area.secLst[i], Vec2{kMachineDistance * (float(column) - float(columns - 1) / 2), y_});
   }
-  if (!area.secLst.empty()) y_ -= kSmall / 2;
-  Put("UILobbyGameLine", {-3, y_ - kLine});
-  y_ -= kAfterLine;
+  if (!area.secLst.empty()) y_ -= kMachineHeight / 2;
+  Put("UILobbyGameLine", {-3, y_ - kLineDistance});
+  y_ -= kSpaceForLine;
 }
 void UILobbyGameContent::PutSmallMachines(std::size_t most) {
   for (std::size_t i = 0; i < most && !small_.empty(); ++i) {
@@ -318,21 +320,21 @@ std::vector<UILobbyGameEntry*> UILobbyGameContent::Tiles(int playID) {
 }
 
 void UILobbyGameContent::JumpToTheme(int playID) {
-  constexpr float kAbove = 540, kEnterAfter = 0.8F;
+  constexpr float kDistanceFromTop = 540, kEntryDelay = 0.8F;
   if (const auto tiles = Tiles(playID); !tiles.empty()) {
     const float at = std::abs(tiles.front()->node->anchoredPosition.y);
-    ScrollViewList->SetContentPosition({0, std::max(0.F, at - kAbove)});
+    ScrollViewList->SetContentPosition({0, std::max(0.F, at - kDistanceFromTop)});
   }
-  DelayManager::WaitTime(kEnterAfter, [this, self = Ref(this), playID] {
+  DelayManager::WaitTime(kEntryDelay, [this, self = Ref(this), playID] {
     if (self) GetSystem<ILobbySystem>()->EnterToTheme(playID);
   });
 }
 
 void UILobbyGameContent::PlayThemeClick(int playID) {
-  constexpr float kStepTime = 0.1F, kLittle = 0.95F, kMore = 0.9F;
+  constexpr float kStepTime = 0.1F, kFirstScale = 0.95F, kMore = 0.9F;
   for (UILobbyGameEntry* tile : Tiles(playID))
     Sequence(*tile->node)
-        ->Append(ScaleTo(*tile->node, unit_ * kLittle, kStepTime))
+        ->Append(ScaleTo(*tile->node, unit_ * kFirstScale, kStepTime))
         ->Append(ScaleTo(*tile->node, unit_ * kMore, kStepTime))
         ->Append(ScaleTo(*tile->node, unit_, kStepTime));
   ::After(*this, 3 * kStepTime, [this, playID] { GetSystem<ILobbySystem>()->EnterToTheme(playID); });
@@ -402,7 +404,7 @@ void UILobbyGameContent::InitRightUI() {
   const std::vector<Node*> old(RightContent->Children().begin(), RightContent->Children().end());
   for (Node* const child : old) child->Destroy();
   const std::vector<int> ids = rightIds_ = GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst;
-  if (ids.empty() != (unit_ == kUnit)) InitGameEntry();
+  if (ids.empty() != (unit_ == kListScale)) InitGameEntry();
   int count = 0;
   for (const int id : ids) {
     const bool full = count == kButtons;
@@ -414,17 +416,17 @@ void UILobbyGameContent::InitRightUI() {
     const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
     if (!button) return;
     button->InitItem(*known, LobbyBtnTypeEnum::Right);
-    if (!button) return;  // the button's offer was over, which has built the column again
+    if (!button) return;  // the button's offer has expired, and InitRightUI has already run again
     if (full) return;
-    count += button->node->ActiveSelf();  // ActiveSelf, as the lobby itself may be hidden
+    count += button->node->ActiveSelf();  // not Active(), which is false while the whole lobby is hidden
   }
 }
 
 // Builds the column again if a button has hidden itself, which leaves a gap. At most once a second.
 void UILobbyGameContent::OnFrame() {
-  constexpr std::size_t kEachFrame = 6;
+  constexpr std::size_t kMachinesPerFrame = 6;
   if (node->sizeDelta.x != LobbyGrows()) Rearrange();
-  PutSmallMachines(kEachFrame);
+  PutSmallMachines(kMachinesPerFrame);
   if (std::ranges::all_of(RightContent->Children(), &Node::ActiveSelf)) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
   if (std::exchange(rightBuiltAt_, now) == now)

@@ -105,9 +105,9 @@ void UILobbyGameEntry::LoadThemeIcon() {
                                             self->bg->sprite = picture;
                                             self->node->SetSize(picture->size);
                                             // Big pictures have their text, and the jackpot's place, on the right.
-                                            constexpr float kAside = 0.25F;
+                                            constexpr float kJackpotOffset = 0.25F;
                                             if (self->data_.bBig)
-                                              self->jackpotNode->anchoredPosition.x = picture->size.x * kAside;
+                                              self->jackpotNode->anchoredPosition.x = picture->size.x * kJackpotOffset;
                                           });
 }
 
@@ -192,7 +192,7 @@ void UILobbyGameEntry::StartXZTheme() {
 }
 
 void UILobbyGameEntry::ShowLockTip(int level) {
-  constexpr float kGrowTime = 0.5F, kStay = 1;
+  constexpr float kGrowTime = 0.5F, kShowTime = 1;
   BtnEntry->SetInteractable(false);
   const Ref<Node> tip = ResLoader::Allocate(*this)->Instantiate("UILobbyLockTip", gameEntry.Get());
   if (!tip) return BtnEntry->SetInteractable(true);
@@ -200,7 +200,7 @@ void UILobbyGameEntry::ShowLockTip(int level) {
   tip->scale = {0, 0, 1};
   Sequence(*tip)
       ->Append(ScaleTo(*tip, 1, kGrowTime)->SetEase(Ease::OutBack))
-      ->AppendInterval(kStay)
+      ->AppendInterval(kShowTime)
       ->Append(ScaleTo(*tip, 0, kGrowTime)->SetEase(Ease::InBack))
       ->OnComplete([this, tip] {
         BtnEntry->SetInteractable(true);

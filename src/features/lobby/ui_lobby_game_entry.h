@@ -5,7 +5,7 @@
 #include "api/lobby.h"
 #include "engine/element.h"
 
-// The climbing jackpot of one machine. All tiles share this display.
+// A machine's growing jackpot. There is one display, which moves from tile to tile.
 class UILobbyJackpot : public AbstractMonoController {
  public:
   void InitJackpot(int playID);
@@ -20,7 +20,7 @@ class UILobbyGameEntry : public AbstractMonoController {
   int PlayId() const { return data_.playID; }
   bool IsOpen() const { return data_.state == 0 && data_.playID > 999; }
   bool IsXZ() const { return isXZ_; }  // being downloaded after a press on this tile
-  bool IsAwaited() const;              // opens by itself after the download
+  bool IsAwaited() const;              // the machine opens as soon as it is downloaded
   bool IsPassLocked() const;           // needs a pass that the player doesn't own
   void SetJackpot(UILobbyJackpot& display);
   void EnterClick();  // same as a press on the tile

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr Vec2 kPage{543, 192};
-constexpr float kStep = 0.16F;  // seconds between pages, so that no frame loads them all
+constexpr float kBuildPause = 0.16F;  // seconds between pages, so that no frame loads them all
 
 }  // namespace
 
@@ -52,8 +52,8 @@ void UILobbyNotice::InitLobbyNotice(const std::vector<int>& ids) {
   if (atOnce > 1) Strip->SetContentPosition({-kPage.x, 0});
   _sequenceTheme = Sequence(*this);
   for (std::size_t i = atOnce; i < ids.size(); ++i)
-    _sequenceTheme->AppendInterval(kStep)->AppendCallback([this, id = ids[i]] { AddPage(id); });
-  _sequenceTheme->AppendInterval(kStep)->AppendCallback([this] { Loop().Init(); });
+    _sequenceTheme->AppendInterval(kBuildPause)->AppendCallback([this, id = ids[i]] { AddPage(id); });
+  _sequenceTheme->AppendInterval(kBuildPause)->AppendCallback([this] { Loop().Init(); });
 
   const std::size_t banners = std::set<int>(ids.begin(), ids.end()).size();
   for (std::size_t i = 0; banners > 1 && i < banners; ++i) {

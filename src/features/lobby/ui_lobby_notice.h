@@ -19,8 +19,9 @@ class UILobbySubNotice : public AbstractMonoController {
 // A strip of banners above the machines, with a dot for each banner.
 class UILobbyNotice : public AbstractMonoController {
  public:
-  void InitParentScrollView(ScrollView& list, std::function<void()> onSwipe);  // the list that this strip is in
-  void InitLobbyNotice(const std::vector<int>& ids);  // several banners include the copies that AdvertiseLoop needs
+  // `list`: the lobby's list, which contains this strip.
+  void InitParentScrollView(ScrollView& list, std::function<void()> onSwipe);
+  void InitLobbyNotice(const std::vector<int>& ids);  // with the copies at both ends that AdvertiseLoop needs
   void RestartAutoChangeTimer() { Loop().RestartAutoChangeTimer(); }
   void SetLabel(int index);
 

@@ -35,7 +35,7 @@ class UILobbySliderBar : public AbstractView {
     Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) { Fill(); });
   }
   void Fill() {
-    constexpr float kSmaller = 0.95F;
+    constexpr float kButtonScale = 0.95F;
     for (Node* const old : std::vector(RightContent->Children().begin(), RightContent->Children().end()))
       old->Destroy();
     int count = 0;
@@ -48,8 +48,8 @@ class UILobbySliderBar : public AbstractView {
       const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
       if (!button) break;
       button->InitItem(*known, LobbyBtnTypeEnum::Right);
-      if (!button) return;  // the button's offer was over, which has filled the panel again
-      button->node->scale = {kSmaller, kSmaller, 1};
+      if (!button) return;  // the button's offer has expired, and Fill has already run again
+      button->node->scale = {kButtonScale, kButtonScale, 1};
       count += button->node->ActiveSelf();
     }
     const int columns = (count + kInColumn - 1) / kInColumn, rows = columns == 0 ? 0 : (count + columns - 1) / columns;

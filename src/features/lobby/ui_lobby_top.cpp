@@ -55,7 +55,7 @@ constexpr int kDigits = 12;  // longer amounts of coins are shortened
 }  // namespace
 
 void UILobbyTop::OnInit() {
-  constexpr float kTipAfter = 2;
+  constexpr float kTipDelay = 2;
   AbstractMonoController::OnInit();
   ChangeWithLounge(*node);
   auto* const nameColor = lValue->node->Add<AutoSkinTextChange>();
@@ -66,22 +66,22 @@ void UILobbyTop::OnInit() {
   ResLoader::Allocate(*this)->Instantiate(kLevelTicker, nDouble.Get());
   // Hides buttons whose panel doesn't exist.
   const auto offer = [](Node& part, int panel) { part.SetActive(FindPanelClass(panel) != nullptr); };
-  constexpr float kBesideShop = 214;
+  constexpr float kWidthBesideShop = 214;
   offer(*nBuy, LayerID::UILobbyShop);
-  if (nBuy->ActiveSelf()) GlodValue->node->SetWidth(kBesideShop);
+  if (nBuy->ActiveSelf()) GlodValue->node->SetWidth(kWidthBesideShop);
   offer(*btn_diamon->node, LayerID::UILobbyShop);
   offer(*BtnMail->node, LayerID::UIEmail);
   offer(*BtnSet->node, LayerID::UISet);
   AddRedPoint(*AvtBtn->node, [] { return NewLooks::Waiting(); }, {48, 48}, RedPointTips::PointType::NoNum);
   AddRedPoint(*btn_vip->node, [] { return WaitingAt(LobbyButton::Id::Vip); }, {46, 20}, RedPointTips::PointType::NoNum);
-  constexpr float kSmall = 0.8F;
-  AddRedPoint(*BtnTreaSure->node, LobbyButton::Id::Treasure, {16, 20}, kSmall);
-  AddRedPoint(*BtnMail->node, LobbyButton::Id::Email, {20, 18}, kSmall);
+  constexpr float kDotScale = 0.8F;
+  AddRedPoint(*BtnTreaSure->node, LobbyButton::Id::Treasure, {16, 20}, kDotScale);
+  AddRedPoint(*BtnMail->node, LobbyButton::Id::Email, {20, 18}, kDotScale);
   GlodValue->node->GetOrAdd<GoldCounter>();
   UpdateUI();
   UpdateLevelProgressSprite();
   UpdateTreasureState();
-  ::After(*this, kTipAfter, [this] { ShowGetKeyTip(); });
+  ::After(*this, kTipDelay, [this] { ShowGetKeyTip(); });
 }
 
 void UILobbyTop::OnListenButton() {
@@ -101,8 +101,8 @@ void UILobbyTop::OnListenButton() {
 
 void UILobbyTop::OnListenEvent() {
   constexpr float kRollTime = 1;
-  constexpr double kKeyTipAfter = 0.5;
-  const auto keyTip = [this] { ::After(*this, kKeyTipAfter, [this] { ShowGetKeyTip(); }); };
+  constexpr double kKeyTipDelay = 0.5;
+  const auto keyTip = [this] { ::After(*this, kKeyTipDelay, [this] { ShowGetKeyTip(); }); };
   Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) {
     Coins::ShowCoinAnimation(*GlodValue, event.OldGold, event.NewGold, {}, EGoldShowType::Default, kDigits, -1,
                              kRollTime);
@@ -113,8 +113,8 @@ void UILobbyTop::OnListenEvent() {
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { ShowVip(); });
   Listen<ChangeNameEvent>([this](const ChangeNameEvent& event) {
-    constexpr int kNewName = 15;
-    lValue->SetText(IUtil::GetFitSubStringByLen(event.Name, kNewName));
+    constexpr int kMaxNewNameLength = 15;
+    lValue->SetText(IUtil::GetFitSubStringByLen(event.Name, kMaxNewNameLength));
   });
   Listen<UpdateDoubleEvent>([this](const UpdateDoubleEvent&) { UpdateLevelProgressSprite(); });
   Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) { UpdateTreasureState(); });
@@ -131,10 +131,10 @@ void UILobbyTop::ShowCountry() {
 }
 
 void UILobbyTop::UpdateUI() {
-  constexpr int kName = 8;
+  constexpr int kMaxNameLength = 8;
   const Ref<IAccountModel> user = GetModel<IAccountModel>();
   const Ref<ILevelModel> levels = GetModel<ILevelModel>();
-  lValue->SetText(IUtil::GetFitSubStringByLen(user->NickName(), kName));
+  lValue->SetText(IUtil::GetFitSubStringByLen(user->NickName(), kMaxNameLength));
   ShowVip();
   DiomondValue->SetText(std::to_string(PendingDiamonds::Shown()));
   GlodValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->VisibleGold(), kDigits));
@@ -152,9 +152,9 @@ void UILobbyTop::ShowVip() {
 }
 
 void UILobbyTop::UpdateLevelProgress(float part) {
-  constexpr float kRound = 0.14F;  // part that is always filled, so that the bar's ends are round
+  constexpr float kMinFill = 0.14F;  // part that is always filled, so that the bar's ends are round
   const float room = LvProgress->node->Parent()->Size().x;
-  LvProgress->node->SetWidth(room * (kRound + (1 - kRound) * part));
+  LvProgress->node->SetWidth(room * (kMinFill + (1 - kMinFill) * part));
 }
 
 void UILobbyTop::UpdateLevelProgressSprite() { LvProgress->SetColor(LevelBarColor()); }
@@ -170,16 +170,17 @@ void UILobbyTop::UpdateTreasureState() {
   const auto info = GetModel<ITreasureModel>()->TreasureInfo();
   BtnTreaSure->Show(info && info->cfg && info->cfg->pluginOpen == 1);
   // The button swings while a chest can be opened.
-  constexpr float kSwing = 14, kTime = 0.35F;
+  constexpr float kSwingAngle = 14, kTime = 0.35F;
   const Ref<ITreasureModel> treasure = GetModel<ITreasureModel>();
   const bool isReady = info && treasure->isoping() && treasure->CheckIsExistOpenBox();
   if (isReady == bool(swinging_)) return;
   if (swinging_) swinging_->Kill();
   swinging_ = nullptr;
   Vec3& turned = BtnTreaSure->node->rotation;
-  turned.z = isReady ? -kSwing : 0;
+  turned.z = isReady ? -kSwingAngle : 0;
   if (isReady)
-    swinging_ = RotateTo(*BtnTreaSure->node, {0, 0, kSwing}, kTime)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
+    swinging_ =
+        RotateTo(*BtnTreaSure->node, {0, 0, kSwingAngle}, kTime)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
 }
 
 void UILobbyTop::ShowGetKeyTip() {

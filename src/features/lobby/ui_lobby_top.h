@@ -10,7 +10,7 @@ class UILobbyTop : public AbstractMonoController {
  private:
   Element<Node> nUserHead{*this, "nUserHead"}, nBuy{*this, "nBuy"}, TipNode{*this, "TipNode"},
       nDouble{*this, "nDouble"};
-  Element<Image> spCountry{*this, "spCountry"}, LvProgress{*this, "LvProgress"};
+  Element<Image> spCountry{*this, "spCountry"}, LvProgress{*this, "LvProgress"}, VipIcon{*this, "VipIcon"};
   Element<Text> lValue{*this, "lValue"}, GlodValue{*this, "GlodValue"}, DiomondValue{*this, "DiomondValue"},
       VipValue{*this, "VipValue"}, Lvl{*this, "Lvl"};
   Element<Button> AvtBtn{*this, "AvtBtn"}, LvBtn{*this, "LvBtn"}, btn_gold{*this, "btn_gold"},

@@ -11,7 +11,7 @@ constexpr Vec2 kCard{300, 190};
 
 void DrawCard(Bitmap& into, float) {
   constexpr Color kPrint = Rgb(0x6b3a06);
-  constexpr float kRays = 14, kFar = 320;
+  constexpr float kRays = 14, kRayLength = 320;
   const float unit = float(into.width) / kCard.x;
   Pen pen(into, kCard, Pen::Fit::Fill);
   pen.Block({3, 3, 294, 184}, 20).Body({Rgb(0xfff3b8), Rgb(0xd98e12)}, kPrint, 4);
@@ -19,7 +19,7 @@ void DrawCard(Bitmap& into, float) {
   for (float ray = 0; ray < kRays; ++ray) {
     const auto at = [&](float step) {
       const float turn = std::numbers::pi_v<float> * (ray + step) / kRays;
-      return Vec2{150 - kFar * std::cos(turn), 190 - kFar * std::sin(turn)};
+      return Vec2{150 - kRayLength * std::cos(turn), 190 - kRayLength * std::sin(turn)};
     };
     pen.Corners({{150, 190}, at(0), at(0.5F)}).Fill(Rgb(0xffffff, 0.22F));
   }

@@ -37,7 +37,7 @@ void LoungeSystem::OnInit() {
   Listen<ShowLoungeChangeEvent>([](const ShowLoungeChangeEvent&) {
     for (AutoSkin* const part : UIKit::Root().node->GetAllBelow<AutoSkin>()) part->UpdateSkin();
   });
-  // Drops unread news. The server sends them again, and they may be another player's.
+  // Drops unread news, which may be the last player's. The server sends this player's news again.
   Lifecycle::At(LifecycleEvent::Login, *this, [this] {
     isNew_ = false;
     GetModel<ILoungeModel>()->NewLoungePassInfo() = nullptr;
@@ -47,7 +47,7 @@ void LoungeSystem::OnInit() {
   Lifecycle::Every(1, SecondOrder::Lounge, *this, [this] { CheckReset(); });
 }
 
-// Shows the lounge at once if the player starts with a pass. If the pass comes later, a welcome comes first.
+// A player who logs in with a pass sees the lounge at once. With a new pass, the player sees the welcome first.
 void LoungeSystem::InitLoungePass(bool init) {
   const Ref<ILoungeModel> model = GetModel<ILoungeModel>();
   const bool isToBeWelcomed = isNew_ && !model->IsShowLounge();
@@ -62,16 +62,16 @@ void LoungeSystem::CheckReset() {
   const auto pass = GetModel<IGoodsModel>()->GetExpireProp(kPass, kKind);
   if (!pass || pass->expireTime <= 0 || pass->expireTime >= GetSystem<IServerClock>()->GetServerTime()) return;
   GetModel<IGoodsModel>()->RemoveExpireProp(kPass, kKind);
-  TellEnd().Detach();
+  ShowExpiry().Detach();
 }
 
-// Tells the player that the pass has expired, and again in the next place if the player leaves before reading it. Only
-// reading it ends the lounge.
-Task<> LoungeSystem::TellEnd() {
+// Tells the player that the pass has expired. If the player leaves the lobby or the machine before reading it, tells it
+// again in the next place. The lounge stays open until the player has read it.
+Task<> LoungeSystem::ShowExpiry() {
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
   while (GetModel<ILoungeModel>()->IsShowLounge()) {
     const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
-    // The player has a new pass, or another player has logged in.
+    // Ends if the player has a new pass, or if another player has logged in.
     if (LoungePass() || GetModel<IAccountModel>()->UserID() != player) co_return;
     const Ref<UIPanel> news = LayerManager::OpenPanel(LayerID::UILoungeExpire);
     if (!news) GetModel<ILoungeModel>()->IsShowLounge(false);
@@ -82,12 +82,13 @@ Task<> LoungeSystem::TellEnd() {
 // --- The welcome ---
 
 bool LoungeSystem::ShowFull(PopScene popScene) {
-  const bool isIn = GetModel<ILoungeModel>()->IsShowLounge();  // the player may have opened the lounge already
+  // The player may have opened the lounge's page before, which makes the welcome unnecessary.
+  const bool isLoungeOpen = GetModel<ILoungeModel>()->IsShowLounge();
   if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish) {
     if (!isNew_) return false;
     isNew_ = false;
-    if (isIn) TellWelcomed();
-    return !isIn && LayerManager::OpenPanel(LayerID::UILoungeFull);
+    if (isLoungeOpen) ConfirmWelcome();
+    return !isLoungeOpen && LayerManager::OpenPanel(LayerID::UILoungeFull);
   }
   if (popScene != PopScene::Login && popScene != PopScene::BackToLobby) return false;
   const auto given = GetModel<ILoungeModel>()->NewLoungePassInfo();
@@ -97,6 +98,6 @@ bool LoungeSystem::ShowFull(PopScene popScene) {
   return bool(LayerManager::OpenPanel(LayerID::UILoungeFull));
 }
 
-void TellWelcomed() {
+void ConfirmWelcome() {
   GameApp::Interface().GetNet<IPlatNet>()->ReqOperClientStatus(C_Common::ClientStatusType::LOUNGE_PASS);
 }

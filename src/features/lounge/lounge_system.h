@@ -12,7 +12,7 @@ struct ExpireProp;
 
 // The player's pass; null without a valid one.
 msg::Sub<PlatEvent::ExpireProp> LoungePass();
-void TellWelcomed();  // the welcome has been read: the server stops sending it
+void ConfirmWelcome();  // tells the server that the player has read the welcome
 
 class LoungeModel : public AbstractModel, public ILoungeModel {
  public:
@@ -27,7 +27,7 @@ class LoungeModel : public AbstractModel, public ILoungeModel {
   msg::Sub<PlatEvent::Rsp_CheckClientHall> newLoungePassInfo_;
 };
 
-// Welcomes the player to the lounge, and tells when the pass has expired.
+// Welcomes the player to the lounge, and says when the pass has expired.
 class LoungeSystem : public AbstractSystem, public ILoungeSystem {
  public:
   void InitLoungePass(bool init) override;
@@ -37,7 +37,7 @@ class LoungeSystem : public AbstractSystem, public ILoungeSystem {
 
  private:
   void OnInit() override;
-  Task<> TellEnd();
+  Task<> ShowExpiry();
 
-  bool isNew_ = false;  // the pass came during play, and its welcome is pending
+  bool isNew_ = false;  // the player has got a pass during play, and hasn't seen the welcome yet
 };

@@ -24,7 +24,8 @@ namespace {
 constexpr PlatHandler kAnswers[] = {
     {GET_USER_LOUNGE_INFO, Announce<NotifyGetUserLoungeInfo, Rsp_GetUserLoungeInfo,
                                     [](const auto& msg) {
-                                      // Null before the player's data has come, which includes this.
+                                      // Null before the login's data has arrived, which contains the lounge's data,
+                                      // too.
                                       const auto user = Model<IPlatModel>()->UserInfo();
                                       if (user) user->userLoungeInfo = Need(msg->userLoungeInfo);
                                     }>},

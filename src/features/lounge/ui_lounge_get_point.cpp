@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int kSpins = 1, kLevels = 2, kWays = 7;
-// By the way's type, from 1. The first text contains the number of spins.
+// The texts for the server's types 1 to 7. {0}: number of spins.
 constexpr const char* kTexts[kWays] = {
     "Every {0} counted spins", "Reach levels ending in 0", "Get your UNLIMITED WHEEL", "Get your SUPER SLOT BONUS",
     "Get your HUGE BONUS",     "Get your BIG BONUS",       "Get your STORE GIFT"};
@@ -29,7 +29,7 @@ class UILoungeGetPoint : public SystemView {
   Element<Text> tipText{*this, "pointInfoTip/Text"};
   Prototype<Node> pointItem{*this, "pointItem"};
   Ref<Node> spins_;  // the row whose progress is shown
-  int needed_ = 0;   // number of spins for this row
+  int needed_ = 0;   // number of spins that this row needs
 
  public:
   UILoungeGetPoint() { BNeedShowSound = true; }
@@ -78,12 +78,12 @@ class UILoungeGetPoint : public SystemView {
   }
 
   void ToggleTip(const Node& beside, const std::string& text) {
-    constexpr float kBelow = 110;
+    constexpr float kTipDistance = 110;
     const bool isShown = pointInfoTip->ActiveSelf() && tipText->GetText() == text;
     pointInfoTip->SetActive(!isShown);
     tipText->SetText(text);
     const Vec2 place = pointInfoTip->Parent()->FromWorld(Vec2(beside.Position()));
-    pointInfoTip->SetLocalPosition({0, place.y - kBelow, 0});
+    pointInfoTip->SetLocalPosition({0, place.y - kTipDistance, 0});
   }
 
   void ShowSpins() {

@@ -42,7 +42,7 @@ class UILoungeMain : public SystemView {
   Element<Node> card_0{*this, "card_0"}, card_1{*this, "card_1"}, lock{*this, "Effect_suo"},
       timeNode{*this, "timeNode"}, comingNode{*this, "town/comingNode"}, LockTip{*this, "LockTip"};
   Ref<Tween> tip_;
-  bool isTownAsked_ = false;  // this page has requested the town; others do so, too
+  bool isTownAsked_ = false;  // true: a press on this page has requested the dream town's data
 
  public:
   UILoungeMain() {
@@ -129,7 +129,7 @@ class UILoungeMain : public SystemView {
   }
   void ShowTip(int benefit) {
     constexpr float kReadTime = 3;
-    constexpr Vec2 kAbove{0, 205};
+    constexpr Vec2 kTipOffset{0, 205};
     HideTip();
     const bool isMember = bool(LoungePass());
     if (isMember && benefit == kTown) return OpenTown();
@@ -137,7 +137,7 @@ class UILoungeMain : public SystemView {
                    : benefit == kTown ? "ACTIVATE BILLIONAIRE LOUNGE TO PLAY"
                                       : "LOUNGE MEMBER BENEFITS.");
     const Vec2 place = LockTip->Parent()->FromWorld(Vec2(benefits_[benefit]->node->Position()));
-    LockTip->SetLocalPosition({Vec2{0, place.y} + kAbove, 0});
+    LockTip->SetLocalPosition({Vec2{0, place.y} + kTipOffset, 0});
     LockTip->SetActive(true);
     btn_closeTip->Show(true);
     tip_ = Sequence(*LockTip)->AppendInterval(kReadTime)->OnComplete([this] { HideTip(); });

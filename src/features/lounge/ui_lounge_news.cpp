@@ -30,7 +30,7 @@ class UILoungeFull : public PopBackView {
   }
   void OnListenButton() override {
     BtnGo->Click([this] {
-      TellWelcomed();
+      ConfirmWelcome();
       GetModel<ILoungeModel>()->IsShowLounge(true);
       if (IsLocked()) return CloseSelf();
       NavigateTo([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeMain); });
@@ -48,7 +48,8 @@ class UILoungeExpire : public SystemView {
  private:
   void OnListenButton() override {
     BtnGo->Click([this] {
-      GetModel<ILoungeModel>()->IsShowLounge(false);  // only here: closed unread, the news come again
+      // Not in CloseButton: if the player closes the panel without this button, it opens again.
+      GetModel<ILoungeModel>()->IsShowLounge(false);
       CloseSelf();
     });
   }

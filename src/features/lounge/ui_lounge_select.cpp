@@ -14,7 +14,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 
-// A member chooses between a machine's lounge table and normal table, and can turn to other machines.
+// Members choose between the lounge table and the normal table of a machine. They can also turn to other machines.
 class UILoungeSelect : public SystemView {
   Element<Image> icon{*this, "icon"};
   Element<Text> loungeBet{*this, "nCardLounge/lMaxBet"}, normalBet{*this, "nCardNormal/lMaxBet"};
@@ -74,7 +74,7 @@ class UILoungeSelect : public SystemView {
     const int machine = machines_[std::size_t(page_)];
     const auto callback = Data<UILoungeSelectData>()->callback;
     CloseSelf();
-    if (callback) callback(machine, LoungePass() ? lounge : 0);  // the pass may have expired meanwhile
+    if (callback) callback(machine, LoungePass() ? lounge : 0);  // the pass may have expired while this panel was open
   }
 };
 template const PanelClass& PanelOf<UILoungeSelect>();

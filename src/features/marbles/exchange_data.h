@@ -9,14 +9,14 @@ struct GoodsCfg;
 
 struct UIHalloweenExchangePopData : UIPanelData {
   msg::Sub<PlatEvent::GoodsCfg> cfg;
-  int id = 0;         // of the offer
+  int id = 0;         // the offer's ID
   int limitNum = -1;  // exchanges left; -1: no limit
-  int price = 0;      // in gold marbles, for one
+  int price = 0;      // gold marbles for one piece
 
-  // The highest number that the player can take at once.
-  int Most(int goldMarbles) const {
-    constexpr int kAtOnce = 99;
+  // The highest number of pieces that the player can exchange at once.
+  int MaxCount(int goldMarbles) const {
+    constexpr int kMaxAtOnce = 99;
     const int affordable = price > 0 ? goldMarbles / price : 0;
-    return std::min(affordable, limitNum == -1 ? kAtOnce : limitNum);
+    return std::min(affordable, limitNum == -1 ? kMaxAtOnce : limitNum);
   }
 };

@@ -1,4 +1,4 @@
-// Draws the marble table, from the same layout on which the balls roll.
+// Draws the marble table from its layout in marble_table.h, on which the balls' paths were recorded.
 
 #include "engine/draw/named_pictures.h"
 #include "features/marbles/marble_table.h"
@@ -10,8 +10,8 @@ namespace {
 
 constexpr Color kMetal = Rgb(0xffc04a), kMetalEdge = Rgb(0x8a4a10), kHole = Rgb(0x0d0620);
 
-// Converts a position on the table to one in a picture, which counts from above.
-Vec2 Seen(Vec2 at) { return {at.x, MarbleTable::kSize.y - at.y}; }
+// Converts a position on the table, where y grows upwards, to one in a picture, where y grows downwards.
+Vec2 InPicture(Vec2 at) { return {at.x, MarbleTable::kSize.y - at.y}; }
 
 void Ball(Pen pen, const Tone& tone) {  // 100 x 100
   pen.Disc({50, 50}, 46).Body({tone.light, tone.dark}, Darker(tone.dark, 0.3F), 4);
@@ -34,7 +34,7 @@ void DrawBed(Pen& pen) {
   }
 }
 
-// Draws the walls. Those that continue each other become one line.
+// Draws the walls. Walls that continue each other become one line.
 void DrawWalls(Pen& pen) {
   for (const auto& [width, color] : {std::pair(11.F, kMetalEdge), std::pair(6.F, kMetal)}) {
     std::vector<Vec2> line;
@@ -44,11 +44,11 @@ void DrawWalls(Pen& pen) {
       line.clear();
     };
     for (const MarbleTable::Thing& wall : MarbleTable::Walls()) {
-      if (line.empty() || line.back() != Seen(wall.from) || wall.type == HalloweenBallEffectType::Ball) {
+      if (line.empty() || line.back() != InPicture(wall.from) || wall.type == HalloweenBallEffectType::Ball) {
         end();
-        line.push_back(Seen(wall.from));
+        line.push_back(InPicture(wall.from));
       }
-      line.push_back(Seen(wall.to));
+      line.push_back(InPicture(wall.to));
     }
     end();
   }
@@ -59,9 +59,10 @@ void DrawTable(Bitmap& into, float) {
   DrawBed(pen);
   DrawWalls(pen);
   const MarbleTable::Thing flap = MarbleTable::Flap();
-  pen.Curve({Seen(flap.from), Seen((flap.from + flap.to) / 2), Seen(flap.to)}).Line(kTeal.base, 2 * flap.radius);
+  pen.Curve({InPicture(flap.from), InPicture((flap.from + flap.to) / 2), InPicture(flap.to)})
+      .Line(kTeal.base, 2 * flap.radius);
   for (const MarbleTable::Thing& peg : MarbleTable::Pegs()) {
-    const Vec2 at = Seen(peg.from);
+    const Vec2 at = InPicture(peg.from);
     pen.Disc(at + Vec2{0, 4}, peg.radius + 1).Fill(Color{0, 0, 0, 0.35F});
     pen.Disc(at, peg.radius).Body({kGold.light, kGold.base}, kMetalEdge, 2);
   }

@@ -1,4 +1,4 @@
-// The guides for a player's first marble: a present of marbles, the wheel, and then one control after another.
+// The guides for new players of the marble game: a present of marbles, the wheel, and the controls in turn.
 
 #include "api/connection.h"
 #include "api/seasonal.h"
@@ -37,9 +37,10 @@ template const PanelClass& PanelOf<UIHalloweenFirstStep>();
 
 namespace {
 
-// Darkens everything but a part of the marbles' page. Goes on after a press, or after 8 seconds.
+// Explains one part of the marbles' page, and darkens the rest. The next step follows after a press, or after 8
+// seconds.
 class MarbleStep : public SystemView {
-  static constexpr int kLast = 0;
+  static constexpr int kNoStep = 0;
   Element<Node> mask_{*this, "GuideMask"}, root{*this, "root"}, line{*this, "line"};
   Element<::Button> Button{*this, "Button"}, btn_next{*this, "btn_next"};
   const char* const part_;
@@ -48,10 +49,10 @@ class MarbleStep : public SystemView {
 
  protected:
   float startTime = 8;
-  explicit MarbleStep(const char* part, int next = kLast) : part_(part), next_(next) {}
+  explicit MarbleStep(const char* part, int next = kNoStep) : part_(part), next_(next) {}
 
  private:
-  // One frame later, the explained part has its final position.
+  // Waits for the next frame, in which the explained part has its final position.
   void OnOpen() override {
     After(0, [this] {
       const Ref<UIPanel> game = LayerManager::FindPanel("UIHalloweenMarble");
@@ -78,7 +79,7 @@ class MarbleStep : public SystemView {
   void GoOn() {
     if (std::exchange(closed, true)) return;
     CloseSelf();
-    if (next_ != kLast) LayerManager::OpenPanel(next_);
+    if (next_ != kNoStep) LayerManager::OpenPanel(next_);
   }
 };
 

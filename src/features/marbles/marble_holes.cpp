@@ -5,7 +5,7 @@
 #include "engine/tween.h"
 #include "protocol/PlatData/holiday.msg.h"
 
-void MarbleHoles::Learn(HalloweenBallGame game) {
+void MarbleHoles::AddPaths(HalloweenBallGame game) {
   for (HalloweenBallLaunchCfg& path : game.paths)
     if (path.bottomIndex >= 0 && path.bottomIndex < kHoles)
       BallPathCfgLst[std::size_t(path.bottomIndex)].push_back(std::move(path));
@@ -67,7 +67,8 @@ const HalloweenBallLaunchCfg* MarbleHoles::GetBallResultPath(const PlatEvent::Ma
   const int hole =
       isBig ? _randomLst[std::size_t(Random::Int(0, int(_randomLst.size())))] : GetRandomNumberExcluding(_randomLst);
   if (hole == kNone) return nullptr;
-  // Keeps the ball from opening its own hole on the way, which would turn a small win into a big one.
+  // Counts the ball's own hole as open, so that AddHole doesn't open it on the way: a small win would look like a big
+  // one.
   _randomLst.push_back(hole);
   const std::vector<HalloweenBallLaunchCfg>& all = BallPathCfgLst[std::size_t(hole)];
   std::vector<const HalloweenBallLaunchCfg*> fit;

@@ -9,23 +9,23 @@ namespace PlatEvent {
 struct MarbleSpinResult;
 }
 
-// The holes at the bottom of the table. Open ones pay the multiplier, and the ball can open more of them.
+// The holes at the bottom of the table. Open holes pay the multiplier, and the ball can open more holes on its way.
 class MarbleHoles : public AbstractMonoController {
  public:
   static constexpr int kHoles = 8, kNone = -1, kBig = 1;
 
-  void Learn(HalloweenBallGame game);  // adds recorded paths
+  void AddPaths(HalloweenBallGame game);  // adds recorded paths
 
   void Open(int count, int times, const AssetRef<Sprite>& mark);  // opens random holes, and closes all others
   void AddHole();
   void Close();
 
-  // A recorded path that fits the result; null if there is none to its hole.
+  // A recorded path to a hole that fits the result; null: there is none.
   const HalloweenBallLaunchCfg* GetBallResultPath(const PlatEvent::MarbleSpinResult& result);
   void ShowResult(int hole, bool isBig);
   void HideResult();
 
-  static std::vector<int> GenerateUniqueRandomNumbers(int count);         // at most all but one
+  static std::vector<int> GenerateUniqueRandomNumbers(int count);  // different holes; at least one hole is left out
   static int GetRandomNumberExcluding(const std::vector<int>& excluded);  // kNone: all are excluded
 
  private:

@@ -1,5 +1,5 @@
 #pragma once
-// Recorded paths of balls over the table: a point for each frame, and one for each hit.
+// Recorded paths of balls over the table: a point for each frame, and another one for each hit.
 
 #include <string>
 #include <vector>
@@ -11,8 +11,8 @@ enum class HalloweenBallEffectType {
   None,
   LeftDouble,
   RightDouble,
-  BottomDouble,  // a doubling point is full
-  Bot1,          // the holes, from the left
+  BottomDouble,  // has no effect at this table
+  Bot1,          // Bot1 to Bot8: the holes, from the left
   Bot2,
   Bot3,
   Bot4,
@@ -35,7 +35,7 @@ struct HalloweenBallPointInfo {
 
 struct HalloweenBallLaunchCfg {
   float springForce = 0;
-  int bottomIndex = 0;    // the hole at its end
+  int bottomIndex = 0;    // the hole in which the ball ends
   int addHole = 0;        // number of times that a doubling point fills
   std::string pointsArr;  // [[type, x, y], ...]
   template <class T>

@@ -16,10 +16,12 @@ class MarbleSpring : public Component {
 
  private:
   enum class Motion { None, Compressing, Releasing, Shooting };
-  bool MoveTo(float height, float speed, float near);  // true: the height has been reached
+  // Moves the spring's height towards `height`. True: it is there, or closer than `near`.
+  bool MoveTo(float height, float speed, float near);
   void SetHeight(float height);
 
-  Element<Node> UIHalloweenBall{*this, "UIHalloweenBall"}, thbox{*this, "thbox"};  // not compressed with the spring
+  // The parts on the spring, which keep their shape.
+  Element<Node> UIHalloweenBall{*this, "UIHalloweenBall"}, thbox{*this, "thbox"};
   Motion motion_ = Motion::None;
   std::function<void()> launched_;
 };

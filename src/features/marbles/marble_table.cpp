@@ -6,7 +6,7 @@ namespace MarbleTable {
 
 using enum HalloweenBallEffectType;
 
-constexpr float kLane = 632, kOuter = 688, kTop = 788, kLaneTop = 560;
+constexpr float kLaneWall = 632, kOuterWall = 688, kCeiling = 788, kLaneTop = 560;
 
 std::vector<Thing> DoublingPoints() {
   constexpr float kRadius = 36, kHeight = 470, kInwards = kHoleWidth * 2;
@@ -14,20 +14,20 @@ std::vector<Thing> DoublingPoints() {
           {RightDouble, {kRight - kInwards, kHeight}, {kRight - kInwards, kHeight}, kRadius}};
 }
 
-// Pegs in rows, each shifted by half a hole, with room around the doubling points.
+// Rows of pegs. Each row is shifted by half a hole's width. There are none around the doubling points.
 std::vector<Thing> Pegs() {
-  constexpr float kRadius = 7, kLowest = 150, kApart = 64, kRoom = 2 * kBall + 8;
+  constexpr float kRadius = 7, kLowestRow = 150, kRowDistance = 64, kSpaceForBall = 2 * kBall + 8;
   constexpr int kRows = 8;
   std::vector<Thing> pegs;
   const auto isFree = [](Vec2 at) {
     return std::ranges::none_of(DoublingPoints(), [&](const Thing& point) {
-      return (point.from - at).Length() < point.radius + kRadius + kRoom;
+      return (point.from - at).Length() < point.radius + kRadius + kSpaceForBall;
     });
   };
   for (int row = 0; row < kRows; ++row)
     for (int i = 0; i < kHoles; ++i) {
       const float place = float(i) + (row % 2 == 0 ? 0.5F : 1);
-      const Vec2 at{kLeft + kHoleWidth * place, kLowest + kApart * float(row)};
+      const Vec2 at{kLeft + kHoleWidth * place, kLowestRow + kRowDistance * float(row)};
       if (at.x < kRight - kBall && isFree(at)) pegs.push_back({Ball, at, at, kRadius});
     }
   return pegs;
@@ -46,10 +46,10 @@ static void AddArc(std::vector<Thing>& walls, HalloweenBallEffectType type, Vec2
 std::vector<Thing> Walls() {
   constexpr float kArc = 190, kEdge = 4, kSlope = 26;
   std::vector<Thing> walls = {
-      {EndLeft, {kLeft, 0}, {kLeft, kTop - kArc}, 1},
-      {EndRight, {(kRight + kLane) / 2, 0}, {(kRight + kLane) / 2, kLaneTop}, (kLane - kRight) / 2},
-      {EndRight, {kOuter, 0}, {kOuter, kTop - kArc}, 1},
-      {Ball, {kLeft + kArc, kTop}, {kOuter - kArc, kTop}, 1},
+      {EndLeft, {kLeft, 0}, {kLeft, kCeiling - kArc}, 1},
+      {EndRight, {(kRight + kLaneWall) / 2, 0}, {(kRight + kLaneWall) / 2, kLaneTop}, (kLaneWall - kRight) / 2},
+      {EndRight, {kOuterWall, 0}, {kOuterWall, kCeiling - kArc}, 1},
+      {Ball, {kLeft + kArc, kCeiling}, {kOuterWall - kArc, kCeiling}, 1},
       // Wedges lead balls from the walls back to the pegs.
       {point_Left, {kLeft, 372}, {kLeft + kSlope, 342}, 1},
       {point_Left, {kLeft + kSlope, 342}, {kLeft, 312}, 1},
@@ -59,11 +59,11 @@ std::vector<Thing> Walls() {
     const float x = kLeft + kHoleWidth * float(i);
     walls.push_back({Ball, {x, 0}, {x, kHoleHeight}, kEdge});
   }
-  AddArc(walls, point_Right, {kOuter - kArc, kTop - kArc}, kArc, 0);
-  AddArc(walls, point_Left, {kLeft + kArc, kTop - kArc}, kArc, std::numbers::pi_v<float> / 2);
+  AddArc(walls, point_Right, {kOuterWall - kArc, kCeiling - kArc}, kArc, 0);
+  AddArc(walls, point_Left, {kLeft + kArc, kCeiling - kArc}, kArc, std::numbers::pi_v<float> / 2);
   return walls;
 }
 
-Thing Flap() { return {EndRightplat, {(kRight + kLane) / 2, kLaneTop}, {kOuter, kLaneTop + 40}, 3}; }
+Thing Flap() { return {EndRightplat, {(kRight + kLaneWall) / 2, kLaneTop}, {kOuterWall, kLaneTop + 40}, 3}; }
 
 }  // namespace MarbleTable

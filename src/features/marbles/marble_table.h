@@ -1,6 +1,6 @@
 #pragma once
-// The layout of the marble table, for its picture, and for tools/marble_paths.cpp, which rolls balls over it. Positions
-// are in units of the screen, from the table's lower left corner.
+// The layout of the marble table. marble_art.cpp draws it, and tools/marble_paths.cpp records the paths of balls on it.
+// Positions are in units of the screen, from the table's lower left corner.
 
 #include "features/marbles/marble_path.h"
 
@@ -8,20 +8,20 @@ namespace MarbleTable {
 
 constexpr Vec2 kSize{700, 800};
 constexpr float kBall = 13;       // radius
-constexpr Vec2 kStart{660, 118};  // where the ball lies before the shot
+constexpr Vec2 kStart{660, 118};  // the ball's position before the shot
 constexpr int kHoles = 8;
-constexpr float kLeft = 14, kRight = 624;  // the ball rolls between these
+constexpr float kLeft = 14, kRight = 624;  // x of the walls beside the pegs
 constexpr float kHoleWidth = (kRight - kLeft) / kHoles, kHoleHeight = 78;
 
-// A round thing, or a wall with a round edge where `from` and `to` differ.
+// A disc, or a wall with round ends if `from` and `to` differ.
 struct Thing {
   HalloweenBallEffectType type;
   Vec2 from, to;
   float radius;
 };
 std::vector<Thing> Pegs();
-std::vector<Thing> Walls();           // also those between the holes
-std::vector<Thing> DoublingPoints();  // the left one, the right one
-Thing Flap();                         // lets the ball out of the spring's lane, and never back
+std::vector<Thing> Walls();           // with the walls between the holes
+std::vector<Thing> DoublingPoints();  // left, right
+Thing Flap();                         // lets the ball out of the spring's lane, but not back into it
 
 }  // namespace MarbleTable

@@ -26,11 +26,11 @@ float MarbleTrack::FillOf(int marbles, const std::vector<int>& levels) {
 }
 
 void MarbleTrack::OnListenButton() {
-  // Rewards are numbered from 1 on.
+  // The server counts rewards from 1.
   for (int i = 0; i < kLevels; ++i)
     getAward_[i]->Click([this, i] {
       if (!reward_.Begin()) return;
-      getAward_[i]->SetInteractable(false);  // until the rewards are shown again
+      getAward_[i]->SetInteractable(false);  // until InitMarbelReward runs again
       ReqCollectGoldMarbleReward(i + 1);
     });
   reward_.lost = [this] { InitMarbelReward(); };
@@ -43,13 +43,13 @@ void MarbleTrack::OnListenEvent() {
       if (self) self->InitMarbelReward();
     });
   });
-  // After a reconnect: a reward may have been collected, and only the reply was lost.
+  // After a reconnect, updates the rewards: the server may have paid a reward although its reply was lost.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitMarbelReward(); });
 }
 
 void MarbleTrack::InitMarbelReward() {
   const auto holidayCfg = Marbles::Holiday();
-  const auto holidayData = Marbles::Standing();
+  const auto holidayData = Marbles::PlayerData();
   if (!holidayCfg || !holidayData) return;
   const int marbles = holidayData->cumGoldMarble;
   const auto& rewards = holidayCfg->goldMarbleReward;

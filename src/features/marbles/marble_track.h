@@ -5,7 +5,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/button_request.h"
 
-// Rewards for all gold marbles that the player has won.
+// The bar with rewards for the total number of gold marbles that the player has won.
 class MarbleTrack : public AbstractMonoController {
  public:
   void InitMarbelReward();

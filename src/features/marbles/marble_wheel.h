@@ -3,19 +3,19 @@
 #include "api/base_classes.h"
 #include "engine/element.h"
 
-// A light runs over the multipliers and stops at the one that was drawn.
+// The row of multipliers. A light runs over them and stops at the drawn multiplier.
 class MarbleWheel : public AbstractMonoController {
  public:
   static constexpr int kItems = 4, kNone = -1;
   float initialSpeed = 15, duration = 6;
 
-  void StartCarousel(int targetIndex, std::function<void()> finished);  // does nothing if there is no such index
-  void ShowImage(int index);                                            // lights only this one; kNone: none
+  void StartCarousel(int targetIndex, std::function<void()> finished);  // does nothing if the index is invalid
+  void ShowImage(int index);                                            // lights a single item; kNone: none
   bool IsRunning() const { return isCarouselRunning; }
   AssetRef<Sprite> PictureOf(int index);
 
-  // The item that is lit when `part` of the time is over, from 0 to 1. At the end, the light takes the shorter way to
-  // the target.
+  // The item that is lit after this part of the time, from 0 to 1. At the end, the light takes the shorter way to the
+  // target.
   static int LightAt(float part, int target, float steps, int items = kItems);
 
   void OnFrame() override;

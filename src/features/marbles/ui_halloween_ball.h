@@ -11,7 +11,7 @@ struct ShowHalloweenEffectEvent {
   HalloweenBallEffectType type = HalloweenBallEffectType::None;
 };
 
-// Follows a recorded path, one point a frame.
+// The ball. It follows a recorded path, one point in each frame.
 class UIHalloweenBall : public AbstractMonoController {
  public:
   void PlayBall(const std::vector<std::vector<int>>& points);  // each point: type, x, y

@@ -35,7 +35,7 @@ int GoldMarbles() {
 }
 // The number of exchanges left for each offer.
 std::vector<int> Left() {
-  const auto holidayData = Marbles::Standing();
+  const auto holidayData = Marbles::PlayerData();
   if (!holidayData) return {};
   return {holidayData->ownLimitNum.begin(), holidayData->ownLimitNum.end()};
 }
@@ -70,7 +70,7 @@ class UIHalloweenEXShopItem : public AbstractMonoController {
   }
 
  private:
-  // The number to show for coins, diamonds, and several equal things; else empty.
+  // The number in an offer's text: of coins, of diamonds, or of pieces. Empty for a single piece.
   static std::string CountOf(const GoodsCfg& goods) {
     constexpr int kDigits = 3;
     if (goods.type == GoodsCfgType::GOLD) return Coins::TransGoldValue(goods.num, kDigits);
@@ -143,7 +143,7 @@ class UIHalloweenEXShop : public SystemView {
 };
 template const PanelClass& PanelOf<UIHalloweenEXShop>();
 
-// Asks how many of the goods to take.
+// Lets the player choose how many pieces of an offer to exchange.
 class UIHalloweenExchangePop : public SystemView {
   Element<Image> type{*this, "type"};
   Element<Text> goodsCount{*this, "goodsCount"}, count{*this, "count"}, count_min{*this, "count_min"},
@@ -161,7 +161,7 @@ class UIHalloweenExchangePop : public SystemView {
  private:
   void OnOpen() override {
     const auto data = Data<UIHalloweenExchangePopData>();
-    maxNum = std::max(1, data->Most(GoldMarbles()));
+    maxNum = std::max(1, data->MaxCount(GoldMarbles()));
     count_min->SetText("1");
     count_max->SetText(std::to_string(maxNum));
     Slider->SetRange(1, float(maxNum), true);
@@ -193,7 +193,7 @@ class UIHalloweenExchangePop : public SystemView {
     if (Leaving()) return;
     const auto data = Data<UIHalloweenExchangePopData>();
     if (GoldMarbles() < num * data->price) return ShowFor(*tip, kReadTime);
-    // One exchange at a time, because its marbles are still counted until the reply.
+    // One exchange at a time, because the player's marbles are only reduced with the reply.
     if (exchange_.Begin()) ReqExchangeHolidayStore(data->id, num);
   }
   void OnListenEvent() override {

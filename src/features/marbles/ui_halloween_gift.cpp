@@ -39,7 +39,7 @@ class UIHalloweenGift : public SystemView {
     Tips->SetActive(false);
     const auto packs = GetSystem<IShopSystem>()->GetShopArr(
         [](const ProductInfo& product) { return product.scene == int(ItemSceneID::HalloweenMarble); });
-    const auto holidayData = Marbles::Standing();
+    const auto holidayData = Marbles::PlayerData();
     const int gear = holidayData ? std::max(1, *holidayData->marblePackGear) : 1;
     for (int i = 0; i < kPacks; ++i) {
       const auto place = std::size_t(gear - 1 + i);

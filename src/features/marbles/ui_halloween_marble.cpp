@@ -34,10 +34,10 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The marble game: silver marbles are played for gold ones. A wheel draws a multiplier, then the ball is shot. By then,
-// the server has decided where the ball ends.
+// The marble game: players stake silver marbles to win gold ones. A wheel draws a multiplier, then the player shoots
+// the ball. The server decides the result before the ball rolls.
 class UIHalloweenMarble : public SystemView {
-  static constexpr int kFewest = 1, kMost = 99;
+  static constexpr int kMinStake = 1, kMaxStake = 99;
   static constexpr const char* kHoldSound = "halloween_spin_hold";
   enum class Stage {
     Spin,     // the button turns the wheel
@@ -68,7 +68,7 @@ class UIHalloweenMarble : public SystemView {
   Prototype<Node> pbFlyItem{*this, "pbFlyItem"};
 
   Stage stage_ = Stage::Spin;
-  int curSpinCount = kFewest;
+  int curSpinCount = kMinStake;
   Sub<MarbleSpinResult> _spinResult;
   bool _BtnPressState = false, _reqSpin = false, _receiveSpinMsg = false, _canCollectReward = false, _canQuit = true,
        isRewardDue_ = false;
@@ -88,7 +88,7 @@ class UIHalloweenMarble : public SystemView {
   // --- Opening ---
 
   void OnInit() override {
-    if (!Marbles::Holiday() || !Marbles::Standing()) return After(0, [this] { CloseSelf(); }), void();
+    if (!Marbles::Holiday() || !Marbles::PlayerData()) return After(0, [this] { CloseSelf(); }), void();
     FitTable();
     CheckGuide();
     LearnPaths();
@@ -96,7 +96,7 @@ class UIHalloweenMarble : public SystemView {
     InputField->limit = 2;
     btn_spin->node->GetOrAdd<UIButtonLongPress>();
     UpdateTopInfo();
-    SetStake(kFewest);
+    SetStake(kMinStake);
     for (int i = 0; i < mults_.Count(); ++i)
       if (std::size_t(i) < Marbles::Holiday()->marbleMulti.size())
         mults_[i]->SetText(std::to_string(Marbles::Holiday()->marbleMulti[std::size_t(i)]) + "x");
@@ -122,12 +122,12 @@ class UIHalloweenMarble : public SystemView {
     const auto paths = mResLoader->LoadSync<TextAsset>("HalloweenBallPath_compress");
     if (!paths) return;
     if (auto game = GetUtility<IJson>()->Decode<HalloweenBallGame>(paths->text, {}, {}, true))
-      awardbottom->Learn(std::move(*game));
+      awardbottom->AddPaths(std::move(*game));
   }
   // Continues an unfinished game: collects the prize of a marble that was paid for, or lets the player use a drawn
   // multiplier.
   void CheckReload() {
-    const Sub<MarbleSpinResult> left = Marbles::Standing()->spinResult;
+    const Sub<MarbleSpinResult> left = Marbles::PlayerData()->spinResult;
     if (!left || left->upMul < 1) return;
     _spinResult = left;
     if (left->useSilverNum > 0) {
@@ -162,20 +162,20 @@ class UIHalloweenMarble : public SystemView {
   // --- The stake ---
 
   void SetStake(int stake) {
-    curSpinCount = std::clamp(stake, kFewest, kMost);
+    curSpinCount = std::clamp(stake, kMinStake, kMaxStake);
     bet->SetText(std::to_string(curSpinCount));
     InputField->SetTextQuietly(std::to_string(curSpinCount));
     const auto enable = [](Button& button, bool isEnabled) {
       button.SetInteractable(isEnabled);
       IUtil::SetState(*button.node, isEnabled);
     };
-    enable(*btn_subBet, curSpinCount > kFewest);
-    enable(*btn_addBet, curSpinCount < kMost);
+    enable(*btn_subBet, curSpinCount > kMinStake);
+    enable(*btn_addBet, curSpinCount < kMaxStake);
     CheckBet();
   }
   void CheckBet() {
-    constexpr Color kEnough{1, 0.886F, 0.478F, 1}, kTooFew{1, 0.35F, 0.3F, 1};
-    silver_->SetColor(Count(GoodsID::HalloweenSliverMarble) < curSpinCount ? kTooFew : kEnough);
+    constexpr Color kNormalColor{1, 0.886F, 0.478F, 1}, kMissingColor{1, 0.35F, 0.3F, 1};
+    silver_->SetColor(Count(GoodsID::HalloweenSliverMarble) < curSpinCount ? kMissingColor : kNormalColor);
     if (stage_ == Stage::Start) ShowPrizes(_spinResult->upMul * curSpinCount, curSpinCount);
   }
   void ShowInput(bool isShown) {
@@ -210,7 +210,7 @@ class UIHalloweenMarble : public SystemView {
     btn_CloseInputTx->Click([this] { ShowInput(false); });
     InputField->onChange.Add(*this, [this](const std::string& text) {
       const int stake = text.empty() ? 0 : std::atoi(text.c_str());
-      if (stake >= kFewest && stake <= kMost) SetStake(stake);
+      if (stake >= kMinStake && stake <= kMaxStake) SetStake(stake);
     });
   }
   void CloseButton() override { CloseSelf(); }
@@ -222,7 +222,7 @@ class UIHalloweenMarble : public SystemView {
     Listen<RspHolidayMarbleGetMulEvent>([this](const RspHolidayMarbleGetMulEvent& event) {
       if (stage_ == Stage::Spin || stage_ == Stage::Drawing) TurnWheel(event.msg->spinResult);
     });
-    // This may be a shot from before the player closed and reopened the page. It has been paid for.
+    // The shot may be from before the player closed and reopened the page. It is paid, so it is played.
     Listen<RspHolidayMarbleSpinEvent>([this](const RspHolidayMarbleSpinEvent& event) {
       if (stage_ != Stage::Start) return;
       _reqSpin = false;
@@ -243,12 +243,12 @@ class UIHalloweenMarble : public SystemView {
   }
   // Makes the buttons usable again after a refused request.
   void HandleRefusal(const Rsp_Exception& refusal) {
-    constexpr int kOnlyTold = 13;
-    if (refusal.code != kOnlyTold) _canQuit = true;
+    constexpr int kNoticeOnly = 13;
+    if (refusal.code != kNoticeOnly) _canQuit = true;
     if (refusal.cmd == HOLIDAY_MARBLE_GET_MUL && stage_ == Stage::Drawing && !carouselRoot->IsRunning()) Reset();
     if (refusal.cmd == HOLIDAY_MARBLE_SPIN && std::exchange(_reqSpin, false)) spring->Rest();
     if (refusal.cmd == COLLECT_HOLIDAY_MARBLE_SPIN_REWARD && isRewardDue_) {
-      Marbles::Standing()->spinResult = {};
+      Marbles::PlayerData()->spinResult = {};
       SpinEnd();
       Reset();
     }
@@ -274,8 +274,8 @@ class UIHalloweenMarble : public SystemView {
     if (!std::exchange(_BtnPressState, false)) return;
     xuli->SetActive(false);
     GetSystem<ISoundSystem>()->StopSound(kHoldSound);
-    constexpr double kLeast = 0.5;  // seconds for which the spring is shown under tension
-    if (_receiveSpinMsg) After(std::max(0., PressTime + kLeast - Time::Now()), [this] { ShootBall(); });
+    constexpr double kMinTensionTime = 0.5;  // seconds for which the spring stays compressed
+    if (_receiveSpinMsg) After(std::max(0., PressTime + kMinTensionTime - Time::Now()), [this] { ShootBall(); });
   }
 
   // --- The wheel ---
@@ -318,7 +318,7 @@ class UIHalloweenMarble : public SystemView {
     const auto points =
         path ? GetUtility<IJson>()->Decode<std::vector<std::vector<int>>>(path->pointsArr) : std::nullopt;
     if (points) return ball->PlayBall(*points);
-    LogError("no ball is known to have come there");
+    LogError("no recorded path leads to this result");
     TouchEnd(0);
   }
   void ShowEffect(HalloweenBallEffectType type) {

@@ -24,8 +24,8 @@ bool CLevelSystem::ShowStarStamps(PopScene at) {
   const bool isBack =
       at == PopScene::BackToLobby || (at == PopScene::InLobbyBack && !GetSystem<ISceneSystem>()->IsInGame());
   if (!isLogin && !isBack) return false;
-  // Opens only once for the same number of stars: a reward that never comes would bring the panel back each time it is
-  // closed.
+  // Opens only once for the same number of stars. Otherwise, if the server didn't pay the reward, the panel would open
+  // again each time the player closes it.
   const auto userData = CLevelInfo<UserActiveData>(CLevel::Star_Stamp);
   const int stars = userData ? *userData->exp : 0;
   if (at == PopScene::InLobbyBack && starsShown_ == stars) return false;
@@ -49,7 +49,7 @@ bool CLevelSystem::ShowThreeSales(PopScene at) {
   return at == PopScene::Login && IsActiveOpen(CLevel::ThreeSell) && LayerManager::OpenPanel(LayerID::UIThreeSell);
 }
 
-// Opens the stars' panel if there is a reward. `alsoAgain`: at the day's first login, also without one.
+// Opens the stars' panel if a reward is unclaimed. `alsoAgain`: also at the day's first login.
 bool CLevelSystem::JudgeStars(CLevel kind, int panel, bool alsoAgain) {
   const bool isFirst = alsoAgain && GetSystem<ISignedSystem>()->IsFirstLoginToday(true);
   return IsActiveOpen(kind) && (!IsCLevelStarCollect(kind) || isFirst) && LayerManager::OpenPanel(panel);

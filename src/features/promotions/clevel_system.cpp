@@ -30,7 +30,7 @@ using namespace PlatEvent;
 
 namespace {
 
-// The store's sales. Only the first one that runs applies.
+// The store's sales. If several run at the same time, only the first in this list applies.
 constexpr CLevel kSales[] = {CLevel::MultSell, CLevel::HalloweenPromoteShop, CLevel::ThreeSell, CLevel::DoubelSell};
 // Activities whose panels show a win before it is collected.
 constexpr CLevel kShowFirst[] = {CLevel::Clevel_wheel, CLevel::NewLevelRush};
@@ -51,7 +51,7 @@ void CLevelSystem::OnInit() {
   });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
-    // The inbox contains its bingo cards.
+    // The level rush sends its bingo cards by mail.
     if (event.msg->type == int(CLevel::NewLevelRush)) GetSystem<IMailSystem>()->GetAllMails();
   });
   Listen<CLevelActiveRefresh>([this](const CLevelActiveRefresh& event) { TakeAll(*event.msg); });
@@ -59,8 +59,8 @@ void CLevelSystem::OnInit() {
   Listen<CLevelInfiShopBEvent>([this](const CLevelInfiShopBEvent& event) { ShowPaidOffer(*event.msg); });
 }
 
-// Collects a purchase, even if its panel has been closed. If the offer is still in the player's chain, the server pays
-// it only on request.
+// Collects a paid offer, even if its panel has been closed. The server pays an offer that is still in the player's
+// chain only on request.
 void CLevelSystem::ShowPaidOffer(const Rsp_NotifyPayResult& result) {
   const auto cfg = CLevelCfg<ActiveCEndLessCfg>(CLevel::InfiShop);
   const auto chain = CLevelInfo<EndlessActiveData>(CLevel::InfiShop);
@@ -110,7 +110,7 @@ void CLevelSystem::SetCLevelStanding(CLevel kind, const msg::Message& standing) 
   if (const auto entry = Entry(kind)) entry->data = msg::Serialize(standing);
 }
 
-// The start or the end, in seconds; 1 for an activity that the player doesn't have, which is thus over.
+// The activity's start or end, in Unix seconds. 1: the player doesn't have this activity.
 std::int64_t CLevelSystem::TimeOf(CLevel kind, bool end) {
   if (!GetModel<IPlatModel>()->UserInfo()) {
     LogInfo("用户信息为空");
@@ -131,7 +131,7 @@ void CLevelSystem::TakeAll(const Rsp_RefreshActive& all) {
   LogInfo("活动" + msg::ToText(all));
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   const auto user = GetModel<IPlatModel>()->UserInfo();
-  if (!cfg || !user) return;  // the login's information, which has the activities as well, is still to come
+  if (!cfg || !user) return;  // the login's data, which contains the activities, hasn't arrived yet
   cfg->activeCfg = all.cfg;
   user->userActiveData = all.activeData;
   SendEvent<CLevelActiveEnterRefresh>();
@@ -266,7 +266,7 @@ int CLevelSystem::GetNextLevelRush(msg::Sub<UserNewLevelRushInfo> data) {
 void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {
   if (award->type == int(CLevel::GroupRank)) return;
   const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
-  // Copied, because others use this message, too.
+  // A copy, because other listeners use this message, too.
   const auto reward = award->rewards ? msg::Clone(*award->rewards) : msg::Sub<RewardInfo>(RewardInfo());
   notices->MergeAward(reward, award->goodsInfo);
   msg::Sub<Rsp_NotifyPayResult> paid;

@@ -15,7 +15,7 @@ static msg::Sub<T> OrEmpty(const msg::Sub<T>& data) {
 msg::Sub<DJCfg> JackpotTiers::ConfigOf(CLevel kind) {
   return OrEmpty(GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelCfg<DJCfg>(kind));
 }
-msg::Sub<UserDJData> JackpotTiers::StandingOf(CLevel kind) {
+msg::Sub<UserDJData> JackpotTiers::PlayerDataOf(CLevel kind) {
   return OrEmpty(GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<UserDJData>(kind));
 }
 
@@ -28,7 +28,7 @@ std::string JackpotTiers::PriceOf(const DoubleJackPotCfg& tier) {
 
 void JackpotTable::Show(CLevel kind) {
   const auto cfg = JackpotTiers::ConfigOf(kind);
-  for (int i = 0; i < kMost; ++i) {
+  for (int i = 0; i < kTiers; ++i) {
     row[i]->SetActive(i < int(cfg->cfg.size()));
     if (i >= int(cfg->cfg.size())) continue;
     const DoubleJackPotCfg& tier = *cfg->cfg[i];

@@ -1,5 +1,5 @@
 #pragma once
-// Jackpots for the day's purchases. They grow with the amount paid.
+// Jackpots for purchases. The more a player pays on one day, the larger the jackpot.
 
 #include "engine/element.h"
 
@@ -14,18 +14,18 @@ struct UserDJData;
 namespace JackpotTiers {
 
 msg::Sub<PlatEvent::DJCfg> ConfigOf(CLevel kind);              // empty if there is none
-msg::Sub<PlatEvent::UserDJData> StandingOf(CLevel kind);       // empty if there is none
+msg::Sub<PlatEvent::UserDJData> PlayerDataOf(CLevel kind);     // empty if there is none
 std::string PriceOf(const PlatEvent::DoubleJackPotCfg& tier);  // "$5-$9.99"
 
 }  // namespace JackpotTiers
 
-// Shows the jackpots in a table.
+// The table of jackpots: the amount paid, and its jackpot.
 class JackpotTable : public Component {
  public:
   void Show(CLevel kind);
 
  private:
-  static constexpr int kMost = 4;
-  Elements<Node> row{*this, "row{}", kMost};
-  Elements<Text> purchase{*this, "purchase{}", kMost}, win{*this, "win{}", kMost};
+  static constexpr int kTiers = 4;
+  Elements<Node> row{*this, "row{}", kTiers};
+  Elements<Text> purchase{*this, "purchase{}", kTiers}, win{*this, "win{}", kTiers};
 };

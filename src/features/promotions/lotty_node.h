@@ -4,7 +4,7 @@
 
 #include "engine/element.h"
 
-// A lottery ticket with its three numbers. Those that were drawn are marked.
+// A lottery ticket with its three numbers. Drawn numbers are marked.
 class LottyNode : public Component {
  public:
   static constexpr int kNumbers = 3;

@@ -29,7 +29,7 @@ int Spins() {
 
 // The lucky wheel. Each purchase in the store brings a spin. The page can be closed once all spins have been used.
 class UIClevel_wheel : public PopBackView {
-  static constexpr auto kUntold = "LUCKY WHEEL";
+  static constexpr auto kRewardTitle = "LUCKY WHEEL";
   Element<Node> neiquan{*this, "neiquan"}, lizi{*this, "lizi"}, lay_help{*this, "lay_help"}, Ends{*this, "Ends"},
       ti{*this, "ti"};
   Element<Text> timeTxt{*this, "timeTxt"}, count{*this, "btn_spin/Count/Text"};
@@ -37,7 +37,7 @@ class UIClevel_wheel : public PopBackView {
   Element<Button> btn_spin{*this, "btn_spin"}, btn{*this, "btn"}, btn_help{*this, "btn_help"},
       btn_closeHelp{*this, "btn_closeHelp"}, btn_close{*this, "btn_close"};
 
-  bool isSpinning_ = false;  // from the press until its prize has been shown
+  bool isSpinning_ = false;  // from the press on SPIN until the prize has been shown
   bool hasSpun_ = false;
   ButtonRequest spin_{*this, COLLECT_ACTIVE_REWARD, {&btn_spin}};
 
@@ -87,7 +87,7 @@ class UIClevel_wheel : public PopBackView {
     Listen<CLevelUserInfo>([this](const CLevelUserInfo&) { ShowSpins(); });
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
       if (IsAside()) return;
-      UnseenRewards::MarkSeen(kUntold);
+      UnseenRewards::MarkSeen(kRewardTitle);
       if (hasSpun_ && Spins() < 1) CloseSelf();
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
@@ -112,9 +112,9 @@ class UIClevel_wheel : public PopBackView {
   }
 
   Task<> Turn(msg::Sub<Rsp_CollectActiveAward> award, UICloseBack show) {
-    constexpr float kTurns = 14 * 360, kTime = 6;
-    constexpr double kLastPause = 1.5;  // seconds until the last prize, which closes the page
-    UnseenRewards::Keep(kUntold, award->rewards);
+    constexpr float kTurnAngle = 14 * 360, kTurnTime = 6;
+    constexpr double kLastPause = 1.5;  // seconds before the last spin's prize, as the page closes with it
+    UnseenRewards::Keep(kRewardTitle, award->rewards);
     const auto prize = msg::Parse<DreamWheelCollectReward>(*award->data);
     const auto* const sector = std::ranges::find(kSectors, prize ? *prize->stuffID : 0);
     const auto place = sector == std::end(kSectors) ? 0 : int(sector - kSectors);
@@ -122,7 +122,9 @@ class UIClevel_wheel : public PopBackView {
     neiquan->rotation = {};
     lizi->SetActive(false);
     GetSystem<ISoundSystem>()->PlaySound("clevel_wheel_dream");
-    co_await RotateTo(*neiquan, {0, 0, kSector * float(place) - kTurns}, kTime)->SetEase(Ease::OutCubic)->Finished();
+    co_await RotateTo(*neiquan, {0, 0, kSector * float(place) - kTurnAngle}, kTurnTime)
+        ->SetEase(Ease::OutCubic)
+        ->Finished();
     GetSystem<ISoundSystem>()->StopSound("clevel_wheel_dream");
     GetSystem<ISoundSystem>()->PlaySound("clevel_wheel_stop");
     lizi->SetActive(true);

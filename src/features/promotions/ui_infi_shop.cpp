@@ -26,8 +26,9 @@ namespace {
 
 constexpr CLevel kKind = CLevel::InfiShop;
 constexpr auto kName = "InfiShop";
-constexpr auto kColor = Define::S_UIThemeUser::CLevelInfiShop;  // colour of the first offer, saved on the device
-constexpr int kScene = Define::C_Report::ZFSceneID::HallInfiShop, kShown = 3;
+// Key of the first offer's colour, which is saved on the device.
+constexpr auto kColor = Define::S_UIThemeUser::CLevelInfiShop;
+constexpr int kScene = Define::C_Report::ZFSceneID::HallInfiShop, kShownOffers = 3;
 
 IShopSystem::Products AllProducts() {
   return GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr(
@@ -41,7 +42,7 @@ IShopSystem::Product ProductOf(const EndlessCfg& offer) {
   return found == all.end() ? nullptr : *found;
 }
 
-// Offers beside each other have different colours, and keep them when they move up.
+// The offers' colours in turn. An offer keeps its colour when it moves up.
 constexpr Color kColors[] = {{1, 1, 1, 1}, {0.72F, 0.86F, 1, 1}, {1, 0.72F, 0.82F, 1}};
 
 }  // namespace
@@ -66,15 +67,15 @@ class ChainOffer : public Component {
     std::vector<msg::Sub<GoodsCfg>> all;
     for (const auto& each : offer.proGoods) all.push_back(notify->TransGoodsInfoToGoodsCfg(*each));
     all.insert(all.end(), offer.goodsCfg.begin(), offer.goodsCfg.end());
-    notify->MergeSameStampPack(all);  // the row has no room for each pack
+    notify->MergeSameStampPack(all);  // shows equal stamp packs as one, for lack of room
     GoodsCell::Fill(goods, all);
   }
   void SetColor(int number) { node->Get<Image>()->SetColor(kColors[std::size_t(number) % std::size(kColors)]); }
   Tween* PlayUnlock() {
-    constexpr float kShakes = 0.6F, kFallTime = 0.3F;
+    constexpr float kShakeTime = 0.6F, kFallTime = 0.3F;
     const Vec3 place = Lock->LocalPosition();
     return Sequence(*Lock)
-        ->Append(ShakePosition(*Lock, kShakes, {8, 4, 0}, 24))
+        ->Append(ShakePosition(*Lock, kShakeTime, {8, 4, 0}, 24))
         ->Append(LocalMoveTo(*Lock, place + Vec3{0, -50, 0}, kFallTime))
         ->Join(FadeTo(*Lock, 0, kFallTime))
         ->AppendCallback([this, place] {
@@ -87,14 +88,14 @@ class ChainOffer : public Component {
 
 // An endless chain of offers, some of them free. Each offer unlocks the next one.
 class UIInfiShop : public PopBackView {
-  Elements<ChainOffer> items{*this, "Offer{}", kShown};
-  Elements<Node> arrows{*this, "Arrow{}", kShown - 1, 1};
+  Elements<ChainOffer> items{*this, "Offer{}", kShownOffers};
+  Elements<Node> arrows{*this, "Arrow{}", kShownOffers - 1, 1};
   Element<Text> Time{*this, "Time"};
   Element<Button> CloseBtn{*this, "CloseBtn"};
 
   std::vector<msg::Sub<EndlessCfg>> chain_;  // the offers, the current one first
   ButtonRequest take_{*this, COLLECT_ACTIVE_REWARD};
-  bool moves_ = false;  // the next offers are moving up
+  bool isMoving_ = false;  // the next offers are moving up
 
  public:
   UIInfiShop() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -120,9 +121,9 @@ class UIInfiShop : public PopBackView {
         if (offer != cfg->endlessCfg.end()) chain_.push_back(*offer);
       }
     auto& paid = GetModel<ICLevelModel>()->SaveResult();
-    if (paid && !IsPaid()) paid = nullptr;  // it has been collected
+    if (paid && !IsPaid()) paid = nullptr;  // the paid offer has been collected
     const int color = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int32_t>(kColor);
-    for (int i = 0; i < kShown; ++i) {
+    for (int i = 0; i < kShownOffers; ++i) {
       items[i]->SetColor(i + color);
       items[i]->node->SetActive(i < int(chain_.size()));
       if (i < int(chain_.size())) items[i]->Show(*chain_[i], i == 0);
@@ -132,13 +133,13 @@ class UIInfiShop : public PopBackView {
 
   void OnListenButton() override {
     CloseBtn->Click([this] {
-      if (!moves_) ClickCloseButton();
+      if (!isMoving_) ClickCloseButton();
     });
     items[0]->Btn->Click([this] { Take(); });
     take_.lost = [this] {
-      if (!moves_) ShowChain();
+      if (!isMoving_) ShowChain();
     };
-    for (int i = 0; i < kShown; ++i)
+    for (int i = 0; i < kShownOffers; ++i)
       items[i]->InfoBtn->Click([this, i] { ShowPackContents(ProductOf(*chain_[i]), kName, kScene, false); });
   }
   void CloseButton() override { CloseSelf(); }
@@ -149,17 +150,17 @@ class UIInfiShop : public PopBackView {
     return paid && !chain_.empty() && chain_[0]->productID == paid->itemId;
   }
   void Take() {
-    if (take_ || moves_ || chain_.empty()) return;
+    if (take_ || isMoving_ || chain_.empty()) return;
     const auto product = ProductOf(*chain_[0]);
     if (product && !IsPaid()) return GetSystem<IPayments>()->BuyShopItem(product, kName, kScene);
     take_.Begin();
-    items[0]->Btn->SetInteractable(false);  // until the chain is shown again
+    items[0]->Btn->SetInteractable(false);  // until the next offers are shown
     GetNet<IPlatNet>()->ReqCLevelAward(int(kKind), -1, chain_[0]->order);
   }
   void OnListenEvent() override {
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
       take_.End();
-      if (!std::exchange(moves_, true)) StartRoutine(MoveUp());
+      if (!std::exchange(isMoving_, true)) StartRoutine(MoveUp());
     });
   }
 
@@ -167,8 +168,8 @@ class UIInfiShop : public PopBackView {
   Task<> MoveUp() {
     constexpr double kUnlockTime = 1.5;
     constexpr float kExitTime = 0.4F, kFadeTime = 0.3F, kMoveTime = 0.8F;
-    Vec3 places[kShown];
-    for (int i = 0; i < kShown; ++i) places[i] = items[i]->node->LocalPosition();
+    Vec3 places[kShownOffers];
+    for (int i = 0; i < kShownOffers; ++i) places[i] = items[i]->node->LocalPosition();
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
     storage->SetDataById(kColor, (storage->GetDataByIdOr<std::int32_t>(kColor) + 1) % int(std::size(kColors)));
     ScaleTo(*items[0]->Btn->node, 0, kExitTime);
@@ -176,16 +177,16 @@ class UIInfiShop : public PopBackView {
     co_await Seconds(kUnlockTime);
     for (auto& arrow : arrows) FadeTo(*arrow, 0, kFadeTime);
     co_await Seconds(kFadeTime);
-    for (int i = 1; i < kShown; ++i) LocalMoveTo(*items[i]->node, places[i - 1], kMoveTime);
+    for (int i = 1; i < kShownOffers; ++i) LocalMoveTo(*items[i]->node, places[i - 1], kMoveTime);
     co_await ScaleTo(*items[0]->node, 0, kMoveTime)->Finished();
-    for (int i = 0; i < kShown; ++i) items[i]->node->SetLocalPosition(places[i]);
+    for (int i = 0; i < kShownOffers; ++i) items[i]->node->SetLocalPosition(places[i]);
     items[0]->node->scale = items[0]->Btn->node->scale = {1, 1, 1};
     for (auto& arrow : arrows) FadeTo(*arrow, 1, kFadeTime);
     ShowChain();
-    Node& last = *items[kShown - 1]->node;
+    Node& last = *items[kShownOffers - 1]->node;
     last.scale = {};
     ScaleTo(last, 1, kExitTime)->SetEase(Ease::OutBack);
-    moves_ = false;
+    isMoving_ = false;
   }
 };
 template const PanelClass& PanelOf<UIInfiShop>();

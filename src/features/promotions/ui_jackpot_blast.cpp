@@ -11,7 +11,7 @@
 
 using namespace PlatEvent;
 
-// The jackpot for the day's purchases. After a purchase, shows the player's jackpot, with a button for the rules.
+// The jackpot for the day's purchases: its rules, or after the day's first purchase the player's jackpot.
 class UIJackpotBlast : public SystemView {
   static constexpr int kTiers = 4;
   Element<Node> Tips{*this, "Tips"}, LV1{*this, "LV1"}, LV2{*this, "LV2"};
@@ -36,7 +36,7 @@ class UIJackpotBlast : public SystemView {
   void OnOpen() override {
     constexpr int kDigits = 13;
     const auto cfg = JackpotTiers::ConfigOf(CLevel::JPBlast);
-    const auto standing = JackpotTiers::StandingOf(CLevel::JPBlast);
+    const auto standing = JackpotTiers::PlayerDataOf(CLevel::JPBlast);
     CoinTxt->SetText(Coins::TransGoldValue(standing->jpWin, kDigits));
     TotalTxt->SetText("TOTAL PURCHASE: USD$" + TextOf(*standing->todayPay));
     ShowTxt->SetText("$0.99=" + Coins::TransGoldValue(cfg->coin, kDigits));

@@ -24,7 +24,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 constexpr CLevel kKind = CLevel::Lottery;
-constexpr int kHighest = 12, kPicks = LottyNode::kNumbers;
+constexpr int kMaxNumber = 12, kPicks = LottyNode::kNumbers;
 using Numbers = std::vector<std::int32_t>;
 
 std::string TextOfBet(std::int64_t bet) {
@@ -37,7 +37,7 @@ std::string Progress(int done, int needed, const char* unit) {
 
 Numbers AnyTicket() {
   Numbers all;
-  for (int number = 1; number <= kHighest; ++number) all.push_back(number);
+  for (int number = 1; number <= kMaxNumber; ++number) all.push_back(number);
   all = Random::ShuffleList(all);
   all.resize(kPicks);
   return all;
@@ -45,16 +45,16 @@ Numbers AnyTicket() {
 
 }  // namespace
 
-// The lottery. Spins and purchases bring tickets, and the player picks three numbers for each.
+// The lottery. Players win tickets with spins and purchases, and pick three numbers for each ticket.
 class UILotty : public PopBackView {
-  Elements<Node> label{*this, "label{}", 2};  // the player's tickets; the page to pick numbers
+  Elements<Node> label{*this, "label{}", 2};  // two pages: the player's tickets, and the choice of numbers
   Element<Text> timeBack{*this, "timeBack"}, ConfidenceSpin{*this, "ConfidenceSpin"},
       ConfidenceBet{*this, "ConfidenceBet"}, ConfidenceDo{*this, "ConfidenceDo"}, Lotties{*this, "Lotties"},
       LotteriesLeft{*this, "LotteriesLeft"}, Mat2{*this, "Mat2"}, Mat3{*this, "Mat3"};
   Element<Button> InfoBtn{*this, "InfoBtn"}, GoSelect{*this, "GoSelect"}, CloseBtn{*this, "CloseBtn"};
   Element<Button> Any{*this, "Random"}, AnyForAll{*this, "RandomAll"}, Same{*this, "Same"}, SameAll{*this, "SameAll"};
-  Elements<Button> numberSelectBtn{*this, "number{}", kHighest, 1};
-  Elements<Node> picked{*this, "picked{}", kHighest, 1};
+  Elements<Button> numberSelectBtn{*this, "number{}", kMaxNumber, 1};
+  Elements<Node> picked{*this, "picked{}", kMaxNumber, 1};
   Element<Node> Tickets{*this, "Tickets"}, lNone{*this, "lNone"};
   Element<Node> TicketList{*this, "TicketList"}, arr{*this, "arr"};
   Prototype<LottyNode> lottyNode{*this, "lottyNode"};
@@ -92,7 +92,7 @@ class UILotty : public PopBackView {
     });
     InfoBtn->Click([] { LayerManager::OpenPanel(LayerID::UILottyRule); });
     GoSelect->Click([this] { Go(); });
-    for (int i = 0; i < kHighest; ++i) numberSelectBtn[i]->Click([this, i] { Pick(i + 1); });
+    for (int i = 0; i < kMaxNumber; ++i) numberSelectBtn[i]->Click([this, i] { Pick(i + 1); });
     Any->Click([this] { Send(AnyTicket(), 1); });
     Same->Click([this] { Send(LastTicket(), 1); });
     SameAll->Click([this] { Send(LastTicket(), Sendable()); });
@@ -110,10 +110,11 @@ class UILotty : public PopBackView {
     sent_.lost = [this] {
       if (label[1]->ActiveSelf()) ShowNumbers();
     };
-    constexpr double kUntilNew = 1;  // seconds from the reply until the new tickets come
+    constexpr double kUntilNew = 1;  // seconds from the reply to the notice with the new tickets
     Listen<RspActiveSendEvent>([this](const RspActiveSendEvent&) {
       After(kUntilNew, [this] {
-        const bool isPicking = !sent_.End() && !numSelects_.empty();  // the reply belonged to another activity
+        // True if the reply was for another activity while the player is picking numbers.
+        const bool isPicking = !sent_.End() && !numSelects_.empty();
         if (label[1]->ActiveSelf() && !isPicking) ShowNumbers();
       });
     });
@@ -174,7 +175,7 @@ class UILotty : public PopBackView {
   }
   void Choose(Numbers numbers) {
     numSelects_ = std::move(numbers);
-    for (int i = 0; i < kHighest; ++i) picked[i]->SetActive(std::ranges::count(numSelects_, i + 1) > 0);
+    for (int i = 0; i < kMaxNumber; ++i) picked[i]->SetActive(std::ranges::count(numSelects_, i + 1) > 0);
   }
 
   // Picks a number, or removes it. The third number sends the ticket.

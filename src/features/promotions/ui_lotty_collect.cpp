@@ -12,7 +12,7 @@
 
 using namespace PlatEvent;
 
-// The draw: the player's tickets, the best first, and what they have won.
+// The result of the draw: the player's tickets, the best ticket first, and their wins.
 class UILottyCollect : public PopBackView {
   static constexpr CLevel kKind = CLevel::Lottery;
   Elements<Text> awardTxt{*this, "drawn{}", LottyNode::kNumbers};

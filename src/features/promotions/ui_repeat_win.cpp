@@ -43,7 +43,7 @@ void Tell(Answer answer) {
 
 }  // namespace
 
-// Offers to win the last amount once more, by buying a pack from the store.
+// Offers a pack from the store that also pays the player's last win again.
 class UIRepeatWin : public PopBackView {
   Element<Text> percent{*this, "percent"}, coin_up{*this, "coin_up"}, coin_down{*this, "coin_down"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_benefit{*this, "btn_benefit"}, btn_close{*this, "btn_close"};
@@ -59,7 +59,7 @@ class UIRepeatWin : public PopBackView {
  private:
   void OnInit() override {
     constexpr int kGift = 53;
-    const auto standing = JackpotTiers::StandingOf(kKind);
+    const auto standing = JackpotTiers::PlayerDataOf(kKind);
     coin_up->SetText(Coins::TransGoldValue(standing->stashCoin, kDigits));
     product_ = GetSystem<IShopSystem>()->GetShopInfo(standing->storeRecomID);
     ReportGiftAction(kGift, int(PopScene::SpinFinish), {}, 0);
@@ -116,22 +116,22 @@ class UIRepeatWin : public PopBackView {
 };
 template const PanelClass& PanelOf<UIRepeatWin>();
 
-// Asks whether the player really gives up the win.
+// Asks whether the player really wants to give up the win.
 class UIRepeatWinCheck : public SystemView {
   Element<Text> coin_up{*this, "coin_up"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_cancle{*this, "btn_cancle"};
-  int pack_ = 0;  // product that brings the win again
+  int pack_ = 0;  // the product that pays the win again
 
  public:
   UIRepeatWinCheck() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
 
  private:
   void OnInit() override {
-    const auto standing = JackpotTiers::StandingOf(kKind);
+    const auto standing = JackpotTiers::PlayerDataOf(kKind);
     coin_up->SetText(Coins::TransGoldValue(standing->stashCoin, kDigits));
     pack_ = standing->storeRecomID;
   }
-  // The player may have paid for the pack, and closed the offer before the payment was completed.
+  // Closes this question if the pack has been paid. The player may have closed the offer during the payment.
   void OnListenEvent() override {
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
       if (event.msg->itemId != pack_) return;

@@ -21,9 +21,9 @@ class TiersView : public PopBackView {
  protected:
   static constexpr CLevel kKind = CLevel::RepeatWin;
   Element<Button> btn_info{*this, "btn_info"};
-  const int other_;  // the panel that the info button opens
+  const int infoPanel_;  // the panel that the info button opens
 
-  explicit TiersView(int other) : other_(other) { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+  explicit TiersView(int infoPanel) : infoPanel_(infoPanel) { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
 
   void OnInit() override {
     table->Show(kKind);
@@ -37,7 +37,7 @@ class TiersView : public PopBackView {
  private:
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    btn_info->Click([this] { CloseSelf([id = other_] { LayerManager::OpenPanel(id); }); });
+    btn_info->Click([this] { CloseSelf([id = infoPanel_] { LayerManager::OpenPanel(id); }); });
     btn_buy->Click([this] {
       GoesToStore();
       NavigateTo([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
@@ -55,7 +55,7 @@ class UIRepeatWinRule : public TiersView {
     TiersView::OnInit();
     const auto cfg = JackpotTiers::ConfigOf(kKind);
     const double least = cfg->cfg.empty() || cfg->cfg[0]->priceLimit.empty() ? 0 : cfg->cfg[0]->priceLimit[0];
-    btn_info->Show(JackpotTiers::StandingOf(kKind)->todayPay >= least);
+    btn_info->Show(JackpotTiers::PlayerDataOf(kKind)->todayPay >= least);
   }
   void GoesToStore() override {
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::UIRepeatWin);
@@ -63,7 +63,7 @@ class UIRepeatWinRule : public TiersView {
 };
 template const PanelClass& PanelOf<UIRepeatWinRule>();
 
-// The same panel after a purchase today, with the jackpot that it has won.
+// The same panel after the day's first purchase, with the jackpot that the player has won.
 class UIRepeatWinBought : public TiersView {
   Element<Text> coin_up{*this, "coin_up"}, payCoin{*this, "payCoin"}, payM{*this, "payM"};
 
@@ -74,7 +74,7 @@ class UIRepeatWinBought : public TiersView {
   void OnInit() override {
     constexpr int kDigits = 9, kLong = 12;
     TiersView::OnInit();
-    const auto standing = JackpotTiers::StandingOf(kKind);
+    const auto standing = JackpotTiers::PlayerDataOf(kKind);
     coin_up->SetText(Coins::TransGoldValue(standing->jpWin, kDigits));
     payCoin->SetText("$ 0.99 = " + Coins::TransGoldValue(JackpotTiers::ConfigOf(kKind)->coin, kLong));
     payM->SetText(TextOf(*standing->todayPay));

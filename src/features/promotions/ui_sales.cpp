@@ -5,7 +5,7 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_txt_countdown.h"
 
-// A sale: for some days, the store's packs bring more.
+// Announces a sale: for some days, the store's packs contain more.
 class SaleView : public PopBackView {
   Element<Text> timeTxt{*this, "timeTxt"}, lMult{*this, "lMult"};
   Element<Button> Btn{*this, "Btn"}, CloseBtn{*this, "CloseBtn"};

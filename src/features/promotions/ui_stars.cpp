@@ -33,7 +33,7 @@ class RoadReward : public Component {
   void PlayReached() { PunchScale(*node, {0.15F, 0.15F, 0}, 0.6F); }
 };
 
-// Stars fill a bar with three rewards. Rewards that are reached are collected automatically.
+// A bar with three rewards, which fills with stars. Reached rewards are collected automatically.
 class StarRoad : public PopBackView {
   static constexpr int kRewards = 3;
   Elements<RoadReward> rewards{*this, "Reward{}", kRewards, 1};
@@ -42,14 +42,15 @@ class StarRoad : public PopBackView {
   Element<::Button> Button{*this, "Button"}, CloseBtn{*this, "CloseBtn"};
 
   const CLevel kind_;
-  bool isBusy_ = false, isLeaving_ = false;  // isBusy_: a reward is coming. isLeaving_: closes after that
+  // IsBusy_: a reward is being collected. isLeaving_: the page closes afterwards.
+  bool isBusy_ = false, isLeaving_ = false;
 
  public:
   explicit StarRoad(CLevel kind) : kind_(kind) { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
 
  protected:
-  virtual void GoOn() { CloseSelf(); }                        // a press on the button
-  virtual int VisibleArea(int /*stars*/) const { return 0; }  // stars at which the bar begins to grow
+  virtual void PressButton() { CloseSelf(); }                  // called for a press on the large button
+  virtual int StarsAtStart(int /*stars*/) const { return 0; }  // number of stars at which the bar's animation starts
 
  private:
   msg::Sub<ActiveLvCfg> Road() {
@@ -66,7 +67,7 @@ class StarRoad : public PopBackView {
   }
   void OnOpen() override {
     const auto userData = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_);
-    FillValue->SetFill(userData ? PlaceOf(VisibleArea(userData->exp)) : 0);
+    FillValue->SetFill(userData ? PlaceOf(StarsAtStart(userData->exp)) : 0);
     Refresh();
   }
 
@@ -126,7 +127,7 @@ class StarRoad : public PopBackView {
         ClickCloseButton();
     });
     Button->Click([this] {
-      if (!isBusy_) GoOn();
+      if (!isBusy_) PressButton();
     });
   }
   void CloseButton() override { CloseSelf(); }
@@ -134,7 +135,7 @@ class StarRoad : public PopBackView {
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
       if (!IsAside()) Refresh();
     });
-    // After a reconnect: rewards may have been collected, and only the reply was lost.
+    // After a reconnect, updates the rewards: the server may have paid a reward although its reply was lost.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (const auto userData = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_)) ShowCollected(*userData);
     });
@@ -146,15 +147,15 @@ class UIStarJounery : public StarRoad {
   UIStarJounery() : StarRoad(CLevel::Star_Jounery) {}
 
  private:
-  void GoOn() override {
+  void PressButton() override {
     NavigateTo([this] { GetSystem<IQuestSystem>()->OpenQuestChapter(); });
   }
-  // The stars at the last visit; 0 for a new journey, which begins with fewer.
-  int VisibleArea(int stars) const override {
-    constexpr auto kSeen = "StarJourneySeen";
+  // The number of stars at the last visit; 0 if there are fewer now, because a new journey has begun.
+  int StarsAtStart(int stars) const override {
+    constexpr auto kSavedStars = "StarJourneySeen";
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-    const int seen = storage->GetDataByIdOr<std::int32_t>(kSeen);
-    storage->SetDataById(kSeen, std::int32_t(stars));
+    const int seen = storage->GetDataByIdOr<std::int32_t>(kSavedStars);
+    storage->SetDataById(kSavedStars, std::int32_t(stars));
     return seen <= stars ? seen : 0;
   }
 };
@@ -166,7 +167,7 @@ class UIStarStamp : public StarRoad {
   UIStarStamp() : StarRoad(CLevel::Star_Stamp) {}
 
  private:
-  int VisibleArea(int stars) const override {
+  int StarsAtStart(int stars) const override {
     return std::max(0, stars - std::exchange(GetModel<IStampModel>()->AddStampStarCount(), 0));
   }
 };

@@ -24,7 +24,7 @@ class PyramidGifts : public AbstractSystem {
   void OnInit() override {
     Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
       if (event.Msg->type == int(CPassInfo::Pyramid) && event.Msg->rewards)
-        UnseenRewards::Show(PyramidPass::kUntold, event.Msg->rewards, *this).Detach();
+        UnseenRewards::Show(PyramidPass::kRewardTitle, event.Msg->rewards, *this).Detach();
     });
   }
 };

@@ -36,7 +36,7 @@ bool PyramidPass::IsCollected(int level, int track) const {
   const PassStatus status = IMissionSystem::UpdatePassStatus(*player);
   return IMissionSystem::IsLevelReceive(track == kFree ? status.free : status.gold, level);
 }
-std::vector<PyramidPass::Gift> PyramidPass::Waiting() const {
+std::vector<PyramidPass::Gift> PyramidPass::Unclaimed() const {
   std::vector<Gift> waiting;
   for (const int track : {kFree, kGold})
     for (const auto& level : cfg->passCfg->levelCfgs) {
@@ -47,7 +47,7 @@ std::vector<PyramidPass::Gift> PyramidPass::Waiting() const {
   return waiting;
 }
 
-double PyramidPass::Times() {
+double PyramidPass::Multiplier() {
   const IArchitecture& game = GameApp::Interface();
   const auto& times = game.GetModel<ISlotGameModel>()->PyramidMulList;
   const int place = game.GetSystem<ISceneSystem>()->IsInGame() ? game.GetSystem<IBetSystem>()->GetBetIndex() : -1;

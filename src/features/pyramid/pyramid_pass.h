@@ -15,10 +15,10 @@ void AddPyramidLabel();
 
 struct PyramidPass {
   static constexpr int kFree = 0, kGold = 1;
-  static constexpr auto kUntold = "PYRAMID";
+  static constexpr auto kRewardTitle = "PYRAMID";
   using Goods = msg::Sub<PlatEvent::GoodsCfg>;
 
-  msg::Sub<PlatEvent::ActivePyramidTreasureCfg> cfg;  // null: the pyramid doesn't run
+  msg::Sub<PlatEvent::ActivePyramidTreasureCfg> cfg;  // null: the activity doesn't run
   msg::Sub<PlatEvent::UserPassInfo> player;
 
   static PyramidPass Now();
@@ -26,10 +26,12 @@ struct PyramidPass {
 
   const PlatEvent::PassLevelCfg& Next() const;  // the next level; the last one if all are reached
   bool IsAtEnd() const;
-  int Points() const;  // since the last level
-  int Needed() const;  // for the next level
-  std::string Text() const { return IsAtEnd() ? "MAX" : std::to_string(Points()) + "/" + std::to_string(Needed()); }
-  float Part() const { return IsAtEnd() ? 1 : float(Points()) / float(std::max(1, Needed())); }
+  int Points() const;  // points since the last level
+  int Needed() const;  // points from the last level to the next
+  std::string ProgressText() const {
+    return IsAtEnd() ? "MAX" : std::to_string(Points()) + "/" + std::to_string(Needed());
+  }
+  float Progress() const { return IsAtEnd() ? 1 : float(Points()) / float(std::max(1, Needed())); }
 
   static std::vector<Goods> RewardOf(const PlatEvent::PassLevelCfg& level, int track);
   bool IsCollected(int level, int track) const;
@@ -37,7 +39,7 @@ struct PyramidPass {
     int level = 0;
     Goods goods;
   };
-  std::vector<Gift> Waiting() const;  // gifts of reached levels that are unclaimed
+  std::vector<Gift> Unclaimed() const;  // gifts of reached levels that are unclaimed
 
-  static double Times();  // the current bet's multiplier for points; 1 outside machines
+  static double Multiplier();  // the current bet's multiplier for points; 1 outside machines
 };

@@ -36,7 +36,7 @@ class UIPyramidMain : public SystemView {
     constexpr int kDigits = 9;
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return After(0, [this] { CloseSelf(); }), void();
-    const double times = PyramidPass::Times();
+    const double times = PyramidPass::Multiplier();
     lCurMult->SetText(TextOf(times) + "X");
     lNeedBet->SetText("Points are multiplied with bets of " + Coins::TransGoldValue(pass.cfg->betShow, kDigits) +
                       " or more");
@@ -51,8 +51,8 @@ class UIPyramidMain : public SystemView {
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid),
         [this](const std::string& text, std::chrono::seconds) { TimeText->SetText(text); }, [this] { CloseSelf(); },
         true);
-    spPro->SetFill(pass.Part());
-    StarValue->SetText(pass.Text());
+    spPro->SetFill(pass.Progress());
+    StarValue->SetText(pass.ProgressText());
     if (const auto goods = PyramidPass::RewardOf(pass.Next(), PyramidPass::kFree); !goods.empty())
       nextReward->Show(*goods.front());
     nextReward->ShowAsCollected(pass.IsAtEnd());

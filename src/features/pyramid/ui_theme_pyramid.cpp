@@ -1,5 +1,5 @@
-// The pyramid's label in a machine, with the progress to the next level. Gifts are collected automatically, and shown
-// there.
+// The pyramid's label in a machine, with the progress to the next level. Gifts of reached levels are collected
+// automatically, and shown below the label.
 
 #include "api/activities.h"
 #include "api/bets.h"
@@ -20,6 +20,7 @@
 #include "engine/frame.h"
 #include "engine/templates.h"
 #include "features/pyramid/pyramid_pass.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -36,7 +37,7 @@
 using namespace PlatEvent;
 
 class UIThemePyramid : public AbstractMonoController {
-  static constexpr int kAtOnce = 5;
+  static constexpr int kGiftsPerRow = 5;
   static constexpr float kRewardFlightTime = 0.3F;
   Element<Button> BtnEntry{*this, "BtnEntry"};
   Element<Image> spPro{*this, "spPro"};
@@ -44,22 +45,23 @@ class UIThemePyramid : public AbstractMonoController {
   Element<Node> award{*this, "UIThemePyramidAward"}, nLock{*this, "nLock"}, nStart{*this, "nStart"},
       nItemAward{*this, "nItemAward"}, Effect{*this, "Effect"}, Finish{*this, "Finish"}, row_{*this, "Goods"};
   Element<Image> ContentIcon{*this, "ContentIcon"};
-  Elements<GoodsCell> goods_{*this, "Good{}", kAtOnce};
+  Elements<GoodsCell> goods_{*this, "Good{}", kGiftsPerRow};
 
   bool bRecvPointNotify_ = false;
-  ButtonRequest asked_{*this, COLLECT_PASS_AWARD};  // the next spin may end before the reply
-  std::vector<PyramidPass::Gift> rewards_;          // requested gifts that are still to be shown
-  std::int64_t coins_ = 0;                          // coins among them, which the balance shows afterwards
-  int levelPoints_ = 0;                             // points from one level to the next, while the bar fills
+  // Prevents a second request if the next spin ends before the reply.
+  ButtonRequest request_{*this, COLLECT_PASS_AWARD};
+  std::vector<PyramidPass::Gift> rewards_;  // collected gifts that the player hasn't seen yet
+  std::int64_t coins_ = 0;                  // coins in these gifts, which join the balance at the end
+  int levelPoints_ = 0;                     // points from one level to the next, while the bar fills
   bool isShowing_ = false, isOver_ = false;
   bool hasNewPoints_ = false;        // points have arrived while gifts were requested or shown
-  std::optional<QueuedPopUp> mine_;  // the balance waits until all has been shown
+  std::optional<QueuedPopUp> turn_;  // makes other pop-ups and the balance wait until all gifts have been shown
 
   void OnInit() override {
     AbstractMonoController::OnInit();
     award->SetActive(false);
     nStart->SetActive(false);
-    // On this node and not on its text, which may be hidden for lack of room: a hidden countdown stands still.
+    // Added to this node and not to its text, because the countdown stops while its node is hidden.
     node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid),
         [this](const std::string& text, std::chrono::seconds) { TimeText->SetText("Ends in: " + text); },
@@ -80,12 +82,12 @@ class UIThemePyramid : public AbstractMonoController {
   void OnListenEvent() override {
     Listen<BetChangeEvent>([this](const BetChangeEvent&) { UpdateMul(); });
     Listen<RspPyramidAddPointEvent>([this](const RspPyramidAddPointEvent&) { bRecvPointNotify_ = true; });
-    // Pop-ups after a spin come first.
+    // Waits for the pop-ups after the spin.
     Listen<PopUIFinishEvent>([this](const PopUIFinishEvent& event) {
       if (event.popScene == PopScene::SpinFinish && std::exchange(bRecvPointNotify_, false)) ShowPoints();
     });
     Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-      if (event.Msg->type != int(CPassInfo::Pyramid) || !asked_.End()) return;
+      if (event.Msg->type != int(CPassInfo::Pyramid) || !request_.End()) return;
       if (event.Msg->rewards) coins_ = event.Msg->rewards->coin;
       ShowRewards();
     });
@@ -94,7 +96,7 @@ class UIThemePyramid : public AbstractMonoController {
   void UpdateMul() {
     const PyramidPass pass = PyramidPass::Now();
     const bool counts = pass && GetSystem<IBetSystem>()->GetCurBet() >= pass.cfg->betShow;
-    lMul->SetText("x" + TextOf(PyramidPass::Times()));
+    lMul->SetText("x" + TextOf(PyramidPass::Multiplier()));
     lMul->Show(counts);
     nLock->SetActive(!counts);
   }
@@ -102,8 +104,8 @@ class UIThemePyramid : public AbstractMonoController {
     constexpr float kFillTime = 0.2F;
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;
-    StarValue->SetText(pass.Text());
-    isSeen ? void(FillTo(*spPro, pass.Part(), kFillTime)) : spPro->SetFill(pass.Part());
+    StarValue->SetText(pass.ProgressText());
+    isSeen ? void(FillTo(*spPro, pass.Progress(), kFillTime)) : spPro->SetFill(pass.Progress());
     if (const auto goods = PyramidPass::RewardOf(pass.Next(), PyramidPass::kFree); !goods.empty())
       ShowNextReward(*goods.front());
     ContentIcon->SetAlpha(pass.IsAtEnd() ? 0.5F : 1);
@@ -120,15 +122,17 @@ class UIThemePyramid : public AbstractMonoController {
   // Flies points into the label. Then fills its bar, or shows the gifts of reached levels.
   void ShowPoints() {
     constexpr int kPoints = 5;
-    constexpr float kEach = 1.1F, kAround = 4, kFirst = 0.1F, kApart = 0.3F, kLast = 0.2F;
+    constexpr float kTimePerGift = 1.1F, kPointsTime = 4, kStartDelay = 0.1F, kInterval = 0.3F,
+                    kPauseBeforeGifts = 0.2F;
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;
-    const auto waiting = pass.Waiting();
-    GetArchitecture().SendEvent(NotifyTopTurnEvent{
-        .playTime = kEach * float(waiting.size()) + kAround, .label = EnumUserLabel::Pyramid, .bForce = true});
-    Tween* const points = Sequence(*this)->AppendInterval(kFirst);
-    for (int i = 0; i < kPoints; ++i) points->AppendCallback([this] { FlyPoint(); })->AppendInterval(kApart);
-    points->AppendInterval(kLast)->AppendCallback([this] { Collect(); });
+    const auto waiting = pass.Unclaimed();
+    GetArchitecture().SendEvent(NotifyTopTurnEvent{.playTime = kTimePerGift * float(waiting.size()) + kPointsTime,
+                                                   .label = EnumUserLabel::Pyramid,
+                                                   .bForce = true});
+    Tween* const points = Sequence(*this)->AppendInterval(kStartDelay);
+    for (int i = 0; i < kPoints; ++i) points->AppendCallback([this] { FlyPoint(); })->AppendInterval(kInterval);
+    points->AppendInterval(kPauseBeforeGifts)->AppendCallback([this] { Collect(); });
   }
   void FlyPoint() {
     constexpr float kFlightTime = 0.35F;
@@ -145,29 +149,29 @@ class UIThemePyramid : public AbstractMonoController {
     if (!pass) return;
     hasNewPoints_ = isShowing_;
     if (isShowing_) return;
-    const auto waiting = pass.Waiting();
+    const auto waiting = pass.Unclaimed();
     if (waiting.empty()) return UpdateUI(true);
-    hasNewPoints_ = !asked_.Begin();
+    hasNewPoints_ = !request_.Begin();
     if (hasNewPoints_) return;
     rewards_ = waiting;
     GetNet<IPlatNet>()->RsqCollectPass(-1, pass.player->plusFlag, int(CPassInfo::Pyramid));
   }
 
-  // Shows the gifts, five at a time, each when its level has filled up.
+  // Shows the gifts in rows of five. For each gift, the bar fills up first.
   void ShowRewards() {
     constexpr float kFadeTime = 0.5F, kFillTime = 0.3F, kPause = 0.3F, kRiseTime = 0.3F, kHeight = 30;
     isShowing_ = !rewards_.empty();
     if (!isShowing_) {
-      mine_.reset();
+      turn_.reset();
       award->SetActive(false);
-      UnseenRewards::MarkSeen(PyramidPass::kUntold);
+      UnseenRewards::MarkSeen(PyramidPass::kRewardTitle);
       GetModel<IUserModel>()->RevealCoins(std::exchange(coins_, 0));
       if (isOver_) return Leave();
       if (hasNewPoints_) Collect();
       return;
     }
-    if (!mine_) mine_.emplace(PopUpPriority::LevelRush, *this);
-    const auto end = rewards_.begin() + std::min<std::ptrdiff_t>(kAtOnce, std::ssize(rewards_));
+    if (!turn_) turn_.emplace(PopUpPriority::LevelRush, *this);
+    const auto end = rewards_.begin() + std::min<std::ptrdiff_t>(kGiftsPerRow, std::ssize(rewards_));
     const std::vector<PyramidPass::Gift> now(rewards_.begin(), end);
     rewards_.erase(rewards_.begin(), end);
     std::vector<PyramidPass::Goods> goods;
@@ -209,7 +213,7 @@ class UIThemePyramid : public AbstractMonoController {
           if (cell) cell->scale = {1, 1, 1};
         });
   }
-  // Begins to fill the gift's level, which may be an earlier one.
+  // Prepares the bar for the gift's level, which may be an earlier level than the current one.
   void BeginLevel(const PyramidPass::Gift& gift) {
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;

@@ -31,7 +31,7 @@ struct SignIn : GameFixture {
   }
   void CloseWhenItCan(const std::string& panel) {
     game.Until([&] {
-      const std::string close = panel + "/CloseBtn";  // it may just be closing by itself
+      const std::string close = panel + "/CloseBtn";  // the panel may already be closing
       if (game.Sees(close) && game.Find(close).Get<Button>()->Usable()) game.Tap(close);
       return !game.Sees(panel);
     });
@@ -55,7 +55,7 @@ struct SignIn : GameFixture {
     Time::SetWallMillis(Time::WallMillis() + kDay);
     game.Tap("BtnLater");
   }
-  static constexpr std::int64_t kBefore = 1'000'000;
+  static constexpr std::int64_t kCoinsBefore = 1'000'000;
 };
 
 TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
@@ -66,7 +66,7 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   game.Wait(0.1);
   Changes calendar(game, "UISigned_Normal");
   game.Until("UIAward");
-  EXPECT_EQ(Coins(), kBefore + 180'000 + 200'000) << "it is paid before the player collects it";
+  EXPECT_EQ(Coins(), kCoinsBefore + 180'000 + 200'000) << "it is paid before the player collects it";
   CollectAward();
   CollectAward();  // the chest's award
   game.Until("UISigned_Normal/CloseBtn", 20);
@@ -104,7 +104,7 @@ TEST_F(SignIn, StampsOfADayComeWithItsCoins) {
   EXPECT_EQ(game.Find("UIStampCollectAward/Root").Children().size(), 2U);
 }
 
-// The week's last day also opens the last chest. The next day starts both again.
+// The week's last day also opens the last chest. On the next day, the week and the chests start again.
 TEST_F(SignIn, TheWeekAndTheChestsStartAgain) {
   LogIn("age 30\nsigned 126 29\n");
   game.Until("UISigned_Normal");
@@ -128,7 +128,7 @@ TEST_F(SignIn, TheWeekAndTheChestsStartAgain) {
     EXPECT_EQ(game.Text(std::string(chest) + "/Count"), coins);
   }
   CloseWhenItCan("UISigned_Normal");
-  EXPECT_EQ(Coins(), kBefore + 450'000 + 800'000);
+  EXPECT_EQ(Coins(), kCoinsBefore + 450'000 + 800'000);
 
   ComeBackTomorrow();
   game.Until("UISigned_Normal", 60);
@@ -166,7 +166,7 @@ TEST_F(SignIn, EachDayOfANewAccountRaisesTheLastDaysPrize) {
             "Day7/Info: X2 -> X3\n"
             "multEff: there\n");
   CloseWhenItCan("UISigned_New");
-  EXPECT_EQ(Coins(), kBefore + 300'000);
+  EXPECT_EQ(Coins(), kCoinsBefore + 300'000);
   game.Tap("Sign/BtnItem");
   game.Until("UISigned_New");
   EXPECT_EQ(Marked("Day", "FinshImg"), "134");
@@ -186,7 +186,7 @@ TEST_F(SignIn, TheLastDaysPrizeOfANewAccountIsMultiplied) {
   game.Until([&] { return game.Sees("ContentValue") && game.Text("ContentValue") == "900M"; });
   game.Gone("UISigned_Award");
   CloseWhenItCan("UISigned_New");
-  EXPECT_EQ(Coins(), kBefore + 900'000);
+  EXPECT_EQ(Coins(), kCoinsBefore + 900'000);
   game.Expect("GlodValue", "1,900,000,000");
 }
 
@@ -198,17 +198,18 @@ TEST_F(SignIn, RewardsOfTwoDaysWaitWhileThePlayerIsInAMachine) {
   game.Until("ButtonSpin");
   game.Wait(40);
   EXPECT_FALSE(game.Sees("UISigned_Normal"));
-  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), kBefore) << "the calendar shows the reward";
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), kCoinsBefore)
+      << "the calendar shows the reward";
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("UISigned_Normal");
   EXPECT_TRUE(game.Sees("Day1"));
   CollectAward();
   CloseWhenItCan("UISigned_Normal");
-  EXPECT_EQ(Coins(), kBefore + 150'000);
+  EXPECT_EQ(Coins(), kCoinsBefore + 150'000);
   game.Tap("Sign/BtnItem");
   CollectAward();
   CloseWhenItCan("UISigned_Normal");
-  EXPECT_EQ(Coins(), kBefore + 300'000);
+  EXPECT_EQ(Coins(), kCoinsBefore + 300'000);
 }
 
 // The reward is paid as soon as the lobby opens, and shown only once.
@@ -243,7 +244,7 @@ TEST_F(SignIn, ANewDayIsShownInTheOpenCalendar) {
   CollectAward();  // the chest's award
   CloseWhenItCan("UISigned_Normal");
   game.Wait(2);
-  EXPECT_GT(Coins(), kBefore);
+  EXPECT_GT(Coins(), kCoinsBefore);
   EXPECT_NE(game.Text("GlodValue"), before);
 }
 

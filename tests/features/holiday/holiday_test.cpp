@@ -54,7 +54,7 @@ struct Holiday : GameFixture {
     game.Tap(panel + "/" + button);
     game.Gone(panel);
     game.Wait(1);
-    if (!game.Sees("UIAward")) return;  // coins alone need no award panel
+    if (!game.Sees("UIAward")) return;  // there is no award panel for coins alone
     CollectAward();
     game.Wait(1);
   }
@@ -89,7 +89,7 @@ TEST(HolidayRanking, PaysEachPlaceWhatItsListSays) {
   }
 }
 
-// The player is placed behind others with the same points.
+// With equal points, the player is placed after the others.
 TEST(HolidayRanking, SortsThePlayerByPoints) {
   constexpr std::int64_t kDay = 86'400'000;
   const Holidays::Dates dates{100 * kDay, 114 * kDay};
@@ -323,7 +323,7 @@ TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
 
 TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
   LogIn("holiday 1\nholiday points 50\nholiday ends 40\n");
-  EXPECT_TRUE(game.Sees("Tile3/nLock"));  // the piggy sale comes on the second day
+  EXPECT_TRUE(game.Sees("Tile3/nLock"));  // the piggy sale begins on the second day
   game.Tap("Tile3");
   game.Until("nUnLockTip");
   EXPECT_EQ(game.Text("nUnLockTip"), "The event has not\nstarted yet!");
@@ -334,14 +334,14 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
   game.Gone("UIHalloweenMain", 60);
   EXPECT_FALSE(game.Sees("UIHalloweenRank"));
   EXPECT_FALSE(GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow());
-  // The mails are the welcome, and the rewards for the pass and the ranking.
+  // Three mails: the welcome, the pass's unclaimed rewards, and the ranking's prize.
   game.Until([] { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size() == 3; });
   for (const char* const gone : {"UIHalloweenLobbyEntry", "UIHalloweenPromotePig"}) EXPECT_FALSE(game.Sees(gone));
 }
 
 TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
   const ExpectSounds all{"lobby_bgm_hallowen", "halloween_box", "halloween_pumpkin_fly", "halloween_pumpkin_hit"};
-  OpenPass("holiday points 110\n");  // 40 for each level
+  OpenPass("holiday points 110\n");  // each level needs 40 points
   Changes page(game, "UIHalloweenPassInfo");
   game.Tap("BtnBoxClose");
   game.Until("BtnBoxOpen");
@@ -368,14 +368,14 @@ TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
             "level2/track0/done: there\n"
             "level1/track0/done: there\n"
             "CollectBtn: usable -> off\n");
-  game.Tap("BtnBoxOpen");  // the box stays empty for some hours
+  game.Tap("BtnBoxOpen");  // the next free box is ready after some hours
   game.Wait(2);
   EXPECT_EQ(page.ReadNew(), "nUnLockTip: there, The next free box comes in\n\n");
 }
 
 TEST_F(Holiday, PointsBeyondTheLastLevelArePaidOnceWithANewTrack) {
   constexpr std::int64_t kEndless = 31 * kGold;
-  OpenPass("holiday points 1325\n");  // the last level needs 1,200 points, and every 60 more pay again
+  OpenPass("holiday points 1325\n");  // the last level needs 1,200 points, and pays again after every 60 points
   Collect("UIPassCollect", "collectButton");
   game.Tap("BuyBtn_gold");
   game.Until("UIHalloweenPassBuy");

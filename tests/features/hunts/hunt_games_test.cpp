@@ -19,7 +19,7 @@
 
 namespace {
 
-// Presses COLLECT at its place on the screen: a disconnect may just remove the button, or cover it.
+// Presses at the button's position on the screen, because a disconnect may remove or cover the button at any time.
 void PressCollect(auto& game) {
   if (game.frames % 30 == 0 && game.Sees("ButtonCollect"))
     game.TapAt(Input::WorldToScreen(game.Find("ButtonCollect").WorldRect().Center()));
@@ -62,9 +62,9 @@ struct HuntGames : GameFixture, testing::WithParamInterface<int> {
 INSTANTIATE_TEST_SUITE_P(, HuntGames, testing::Range(0, 4));
 
 TEST_P(HuntGames, PayWhatTheyShow) {
-  SumChecks sums("_10070");
-  ScreenChecks sight("_10070");
-  float tallest = 0;  // height of the figure in front, which must not hide the reels
+  ToldSums sums("_10070");
+  PlainSight sight("_10070");
+  float tallest = 0;  // greatest height of the figure in front of the reels
   PlayToTheEnd([&] {
     if (game.Sees("InfoTotalWin")) sums.Look(), sight.Look();
     if (game.Sees("UITheme_10070/Actor"))
@@ -74,13 +74,13 @@ TEST_P(HuntGames, PayWhatTheyShow) {
   EXPECT_LT(tallest, 360);
 }
 
-// A figure that acts leaves an empty place. The third one removes the wall, the fourth one the low cards.
+// A figure's place is empty while it acts. The third figure removes the wall, and the fourth one the low cards.
 TEST_P(HuntGames, EachFigureActsInTurn) {
   const int book = GetParam();
   ReplaceFile(folder + "/next_spins.txt", "wilds 6\ncoins 2\nnothing\nnothing\nwin 10\n");
   game.Wait(1);
   const float middle = game.Find("UIFreeStartPop_10070").WorldRect().Center().x;
-  std::map<long, std::vector<float>> rows;  // of the dialog, from the bottom up: the figures' x
+  std::map<long, std::vector<float>> rows;  // the x of the dialog's figures, by row
   for (int role = 0; role < 4; ++role) {
     const std::string name = "UIFreeStartPop_10070/Role" + std::to_string(role);
     EXPECT_EQ(game.Sees(name), role <= book) << role;
@@ -121,8 +121,8 @@ TEST_P(HuntGames, EachFigureActsInTurn) {
 
 // The reels are mixed before the first spin. After the jaguar's act, they have no low cards.
 TEST_P(HuntGames, BeginWithMixedReels) {
-  constexpr int kJaguar = 3, kLowCard = 7, kMost = 3;
-  std::map<int, int> reels;  // for each symbol, the number of reels that have it more than `kMost` times
+  constexpr int kJaguar = 3, kLowCard = 7, kMaxPerReel = 3;
+  std::map<int, int> reels;  // for each symbol, the number of reels that have it more than `kMaxPerReel` times
   bool hasLowCard = false;
   const auto spins = [&] {
     PressCollect(game);
@@ -133,7 +133,7 @@ TEST_P(HuntGames, BeginWithMixedReels) {
     for (const Ref<UISGReel>& reel : SlotGame::instance->Reels) {
       std::map<int, int> cells;
       for (int cell = 0; cell < reel->CellCount(); ++cell) ++cells[reel->ValueAt(cell)];
-      for (const auto& [symbol, count] : cells) reels[symbol] += count > kMost;
+      for (const auto& [symbol, count] : cells) reels[symbol] += count > kMaxPerReel;
       hasLowCard |= cells.contains(kLowCard);
     }
     return false;

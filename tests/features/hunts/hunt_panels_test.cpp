@@ -39,7 +39,7 @@ struct HuntPanels : Hunts {
     game.Wait(1);
   }
   bool CanPress(const char* button) { return game.Find(button).Get<Button>()->Usable(); }
-  // Plays the golden slot, with the points of the next spin, and collects its prize.
+  // Wins enough points for the golden slot with a spin, plays it, and collects the prize.
   void WinInTheGoldenSlot() {
     TakePart("ToolThreeDExtraBet");
     game.Tap("ButtonSpin");
@@ -116,7 +116,7 @@ TEST_F(HuntPanels, NewCardsAppearInTheirBooks) {
       game.Find("UIWorldHuntOpen"), [&won](const RspOpenHuntTreasureEvent& event) { won = event.msg; });
   std::optional<Vec3> place;  // of the first card
   for (int turn = 1; turn <= 4; ++turn) {
-    constexpr int kOffer = 3;  // the turn that offers one more card
+    constexpr int kOffer = 3;  // the turn in which an extra card is offered
     const int diamonds = GameApp::Interface().GetModel<IUserModel>()->Diamond();
     won = {};
     EXPECT_EQ(game.Text("UIWorldHuntOpen/lTotalPoint"), std::to_string(550 - 100 * turn));
@@ -204,7 +204,7 @@ TEST_F(HuntPanels, TheGoldenSlotShowsItsPrizesAndItsCost) {
   EXPECT_FALSE(game.Sees("UIThreeDExtraBetThemeTip")) << "the player takes part";
 }
 
-// The buttons beside the reels show the points. After a change of the bet, a bubble shows what it brings.
+// The buttons beside the reels show the points. After a change of the bet, a tip shows the bet's level.
 TEST_F(HuntPanels, TheButtonsInAMachineShowPointsAndBets) {
   Enter(10);
   TakePart("ToolWorldHunt");
@@ -282,7 +282,7 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
   });
   Open(LayerID::UIThreeDRank, "UIThreeDRank");
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(105), 0);
-  game.Wait(1);  // the list arrives again
+  game.Wait(1);  // until the list has arrived again
   const std::int64_t own = GameApp::Interface().GetModel<IAccountModel>()->UserID();
   const auto players = Shown::Rows(game.Find("nRank/Rows"));
   ASSERT_EQ(players.size(), list->rankInfoList.size());

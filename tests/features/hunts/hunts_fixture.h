@@ -27,7 +27,7 @@ struct Hunts : GameFixture {
     game.Until(std::string(tool) + "/BtnOff");
   }
   void Spin() { SpinOnce(game, 4); }
-  // Gives points for many cards with the next spin. Later spins win nothing.
+  // The next spin gets the points for many cards. No spin wins coins.
   void WinManyCards() {
     Enter(10);
     TakePart("ToolWorldHunt");

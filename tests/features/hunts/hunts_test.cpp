@@ -49,7 +49,7 @@ TEST_F(Hunts, TakingPartCostsMoreAndEarnsPoints) {
       "WorldHuntTimes"))
       << "saved for the next start";
   OpenTools(game);
-  // after the points have landed
+  // The points need some time to fly there.
   game.Expect("ToolWorldHunt/Points", FormatText("<color=#FFEA00>{0}</color>/100", points));
 }
 
@@ -100,7 +100,7 @@ TEST_F(Hunts, TheGoldenSlotPaysAndTheNextSpinCanBegin) {
   game.Tap("ButtonReduceBet");  // to half of the usual bet
   game.Tap("ButtonSpin");
   game.Until("UIThreeDExtraBetSlot");
-  EXPECT_EQ(game.Text("line_4/mult"), "150M");  // the promised prize, which is paid below
+  EXPECT_EQ(game.Text("line_4/mult"), "150M");  // the shown prize; its payment is checked below
   game.Wait(1);
   EXPECT_FALSE(game.Sees("lineWin"));
   Changes slot(game, "UIThreeDExtraBetSlot");
@@ -131,8 +131,8 @@ TEST_F(Hunts, TheGrandPrizeIsAnnouncedAfterItIsCollected) {
   Enter(10, "hunt points 100\nboss 8\n");
   TakePart("ToolThreeDExtraBet");
   game.Tap("ButtonSpin");
-  std::string counted;    // the last total that the show has counted
-  std::string announced;  // the figures that came, of three
+  std::string counted;    // the total on the screen
+  std::string announced;  // names of the figures that have appeared
   std::set<const Node*> flying;
   std::int64_t thrown = 0;  // sum of all flying coin parts
   game.Until(
@@ -175,7 +175,7 @@ TEST_F(Hunts, TheNextWeekIsOfferedWithoutLeavingTheMachine) {
   Spin();
   EXPECT_FALSE(game.Sees("UIWorldHuntThemeTip"));
   TakePart("ToolWorldHunt");
-  game.Until("ToolWorldHunt/timeNode", 12);  // in turn with the points
+  game.Until("ToolWorldHunt/timeNode", 12);  // the tool shows the time and the points alternately
   EXPECT_FALSE(game.Sees("ToolWorldHunt/Points"));
   game.Until(
       [this] {
@@ -207,7 +207,7 @@ TEST_F(Hunts, ALostReplyOfTheGoldenSlotLosesNothing) {
   const std::int64_t before = Coins();
   Spin();
   EXPECT_EQ(Coins(), before - Stake());
-  game.Until("UIThreeDExtraBetNormalPop", 20);  // the kept result
+  game.Until("UIThreeDExtraBetNormalPop", 20);  // the server has kept the result
   game.Wait(3);
   game.Tap("collect");
   game.Gone("UIThreeDExtraBetSlot");

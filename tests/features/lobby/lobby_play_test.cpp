@@ -47,7 +47,8 @@ struct Lobby : GameFixture {
     return GameApp::Interface().GetSystem<T>();
   }
   void SpinOnce() {
-    ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "win 2\n"));  // nothing that covers the screen
+    // A small win, which covers nothing.
+    ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "win 2\n"));
     ::SpinOnce(game, 0);
     game.Until("ButtonSpin");
   }
@@ -100,7 +101,7 @@ TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
     if (round % 3 == 2) game.Wait(kNeighbours);
     if (round == 2) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
   }
-  EXPECT_LE(engine.NodeCount(), nodes + 30);  // the pools hold what the last spin showed
+  EXPECT_LE(engine.NodeCount(), nodes + 30);  // nodes of the last spin are kept for reuse
   EXPECT_LE(TimerCount(), timers);
   EXPECT_LE(Tweens::Count(), tweens);
 }
@@ -210,7 +211,7 @@ TEST_F(BusyLobby, SaysWhatIsOfferedAndWhatIsClosed) {
     game.Wait(0.5);
   }
 
-  // The first machine needs one more level, the second one is open.
+  // The first machine needs one more level, the second machine is open.
   game.Tap("GameEntry_1002/BtnEntry");
   game.Until("lNeedLv");
   EXPECT_EQ(game.Text("lNeedLv"), "61");

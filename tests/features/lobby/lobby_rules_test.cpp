@@ -137,7 +137,7 @@ TEST_F(Rules, PlaysFillWholePages) {
   struct Plays : QHModel {
     int count = 0;
     QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() override {
-      std::vector<QHModelData::HallPlayLabelCfg> plays{{.playID = 1012}};  // a game that this version lacks
+      std::vector<QHModelData::HallPlayLabelCfg> plays{{.playID = 1012}};  // a machine that this version doesn't have
       for (int i = 1; i <= count; ++i) plays.push_back({.playID = i});
       return {.playResolveLst = plays};
     }

@@ -112,7 +112,7 @@ TEST_F(Lounge, AnUnreadWelcomeIsShownAtTheNextLogin) {
   EXPECT_FALSE(game.Sees("UILoungeFull"));
 }
 
-// The first player hasn't read that the card has expired, and the second one hasn't read the welcome.
+// The first player leaves before reading that the card has expired, the second player before reading the welcome.
 TEST_F(Lounge, NewsOfACardAreNotShownToAnotherPlayer) {
   LogIn("lounge ends 12\n");
   CloseTheWelcome();
@@ -135,7 +135,7 @@ TEST_F(Lounge, ACardUnlocksTheDreamTownEvenIfTheNoticeIsLost) {
   game.Gone("BuildDream/BtnItem/Lock");
 }
 
-// The first card lasts 36 hours, and the second one follows it. Members get stamps by mail.
+// The first card lasts 36 hours, then the second card begins. Members get stamps by mail.
 TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   InjectNetworkFaults();
   LogIn("lounge 36\npoints 1100\n");
@@ -177,7 +177,7 @@ TEST_F(Lounge, SavedPointsBringACardAtTheNextLogin) {
   EXPECT_TRUE(game.Sees("UILoungeMain/secondTx"));
 }
 
-// The stamps are in a mail of their own.
+// Members get their stamps by a separate mail.
 TEST_F(Lounge, AMembersStampsAreShownWhenTheirMailIsCollected) {
   LogIn("lounge 36\n");
   CloseTheWelcome();
@@ -214,7 +214,7 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
   game.Tap("UILobbyBonusReward/collect");
   game.Gone("UILobbyBonusReward");
   EXPECT_EQ(Coins(), before + total);
-  game.Until([&] { return shown("GlodValue") == Coins(); }, 5);  // the coins fly there
+  game.Until([&] { return shown("GlodValue") == Coins(); }, 5);  // after the coins have flown to the balance
 }
 
 TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {

@@ -38,7 +38,7 @@ TEST(MarbleExchange, TakesWhatIsLeftAndCanBePaid) {
   for (const auto& row : rows) {
     UIHalloweenExchangePopData offer;
     offer.limitNum = row.limit, offer.price = row.price;
-    EXPECT_EQ(offer.Most(row.gold), row.most);
+    EXPECT_EQ(offer.MaxCount(row.gold), row.most);
   }
 }
 

@@ -73,8 +73,8 @@ struct Marbles : GameFixture {
 
   static const Sprite* PictureOf(const Node& image) { return image.Get<Image>()->sprite.get(); }
 
-  // Returns the number of open holes. Checks that these show the multiplier, and its picture on the wheel, and that all
-  // others show 1.
+  // Returns the number of open holes. Checks that open holes show the multiplier and its picture on the wheel, and that
+  // closed holes show 1.
   int OpenHoles(int times) {
     const auto& all = Told()->marbleMulti;
     const std::string place = std::to_string(std::ranges::find(all, times) - all.begin());
@@ -109,7 +109,7 @@ struct Marbles : GameFixture {
     const double part = game.Find("filamount").Get<Image>()->fillAmount * double(Told()->goldMarbleReward.size());
     EXPECT_TRUE(part >= reached && part < reached + 1) << part;
   }
-  // `taken`: for each offer, the number that has been exchanged.
+  // `taken`: number of exchanges made, by offer.
   void ExpectOffersAsTold(std::map<int, int> taken = {}) {
     const auto& rows = game.Find("EXContent").Children();
     ASSERT_EQ(rows.size(), Told()->exchangeCfg.size());
@@ -125,7 +125,7 @@ struct Marbles : GameFixture {
       EXPECT_EQ(rows[i]->FindDeep("buy")->Get<Button>()->Usable(), !isLimited || left > 0);
     }
   }
-  // Checks the three packs on the page: those from `first` on, in the store's list.
+  // Checks that the page offers the store's packs `first` to `first + 2`.
   void ExpectPacksFrom(std::size_t first) {
     const auto packs = GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr(
         [](const PlatEvent::ProductInfo& product) { return product.scene == int(ItemSceneID::HalloweenMarble); });
@@ -154,7 +154,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
                          "halloween_ball_end",         "halloween_ball_reward_hit1",
                          "halloween_ball_reward_hit2", "halloween_candy_fly"};
   LogIn("marbles 50\n");
-  // The wish has these numbers: multiplier, win, open holes, holes that the ball opens.
+  // The numbers in `wish`: multiplier, 1 for a win, open holes, holes that the ball opens.
   const struct {
     const char* wish;
     int times, holes, added, gold;
@@ -202,7 +202,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     EXPECT_EQ(GlowingHoles(), 0);
     EXPECT_EQ(Gold(), gold + round.gold);
     EXPECT_EQ(Silver(), silver - 2);
-    game.Wait(0.6);  // the doubling points empty themselves
+    game.Wait(0.6);  // until the doubling points are empty again
     const int won = gold + round.gold;
     const std::string after =
         std::regex_replace(all.ReadNew(), std::regex("[^\n]*Effect_[^\n]*\n"), "");  // sparks have no picture
@@ -296,7 +296,7 @@ TEST_F(Marbles, ReentryContinuesTheRound) {
 }
 
 TEST_F(Marbles, WithoutSilverMarblesPacksAreOffered) {
-  LogIn("vip 11 9000000\n");  // a purchase leads to no higher tier
+  LogIn("vip 11 9000000\n");  // the highest VIP tier, so that no purchase raises it
   game.Wait(0.5);
   EXPECT_EQ(Silver(), 0) << "only players in the guide start with some";
   TurnWheel();
@@ -321,7 +321,7 @@ TEST_F(Marbles, WithoutSilverMarblesPacksAreOffered) {
   game.Gone("UIHalloweenGift");
   game.Expect("award/Text", std::to_string(Silver()));
 
-  constexpr int kCoins = 341;  // ordered before this page opened
+  constexpr int kCoins = 341;  // a pack of coins, which was ordered before this page opened
   LayerManager::OpenPanel(LayerID::UIHalloweenGift);
   game.Until("UIHalloweenGift");
   game.Wait(1);

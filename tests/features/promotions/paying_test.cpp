@@ -24,8 +24,8 @@ const ProductCase kWinAgain{.name = "WinAgain",
                             .item = 340,
                             .open =
                                 [](GameFixture& test) {
-                                  constexpr int kAgain = 53;
-                                  FindPopUp(kAgain)->show(PopScene::SpinFinish);
+                                  constexpr int kRepeatWinPopUp = 53;
+                                  FindPopUp(kRepeatWinPopUp)->show(PopScene::SpinFinish);
                                   test.game.Until("UIRepeatWin");
                                 },
                             .price = "UIRepeatWin/btn_buy"};

@@ -27,8 +27,8 @@
 namespace {
 
 constexpr int kLevel = 60;
-// How many times a beginner's coins packs pay at this level: half of the ratio between the highest open bet and the
-// first one.
+// Packs contain this many times a beginner's coins at this level: half of the ratio between the highest open bet and the
+// lowest bet.
 const std::int64_t kTimes = BetTable::Lowest(BetTable::OpenAt(kLevel)).back() / BetTable::kFirst / 2;
 
 struct Promotions : Buyer {
@@ -89,7 +89,7 @@ TEST_F(Promotions, EachPageSaysHowLongItRuns) {
   for (const auto& page : pages) events += FormatText("activity {0} {1}\n", int(page.kind), ++days);
   LogIn(events);
   game.Wait(10);
-  days = 3;  // one less, as a part of the first day has passed
+  days = 3;  // the pages count whole days, and a part of the first day is over
   for (const auto& page : pages) {
     LayerManager::OpenPanel(page.panel);
     game.Until(page.name);
@@ -141,14 +141,14 @@ TEST_F(Promotions, APaidOfferThatIsNotYetCollectedIsRequested) {
   EXPECT_EQ(Refused(PlatEvent::COLLECT_ACTIVE_REWARD), 1U);
 }
 
-// Each offer keeps its own colour when it moves up.
+// Offers keep their colour when they move up.
 TEST_F(Promotions, TheDailyJackpotUsesUpNoChainOffer) {
-  constexpr int kTaken = 3;
+  constexpr int kTakenOffers = 3;
   LogIn("vip 4 8000\nactivity 1\nactivity 3\n");
   Open(3001, "UIInfiShop");
   const auto colour = [this] { return game.Find("Offer0").Get<Image>()->color; };
   const Color before = colour();
-  for (int offer = 0; offer < kTaken; ++offer) {
+  for (int offer = 0; offer < kTakenOffers; ++offer) {
     game.Tap("Offer0/Btn");
     Collect();
     game.Wait(4);
@@ -164,16 +164,16 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
   } kOffers[] = {{150'000, "FREE"},     {300'000, "+15Mins, FREE"},     {8'000'000, "50, $1.99"},
                  {0, "30, FREE"},       {25'000'000, "+60Mins, $4.99"}, {600'000, "FREE"},
                  {400'000, "20, FREE"}, {60'000'000, "200, 1, $9.99"}};
-  constexpr int kAll = int(std::size(kOffers));
+  constexpr int kOfferCount = int(std::size(kOffers));
   LogIn("vip 12 9000000\nactivity 1\n");
   Open(3001, "UIInfiShop");
-  for (int offer = 0; offer <= kAll; ++offer) {
+  for (int offer = 0; offer <= kOfferCount; ++offer) {
     SCOPED_TRACE(offer);
     for (int i = 0; i < 3; ++i) {
       const std::string place = "Offer" + std::to_string(i);
       std::string words = WordsIn(game, place);
       if (words.ends_with(", +1")) words.resize(words.size() - 4);  // purchases also bring the daily key
-      const auto& [coins, rest] = kOffers[(offer + i) % kAll];
+      const auto& [coins, rest] = kOffers[(offer + i) % kOfferCount];
       EXPECT_EQ(words, (coins > 0 ? Coins::TransSymbolValue(kTimes * coins, 3) + ", " : "") + rest);
       EXPECT_EQ(game.Sees(place + "/Lock"), i > 0);
       EXPECT_EQ(game.Find(place + "/Btn").Get<Button>()->Usable(), i == 0);
@@ -232,7 +232,7 @@ TEST_F(Promotions, TheWheelPaysThePrizeAtItsTop) {
   ExpectOpened("UILobbyShop");
 }
 
-// The wheel opens the store, and later opens again above it.
+// Without a spin, the wheel's button leads to the store. After the purchase, the wheel opens again above the store.
 TEST_F(Promotions, TheWheelTurnsForAPackBoughtThroughIt) {
   AllowOffers({6});
   LogIn("vip 12 9000000\nactivity 4\n");
@@ -274,7 +274,7 @@ TEST_F(Promotions, APaidOfferIsAwardedByItselfAfterADisconnect) {
   EXPECT_EQ(Gained(), kTimes * 8'000'000);
 }
 
-// Whenever the connection breaks, each offer is awarded once, and paid once.
+// Whenever the connection breaks, each offer is given once, and charged once.
 TEST_F(Promotions, DisconnectsLoseNoChainOffer) {
   const struct {
     std::int64_t coins, cents;
@@ -348,7 +348,7 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
             "LotteriesLeft: 3 -> 2\n"
             "Same: off -> usable\n"
             "SameAll: off -> usable\n");
-  // 5 is picked, and removed again
+  // the second press on 5 removes it
   for (const char* number : {"number3", "number5", "number5", "number11"}) game.Tap(number);
   EXPECT_EQ(all.ReadNew(),
             "picked3: there\n"
@@ -460,9 +460,9 @@ TEST_P(StarRoads, BringEachRewardOnce) {
     EXPECT_EQ(Gained(), reward.coins);
     EXPECT_EQ(all.ReadNew(), reward.changes);
   }
-  constexpr double kLater = 30;
+  constexpr double kWaitTime = 30;
   game.Tap(page + "/Button");
-  game.Wait(kLater);
+  game.Wait(kWaitTime);
   EXPECT_FALSE(game.Sees(page));
 }
 
@@ -477,11 +477,11 @@ TEST_P(StarRoads, MarkAPaidRewardEvenIfTheReplyIsLost) {
 
 // A spin's win is set aside, and paid again with one purchase, which also brings the day's first jackpot.
 TEST_F(Promotions, AWinIsPaidAgainWithTheRecommendedPack) {
-  constexpr int kPack = 340, kAgain = 53;
+  constexpr int kPack = 340, kRepeatWinPopUp = 53;
   constexpr std::int64_t kStash = 5'000'000;
   LogIn("vip 4 8000\nactivity 20\nstash " + std::to_string(kStash) + "\n");
   const auto spinOn = [this] {
-    FindPopUp(kAgain)->show(PopScene::SpinFinish);
+    FindPopUp(kRepeatWinPopUp)->show(PopScene::SpinFinish);
     game.Until("UIRepeatWin");
     game.Wait(1);
   };
@@ -520,8 +520,8 @@ TEST_F(Promotions, AWinIsPaidAgainWithTheRecommendedPack) {
 TEST_F(Promotions, TheQuestionToGiveUpAWinClosesWhenItIsPaid) {
   LogIn("vip 4 8000\nactivity 20\nstash 5000000\n");
   NextPayments("paid 6\n");
-  constexpr int kAgain = 53;
-  FindPopUp(kAgain)->show(PopScene::SpinFinish);
+  constexpr int kRepeatWinPopUp = 53;
+  FindPopUp(kRepeatWinPopUp)->show(PopScene::SpinFinish);
   game.Until("UIRepeatWin");
   game.Wait(1);
   game.Tap("UIRepeatWin/btn_buy");
@@ -572,7 +572,7 @@ TEST_F(Promotions, TheDailyJackpotFollowsItsTable) {
   game.Gone("UIJackpotBlast");
 }
 
-// After a purchase, the next login opens another panel of the jackpot. Other pop-ups wait for this one, too.
+// After a purchase, the next login opens the panel with the player's jackpot. Other pop-ups wait until it is closed.
 TEST_F(Promotions, TheDailyJackpotDelaysTheNextPopUp) {
   AllowOffers({52});
   PopSceneManager& series = PopSceneManager::Instance();

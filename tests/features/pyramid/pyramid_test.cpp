@@ -35,7 +35,7 @@ TEST_F(Pyramid, ALevelReachedWithASpinIsPaidOnce) {
   game.Gone("UIThemePyramidAward", 20);
   EXPECT_EQ(Coins(), before - kBet + kFreeCoins);
   EXPECT_EQ(PyramidPass::Now().player->lv, 4);
-  EXPECT_TRUE(PyramidPass::Now().Waiting().empty());
+  EXPECT_TRUE(PyramidPass::Now().Unclaimed().empty());
   sounds.Expect({"pyramid_fly", "pyramid_hit"});
   game.Wait(5);
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->VisibleGold(), Coins()) << "the balance lacks what was shown";
@@ -61,7 +61,7 @@ TEST_F(Pyramid, RequestsAGiftOnceOnASlowConnection) {
   plan = Plan{NetworkFault::Late, 1};
   game.Until("UIThemePyramidAward");
   game.Gone("UIThemePyramidAward", 20);
-  EXPECT_TRUE(PyramidPass::Now().Waiting().empty());
+  EXPECT_TRUE(PyramidPass::Now().Unclaimed().empty());
 }
 
 // The first three levels need 40, 120 and 240 points.
@@ -146,7 +146,7 @@ TEST_F(Pyramid, GiftsUnseenAtLogoutAreShownAtTheNextLogin) {
   game.Tap("BtnLater");
   game.Until("UIAward/Title", 60);
   EXPECT_EQ(game.Text("UIAward/Title"), "PYRAMID");
-  game.Expect("DiomondValue", "100");  // without the 20 that are still unclaimed
+  game.Expect("DiomondValue", "100");  // without the 20 diamonds that the player hasn't seen yet
   CollectAward();
 }
 
@@ -180,7 +180,7 @@ TEST_F(Pyramid, ItsTopIsReachedWithBothTracks) {
   game.Gone("UIThemePyramidAward", 60);  // eight groups of five rewards
   const PyramidPass pass = PyramidPass::Now();
   EXPECT_TRUE(pass.IsAtEnd());
-  EXPECT_TRUE(pass.Waiting().empty());
+  EXPECT_TRUE(pass.Unclaimed().empty());
   EXPECT_EQ(game.Text("UIThemePyramid/StarValue"), "MAX");
   game.Tap("UIThemePyramid/BtnEntry");
   game.Until("UIPyramidMain");

@@ -7,11 +7,11 @@ namespace {
 
 enum class Piece { Top, Low, Crack };
 
-// Distance of the jagged crack from the top, in this column of pixels.
+// The distance from the egg's top to the jagged crack, at the pixel column `x`.
 float CrackAt(const Bitmap& egg, int x) {
-  constexpr float kTeeth = 7, kMiddle = 0.5F, kDeep = 0.05F;
+  constexpr float kTeeth = 7, kCrackHeight = 0.5F, kCrackDepth = 0.05F;
   const float tooth = std::fmod(float(x) / float(egg.width) * kTeeth, 1.F);
-  return float(egg.height) * (kMiddle + kDeep * (std::abs(tooth * 4 - 2) - 1));
+  return float(egg.height) * (kCrackHeight + kCrackDepth * (std::abs(tooth * 4 - 2) - 1));
 }
 
 void DrawPiece(Bitmap& into, float scale, const char* whole, Piece piece) {

@@ -18,15 +18,15 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-constexpr int kMostSectors = 7;
+constexpr int kMaxSectors = 7;
 
-// Places of the sectors' labels, for 1 to 7 sectors. The first label is at the top, below the pointer. Each one is
-// upright when it gets there.
+// Places of the sectors' labels, for 1 to 7 sectors. The first label is at the top, below the pointer. A label is
+// upright while its sector is at the pointer.
 struct AwardPos {
   Vec2 pos;
   float rotation;
 };
-const std::vector<AwardPos> PosLst[kMostSectors] = {
+const std::vector<AwardPos> PosLst[kMaxSectors] = {
     {{{0, 267}, 0}},
     {{{0, 257}, 0}, {{0, -257}, 180}},
     {{{0, 257}, 0}, {{218, -136}, -122}, {{-218, -117}, 120}},
@@ -65,9 +65,9 @@ class UIBonusWheel : public SystemView {
   Element<Animator> root{*this, "root"};
   Element<Text> coinTxt{*this, "coinTxt"};
   Element<Node> big{*this, "big"}, small{*this, "small"};
-  Elements<Text> awardLst{*this, "award_{}", kMostSectors};
+  Elements<Text> awardLst{*this, "award_{}", kMaxSectors};
   Elements<Image> UpLst{*this, "up_{}", 6};
-  Elements<Node> WheelBgLst{*this, "wheelBg_{}", kMostSectors, 1};
+  Elements<Node> WheelBgLst{*this, "wheelBg_{}", kMaxSectors, 1};
   Element<Image> UpImg{*this, "UpImg"};
   Element<Node> Effect_wheel1{*this, "Effect_wheel1"}, Effect_wheel2{*this, "Effect_wheel2"},
       Effect_wheel5{*this, "Effect_wheel5"}, UIBonusWheelLight{*this, "UIBonusWheelLight"};
@@ -118,9 +118,9 @@ class UIBonusWheel : public SystemView {
   }
 
   void UpDateWheel(const std::vector<std::int32_t>& wheel) {
-    const int count = std::min(int(wheel.size()), kMostSectors);
+    const int count = std::min(int(wheel.size()), kMaxSectors);
     if (count == 0) return;
-    for (int i = 0; i < kMostSectors; ++i) {
+    for (int i = 0; i < kMaxSectors; ++i) {
       WheelBgLst[i]->Show(i == count - 1);
       Text& label = *awardLst[i];
       label.SetText(i < count ? "X" + std::to_string(wheel[std::size_t(i)]) : "");
@@ -134,13 +134,13 @@ class UIBonusWheel : public SystemView {
 
   // False if the reply lacks a wheel, or has more spins than the screen can show.
   bool CanBeShown() const {
-    constexpr std::size_t kMostSpins = 4;
+    constexpr std::size_t kMaxSpins = 4;
     if (!award->winInfo) return false;
     const std::size_t spins = award->winInfo->wheelMulti.size();
     const auto& wheels = award->winInfo->wheelList;
-    return spins > 0 && spins <= kMostSpins && spins <= wheels.size() &&
+    return spins > 0 && spins <= kMaxSpins && spins <= wheels.size() &&
            std::ranges::all_of(wheels, [](const auto& each) {
-             return !each->wheel.empty() && each->wheel.size() <= std::size_t(kMostSectors);
+             return !each->wheel.empty() && each->wheel.size() <= std::size_t(kMaxSectors);
            });
   }
 
@@ -169,7 +169,7 @@ class UIBonusWheel : public SystemView {
   // Spins both wheels, and returns when they have stopped.
   Task<> Spin(int index, int smallSector) {
     constexpr float kBigTime = 5, kSmallTime = 7;
-    constexpr int kTurns = 4 * 360, kSmallAngle = 60;
+    constexpr int kTurnAngle = 4 * 360, kSmallSectorAngle = 60;
     for (const auto& effect : {&Effect_wheel1, &Effect_wheel2, &Effect_wheel5}) (*effect)->Show(false);
     const std::vector<std::int32_t>& wheel = award->winInfo->wheelList[std::size_t(index)]->wheel;
     const int count = int(wheel.size());
@@ -177,8 +177,8 @@ class UIBonusWheel : public SystemView {
     ISoundSystem& sounds = *GetSystem<ISoundSystem>();
     sounds.StopSound("wheel_spin");
     Play("wheel_turn");
-    Turn(*big, -(AngleOf(*big) + 360 / count * (count - stop) + kTurns), kBigTime);
-    Turn(*small, kSmallAngle * smallSector + kTurns - AngleOf(*small) + 720, kSmallTime);
+    Turn(*big, -(AngleOf(*big) + 360 / count * (count - stop) + kTurnAngle), kBigTime);
+    Turn(*small, kSmallSectorAngle * smallSector + kTurnAngle - AngleOf(*small) + 720, kSmallTime);
 
     co_await DelayManager::WaitTimeAsync(kBigTime);
     ShowEffect(*Effect_wheel1, "wheel_win_" + std::to_string(count));

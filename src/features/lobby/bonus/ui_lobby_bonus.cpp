@@ -67,7 +67,7 @@ class UILobbyBonus : public SystemView {
       if (Progress()->progress4 >= kWheelSteps) LayerManager::OpenPanel(LayerID::UIBonusWheel);
     });
   }
-  // Requests an egg. The other one is blocked until the reply.
+  // Requests an egg's coins. Until the reply, the other egg can't be pressed.
   void Ask(int type) {
     if (egg_.Begin()) ReqReceiveFixedTimeAward(type);
   }
@@ -111,10 +111,11 @@ class UILobbyBonus : public SystemView {
 
   // Lets the amount climb to the mini slot's highest prize.
   void ShowJackpot(const PlatEvent::FixedTimeGroupCfg& group) {
-    constexpr int kFrom = 80;  // percent
+    constexpr int kStartPercent = 80;
     if (group.cfg && !group.cfg->coinList.empty())
-      GetSystem<IJackPotSystem>()->StartSystemAnimation(
-          JPSystemType::SlotCash, *slotCoin->node->GetOrAdd<SlotJPScoreChange>(), group.cfg->coinList.back(), kFrom);
+      GetSystem<IJackPotSystem>()->StartSystemAnimation(JPSystemType::SlotCash,
+                                                        *slotCoin->node->GetOrAdd<SlotJPScoreChange>(),
+                                                        group.cfg->coinList.back(), kStartPercent);
   }
 
   static void SetBonusProgress(const Node& steps, int count) {

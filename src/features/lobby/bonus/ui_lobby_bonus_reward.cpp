@@ -60,13 +60,13 @@ class UILobbyBonusReward : public SystemView {
   }
 
   void OnInitUI() {
-    constexpr int kWidest = 13;  // characters; longer totals are shortened
+    constexpr int kMaxCharacters = 13;  // characters; longer totals are shortened
     constexpr float kWidth = 668, kHeight = 475, kRow = 185;
     root->SetInteger("state", 1);
     GetSystem<ISoundSystem>()->PlaySound("Regular_collection");
     const msg::Sub<PlatEvent::WinInfo> win = Win();
     const std::int64_t base = *win->baseWin;
-    const int indent = Coins::GetIndent(win->totalWin, kWidest);
+    const int indent = Coins::GetIndent(win->totalWin, kMaxCharacters);
     const auto write = [&](Text& text, std::int64_t amount) { text.SetText(Coins::GetNumberIndent(amount, indent)); };
     write(*baseReward, base);
     write(*textNum, *win->totalWin);
@@ -104,7 +104,7 @@ class UILobbyBonusReward : public SystemView {
     IUtil::SetSpacingRelativePositionX(*coin, *textNum->node, RewardLen, IUtil::Align::Center);
   }
 
-  // Ignores a second reply, as the player may have pressed again after a lost one.
+  // Ignores a second reply: after a disconnect, the player may have pressed COLLECT again.
   void Collected() {
     asked_.End();
     if (std::exchange(isCollected_, true)) return;

@@ -55,7 +55,7 @@ class UILobby_LaoHuJi : public SystemView {
       LogInfo("the bonus slot is asked for its result");
       ReqReceiveFixedTimeAward(kMiniSlotBonus);
     });
-    spin_.lost = [this] { btn_close->Show(true); };  // the player may try again, or close it
+    spin_.lost = [this] { btn_close->Show(true); };  // without a reply, the player can try again or close the page
   }
   void OnListenEvent() override {
     Listen<RspReceiveFixedTimeAward>([this](const RspReceiveFixedTimeAward& event) {

@@ -12,13 +12,13 @@ namespace {
 
 constexpr const char* kFaces[] = {"🦊", "🐼", "🦁", "🐸", "🐯", "🐰", "🐻", "🐨", "🐮", "🐵", "🐺", "🐱",
                                   "🐶", "🐷", "🐔", "🐧", "🦄", "🐲", "🤠", "👸", "🤴", "🧙", "🤖", "👽"};
-// Faces of pictures that have to be won. The last one is the Marble Fest's.
-constexpr const char* kWon[] = {"🧛", "🧞", "🧜", "🧚", "🥷", "🦸", "🧝", "🎅", "🦹",
-                                "🤡", "👻", "👹", "🐙", "🦖", "🦚", "🦩", "🎪"};
+// Faces of pictures that players win. The last face is the prize of the Marble Fest.
+constexpr const char* kFacesToWin[] = {"🧛", "🧞", "🧜", "🧚", "🥷", "🦸", "🧝", "🎅", "🦹",
+                                       "🤡", "👻", "👹", "🐙", "🦖", "🦚", "🦩", "🎪"};
 
 const char* FaceOf(int number) {
   const int won = number - NewPassHeadID_MIN;
-  return won >= 0 && won < int(std::size(kWon)) ? kWon[won] : kFaces[number % std::size(kFaces)];
+  return won >= 0 && won < int(std::size(kFacesToWin)) ? kFacesToWin[won] : kFaces[number % std::size(kFaces)];
 }
 
 // A face on a coloured background.

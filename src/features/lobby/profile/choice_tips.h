@@ -4,7 +4,7 @@
 #include "api/goods.h"
 
 struct ChoiceTip {
-  std::string text;        // shown without a time, or after the time is up
+  std::string text;        // shown if the item never expires, or has expired
   std::string before;      // text before the time left
   std::int64_t until = 0;  // in seconds since 1970; 0: no time is shown
 

@@ -4,7 +4,7 @@ bool IsForbiddenName(std::string_view name, const std::vector<std::string>& word
   const auto contains = [name](const std::string& part) { return name.find(part) != name.npos; };
   return std::ranges::any_of(words, [&](const std::string& word) {
     if (word.empty() || name.empty()) return false;
-    // At the name's start and end, only one character is compared, so that plurals are found, too.
+    // The checks for a word at the start or the end of the name compare only one character of the word.
     return name == word || (contains(" " + word) && name.back() == word.back()) ||
            (contains(word + " ") && name.front() == word.front()) || contains(" " + word + " ");
   });

@@ -31,7 +31,7 @@ namespace {
 constexpr int kDigits = 15;
 }
 
-// The profile of the player, who can change it here, or of another player.
+// The player's own profile, with buttons to change it, or another player's profile.
 class UILobbyUserInfo : public SystemView {
   Element<Button> closeBtn{*this, "closeBtn"}, RenameButton{*this, "RenameButton"}, BtnCountry{*this, "BtnCountry"},
       btn_copy{*this, "btn_copy"};
@@ -77,9 +77,9 @@ class UILobbyUserInfo : public SystemView {
   }
   // Makes the VIP badge open the VIP club, and marks unclaimed gifts there.
   void OpenClubByBadge() {
-    constexpr float kSmall = 0.8F;
+    constexpr float kBadgeScale = 0.8F;
     Vip->GetOrAdd<Button>()->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
-    AddRedPoint(*Vip, LobbyButton::Id::Vip, {36, 30}, kSmall);
+    AddRedPoint(*Vip, LobbyButton::Id::Vip, {36, 30}, kBadgeScale);
   }
   void ShowOther() {
     if (const auto& player = Data<UILobbyUserInfoData>()->extraMsg) InitInformation(*player);
@@ -170,12 +170,12 @@ class UILobbyUserInfo : public SystemView {
   }
 
   void SetName(const std::string& name) {
-    constexpr int kLongest = 6;
-    constexpr float kGap = 8.5F, kLeft = -53;
-    NameText->SetText(Utf16Length(name) > kLongest ? Utf16Cut(name, kLongest) + "..." : name);
+    constexpr int kMaxLength = 6;
+    constexpr float kGap = 8.5F, kLeftEdge = -53;
+    NameText->SetText(Utf16Length(name) > kMaxLength ? Utf16Cut(name, kMaxLength) + "..." : name);
     if (!spRename->ActiveSelf()) return;
     IUtil::SetTextRealWidth(*NameText);
-    IUtil::SetSpacingRelativePositionX(*NameText->node, *spRename, kGap, IUtil::Align::Left, kLeft);
+    IUtil::SetSpacingRelativePositionX(*NameText->node, *spRename, kGap, IUtil::Align::Left, kLeftEdge);
   }
 
   void ShowFavoriteTheme(const UserStatsInfo& info) {

@@ -7,9 +7,9 @@
 
 namespace ClickAction = Define::C_Report::ClickAction;
 
-// Asks for one to five stars. With four or five, it leads on to the store.
+// Asks for one to five stars. With four or five stars, the store's page opens.
 class UIRateStar : public SystemView {
-  Elements<Button> BtnStarList{*this, "BtnStar{}", 5, 1};  // the first child of each is its light
+  Elements<Button> BtnStarList{*this, "BtnStar{}", 5, 1};  // the first child of a star is visible while the star is lit
   Element<Text> lTip{*this, "lTip"};
   Element<Node> nCommit{*this, "nCommit"};
   Element<Button> BtnCancel{*this, "BtnCancel"}, BtnSure{*this, "BtnSure"}, BtnClose{*this, "BtnClose"};

@@ -65,7 +65,7 @@ class UISet : public SystemView {
   // --- Sound ---
 
   void ListenSound() {
-    constexpr float kSilent = 0.001F;
+    constexpr float kMinVolume = 0.001F;
     for (const bool on : {true, false}) {
       (on ? BtnMusicOn : BtnMusicOff)->Click([this, on] { UpdateMusicState(on, Save::Yes); });
       (on ? BtnSoundOn : BtnSoundOff)->Click([this, on] { UpdateSoundState(on, Save::Yes); });
@@ -74,11 +74,11 @@ class UISet : public SystemView {
     }
     SliderMusic->Change([this](float volume) {
       mSoundSystem->MusicVolume(volume);
-      UpdateMusicState(volume > kSilent, Save::Yes);
+      UpdateMusicState(volume > kMinVolume, Save::Yes);
     });
     SliderSound->Change([this](float volume) {
       mSoundSystem->SoundVolume(volume);
-      UpdateSoundState(volume > kSilent, Save::Yes);
+      UpdateSoundState(volume > kMinVolume, Save::Yes);
     });
     SliderMinValue->Change([this](float decibels) {
       lMinValue->SetText(TextOf(decibels));

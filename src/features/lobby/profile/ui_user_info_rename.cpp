@@ -43,10 +43,10 @@ class UIUserInfoRename : public SystemView {
   }
 
   void OnFrame() override {
-    constexpr Color kUnseen{0, 0, 0, 0}, kPale{1, 1, 1, 0.5F};
+    constexpr Color kTransparent{0, 0, 0, 0}, kHintColor{1, 1, 1, 0.5F};
     const bool focused = NameField->Focused();
     if (std::exchange(_inputFieldLastFocused, focused) == focused) return;
-    if (NameField->placeholder) NameField->placeholder->SetColor(focused ? kUnseen : kPale);
+    if (NameField->placeholder) NameField->placeholder->SetColor(focused ? kTransparent : kHintColor);
     if (focused) ShowTip("");
   }
 

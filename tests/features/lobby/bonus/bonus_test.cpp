@@ -29,7 +29,8 @@ struct Bonus : InLobby {
   static Ref<T> Model() {
     return GameApp::Interface().GetModel<T>();
   }
-  std::int64_t Number(const std::string& text) {  // coins that this text shows, without the factor 1,000 of all screens
+  // The coins that a text shows. Screens show 1,000 times the server's value.
+  std::int64_t Number(const std::string& text) {
     std::string digits = game.Text(text);
     std::erase(digits, ',');
     return NumberOr<std::int64_t>(digits) / 1000;
@@ -381,7 +382,7 @@ TEST_F(GrownMiniSlot, ItsJackpotIsWhatItsBestRowPays) {
   game.Wait(4);
   EXPECT_EQ(game.Text("JPText"), "1,950,000,000");
   EXPECT_EQ(game.Text("Image_9/Text"), "1B");
-  for (int row = 0; row < 10; ++row) {  // the unit suits most prizes
+  for (int row = 0; row < 10; ++row) {  // the unit isn't too large for any prize
     const std::string prize = game.Text("Image_" + std::to_string(row) + "/Text");
     EXPECT_FALSE(prize.starts_with("0.")) << prize;
   }
@@ -394,7 +395,7 @@ TEST_F(MiniSlot, AReplyThatCannotBeShownIsPaidAtOnce) {
 }
 
 TEST_F(MiniSlot, ThePageCanBeClosedAfterARefusal) {
-  game.Tap("UILobby_LaoHuJi/Button");  // refused, as no egg is collected yet
+  game.Tap("UILobby_LaoHuJi/Button");  // the server refuses, as the player hasn't collected any egg yet
   game.Wait(1);
   game.Tap("UILobby_LaoHuJi/btn_close");
   game.Gone("UILobby_LaoHuJi");

@@ -8,7 +8,7 @@ namespace {
 
 struct Prompts : InLobby {
   static constexpr int kReview = 123, kStore = 1115;
-  std::string told;  // the caller's results, and the phone's pages that opened
+  std::string told;  // what the caller was told, and which pages of the phone opened
 
   Prompts() {
     NativeLayer::SetAction(kStore, [](const NativeCall&) { return ""; });  // the store's page would cover the game
