@@ -45,7 +45,7 @@ void BalanceCheck::Look() {
       BalanceReconciler::Forgotten() - std::exchange(forgotten_, BalanceReconciler::Forgotten());
   if (isExact && surplus != 0) ADD_FAILURE() << "a screen has shown " << surplus << " coins more than there were";
   if (isExact && forgotten != 0) ADD_FAILURE() << "no screen has shown the player " << forgotten << " coins";
-  const std::int64_t shown = user->VisibleGold(), held = user->Gold() - shown;
+  const std::int64_t shown = user->VisibleGold(), held = user->Gold() - shown - coins.Reserved();
   const std::string expected = Coins::TransGoldValue(shown, 12);
   const bool isRight = std::ranges::count(said, expected) == std::ssize(said);
   if (Lasts(wrongSince_, !isRight && std::exchange(shown_, shown) == shown, kRolls))

@@ -112,6 +112,16 @@ const MachineLook& Unknown() {
   return look;
 }
 
+// The look of the tile at the end of the lobby's list, for machines that are still to come.
+const MachineLook& Announced() {
+  static const MachineLook look = [] {
+    MachineLook made = Unknown();
+    made.first = "COMING", made.second = "SOON";
+    return made;
+  }();
+  return look;
+}
+
 // Figures of timed goods in a list of awards.
 // clang-format off: a line each, as several features add theirs
 constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
@@ -152,7 +162,7 @@ AssetRef<Sprite> PictureNamed(std::string_view whole) {
   for (const auto& [goods, figure] : kGoods)
     if (name == goods) return Figure(whole, std::string(figure));
   if (const auto icon = NumberBehind(folder, "abthemeicon_")) {
-    const MachineLook* const look = *icon ? LookOf(MachineOf(*icon)) : nullptr;
+    const MachineLook* const look = *icon > 0 ? LookOf(MachineOf(*icon)) : *icon < 0 ? &Announced() : nullptr;
     return PictureOf(look ? *look : Unknown(), name == "big" ? "banner" : "sign");
   }
   constexpr std::string_view kLoading = "Loading_";

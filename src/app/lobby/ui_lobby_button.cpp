@@ -3,14 +3,12 @@
 #include "api/downloads.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
-#include "api/plat.h"
 #include "api/remote_config.h"
 #include "api/util.h"
 #include "base/reflection/type_info.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "player/red_point/red_point_tips.h"
-#include "protocol/PlatData/account.msg.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -65,13 +63,9 @@ void UILobbyButton::InitRedPoint() {
   if (button_->badgeCount || button_->news) AddRedPoint(*BtnItem->node->Find("Corner"), button_->id, {}, 1.1F);
 }
 
-// Updates the lock. Most features show it only during the new-player guide.
+// Updates the lock. Only some buttons are locked without the new-player guide.
 void UILobbyButton::CheckLock() {
-  constexpr LobbyBtnIDEnum kShowItAlways[] = {LobbyBtnIDEnum::Rank, Club, Lounge, BuildDream};
-  const auto player = GetModel<IPlatModel>()->UserInfo();
-  const bool isGuided = player && (player->pbStatus & 1) && GetModel<IQHModel>()->GetNewPlayerGuideShow();
-  if (isGuided || std::ranges::count(kShowItAlways, button_->id) > 0)
-    ChangeState(GetSystem<ILobbySystem>()->GetIsLock(button_->id));
+  if (HasLock(*button_)) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(button_->id));
 }
 
 void UILobbyButton::ChangeState(bool locked, bool gray) {

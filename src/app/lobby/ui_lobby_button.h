@@ -28,7 +28,7 @@ class UILobbyButton : public AbstractMonoController {
   Image& OwnIcon();                        // the image, for features that draw their own picture
   void CheckLock();
   void ChangeState(bool locked, bool gray = true);
-  // Counts down to `end`, in Unix seconds. Below 1: hides the countdown. `showLeft`: "5 Days left" instead of "5 Days".
+  // Counts down to `end`, in Unix seconds. Below 1: hides the countdown. `showLeft`: "2 Days left" instead of "2 Days".
   void CountDown(std::int64_t end, std::function<void()> finished, bool showLeft = true);
   void ShowTime(const std::string& text);
   void Hide() { node->SetActive(false); }

@@ -17,6 +17,7 @@
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/pop_up_queue.h"
 #include "ui/popup/unseen_rewards.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -90,10 +91,10 @@ void SignedSystem::OpenSignedPanel(bool check) {
     LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData());
 }
 
-// Opens the calendar with the granted sign-in, and marks its day as signed. False: there is no sign-in for this panel,
-// or the panel didn't open.
-bool SignedSystem::OpenSign(std::string_view panel) {
-  if (!granted_ || (!panel.empty() && panel != (granted_->isNew ? "UISigned_New" : "UISigned_Normal"))) return false;
+// Opens the calendar with the granted sign-in, and marks its day as signed. Null: there is no sign-in for this panel, or
+// the panel didn't open.
+Ref<UIPanel> SignedSystem::OpenSign(std::string_view panel) {
+  if (!granted_ || (!panel.empty() && panel != (granted_->isNew ? "UISigned_New" : "UISigned_Normal"))) return {};
   const Granted now = *std::exchange(granted_, {});
   GetModel<IUserModel>()->ReserveCoins(0);  // the calendar shows the coins now
   const PlatEvent::Rsp_ReceiveSignAward& award = *now.award;
@@ -104,8 +105,18 @@ bool SignedSystem::OpenSign(std::string_view panel) {
     info->multi = award.multi;
     info->statusAccrue = award.statusAccrue;
   }
-  return bool(now.isNew ? LayerManager::OpenPanel(LayerID::UISigned_New, UISigned_NewData{.signIn = now})
-                        : LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData{.signIn = now}));
+  const Ref<UIPanel> calendar =
+      now.isNew ? LayerManager::OpenPanel(LayerID::UISigned_New, UISigned_NewData{.signIn = now})
+                : LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData{.signIn = now});
+  if (calendar) calendar->OnClosed([this] { ShowNextDay().Detach(); });
+  return calendar;
+}
+
+// Shows a reward that has been granted while the calendar was open: that of a new day.
+Task<> SignedSystem::ShowNextDay() {
+  if (!granted_) co_return;
+  const QueuedPopUp mine = co_await WaitInPopUpQueue(PopUpPriority::PopUps, *this);
+  if (!GetSystem<ISceneSystem>()->IsInGame()) co_await Closed(OpenSign());
 }
 
 // --- Pop-ups ---

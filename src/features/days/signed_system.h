@@ -27,7 +27,8 @@ class SignedSystem : public AbstractSystem, public ISignedSystem {
   void OnInit() override;
   static bool JudgeSigned();
   void TakeReply(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& answer);
-  bool OpenSign(std::string_view panel = {});
+  Ref<UIPanel> OpenSign(std::string_view panel = {});
+  Task<> ShowNextDay();
 
   // A sign-in that the server has granted, but the player hasn't seen yet. It is kept over midnight, too.
   struct Granted : SignIn {

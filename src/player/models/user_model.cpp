@@ -65,7 +65,7 @@ void UserModel::RevealTurnWin() {
   PublishIfChanged(kSpin);
 }
 void UserModel::RevealAllCoins() {
-  rewards_ = oldRewards_ = std::min(rewards_, reserved_);
+  rewards_ = oldRewards_ = Reserved();
   win_ = 0;
   PublishIfChanged(kCollected);
 }
@@ -77,7 +77,7 @@ void UserModel::HoldBack(std::int64_t coins, int why) {
   // a stake: from now on, the last win is visible, and so are rewards from before the last stake
   if (why == kSpin && coins < 0) {
     win_ = 0;
-    oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, std::min(rewards_, reserved_));
+    oldRewards_ = rewards_ = std::max(rewards_ - oldRewards_, Reserved());
   } else if (coins > 0 && (why == kShownLater || why == kLevelUp)) {
     rewards_ = BoundedAdd(rewards_, coins);
   } else if (coins > 0 && (slot->SpinResult || slot->ReqSpining.Value())) {

@@ -22,7 +22,8 @@ class UserModel : public AbstractModel, public IUserModel {
   void RevealTurnWin() override;
   void RevealAllCoins() override;
   void ReserveCoins(std::int64_t coins) override { reserved_ = coins; }
-  std::int64_t Surplus() const { return surplus_; }  // coins that screens have shown, but that weren't held back
+  std::int64_t Reserved() const { return std::min(rewards_, reserved_); }
+  std::int64_t Surplus() const { return surplus_; }  // coins that screens have shown, although they weren't held back
   const std::string& Gold_S0() const override { return mGold_S0; }
   std::int64_t Diamond() const override { return mDiamond; }
   void Diamond(std::int64_t diamond) override;

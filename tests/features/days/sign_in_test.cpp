@@ -205,8 +205,7 @@ TEST_F(SignIn, RewardsOfTwoDaysWaitWhileThePlayerIsInAMachine) {
   EXPECT_TRUE(game.Sees("Day1"));
   CollectAward();
   CloseWhenItCan("UISigned_Normal");
-  EXPECT_EQ(Coins(), kCoinsBefore + 150'000);
-  game.Tap("Sign/BtnItem");
+  game.Until("UISigned_Normal");  // the second day's
   CollectAward();
   CloseWhenItCan("UISigned_Normal");
   EXPECT_EQ(Coins(), kCoinsBefore + 300'000);

@@ -205,7 +205,7 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndTheirState) {
                 marks)
           << "level " << level;
       EXPECT_EQ(Shown::Words(row, "Level/Number"), std::to_string(level));
-      EXPECT_EQ(Shown::Words(row, "Points/lExp"), GroupedText(level < 31 ? 40 * level : 1260));
+      EXPECT_EQ(Shown::Words(row, "Points/lExp"), std::to_string(level < 31 ? 40 * level : 1260));
     }
   };
   expectLevels(0);
@@ -224,7 +224,7 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndTheirState) {
   EXPECT_EQ(game.Text("BuyBtn_gold"), "GOLD\n$9.99");
   EXPECT_EQ(game.Text("BuyBtn_diamond"), "DIAMOND\n$19.99");
   Changes page(game, "UIHalloweenPassInfo");
-  game.Tap("level3/track2");
+  game.Tap("UIHalloweenPassInfo/BuyBtn_diamond");
   game.Until("UIHalloweenPassBuy");
   game.Wait(1);
   for (const auto& [text, price] :

@@ -24,7 +24,7 @@ const ProductCase kDiamondFromItsList{
     .events = "holiday 1\nholiday points 130\n",
     .item = 2322,
     .button = "Halloween",
-    .way = {"UIHalloweenMain/Tile1", "UIHalloweenPassInfo/level3/track2", "UIHalloweenPassBuy/btn_diamond"},
+    .way = {"UIHalloweenMain/Tile1", "UIHalloweenPassInfo/BuyBtn_diamond", "UIHalloweenPassBuy/btn_diamond"},
     .price = "GoodsInfoPopNormal/buy",
     .isOnce = true};
 

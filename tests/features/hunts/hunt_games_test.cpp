@@ -62,8 +62,8 @@ struct HuntGames : GameFixture, testing::WithParamInterface<int> {
 INSTANTIATE_TEST_SUITE_P(, HuntGames, testing::Range(0, 4));
 
 TEST_P(HuntGames, PayWhatTheyShow) {
-  ToldSums sums("_10070");
-  PlainSight sight("_10070");
+  SumChecks sums("_10070");
+  ScreenChecks sight("_10070");
   float tallest = 0;  // greatest height of the figure in front of the reels
   PlayToTheEnd([&] {
     if (game.Sees("InfoTotalWin")) sums.Look(), sight.Look();

@@ -157,7 +157,7 @@ TEST_F(BusyLobby, SaysWhatIsOfferedAndWhatIsClosed) {
       {"area": 4, "mainLabel": "1_35_1_1_61", "mainLst": ["1002_0_0"]},
       {"area": 1, "mainLabel": "1_35_1_1_1", "mainLst": ["1001_1_0"]}]}})");
   const std::pair<int, const char*> banners[] = {{3000, "Rewards for your stars"},
-                                                 {3002, "More with each pack: <color=#9df05a>2X</color>"},
+                                                 {3002, "More with each pack"},
                                                  {3007, "Rewards for your stars"},
                                                  {3017, "More from both piggies: <color=#9df05a>50%</color>"}};
   for (const auto& [id, words] : banners)
@@ -237,7 +237,7 @@ TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
                 {3003, "UIJackpotBlast", "Win with your purchases"},
                 {3004, "UIClevel_wheel", "A spin with each pack"},
                 {3005, "UILotty", "Pick three numbers"},
-                {3008, "UIThreeSell", "More with each pack: <color=#9df05a>1.5X</color>"},
+                {3008, "UIThreeSell", "More with each pack"},
                 {3010, "UIMultSell", "More for larger packs: <color=#9df05a>2.5X</color>"},
                 {3016, "UIMissionLegendPop", "One mission, a great reward"},
                 {3020, "UIRepeatWinRule", "Win with your purchases"},
@@ -367,12 +367,15 @@ TEST_F(BusyLobby, ShowsNewThingsAtOnce) {
       {"vip 4 8000\n",  // there is a weekly gift, and one gift for each tier
        "Vip/BtnItem/spIcon: 0 -> 4\n"
        "Vip/BtnItem/Corner/RedTips/RedNum/Text: 1 -> 5\n"
+       "VipIcon: 0 -> 4\n"
        "VipValue: VIP 0 -> VIP 4\n"},
       {"coupon 10\n", "nCoupon: there\n"},
       {"points 200\n",  // a lounge card needs 1,000
        "fill: 0% -> 20%\n"
        "FillText: 0 -> 200\n"},
-      {"activity 15\n", "Pyramid: there\n"}};
+      {"activity 15\n",  // the column has room for eight buttons
+       "WishGem: gone\n"
+       "Pyramid: there,   Pyramid\n"}};
   for (const auto& [event, changes] : events) {
     TriggerEvents(event);
     game.Wait(3);
@@ -422,7 +425,7 @@ TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {
   game.Tap("GameEntry_-1");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UILoadingTable"));
-  EXPECT_EQ(game.Text("GameEntry_-1/spLabel1"), "COMING SOON");
+  EXPECT_FALSE(game.Sees("GameEntry_-1/nLabel1")) << "its picture says that it comes soon";
 }
 
 TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {

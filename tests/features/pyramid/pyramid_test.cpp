@@ -88,8 +88,9 @@ TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
   game.Wait(0.5);
   std::string kinds;
   for (int kind = 0; kind < 4; ++kind)
-    kinds += game.Text("lPoint" + std::to_string(kind)) + " " + game.Text("How_lPoint" + std::to_string(kind)) + "; ";
-  EXPECT_EQ(kinds, "+3 2 x 1.5; +6 4 x 1.5; +30 20 x 1.5; +60 40 x 1.5; ");
+    for (const char* const text : {"lPoint", "Old_lPoint", "Mul_lPoint"})
+      kinds += game.Text(text + std::to_string(kind)) + " ";
+  EXPECT_EQ(kinds, "3 2 1.5X 6 4 1.5X 30 20 1.5X 60 40 1.5X ");
   EXPECT_EQ(game.Text("UIPyramidMain/lCurMult"), "1.5X");
   EXPECT_EQ(game.Text("UIPyramidMain/StarValue"), "8/160");
   EXPECT_EQ(game.Text("UIPyramidMain/nextReward/Info"), "+30Mins");
@@ -114,18 +115,20 @@ TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
   game.Tap("ButtonSpin");
   game.Until("UIThemePyramidAward");
   const std::int64_t before = shown();
-  game.Wait(4.8);
+  game.Wait(4.4);
   EXPECT_EQ(all.ReadNew(),
+            "ContentIcon: coin -> diamond\n"
             "spPro: 21% -> 100%\n"
             "StarValue: 60/280 -> 200/200\n"
             "UIThemePyramidAward: there, FROM YOUR PYRAMID 90M 90M 90M +30Mins 20\n");
   EXPECT_EQ(shown(), before);
-  game.Wait(1.5);
+  game.Wait(1.3);
   EXPECT_EQ(all.ReadNew(),
             "Good1: gone\n"
             "Good2: gone\n"
             "Good3: gone\n"
             "Good4: gone\n"
+            "ContentIcon: diamond -> coin\n"
             "StarValue: 200/200 -> 240/240\n");
   game.Gone("UIThemePyramidAward", 20);
   game.Wait(0.5);
