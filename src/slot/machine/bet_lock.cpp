@@ -22,7 +22,7 @@ void BetLock::Init(Parts parts, std::function<std::int64_t()> opensFrom, std::fu
   parts_.button->Click(*this, [this] { Press(); });
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) { Follow(event.CurBet, event.IsInit); });
   Listen<SpinStartEvent>([this](const SpinStartEvent&) {
-    if (!parts_.holds) HideTip();
+    if (!parts_.holds || parts_.endsWithSpin) HideTip(parts_.endsWithSpin);
   });
   Follow(GetSystem<IBetSystem>()->GetCurBet(), true);
 }
@@ -69,12 +69,12 @@ void BetLock::ShowTip(float delay) {
       ->AppendCallback([this] { HideTip(); });
 }
 
-void BetLock::HideTip() {
+void BetLock::HideTip(bool isSilent) {
   if (!std::exchange(hasTip_, false)) return;
   if (moving_) moving_->Kill();
   Node& tip = *parts_.tip;
   if (!tip.ActiveSelf()) return;
-  parts_.sounds.Play(parts_.sounds.tipGoes);
+  if (!isSilent) parts_.sounds.Play(parts_.sounds.tipGoes);
   moving_ = Sequence(*this);
   if (parts_.swings) moving_->Append(ScaleTo(tip, {1, 1.2F, 1}, 0.2F));
   moving_->Append(ScaleTo(tip, {1, 0.001F, 1}, 0.2F))->AppendCallback([&tip] { tip.SetActive(false); });

@@ -24,9 +24,10 @@ class BetLock : public AbstractMonoController {
     LockSounds sounds;
     float displayTime = 5;  // seconds for which the tip is shown
     Tip comes = AsItOpens;
-    bool holds = false;        // neither a press nor a spin closes the tip early
-    bool tellsRaised = false;  // a press that raises the bet also shows the tip
-    bool swings = false;       // the tip comes and goes with a swing
+    bool holds = false;         // neither a press nor a spin closes the tip early
+    bool endsWithSpin = false;  // even if it holds, a spin closes the tip, without a sound
+    bool tellsRaised = false;   // a press that raises the bet also shows the tip
+    bool swings = false;        // the tip comes and goes with a swing
   };
   // `changed` is also called at once, with the first state.
   void Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool isLocked)> changed);
@@ -36,7 +37,7 @@ class BetLock : public AbstractMonoController {
  private:
   void Follow(std::int64_t bet, bool isEntering);
   void Press();
-  void HideTip();
+  void HideTip(bool isSilent = false);
   Parts parts_;
   std::function<std::int64_t()> opensFrom_;
   std::function<void(bool)> changed_;

@@ -38,7 +38,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, SavedProgress<>& paid) {
   inside_ = 0;
   std::int64_t before = 0;  // after re-entry, the chest has the coins that were already shown
   for (const Prize& prize : prizes | std::views::take(paid.Get())) before += prize.Worth();
-  textBox->SetText(Coins::TransGoldValue(before, kDigits));
+  textBox->SetText(before == 0 && look_.startsEmpty ? "" : Coins::TransGoldValue(before, kDigits));
   box->SetActive(true);
   co_await WaitTimeAsync(look_.opens);
   canSkip_ = true;
@@ -61,6 +61,7 @@ Task<> CoinChest::Show(Prize prize) {
   if (isJackpot && look_.skipsJackpots && MachineState::IsStepSkipped()) {
     SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
   } else if (isJackpot) {
+    if (look_.announcesJackpots) Play(look_.fly);
     if (look_.announce) co_await look_.announce(prize.jackpot->jpId);
     const bool isQuickStop = MachineState::IsStepSkipped();
     co_await ShowJackpot(prize.jackpot);
@@ -82,7 +83,7 @@ Task<> CoinChest::Bring(Node& coin, bool isJackpot) {
     co_await WaitTimeAsync(kBeatTime);
   } else {
     if (MachineState::IsStepSkipped()) co_return;
-    Play(look_.fly);
+    if (!isJackpot || !look_.announcesJackpots) Play(look_.fly);
     coin.scale = {1.2F, 1.2F, 1};
     ScaleTo(coin, 1, kSwellTime);
     co_await Fly({coin.Position()},

@@ -19,6 +19,8 @@ class CoinChest : public AbstractMonoController {
     float seen = 0;                               // seconds after that dialog
     bool skipsJackpots = false;                   // STOP skips jackpots' dialogs, too
     bool fadesWhenPaid = false;                   // coins fade once they are counted
+    bool startsEmpty = false;                     // shows no "0" before the first coin
+    bool announcesJackpots = false;               // plays `fly` before a jackpot's dialog, not when its coin flies
   };
   using CoinAt = std::function<Node*(Cell at)>;
   void Init(CellBoard& cells, Look look);

@@ -112,12 +112,15 @@ Task<> FreeSpins::Enter(StepContext now) {
     ShowReels(View().Board(), FirstReels());
   }
   View().ShowBoard(BoardNumber());
-  if (begins && presentation.musicDelay > 0)
-    ::After(*this, presentation.musicDelay, [this] { PlayMusic(); });
+  const float musicDelay = begins                         ? presentation.musicDelay
+                           : now.from == FeatureBonusGame ? presentation.musicDelayAfterBonus
+                                                          : 0;
+  if (musicDelay > 0)
+    ::After(*this, musicDelay, [this] { PlayMusic(); });
   else
     PlayMusic();
   ShowSpinsLeft();
-  View().UpdateBottomBar(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
+  View().UpdateBottomBar(presentation.barStatus, FeatureFreeGame);
   if (begins) {
     if (presentation.startDelay > 0) co_await WaitTimeAsync(presentation.startDelay);
   } else if (now.from == FeatureBonusGame) {
@@ -177,7 +180,7 @@ Task<> FreeSpins::SpinEnd(StepContext now) {
   const auto free = SlotModel().FreeGame;
   const int added = free && !isMoreTold_.Get() ? int(*free->triggerFreeSpins) : 0;
   GetArchitecture().SendEvent(
-      BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = added < 1});
+      BottomSpinEndEvent{.State = int(presentation.barStatus), .CanUpdateFreeGameTime = added < 1});
   co_await ShowWin(now);
   co_await Lines(now);
   if (now.isReEnter) co_await SlotGame::AfterEntryPopUps();

@@ -36,9 +36,11 @@ class FreeSpins : public ReelSpins {
     std::function<void(Node& dialog)> fill;  // writes texts that only this machine has
     float moreDialogTime = 2;                // seconds until the dialog for more spins closes; 0: after a press
     float musicDelay = 0, startDelay = 0;    // seconds from showing the board until the music, and until the first spin
+    float musicDelayAfterBonus = 0;          // seconds from showing the board after a bonus until the music
     bool reopensOnReturn = true;             // re-entry before the first spin shows the start dialog again
     bool opensOnce = false;                  // true: not if the player has already pressed START
     Bell bell = Bell::WithDialog;
+    BettingDisplayStatus barStatus = BettingDisplayStatus::FreeSpin;  // Normal: the bottom bar counts no spins
     bool paysAtPress = false;  // the last dialog closes only when the server has paid
   } presentation;
   virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);

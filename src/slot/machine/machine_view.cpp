@@ -169,7 +169,9 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
     co_return co_await EndTurn(event.IsReEnter && !hasPlayed);
   }
   MachineState* const state = StateOf(state_);
-  if (!state) co_return co_await Skip(state_, event.IsReEnter);
+  const bool isFaulty =
+      needsBonusJackpots && GetSystem<ISlotGameSystem>()->CheckExistErrorFeature(state_, false, nullptr);
+  if (!state || isFaulty) co_return co_await Skip(state_, event.IsReEnter);
   if (!event.isChangeNext && !event.IsReEnter && state->HasPreview()) PreviewEffect();
   co_await (event.isChangeNext ? state->Enter(now_) : state->Result(now_));
 }

@@ -121,6 +121,7 @@ class MachineView : public AbstractView {
     std::optional<float> displayDelay = {};
   };
   WinEffect award, bigWin;
+  bool needsBonusJackpots = false;  // true: a bonus whose reply has no jackpots is faulty, and is paid unseen
 
   void OnInit() override;
   void OnListenEvent() override;

@@ -19,14 +19,18 @@ void PotsView::PutPots(std::set<int> fixedJackpots) {
   pots_->Show({});
 }
 
-void PotsView::LetThemAct(std::vector<std::string> sounds) {
+void PotsView::LetThemAct(std::vector<std::string> sounds, std::function<void(const std::string&)> heard) {
   constexpr float kInterval = 8;
   CycleTips(*node->FindDeep("Tips"));
   for (const Element<Skeleton>& host : hosts) characters_.emplace_back(host.Get());
-  Every(kInterval, [this, sounds = std::move(sounds), dances = false, next = std::size_t(0)]() mutable {
+  Every(kInterval, [this, sounds = std::move(sounds), heard, dances = false, next = std::size_t(0)]() mutable {
     if (IsBonusBoard(Shown())) return;
     dances = !dances;
-    if (!sounds.empty()) SlotSound::Instance().PlaySound("th" + number_ + "_" + sounds[next++ % sounds.size()]);
+    if (!sounds.empty()) {
+      const std::string& sound = sounds[next++ % sounds.size()];
+      SlotSound::Instance().PlaySound("th" + number_ + "_" + sound);
+      if (heard) heard(sound);
+    }
     for (Character& character : characters_) character.Play(dances ? "play2" : "play");
   });
 }

@@ -34,9 +34,9 @@ class PotsView : public MachineView {
   };
   virtual Fanfare BigWin() const { return {{"reward_transition"}, 4}; }
   virtual Fanfare Preview() const { return {{"reward_tips"}, 3.33F}; }
-  // Lets the characters play an animation every 8 seconds, each time with the next sound. Also starts the changing
-  // tips.
-  void LetThemAct(std::vector<std::string> sounds = {});
+  // Lets the characters play an animation every 8 seconds, each time with the next sound, with which it calls `heard`.
+  // Also starts the changing tips.
+  void LetThemAct(std::vector<std::string> sounds = {}, std::function<void(const std::string& sound)> heard = {});
 
   void OnBoardShown(int board) override;
   void PreviewEffect() override;
