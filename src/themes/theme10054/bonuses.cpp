@@ -125,6 +125,7 @@ class JackpotPick : public MachineState {
     pickGame->SetActive(false);
     auto& theme = static_cast<UITheme_10054&>(View());
     theme.ThreePots().Show(theme.Levels());
+    if (now.from == FeatureFreeGame) theme.ResumeFreeMusic();
     co_await AfterTransition();
     View().ContinueTurn(now.isReEnter);
   }

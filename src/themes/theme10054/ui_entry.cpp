@@ -20,14 +20,12 @@ void Add() {
   for (const int symbol : {kCoin, kGem}) looks.push_back(CoinLook("10054", {.symbol = symbol}, WorthOf));
   AddSymbols("10054", std::move(looks));
   AddMachine<MachineEntry<UITheme_10054>>(
-      "10054", {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Sorted,
-                .jackpot = "",
-                .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"},
-                .dialogTimes = {.start = {.exitTime = 1.033F},
-                                .collect = {.exitTime = 1.033F},
-                                .jackpot = {.exitTime = 0.9F},
-                                .jackpotFades = true},
-                .autoPause = {3.2F, 0.5F}});
+      "10054",
+      {.jackpotUnlocks = MachineSetup::JackpotUnlocks::Sorted,
+       .jackpot = "",
+       .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"},
+       .dialogTimes = {.start = {.exitTime = 1.033F}, .collect = {.exitTime = 1.033F}, .jackpot = {.exitTime = 0.9F}},
+       .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10054

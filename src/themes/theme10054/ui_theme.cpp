@@ -72,12 +72,18 @@ FeaturePots::Levels UITheme_10054::Levels() const {
 
 std::vector<int> UITheme_10054::Opened() const {
   const auto slot = GetModel<ISlotGameModel>();
-  std::vector<int> opened;
+  if (slot->HasBonusGame) return {OwnMessage<Slot2::TMummyBonusGame>(slot->BonusGame)->bgType};
   const bool hasSpins =
       State() == FeatureFreeGame ? slot->FreeGame && slot->FreeGame->triggerFreeSpins > 0 : slot->HasFreeGame;
-  if (hasSpins) opened.push_back(Left);
-  if (slot->HasBonusGame) opened.push_back(OwnMessage<Slot2::TMummyBonusGame>(slot->BonusGame)->bgType);
-  return opened;
+  return hasSpins ? std::vector<int>{Left} : std::vector<int>();
+}
+
+void UITheme_10054::OnBoardShown(int board) {
+  PotsView::OnBoardShown(board);
+  if (board == FreeBoard && State() == FeatureBonusGame) ResumeFreeMusic();
+}
+void UITheme_10054::ResumeFreeMusic() const {
+  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10054_freegame_bgm");
 }
 
 void UITheme_10054::Welcome() { SlotSound::Instance().PlaySound("th10054_welcom"); }

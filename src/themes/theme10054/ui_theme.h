@@ -12,6 +12,7 @@ class UITheme_10054 : public PotsView {
   FeaturePots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
+  void ResumeFreeMusic() const;  // when their board is shown again after a bonus
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
@@ -21,6 +22,7 @@ class UITheme_10054 : public PotsView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   bool IsBonusBoard(int board) const override { return board == StoneBoard; }
+  void OnBoardShown(int board) override;
   Fanfare Preview() const override { return {{"6_preview", "reward_tips"}, 3.33F}; }
   void Welcome() override;
 };
