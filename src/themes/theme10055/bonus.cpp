@@ -69,7 +69,6 @@ class CrackerBonus : public MachineState {
   Task<> CountUp();
   Task<> Spin(int next);
   Task<> Spin(const Half& half, int next, float late);
-  WonJackpot WinBoard();
   Task<> PayGrand(int shown);
   Task<> Grow(int shown);
   Task<> Collect();
@@ -82,7 +81,6 @@ class CrackerBonus : public MachineState {
   SavedProgress<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
   SavedProgress<bool> hasBegun_{"ReSpinHasBegun"};
   JackpotWins wins_;
-  std::vector<Prize> ofFullBoards_;  // GRAND for full boards: paid at once, and in the chest from the start
   Ref<CoinChest> chest_;
   bool isCollecting_ = false;
 };
@@ -108,7 +106,6 @@ void CrackerBonus::Read() {
   if (Has(Red)) add(kUpper, own->themeRespinDouble, own->respinAddDouble);
   add(Has(Red) ? 1 : 0, own->themeRespin, own->respinAdd);
   wins_ = JackpotWins(SlotModel().BonusGame->jpWin);
-  ofFullBoards_.clear();
 }
 
 int CrackerBonus::Steps() const {
@@ -196,7 +193,8 @@ void CrackerBonus::Begin(bool isReEnter) {
                 .flyInterval = 0.2F,
                 .announce = [this](int jackpot) { return Theme().jackpots->HighlightJackpot(jackpot, kShines); },
                 .seen = 1,
-                .fadesWhenPaid = true});
+                .fadesWhenPaid = true,
+                .startsEmpty = true});
   chest_->Hide();
   const int seen = place_.Get();
   for (const Half& half : halves_) {
@@ -218,7 +216,7 @@ void CrackerBonus::Begin(bool isReEnter) {
   for (int shown = 1; isReEnter && shown <= seen; ++shown)
     for (const Half& half : halves_)
       if (half.IsFull(shown) && !half.IsFull(shown - 1))
-        if (const auto grand = WinBoard()) TurnTotal::AddPart(grand->jpWin, true, 0);
+        if (const auto grand = wins_.Next(kGrand)) TurnTotal::AddPart(grand->jpWin, true, 0);
 }
 
 // Shows the empty board, then what the colours add, then the coins.
@@ -326,18 +324,12 @@ Task<> CrackerBonus::Spin(const Half& half, int next, float late) {
   ShowSpins(half, left);
 }
 
-WonJackpot CrackerBonus::WinBoard() {
-  const WonJackpot grand = wins_.Next(kGrand);
-  if (grand) ofFullBoards_.push_back({.at = {-1, -1}, .jackpot = grand});
-  return grand;
-}
-
-// Pays GRAND for each board that has just been filled.
+// Pays GRAND for each board that has just been filled. It joins the total at once, and never the chest.
 Task<> CrackerBonus::PayGrand(int shown) {
   constexpr float kShines = 1, kSeen = 1;
   for (const Half& half : halves_) {
     if (!half.IsFull(shown) || half.IsFull(shown - 1)) continue;
-    const auto grand = WinBoard();
+    const WonJackpot grand = wins_.Next(kGrand);
     if (!grand) continue;
     if (!grand.isTold) {
       co_await Theme().jackpots->HighlightJackpot(kGrand, kShines);
@@ -375,8 +367,7 @@ Task<> CrackerBonus::Grow(int shown) {
 // ---- The end ----
 
 Task<> CrackerBonus::Collect() {
-  std::vector<Prize> prizes = ofFullBoards_;
-  paid_.Set(std::max(paid_.Get(), int(prizes.size())));
+  std::vector<Prize> prizes;
   for (std::size_t i = 0; i < halves_.size(); ++i) {
     const Grid& board = halves_[i].boards.back();
     for (int x = 0; x < int(board.size()); ++x)

@@ -37,6 +37,8 @@ void UITheme_10055::OnInit() {
       BetLock::Parts{.sounds = {"th10055_", "meter_lock", "meter_unlock", "meter_start", "meter_end"},
                      .displayTime = kTipStayTime,
                      .comes = BetLock::AsItCloses,
+                     .holds = true,
+                     .endsWithSpin = true,
                      .tellsRaised = true});
   wheels = node->Add<Wheels>();
   wheels->Show({});
