@@ -9,9 +9,6 @@
 
 namespace Theme10056 {
 
-// At most once in two seconds.
-static void PlayStar() { SlotSound::Instance().PlaySoundWithInterval("th10056_pickgame_star", 2); }
-
 void BigDrum::Show(int level) {
   shown_ = level;
   body->sprite = Resources::Load<Sprite>("theme10056/drum_" + std::to_string(level + 1));
@@ -42,7 +39,7 @@ void BigDrum::Catch(Vec3 wild) {
   if (std::exchange(isHit_, true)) return;
   After(*this, kArrivalTime, [this] { body->Set(0, "hit", false); });
   After(*this, kArrivalTime + kRingTime, [this] {
-    if (level() == kLamps) PlayStar();
+    if (level() == kLamps) Play("pickgame_star");
   });
   After(*this, kArrivalTime + kRiseTime, [this] { Rise(level()); });
 }
@@ -70,7 +67,6 @@ void BigDrum::SendOne(Vec3 from) {
 
 void BigDrum::Win() {
   Show(kLamps);
-  PlayStar();
   body->Set(0, "win", true);
 }
 

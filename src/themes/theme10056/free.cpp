@@ -4,6 +4,7 @@
 #include "protocol/Theme1056.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/sound/slot_sound.h"
@@ -24,6 +25,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
                     .more = {"AddFG", "freegame_add"},
                     .end = {"FGEnd", "freegame_end"},
                     .pressMore = false,
+                    .musicDelayAfterBonus = 1,
                     .reopensOnReturn = false};
   }
 
@@ -39,7 +41,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     const auto own = OwnMessage<Slot2::TVeraderOvuzuFreeGame>(SlotModel().FreeGame);
     const std::vector<int> heights = HeightsOf(own->reelSize, own->upgradeSize);
     const bool areHigher = heights != Theme().tall->Heights();
-    if (areHigher && grows) Play("freegame_rise");
+    if (grows && Grows(LevelOf(own->reelSize))) Play("freegame_rise");
     Theme().tall->Show(heights, areHigher && grows);
     Theme().ShowPlace(LevelOf(own->reelSize), std::ranges::max(heights));
     if (game.wheel && !game.wheel->reels.empty())
@@ -51,7 +53,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     constexpr float kAway = 1, kEntryTime = 2.7F;
     const bool isChosen = now.from == FeaturePickGame;
     presentation.musicDelay = presentation.startDelay = isChosen ? kEntryTime : 0;
-    if (!isChosen) co_return;
+    if (!isChosen) co_return SendCommand<TopBottomMoveDisappearCommand>(BothBars(false));
     Theme().WhirlIn(kAway);
     co_await Cover({.effect = "Effect_10056_Curtain",
                     .sound = "",
@@ -76,12 +78,14 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await FreeSpins::Lines(now);
     linesSince_.reset();
   }
-  // STOP ends the reels' growth. It also ends the display of paylines, once this has lasted for a second.
+  // STOP ends the reels' growth. It also ends the display of paylines, once this has lasted for a second. Does nothing
+  // in a spin with a preview.
   void OnStopPressed() override {
-    constexpr double kLeast = 1;
+    constexpr double kMinShowTime = 1;
+    if (HasPreview()) return;
     SlotSound::Instance().StopSound("th10056_freegame_rise");
     Theme().tall->Finish();
-    if (linesSince_ && Time::Now() - *linesSince_ >= kLeast) SkipStep();
+    if (linesSince_ && Time::Now() - *linesSince_ >= kMinShowTime) SkipStep();
   }
 
   Task<> ShowFeature(StepContext now) override {
@@ -92,10 +96,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await ShowMoreSpins(spins);
   }
   Task<> Close(StepContext now) override {
-    if (now.from == FeatureBonusGame) {  // the last free spin has opened the drum
-      PlayMusic();
-      co_await CelebrateBonus();
-    }
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last free spin has opened the drum
     co_await ParadeSpins::Close(now);
   }
 

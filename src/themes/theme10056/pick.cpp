@@ -8,6 +8,7 @@
 #include "protocol/Theme1056.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "slot/events/bars.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
@@ -55,6 +56,7 @@ class JackpotPick : public MachineState {
     const bool isSuper = own->type != 0;
     SlotSound::Instance().DealMusic_EnterBonusGame("th10056_pickgame_bgm");
     View().UpdateBottomBar(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = true});  // free games have hidden the other players
     Theme().jackpots->Freeze(game->bet, game->jpShow);
     title->SetText("PICK THE COINS!");
     told->SetText(isSuper ? "ALL JACKPOTS ARE RAISED!" : "THREE ALIKE WIN THEIR JACKPOT");
@@ -90,6 +92,7 @@ class JackpotPick : public MachineState {
     }
     TurnTotal::AddRemaining();
     co_await Collected(FeatureBonusGame);
+    SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = View().Shown() == BaseBoard});
     SlotSound::Instance().StopAllLoopMusic();
     Play("pickgame_end");
     FadeOut(*board, kTurnTime);

@@ -20,6 +20,7 @@ class ParadeSpins : public Spins {
   UITheme_10056& Theme() const { return static_cast<UITheme_10056&>(this->View()); }
 
   std::string LandingSound(int reel) override { return "th10056_land" + std::to_string(reel + 1); }
+  std::string ReelSound(int) override { return "th10056_reel_stop"; }
   std::string AnticipationSound(int) override { return "th10056_round_s"; }
   void SpinStart() override {
     Spins::SpinStart();

@@ -1,5 +1,7 @@
 #include "themes/theme10056/ui_theme.h"
 
+#include "api/machine_events.h"
+#include "api/theme_tools.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1056.msg.h"
@@ -31,6 +33,7 @@ static int DrumLevel() {
 }
 
 void UITheme_10056::OnInit() {
+  needsBonusJackpots = true;
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   choice = AddChoice(*node);
@@ -46,6 +49,7 @@ void UITheme_10056::OnInit() {
   drum->little = littleDrum.Get();
   drum->flights = drumFlights.Get();
   drum->ShowAtOnce();
+  Listen<HideLoadingTableEvent>([](const HideLoadingTableEvent&) { Play("Intro"); });  // also after re-entry
 }
 
 std::vector<Ref<SlotGame>> UITheme_10056::MakeBoards() {
@@ -85,6 +89,11 @@ void UITheme_10056::OnBoardShown(int board) {
   drumLamps->SetActive(board == BaseBoard);  // free games have no room for the lamps
   if (parade) parade->March();
   if (drum) drum->ShowAtOnce();
+  // High boards need the space of the tools and of the other players.
+  const bool isFree = board == FreeBoard;
+  if (std::exchange(isFree_, isFree) == isFree) return;
+  GetSystem<IThemeToolSystem>()->ShowThemeTool(!isFree);
+  SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !isFree});
 }
 
 // Beside the highest boards there is room for a guard and his drum.
@@ -141,8 +150,6 @@ Task<> UITheme_10056::ShowRosettes() {
 }
 
 // --- Shows ---
-
-void UITheme_10056::Welcome() { Play("Intro"); }
 
 Task<> UITheme_10056::ShowPreview() {
   constexpr float kSeen = 2.5F, kSoundTime = 0.5F;

@@ -40,6 +40,7 @@ class UITheme_10056 : public MachineView {
   std::vector<Cell> rosettes_;
   int level_ = 1;  // of the last free games
   bool hasSpoken_ = false;
+  bool isFree_ = false;  // the free games' board is shown
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
@@ -47,7 +48,6 @@ class UITheme_10056 : public MachineView {
   void OnBoardShown(int board) override;
   void PreviewEffect() override { StartRoutine(ShowPreview()); }
   void LightReel(int reel, int rule, bool isOn) override;
-  void Welcome() override;
 };
 
 MachineState* AddBaseSpins(Node& on);
