@@ -82,6 +82,11 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
+  // Quick hits have been celebrated already. If the rest of the win is large, too, the whole win is celebrated.
+  std::int64_t WinToCelebrate(std::int64_t all, std::int64_t rest) const override {
+    return SpinWin::Of(rest).HasDisplay() ? all : rest;
+  }
+
   Task<> ShowFeature(StepContext now) override {
     constexpr float kPause = 1, kLightTime = 0.5F, kSuper = 1, kPauseBeforeBell = 2, kShakes = 1.5F;
     if (now.isReEnter || !SlotModel().HasFreeGame) co_return;

@@ -35,7 +35,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
                     .musicDelay = kPause,
                     .startDelay = kPause,
                     .paysAtPress = true};
-    lines = {.won = 1.5F, .none = 0.6F, .large = 0};
+    lines = {.won = 1.5F, .none = 0.6F};
   }
 
  private:
@@ -45,6 +45,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   std::map<int, StickyCells> thrown_;  // quick hits, by board
   RoutineId throwing_;
   bool isCounting_ = false;  // true while pluses are counted
+  bool isHurried_ = false;   // true: STOP was pressed while quick hits were thrown, so the pluses are counted at once
 
   msg::Sub<Slot2::TDider777FreeGame> Message() const {
     return OwnMessage<Slot2::TDider777FreeGame>(SlotModel().FreeGame);
@@ -81,7 +82,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     co_await RobotSpins::Open(now);
   }
   Task<> DrawCurtain() {
-    Transition curtain{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin", .coverTime = 0.8F, .exitTime = 0.8F};
+    Transition curtain{.effect = "UIFGTrans_10057", .sound = "", .coverTime = 0.8F, .exitTime = 0.8F};
     curtain.fill = [type = std::clamp<int>(Message()->fgType, 1, 7)](const Node& drawn) {
       constexpr Color kWalls[] = {{0.12F, 0.54F, 0.29F}, {0.12F, 0.35F, 0.75F}, {0.69F, 0.16F, 0.23F},
                                   {0.12F, 0.56F, 0.6F},  {0.69F, 0.54F, 0.12F}, {0.48F, 0.23F, 0.75F},
@@ -126,6 +127,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
 
   void SpinStart() override {
     RobotSpins::SpinStart();
+    isHurried_ = false;
     Play("fg_spin");
   }
 
@@ -134,7 +136,10 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     constexpr float kThrows = 3;
     AnticipationPlan plan{.delay = std::vector<float>(reels.size(), Message()->addQuickSc.empty() ? 0 : kThrows),
                           .light = std::vector(reels.size(), -1)};
-    MarkQuickHits(reels, plan);
+    Grid landing = reels;
+    for (const auto& thrown : Message()->addQuickSc)  // these have had their own sound
+      landing.at(std::size_t(*thrown->pos->x)).at(std::size_t(*thrown->pos->y)) = 0;
+    MarkQuickHits(landing, plan);
     return plan;
   }
 
@@ -208,6 +213,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   void OnStopPressed() override {
     if (isCounting_) SkipStep();
     if (Thrown().All().empty()) return;
+    isHurried_ = true;
     StopThrowing();
     const auto own = Message();
     for (const auto& hit : own->addQuickSc)
@@ -224,6 +230,9 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
+  float PaylineTime(StepContext now) const override {
+    return SpinWin::Of(FeatureFreeGame).HasDisplay() ? 0 : RobotSpins::PaylineTime(now);
+  }
   // A small win counts up for as long as its paylines are shown.
   Task<> ShowWin(StepContext now) override {
     const bool isSmall = !SpinWin::Of(FeatureFreeGame).HasDisplay();
@@ -239,6 +248,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     const Ref<Node> counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
     const Ref<IFreeGameModel> spins = GetModel<IFreeGameModel>();  // as the bar shows them
     isCounting_ = true;
+    if (isHurried_) SkipStep();
     for (const Cell at : Pluses(game)) {
       const int below = SymbolOf(game, at);
       Play("S05_change");

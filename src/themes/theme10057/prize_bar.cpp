@@ -1,5 +1,6 @@
 #include "themes/theme10057/prize_bar.h"
 
+#include "api/jackpots.h"
 #include "engine/tween.h"
 #include "protocol/Theme1057.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -22,8 +23,8 @@ void PrizeBar::OnInit() {
 }
 
 void PrizeBar::Show(std::int64_t bet) {
-  constexpr int kDigits = 4;
-  for (int i = 0; i < kPrizes; ++i) prizes[i]->SetText(Coins::TransSymbolValue(Prize(kPrizeFrom + i, bet), kDigits));
+  const int unit = GetSystem<IJackPotSystem>()->Indent();
+  for (int i = 0; i < kPrizes; ++i) prizes[i]->SetText(Coins::GetNumberIndent(Prize(kPrizeFrom + i, bet), unit));
 }
 
 void PrizeBar::Win(int quickHits) {

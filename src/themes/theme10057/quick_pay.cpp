@@ -56,9 +56,9 @@ Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> j
     theme.prizes->Win(count);
     co_await WaitTimeAsync(kShowTime);
     co_await ShowPrizeFor(count, prize, jackpot);
+    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
     TurnTotal::AddPart(jackpot ? *jackpot->jpWin : prize);
     co_await WaitTimeAsync(kRollTime);
-    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
   bool hasPaid = false;
   for (const ResultSymbol& at : hits) {
