@@ -13,6 +13,8 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/hold_spins.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
+#include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10058/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -66,8 +68,7 @@ class LinkBonus : public HoldSpins {
                     .pace = {.first = 0.1F, .column = 0, .cell = kCell, .lastCell = 2.6F},
                     .startDelay = 0.833F,
                     .pauseTime = 1.167F,
-                    .ends = 1.167F,
-                    .collect = Dialog()};
+                    .ends = 1.167F};
   }
 
  private:
@@ -128,11 +129,14 @@ void LinkBonus::Begin(StepContext now) {
                               return static_cast<UITheme_10058&>(View()).jackpots->HighlightJackpot(jackpot, kShines);
                             },
                         .seen = 1,
-                        .skipsJackpots = true});
+                        .skipsJackpots = true,
+                        .startsEmpty = true,
+                        .announcesJackpots = true});
   chest_->Hide();
   rays->SetActive(false);
   heldCount->SetActive(true);
   CountHeld();
+  FrameLast(*lastCell);
 }
 
 // --- The spins ---
@@ -156,7 +160,7 @@ void LinkBonus::CountHeld() {
 
 Task<> LinkBonus::Ready(int shown) {
   constexpr float kPressed = 0.5F;
-  lastCell->SetActive(false);
+  FrameLast(*lastCell);
   if (std::exchange(awaitsLast_, false)) PlayMusic(presentation.music);
   co_await HoldSpins::Ready(shown);
   if (IsOver(shown)) co_return;
@@ -175,6 +179,7 @@ void LinkBonus::PlayMusic(const std::string& name) {
 
 Task<> LinkBonus::Pay() {
   SlotSound::Instance().StopAllLoopMusic();
+  lastCell->SetActive(false);
   if (!isWalked_) co_await Wave();
   const msg::Sub<Slot2::TBonusGame> game = SlotModel().BonusGame;
   const std::vector<Prize> prizes = PrizesOf(boards_.back(), *game);
@@ -196,9 +201,15 @@ Task<> LinkBonus::WinGrand(WonJackpot won) {
   paid_.Set(1);
 }
 
+// The server pays before the dialog opens.
 Task<> LinkBonus::End() {
+  TurnTotal::AddRemaining();
+  const std::int64_t win = SlotModel().BonusGame->bonusWin;
+  co_await Collected(FeatureBonusGame);
   Play("respin_end1");
-  co_await HoldSpins::End();
+  FeatureDialog collect = Dialog();
+  collect.kind = FeatureDialog::Collect, collect.win = win;
+  co_await ShowDialog(std::move(collect));
   chest_->Hide();
 }
 

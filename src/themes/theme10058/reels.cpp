@@ -110,6 +110,7 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
                     .end = {"fg_end1"},
                     .musicDelay = 1,
                     .startDelay = 1,
+                    .musicDelayAfterBonus = 1,
                     .bell = Bell::Never};
   }
 
@@ -134,7 +135,7 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
     if (now.from == FeatureBonusGame) {
       View().ShowBoard(FreeBoard);
       ShowReels(View().Board(), FirstReels());
-      PlayMusic();
+      ::After(*this, presentation.musicDelayAfterBonus, [this] { PlayMusic(); });
       co_await CelebrateBonus();
     }
     co_await FreeSpins::Open(now);
@@ -168,7 +169,7 @@ Task<> FreeSpins_10058::CountUp(int spins) {
 }
 
 // Special symbols turn into the symbol that the server has chosen for this spin. If these are bonus symbols, the
-// bonus's reply has the value of each.
+// bonus's reply has the value of each. Without a bonus, their values are random.
 Task<> FreeSpins_10058::OpenSpecials(StepContext now) {
   constexpr float kShakeTime = 0.6F, kOpen = 0.4F;
   SlotGame& board = View().Board();
@@ -190,7 +191,9 @@ Task<> FreeSpins_10058::OpenSpecials(StepContext now) {
   }
   for (const Cell at : cells) {
     const bool isNamed = special == kBonus && !named.empty();
-    const int symbol = isNamed ? named.front().at(std::size_t(at.x)).at(std::size_t(at.y)) : special;
+    const int symbol = isNamed             ? named.front().at(std::size_t(at.x)).at(std::size_t(at.y))
+                       : special == kBonus ? board.GetReplaceWightSymbolId(kBonus, at.x)
+                                           : special;
     board.ReplaceSymbol(at.x, at.y, symbol);
     if (Node* const opened = board.GetCell(at.x, at.y); opened && !now.isReEnter) {
       opened->scale = {0.3F, 0.3F, 1};

@@ -13,6 +13,9 @@ using enum E_FEATURE_GAME;
 
 namespace Theme10058 {
 
+static constexpr float kShakeTime = 1;
+static constexpr Vec3 kShakeWay{8, 8, 0};
+
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10058_" + sound); }
 
 void UITheme_10058::OnInit() {
@@ -21,6 +24,7 @@ void UITheme_10058::OnInit() {
             .seconds = 3.133F,
             .mutesMusic = true,
             .displayDelay = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
+  needsBonusJackpots = true;
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -54,13 +58,16 @@ MachineState* UITheme_10058::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10058::PreviewEffect() {
-  if (State() == FeatureMainGame) MachineView::PreviewEffect();
+  if (State() != FeatureMainGame) return;
+  MachineView::PreviewEffect();
+  ShakePosition(*node, kShakeTime, kShakeWay);
 }
 
 // Only a pause after a hold-and-spin, which has had its own celebration.
 Task<> UITheme_10058::BigWinEffect() {
   constexpr float kPause = 1;
   if (IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kPause);
+  ShakePosition(*node, kShakeTime, kShakeWay);
   co_await MachineView::BigWinEffect();
 }
 
